@@ -51,7 +51,8 @@ void DigestController::OnMatchRestart(const MTC_RestartInfo& restart) {
 void DigestController::skip() {
     m_skip_mode = true;
     onSpeed(MTC_MATCH_SPEED_DIGEST);
-    onCamera(true);
+    constexpr bool kFromAbove = true;
+    onCamera(kFromAbove);
     m_next_digest = {};
     if (!m_match_manager->IsRequestingScenePlay()) mHud->SetMatchUIMode(MatchUIController::MATCH_INPLAY);
     onSound(CTRLL_CAMERA_MATCH_DIGEST);
@@ -69,7 +70,8 @@ Routine DigestController::DigestChange(MTC_TEAM_SIDE team) {
     onSound(SE_MATCH_TRANSITION);
 
     auto goOn = [this] {
-        onCamera(false);
+        constexpr bool kFromAbove = false;
+        onCamera(kFromAbove);
         m_match_manager->m_is_pause_digest_change = false;
     };
     co_await mHud->ExecTransition(bind(this, goOn), team);

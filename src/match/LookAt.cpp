@@ -21,7 +21,7 @@ void ObjectLookatTarget::SyncRot(Node& turning) {
     Vec3 from = turning.localEulerAngles();
     if (way.length() < kTooNear) return;
 
-    // It looks there for a moment, so that the angles can be read as its parent sees them.
+    // The node looks at the target for a moment, so that the angles can be read as its parent sees them.
     turning.SetEulerAngles(engine::anglesOf(way));
     Vec3 to = turning.localEulerAngles();
     if (m_rot_mode == LOCAL_Y_ONLY) to = {0, to.y, 0};

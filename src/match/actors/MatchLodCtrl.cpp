@@ -33,9 +33,10 @@ void MatchLodCtrl::ChangeCamera(Camera* camera) {
 float MatchLodCtrl::GetModelCamRate(Vec3 place, float model_height) {
     if (!m_lod_camera || model_height <= 0) return 0;
     float fov = m_lod_camera->fieldOfView;
-    float half = std::clamp(fov / 2, .01f, 89.99f) * std::numbers::pi_v<float> / 180;
+    constexpr float kLeast = .01f, kMost = 89.99f;  // degrees; beyond them, the tangent is 0 or has no end
+    float half = std::clamp(fov / 2, kLeast, kMost) * std::numbers::pi_v<float> / 180;
     float visible = 2 * (m_lod_camera->node().position() - place).length() * std::tan(half);
-    if (fov > 60) visible *= (180 - fov) / 120;  // with a wide view, he counts as taller than he is seen
+    if (fov > 60) visible *= (180 - fov) / 120;  // he counts as taller than he is seen, the more the wider the view
     return visible > 0 ? model_height / visible : 1;
 }
 

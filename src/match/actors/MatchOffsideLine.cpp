@@ -7,7 +7,7 @@
 
 #include <algorithm>
 
-constexpr float kHeight = .05f, kHalfWidth = .09f;
+constexpr float kHeight = .05f, kHalfWidth = .09f;  // metres
 
 void MatchOffsideLine::OnCreate() {
     m_tgt_marker_line = Node::Create("offside_line", &node(), false);

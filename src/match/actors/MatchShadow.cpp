@@ -11,12 +11,14 @@ constexpr float kBlobHeight = .015f;   // over the node: any lower, a far camera
 
 Ref<engine::Texture> blob() {
     constexpr int kSize = 32;
-    constexpr float kDarkest = 120;
-    std::vector<uint8_t> pixels(kSize * kSize * 4);
+    constexpr float kDarkest = 120;        // of 255
+    constexpr int kPixel = 4, kAlpha = 3;  // bytes of a pixel; which of them is its alpha
+    std::vector<uint8_t> pixels(kSize * kSize * kPixel);
     for (int i = 0; i < kSize * kSize; ++i) {
+        // 0 in the middle, 1 at the edge. The shadow is darkest some way around the middle, and ends softly.
         float fromMiddle = (Vec2{float(i % kSize), float(i / kSize)} * (2.f / (kSize - 1)) - Vec2{1, 1}).length();
         float depth = std::clamp((1 - fromMiddle) * 1.6f, 0.f, 1.f);
-        pixels[i * 4 + 3] = uint8_t(kDarkest * depth * depth * (3 - 2 * depth));
+        pixels[i * kPixel + kAlpha] = uint8_t(kDarkest * depth * depth * (3 - 2 * depth));
     }
     return engine::Texture::fromPixels(kSize, kSize, pixels.data());
 }

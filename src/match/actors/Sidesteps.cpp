@@ -11,6 +11,7 @@ constexpr float kReaction = .08f;  // seconds that he takes to make room at the 
 constexpr float kReturn = .5f;     // seconds in which he makes up most of the way back
 constexpr float kFastest = 11;     // m/s; who moves faster has not run but been put there
 constexpr float kStepSpeed = 3;    // m/s at which he steps aside at the most
+constexpr float kTiny = .01f;      // what is shorter has no direction
 
 Vec3 limited(Vec3 v, float length) { return v.length() > length ? v * (length / v.length()) : v; }
 
@@ -18,11 +19,11 @@ Vec3 limited(Vec3 v, float length) { return v.length() > length ? v * (length / 
 // one sees him.
 Vec3 evasion(Vec3 gap, Vec3 velocity) {
     float squared = velocity.x * velocity.x + velocity.z * velocity.z;
-    float time = squared > .01f ? std::clamp(-(gap.x * velocity.x + gap.z * velocity.z) / squared, 0.f, kLookAhead) : 0;
+    float time = squared > kTiny ? std::clamp(-(gap.x * velocity.x + gap.z * velocity.z) / squared, 0.f, kLookAhead) : 0;
     Vec3 miss = gap + velocity * time;
     float metres = miss.length();
     if (metres >= kRoom) return {};
-    Vec3 aside = metres > .01f ? miss : Vec3(velocity.z, 0, -velocity.x + .01f);  // head on, he keeps to one side
+    Vec3 aside = metres > kTiny ? miss : Vec3(velocity.z, 0, -velocity.x + kTiny);  // head on, he keeps to one side
     return aside * ((kRoom - metres) / (aside.length() * std::max(time, kReaction)));
 }
 

@@ -92,7 +92,7 @@ void Footing::look(const engine::Skeleton& skeleton, const BonePose& clip) {
 }
 
 void Footing::move(Foot& foot, const Foot& other, Vec3 sole, float seconds) {
-    // Held, until the body has left it too far behind.
+    // A held foot stays until the body has left it too far behind.
     if (foot.isPinned && foot.isDown) {
         foot.offset = foot.pin - sole;
         float behind = Vec2{foot.offset.x, foot.offset.z}.length();
@@ -100,7 +100,7 @@ void Footing::move(Foot& foot, const Foot& other, Vec3 sole, float seconds) {
         foot.stepping = kStepSeconds;
     }
 
-    // Free: it comes back to where the pose has it, in a step or in the air.
+    // A free foot comes back to where the pose has it, in a step or in the air.
     foot.isPinned = false;
     if (!foot.isDown) foot.stepping = 0;
     if (foot.stepping > 0) {
@@ -112,7 +112,7 @@ void Footing::move(Foot& foot, const Foot& other, Vec3 sole, float seconds) {
         foot.offset = foot.offset * std::exp(-seconds / kReleaseSeconds);
     }
 
-    // It has come down, and is held from now on.
+    // A foot that has come down is held from now on.
     if (!foot.isDown || foot.stepping > 0 || sole.y > kLanding) return;
     foot.isPinned = true;
     foot.pin = sole + foot.offset;

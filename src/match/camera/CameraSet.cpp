@@ -176,6 +176,8 @@ MatchCameraBase* addTracker(const Row& row, Node& rig, Node& eye) {
     zoom->m_local_rot_far = {aim.x * .65f, 0, 0};
 
     tracker->m_zoom_param = zoom;
+
+    // At a penalty the camera hardly turns, so that the goal stays in sight.
     tracker->m_rot_hokan_ratio = row.rig == Penalty ? .003f : row.rig == Replay ? .12f : .08f;
     if (row.rig == Replay) tracker->m_max_rot_per_frame = 10;  // a scorer may turn round just before he shoots
     return tracker;

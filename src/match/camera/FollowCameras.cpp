@@ -59,7 +59,7 @@ void MatchCameraSimple::CalcRot() {
     if (std::abs(m_tmp_pos.z) > bound) m_tmp_pos.z = std::copysign(bound, m_tmp_pos.z);
     else m_tmp_last_x_in_pitch = m_tmp_pos.x;
 
-    // It turns to a point between the middle of the picture and the target.
+    // The camera turns to a point between the middle of the picture and the target.
     Vec3 point = m_cam->WorldToViewport(m_tmp_pos);
     float share = shareOf(GetFollowFactor());
     point.x = .5f + (point.x - .5f) * share;
@@ -176,7 +176,7 @@ void MatchCameraSpider2::placeSubject() {
 }
 
 void MatchCameraSpider2::LookAtTgt(bool lerp) {
-    // It looks no further out than the place where the target has left its reach.
+    // The camera looks no further out than the place where the target has left its reach.
     if (std::abs(m_tmp_pos.z) > m_Z_POS_MAX)
         m_tmp_pos = {m_tmp_last_x_in_pitch, m_tmp_pos.y, std::copysign(m_Z_POS_MAX, m_tmp_pos.z)};
     else m_tmp_last_x_in_pitch = m_tmp_pos.x;
@@ -203,7 +203,7 @@ float MatchCameraSpider2::byDepth(float least, float most) const {
     return (m_reverse ? least - most : most - least) / (2 * m_Z_POS_MAX) * node().position().z + (least + most) / 2;
 }
 
-// It turns and travels too slowly for a cut, and not at all towards what is behind it.
+// A spider turns and travels too slowly for a cut, and not at all towards what is behind it.
 void MatchCameraSpider2::CatchUp() {
     if (!m_cam || !m_tgt_pos) return;
     node().SetPosition(placeByTarget());

@@ -17,7 +17,7 @@ public:
 
     // Factors are given for a frame of 1/30 second, so that a camera moves alike at every frame rate.
     static float frames();               // how many of those this frame lasts
-    static float shareOf(float factor);  // the same factor for this frame, however long it is
+    static float shareOf(float factor);  // what such a factor comes to in this frame, however long it is
 
 protected:
     static float FovFor(float distance, float zoom);  // shows about `zoom` metres from bottom to top

@@ -65,7 +65,8 @@ MatchCameraBase* MatchCameras::cameraOf(CAMERA_TYPE type) const {
 }
 
 Camera* MatchCameras::camera() const {
-    return m_event_scene_cam ? m_event_scene_cam.get() : m_current_normal_cam ? m_current_normal_cam->m_cam.get() : nullptr;
+    if (m_event_scene_cam) return m_event_scene_cam.get();
+    return m_current_normal_cam ? m_current_normal_cam->m_cam.get() : nullptr;
 }
 
 void MatchCameras::goLive() {

@@ -15,7 +15,7 @@ struct SMpMatchHeader;
 }
 
 // Everybody who is seen in a 3D match, and the ball: loads them, dresses them and changes them when the line-up does.
-// Their models stand below its node.
+// All models stand below its node.
 class MatchCast : public Component {
 public:
     using Header = Palvo::HttpRequest::SMpMatchHeader;

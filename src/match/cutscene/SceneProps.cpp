@@ -47,7 +47,7 @@ SceneHand::SceneHand(const std::vector<HAND_INFO>& shapes, HAND_SIDE side, Node&
             model = InstantiateSceneProp(
                 AbName::Match::MatchEventSceneHandModelPrefab(int(info.hand_shape), int(side)), &bone, "Hand");
             if (!model) continue;
-            // It gets the skin of the player's own hand.
+            // The model gets the skin of the player's own hand.
             for (auto* renderer : model->GetComponentsInChildren<MeshRenderer>(true))
                 renderer->materials = mModels[0]->GetComponent<MeshRenderer>()->materials.copy();
             model->SetActive(false);

@@ -12,6 +12,8 @@ static bool isPlaying(const MatchManager::PlaysetEntry& entry, int role) {
     return entry.playing && entry.ActorAssignFlag[role] && entry.actorPlayStart[role] && !entry.actorPlayEnd[role];
 }
 
+static constexpr int kNobody = -1;  // for sceneOf(), when it is asked about the ball
+
 static size_t indexOf(MTC_TEAM_SIDE team, int ridx) { return size_t(team * TEAM_DATA::kRegulars + ridx); }
 
 void MatchManager::Palvo_DrawModels() {
@@ -97,7 +99,7 @@ void MatchManager::drawPlayer(MTC_TEAM_SIDE team, int ridx) {
 void MatchManager::drawBall() {
     MatchBall& ball = *GetMatchBall();
     int role = 0;
-    if (const PlaysetEntry* entry = sceneOf(MTC_TEAM_SIDE_INVALID, -1, role)) {
+    if (const PlaysetEntry* entry = sceneOf(MTC_TEAM_SIDE_INVALID, kNobody, role)) {
         PlaysetSceneInfo scene = MPlayset::getPlaysetSceneInfo(entry->playsetID, entry->resultID);
         if (scene.file == PLAYSET_SCENE_FILE_ID_NUM) return;
         ScenePlace place = entry->getCurrentPlace();
@@ -133,7 +135,7 @@ void MatchManager::drawDebugMarkers() {
         }
 
     auto& ring = *GetMatchBall()->m_model_parent->GetOrAddComponent<MatchBallDbgDraw>();
-    ring.SetDbgMarkColor(sceneOf(MTC_TEAM_SIDE_INVALID, -1, role));
+    ring.SetDbgMarkColor(sceneOf(MTC_TEAM_SIDE_INVALID, kNobody, role));
 }
 
 void MatchManager::Disable3DDraw() {

@@ -66,7 +66,7 @@ void MatchManagerBase::OnMatchRestartExec(const MTC_RestartInfo& restart, int ou
     MatchManager_Core::OnMatchRestartExec(restart, outofplay_step);
     m_ZevoriPlayMode = checked_out_of_goalline = in_goal = false;
     if (restart.restartID == MTC_RESTART_FREEKICK || restart.restartID == MTC_RESTART_PENALTYKICK) {
-        RequestPKDraw(outofplay_step);
+        RequestPKDraw(outofplay_step);  // does nothing unless it is a kick of the shoot-out
         PlayMatchSE(SE_MATCH_REFEREE_1);
     }
     if (restart.restartID != MTC_RESTART_KICKOFF || m_HistorySkipMode) return;

@@ -61,7 +61,8 @@ Routine MatchManager2D::InitMatchLoad(int skip_step) {
     m_2d_ctrl->Disable2DDraw();
     co_await TimeUpPerformance();
     if (IsTrophyPerformance()) co_await WinningPerformance();
-    Palvo_MatchBroadcastingCheck(false);
+    constexpr bool kIsResultReplay = false;
+    Palvo_MatchBroadcastingCheck(kIsResultReplay);
     m_seconds_to_black = .2f;  // the pitch is still seen
     logInfo("#### Match2D MATCH END ####");
     Palvo_Finalize();

@@ -131,8 +131,8 @@ float MatchPlaysetShow::movementSeconds(const PlaysetEntry& entry) const {
 void MatchPlaysetShow::SetSkillMainEffRequest_Exec(const SkillRequest& request) {
     auto& [entry, role, slot] = request;
     bool isFirst = slot == HIST_SKILL_SLOT::FIRST;
-    if (!IsSkillExecable() || uint32_t(role) >= kActorTypes || Role(role) != (isFirst ? entry.skill_actor : entry.skill_actor2))
-        return;
+    Role skilled = isFirst ? entry.skill_actor : entry.skill_actor2;
+    if (!IsSkillExecable() || uint32_t(role) >= kActorTypes || Role(role) != skilled) return;
     auto skill = Palvo::HttpRequest::GetSkill(skillOf(entry, slot));
     MatchPlayer* user = modelOf(entry.actorAssign[role]);
     if (!skill || !user) return;
@@ -141,6 +141,7 @@ void MatchPlaysetShow::SetSkillMainEffRequest_Exec(const SkillRequest& request) 
     bool endsChain = GetIs2ndChainSkill(isFirst ? 1 : 2, entry.isChainFlag, entry.chainSkillId);
     int pause = endsChain ? MatchEffect::c_CHAIN_SKILL_PAUSE_TIME : MatchEffect::c_SKILL_PAUSE_TIME;
     float frames = float(pause) / mMatch->GetTimeScale();
+    // The match counts its pause in steps, of which it has several in each frame when it runs fast.
     mMatch->SetPauseFrame(int(frames * float(mMatch->GetCurrentMatchSpeedRate_Ext())));
     mCameras->SetSkillCameraFrame(shadow, int(frames));
 
@@ -193,7 +194,8 @@ void MatchPlaysetShow::SetSkillBallEffRequest(const PlaysetEntry& entry, HIST_SK
     MatchBall* ball = mMatch->GetMatchBall();
     if (!IsSkillExecable() || !ball) return;
     auto skill = skillOf(entry, slot) > 0 ? Palvo::HttpRequest::GetSkill(skillOf(entry, slot)) : nullptr;
-    int effect = entry.isChainFlag ? MatchEffect::c_CHAIN_SKILL_BALL_EFF : skill ? skill->eff_bal : 0;
+    int own = skill ? skill->eff_bal : 0;
+    int effect = entry.isChainFlag ? MatchEffect::c_CHAIN_SKILL_BALL_EFF : own;
     m_skill_controll->SetSkillBallEffect(ball->m_trans_ball_model.get(), effect, movementSeconds(entry), entry.isChainFlag);
 }
 
@@ -204,7 +206,9 @@ void MatchPlaysetShow::OnPlaysetPlayStart(const PALVO_MatchHistory& step) {
     bool onPenalty =
         cameras.m_current_camera_type == CAMERA_TYPE::PK_INPLAY || cameras.m_current_camera_type == CAMERA_TYPE::PK_BATTLE;
     MatchPlayer* actor = modelOf(step.matchContext.mainContext.mainActor.mpIdx);
-    if (actor && (!onPenalty || step.isRestart())) cameras.SetCameraMovePos(actor->bip());  // of a penalty, only the kicker
+
+    // At a penalty the trackers follow nobody but the kicker.
+    if (actor && (!onPenalty || step.isRestart())) cameras.SetCameraMovePos(actor->bip());
     cameras.RequestCameraChange_History();
     MatchEffect::StopLoopAllInstancesFromList(MatchEffect::CHAIN_SKILL_MAIN);
     MatchEffect::StopLoopAllInstancesFromList(MatchEffect::CHAIN_SKILL_BALL);
@@ -278,7 +282,8 @@ void MatchPlaysetShow::OnBallPlaysetStart(const PlaysetEntry& entry) {
 
 void MatchPlaysetShow::OnRequestKick(Kick kick) {
     mMatch->PlayMatchSE(soundOf(kick));
-    if (kick >= Kick::SHOOT_GROUNDER_NORMAL && kick <= Kick::SHOOT_CONTROL_RIGHT) {
+    bool isShot = kick >= Kick::SHOOT_GROUNDER_NORMAL && kick <= Kick::SHOOT_CONTROL_RIGHT;
+    if (isShot) {
         mMatch->is_shooting = true;
         // A shot with the foot excites the crowd while the ball still flies, a header doesn't.
         if (kick != Kick::SHOOT_HEADING_NORMAL) mSound->SetControlExcite_Shoot();

@@ -146,7 +146,9 @@ void MatchUIFormationInfoPanel::Item::RunUp() {
 // ---- Looks
 
 void MatchUIFormationComboItem::Dress() {
-    popsUp(node(), 2.2f, true);
+    constexpr float kShown = 2.2f;  // seconds
+    constexpr bool kSlides = true;
+    popsUp(node(), kShown, kSlides);
     row(plate(node(), kPlate, 8), {.right = 14}, 8, kLeft);
     room(node(), {.width = 350, .height = 48, .growY = 0});
     put(node(), m_img_color, mKind, mBandieraEmblem, mCaptainSupportMark, m_name_text, mMultipleCount, m_activate_text);

@@ -49,12 +49,17 @@ int MatchUIPKMatch::GetScore(MTC_TEAM_SIDE team_side) const {
 }
 
 void MatchUIPKMatch::SetOrientation(bool isWide) {
-    Vec2 corner = isWide ? Vec2{0, 1} : m_is_below_pitch ? Vec2{.5f, 0} : Vec2{.5f, 1};
-    Vec2 offset = isWide ? Vec2{16, -16} : m_is_below_pitch ? Vec2{0, 60} : Vec2{0, -110};
-    m_board->SetAnchorMin(corner);
-    m_board->SetAnchorMax(corner);
-    m_board->SetPivot(corner);
-    m_board->SetAnchoredPosition(offset);
+    struct Place {
+        Vec2 corner, offset;
+    };
+    const Place atSide = {{0, 1}, {16, -16}};
+    const Place atFoot = {{.5f, 0}, {0, 60}};
+    const Place atTop = {{.5f, 1}, {0, -110}};
+    const Place& place = isWide ? atSide : m_is_below_pitch ? atFoot : atTop;
+    m_board->SetAnchorMin(place.corner);
+    m_board->SetAnchorMax(place.corner);
+    m_board->SetPivot(place.corner);
+    m_board->SetAnchoredPosition(place.offset);
 }
 
 void MatchUIPKMatch::add(int team, MATCH_UI_PK_RESULT result) {

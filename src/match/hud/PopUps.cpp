@@ -15,6 +15,8 @@ WIDGET(MatchUITextAnim)
 
 using namespace engine::kit;
 
+static constexpr bool kSlides = true;  // for popsUp(): in from the side
+
 void MatchUITeamShades::SetColor(Color color) {
     constexpr float kBrightness[] = {0, .33f, .67f, 1};
     for (int i = 0; i < 4; ++i) m_shades[i]->SetColor(Tint(color, kBrightness[i]));
@@ -111,7 +113,7 @@ void MatchUITextAnim::Dress() {
 }
 
 void MatchUICameraChangeAnim::Dress() {
-    popsUp(node(), 1.2f, true);
+    popsUp(node(), 1.2f, kSlides);
     Node& board = dock(box(node(), "Board"), {1, 1}, {-16, -104});
     plate(board, kPlate, 10);
     row(board, {.x = 18, .y = 6});
@@ -120,7 +122,7 @@ void MatchUICameraChangeAnim::Dress() {
 }
 
 void MatchUIGamePlan::Dress() {
-    popsUp(node(), 1.8f, true);
+    popsUp(node(), 1.8f, kSlides);
     Node& board = dock(box(node(), "Board"), {.5f, .5f}, {0, 120}, {640, 0});
     plate(board, kDeep);
     row(board, {.right = 24}, 20);
