@@ -46,6 +46,7 @@ Array<String> cellsOf(const String& line) {
 
 // For each row of a table, its first cell (the id) and the cell in this column.
 std::vector<std::pair<int, String>> columnOf(std::string_view table, std::string_view column) {
+    // A table begins with a line that names its columns, "Country: id country …"; its rows are indented.
     static const Array<String> lines = masterLines();
     std::vector<std::pair<int, String>> values;
     int place = -1;
@@ -87,7 +88,10 @@ std::vector<int> valuesOf(const String& what) {
 void expand(const String& pattern, std::set<std::string>& names) {
     int open = pattern.indexOf("{");
     int close = pattern.indexOf("}");
-    if (open < 0) return void(names.insert(std::string(pattern)));
+    if (open < 0) {
+        names.insert(std::string(pattern));
+        return;
+    }
     Array<String> parts = pattern.substr(open + 1, close - open - 1).split(":");
     std::string form = parts.size() > 1 ? "D" + std::string(parts[1]) : "D";
     for (int value : valuesOf(parts[0]))

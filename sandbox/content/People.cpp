@@ -52,7 +52,7 @@ void agent(Brush& brush, Dice&, std::string_view name) { portrayInSuit(agentName
 
 // Laid over a portrait: "player_shirt_1000003_1.png" is white where that pattern has its second colour.
 void playerShirt(Brush& brush, Dice&, std::string_view name) {
-    int color = std::max(numberIn(name), 0);
+    int color = std::max(numberIn(name), 0);  // 0 is the whole shirt; 1 to 3 are its second, third and fourth colour
     int pattern = numberIn(name.substr(0, name.rfind('_'))) % 1000;
     Brush painted(512, 512);
     paintShirt(painted, pattern);

@@ -12,7 +12,7 @@ namespace content {
 namespace {
 
 constexpr int kScreenWidth = 750, kScreenHeight = 1334;
-constexpr float kSide = .8f;
+constexpr float kSide = .8f;  // how far what lies behind a screen goes on at both sides, as a share of its width
 
 // As a prize it must look as it will when worn, so it rolls the dice of that picture.
 void emblemPrize(Brush& brush, Dice&, std::string_view name) {
@@ -25,7 +25,7 @@ void kitPrize(Brush& brush, Dice&, std::string_view name) {
     kit(brush, same, name);
 }
 
-// The view from a clubhouse, with what falls from its sky.
+// The view from a clubhouse, with what falls from its sky: nothing, snow or confetti, by the number in its name.
 void terracePrize(Brush& brush, Dice&, std::string_view name) {
     constexpr int kSnow = 3, kConfetti = 4;
     Dice same(Format::text("icon_special_home_{0}.png", numberIn(name)));

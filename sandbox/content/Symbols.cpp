@@ -189,6 +189,7 @@ constexpr struct {
 
 // Red for the attack, blue for the defence, green for technique, yellow for keepers, orange for the body.
 Symbol symbolOfParameter(int type) {
+    // Places in kStrong, by the number of the parameter.
     constexpr int kColors[] = {4, 0, 0, 2, 1, 1, 1, 3, 3, 3, 2, 2, 0, 6, 6, 6, 6};
     return {parameterIcon(type), kStrong[kColors[type < int(std::size(kColors)) ? type : 0]]};
 }

@@ -62,7 +62,8 @@ private:
     double mLow = 0, mBand = 0;
 };
 
-// Keeps what lies below a frequency. Who wants the rest takes this away from the sound. `share` is the frequency over the sample rate.
+// Keeps what lies below a frequency. Who wants the rest takes this away from the sound. `share` is the frequency over the sample
+// rate.
 class LowPass {
 public:
     explicit LowPass(double share) : mShare(1 - std::exp(-kTurn * share)) {}

@@ -35,6 +35,7 @@ std::string objectOf(const Array<Array<String>>& rows, int column) {
 
 Array<String> linesOf(const std::string& path) { return String(files::read(path).value_or("")).split("\n"); }
 
+// A key and its three texts, as the checker reads them: in quotes, with commas between them.
 std::string checkLine(const Array<String>& cells) {
     String line = String::join("\",\"", cells.map([](auto& cell) { return cell.replace("\"", "").replace("\\n", "<BR>"); }));
     return "\"" + std::string(line) + "\"\n";
@@ -49,6 +50,8 @@ void makeCheckFiles(const std::string& folder) {
     for (auto& file : files::list(kSources))
         for (auto& line : linesOf(kSources + std::string(file)))
             if (Array<String> cells = line.split("\t"); cells.size() == 4) client += checkLine(cells);
+
+    // The server's texts have no keys: the Japanese one stands in for it.
     for (auto& line : linesOf("sandbox/server/translations.tsv"))
         if (Array<String> cells = line.split("\t"); cells.size() == 3)
             server += checkLine({cells[0], cells[0], cells[1], cells[2]});

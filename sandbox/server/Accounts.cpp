@@ -42,7 +42,7 @@ Ref<Account> World::newAccount() {
     account->version = kVersion;
     account->day = today();
 
-    // The clock is behind. The first later day that it shows counts as the right one.
+    // The clock is behind, as it is after a flat battery. The first later day that it shows counts as the right one.
     if (account->day == kFlatBatteryDay) account->put_back_from = kFlatBatteryDay + 1;
 
     return account;

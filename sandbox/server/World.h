@@ -58,8 +58,8 @@ public:
 
     int language() const { return mLanguage; }  // the language of the client whose call is being answered
     void setLanguage(int language) { mLanguage = language; }
-    // These two put text together in that language. It is never translated again, so it isn't to be kept for long. `say` puts values
-    // into its sentence, and translates those that are words; `sentence` adds a line below, and leaves that as it stands.
+    // sentence() and say() write text in the language of this client. It is never translated again, so it isn't to be saved. say()
+    // puts values into its text, and translates those that are words; sentence() adds a line below, and leaves that as it stands.
     String sentence(const String& japanese, const String& line) const;
     template <class... Values>
     String say(const String& japanese, const Values&... values) const {
@@ -76,7 +76,7 @@ public:
     // Seconds since a stored moment. A moment that lies ahead, because the clock has been put back, is changed to now: nobody is to
     // wait for it.
     double since(double& moment) const;
-    // Changes what would begin ahead in the same way: it begins now, and lasts as long as before.
+    // Moves a span of time that would begin ahead because the clock has been put back: it begins now, and lasts as long as before.
     void followClock(double& begin, double& end) const;
 
     // What is owned of anything that is counted, by type and id of a prize.
@@ -93,15 +93,15 @@ public:
     void create();                     // makes a new account, with a new club
     bool open(const String& account);  // false when there is no such account, or when it is lost
     void identify(const String& account, const String& uuid, const String& secureId);  // opens the account, or refuses
-    void identify(const String& uuid, const String& secureId);        // the same for a device that names no account
+    void identify(const String& uuid, const String& secureId);        // finds the account by its uuid, or refuses
     bool takeOver(const String& transferId, const String& password);  // opens another account that is stored here
-    bool takeOver(const String& outsideLogin);  // the same for who has logged in elsewhere, as in Identity::outside_logins
+    bool takeOver(const String& outsideLogin);  // opens that of a login elsewhere, as in Identity::outside_logins
     bool resume(const String& session);         // opens the account that has logged in with this session
     void signIn();                              // begins a new session, and ends the one before it
 
     // What became of a club that can't be opened any more and where it lies, in words for its player; none when all is well.
     String lossOf(const String& account, const String& secureId);
-    // Puts a new club in its place, and keeps what is left of the old one.
+    // Puts a new club in the place of a lost one, and keeps what is left of that.
     void beginAgain(const String& account, const String& uuid);
 
     // Runs a change and saves it. If either throws, nothing has changed, in memory or on disk.

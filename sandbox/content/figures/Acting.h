@@ -16,7 +16,8 @@ public:
     Ref<engine::Motion> clip(const String& name) const;             // from frame 0 to the end of his path
 
 private:
-    struct Plant {                                             // a footstep
+    // A footstep.
+    struct Plant {
         float frame;                                           // the middle of the foot's time on the ground
         int side;                                              // 0 is the left foot, 1 the right one
         const sandbox::matches::Contact* meanwhile = nullptr;  // what the other foot does

@@ -7,8 +7,11 @@
 namespace sandbox {
 
 std::string packGzip(std::string_view bytes) {
+    constexpr int kAsGzip = 16 + MAX_WBITS;  // the library adds gzip's header when 16 is added to this
+    constexpr int kUsualMemory = 8;
     z_stream stream{};
-    if (deflateInit2(&stream, Z_BEST_SPEED, Z_DEFLATED, 16 + MAX_WBITS, 8, Z_DEFAULT_STRATEGY) != Z_OK) throw std::bad_alloc();
+    int result = deflateInit2(&stream, Z_BEST_SPEED, Z_DEFLATED, kAsGzip, kUsualMemory, Z_DEFAULT_STRATEGY);
+    if (result != Z_OK) throw std::bad_alloc();
     std::string packed(deflateBound(&stream, bytes.size()), 0);
     stream.next_in = reinterpret_cast<Bytef*>(const_cast<char*>(bytes.data()));
     stream.avail_in = uInt(bytes.size());
