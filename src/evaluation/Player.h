@@ -52,7 +52,7 @@ int GetParamTypeIndex(int paramType);
 
 // ---- One player
 
-enum class CalcParamMode { Player, Team };
+enum class CalcParamMode { Player, Team };  // in a team, its tactics, its head coach and Bandiera abilities count as well
 
 // How he is looked at.
 struct EvaluationView {
@@ -68,8 +68,9 @@ using AcBuffs = std::array<std::optional<int>, kEvaluationSlots>;
 
 struct ParamValue {
     int value = 0;
-    bool hasAcBuff = false;
+    bool hasAcBuff = false;  // whether an assistant coach has a part in it
 };
+// What one of his parameters counts, with all bonuses on it.
 ParamValue ExtCalcTeamGraphParam(
     const SSvPlayerDetail& card, int paramType, const EvaluationView& view, const std::optional<int>& acBuff = {});
 
@@ -78,6 +79,7 @@ struct PlayerEvaluation {
     EvaluateGraph graph;
     int gradeScore() const;  // a card shows more, since the server adds what abilities and skills are worth
 };
+// What all his parameters count together.
 PlayerEvaluation ExtCalcPlayerEval(
     const SSvPlayerDetail& card, bool isKeeper, const EvaluationView& view, const AcBuffs& acBuffs = {});
 int paramOfSlot(int slot, bool isKeeper);

@@ -52,11 +52,14 @@ private:
 
     void advance(CWKPlayerAction& player, const PLAYER_DATA& data, float frame) const;
     void execAction(CWKPlayerAction& player, const PLAYER_DATA& data, float frames) const;
-    void go(CWKPlayerAction& player, const PLAYER_DATA& data, Move& move) const;
-    bool stands(const CWKPlayerAction& player, const Move& move) const;
-    PLAYER_MOTION_ID stand(CWKPlayerAction& player, const PLAYER_DATA& data, const Move& move) const;
-    PLAYER_MOTION_ID normalStandMotion(CWKPlayerAction& player, const Move& move) const;
-    PLAYER_MOTION_ID walk(CWKPlayerAction& player, const Move& move) const;
+    void go(CWKPlayerAction& player, const PLAYER_DATA& data, Move& move) const;  // brings him nearer to his target
+    bool stands(const CWKPlayerAction& player, const Move& move) const;           // whether he stands still after that
+
+    // These turn him, and return the motion that shows him from now on.
+    PLAYER_MOTION_ID stand(CWKPlayerAction& player, const PLAYER_DATA& data, const Move& move) const;  // he stands, or stops
+    PLAYER_MOTION_ID normalStandMotion(CWKPlayerAction& player, const Move& move) const;  // he stands, and isn't tired
+    PLAYER_MOTION_ID walk(CWKPlayerAction& player, const Move& move) const;               // he walks or runs
+
     // Whether a motion that has run so long has had the time to turn him all the way.
     bool hasTurned(const Move& move, float motionTime) const;
     float turn(const CWKPlayerAction& player, const Move& move, float motionTime) const;  // how far he turns towards his aim

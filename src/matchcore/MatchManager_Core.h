@@ -124,8 +124,8 @@ public:
     virtual void OnReplayEnd() {}
     virtual bool OnUpdateOffsideReplay() { return false; }  // true when nothing else is to happen in this step
     virtual void DisableOffsideLine() {}
-    virtual void ReqRestart();
-    virtual void OnReqRestartJudgement();
+    virtual void ReqRestart();             // notes that play is about to restart
+    virtual void OnReqRestartJudgement();  // calls OnMatchRestartExec for a restart that has been noted
     virtual void OnMatchRestartExec(const MTC_RestartInfo& restart, int outofplay_step);
     virtual void OnInplayToOutofPlay(const MTC_OutOfPlayInfo& info);
     virtual void OnHistoryPlayJustStart(const PALVO_MatchHistory& step, HISTORY_BUFFER_SOURCE_ID source);
@@ -179,13 +179,13 @@ private:
     // ---- MatchManager_Core.cpp: the sequence of halves, restarts and replays
     void ExecMainPlay();
     void playOneStep();
-    void leaveOutOfPlay();
-    void endPlay(SEQUENCE_ID next);
-    void restartPrecalc();
-    void calcHistory();
+    void leaveOutOfPlay();           // goes on once play has stopped: with a replay, a restart, half time or the end
+    void endPlay(SEQUENCE_ID next);  // for half time and for the end
+    void restartPrecalc();           // drops the steps of the last stretch of play, and fetches the first ones of the next
+    void calcHistory();              // fetches more steps when few are waiting
     void queueStep(const PALVO_MatchHistory& step);
     void chargeRuns(const PALVO_MatchHistory& step);
-    void restart();
+    void restart();  // puts everybody where the next stretch of play begins
     void startReplay();
     int firstReplayStep() const;
     enum PLACES_OF_STEP { AT_BEGINNING, AT_END };

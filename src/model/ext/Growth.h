@@ -72,6 +72,7 @@ struct AwakeShortageDetail {
 };
 // Including play styles: skills that he still has to learn are paid for as well, instead of standing in the way.
 AwakeShortageDetail canBeAwaken(const Ref<SSvPlayerDetail>& card, int coin, const Prizes& owned, bool isCheckIncludePlayStyle);
+// Only whether it is possible.
 bool ExtCanBeAwaken(const Ref<SSvPlayerDetail>& card, int coin, const Prizes& owned, bool isCheckIncludePlayStyle);
 // Adds what this skill costs him to what is needed.
 void GetAwakenShotageItem(AwakeShortageDetail& shortage, const Prizes& owned, const Ref<Common::SSvPlayerSkillBase>& skill,

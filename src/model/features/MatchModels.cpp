@@ -147,6 +147,7 @@ MatchResultModel::MatchResultModel(const Ref<wire::Record>& result, SceneMode mo
 
     resourceInfo = share(resourceInfoBase);  // a copy, whose coins are counted back
     if (resourceInfo) resourceInfo->coin = coinsBefore();
+    // After a match in a tower, the header shows these coins at once. After any other match, the result screen sees to it.
     if (mode == EventTower || mode == EventTrialTower) Context::SetResourceInfo(resourceInfo);
     if (mode == NpcArenaEvent) chooseFeverBackground();
     if (header_info) SetStarChallengeHeaderInfo();
