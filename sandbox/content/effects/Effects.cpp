@@ -221,7 +221,7 @@ constexpr Emission kEmbers = {.rate = 90,
 
 struct Effect {
     int id;
-    uint32_t deep, pale;  // a particle's colour when it begins and when it ends
+    uint32_t deep, pale;  // its particles have these colours, and one between them
     std::vector<Emission> emitters;
     float trail = 0;  // the width of the ribbon behind the ball; 0 is none
 };

@@ -14,10 +14,12 @@ using G = Gesture;
 
 constexpr int kStillBehind = 20001;  // the scorer's team is still behind, so he hurries back
 
-// Two of the shapes that have no name; Props.cpp says which fingers they stretch.
+// Two shapes of a hand that ACTOR_HAND_SHAPE has no names for; Props.cpp says which fingers they stretch.
 constexpr auto kVictory = ACTOR_HAND_SHAPE(7);
 constexpr auto kHorns = ACTOR_HAND_SHAPE(8);
-// 10000 stands in for what is missing, those after it are scorers' own, and from 20001 on they are anybody's.
+
+// Celebrations by their ids: 10000 stands in for any that is missing, those after it are scorers' own, and from 20001 on they are
+// anybody's.
 constexpr std::pair<int, Celebration> kCelebrations[] = {
     {10000, {G::Cheer, G::Jump, kVictory}},
     {10001, {G::None, G::Somersault, FIST}},
