@@ -19,7 +19,8 @@ private:
 
     engine::BonePose mShown, mOffsets;
     Vec3 mHipVelocity;
-    float mTime = 0, mDuration = 0;
+    float mTime = 0;      // seconds since the blend has begun
+    float mDuration = 0;  // seconds that it takes
 };
 
 // Holds a foot where it came down for as long as the clip has it down, and takes a small step when the body has left it behind.

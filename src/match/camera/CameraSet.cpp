@@ -116,6 +116,8 @@ MatchCameraBase* addSpot(const Row& row, Node& rig, Node& eye) {
     auto* spot = eye.AddComponent<MatchCameraSpot>();
     spot->m_is_zoom = spot->m_goal_area = true;
     spot->m_zoom_factor = spot->m_zoom_normal = row.zoom;
+
+    // The camera goes a little nearer in a penalty area, and more at a goal.
     spot->m_zoom_penality = row.zoom * .92f;
     spot->m_zoom_goal = row.zoom * .75f;
     if (row.rig == Wire) spot->m_Z_POS_MAX = kDeepestAim;
@@ -167,6 +169,7 @@ MatchCameraBase* addTracker(const Row& row, Node& rig, Node& eye) {
     eye.SetLocalPosition(row.place);
     eye.SetLocalEulerAngles(aim);
 
+    // The further off the target is, the narrower is the view, and the less does the camera look down.
     auto* zoom = rig.AddComponent<MatchCameraZoomParam>();
     zoom->m_dist_near = 2;
     zoom->m_dist_far = 18;
@@ -202,8 +205,10 @@ MatchCameraBase* MakeMatchCamera(CAMERA_TYPE type, Node& parent) {
 
     // What it shows before it follows anything: so many metres, seen from its place, fill so large an angle.
     made->m_cam->fieldOfView = tracks ? row.zoom : row.zoom * engine::kDegreesPerRadian / row.place.length();
-    float below = row.rig == Fixed ? (row.targetHeight - .5f) * row.zoom : 0;  // the centre spot, where it aims
-    if (!tracks) eye.SetEulerAngles(engine::anglesOf(Vec3(0, 1, -below) - eye.position()));
+
+    // A fixed camera aims short of the centre spot, which so gets to its height on the screen. The others aim at it.
+    float metresShort = row.rig == Fixed ? (row.targetHeight - .5f) * row.zoom : 0;
+    if (!tracks) eye.SetEulerAngles(engine::anglesOf(Vec3(0, 1, -metresShort) - eye.position()));
 
     auto* info = eye.AddComponent<StadiumCameraInfo>();
     info->m_position = eye.position();

@@ -2,7 +2,10 @@
 
 #include "matchcore/Pitch.h"
 
-constexpr float kMiddleStrip = 10, kCentreZone = 6, kCornerZone = 13.5f;  // metres from the centre
+// In metres from the centre.
+constexpr float kMiddleStrip = 10;    // to either side: the strip between both goals
+constexpr float kCentreZone = 6;      // along the pitch: the middle of that strip
+constexpr float kCornerZone = 13.5f;  // along the pitch: beside the strip, the corners begin here
 
 STAGE_AREA GetStageArea(float x, float z) {
     using X = STAGE_AREA_X;

@@ -58,7 +58,8 @@ public:
     void OnDestroy() override;
 
     MatchCameraSystemMode m_SystemMode = ConstantCamera;
-    CAMERA_TYPE m_default_camera_type = CAMERA_TYPE::CONSTANT_LONG, m_current_camera_type = CAMERA_TYPE::CONSTANT_LONG;
+    CAMERA_TYPE m_default_camera_type = CAMERA_TYPE::CONSTANT_LONG;  // live when nothing asks for another one
+    CAMERA_TYPE m_current_camera_type = CAMERA_TYPE::CONSTANT_LONG;  // live now, unless a staged scene has its own
     // Set while the ball is out of play. The camera changes once the restart or the replay has begun.
     MTC_RESTART_ID m_req_restart_cam_change = MTC_RESTART_INVALID;
     MTC_OUTOFPLAY_ID m_req_replay_cam_change = MTC_OUTOFPLAY_INVALID;
@@ -83,7 +84,8 @@ private:
     Handle<Camera> m_event_scene_cam;
     Handle<Node> m_lookat_tgt_of_replay_camera;
     Ref<Material> m_grass;
-    bool mPostProcess = false, mVignette = false;
+    bool mPostProcess = false;                              // whether PostEffects grades the picture
+    bool mVignette = false;                                 // whether its corners are darker
     CAMERA_TYPE m_last_camera_type = CAMERA_TYPE::INVALID;  // the last one that was requested, for whatever reason
     CAMERA_TYPE m_last_dynamic_cam = CAMERA_TYPE::INVALID;  // the last one that was chosen by where the ball goes
     int m_last_cam_chg_hist_step = -1;                      // the step in which the live camera's time began

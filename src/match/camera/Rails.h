@@ -7,12 +7,13 @@
 class MatchRailCamera : public MatchCameraBase {
 public:
     enum MOVE_MODE : uint8_t { STOP, PLUS, MINUS };
-    float m_zoom = 6, m_follow_factor = .1f;
-    float m_foward_hosei = 4;   // how many metres it keeps ahead of the target
-    float m_Z_POS_MAX = 26.5f;  // metres from the halfway line: it goes no further
-    float m_V_MAX = .3f;        // metres a frame
-    float m_DIST_MAX = .5f;     // metres by which its place may be wrong before it sets off
-    float m_velocity = 0;       // metres a frame
+    float m_zoom = 6;             // how many metres it shows from bottom to top
+    float m_follow_factor = .1f;  // the share of the target's offset on the screen that it turns each frame
+    float m_foward_hosei = 4;     // how many metres it keeps ahead of the target
+    float m_Z_POS_MAX = 26.5f;    // metres from the halfway line: it goes no further
+    float m_V_MAX = .3f;          // metres a frame
+    float m_DIST_MAX = .5f;       // metres by which its place may be wrong before it sets off
+    float m_velocity = 0;         // metres a frame
     MOVE_MODE m_move_mode = STOP;
 
     void StopMove();
@@ -41,7 +42,9 @@ protected:
 // Behind a goal; slides against the ball.
 class MatchRailGoalnet : public MatchRail {
 public:
-    float m_follow_factor = .35f, m_base_height_y = 1.2f, m_additive_height_y = .6f;
+    float m_follow_factor = .35f;
+    float m_base_height_y = 1.2f;     // metres over the grass while the ball is at an end of the pitch
+    float m_additive_height_y = .6f;  // metres that it is higher while the ball is at the half-way line
     float m_X_POS_MAX = 2.7f, m_X_POS_MAX_rvs = -1 / 16.5f, m_Z_POS_MAX_rvs = 1 / 29.5f;
 
 private:

@@ -7,8 +7,8 @@
 // Eases a tracker's field of view, and its camera's place on it, by the distance to what it looks at.
 class MatchCameraZoomParam : public Component {
 public:
-    float m_dist_far = 0, m_dist_near = 0;
-    float m_fov_far = 0, m_fov_mid = 0, m_fov_near = 0;
+    float m_dist_far = 0, m_dist_near = 0;               // metres
+    float m_fov_far = 0, m_fov_mid = 0, m_fov_near = 0;  // degrees
     Vec3 m_local_pos_far, m_local_pos_near, m_local_rot_far, m_local_rot_near;
     float m_mid_ratio = 0;        // where between near and far m_fov_mid holds, from 0 to 1; 0 leaves it out
     float m_hokan_effect = .15f;  // the share of the way to these values that it goes in each frame

@@ -42,8 +42,9 @@ public:
     int m_play_speed = 1;
     bool m_pause_flag = false;
     String m_trophy_name;
-    // For a viewer: a scene begins again instead of unloading itself; the trophy scene rests at its end.
-    bool m_dbg_player_flag = false, m_is_end_winning_play = false;
+    // For a viewer of scenes.
+    bool m_dbg_player_flag = false;      // a scene begins again instead of unloading itself
+    bool m_is_end_winning_play = false;  // the trophy scene rests at its end
 
     void OnCreate() override;
     void OnFrame() override;
@@ -71,7 +72,8 @@ private:
     std::optional<SceneCards> m_cards;
     Handle<Node> mStage, m_trophy_obj, m_stairs_obj;  // the camera and the stairs stand on the stage
     Handle<Camera> m_scene_camera;
-    float m_current_playtime = 0, m_max_playtime = 0;
-    bool m_stop_cam = false;  // whether the camera rests while the people go on
+    float m_current_playtime = 0;  // seconds
+    float m_max_playtime = 0;      // seconds that the scene lasts
+    bool m_stop_cam = false;       // whether the camera rests while the people go on
     Callback<> m_on_finish;
 };

@@ -15,7 +15,8 @@ public:
 class ModelMotionSync : public Component {
 public:
     Handle<Node> m_target_model;
-    bool m_is_global_pos = false, m_is_realtime_sync = true;
+    bool m_is_global_pos = false;    // whether it also stands where the other one does
+    bool m_is_realtime_sync = true;  // takes the pose in every frame; otherwise only when SyncModel() is called
 
     void SyncModel();
     void OnLateFrame() override;

@@ -21,7 +21,8 @@ public:
         void Update(float seconds);
 
     private:
-        float mFrom = 0, m_tgt_bg_alpha = 0, m_fade_elapsed_time = 0;
+        float mFrom = 0, m_tgt_bg_alpha = 0;  // how dark it was when the fade began, and is to be at its end
+        float m_fade_elapsed_time = 0;        // seconds
     };
 
     // A ring of figures: each in turn takes the player's pose, and fades.
@@ -60,5 +61,7 @@ public:
 private:
     void CalcBallTrailTime();
     Handle<Trail> m_ball_trail;
-    float m_trail_default_time = 0, m_time_scale = 1, m_wait_time_remain = 0;
+    float m_trail_default_time = 0;  // seconds that the ball's trail is long at full speed
+    float m_time_scale = 1;          // the speed of the highlight; 1 is full speed
+    float m_wait_time_remain = 0;    // seconds for which everything still stands
 };

@@ -34,7 +34,7 @@ Ref<Material> veil(Color color) {
 
 // A room around the pitch, seen from within: it lies over grass and stands, and leaves the players bright.
 Ref<engine::Mesh> room() {
-    constexpr float kFloor = .02f, kCeiling = 30, kInset = .1f;
+    constexpr float kFloor = .02f, kCeiling = 30, kInset = .1f;  // metres
     constexpr float kX = Pitch::kStadiumX - kInset, kZ = Pitch::kStadiumZ - kInset;
     auto mesh = New<engine::Mesh>();
     for (float z : {-kZ, kZ})

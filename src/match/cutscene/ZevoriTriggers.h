@@ -28,7 +28,8 @@ private:
 
 class ZevoriPlayEffectTrigger_Timescale : public ZevoriPlayEffectTrigger {
 public:
-    float m_value = .5f, m_end_to_value = 0;  // the speed afterwards; 0 stands for full speed
+    float m_value = .5f;       // the speed; 1 is full speed
+    float m_end_to_value = 0;  // the speed afterwards; 0 stands for full speed
 
 private:
     void begin() override;

@@ -110,7 +110,7 @@ public:
     bool m_has_logic = false;  // this match has loaded the logic tables, and so may clear them
     bool GoToMatch2D = false;  // the user has left the 3D view
 
-    // What the crowd has reacted to already, so that it does so only once.
+    // What the crowd has reacted to already, so that it does so only once. The right penalty area is the one at +z.
     bool is_shooting = false, in_penaltyArea_right = false, in_penaltyArea_left = false, in_goal = false;
 
 protected:

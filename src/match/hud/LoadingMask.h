@@ -24,7 +24,7 @@ protected:
 
 private:
     float progress() const;
-    float m_estimate_time = 0, m_elapsed_time = 0;
+    float m_estimate_time = 0, m_elapsed_time = 0;  // seconds
     bool m_is_ending = false;
     Callback<> m_on_finish;
 };

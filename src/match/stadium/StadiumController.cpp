@@ -11,7 +11,9 @@ using engine::Texture;
 
 namespace {
 
-constexpr float kStandingTime = .3f, kBoardTime = 9, kBoardChange = .6f;  // seconds
+constexpr float kStandingTime = .3f;                  // seconds in which the crowd stands up
+constexpr float kBoardTime = 9;                       // seconds for which a board shows a picture
+constexpr float kBoardChange = .6f;                   // seconds in which the picture changes
 constexpr float kNetHeight = 2.5f, kNetReach = 4.5f;  // metres: a ball that is no higher and no further off moves a net
 
 std::vector<Node*> childrenWith(const Node* parent, const char* word) {

@@ -12,7 +12,8 @@ public:
     void OnFrame() override;
 
 private:
-    float mTime = 0, mStanding = 0;
+    float mTime = 0;      // seconds
+    float mStanding = 0;  // from 0, when all sit, to 1
 };
 
 // Changes a band of boards from one picture to the other and back.
