@@ -137,6 +137,7 @@ void World::catchUp() {
 void World::did(Deed deed, int count) { Feature::each(&Feature::onDeed, *this, deed, count); }
 
 std::pair<wire::Record*, bool> World::stateIn(Array<Ref<FeatureState>>& features, const wire::Table& table) {
+    // What is stored of this feature: an empty text when it has never been asked for.
     if (!features.find([&](auto& state) { return state->name.view() == table.name; })) {
         features.add(New<FeatureState>());
         features.last()->name = String(table.name);
@@ -145,6 +146,7 @@ std::pair<wire::Record*, bool> World::stateIn(Array<Ref<FeatureState>>& features
     for (auto& live : mOpen.states)
         if (live.stored == stored) return {live.record.get(), false};
 
+    // It is read when it is first asked for after the account was opened.
     Ref<wire::Record> record = table.make();
     bool isNew = stored->json.empty();
     try {

@@ -133,7 +133,8 @@ private:
         Vec3 place = onGrass(mRow.passer);
         Vec3 way = mScorer.action.placeOf(taken) - place;
 
-        float kicks = taken.frame - std::clamp(way.length() * 2.2f, 16.f, 28.f);  // the frame of the pass
+        constexpr float kFramesPerMetre = 2.2f, kShortest = 16, kLongest = 28;                        // of a pass, in frames
+        float kicks = taken.frame - std::clamp(way.length() * kFramesPerMetre, kShortest, kLongest);  // the frame of the pass
         float heading = headingOf(way);
         bool isHigh = mRow.finish.passArc > 0;
         Vec3 start = place - turned({0, 0, .1f * kicks}, heading * .5f);

@@ -138,6 +138,7 @@ std::string reply(const RORUR::Http::Request& request, World& world) {
 // hold over them.
 std::string scriptedReply(const RORUR::Http::Request& request, const std::string& script, const World& world) {
     if (formOf(&request) == Form::Json) {
+        // One object of two: the first loses its closing brace, and the second its opening one.
         Response common;
         std::string text = encoded(common, Form::Json, world);
         return text.substr(0, text.size() - 1) + "," + script.substr(1);

@@ -42,6 +42,8 @@ std::string counted(const std::string& text, int language) {
     size_t from = text.find_first_of("0123456789");
     if (from == text.npos) return "";
     size_t to = std::min(text.find_first_not_of("0123456789,", from), text.size());
+
+    // The translation has "{0}" where the number goes.
     for (const char* number : {"{0}", "{0:N0}"}) {
         std::string said = known(text.substr(0, from) + number + text.substr(to), language);
         if (size_t place = said.find("{0}"); place != said.npos) return said.replace(place, 3, text.substr(from, to - from));
