@@ -86,7 +86,8 @@ void MActionBall::fly(CWKBall& ball, float scale) {
         accel = {};
         mCore.OnBallNet();
     }
-    if (!Pitch::isInsideStadium(from + ball.velocity)) hitBoards(to, velocity, accel);
+    bool isNearBoards = !Pitch::isInsideStadium(from + ball.velocity);  // so far it gets in a whole frame
+    if (isNearBoards) hitBoards(to, velocity, accel);
 
     ball.position = to;
     ball.velocity = velocity;

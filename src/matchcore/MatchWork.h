@@ -11,13 +11,14 @@ enum MTC_MATCH_STATE : int {
     MTC_MATCH_STATE_MATCHEND,
 };
 
+// MatchManager_Core::GetMatchSpeedRate_Ext says how fast each is.
 enum MTC_MATCH_SPEED : int {
-    MTC_MATCH_SPEED_NORMAL,
+    MTC_MATCH_SPEED_NORMAL,  // the user chooses among the first three
     MTC_MATCH_SPEED_HIGH,
     MTC_MATCH_SPEED_HIGHEST,
-    MTC_MATCH_SPEED_MTC_RESULT,
-    MTC_MATCH_SPEED_DIGEST,
-    MTC_MATCH_SPEED_RESULT,
+    MTC_MATCH_SPEED_MTC_RESULT,  // the match is over at once; not used here
+    MTC_MATCH_SPEED_DIGEST,      // between two highlights
+    MTC_MATCH_SPEED_RESULT,      // the match from above
     MTC_MATCH_SPEED_MAX,
 };
 

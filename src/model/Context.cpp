@@ -35,7 +35,7 @@ Ref<SSvResourceInfo> gResources, gReserved;
 Array<Ref<SSvHeaderPremiumPass>> gPasses;
 Map<int, Ref<SSvMenuLock>> gLocks;
 Map<int, Ref<SSvMenuBadge>> gBadges;
-bool gFlags[4];
+bool gFlags[4];                     // by Flag
 Array<int> gPhases, gSecondPhases;  // of the main and the second career
 Ref<SSvClubInfo> gClub;
 

@@ -52,6 +52,7 @@ public:
     bool IsFanServiceRunning() const { return bool(Data->exec_fan_service); }
     bool IsFanServiceCompleted() const;
 
+    // The second career's: how many tasks have been done, and how many the next level of each facility needs.
     int ZIzavMissionNum = 0, ZIzavStadiumMissionNum = 0, ZIzavClubHouseMissionNum = 0;
 
 private:

@@ -38,6 +38,7 @@ struct Builder : Page<"EventCCT.OpponentSelect"> {
 };
 }  // namespace OpponentSelect
 
+// The user gets back the energy that matches of the event cost, for items or CP.
 namespace RecoverySelectDialog {
 struct Builder : Overlay<"EventCCT.RecoverySelectDialog"> {
     Ref<HttpRequest::EventPvpCup::SSvEventPvpCupResourceInfo> mResource;
