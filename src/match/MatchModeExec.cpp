@@ -160,6 +160,8 @@ void ToNextMatchExec(Palvo::Scene::Base& scene, const Ref<MatchRepeatPackage>& m
     auto& competition = CompetitionOf(model.sceneMode, model.gameEvent);
     bool isKnown = competition.exec != DEBUG;
     if (!isKnown || Base::Tutorial::Manager::IsTutorial()) return;
+
+    // A match that has been played already is only shown.
     if (!competition.play) {
         match->m_category = model.matchCategory;
         match->m_log_uid = model.matchLogUid;

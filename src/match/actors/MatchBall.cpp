@@ -14,7 +14,7 @@
 
 namespace {
 
-constexpr float kTrailSeconds = .3f, kForEver = 999999;
+constexpr float kTrailSeconds = .3f, kForEver = 999999;  // seconds that the trail is long
 constexpr float kSpin = 8192;  // degrees a second, for each metre that the ball moves in a thirtieth of a second
 
 // Every corner of a ball is as far from its middle as the first one.

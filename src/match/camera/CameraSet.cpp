@@ -76,8 +76,10 @@ constexpr Row kCameras[] = {
 static_assert(std::size(kCameras) == size_t(CAMERA_TYPE::MAX));
 
 // Rigs go with the ball in midfield and fall behind near the ends, so that no camera gets into a stand.
-constexpr float kRigDepth = 21.5f, kRigWidth = 12;                   // metres: they go no further along and across the pitch
-constexpr float kRigDepthRate = 1 / 34.f, kRigWidthRate = 1 / 20.f;  // 1 / how far out the ball would have to be for that
+constexpr float kRigDepth = 21.5f;                 // metres from the centre: rigs go no further along the pitch
+constexpr float kRigWidth = 12;                    // metres from the centre: rigs go no further across the pitch
+constexpr float kRigDepthRate = 1 / 34.f;          // 1 / how many metres the ball is away when a rig gets to kRigDepth
+constexpr float kRigWidthRate = 1 / 20.f;          // 1 / how many metres the ball is away when a rig gets to kRigWidth
 constexpr float kDeepestAim = 23;                  // at the ends it shows the penalty area rather than the stand
 constexpr float kRigFollow = .09f, kFollow = .2f;  // shares of the way to the target that rigs and cameras go in each frame
 constexpr float kSkillZoom = 6.5f;                 // metres from bottom to top

@@ -14,8 +14,9 @@ using Palvo::se_match;
 
 namespace {
 
-constexpr int m_CAM_REMAIN_BEFORE_OUTOFPLAY = 5;  // steps before play stops in which no other camera is chosen
-constexpr float kNearPlane = .3f, kFarPlane = 400, kVignette = .4f;
+constexpr int m_CAM_REMAIN_BEFORE_OUTOFPLAY = 5;    // steps before play stops in which no other camera is chosen
+constexpr float kNearPlane = .3f, kFarPlane = 400;  // metres
+constexpr float kVignette = .4f;                    // how dark the corners of the picture get, from 0 to 1
 
 // The round of the camera button. The last row is for all other cameras.
 struct Choice {

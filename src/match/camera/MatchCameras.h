@@ -85,7 +85,7 @@ private:
     Handle<Node> m_lookat_tgt_of_replay_camera;
     Ref<Material> m_grass;
     bool mPostProcess = false;                              // whether PostEffects grades the picture
-    bool mVignette = false;                                 // whether its corners are darker
+    bool mVignette = false;                                 // whether the corners of the picture are darker
     CAMERA_TYPE m_last_camera_type = CAMERA_TYPE::INVALID;  // the last one that was requested, for whatever reason
     CAMERA_TYPE m_last_dynamic_cam = CAMERA_TYPE::INVALID;  // the last one that was chosen by where the ball goes
     int m_last_cam_chg_hist_step = -1;                      // the step in which the live camera's time began

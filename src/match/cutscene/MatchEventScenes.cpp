@@ -136,8 +136,8 @@ void MatchEventScenes::AssignPlayerToScene(int scene_id, const MTC_MatchPlayerIn
 
     for (auto role = MN2; role < SCENE_ACTORTYPE_ID::NUM; role = Role(int(role) + 1)) {
         if (!scene->actor(role).assign_flag) continue;
-        bool isLineOfOpponents = role >= L1;  // L1 and the roles after it
-        bool isOpponent = isLineOfOpponents || (role == SB3 && scene_id == kGoalWithRival);
+        bool isLoser = role >= L1;  // of the team that has conceded the goal
+        bool isOpponent = isLoser || (role == SB3 && scene_id == kGoalWithRival);
         // The role goes to whoever is nearest to the centre spot among those who have none yet.
         if (role == GK) AssignSceneActor(role, choice.SelectEnemy_GK());
         else if (isOpponent) AssignSceneActor(role, choice.SelectEnemy_NonGK(0, 0));
