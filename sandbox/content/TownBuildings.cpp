@@ -99,6 +99,7 @@ void outerWall(const Isometric& iso, Vec2 radii, float height, Color band) {
     belt(.78f, .94f, band, 1);
 }
 
+// A stadium with seats all round, seen from above.
 void bowl(const Isometric& iso, Dice& dice, float height, Color band) {
     constexpr Vec2 kOuter = {5.1f, 4.6f}, kInner = {3.2f, 2.4f};
     constexpr float kTiers = 9, kGangway = 4;  // this one of the tiers has no seats

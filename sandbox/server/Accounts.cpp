@@ -56,7 +56,7 @@ void World::create() {
     (*this)->transfer_id = randomText(10);
 }
 
-// None when the text is damaged.
+// The record that a text holds; none when the text is damaged.
 template <class Record>
 static Ref<Record> parsed(const std::string& text) {
     try {
@@ -155,7 +155,7 @@ void World::beginAgain(const String& id, const String& uuid) {
 
 // ---- Who somebody is
 
-// As the client works it out.
+// What proves that a call comes from the game: a digest of the account's id and a salt, as the client works it out.
 static String secureIdOf(const String& account) {
     return String(digest::toHex(digest::md5((account + account + Palvo::Base::ConstParam::s_LOGIN_DIGEST_SALT()).view())))
         .upper();

@@ -15,7 +15,7 @@ constexpr float kShortSleeve = .2f, kLongSleeve = .96f;                         
 
 // ---- What hangs on a body
 
-// Covers the trunk and the arms. Its folds are deeper towards the hem.
+// A jacket or sweater: it covers the trunk and the arms, and stands off by `loose` metres. Its folds are deeper towards the hem.
 Clay top(const Body& body, float loose, float hem, float sleeve) {
     float mass = body.mass * .012f - (body.female ? .012f : 0);
     float arm = loose * .5f - (body.female ? .009f : 0);

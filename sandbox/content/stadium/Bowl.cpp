@@ -116,6 +116,8 @@ void Builder::addRow(const Block& block, float depth, float height, Color light)
     float stairs = block.side == Corners ? 0 : 2 * kAisle;  // corners have none
     int seats = int(((right - left).length() - stairs) / kSeatWidth + .5f);
     if (seats < 1) return;
+
+    // A row of people is one upright picture, as wide as its seats.
     Vec3 middle = (left + right) * .5f;
     Vec3 half = along * (float(seats) * kSeatWidth / 2);
     Vec3 up = {0, kSeatWidth * 2, 0};

@@ -107,6 +107,7 @@ std::string secretFolder() {
 }  // namespace
 
 struct Server::Desk {
+    // A reply that is kept, in case its call is sent again.
     struct Reply {
         String account;
         std::string call, text;
@@ -235,10 +236,10 @@ struct Server::Desk {
     Certificate certificate;
     mutable std::mutex lock;
     World world;
-    double aheadByFile = 0;
+    double aheadByFile = 0;     // seconds by which the file "clock" has moved the time
     std::deque<Reply> replies;  // the latest last
     std::deque<std::string> calls;
-    size_t callCount = 0;
+    size_t callCount = 0;                                      // for faults that only every so many calls get
     std::vector<std::pair<std::string, std::string>> waiting;  // path and what it gets
     Https https;                                               // last, so that all else is there while it runs
 };
