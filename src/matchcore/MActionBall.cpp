@@ -86,7 +86,7 @@ void MActionBall::fly(CWKBall& ball, float scale) {
         accel = {};
         mCore.OnBallNet();
     }
-    bool isNearBoards = !Pitch::isInsideStadium(from + ball.velocity);  // so far it gets in a whole frame
+    bool isNearBoards = !Pitch::isInsideStadium(from + ball.velocity);  // where it gets in a whole frame
     if (isNearBoards) hitBoards(to, velocity, accel);
 
     ball.position = to;

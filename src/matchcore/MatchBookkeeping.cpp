@@ -7,7 +7,7 @@
 // ---- Score, stamina and squads
 
 void MatchManager_Core::UpdateScoreData(const PALVO_MatchHistory& step) {
-    if (IsPkMatchPhase()) return;
+    if (IsPkMatchPhase()) return;  // the directors count the goals of a shoot-out
     for (MTC_TEAM_SIDE team : {MTC_TEAM_SIDE_HOME, MTC_TEAM_SIDE_AWAY}) {
         int goals = step.matchContext.statsInfo.score[team];
         if (m_wkMatch.non_pk_goals[team] == goals) continue;

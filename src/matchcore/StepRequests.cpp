@@ -43,6 +43,7 @@ MTC_PlayerRequest moveRequest(const MTC_PlayerMoveCommand& command, float frame)
 
 MTC_KickRequest kickOf(const PALVO_MatchHistory& step) {
     MTC_KickRequest kick{.kickType = step.playsetResult.resultInfo.resultKickType, .randVal = int(step.matchContext.clock.time)};
+    // The kicker is the first role that somebody has.
     for (const MTC_MatchPlayerIndex& player : step.playsetResult.actorAssign)
         if (player.isValid()) {
             kick.kicker_mpidx = player;

@@ -36,7 +36,7 @@ String GetClubTeamCountryName(int clubId) { return GetCountryName(GetClubTeamCou
 Array<ClubTeamArea> GetClubTeamAreaList() {
     Map<int, ClubTeamArea> areas;
     for (auto& [club, row] : BaseData::ClubTeam()) {
-        if (club == 0) continue;
+        if (club == 0) continue;  // the row for players without a club
         auto& area = areas[row->country];
         area.clubteam_country = row->country;
         area.clubteam_list.add(club);

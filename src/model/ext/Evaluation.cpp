@@ -24,6 +24,7 @@ PlayerGraph CalcPlayerEvalGraph(const Ref<SSvPlayerDetail>& card, int posIdx, co
     const Ref<SSvTeamDeckData>& deck) {
     if (!card) return {};
     int posDetailId = ExtPosIdx2PosDetailId(posIdx, formation);
+    // Whoever isn't on the pitch is looked at in his own position.
     bool isKeeper = (posDetailId < 1 ? card->pd_id : posDetailId) == GameDef::POS_DETAIL_GK;
     auto made =
         ExtCalcPlayerEval(*card, isKeeper, {.tacticsId = deck ? deck->tactics_id : 0, .fit = ExtCalcDebuff(card, posDetailId)});

@@ -75,6 +75,7 @@ AbilityRow ExtGetValidPolicyAbilityBase(const Ref<SSvPlayerDetail>& card, const 
 
 FComboNeed MatchFCombo(const Ref<SSvPlayerDetail>& card, const Ref<Common::SSvFormationComboBase>& combo) {
     if (!card || !combo) return FComboNeed::None;
+    // Where the combo asks for no play style, nobody in particular is needed.
     auto* need = combo->need_player_list.find([&](auto& one) { return one->ps_group_id != 0 && one->pos_idx == card->pos_idx; });
     if (!need) return FComboNeed::None;
     return FormationComboUtil::IsFormationComboEffectPlayer(card, *need) ? FComboNeed::Met : FComboNeed::Missed;

@@ -68,6 +68,7 @@ Array<AthleteDevModel::SkillWork> AthleteDevModel::CreateSkillWork(const Player&
         work.mCanUnlockNew = isOpen && CanUnlock(posCoin, items, work.mNewSkillBase, IsZIzav(player));
         works.add(work);
     };
+    // The skills of a play style can only be made better once the player has awakened.
     for (auto& slot : player->ps_skls) add({workOf(slot, IsAwaken(player)), slot, nullptr});
     if (auto& slot = player->ps_skl_lb) {
         SkillWork work{workOf(slot, true), nullptr, slot};

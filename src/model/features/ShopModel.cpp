@@ -42,6 +42,7 @@ void ShopModel::OnResponse() {
                 logWarning(market->market_id, "/", item->lineup_uniq_id);  // two offers have the same id
         if (market->category != GameDef::MARKET_CATEGORY_ITEM_FREENUM) continue;
 
+        // In an exchange market, only the first offer of each thing stays in the list.
         Array<Ref<SSvMarketItem>> firstOffers(0);
         for (auto& item : market->item_list) {
             auto& offers = ItemId_MarketItem_dict[item->item->id];
