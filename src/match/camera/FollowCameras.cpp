@@ -168,7 +168,7 @@ void MatchCameraSpider2::ZoomTgt(float follow, float zoom) {
 
 void MatchCameraSpider2::placeSubject() {
     Vec3 target = m_tgt_pos->position();
-    if (std::abs(target.z) >= m_Z_POS_MAX + 1) return;          // a metre beyond its reach it stays as it was
+    if (std::abs(target.z) >= m_Z_POS_MAX + 1) return;          // a metre beyond the camera's reach, all stays as it was
     float endBehind = target.z > node().position().z ? -1 : 1;  // the end of the pitch behind the camera: 1 at +z, else -1
     m_subject_pos_x = .5f + (m_subject_pos_x_max - .5f) * target.x / (endBehind * Pitch::PALVO_PITCH_X);
     float depth = std::clamp(target.z * endBehind, m_Z_POS_MAX - kEndZone, m_Z_POS_MAX);
@@ -212,7 +212,7 @@ void MatchCameraSpider2::CatchUp() {
 }
 
 Vec3 MatchCameraSpider2::placeByTarget() const {
-    // All but the result is reckoned as if it kept to the +z side of the target.
+    // All but the result is reckoned as if the spider kept to the +z side of the target.
     float side = m_reverse ? -1 : 1;
     float target = m_tgt_pos->position().z * side;
     float furthest = m_Z_POS_MAX + m_pos_z_max_plus;
