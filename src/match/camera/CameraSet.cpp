@@ -12,13 +12,13 @@ enum Rig : uint8_t {
     Fixed,     // neither moves nor turns
     Tripod,    // stands at its place
     Wire,      // stands off by `place` from a point that follows the ball over the pitch
-    Rail,      // likewise, but that point only moves along the pitch
+    Rail,      // stands off by `place` from a point that follows the ball only along the pitch
     Dolly,     // on the touch line
     GoalRail,  // behind a goal
     Spider,    // over the long axis, on the side of its place
-    Tracker,   // these three: behind a player, looking where he plays
-    Replay,
-    Penalty,
+    Tracker,   // behind a player, looking where he plays
+    Replay,    // a Tracker that begins facing the ball
+    Penalty,   // a Tracker that begins facing the goal
 };
 
 struct Row {

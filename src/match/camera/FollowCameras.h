@@ -9,7 +9,7 @@ public:
     Handle<Node> m_skill_tgt_pos;
     bool m_is_zoom = false;                  // whether it zooms by itself
     bool m_is_horizontal = false;            // whether it only turns sideways
-    bool m_limit_y_rot = false;              // whether the next two hold
+    bool m_limit_y_rot = false;              // whether m_y_rot_min and m_y_rot_max hold
     float m_y_rot_min = 0, m_y_rot_max = 0;  // degrees
     float m_zoom_factor = 6;                 // how many metres it shows from bottom to top, where the target is
     // The camera looks at the target of a skill while one of these has frames left.

@@ -11,7 +11,7 @@ public:
     static constexpr int c_SKILL_PAUSE_TIME = 50, c_CHAIN_SKILL_PAUSE_TIME = 77;  // for how many frames the match stands still
     // The ids of effects that belong to no single skill.
     static constexpr int c_ZEVORI_BALL_TRAIL_EFF = 99999, c_CHAIN_SKILL_BALL_EFF = 90000, c_CHAIN_SKILL_OWN_EFF = 90001;
-    // MAIN_EFF: on whoever uses a skill. BALL_EFF: on the ball. ENDED_BALL_EFF: likewise, but it only fades. CUSTOM_EFF: on those
+    // MAIN_EFF: on whoever uses a skill. BALL_EFF: on the ball. ENDED_BALL_EFF: on the ball, but it only fades. CUSTOM_EFF: on those
     // at whom the skill aims. GIJI_ZEVORI_…: of the zevori mode. CHAIN_SKILL_…: of a chain of skills.
     // clang-format off
     enum MATCH_EFF_CATEGORY : uint8_t {
