@@ -87,7 +87,7 @@ void MatchManagerBase::CalcBallPositionSE() {
 }
 
 void MatchManagerBase::CheckCheerPenaltyAreaSE(float x, float z) {
-    if (std::abs(z) >= PALVO_PITCH_Z) return;  // behind a goal line the attack isn't over yet
+    if (std::abs(z) >= PALVO_PITCH_Z) return;  // behind a goal line nothing changes
     if (std::abs(x) >= PALVO_PITCH_X || std::abs(z) <= kDangerZ) {
         in_penaltyArea_right = in_penaltyArea_left = false;
         return;

@@ -24,7 +24,7 @@ private:
     void execFormationComboIfExist(int step) override;
     void OutofPlayTextAnim(const MTC_OutOfPlayInfo& info) override;
     void Palvo_DrawUpdate() override;
-    void SetPKUIPlayerInfo(MTC_TEAM_SIDE, int) override {}  // no panel for the kicker: it would hide the pitch
+    void SetPKUIPlayerInfo(MTC_TEAM_SIDE, int) override {}  // the shoot-out's board stands where his panel would
     void PlayMatchSE(se_match se) override;
 
     Handle<Match2DController> m_2d_ctrl;
