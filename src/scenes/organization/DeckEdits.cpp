@@ -17,7 +17,8 @@ using OrganizationTop::DisplayMode, OrganizationTop::Squad;
 using Palvo::Scene::JobOptions;
 using PALVO::Server::Define::GameDef;
 
-static constexpr int kChanges = 5, kSubstitution = 1;
+static constexpr int kChanges = 5;       // that a game plan has room for
+static constexpr int kSubstitution = 1;  // the type of a change in which one player comes on for another
 
 Array<int> FinalLimitCodes() {
     return {ResCode::PVPCS_ENTRY_POWER_LIMIT_OVER_MAX, ResCode::PVPCS_ENTRY_POWER_LIMIT_OVER_MIN,
@@ -115,7 +116,8 @@ void SendMemberAdded(Palvo::Scene::Base& scene, const Ref<OrganizationModel>& mo
     auto members = model->ActiveDeck()->player_uid_list.copy();
     if (int free = members.indexOf(0); free >= 0) members[free] = uid;
     else members.add(uid);
-    if (members.size() > GameDef::POS_IDX_B_19) return Palvo::Scene::Base::QuickDialog(T("organization_player_list_bench_full"));
+    bool isFull = members.size() > GameDef::POS_IDX_B_19;  // the last place on the bench
+    if (isFull) return Palvo::Scene::Base::QuickDialog(T("organization_player_list_bench_full"));
     SendMemberChange(scene, model, members);
 }
 

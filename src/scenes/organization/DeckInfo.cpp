@@ -84,6 +84,7 @@ static void showEmpty(Palvo::Common::UI::Icon& place, const char* icon) {
 
 // Lets pictures that change pass into the next ones.
 void DeckInfo::leavePictures(const Contents& next) {
+    // Whether a coach who is shown gives way to somebody else, or to nobody.
     auto isOther = [](auto& coach, auto& other) { return coach && (!other || coach->ManagerId != other->ManagerId); };
     bool hasOtherManager = isOther(mShown.manager, next.manager);  // who also brings another combo
     const std::pair<Node*, bool> pictures[] = {
@@ -187,12 +188,14 @@ static Node& columnIn(Node& parent, float width, float growX = 0) {
 
 static void line(const engine::ElementBase& label, float size, Color color) {
     say(label, size, color);
-    room(*label.node(), {.height = size * 1.4f, .growX = 1, .growY = 0});
+    constexpr float kLineHeight = 1.4f;  // times the size of the letters
+    room(*label.node(), {.height = size * kLineHeight, .growX = 1, .growY = 0});
 }
 
 static void smallWords(Button& button) {
     TextStyle style = button.label()->style();
-    style.size = style.maxSize = 22;
+    style.size = 22;
+    style.maxSize = 22;
     style.minSize = std::min(style.minSize, 16.f);
     button.label()->SetStyle(style);
 }
@@ -228,9 +231,12 @@ void DeckInfo::Dress() {
     sized(mAssistantEmpty, kCard, kHeight);
     mAssistantBadge.node()->SetParent(mAssistantIcon.node()->parent());
     mAssistantBadge.node()->GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
-    dock(*mAssistantBadge.node(), {1, 1}, {6, -20}, {34, 34});
+    constexpr Vec2 kTopRight = {1, 1}, kOffset = {6, -20}, kBadge = {34, 34};
+    dock(*mAssistantBadge.node(), kTopRight, kOffset, kBadge);
 
-    Node& plan = columnIn(node(), 3 * kIcon + 2 * kIconGap, 1);
+    constexpr float kThreeIcons = 3 * kIcon + 2 * kIconGap;  // tactics, formation and combo, side by side
+    constexpr float kTakesFreeWidth = 1;
+    Node& plan = columnIn(node(), kThreeIcons, kTakesFreeWidth);
     put(plan, mTacticsFormationTtlTxt);
     Node* icons = Node::Create("Icons", &plan);
     arrange<HorizontalLayoutGroup>(*icons, {}, kIconGap, TextAlign::MiddleCenter);

@@ -30,6 +30,7 @@ String CommentOn(const Ref<SSvTeamDeckData>& deck) {
     auto starters = deck->player_detail_list.where([](auto& card) { return ExtIsField_PosIdx(card); });
     if (starters.empty()) return "";
 
+    // Of several with the same grade, the one with the lowest number of a position is taken.
     auto better = [](auto& one, auto& other) {
         return one->pl_gr != other->pl_gr ? one->pl_gr > other->pl_gr : one->pd_id < other->pd_id;
     };
@@ -49,6 +50,7 @@ String CommentOn(const Ref<SSvTeamDeckData>& deck) {
 
     String comment = team ? team->comment : String("");
     if (player) comment = comment + "\n" + Format::text(player->comment, best->name, GetPosDetailName(best->pd_id));
+    // The position of the best player isn't called the weakest.
     if (weakness && place != best->pd_id) comment = comment + "\n" + Format::text(weakness->comment, GetPosDetailName(place));
     return comment.trim();
 }

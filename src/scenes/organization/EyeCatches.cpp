@@ -23,8 +23,10 @@ using namespace HttpRequest;
 using namespace Organization;
 using PALVO::Server::Define::GameDef;
 
-static constexpr int kAtOnce = 7;
-static constexpr float kScale = .78f, kStep = 92, kDismissDelay = .1f;
+static constexpr int kAtOnce = 7;            // banners that are seen at the same time
+static constexpr float kScale = .78f;        // of the size that a banner has by itself
+static constexpr float kStep = 92;           // from one banner to the next below it
+static constexpr float kDismissDelay = .1f;  // seconds from a touch until the banners leave
 
 static Array<int64_t> idsOf(const Array<AbilityRow>& abilities) {
     return abilities.map([](auto& ability) { return int64_t(ability->ability_id); });
@@ -199,7 +201,8 @@ void EyeCatches::PlayEyeCatches() {
 void EyeCatches::SortEyeCatches() {
     constexpr float kAway = 0, kSpeed = 500;  // units a second
     float step = kSpeed * Clock::deltaTime();
-    float y = -kStep / 2 - 6;
+    constexpr float kAbove = 6;     // free space above the first banner
+    float y = -kStep / 2 - kAbove;  // where the middle of the next banner belongs
 
     for (int kind = 0; kind < Count; ++kind) {
         Node& slot = *mBanners[kind]->node().parent();

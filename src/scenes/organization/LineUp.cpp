@@ -72,6 +72,8 @@ bool LineUp::MarkIcons(Field& field, const DeckInfo::Contents& contents) const {
         if (!icon->node().active() || icon->IsEmpty()) continue;
         auto& card = icon->GetDetailData();
         FComboNeed need = combo ? MatchFCombo(card, combo) : FComboNeed::None;
+        // Who meets the combo is marked in one of three ways: he also suits the manager's policy, or the combo is in force, or it
+        // isn't yet.
         auto met = policy && policy->tactics_id == card->tact_attr ? Icon::PolClear
                    : contents.combo                                ? Icon::AllClear
                                                                    : Icon::Clear;

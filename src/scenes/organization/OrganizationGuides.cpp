@@ -24,8 +24,10 @@ using Palvo::Base::Drama::Director;
 using PALVO::Server::Define::GameDef;
 using RORUR::Scene::Manager;
 
-static constexpr float kPause = .7f, kHighlightSeconds = 2, kFingerSeconds = 2.2f;
-static constexpr bool kBlocks = true;  // nothing works but the drag that is shown
+static constexpr float kPause = .7f;           // seconds before a guide begins or goes on
+static constexpr float kHighlightSeconds = 2;  // for which a button is pointed at
+static constexpr float kFingerSeconds = 2.2f;  // for which a finger shows how to drag a player
+static constexpr bool kBlocks = true;          // nothing works but the drag that is shown
 
 static bool isCurrent(std::string_view sceneId) {
     auto* scene = Manager::CurrentScene();
@@ -93,6 +95,7 @@ Routine Scene::PlayWhenUncovered(Guide guide, bool hidePanel) {
 // Tells a guide, and then has the user tap what it has asked for. That must wait until the rest of it has been tapped away.
 Routine Scene::PlayGuideDrama(Guide guide, bool hidePanel) {
     constexpr int kSelectionStep = 2;  // of the way to the national team, which is shown beside the story
+    constexpr int kNoSteps = -1;       // nothing is shown beside it
     if (!guide || !guide->skit) co_return;
 
     auto isDone = std::make_shared<bool>();
@@ -100,7 +103,7 @@ Routine Scene::PlayGuideDrama(Guide guide, bool hidePanel) {
     auto skit = New<Overlay_::Argument>();
     skit->skit = guide->skit;
     skit->hideMsgPanel = hidePanel;
-    skit->checkPanel = mBuilder->mSceneMode == SceneMode::SpNationalLeague ? kSelectionStep : -1;
+    skit->checkPanel = mBuilder->mSceneMode == SceneMode::SpNationalLeague ? kSelectionStep : kNoSteps;
     skit->requestCb = bind(this, &Scene::ShowGuideHighlight);
     skit->doneCb = unbound([isDone] { *isDone = true; });
     skit->AddScene();
@@ -150,6 +153,7 @@ void Scene::ShowGuideHighlight(Director& director, int request, const Ref<SSvSki
         case GameDef::SKIT_CL_FLAG_TEAM_GROW_AWAKE: return force([this, player] { return CoGuideHighlightPlayer_Force(player); });
         case GameDef::SKIT_CL_FLAG_TEAM_FCOMBO: return pointAt(view.mAutoOrgBtn.node());
         case GameDef::SKIT_CL_FLAG_TEAM_MENU_HR: return pointAt(&Header::instance().mTabBtns[Header::Scout]->node());
+        // For these three, nothing is pointed at.
         case GameDef::SKIT_CL_FLAG_TUTORIAL_TEAM_COMBO_INFO_FINGER:
         case GameDef::SKIT_CL_FLAG_TUTORIAL_TEAM_COMBO_WINDOW:
         case GameDef::SKIT_CL_FLAG_TEAM_ORDER_AUTO_COMBO: return director.CLRequestDone();
@@ -308,8 +312,10 @@ Routine Scene::v400FAutoTutorial_ForceGuide() {
         co_return;
     }
 
+    // The screen that changes the manager has told these two.
     co_await ReportGuide(guides[1]);
     co_await ReportGuide(guides[2]);
+
     mGuideAutoSelect = guides[4];
     mGuideMenuFooter = guides[5];
     co_await PlayGuideDrama(guides[3]);

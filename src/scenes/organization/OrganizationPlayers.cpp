@@ -98,6 +98,7 @@ void Scene::WithAllPlayers(const Callback<>& then) {
 // ---- All about him
 
 void Scene::OnClickContextMenuTrain(const Card& player) {
+    // This guide is told when the user comes back.
     if (auto& guide = mModel->Data->guide_highlight_footer) mBuilder->mCacheBacksceneDrama = guide;
     constexpr int kFromTraining = 1;
     OpenPlayer(player, kCanGrow, kFromTraining);

@@ -174,8 +174,9 @@ class Scene : public Screen<Builder, View> {
 void Comparison::Dress() {
     using namespace engine::kit;
     row(card(node()), {.left = 10}, 8);
-    sized(mEvalRader, 206, 190);
-    sized(mEvalRaderDisableText, 206, 190);
+    constexpr float kWidth = 206, kHeight = 190;  // of the radar, and of the sentence that may stand in its place
+    sized(mEvalRader, kWidth, kHeight);
+    sized(mEvalRaderDisableText, kWidth, kHeight);
     mEvalRaderDisableText->SetStyle(text(20, kFaint, kCenter, kBold));
     room(*mPanels.node(), {.width = 420, .height = 262, .growX = 1});
 }

@@ -51,6 +51,7 @@ void Scene::Load() {
         if (mBuilder->mReservePlayerData) mModel = mBuilder->mReservePlayerData->mModel;
         return;
     }
+    // A preview without its deck gets no model. Show() then says that there is no team.
     if (mBuilder->mMode == OrgCopyDeck && !mBuilder->mCopyDeckSelectReadResponse) return;
     // The deck for the final is picked on this same screen. Without this, each pick would add one to go back to.
     if (mBuilder->mMode == PvPCSFinal) Util::SceneStack::AggregationLoop(Builder::kSceneId);
@@ -81,6 +82,7 @@ void Scene::Show() {
     SetBackKeyType(canGoBack(mBuilder->mMode) ? Normal : Disable);
     mModel->mSceneMode = mBuilder->mSceneMode;
     mModel->Observers += bind(this, [this](OrganizationModel&) {
+        // The players fall into their places only when another deck is shown, and not when a reply brings what is seen already.
         bool hasDeckChanged = !mIsSaving && mModel->ActiveDeck() != mSavedDeck;
         RefreshView(hasDeckChanged);
     });
@@ -118,7 +120,7 @@ void Scene::ShowTeamInfo() {
     if (!rules().has(DeckTabs)) info.SetEnemy(rules().has(Opponent) ? mBuilder->mNbpTeamName : String(""));
     SetUpDeckInfo(*info.mDeckInfo);
     if (!mLineUp->isSwap()) return;
-    constexpr float kTwoPlayers = 254;  // who always lie over it here
+    constexpr float kTwoPlayers = 254;  // the height of the two players who are compared: they cover the panel all the time
     info.mDeckInfo.node()->GetComponent<LayoutElement>()->SetPreferred({-1, kTwoPlayers});
     auto manager = mLineUp->contents().manager;
     if (manager && manager->ManagerBase) info.mDeckInfo->SetHexaDisableText(manager->ManagerBase->hidden_graph_msg);
@@ -128,6 +130,7 @@ void Scene::ShowTeamInfo() {
 void Scene::SetUpDeckInfo(DeckInfo& info) {
     info.mManagerIconState = DeckInfo::CoachIconState(rules().manager);
     info.mAssistantIconState = DeckInfo::CoachIconState(rules().assistant);
+    // While a reserve gets a place, the mode of the screen before tells whether the assistant is hidden.
     if (mLineUp->isSwap() && RulesOf(mBuilder->mReservePlayerData->mBaseOrgTopMode).assistant == CoachIconState::Hide)
         info.mAssistantIconState = DeckInfo::Hide;
     info.mCheckAssistantLock = mLineUp->isOwn() && mBuilder->mMode != PvPRoomResult;
@@ -237,6 +240,8 @@ void Scene::RefreshView(bool drops) {
     info.mDeckInfo->Show(contents);
     ShowMarks(contents);
     if (!mLineUp->isSwap()) mView->mEyeCatches->SetEyeCatches(contents);
+
+    // The second career has a header here, with the grade of the line-up as it is now.
     if (auto& club = Context::GetClubInfo(); club && !GameMode::isMainCareer() && rules().has(OwnBar)) {
         club->team_grade = CalcTeamGrade(contents.gradeScore);
         Header::instance().UpdateClubInfo();
@@ -323,6 +328,7 @@ void Scene::CheckMemberChange(const Callback<>& then, bool isBack) {
                                                                       .pos_type = mFlgType_Comd(),
                                                                       .pre_scene = GetPreSceneNum(mBuilder->mSceneMode)});
 
+    // A deck that breaks the limits of the final can be mended here. After any other refusal, the way leads home.
     auto options = StayToMend();
     if (squad() == Squad::Final)
         options.onLogicError = [then, isBack](int code) {

@@ -23,7 +23,7 @@ class Scene : public Screen<Builder, View> {
 
     static constexpr bool kDrops = true;  // the players fall into their places
     static constexpr bool kManager = false, kAssistant = true;
-    static constexpr bool kCanGrow = true;
+    static constexpr bool kCanGrow = true;  // the player can be made better on the screen that opens
 
     // ---- OrganizationTop.cpp: loading, showing, saving and leaving
     void Load() override;
@@ -63,7 +63,7 @@ class Scene : public Screen<Builder, View> {
     void OpenPlayerList(OrganizationPlayerList::Mode mode);
     void WithAllPlayers(const Callback<>& then);
     void OnClickContextMenuTrain(const Card& player);
-    void OpenPlayer(const Card& player, bool canGrow, int sceneFlag = 0);
+    void OpenPlayer(const Card& player, bool canGrow, int sceneFlag = 0);  // sceneFlag is 1 when the user wants to train him
     Routine Heal(Card player);
     void TakeHealed(const Card& player);
     void OpenBenchWindow(const Card& selected);
@@ -124,11 +124,12 @@ class Scene : public Screen<Builder, View> {
     int mPosArrayType = 0;               // the plan that is shown: 0 is A, 1 is B
     bool mIsSaving = false;              // whether a reply is awaited that brings what is seen already
 
-    int mGuidesRunning = 0;
-    bool mIsInLesson = false;
-    bool mHasAskedAuto = false;         // whether the staff has been asked to fill the line-up
-    bool mTutoIsPlayerChanged = false;  // whether players have changed places since a guide began to wait for that
-    Guide mGuideAutoSelect, mGuideMenuFooter;
+    int mGuidesRunning = 0;                  // while it is above 0, the user can't go back
+    bool mIsInLesson = false;                // whether a lesson runs; the user can't go to another screen by himself then
+    bool mHasAskedAuto = false;              // whether the staff has been asked to fill the line-up
+    bool mTutoIsPlayerChanged = false;       // whether players have changed places since a guide began to wait for that
+    Guide mGuideAutoSelect;                  // told in the window where the user asks the staff to fill the line-up
+    Guide mGuideMenuFooter;                  // told once the staff has filled it
     std::function<Routine()> mForcedTap;     // the tap that a guide has asked for; it follows once the guide has closed
     Handle<Organization::DeckInfo> mDetail;  // the panel in the window of details, while that is open
 };

@@ -60,7 +60,8 @@ PitchInput::Menu PitchInput::menuOf(const Card& player) {
     auto& builder = *lineUp.mSceneBuilder;
     bool isNational = lineUp.mode() == DisplayMode::SpNationalFirst || lineUp.mode() == DisplayMode::SpNational ||
                       (builder.mEnterFromMatchTop && IsSpNational(builder.mSceneMode));
-    auto& training = menu[1];  // or the cure
+    // The second entry trains him or, if he is injured, heals him. Players of a national team can only be healed.
+    auto& training = menu[1];
     auto& detail = menu[2];
     training.isOpen = !player->is_empty && (player->inj_week > 0 || !isNational);
     detail.isOpen = !player->is_empty;
@@ -90,6 +91,7 @@ void PitchInput::IconClick(Icon& icon) {
 void PitchInput::IconLongPress(Icon& icon) {
     if (icon.IsEmpty() || mOnlySwap) return;
     RemoveContextMenu();
+    // On a bench that can't be changed, he is shown as a player of another club would be.
     if (mParts.isBenchWindow && !mLineUp->rules().isEditable()) return EnemyClick(icon, kLongPress);
     remember(icon.GetDetailData(), kLongPress);
     mLineUp->mOnLongPressPlayer(icon.GetDetailData());
