@@ -119,7 +119,7 @@ class Scene : public TimedScreen<Builder, View> {
         // The qualifier whose ranking can be looked at now.
         int section = info().view_qualify_res_section_type;
         int eventId = info().view_qualify_res_event_id;
-        if (section != QualifyPre && section != QualifyLast) return nullptr;
+        if (section != QualifyPre && section != QualifyLast) return nullptr;  // the model has all there is
         mBuilder->mType = GradeOf(section);
         if (section == QualifyPre) return PvPCSQualifyPreRankingRequest::Create(eventId);
         return PvPCSQualifyLastRankingRequest::Create(eventId);
@@ -145,6 +145,7 @@ class Scene : public TimedScreen<Builder, View> {
         if (mGrade == Qualify_Normal) mView->mRankingListView->Init_QualifyNormal(&stage());
         if (mGrade == Qualify_Final) mView->mRankingListView->Init_QualifyFinal(&stage(), mBuilder->mIsTrovexExtend);
 
+        // The tab that was open last may be missing by now. Then the first one opens.
         auto tabs = shownTabs();
         int current = std::max(tabs.map([](auto& one) { return one.tab; }).indexOf(tab()), 0);
         mView->mRadioBtn->SetActive(tabs.size() > 1);
@@ -249,7 +250,7 @@ class Scene : public TimedScreen<Builder, View> {
         match->ChangeScene();
     }
 
-    int mGrade = Qualify_Normal;        // the stage that is shown
+    int mGrade = Qualify_Normal;        // the stage that is shown; from PlayoffT on, stages are played in brackets
     Handle<TournamentList64> mBracket;  // the bracket that is shown; none on a tab without one
 };
 

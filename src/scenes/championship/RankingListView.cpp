@@ -8,8 +8,10 @@
 
 namespace Palvo::Scenes::MatchPvP::TROVEX::OverallInfo {
 
-enum Types { Page1, Page2, Page3, kPages };
-constexpr int MAX_DISPLAY_CELL_NUM = 10, kTopTeams = 100;
+enum Types { Page1, Page2, Page3, kPages };  // points and results; goals; when the team had played all its matches
+constexpr int MAX_DISPLAY_CELL_NUM = 10;     // rows that are seen at once
+constexpr int kTopTeams = 100;               // in the list of the best
+constexpr int kNoBorder = -1;                // instead of a row, when no border is in the list
 
 // ---- A row
 
@@ -38,8 +40,9 @@ void GradeListPage::SetHeadings(int page) {
 
 void GradeListPage::Set(int page, const TeamRanking& team, int index) {
     int played = team.win_num + team.draw_num + team.lose_num;
+    int conceded = team.goal_score - team.diff_score;
     auto figures = page == Page1 ? Array<int>{team.point, team.win_num, team.draw_num, team.lose_num}
-                                 : Array<int>{team.goal_score, team.goal_score - team.diff_score, team.diff_score, played};
+                                 : Array<int>{team.goal_score, conceded, team.diff_score, played};
     auto details = figures.map([&](int figure) { return played ? Format::text("{0}", figure) : String("-"); });
     if (page == Page3) details = {played ? team.compeletion_time : String("----/--/--　--：--：--")};
     SetDetails(details, ColorDef::GetTextColor(team.is_own == 1));
@@ -99,7 +102,7 @@ Array<Ref<TeamRanking>> RankingListView::rows() const {
 int RankingListView::GetPreviewRank(const Array<Ref<TeamRanking>>& rows) const {
     if (!mIsFinal || mNowListTypes == Top || rows.empty()) return 0;
     auto& own = mModel->info_ranking->own_rank_info;
-    int wanted = 0;
+    int wanted = 0;  // the row that the user wants to see
     if (mNowListTypes == Playoff) wanted = mModel->playoff_border + mModel->rank_border;
     else if (own) wanted = own->rank - rows[0]->rank;
 
@@ -112,11 +115,11 @@ void RankingListView::Turn(int step) {
     UpdatePage(mNowType + step);
 }
 
-// The first row after so many ranks, or -1. The rows of teams without a rank are counted instead.
+// The first row after so many ranks, or kNoBorder. The rows of teams without a rank are counted instead.
 static int CheckBorder(const Array<Ref<TeamRanking>>& rows, int border) {
     for (int i = 0; i < rows.size(); ++i)
         if (rows[i]->rank >= 1 ? rows[i]->rank == border + 1 : i == border) return i;
-    return -1;
+    return kNoBorder;
 }
 
 // A hidden arrow keeps its place, so that the title between both doesn't move.
@@ -141,8 +144,10 @@ void RankingListView::UpdatePage(int page) {
     if (own) mPlayerObj->Set(page, *own, 0);
 
     auto teams = rows();
+
+    // The border of the play-off is counted on from the other one.
     int border = CheckBorder(teams, mModel->rank_border);
-    int playoffBorder = mModel->playoff_border < 1 ? -1 : CheckBorder(teams, mModel->rank_border + mModel->playoff_border);
+    int playoffBorder = mModel->playoff_border < 1 ? kNoBorder : CheckBorder(teams, mModel->rank_border + mModel->playoff_border);
     auto fill = [page, border, playoffBorder](GradeListPage& row, TeamRanking& team, int index) {
         row.Set(page, team, index);
         if (index == border) row.ShowBorder(palette::kBad);
@@ -173,6 +178,7 @@ void GradeListPage::Dress() {
         room(*detail.node(), {.width = 0, .height = kRowHeight, .minWidth = 10, .growX = 1});
     }
 
+    // The border lies along the upper edge of the row, and takes no room in it.
     Node& line = plate(*mBorderGo.node(), kBad, 2);
     line.GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
     line.SetAnchorMin({0, 1});

@@ -53,6 +53,7 @@ namespace {
 class Scene : public Screen<Builder, EffectView> {
     void Show() override {
         enum Staging { None, Plain, Victory, TwoLines };  // a victory has rays and larger words
+        // By the result_type of the story.
         constexpr Staging kByType[] = {
             None, Plain, Victory, Plain, TwoLines, Plain, Victory, Plain, Victory, TwoLines, Victory, Plain};
         const SSvSkitPvPCSInfo& info = *mBuilder->mSkitPvPCSInfo;

@@ -50,6 +50,7 @@ struct View : DaskExtensions::ViewBase {
 
 class Scene : public TimedScreen<Builder, View> {
     void Load() override {
+        // After a vote, the user comes here once more. The way back then leaves out the screens in between.
         Util::SceneStack::AggregationLoop(Builder::kSceneId);
         AddJobLoadBgmNPlay(AbName::BGM::PvP);
         AddJob(PvPCSFinalVoteTopRequest::Create(mBuilder->mEventId), [this](auto reply) { mResponseCache = reply; });
@@ -57,7 +58,10 @@ class Scene : public TimedScreen<Builder, View> {
 
     void Show() override {
         mView->mSupportBtnPi->onClick = bind(this, &Scene::OnClickSupport);
-        mView->mWatchBtnPi->onClick = bind(this, [this] { ChooseToWatch(*this, mBuilder->mEventId, false); });
+        mView->mWatchBtnPi->onClick = bind(this, [this] {
+            constexpr bool kIsExtend = false;
+            ChooseToWatch(*this, mBuilder->mEventId, kIsExtend);
+        });
         mView->mWatchTROVEXHistoryBtnPi->onClick = [] { engine::openUrl(Palvo::Base::ConstUrl::s_TROVEX_HISTORY_URL); };
         ShowUI();
         ValidateHomeFlg(mResponseCache->home_flg);

@@ -26,6 +26,8 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Button, mMatchBtn, bottom, span(1), filled);
 };
 
+constexpr bool kExtended = true;  // for kIsExtend
+
 template <class Builder, bool kIsExtend>
 class SectionScene : public TimedScreen<Builder, View> {
     using Screen = TimedScreen<Builder, View>;
@@ -34,7 +36,7 @@ class SectionScene : public TimedScreen<Builder, View> {
     Ref<RORUR::Http::Request> Request() const { return TopRequest(mBuilder->mSectionType, mBuilder->mEventId); }
 
     void Load() override {
-        if (mBuilder->mSkipTROVEX) return;
+        if (mBuilder->mSkipTROVEX) return;  // the bracket opens at once, and this page is not seen before the way back
         this->AddJobLoadBgmNPlay(kIsExtend || mBuilder->mSectionType == QualifyPre ? AbName::BGM::PvP : AbName::BGM::TROVEX);
         if (auto request = Request()) this->AddJob(request, [this](auto reply) { mModel = New<TROVEXModel>(reply); });
     }
@@ -124,14 +126,14 @@ class SectionScene : public TimedScreen<Builder, View> {
 
 namespace Top {
 namespace {
-using Scene = SectionScene<Builder, false>;
+using Scene = SectionScene<Builder, !kExtended>;
 SCREEN("Prefabs/MatchPvP/pvp_trovex_top")
 }  // namespace
 }  // namespace Top
 
 namespace ExtendTop {
 namespace {
-using Scene = SectionScene<Builder, true>;
+using Scene = SectionScene<Builder, kExtended>;
 SCREEN("Prefabs/MatchPvP/pvp_trovex_extend_top")
 }  // namespace
 }  // namespace ExtendTop

@@ -49,6 +49,7 @@ protected:
     }
 
     void Load() override {
+        // If the user has come here in a circle, the way back leaves out the screens in between.
         Util::SceneStack::AggregationLoop(Builder::kSceneId);
         this->AddJob(Ask<Request>(), [this](auto reply) { mResponseCache = reply; });
     }

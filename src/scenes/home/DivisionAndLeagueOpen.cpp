@@ -25,7 +25,9 @@ constexpr float kTurning = .5f;        // no tap counts while one thing gives wa
 constexpr int kAbove = 3, kBelow = 3;  // how many divisions are seen above the new one, and below it
 constexpr int kSlots = kAbove + 1 + kBelow;
 
-constexpr float kWidth = 700, kStep = 96, kGap = 10;
+constexpr float kWidth = 700;     // of the whole pyramid
+constexpr float kStep = 96;       // from one step to the next
+constexpr float kGap = 10;        // between two steps
 constexpr float kTopWidth = 440;  // of the highest step
 constexpr float kWider = 36;      // each step is that much wider than the one above
 
@@ -33,22 +35,27 @@ constexpr float kBuilt = 1.2f, kGone = kBuilt + .3f;  // seconds into the pyrami
 
 String nameLayer(int slot) { return Format::text("name{0}", slot); }
 
-// How the steps move: they fall into place from the lowest up, and the new one swells. Levels that don't exist have none.
+// How the steps move: they fall into place from the lowest up, and the new one swells. `top` is the level of the highest step,
+// and `opened` that of the new one. Levels that don't exist have no step.
 Ref<RUZoro3::SourceClip> pyramid(int top, int opened, int levels) {
     using namespace RUZoro3;
-    auto clip = emptyClip(int(kWidth), int(kSlots * kStep), kGone + .1f);
+    // In seconds. Each step begins a little after the one below it.
+    constexpr float kApart = .1f, kFall = .3f, kFadeIn = .2f, kLength = kGone + .1f;
+    auto clip = emptyClip(int(kWidth), int(kSlots * kStep), kLength);
     for (int slot = 0; slot < kSlots; ++slot) {
         int level = top - slot;
         if (level < 1 || level > std::max(levels, opened)) continue;
-        float begins = .1f * float(kSlots - 1 - slot);
-        float y = (float(slot) + .5f) * kStep;
+        float begins = kApart * float(kSlots - 1 - slot);
+        float y = (float(slot) + .5f) * kStep;  // the middle of the step
 
         Layer& layer = addPicture(*clip, 0, 0, 0xFFFFFF);  // without a picture: ShowDivision() lets a Step follow it
         layer.name = nameLayer(slot);
         layer.positionX = curveOf({{0, kWidth / 2}});
-        layer.positionY = curveOf({{begins, y - kStep}, {begins + .3f, y}});
-        layer.opacity = curveOf({{begins, 0}, {begins + .2f, 1}, {kBuilt, 1}, {kGone, 0}});
-        if (level == opened) layer.scaleX = layer.scaleY = curveOf({{.8f, 1}, {1, 1.2f}, {kBuilt, 1.06f}});
+        layer.positionY = curveOf({{begins, y - kStep}, {begins + kFall, y}});
+        layer.opacity = curveOf({{begins, 0}, {begins + kFadeIn, 1}, {kBuilt, 1}, {kGone, 0}});
+        if (level != opened) continue;
+        layer.scaleX = curveOf({{.8f, 1}, {1, 1.2f}, {kBuilt, 1.06f}});
+        layer.scaleY = layer.scaleX;
     }
     return clip;
 }

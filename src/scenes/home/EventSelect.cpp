@@ -29,6 +29,7 @@ constexpr std::pair<int, Color> kOpenTags[] = {
     {GameDef::EVENT_MENU_TOPIC_COLOR_BLUE, Color::hex(0x375DCD)},
 };
 constexpr Color kClosedTag = Color::hex(0x828282);
+constexpr Color kClosedBanner = {.6f, .6f, .6f, 1};  // darkens the picture
 
 struct EventCell : Component, OwnLook {
     ELEMENT(Shared::Banner, mBannerImg, banner);
@@ -100,7 +101,7 @@ class Scene : public Screen<Builder, View> {
         cell.mClock->SetActive(event.term_end_ts > 0);
 
         LoadAsync(*cell.mBannerImg, event.banner_img + ".png");
-        cell.mBannerImg->SetTint(isOpen ? Color() : Color{.6f, .6f, .6f, 1});
+        cell.mBannerImg->SetTint(isOpen ? Color() : kClosedBanner);
         EventListener::Get(cell.node()).mOnClick =
             isOpen ? bind(this, [this, tapped = Ref<SSvEventMenu>(&event)] { OnTap(tapped); }) : Callback<>();
     }

@@ -61,6 +61,7 @@ String leaguePlacing(int result) {
     return result == 1 ? T("home_cup_result_chanpion") : T("calendar_ranking", ConvertNumberToOrderFormat(result));
 }
 String cupPlacing(int result) { return ExtToCupResultStr(result); }
+// There are words for the results from 1 to `last`.
 String textFor(const char* key, int result, int last) {
     return result >= 1 && result <= last ? T(Format::text(key, result)) : String();
 }

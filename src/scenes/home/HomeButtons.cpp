@@ -51,6 +51,7 @@ void openInfo(Scene& home) {
 Ref<HttpRequest::Common::SSvEventMenu> firstEvent(Scene& home) { return home.GetResponseCache().battle_event_menu_list.get(0); }
 
 void openEvents(Scene& home) {
+    // The tag of an open event has a colour. It is grey for one that has ended, or is yet to come.
     int topic = firstEvent(home)->topic_type;
     bool isOpen = topic >= GameDef::EVENT_MENU_TOPIC_COLOR_RED && topic <= GameDef::EVENT_MENU_TOPIC_COLOR_BLUE;
     if (!isOpen) return;

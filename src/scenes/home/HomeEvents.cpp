@@ -41,6 +41,7 @@ using Closed = const Callback<>&;
 
 namespace {
 
+// Seconds of waiting before something is shown.
 constexpr float kBetweenDialogs = .5f, kAtOnce = 0, kBetweenBonuses = .25f, kGuideWait = .7f;
 
 Routine message(String text) {
@@ -102,8 +103,9 @@ void showReward(const SSvMission& mission, const MissionGetPrizeResponse& prize,
 // When a mission has been told, the next one may be done as well.
 Routine ExecMissionClear(Scene& home) {
     auto& missions = home.GetResponseCache().mission_list;
-    while (IsCleard(missions, 0)) {
-        Ref<SSvMission> mission = missions[0];  // not a reference: the reply brings other missions
+    constexpr int kTold = 0;  // the mission that the home screen tells of is always the first
+    while (IsCleard(missions, kTold)) {
+        Ref<SSvMission> mission = missions[kTold];  // not a reference: the reply brings other missions
         home.getView().mSpeech->AnimOut();
         if (mission->skit_clear) co_await home.PlayHomeDrama(mission->skit_clear);
         auto prize = co_await home.Job(MissionGetPrizeRequest::Create(mission->id), {.stays = true});
@@ -165,6 +167,7 @@ Routine notice(Scene& home, Ref<Window> window, News news, Callback<> destinatio
 Routine ExecNoticeDialog(Scene& home) {
     for (auto& dialog : home.GetResponseCache().notice_dialog_list) {
         News news = {News::kNotice, dialog->notice_dialog_id};
+        // Only the tower begins with a story.
         auto story = dialog->dest_type == GameDef::DESTINATION_TYPE_EVENT_TOWER ? dialog->intro_skit : nullptr;
         auto destination = home.destination(dialog->dest_type, dialog->dest_val1, dialog->dest_web_url, story);
 

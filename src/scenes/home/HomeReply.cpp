@@ -33,7 +33,8 @@ static void takeMainCareer(const HomeResponseBase& home) {
     Context::SetFlag(Flag::SpecialBgExpire, home.club_info->is_expired_clubhouse_background);
 
     Base::Achievement::Manager::Report(home.achievement_list);
-    AutoScheduling::ServerDelay(AutoScheduling::AutoStatus::KLD_LEAGUE) = float(home.auto_delay) * .001f;
+    constexpr float kSecondsPerMs = .001f;
+    AutoScheduling::ServerDelay(AutoScheduling::AutoStatus::KLD_LEAGUE) = float(home.auto_delay) * kSecondsPerMs;
     Context2::IsLockAutoDeckSelect = home.is_lock_auto_deck_select == 1;
     Context2::IsLockTweet = home.is_lock_tweet != 0;
     if (home.zizav_tutorial_seq) Base::Tutorial::ZIzav::Manager::Create(home.zizav_tutorial_seq, home.zizav_tutorial_skit_list);

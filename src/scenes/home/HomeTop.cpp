@@ -82,6 +82,8 @@ void Scene::Show() {
     UpdateSpeech();
     mView->mSecretary->StandBehind(*mView->mBtnMission.node());
     mView->mSecretary->Load(mResponseCache->secretary_model_id);
+
+    // The server may close the second career, and send the user back to the main one.
     if (mResponseCache->is_return_kld_home == 1)
         return QuickDialog(T("common_force_return_home"), [] { SetGameMode(GameMode::Mode::KLD); });
 

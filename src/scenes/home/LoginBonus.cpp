@@ -125,9 +125,11 @@ class Scene : public Screen<Builder, View> {
 
     const Card& card() const { return *mBuilder->mStampResultList[0]; }
     bool isOld() const { return card().dialog_type == GameDef::LOGIN_STAMP_DIALOG_TYPE_OLD; }
+    // The place of today's prize among the days; kNoDay when the card has none for today.
+    static constexpr int kNoDay = -1;
     int today() const {
         auto* day = mDays.find([](auto& one) { return one->state == BonusItem::Today; });
-        return day ? int(day - mDays.begin()) : -1;
+        return day ? int(day - mDays.begin()) : kNoDay;
     }
 
     // ---- Passes
@@ -185,7 +187,8 @@ class Scene : public Screen<Builder, View> {
         for (auto& arrow : mView->mArrows) arrow->SetActive(hasArrows);
         ShowReceived();
         ShowPickup();
-        ShowPage(std::max(today(), 0) / kDaysInPage);
+        int firstSeen = std::max(today(), 0);
+        ShowPage(firstSeen / kDaysInPage);
     }
 
     void ShowReceived() {
@@ -211,7 +214,7 @@ class Scene : public Screen<Builder, View> {
         mView->mPickupBonus->SetActive(bool(cell));
         if (!cell) return;
 
-        int daysLeft = today() < 0 ? 0 : mDays.size() - 1 - today();
+        int daysLeft = today() == kNoDay ? 0 : mDays.size() - 1 - today();
         PickupBonus& pickup = *mView->mPickupBonus;
         pickup.mIcon->SetUp(cell);
         pickup.mDateText->SetText(isOld() ? card().pickup_remain_date : mDays[special]->date);
@@ -285,9 +288,9 @@ class Scene : public Screen<Builder, View> {
     LoginStampKind mKind = LoginStampKind::Normal;
     Days mDays;
     Array<Handle<PassBonusItem>> mPassItemList;
-    int mPage = -1;
-    bool mIsTodayStamped = false;
-    bool mCloseDialog = false;  // whether the next way back closes the card
+    int mPage = -1;                // the page of days that is shown; -1 for passes, which have none
+    bool mIsTodayStamped = false;  // whether the stamp of today has been put on, so that another page doesn't repeat it
+    bool mCloseDialog = false;     // whether the next way back closes the card
 };
 
 // ---- Looks

@@ -109,6 +109,7 @@ void passWeek(Palvo::Scene::Base& scene) {
 
 }  // namespace
 
+// GameDef numbers what is due for a national team one after the other.
 bool IsSpNational(int scheduleAction) {
     return scheduleAction >= GameDef::SCHEDULE_ACTION_TYPE_SPNATIONAL_EDIT_MENU &&
            scheduleAction <= GameDef::SCHEDULE_ACTION_TYPE_SPNATIONAL_MATCH_FINAL_CUP_MENU;

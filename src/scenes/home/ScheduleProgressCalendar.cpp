@@ -43,6 +43,7 @@ constexpr int kWeeks = 4;         // in a month
 constexpr float kClickDelay = 2;  // seconds for which the button rests once it was tapped
 constexpr Color kNow = palette::kCream, kPlain = palette::kWhite;
 constexpr Color kBlack = Color::hex(0x000000);
+// By the result of a week, which counts from 1.
 constexpr struct {
     const char* word;
     Color color;

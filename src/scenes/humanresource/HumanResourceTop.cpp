@@ -31,7 +31,8 @@ using namespace HttpRequest::HumanRsrc;
 using PALVO::Server::Define::GameDef;
 namespace Tutorial = Base::Tutorial::Manager;
 
-constexpr int kPhotoMenu = GameDef::MENU_LOCK_TYPE_DUMMY_18, kTutorialPhase = 13;
+constexpr int kPhotoMenu = GameDef::MENU_LOCK_TYPE_DUMMY_18;  // the lock of the players made from photos
+constexpr int kTutorialPhase = 13;                            // the tutorial's chapter that plays on this screen
 
 struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Shared::HubEntry, mBtnPlayerList);
@@ -160,7 +161,8 @@ class Scene : public Screen<Builder, View> {
         auto file = RORUR::Ab::Manager::GetData("face_landmarks.dat");
         if (file) RORUR::Ab::Manager::CheckState(file);
         if (!file || !file->IsNeedDownload()) co_return opens<RorizIrodiTop::Builder>()();
-        if (!co_await Confirm(T("title_download_info_wait", Format::text("{0:f1}", file->size * 1e-6)))) co_return;
+        double megabytes = file->size * 1e-6;
+        if (!co_await Confirm(T("title_download_info_wait", Format::text("{0:f1}", megabytes)))) co_return;
         auto download = New<OptionDownloading::Builder>();
         download->downloadData = {file};
         download->dont_hide_header = true;
@@ -171,7 +173,8 @@ class Scene : public Screen<Builder, View> {
     // The tutorial's chapter leads on from here.
     Routine TutorialFlow() {
         if (Tutorial::CurrentStep() != 0) co_return;
-        co_await StepFlow::WaitTap(.7f);
+        constexpr float kPause = .7f;  // seconds, unless a tap ends it
+        co_await StepFlow::WaitTap(kPause);
         co_await TellStory(Tutorial::GetSkit(kTutorialPhase));
     }
 

@@ -74,6 +74,7 @@ void ClearChildren() {
 
 class Scene : public Screen<Builder, View> {
     Squad squad() const { return RulesOf(mBuilder->mOrgTopDispMode).squad; }
+    // The builder's mInitTab is always the tab that is open, so that the user finds it again.
     bool isAssistView() const { return mBuilder->mInitTab == TabBtn::Assistant; }
     auto sortMode() const { return isAssistView() ? SortFilterManager::Mode::Assist : SortFilterManager::Mode::ManagerChange; }
     int currentId() const { return isAssistView() ? mOwned->ac_id : mOwned->hc_id; }
@@ -179,7 +180,8 @@ class Scene : public Screen<Builder, View> {
 
     void OnManagerListItemClick(const Manager& candidate) {
         auto& menu = *mView->mContextMenuForManager;
-        if (candidate == mView->mManagerList->contextDitem()) return menu.Hide();
+        bool isMenuOpen = candidate == mView->mManagerList->contextDitem();  // a second tap on him closes it
+        if (isMenuOpen) return menu.Hide();
         auto change =
             bind(this, [this, candidate] { return isAssistView() ? ChangeAssistant(candidate) : ChangeManager(candidate); });
         menu.Show(*mView->mManagerList->CardOf(candidate),
@@ -199,6 +201,7 @@ class Scene : public Screen<Builder, View> {
         Manager assistant = isAssistView() ? candidate : owned(mOwned->ac_id);
         bool isNewManager = !isAssistView() && candidate != manager;
         if (isNewManager) {
+            // Either of the two may keep secret what his team is worth. His sentence then covers the radar.
             String& hidden = candidate->ManagerBase->hidden_graph_msg;
             mView->CoverRadar(hidden.empty() ? manager->ManagerBase->hidden_graph_msg : hidden);
             manager = candidate;
@@ -264,7 +267,8 @@ class Scene : public Screen<Builder, View> {
             if (request == GameDef::SKIT_CL_FLAG_HOME_KLD) return Header::instance().mBkBtn.node();  // the way home
             return request == GameDef::SKIT_CL_FLAG_TEAM_HC ? firstCard() : nullptr;
         });
-        co_await StepFlow::WaitTap(.7f);
+        constexpr float kPause = .7f;  // seconds, unless a tap ends it
+        co_await StepFlow::WaitTap(kPause);
         co_await TellStory(mBuilder->mSkitBeforeChange, pointer);
         co_await CoGuideHighlightHeadcoachSelect();
         mBuilder->IsSpecialTutorial = false;
@@ -282,7 +286,7 @@ class Scene : public Screen<Builder, View> {
             pointer->Release();
             bool isInOffice = mShown[0]->ManagerId == mOwned->hc_id;
             if (isInOffice) co_return menu.Hide();
-            constexpr int kChange = 0;
+            constexpr int kChange = 0;  // the first entry of the menu
             pointer = Util::UI::PickUpObject(menu.ButtonOf(kChange).node());
             co_await until([&] { return !menu.IsOpened(); });
             pointer->Release();

@@ -107,7 +107,8 @@ class Scene : public Screen<Builder, View> {
     }
 
     void OnItemClick(const Manager& manager) {
-        if (manager == mView->mManagerList->contextDitem()) return mView->mContextMenu->Hide();
+        bool isMenuOpen = manager == mView->mManagerList->contextDitem();  // a second tap on him closes it
+        if (isMenuOpen) return mView->mContextMenu->Hide();
         using Entry = Shared::ContextMenu::Entry;
         Entry take = {
             T("manager_contract_context_aquire_btn"), bind(this, [this, manager] { Staff::ConfirmContract(manager, mOffers); })};
@@ -156,7 +157,7 @@ class Scene : public Screen<Builder, View> {
     Staff::Offers mOffers;
     int mOwnId = 0;  // who leads the national team
     Ref<SSvGameGuide> mGuide;
-    bool mIsPointing = false;
+    bool mIsPointing = false;  // whether a guide has selected the first manager, who is let go when it closes
 };
 
 // ---- Looks

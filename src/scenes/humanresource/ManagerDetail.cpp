@@ -166,6 +166,8 @@ class Scene : public Screen<Builder, View> {
             unbound([id](Shared::Ability& slot, HttpRequest::Common::SSvHeadcoachAbilityBase& ability) {
                 slot.SetManager(&ability, id);
             }));
+
+        // A policy has two abilities, which it gives to players who suit it.
         auto policy = ExtIsPolicyAbility(manager());
         mView->mPolicyTtlTxt->SetActive(bool(policy));
         FillSlots(mView->mPolicies, policy ? Array<int>{policy->val_1, policy->val_2} : Array<int>(0),

@@ -39,6 +39,7 @@ using PALVO::Server::Define::GameDef;
 namespace MainTutorial = Base::Tutorial::Manager;
 namespace SecondTutorial = Base::Tutorial::ZIzav::Manager;
 
+// The chapter of each career's tutorial that plays on this screen.
 constexpr int kTutorialPhase = 14, kSecondTutorialPhase = 7;
 
 Card::DisplayMode gDispMode = Card::MixMode;  // kept from visit to visit
@@ -92,7 +93,10 @@ SortFilter::Mode sortMode() { return GameMode::isMainCareer() ? SortFilter::Mode
 
 class Scene : public Screen<Builder, View> {
     void Options(Palvo::Scene::ScreenSettings& settings) override {
-        settings.back = settings.tabs = settings.menu = !Staff::IsAnyTutorial();
+        bool canLeave = !Staff::IsAnyTutorial();
+        settings.back = canLeave;
+        settings.tabs = canLeave;
+        settings.menu = canLeave;
     }
 
     void Load() override {
@@ -264,7 +268,8 @@ class Scene : public Screen<Builder, View> {
 
     Routine TutorialFlow() {
         if (mBuilder->mPassedTutorial) co_return;
-        co_await StepFlow::WaitTap(.7f);
+        constexpr float kPause = .7f;  // seconds, unless a tap ends it
+        co_await StepFlow::WaitTap(kPause);
         auto skit =
             GameMode::isMainCareer() ? MainTutorial::GetSkit(kTutorialPhase) : SecondTutorial::GetSkit(kSecondTutorialPhase);
         co_await TellStory(skit, Highlight());

@@ -139,6 +139,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void OnSwipe(Swipe swipe, Vec2) {
+        // A swipe to the left brings in the next one from the right.
         int step = swipe == Swipe::Lft ? 1 : swipe == Swipe::Rgt ? -1 : 0;
         if (!step || !CanMove(step)) return;
         Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_TAP);
@@ -149,6 +150,8 @@ class Scene : public Screen<Builder, View> {
         if (mView->mStage->isTurning() || front().is_lock == 1) return;
         Sim3DChara& chara = *mCharas[mCurSecretaryNum];
         Motion motion = chara.GetMotion();
+
+        // She must be seen to react, so the motion that she is in already doesn't count.
         std::uniform_int_distribution reactions{int(Motion::Surprise), int(Motion::Bow)};
         while (motion == chara.GetMotion()) motion = Motion(reactions(mDice));
         chara.SetMotionWithTalk(motion);

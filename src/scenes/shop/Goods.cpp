@@ -26,6 +26,8 @@ Array<Ref<ItemData>> SortItemList(const Array<Market>& markets) {
             goods.last()->mItem = item;
             goods.last()->mMarket = market;
         }
+
+    // First what can be had only once, then what comes in again, and at the end what is gone for good.
     auto key = [](const ItemData& good) { return good.mMarket->only_once < 1 ? 1 : good.mItem->rest_num ? 0 : 2; };
     return goods.sorted([&](auto& a, auto& b) { return key(*a) < key(*b); });
 }
@@ -37,12 +39,15 @@ static int showRestock(Fact& arrival, const String& title, const ShopOrder& orde
     int64_t firstGrowth = order.mModel->GetEndTime(order.mMarketId, item.lineup_uniq_id);
     int64_t now = Context::serverTm();
     bool grows = period > 0 && firstGrowth;
-    int64_t growths = grows && firstGrowth <= now ? 1 + (now - firstGrowth) / period : 0;  // since the list came
+
+    // Since the list came, one piece has been added at the first growth, and one after each period from then on.
+    int64_t growths = grows && firstGrowth <= now ? 1 + (now - firstGrowth) / period : 0;
     int64_t stock = item.rest_num + growths;
 
     arrival.mValue->mFormat = TimeSpanExtentions::D_OR_HHMM;
     String whole = TimeSpanExtentions::ToDisplayFormat(period, arrival.mValue->mFormat);
-    arrival.Set(title, period < 1 ? String("-") : form.empty() ? whole : form.replace("[time]", whole));
+    String wait = form.empty() ? whole : form.replace("[time]", whole);
+    arrival.Set(title, period < 1 ? String("-") : wait);
     if (grows && stock < item.max_num) arrival.mValue->StartTimer(firstGrowth + growths * period, form, {}, grown);
     return int(std::clamp<int64_t>(stock, 0, std::max(item.max_num, 0)));
 }

@@ -165,6 +165,8 @@ class Scene : public Screen<Builder, View> {
 
     Presents RowsOfTab() const {
         if (tab() == ListType::History) return mBuilder->mLogRespCache->history_list.where(ExtIsAccepted);
+
+        // The tab of players has only people on it; that of items has whatever the server puts there.
         return cacheOf(tab())->present_list.where([this](auto& present) {
             return !ExtIsAccepted(present) && (tab() == ListType::Item || ExtIsPlayer(present) || ExtIsManger(present));
         });

@@ -71,6 +71,8 @@ class Scene : public Screen<Builder, View> {
     void Load() override {
         AddJobLoadBgmNPlay(AbName::BGM::MainFromClubHouse());
         for (auto& picture : {AbName::Shop::GbImg(), AbName::Shop::PassImg(), AbName::Shop::LimitedImg()}) AddJob(picture);
+
+        // Whoever opens this page may know already what it asks for.
         if (mBuilder->mGuide || mBuilder->mLimitedOffer || mBuilder->mSaleCpShop) return;
         AddJob(HttpRequest::Shop::ShopTopRequest::Create(), [this](auto reply) {
             mBuilder->mGuide = reply->guide_shop;
