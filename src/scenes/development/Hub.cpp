@@ -44,6 +44,7 @@ void Scene::Load() {
     auto dev = Dev();
     if (!dev || (dev->mModel && !isStale)) return LoadChara();
 
+    // Whoever opens the hub may know only the player's number.
     auto byId = mBuilder.as<NoDetailAthleteDevBuilder>();
     auto& held = mBuilder->mPlayerDetail;
     int64_t uniqId = held ? held->uniq_id : byId->mUniqId;
@@ -98,8 +99,10 @@ void Scene::Options(Palvo::Scene::ScreenSettings& settings) { settings.back = !m
 void Scene::Show() {
     if (!mBuilder->ConvDetail()) return GiveUp();
 
-    mView->mMultiEnhanceBtn->onClick = bind(this, [this] { ADev_OnRelyBtnClicked(false); });
-    mView->mMultiEnhanceCustomBtn->onClick = bind(this, [this] { ADev_OnRelyBtnClicked(true); });
+    // The second button trains only what the user has chosen in its settings.
+    constexpr bool kCustom = true;
+    mView->mMultiEnhanceBtn->onClick = bind(this, [this] { ADev_OnRelyBtnClicked(!kCustom); });
+    mView->mMultiEnhanceCustomBtn->onClick = bind(this, [this] { ADev_OnRelyBtnClicked(kCustom); });
     mView->mOkBtn->SetActive(mBuilder->isSpecialEntry());
     mView->mOkBtn->SetText(T(mBuilder->mTutorialQuestionInfo ? "common_next" : "common_ok"));
     mView->mOkBtn->onClick = bind(this, &Scene::OnOkBtnClicked);
@@ -247,7 +250,7 @@ static int placeIn(const Builder& hub) {
 static bool isSomebody(const Player& player) { return player && !player->is_empty; }
 
 bool Scene::CanSwitch() const {
-    if (mBuilder->mTopGameGuides.get(0)) return false;
+    if (mBuilder->mTopGameGuides.get(0)) return false;  // the guide of the first tab is still to be heard
     if (!mBuilder->mPlayerDetail) return mBuilder->mPlayerDetailDispList.size() > 1;
     return mBuilder->mPlayerDetailList.where(isSomebody).size() > 1 && placeIn(*mBuilder) >= 0;
 }
@@ -339,7 +342,7 @@ void Scene::OnResumeScene() {
 }
 
 Routine Scene::ShowGuideHighlight(Handle<Palvo::Base::Drama::Director> director, int id) {
-    constexpr float kScrolling = .3f;
+    constexpr float kScrolling = .3f;  // seconds
     Handle<Node> target;
     if (mBuilder->mSelectedTabIndex != 0) logWarning("プレースタイルタブが選択されていないため強調表示できません.");
     else if (id == GameDef::SKIT_CL_FLAG_GROW_PLAYSTYLE) target = mView->mTab->Badge(0).node().parent();

@@ -89,7 +89,7 @@ class Scene : public Screen<Builder, View> {
             AthleteList::Parts{mView->mPlayerCountTxt.get(), mView->mSortBtn.get(), mView->mDestination.get()},
             mBuilder->mInheritance, mBuilder->mPlace);
         mList->mFollowsSortTerm = true;
-        mList->mDecisionClick = bind(this, [this](const PlayerRef& source) { ChangeSceneSkillSelection(source, -1); });
+        mList->mDecisionClick = bind(this, [this](const PlayerRef& source) { ChangeSceneSkillSelection(source, kNoSlot); });
         mList->mOnSelect = bind(this, &Scene::ShowQuickSkills);
 
         mView->mWays->mSkillCheckBtn->onClick = AthleteDevSkillInheritance::SkillCheck(inheritance());
@@ -186,6 +186,7 @@ class Scene : public Screen<Builder, View> {
             }));
     }
 
+    static constexpr int kNoSlot = -1;  // the player has been chosen, and none of his skills yet
     void ChangeSceneSkillSelection(const PlayerRef& source, int slotId) {
         mList->LeaveFor(source);
         auto page = New<AthleteDevSkillInheritanceSelection::Builder>();

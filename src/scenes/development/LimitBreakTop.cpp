@@ -135,6 +135,7 @@ class Scene : public Screen<Builder, View> {
         mPlayers->mTrovexLabel = menu().trovex_player_icon_label;
         for (int i = 0; i < mTabs.size(); ++i) {
             TabBtn tab = mTabs[i];
+            // The older page marks only the tab of the items.
             bool hasAny = tab == TabBtn::Item ? !menu().item_list.empty() : !IsOlder() && !PlayersOf(tab).empty();
             mView->mRadioBtn->Badge(i).Set(hasAny);
         }
@@ -184,7 +185,8 @@ class Scene : public Screen<Builder, View> {
     // ---- The questions before it
 
     void DecideOn(const PlayerRef& material) {
-        if (material->lb_cnt < 1) return void(CheckAndDecide(material->uniq_id, 1));
+        constexpr int kOneLevel = 1;  // from a player who has no limit breaks himself
+        if (material->lb_cnt < 1) return void(CheckAndDecide(material->uniq_id, kOneLevel));
         auto window = New<LimitBreakPlayerDlg::Builder>();
         window->mPlayerData = material;
         window->mLimUpCnt = GetLimData(material->lb_cnt);

@@ -45,6 +45,8 @@ struct LevelPanel : Component, OwnLook {
     void Show(const SSvPlayerDetail& player, int level, float exp) {
         auto row = GetPlayerExp(player.rarity, level);
         mNowLvText->SetText(T("player_detail_lv", level, player.lv_max));
+
+        // A level begins with the experience total_now, and takes add_next more.
         bool isFull = level >= player.lv_max || !row;
         mExpGaugePi->SetValue(isFull ? 1 : (exp - float(row->total_now)) / float(row->add_next));
     }

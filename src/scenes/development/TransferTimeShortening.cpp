@@ -43,8 +43,8 @@ struct TimeChange : Component, OwnLook {
 namespace TimeShortening {
 namespace {
 
-constexpr int kFinishNowShopItem = 37;
-constexpr int kSecondsToConfirm = 300;
+constexpr int kFinishNowShopItem = 37;  // its price in the shop's records is that of finishing at once
+constexpr int kSecondsToConfirm = 300;  // then the times in the question are no longer true
 
 // One kind of item, and how many of it are to be used.
 struct ItemCell : Component, OwnLook {

@@ -198,6 +198,8 @@ class Scene : public Screen<Builder, View> {
     void OnClickProceed(int index) {
         auto slot = mMenu->loandeal_slot_list[index];
         auto status = ExtGetStatus(slot).status;
+
+        // Places are opened one after the other.
         if (status == SlotStatus::Home) Collect(slot);
         else if (status == SlotStatus::Abroad) Shorten(slot);
         else if (index > 0 && mMenu->loandeal_slot_list[index - 1]->is_unlock == 0)
