@@ -49,7 +49,7 @@ enum Way {
 struct Row {
     int type;
     const char* label;
-    int lock;  // of the menus; 0 is none
+    int lock;  // the MENU_LOCK_TYPE that may close this destination; 0 when none does
     Way way;
     BuilderRef (*make)(const Destination& to);
 };
@@ -61,13 +61,15 @@ BuilderRef plain(const Destination&) {
     return New<Builder>();
 }
 
-// Makes a builder with one field set: to `value`, or to the value of the destination.
+// Makes a builder with one field set to `value`.
 template <class Builder, auto field, auto value>
 BuilderRef with(const Destination&) {
     auto made = New<Builder>();
     (*made).*field = value;
     return made;
 }
+
+// Makes a builder with one field set to the value of the destination.
 template <class Builder, auto field>
 BuilderRef of(const Destination& to) {
     auto made = New<Builder>();
@@ -119,9 +121,11 @@ BuilderRef scoutList(const Destination& to) {
 
 using Town = TownTop::Builder;
 using Pass = CpShop::Builder;
-constexpr int kEventTab = 3;
+constexpr int kEventTab = 3;  // of the missions
 
+// The home screen is the first one: rowOf() takes it for types that aren't known.
 constexpr Row kRows[] = {
+    // type, label, lock, whether the user can come back, what makes the screen
     {GameDef::DESTINATION_TYPE_HOME, "common_dest_type_home", 0, Gone, plain<HomeTop::Builder>},
     {GameDef::DESTINATION_TYPE_TOWN_TOP, "common_dest_type_town_top", GameDef::MENU_LOCK_TYPE_TOWN_TOP, Asked, plain<Town>},
     {GameDef::DESTINATION_TYPE_TOWN_STADIUM, "common_dest_type_stadium", GameDef::MENU_LOCK_TYPE_TOWN_STADIUM, Back,

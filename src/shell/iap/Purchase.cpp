@@ -111,7 +111,7 @@ static Ref<TransactionInfo> read(const String& json) {
     return info ? info : New<TransactionInfo>();
 }
 
-// The transaction, or none unless it has been paid.
+// The transaction with this id if it has been paid, otherwise nullptr.
 static Ref<TransactionInfo> paid(const String& id) {
     String text = store().transaction(id);
     if (text.empty()) return nullptr;
@@ -137,7 +137,7 @@ void Manager::PurchaseDetectedMessage(const String& purchase) {
     Next();
 }
 
-// A store that refuses may mean what was paid for before: that is credited now.
+// The store also refuses a product that was paid for before and never credited. That purchase is credited now.
 void Manager::FailedMessage(const String& purchase) {
     auto info = read(purchase);
     if (paid(info->transaction_id)) return PurchasedMessage(purchase);
@@ -171,7 +171,7 @@ bool Manager::Queue(const String& transactionId) {
     return !isKnown;
 }
 
-// One at a time.
+// Has the next purchase credited, unless one is on its way to the server already.
 void Manager::Next() {
     if (!mIsPrepared || mIsStopped || mTransactionInfo) return;
     bool wasWaiting = !mPurchasedQueue.empty();
@@ -182,7 +182,9 @@ void Manager::Next() {
     if (mTransactionInfo) return Complete();
     if (wasWaiting)
         PurchaseAbortedCallback(nullptr, mBlockReceipt ? PURCHASE_START_RESULT::BLOCKED : PURCHASE_START_RESULT::DEFERRED);
-    Finish(true);
+
+    constexpr bool kCanBuy = true;
+    Finish(kCanBuy);
 }
 
 template <class Request>
@@ -221,7 +223,8 @@ void Manager::OnCompleted(const Reply& any, int code, const String& msg) {
     if (code == 0 || code == CommonResCode::IAP_VERIFY_FAILURE) store().consume(info->transaction_id);
     if (auto reply = any.as<CompleteIapPurchaseResponse>()) PurchaseSuccessDelegate(info, reply->cp, reply->cp_destination);
     else PurchaseErrorDelegate(info, code, {Error::ERRCODE_IAP_FAILEDMESSAGE, msg});
-    if (mIsStopped) Finish(true);
+    constexpr bool kCanBuy = true;
+    if (mIsStopped) Finish(kCanBuy);
     else Next();
 }
 

@@ -29,7 +29,8 @@ using Result = MatchResultModel;
 using ResultRef = Ref<Result>;
 using Next = Ref<Palvo::Open::Builder>;
 
-constexpr int kWon = 1, kNationalPlace = 4;
+constexpr int kWon = 1;            // a value of matchResult
+constexpr int kNationalPlace = 4;  // a value of mSpecialbonusType: the place in the national team
 
 // ---- What there is to tell
 
@@ -45,7 +46,7 @@ bool stopsAtRanking(const Result& match) { return hasRanking(match) && match.isS
 bool hasBonus(const Result& match) { return match.mSpecialBonus; }
 bool hasPlace(const Result& match) { return match.mSpecialbonusType == kNationalPlace; }
 
-// A prize of the gauge has been reached.
+// Whether this match has filled the gauge up to one of its prizes.
 bool hasGaugePrize(const Result& match) {
     auto& gauge = match.NpcArena_GaugeInfo;
     return gauge && match.NpcArena_GainGaugePrizeList.find([&](auto& prize) {
@@ -53,13 +54,13 @@ bool hasGaugePrize(const Result& match) {
     });
 }
 
-// ---- Screens that tell it, in the order of a match
+// ---- The screens that tell it
 
 struct Step {
     const char* sceneId;
     Next (*make)(const ResultRef& match);
     bool (*isDue)(const Result& match);
-    bool (*isKept)(const Result& match);  // even for who skips the rest
+    bool (*isKept)(const Result& match);  // whether it is also shown to a user who skips the results
 };
 
 template <class Builder>
@@ -90,7 +91,7 @@ constexpr Step kTrainingBonus = step<StarChallenge::TrainingMatch::SpecialBonus:
 constexpr Step kChallengeBonus = step<StarChallenge::ChallengeMatch::SpecialBonus::Builder>(hasBonus, hasBonus);
 constexpr Step kNationalResult = step<StarChallenge::NationalMatch::Result::Builder>(hasPlace, hasPlace);
 
-// ---- Where it ends
+// ---- Where the user goes after the results
 
 template <class Builder>
 Next plain(const ResultRef&) {
@@ -160,7 +161,8 @@ Next toFriends(const ResultRef& match) {
 }
 
 Next toRoom(const ResultRef& match) {
-    if (match->roomMaxNum == 2) return New<RoomMatch::Result::Builder>();
+    constexpr int kSingleMatch = 2;  // clubs in the room; more of them play a tournament
+    if (match->roomMaxNum == kSingleMatch) return New<RoomMatch::Result::Builder>();
     auto room = New<RoomMatch::Result::Tournament::Builder>();
     room->mRoomId = match->roomId;
     return room;
@@ -177,7 +179,7 @@ Next toTrialTower(const ResultRef& match) {
     return interval;
 }
 
-// A cup may go on.
+// After a match of a cup, the next one may follow at once.
 Next homeOrNextMatch(const ResultRef& match) {
     if (!match->isContinue()) return New<HomeTop::Builder>();
     auto next = New<MatchTop::Builder>();
@@ -196,7 +198,7 @@ Next toNextOpponent(const ResultRef& match) {
     return next;
 }
 
-Next back(const ResultRef&) { return {}; }
+Next back(const ResultRef&) { return {}; }  // to the screen from which the match began
 
 void countMoney(const Result& match) { Util::Resource::PlayResourceAnim(match.resourceAfter()); }
 
@@ -209,14 +211,14 @@ void countStarPoints(const Result& match) {
     Util::Resource::PlayPointAnim(points);
 }
 
-// ---- All of them
+// ---- The ways of all matches
 
 struct Way {
     SceneMode mode;
-    Step steps[4];                        // after the result itself
-    Next (*end)(const ResultRef& match);  // none goes back
-    Next (*skipped)(const ResultRef& match) = end;
-    void (*count)(const Result& match) = nullptr;  // what the skipped screens would have shown in the header
+    Step steps[4];                                  // the screens after the result itself
+    Next (*end)(const ResultRef& match);            // where the last of them leads
+    Next (*skipped)(const ResultRef& match) = end;  // where a user goes who skips them
+    void (*count)(const Result& match) = nullptr;   // what the skipped screens would have shown in the header
 };
 
 constexpr auto toStar = plain<StarChallenge::Main::Builder>;
@@ -292,7 +294,7 @@ void open(const Next& next, Result& match) {
 
 Next NextOf(const String& screen, const ResultRef& match) {
     auto& way = wayOf(*match);
-    bool isPast = isResult(screen);
+    bool isPast = isResult(screen);  // whether the loop has passed the screen that the user leaves
     for (auto& step : way.steps) {
         if (!step.make) break;
         if (isPast && step.isDue(*match)) return step.make(match);
@@ -302,7 +304,9 @@ Next NextOf(const String& screen, const ResultRef& match) {
 }
 
 Next SkippedFrom(const String& screen, const ResultRef& match) {
+    // In the cup event, only the result itself can be skipped straight to the next match.
     if (match->sceneMode == PvPEventCCT && isResult(screen)) return toNextOpponent(match);
+
     auto& way = wayOf(*match);
     for (auto& step : way.steps)
         if (step.make && step.isKept(*match)) return step.make(match);

@@ -40,7 +40,7 @@ bool isThere(const Ref<Part>& part, const char* complaint) {
     return bool(part);
 }
 
-// The story goes on with a tap once the window has closed, and so it does after a reward.
+// After a ranking or a reward the story goes on with a tap, and not by itself when the window closes.
 void ShowRanking(Director& d) {
     auto window = New<MatchConfirmResult::Builder>();
     window->mSkitRanking = skitOf(d).ranking;
@@ -96,7 +96,7 @@ void open(Director& d, const Ref<SSvSkitDialog>& dialog) {
     window->AddScene();
 }
 
-// The prizes have the number of their dialog.
+// The prizes of a dialog are found by the dialog's number.
 void openPrizes(Director& d, const Ref<SSvSkitDialog>& dialog) {
     auto prize = GetSkitPrize(d.script().skit, dialog->id);
     if (!prize || !prize->prize_list) return;
@@ -146,7 +146,7 @@ Ref<SSvSkitLeagueAward> awardOf(const SSvSkitLeagueEnd& end, int64_t role) {
     }
 }
 
-// The player comes on the stage as well, if the last field wants that.
+// Its fields: whether the panel with the award is shown, the role of the player who gets it, and whether he comes on the stage.
 bool ShowAwardDetail(Director& d, const Line& line) {
     if (!line.isOn(1)) {
         PanelAward(d.mPanelRoot, nullptr);
@@ -177,7 +177,7 @@ bool Message(D& d, const L& l) {
 
 bool SetActive(D& d, const L& l) {
     auto actor = d.Actor(l.number(1));
-    bool isIn = l.number(2) == 0;  // like a switch, but 00 counts too
+    bool isIn = l.number(2) == 0;  // 0 lets him in, as for any switch, but here 00 does so too
     if (actor) actor->Fade(isIn);
     return kGoesOn;
 }
@@ -194,7 +194,8 @@ bool SetMusic(D& d, const L& l) {
     return kGoesOn;
 }
 
-// Scripts may hold all of these. Those without a function do nothing.
+// Scripts may hold all of these. Each has its name, the kinds of its fields, what it does when its turn comes, and what it does
+// before the script plays. Those without a function do nothing.
 // clang-format off
 constexpr Command kCommands[] = {
     {"ACTIVE", "il", SetActive},

@@ -26,9 +26,11 @@ using RORUR::Ab::Data;
 namespace Palvo::Base::Drama {
 namespace {
 
-constexpr int kMostLines = 10000;  // without a wait: such a script goes round for ever
-constexpr int kLongestWait = 60;   // seconds, whatever a broken one says
-constexpr float kAutoTime = 3, kHurriedAutoTime = 1.25f;
+constexpr int kMostLines = 10000;          // a script that runs more lines without a wait goes round for ever
+constexpr int kLongestWait = 60;           // seconds; a broken script may ask for more
+constexpr float kAutoTime = 3;             // seconds from step to step when the story goes on without taps
+constexpr float kHurriedAutoTime = 1.25f;  // the same while the whole game goes on by itself
+constexpr float kSecretarySize = .95f;     // in times the size of other people
 
 bool isLeagueAuto() {
     return AutoScheduling::CurrentMode(AutoScheduling::Kind::League) == AutoScheduling::AutoStatus::KLD_LEAGUE;
@@ -52,7 +54,7 @@ void Director::LoadAB() {
         auto* model = Sim3DChara::Create(SeenFromAfar(ModelOf(*mScript->skit, *roll)), loading->one());
         model->node().SetParent(&node());
         model->SetActive(false);
-        if (model->MdlSettings()->IsSecretary) model->node().SetLocalScale({.95f, .95f, .95f});
+        if (model->MdlSettings()->IsSecretary) model->node().SetLocalScale({kSecretarySize, kSecretarySize, kSecretarySize});
         m_charas[roll->roll_id] = New<ActorController>(model);
     }
 
@@ -120,7 +122,7 @@ void Director::OnFrame() {
     if (m_fTimer >= (isLeagueAuto() || isTowerAuto() ? kHurriedAutoTime : kAutoTime)) Step();
 }
 
-// What a line asks for at once follows when that line is done.
+// A command may call this while its own line still runs. Then the next line follows when that one is done.
 void Director::Step() {
     if (std::exchange(m_RequestWait, false)) m_onAside(false);
     m_fTimer = m_waitTimer = 0;
@@ -152,12 +154,16 @@ bool Director::ExecLine() {
         End();
         return false;
     }
+
     const Line& line = mScript->lines[m_currentStep++];
     const Command* command = findCommand(line.text(0));
     if (!command || !command->run) return true;
+
     bool waits = false;
     if (!line.fits(command->fields)) logWarning("DramaDirector can't read:", line.whole());
     else engine::guarded([&] { waits = command->run(*this, line); });
+
+    // The view stays hidden behind the card of a new month, and after the end of the story.
     bool isSeen = waits && m_currentStep >= 0 && command->name != "MONTH_BEGIN";
     if (isSeen && mViewScallerGo) mViewScallerGo->SetActive(true);
     return !waits;
@@ -170,7 +176,7 @@ bool Director::End() {
 }
 
 bool Director::Jump(const String& label) {
-    if (int* line = mScript->labels.find(label)) m_currentStep = *line + 1;
+    if (int* line = mScript->labels.find(label)) m_currentStep = *line + 1;  // the line after the label's own
     else logWarning("DramaDirector unknown label:", label);
     return false;
 }
@@ -204,7 +210,10 @@ bool Director::Select(const Line& line) {
 bool Director::SelectChoice(const Line& line) {
     auto window = New<SelectChoice::Builder>();
     window->mQuestion = mScript->GetMessage(line.number(1));
-    for (int i = 1; i <= 4; ++i) {
+
+    // Field 1 is the question. Each answer has one of the fields after it, which is its key and the number of its text.
+    constexpr int kMostAnswers = 4;
+    for (int i = 1; i <= kMostAnswers; ++i) {
         String key = line.text(i + 1);
         if (i == 1 || !key.empty()) window->mAnswerList.add({key, mScript->GetMessage(line.number(i + 1)), i});
     }
@@ -252,7 +261,7 @@ bool Director::ShowMonth() {
 
 void Director::SetActiveMessagePanel(bool shown) {
     if (!mMsgPnl) return;
-    TweenAlpha* fade = TweenAlpha::Get(mMsgPnl->node(), "AlphaIn");  // there once it has been hidden
+    TweenAlpha* fade = TweenAlpha::Get(mMsgPnl->node(), "AlphaIn");  // nullptr until the panel has been hidden for the first time
     if (!shown) {
         fade = &TweenAlpha::Get(mMsgPnl->node(), "AlphaIn", 0, 1);
         fade->SetEndCb(bind(mMsgPnl.get(), [panel = mMsgPnl.get()] { panel->SetActive(false); }));
@@ -267,7 +276,7 @@ void Director::SetActiveMessagePanel(bool shown) {
 void Director::ExecSetText(int64_t char1, int64_t char2, int64_t message, bool showChara) {
     SetActiveMessagePanel(true);
     ++m_waitCnt;
-    int64_t speaker = char2 >= 1 ? char2 : char1;  // of two people, the one on the right
+    int64_t speaker = char2 >= 1 ? char2 : char1;  // of two people, the one on the right speaks
     auto placing = New<Gathering>(bind(this, [this, speaker, message] {
         --m_waitCnt;
         Speak(speaker, message);
@@ -320,7 +329,7 @@ Node* Director::AddEffect(const String& name) {
     return effect;
 }
 
-// Gives him the trophy. He comes in with it and lifts it.
+// Gives the trophy to the player with this role. He comes in with it and lifts it.
 void Director::ShowTrophy(int64_t role, int64_t id) {
     auto trophy = RORUR::Ab::Manager::LoadAsset<engine::Model>(AbName::Drama::Trophy(id));
     auto actor = Actor(role);

@@ -9,17 +9,19 @@ class MessagePanel;
 
 namespace Palvo::Base::Drama {
 
-// Plays one skit: goes through its script line by line, and moves people, texts and windows by it. A step runs lines until
-// one waits: for a tap, for time, or for what it has opened.
+// Plays one skit, a story that people tell on the screen: goes through its script line by line, and moves people, texts and
+// windows by it. A step runs lines until one waits: for a tap, for time, or for what it has opened.
 class Director : public Component {
 public:
     // Loads what the script names; calls back in any case. Its screen then gives it what it shows things on, and plays.
     void Setup(const Ref<HttpRequest::SSvSkitInfo>& skit, const Callback<>& ready);
     void SetPlace(int index, Sim3D::Sim3DScene* scene) { m_places[index] = New<PlaceController>(scene); }
     void SetLightColor(int index, bool bright) { m_places[index]->SetBright(bright); }  // the light of a place
-    // isHidePanel: the panel is hidden until the first message.
+    // With isHidePanel, the panel is hidden until the first message.
     void SetMessagePanel(Palvo::Scenes::Drama::MessagePanel& panel, bool isHidePanel = false);
-    void SetViewScaller(Node& view);       // on a month card, it is hidden until the story waits for somebody
+    // The view with all that the story shows. If the story begins with the card of a new month, the view is hidden until a later
+    // line waits.
+    void SetViewScaller(Node& view);
     Handle<Sim3D::Sim3DScene> m_effScene;  // inactive until there is an effect
     Handle<Node> mPanelRoot;               // where pictures and panels with information are put
     onRequest m_onReuqestDlgt;             // gets the requests of the script; without it, they are skipped
@@ -39,7 +41,7 @@ public:
 
     void OnFrame() override;
 
-    // ---- What commands do. True: the script waits.
+    // ---- What commands do. Those with an answer return true when the script is to wait.
 
     void Step();
     Callback<> nextStep() { return bind(this, &Director::Step); }  // for what the script waits for to call
@@ -90,11 +92,15 @@ private:
     Ref<ActorController> mSpeaker;
     Array<LogItem> m_log{Array<LogItem>(0)};
     String CurrentBG, strLatestResult;
-    int m_currentStep = 0;  // the next line; -1 after the last
-    int m_waitCnt = 0;      // how many people are still on their way
-    float m_fTimer = 0, m_waitTimer = 0;
-    bool m_auto = false, m_stopExec = false, m_RequestWait = false;
-    bool mIsStepping = false, mGoesOn = false;
+    int m_currentStep = 0;       // the next line; -1 after the last
+    int m_waitCnt = 0;           // how many people are still on their way
+    float m_fTimer = 0;          // seconds since the last step, counted while the story goes on without taps
+    float m_waitTimer = 0;       // seconds that the command WAIT still takes
+    bool m_auto = false;         // whether the story goes on without taps
+    bool m_stopExec = false;     // true after Pose: no further line runs
+    bool m_RequestWait = false;  // whether it waits for somebody who got a request
+    bool mIsStepping = false;    // whether Step is running: a command may call it again
+    bool mGoesOn = false;        // whether the next line follows at once
 };
 
 }  // namespace Palvo::Base::Drama

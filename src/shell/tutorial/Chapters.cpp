@@ -104,11 +104,12 @@ private:
         co_await until([] { return waitSub || nameOfScene() == "HomeTop"; });
     }
 
-    // The editor reports once it has explained itself, and again when the club stands.
     Routine FoundClub() {
         co_await Play(Introduction);
         SetCurrentStep(0);
         New<ClubEditTop::Builder>()->ChangeScene();
+
+        // The editor adds a step once it has explained itself, and another one when the club stands.
         co_await until([] { return CurrentStep() > 1; });
     }
 
