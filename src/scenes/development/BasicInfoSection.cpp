@@ -31,7 +31,9 @@ void BasicInfoSection::PopulateData(const ShowBuilder& shown) {
     auto& player = shown.mPlayer;
     if (hub.mPlayerDetail) {
         mIcon->PopulateData(player);
-        mPostionsDiagram->Set(player, -1, bool(hub.mStarChallengeFinalInfo));
+        constexpr int kOfHisSquad = 0;  // the formation
+        bool hidesCurrent = bool(hub.mStarChallengeFinalInfo);
+        mPostionsDiagram->Set(player, kOfHisSquad, hidesCurrent);
     } else {
         mIcon->PopulateData(hub.mPlayerDetailDisp);
         mPostionsDiagram->Set(hub.mPlayerDetailDisp);
@@ -73,14 +75,16 @@ void BasicInfoSection::showTactics(const Player& player) {
     mTacticIcon->UpdateIcon(tactics ? tactics->tactics_id : TacticIcon::None);
     mTacticTxt->SetText(row ? row->name : tactics ? tactics->name : String("-"));
     auto& name = EventListener::Get(*mTacticTxt.node());
-    name.mOnClick = mTacticIcon->mOnClick = {};
+    name.mOnClick = {};
+    mTacticIcon->mOnClick = {};
     if (!row) return;
 
     auto window = New<AthleteDevAbilityDetails::Builder>();
     window->mAbilityId = ability->ability_id();
     window->mIsUnlock = ability->is_unlock() == 1;
     window->mNeedAwakeLevel = ability->need_awake_level();
-    name.mOnClick = mTacticIcon->mOnClick = unbound([window] { window->AddScene(); });
+    mTacticIcon->mOnClick = unbound([window] { window->AddScene(); });
+    name.mOnClick = mTacticIcon->mOnClick;
 }
 
 void BasicInfoSection::showGrowth(const ShowBuilder& shown) {
@@ -124,7 +128,7 @@ void BasicInfoSection::ShowFigure(const Ref<Base::Sim3D::MdlSetting>& figure) {
 }
 
 Routine BasicInfoSection::ChangePlayer(int direction) {
-    constexpr float kWay = 2.4f;
+    constexpr float kWay = 2.4f;  // metres
     for (float share = 0; share < 1; share += Clock::deltaTime() / kChangeSeconds) {
         m3dModelViewport->m_AttachTransform()->SetLocalPosition({kStandsAt + float(direction) * kWay * share * share, 0, 0});
         co_await nextFrame();

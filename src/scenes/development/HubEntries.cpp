@@ -45,8 +45,9 @@ void Scene::OnTutorialQuestionOkBtnClicked() {
         {T("athlete_dev_top_tutorial_question_confirm_btn_rewind")}};
     dialog->close_button = {T("dialog_close")};
     dialog->closed = unbound([steps = *mBuilder->mTutorialQuestionInfo](int answer) {
-        if (answer == 0) steps.mProceed_cb();
-        if (answer == 1) steps.mRewind_cb();
+        constexpr int kProceed = 0, kRewind = 1;  // the buttons, in their order
+        if (answer == kProceed) steps.mProceed_cb();
+        if (answer == kRewind) steps.mRewind_cb();
     });
     dialog->AddScene();
 }

@@ -46,8 +46,10 @@ void ExcelSection::showAwakening(const ShowBuilder& shown) {
     auto offer = [&](const char* label, bool isOpen, const Callback<>& click, const Callback<>& why = {}) {
         mAwake->Set(T(label), player->aw_lv, player->aw_lv_max, isOpen, click, why);
     };
+
+    constexpr bool kIsOpen = true;
     if (becomesCoach) offer("athlete_dev_top_headcoach_evolve", shown.isFullGrowth(), shown.mADev_ManagerEvolveCb);
-    else if (!IsMaxAwake(player)) offer("athlete_dev_top_awake", true, shown.mADev_AwakingCb);
+    else if (!IsMaxAwake(player)) offer("athlete_dev_top_awake", kIsOpen, shown.mADev_AwakingCb);
     else if (menu.disable_evolve_msg.empty()) offer("athlete_dev_top_evolve", evolves, shown.mADev_EvolveCb);
     else offer("athlete_dev_top_evolve", evolves, shown.mADev_EvolveCb, shown.mADev_EvolveCb);  // the hub says why he can't
 
@@ -67,7 +69,8 @@ void ExcelSection::showLimitBreak(const ShowBuilder& shown) {
     if (player.can_lb == 1) return mLimitBreak->Set(label, player.lb_cnt, player.lb_max, isOpen, shown.mADev_LimitBreakCb);
 
     Callback<> explain = [] { Dialog::ArgumentType13(T("limitbreak_dialog_no_rarity"), {})->AddScene(); };
-    mLimitBreak->Set(label, 0, 0, isOpen, {}, explain);
+    constexpr int kNoStars = 0;
+    mLimitBreak->Set(label, kNoStars, kNoStars, isOpen, {}, explain);
     mLimitBreak->mNoteTxt->SetActive(true);
     mLimitBreak->mNoteTxt->SetText(T("athlete_dev_top_limit_break_norarity"));
 }
@@ -88,9 +91,10 @@ void AbilitySection::SetContents(const ShowBuilder& shown) {
         return mBtnAbilities.last();
     };
 
-    int policies = 0;  // how many abilities a policy has given him so far
+    constexpr int kOfPolicy = -1;  // stands in place of the awakening that other abilities need
+    int policies = 0;              // how many abilities a policy has given him so far
     for (int i = 1; i < player.abis.size(); ++i) {
-        bool isOfPolicy = player.abis[i]->need_awake_level() == -1;
+        bool isOfPolicy = player.abis[i]->need_awake_level() == kOfPolicy;
         if (isOfPolicy) ++policies;
         add()->Set(player.abis[i], policies);
     }

@@ -160,7 +160,7 @@ public:
 private:
     void showSetEffect();
     void OnWearDetailClick(int part);  // a tap on the gear: opens its menu, or its detail if he can't wear anything else
-    void OnDetailCb(int part);
+    void OnDetailCb(int part);         // opens the detail
 
     ELEMENT(Label, mEffectListTitleTxt, text("wear_common_effect_list_title"), heading);
     ELEMENT(WearEffectCell[3], mCells, span(.333f));

@@ -45,14 +45,15 @@ void TabStatus::showNickname(const ShowBuilder& shown) {
     mGrayOutTxt->SetActive(isTooEarly);
     mGrayOutTxt->SetText(T("athlete_dev_top_need_awake_level", kNeededAwakening));
 
+    static constexpr bool kLearns = true;  // or else the user asks how points are earned
     m0PtBtn->SetActive(!isQualified);
     m0PtBtn->SetInteractable(!isTooEarly);
-    m0PtBtn->onClick = unbound([learn = shown.mADev_NicknameLearnBtnCb] { learn(false); });
+    m0PtBtn->onClick = unbound([learn = shown.mADev_NicknameLearnBtnCb] { learn(!kLearns); });
     mPtBtn->SetActive(isQualified);
     mPtBtn->SetInteractable(canLearn && !isTooEarly);
     mPtBtn->SetText(
         T(player.syn_id > 0 ? "athlete_dev_nickname_status_tab_relearn_btn" : "athlete_dev_nickname_status_tab_learn_btn"));
-    mPtBtn->onClick = unbound([learn = shown.mADev_NicknameLearnBtnCb] { learn(true); });
+    mPtBtn->onClick = unbound([learn = shown.mADev_NicknameLearnBtnCb] { learn(kLearns); });
     mBadgeObj->Set(canLearn && !isTooEarly);
 }
 

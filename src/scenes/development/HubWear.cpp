@@ -29,6 +29,7 @@ static String effectText(const String& info, ClWearData::EffectDirectionType dir
 }
 
 void WearEffectCell::Set(const Player& player, int part) {
+    // The mark of a set is green on its pieces, and orange on a part of the body that could add another one.
     constexpr Color kEnable = Color::hex(0xBAFF00), kOneMore = Color::hex(0xFFAE00);
     auto wear = wearOf(player, part);
     String none = T("wear_common_effect_none");

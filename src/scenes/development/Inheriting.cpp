@@ -68,7 +68,8 @@ String WithStorage(const Inheritance& inheritance, const String& title) {
 }
 
 void ShowDestination(SkillPanel& panel, const Inheritance& inheritance, PlayerDetailShield::DisplayMode mode) {
-    panel.SetPlayer(inheritance.mResponse->dst_player_detail, -1, mode);
+    constexpr int kOfHisSquad = 0;  // the formation
+    panel.SetPlayer(inheritance.mResponse->dst_player_detail, kOfHisSquad, mode);
     panel.shield().SetTouchable(false);
 }
 

@@ -15,6 +15,7 @@ using namespace HttpRequest;
 using namespace engine::kit;
 
 constexpr float kSideHeight = 330;
+constexpr int kNoneAdded = 0, kByItem = 1;  // limit breaks that the player would gain
 
 // ---- A player
 
@@ -22,10 +23,10 @@ void SkillPlayerPanel::SetPlayer(const PlayerRef& player, const Array<int64_t>& 
     mShield->PopulateData(player);
     mShield->SetTouchable(false);
     if (ExtIsRented(player, rentalList)) mShield->SetCoverLabel(PlayerDetailShield::Label::isRental);
-    mPosDiagram->Set(player, -1);
+    mPosDiagram->Set(player);
     mPlayStyleIcon->UpdateContents(player->ps_id, player->ps_m_lv);
     mSkillName->SetText(PlayStyleName(player));
-    LimPanelSet(player, 0);
+    LimPanelSet(player, kNoneAdded);
 }
 
 void SkillPlayerPanel::LimPanelSet(const PlayerRef& player, int addedLevels) {
@@ -65,7 +66,7 @@ void LimitBreakPreview::ShowOnly(const engine::ElementBase& shown, int addedLeve
 }
 
 void LimitBreakPreview::ShowNothing(const char* messageKey) {
-    ShowOnly(mMsgNoPlayer, 0);
+    ShowOnly(mMsgNoPlayer, kNoneAdded);
     mMsgNoPlayer->SetText(T(messageKey));
 }
 
@@ -76,7 +77,7 @@ void LimitBreakPreview::ShowPlayer(const PlayerRef& material, int addedLevels) {
 }
 
 void LimitBreakPreview::ShowItem(const Ref<SSvPrize>& item) {
-    ShowOnly(mItemPanel, 1);
+    ShowOnly(mItemPanel, kByItem);
     mItemPanel->ChangeItem(item);
 }
 

@@ -20,7 +20,7 @@ using namespace HttpRequest;
 
 void PlayerInfo::Set(const Ref<SSvPlayerDetail>& player) {
     mPlayerIcon->PopulateData(player);
-    mPosDiagram->Set(player, -1);
+    mPosDiagram->Set(player);
     mNicknameIcon->UpdateContents(player->syn_id);
     mEmptyTxt->SetActive(!GetNickname(player));
 }

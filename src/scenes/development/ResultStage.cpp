@@ -21,13 +21,14 @@ using namespace Base::Sim3D;
 using namespace palette;
 
 constexpr const char* kSounds = "se_training";
-constexpr float kFade = .5f, kFlash = .6f, kFullLight = .9f, kLowLight = .65f;
+constexpr float kFade = .5f, kFlash = .6f;           // seconds
+constexpr float kFullLight = .9f, kLowLight = .65f;  // the strength of the light on the player
 constexpr float kTurn = 2 * std::numbers::pi_v<float>;
 
 // One row for each effect, in their order.
 constexpr struct {
     Color glow;
-    int cue;
+    int cue;  // the number of its sound in kSounds
     float light;
 } kEffects[] = {
     {kGold, 25, kLowLight},          // Awakening
@@ -85,6 +86,7 @@ void ResultStage::DrawBackdrop(engine::DrawList& list) const {
     Vec2 middle = area.center();
     float share = std::min(1.f, mAge / kFlash);
     float reach = std::max(area.width, area.height) * .75f * share;
+    // Two wheels of rays turn against each other.
     auto shine = [&](Color color, int count, float speed) {
         LightRays{.color = color, .count = count, .turn = mAge * speed, .reach = reach, .rim = .1f, .adds = true}.Draw(
             list, middle);

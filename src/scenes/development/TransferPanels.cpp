@@ -36,7 +36,7 @@ void DestinationPos::SetNoTransfer() { SetSign(T("transfer_training_minus")); }
 
 void DetailsTraining::SetCommon(const PlayerRef& player) {
     mShield->PopulateData(player);
-    mPosDiagram->Set(player, -1);
+    mPosDiagram->Set(player);
     mSkillName->SetText(PlayStyleName(player));
 }
 
@@ -98,8 +98,10 @@ void SlotCell::PopulateData(const SlotRef& slot, const PlayerRef& player) {
         shown->is_loan = 0;  // the slot says that he is away, so his card needn't
         mPlayerIcon->PopulateData(shown);
     }
-    mPlayerIcon->mOnClick = mPlayerIcon->mOnLongPress = mOnClickPlayer;
-    mProceedBtn->onClick = mCompleteBtn->onClick = mOnClickProceed;
+    mPlayerIcon->mOnClick = mOnClickPlayer;
+    mPlayerIcon->mOnLongPress = mOnClickPlayer;
+    mProceedBtn->onClick = mOnClickProceed;
+    mCompleteBtn->onClick = mOnClickProceed;
     ShowStatus();
 }
 

@@ -111,7 +111,7 @@ class Scene : public Screen<Builder, View> {
     void ShowPlayer(const PlayerRef& shown) {
         auto& portrait = *mView->mPortrait;
         portrait.m3dModelViewport->Play(mFigure, ResultStage::Effect::Learning, ResultStage::kIsOver);
-        portrait.mPositionDiagramPi->Set(shown, -1);
+        portrait.mPositionDiagramPi->Set(shown);
         portrait.mEvalRaderPi->SetupPlayer(shown);
         portrait.mEvalRaderPi->mOnClick = unbound([shown] {
             auto window = New<PlayerDetail::Parameter::Builder>();

@@ -26,7 +26,10 @@ struct View : DaskExtensions::ViewBase {
 
 class Scene : public Screen<Builder, View> {
     void Options(Palvo::Scene::ScreenSettings& settings) override {
-        settings.back = settings.tabs = settings.menu = !Staff::IsAnyTutorial();
+        bool canLeave = !Staff::IsAnyTutorial();
+        settings.back = canLeave;
+        settings.tabs = canLeave;
+        settings.menu = canLeave;
     }
 
     void Load() override {

@@ -94,12 +94,15 @@ void SecretaryStage::Draw(engine::DrawList& list) const {
     Vec2 middle = area.center();
     list.shadow({middle.x - 50, area.y + area.height * .25f, 100, area.height * .5f}, faded(kBonus, .35f), 50, 130);
     Vec3 eye = m_RenderCamera()->node().localPosition();
+
+    // Where their feet are seen on the screen: as far from the middle as the camera shows them.
     float halfAngle = m_RenderCamera()->fieldOfView * std::numbers::pi_v<float> / 360;
     float focal = area.height / 2 / std::tan(halfAngle);
     for (auto& model : mModels) {
         Vec3 at = model.chara->node().localPosition();
         float scale = focal / (eye.z - at.z);
-        float width = scale * .36f;
+        constexpr float kShadow = .36f;  // its width in metres
+        float width = scale * kShadow;
         Vec2 feet = {middle.x - at.x * scale, middle.y - eye.y * scale};
         list.shadow({feet.x - width / 2, feet.y - 3, width, 6}, faded(kNight, .6f * model.chara->alpha()), 3, 16);
     }

@@ -10,8 +10,9 @@ namespace Palvo::Scenes::Staff {
 
 // Sets the callbacks of a story so that cameras click while it presents somebody new.
 inline void AddShutters(Callback<>& start, Callback<>& end) {
-    constexpr int kShutterCue = 18;
-    auto channel = std::make_shared<int>(-1);
+    constexpr int kShutterCue = 18;  // the number of the sound in its file
+    constexpr int kNoChannel = -1;   // while nothing is heard
+    auto channel = std::make_shared<int>(kNoChannel);
     start = unbound([channel] { *channel = Sound::PalvoSound::Play(AbName::SE::Personnel, kShutterCue); });
     end = unbound([channel] {
         if (*channel >= 0) RORUR::Sound::SE::Player::Stop(*channel);

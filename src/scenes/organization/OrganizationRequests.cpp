@@ -49,7 +49,8 @@ Request OrgTopRequests(Builder& b, bool reqShortList) {
     if (RulesOf(b.mMode).has(Opponent)) return opponentOf(b);
 
     // Only once: after that the user's choice of a deck holds.
-    int asked = std::exchange(b.mActiveDeckChange, -1);
+    constexpr int kNoDeck = -1;
+    int asked = std::exchange(b.mActiveDeckChange, kNoDeck);
     int deck = std::max(asked, 0);
     int preScene = GetPreSceneNum(b.mSceneMode);
     bool isMain = GameMode::isMainCareer();

@@ -76,7 +76,7 @@ class Scene : public Screen<Builder, View> {
         if (!mList) mList = New<SSvItemViewList>();
         mView->mScrollRect.Show(mList->item_list, bind(this, &Scene::Fill));
         mView->mScrollRect->SetEmptyText(T(kTabs[tab].nothing));
-        Select(-1);
+        Select(kNoItem);
     }
 
     void Fill(IconCell& cell, SSvPrize& item, int index) {
@@ -86,15 +86,15 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Select(int index) {
-        mSelected = -1;  // so that the menu, when it closes, has nothing to clear
+        mSelected = kNoItem;  // so that the menu, when it closes, has nothing to clear
         mView->mContextMenu->Hide();
         mSelected = index;
-        mView->mDetail->Show(index < 0 ? nullptr : mList->item_list[index]);
+        mView->mDetail->Show(index == kNoItem ? nullptr : mList->item_list[index]);
         mView->mScrollRect->Refresh();
     }
 
     void OnClickedBtnIcon(int index) {
-        if (index == mSelected) return Select(-1);
+        if (index == mSelected) return Select(kNoItem);
         Select(index);
 
         auto item = mList->item_list[index];
@@ -111,13 +111,14 @@ class Scene : public Screen<Builder, View> {
         if (url.empty()) return;
         mView->mContextMenu->Show(mView->mScrollRect.row(index)->node(),
             {{T("common_item_get_url"), unbound([url] { Webview::Show(url); })}}, bind(this, [this, index] {
-                if (mSelected == index) Select(-1);
+                if (mSelected == index) Select(kNoItem);
             }));
     }
 
     Ref<UserItemListViewResponse> mResponse;
     Ref<SSvItemViewList> mList;
-    int mSelected = -1;
+    static constexpr int kNoItem = -1;
+    int mSelected = kNoItem;
 };
 
 SCREEN("Prefabs/Home/item_possessed_list")
