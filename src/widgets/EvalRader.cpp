@@ -30,13 +30,13 @@ constexpr float kSmall = 340;       // a radar that is smaller than this has no 
 constexpr float kRim = 14;          // around the chart beside a table
 constexpr float kNameRim = 24;      // above and below a small chart, where names of its axes stand
 constexpr float kNameWidth = 66;    // the least that the names beside it get
-constexpr float kNameless = 180;    // a chart that is less wide than this has no room for names
+constexpr float kNameless = 180;    // a small chart that is less wide than this has no names
 constexpr float kEdge = 6;          // between the names and the frame
 constexpr float kAboveCorner = 8;   // from a corner of the chart to the name beside it
-constexpr float kLongestName = 5;   // in times the size of its letters
+constexpr float kLongestName = 5;   // how wide the longest name is, in times the size of its letters
 constexpr float kSlant = .866f;     // how far the corners at the side are from the middle, in times the radius
-constexpr float kWide = 540;        // from there on a low one has room for a table
-constexpr int kHighScore = 100000;  // of a team: it has a larger scale from there
+constexpr float kWide = 540;        // a low radar that is at least as wide as this has a table beside its chart
+constexpr int kHighScore = 100000;  // a team with at least this score has a chart with a larger scale
 constexpr Color kBetter = palette::kGood, kWorse = palette::kBad;
 
 // The axes from the top leftwards, as the chart has them. `flag` is the axis' place among the flags of a graph.
@@ -168,7 +168,7 @@ Color EvalRader::nameColor(int axis) const {
     return shown.acBuffFlgs[size_t(kAxes[axis].flag)] ? palette::kBoost : palette::kFaint;
 }
 
-// Over the chart: what changes.
+// Draws over the chart whether each value becomes better or worse.
 void EvalRader::End(engine::DrawList& list) const {
     if (!mIsCompared) return;
     Rect area = chartArea();

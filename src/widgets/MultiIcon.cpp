@@ -25,8 +25,8 @@ namespace Palvo::Scenes::Shared {
 using namespace HttpRequest;
 using PALVO::Server::Define::GameDef;
 
-static constexpr float kShape = DetailShield::kSize.y / DetailShield::kSize.x;
-static constexpr float kLargest = 200;
+static constexpr float kShape = DetailShield::kSize.y / DetailShield::kSize.x;  // the height of a card, in times its width
+static constexpr float kLargest = 200;  // a wider place doesn't make it ask for more height
 
 // The icon of this kind, which is then all that is seen.
 template <class Icon>
@@ -109,7 +109,7 @@ float MultiIcon2::arrivedShare() const {
 
 engine::Extent MultiIcon2::Height(float width) const {
     float height = std::min(width, kLargest) * kShape;
-    return {height, height, -1};
+    return {.min = height, .preferred = height};
 }
 
 // Cards fill the place, items are square.

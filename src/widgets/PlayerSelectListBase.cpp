@@ -115,7 +115,7 @@ void PlayerSelectListBase::SetCount(OrganizationPlayerListType type, int reserve
 
 PlayerDetails PlayerSelectListBase::GetList(
     OrganizationPlayerListType type, const PlayerDetails& players, const Array<int64_t>& uidList) {
-    constexpr int kStarting = 1, kOnBench = 2, kInReserve = 3;
+    constexpr int kStarting = 1, kOnBench = 2, kInReserve = 3;  // answers of ExtGetPosIdxType()
     auto fits = [&](const Player& player) {
         int posIdx = uidList ? uidList.indexOf(player->uniq_id) + 1 : player->pos_idx;
         int part = ExtGetPosIdxType(posIdx);

@@ -29,7 +29,7 @@ using namespace HttpRequest;
 namespace Rank = AbName::PlayerDetail::Rank;
 
 constexpr Color kSpecialYellow = palette::kCream, kSpecialPurple = Color::hex(0xE6D9F8);
-constexpr int kPolicyLevel = -1;
+constexpr int kPolicyLevel = -1;                    // stands for the awakening that an ability needs if a policy gives it
 constexpr int kPolicyBand = 17, kEssenceBand = 19;  // pictures, in place of that of a rank
 constexpr const char* kPolicyIcon = "compass";
 
@@ -69,14 +69,14 @@ Color colorOfRank(int rank) {
     return palette::kRarities[std::clamp(rank - kFirstSilver + 1, 0, int(std::size(palette::kRarities)) - 1)];
 }
 
-// The attribute says when or for whom an ability works.
+// The icon of an ability goes by its attribute, which says when or for whom it works.
 static const char* iconOfAbility(int viewAttr) {
     constexpr const char* kIcons[] = {
         "diamond", "copyright", "road", "sitemap", "key", "flag", "handshake-o", "link", "key", "exchange", "bullhorn"};
     return kIcons[size_t(viewAttr) < std::size(kIcons) ? viewAttr : 0];
 }
 
-// Sets everything: rows of lists are used again.
+// Fills the line. Sets everything, since lists use their lines again for something else.
 void Trait::Write(const String& band, const String& name, const String& level, const Callback<>& detail) {
     mRankImg->SetActive(false);
     LoadAsync(*mRankImg, "");  // drops the picture of a buff, also one that is still on its way
@@ -175,7 +175,7 @@ bool Trait::IsSecondOfAPolicy(int abilityId) {
 }
 
 void Trait::Set(int abilityId, int needAwakeLevel, int polCount) {
-    constexpr int kSubstitute = 9;
+    constexpr int kSubstitute = 9;  // the attribute of abilities for substitutes
     auto row = GetAbilityBaseFromId(abilityId);
     if (!row) return SetNone();
     bool isGeneral = row->view_attr < 1 || row->view_attr == kSubstitute;
@@ -194,7 +194,8 @@ void Trait::Set(int abilityId, int needAwakeLevel, int polCount) {
 
     mIsLocked = !window->mIsUnlock;
     if (row->view_attr != 0 && row->view_attr != kSubstitute) SetGround(kSpecialYellow);
-    if (isPolicy && polCount == 2 && IsSecondOfAPolicy(abilityId)) SetGround(kSpecialPurple);
+    constexpr int kSecond = 2;  // of the abilities that a policy gives
+    if (isPolicy && polCount == kSecond && IsSecondOfAPolicy(abilityId)) SetGround(kSpecialPurple);
 }
 
 void Trait::SetManager(const ManagerAbility& ability, int managerId) {

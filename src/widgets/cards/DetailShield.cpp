@@ -18,9 +18,9 @@
 
 namespace Palvo::Common::UI {
 
-// How wide a card wants to be, and how large it may become, in times its own size.
-constexpr float kUsual = .9f, kLargest = 1.35f;
-constexpr float kRim = 4;
+constexpr float kUsual = .9f;      // how wide a card wants to be, in times its own size
+constexpr float kLargest = 1.35f;  // how large it may become, in times its own size
+constexpr float kRim = 4;          // of the frame, over which no lights move
 constexpr Color kShade = {.05f, .08f, .13f, .6f};
 
 namespace {
@@ -67,11 +67,11 @@ void DetailShield::Arrange() {
     sheet().SetLocalScale({scale, scale, 1});
 }
 
-engine::Extent DetailShield::Width() const { return {60, size().x * kUsual, -1}; }
+engine::Extent DetailShield::Width() const { return {.min = 60, .preferred = size().x * kUsual}; }
 
 engine::Extent DetailShield::Height(float width) const {
     float height = std::min(width / size().x, kLargest) * size().y;
-    return {height, height, -1};
+    return {.min = height, .preferred = height};
 }
 
 void DetailShield::SetShine(int renderingId) {

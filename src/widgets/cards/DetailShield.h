@@ -95,7 +95,7 @@ private:
     Node& place(int part);
     void setStyle(Label& label, int part);
     bool waitsFor(int part) const;
-    std::vector<Part> mParts;  // each at its number
+    std::vector<Part> mParts;  // sorted by their numbers
     Handle<Node> mSheet;
     Ref<CardShaderPropertySetter> mLights;
     int64_t mShownId = -1;

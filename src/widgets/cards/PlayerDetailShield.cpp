@@ -47,7 +47,7 @@ void PlayerDetailShield::PopulateData(const Display& player, DisplayMode mode, c
 
 void PlayerDetailShield::ChangeMode(DisplayMode mode) {
     using P = PlayerDetailShield;
-    // What each DisplayMode puts together in the middle.
+    // What the middle of the card consists of, in the order of DisplayMode.
     static constexpr Pattern kPatterns[][4] = {
         {&P::position, &P::career},
         {&P::face, &P::grade, &P::career},
@@ -84,7 +84,7 @@ void PlayerDetailShield::ShowDetail() const {
 
 // ---- What every mode shows
 
-// Unlike a manager's, it goes by neither country nor club.
+// The frame of a player's card. Unlike a manager's, it goes by neither country nor club.
 static auto FrameOf(const PlayerDetailShield::Full& player) {
     constexpr int kOfPlayers = 1, kAnyCountry = 0;
     constexpr bool kForClub = false;
@@ -125,7 +125,7 @@ void PlayerDetailShield::common() {
     if (!mPlayer->bonus.empty()) Put<BonusBadge>(Bonus).Show(mPlayer->bonus);
 }
 
-// What has just been used up is red, what has been gained green.
+// The matches that he can still play. Those that have just been used up are red, those that he has gained are green.
 void PlayerDetailShield::playable() {
     int now = std::max(*mExtra.mScModeActPt, 0);
     int before = std::max(mExtra.mScModeActPtBefore.value_or(now), 0);
@@ -135,7 +135,7 @@ void PlayerDetailShield::playable() {
 
 void PlayerDetailShield::stars(bool grey) {
     if (IsOnPitch()) return;
-    bool hasSix = mPlayer->rarity == kSixStars;  // which all look alike
+    bool hasSix = mPlayer->rarity == kSixStars;  // six stars all have the same colour, also those of evolutions
     int evolved = hasSix ? 0 : std::min(mPlayer->evol_cnt, mPlayer->rarity);
     Color usual = grey ? palette::kOff : hasSix ? kSixthStar : palette::kGold;
 

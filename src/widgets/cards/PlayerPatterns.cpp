@@ -32,12 +32,12 @@ using namespace HttpRequest;
 using namespace PlayerParts;
 namespace Icons = AbName::Icon;
 
-// Of his level: not awakened, once, twice.
+// The colours of a player's level: before he has awakened, after the first time, after the second.
 constexpr Color kAwakened[] = {palette::kWhite, Color::hex(0xFFD200), palette::kBoostOnDark};
 
 const DetailShield::Spot& PlayerDetailShield::spot(int part) const {
     constexpr auto kLeft = TextAlign::MiddleLeft, kRight = TextAlign::MiddleRight;
-    // In the order of PlayerParts::Part.
+    // In the order of PlayerParts::Part: element, area from the lower left corner, size of the letters.
     static constexpr Spot kSpots[] = {
         {"mFrame", {0, 0, 180, 240}},
 
@@ -107,7 +107,8 @@ void PlayerDetailShield::position() {
     bool showsLevel = mMode != ConditionGradeRank;
     Put<Scenes::Shared::IconPos>(PosIcon).SetPosDetail(mPlayer->pd_id);
     if (showsLevel) {
-        int awakened = mPlayer->aw_lv > 0 && mPlayer->aw_lv < 3 ? mPlayer->aw_lv : 0;
+        bool hasColor = mPlayer->aw_lv > 0 && mPlayer->aw_lv < int(std::size(kAwakened));
+        int awakened = hasColor ? mPlayer->aw_lv : 0;
         WriteTag(Lv, T("organization_top_level", ColorExt::Hex(kAwakened[awakened]), mPlayer->lv), palette::kPlate,
             kAwakened[awakened]);
     }
@@ -183,7 +184,7 @@ void PlayerDetailShield::nation() {
     Write(Caption, GetCountryNameShort(mPlayer->country));
 }
 
-// Of two skills he shows both names; a single one takes the place of his own.
+// Writes the names of his two skills. If he has only one, its name takes the place of his own.
 void PlayerDetailShield::skills() {
     auto skillOf = [this](int slot) {
         auto owned = mPlayer->ps_skls.get(slot);

@@ -33,7 +33,8 @@ using namespace FieldDefine;
 
 namespace {
 
-constexpr int kBenchShown = 6, kBench = 9;
+constexpr int kBench = 9;                              // places on the bench
+constexpr int kBenchShown = 6;                         // those that are seen at once beside the pitch
 constexpr int kKeeperIdx = 1, kFirstOfBench = 12;      // values of pos_idx
 constexpr int PosEditMarginX = 5, PosEditMarginY = 3;  // players may not stand closer, in cells
 constexpr struct {
@@ -51,12 +52,13 @@ float randomUpTo(float most) {
     return std::uniform_real_distribution<float>(0, most)(dice);
 }
 
+// Lets an icon fall into its place, after so many seconds.
 void drop(Node& node, float delay) {
     TweenAlpha::Get(node, kFade, 0, 1).FromTo(0, 1, .6f, delay, TweenBase::EaseType::Linear);
     TweenScale::Get(node, kFall, {2, 2, 2}, {1, 1, 1}).FromTo({2, 2, 2}, {1, 1, 1}, 1, delay, TweenBase::EaseType::BounceOut);
 }
 
-// Ends a fall at once.
+// Ends the fall of an icon at once.
 void land(Node& node) {
     if (auto* fade = TweenAlpha::Get(node, kFade)) fade->Init(1);
     if (auto* fall = TweenScale::Get(node, kFall)) fall->Init({1, 1, 1});
@@ -112,7 +114,8 @@ void Field::Dress() {
     centred(*mRoot.node(), {}, {});
 
     mFieldImage->SetCatchesRays(false);
-    constexpr Vec2 edge = {16 / kLawn.x, 16 / kLawn.y};  // the grass around the lines
+    constexpr float kGrass = 16;  // around the lines
+    constexpr Vec2 edge = {kGrass / kLawn.x, kGrass / kLawn.y};
     mFieldImage->SetField({edge.x, edge.y, 1 - 2 * edge.x, 1 - 2 * edge.y});
 
     for (Button* button : {mChangeBenchBtn.get(), mOpenBenchWindowBtn.get()}) {
@@ -157,10 +160,11 @@ void Field::setPlaces() {
     Vec2 all = {size().x, isWindow ? size().y : mLength};
     Vec2 corner = all * -.5f;
     float benchX = corner.x + (hasBench ? lawn.x + kBeside : 0) + kIcon.x / 2;
-    float ends = 2 * (kButton + 8);  // the buttons above and below the bench
+    float ends = 2 * (kButton + 8);  // the room of the buttons above and below the bench
     constexpr float kGridWidth = PosX_Base * (FieldIconLayout::columnMax + 1);
     constexpr float kGridHeight = PosY_Base * (FieldIconLayout::rowMax + 1);
 
+    // The cells of the formations lie in the middle of the lawn's width. On a longer pitch, they are longer as well.
     mLayout.mFieldArea = {corner.x + (lawn.x - kGridWidth) / 2, corner.y + kFoot, kGridWidth, kGridHeight + mLength - kLawn.y};
     mLayout.mBenchTopPos = {benchX, -corner.y - kIcon.y / 2 - (hasBench ? ends / 2 : 0)};
     mLayout.mBenchStep = isWindow ? kIcon.y + FieldIconLayout::benchMarginY : (mLength - ends) / kBenchShown;
@@ -178,11 +182,12 @@ void Field::setPlaces() {
         {.radius = 12, .border = 2, .borderColor = blue, .icon = arrow, .iconColor = blue});
 }
 
-engine::Extent Field::Width() const { return {size().x * .4f, size().x, 1}; }
+engine::Extent Field::Width() const { return {.min = size().x * .4f, .preferred = size().x, .flexible = 1}; }
 
 engine::Extent Field::Height(float width) const {
-    float height = std::min(width / size().x, 1.15f) * size().y;
-    return {height * .6f, height, 1};
+    constexpr float kLargest = 1.15f;  // in times its own size: a wider place doesn't make it ask for more height
+    float height = std::min(width / size().x, kLargest) * size().y;
+    return {.min = height * .6f, .preferred = height, .flexible = 1};
 }
 
 void Field::Arrange() {
@@ -192,7 +197,8 @@ void Field::Arrange() {
     if (mScope != Scope::Bench) lengthen(std::clamp(room.height / scale, kLawn.y, kTallest));
 }
 
-// On a tall screen the rows lie further apart.
+// Makes the pitch this long: on a tall screen the rows lie further apart. An icon only knows the point where it belongs, so its
+// cell or its place on the bench is found from that point first.
 void Field::lengthen(float length) {
     if (std::abs(length - mLength) < 1) return;
     FieldIconLayout before = mLayout;
@@ -295,7 +301,10 @@ Field::Icon::ExtraInfo Field::ExtraOf(const OrganizationModel& model, const Card
     return {.mScModeActPt = model.GetScModeActPt(player), .mKit = model.mUniformSettingGroup.GetDefaultOrGk(player->pd_id)};
 }
 
-int Field::PlanOf(const Deck& deck) { return deck->pos_type == 2 ? 1 : 0; }
+int Field::PlanOf(const Deck& deck) {
+    constexpr int kPlanB = 2;  // a value of pos_type, which counts from 1
+    return deck->pos_type == kPlanB ? 1 : 0;
+}
 
 void Field::UpdatePosition(const Deck& deck, const Model& model, const Look& look) {
     if (model) model->WorkingDeck();  // makes the working decks, if another part of the game has dropped them
@@ -307,6 +316,8 @@ void Field::UpdatePosition(const Deck& deck, const Model& model, const Look& loo
     int plan = look.posArrayType.value_or(PlanOf(deck));
     auto cards = working->GetPlayerDetailList().map([&](auto& card) { return withPolicy(card, deck); });
     fill(cards, working->PosList.get(plan), {look, model});
+
+    // When the bench turns, nobody falls or slides once more.
     Look atRest = look;
     atRest.drops = false;
     atRest.slides = false;
@@ -319,7 +330,7 @@ void Field::SetEnemy(const Cards& players, const Places& places, bool bench) {
 
 void Field::SetEnemy(const Cards& players, const Places& places, const Look& look) {
     Cards all = players.copy();
-    while (all.size() < kStarters + kBench) all.add(FreePlace(all.size() + 1));
+    while (all.size() < kStarters + kBench) all.add(FreePlace(all.size() + 1));  // a short team leaves places free
     fill(all, places, {look});
     Look atRest = {.bench = look.bench, .isNoReactWhenEmpty = true, .kits = look.kits};
     mLayAgain = bind(this, [this, players, places, atRest] { SetEnemy(players, places, atRest); });
@@ -380,6 +391,8 @@ Field::Icon* Field::GetIcon(int64_t uniq_id) const {
 Field::Icon* Field::SelectPlayer(const Card& player) {
     auto find = [&]() -> Icon* {
         if (!player->is_empty) return GetIcon(player->uniq_id);
+
+        // A free place has no player's id, so it is found by its number.
         for (auto& icon : mIconList)
             if (icon->node().active() && icon->GetDetailData()->pos_idx == player->pos_idx) return icon.get();
         return nullptr;
@@ -445,10 +458,10 @@ void Field::drag(Icon& icon, DragState state, PointerEvent& event) {
         mDragged = &icon;
         land(icon.node());
         mGrip = icon.node().anchoredPosition() - inField(event.pressPosition);
-        icon.node().SetSiblingIndex(mRoot->childCount() - 1);
+        icon.node().SetSiblingIndex(mRoot->childCount() - 1);  // above all other icons
         icon.node().SetLocalScale({1.12f, 1.12f, 1});
     }
-    if (mDragged != &icon) return;
+    if (mDragged != &icon) return;  // this drag was refused when it began
 
     Vec2 finger = inField(event.position);
     icon.node().SetAnchoredPosition(finger + mGrip);
@@ -498,10 +511,12 @@ bool Field::CanMove(const Icon& icon, Ref<SSvPosition>& pos, int plan) const {
     auto working = decks && mDeck ? decks->GetTempDeck(mDeck->deck_idx) : nullptr;
     int posIdx = working ? working->GetPlayerPosIdx(icon.GetDetailData()->uniq_id) : 0;
 
+    // The cells where he may stand: lowest and highest x, lowest and highest y.
     auto area = GetPosDetailArea(mDeck ? mDeck->formation_id : 0, posIdx, kStarters);
     if (posIdx <= kKeeperIdx || area.size() < 4) return false;
     if (pos->pos_x < area[0] || pos->pos_x > area[1] || pos->pos_y < area[2] || pos->pos_y > area[3]) return false;
 
+    // The list has a cell for each pos_idx, from 1. He may not stand too close to anybody but himself.
     int otherIdx = 0;
     for (auto& other : working->PosList.get(plan)) {
         bool isClose =

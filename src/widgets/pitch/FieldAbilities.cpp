@@ -41,7 +41,7 @@ void Field::drawPairs() {
 void Field::SetCombinationAlpha(float alpha) { mMarks->SetAlpha(alpha); }
 
 void Field::PlayCombinations() {
-    if (mDragged) return;  // the lines would hang on him
+    if (mDragged) return;  // the lines would follow the player who is being dragged
     auto starters = standings();
     mMarks->PlayLines(linesOf(PairsOf(starters, mTacticsId), kCombinationsOnly), kCombinationSeconds);
     for (auto& one : starters)
@@ -50,6 +50,7 @@ void Field::PlayCombinations() {
 
 // ---- Areas
 
+// Where these areas lie on the pitch. Each has all columns, and the rows around DEFAULT_AREA_POS.
 std::vector<Rect> Field::rectsOf(const Array<int>& areas) const {
     std::vector<Rect> all;
     for (int type : areas) {
@@ -106,7 +107,7 @@ void Field::StopAreaAnimation() {
 bool Field::AreAreasLit() const { return mMarks->hasAreas(); }
 
 void Field::PlayLanes(const Array<int>& laneTypes) {
-    // By lane type from 1: centre, left, right. In columns.
+    // The first column of each lane and how many it has, by lane type from 1: centre, left, right.
     constexpr struct {
         float first, count;
     } kLanes[] = {{5, 11}, {-1, 6}, {16, 6}};

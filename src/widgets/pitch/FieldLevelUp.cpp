@@ -23,7 +23,7 @@ using Sound::PalvoSound;
 namespace {
 
 constexpr double kPause = .3;  // seconds after each level
-constexpr double kTurn = 1.6;  // seconds for which the words are shown, and then not
+constexpr double kTurn = 1.6;  // seconds for which the words are shown, and then the gauge without them
 constexpr Color kTrough = {.05f, .1f, .2f, .85f};
 constexpr Color kFill = palette::kGood;
 constexpr Color kFull = palette::kGold;
@@ -51,8 +51,10 @@ Growth::Growth(const SSvPlayerDetail& player, const SSvMatchResultPlayerExp& exp
 
 bool Growth::Step() {
     if (isEnd || Clock::time() < pause) return false;
+    // The more levels are left, the faster the gauge fills.
     float left = float(to - from) + target - (amount + float(level - from));  // in levels
     amount += std::clamp(left * .05f, .05f, .1f);
+
     if (level < to && amount >= 1) {
         ++level;
         amount = 0;
@@ -78,7 +80,9 @@ void FieldPlayerIcon::drawGrowth(engine::DrawList& list) const {
 
     // Right above his name, since the icons of a bench leave no room between them. Words would cover his chin, so they take turns
     // with the gauge alone. The number of his cards stays free.
-    constexpr float kName = 27, kCards = 15, kRim = 4;
+    constexpr float kName = 27;   // the height of his name
+    constexpr float kCards = 15;  // the width of the number of his cards
+    constexpr float kRim = 4;
     bool hasCards = mShown.mDetail->r_card > 0 || mShown.mDetail->y_card > 0;
     float left = kRim + (hasCards ? kCards : 0);
     Rect area = node().rect();

@@ -19,11 +19,12 @@ using namespace HttpRequest;
 
 namespace {
 
-constexpr int kHalvedOnBench = 6;  // a type of bonus
-constexpr double kPulse = 1.2, kLaneSeconds = 2 * kPulse;
+constexpr int kHalvedOnBench = 6;            // a type of bonus
+constexpr double kPulse = 1.2;               // seconds in which the frame of an effect grows once
+constexpr double kLaneSeconds = 2 * kPulse;  // how long the effect of a lane is seen
 constexpr Color kGold = Color::hex(0xFFD200);
 
-// Who sits on the bench brings less.
+// The player's card, with less of a bonus if he sits on the bench.
 Ref<SSvPlayerDetail> withBonusOfPlace(const Ref<SSvPlayerDetail>& card) {
     if (card->bonus.empty() || ExtIsField_PosIdx(card)) return card;
     auto shown = share(card);
@@ -41,7 +42,8 @@ Ref<SSvPlayerDetail> withBonusOfPlace(const Ref<SSvPlayerDetail>& card) {
 const Palvo::Common::UI::DetailShield::Spot& FieldPlayerIcon::spot(int part) const {
     using namespace Palvo::Common::UI;
     constexpr auto kLeft = TextAlign::MiddleLeft, kRight = TextAlign::MiddleRight;
-    // In the order of PlayerParts::Part. Parts without an area are never on a pitch.
+    // In the order of PlayerParts::Part: element, area from the lower left corner, size of the letters. Parts without an area are
+    // never on a pitch.
     static constexpr Spot kSpots[] = {
         {"mFrame", {0, 0, 118, 102}},
         {"mNationalFlag", {32, 47, 54, 46}},
@@ -175,6 +177,7 @@ bool FieldPlayerIcon::IsPlaying(Ability ability) const { return Clock::time() < 
 
 // Flames of a play style that has burst, in the colour of its stage.
 void FieldPlayerIcon::drawExplosion(engine::DrawList& list) const {
+    // From the first stage of a burst to the third.
     constexpr Color kStages[] = {Color::hex(0x46B4FF), Color::hex(0xFFC62E), Color::hex(0xFF4A2E)};
     constexpr int kFlames = 7;
     int stage = IsEmpty() || !mShown.mHasFlames ? 0 : mShown.mDetail->ps_expl_act;
@@ -195,8 +198,9 @@ void FieldPlayerIcon::drawExplosion(engine::DrawList& list) const {
     }
 }
 
-// Who is reached by a combination and by an area shows them in turn.
+// Draws a frame that grows around a player whom an ability reaches. If a combination and an area do, they are seen in turn.
 void FieldPlayerIcon::drawEffects(engine::DrawList& list) const {
+    // In the order of Ability.
     constexpr Color kAbilities[] = {Color::hex(0x46D9FF), Color::hex(0xFF6FA8), Color::hex(0x7DF08A)};
     Rect area = node().rect();
     bool alternates = IsPlaying(Combination) && IsPlaying(Area);
@@ -217,11 +221,12 @@ void FieldPlayerIcon::drawEffects(engine::DrawList& list) const {
 
 // The light behind him.
 void FieldPlayerIcon::Begin(engine::DrawList& list) const {
+    // In the order of FComboEffectType.
     constexpr Color kCombos[] = {{}, Color::hex(0xBC1919), Color::hex(0x273527), Color::hex(0x9DFF9A), Color::hex(0x967DFF)};
     Rect area = node().rect();
     drawExplosion(list);
     if (mState->combo != None && !IsEmpty()) {
-        double seconds = mState->combo == NotClear ? 1 : 2;
+        double seconds = mState->combo == NotClear ? 1 : 2;  // from one flash to the next
         Color color = kCombos[mState->combo];
         color.a = .72f + .28f * float(std::sin(Clock::time() / seconds * 2 * M_PI));
         list.shadow(area, color, 12, 14);
@@ -231,6 +236,7 @@ void FieldPlayerIcon::Begin(engine::DrawList& list) const {
 }
 
 void FieldPlayerIcon::End(engine::DrawList& list) const {
+    // In the order of Mark.
     constexpr struct {
         const char* icon;
         Color plate;

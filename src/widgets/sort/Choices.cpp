@@ -90,7 +90,8 @@ Choices terms(const Builder& builder) {
         using enum SortFilterManager::SortTerm;
         auto made = named("sort_mgr_term_", {{ObtainedTime, "ObtainedTime"}, {Rarity, "Rarity"}, {Formation, "Formation"},
                                                 {Tactic, "Tactic"}, {Country, "Country"}, {ACLv, "ACLv"}});
-        made[0].isOpen = list.mode != int(SortFilterManager::Mode::ManagerContract);
+        auto& byObtainedTime = made[0];
+        byObtainedTime.isOpen = list.mode != int(SortFilterManager::Mode::ManagerContract);
         return made;
     }
 
@@ -118,7 +119,7 @@ Choices terms(const Builder& builder) {
 
 // ---- What a list can be filtered by
 
-// Builds the pages one group after the other.
+// Builds the pages one group after the other. `columns` says how many choices of a group lie side by side.
 class Book {
 public:
     explicit Book(SortSetting& setting) : mSetting(setting) {}
@@ -196,6 +197,7 @@ Choices abilities(const Builder& builder) {
         });
     };
 
+    // The attributes of abilities, in the order in which they are offered.
     constexpr int kInOrder[] = {4, 8, 5, 2, 1, 6, 7, 3, 10, 9};
     for (int attribute : kInOrder) {
         if (isOffered(builder, {}, attribute, has))
@@ -204,8 +206,9 @@ Choices abilities(const Builder& builder) {
     return made;
 }
 
+// The single choice of the assistant's pupils. It is closed, and says why, while there is no assistant.
 Choices pupils(const Ref<ClManagerData>& coach) {
-    constexpr int kAssistantMenu = 32;
+    constexpr int kAssistantMenu = 32;  // a lock of the menus
     if (coach && coach->ManagerBase) return {{1, coach->ManagerBase->name}};
     String lock = Context::GetLockMes(kAssistantMenu);
     String reason = lock.empty() ? T("sort_win_children_not_set") : lock;
@@ -353,7 +356,7 @@ void candidates(Book& book, const Builder& builder, SortSetting& setting) {
     countries(book, builder, setting[Country]);
     clubs(book, builder, setting[ClubTeam]);
     auto mode = Shared::Match::SceneMode(builder.mList.mode);
-    constexpr int kCountries = 1, kClubs = 2;  // pages
+    constexpr int kCountries = 1, kClubs = 2;  // the places of these pages in the book
     for (int page : {kCountries, kClubs}) book.pages[page].isOpen = !IsSpNational(mode);
 }
 
