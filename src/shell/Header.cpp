@@ -32,7 +32,7 @@ constexpr int kOrder = 10;          // of its canvas: the header lies over the s
 constexpr int kTicketHelp = 11;     // the page of the help on the tickets of rooms
 constexpr float kModePause = .6f;   // seconds without bars while the career changes
 constexpr float kFooter = 116;      // the height of the footer
-constexpr float kLowered = 53;      // by so much it is lower without facilities
+constexpr float kLowered = 53;      // the footer is lower by so much on screens without facilities
 constexpr float kLeaveFade = .15f;  // seconds; a bar that leaves is gone before its slide has ended
 
 constexpr int kNoLock = 0;
@@ -55,6 +55,7 @@ struct ModeColors {
 // Of the main career, and of the second one.
 constexpr ModeColors kModes[] = {{palette::kNavy, palette::kDusk}, {Color::hex(0x3A1730), Color::hex(0x6A1F4B)}};
 
+// The slide of a bar, from beyond its edge of the screen to its place.
 TweenPos& slideOf(Node& bar) {
     Vec3 away = {0, bar.rect().height * (bar.GetComponent<ScreenBar>()->upper ? 2 : -2), 0};
     return TweenPos::Get(bar, "Slide", away, {});
@@ -107,14 +108,14 @@ void hide(Node& bar, Header::Exit exit) {
     }
 }
 
-// A bar that is seen passes over to its new colour.
+// Gives a bar another colour. If the bar is seen, the old colour passes over into the new one.
 void color(Node& bar, Color color) {
     TweenColor& ground = TweenColor::Get(bar, "Ground", color, color);
     if (bar.active()) ground.To(color);
     else ground.Init(color);
 }
 
-// In either career.
+// Whether the tutorial of either career is going on.
 bool isTutorial() { return Base::Tutorial::Manager::IsTutorial() || Base::Tutorial::ZIzav::Manager::IsTutorial(); }
 
 }  // namespace
@@ -266,7 +267,7 @@ void Header::MarkTab(Facilities marked) {
     for (auto& tab : kTabs) mTabBtns[tab.tab]->OnSelect(tab.tab == marked);
 }
 
-// It fades in and out. While it leaves, nobody can tap it.
+// The back button fades in and out. While it fades out, nobody can tap it.
 void Header::UpdateBackButton() {
     bool isShown = bool(mBars.back);
     mBkBtn->onClick = mBars.back;

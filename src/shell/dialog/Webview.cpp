@@ -18,13 +18,13 @@
 
 namespace {
 
-constexpr double kTimeout = 20;  // seconds
-constexpr int64_t kLargestPage = 2 << 20;
+constexpr double kTimeout = 20;            // seconds
+constexpr int64_t kLargestPage = 2 << 20;  // bytes
 constexpr int kMostLinks = 40;
-constexpr float kFade = .4f;
+constexpr float kFade = .4f;  // seconds
 
 struct Builder;
-Builder* gComing = nullptr;  // of a window that is asked for and not shown yet
+Builder* gComing = nullptr;  // the builder of a window that was asked for and isn't shown yet
 
 struct Builder : Overlay<"Webview"> {
     ~Builder() override {

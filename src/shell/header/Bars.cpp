@@ -30,7 +30,7 @@ using namespace Palvo;
 
 namespace {
 
-constexpr float kCountTime = .8f;
+constexpr float kCountTime = .8f;  // seconds in which an amount counts up or down
 
 String counted(const char* icon, int amount) { return Format::text("[cus icon=icon_{0}] {1:N0}", icon, amount); }
 
@@ -38,7 +38,7 @@ Array<Ref<HttpRequest::SSvHeaderPremiumPass>> passes() {
     return Context::GetPremiumPass().where([](auto& pass) { return pass->premium_type > 0 && IsValid(pass); });
 }
 
-// His card, his radar and its score lie on the button.
+// Puts the player of the star challenge on his button: his card, his radar and its score.
 void showTrainee(Button& button, const Ref<HttpRequest::SSvPlayerDetail>& player) {
     using Scenes::Organization::EvalRader;
     using namespace engine::kit;

@@ -29,9 +29,9 @@ Ref<AccountTransfer> make(Create create) {
     return transfer;
 }
 
-// The game stands still under the service's own screen.
+// The game stands still while the screen of the other service covers it.
 void cover(bool covered) {
-    static float before = 1;
+    static float before = 1;  // how fast the game's time passed before
     if (covered && Clock::timeScale() > 0) before = Clock::timeScale();
     Clock::SetTimeScale(covered ? 0 : before);
 }
@@ -151,7 +151,8 @@ static Routine send(Ref<AccountTransfer> transfer, Manager::TransferFinished fin
     // `finished` belongs.
     co_await until([transfer, finished] { return transfer->IsRequestReady() || transfer->IsRequestError() || !finished; });
     if (!transfer->IsRequestReady()) {
-        finished(nullptr, -1, transfer->user.error);
+        constexpr int kNotSent = -1;
+        finished(nullptr, kNotSent, transfer->user.error);
         co_return;
     }
     Request request = transfer->CreateRequest(transfer->user);

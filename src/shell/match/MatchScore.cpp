@@ -46,6 +46,7 @@ MatchScore::Side sideOf(const SSvMatchTeam& team) {
     return {.name = team.name, .emblem = team.emblem_country_id, .color = team.team_color};
 }
 
+// The rank of a team before the match: from one of several tables, from the only one, or 0 where matches have no table.
 int rankOf(const MatchTopModel& match, const SSvMatchTeam& team) {
     Ref<SSvLeagueTeamRanking> row;
     switch (match.sceneMode) {
@@ -124,7 +125,7 @@ void MatchScore::Show(const Builder& match) {
     mScoreLabel->SetText(
         match.isPlayed ? T("league_result_game_score", match.home.goals, match.away.goals) : T("league_top_versus"));
 
-    // A league has no shoot-out.
+    // A match of a league has no shoot-out, unless it is played against another user.
     bool hasPk = match.isPlayed && match.home.goals == match.away.goals && (match.home.goalsPk > 0 || match.away.goalsPk > 0) &&
                  (match.event != GameEvent::League || isPvp);
     mPKScoreLabel->SetActive(hasPk);
@@ -141,7 +142,8 @@ void MatchScore::SetActiveRankPanel(bool isActive) {
 
 void MatchScore::Enter() {
     constexpr Vec3 kNear = {1.8f, 1.8f, 1}, kThere = {1, 1, 1};
-    constexpr float kFlight = .25f, kStep = .12f;
+    constexpr float kFlight = .25f;  // seconds that a part takes to its place
+    constexpr float kStep = .12f;    // seconds from the start of one part to that of the next
     float delay = 0;
     for (Node* part : {&mEmblemPI[0]->node(), &mEmblemPI[1]->node(), &mScoreLabel->node()}) {
         TweenScale::Get(*part, "Enter", kNear, kThere).FromTo(kNear, kThere, kFlight, delay, TweenBase::EaseType::BackOut);

@@ -30,7 +30,7 @@ using ResultRef = Ref<Result>;
 using Next = Ref<Palvo::Open::Builder>;
 
 constexpr int kWon = 1;            // a value of matchResult
-constexpr int kNationalPlace = 4;  // a value of mSpecialbonusType: the place in the national team
+constexpr int kNationalPlace = 4;  // a value of mSpecialbonusType: the bonus for having played for his country
 
 // ---- What there is to tell
 

@@ -23,8 +23,9 @@ using namespace Scenes::Dialog;
 
 namespace {
 
-int gPreventBackKey = 0;
+int gPreventBackKey = 0;  // how many have switched the back key off and not on again
 
+// For a dialog that closes: calls only if this button was tapped.
 Closed onIndex(Index wanted, const Callback<>& call) {
     if (!call) return {};
     return unbound([wanted, call](Index index) {
@@ -172,7 +173,7 @@ bool Base::IsEnableBackKey() { return gPreventBackKey < 1; }
 void Base::ShowBackDisable() { Toast::Show(T("backkey_disable")); }
 
 void Base::OnBackScene() {
-    if (isLeaving) return;  // a key that comes again is no second answer
+    if (isLeaving) return;  // whoever presses the key twice goes back only once
 
     Sound::PalvoSound::PlaySe(mBackSound);
     if (IsEnableBackKey() && AutoScheduling::GetAutoStatus() == AutoScheduling::AutoStatus::DISABLE) {
@@ -190,8 +191,8 @@ void Base::Back2PreviousScene() {
 void Base::OnBack2PreviousScene() {
     if (!Manager::IsBackScene()) return ShowBackDisable();
     BeginLeaving(bind(this, [this] {
-        isLeaving =
-            Manager::IsBackScene();  // asked again: so far, it may only have been a window over this scene that could go back
+        // Asked again: so far, it may only have been a window over this scene that could go back.
+        isLeaving = Manager::IsBackScene();
         if (!isLeaving || Manager::IsBeingReplaced(*this)) return;
         mBkKeyGotHit = true;
         if (isChildScene()) return Manager::BackSceneResultNothing();
