@@ -52,7 +52,8 @@ class Scene : public Screen<Builder, View> {
     void ShowEvolution() {
         mView->mTitleTxt->SetText(T("athlete_dev_top_headcoach_evolve"));
         mView->mMngrIcon->PopulateData(mBuilder->mManagerData);
-        mView->mMngrIcon->mOnClick = mView->mMngrIcon->mOnLongPress = bind(this, &Scene::OnManagerBaseClick);
+        mView->mMngrIcon->mOnClick = bind(this, &Scene::OnManagerBaseClick);
+        mView->mMngrIcon->mOnLongPress = mView->mMngrIcon->mOnClick;
     }
 
     void OnManagerBaseClick() {
@@ -65,7 +66,8 @@ class Scene : public Screen<Builder, View> {
     void ShowOfManager(const Shared::Ability::ManagerAbility& ability) {
         auto granted = IsPolicy(ability) ? GetAbilityBaseFromId(mBuilder->mPolicyAbilityId) : nullptr;
         mView->mDescription->SetText(granted ? granted->info : ability->info);
-        if (!granted) return mView->mAbility->SetManager(ability, 0);
+        constexpr int kNoManager = 0;  // he is only needed for a tap on the ability, which does nothing here
+        if (!granted) return mView->mAbility->SetManager(ability, kNoManager);
         mView->mAbility->SetManagerPolicyAbi(ability, granted->ability_id);
 
         bool isSecond = ability->val_2 == granted->ability_id;  // val_1 and val_2 are the abilities that a policy gives
@@ -79,7 +81,8 @@ class Scene : public Screen<Builder, View> {
         int shownLevel = std::min(level, 0);  // -1 marks what a policy gives; a level that he needs is told below
         mView->mAbility->Set(id, shownLevel, mBuilder->mPolCount);
         mView->mDescription->SetText(ability ? ability->info : "");
-        if (level < 0) ShowPolicy(mBuilder->mPolCount == 2 && Shared::Ability::IsSecondOfAPolicy(id));
+        constexpr int kSecond = 2;  // of the abilities that a policy gives
+        if (level < 0) ShowPolicy(mBuilder->mPolCount == kSecond && Shared::Ability::IsSecondOfAPolicy(id));
         mView->mUnlockCondition->SetActive(!mBuilder->mIsUnlock && level > 0);
         mView->mUnlockCondition->SetText(T("athlete_dev_top_need_awake_level", level));
     }

@@ -29,11 +29,13 @@ struct View : DaskExtensions::ViewBase {
 };
 
 class Scene : public Screen<Builder, View> {
+    static constexpr int kNobody = -1;  // no player has this number
+
     void Load() override { LoadCandidates(*this, mBuilder->mInheritance); }
 
     void Show() override {
         auto& inheritance = mBuilder->mInheritance;
-        int64_t rememberedId = std::exchange(mBuilder->mSelectedUniqId, -1);  // who was chosen when the user left
+        int64_t rememberedId = std::exchange(mBuilder->mSelectedUniqId, kNobody);  // who was chosen when the user left
         PlayerRef remembered = CandidateOf(*inheritance, rememberedId);
         if (remembered) FollowSkillOf(*remembered);
 
@@ -65,7 +67,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Ask(const PlayerRef& holder) {
-        Callback<> forget = bind(this, [this] { mBuilder->mSelectedUniqId = -1; });
+        Callback<> forget = bind(this, [this] { mBuilder->mSelectedUniqId = kNobody; });
         mBuilder->mSelectedUniqId = holder->uniq_id;
         Inherit(*this, mBuilder->mInheritance, holder, mBuilder->mSkillId, forget, forget);
     }

@@ -59,7 +59,9 @@ class Scene : public Screen<Builder, View> {
         mView->mSkillCheckBtn->onClick = AthleteDevSkillInheritance::SkillCheck(inheritance);
         mView->mSkillList.Show(source->ps_skls.where([](auto& slot) { return bool(SkillOf(slot)); }), bind(this, &Scene::Fill));
 
-        int remembered = std::exchange(mBuilder->mSelectedSlotId, -1);
+        // The skill that was chosen when the user left is chosen again.
+        constexpr int kNoSlot = -1;
+        int remembered = std::exchange(mBuilder->mSelectedSlotId, kNoSlot);
         for (auto& slot : source->ps_skls)
             if (slot->slot_idx == remembered && !IsLocked(slot)) SelectSkill(slot);
     }

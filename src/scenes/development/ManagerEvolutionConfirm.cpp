@@ -42,7 +42,8 @@ class Scene : public Screen<Builder, View> {
         cards.mBefore->SetTouchable(false);
         if (isRental) cards.mBefore->SetCoverLabel(PlayerDetailShield::Label::isRental);
         cards.mAfter->PopulateData(New<ClManagerData>(player->hc_id, player->hc_assistant));
-        cards.mAfter->mOnClick = cards.mAfter->mOnLongPress = mBuilder->mDetailCb;
+        cards.mAfter->mOnClick = mBuilder->mDetailCb;
+        cards.mAfter->mOnLongPress = mBuilder->mDetailCb;
         cards.mBeforeTxt->SetText(T("headcoach_evolve_player"));
         cards.mAfterTxt->SetText(T("headcoach_evolve_after_evolve"));
     }

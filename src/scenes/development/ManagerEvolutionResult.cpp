@@ -35,7 +35,8 @@ class Scene : public Screen<Builder, View> {
         cards.mBefore->PopulateData(player);
         cards.mBefore->SetTouchable(false);
         cards.mAfter->PopulateData(New<ClManagerData>(player->hc_id, player->hc_assistant));
-        cards.mAfter->mOnClick = cards.mAfter->mOnLongPress = mBuilder->mDetailCb;
+        cards.mAfter->mOnClick = mBuilder->mDetailCb;
+        cards.mAfter->mOnLongPress = mBuilder->mDetailCb;
         cards.mBeforeTxt->SetText(T("headcoach_evolve_player"));
         cards.mAfterTxt->SetText(T("headcoach_evolve_after_evolve"));
         mView->mBtnClose->onClick = bind(this, &Scene::Close);

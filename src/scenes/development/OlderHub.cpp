@@ -45,7 +45,10 @@ class Scene : public AthleteDevelopmentTop2pt2::Scene {
 
     ShowBuilder Offers() override {
         ShowBuilder shown = Hub::Offers();
-        shown.mLockBtnCb = shown.mNextCb = shown.mPrevCb = shown.mADev_ManagerEvolveCb = {};
+        shown.mLockBtnCb = {};
+        shown.mNextCb = {};
+        shown.mPrevCb = {};
+        shown.mADev_ManagerEvolveCb = {};
         return shown;
     }
 

@@ -77,7 +77,8 @@ class Scene : public Screen<Builder, View> {
         ResultAbilityLearning::Values now = {menu.player_detail->pl_gr_sc, menu.player_detail->ps_m_lv};
         ResultAbilityLearning::Values after = now;
         if (preview) after = {(*preview)->after_grade_score, (*preview)->after_playstyle_master_lv};
-        mView->mBeforeAfter->Set(now, after, "+0");
+        constexpr const char* kNoGain = "+0";
+        mView->mBeforeAfter->Set(now, after, kNoGain);
     }
 
     void Ask() {

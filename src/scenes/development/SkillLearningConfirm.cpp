@@ -38,13 +38,14 @@ class Scene : public Screen<Builder, View> {
 
     void ShowStarChallenge(const Ref<BuilderSC>& event) {
         auto& learnt = event->mSelect;
+        constexpr bool kYes = true;
         auto answer = [&](bool yes) {
             return bind(this, [this, event, yes] { CloseWith({}, unbound([event, yes] { event->mDialogClose(yes); })); });
         };
         StarChallenge::ShowLessonOnly(*mView->mMultiIcon, learnt);
         mView->m_textQuestion->SetText(T("event_starchallenge_special_destroy_text", GetLearnName(learnt)));
-        mView->m_btnConfirm->onClick = answer(true);
-        mView->m_btnCancel->onClick = answer(false);
+        mView->m_btnConfirm->onClick = answer(kYes);
+        mView->m_btnCancel->onClick = answer(!kYes);
     }
 
     bool IsBuff() const { return mBuilder->m_skillType == SkillType::Buff; }

@@ -18,6 +18,8 @@ struct LevelUpView : DaskExtensions::ViewBase {
     ELEMENT(Button, mCancelBtn, text("dialog_cancel"), wayOut);
 };
 
+constexpr bool kNow = true;  // the user can pay for the next level at once
+
 template <class Builder, bool kIsPossibleNow>
 class LevelUpQuestion : public Screen<Builder, LevelUpView> {
     void Show() override {
@@ -49,12 +51,12 @@ class LevelUpQuestion : public Screen<Builder, LevelUpView> {
 }  // namespace
 
 namespace SkillLevelUpConfirmDialog {
-using Scene = LevelUpQuestion<Builder, true>;
+using Scene = LevelUpQuestion<Builder, kNow>;
 SCREEN("Prefabs/AthleteDevelopment/win_skill_inheritance_confirmation_levelup")
 }  // namespace SkillLevelUpConfirmDialog
 
 namespace SkillStillLevelUpConfirmDialog {
-using Scene = LevelUpQuestion<Builder, false>;
+using Scene = LevelUpQuestion<Builder, !kNow>;
 SCREEN("Prefabs/AthleteDevelopment/win_skill_inheritance_confirmation_levelup_2btn")
 }  // namespace SkillStillLevelUpConfirmDialog
 

@@ -19,6 +19,7 @@ namespace Palvo::Scenes::LoginBonus::New_ {
 using PALVO::Server::Define::GameDef;
 
 constexpr Color kToday = palette::kGold, kStamp = Color::hex(0xDC1A44);
+constexpr float kStampSize = 64;   // when it has come down
 constexpr float kStampTime = .3f;  // seconds
 constexpr float kFromSize = 2.2f;  // how many times larger the stamp is when it begins to come down
 
@@ -81,20 +82,21 @@ void BonusItem::Stamp() { mStamp = 1; }
 
 // The stamp comes down from above, so it is drawn over the item.
 void BonusItem::End(engine::DrawList& list) const {
-    constexpr float kStarSize = 26;
+    constexpr float kStarSize = 26, kCorner = 14, kLineWidth = 5, kInset = 12;
     Rect all = node().rect();
     bool isToday = mStyle.marksToday && mState == Today;
     bool isBeingStamped = mStyle.framesStamp && mIsStampOnItsWay;
-    if (isToday || isBeingStamped) list.border(all, kToday, 14, 5);
+    if (isToday || isBeingStamped) list.border(all, kToday, kCorner, kLineWidth);
     if (mStyle.hasStar) list.icon("star", {all.right() - kStarSize, all.top() - kStarSize, kStarSize, kStarSize}, kToday);
     if (mStamp <= 0) return;
     Vec2 middle = mIcon->node().boundsIn(node()).center();
-    float size = 64 * (kFromSize + (1 - kFromSize) * mStamp);
+    float size = kStampSize * (kFromSize + (1 - kFromSize) * mStamp);  // it shrinks on its way down, and becomes opaque
     float alpha = mStamp * .95f;
     Rect area = {middle.x - size / 2, middle.y - size / 2, size, size};
     list.fill(area, {1, 1, 1, alpha}, size / 2);
-    list.border(area, {kStamp.r, kStamp.g, kStamp.b, alpha}, size / 2, 5);
-    list.icon("check", {area.x + 12, area.y + 12, size - 24, size - 24}, {kStamp.r, kStamp.g, kStamp.b, alpha});
+    list.border(area, {kStamp.r, kStamp.g, kStamp.b, alpha}, size / 2, kLineWidth);
+    list.icon(
+        "check", {area.x + kInset, area.y + kInset, size - 2 * kInset, size - 2 * kInset}, {kStamp.r, kStamp.g, kStamp.b, alpha});
 }
 
 // ---- Looks

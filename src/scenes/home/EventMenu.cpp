@@ -60,6 +60,7 @@ constexpr struct {
 };
 
 void openArena(const Event& event, bool isDivisionDue) {
+    // The tag of an arena event turns blue when only its result is left to see.
     bool isOver = event->topic_type == GameDef::EVENT_MENU_TOPIC_COLOR_BLUE;
     if (isOver) {
         auto result = New<ArenaEventRankingInfo::Builder>();
@@ -68,7 +69,9 @@ void openArena(const Event& event, bool isDivisionDue) {
     } else if (isDivisionDue) {
         auto update = New<ArenaDivisionUpdate::Builder>();
         update->mIsForceToArena = true;
-        RORUR::Sound::BGM::Player::Stop(true, 1);
+        constexpr bool kFades = true;
+        constexpr float kSeconds = 1;
+        RORUR::Sound::BGM::Player::Stop(kFades, kSeconds);
         update->ChangeSceneNoReturn();
     } else {
         New<MatchPvP::Arena::Top::Builder>()->ChangeScene();

@@ -38,6 +38,7 @@ constexpr Idle kStanding = {"sce_pl_get_idle_01_hs", "anm_ch_sec_idol_loop"};
 
 // Between what she says and the buttons.
 void Secretary::OnCreate() {
+    // In shares of the screen. Her place begins beyond its left edge.
     constexpr float kFoot = .242f;
     node().AddComponent<ScreenArea>();
     Node* place = Node::Create("mSim3DScene", &node());
@@ -78,8 +79,11 @@ Routine Secretary::CoPlay() {
         co_await seconds(kInterval);
         bool isBored = Clock::time() - mLastTouchTime >= kNoInput;
         if (isBored) mLastTouchTime = Clock::time();
-        auto& idle = isBored ? kBored[boredCount % 2] : kRandom[randomCount % 2];
-        ++(isBored ? boredCount : randomCount);
+
+        // The two moves of each kind take turns.
+        int& count = isBored ? boredCount : randomCount;
+        auto& idle = isBored ? kBored[count % 2] : kRandom[count % 2];
+        ++count;
         if (!mChara || !mChara->IsLoadFinished()) continue;
         auto& clips = *mChara->MdlSettings()->Motions;
         // She moves once, and then stands as before.

@@ -54,8 +54,12 @@ void SpeechMission_Progress::Set(const SSvMissionHomeProgress& progress) {
 // The bubble points down to her.
 void Speech::Draw(engine::DrawList& list) const {
     constexpr float kTail = 64;
+    constexpr float kAcross = .25f;   // where the tail is, as a share of the bubble's width
+    constexpr float kOutside = .68f;  // the share of the tail that is below the bubble
     Rect area = node().rect();
-    list.icon("caret-down", {area.x + area.width * .25f - kTail / 2, area.y - kTail * .68f, kTail, kTail}, palette::kWhite);
+    float x = area.x + area.width * kAcross - kTail / 2;
+    float y = area.y - kTail * kOutside;
+    list.icon("caret-down", {x, y, kTail, kTail}, palette::kWhite);
 }
 
 // ---- Looks

@@ -8,7 +8,11 @@
 
 namespace Palvo::Scenes::HomeTop {
 
-static void fadeMusic() { RORUR::Sound::BGM::Player::Stop(true, 1); }
+static void fadeMusic() {
+    constexpr bool kFades = true;
+    constexpr float kSeconds = 1;
+    RORUR::Sound::BGM::Player::Stop(kFades, kSeconds);
+}
 
 void Versus::Enter() const {
     if (!mWatchInfo) return NextScene();

@@ -13,7 +13,8 @@ namespace {
 using namespace HttpRequest;
 using namespace HttpRequest::Team;
 
-constexpr int kDecks = 5, kPlaces = 20;
+constexpr int kDecks = 5;    // at most in a preset
+constexpr int kPlaces = 20;  // in a deck: the eleven who start, and the bench
 
 struct Cell : PresetCell {
     ELEMENT(Button[kDecks], mBtns, tile, span(1.f / kDecks), tall(64));

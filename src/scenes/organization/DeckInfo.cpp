@@ -295,12 +295,13 @@ void TeamInfoButtons::Dress() {
     for (Node* part : {mEnTeamName.node(), mDeckSelect.node(), mPresetBtn.node(), mCopyBtn.node()}) part->SetParent(tabs);
     room(*mDeckSelect.node(), {.width = 300, .growX = 1});
 
-    for (Toggle* tab : mDeckSelect.node()->GetComponentsInChildren<Toggle>(true)) {
+    constexpr bool kAlsoInactive = true;
+    for (Toggle* tab : mDeckSelect.node()->GetComponentsInChildren<Toggle>(kAlsoInactive)) {
         auto& ground = *tab->node().GetComponent<Image>();
         ground.SetColor(kWhite);
         ground.SetShape({.radius = 12, .border = 2, .borderColor = kLine});
         tab->label()->SetStyle(text(28, kAccent, TextAlign::MiddleCenter, kBold));
-        for (Image* mark : tab->node().GetComponentsInChildren<Image>(true))
+        for (Image* mark : tab->node().GetComponentsInChildren<Image>(kAlsoInactive))
             if (mark != &ground) plate(mark->node(), kGold, 12);
     }
 

@@ -31,7 +31,8 @@ void View::EnableBtns(bool enable) {
         if (part.get() != &summary) groups.push_back(part.get());
     for (Node* group : groups) {
         auto& buttons = *group->GetOrAddComponent<GroupAlpha>();
-        buttons.SetAlpha(enable ? 1 : .4f);
+        constexpr float kPale = .4f;
+        buttons.SetAlpha(enable ? 1 : kPale);
         buttons.SetBlocksRays(enable);
     }
 
@@ -80,12 +81,14 @@ void View::dressButtons(Node& sheet) {
         button.node().GetComponent<LayoutGroup>()->SetPadding({.top = 6, .bottom = 4, .x = 4});
         button.node().GetComponent<LayoutGroup>()->SetSpacing(0);
 
-        for (Image* picture : button.node().GetComponentsInChildren<Image>(true))
+        constexpr bool kAlsoInactive = true;
+        for (Image* picture : button.node().GetComponentsInChildren<Image>(kAlsoInactive))
             if (&picture->node() != &button.node())
                 room(picture->node(), {.width = 34, .height = 34, .minWidth = 34, .minHeight = 34});
 
         TextStyle style = button.label()->style();
-        style.size = style.maxSize = 18;
+        style.size = 18;
+        style.maxSize = 18;
         style.minSize = 14;
         style.bestFit = true;
         style.wrap = false;
