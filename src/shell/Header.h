@@ -17,6 +17,7 @@ class StaminaGauge;
 // they want of it in their last line.
 class Header : public Component {
 public:
+    // The bar on top: none, the club with its date and money, its emblem alone, or the bar of the star challenge or of the rooms.
     enum Top { NoTop, EmblemWzHeader, EmblemOnly, StarChallenge, RoomMatch };
 
     ELEMENT(Node, mHeaderBaseGo, top);

@@ -13,7 +13,7 @@
 namespace Palvo::AutoScheduling {
 namespace {
 
-constexpr double kTimeout = 30;  // seconds
+constexpr double kTimeout = 30;  // seconds that a run waits for a button which can't be used yet
 
 std::vector<RunningRoutine> gSteps;
 

@@ -17,7 +17,7 @@ namespace {
 
 using RORUR::Scene::Manager;
 
-constexpr int kMostPrizes = 100;  // that are listed
+constexpr int kMostPrizes = 100;  // in the list of what a run has won
 
 // How far the player has read the windows at the end of a run.
 struct Ending : Object {

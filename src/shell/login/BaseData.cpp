@@ -40,7 +40,7 @@ std::string readKept(const std::string& type, const std::string& version) {
     return hash == version ? Http::unpackGzip(bytes).value_or("") : "";
 }
 
-// A disk that doesn't take it costs only time: the next start fetches it again.
+// Keeps a document on the disk and returns its text. If the disk doesn't take it, the next start fetches it again.
 std::string keep(const std::string& type, const std::string& data) {
     std::string bytes = digest::fromBase64(data);
     std::string text = Http::unpackGzip(bytes).value_or("");
@@ -54,7 +54,7 @@ struct Document : Object {
     int code = 0;
 };
 
-// Gives the document what a worker makes for it.
+// Has a worker make the text of the document.
 Routine work(Ref<Document> document, std::function<std::string()> make) {
     auto made = ThreadPool::Invoke(std::move(make));
     co_await until([made] { return made.isCompleted(); });
@@ -111,7 +111,8 @@ Routine Manager::GetBaseDataStart(Ref<BaseDataVersion> version, BaseDataFinished
     }
     if (document->text.empty()) co_await download(document);
     bool isLost = document->code == 0 && document->text.empty();
-    finished(document->type, document->text, isLost ? -1 : document->code, isLost ? kFailed : document->message);
+    constexpr int kUnreadable = -1;
+    finished(document->type, document->text, isLost ? kUnreadable : document->code, isLost ? kFailed : document->message);
 }
 
 void Manager::LoadBaseData(const Callback<bool>& finished) {

@@ -68,12 +68,13 @@ void Manager::GetUrl(const UrlFinished& finished) {
         kRetryRefused);
 }
 
-// Nothing else leads back to an account, so nobody goes on with one that can't be kept.
+// Whether the device has kept the account. Nothing else leads back to it, so nobody goes on with one that can't be kept.
 static bool isKept(const Manager::LoginFinished& finished) {
     if (Prefs::Save()) return true;
     String told = T("option_download_downloading_write_error");
     Palvo::Scene::Base::QuickDialog(told);
-    finished(false, -1, told);
+    constexpr int kNotSent = -1;
+    finished(!kIsNewUser, kNotSent, told);
     return false;
 }
 

@@ -24,9 +24,12 @@ namespace Palvo::Scenes::Shared {
 using namespace HttpRequest;
 using Sound::PalvoSound;
 
-// Seconds.
-constexpr float WAIT_TIME_ANIME_IN = .24f, WAIT_TIME_FIRST = .9f, WAIT_TIME_GRADUALLY = .425f, WAIT_TIME_FULL = .425f,
-                kUnwraps = .3f;
+// All in seconds.
+constexpr float WAIT_TIME_ANIME_IN = .24f;    // from the moment when the wrapped prizes come, until the user can go on
+constexpr float WAIT_TIME_FIRST = .9f;        // from the same moment, until the first prize opens
+constexpr float WAIT_TIME_GRADUALLY = .425f;  // from one prize to the next
+constexpr float WAIT_TIME_FULL = .425f;       // for which prizes are seen that have all opened at once
+constexpr float kUnwraps = .3f;               // in which the wrapping comes or vanishes
 
 // Cues count from 1, the names of a sheet from 0.
 constexpr int kComeCue = int(Palvo::se_match_result::SE_MATCH_RESULT_ITEM_GET_A) + 1;
@@ -88,7 +91,7 @@ void MatchRewardList::Show(const Cells& cells, const Array<Array<int64_t>>& wear
 }
 
 void MatchRewardList::show() {
-    mCanGoOn = mFirstWon == mEntries.size();
+    mCanGoOn = mFirstWon == mEntries.size();  // at once if no prize has to open first
     mIsLeaving = false;
     mListContentRoot.Show(mEntries, bind(this, [this](RewardCell& cell, Entry& entry) {
         cell.mIcon->SetUp(entry.prize);

@@ -119,6 +119,7 @@ String GetLeagueResult(int result) {
 }
 
 String GetCupResult(Competition competition, int result) {
+    // In the order of Competition.
     constexpr const char* kKinds[] = {"cup", "sp_national", "sp_club", "zm_crowns", "zm_zevaza"};
     if (result != 0) return T(Format::text("league_common_result_{0}_{1}", kKinds[int(competition)], result));
     logWarning("no result of a cup: ", kKinds[int(competition)]);
@@ -138,7 +139,7 @@ Color GetZizavDivColor(int division) {
 }
 
 String GetLeagueUnlockText(const Array<Ref<HttpRequest::Common::SSvLeagueUnlock>>& conditions) {
-    constexpr int kRankElsewhere = 1;
+    constexpr int kRankElsewhere = 1;  // the type of a condition: a rank in another league
     auto lines = conditions.where([](auto& condition) { return condition->type == kRankElsewhere; }).map([](auto& condition) {
         String league = nameIn<BaseData::MatchLeague>(condition->val1);
         return T("league_select_unlock_type_league_rank_high", league, condition->val2);
@@ -147,6 +148,7 @@ String GetLeagueUnlockText(const Array<Ref<HttpRequest::Common::SSvLeagueUnlock>
 }
 
 Ref<SSvLeagueTeamRanking> GetLeagueTeamRanking(const Ranking& rows, bool isOwn, int npcTeamId) {
+    // The user's team is the only one in a league that the computer doesn't lead.
     auto* row = rows.find([&](auto& team) { return isOwn ? !team->is_npc : team->npc_team_id == npcTeamId; });
     return row ? *row : nullptr;
 }

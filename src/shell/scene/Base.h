@@ -193,10 +193,10 @@ private:
     static Object* previousArgument();
     static Base* previousScene();
 
-    Array<String> mCueSheets;
-    Array<Handle<Node>> mFigures;
-    Handle<Node> mCacheBgGo;
-    String mBgmToCome;
+    Array<String> mCueSheets;      // loaded for this screen, and released with it
+    Array<Handle<Node>> mFigures;  // the head coaches in 3D
+    Handle<Node> mCacheBgGo;       // the view that SetBottommostBg has made
+    String mBgmToCome;             // the music that PlayBgmAfter hasn't begun yet
     uint32_t mProgressId = 0;
     RunningRoutine mAutoStep;
     BackKeyType mBackKeyType = Normal;

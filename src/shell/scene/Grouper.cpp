@@ -82,7 +82,8 @@ void SceneGrouper::KeepGround(const ViewBase& answered) {
     dark->SetColor({0, 0, 0, 0});
 }
 
-// It fades slowly at first, so that it is as dark as before together with the ground of the window that comes.
+// Lets the dark ground fade that an answered window has left. It fades slowly at first: together with the ground of the window that
+// comes, it is as dark as before.
 void SceneGrouper::LiftGround() {
     if (!mGround) return;
     Node* ground = std::exchange(mGround, nullptr).get();
@@ -91,7 +92,8 @@ void SceneGrouper::LiftGround() {
     fade.To(0, kGroundFade, {}, CustomEase::EaseType::QuadIn);
 }
 
-// Nothing follows if the scene below has control, and whoever has waited for the answer had the time to go on.
+// Lifts the dark ground when no other window follows. That is so if the scene below has control, and whoever has waited for the
+// answer had the time to go on.
 void SceneGrouper::OnLateFrame() {
     auto* scene = RORUR::Scene::Manager::CurrentScene();
     bool hasControl = scene && scene->state() == Base::Play && !scene->isLeaving;

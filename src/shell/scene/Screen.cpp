@@ -89,7 +89,7 @@ void ScreenBase::frame(const ScreenSettings& settings) {
     bool leadsBack = settings.leadsHome || Manager::IsBackScene();
     if (settings.back && settings.backButton && leadsBack) bars.back = mMainView->mBack2PreviousSceneCb;
     mMainView->onInitHeader = unbound([bars] { Header::instance().Register(bars); });
-    Util::UI::YieldFullScreenButtonsTo(*mMainView);  // which lie over the header, and so over this page
+    Util::UI::YieldFullScreenButtonsTo(*mMainView);  // such buttons lie over the header, and so over this page
 }
 
 // After an exception, the screen's own buttons and back handling may be dead.
