@@ -30,14 +30,14 @@ public:
     std::function<bool(const Item&)> mCanCheck;  // while it is set, taps choose several; it says whether this one may be added
     Callback<> mOnChecked;
 
-    // Nothing is chosen afterwards.
+    // Shows these cards. Nothing is chosen afterwards.
     void Show(const Items& items) {
         Deselect();
         mChecked = Items(0);
         mItems = items;
         mList->Show(New<engine::ListItems<Card, Item>>(items, bind(this, &CardGrid::fill)));
     }
-    // Like Show. But if these are the items that it shows already, the list keeps its place and doesn't fade in anew.
+    // Does what Show does, but a list that shows these items already keeps its place and doesn't fade in anew.
     void Update(const Items& items) {
         auto id = [this](const Item& item) { return IdOf(*item); };
         if (items.empty() || !std::ranges::equal(items, mItems, {}, id, id)) return Show(items);

@@ -97,8 +97,8 @@ void Chara3DBanner::play() {
     for (auto& chara : mCharas)
         if (chara) TweenAlphaModel::Get(chara->node(), "AlphaCtrl", 0, 1).PlayFromStart();
     mState = Playing;
-    mCountdown = 3;
-    mMovesLeft = 2;
+    mCountdown = 3;  // seconds until somebody moves
+    mMovesLeft = 2;  // after that one, until the first rest
 }
 
 void Chara3DBanner::CharaFadeout() {
@@ -106,7 +106,7 @@ void Chara3DBanner::CharaFadeout() {
         if (chara) chara->FadeOutModel();
 }
 
-// A few moves, and then a rest.
+// Lets one of the players move from time to time. After a few moves they rest.
 void Chara3DBanner::OnFrame() {
     if (mState == Loading && !isLoading()) play();
     if (mState != Playing || mCharas.empty()) return;

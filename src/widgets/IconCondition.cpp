@@ -37,12 +37,14 @@ constexpr struct {
     {palette::kOff, 180},
 };
 
+// How the icon stands at a moment of its cycle. In the functions below, `t` is how many seconds of the cycle have passed.
 struct Pose {
     float x = 0, y = 0;  // in units of the usual size
     float turn = 0;      // degrees
     Vec2 scale = {1, 1};
 };
 
+// Conditions 1 to 3: jumps at the end of the cycle, highest in the best form.
 Pose jump(int condition, float t) {
     float height = condition == 2 ? 13 : condition == 3 ? 5 : 30;
     Pose pose;
@@ -60,6 +62,7 @@ Pose jump(int condition, float t) {
     return pose;
 }
 
+// Condition 4: sinks to one side for a moment.
 Pose sigh(float t, bool leftwards) {
     Pose pose;
     if (t > 2.9f && t <= 3) pose.scale.y = HalfSin(t - 2.9f, 1, .02f, .1f);
@@ -71,6 +74,7 @@ Pose sigh(float t, bool leftwards) {
     return pose;
 }
 
+// The worst condition: slowly leans over and sinks, and then rises again.
 Pose collapse(float t) {
     Pose pose;
     if (t > .5f && t <= 2.5f) {
@@ -83,6 +87,7 @@ Pose collapse(float t) {
     return pose;
 }
 
+// Any other number: trembles, less and less.
 Pose shake(float t) {
     if (t <= 1.5f || t > 2) return {};
     float u = t - 1.5f;

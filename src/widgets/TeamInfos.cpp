@@ -56,7 +56,7 @@ void FormationCombo::FormationComboIcon::Draw(engine::DrawList& list) const {
 
 namespace Shared {
 
-constexpr int kAdvantage = 1, kDisadvantage = 2;
+constexpr int kAdvantage = 1, kDisadvantage = 2;  // values of advantage_type; 0 is neither
 constexpr Color kAdvantageColor = ColorDef::StatusColor_Stay, kDisadvantageColor = ColorDef::StatusColor_Down;
 
 static void popIn(Node& node) {

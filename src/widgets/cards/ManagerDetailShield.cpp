@@ -38,7 +38,7 @@ constexpr Color kRole = palette::kAccent;
 }  // namespace
 
 const DetailShield::Spot& ManagerDetailShield::spot(int part) const {
-    // In the order of Part.
+    // In the order of Part: element, area from the lower left corner, size of the letters.
     static constexpr Spot kSpots[] = {
         {"mFrame", {0, 0, 180, 240}},
         {"mSpFlagImg", {7, 58, 166, 175}},
@@ -120,7 +120,7 @@ void ManagerDetailShield::common() {
     int country = combo ? combo->bonus_country : 0;
     int club = combo ? combo->bonus_club_team : 0;
     int emblem = GetClubTeamEmblem(club);
-    constexpr int kOfManagers = 2;
+    constexpr int kOfManagers = 2;  // a kind of frame
     auto frame = GetIconFrameBase(kOfManagers, coach.frame_type, coach.rarity, country, club > 0);
     Picture(Frame, Icons::FrameImage(frame ? frame->frame_img : String()));
     if (frame && frame->country_flg) flagBehind(country ? country : frame->country_flg);

@@ -54,7 +54,7 @@ enum Part {
 }  // namespace
 
 const DetailShield::Spot& WearDetailShield::spot(int part) const {
-    // In the order of Part.
+    // In the order of Part: element, area from the lower left corner, size of the letters.
     static constexpr Spot kSpots[] = {
         {"mFrame", {0, 0, 180, 240}},
         {"mWearImg", {34, 92, 112, 112}},

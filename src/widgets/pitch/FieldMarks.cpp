@@ -26,7 +26,8 @@ constexpr struct {
     {Color::hex(0xF0435A), 10},
     {Color::hex(0xA35BFF), 12},
 };
-constexpr float kFade = .3f, kLaneSeconds = 2.4f;  // seconds
+constexpr float kFade = .3f;          // seconds in which lines come, and in which they leave
+constexpr float kLaneSeconds = 2.4f;  // for which a lane is lit up
 constexpr Color kArea = Color::hex(0xFFE14D), kBox = Color::hex(0xFF6FA8), kLane = Color::hex(0x46D9FF);
 
 void stroke(engine::DrawList& list, Vec2 from, Vec2 to, float width, Color color) {
@@ -80,9 +81,9 @@ float FieldMarks::alphaNow() const {
     return std::lerp(mAlphaFrom, mAlphaTo, std::min(float(Clock::time() - mFadeBegan) / kFade, 1.f));
 }
 
-// One of an ability looks a grade better and has a white edge.
+// Draws the line between two players. If an ability joins them, the line looks a grade better and has a white edge.
 void FieldMarks::drawLine(engine::DrawList& list, const Line& line, float alpha) const {
-    auto [color, width] = kLines[std::clamp(line.grade + line.isCombination, 1, 6) - 1];
+    auto [color, width] = kLines[std::clamp(line.grade + line.isCombination, 1, int(std::size(kLines))) - 1];
     Vec2 from = line.from->node().anchoredPosition();
     Vec2 to = line.to->node().anchoredPosition();
     if (line.isCombination) stroke(list, from, to, width + 4, {1, 1, 1, alpha});

@@ -23,12 +23,16 @@ namespace Palvo::Scenes::Organization {
 using namespace HttpRequest;
 using PALVO::Server::Define::GameDef;
 
-static constexpr float kIn = .25f, kStay = 3, kWidth = 560, kHeight = 108;
-static constexpr int kTopLevel = 30;
+static constexpr float kIn = .25f;  // seconds in which the banner comes, and in which it leaves
+static constexpr float kStay = 3;   // seconds between the two
+static constexpr float kWidth = 560, kHeight = 108;
+static constexpr int kTopLevel = 30;  // of a combo, which the banner then praises in other words
+static constexpr int kSingle = 1;     // a banner for one combo or ability has no number beside its name
 
 // ---- Formation combos
 
 void FormationEyeCatch::Setup(const Combo& combo, int masterLv) {
+    // The user isn't told again of the same combo, unless it has reached its top level since.
     bool isKnown = combo && Context::formationComboId() == combo->combo_id &&
                    (masterLv < kTopLevel || Context::formationComboLv() >= kTopLevel);
     if (isKnown) return;
@@ -40,7 +44,7 @@ void FormationEyeCatch::Setup(const Combo& combo, int masterLv) {
 
 void FormationEyeCatch::SetupEnemy(const Combo& combo, int masterLv) {
     if (combo)
-        play(combo->name, 1,
+        play(combo->name, kSingle,
             masterLv >= kTopLevel ? "organization_top_combo_eye_catch_lv_max" : "organization_top_combo_eye_catch");
 }
 
@@ -73,7 +77,7 @@ void FormationEyeCatch::SetupAbility(const AbilityRow& ability, const Deck& deck
     bool needsNoTarget = ability && (ability->view_attr == GameDef::PLAYER_ABILITY_VIEW_ATTR_ROLL_SET_LANE ||
                                         ability->view_attr == GameDef::PLAYER_ABILITY_VIEW_ATTR_COMBINATION_BUFF);
     if (!needsNoTarget && !IsExistAbilityTgt(ability, deck, player)) return PlayAwayAnim();
-    play(ability->name, 1, "organization_top_combo_eye_catch", ended);
+    play(ability->name, kSingle, "organization_top_combo_eye_catch", ended);
     bool isOfCaptain = ability->view_attr == GameDef::PLAYER_ABILITY_VIEW_ATTR_ROLL_SET_CAPTAIN;
     mSupportMark->SetActive(isOfCaptain && isCaptainSupported(deck));
 }

@@ -20,7 +20,7 @@ bool HasCombination(const Standing& owner, int tacticsId) {
 bool ReachesByCombination(const Standing& owner, const Standing& other, int tacticsId) {
     auto ability = ExtGetValidCombinationAbilityBase(owner.card, tacticsId);
     if (!ability || ability->tgt_tactics != other.card->tact_attr) return false;
-    // Each number counts his own cell.
+    // Each of these numbers counts the owner's own cell as well.
     Area box = {ability->area_x_plus - 1, ability->area_x_minus - 1, ability->area_y_plus - 1, ability->area_y_minus - 1};
     return box.Contains(owner.x, owner.y, other.x, other.y);
 }
