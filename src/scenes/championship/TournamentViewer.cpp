@@ -71,7 +71,7 @@ class Scene : public Screen<Builder, View> {
 
         TournamentList::Builder bracket{reply.join_team_list, reply.tournament_result_list};
         bracket.mGetTeamBtnArg = unbound([lines = reply.vote_info_list](const JoinTeam& team) {
-            return TournamentList::TeamBtnArg{RankOf(LineOf(lines, team->team_idx))};
+            return TournamentList::TeamBtnArg{.mRankStr = RankOf(LineOf(lines, team->team_idx))};
         });
         mView->mTournamentList64->SetActive(is64);
         mView->mTournamentList->SetActive(!is64);

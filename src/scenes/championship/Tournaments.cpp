@@ -30,9 +30,11 @@ protected:
     using Screen = TimedScreen<Builder, View>;
     using Screen::mBuilder, Screen::mView;
 
+    static constexpr int kNoTeam = -1;  // for mDialogTeamIdx
+
     struct Teams {
         TournamentList::Builder bracket;
-        VoteLines lines;
+        VoteLines lines;  // the record and the votes of each team
     };
     virtual Teams teams() const {
         return {{mResponseCache->join_team_list, mResponseCache->tournament_result_list}, mResponseCache->vote_info_list};
@@ -59,8 +61,8 @@ protected:
         mView->mAllWatchBtnPi->onClick = bind(this, [this] { OpenResults(); });
         UpdateView();
 
-        // Opens the window that was open when the user left. No team has the number -1.
-        int teamIdx = std::exchange(mBuilder->mDialogTeamIdx, -1);
+        // Opens the window that was open when the user left.
+        int teamIdx = std::exchange(mBuilder->mDialogTeamIdx, kNoTeam);
         OnClickCell(teamIdx);
     }
 
@@ -115,7 +117,7 @@ protected:
             auto line = LineOf(lines, team->team_idx);
             bool isMarked = marksVote && line && line->is_vote == 1;
             Callback<> click = bind(this, [this, team] { OnClickCell(team->team_idx); });
-            return TournamentList::TeamBtnArg{RankOf(line), isMarked, click};
+            return TournamentList::TeamBtnArg{.mRankStr = RankOf(line), .mIsSupported = isMarked, .mOnClick = click};
         });
         mView->mPlayoffTournamentList->SetActive(&bracket() == mView->mPlayoffTournamentList.get());
         mView->mTournamentList->SetActive(&bracket() == mView->mTournamentList.get());
@@ -139,7 +141,7 @@ protected:
         window->mVoteInfo = line;
         window->mGroupIdx = mBuilder->mGroupIdx;
         window->mOpDeckInfo = mResponseCache->opponent_deck_info;
-        window->mOnClose = unbound([page = mBuilder] { page->mDialogTeamIdx = -1; });
+        window->mOnClose = unbound([page = mBuilder] { page->mDialogTeamIdx = kNoTeam; });
         mBuilder->mDialogTeamIdx = team->team_idx;
         return window;
     }

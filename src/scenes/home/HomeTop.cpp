@@ -83,7 +83,7 @@ void Scene::Show() {
     mView->mSecretary->StandBehind(*mView->mBtnMission.node());
     mView->mSecretary->Load(mResponseCache->secretary_model_id);
 
-    // The server may close the second career, and send the user back to the main one.
+    // The server can send the user back from the second career to the main one.
     if (mResponseCache->is_return_kld_home == 1)
         return QuickDialog(T("common_force_return_home"), [] { SetGameMode(GameMode::Mode::KLD); });
 

@@ -269,6 +269,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void ShowAuto() {
+        // Auto-progress that is locked is seen, and a tap tells how to unlock it. The server can also hide it altogether.
         bool isEnabled = home().auto_enable == GameDef::AUTO_BUTTON_STATUS_ENABLE;
         bool isLocked = home().auto_enable == GameDef::AUTO_BUTTON_STATUS_IN_LOCK;
         bool isHidden = home().is_lock_auto;

@@ -60,6 +60,7 @@ DeckInfo::Contents DeckInfo::Of(const TempDeck& deck) {
     return contents;
 }
 
+// A tap on a coach changes him. Where that can't be done it shows his detail, as a long press does everywhere.
 static void listen(
     ManagerDetailShield& card, DeckInfo::CoachIconState state, const Callback<>& click, const Callback<>& longPress) {
     card.mOnClick = state == DeckInfo::CanChange && click ? click : longPress;

@@ -75,7 +75,7 @@ void EyeCatches::setCombo(const DeckInfo::Contents& contents) {
     auto combo = contents.combo;
     if (mLineUp->isOwn()) mLineUp->deck()->formation_combo_id = combo ? combo->combo_id : 0;
     if (!combo) {
-        mBanners[Combo]->Setup(nullptr, 0);
+        mBanners[Combo]->Setup(nullptr, 0);  // forgets the last combo, which is news again when it comes back
         return withdraw(Combo);
     }
     RegisterEyeCatch(Combo, [combo, level = contents.comboLv, isOwn = !mLineUp->rules().has(Opponent)](Banner& banner) {

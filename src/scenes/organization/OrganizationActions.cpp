@@ -77,6 +77,7 @@ void Scene::ExecAutoSelectConfirm(int orderType) {
 
     AddIndependentJob(request,
         [this, orderType](auto reply) {
+            // A combo asks for play styles, so the new players show theirs. The old ones are seen unchanged until these come.
             if (orderType == GameDef::TEAM_ORDER_SET_AUTO_TYPE_FORMATION_COMBO) {
                 mView->mField->KeepInSight();
                 mView->mField->SwitchDisplay(FieldDisplayMode::PlayStyle);

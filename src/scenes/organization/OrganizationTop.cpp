@@ -95,6 +95,8 @@ void Scene::Show() {
 
     mView->mEyeCatches->Attach(mLineUp, *mView->mField);
     mView->mField->SwitchDisplay(FieldDisplayMode(mBuilder->mPlayerDispMode));
+
+    // While this screen is explained, the last places of the bench are seen.
     if (mModel->Data && mModel->Data->guide_top) mView->mField->SetBenchDisplayType(Field::Up);
 
     RefreshView(kDrops);

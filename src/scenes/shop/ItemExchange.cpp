@@ -30,7 +30,8 @@ void ShopItem2DList::ShowItemList(const Array<Market>& markets, const Ref<ShopMo
     mLimited = Array<Ref<ItemData>>(0);
     for (auto& market : model->Data->market_list) {
         bool isLimited = market->category == GameDef::MARKET_CATEGORY_ITEM_EVENT;
-        if (!isLimited || ItemExchangeIsWithinLimitedPeriod(market) <= 0) continue;
+        bool isOpen = ItemExchangeIsWithinLimitedPeriod(market) > 0;  // seconds that are left
+        if (!isLimited || !isOpen) continue;
         auto goods = SortItemList({market});
         if (!goods.empty()) mLimited.add(goods[0]);
     }
@@ -88,6 +89,7 @@ void ItemExchange::Step(int by) {
     mItemName->SetText(target.mItem->name);
     mItemExplanation->SetText(target.mItem->info);
 
+    // An item may be had for several others. A limited one is only had in its own market.
     bool isLimited = target.mMarket->category == GameDef::MARKET_CATEGORY_ITEM_EVENT;
     auto ways = isLimited ? target.mMarket->item_list : mShop.mModel->ItemId_MarketItem_dict.get(prize->id);
     if (ways.empty()) ways = {target.mItem};
