@@ -17,12 +17,13 @@ using HttpRequest::Brelo::BreloRewardRequest;
 using Common::NativePlugin::CustomScheme;
 namespace Context2 = Palvo::Context2;
 
+// A service of the makers that rewards a player who has come by one of its links.
 struct Service {
-    String (*scheme)();
+    String (*scheme)();  // how its links begin
     Ref<Http::Request> (*claim)(const String& link);
     String (*message)(const Ref<Http::Response>& reply);
     bool (*isHopeless)(int code);  // the server will never take this link
-    String* info;
+    String* info;                  // where the message about a reward is kept
     bool isDue = false, isBusy = false;
 };
 
@@ -78,7 +79,7 @@ void Manager::Claim(Service& service) {
         else if (String text = service.message(reply); !text.empty()) *service.info = text;
         if (code != 0 && !service.isHopeless(code)) return;
         CustomScheme::EraseURLScheme(link);
-        service.isDue = true;  // the next one
+        service.isDue = true;  // there may be another link
     });
 }
 

@@ -32,7 +32,7 @@ Closed onOk(const Callback<>& then) {
 
 void tell(const String& text, const Callback<>& then = {}) { ArgumentType4(text, onOk(then))->AddScene(); }
 
-// The server's answer doesn't know what the energy is for.
+// Takes over what has changed in the offer, but not how much energy is needed: the server's answer doesn't know what it is for.
 void renew(const Offer& offer, const Offer& newer) {
     int needed = offer->need_sche_en;
     copySameFields(*newer, *offer);
@@ -41,7 +41,8 @@ void renew(const Offer& offer, const Offer& newer) {
 
 void UseCP(const Offer& offer, const Callback<>& back) {
     Connection::Http::Request(ByMode<Request>::Create(), [offer, back](auto& any, int code, const String&) {
-        if (!Context::ValidateNetworkError(code, true)) return;
+        constexpr bool kRefusalLeadsHome = true;
+        if (!Context::ValidateNetworkError(code, kRefusalLeadsHome)) return;
         auto reply = any.template as<Reply>();
         renew(offer, reply->sche_en_recovery_info);
         Util::Resource::ReadyResourceAnim(AfterRefill(reply->resource));
@@ -99,6 +100,8 @@ static void countItemsAnew(const Offer& offer) {
 void RecoverStamina(const Offer& offer) {
     countItemsAnew(offer);
     int energy = Context::GetResourceInfo()->sche_en;
+
+    // Items whose energy would go beyond the maximum can't be used.
     int owned = 0, usable = 0;
     for (auto& item : offer->item_info_list) {
         owned += item->item_info->num;

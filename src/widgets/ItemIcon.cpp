@@ -101,7 +101,8 @@ void ItemIcon::End(engine::DrawList& list) const {
 }
 
 void ItemIcon::ShowDetail() const {
-    if (mShown.mId == -1 || mShown.mType == -1) return;
+    constexpr int kNone = -1;
+    if (mShown.mId == kNone || mShown.mType == kNone) return;
     auto builder = New<Palvo::Scenes::ItemDetail::Builder>();
     builder->mId = mShown.mId;
     builder->mType = mShown.mType;

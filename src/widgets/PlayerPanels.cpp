@@ -36,7 +36,8 @@ void PanelPlayStyle::Set(const Style& style, const Ref<SSvPlayerDetail>& player,
 }
 
 void PanelPlayStyle::Set(const Style& style) {
-    SetText(style, true);
+    constexpr bool kWasLimitBreak = true;
+    SetText(style, kWasLimitBreak);
     if (style) mIcon->UpdateContents(style->playstyle_id, 0);
     mIcon->SetLevelActive(false);
     mAbilityBurstInfoBtn->SetActive(false);
@@ -47,7 +48,7 @@ void PanelPlayStyle::Set(const Style& style) {
 template <class Rows>
 static void showStats(const Rows& rows, const Array<int>& values) {
     constexpr const char* TextKey[] = {"stats_match", "stats_socre_avb", "stats_goal", "stats_assist"};
-    constexpr int kRating = 1;  // in tenths
+    constexpr int kRating = 1;  // the row with his rating, which is kept in tenths
     for (int i = 0; i < rows.size(); ++i) {
         String value = i == kRating ? Format::text("{0:F1}", values.get(i) / 10.0) : Format::text("{0}", values.get(i));
         rows[i]->UpdateView(T(TextKey[i]), values.empty() ? String("-") : value);

@@ -87,7 +87,7 @@ void DotLineLabel::Set(const String& text1, const String& text2) {
     SetText(text1 + " " + text2);
 }
 
-engine::Extent DotLineLabel::Width() const { return {preferredWidth(), preferredWidth(), 1}; }
+engine::Extent DotLineLabel::Width() const { return {.min = preferredWidth(), .preferred = preferredWidth(), .flexible = 1}; }
 
 void DotLineLabel::Draw(engine::DrawList& list) const {
     constexpr float kPadding = 10, kDot = 3;

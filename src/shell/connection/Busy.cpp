@@ -34,14 +34,14 @@ private:
 
 Handle<BusySign>& gSign = *new Handle<BusySign>;  // never destroyed: requests may still be under way when the program ends
 
-// One that is still seen stays, or it would blink between two requests.
+// Shows the sign, after a while without it. A sign that is still seen stays, or it would blink between two requests.
 void BusySign::Begin() {
     mHasEnded = false;
     mSeenFrom = Clock::unscaledTime() + (mAlpha > 0 ? 0 : kPatience);
     node().GetComponent<GroupAlpha>()->SetBlocksRays(true);
 }
 
-// Called once more when the sign has faded out.
+// Lets the sign fade out. Called once more when it has, to destroy it.
 void BusySign::End() {
     mHasEnded = true;
     mEnded = Clock::unscaledTime();

@@ -53,7 +53,8 @@ void Call::succeeded(const Sent& request, const Reply& reply) {
     RORUR::Common::Time::Manager::AddResponseTime(reply->server_time, wait);
 }
 
-// What else is refused in the same words, before the user has read them, ends with them.
+// Tells the user that a request was refused. Others that are refused in the same words, before he has read them, share this dialog
+// and end with it.
 void Call::showRefusal(const Scenes::Dialog::ArgumentRef& dialog, const Sent& request, int code, const String& msg) {
     struct Refused {
         Ref<Call> call;
@@ -78,8 +79,8 @@ void Call::showRefusal(const Scenes::Dialog::ArgumentRef& dialog, const Sent& re
     dialog->AddScene();
 }
 
-// The request is paused meanwhile: the busy sign stays, under the dialog, and the back key stays locked. Whatever else fails
-// before the user has answered waits for the same answer.
+// Asks the user whether to try a failed request again. The request is paused meanwhile: the busy sign stays, under the dialog, and
+// the back key stays locked. Whatever else fails before he has answered waits for the same answer.
 void Call::showFailure(const Scenes::Dialog::ArgumentRef& dialog, const Sent& request) {
     struct Failed {
         Ref<Call> call;

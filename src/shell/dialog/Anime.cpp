@@ -11,9 +11,9 @@ namespace {
 
 using CustomEase::EaseType;
 
-constexpr float kCueDelay = .7f;
+constexpr float kCueDelay = .7f;  // seconds until the sound
 
-// How the trophy and the large words come in. In the end they stand where the window has them.
+// How the trophy and the large words come in, in the order of ANIME_ID. In the end they stand where the window has them.
 struct Entry {
     const char* trigger;
     float trophySize, wordsSize;  // at the beginning; 1 is the size in the end
@@ -47,7 +47,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
         animator->SetTrigger(clip->name);
         Cheer();
     }
-    void Pose(float share);  // after this share of their entry
+    void Pose(float share);  // shows the trophy and the words as they are after this share of their entry
     Routine Cheer() {
         co_await seconds(kCueDelay);
         Palvo::Sound::PalvoSound::PlaySe(Palvo::se_sys::SE_SYSTEM_ITEM_GET);

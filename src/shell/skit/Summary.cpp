@@ -10,7 +10,7 @@
 namespace Palvo::Scenes::Summary {
 namespace {
 
-constexpr float kPageTime = 2.5f;  // while the game goes on by itself
+constexpr float kPageTime = 2.5f;  // seconds for which a page is seen while the game goes on by itself
 
 // Tells which page is seen, between the ways to its neighbours.
 struct PageLine : Component, OwnLook {

@@ -15,7 +15,7 @@ namespace Palvo::Scenes::Organization {
 
 using namespace engine::kit;
 
-static constexpr int kTopAwakening = 2;
+static constexpr int kTopAwakening = 2;  // of a national team
 
 void PvpCsSupportPanel::Show(int emblemId, const String& name, int supportNum) {
     mEmblem->SetInfo(emblemId);
@@ -50,7 +50,7 @@ void SpNationalPanel::show(int country, const String& name, int awakeLevel, cons
     mNationalAwakeBadge->SetKey(PALVO::Server::Define::GameDef::MENU_BADGE_TYPE_SP_NATIONAL_AWAKE);
 }
 
-// ---- Each is one line on a dark plate
+// ---- Looks: each panel is one line on a dark plate
 
 static void strip(Node& node) {
     room(row(plate(node), {.left = 14, .right = 10, .y = 8}, kGap, kLeft), {.height = 76, .minHeight = 76});
