@@ -101,6 +101,7 @@ class Scene : public Screen<Builder, View> {
         });
     }
 
+    // Who passes a skill on leaves the club. While it could be better, the user is asked whether he wants to raise it first.
     void PositiveClick() {
         if (mBuilder->mType != Type::InheritanceConfirm) return Answer(ClickState::OK);
         auto slot = mBuilder->mPlayerDetail->ps_skls.get(SlotIndex());

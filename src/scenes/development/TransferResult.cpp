@@ -52,8 +52,8 @@ struct LevelPanel : Component, OwnLook {
     }
 
     Routine Fill(PlayerRef player, Ref<Gain> gain) {
-        constexpr float kFramesALevel = 30;
-        constexpr int kFramesATick = 5;
+        constexpr float kFramesALevel = 30;  // in which the gauge fills once
+        constexpr int kFramesATick = 5;      // from one sound to the next
         int level = gain->cur_level;
         auto exp = float(gain->cur_exp);
 
@@ -152,6 +152,7 @@ class Scene : public Screen<Builder, View> {
             co_return choice->ChangeSceneNoReturn();
         }
 
+        // From a place whose club is known, he can go there again. If he could awaken once more, he is offered that instead.
         bool offersAwakening = IsAwaken(player()) && CanAwaken(player(), homecoming().mResponse);
         bool goesOn = false;
         if (ExtGetBase(homecoming().mSlot)) {

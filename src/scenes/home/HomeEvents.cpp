@@ -333,6 +333,7 @@ bool hasCampaign(Scene& home) {
     return home.GetResponseCache().campaign_notice_dialog_list.find([](auto& event) { return event->view_phase == phase; });
 }
 
+// In the order in which they are shown. Whether one is due is asked only when those before it are over.
 constexpr struct Event {
     bool (*isDue)(Scene& home);
     Routine (*exec)(Scene& home);

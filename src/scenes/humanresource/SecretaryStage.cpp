@@ -15,8 +15,10 @@ struct Spot {
 };
 // By TransPos. The camera looks back at them, so x runs to the left.
 constexpr Spot kSpots[] = {{0, 0, 0, 1}, {-.95f, -1.9f, 20, 1}, {0, -3.4f, 0, 0}, {.95f, -1.9f, -20, 1}};
+// In seconds. kFadeIn is for the whole stage, kFade for somebody who comes from behind or goes there.
 constexpr float kFadeIn = .5f, kFade = .35f, kQuickAxis = .4f;
 
+// How far a move has come, from 0 to 1: it begins and ends slowly.
 float eased(float time, float duration) {
     float t = std::min(time / duration, 1.f);
     return t < .5f ? 2 * t * t : 1 - 2 * (1 - t) * (1 - t);
