@@ -9,8 +9,9 @@ using namespace RORUR::Ab;
 
 namespace {
 
-constexpr float kTimeout = 60, kRetryInterval = 5;
-constexpr int kAttempts = 5;  // for each file, in one go
+constexpr float kTimeout = 60;       // seconds for a file
+constexpr float kRetryInterval = 5;  // seconds before the files that are missing are asked for again
+constexpr int kAttempts = 5;         // for each file, in one go
 constexpr int kFilesAtOnce = 1;
 
 const Array<String> kSounds = {"chant_eu_1.cue", "se_match.cue", "bg_stg_00100"};

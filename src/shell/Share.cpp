@@ -27,7 +27,7 @@ struct Post : Object {
     void judge(const SocialNetwork::Answer& answer);
 };
 
-constexpr int kLoginExpired = 89;
+constexpr int kLoginExpired = 89;  // an error code of the social network
 
 SocialNetwork* network() { return Device::get().socialNetwork(); }
 

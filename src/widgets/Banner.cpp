@@ -27,7 +27,7 @@ void Banner::Load(const String& picture, const Callback<>& onTap) {
     if (onTap) EventListener::Get(node()).mOnClick = onTap;
 }
 
-engine::Extent Banner::Height(float width) const { return {-1, width * kShape, -1}; }
+engine::Extent Banner::Height(float width) const { return {.preferred = width * kShape}; }
 
 void Banner::Draw(engine::DrawList& list) const {
     Rect area = node().rect();

@@ -38,8 +38,8 @@ void CursorSet::Draw(engine::DrawList& list) const {
     }
 }
 
-engine::Extent CursorSet::Width() const { return {-1, float(mCount) * kStep, 1}; }
-engine::Extent CursorSet::Height(float) const { return {-1, mCount > 0 ? kStep : 0, -1}; }
+engine::Extent CursorSet::Width() const { return {.preferred = float(mCount) * kStep, .flexible = 1}; }
+engine::Extent CursorSet::Height(float) const { return {.preferred = mCount > 0 ? kStep : 0}; }
 
 }  // namespace Palvo::Scenes::Shared
 

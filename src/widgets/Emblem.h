@@ -38,7 +38,10 @@ class ArenaDivisionIcon : public RawImage {
 public:
     void LoadAsync(int divisionId, bool showBase = false);  // a negative id shows none
     void LoadAsync(const Ref<HttpRequest::SSvPvPCSDivisionInfo>& division, bool showBase = false);
-    void LoadWithBase(const auto& division) { LoadAsync(division, true); }
+    void LoadWithBase(const auto& division) {
+        constexpr bool kWithBase = true;
+        LoadAsync(division, kWithBase);
+    }
     void SetBaseActive(bool shown);  // the plain base alone, or nothing
 
     float alpha() const override;

@@ -43,8 +43,8 @@ public:
     void Arrange() override;
     void Draw(engine::DrawList& list) const override;
     void End(engine::DrawList& list) const override;
-    engine::Extent Width() const override { return {200, 520, 1}; }
-    engine::Extent Height(float) const override { return {-1, 320, -1}; }
+    engine::Extent Width() const override { return {.min = 200, .preferred = 520, .flexible = 1}; }
+    engine::Extent Height(float) const override { return {.preferred = 320}; }
 
 private:
     enum class Shape { Large, Small, Wide };

@@ -28,8 +28,8 @@ public:
     // Below each mark stands its value, alone or within the text that has this key.
     void Show(int minVal, int maxVal, int currentVal, const Array<int>& checkPoints, const String& key = {});
     void Draw(engine::DrawList& list) const override;
-    engine::Extent Width() const override { return {160, 400, 1}; }
-    engine::Extent Height(float) const override { return {-1, 62, -1}; }
+    engine::Extent Width() const override { return {.min = 160, .preferred = 400, .flexible = 1}; }
+    engine::Extent Height(float) const override { return {.preferred = 62}; }
 
 private:
     int mMin = 0, mMax = 1, mCurrent = 0;

@@ -17,8 +17,8 @@ public:
     bool Framed() const override { return true; }
 
     void Draw(engine::DrawList& list) const override;
-    engine::Extent Width() const override { return {-1, 72, -1}; }
-    engine::Extent Height(float) const override { return {-1, 72, -1}; }
+    engine::Extent Width() const override { return {.preferred = 72}; }
+    engine::Extent Height(float) const override { return {.preferred = 72}; }
 
 private:
     Color mRim = {1, 1, 1, 1};

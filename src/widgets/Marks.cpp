@@ -40,7 +40,7 @@ void Marks::SetLimUp(int count) {
     mBlinksSince = Clock::time();
 }
 
-// Each has a dark edge, so that it is seen on any picture.
+// Draws the signs, each with a dark edge, so that it is seen on any picture.
 void Marks::Draw(engine::DrawList& list) const {
     if (count() == 0) return;
     Rect area = node().rect();
@@ -63,8 +63,8 @@ void Marks::Draw(engine::DrawList& list) const {
         mLights[size_t(i)]->Draw(list, {x + size * float(i), area.center().y - size / 2, size, size});
 }
 
-engine::Extent Marks::Width() const { return {-1, kSize * float(count()), -1}; }
-engine::Extent Marks::Height(float) const { return {-1, count() ? kSize : 0, -1}; }
+engine::Extent Marks::Width() const { return {.preferred = kSize * float(count())}; }
+engine::Extent Marks::Height(float) const { return {.preferred = count() ? kSize : 0}; }
 
 void Palvo::Scenes::Shared::AwakeStarList::Init(int awakeLevel, int awakeLevelMax) {
     int reached = std::clamp(awakeLevel, 0, std::max(awakeLevelMax, 0));

@@ -56,7 +56,7 @@ void PositionsDiagram::Set(const Ref<SSvPlayerDetail>& player, int formationId, 
 
 engine::Extent PositionsDiagram::Height(float width) const {
     float height = std::min(width, kMostWidth) * kHeightByWidth;
-    return {height, height, -1};
+    return {.min = height, .preferred = height};
 }
 
 void PositionsDiagram::Draw(engine::DrawList& list) const {

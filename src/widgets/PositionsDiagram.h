@@ -20,7 +20,7 @@ public:
     void Set(const Ref<HttpRequest::SSvPlayerDetailDisplay>& player);
 
     void Draw(engine::DrawList& list) const override;
-    engine::Extent Width() const override { return {100, 170, -1}; }
+    engine::Extent Width() const override { return {.min = 100, .preferred = 170}; }
     engine::Extent Height(float width) const override;
 
 private:

@@ -9,7 +9,7 @@ namespace {
 
 constexpr float kReplayDelay = .6f;  // seconds: the list fades in, and rests as long again
 
-// Goes with the routine, however that ends.
+// Keeps taps away while a routine holds it, however that routine ends.
 struct Blocker {
     Handle<Node> node = Util::UI::CreateFullScreenButton();
     ~Blocker() {

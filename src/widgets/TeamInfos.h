@@ -55,7 +55,7 @@ protected:
     ELEMENT(Label, mValueTxt);
 };
 
-// The next two: `showsBonus` is false for teams whose bonus the user may not know.
+// The tactics of a team, and how they do against the other team. `showsBonus` is false for a team whose bonus the user may not know.
 class TacticInfo : public Component {
 public:
     void Show(const Ref<HttpRequest::SSvMatchTeam>& team, bool showsBonus, bool isDefaultDeck);
@@ -66,6 +66,7 @@ protected:
     ELEMENT(AdvantageTag, mAdvantage);
 };
 
+// The formation of a team and its combo, and how they do against the other team. `showsBonus` is as for TacticInfo.
 class FormationComboInfo : public Component {
 public:
     void Show(const Ref<HttpRequest::SSvMatchTeam>& team, bool showsBonus, bool isDefaultDeck);

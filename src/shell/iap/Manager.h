@@ -102,6 +102,7 @@ private:
     void SetUp();
     void OnProductList(const Reply& reply, int, const String&);
     Routine EndSetUpInTime();
+    static constexpr bool kCanBuy = true;  // for Finish
     void Finish(bool canBuy);
     Ref<NativePlugin::ProductInfo> StoreProduct(const String& productId) const;
 

@@ -182,8 +182,6 @@ void Manager::Next() {
     if (mTransactionInfo) return Complete();
     if (wasWaiting)
         PurchaseAbortedCallback(nullptr, mBlockReceipt ? PURCHASE_START_RESULT::BLOCKED : PURCHASE_START_RESULT::DEFERRED);
-
-    constexpr bool kCanBuy = true;
     Finish(kCanBuy);
 }
 
@@ -223,7 +221,6 @@ void Manager::OnCompleted(const Reply& any, int code, const String& msg) {
     if (code == 0 || code == CommonResCode::IAP_VERIFY_FAILURE) store().consume(info->transaction_id);
     if (auto reply = any.as<CompleteIapPurchaseResponse>()) PurchaseSuccessDelegate(info, reply->cp, reply->cp_destination);
     else PurchaseErrorDelegate(info, code, {Error::ERRCODE_IAP_FAILEDMESSAGE, msg});
-    constexpr bool kCanBuy = true;
     if (mIsStopped) Finish(kCanBuy);
     else Next();
 }

@@ -38,7 +38,7 @@ void Manager::Restart() {
 
 void Manager::SetUp() {
     if (std::exchange(mIsSettingUp, true)) return;
-    if (!Device::get().store()) return Finish(false);
+    if (!Device::get().store()) return Finish(!kCanBuy);
     PurchaseConfig c = PurchaseConfigInfo();
     Send(CpProductListRequest::Create({.lang = c.language, .platform = c.platform_id, .store = c.store_id}),
         &Manager::OnProductList, Palvo::Connection::Http::kRetryRefused);
@@ -46,7 +46,7 @@ void Manager::SetUp() {
 
 void Manager::OnProductList(const Reply& any, int, const String&) {
     auto reply = any.as<CpProductListResponse>();
-    if (!reply) return Finish(false);
+    if (!reply) return Finish(!kCanBuy);
     mProductBaseList = reply->product_list.where([](auto& product) { return bool(product); });
     Device::get().store()->start(node().name(), QueryPurchaseOnResume);
     StartRoutine("set-up", EndSetUpInTime());
@@ -64,7 +64,7 @@ void Manager::SetupFinishedMessage(const String&) {
 
 void Manager::SetupFailedMessage(const String& message) {
     logWarning("the store can't be used: ", message);
-    Finish(false);
+    Finish(!kCanBuy);
 }
 
 void Manager::UpdateProductListMessage(const String& products) {

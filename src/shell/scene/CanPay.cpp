@@ -73,7 +73,10 @@ bool Base::HasEnufResources(const Prizes& owned, const Ref<SSvPrize>& cost, bool
     const char* key = shortageKey(cost->type);
     if (ok || !needDialog || !key) return ok;
     if (shop && cost->type == GameDef::PRIZE_TYPE_CP)
-        QuickDialog2Btn(T(key), T("common_move"), T("common_cancel"), [] { goToShop(true); });
+        QuickDialog2Btn(T(key), T("common_move"), T("common_cancel"), [] {
+            constexpr bool kIsCp = true;
+            goToShop(kIsCp);
+        });
     else QuickDialogCloseOnly(T(String(key) + "_no_shop"));
     return false;
 }

@@ -14,7 +14,11 @@ namespace {
 
 constexpr Color kNight = palette::faded(palette::kNight, .94f);
 constexpr Color kEdge = {1, 1, 1, .3f}, kSnow;
-constexpr float kSide = 34, kNameHeight = 52, kNameWidth = 360, kNameSide = 22, kRound = 22, kLargest = 36, kSmallest = 20;
+constexpr float kSide = 34;                          // from the edge of the panel to the words
+constexpr float kNameHeight = 52, kNameWidth = 360;  // the most that the speaker's name gets
+constexpr float kNameSide = 22;                      // from the edge of the plate below the name to the name
+constexpr float kRound = 22;
+constexpr float kLargest = 36, kSmallest = 20;  // letters of a message
 
 TextStyle writing(float size, Color color, TextAlign align, FontStyle weight) {
     TextStyle style;

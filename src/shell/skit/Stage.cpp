@@ -7,6 +7,7 @@ using namespace Palvo::Base::Sim3D;
 namespace Palvo::Base::Drama {
 
 Vec2 Define::GetPosition(Position position) {
+    // In the order of Position.
     constexpr Vec2 kPositionTbl[] = {{-187.5f, 333.5f}, {-187.5f, 0}, {0, 0}, {187.5f, 0}, {375, 0}, {0, 333.5f}, {0, -333.5f}};
     size_t i = size_t(position);
     return i < std::size(kPositionTbl) ? kPositionTbl[i] : Vec2();
@@ -14,7 +15,8 @@ Vec2 Define::GetPosition(Position position) {
 
 // ---- Actors
 
-constexpr float kTurn = 10, kTurnSeconds = .1f;  // degrees
+constexpr float kTurn = 10;          // degrees by which an actor turns to a side
+constexpr float kTurnSeconds = .1f;  // that he takes for it
 
 void ActorController::Fade(bool in, const Callback<>& done) {
     std::exchange(m_onFaded, {})();  // of a fade that this one cuts short
@@ -32,6 +34,7 @@ void ActorController::Fade(bool in, const Callback<>& done) {
 
 void ActorController::SetPose(Define::Pose pose) {
     using enum Motion;
+    // In the order of Pose. For a pose with None he only turns.
     constexpr Motion kMotions[] = {Idle, Surprise, Pleasure, Anger, Trouble, None, None, None, Nod, Persuasion, Rejection,
         Perplexity, GoodPleasure, GreatPleasure, Bow};
     size_t i = size_t(pose);

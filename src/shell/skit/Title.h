@@ -11,8 +11,8 @@ public:
     void Show(const String& title, int titleType);  // "" shows none
     void OnFrame() override;
     void Draw(engine::DrawList& list) const override;
-    engine::Extent Width() const override { return {0, 0, 1}; }
-    engine::Extent Height(float) const override { return {-1, 90}; }
+    engine::Extent Width() const override { return {.min = 0, .preferred = 0, .flexible = 1}; }
+    engine::Extent Height(float) const override { return {.preferred = 90}; }
 
 private:
     String mTitle;
