@@ -13,7 +13,7 @@ namespace Palvo::Base::Achievement {
 using Platform = RORUR::SocialPlatform::Manager;
 
 constexpr const char* AutoSingInKey = "GPGSAutoSignIn";
-constexpr double kTimeout = 30;  // seconds
+constexpr double kTimeout = 30;  // seconds that the title screen waits for the platform at most
 
 static double gBusyUntil = 0;
 static InitResult gResult = InitResult::SUCCESS;
@@ -31,7 +31,8 @@ static void signIn(const Callback<InitResult>& finished) {
 void Manager::BeginAutoSignIn() {
     AutoSignInClearResult();
     gBusyUntil = 0;
-    if (!Prefs::GetInt(AutoSingInKey, 1)) return;
+    constexpr int kUnlessSignedOut = 1;
+    if (!Prefs::GetInt(AutoSingInKey, kUnlessSignedOut)) return;
     gBusyUntil = Clock::unscaledTime() + kTimeout;
     signIn([](InitResult result) {
         gResult = result;

@@ -36,7 +36,7 @@ struct GuideOptions {
     GuideReport report = GuideReport::Always;
     bool byMainCall = false;    // see RequestingGuideIsViewed
     bool hideMsgPanel = false;  // there is no panel until the first message
-    int checkPanel = -1;        // see above
+    int checkPanel = -1;        // a step of the way to the national team, shown beside the guide; -1 shows none
 };
 Routine PlayGuide(Ref<HttpRequest::SSvGameGuide> guide, GuideOptions options, Base::Drama::onRequest request = {});
 

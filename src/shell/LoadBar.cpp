@@ -7,7 +7,7 @@
 
 #include <algorithm>
 
-constexpr float kBackground = .7f;  // its share of the tutorial's bar
+constexpr float kBackground = .7f;  // the share of the tutorial's bar that the download in the background fills
 static Handle<LoadBar> gBar;
 
 void LoadBar::ShowDownloadBar(MODE mode, int steps) {

@@ -12,7 +12,7 @@ using Palvo::Base::ConstUrl;
 
 String PellaWebExtentions::GetOfferWallUrl() {
     if (ConstUrl::s_PELLAWEB_URL.empty()) return "";
-    constexpr const char* kPlatform = "2";
+    constexpr const char* kPlatform = "2";  // this client's, as the server of the offers numbers them
     auto& settings = *Palvo::Base::AppSettings::Manager::Instance();
     String account = RORUR::Login::Manager::Account();
     String signature = digest::toHex(digest::sha256(account + kPlatform + settings.pellaweb_secret_key()));

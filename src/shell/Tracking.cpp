@@ -27,7 +27,7 @@ void EventTrack::Manager::TrackEvent(const String& name, const Values& values) {
 
 void EventTrack::Manager::TrackEventOnceADay(const String& name, const Values& values) {
     DateTime now = RORUR::Common::Time::Manager::GetDateTime();
-    int today = now.year() * 10000 + now.month() * 100 + now.day();
+    int today = now.year() * 10000 + now.month() * 100 + now.day();  // such as 20241231
     if (!advertising() || Prefs::GetInt(name) == today) return;
     Prefs::SetInt(name, today);
     TrackEvent(name, values);

@@ -28,7 +28,7 @@ void CursorSet::SetCursor(int idx) {
 
 void CursorSet::Draw(engine::DrawList& list) const {
     Vec2 center = node().rect().center();
-    float dot = std::min(kDot, node().rect().height * .7f);
+    float dot = std::min(kDot, node().rect().height * .7f);  // smaller dots also stand closer together
     float lit = mFadesIn ? std::min(float(Clock::time() - mChangedAt) / kFade, 1.f) : 1;
     for (int i = 0; i < mCount; ++i) {
         float x = center.x + (float(i) - float(mCount - 1) / 2) * dot * kStep / kDot;

@@ -24,6 +24,7 @@ constexpr float kMostWidth = 220;
 // The places of the detailed positions, as shares of a pitch on which the team attacks upwards.
 constexpr Vec2 kPlaces[] = {{.5f, .09f}, {.15f, .3f}, {.85f, .3f}, {.5f, .25f}, {.5f, .42f}, {.17f, .54f}, {.83f, .54f},
     {.5f, .6f}, {.2f, .8f}, {.8f, .8f}, {.5f, .87f}};
+// In the order of Fit.
 constexpr Color kColors[] = {palette::kNothing, palette::kLine, palette::kGold, palette::kBad};
 constexpr Color kLine = {1, 1, 1, .45f};
 

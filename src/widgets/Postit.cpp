@@ -15,16 +15,18 @@ void Postit::show(const String& text, Color paper) {
 }
 
 void LiftInfomation::Show(int status) {
-    if (status == 1) write(T("pvp_common_in_range_to_upper_division"), ColorDef::StatusColor_Up);
-    else if (status == 2) write(T("pvp_common_in_range_to_lower_division"), ColorDef::StatusColor_Down);
-    else if (status == 3) write(T("pvp_common_in_range_to_stay"), ColorDef::StatusColor_Stay);
+    constexpr int kGoesUp = 1, kGoesDown = 2, kStays = 3;
+    if (status == kGoesUp) write(T("pvp_common_in_range_to_upper_division"), ColorDef::StatusColor_Up);
+    else if (status == kGoesDown) write(T("pvp_common_in_range_to_lower_division"), ColorDef::StatusColor_Down);
+    else if (status == kStays) write(T("pvp_common_in_range_to_stay"), ColorDef::StatusColor_Stay);
     else SetActive(false);
 }
 
 void LiftInfomation::Show(int stateColorType, const String& message) {
-    if (stateColorType == 1) write(message, ColorDef::StatusColor_Up);
-    else if (stateColorType == 2) write(message, ColorDef::StatusColor_Down);
-    else if (stateColorType == 4) write(message, ColorDef::StatusColor_Mask);
+    constexpr int kGoesUp = 1, kGoesDown = 2, kFallsOut = 4;
+    if (stateColorType == kGoesUp) write(message, ColorDef::StatusColor_Up);
+    else if (stateColorType == kGoesDown) write(message, ColorDef::StatusColor_Down);
+    else if (stateColorType == kFallsOut) write(message, ColorDef::StatusColor_Mask);
     else SetActive(false);
 }
 

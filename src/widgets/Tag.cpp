@@ -23,11 +23,11 @@ void Tag::Draw(engine::DrawList& list) const {
 engine::Extent Tag::Width() const {
     engine::Extent inner = Label::Width();
     if (text().empty()) return inner;
-    return {inner.min + 2 * mMargin.x, inner.preferred + 2 * mMargin.x, -1};
+    return {.min = inner.min + 2 * mMargin.x, .preferred = inner.preferred + 2 * mMargin.x};
 }
 
 engine::Extent Tag::Height(float width) const {
-    return {-1, text().empty() ? 0 : preferredHeight(width - 2 * mMargin.x) + 2 * mMargin.y, -1};
+    return {.preferred = text().empty() ? 0 : preferredHeight(width - 2 * mMargin.x) + 2 * mMargin.y};
 }
 
 void Tag::CopyFrom(const Component& other) {

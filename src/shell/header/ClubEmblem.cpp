@@ -9,7 +9,7 @@
 
 WIDGET(ClubEmblem)
 
-static constexpr float kStripe = 6;
+static constexpr float kStripe = 6;  // the height of the club's two colours, which lie side by side below its emblem
 
 void ClubEmblem::Set(int emblemId, int teamColor1Id, int teamColor2Id, int teamGrade, bool isNationalFlag) {
     Load(isNationalFlag ? AbName::Icon::NationalFlag(emblemId) : AbName::Icon::Emblem(emblemId));

@@ -9,7 +9,8 @@
 using RORUR::Scene::Manager;
 
 static constexpr const char* kMenu = Palvo::Scenes::GlobalMenu::Builder::kSceneId;
-static constexpr double kDelay = .4, kCoolDown = .2;  // seconds
+static constexpr double kDelay = .4;     // seconds from a tap until the menu opens or closes
+static constexpr double kCoolDown = .2;  // seconds after it has closed, in which the bars take no taps
 
 bool MenuSwitch::isOpen() { return Manager::CurrentScene() && Manager::CurrentScene()->sceneId->name == kMenu; }
 

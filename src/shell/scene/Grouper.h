@@ -39,12 +39,12 @@ private:
     void LiftGround();
     void CountLeftView();  // called for each view that has played itself out
 
-    Entry mBase;
-    std::vector<Entry> mChildren;
-    Handle<Node> mGround;  // the dark ground that a window has left behind
-    int mQuietFrames = 0;  // since something was under way
-    Callback<> mCb;
-    int nofScene2Remove = 0;  // how many views have still to play themselves out
+    Entry mBase;                   // the current screen
+    std::vector<Entry> mChildren;  // the windows over it
+    Handle<Node> mGround;          // the dark ground that a window has left behind
+    int mQuietFrames = 0;          // since something was under way
+    Callback<> mCb;                // called when all views have played themselves out
+    int nofScene2Remove = 0;       // how many views have still to play themselves out
     bool mLeaving = false;
 };
 

@@ -12,7 +12,10 @@ WIDGET(Palvo::Scenes::Drama::Title)
 
 namespace Palvo::Scenes::Drama {
 
-constexpr float kDelay = .1f, kCome = .3f, kSlant = 20, kHeight = 64, kSide = 28;
+constexpr float kDelay = .1f;  // seconds before the title comes
+constexpr float kCome = .3f;   // seconds in which it slides in from the left
+constexpr float kSlant = 20;   // by how much the right end of its band leans
+constexpr float kHeight = 64, kSide = 28;
 constexpr Color kPlateColors[] = {palette::kAccent, palette::kWarning, palette::kSpecial};  // neutral, good news, bad news
 
 void Title::Show(const String& title, int titleType) {
