@@ -27,8 +27,9 @@ void SpNegoCell::UpdateView(const Palvo::HttpRequest::Old::SSvPlayerOfferGacha& 
 }
 
 static void write(Label& label, const String& text, bool locked) {
+    constexpr float kLockedAlpha = 76 / 255.f;
     label.SetText(text);
-    label.SetTint({1, 1, 1, locked ? 76 / 255.f : 1});
+    label.SetTint({1, 1, 1, locked ? kLockedAlpha : 1});
 }
 
 void playstyle_list_item::SetIconEnable(bool locked) { m_iconLock->SetActive(locked); }

@@ -43,6 +43,7 @@ void IconPos::show(const String& name, int posId) {
 void IconPos::SetPosID(int posId) { show(nameIn({"GK", "DF", "MF", "FW"}, posId), posId); }
 
 void IconPos::SetPosBase(int posBase) {
+    // The line that each kind of position belongs to. Kinds are counted from 1.
     constexpr int kLines[] = {0, GameDef::POS_ID_GK, GameDef::POS_ID_DF, GameDef::POS_ID_DF, GameDef::POS_ID_DF,
         GameDef::POS_ID_MF, GameDef::POS_ID_MF, GameDef::POS_ID_MF, GameDef::POS_ID_FW, GameDef::POS_ID_FW};
     String name = nameIn({"GK", "CB", "SB", "WB", "DM", "SM", "OM", "WG", "FW"}, posBase);

@@ -26,7 +26,7 @@ void MultiIconAbility::Setup(const Argument& shown) {
 }
 
 MultiIconAbility::IconType MultiIconAbility::TypeFromEventNatureType(int type) {
-    constexpr int kSkill = 2, kBuff = 3;
+    constexpr int kSkill = 2, kBuff = 3;  // all other types are abilities
     return type == kBuff ? IconType::PlayStyleBuff : type == kSkill ? IconType::Skill : IconType::Ability;
 }
 

@@ -6,6 +6,7 @@
 namespace Palvo::Scenes::NpcArena {
 
 void NpcArenaDifficultView::Show(int arenaGrade) {
+    // By the grade of the arena, from 1.
     constexpr std::pair<const char*, Color> kGrades[] = {
         {"npc_arena_stage_difficulty_easy", Color::hex(0x30A4E6)},
         {"npc_arena_stage_difficulty_normal", Color::hex(0x008E32)},

@@ -21,6 +21,7 @@ void UpDownSp::Set(int newVal, int oldVal) {
 }
 
 void HistorySp::Set(int type) {
+    // By type, from 1: a goal, a yellow card, a red one, a player who goes off, one who comes on, an injury.
     constexpr std::pair<const char*, Color> kEvents[] = {
         {"futbol-o", palette::kInk},
         {"card", palette::kYellowCard},

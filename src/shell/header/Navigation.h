@@ -17,7 +17,7 @@ void GoTo(const char* sceneId);     // tells the player when that screen can't b
 // Changes the screen once the window in front and the page below it agree: they may have something to save.
 void Leave(const Callback<>& change);
 
-// Defined upstairs; none when the scene isn't the home screen.
+// What the server has told the home screen, or none when `scene` is another screen. Defined upstairs, with the home screen.
 Ref<HttpRequest::Common::HomeResponse> homeReplyOf(RORUR::Scene::Base* scene);
 
 }  // namespace Palvo::Navigation

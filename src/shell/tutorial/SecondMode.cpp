@@ -35,7 +35,8 @@ private:
         co_await until([] { return wait; });
 
         // The club's editor reports once it has explained itself, and again when the club stands.
-        bool hasExplained = state == ClubEdit && CurrentSubState() == 1;
+        constexpr int kExplained = 1;  // the sub-state after the first report
+        bool hasExplained = state == ClubEdit && CurrentSubState() == kExplained;
         if (!hasExplained) co_return;
         wait = false;
         co_await until([] { return wait; });
