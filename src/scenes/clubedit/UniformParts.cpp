@@ -189,7 +189,7 @@ class Scene : public Screen<Builder, View> {
 
     UniformPartLists mDesigns;
     UniformWorkSpace mWorkSpace;
-    Array<int> mNGColors;
+    Array<int> mNGColors;  // those that FindClashingColors() has found
     int mPriOption = Shirt;
     int mSubOption = Design;
 };

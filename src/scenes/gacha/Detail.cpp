@@ -41,8 +41,8 @@ struct View : DaskExtensions::ViewBase, OwnLook {
 void CommonGachaRespSet(Builder& builder, const Ref<wire::Record>& reply) {
     builder.mModel->SetResponse(reply);
     if (auto& next = builder.mModel->result->next_gacha) builder.mGacha = next;
-    else builder.mFlgGachaTop = true;
-    builder.mModel->mLineupDict.clear();  // who is new has changed
+    else builder.mFlgGachaTop = true;     // this scout has gone: Show() leaves for the list of all
+    builder.mModel->mLineupDict.clear();  // the line-ups mark who is new, which has changed: they are asked for again
 }
 
 class Scene : public Screen<Builder, View> {

@@ -50,6 +50,7 @@ class Scene : public Screen<Builder, View> {
         if (isOverwriteRequired()) co_await AutoScheduling::TapWindow();
     }
 
+    // Only in a run that is resumed here. Right after a match, the builder's model has the bonus.
     Ref<EventNurtureCellChallengeLearnSelectResponse> mResponse;
 };
 

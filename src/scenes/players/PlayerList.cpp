@@ -113,6 +113,7 @@ class Scene : public Screen<Builder, View> {
         // While players are being moved, the user may look at one and go on. Any other way out ends the move.
         if (!mBuilder->mIsLookingAtPlayer) mBuilder->mMoveStorage = nullptr;
         mBuilder->mIsLookingAtPlayer = false;
+        // OpenPlayer() has kept the list for the way back, unless the player has changed meanwhile.
         mModel = std::exchange(mBuilder->mModel, nullptr);
         if (!mModel) AddJob(listRequest(), [this](auto reply) { SetResponse(reply); });
     }
@@ -174,6 +175,7 @@ class Scene : public Screen<Builder, View> {
         ShowAnew();
     }
 
+    // Each storage keeps an order and filters of its own.
     SortFilter::Mode sortMode() const {
         using enum SortFilter::Mode;
         if (mBuilder->flg_StarChallenge) return StarChallenge_PlayerList;
@@ -181,7 +183,7 @@ class Scene : public Screen<Builder, View> {
         return storage < 0 ? PlayerList : SortFilter::Mode(int(PlayerListStorage1) + storage);
     }
 
-    // The calls for them always mean the main career's.
+    // The second career has none: the server's calls for storages always mean those of the main career.
     static bool HasStorages() { return GameMode::isMainCareer(); }
 
     Storage shownStorage() const {
@@ -240,6 +242,7 @@ class Scene : public Screen<Builder, View> {
 
         ShowMode(isMoving ? Mode::Moving : mIsSelling ? Mode::Selling : Mode::Usual);
         mView->mBtnSellSelected->SetInteractable(!Context::IsLock(kSellMenu));
+        // All who are shown can be sold at once only when a filter has picked them, and not as the whole team.
         mView->mBtnSellAll->SetInteractable(!Context::IsLock(kSellMenu) && isFiltered && !forSale().empty());
         mView->mBtnConfirm->SetActive(isChoosing && !chosenPlayers().empty());
         mView->mBtnCancel->SetActive(isChoosing && chosenPlayers().empty());
@@ -326,7 +329,7 @@ class Scene : public Screen<Builder, View> {
 
     void Choose(const Player& player) {
         auto& chosen = chosenPlayers();
-        int most = mModel->Data->selected_retirement_num_at_once;
+        int most = mModel->Data->selected_retirement_num_at_once;  // in one sale; 0 is no limit
         bool wasChosen = chosen.remove(player);
         if (wasChosen) return Refresh();
 
@@ -341,7 +344,7 @@ class Scene : public Screen<Builder, View> {
         chosenPlayers().clear();
         mIsSelling = false;
         mBuilder->mMoveStorage = nullptr;
-        if (wasMoving) mView->onInitHeader();
+        if (wasMoving) mView->onInitHeader();  // brings the usual header back
         Refresh();
     }
 
@@ -394,6 +397,7 @@ class Scene : public Screen<Builder, View> {
         ShowAnew();
     }
 
+    // While players are being moved, the way back only ends the move, and no tab leads elsewhere.
     void ShowMoveHeader() { Header::instance().Register({.footer = false, .back = bind(this, &Scene::Close)}); }
 
     int roomLeft() const { return mBuilder->mMoveStorage->max_num - mBuilder->mMoveStorage->cur_num; }
@@ -405,7 +409,10 @@ class Scene : public Screen<Builder, View> {
     void ShowTarget() {
         auto& target = mBuilder->mMoveStorage;
         int total = target->cur_num + chosenPlayers().size();
-        const char* color = total >= target->max_num ? "#FF0000FF" : chosenPlayers().empty() ? "#616161FF" : "#0DD0E7FF";
+        constexpr const char* kFull = "#FF0000FF";          // red
+        constexpr const char* kNobodyChosen = "#616161FF";  // grey
+        constexpr const char* kSomeChosen = "#0DD0E7FF";    // light blue
+        const char* color = total >= target->max_num ? kFull : chosenPlayers().empty() ? kNobodyChosen : kSomeChosen;
         mView->mMoveStorageName->SetText(StorageName(target));
         mView->mStorageNum->SetPlate(chosenPlayers().empty() ? palette::kNothing : palette::kNavy);
         mView->mStorageNum->SetColor(chosenPlayers().empty() ? palette::kInk : palette::kWhite);
@@ -478,7 +485,8 @@ class Scene : public Screen<Builder, View> {
         if (mModel->IsRental(player)) return T("player_list_sell_chk_is_star");
         if (!mModel->IsOrganized(player)) return "";
 
-        // Of those in the second club or in the championship, nothing says which line-ups they are in.
+        // Of those in the second club or in the championship, nothing says which line-ups they are in: the
+        // message names the player instead.
         auto decks = mModel->DecksOf(player).map([](int deck) { return T("sell_confirm_deck_number", deck); });
         return T("sell_confirm_is_in_deck", decks.empty() ? GetShortOfDefaultName(player) : String::join("\n", decks));
     }
@@ -491,7 +499,7 @@ class Scene : public Screen<Builder, View> {
 
     Routine SellAll() {
         auto players = forSale();
-        int most = mModel->Data->limit_player_retire_num_at_once;
+        int most = mModel->Data->limit_player_retire_num_at_once;  // 0 is no limit
         if (most > 0 && players.size() > most) {
             players.resize(most);
             if (!co_await Confirm(T("sell_confirm_sell_all_limit_warning", most))) co_return;

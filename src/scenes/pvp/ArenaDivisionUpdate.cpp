@@ -22,7 +22,7 @@ constexpr struct Outcome {
     int type;  // as the server tells it; 2 and 3 both mean that the user goes down
     const char* words;
     Color ground;
-    int jingle;
+    int jingle;  // a cue of the sounds for match results
 } kOutcomes[] = {
     {kPromoted, "division_result_promote", palette::kGood, 1},
     {2, "division_result_demote", palette::kBad, 2},
@@ -33,14 +33,14 @@ constexpr struct Outcome {
 struct DivisionChange : Component, OwnLook {
     ELEMENT(Shared::Rays, mRays);
     ELEMENT(Label, mArenaPeriodTimeTxt);
-    ELEMENT(Label, mSplitResultTxt);
+    ELEMENT(Label, mSplitResultTxt);  // up, down, or neither
     ELEMENT(Shared::Logo, mDivisionEmblemPi);
     ELEMENT(Label, mDivisionNameTxt);
 
     void Dress() override;
 
     void OnFrame() override {
-        constexpr float kWordsAt = .4f;
+        constexpr float kWordsAt = .4f;  // seconds; the emblem comes first
         mSeconds += Clock::deltaTime();
         engine::kit::grow(*mDivisionEmblemPi.node(), mSeconds);
         engine::kit::grow(*mSplitResultTxt.node(), mSeconds - kWordsAt);

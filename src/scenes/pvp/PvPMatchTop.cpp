@@ -238,7 +238,8 @@ class Scene : public Screen<Builder, View> {
 
     void OnChangeDeck(bool isNext) {
         int count = std::min(mModel->teamInfoHomes.size(), mModel->teamInfoAways.size());
-        mSelectArrNo = (mSelectArrNo + (isNext ? 1 : count - 1)) % count;
+        int step = isNext ? 1 : count - 1;  // the latter is one back, since the first deck follows the last one
+        mSelectArrNo = (mSelectArrNo + step) % count;
         mModel->activeDeckIdx = home()->deck_index;
         ChangeTeams(kIsDeckChange);
     }

@@ -41,8 +41,8 @@ using PALVO::Server::Define::GameDef;
 using Card = PlayerDetailShield;
 using Player = Ref<SSvPlayerDetail>;
 
-constexpr int kMostChosen = 10;
-constexpr float kFade = .2f;  // seconds
+constexpr int kMostChosen = 10;  // players who are released at once
+constexpr float kFade = .2f;     // seconds
 constexpr auto kSortMode = SortFilter::Mode::ZIzavYearEndPlayerRelease;
 
 bool isOwn(const Player& player) { return player->d_type == GameDef::PLAYER_DATA_TYPE_ZIZAV; }
@@ -312,7 +312,7 @@ class Scene : public Screen<Builder, View> {
         if (!HasEnough(cost.required)) {
             auto warning = Dialog::ArgumentType7(T("zizav_year_end_player_release_insufficient_funds_warning"), cost, {});
             warning->buttons = Dialog::OK();
-            warning->ownedColor = "ff1792";
+            warning->ownedColor = "ff1792";  // pink, as a warning: he owns too little
             co_return warning->AddScene();
         }
         if (!co_await Confirm(Dialog::ArgumentType7(T("zizav_year_end_player_release_pay_confirm_dialog"), cost, {}))) co_return;

@@ -198,7 +198,8 @@ class Scene : public DeckScreen<Builder, View> {
                 Format::text("{0}\n\n<color=red>{1}</color>", T("gameplan_warning_msg1"), T("gameplan_warning_msg2")));
         if ((plan->f_act == 1) == IsOn()) return then();
 
-        // A refusal leads back from here, which must not send it again.
+        // When the server refuses the plan, the user is led off this screen. Leaving it asks here once more, and must not
+        // send the same plan again.
         if (mIsSent) return then();
         mIsSent = Organization::ValidateChanges(plan);  // an invalid plan stays here, with a message
         plan->f_act = IsOn();
@@ -295,7 +296,7 @@ void Pattern::Dress() {
     for (auto* icon : {&mBeforeIcon, &mAfterIcon}) sized(*icon, FieldPlayerIcon::kSize.x, FieldPlayerIcon::kSize.y);
     put(planned, mPair, mChangedPriority, mPriorityText);
     sized(mChangedPriority, 48, 48);
-    mChangedPriority->SetColor(kNothing);
+    mChangedPriority->SetColor(kNothing);  // only its icon is seen
     say(mPriorityText, 26, kInk, kLeft);
     room(*mPriorityText.node(), {.width = 300, .growX = 1});
 }
@@ -331,7 +332,7 @@ void View::Dress() {
     fillRest(mContents);
     Node& sections = *mContents->content();
     sections.GetComponent<LayoutGroup>()->SetPadding({});
-    sections.GetOrAddComponent<GroupAlpha>();
+    sections.GetOrAddComponent<GroupAlpha>();  // with which DevelopSwitch() makes them paler
 
     Node& timingSection = section(sections, mTimingTitle);
     Node& timing = settingLine(row(box(timingSection)), mTiming, mTimingEmpty, mTimingBtn);

@@ -28,7 +28,7 @@ using namespace engine::kit;
 using namespace Stage;
 using Floor = SSvEventTrialStage;
 
-constexpr int BUTTON_MOVING_DISTANCE = 10;
+constexpr int BUTTON_MOVING_DISTANCE = 10;  // stages
 constexpr float kLaneWidth = 110, kCellHeight = 84, kCellGap = 36, kPanelHeight = 232;
 constexpr float kOverlap = (kPanelHeight - kCellHeight) / 2;  // how much of the rows above and below the panel would cover
 
@@ -47,7 +47,10 @@ struct TrialTowerCell : Component, OwnLook {
         mDivisionText->SetColor(locked > .5f ? kOff : isFocus ? kGold : kWhite);
         mClearIcon->SetActive(stage.is_clear == 1);
         sign(*mLockIcon, locked < 1 ? "unlock" : "lock", faded(locked < 1 ? kGold : kOff, locked));
-        mLockIcon.node()->SetLocalScale({2 - locked, 2 - locked, 1});
+
+        // An opening lock fades while it grows to twice its size.
+        float size = 2 - locked;
+        mLockIcon.node()->SetLocalScale({size, size, 1});
     }
     void Dress() override;
 };
@@ -70,7 +73,8 @@ struct SelectTrialTowerCell : Component, OwnLook {
         sheet.SetShape({.radius = kRound, .border = 4, .shadow = 8, .borderColor = stage.is_locked ? kFaint : kGold});
 
         mEmblemIcon->SetInfo(team.emblem_country_id);
-        place(mEmblemIcon, 24, isFormerBest ? 24.f : 46.f, 140, 140);
+        float emblemTop = isFormerBest ? 24 : 46;  // higher up when mHighText stands below it
+        place(mEmblemIcon, 24, emblemTop, 140, 140);
         mHighText->SetActive(isFormerBest);
         mTitleText->SetText(stage.name);
         sign(*mStateIcon,
@@ -114,7 +118,7 @@ class Scene : public Screen<Builder, View> {
     void Load() override {
         AddJobLoadSe(AbName::SE::Photo);
         SetSceneBG(Background(false));
-        AddJob(Background(true));
+        AddJob(Background(true));  // that of special stages, for when one comes into focus
         AddJob(EventTrialTowerTopRequest::Create(), [this](auto reply) {
             mReply = reply;
             mStages = reply->stages.copy();
@@ -122,7 +126,7 @@ class Scene : public Screen<Builder, View> {
             ApplyReply(*reply, Money::Counted);
             PerformLocalPush(reply->notification, *reply);
             OfferInHeader(reply->sche_en_recovery_info);
-            ServerDelay(AutoStatus::TRIAL_TOWER_PROGRESS) = float(reply->auto_delay_progress) * .001f;
+            ServerDelay(AutoStatus::TRIAL_TOWER_PROGRESS) = float(reply->auto_delay_progress) * .001f;  // from milliseconds
         });
     }
 
@@ -160,6 +164,8 @@ class Scene : public Screen<Builder, View> {
     int firstFocus() const {
         int stage = mBuilder->mFocusStageNo ? mBuilder->mFocusStageNo : mReply->current_stage_no;
         if (mReply->unlock_stage_flag == 1) return stage - 1;  // the list moves on to the new stage once it has been seen to open
+
+        // The run by itself goes on with the stage after the one that it has played last.
         return GetAutoStatus() == AutoStatus::TRIAL_TOWER_PROGRESS ? s_AUTO_STAGE_NO + 1 : stage;
     }
 
@@ -180,6 +186,7 @@ class Scene : public Screen<Builder, View> {
         cell.PopulateData(stage, isNewest ? mLockOfNewest : float(stage.is_locked == 1), stage.stage_no == mFocus);
         bool isCovered = stage.stage_no == mFocus && mIsPanelSeen;
         cell.mParts->SetActive(!isCovered);
+        // The rows above the panel move up, and those below it down.
         float way = stage.stage_no == mPanelStage ? 0 : mWayMade * kOverlap;
         cell.mParts->SetAnchoredPosition({0, stage.stage_no > mPanelStage ? way : -way});
         cell.mCellButton->onClick = bind(this, [this, number = stage.stage_no] { SetSnapShot(number); });
