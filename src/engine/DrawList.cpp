@@ -7,7 +7,8 @@ namespace {
 // Values that should be equal may differ in their last digits; they must still end on the same pixel.
 float wholePixel(float value) { return std::floor(value + .51f); }
 
-constexpr float kLargestGlyph = 512;  // pixels; above it, one is stretched
+constexpr float kLargestGlyph = 512;  // pixels; a larger one is made in this size and stretched
+constexpr float kFar = 1e6f;          // pixels; beyond every screen
 
 }  // namespace
 
@@ -16,7 +17,7 @@ DrawList::DrawList() { clear(); }
 void DrawList::clear(float pixels) {
     mVertices.clear();
     mBatches.clear();
-    mClips = {{-1e6f, -1e6f, 1e6f, 1e6f}};
+    mClips = {{-kFar, -kFar, kFar, kFar}};
     mAlphas = {1};
     mFrames.clear();
     mPixels = pixels;
@@ -35,9 +36,10 @@ void DrawList::popTransform() { mFrames.pop_back(); }
 
 void DrawList::pushClip(const Rect& area) {
     Box box = pixels(area);
+    // A clip is always upright. For a turned area, it is the box around its corners.
     if (const Frame& frame = mFrames.back(); !frame.upright) {
         Vec2 corners[] = {{area.x, area.y}, {area.x, area.top()}, {area.right(), area.top()}, {area.right(), area.y}};
-        box = {1e6f, 1e6f, -1e6f, -1e6f};
+        box = {kFar, kFar, -kFar, -kFar};
         for (Vec2 corner : corners) {
             Vec2 p = frame.place * corner;
             box = {std::min(box.left, p.x), std::min(box.bottom, p.y), std::max(box.right, p.x), std::max(box.top, p.y)};
@@ -87,6 +89,7 @@ void DrawList::put(const Box& box, const Box& uv, uint32_t color) {
     if (!color || frame.scale <= 0 || box.left >= box.right || box.bottom >= box.top) return;
 
     if (!frame.upright) {
+        // For a turned frame, pixels() has only scaled the box.
         auto turned = [&](float x, float y) { return frame.place * (Vec2{x, y} * (1 / frame.scale)); };
         return putCorners({at(turned(box.left, box.bottom), uv.left, uv.bottom, color),
             at(turned(box.left, box.top), uv.left, uv.top, color), at(turned(box.right, box.top), uv.right, uv.top, color),
@@ -98,6 +101,7 @@ void DrawList::put(const Box& box, const Box& uv, uint32_t color) {
         std::min(box.top, clip.top)};
     if (seen.left >= seen.right || seen.bottom >= seen.top) return;
 
+    // Of the picture, only the part that belongs to what is seen. `du` and `dv` are its steps from one pixel to the next.
     float du = (uv.right - uv.left) / (box.right - box.left);
     float dv = (uv.top - uv.bottom) / (box.top - box.bottom);
     Box part = {uv.left + (seen.left - box.left) * du, uv.bottom + (seen.bottom - box.bottom) * dv,
@@ -167,10 +171,14 @@ void DrawList::putFramed(Box box, int corner, Color color) {
 
     float first = upright ? 1 : 0;  // the first pixel of the corner that is used
     float size = float(corner - 1) - first;
+
+    // A box that is smaller than two corners shows only a part of each.
     float across = std::min(size, std::floor((box.right - box.left) / 2));
     float down = std::min(size, std::floor((box.top - box.bottom) / 2));
     float u = first + across;
     float v = first + down;
+
+    // The middles of the last column and row, which are stretched.
     float inU = std::max(first, u - 1) + .5f;
     float inV = std::max(first, v - 1) + .5f;
 
@@ -243,6 +251,7 @@ void DrawList::shade(size_t mark, const Rect& area, Color foot) {
     const float factors[] = {foot.r * foot.a, foot.g * foot.a, foot.b * foot.a, foot.a};
     for (size_t i = mark; i < mVertices.size(); ++i) {
         Vertex& vertex = mVertices[i];
+        // How far down the vertex lies: 0 at the top, 1 at the foot.
         float share = std::clamp(((vertex.x - top.x) * down.x + (vertex.y - top.y) * down.y) / length, 0.f, 1.f);
         uint32_t shaded = 0;
         for (int part = 0; part < 4; ++part) {
@@ -292,7 +301,7 @@ void DrawList::rework(size_t mark, const std::function<void(Vec2& place, Color& 
         auto part = [&](int shift) { return float(vertex.color >> shift & 255) / 255; };
         auto byte = [](float value) { return uint32_t(std::clamp(value, 0.f, 1.f) * 255 + .5f); };
 
-        // From pixels back to units.
+        // From pixels back to units, by the inverse of `to`.
         Vec2 from = Vec2{vertex.x, vertex.y} - to.origin;
         const Vec2 before = Vec2{from.x * to.y.y - from.y * to.y.x, from.y * to.x.x - from.x * to.x.y} * (1 / determinant);
         Vec2 place = before;
@@ -306,7 +315,8 @@ void DrawList::rework(size_t mark, const std::function<void(Vec2& place, Color& 
     }
 }
 
-// The corners lose their colours here, the pictures when they are drawn.
+// The colours of the corners become greys here, those of the pictures when they are drawn. The factors are how bright the eye
+// finds red, green and blue.
 void DrawList::grey(size_t mark) {
     rework(mark, [](Vec2&, Color& color) { color.r = color.g = color.b = .299f * color.r + .587f * color.g + .114f * color.b; });
     for (size_t i = mark; i < mVertices.size(); ++i) mVertices[i].left |= Vertex::kGrey;
@@ -325,8 +335,8 @@ void DrawList::putGlyph(uint32_t shape, float size, Vec2 pen, uint32_t color) {
     if (frame.upright) {
         pen = pen + frame.place.origin;
         int quarters = int(wholePixel(pen.x * 4));
-        quarter = quarters & 3;
-        pen = {float(quarters >> 2), wholePixel(pen.y)};
+        quarter = quarters & 3;                           // the place within the pixel
+        pen = {float(quarters >> 2), wholePixel(pen.y)};  // the pixel
     }
 
     Atlas::Spot spot = Atlas::glyph(shape, made, quarter);

@@ -41,7 +41,7 @@ struct Screen {
     QuadProgram programs[4];  // by Graphics::Way
     unsigned unmixed = 0;     // a sampler that mixes no neighbours
     unsigned array = 0, vertices = 0, indices = 0;
-    int quads = 0;
+    int quads = 0;  // how many the `indices` are enough for
 } gScreen;
 
 constexpr int kKept = 60;  // frames until the room that no 3D picture needs is given back
@@ -53,7 +53,8 @@ std::vector<unsigned>& forgotten() {
 }
 
 // A software driver draws upright rectangles much faster than triangles, but only if no value is `flat`. So `from` and `grey`
-// aren't, though they are the same at all corners.
+// aren't, though they are the same at all corners. `corner.x` is larger by 32768 where a picture is drawn in greys: that is the bit
+// DrawList::Vertex::kGrey.
 const char* const kVertexShader = R"(
 layout(location = 0) in vec2 at;
 layout(location = 1) in vec2 uv;
@@ -306,6 +307,7 @@ void Graphics::aim(Texture* target, int samples) {
     bindSpace(target ? gScreen.forTextures : gScreen.forScreen, drawn, isStraight ? kStraight : samples);
     if (isStraight) attach(target ? target->mId : gScreen.colors);
 
+    // A texture begins clear, the screen black.
     gl.ClearColor(0, 0, 0, target ? 0 : 1);
     gl.Clear(GL_COLOR_BUFFER_BIT);
     gl.ClearColor(0, 0, 0, 1);
@@ -332,13 +334,15 @@ static bool isStoredAsMask(int depth) { return depth == 1 && !Quality::current()
 
 void Graphics::make(Texture& texture) {
     bool mask = isStoredAsMask(texture.mDepth);
-    bool drawn = texture.mPixels.empty();
+    bool isTarget = texture.mPixels.empty();  // is drawn on, and not loaded
     gl.GenTextures(1, &texture.mId);
     gl.BindTexture(GL_TEXTURE_2D, texture.mId);
     for (unsigned side : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T})
         gl.TexParameteri(GL_TEXTURE_2D, side, texture.repeats ? GL_REPEAT : GL_CLAMP_TO_EDGE);
-    gl.TexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, texture.mDepth == 1 || drawn ? GL_LINEAR : GL_LINEAR_MIPMAP_LINEAR);
+    // Only loaded pictures get smaller copies of themselves: see use().
+    gl.TexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, texture.mDepth == 1 || isTarget ? GL_LINEAR : GL_LINEAR_MIPMAP_LINEAR);
 
+    // The one byte that a mask has for a pixel is read as each of its colours and as its alpha.
     const int coverage[] = {GL_RED, GL_RED, GL_RED, GL_RED};
     if (mask) gl.TexParameteriv(GL_TEXTURE_2D, GL_TEXTURE_SWIZZLE_RGBA, coverage);
     if (mask) gl.TexImage2D(GL_TEXTURE_2D, 0, GL_R8, texture.mWidth, texture.mHeight, 0, GL_RED, GL_UNSIGNED_BYTE, nullptr);
@@ -432,7 +436,7 @@ Graphics::Way Graphics::wayOf(const DrawList::Vertex* quad, const Texture& textu
     if (!Quality::current().software) return Way::Mixed;  // a graphics card mixes quickly, and would rather have few calls
 
     const Vertex& low = quad[0];
-    const Vertex& high = quad[2];
+    const Vertex& high = quad[2];  // the opposite corner
     auto all = [quad](auto isSo) { return std::all_of(quad, quad + 4, isSo); };
     auto isWhole = [](float value) { return value == std::floor(value); };
 
@@ -559,7 +563,7 @@ bool Graphics::saveStrip(const std::string& path) {
     size_t rows = (frames.size() + kColumns - 1) / kColumns;
 
     std::vector<uint8_t> all(kColumns * width * rows * height * 3);
-    // Each pixel is the mean of four.
+    // The frames stand in lines of kColumns, at half their size: each pixel is the mean of four.
     for (size_t i = 0; i < frames.size(); ++i)
         for (size_t y = 0; y < height; ++y) {
             uint8_t* to = &all[((i / kColumns * height + y) * kColumns + i % kColumns) * width * 3];

@@ -17,14 +17,15 @@ uniform vec3 eye;
 uniform vec3 eyeUp;
 uniform vec4 sun;
 uniform vec4 sky;
-VARYING vec3 facing;
-VARYING vec3 spot;
-VARYING vec3 at;
+VARYING vec3 facing;  // the normal, in the world
+VARYING vec3 spot;    // the place in the world
+VARYING vec3 at;      // the place in the picture, and the vertex's own light
 VARYING vec4 tint;
 VARYING vec3 toon;
 VARYING vec3 shade;
 )";
 
+// Places a vertex by its bones, of whose matrices the shader gets three rows. The lines of the material's shader follow in own().
 const char* const kVertexFrame = R"(
 layout(location = 0) in vec3 place;
 layout(location = 1) in vec3 normal;
@@ -65,6 +66,7 @@ void main() {
 void own() {
 )";
 
+// Here too, the lines of the material's shader follow in own().
 const char* const kFragmentFrame = R"(
 out vec4 color;
 vec4 own();
@@ -81,8 +83,8 @@ vec4 own() {
 constexpr float kStretch = 1.5f;  // limbs reach further than where they were modelled
 constexpr int kAnisotropy = 8;
 constexpr int kInstanceUnit = Shader::kMostPictures;  // the texture unit after those of the pictures
-constexpr float kEverywhere = 1e6f;
-constexpr float kLine = .006f;  // metres by which an outline may reach beyond its mesh
+constexpr float kEverywhere = 1e6f;                   // metres; the reach of copies, which may stand anywhere
+constexpr float kLine = .006f;                        // metres by which an outline may reach beyond its mesh
 
 struct Variant {
     const Shader::Program* program;
@@ -219,14 +221,14 @@ Compiled& useProgram(const Variant& variant, const Material& material) {
     if (compiled.view != s.views) {
         compiled.view = s.views;
         setView(compiled.id, s.view);
-        compiled.posed = nullptr;
+        compiled.posed = nullptr;  // its bones may have moved since the last view
     }
     gl.Uniform4fv(compiled.value, compiled.values, &material.look().values[0].r);
     return compiled;
 }
 
 void drawWith(const Shader::Program& program, const MeshRenderer& renderer, const Mesh::Part& part, const Material& material) {
-    auto* first = reinterpret_cast<void*>(size_t(part.first) * 4);
+    auto* first = reinterpret_cast<void*>(size_t(part.first) * sizeof(uint32_t));
     const Instances* copies = asInstances(renderer);
     unsigned pictures = 0;
     for (unsigned i = 0; i < Shader::kMostPictures; ++i)
@@ -329,6 +331,7 @@ void Mesh::Box::add(Vec3 p) {
     high = {std::max(high.x, p.x), std::max(high.y, p.y), std::max(high.z, p.z)};
 }
 
+// Each bit of the number stands for an axis, and chooses the upper end of the box there.
 Vec3 Mesh::Box::corner(int number, float out) const {
     return {number & 1 ? high.x + out : low.x - out, number & 2 ? high.y + out : low.y - out,
         number & 4 ? high.z + out : low.z - out};

@@ -22,9 +22,13 @@ using namespace skin;
 
 constexpr float kInLine = 190;                // the width of a control beside texts
 constexpr float kLarge = 64, kSmall = 22;     // letters
-constexpr int kDeepest = 60;                  // nodes one in the other
+constexpr int kDeepest = 60;                  // levels of nodes; a class among whose elements is itself would never end
 constexpr const char* kAnyIcon = "circle-o";  // of a tile in a bar, until code sets its own: ELEMENT_KEYS takes no hints
 constexpr float kNarrowest = 100;             // the least width of a text that gives way to its neighbours
+constexpr float kMarkSide = 48;               // of a small picture that belongs to the text after it
+constexpr float kCellGap = 6;                 // between the lines of a narrow part
+constexpr size_t kMostInLine = 6;             // pieces that a part shows side by side
+constexpr float kUnasked = -1;                // in place of a size or share: the node doesn't ask for one
 
 TextStyle aligned(TextStyle style, TextAlign align) {
     style.align = align;
@@ -58,13 +62,13 @@ bool partExplains(Node& root, const Piece& piece) {
     return found;
 }
 
-// Whether these have sections or a list: more than a short question.
+// Whether these pieces have headings or a list, at any depth: then a window explains something, and is no short question.
 bool explains(Node& root, const Pieces& pieces) {
     return any(
         pieces, [&](const Piece& p) { return isHeading(p) || isList(p) || explains(root, p.inner) || partExplains(root, p); });
 }
 
-// The words that its class gives it. A control without any has its name.
+// Writes on a label the words that the view's class gives for this piece. A control without any shows its name.
 void speak(Label& label, const Piece& piece) {
     if (piece.hints().text) label.SetKey(piece.hints().text);
     else if (piece.hints().say) label.SetText(piece.hints().say);
@@ -97,8 +101,8 @@ private:
     bool inWindow() const { return &mPlace == &kWindow || &mPlace == &kQuestion; }
 
     const Place& mPlace;
-    const ElementBase::Described* mMain;
-    bool mGround;
+    const ElementBase::Described* mMain;  // the control that leads on, which stands out among the others; may be null
+    bool mGround;                         // whether it was made with kOnGround
     bool mOnPage = &mPlace == &kPage;
 };
 
@@ -126,20 +130,23 @@ Node& Maker::make(Node& box, const Piece& piece, const TextStyle& style) {
 
 void Maker::fill(Node& box, const Pieces& pieces) {
     for (size_t i = 0, end; i < pieces.size(); i = end) {
+        // What comes before `end` shares a line with this piece.
         for (end = i + 1; end < pieces.size() && shareLine(pieces[i], pieces[end]);) ++end;
 
         const Piece& p = pieces[i];
-        if (isPair(pieces, i) && !(inWindow() && isHeading(p))) {
+        bool standsAbove = inWindow() && isHeading(p);  // and not beside what it names, as on a page
+        bool hasRoomBeside = &mPlace != &kCell;         // a cell is narrow: there, a text stands below its picture
+        if (isPair(pieces, i) && !standsAbove) {
             makePair(box, p, pieces[i + 1]);
             end = i + 2;
-        } else if (end == i + 1 && &mPlace != &kCell && isMarked(pieces, i)) {
+        } else if (end == i + 1 && hasRoomBeside && isMarked(pieces, i)) {
             makeMarked(box, p, pieces[i + 1]);
             end = i + 2;
         } else if (end > i + 1 || isControl(p) || isPicture(p)) {
             makeLine(box, Pieces(pieces.begin() + long(i), pieces.begin() + long(end)));
         } else {
             Node& node = make(box, p);
-            if (isTitle(p) && i > 0) node.GetOrAddComponent<LayoutElement>()->SetMin({-1, 56});
+            if (isTitle(p) && i > 0) node.GetOrAddComponent<LayoutElement>()->SetMin({kUnasked, 56});
         }
     }
 }
@@ -166,7 +173,7 @@ void Maker::makePair(Node& box, const Piece& caption, const Piece& value) {
 void Maker::makeMarked(Node& box, const Piece& picture, const Piece& text) {
     Node* line = Node::Create("Line", &box);
     arrange<HorizontalLayoutGroup>(*line, {}, kGap, mPlace.text.align);
-    room(make(*line, picture), {.width = 48, .height = 48});
+    room(make(*line, picture), {.width = kMarkSide, .height = kMarkSide});
     make(*line, text);
 }
 
@@ -175,10 +182,14 @@ void Maker::makeLine(Node& box, const Pieces& pieces) {
     auto& flow = arrange<FlowLayoutGroup>(*line, {}, kGap, mPlace.text.align);
     flow.even = isControl(pieces[0]) && !isSpan(pieces[0]);
     flow.maxInRow = mPlace.inRow;
+
+    // Two texts in a cell stand at its two ends.
     bool twoTexts = &mPlace == &kCell && pieces.size() == 2 && pieces[0].is<Label>() && pieces[1].is<Label>();
     TextAlign align = twoTexts ? TextAlign::MiddleLeft : mPlace.text.align;
+
     for (size_t i = 0; i < pieces.size(); ++i) {
         const Piece& p = pieces[i];
+        // Such as a number between the buttons for less and more.
         bool between = i > 0 && i + 1 < pieces.size() && isControl(pieces[i - 1]) && isControl(pieces[i + 1]);
         make(*line, p, aligned(isTitle(p) ? mPlace.title : mPlace.text, between ? TextAlign::MiddleCenter : align));
         if (twoTexts) align = TextAlign::MiddleRight;
@@ -188,7 +199,7 @@ void Maker::makeLine(Node& box, const Pieces& pieces) {
 void Maker::fillLine(Node& box, const Pieces& pieces) {
     if (pieces.size() == 3 && pieces[0].is<Label>() && isMarked(pieces, 1)) {  // a name, and how much there is of it
         room(make(box, pieces[0], mPlace.caption), {.growX = 1});
-        room(make(box, pieces[1]), {.width = 48, .height = 48});
+        room(make(box, pieces[1]), {.width = kMarkSide, .height = kMarkSide});
         make(box, pieces[2], mPlace.value);
         return;
     }
@@ -225,7 +236,7 @@ void Maker::dress(Node& node, const Piece& piece, const TextStyle& style) {
     } else if (isDecoration(piece)) static_cast<Graphic*>(made)->SetColor(kNothing);
     else if (isPicture(piece)) {
         picture(node, *static_cast<Graphic*>(made), piece.hints().icon, mPlace);
-        if (isBanner(piece)) room(node, {.width = 400, .height = isFramed(piece) ? -1.f : 180.f, .growX = 1});
+        if (isBanner(piece)) room(node, {.width = 400, .height = isFramed(piece) ? kUnasked : 180.f, .growX = 1});
     } else if (piece.is<DropDown>()) dropDown(node, parts);
     else if (isControl(piece)) dressControl(node, piece, parts);
     else if (piece.is<Slider>() && piece.plays(Role::Gauge)) gauge(node, parts);
@@ -270,7 +281,7 @@ void Maker::fillControl(Label& label, const Pieces& pieces) {
 void Maker::dressScroll(Node& node, const Piece& piece, const Parts& parts) {
     bool isLow = inWindow();  // a window is as high as what it holds
     paint(node, kNothing, {});
-    room(node, {.height = isLow ? -1.f : 400.f, .minHeight = 240, .growX = 1, .growY = 1});
+    room(node, {.height = isLow ? kUnasked : 400.f, .minHeight = 240, .growX = 1, .growY = 1});
     Node& content = scroll(node, parts);
     content.AddComponent<ContentSizeFitter>()->fillsParent = isLow;
     arrange<VerticalLayoutGroup>(content);
@@ -295,7 +306,8 @@ void Maker::dressPart(Node& node, const Pieces& pieces, float span) {
 
     float side = mGround ? kMargin : kGap;
     bool cell = span > 0 && span <= .5f;
-    bool simple = !cell && pieces.size() < 7 && (any(pieces, isPicture) || &mPlace == &kRow) &&
+    // Has only texts, pictures and controls, and few of them.
+    bool simple = !cell && pieces.size() <= kMostInLine && (any(pieces, isPicture) || &mPlace == &kRow) &&
                   !any(pieces, [](auto& p) { return isSpan(p) || !(p.template is<Label>() || isPicture(p) || isControl(p)); });
     Maker inside(dark ? kPage : cell ? kCell : simple ? kRow : mOnPage ? kCard : mPlace, mMain);
 
@@ -303,11 +315,11 @@ void Maker::dressPart(Node& node, const Pieces& pieces, float span) {
         arrange<HorizontalLayoutGroup>(node, {.x = side, .y = kGap});
         inside.fillLine(node, pieces);
     } else {
-        arrange<VerticalLayoutGroup>(node, {.x = side, .y = kGap}, cell ? 6 : kGap);
+        arrange<VerticalLayoutGroup>(node, {.x = side, .y = kGap}, cell ? kCellGap : kGap);
         inside.fill(node, pieces);
     }
 
-    node.GetOrAddComponent<LayoutElement>()->SetFlexible({-1, 0});  // a part is as high as its neighbours
+    node.GetOrAddComponent<LayoutElement>()->SetFlexible({kUnasked, 0});  // a part is as high as its neighbours
 }
 
 void Maker::dressList(Node& node, const Piece& piece) {
@@ -326,19 +338,25 @@ void Maker::dressList(Node& node, const Piece& piece) {
     Node* row = Node::Create("Row", content.parent(), Node::kInactive);
     Component* item = ElementBase::describe(*row, piece.what->form.type(), rowParts);
     auto* shown = dynamic_cast<Visual*>(item);
-    if ((!shown || !shown->Framed()) && !Maker(kPoster).leaveTo(item, treeOf(rowParts)))
-        Maker(kRow, nullptr, onDark()).dressPart(*row, treeOf(rowParts), list->columns > 1 || list->across > 1 ? .5f : 0);
+    if ((!shown || !shown->Framed()) && !Maker(kPoster).leaveTo(item, treeOf(rowParts))) {
+        bool hasNeighbours = list->columns > 1 || list->across > 1;
+        float span = hasNeighbours ? .5f : 0;  // dressPart() makes a cell of what has half the width or less
+        Maker(kRow, nullptr, onDark()).dressPart(*row, treeOf(rowParts), span);
+    }
+
+    // What stands there while the list has no items.
     Node& empty = write(*content.parent(), "Empty", text(28, onDark() ? kSoft : kFaint, kCenter));
     empty.Fill(kMargin);
     if (!list->isSideways()) sayEmpty(empty, piece.hints().icon ? piece.hints().icon : "folder-open-o", onDark());
     speak(*empty.GetComponent<Label>(), piece);
     empty.SetActive(false);
+
     attach(listParts, "mScroll", node);
     attach(listParts, "mRow", *row);
     attach(listParts, "mEmpty", empty);
 }
 
-// Makes what lies behind all else, and gives the rest.
+// Makes the pieces that lie behind all else, and returns the others.
 Pieces withoutBackdrop(Node& root, Pieces pieces) {
     for (auto& p : pieces) {
         if (!isBackdrop(p)) continue;
@@ -379,7 +397,7 @@ private:
         float sum = 0;
         for (auto& part : column.children()) {
             float share = part->active() ? shareOf(*part) : 0;
-            if (share >= 1) return std::numeric_limits<float>::max();
+            if (share >= 1) return std::numeric_limits<float>::max();  // asks for all of the free height
             if (share > 0) sum += share * Layout::height(*part, width).preferred;
         }
         return sum;
@@ -404,7 +422,7 @@ Node& makeBody(Node& box, TextAlign align) {
     return content;
 }
 
-// Stays below when a list, which takes the free height, is hidden.
+// The foot of a page with a list. Its buttons stay at the bottom even while the list, which takes the free height, is hidden.
 Node& makeFoot(Node& box) {
     Node* foot = Node::Create("Foot", &box);
     arrange<VerticalLayoutGroup>(*foot, {}, kGap, TextAlign::LowerCenter);
@@ -412,7 +430,7 @@ Node& makeFoot(Node& box) {
     return *foot;
 }
 
-// Loose things share a card, a panel is one itself, controls and lists need none.
+// Puts the pieces of a page on cards: loose ones share a card, a panel is one itself, controls and lists need none.
 void cards(Node& box, const Pieces& pieces, const ElementBase::Described* main) {
     Maker ground(kPage, main, Maker::kOnGround);
     Maker inside(kCard, main);
@@ -439,6 +457,7 @@ void cards(Node& box, const Pieces& pieces, const ElementBase::Described* main) 
     }
 }
 
+// The pieces of a view, by where they stand in it.
 struct Sections {
     Pieces title, top, body, bottom;
     explicit Sections(const Pieces& pieces) {
@@ -603,7 +622,7 @@ Node* makeBar(Node& root, std::string_view name, const Pieces& pieces, bool uppe
     return bar;
 }
 
-// One for each panel, since they take turns, and one for what is left.
+// Makes a bar for each panel, since panels take turns, and one for all pieces that lie in none.
 void makeBars(Node& root, const Pieces& pieces, bool upper) {
     Pieces loose;
     for (auto& p : pieces) {
