@@ -42,8 +42,8 @@ using BuilderRef = Ref<Open::Builder>;
 
 enum Way {
     Back,   // the user can always come back
-    Asked,  // he can, unless the destination says `noReturn`
-    Gone,   // he can't
+    Asked,  // the user can come back, unless the destination says `noReturn`
+    Gone,   // the user can't come back
 };
 
 struct Row {

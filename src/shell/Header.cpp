@@ -52,7 +52,7 @@ constexpr struct {
 struct ModeColors {
     Color bars, pages;
 };
-// Of the main career, and of the second one.
+// The colours of the main career, and those of the second one.
 constexpr ModeColors kModes[] = {{palette::kNavy, palette::kDusk}, {Color::hex(0x3A1730), Color::hex(0x6A1F4B)}};
 
 // The slide of a bar, from beyond its edge of the screen to its place.

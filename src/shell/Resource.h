@@ -17,7 +17,7 @@ namespace Palvo::Util::Resource {
 void ReadyResourceAnim(const Ref<HttpRequest::SSvResourceInfo>& info);
 void PlayResourceAnim(const Callback<>& done = {});
 void PlayResourceAnim(const Ref<HttpRequest::SSvResourceInfo>& info, const Callback<>& done = {});
-Routine CountMoney(Ref<HttpRequest::SSvResourceInfo> info);  // the same, and nobody can tap meanwhile
+Routine CountMoney(Ref<HttpRequest::SSvResourceInfo> info);  // counts these amounts; nobody can tap meanwhile
 void AddCoinAnim(int coin);                                  // adds coins to what the player has
 void PlayPointAnim(int point, const Callback<>& done = {});  // the points of the star challenge
 void PlayCPAnim(const Ref<HttpRequest::Shop::SSvShopCpPossession>& possession);

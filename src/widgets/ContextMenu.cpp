@@ -16,7 +16,8 @@ WIDGET(Palvo::Scenes::Shared::ContextMenu)
 
 namespace Palvo::Scenes::Shared {
 
-static constexpr float kWidth = 320, kEdge = 10;
+static constexpr float kWidth = 320;
+static constexpr float kEdge = 10;  // the least between the menu and its target, and the edges of the screen
 
 void ContextMenu::OnCreate() {
     node().GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);

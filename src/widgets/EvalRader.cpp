@@ -233,8 +233,9 @@ void EvalRader::drawScore(engine::DrawList& list, const String& line, Rect place
 // The score, and below it the values on the side of the hexagon where their axes are.
 void EvalRader::drawTable(engine::DrawList& list) const {
     constexpr int kRows[][2] = {{0, 5}, {1, 4}, {2, 3}};  // the left and the right axis of each row
-    constexpr float kHead = 40, kRow = 44, kGap = 32, kValue = 72;
-    constexpr float kMargin = 14, kButton = 40;  // a button's sign stands to the right of the table
+    constexpr float kHead = 40, kRow = 44;                // the heights of the score and of a row
+    constexpr float kGap = 32, kValue = 72;               // the widths between two columns and of a value
+    constexpr float kMargin = 14, kButton = 40;           // a button's sign stands to the right of the table
     Rect area = node().rect();
     float left = chartArea().right() + 4;
     float width = (area.right() - (mOnClick ? kButton : kMargin) - left - kGap) / 2;

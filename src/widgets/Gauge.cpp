@@ -37,7 +37,8 @@ void CheckPointGauge::Show(int minVal, int maxVal, int currentVal, const Array<i
 }
 
 void CheckPointGauge::Draw(engine::DrawList& list) const {
-    constexpr float kBar = 22, kText = 60;
+    constexpr float kBar = 22;   // the height of the bar
+    constexpr float kText = 60;  // the width of the words below a mark
     using namespace palette;
     constexpr Color kFill = kAccent, kReached = kGold;
     Rect area = node().rect();

@@ -16,7 +16,7 @@ namespace Palvo::Common::UI {
 constexpr float kCaptionHeight = 22;
 constexpr Color kChosen = palette::kGold;
 
-// This shape is seen where there is no picture.
+// An icon without a picture shows this shape.
 Icon::Icon() { SetShape({.radius = 14, .fill = palette::kPale, .icon = "picture-o", .iconColor = palette::kAccent}); }
 
 // Made when it is needed: an icon may be filled before it is first seen.

@@ -15,7 +15,8 @@ using namespace palette;
 void Rays::OnFrame() { mAge += Clock::deltaTime(); }
 
 void Rays::Draw(engine::DrawList& list) const {
-    constexpr float kSpeed = .3f, kGrowth = 3;
+    constexpr float kSpeed = .3f;  // by which the rays turn
+    constexpr float kGrowth = 3;   // the rays have their full length after a third of a second
     Rect area = node().rect();
     float reach = area.height * .6f * std::min(1.f, mAge * kGrowth);
     LightRays{.color = mColor, .turn = mAge * kSpeed, .reach = reach}.Draw(list, area.center());

@@ -15,7 +15,7 @@ namespace Palvo::Scenes::GlobalMenu::SubMenu::PlayerScore {
 
 using namespace engine::kit;
 
-constexpr float kPosition = 64, kValue = 82;
+constexpr float kPosition = 64, kValue = 82;  // the widths of the columns
 
 void PlayerRecordTitles::Dress() {
     tableRow(node(),

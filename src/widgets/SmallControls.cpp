@@ -46,7 +46,9 @@ void ButtonWithTicket::SetTicket(const String& words, const String& count) {
 
 void PricedButton::Place(Node& button, Node& price) {
     using namespace engine::kit;
-    constexpr float kHeight = 104, kPill = 38, kFoot = 8;
+    constexpr float kHeight = 104;  // of the button
+    constexpr float kPill = 38;     // the height of the price
+    constexpr float kFoot = 8;      // below the price
     room(button, {.height = kHeight, .minHeight = kHeight, .growX = 1});
     button.GetComponent<LayoutGroup>()->SetPadding({.top = 6, .bottom = kPill + kFoot, .x = 10});
     price.SetParent(&button);

@@ -11,7 +11,8 @@ using Base::Sim3D::Sim3DScene;
 Base::Sim3D::Sim3DChara& SpeakingSecretary::Say(int modelId, const String& words) {
     mSpeech->SetText(words);
     m3dModelViewport->SetFrame(Sim3DScene::UpperBody);
-    return *Present(*m3dModelViewport, Base::Sim3D::MdlSettingSecretary(modelId), .5f);
+    constexpr float kFade = .5f;  // seconds
+    return *Present(*m3dModelViewport, Base::Sim3D::MdlSettingSecretary(modelId), kFade);
 }
 
 // ---- Looks

@@ -12,8 +12,10 @@ namespace {
 
 using engine::DrawList;
 
-// Shares of the height: where the pitch ends, how high the stands are behind the goal, and how much higher at the sides.
-constexpr float kHorizon = .42f, kStand = .1f, kBowl = .09f;
+// In shares of the height.
+constexpr float kHorizon = .42f;  // where the pitch ends
+constexpr float kStand = .1f;     // how high the stands are behind the goal
+constexpr float kBowl = .09f;     // how much higher they are at the sides
 constexpr Color kNight = Color::hex(0x040A1C), kDusk = Color::hex(0x1B4C9C), kSteel = Color::hex(0x0A1530);
 constexpr Color kNear = Color::hex(0x0B4A2C), kFar = Color::hex(0x2FA35A), kLine = {1, 1, 1, .7f};
 constexpr Color kShirts[] = {{1, 1, 1, .5f}, Color::hex(0x7FB2FF, .5f), Color::hex(0xF5B931, .5f), Color::hex(0xE0455C, .45f)};
@@ -22,7 +24,7 @@ Color mixed(Color a, Color b, float share) {
     return {a.r + (b.r - a.r) * share, a.g + (b.g - a.g) * share, a.b + (b.b - a.b) * share, a.a + (b.a - a.a) * share};
 }
 
-// The same number for the same place, 0 to 1.
+// A number from 0 to 1 that looks random, but is always the same for the same place.
 float noise(int x, int y) {
     float wild = std::sin(float(x) * 12.9898f + float(y) * 78.233f) * 43758.5453f;
     return wild - std::floor(wild);

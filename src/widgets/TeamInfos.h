@@ -55,7 +55,8 @@ protected:
     ELEMENT(Label, mValueTxt);
 };
 
-// The tactics of a team, and how they do against the other team. `showsBonus` is false for a team whose bonus the user may not know.
+// The tactics of a team, and how they do against the other team. `showsBonus` is false for a team whose bonus the user may not
+// know.
 class TacticInfo : public Component {
 public:
     void Show(const Ref<HttpRequest::SSvMatchTeam>& team, bool showsBonus, bool isDefaultDeck);

@@ -4,7 +4,7 @@
 
 namespace Palvo::Scenes::Shared {
 
-// One of two, side by side, on light or dark ground. A tap on the other one asks the owner, who may change it.
+// Two choices side by side, of which one is in force. A tap on the other one asks the owner, who may change it.
 class TwoWaySwitch : public Component, public OwnLook {
 public:
     Callback<int> mOnChosen;   // 0 is the left one

@@ -19,6 +19,7 @@ using RORUR::Thread::ThreadPool;
 namespace {
 
 constexpr const char *kTypes = "rorur_basedata_type_list", *kVersion = "rorur_basedata_version_";
+constexpr int kUnreadable = -1;  // the result code for a document that came damaged
 constexpr const char* kFailed = "ベースデータの取得に失敗しました";
 
 Array<Ref<BaseDataVersion>> gVersions(0);
@@ -111,7 +112,6 @@ Routine Manager::GetBaseDataStart(Ref<BaseDataVersion> version, BaseDataFinished
     }
     if (document->text.empty()) co_await download(document);
     bool isLost = document->code == 0 && document->text.empty();
-    constexpr int kUnreadable = -1;
     finished(document->type, document->text, isLost ? kUnreadable : document->code, isLost ? kFailed : document->message);
 }
 

@@ -21,6 +21,8 @@ using Request = Ref<Http::Request>;
 
 namespace {
 
+constexpr int kNotSent = -1;  // the result code when the user hasn't proved that the account is his
+
 using Create = Request (*)(const OutsideUser& user);
 
 Ref<AccountTransfer> make(Create create) {
@@ -151,7 +153,6 @@ static Routine send(Ref<AccountTransfer> transfer, Manager::TransferFinished fin
     // `finished` belongs.
     co_await until([transfer, finished] { return transfer->IsRequestReady() || transfer->IsRequestError() || !finished; });
     if (!transfer->IsRequestReady()) {
-        constexpr int kNotSent = -1;
         finished(nullptr, kNotSent, transfer->user.error);
         co_return;
     }

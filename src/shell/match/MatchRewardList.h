@@ -47,7 +47,7 @@ public:
     void SetTitle(const String& title);
     void Show(const Ref<HttpRequest::SSvMatchResultPrize>& prize);
     void Show(const Prizes& prizes, const Prizes& winPrizes = {});
-    // Of a ranking: nothing is wrapped. The wears among them are those with these ids.
+    // Shows the prizes of a ranking: nothing is wrapped. The wears among them are those with these ids.
     void Show(const Cells& cells, const Array<Array<int64_t>>& wears = {});
 
     void AnimeInItemIconWin();  // to be called once the screen has come in

@@ -28,7 +28,7 @@ struct MatchPlace {
 };
 String GetMatchName(const MatchPlace& match);      // "Kitahama Cup, semi-final 1"; "" without a row for it
 String GetMatchOnlyName(const MatchPlace& match);  // "Kitahama Cup"
-// These also know the names of events, and of matches between people.
+// For the models of a match, which also know the names of events and of matches between people.
 String GetMatchName(const MatchTopModel& match);
 String GetMatchName(const MatchResultModel& match);
 

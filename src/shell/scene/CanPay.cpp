@@ -66,7 +66,8 @@ bool Base::HasEnufFanServicePt(int needed) {
     return ok;
 }
 
-// Of what is too little, only CP leads on to its shop. Items that nobody has counted are left to the server's judgement.
+// If the player has too little CP, he can go on to its shop; for all else he is only told. Items that nobody has counted are left
+// to the server's judgement.
 bool Base::HasEnufResources(const Prizes& owned, const Ref<SSvPrize>& cost, bool needDialog, bool shop) {
     if (!cost || (cost->type == GameDef::PRIZE_TYPE_ITEM && !owned)) return true;
     bool ok = amountOf(owned, *cost) >= cost->num;

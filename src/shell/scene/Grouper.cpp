@@ -58,7 +58,7 @@ void SceneGrouper::ExecuteAnimOuts(const Callback<>& done) {
     auto leaving = mChildren;
     if (mBase.view) leaving.insert(leaving.begin(), mBase);
 
-    // One more than there are, for the last call below: nobody is told before every view has been asked to leave.
+    // One more than there are views, for the last call below: nobody is told before every view has been asked to leave.
     nofScene2Remove = int(leaving.size()) + 1;
     for (auto& entry : leaving)
         if (entry.view) entry.view->AnimOut(bind(this, &SceneGrouper::CountLeftView));

@@ -246,7 +246,7 @@ constexpr Command kCommands[] = {
     {"SHAKE", "ii"},
     {"SKIP", "ii", nullptr, [](S& s, const L& l) { s.AddSkip(l.number(1), l.number(2)); }},
     {"SKIP_DISABLE", "", nullptr, [](S& s, const L&) { s.SkipDisabled = true; }},
-    // Each line is a page. The first one opens them all.
+    // Each SUMMARY line is a page. The line of the first page opens them all.
     {"SUMMARY", "iiit", [](D& d, const L& l) { return l.text(1) == "1" && d.ShowSummary(); },
         [](S& s, const L& l) { s.AddSummary({l.number(1), s.GetMessage(l.number(2)), s.GetMessage(l.number(3)), l.text(4) + ".png"}); }},
     {"TROPHY", "ii", [](D& d, const L& l) { d.ShowTrophy(l.number(1), l.number(2)); return kGoesOn; },

@@ -29,7 +29,7 @@ namespace {
 constexpr int kMostLines = 10000;          // a script that runs more lines without a wait goes round for ever
 constexpr int kLongestWait = 60;           // seconds; a broken script may ask for more
 constexpr float kAutoTime = 3;             // seconds from step to step when the story goes on without taps
-constexpr float kHurriedAutoTime = 1.25f;  // the same while the whole game goes on by itself
+constexpr float kHurriedAutoTime = 1.25f;  // seconds from step to step while the whole game goes on by itself
 constexpr float kSecretarySize = .95f;     // in times the size of other people
 
 bool isLeagueAuto() {

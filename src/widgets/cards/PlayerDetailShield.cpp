@@ -139,7 +139,7 @@ void PlayerDetailShield::stars(bool grey) {
     int evolved = hasSix ? 0 : std::min(mPlayer->evol_cnt, mPlayer->rarity);
     Color usual = grey ? palette::kOff : hasSix ? kSixthStar : palette::kGold;
 
-    // They share the foot of the card with the matches that he can still play.
+    // The stars share the foot of the card with the matches that he can still play.
     const Rect& foot = spot(Stars).area;
     auto& row = Put<Marks>(Stars);
     row.node().SetSizeDelta({mExtra.mScModeActPt ? kStarsBesidePoints : foot.width, foot.height});
@@ -193,7 +193,7 @@ void PlayerDetailShield::SetCoverLabel(Label label, const String& text) {
     if (label == Label::None || !mPlayer) return;
     for (int part : {CoverIcon, CoverIcon2, CoverIcon3, CoverText}) Remove(part);
     cover();
-    if (label == Label::isRental && mMode == TransferTraining) {  // he can't be sent abroad
+    if (label == Label::isRental && mMode == TransferTraining) {  // who is lent to the club can't be sent abroad
         for (int part : {Training, Training2, TrainingLock, TrainingLock2, NoTraining, NoTraining2}) Remove(part);
         portrait();
     }

@@ -14,7 +14,7 @@ WIDGET(Palvo::Scenes::Organization::FieldMarks)
 namespace Palvo::Scenes::Organization {
 namespace {
 
-// One for each grade, from grade 1 on.
+// How the line between two players looks, by how well they go together, from grade 1 on.
 constexpr struct {
     Color color;
     float width;

@@ -64,7 +64,7 @@ bool FormationEyeCatch::IsExistAbilityTgt(const AbilityRow& ability, const Deck&
            (player && aimsAt(ability, player, deck->formation_id));
 }
 
-// One's own deck counts as it is being arranged, not as it was saved.
+// Whether somebody in the deck supports its captain. The user's own deck counts as it is being arranged, not as it was saved.
 static bool isCaptainSupported(const Ref<SSvTeamDeckData>& deck) {
     auto supports = [&](auto& card) { return ExtHasCaptainSupportAbility(card, deck->tactics_id); };
     if (deck->player_detail_list.find(supports)) return true;

@@ -12,7 +12,7 @@ constexpr Color kLine = {1, 1, 1, .62f};
 constexpr int kStripes = 14;
 constexpr float kWidth = 3, kRound = 16;
 
-// One half, seen from its goal line: `side` is 1 for the upper one.
+// Draws the lines of one half, from its goal line on. `side` is 1 for the upper half and -1 for the lower one.
 void drawHalf(engine::DrawList& list, const Rect& field, float goal, float side) {
     auto box = [&](float width, float depth) {
         Rect area = {field.center().x - width / 2, side > 0 ? goal - depth : goal, width, depth};
