@@ -44,7 +44,7 @@ static void answer(World& world, const MatchSpNationalCountrySetRequest& request
 }
 
 static void answer(World& world, const MatchSpNationalHeadcoachListRequest&, MatchSpNationalHeadcoachListResponse& reply) {
-    reply.own_hc_id = deckOf(world.career(), 0)->hc_id;
+    reply.own_hc_id = deckOf(world.career(), kActiveDeck)->hc_id;
     reply.hc_list = world.career().headcoaches;
     reply.guide = guideOf(world, kManagerGuide, "guide_national_manager");
 }
@@ -136,7 +136,8 @@ static void answer(World& world, const MatchSpNationalQualifyEntryRequest&, Matc
 static void answer(World& world, const MatchSpNationalOpponentTeamInfoRequest&, MatchSpNationalOpponentTeamInfoResponse& reply) {
     auto rival = dueRival(world);
     if (!rival) refuse("MATCH_LEAGUE_WRONG_SCHEDULE", "今週の予定にはありません。");
-    showSquad(world.master(), *rival, 1, reply);
+    constexpr int kOnlyDeck = 1;  // a rival has no other
+    showSquad(world.master(), *rival, kOnlyDeck, reply);
     reply.emblem_country_type = GameDef::TEAM_SYMBOL_TYPE_FLAG;
     reply.country = New<NationalTeam>();
     reply.country->country = rival->club->emblem_id;

@@ -61,7 +61,7 @@ static void answer(World& world, const EventNurtureIntroPlayerListRequest&, Even
     } else {
         saved(world).dest = GameDef::EVENT_NURTURE_DEST_TYPE_INTRO_PLAYER_LIST;
         reply.new_player_u_ids = world.career().new_players;
-        reply.deck_player_uids = deckOf(world.career(), 0)->player_uid_list;
+        reply.deck_player_uids = deckOf(world.career(), kActiveDeck)->player_uid_list;
         reply.guide = guideOf(world, kCompanionGuide, "guide_nurture_companions");
     }
     reply.join_player_list = slotsOf(world);
@@ -89,7 +89,7 @@ static void answer(
     if (request.is_reset_selected) companions = Array<int64_t>(0);
 
     bool isDeckFirst = request.auto_type == kDeckFirst;
-    chooseCompanions(world, isDeckFirst ? deckOf(world.career(), 0)->player_uid_list : Array<int64_t>(0));
+    chooseCompanions(world, isDeckFirst ? deckOf(world.career(), kActiveDeck)->player_uid_list : Array<int64_t>(0));
     reply.join_player_list = slotsOf(world);
 }
 
@@ -261,7 +261,7 @@ static void showPoints(World& world, wire::Record& reply) {
     // A copy of his card, which also tells where he plays now.
     menu.player_detail = share(traineeOf(world));
     auto team = asClub(world, *run.squad);
-    auto cards = withPlacedCards(*team, *deckOf(*team, 0), world.master())->player_detail_list;
+    auto cards = withPlacedCards(*team, *deckOf(*team, kActiveDeck), world.master())->player_detail_list;
     if (auto* card = cards.find([&](auto& one) { return one->uniq_id == run.trainee; })) {
         menu.player_detail->pos_idx = (*card)->pos_idx;
         menu.player_detail->form_pd = (*card)->form_pd;

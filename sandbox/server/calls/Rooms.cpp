@@ -49,7 +49,7 @@ static Ref<SSvPrivateTournamentPresetInfo> presetOf(World& world) {
         saved.preset->max_num = kRoomSizes[0];
         saved.preset->room_name = kRoomName;
     }
-    if (!saved.has_chosen_deck) keepLineUp(world, kRoomDeck, world.career(), *deckOf(world.career(), 0));
+    if (!saved.has_chosen_deck) keepLineUp(world, kRoomDeck, world.career(), *deckOf(world.career(), kActiveDeck));
 
     auto preset = share(saved.preset);
     auto club = lineUp(world, kRoomDeck);

@@ -371,7 +371,7 @@ Ref<SSvPvPCSInfo> Championship::info() const {
     tellTime(*info);
     if (saved.division) tellStanding(*info);
 
-    auto deck = deckOf(world.career(), 0);
+    auto deck = deckOf(world.career(), kActiveDeck);
     info->cur_team_power = deck->team_grade_score;
     info->cur_team_evaluation = deck->t_evals;
     info->flag_graph_change = graphTypeOf(deck->team_grade_score);

@@ -121,7 +121,7 @@ static void endQualifying(Championship& cup, Section section, int passes, int pl
 static int fixLineUp(Championship& cup, Section tournament, int gradeBefore) {
     if (!cup.isIn()) return 0;
     auto club = cup.ownClub();
-    auto deck = deckOf(*club, 0);
+    auto deck = deckOf(*club, kActiveDeck);
     if (deck->team_grade < gradeBefore) return gradeBefore;
     keepLineUp(cup.world, cup.lineUpName(tournament), *club, *deck);
     return deck->team_grade;

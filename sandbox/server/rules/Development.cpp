@@ -23,9 +23,15 @@ using namespace Palvo::HttpRequest;
 using namespace Palvo::HttpRequest::Grow;
 using Skill = Common::SSvPlayerSkillBase;
 
-constexpr int kMostMastery = 9, kStepsPerMastery = 3, kPlayStyleSlot = 1;
-constexpr int kGainPerLevel = kParameterScale * 1000 / kLevelsPerPoint;
-constexpr int kCoachCoins = 200000, kCoachItem = 10010051;
+constexpr int kMostMastery = 9;                                          // the highest level at which he masters his play style
+constexpr int kStepsPerMastery = 3;                                      // so many steps learnt raise that level by one
+constexpr int kPlayStyleSlot = 1;                                        // the type of all slots but that of the limit break
+constexpr int kGainPerLevel = kParameterScale * 1000 / kLevelsPerPoint;  // parameters are kept times 1000
+
+// What it costs to make a player a manager.
+constexpr int kCoachCoins = 200000;
+constexpr int kCoachItem = 10010051;
+
 constexpr int kNextLevel = 0;  // in place of a level: one step for each slot
 
 // Skills, buffs and the skill of a limit break all keep their ids and levels in this way. A slot shares both arrays with the
@@ -36,6 +42,8 @@ struct Slot {
     Array<int> lvs;  // his level, and the highest that is open to him
 
     bool hasStep() const { return ids[1] > 0 && ids[1] != ids[0]; }
+
+    // Says what he can learn after his present level. The levels of a skill have ids that follow each other.
     void offer() {
         bool isOpen = lvs[0] < lvs[1];
         if (ids[0] > 0) ids[1] = isOpen ? ids[0] + 1 : ids[0];
@@ -57,7 +65,7 @@ int stepsOf(SSvPlayerDetail& player) {
     return steps;
 }
 
-// Gives the row that has the price.
+// He learns the next step of this slot. Returns its row of the master data, which has the price.
 const Skill& takeStep(SSvPlayerDetail& player, Slot& slot, const Master& master) {
     const Skill& next = master.skill(slot.ids[1]);
     slot.ids[0] = next.skill_id;
@@ -67,14 +75,17 @@ const Skill& takeStep(SSvPlayerDetail& player, Slot& slot, const Master& master)
     return next;
 }
 
+// What a buff does, as the card lists it: which parameter it raises, by how much, and its grade and level.
 Array<int> parametersOf(const Master& master, int buff) {
     if (buff < 1) return {0, 0, 0, 0};
     const Skill& row = master.skill(buff);
     return {row.eff_val11, row.eff_val12, row.grade, row.level};
 }
 
+// How many skills he can inherit from other players: one from his first awakening on, two from the third.
 int inheritanceSlotsAt(int awakening) { return awakening < 1 ? 0 : awakening < 3 ? 1 : 2; }
 
+// Keeps what he was worth, so that the screen can show the change.
 void remember(SSvPlayerDetail& player) {
     player.old_ps_m_lv = player.ps_m_lv;
     player.old_pl_gr_sc = player.pl_gr_sc;
@@ -83,8 +94,10 @@ void remember(SSvPlayerDetail& player) {
 // Previews do to a copy what the call would do to him.
 Ref<SSvPlayerDetail> copyOf(SSvPlayerDetail& player) { return clone(Ref(&player)); }
 
+// Adds the price of this step to that of the offer.
 void charge(SSvPlayerMultiEnhanceInfo& offer, const Skill& step) {
-    offer.cost_zizav_coin = offer.cost_coin += step.cost_coin;
+    offer.cost_coin += step.cost_coin;
+    offer.cost_zizav_coin = offer.cost_coin;  // the same price, for players who cost the second career's money
     for (auto& price : step.cost_list) {
         auto* same = offer.cost_list.find([&](auto& one) { return one->type == price->type && one->id == price->id; });
         if (same) (*same)->num += price->num;
@@ -92,7 +105,7 @@ void charge(SSvPlayerMultiEnhanceInfo& offer, const Skill& step) {
     }
 }
 
-// Whether there is enough for this step as well.
+// Whether the club can pay for this step on top of all that the offer costs already.
 bool canAdd(World& world, const SSvPlayerDetail& player, const SSvPlayerMultiEnhanceInfo& offer, const Skill& step) {
     if (world.amount(coinOf(player)) < offer.cost_coin + step.cost_coin) return false;
     return !step.cost_list.find([&](auto& price) {
@@ -198,6 +211,8 @@ void offerSteps(SSvPlayerDetail& player, const Master& master) {
         slot.offer();
     }
     for (auto& buff : player.ps_buffs) buff->pms = {parametersOf(master, buff->ids[0]), parametersOf(master, buff->ids[1])};
+
+    // The second value says whether an ability, or the place for a training abroad, is open.
     for (auto& ability : player.abis) ability->vals[1] = ability->need_awake_level() <= player.aw_lv;
     for (auto& result : player.loan_ress) result->vals[1] = result->need_awake_level() <= player.aw_lv;
     while (player.skl_ih_slots.size() < inheritanceSlotsAt(player.aw_lv)) player.skl_ih_slots.add(0);
@@ -275,7 +290,8 @@ Array<Ref<SSvAbility>> abilitiesOf(const SSvPlayerDetail& player, const Master& 
     for (int id : granted) {
         if (abilities.find([&](auto& own) { return own->ability_id() == id && own->is_unlock(); })) continue;
         abilities.add(New<SSvAbility>());
-        abilities.last()->vals = {id, 1, 0};
+        constexpr int kOpen = 1, kNoAwakening = 0;
+        abilities.last()->vals = {id, kOpen, kNoAwakening};
     }
     return abilities;
 }

@@ -234,7 +234,7 @@ static Ref<MatchLeagueMatchResultResponse> resultOf(const matches::Match& match,
 
 static Ref<MatchExecResponseBase> replayOf(const matches::Match& match, int own, const String& title) {
     auto replay = New<MatchExecResponseBase>();
-    replay->viewer_side = own + 1;
+    replay->viewer_side = own + 1;  // 1 is home, 2 is away
     replay->header = match.header;
     replay->header->match_info = replay->header->trophy_title = title;
     replay->work = match.work;
@@ -242,7 +242,7 @@ static Ref<MatchExecResponseBase> replayOf(const matches::Match& match, int own,
 }
 
 void awardTrophy(SMpMatchHeader& header, int team, int trophy) {
-    header.is_trophy_scene = team + 1;
+    header.is_trophy_scene = team + 1;  // 1 when the home team lifts it, 2 when the guests do
     header.trophy_mdl = trophy;
 }
 

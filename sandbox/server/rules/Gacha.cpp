@@ -21,15 +21,18 @@ using namespace Palvo::HttpRequest::HumanRsrc;
 
 constexpr int kFree = GameDef::GACHA_POINT_TYPE_FREE, kTicket = GameDef::GACHA_POINT_TYPE_TICKET,
               kCp = GameDef::GACHA_POINT_TYPE_CP, kCoin = GameDef::GACHA_POINT_TYPE_COIN;
-constexpr int kMulti = 10, kFeatured = 3, kFeaturedWeight = 5, kWhole = 100'000;
+constexpr int kMulti = 10;          // people in a multiple draw
+constexpr int kFeatured = 3;        // people whom a gacha presents
+constexpr int kFeaturedWeight = 5;  // so many times as likely as others of their rarity
+constexpr int kWhole = 100'000;     // all chances together, in thousandths of a percent
 
-using Percents = std::array<int, 6>;  // by rarity
+using Percents = std::array<int, 6>;  // the odds of each rarity, from one star to six
 constexpr Percents kPremium = {0, 0, 77, 20, 3}, kPlain = {40, 35, 20, 5}, kManagers = {0, 0, 60, 30, 9, 1},
                    kOnlyBest = {0, 0, 0, 0, 100};
 
 enum Buttons { Single = 1, Multi, Both };
 struct Bonus {
-    int item = 0, num = 0;
+    int item = 0, num = 0;  // none when `num` is 0
 };
 
 // A gacha with steps offers each of them once a day, one after the other.
@@ -396,7 +399,8 @@ void drawGacha(World& world, int id, bool isMulti, GachaExecResponse& reply) {
     reply.result = New<SSvGachaResult>();
     auto& result = *reply.result;
     for (int i = 0; i < draws; ++i) {
-        int person = drawOne(world, chancesOf(world, *gacha, i == kMulti - 1 ? gacha->guaranteed : 0));
+        int leastRarity = i == kMulti - 1 ? gacha->guaranteed : 0;  // the last one of a multiple draw is sure to be good
+        int person = drawOne(world, chancesOf(world, *gacha, leastRarity));
         if (gacha->isOfManagers()) result.headcoach_list.add(receiveHeadcoach(world, person));
         else result.result_list.add(receiveDrawnPlayer(world, person));
     }

@@ -93,7 +93,7 @@ void gather(World& world, const Players& companions, const Player& trainee) {
     }
 }
 
-int gradeOf(World& world) { return deckOf(*asClub(world, *runOf(world).squad), 0)->team_grade; }
+int gradeOf(World& world) { return deckOf(*asClub(world, *runOf(world).squad), kActiveDeck)->team_grade; }
 
 // Whom the automatic choice would take. The user's own choice stays.
 Players bestCompanions(World& world) {

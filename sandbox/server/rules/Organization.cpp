@@ -136,7 +136,7 @@ bool teach(World& world, int lesson, const Step (&steps)[N], TeamTopResponse& re
 
 // The best starter for whom this can be done at once; 0 for none.
 int64_t bestWho(World& world, bool (*can)(World&, SSvPlayerDetail&)) {
-    auto& members = deckOf(world.career(), 0)->player_uid_list;
+    auto& members = deckOf(world.career(), kActiveDeck)->player_uid_list;
     int64_t best = 0;
     for (int64_t uid : Array<int64_t>(members.begin(), members.begin() + kStarters))
         if (can(world, *world.player(uid)) && (!best || world.player(uid)->pl_gr_sc > world.player(best)->pl_gr_sc)) best = uid;
@@ -204,7 +204,7 @@ void showLineUpGuides(World& world, TeamTopResponse& reply) {
 
 static void addBadges(World& world, Badges& all) {
     auto& club = world.career();
-    auto members = deckOf(club, 0)->player_uid_list;
+    auto members = deckOf(club, kActiveDeck)->player_uid_list;
     int reserves = club.new_players.where([&](int64_t uid) { return memberOf(club, uid) && !members.contains(uid); }).size();
     all.add(badge(GameDef::MENU_BADGE_TYPE_TEAM_PLAYERLIST, reserves));
     all.add(badge(GameDef::MENU_BADGE_TYPE_TEAM_PLAYERLIST_TAB_RESERVE, reserves));

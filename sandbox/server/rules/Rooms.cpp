@@ -33,7 +33,7 @@ Knockout knockoutOf(const SavedRoom& room) {
 
 static Ref<SavedRoom> openRoom(World& world, int64_t id) {
     Luck luck{uint64_t(id)};
-    auto deck = deckOf(world.career(), 0);
+    auto deck = deckOf(world.career(), kActiveDeck);
 
     auto room = New<SavedRoom>();
     room->room_id = id;

@@ -30,8 +30,9 @@ namespace {
 #define CATEGORY(name) GameDef::MATCH_CATEGORY_##name
 #define ACTION(name) GameDef::SCHEDULE_ACTION_TYPE_##name
 
-constexpr int kClubCupRank = 8, kZevazaRank = 4;  // the last that are invited
-constexpr int kOnlyCup = 1;                       // the id of a cup that has no others of its kind
+constexpr int kClubCupRank = 8;  // the lowest rank in the league that is invited to the club's special cup
+constexpr int kZevazaRank = 4;   // the lowest rank in the second career's league that is invited to the Zevaza cup
+constexpr int kOnlyCup = 1;      // the id of a cup that has no others of its kind
 
 CupStage* stageOf(World& world, int category) {
     auto* stage = world.ofCareer<SavedSeason>().stages.find([&](auto& one) { return one->category == category; });
@@ -42,6 +43,7 @@ CupStage* stageOf(World& world, int category) {
 
 bool isPlaced(World& world, int rank) { return !roundOf(world.career()).empty() || world.career().club->league_rank <= rank; }
 bool always(World&) { return true; }
+// The national tournament and the club's special cup take turns. In its first year, nobody offers the club a national team.
 bool isNationalYear(World& world) { return world.career().club->year % 2 == 1; }
 bool isKnownInNationalYear(World& world) { return isNationalYear(world) && world.career().club->year > 1; }
 bool inClubYear(World& world) { return !isNationalYear(world) && isPlaced(world, kClubCupRank); }
@@ -60,11 +62,12 @@ struct Plan {
     int week;  // of the season, in which it begins
     int days;  // that it lasts
     int teams;
-    bool isKnockout;   // otherwise it is played in groups
-    int match, entry;  // what is due in its weeks
-    bool (*isInvited)(World&);
-    int groupPlacing;  // of who is left behind in the groups
-    int trophy;
+    bool isKnockout;            // otherwise it is played in groups
+    int match;                  // the action that is due in each of its weeks
+    int entry;                  // the action that is due before it; kNoEntry where one gets in through the stage before
+    bool (*isInvited)(World&);  // null where there is no entry
+    int groupPlacing;           // the placing of a team that is left behind in the groups
+    int trophy;                 // for the winner of the last stage; kNoTrophy in those before it
 };
 // clang-format off
 constexpr Plan kPlans[] = {
@@ -85,6 +88,7 @@ constexpr Plan kPlans[] = {
 
 const Plan& planOf(int category) { return *std::ranges::find(kPlans, category, &Plan::category); }
 bool isNational(const Plan& plan) { return plan.first == CATEGORY(SP_NATIONAL_QUALIFY); }
+// The stages of a competition are neighbours in kPlans.
 const Plan& stageBefore(const Plan& plan) { return *(&plan - 1); }
 const Plan& stageAfter(const Plan& plan) { return *(&plan + 1); }
 bool isLast(const Plan& plan) { return plan.trophy != kNoTrophy; }
@@ -95,7 +99,8 @@ bool isInReach(World& world, const Plan& plan) {
     if (stageOf(world, plan.category)) return true;
     if (plan.isInvited) return world.career().week <= plan.week && plan.isInvited(world);
     CupStage* before = stageOf(world, stageBefore(plan).category);
-    return before ? !before->placing : isInReach(world, stageBefore(plan));
+    if (!before) return isInReach(world, stageBefore(plan));
+    return !before->placing;  // with a placing there, the team is out
 }
 
 // Whoever has won the crown the year before is a seed, and his first week is free.
@@ -104,6 +109,8 @@ bool isSeed(World& world, const Plan& plan) {
     const Honour& honour = honourOf(world, plan.category, kOnlyCup);
     return honour.wins && honour.won_year == world.career().club->year - 1;
 }
+
+// Whether the own team rests this week, while others play.
 bool hasBye(const CupStage& stage) {
     return isKnockout(stage) && !stage.placing && !ownMatchIn(stage, matchesOf(stage, stage.day));
 }
@@ -136,7 +143,8 @@ void begin(World& world, const Plan& plan, int id, Array<Ref<LeagueClub>> teams)
 Prizes passGroups(World& world, const Plan& plan, const CupStage& stage, int rank) {
     Prizes prizes(0);
     begin(world, stageAfter(plan), stage.id, passersOf(stage));
-    if (plan.category != plan.first) return prizes;
+    if (plan.category != plan.first) return prizes;  // only the first groups bring prizes and an honour
+
     Competition competition = competitionOf(world, plan.first, stage.id);
     if (plan.mode == Mode::Main)
         prizes.addAll(competition.prizeAt(GameDef::SPMATCH_CLUB_RESULT_TYPE_QUALIFY_CLEARED_1ST + rank - 1));
@@ -178,7 +186,8 @@ void fillWeeks(World& world, const Plan& plan) {
 
         week.cell_type = stage ? GameDef::CALENDAR_CELL_VIEW_TYPE_MATCH : GameDef::CALENDAR_CELL_VIEW_TYPE_COMPE_INFO;
         week.compe_category = plan.category;
-        week.compe_id = first ? first->id : plan.mode == Mode::Second ? kOnlyCup : 0;
+        int idBeforeEntry = plan.mode == Mode::Second ? kOnlyCup : 0;  // in the main career, the entry decides which cup it is
+        week.compe_id = first ? first->id : idBeforeEntry;
         week.compe_match_idx = plan.isKnockout ? plan.days - day : day + 1;  // a knock-out counts down to its final
         if (!stage) continue;
 
@@ -188,7 +197,8 @@ void fillWeeks(World& world, const Plan& plan) {
         if (stage->placing) {
             week.cell_type = GameDef::CALENDAR_CELL_VIEW_TYPE_COMPE_RESULT;
             week.compe_match_idx = 1;
-            week.compe_result = plan.isKnockout || plan.mode == Mode::Second ? stage->placing : stage->teams[own]->standing->rank;
+            bool showsPlacing = plan.isKnockout || plan.mode == Mode::Second;  // otherwise the rank in the table of the group
+            week.compe_result = showsPlacing ? stage->placing : stage->teams[own]->standing->rank;
         } else if (auto match = ownMatchIn(*stage, matchesOf(*stage, day))) {
             showOpponent(week, *stage->teams[opponentIn(*match, own)]->standing, match->team_idx_h == own);
         } else if (day == stage->day && hasBye(*stage)) {
@@ -197,6 +207,7 @@ void fillWeeks(World& world, const Plan& plan) {
     }
 }
 
+// Empties the weeks after the league, except those that are over, and enters the competitions anew.
 void fillCalendar(World& world) {
     Career& career = world.career();
     for (int index = roundsOf(career); index < weeksOf(career); ++index) {
@@ -237,6 +248,7 @@ int dueAction(World& world) {
     return isNational(*plan) ? nationalEntryAction(world) : plan->entry;
 }
 
+// In a new year, the cups of the old one become part of the club's history, and its post with a national team ends.
 void turnYear(World& world) {
     Career& career = world.career();
     auto& saved = world.ofCareer<SavedSeason>();
@@ -274,7 +286,7 @@ void bringUpToDate(World& world) {
     clearOldNumbers(world.career());
     turnYear(world);
     passFreeWeek(world);
-    world.career().club->team_grade = deckOf(world.career(), 0)->team_grade;
+    world.career().club->team_grade = deckOf(world.career(), kActiveDeck)->team_grade;
     fillCalendar(world);
     Career& career = world.career();
     for (auto& deck : career.decks) career.best_grade = std::max<int>(career.best_grade, deck->team_grade);
@@ -336,6 +348,7 @@ Due dueMatch(World& world, int category) {
     return {plan, stage, round, fixture};
 }
 
+// Acts for the team that plays: the national team in its tournament, otherwise the club.
 void asOwnTeam(World& world, const Plan& plan, const std::function<void()>& act) {
     if (isNational(plan)) actAs(world, *nationalClub(world), act);
     else act();
@@ -354,6 +367,7 @@ Ref<StageView> viewOf(World& world, const Due& due, int day) {
     return view;
 }
 
+// How the competition shows this team. In a knock-out there is no table, and so no rank.
 void describe(const Due& due, SSvMatchTeam& team, int place) {
     const LeagueClub& entrant = *due.stage.teams[place];
     team.emblem_country_type = entrant.standing->emblem_country_type;
@@ -405,7 +419,10 @@ Ref<MatchSpClub::SSvMatchSpClubCupInfo> clubCupInfo(World& world, int id) {
     info->best_rank = honour.best;
     info->is_gain_first_prize_qpass = honour.passes > 0;
     info->is_gain_first_prize_fchamp = honour.wins > 0;
+
+    // Each cup but the first opens when the club has got through the groups of the one before.
     info->is_enable_entry = inClubYear(world) && (id == 1 || honourOf(world, kCategory, id - 1).passes > 0);
+
     info->ave_grade = competitionOf(world, kCategory, id).grade;
     info->join_npc_team_list = entrantsOf(world, kCategory, id);
     return info;
@@ -414,7 +431,7 @@ Ref<MatchSpClub::SSvMatchSpClubCupInfo> clubCupInfo(World& world, int id) {
 static String outcomeOf(const Plan& plan, int placing) {
     constexpr const char* kPlaces[] = {"優勝", "準優勝", "3位", "4位"};
     if (placing <= 2 || (isLast(plan) && !plan.isKnockout)) return kPlaces[placing - 1];
-    if (plan.isKnockout) return Format::text("ベスト{0}", 1 << (placing - 1));
+    if (plan.isKnockout) return Format::text("ベスト{0}", 1 << (placing - 1));  // placing 3 is the last 4, placing 4 the last 8
     return plan.category == plan.first ? "予選敗退" : "グループステージ敗退";
 }
 

@@ -34,7 +34,7 @@ struct Teams {
 };
 
 Teams teamsOf(World& world, const char* rivalName, int weakerBy) {
-    auto deck = deckOf(world.career(), 0);
+    auto deck = deckOf(world.career(), kActiveDeck);
     auto rival = newRival(world.master(), rivalName, kRivalEmblem, deck->team_grade - weakerBy);
     Teams teams = {sideOf(world.master(), world.career(), *deck), sideOf(world.master(), *rival, *rival->decks[0])};
     auto& own = *teams.home.info->team_edit;
@@ -238,7 +238,7 @@ Teams teamsOfFirstMatch(World& world) {
 
 void playDebugMatch(World& world, const Dbg::DebugMatchExecRequest& wish, HomeTeam home, Match::MatchExecResponseBase& replay) {
     Teams teams = {debugSide(world, wish.htid, wish.h_combo), debugSide(world, wish.atid, wish.a_combo)};
-    if (home == HomeTeam::Own) teams.home = sideOf(world.master(), world.career(), *deckOf(world.career(), 0));
+    if (home == HomeTeam::Own) teams.home = sideOf(world.master(), world.career(), *deckOf(world.career(), kActiveDeck));
     if (wish.is_skill || wish.force_skill) teachEverything(world.master(), teams.home.players);
     for (auto& player : teams.home.players)
         if (wish.force_skill) std::erase_if(player.skills, [&](auto& skill) { return skill.id != wish.force_skill; });

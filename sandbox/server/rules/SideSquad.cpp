@@ -64,7 +64,7 @@ void answerWith(
     World& world, const SquadCalls& calls, const Ref<wire::Record>& asked, const wire::Record& request, wire::Record& reply) {
     SideSquad& squad = calls.of(world);
     Ref<Career> club = asClub(world, squad);
-    auto before = clone(deckOf(*club, 0));
+    auto before = clone(deckOf(*club, kActiveDeck));
 
     copySameFields(request, *asked);
     if (auto order = asked.as<TeamOrderSetRequest>(); order && !request.GetTable().find("change_deck_idx"))
@@ -86,7 +86,8 @@ void answerWith(
 
     TeamTopResponseBase told;
     copySameFields(reply, told);
-    if (!told.deck) told.deck = told.deck_data ? told.deck_data : withPlacedCards(*club, *deckOf(*club, 0), world.master());
+    if (!told.deck)
+        told.deck = told.deck_data ? told.deck_data : withPlacedCards(*club, *deckOf(*club, kActiveDeck), world.master());
     told.deck_data = told.deck;
     copySameFields(told, reply);
 }
@@ -124,7 +125,7 @@ Ref<SideSquad> squadOf(const Career& club) {
     auto squad = New<SideSquad>();
     squad->players = club.players;
     squad->uniform = club.uniform;
-    squad->decks = {clone(deckOf(club, 0))};
+    squad->decks = {clone(deckOf(club, kActiveDeck))};
     squad->decks[0]->flag_own_deck = 1;
     squad->active_deck_idx = squad->decks[0]->deck_idx = 1;
     return squad;

@@ -91,7 +91,7 @@ static Ref<SSvSkitRanking> leagueRanking(World& world) {
 // Who of the club plays a role: the captain is the deck's, and whoever has won an award plays himself.
 static Ref<SSvPlayerDetail> playerAs(World& world, int role) {
     auto& career = world.career();
-    if (role == GameDef::SKIT_ROLL_CAPTAIN) return memberOf(career, deckOf(career, 0)->rolls.get(0));
+    if (role == GameDef::SKIT_ROLL_CAPTAIN) return memberOf(career, deckOf(career, kActiveDeck)->rolls.get(0));
     if (role < GameDef::SKIT_ROLL_LEAGUE_TOP_GOAL_PLAYER || role > GameDef::SKIT_ROLL_LEAGUE_BEST11_11) return nullptr;
     auto season = seasonOf(world);
     auto winner = winnerOf(*season, role);

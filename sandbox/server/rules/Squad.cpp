@@ -18,12 +18,15 @@ namespace {
 using namespace Palvo::HttpRequest;
 using matches::Dice;
 
-constexpr int kDecks = 4, kParameters = GameDef::PLAYER_PARAM_TYPE_TACTICS;
-constexpr uint64_t kSeed = 20240401;
+constexpr int kDecks = 4;
+constexpr int kParameters = GameDef::PLAYER_PARAM_TYPE_TACTICS;  // the types up to this one are what a player can do
+constexpr uint64_t kSeed = 20240401;                             // all players follow from it: with another, each would change
 
-// What a squad needs of each detailed position: how many players, of what play styles, strong in which parameters.
+// What a squad needs of each detailed position.
 struct Role {
-    int count, playstyles[2], strong[4];
+    int count;          // how many players
+    int playstyles[2];  // the groups of play styles that they belong to, by turns
+    int strong[4];      // the types of the parameters that they are strong in
 };
 constexpr Role kRoles[] = {
     {4, {1, 1}, {7, 8, 9, 13}},     // goalkeepers
@@ -56,11 +59,15 @@ void setParameters(SSvPlayerDetail& player, const Role& role, Dice& dice) {
         parameter->buffs = Array<Ref<SSvParamaterBuff>>(0);
         player.pms.add(parameter);
     };
+
+    // A star is worth six points, and what his role needs has fourteen more. Cards keep parameters times 1000.
     int base = 28 + player.rarity * 6 + player.lv / kLevelsPerPoint;
     for (int type = 1; type <= kParameters; ++type) {
         bool isStrong = std::find(role.strong, std::end(role.strong), type) != std::end(role.strong);
         add(type, (base + whole(dice, -4, 4) + (isStrong ? 14 : 0)) * kParameterScale * 1000);
     }
+
+    // The types after these say how well he does at each detailed position.
     for (int detail = 1; detail <= GameDef::POS_DETAIL_CF; ++detail)
         add(kParameters + detail, fitOf(player.pd_id, detail) * 1000);
 }
@@ -201,10 +208,12 @@ Ref<SSvPlayerDetail> personOf(const Master& master, int id, Dice& dice) {
 
 // So that a new club can try every step at once, some of its players are at their limit, and two are awakened all the way.
 void giveHeadStart(SSvPlayerDetail& player, const Master& master, int index) {
-    constexpr int kVeterans[] = {16, 35}, kAllExperience = 10'000'000;
+    constexpr int kVeterans[] = {16, 35};       // their places in the squad
+    constexpr int kAllExperience = 10'000'000;  // more than any level needs
     bool isVeteran = std::find(kVeterans, std::end(kVeterans), index) != std::end(kVeterans);
     while (isVeteran && player.aw_lv < player.aw_lv_max) awaken(player, master);
-    if (isVeteran || index % 8 == 5) gainExperience(player, master, kAllExperience);
+    bool isAtLimit = index % 8 == 5;  // one player in eight
+    if (isVeteran || isAtLimit) gainExperience(player, master, kAllExperience);
     player.old_pl_gr_sc = player.pl_gr_sc;
 }
 
@@ -326,7 +335,9 @@ void addFormerPlayers(Master& master) {
 
 // Who gets on with whom, and how goals are celebrated.
 void addCharacters(Master& master) {
-    constexpr int kApart = 13, kFirstCelebration = 10001, kCelebrations = 4, kPercent = 60;
+    constexpr int kApart = 13;  // the ids of two players who get on well, or badly, are this far apart
+    constexpr int kFirstCelebration = 10001, kCelebrations = 4;
+    constexpr int kPercent = 60;  // how often a scorer celebrates in a way of his own
     constexpr int kRelations[] = {GameDef::PLAYER_COMBINATION_GOOD, 0, GameDef::PLAYER_COMBINATION_BAD, 0};
     for (int id = kFirstPlayerId; id < kFirstCatalogueId + kCatalogue; ++id) {
         int index = id - kFirstPlayerId;
@@ -432,7 +443,7 @@ void signSquad(Career& career, const Master& master, int squad) {
 // The players of a new club have one star where there are such players. Those of the first squad come from home, and so from the
 // end of the catalogue.
 void signBeginners(Career& career, const Master& master, int squad) {
-    constexpr int kCounts[] = {2, 2, 2, 4, 3, 1, 1, 2, 1, 1, 3};
+    constexpr int kCounts[] = {2, 2, 2, 4, 3, 1, 1, 2, 1, 1, 3};  // of each detailed position, in the order of kRoles
     auto ids = catalogue(GameDef::RARITY_HN);
     ids.addAll(catalogue(GameDef::RARITY_N));
 

@@ -13,7 +13,8 @@ namespace sandbox {
 class Master;
 
 Ref<Palvo::HttpRequest::SSvPlayerDetail> memberOf(const Career& club, int64_t uniqId);  // none when he isn't in the club
-// 0 stands for the active deck; refuses when there is no such deck.
+constexpr int kActiveDeck = 0;  // in place of a deck's number, which counts from 1
+// Refuses when there is no such deck.
 Ref<Palvo::HttpRequest::SSvTeamDeckData> deckOf(const Career& club, int index);
 Ref<Palvo::HttpRequest::SSvMatchTeam> teamOf(
     const Career& club, const Palvo::HttpRequest::SSvTeamDeckData& deck, const Master& master);

@@ -27,7 +27,7 @@ constexpr int kLevelsOfABuilding = 10;
 constexpr int kLevelsOfAPrize = 7;       // a prize of the second career raises a building by so many
 constexpr int kLevelsOfALockerRoom = 6;  // after so many levels of the stadium, the locker room looks better
 
-// The stadium and the clubhouse that a club begins with.
+// The stadium and the clubhouse that a club begins with, in the order of the saved tiles.
 constexpr struct {
     int building, level;
 } kFirstTiles[] = {{10001, 2}, {20001, 3}};
@@ -54,7 +54,11 @@ static int64_t capacityOf(const Common::SSvTownTileBase& building, int level) {
     return building.level[level - 1]->val_a_m1000 / 1000;
 }
 static int gradeOf(int building) { return building % 10000; }  // 1 for the smallest of its kind
+
+// The level counted on through all buildings of this kind, as if they were one.
 static int levelsInAll(int building, int level) { return (gradeOf(building) - 1) * kLevelsOfABuilding + level; }
+
+// How much the things that stand in a building may take up together: one more with each of its levels.
 static int costLimitOf(int building, int level) { return 2 + levelsInAll(building, level); }
 
 int seats(World& world) {
@@ -81,6 +85,8 @@ static void showNeeds(SSvTownTileNextLevel& next, const Step& step) {
 }
 
 static int kindOf(int building) { return building >= kFirstTiles[1].building ? 1 : 0; }  // 0: a stadium, 1: a clubhouse
+
+// How many prizes have raised this building since the second career began.
 static int prizesWon(const SSvTownTile& tile) {
     return (levelsInAll(tile.cur_tile_id, tile.cur_level) - kFirstTiles[kindOf(tile.cur_tile_id)].level) / kLevelsOfAPrize;
 }
@@ -93,7 +99,7 @@ static Ref<SSvTownTileNextLevel> nextOf(World& world, const SSvTownTile& tile) {
 
     if (world.mode() == Mode::Second) {
         if (!missionsForNextLevel(world, kindOf(tile.cur_tile_id))) return nullptr;
-        int above = tile.cur_level - 1 + kLevelsOfAPrize;
+        int above = tile.cur_level - 1 + kLevelsOfAPrize;  // counted from 0; from 10 on, it is a level of the next building
         next->tile_id = tile.cur_tile_id + above / kLevelsOfABuilding;
         next->level = uint8_t(above % kLevelsOfABuilding + 1);
     } else if (tile.cur_level < now.level.size()) {
@@ -277,6 +283,7 @@ void wearOut(World& world, int type) {
     }
 }
 
+// The combinations of things that all stand in the town. A condition of 0 asks for nothing.
 template <class Combos>
 static Array<int> combosOf(World& world, int type, const Combos& combos) {
     Array<int> active(0);
@@ -309,6 +316,7 @@ static void list(
     }
 }
 
+// What a building brings, in percent: one for each level, and more for each combination of things that stand in it.
 static Ref<SSvTownBuff> gain(int level, const Array<int>& combos) {
     auto buff = New<SSvTownBuff>();
     buff->tile = level;
@@ -333,13 +341,13 @@ int supportersOf(World& world, int usual) {
 
     auto buff = audienceBuff(world);
     int ofTown = 100 + buff->tile + buff->combo;
-    return int(int64_t(usual) * ofTable * ofTown / 10'000);
+    return int(int64_t(usual) * ofTable * ofTown / 10'000);  // both factors are percentages
 }
 
 int incomeOfTenants(World& world, int tickets) {
     if (!savedTown(world).placed.find([](auto& placed) { return placed->type == GameDef::PRIZE_TYPE_TENANT; })) return 0;
     int percent = combosOf(world, GameDef::PRIZE_TYPE_TENANT, world.master().c4->StadiumCombo).size() * kGainOfCombo;
-    percent += stadiumLevel(world) - kFirstTiles[0].level;
+    percent += stadiumLevel(world) - kFirstTiles[0].level;  // one for each level above the first stadium's
     for (auto& placed : savedTown(world).placed)
         if (placed->type == GameDef::PRIZE_TYPE_TENANT)
             percent += rowOf(world.master().c1->StadiumTenant, &Common::SSvStadiumTenantBase::tenant_id, placed->id).effect_value;
@@ -352,7 +360,7 @@ constexpr int kTrainedParameters[] = {GameDef::PLAYER_PARAM_TYPE_POWER, GameDef:
     GameDef::PLAYER_PARAM_TYPE_MENTAL};
 
 static ParameterGains gainsOfEquipment(World& world) {
-    constexpr int kGainOfPieceInCombo = 10;
+    constexpr int kGainOfPieceInCombo = 10;  // what a piece trains in addition while its combination is complete
     auto& combos = world.master().c4->ClubhouseCombo;
     auto active = combosOf(world, GameDef::PRIZE_TYPE_EQUIPMENT, combos);
     ParameterGains gains;

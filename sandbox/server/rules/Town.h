@@ -11,7 +11,7 @@ namespace sandbox {
 
 class World;
 
-SavedTown& savedTown(World& world);
+SavedTown& savedTown(World& world);  // the first of its tiles is the stadium, the second the clubhouse
 Ref<Palvo::HttpRequest::Town::TownHomeResponse> townOf(World& world);
 
 // Refuses with this code if the club is below that level, and says so.
