@@ -23,6 +23,6 @@ private:
     ELEMENT(Label, m_text_gauge);
     ELEMENT(Slider, m_slider_gauge, gauge);
     MODE mMode = MODE::RORUR;
-    int mFinished = 0, mTotal = 0;
-    float mShown = 0;
+    int mFinished = 0, mTotal = 0;  // steps
+    float mShown = 0;               // how much of the bar is full, from 0 to 1
 };

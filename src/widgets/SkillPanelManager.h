@@ -22,7 +22,7 @@ class ManagerDetailShield;
 class SkillPanelManager : public Component, public OwnLook {
 public:
     void PopulateData(const Ref<ClManagerData>& manager);
-    // `isBase`: he is the assistant whom the team has, not another one.
+    // Shows an assistant. With `isBase` he is the one whom the team has, not another one.
     void PopulateDataAssist(const Ref<ClManagerData>& manager, bool isBase);
     void Dress() override;
 

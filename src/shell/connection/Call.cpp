@@ -53,8 +53,8 @@ void Call::succeeded(const Sent& request, const Reply& reply) {
     RORUR::Common::Time::Manager::AddResponseTime(reply->server_time, wait);
 }
 
-// Tells the user that a request was refused. Others that are refused in the same words, before he has read them, share this dialog
-// and end with it.
+// Tells the user that a request was refused. Others that are refused in the same words, before he has read them, share this
+// dialog and end with it.
 void Call::showRefusal(const Scenes::Dialog::ArgumentRef& dialog, const Sent& request, int code, const String& msg) {
     struct Refused {
         Ref<Call> call;
@@ -79,8 +79,8 @@ void Call::showRefusal(const Scenes::Dialog::ArgumentRef& dialog, const Sent& re
     dialog->AddScene();
 }
 
-// Asks the user whether to try a failed request again. The request is paused meanwhile: the busy sign stays, under the dialog, and
-// the back key stays locked. Whatever else fails before he has answered waits for the same answer.
+// Asks the user whether to try a failed request again. The request is paused meanwhile: the busy sign stays, under the dialog,
+// and the back key stays locked. Whatever else fails before he has answered waits for the same answer.
 void Call::showFailure(const Scenes::Dialog::ArgumentRef& dialog, const Sent& request) {
     struct Failed {
         Ref<Call> call;

@@ -12,9 +12,10 @@ public:
     void SetBadge(int badgeKey);  // shows the badge of that key, as the server has last told it
     void SetFree(bool isFree);    // says that something is free there, also by the tab's colour while it isn't selected
 
-    // These last until a second of the server's clock; 0 shows nothing.
-    void SetNote(int64_t until, const String& words);  // a few words over the tab
-    void SetOffers(int64_t until, int64_t saleUntil);  // counts down, and marks a sale
+    // Notes over the tab: a few words, or a countdown with the mark of a sale. Each ends at a second of the server's clock; 0 shows
+    // none.
+    void SetNote(int64_t until, const String& words);
+    void SetOffers(int64_t until, int64_t saleUntil);
 
     void OnCreate() override;
     void OnFrame() override;

@@ -82,8 +82,8 @@ void SceneGrouper::KeepGround(const ViewBase& answered) {
     dark->SetColor({0, 0, 0, 0});
 }
 
-// Lets the dark ground fade that an answered window has left. It fades slowly at first: together with the ground of the window that
-// comes, it is as dark as before.
+// Lets the dark ground fade that an answered window has left. It fades slowly at first: together with the ground of the window
+// that comes, it is as dark as before.
 void SceneGrouper::LiftGround() {
     if (!mGround) return;
     Node* ground = std::exchange(mGround, nullptr).get();

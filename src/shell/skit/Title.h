@@ -17,7 +17,7 @@ public:
 private:
     String mTitle;
     Color mPlate;
-    float mTime = -1;  // seconds since it was asked for
+    float mTime = -1;  // seconds since the title was asked for; -1 before
 };
 
 }  // namespace Palvo::Scenes::Drama
