@@ -207,7 +207,8 @@ bool PlayerDetailShield::IsPlayerStarMark(int dataType) { return dataType == Gam
 
 bool PlayerDetailShield::IsPlayerZMark(const String& career, int dataType) {
     if (dataType == GameDef::PLAYER_DATA_TYPE_ZIZAV) return true;
-    return career == "????" && dataType != GameDef::PLAYER_DATA_TYPE_ZIZAV_VIEW_MASK;
+    constexpr const char* kUntold = "????";  // stands for a career that the server doesn't tell
+    return career == kUntold && dataType != GameDef::PLAYER_DATA_TYPE_ZIZAV_VIEW_MASK;
 }
 
 bool PlayerDetailShield::IsShowCareer(int dataType, bool isDispCareer, const String& career) {

@@ -148,6 +148,7 @@ void PlayerDetailShield::portrait() {
 // On the pictures of faces, all wear the white default kit. This draws the right one over it.
 void PlayerDetailShield::shirt() {
     auto kit = mExtra.mKit;
+    // Masked players share one picture, on which nobody wears a kit.
     if (!mDisplay && mPlayer->d_type == GameDef::PLAYER_DATA_TYPE_ZIZAV_VIEW_MASK) return;
     if (!kit && mDisplay) {
         if (mDisplay->uni_set_id < 1) return;

@@ -44,7 +44,7 @@ constexpr Vec2 kLawn = {632, 742}, kIcon = FieldPlayerIcon::kSize;
 constexpr float kTallest = 948;  // as long as a real pitch of this width, or nearly so
 constexpr float kBeside = 12;    // between the lawn and the bench
 constexpr float kFoot = 36;      // from the edge of the lawn to the lowest row
-constexpr float kButton = 48;
+constexpr float kButton = 48;    // the height of the buttons above and below the bench
 constexpr const char *kFade = "SetAnimAlpha", *kFall = "SetAnimPos", *kSlide = "ShiftPos";  // names of tweens
 
 float randomUpTo(float most) {
@@ -459,7 +459,8 @@ void Field::drag(Icon& icon, DragState state, PointerEvent& event) {
         land(icon.node());
         mGrip = icon.node().anchoredPosition() - inField(event.pressPosition);
         icon.node().SetSiblingIndex(mRoot->childCount() - 1);  // above all other icons
-        icon.node().SetLocalScale({1.12f, 1.12f, 1});
+        constexpr float kLifted = 1.12f;                       // an icon in the hand looks nearer
+        icon.node().SetLocalScale({kLifted, kLifted, 1});
     }
     if (mDragged != &icon) return;  // this drag was refused when it began
 
