@@ -28,7 +28,12 @@ using namespace engine::kit;
 namespace First = Palvo::Base::Tutorial::Manager;
 namespace Second = Palvo::Base::Tutorial::ZIzav::Manager;
 
-constexpr int kWidestName = 32, kJapan = 1, kFirstHalf = 1, kSecondHalf = 2;
+constexpr int kWidestName = 32;  // see InputField::widthLimit
+constexpr int kJapan = 1;        // a country's id
+
+// Types of the words from which a club's name is drawn.
+constexpr int kFirstHalf = 1;
+constexpr int kSecondHalf = 2;
 
 // All in which the two tutorials differ.
 struct TutorialFlow {
@@ -36,11 +41,20 @@ struct TutorialFlow {
     void (*advance)();
     Ref<SSvSkitInfo> (*skit)(int phase);
     void (*setSkits)(const First::Skits& skits);
-    int openingPhase, closingPhase;
+    int openingPhase, closingPhase;  // the stories before and after the club is founded
 };
-constexpr TutorialFlow kTutorialFlow = {First::CurrentStep, First::StepNext, First::GetSkit, First::SetSkits, 9, 10},
-                       kZIzavTutorialFlow = {
-                           Second::CurrentSubState, Second::NextSubState, Second::GetSkit, Second::SetSkits, 2, 4};
+constexpr TutorialFlow kTutorialFlow = {.step = First::CurrentStep,
+    .advance = First::StepNext,
+    .skit = First::GetSkit,
+    .setSkits = First::SetSkits,
+    .openingPhase = 9,
+    .closingPhase = 10};
+constexpr TutorialFlow kZIzavTutorialFlow = {.step = Second::CurrentSubState,
+    .advance = Second::NextSubState,
+    .skit = Second::GetSkit,
+    .setSkits = Second::SetSkits,
+    .openingPhase = 2,
+    .closingPhase = 4};
 
 struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Label, mNameTitle, text("club_edit_name_edit_label"));
@@ -59,7 +73,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Label, mUniformTitle, text("club_edit_uniform_edit_label"));
     ELEMENT(Button, mUniformEditBtn, text("club_edit_edit_button_label"));
     ELEMENT(Node, mFoundingGo);
-    ELEMENT(Button, mOmakaseBtn, text("club_edit_omakase_button_label"));
+    ELEMENT(Button, mOmakaseBtn, text("club_edit_omakase_button_label"));  // leaves name, crest and kits to chance
     ELEMENT(Button, mPositiveBtn, text("club_edit_edit_button_decide_label"), filled);
     void Dress() override;
 };
@@ -150,7 +164,8 @@ class Scene : public Screen<Builder, View> {
     Routine OnEndEdit(String name) {
         SetEditing(false);
         if (IsFounding()) model().SetTeamName(name);
-        if (name == model().Data->name || isLeaving) co_return;
+        if (name == model().Data->name || isLeaving) co_return;  // to leave the screen ends the edit, too
+
         if (co_await Confirm(Dialog::ArgumentType1(T("club_edit_confirm_label"), {}))) {
             model().SetResponse(co_await Job(ByMode<TeamEdit::TeamEditNameSetRequest>::Create(name)));
             if (auto& club = Context::GetClubInfo()) club->club_name = model().Data->name;
@@ -214,7 +229,8 @@ class Scene : public Screen<Builder, View> {
     }
 
     Routine BeginFounding() {
-        if (flow().step() == 0) {
+        bool isFirstVisit = flow().step() == 0;  // the editors lead back here
+        if (isFirstVisit) {
             co_await StepFlow::WaitTap(.7f);
             co_await PlayDrama(flow().openingPhase);
             flow().advance();
@@ -272,7 +288,7 @@ class Scene : public Screen<Builder, View> {
 
 // ---- Looks
 
-// What stands above, and the button that changes it.
+// Adds a line with the title of what stands above it, and the button that changes that.
 void titled(Node& column, engine::Element<Label>& title, engine::Element<Button>& edit) {
     Node& line = row(plate(box(column)), {.x = 16, .y = 12});
     put(line, title, edit);

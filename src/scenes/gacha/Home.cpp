@@ -240,7 +240,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     Routine TutorialFlow() {
-        constexpr int kPhase = 9;
+        constexpr int kPhase = 9;  // the number of the story
         co_await StepFlow::WaitTap(Gacha::kTutorialTapWait);
         co_await TellStory(Lesson::GetSkit(kPhase));
         if (auto* first = mView->mList.row(0)) co_await Gacha::LeadTo(first->mBanner.node(), &first->mBanner->onClick());

@@ -151,7 +151,8 @@ Routine View::PlayDeskParts() {
         binder->SetLocalEulerAngles({0, 0, QuadOut(t, -14, 14, 1)});
     });
 
-    float tremble = expectation == 3 ? 1.6f : 0;
+    constexpr int kHighest = 3;
+    float tremble = expectation == kHighest ? 1.6f : 0;  // degrees
     co_await Animate(.6f, [binder, tremble](float t) {
         binder->SetLocalEulerAngles({0, 0, t < 1 ? tremble * t * std::sin(t * 44) : 0});
     });
@@ -160,6 +161,7 @@ Routine View::PlayDeskParts() {
 Routine View::PlayBinder() {
     Node* cover = mBinder->mCoverImg.node();
     mBinder->mFirstPage->SetActive(true);
+    // The cover turns over its left edge: its width shrinks to nothing, and grows again on the other side.
     co_await Animate(.4f, [cover](float t) { cover->SetLocalScale({QuadIn(t, 1, -.99f, 1), 1 + .08f * t, 1}); });
     cover->SetActive(false);
 }

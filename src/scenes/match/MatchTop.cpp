@@ -62,10 +62,10 @@ void Scene::SetResponse(const Ref<RORUR::Http::Response>& menu) {
     mModel->TE_StageId = mBuilder->StageID;
     mModel->TrialTowerStageNo = mBuilder->StageNo;
     mModel->NpcArena_EventMenu = mBuilder->SSvEventMenu;
-    if (mBuilder->mSceneMode == EventTower)
-        AutoScheduling::ServerDelay(AutoStatus::TOWER_REPEAT) = float(mModel->auto_delay_repeat) * .001f;
-    if (mBuilder->mSceneMode == EventTrialTower)
-        AutoScheduling::ServerDelay(AutoStatus::TRIAL_TOWER_REPEAT) = float(mModel->auto_delay_repeat) * .001f;
+
+    float delay = float(mModel->auto_delay_repeat) * .001f;  // from milliseconds
+    if (mBuilder->mSceneMode == EventTower) AutoScheduling::ServerDelay(AutoStatus::TOWER_REPEAT) = delay;
+    if (mBuilder->mSceneMode == EventTrialTower) AutoScheduling::ServerDelay(AutoStatus::TRIAL_TOWER_REPEAT) = delay;
     SetBg();
 }
 
@@ -177,7 +177,8 @@ void Scene::ShowTeams() {
 
 void Scene::OnChangeDeck(bool isNext) {
     int count = mModel->teamInfoHomes.size();
-    mSelectArrNo = (mSelectArrNo + (isNext ? 1 : count - 1)) % count;
+    int step = isNext ? 1 : count - 1;  // the latter is one back, since the first deck follows the last one
+    mSelectArrNo = (mSelectArrNo + step) % count;
     mModel->activeDeckIdx = home()->deck_index;
     mView->mDeckUpdated = true;
     DaskExtensions::DissolveScreen({mView->mHomeTeamInfo.node(), mView->mAwayTeamInfo.node()});
@@ -191,6 +192,8 @@ void Scene::ShowBonus() {
     mView->mStage->mBonusInfo->SetActive(isArena);
     if (!isArena) return;
     int place = (home()->is_own ? home() : away())->deck_index - 1;
+
+    // The message asks to check what the server sends as bonus_rate_list.
     if (place < 0 || place >= mModel->NpcArena_BonusRateList.size()) return logError("// bonus_rate_listの出力を確認して下さい");
     int rate = mModel->NpcArena_BonusRateList[place];
     mView->mStage->mBonusInfo->SetText(T("npc_arena_match_top_bonus_label",

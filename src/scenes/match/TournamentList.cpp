@@ -16,8 +16,12 @@ namespace Palvo::Scenes::MatchOverallInfo {
 
 using namespace HttpRequest;
 
-constexpr float kCellWidth = 292, kCellHeight = 60, kStep = 68, kMargin = 12, kLine = 4, kTrophy = 44;
+constexpr float kCellWidth = 292, kCellHeight = 60;
+constexpr float kStep = 68;  // from one team's cell down to the next
+constexpr float kMargin = 12, kLine = 4, kTrophy = 44;
 constexpr Vec2 kWatchButton = {52, 52};
+
+// The lines of the tree: the winners' ways, and all others.
 constexpr Color kOpen = palette::kLine, kWon = ColorDef::TextColor_Pink;
 
 // ---- A team
@@ -32,6 +36,7 @@ void TournamentCell::Show(const Shown& shown) {
     mRankTxt->SetText(shown.rank);
     mRankTxt->SetColor(ColorDef::TextColor_White);
 
+    // Cells can be tapped where users' clubs meet, of which one is ours. Elsewhere all but ours belong to the computer.
     bool isOwn = shown.team && (shown.onClick ? shown.team->is_own == 1 : shown.team->is_npc != 1);
     mNameTxt->SetColor(ColorDef::GetTextColor(isOwn));
     if (shown.team)
@@ -115,6 +120,7 @@ void TournamentList::Show(const Builder& builder) {
         auto& round = mNodes[result->round - 1];
         NodeData& node = round[size_t(result->match_idx - 1) % round.size()];
         node = {teamOf(result->team_idx_left), teamOf(result->team_idx_right), result->round, result->match_idx, rounds};
+        // Where matches can be watched, a result stays secret until the server allows its red line.
         bool isTold = !builder.mOnClickWatch || result->is_draw_red_line == 1;
         node.win = isTold ? result->team_idx_win : -1;
         bool isAlone = bool(node.left) != bool(node.right);
@@ -270,7 +276,9 @@ void TournamentList::DrawWays(engine::DrawList& list, int round, int index, bool
     }
 
     bool isOver = match.win != -1;
-    if (round == 1 && isOver == isWon) line(x, y, mHasTrophy ? x + 16 : area.width, y);
+    constexpr float kToTrophy = 16;
+    float end = mHasTrophy ? x + kToTrophy : area.width;  // without a trophy, the way goes on beside this part of the tree
+    if (round == 1 && isOver == isWon) line(x, y, end, y);
 }
 
 // ---- Blocks

@@ -23,7 +23,7 @@ using namespace HttpRequest::Event;
 using Sheet = Ref<SSvEventMissionPanel>;
 
 constexpr int kUncoverCue = 19, kCompleteCue = 3;
-constexpr float kUncoverTime = .8f, kCompleteTime = 1.6f, kWindowFade = .15f;
+constexpr float kUncoverTime = .8f, kCompleteTime = 1.6f, kWindowFade = .15f;  // seconds
 constexpr const char* kCompleteTitle = "mission_panel_complete_reward";
 
 // What a complete sheet brings.
@@ -225,7 +225,7 @@ class Scene : public Screen<Builder, View> {
         mView->mReward->mCompleteRewardObj->SetActive(true);
         Sound::PalvoSound::Play(AbName::SE::StarChallenge, kCompleteCue);
         co_await Animate(kCompleteTime, [&](float share) {
-            float scale = std::min(share * 6, 1.f);
+            float scale = std::min(share * 6, 1.f);  // the words grow in the first sixth of the time, and stay
             words.node().SetLocalScale({scale, scale, 1});
         });
         words.SetActive(false);

@@ -45,7 +45,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     Routine CloseLater() {
-        constexpr float kToLookAt = 1;
+        constexpr float kToLookAt = 1;  // seconds
         co_await PlayedIn(*mView);
         co_await seconds(kToLookAt);
         OnCloseClicked();

@@ -201,6 +201,7 @@ class Scene : public Screen<Builder, View> {
         mView->mConfirmBtn->SetInteractable(!picks().empty() && (isRecovery() || picks().size() == mRecoverySelMax));
     }
 
+    // Nobody needs a rest, so the card does nothing.
     Routine PassCard() {
         co_await StepFlow::WaitByTimer(1);
         co_await Confirm(Scenes::Dialog::ArgumentType4(T("event_starchallenge_companion_recovery_zero_user_dialog")));
@@ -208,6 +209,7 @@ class Scene : public Screen<Builder, View> {
         ToBoard();
     }
 
+    // The card lets tired companions play more matches.
     Routine Recover() {
         auto window = New<Recovery::Dialog::Builder>();
         auto players = mGrid->picked();
@@ -232,6 +234,7 @@ class Scene : public Screen<Builder, View> {
         TellOutcome(window);
     }
 
+    // The card lets companions get on better with each other.
     Routine Bond() {
         auto window = New<Cooperation::Dialog::Builder>();
         auto players = mGrid->picked();
@@ -251,7 +254,8 @@ class Scene : public Screen<Builder, View> {
 
     Ref<Roster> mRoster = New<Roster>();
     Ref<StarChallengePlayerList> mGrid;
-    int mRecoverySelMax = 0, mAddValue = 0;
+    int mRecoverySelMax = 0;  // how many a card lets the user pick
+    int mAddValue = 0;        // how many more matches each of them can play then
 };
 
 SCREEN("Prefabs/EventStarChallenge/star_challenge_companion_select", .top = Header::NoTop, .footer = false)

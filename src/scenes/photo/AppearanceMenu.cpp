@@ -23,7 +23,11 @@ using Appearance::AppearanceView;
 
 // The last two are a side path from the profile.
 enum Step { SkinColor, Hair, HairColor, HairAcce, Profile, Confirmation, Region, Country };
-constexpr int kMainSteps = Region, kIconSize = 128, kRevealWidth = 170, kRevealHeight = 200;
+constexpr int kMainSteps = Region;  // those before the side path
+
+// Pictures of him, in pixels: his icon, and the one for the scene in which a new player is revealed.
+constexpr int kIconSize = 128;
+constexpr int kRevealWidth = 170, kRevealHeight = 200;
 
 // One row for each Step, in their order.
 constexpr struct {

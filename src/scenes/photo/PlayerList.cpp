@@ -34,7 +34,7 @@ using Player = Ref<SSvPlayerDetail>;
 using Slot = Ref<SSvRorizirodiEntryTeamSlot>;
 
 constexpr auto kSortMode = SortFilter::Mode::RorizIrodi;
-constexpr int kFrames = 3;
+constexpr int kFrames = 3;  // slots that are shown
 constexpr int kEntryMenu = GameDef::MENU_LOCK_TYPE_DUMMY_18;
 constexpr int kSellMenu = GameDef::MENU_LOCK_TYPE_DUMMY_19;
 
@@ -222,11 +222,15 @@ class Scene : public Screen<Builder, View> {
 
     Routine OnClickedWithdraw(Player player) {
         if (ExtIsTransferTraining(player)) co_return QuickDialog(T("player_list_sell_chk_is_withdraw"));
+
+        // Whoever stands in the line-up must leave that first.
         if (!ExtIsReserve_PosIdx(player)) co_return QuickDialog(T("rorizirodi_dialog_text_warn_withdraw", player->name));
         bool isInPreset = mResponse->preset_player_uid_list.contains(player->uniq_id);
         if (isInPreset && !co_await Confirm(T("preset_setting_rorizirodi_release_confirm_msg"))) co_return;
         if (IsEquipWearEvenOne(player) && !co_await Confirm(T("wear_quick_dialog_withdraw_rorizirodi"))) co_return;
-        co_await SetSlot(0, SlotOf(player)->slot_idx, T("rorizirodi_dialog_text_complete_withdraw", player->name));
+
+        constexpr int64_t kNobody = 0;
+        co_await SetSlot(kNobody, SlotOf(player)->slot_idx, T("rorizirodi_dialog_text_complete_withdraw", player->name));
         mResponse->preset_player_uid_list.remove(player->uniq_id);
     }
 

@@ -116,7 +116,7 @@ class Scene : public TimedScreen<Builder, View> {
     TabType firstTab() const {
         if (mResponseCache->flag_force_to_arena_tab == 1) return TabType::Arena;
         for (TabType tab : {TabType::TROVEX, TabType::Event})
-            if (auto info = championshipOf(tab); info && info->section_fin_tm >= 1) return tab;
+            if (auto info = championshipOf(tab); info && info->section_fin_tm >= 1) return tab;  // one that is under way
         return TabType::Arena;
     }
 

@@ -75,6 +75,7 @@ struct View : DaskExtensions::ViewBase {
         m_obj_tap_to_start->SetText(T(isInteractable ? "title_tap_to_start" : "title_wait"));
     }
     void OnFrame() override {
+        // Between .3 and 1, some 40 times a minute.
         float blink = .65f + .35f * std::sin(float(Clock::time()) * 4);
         m_obj_tap_to_start->SetColor({1, 1, 1, m_title_logo->progress() >= kPromptAt ? blink : 0});
     }
@@ -83,6 +84,7 @@ struct View : DaskExtensions::ViewBase {
 };
 
 class Scene : public Screen<Builder, View> {
+    // Each has up to three functions: …_Init() when it begins, …_Proc() in each frame, and …_Term() at its end.
     STATES(State, None, InitAssetBundleList, GPGS, Title, AccountVerification, AgreementChangementCheck, Agreement, Login,
         NewUser, BaseData, PellaPassInit, IapInit, AppInit, ChangeNextScene)
 
@@ -91,7 +93,10 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         EventTrack::Manager::TrackEvent("af_access");
         BG::Manager::Hide();
-        RORUR::Sound::BGM::Player::Play("bgm_title", false, 0, true);
+        constexpr bool kRestarts = true;
+        constexpr int kFirstCue = 0;
+        constexpr bool kComesWithApp = true;  // nothing has been downloaded yet
+        RORUR::Sound::BGM::Player::Play("bgm_title", !kRestarts, kFirstCue, kComesWithApp);
 
         mView->m_version->SetText(Format::text("Ver. {0}", BundleVersion::GetBuildVersion()));
         mView->btnGameStart->onClick = bind(this, &Scene::OnClickGameStart);
@@ -137,6 +142,7 @@ class Scene : public Screen<Builder, View> {
         }));
     }
 
+    // Waits until the store's service for achievements has signed the user in, or hasn't.
     void GPGS_Proc() {
         if (Achievement::Manager::IsBusyAutoSignIn()) return;
         if (Achievement::Manager::GetAutoSignInResult() == Achievement::InitResult::FAILURE) QuickDialog(T("gpgs_signin_error"));
@@ -193,6 +199,7 @@ class Scene : public Screen<Builder, View> {
         }
     }
 
+    // Deletes what this device keeps of the account. The server has deleted its part already.
     static void ExecRomAccountDelete() {
         Account::DeleteAccount();
         Option::Manager::Instance()->SetDefaultOption();

@@ -26,7 +26,8 @@ struct Plot {
     Vec2 touch;        // the size of what can be tapped
     Vec2 touchOffset;  // from the middle of the plot to the middle of what can be tapped
 };
-constexpr float kTweenIntervalSec = 5, kLargestScale = 1.15f;
+constexpr float kTweenIntervalSec = 5;  // between two buildings that stretch
+constexpr float kLargestScale = 1.15f;  // of the map, when only the width asks for more
 
 // Where a building is tapped, with its sign and what is said about it.
 struct BtnParts : Component, OwnLook {
@@ -253,7 +254,7 @@ void View::Dress() {
     for (int side : {0, 1}) {
         pin(*mOutskirts[side].node(), {side ? 1.5f : -.5f, .5f}, kMapSize).SetParent(&map);
         mOutskirts[side]->SetShape({.fill = kNothing});
-        mOutskirts[side]->SetUvRect({1, 0, -1, 1});
+        mOutskirts[side]->SetUvRect({1, 0, -1, 1});  // from right to left
     }
     put(map, mBuildings[0], mFanServiceImg, mBuildings[1], mWeather, mStadium, mClubHouse, mFanService);
 
