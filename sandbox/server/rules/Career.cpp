@@ -166,7 +166,7 @@ void beginAccount(Account& account, const Master& master, double now) {
     if (isGrown) account.notices.add(starOfYear(master, 1));
     else account.notices.clear();  // the secretary has enough to say
     account.main_career = isGrown ? grownCareer(master, now) : newCareer(master, now);
-    account.tutorial_seq = isGrown ? 0 : 1;
+    account.tutorial_seq = isGrown ? 0 : 1;  // the owner of a grown club needs no tutorial
     account.cp = isGrown ? 500 : 0;
     account.title_id = 1;
     account.title_ids = {1};

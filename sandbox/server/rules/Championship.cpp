@@ -15,8 +15,10 @@ namespace sandbox {
 
 using namespace Palvo::HttpRequest;
 
+// Each week has ten ids of events. The first ones are for the championship, those from kExtendedId on for the extended one.
 constexpr int kFirstEventId = 2'000'000, kIdsOfAWeek = 10, kExtendedId = 5;
-constexpr int kPreClubs = 10, kPlayoffRoundTime = 3 * kHour;
+constexpr int kPreClubs = 10;  // in a group of the first qualifying section
+constexpr int kPlayoffRoundTime = 3 * kHour;
 constexpr int kRare = 4;  // stars that make a player count as a rare one
 // A new account finds the extended one in its final, so that there is something to watch from the first day.
 constexpr int kExtendedLead = Championship::kRoundsBegin + 2 * Championship::kRoundTime + kHour;
@@ -58,6 +60,7 @@ static double ageOfAll(World& world, bool isExtended) {
     return ageOf(savedOf(world).began, world.now() + (isExtended ? kExtendedLead : 0));
 }
 
+// A new edition keeps the news of the last one, which the user may not have heard yet.
 static void beginEdition(World&, Edition& edition) {
     auto next = newEdition(edition.number);
     next->news = edition.news;
@@ -139,6 +142,7 @@ static Ref<QualifyingMatch> ownMatch(const QualifyingRow& own, int club) {
 }
 
 Array<Ref<QualifyingRow>> Championship::table(Section qualifying, const Division& division, int group) const {
+    // The other clubs play their first match when the section begins, and the rest at even intervals through its day.
     double begins = qualifying == QualifyPre ? kDay : 2 * kDay;
     int matches = std::clamp(1 + int((elapsed - begins) / kDay * kMatches), 0, kMatches);
     bool hasOwn = saved.division == division.id && group == 0 && (qualifying == QualifyPre || saved.lost_in != QualifyPre);
@@ -193,6 +197,8 @@ static Array<int> seeded(const Array<int>& byRank) {
 
 Knockout Championship::playoff(const Division& division, int group) const {
     auto clubs = table(QualifyLast, division, group).map([](auto& row) { return row->club; });
+
+    // The best are in the final already; the next ones play for its last places.
     Array<int> entrants(clubs.begin() + passesDirectly(), clubs.begin() + passesDirectly() + kClubs);
     int played = int(std::clamp((elapsed - kPlayoffBegins) / kPlayoffRoundTime, 0., double(kRounds)));
     return {seeded(entrants), seedOf(playoffEventId(), division, group), played, saved.playoff_grade, lineUpName(Playoff)};
@@ -278,7 +284,7 @@ void Championship::require(
 // ---- For replies
 
 Ref<SSvPvPCSDivisionInfo> Championship::describe(const Division& division) const {
-    constexpr int kIcons[] = {5, 4, 3, 2, 7, 6};
+    constexpr int kIcons[] = {5, 4, 3, 2, 7, 6};  // the number of each division's picture
     auto info = New<SSvPvPCSDivisionInfo>();
     info->id = division.id;
     info->name = division.name;
@@ -308,8 +314,10 @@ void Championship::tellTime(SSvPvPCSInfo& info) const {
     if (played == kRounds) return until(dayEnds, "開幕まで", "");
 
     info.cur_round_idx = kRounds - played;
-    until(section() == Playoff ? kPlayoffBegins + (played + 1) * kPlayoffRoundTime : kRoundsBegin + played * kRoundTime,
-        "次の試合まで", "トーナメント開催中！");
+
+    // The play-off leaves time before its first round, the final doesn't.
+    int nextRound = section() == Playoff ? kPlayoffBegins + (played + 1) * kPlayoffRoundTime : kRoundsBegin + played * kRoundTime;
+    until(nextRound, "次の試合まで", "トーナメント開催中！");
 }
 
 // Says where the user went out. It stands below the name of the section that is on now, which he has never reached.

@@ -35,8 +35,13 @@ constexpr EventPrize kBestDayPrizes[] = {
 constexpr EventPrize kDailyPrizes[] = {
     {1, kItem, kTpDrink, 5}, {10, kItem, kTpDrink, 3}, {50, kItem, kTpDrink, 2}, {150, kItem, kTpDrink, 1}};
 
-constexpr int kRivalsBestScore = 3600, kRivalsTournamentsADay = 2;
-constexpr int kHeadcoachRate = 10, kPlayerRate = 5, kFinalTrophy = 1;
+constexpr int kRivalsBestScore = 3600;     // of the other users, in one tournament
+constexpr int kRivalsTournamentsADay = 2;  // so many of them count for their total
+constexpr int kHeadcoachRate = 10;         // percent more points with a manager who brings a bonus
+constexpr int kPlayerRate = 5;             // percent more points for each such player
+constexpr int kFinalTrophy = 1;
+
+// Rounds count down to the final.
 constexpr int kFinal = GameDef::MATCH_PVP_CUP_ROUND_TYPE_FINAL, kFirstRound = GameDef::MATCH_PVP_CUP_ROUND_TYPE_TOP16_1ST_LEG;
 constexpr const char* kRounds[] = {
     "決勝", "準決勝・第2戦", "準決勝・第1戦", "準々決勝・第2戦", "準々決勝・第1戦", "ベスト16・第2戦", "ベスト16・第1戦"};
@@ -226,7 +231,7 @@ Fixture cupFixture(World& world) {
     if (!cup.chosen) refuse("EVENT_PVP_CUP_FIN", "このトーナメントは終了しました。");
     Fixture fixture = {rivalClub(world, cup.offered[cup.chosen - 1]), GameDef::MATCH_CATEGORY_PVP_CUP, cupRoundName(cup)};
     fixture.isOwnHome = cup.first_leg || cup.round == kFinal;
-    if (fixture.isOwnHome) fixture.kind = matches::Kind::Cup;
+    if (fixture.isOwnHome) fixture.kind = matches::Kind::Cup;  // it needs a winner; a first leg may end in a draw
     if (cup.round == kFinal) fixture.trophy = kFinalTrophy;
     if (cup.first_leg) {
         fixture.firstLeg[0] = cup.first_leg->own;

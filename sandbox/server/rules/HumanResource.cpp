@@ -23,15 +23,22 @@ using HumanRsrc::SSvOfferHeadcoach;
 
 namespace {
 
-constexpr int kRarities = 5, kOffers = 5, kWeeksInMonth = 4, kPercentInPip = 8;
+constexpr int kRarities = 5;
+constexpr int kOffers = 5;  // of managers, each month
+constexpr int kWeeksInMonth = 4;
+constexpr int kPercentInPip = 8;            // the screen shows the chance of each rarity as a row of pips
 constexpr int kMonthNumbersOfSeason = 100;  // more than it has months, so that no two months have the same number
+
+// By rarity, in coins.
 constexpr int kPlayerPrices[kRarities] = {5000, 15000, 40000, 120000, 400000};
 constexpr int kManagerPrices[kRarities] = {15000, 30000, 80000, 200000, 600000};
 
 // What the club's scouting can do. In the master data, each level is a scout with that id.
 struct Level {
-    int level, signings, bestManager;
-    int percent[kRarities];
+    int level;
+    int signings;            // how many players the club may sign in a month
+    int bestManager;         // the highest rarity of the managers who offer themselves
+    int percent[kRarities];  // how likely a candidate has each rarity
 };
 constexpr Level kLevels[] = {
     {1, 2, 4, {40, 35, 20, 5, 0}},
@@ -39,6 +46,7 @@ constexpr Level kLevels[] = {
     {3, 3, 5, {5, 18, 35, 30, 12}},
 };
 
+// It rises with each season that the club has played.
 const Level& levelOf(World& world) { return kLevels[std::min(world.career().seasons.size(), int(std::size(kLevels)) - 1)]; }
 int mostSignings(World& world) { return levelOf(world).signings + secretaryOf(world).moreSignings; }
 

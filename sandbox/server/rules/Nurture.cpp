@@ -18,7 +18,8 @@
 namespace sandbox::nurture {
 namespace {
 
-constexpr int kFirstPoints = 60, kDayOfMoreSlots = 10;
+constexpr int kFirstPoints = 60;                           // to train with, at the beginning of a run
+constexpr int kDayOfMoreSlots = 10;                        // whoever has once come so far may take more companions along
 constexpr int kFirstPlace = 100;                           // on the board: a run of 100 days never gets below 0
 constexpr int kGainOfRarity = 3 * kParameterScale * 1000;  // a card has its parameters in thousandths
 
@@ -265,7 +266,7 @@ int& playableOf(NurtureRun& run, int64_t player) {
     return (*left)->num;
 }
 
-bool canFieldTeam(NurtureRun& run) { return rested(run).size() + 1 >= kStarters; }
+bool canFieldTeam(NurtureRun& run) { return rested(run).size() + 1 >= kStarters; }  // the trainee always plays
 
 bool hasTiredStarter(NurtureRun& run, const SSvTeamDeckData& deck) {
     for (int place = 0; place < kStarters; ++place)

@@ -22,7 +22,9 @@ int resultOf(int scored, int lost) {
 
 namespace {
 
-constexpr int kWeeksInMonth = 4, kFirstMonth = 4, kFullTime = 2;
+constexpr int kWeeksInMonth = 4;
+constexpr int kFirstMonth = 4;  // a season begins in April
+constexpr int kFullTime = 2;    // the last phase of a match without extra time
 
 struct Pair {
     int home, away;
@@ -123,6 +125,7 @@ void fillCalendar(Career& career, int category, int weeks) {
 // Who has done well enough goes on to the next league. From then on `club->league_id` is that of the season to come; the
 // league that has ended stands in the last entry of `career.seasons`.
 void promote(Career& career, const Master& master) {
+    // Each way up names the league that it leads from, and the lowest rank there that may take it.
     auto* next = master.c4->MatchLeague.find([&](auto& league) {
         return league->unlock_list.find(
             [&](auto& way) { return way->val1 == career.club->league_id && career.club->league_rank <= way->val2; });
@@ -295,13 +298,17 @@ void settle(SSvMatchTeamMatching& match, const matches::Match& played) {
 
 // There are as many goals as in a match that is played out.
 void playUnseen(const Array<Ref<LeagueClub>>& teams, SSvMatchTeamMatching& match, matches::Dice& dice, Ground ground) {
-    constexpr int kChances = 7;
+    constexpr int kChances = 7;           // of each team
+    constexpr float kAmongEquals = .17f;  // how likely a chance is to become a goal
+    constexpr float kGrowth = .16f;       // by which this grows with each grade of the lead, as an exponent
+    constexpr float kLikeliest = .6f;
     LeagueClub& home = *teams[match.team_idx_h];
     LeagueClub& away = *teams[match.team_idx_a];
 
     auto goals = [&](int lead) {
         int sum = 0;
-        for (int i = 0; i < kChances; ++i) sum += dice.happens(std::min(.17f * std::exp(.16f * float(lead)), .6f));
+        for (int i = 0; i < kChances; ++i)
+            sum += dice.happens(std::min(kAmongEquals * std::exp(kGrowth * float(lead)), kLikeliest));
         return sum;
     };
 
