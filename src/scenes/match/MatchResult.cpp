@@ -154,7 +154,7 @@ class Scene : public Screen<Builder, View> {
         if (hasSpecialMatchCome()) AnnounceSpecialMatch();
     }
 
-    // Whether the trophy is shown here: whoever has watched the match has seen it.
+    // Whether the trophy is shown here. Whoever has watched the match has seen it, and a guide takes its place.
     bool isChampion() const { return model().winChampionShip && mMatch->mIsSkip && !model().HasGameGuide(Builder::kSceneId); }
 
     bool hasSpecialMatchCome() const { return model().NpcArena_FeverInfo && model().NpcArena_FeverInfo->is_switched_spmatch; }

@@ -25,6 +25,7 @@ namespace MatchUtil = Shared::MatchUtil;
 
 namespace {
 
+// Collects the rewards of a competition, each with its name, in the order in which they are listed.
 class Rewards {
 public:
     explicit Rewards(const Rewarded& competition) : mOf(competition) {}

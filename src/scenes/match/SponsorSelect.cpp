@@ -226,6 +226,7 @@ class Scene : public Screen<Builder, View> {
         AddIndependentJob(request,
             [](auto reply) {
                 if (GameMode::isMainCareer()) Context::SetDramaPlayPhase(reply->drama_play_phase_list);
+                // Nothing can be tapped while the header counts the money.
                 Handle<Node> blocker = Util::UI::CreateFullScreenButton();
                 Util::Resource::PlayResourceAnim(reply->resource, unbound([blocker] {
                     if (blocker) blocker->Destroy();

@@ -152,7 +152,7 @@ void CardMain::Init(const EventNurture::EventNurtureMapViewResponse& board) {
 }
 
 void CardMain::CardClick(int index) {
-    constexpr int kChosen = 1, kPlayed = 3;
+    constexpr int kChosen = 1, kPlayed = 3;  // sounds of the system
     if (mTapBlock || index >= mFront.size()) return;
 
     bool isSecondTap = index == mSelected;
@@ -180,7 +180,8 @@ void CardMain::HideBalloons() {
 }
 
 Routine CardMain::MoveCardAnime() {
-    constexpr float kSeconds = .7f, kBeforeFading = .4f;
+    constexpr float kSeconds = .7f;
+    constexpr float kBeforeFading = .4f;  // seconds
     constexpr Spot kTaken = {{0, -160}, 1.6f, 0};
 
     // The chosen card fades on its way. All that it doesn't lead to goes at once.

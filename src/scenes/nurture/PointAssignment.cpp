@@ -19,6 +19,7 @@ namespace Hub = AthleteDevelopmentTop2pt2;
 constexpr int kParameters = 16;
 enum TAB_INDEX { EVENT_POINT, PLAY_STYLE, STATUS };
 
+// One parameter: its value, what the next level costs, and the buttons that add levels or take them back.
 class EventPtManipulateCell : public Component, public OwnLook {
 public:
     Callback<> mRecalcCurrentPt;

@@ -21,7 +21,7 @@ using namespace HttpRequest::Tournament;
 using Settings = SSvPrivateTournamentPresetInfo;
 
 constexpr int kBattlePlayers[] = {2, 4, 8, 16};
-constexpr int kWidestName = 32, kKeyLength = 16, kScoreDigits = 7;
+constexpr int kWidestName = 32, kKeyLength = 16, kScoreDigits = 7;  // the most that can be typed
 
 // Refusals after which the user stays and can correct the form.
 constexpr int kMendable[] = {ResCode::PTOURNAMENT_ROOM_NAME_PICTOGRAPH_INCLUDED, ResCode::PTOURNAMENT_ROOM_NAME_NG_WORDS_INCLUDED,

@@ -30,6 +30,7 @@ using HttpRequest::Common::SSvFormationComboNeedPlayer;
 using PALVO::Server::Define::GameDef;
 
 enum class Mark { None, Met, NotMet };
+constexpr int kConditions = 0, kEffect = 1;  // the tabs
 
 // A place of the formation that needs a player of a certain kind.
 struct ComboNeedPlayerDisp {
@@ -131,17 +132,18 @@ class Scene : public Screen<Builder, View> {
         auto needs = GetComboNeedPlayerDispArray();
         ShowDiagram(needs);
         ShowConditions(needs);
+        // The texts are numbered the other way round.
         mView->mTabButtonPi->SetBtns(
             {T("formation_combo_detail_tab_2"), T("formation_combo_detail_tab_1")}, bind(this, &Scene::SelectTab));
-        SelectTab(0);
+        SelectTab(kConditions);
         mView->mBackBtnPi->onClick = bind(this, &Scene::Close);
         auto guide = std::exchange(mBuilder->mGuide, nullptr);
         if (guide) mView->StartRoutine(PlayGuide(guide, GuideReport::IfAsked, bind(this, &Scene::OnCLRequest)));
     }
 
     void SelectTab(int tab) {
-        mView->mTabContens->mTabCondition->SetActive(tab == 0);
-        mView->mTabContens->mTabEffect->SetActive(tab == 1);
+        mView->mTabContens->mTabCondition->SetActive(tab == kConditions);
+        mView->mTabContens->mTabEffect->SetActive(tab == kEffect);
     }
 
     Mark markFor(bool isMet) const {
@@ -201,6 +203,7 @@ class Scene : public Screen<Builder, View> {
         Node* target = request == GameDef::SKIT_CL_FLAG_FCOMBO_PLAYER    ? tabs.mNeedPlayers.node()
                        : request == GameDef::SKIT_CL_FLAG_FCOMBO_TACTICS ? tabs.mTactics.node()
                                                                          : nullptr;
+        // The message speaks of the town, but means this window.
         if (!target) logWarning("タウンでは想定していないSKIT_CL_FLAGです.", request);
         Node* also = request == GameDef::SKIT_CL_FLAG_FCOMBO_PLAYER ? mView->mSummary->mDiagram.node() : nullptr;
         Palvo::Base::Drama::PointFor(director, target, also);

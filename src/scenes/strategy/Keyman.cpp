@@ -231,7 +231,7 @@ void View::Dress() {
     DressPitch(all);
     buttonRow(all, {&mSwitchBtnPi});
     inFront({&mKeymanEyeCatch[0], &mKeymanEyeCatch[1], &mHeldIcon});
-    mKeymanEyeCatch[1].node()->SetAnchoredPosition({0, -120});
+    mKeymanEyeCatch[1].node()->SetAnchoredPosition({0, -120});  // below the banner of the other key man
     pin(*mHeldIcon.node(), {.5f, .5f}, Field::Icon::kSize);
     hide(mHeldIcon);
 }

@@ -74,6 +74,7 @@ struct MapChip : Component, OwnLook {
             node().SetLocalScale({kSmallChipScale, kSmallChipScale, 1});
     }
 
+    // The sign on the current stage throbs.
     void OnFrame() override {
         float scale = 1 + .15f * float(std::sin(Clock::time() * 5));
         mCurrentGo.node()->SetLocalScale({scale, scale, 1});
@@ -123,7 +124,7 @@ class Scene : public Screen<Builder, View> {
             mReply = reply;
             ApplyReply(*reply, Money::Counted);
             PerformLocalPush(reply->notification, *reply);
-            ServerDelay(AutoStatus::TOWER_PROGRESS) = float(reply->auto_delay_progress) * .001f;
+            ServerDelay(AutoStatus::TOWER_PROGRESS) = float(reply->auto_delay_progress) * .001f;  // from milliseconds
             ServerDelay(AutoStatus::TOWER_REPEAT) = float(reply->auto_delay_repeat) * .001f;
             OfferInHeader(reply->sche_en_recovery_info);
             SetSceneBG(background());

@@ -147,7 +147,7 @@ class Scene : public Screen<Builder, View> {
 
     // After the area that the run has played last comes the one above it, and after the top one the lowest of the next tab.
     void FocusNextAutoArea() {
-        s_AUTO_STAGE_ID = 0;
+        s_AUTO_STAGE_ID = 0;  // each area begins with its first stage
         auto last = find(s_AUTO_AREA_ID);
         mFocus = last.value_or(Place{});
         if (!last) return;

@@ -196,7 +196,9 @@ class FacilityScene : public Screen<Builder, View> {
 
     Routine OnCompleteConstruction() {
         co_await seconds(1);  // the server's clock may be a moment behind
-        model()->SetResponse(co_await this->Job(Api::TownHomeRequest::Create(), {.stays = kType == Type::ClubHouse}));
+        // In this the twins differ: when the server refuses, the stadium leads home, and the clubhouse stays.
+        bool stays = kType == Type::ClubHouse;
+        model()->SetResponse(co_await this->Job(Api::TownHomeRequest::Create(), {.stays = stays}));
     }
 
     Routine Remove(Item item) {
