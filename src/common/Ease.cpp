@@ -30,6 +30,7 @@ float quadInOut(float v, float b, float c) {
     return b - c / 2 * (w * (w - 2) - 1);
 }
 
+// A ball that falls, and hops three times: each time, it comes back a quarter as far.
 float hop(float u, float height) { return 7.5625f * u * u + height; }
 
 float bounce(float u) {
@@ -48,6 +49,7 @@ float wave(float w, float d, float period) {
 }  // namespace
 
 // clang-format off
+// t: the time that has passed; b: the value at the beginning; c: by how much it changes; d: how long that takes.
 #define EASE [](float t, float b, float c, float d) -> float
 
 constexpr EaseEq NoCurve = {EASE { return 0; }};
@@ -104,6 +106,7 @@ constexpr EaseEq ElasticInOut = {EASE {
     return b + c + 0.5f * c * pow2(-10 * w) * wave(w, d, 0.45000002f);
 }};
 
+// These three go a tenth beyond their beginning or end, and come back.
 constexpr EaseEq BackIn = {EASE { float u = t / d; return b + c * u * u * (2.70158f * u - 1.70158f); }};
 constexpr EaseEq BackOut = {EASE { float w = t / d - 1; return b + c * (w * w * (2.70158f * w + 1.70158f) + 1); }};
 constexpr EaseEq BackInOut = {EASE {

@@ -140,6 +140,7 @@ bool Reader::SkipComment() {
     return true;
 }
 
+// Here and below, `| 32` makes a letter lower-case.
 static bool isOfNumber(char c) { return (c >= '0' && c <= '9') || c == '.' || c == '-' || c == '+' || (c | 32) == 'e'; }
 
 // A run of all characters that a number may hold. Only a point makes it Floating: 1e5 is no number.
@@ -226,6 +227,7 @@ bool Reader::ReadEscape() {
     int unit = ReadHex();
     if (unit < 0) return false;
     char32_t point = char32_t(unit);
+    // A character beyond the first 65536 is written as two such units, the high one first.
     if (unit >= 0xD800 && unit < 0xDC00 && mEnd - mAt >= 6 && mAt[0] == '\\' && mAt[1] == 'u') {
         const char* second = mAt;
         mAt += 2;
@@ -234,6 +236,7 @@ bool Reader::ReadEscape() {
         else mAt = second;
     }
 
+    // Half a character can't be written, and gets the sign for an unknown one.
     bool lone = point >= 0xD800 && point < 0xE000;
     Format::appendUtf8(mBuffer, lone ? 0xFFFD : point);
     return true;

@@ -63,10 +63,13 @@ Ref<Sheet> readSheet(const MappedArchive& cues, const MappedArchive& waves) {
     auto* list = cues.find("cues");
     if (!list) return nullptr;
 
+    // A line has an id, a name, a category, the seconds, the sound, and perhaps controls, a manner and the second from which the sound
+    // repeats.
+    constexpr int kNeeded = 5;  // cells
     auto sheet = New<Sheet>();
     for (auto& line : String(list->bytes).split("\n")) {
         Array<String> cells = line.split("\t");
-        if (cells.size() < 5) continue;
+        if (cells.size() < kNeeded) continue;
         double repeatsFrom = Format::toReal(cells.get(7)).value_or(0);
         auto sound = samplesIn(cues, cells[4], repeatsFrom);
         if (!sound) sound = samplesIn(waves, cells[4], repeatsFrom);
@@ -155,7 +158,8 @@ struct engine::Voice {
             at += speed;
             if (at >= double(samples->size())) at -= double(samples->size() - samples->repeatsFrom());
         }
-        isOver = !remaining || (stopped && heard <= 1e-4f);
+        constexpr float kSilent = 1e-4f;
+        isOver = !remaining || (stopped && heard <= kSilent);
     }
 };
 
@@ -217,7 +221,7 @@ bool Speaker::Open() {
     wanted.freq = kSampleRate;
     wanted.format = AUDIO_F32SYS;
     wanted.channels = kEars;
-    wanted.samples = 512;
+    wanted.samples = 512;  // moments that are mixed at a time
     wanted.callback = mix;
     if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) gDevice.id = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
     if (!gDevice.id) logInfo("no sound: ", SDL_GetError());

@@ -155,10 +155,11 @@ void Paragraph::weighLines(Flow flow) {
 bool Paragraph::weighLines(Flow flow, int begin, int stop) {
     // What each line costs. The ends with the least sum are taken.
     constexpr float kEnds[] = {1, 16, 20, 30};  // by LineEnd
-    constexpr float kScrap = 4;                 // a last line of few letters
+    constexpr float kScrap = 4;                 // a last line of few letters,
+    constexpr float kScrapLetters = 4;          // which is narrower than so many
     const bool isEven = flow == Flow::Even;
-    const float lineCost = flow == Flow::Speech ? 4 : 1000;
-    const float gapCost = isEven ? 12 : 4;
+    const float lineCost = flow == Flow::Speech ? 4 : 1000;  // only speech may take a line more to spare a bad end
+    const float gapCost = isEven ? 12 : 4;                   // times the square of the share by which a line is too short
 
     float whole = 0;
     for (int i = begin; i < stop; ++i) whole += mLetters[size_t(i)].advance * sizeOf(mLetters[size_t(i)]);
@@ -191,7 +192,7 @@ bool Paragraph::weighLines(Flow flow, int begin, int stop) {
 
             float gap = 1 - width / ideal;
             bool mayBeShort = isLast && !isEven;
-            float shapeCost = !mayBeShort ? gapCost * gap * gap : width < 4 * mSize ? kScrap : 0;
+            float shapeCost = !mayBeShort ? gapCost * gap * gap : width < kScrapLetters * mSize ? kScrap : 0;
             float cost = before.cost + lineCost + endCost + shapeCost;
             Way& best = ways[size_t(next - begin)];
             if (cost < best.cost) best = {cost, from};
@@ -348,7 +349,7 @@ TextLayout place(const std::vector<Letter>& letters, const TextStyle& style, Vec
     layout.lines = style.clip ? paragraph.linesWithin(box.y, spacingOf(style)) : int(paragraph.lines().size());
     layout.size = {paragraph.width() * squeeze, paragraph.height(spacingOf(style), layout.lines)};
 
-    // Shares of the free room that are left of and above the text.
+    // Shares of the free room that are left of and above the text. Alignments go from left to right by threes.
     float across = float(int(style.align) % 3) / 2;
     float down = float(int(style.align) / 3) / 2;
     float top = box.y - (box.y - layout.size.y) * down;

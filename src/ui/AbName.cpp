@@ -97,14 +97,16 @@ String ItemUserTitle(int id) {
 String Tennant(int id) {
     auto tenant = GetStadiumTennant(id);
     int kind = tenant ? tenant->effect_type : 0;
-    return item(kind == 1 ? "item_ic_tennant_{0:D8}.png" : kind == 2 ? "item_ic_promo_{0:D8}.png" : nullptr, id);
+    constexpr int kTenant = 1, kPromotion = 2;
+    return item(kind == kTenant ? "item_ic_tennant_{0:D8}.png" : kind == kPromotion ? "item_ic_promo_{0:D8}.png" : nullptr, id);
 }
 
 String Equipment(int id) {
     auto equipment = GetClubHouseEquipment(id);
     int kind = equipment ? equipment->effect_type : 0;
-    if (kind < 1 || kind > 15) return item(nullptr, id);
-    return item(kind <= 10 ? "item_ic_ability_{0:D8}.png" : "item_ic_collabo_{0:D8}.png", id);
+    constexpr int kFirst = 1, kLastAbility = 10, kLast = 15;  // those after the abilities have another picture
+    if (kind < kFirst || kind > kLast) return item(nullptr, id);
+    return item(kind <= kLastAbility ? "item_ic_ability_{0:D8}.png" : "item_ic_collabo_{0:D8}.png", id);
 }
 
 String TicketSmallIcon(int itemId) {

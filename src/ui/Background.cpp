@@ -172,7 +172,7 @@ void Manager::drawPicture(engine::DrawList& list, const Ref<Texture>& picture, f
     size = size * std::max(all.width / size.x, all.height / size.y);
     Vec2 corner = all.center() - size * .5f;
 
-    // A blurred picture is the mean of copies on a spiral.
+    // A blurred picture is the mean of copies on a spiral. Each lies over those before, so that it must be the fainter, the more they are.
     for (int copy = 0; copy < (mBlur > 0 ? kBlurCopies : 1); ++copy) {
         float radius = mBlur * kBlurUnit * std::sqrt(float(copy) / kBlurCopies);
         float angle = float(copy) * kGoldenAngle;

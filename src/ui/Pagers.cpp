@@ -49,14 +49,15 @@ void PageView::place() {
 
 void PageView::OnFrame() {
     if (mWay == 0) return;
-    mLeft *= std::pow(1 - std::clamp(scrollSpeed, 0.f, 1.f), Clock::deltaTime() * 60);
+    constexpr float kFrames = 60;  // a second; `scrollSpeed` is the share of the way left that one of these takes
+    mLeft *= std::pow(1 - std::clamp(scrollSpeed, 0.f, 1.f), Clock::deltaTime() * kFrames);
     place();
 }
 
 void PageView::OnBeginDrag(PointerEvent&) { mDownAt = Clock::unscaledTime(); }
 
 void PageView::OnEndDrag(PointerEvent& event) {
-    constexpr double kLongestFlick = 1;
+    constexpr double kLongestFlick = 1;  // seconds
     Vec2 way = event.position - event.pressPosition;
     if (direction == Direction::Vertical) way = {-way.y, way.x};  // x now lies along the pages
     bool isFlick = Clock::unscaledTime() - mDownAt < kLongestFlick && std::abs(way.x) > std::max(std::abs(way.y), scrollDistance);
@@ -64,7 +65,7 @@ void PageView::OnEndDrag(PointerEvent& event) {
 }
 
 void FixedScrollRect::OnFrame() {
-    constexpr float kFling = 200;
+    constexpr float kFling = 200;  // units a second; a list that is faster has not yet decided where it stops
     auto* list = node().GetComponent<ListView>();
     if (list->scroll()->dragging()) wasPageIndexDecided = stopNow = false;
     if (list->scroll()->dragging() || list->scroll()->velocity().length() > kFling) return;

@@ -24,7 +24,8 @@ Color squared(Color c, float strength) { return {c.r * c.r * strength, c.g * c.g
 // Half of what is seen from bottom to top, so far away.
 float halfHeight(const Camera& camera, float distance) {
     if (camera.orthographic) return camera.orthographicSize;
-    return distance * std::tan(camera.fieldOfView * std::numbers::pi_v<float> / 360);
+    float halfAngle = camera.fieldOfView * std::numbers::pi_v<float> / 360;  // from degrees to radians
+    return distance * std::tan(halfAngle);
 }
 
 // Leads from the world into the picture. Cameras look along z, with y up and x to the right.
@@ -37,6 +38,7 @@ Matrix4 matrixOf(const Camera& camera) {
     float height = 1 / halfHeight(camera, 1);
     float width = height / camera.aspect();
 
+    // Writes a column of the result from one of `eye`. `w` is 1 for the origin, and 0 for the directions.
     auto column = [&](Vec3 v, float w, float* to) {
         float z = camera.orthographic ? v.z * 2 / deep - w * (f + n) / deep : v.z * (f + n) / deep - w * 2 * f * n / deep;
         to[0] = v.x * width;

@@ -19,7 +19,7 @@ uniform vec4 sun;
 uniform vec4 sky;
 VARYING vec3 facing;  // the normal, in the world
 VARYING vec3 spot;    // the place in the world
-VARYING vec3 at;      // the place in the picture, and the vertex's own light
+VARYING vec3 at;      // the place in the picture, and how much of the sky the vertex sees
 VARYING vec4 tint;
 VARYING vec3 toon;
 VARYING vec3 shade;

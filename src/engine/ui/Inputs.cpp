@@ -75,7 +75,8 @@ void Slider::CopyFrom(const Component& other) {
     mValue = from.mValue;
 }
 
-// As many of the letters as the field takes.
+// As many of the letters as the field takes. A field with a width limit takes no emoji, and counts a letter of ASCII as one and any
+// other as two.
 std::u32string InputField::fitting(const std::u32string& letters) const {
     std::u32string taken;
     int width = 0;
@@ -263,7 +264,8 @@ void InputField::CopyFrom(const Component& other) {
 
 namespace {
 
-constexpr int kOverAll = 32000;
+constexpr int kOverAll = 32000;  // the sorting order of a canvas that lies over all others
+constexpr float kAnyWidth = -1;  // in place of a width
 
 struct Choice : Component {
     ELEMENT(Toggle, mToggle, entry);
@@ -336,7 +338,8 @@ void DropDown::OnPointerClick(PointerEvent&) {
     }));
 
     // As high as all rows together, if there is room.
-    choices->mList->node().GetComponent<LayoutElement>()->SetPreferred({-1, choices->mList->scroll()->content()->rect().height});
+    choices->mList->node().GetComponent<LayoutElement>()->SetPreferred(
+        {kAnyWidth, choices->mList->scroll()->content()->rect().height});
     choices->mList->ScrollTo(mValue);
 }
 

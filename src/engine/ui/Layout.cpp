@@ -338,20 +338,22 @@ int FlowLayoutGroup::rowLength(const std::vector<Child>& children, int first, fl
     int left = int(children.size()) - first;
     int count = 0;
     float used = 0, widest = 0;
+    constexpr float kRounding = .5f;  // what fits exactly must not be put into the next row
 
     for (auto& child : children) widest = std::max(widest, child.width.min);
+    // Where only two fit side by side, a third control would stand alone below them. So then, each has a row.
     if (even && maxInRow < 3 && int(children.size()) > maxInRow) return 1;
 
     if (even) {
         int fitting = std::clamp(int((width + spacing()) / (widest + spacing())), 1, maxInRow);
-        int rows = (left + fitting - 1) / fitting;
+        int rows = (left + fitting - 1) / fitting;  // as few as possible, and all about equally long
         return (left + rows - 1) / rows;
     }
 
     for (; count < left; ++count) {
         const Child& child = children[size_t(first + count)];
         used += child.span > 0 ? child.span * (width + spacing()) : std::min(child.width.preferred, width) + spacing();
-        if (count > 0 && used > width + spacing() + .5f) break;
+        if (count > 0 && used > width + spacing() + kRounding) break;
     }
     return count;
 }

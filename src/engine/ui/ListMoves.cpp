@@ -215,7 +215,7 @@ void ListView::place(Slot& slot) {
     Rect to = area(slot.cell);
     if (busy() && slot.cell >= mRemovedCell) {
         Rect from = area(slot.cell + 1);
-        float share = eased(mSinceRemoval / kSlide - 1);
+        float share = eased(mSinceRemoval / kSlide - 1);  // 0 until the removed row has slid away
         to = {from.x + (to.x - from.x) * share, from.y + (to.y - from.y) * share, to.width, to.height};
     }
     Layout::place(*slot.node, to);

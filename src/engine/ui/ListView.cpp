@@ -11,7 +11,9 @@
 
 using engine::Layout;
 
-static constexpr float kLeastHeight = 60, kLeastWindow = 140, kEmptyWindow = 260;
+static constexpr float kLeastHeight = 60;   // of a sideways list, also while it has no rows
+static constexpr float kLeastWindow = 140;  // to which a list in a dialog may shrink
+static constexpr float kEmptyWindow = 260;  // of a list in a dialog that only says that it is empty
 
 WIDGET(ListView)
 
@@ -216,7 +218,8 @@ void ListView::fill(Slot& slot, int cell) {
 void ListView::fillSeen() {
     int first = int(std::floor((position() - lead()) / stride())) * columns;
     if (!loops) first = std::clamp(first, 0, count());
-    int last = first + (size() > 0 ? int(window() / stride()) + 2 : 1) * columns;
+    int seenLines = int(window() / stride()) + 2;               // one may be cut off at each end
+    int last = first + (size() > 0 ? seenLines : 1) * columns;  // the first row tells how high all are
     if (!loops) last = std::min(last, count());
     makeSlots(last - first);
 

@@ -14,11 +14,15 @@ WIDGET(ScrollRect)
 namespace {
 
 constexpr float kShadeHeight = 48;  // at the lower edge
+constexpr float kStill = 1;         // units a second; a content that is slower than this stops
+constexpr float kThere = .5f;       // units; a content that is nearer than this to its edge lies at it
+constexpr bool kKeepsLow = false, kKeepsHigh = true;
 
-// Pulled over the edge, it follows the finger less and less.
+// How far a content goes over its edge when a finger has gone `over`: less and less, and never further than `size`.
 float stretched(float over, float size) {
+    constexpr float kGives = .55f;  // the share of the finger's way that it follows at first
     if (size <= 0) return 0;
-    return std::copysign((1 - 1 / (std::abs(over) * .55f / size + 1)) * size, over);
+    return std::copysign((1 - 1 / (std::abs(over) * kGives / size + 1)) * size, over);
 }
 
 // The way that closes the gap between an edge of the content and its window. A content that is too small keeps to `high`.
@@ -41,8 +45,8 @@ Vec2 ScrollRect::gap(Vec2 moved) const {
     Rect inner = mContent->rect();
     Rect window = mViewport->rect();
     Vec2 low = mContent->localPosition().xy() + moved + Vec2{inner.x - window.x, inner.y - window.y};
-    return {horizontal ? gapOf(low.x, low.x + inner.width, window.width, false) : 0,
-        vertical ? gapOf(low.y, low.y + inner.height, window.height, true) : 0};
+    return {horizontal ? gapOf(low.x, low.x + inner.width, window.width, kKeepsLow) : 0,
+        vertical ? gapOf(low.y, low.y + inner.height, window.height, kKeepsHigh) : 0};
 }
 
 Vec2 ScrollRect::inWindow(Vec2 point) const { return (mViewport->world().inverse() * Vec3(point)).xy(); }
@@ -160,7 +164,7 @@ void ScrollRect::glide(float& position, float& velocity, float gap, float dt) co
         float drift = (velocity + pull * way) * dt;
         velocity = (velocity - pull * drift) * fade;
         position += (way + drift) * fade - way;
-        if (std::abs(velocity) < 1 && std::abs(gap) < .5f) {
+        if (std::abs(velocity) < kStill && std::abs(gap) < kThere) {
             position += gap;
             velocity = 0;
         }
@@ -168,7 +172,7 @@ void ScrollRect::glide(float& position, float& velocity, float gap, float dt) co
     }
 
     velocity = inertia ? velocity * std::pow(decelerationRate, dt) : 0;
-    if (std::abs(velocity) < 1) velocity = 0;
+    if (std::abs(velocity) < kStill) velocity = 0;
     position += velocity * dt;
 }
 
@@ -178,7 +182,7 @@ void ScrollRect::OnLateFrame() {
     Vec2 position = mContent->anchoredPosition();
 
     if (mDragging && inertia && dt > 0) {
-        // Smoothed, since a finger is reported unevenly.
+        // Smoothed, since a finger is reported unevenly: it takes about a tenth of a second to follow.
         Vec2 now = (position - mLast) * (1 / dt);
         mVelocity = mVelocity + (now - mVelocity) * std::min(dt * 10, 1.0f);
     } else if (!mDragging) {

@@ -23,6 +23,9 @@ Define::Language language = Define::Language::ja;
 std::vector<Handle<Loader>> loaderList;
 bool initialized = false;
 
+// The names begin with that of Language::All, which is -1.
+std::string_view nameOfLanguage(Define::Language one) { return Define::kLanguages[int(one) + 1]; }
+
 String folder(const String& name) { return name.endsWith("/") ? name : name + "/"; }
 String hashFile() { return Manager::AssetPath() + HASH_FILE; }
 
@@ -114,11 +117,11 @@ String Manager::AssetPath() {
 
 String Manager::StreamedAssetsPath(Define::Language language) {
     return files::contentFolder() + "/streaming/contents/" + kPlatform + "/" + Define::STREAMING_ASSETS_VERSION + "/" +
-           Define::kLanguages[int(language) + 1] + "/";
+           nameOfLanguage(language) + "/";
 }
 
 String Manager::DownloadUrl(Define::Language language) {
-    return folder(hostUrl) + kPlatform + "/" + folder(dataVersion) + Define::kLanguages[int(language) + 1] + "/";
+    return folder(hostUrl) + kPlatform + "/" + folder(dataVersion) + nameOfLanguage(language) + "/";
 }
 
 const Array<Ref<Data>>& Manager::DataList() { return packData.dataList; }
@@ -150,7 +153,7 @@ void Manager::CheckState(const Ref<Data>& data) {
     if (!data->IsUnknown()) return;
     data->state = Data::State::Exists;
     if (data->asset || data->bytes) data->state = Data::State::Loaded;
-    else if (data->isStreamedAssets) return;
+    else if (data->isStreamedAssets) return;  // comes with the game, and is always there
     else if (!files::exists(std::string(data->StorageFullPath()))) data->state = Data::State::NotExists;
     else if (data->isHashCheck && storedHash(data) != data->hash) RemoveCacheFile(data);
 }

@@ -165,6 +165,7 @@ void Manager::goBack(const Box* result, const Finished& finished) {
     Ref<Attribute> entry = Pop();
     if (!entry) return;
     if (result && instance_->current_) entry->result[instance_->current_->sceneId] = *result;
+    // A scene below a window is still there, and only comes back. Any other is made anew.
     if (entry->scene) instance_->backToAdded(entry, result ? *result : Box(), finished);
     else instance_->back(entry, finished);
 }
@@ -478,7 +479,7 @@ void SceneStack::AggregationLoop(const String& sceneIdName) { Manager::RemoveLas
 void SceneStack::NextSceneStackDellAll(const String& sceneIdName1, const String& sceneIdName2) {
     int found = oldest(sceneIdName1);
     if (found < 0 && sceneIdName2) found = oldest(sceneIdName2);
-    Manager::RemoveLastStack(found);
+    Manager::RemoveLastStack(found);  // the place of an entry is also how many lie above it; -1 takes off none
 }
 
 }  // namespace Palvo::Util

@@ -59,6 +59,7 @@ private:
     STATES(State, None, Init, CurrentEndAnim, Remove, PrepareWait, Change, PostWait, NextStartAnim, Finish)
     STATES(AddState, AddNone, AddInit, AddPrepareWait, AddChange, AddPostWait, AddFinish)
 
+    // What these states do: _Init as one begins, _Proc in each frame of it, _Term as it ends.
     void Init_Init();
     void CurrentEndAnim_Init();
     void CurrentEndAnim_Proc();
@@ -98,8 +99,8 @@ private:
     bool isCurrentLeaving() const;
     bool isAddable() const;
 
-    Common::Mode<State> mode_{this};
-    Common::Mode<AddState> modeAdd_{this};
+    Common::Mode<State> mode_{this};        // the change to another scene
+    Common::Mode<AddState> modeAdd_{this};  // a window that is laid over the scene, or taken away
     Ref<Base> current_, next_, nextAdd_;
     Array<Ref<Base>> addList_;          // windows that made way before they were ready
     Array<Ref<Attribute>> removeList_;  // scenes below added ones; they are left together with those

@@ -53,6 +53,7 @@ const T* itemOf(const Array<Ref<T>>& all, int index) {
 
 }  // namespace
 
+// From top to bottom, as a lens of 50 mm sees it on a film that is 36 mm wide.
 float GetDefaultCameraAngle(int width, int height) {
     constexpr double kDegrees = 57.29577951308232;
     return float(2 * kDegrees * std::atan2(double(std::max(height, 1)) / std::max(width, 1) * 18, 50));
