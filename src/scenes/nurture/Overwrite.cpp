@@ -72,6 +72,7 @@ class Scene : public Screen<Builder, View> {
 
     void Fill(ListCell& cell, SSvEventNurtureLearnData& data) {
         Lesson slot = &data;
+        // Any ability may give way to another one, but not every skill.
         bool isBlocked = lesson()->d_type != kAbility && !IsEnableOverwrite(lesson(), slot);
         bool isSkill = lesson()->d_type == kSkill;
 

@@ -37,7 +37,7 @@ constexpr struct {
 
 constexpr struct {
     const char* name;
-    int area, second = -1;
+    int area, second = -1;  // areas of the master data; one region joins two of them
 } kRegions[] = {
     {"game_def_country_area_europe", GameDef::COUNTRY_AREA_EUROPE},
     {"game_def_country_area_africa", GameDef::COUNTRY_AREA_AFRICA},
@@ -93,6 +93,8 @@ void AppearanceView::SwitchSide(int side) {
     if (mState != SexAndHair) return;
     mBody = side ? Model::kFemaleBody : Model::kMaleBody;
     mChara->Change(&Setting::BodyID, mBody);
+
+    // The first change still looks for the hair that he came with. After that, the first one of the list is taken.
     int hair = std::exchange(mInitHairId, 0);
     Fill(hair);
 }

@@ -38,6 +38,8 @@ struct Poster : RawImage {
         list.fill({corner.x - kEdge, corner.y - kEdge, side + 2 * kEdge, side + 2 * kEdge}, kWhite, kEdge);
         float shareSeen = float(texture()->height()) / float(texture()->width());  // of its width, so that a square is seen
         list.picture(texture(), {corner.x, corner.y, side, side}, {(1 - shareSeen) / 2, 0, shareSeen, 1}, kWhite);
+
+        // The finder's frame takes the middle of the picture, a little nearer to its lower edge.
         list.border({corner.x + side * .2f, corner.y + side * .16f, side * .6f, side * .6f}, kGold, kEdge, 5);
     }
 };

@@ -82,6 +82,7 @@ class Scene : public Screen<Builder, View> {
 
     void Show() override {
         bool isLocked = mBuilder->mDetail->f_lock == 1;
+        // Whoever comes back from Zoom() may have changed the lock before, and the server doesn't know yet.
         mWasLocked = mBuilder->mOldLockFlg ? !isLocked : isLocked;
 
         mView->mPages->mPrevBtn->onClick = bind(this, [this] { LeafTo(mPage - 1); });
@@ -123,7 +124,7 @@ class Scene : public Screen<Builder, View> {
         Node* pages[] = {mView->mPage1, mView->mPage2, mView->mPage3};
         for (int i = 0; i < 3; ++i) pages[i]->SetActive(i == page);
 
-        int last = mBuilder->mOwnPlayer ? 2 : 1;
+        int last = mBuilder->mOwnPlayer ? 2 : 1;  // what others' players have done isn't told
         mView->mPages->mPageTxt->SetText(T(kTitles[page]));
         mView->mPages->mPrevBtn->SetActive(page > 0);
         mView->mPages->mNextBtn->SetActive(page < last);

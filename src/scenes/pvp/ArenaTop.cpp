@@ -62,7 +62,7 @@ struct View : DaskExtensions::ViewBase {
 
 class Scene : public TimedScreen<Builder, View> {
     void Load() override {
-        Util::SceneStack::AggregationLoop(Builder::kSceneId);
+        Util::SceneStack::AggregationLoop(Builder::kSceneId);  // each match leads here anew, which must not lengthen the way back
         AddJobLoadBgmNPlay(AbName::BGM::PvP);
         AddJob(PvPArenaTopRequest::Create(), [this](auto reply) { mModel = New<ArenaModel>(reply); });
     }

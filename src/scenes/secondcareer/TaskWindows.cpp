@@ -59,7 +59,7 @@ class Scene : public Screen<Builder, View> {
 
     void Fill(RewordItem& item, SSvZMission& reward, int index) {
         int cleared = club().mission_list.where([](auto& task) { return task->clear_flg == 1; }).size();
-        int status = index < cleared ? reward.status : NotEarned;
+        int status = index < cleared ? reward.status : NotEarned;  // each task that is cleared earns the next reward
         auto prize = reward.prize_list[0];
 
         item.mCountTxt->SetText(T("zizav_mission_medals", index + 1));
@@ -120,7 +120,7 @@ SCREEN("Prefabs/Home/win_zizav_fight_mission_details")
 namespace ZIzavMissionInfo {
 namespace {
 
-constexpr float kBetweenTasks = .3f;
+constexpr float kBetweenTasks = .3f;  // seconds
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(TaskSheet, mSheet);

@@ -52,6 +52,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt, text("human_rsrc_zizav_agent_title"));
     ELEMENT(CurrentAgent, mCurrent, top);
     ELEMENT(Shared::TwoWaySwitch, mTabPi, top, tall(68));
+    // Those who take CP, and those who take the money of the second career.
     ELEMENT(List<CellDat>, mTollList, text("scout_agent_no_item"), icon("black-tie"));
     ELEMENT(List<AgentContents>, mFreeList, text("scout_agent_no_item"), icon("black-tie"));
 };

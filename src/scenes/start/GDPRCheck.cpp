@@ -123,7 +123,7 @@ class Scene : public Palvo::Scene::Base {
         window->ages = {mWords.noAge};
         for (int age = 1; age < 20; ++age) window->ages.add(Format::number(int64_t(age)));
         window->ages.add(mWords.fullAge);
-        window->chosen = unbound(setAge);
+        window->chosen = unbound(setAge);  // the number of an entry is the age
         return window;
     }
 

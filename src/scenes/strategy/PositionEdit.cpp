@@ -177,6 +177,7 @@ class Scene : public DeckScreen<Builder, View> {
         Send({New<Team::TeamPositionResetRequest>(deck()->deck_idx, positionType()), bind(this, [this] { UpdateView(); })});
     }
 
+    // Shows the other plan.
     void SetPosArrayType() {
         editedPlan() = editedPlan() == 1 ? 0 : 1;
         UpdateView();
@@ -217,7 +218,7 @@ void View::Dress() {
     DressPitch(all);
     buttonRow(all, {&mSwitchBtnPi, &mResetBtnPi, &mDecideButtonPi});
     inFront({&mCombinationEyeCatch, &mAreaEyeCatch});
-    mAreaEyeCatch.node()->SetAnchoredPosition({0, -120});
+    mAreaEyeCatch.node()->SetAnchoredPosition({0, -120});  // below the other banner
 }
 
 SCREEN("Prefabs/Organization/position_edit")
