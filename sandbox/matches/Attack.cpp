@@ -47,6 +47,7 @@ Who Play::receiver(const Pass& pass) {
         if (nearest.slot == 0 || metres < stage.distance(mHolder, stage.placeOf(nearest))) nearest = who;
         if (metres < pass.near || metres > pass.far) continue;
 
+        // He gets the ball the more often, the more room he has, and the further he is in the direction that this pass seeks.
         Who rival = stage.nearest(1 - who.team, at);
         float room = std::min(stage.distance(rival, at), 4.f);
         float ahead = (at.z - stage.placeOf(mHolder).z) * side;
@@ -102,6 +103,8 @@ void Play::lose(Who to) {
     bool isThrown = stage.steps.back().restart == MTC_RESTART_THROWIN;
     float intoTouch = isThrown ? 0 : side > kWing ? 4 : .25f;
     float cleared = toGoal(to) < 17 ? 1 : 0;
+
+    // A rival gets into its way, or it goes into touch, or a defender clears it: each as often as these weights say.
     switch (mDice.pick({1, intoTouch, cleared})) {
         case 0: return cut(stage.nearest(1 - to.team, onItsWay), onItsWay);
         case 1: return touchLine(at);
@@ -122,9 +125,10 @@ void Play::cut(Who by, Vec3 at) {
 }
 
 void Play::touchLine(Vec3 at) {
+    constexpr float kInside = 16.4f, kBeyond = 17.3f;  // metres from the middle: the touch line lies between them
     float edge = at.x < 0 ? -1 : 1;
-    Vec3 throwIn{16.4f * edge, 0, std::clamp(at.z, -25.f, 25.f)};
-    ballOut(MTC_OUTOFPLAY_TOUCHLINE, {17.3f * edge, 0, at.z}, {MTC_RESTART_THROWIN, 1 - mTouched.team, throwIn});
+    Vec3 throwIn{kInside * edge, 0, std::clamp(at.z, -25.f, 25.f)};
+    ballOut(MTC_OUTOFPLAY_TOUCHLINE, {kBeyond * edge, 0, at.z}, {MTC_RESTART_THROWIN, 1 - mTouched.team, throwIn});
 }
 
 void Play::through() {
@@ -428,6 +432,7 @@ void Play::hitWood() {
     bool isBar = mDice.happens(.3f);
     bool goesOut = mDice.happens(.4f);
 
+    // A ball that is to go out hits the post or the bar a little further outside.
     Vec3 wood = isBar ? Vec3{mDice.between(0, 2.2f) * edge, kBar + (goesOut ? .08f : 0), front}
                       : Vec3{(kPost + (goesOut ? .08f : 0)) * edge, mDice.between(.2f, 2), front};
 

@@ -22,7 +22,7 @@ Play::Play(const Lineup& home, const Lineup& away, Kind kind, uint64_t seed)
     for (int team : {0, 1}) {
         std::iota(mPlayers[team], mPlayers[team] + 20, 0);
         std::fill_n(mStamina[team], 20, kFresh);
-        std::fill_n(mRating[team], 20, 60.f);
+        std::fill_n(mRating[team], 20, 60.f);  // ten times the mark with which everybody begins
         std::fill_n(mPlayed[team], 11, true);
     }
 }
@@ -132,7 +132,8 @@ void Play::link() {
     const Zone* zone = zones;
     while (zone->within < toGoal(mHolder)) ++zone;
 
-    bool wide = std::abs(at.x) > 7;
+    constexpr float kWing = 7;  // metres from the middle of the pitch
+    bool wide = std::abs(at.x) > kWing;
     auto likes = [this](float Mindset::*what) { return leaning(mHolder.team, what); };
     float cross = wide ? zone->cross * likes(&Mindset::crossing) : 0;
     float shoot = (wide ? zone->shoot / 3 : zone->shoot) * likes(&Mindset::shooting);

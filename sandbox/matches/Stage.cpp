@@ -130,7 +130,7 @@ Who Stage::kicker(int team, int round) const {
 }
 
 float Stage::lastLine(int team) const {
-    float last = 99, second = 99;
+    float last = 99, second = 99;  // metres beyond the halfway line of the last two men; below 0 in their own half
     for (int i = 0; i < 11; ++i) {
         float z = placeOf({team, i}).z * ahead(team);
         if (!plays({team, i}) || z >= second) continue;
@@ -286,7 +286,7 @@ void Stage::restart(MTC_RESTART_ID kind, Who taker, Vec3 ball) {
     mRestart = kind;
     bool hasTime = kind == MTC_RESTART_KICKOFF || kind == MTC_RESTART_PENALTYKICK || kind == MTC_RESTART_CORNERKICK ||
                    kind == MTC_RESTART_GOALKICK;
-    float reach = hasTime ? 99 : 8;  // metres that each may go to his place
+    float reach = hasTime ? 99 : 8;  // metres that each may go to his place: anywhere, or only a little way
     bool isPenalty = kind == MTC_RESTART_PENALTYKICK;
     float room = isPenalty ? kFreeAtPenalty : kind == MTC_RESTART_THROWIN ? kFreeAtThrowIn : kFreeRadius;
 
@@ -433,6 +433,7 @@ Order Stage::orderFor(const Step& step, Who who) {
     Vec3 from = order.goal.at;
     Vec3 goal = onPitch(goalIn(step, who));
 
+    // His pace is in metres a frame. Whoever goes for the man with the ball hurries more than the others.
     bool presses = who.team != offence && (goal - flat(step.ballEnd)).length() < 1.5f;
     float metres = (goal - from).length();
     float pace = who == mSent ? kRunPace : std::min(kRunPace, presses ? .06f + .05f * metres : .03f + .02f * metres);

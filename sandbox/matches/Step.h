@@ -7,9 +7,10 @@
 
 namespace sandbox::matches {
 
-// A player on the pitch: team (0 home, 1 away) and his place among its eleven.
+// A player on the pitch.
 struct Who {
-    int team = -1, slot = -1;
+    int team = -1;  // 0 is home, 1 is away; nobody when it is below 0
+    int slot = -1;  // his place among the eleven; the keeper has 0
     explicit operator bool() const { return team >= 0; }
     bool operator==(const Who&) const = default;
 };

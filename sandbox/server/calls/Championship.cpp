@@ -128,7 +128,7 @@ static Fixture nextMatch(Championship& cup, Section section) {
 template <class Reply>
 static void showMenu(World& world, int eventId, Section section, Reply& reply) {
     Championship cup = Championship::of(world, eventId);
-    announce(world, nextMatch(cup, section), 0, reply);
+    announce(world, nextMatch(cup, section), kActiveDeck, reply);
     auto opponent = profileOf(world, opponentOf(cup.world));
     reply.division_info = cup.describe(cup.division());
     reply.title_name_home = world.master().title(world->title_id).name;
@@ -201,7 +201,7 @@ static void answer(World& world, const PvPCSQualifyLastMatchResultRequest& reque
 
 // The call names no event: it means the opponent of the last menu.
 static void answer(World& world, const PvPCSQualifyOpponentTeamInfoRequest&, PvPCSQualifyOpponentTeamInfoResponse& reply) {
-    showSquad(world.master(), *rivalClub(world, opponentOf(world)), 1, reply);
+    showSquad(world.master(), *rivalClub(world, opponentOf(world)), kOnlyDeck, reply);
 }
 
 // ---- Rankings

@@ -207,7 +207,7 @@ static void answer(
 
 static void showTeam(const Championship& cup, int club, wire::Record& reply) {
     World& world = cup.world;
-    if (club != kOwnClub) return showSquad(world.master(), *rivalClub(world, club), 1, reply);
+    if (club != kOwnClub) return showSquad(world.master(), *rivalClub(world, club), kOnlyDeck, reply);
     Section section = cup.section();
     // Once a tournament has begun, the team plays as it was registered, whatever the user changes.
     bool isFixed = (section == Playoff && cup.saved.playoff_grade) || (section == Final && cup.saved.final_grade);

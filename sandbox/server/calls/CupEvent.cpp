@@ -130,7 +130,7 @@ static void answer(World& world, const EventPvpCupMatchOpponentSetRequest& reque
 
 static void answer(
     World& world, const EventPvpCupMatchOpponentTeamInfoRequest&, EventPvpCupMatchOpponentTeamInfoResponse& reply) {
-    showSquad(world.master(), *cupFixture(world).rival, 1, reply);
+    showSquad(world.master(), *cupFixture(world).rival, kOnlyDeck, reply);
 }
 
 static void answer(World& world, const EventPvpCupMatchMenuRequest& request, EventPvpCupMatchMenuResponse& reply) {

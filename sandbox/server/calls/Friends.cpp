@@ -152,7 +152,7 @@ static Fixture friendly(World& world) {
 
 static void answer(World& world, const FollowMatchMenuRequest& request, FollowMatchMenuResponse& reply) {
     friendsOf(world).opponent = request.code;
-    announce(world, friendly(world), 0, reply);
+    announce(world, friendly(world), kActiveDeck, reply);
     reply.match_name = kMatchName;
     reply.title_name_home = world.master().title(world->title_id).name;
     reply.title_name_away = friendOf(world, request.code).award_name;
@@ -169,7 +169,7 @@ static void answer(World& world, const FollowMatchResultRequest&, FollowMatchRes
 }
 
 static void answer(World& world, const FollowOpponentTeamInfoRequest&, FollowOpponentTeamInfoResponse& reply) {
-    showSquad(world.master(), *friendly(world).rival, 1, reply);
+    showSquad(world.master(), *friendly(world).rival, kOnlyDeck, reply);
 }
 
 ANSWERS(FollowCalls, UserCalls)

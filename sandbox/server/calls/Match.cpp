@@ -139,9 +139,10 @@ static void answer(World& world, const ZIzavMatchLeagueMatchResultRequest&, ZIza
 // ---- All competitions
 
 static void answer(World& world, const MatchOpponentTeamInfoRequest& request, MatchOpponentTeamInfoResponse& reply) {
-    if (isStageTeam(request.npc_team_id)) return showSquad(world.master(), *stageTeam(world, request.npc_team_id), 1, reply);
+    if (isStageTeam(request.npc_team_id))
+        return showSquad(world.master(), *stageTeam(world, request.npc_team_id), kOnlyDeck, reply);
     auto rival = dueRival(world);
-    showSquad(world.master(), rival ? *rival : *leagueMatch(world, roundOf(world.career())).rival, 1, reply);
+    showSquad(world.master(), rival ? *rival : *leagueMatch(world, roundOf(world.career())).rival, kOnlyDeck, reply);
 }
 
 static void answer(World& world, const MatchGetAnimRequest& request, MatchExecResponseBase& reply) {

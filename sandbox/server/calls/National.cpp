@@ -136,7 +136,6 @@ static void answer(World& world, const MatchSpNationalQualifyEntryRequest&, Matc
 static void answer(World& world, const MatchSpNationalOpponentTeamInfoRequest&, MatchSpNationalOpponentTeamInfoResponse& reply) {
     auto rival = dueRival(world);
     if (!rival) refuse("MATCH_LEAGUE_WRONG_SCHEDULE", "今週の予定にはありません。");
-    constexpr int kOnlyDeck = 1;  // a rival has no other
     showSquad(world.master(), *rival, kOnlyDeck, reply);
     reply.emblem_country_type = GameDef::TEAM_SYMBOL_TYPE_FLAG;
     reply.country = New<NationalTeam>();

@@ -41,7 +41,9 @@ constexpr TermEvent kWeeklyEvent = {.type = GameDef::BATTLE_EVENT_TYPE_EVENT_ARE
 
 struct ArenaSet {
     TermEvent event;
-    int category, gaugeMax, prizeRarity;
+    int category;
+    int gaugeMax;     // the points of one lap of the gauge, which pays prizes on its way
+    int prizeRarity;  // of the player whom the first lap brings
     bool hasFever;
 };
 constexpr ArenaSet kDaily = {
@@ -63,9 +65,13 @@ constexpr struct Arena {
 };
 constexpr int kArenaCount = std::size(kArenas);
 constexpr Task kTasks[] = {Task::TwoGoals, Task::CleanSheet, Task::SevenShots};
-constexpr int kGuide = 471, kExpOfEnergy = 20;
-constexpr int kFeverMax = 100, kFeverOfWin = 35, kFeverMatches = 3, kSpecialHarder = 2;
-constexpr int kBonusRarity = 4, kBonusOfPlayer = 10;
+constexpr int kGuide = 471;
+constexpr int kExpOfEnergy = 20;                  // for each point of energy that a match costs
+constexpr int kFeverMax = 100, kFeverOfWin = 35;  // a full gauge of the fever, and what a win adds to it
+constexpr int kFeverMatches = 3;                  // so long a fever lasts
+constexpr int kSpecialHarder = 2;                 // grades by which the opponent of a special match is better
+constexpr int kBonusRarity = 4;                   // the least rarity of players who bring more points
+constexpr int kBonusOfPlayer = 10;                // percent that each of them adds
 
 // ---- What is saved
 
@@ -119,6 +125,7 @@ void addBonuses(World&, int preScene, const Person& person, Bonuses& bonuses) {
     if (!person.isCoach && person.rarity >= kBonusRarity) bonuses.add(kWeeklyEvent.bonus(kBonusOfPlayer));
 }
 
+// How many times the usual points a win brings now: the most in a special match, then in a jackpot, then in any other fever.
 int pointFactor(const Ref<SSvNpcArenaEventFeverInfo>& fever) {
     if (!fever) return 1;
     if (fever->is_spmatch) return 4;

@@ -17,8 +17,15 @@ using namespace nurture;
 
 namespace {
 
-constexpr int kChallenges = 3, kExpOfMatch = 1500, kNationalBonus = 4;
-constexpr int kPointsOfWin = 30, kPointsOfHardWin = 50, kPointsOfCap = 40, kCostOfChallenge = 20, kCoinsOfWin = 3000;
+constexpr int kChallenges = 3;     // clubs that one can choose from
+constexpr int kExpOfMatch = 1500;  // of the trainee
+constexpr int kNationalBonus = 4;  // the type of the bonus for a match of the national team
+constexpr int kCoinsOfWin = 3000;
+
+// In the points with which the user trains him.
+constexpr int kPointsOfWin = 30, kPointsOfHardWin = 50;
+constexpr int kPointsOfCap = 40;      // for a match of the national team; twice as many for a win
+constexpr int kCostOfChallenge = 20;  // the first club costs nothing, each further one so much more
 
 constexpr struct {
     const char* name;
@@ -131,7 +138,7 @@ template <class Menu>
 void showMenu(World& world, bool choosesDeck, Menu& menu) {
     NurtureRun& run = runOf(world);
     Fixture fixture = fixtureOf(world);
-    announce(world, fixture, 0, menu);
+    announce(world, fixture, kActiveDeck, menu);
     menu.event_nurture_match_title = fixture.title;
 
     menu.flag_player_empty = run.squad->decks.map([&](auto& deck) { return int(hasTiredStarter(run, *deck)); });
@@ -217,7 +224,7 @@ void tell(World& world, Result& result) {
 Ref<Career> nurture::teamForMatch(World& world) { return fixtureOf(world).own; }
 
 static void answer(World& world, const EventNurtureOpponentTeamInfoRequest&, EventNurtureOpponentTeamInfoResponse& reply) {
-    showSquad(world.master(), *fixtureOf(world).rival, 1, reply);
+    showSquad(world.master(), *fixtureOf(world).rival, kOnlyDeck, reply);
 }
 
 // ---- Training
@@ -363,7 +370,7 @@ static void answer(
 static void answer(
     World& world, const EventNurtureCellNationalMatchMenuRequest&, EventNurtureCellNationalMatchMenuResponse& reply) {
     Fixture fixture = fixtureOf(world);
-    announce(world, fixture, 0, reply);
+    announce(world, fixture, kActiveDeck, reply);
     showFlags(*reply.team_info_h_list[0], *reply.team_info_a_list[0]);
     reply.country = countryOf(world);
     reply.event_nurture_match_title = fixture.title;
@@ -377,7 +384,7 @@ static void answer(
     World& world, const EventNurtureCellNationalMatchExecRequest&, EventNurtureCellNationalMatchExecResponse& reply) {
     NurtureRun& run = runAt(world, GameDef::EVENT_NURTURE_DEST_TYPE_CELL_NATIONAL_TEAM_INFO);
     Fixture fixture = fixtureOf(world);
-    Played& played = play(world, fixture, 1, reply);
+    Played& played = play(world, fixture, kOnlyDeck, reply);
     showFlags(*played.result->team_info_home, *played.result->team_info_away);
     run.points += pointsOfCap(played);
     run.outcome = New<NurtureOutcome>();

@@ -203,7 +203,7 @@ static void answer(World& world, const PvPArenaOpponentTeamInfoRequest&, PvPAren
     const SavedArena& arena = arenaOf(world);
     bool showsLast = !arena.opponent && arena.gain;
     int opponent = showsLast ? arena.gain->opponent : opponentOf(world);
-    showSquad(world.master(), *rivalClub(world, opponent), 1, reply);
+    showSquad(world.master(), *rivalClub(world, opponent), kOnlyDeck, reply);
 }
 
 // ---- The ranking of an event

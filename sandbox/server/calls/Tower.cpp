@@ -55,8 +55,13 @@ constexpr struct Chip {
 constexpr int kAreaCount = std::size(kAreas);
 constexpr int kChipCount = std::size(kChips);
 constexpr int kAreasOfLevel = 3;
-constexpr int kFinal = 4, kFeverChip = 5, kAllMissions = 0b111, kStarsOfArea = 3 * kChipCount;
-constexpr int kGuide = 472, kMapGuide = 473, kFeverMatches = 3, kFeverFactor = 2;
+constexpr int kFinal = 4;                     // the chip whose win clears the area
+constexpr int kFeverChip = 5;                 // the chip whose first win brings a fever
+constexpr int kAllMissions = 0b111;           // a bit for each mission of a stage
+constexpr int kStarsOfArea = 3 * kChipCount;  // one for each mission
+constexpr int kFeverMatches = 3;              // so long a fever lasts
+constexpr int kFeverFactor = 2;               // by which it multiplies what a match brings
+constexpr int kGuide = 472, kMapGuide = 473;
 enum Fever { MoreExp = 1, MoreItems };
 
 // A story's id is a hundred times its kind plus its area.
@@ -85,7 +90,7 @@ SavedTower& entered(World& world) {
 int& missionsOf(const SavedTower& tower, int area, int chip) { return tower.stars[(area - 1) * kChipCount + chip - 1]; }
 bool isWon(const SavedTower& tower, int area, int chip) { return missionsOf(tower, area, chip) & 1; }
 bool isOpen(const SavedTower& tower, int area) { return area == 1 || isWon(tower, area - 1, kFinal); }
-int levelOf(int area) { return (area - 1) / kAreasOfLevel; }
+int levelOf(int area) { return (area - 1) / kAreasOfLevel; }  // 0 is normal, 1 hard, 2 very hard
 
 int starsOf(const SavedTower& tower, int area) {
     int stars = 0;
@@ -142,6 +147,7 @@ void complete(World& world, int type, int area, int value, const char* deed, con
 
 // ---- Areas and stages
 
+// The opponents' grade. It follows from the best deck that the club had when the tour began, and rises with each area and stage.
 int gradeOf(const SavedTower& tower, int area, int chip) { return tower.base_grade - 11 + area * 3 / 2 + chip / 2; }
 int expOf(int area) { return 80 + 30 * area; }
 String emblemOf(int area) { return Format::text("event_emblem_l4700000{0}", area); }

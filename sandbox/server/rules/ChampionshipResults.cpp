@@ -26,6 +26,8 @@ Array<PrizeBand> prizeBands(const Championship& cup, Section section, const Divi
     Array<int> ranks = section == QualifyPre    ? Array<int>{1, Championship::kPassPre, 10}
                        : section == QualifyLast ? Array<int>{1, 10, 48, kRivals}
                                                 : Array<int>{1, 2, 4, 8, 16, 32, 64};
+
+    // The last band gets one share of what the section is worth, and each band above it one more.
     int worth = section == QualifyPre ? 1 : section == QualifyLast ? 2 : 4;
     int bandsLeft = ranks.size();
 
@@ -144,7 +146,8 @@ static void endPlayoff(Championship& cup) {
 // Of the division that takes votes.
 static int championOf(const Championship& cup) {
     Knockout final = cup.final(cup.divisions()[0]);
-    return final.clubs[final.winnerOf(1, 1)];
+    constexpr int kLastRound = 1, kOnlyMatch = 1;  // rounds count down
+    return final.clubs[final.winnerOf(kLastRound, kOnlyMatch)];
 }
 
 static void tellVote(Championship& cup) {

@@ -216,8 +216,11 @@ static Ref<SSvGamePlan> unusedPlan(int type) {
     auto plan = New<SSvGamePlan>();
     plan->gp_type = type;
     plan->timing = GameDef::GAMEPLAN_TIMING_NO_SETTING;
-    plan->types = Array<int>(5);
-    for (int i = 0; i < 5; ++i) plan->puids.add({0, 0});
+
+    constexpr int kSubstitutions = 5;  // that a plan can name, each with who goes off and who comes on
+    plan->types = Array<int>(kSubstitutions);
+    for (int i = 0; i < kSubstitutions; ++i) plan->puids.add({0, 0});
+
     plan->change_player_uids = Array<int64_t>(0);
     return plan;
 }

@@ -17,8 +17,11 @@ namespace sandbox {
 using namespace Palvo::HttpRequest;
 using namespace Palvo::HttpRequest::PvPArena;
 
-constexpr int kTerm = 7 * kDay, kTermsToAnEvent = 4, kFirstEventId = 100;
-constexpr int kPointRecovery = 30 * kMinute, kFirstDivision = 2;
+constexpr int kTerm = 7 * kDay;
+constexpr int kTermsToAnEvent = 4;  // so often a term is an event: it ends with a ranking, and nobody changes his class
+constexpr int kFirstEventId = 100;
+constexpr int kPointRecovery = 30 * kMinute;  // for one battle point
+constexpr int kFirstDivision = 2;
 constexpr const char* kDivisionNames[kArenaDivisions] = {
     "ビギナークラス", "ブロンズクラス", "シルバークラス", "ゴールドクラス", "プラチナクラス", "ダイヤクラス", "レジェンドクラス"};
 constexpr const char* kEventBanner = "banner_arena_02";
@@ -40,6 +43,8 @@ Ref<SSvPvpArenaDivision> arenaDivision(int division) {
 }
 
 int arenaEventId(int term) { return (term + 1) % kTermsToAnEvent ? 0 : kFirstEventId + term; }
+
+// Below the first border a club goes down at the end of the term, and from the second one on it goes up.
 int lowerBorder(const SavedArena& arena) {
     return arena.division == 1 ? 0 : arenaDivision(arena.division)->base_arena_point - 20;
 }

@@ -21,9 +21,13 @@ namespace {
 
 constexpr int kCombo = 2;         // a formation combination of the master data
 constexpr int kHighlight = 1003;  // the staged scene that shows a goal
-constexpr int kTries = 100, kRivalEmblem = 2, kOtherEmblem = 7, kTrophy = 1, kStrongestTeam = 20;
-constexpr int kManyTries = 200;  // penalties are rare
-constexpr int kFirstLesson = 5;  // the step at which the tutorial begins to teach
+constexpr int kTries = 100;       // matches among which the best one is looked for
+constexpr int kManyTries = 200;   // for a developer's wishes: penalties are rare
+constexpr int kRivalEmblem = 2;
+constexpr int kOtherEmblem = 7;  // for the rival of a club that has that one itself
+constexpr int kTrophy = 1;
+constexpr int kStrongestTeam = 20;  // the highest id of a team for developers, which is its grade as well
+constexpr int kFirstLesson = 5;     // the step at which the tutorial begins to teach
 
 // With these seeds, the grown club's showcase and the first match of every newcomer have all that is wished for, so that nobody waits
 // for a search. Once matches go another way, `./test --bench seeds` finds new ones.

@@ -154,7 +154,7 @@ void followInstruction(World& world, matches::Side& side, const Career& club, co
 
 namespace {
 
-constexpr int kByTactics = 2;
+constexpr int kByTactics = 2;  // points that the better tactics gain
 
 struct Edge {
     int tactics, formation;  // points that a team gains over the other, by its tactics and by its formation

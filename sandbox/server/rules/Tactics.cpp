@@ -24,7 +24,7 @@ namespace {
 constexpr int kOwnAbilities = 3;  // of those that concern a player alone, so many are told
 constexpr float kPerRank = .25f;  // what an ability adds, of 100
 
-// When a plan applies.
+// When a plan applies. A lead is in goals, and below 0 when the team trails; 99 stands for any.
 struct Situation {
     int type, leastLead, mostLead;
     bool needsMargin = false;  // whether it also applies when the team trails by as many

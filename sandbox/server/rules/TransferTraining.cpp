@@ -19,7 +19,9 @@ using namespace Palvo::HttpRequest;
 using namespace Palvo::HttpRequest::HumanRsrc;
 using Club = Common::SSvLoandealBase;
 
-constexpr int kFinishNowShopItem = 37, kGainPerGrade = kParameterScale / 2, kBestGrade = 7;
+constexpr int kFinishNowShopItem = 37;              // has the price of an early return
+constexpr int kGainPerGrade = kParameterScale / 2;  // what each grade of a lesson adds to the parameter that is taught
+constexpr int kBestGrade = 7;
 
 // The first is open from the start.
 constexpr struct {
