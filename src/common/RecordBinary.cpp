@@ -89,8 +89,16 @@ struct Head {
 };
 // clang-format off
 constexpr Head kHeads[] = {
-    {0, 0}, {0, 0}, {0, 0}, {0, 0}, {1, 0}, {2, 0}, {4, 0}, {1, 1}, {2, 1}, {4, 1}, {0, 4}, {0, 8}, {0, 1}, {0, 2}, {0, 4}, {0, 8},
-    {0, 1}, {0, 2}, {0, 4}, {0, 8}, {0, 2}, {0, 3}, {0, 5}, {0, 9}, {0, 17}, {1, 0}, {2, 0}, {4, 0}, {2, 0}, {4, 0}, {2, 0}, {4, 0},
+    {0, 0}, {0, 0}, {0, 0}, {0, 0},           // none, a byte that isn't used, false, true
+    {1, 0}, {2, 0}, {4, 0},                   // plain bytes
+    {1, 1}, {2, 1}, {4, 1},                   // bytes of a kind that the first of them tells
+    {0, 4}, {0, 8},                           // floating-point numbers
+    {0, 1}, {0, 2}, {0, 4}, {0, 8},           // whole numbers from 0 on
+    {0, 1}, {0, 2}, {0, 4}, {0, 8},           // whole numbers
+    {0, 2}, {0, 3}, {0, 5}, {0, 9}, {0, 17},  // bytes of a kind, of a fixed length
+    {1, 0}, {2, 0}, {4, 0},                   // texts
+    {2, 0}, {4, 0},                           // lists
+    {2, 0}, {4, 0},                           // maps
 };
 // clang-format on
 

@@ -24,6 +24,7 @@ struct Content {
 
 Row* Content::rowFor(int width, int height) {
     for (Row& row : rows)
+        // In a much higher row, too much room would be lost.
         if (row.height >= height && row.height <= height + height / 4 + 2 && row.used + width <= Atlas::kSize) return &row;
     if (top + height > Atlas::kSize || width > Atlas::kSize) return nullptr;
     rows.push_back({top, height, 0});
@@ -70,6 +71,8 @@ const Atlas::Spot* find(uint64_t key) {
     return found == content().spots.end() ? nullptr : &found->second;
 }
 
+// What a shape is found by: its kind, and the two values that it was made from. Sizes are rounded to eighths of a pixel, so that
+// few shapes are needed.
 enum Kind : uint64_t { Glyph, Corner, Shadow };
 uint64_t keyOf(Kind kind, uint64_t a, uint64_t b) { return kind << 62 | a << 32 | b; }
 

@@ -10,7 +10,7 @@ namespace {
 
 template <class T, class... How>
 std::string chars(T value, How... how) {
-    char buffer[400];
+    char buffer[400];  // the largest double has 309 digits when it is written in full
     auto end = std::to_chars(buffer, buffer + sizeof buffer, value, how...).ptr;
     return {buffer, end};
 }
@@ -34,6 +34,7 @@ std::string fixed(double value, int places) {
     } else {
         std::string whole = exact.substr(0, point) + exact.substr(point + 1, size_t(places));
         if (exact[point + 1 + size_t(places)] >= '5') {
+            // Rounds up: nines at the end become zeros, and the digit before them grows by one.
             size_t i = whole.size();
             while (i && whole[i - 1] == '9') whole[--i] = '0';
             if (i) ++whole[i - 1];
@@ -58,7 +59,7 @@ std::string byPattern(double value, std::string_view form) {
     auto point = std::min(body.find('.'), body.size());
     auto after = body.substr(std::min(point + 1, body.size()));
     int places = int(std::count(after.begin(), after.end(), '0') + std::count(after.begin(), after.end(), '#'));
-    int needed = int(std::count(after.begin(), after.end(), '0'));
+    int needed = int(std::count(after.begin(), after.end(), '0'));  // the others are left out while they are 0
     int wholeNeeded = int(std::count(body.begin(), body.begin() + long(point), '0'));
 
     std::string digits = fixed(value, places);

@@ -27,7 +27,7 @@ struct Units {
     explicit Units(const std::vector<Letter>& from) {
         for (size_t i = 0; i < from.size(); ++i) {
             char32_t code = from[i].code;
-            if (code > 0xFFFF) {  // takes two units
+            if (code > 0xFFFF) {  // UTF-16 splits it into two units, which share its bits
                 text += char16_t(0xD7C0 + (code >> 10));
                 text += char16_t(0xDC00 + (code & 0x3FF));
             } else {

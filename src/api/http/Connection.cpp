@@ -30,7 +30,7 @@ size_t take(char* data, size_t, size_t count, void* into) {
 std::string masked(std::string_view text, std::string_view head) {
     auto mask = digest::md5(head);
     std::string result(text);
-    for (size_t i = 0; i < result.size(); ++i) result[i] = char(uint8_t(result[i]) ^ mask[i % 16]);
+    for (size_t i = 0; i < result.size(); ++i) result[i] = char(uint8_t(result[i]) ^ mask[i % mask.size()]);
     return result;
 }
 

@@ -15,7 +15,7 @@
 namespace RORUR::Http {
 namespace {
 
-int64_t gNumber = 0;
+int64_t gNumber = 0;  // of the last call that was sent for the first time
 
 String join(const String& root, const char* path) {
     return *path == '/' ? String(path) : root.endsWith("/") ? root + path : root + "/" + path;

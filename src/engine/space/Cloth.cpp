@@ -6,7 +6,11 @@
 
 using namespace engine;
 
-constexpr float kDamping = .95f, kReturn = .025f, kStiffness = .3f;  // for each fixed step
+// What happens in each fixed step.
+constexpr float kDamping = .95f;   // the share of its motion that a point keeps
+constexpr float kReturn = .025f;   // the share of the way back to its place of rest that it goes
+constexpr float kStiffness = .3f;  // the share of a thread's excess length by which it pulls at each end
+
 constexpr float kLongestSweep = 3;  // metres between the colliders of a pair; further apart, the ball was put elsewhere
 
 // Each edge between two vertices becomes a thread. The mesh is shared with the model that it came from, so the cloth moves a copy.

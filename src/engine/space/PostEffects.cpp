@@ -11,6 +11,7 @@ namespace {
 
 constexpr int kGlowDivisor = 6;  // the picture of what glows is so many times smaller
 
+// A triangle that covers the whole picture.
 const char* const kVertex = R"(
 out vec2 at;
 void main() {
@@ -18,6 +19,7 @@ void main() {
     gl_Position = vec4(at * 2. - 1., 0., 1.);
 })";
 
+// Keeps what is brighter than the threshold, as the mean of 16 samples.
 const char* const kGlow = R"(
 in vec2 at;
 uniform sampler2D picture;
@@ -32,6 +34,7 @@ void main() {
     color = vec4(sum / 16., 1.);
 })";
 
+// Adds the glow, then changes the colours, and darkens the corners.
 const char* const kGrade = R"(
 in vec2 at;
 uniform sampler2D picture;

@@ -49,8 +49,9 @@ bool isPair(const Pieces& all, size_t i) {
     for (auto* p : {&all[i], &all[i + 1]})
         if (p->plays(Role::Large) || p->plays(Role::Note)) return false;
     if (all[i].plays(Role::Heading)) return false;
-    return (all[i].hints().text || all[i].hints().say) && !all[i + 1].hints().text && !isTitle(all[i + 1]) && !isSpan(all[i]) &&
-           !isSpan(all[i + 1]);
+    bool isFixed = all[i].hints().text || all[i].hints().say;
+    bool isWrittenByCode = !all[i + 1].hints().text;
+    return isFixed && isWrittenByCode && !isTitle(all[i + 1]) && !isSpan(all[i]) && !isSpan(all[i + 1]);
 }
 
 bool isMarked(const Pieces& all, size_t i) {

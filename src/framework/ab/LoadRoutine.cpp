@@ -13,7 +13,7 @@ namespace RORUR::Ab {
 using State = Data::State;
 
 // What is downloaded can be fetched again; a club can't, and must find room to be saved.
-constexpr int64_t kRoomForClubs = 100 << 20;
+constexpr int64_t kRoomForClubs = 100 << 20;  // bytes
 
 bool LoadRoutine::Run() {
     mAgain = false;
@@ -149,7 +149,8 @@ void LoadRoutine::Fail(Ref<Job> job, Exception::Code code, const String& message
 
     bool isLocal = data.isStreamedAssets || code == Exception::Code::FileIO;
     if (!isLocal) ++job->failures;
-    bool hasTriesLeft = mDownloadRetryNum < 1 || job->failures < mDownloadRetryNum;
+    bool isEndless = mDownloadRetryNum < 1;
+    bool hasTriesLeft = isEndless || job->failures < mDownloadRetryNum;
     if (!isLocal && hasTriesLeft) {
         mAgain = true;
         return mLoader.again(job);

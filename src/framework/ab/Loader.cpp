@@ -63,7 +63,7 @@ void Loader::end(const Ref<Job>& job) {
 
 void Loader::fail(const Ref<Job>& job, const String& place, const Exception& error) {
     auto& listener = error.code == Exception::Code::FileIO ? onFailedWrite : onError;
-    mPause = bool(listener);
+    mPause = bool(listener);  // whoever hears of it says how it goes on
     listener(place, job->data, error);
     end(job);
 }

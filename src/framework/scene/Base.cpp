@@ -40,7 +40,7 @@ void Base::setProgress(uint32_t id, float value) {
 
 float Base::getProgress(uint32_t id) const {
     Progress* p = entry(id);
-    return p ? p->value : 100;
+    return p ? p->value : 100;  // percent: what nobody waits for is done
 }
 
 bool Base::isDoneProgressAll() const {
