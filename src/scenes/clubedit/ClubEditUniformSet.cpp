@@ -25,7 +25,8 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         auto& club = *mBuilder->mModel->Data;
         mView->mScrollRect.Show(club.unlock_uniform_set_id_list, bind(this, [this](Choice& cell, int& id) {
-            cell.mIcon->UpdateContents(AbName::ClubEdit::UniformSet(id, false));
+            constexpr bool kWarns = true;
+            cell.mIcon->UpdateContents(AbName::ClubEdit::UniformSet(id, !kWarns));
             cell.Set(id == mId, bind(this, [this, id] { Select(id); }));
         }));
         Select(club.uniform_set_id);

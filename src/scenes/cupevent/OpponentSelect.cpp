@@ -83,7 +83,7 @@ void openPreMatch() {
 
 class Scene : public Screen<Builder, View> {
     void Load() override {
-        Util::SceneStack::AggregationLoop(Builder::kSceneId);
+        Util::SceneStack::AggregationLoop(Builder::kSceneId);  // each match leads here anew, which must not lengthen the way back
         AddJob(EventPvpCupMatchOpponentMenuRequest::Create(), [this](auto reply) { mResponseCache = reply; },
             {.onLogicError = leave});
     }

@@ -23,7 +23,7 @@ using namespace HttpRequest::EventPvpCup;
 using Palvo::Base::Drama::Director;
 using PALVO::Server::Define::GameDef;
 
-constexpr float kPointingTime = 2;
+constexpr float kPointingTime = 2;  // seconds
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Shared::EventHead, mHead, top);
@@ -37,7 +37,7 @@ struct View : DaskExtensions::ViewBase {
 
 class Scene : public Screen<Builder, View> {
     void Load() override {
-        Util::SceneStack::AggregationLoop(Builder::kSceneId);
+        Util::SceneStack::AggregationLoop(Builder::kSceneId);  // each match leads here anew, which must not lengthen the way back
         AddJob(EventPvpCupTopRequest::Create(), [this](auto reply) { mResponseCache = reply; });
     }
 

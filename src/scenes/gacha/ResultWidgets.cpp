@@ -91,7 +91,7 @@ void ResultCard::SetSpFrame(const String& text) {
 
 // The best cards glow.
 void ResultCard::Draw(engine::DrawList& list) const {
-    constexpr int kLeast = 5;
+    constexpr int kLeast = 5;  // stars
     if (mRarity >= kLeast) list.shadow(node().rect(), faded(kGold, .75f + .25f * float(std::sin(Clock::time() * 3))), kRound, 26);
 }
 

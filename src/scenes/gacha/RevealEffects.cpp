@@ -36,6 +36,7 @@ constexpr struct {
 
 Vec2 toward(float angle) { return {std::cos(angle), std::sin(angle)}; }
 
+// What is drawn with this stands at `at`, turned by an angle in radians.
 Affine placed(Vec2 at, float angle) { return {toward(angle), toward(angle + kFullTurn / 4), at}; }
 
 // A random number from 0 to 1, which is always the same for one piece and purpose.
@@ -58,7 +59,7 @@ float Effect::age() const { return float(Clock::time() - mBegan); }
 void DeskParts::Draw(engine::DrawList& list) const {
     constexpr float kArrival = .35f, kApart = .09f;
     float time = age();
-    float bright = std::min(time / .6f, 1.f);
+    float bright = std::min(time / .6f, 1.f);  // the light comes up in .6 seconds
     Vec2 middle = node().rect().center();
     list.fill(node().rect(), faded(kNight, bright * .3f * float(mExpectation - 1)));  // the light shows better in the dark
 
@@ -70,6 +71,7 @@ void DeskParts::Draw(engine::DrawList& list) const {
     if (mExpectation >= 2) shine(faded(mLight, bright * .5f), 14, time * .15f);
     if (mExpectation >= 3) shine(faded(kGold, bright * .45f), 9, time * -.22f);
 
+    // Stars fly outwards from behind the binder, again and again. They are brightest halfway.
     int sparkles = mExpectation >= 3 ? 36 : 0;
     for (int i = 0; i < sparkles; ++i) {
         float share = std::fmod(time * .35f + scatter(i, 0), 1.f);
@@ -84,6 +86,7 @@ void DeskParts::Draw(engine::DrawList& list) const {
         ++i;
         float half = prop.size / 2;
         if (prop.expectation > mExpectation || share == 0) continue;
+        // It slides in from farther outside, a little too far, and back to its place.
         float away = CustomEase::EaseFunc::BackOut(share, 1.6f, -.6f, 1);
         list.pushTransform(placed(middle + prop.at * away, prop.degrees * kFullTurn / 360));
         if (auto picture = RORUR::Ab::Manager::LoadAsset<engine::Texture>(prop.picture))
@@ -97,10 +100,11 @@ void Confetti::Draw(engine::DrawList& list) const {
     constexpr float kLife = 3;
     float time = age();
     if (time >= kLife) return;
-    float flown = 1 - std::exp(-3.5f * time);
+    float flown = 1 - std::exp(-3.5f * time);  // the pieces burst apart, get slower, and then fall
     for (int i = 0; i < mPieces; ++i) {
         Vec2 at = node().rect().center() + toward(scatter(i, 0) * kFullTurn) * (flown * (200 + 560 * scatter(i, 1)));
         at.y -= time * time * (40 + 60 * scatter(i, 2));
+        // Each piece turns over on its way, which changes the height that is seen.
         float height = 26 * std::abs(std::sin(time * 7 + float(i)));
         list.pushTransform(placed(at, time * 4 * (scatter(i, 3) - .5f) + float(i)));
         list.fill({-7, -height / 2, 14, height}, faded(kColors[size_t(i) % std::size(kColors)], std::min(kLife - time, 1.f)));

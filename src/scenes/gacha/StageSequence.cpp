@@ -21,7 +21,7 @@ using RORUR::Scene::Manager;
 using Se = RORUR::Sound::SE::Player;
 using Bgm = RORUR::Sound::BGM::Player;
 
-static constexpr float kPause = .3f;
+static constexpr float kPause = .3f;  // seconds
 
 static bool isCurrent(std::string_view sceneId) {
     auto* scene = Manager::CurrentScene();

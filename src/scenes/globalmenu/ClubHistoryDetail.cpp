@@ -120,9 +120,10 @@ class Scene : public Screen<Builder, View> {
     void ShowFormation(const TeamInfoHistoryDetailResponse& season) {
         OrganizationCondition::Set(season.condition_list);
         mView->mField->mIconLongPress = [] {};  // these players may have left since
-        mView->mField->InitEffect(false);
+        constexpr bool kInFlames = true, kHasBench = true;
+        mView->mField->InitEffect(!kInFlames);
         mView->mField->SetTacticsId(season.tactics_id);
-        mView->mField->SetEnemy(season.player_detail_list, season.pos_list, false);
+        mView->mField->SetEnemy(season.player_detail_list, season.pos_list, !kHasBench);
         mView->mDeckInfo->Show({.graph = team_evaluation(mHistoryDetail),
             .gradeScore = season.team_grade_score,
             .graphType = season.flag_graph_change,

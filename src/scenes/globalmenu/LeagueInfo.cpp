@@ -32,8 +32,10 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         mView->mClubInfoLeagueTitle->PopulateData();
         engine::kit::asTable(*mView->mScrollRect);
-        mView->mScrollRect.Show(mRankCache,
-            bind(this, [this](RankTeamCell& cell, RankTeam& team, int index) { cell.Setup(team, index, mColumns, false); }));
+        constexpr bool kIsNational = true;
+        mView->mScrollRect.Show(mRankCache, bind(this, [this](RankTeamCell& cell, RankTeam& team, int index) {
+            cell.Setup(team, index, mColumns, !kIsNational);
+        }));
         mView->mRankTitles->mRankLabelTxt->SetText(T("ci_match_info_field_rank"));
         mView->mRankTitles->mTeamNameLabelTxt->SetText(T("ci_match_info_field_team_name"));
         mView->mRankTitles->Begin(bind(this, &Scene::ShowColumns));

@@ -41,7 +41,8 @@ void ArenaEventRanking::Init(const Ref<SSvEventResTabRanking>& ranking) {
     auto& own = mRanking->own_rank_info;
     mMyRankingTxt->SetActive(bool(own));
     mMyCell->SetActive(bool(own));
-    if (own) mMyCell->Show(entryOf(*own, true));
+    constexpr bool kIsOwn = true;
+    if (own) mMyCell->Show(entryOf(*own, kIsOwn));
     SetHeaders("event_index_ranking", "event_index_team_name", "event_index_point");
     mViewTypeBtns->SetTexts(T("event_btn_top"), T("event_btn_my_rank"));
     mViewTypeBtns->mOnChosen = bind(this, &ArenaEventRanking::UpdateRankingInfo);

@@ -89,7 +89,7 @@ public:
     void Draw(engine::DrawList& list) const override;
     bool Arranges() const override { return true; }
     void Arrange() override;
-    engine::Extent Width() const override { return {300, 640, 1}; }
+    engine::Extent Width() const override { return {.min = 300, .preferred = 640, .flexible = 1}; }
     engine::Extent Height(float width) const override;
 
 protected:

@@ -12,7 +12,8 @@ namespace Palvo::Scenes::PanelMission {
 using namespace engine::kit;
 
 constexpr int kSide = PanelBoard::kSide;
-constexpr float kCell = 220, kShare = 1.f / kSide;
+constexpr float kCell = 220;
+constexpr float kShare = 1.f / kSide;  // of the sheet's picture, which each panel shows a part of
 
 bool isCleared(const Ref<HttpRequest::SSvMission>& mission) {
     return mission->status == GameDef::MISSION_VIEW_STATUS_CLEAR ||
@@ -35,9 +36,11 @@ void PanelCell::Show(
     mBtn->onClick = onClick;
     mHasPicture = !picture.empty();
     if (mHasPicture) LoadAsync(*mPanelClearImage, picture);
+    // Panels count from above, and the parts of a picture from below.
     mPanelClearImage->SetUvRect({float(slot % kSide) * kShare, float(kSide - 1 - slot / kSide) * kShare, kShare, kShare});
 }
 
+// The panel turns over from side to side. Halfway it is seen from its edge, and changes its face.
 void PanelCell::SetUncovered(float share) {
     bool isTurned = share >= .5f;
     mBtn->SetActive(!isTurned);

@@ -8,8 +8,9 @@ namespace Palvo::Scenes::StarChallenge {
 using namespace engine::kit;
 
 constexpr int kMostDays = 999;
-constexpr float kDelay = .3f, kCountSeconds = .5f;
-constexpr float kRoll = 22;  // how far below its place a digit appears
+constexpr float kDelay = .3f;         // seconds before it counts
+constexpr float kCountSeconds = .5f;  // for all days together
+constexpr float kRoll = 22;           // how far below its place a digit appears
 
 void DayCounter::ToDays(int days) { StartRoutine(count(std::clamp(days, 0, kMostDays))); }
 

@@ -91,6 +91,7 @@ class Scene : public Screen<Builder, View> {
 
     void SetResult(const EventNurtureCellRandomExecResponse& outcome) {
         constexpr int kSuccessCue = 4, kFailureCue = 5;
+        // Side by side, the outer two a little farther back.
         constexpr Vec3 kPlaces[] = {{-1, 0, -.6f}, {0, 0, 0}, {1, 0, -.6f}};
         bool succeeds = outcome.result == GameDef::EVENT_NURTURE_RANDOM_SELECT_RESULT_SUCCESS;
         if (succeeds || outcome.result == GameDef::EVENT_NURTURE_RANDOM_SELECT_RESULT_FAILURE)

@@ -23,7 +23,7 @@ int turned(int resolution) { return int(Resolution::Low) - resolution; }
 
 constexpr struct {
     const char *name, *info;
-    Levels levels;
+    Levels levels;  // one for each Detail
 } kPresets[] = {
     {"option_graphic_setting_lv_custom", "option_graphic_setting_info_custom", {}},
     {"option_graphic_setting_lv_low", "option_graphic_setting_info_low", {0, 0, 0, 0, 0, 0, 0}},
@@ -33,7 +33,7 @@ constexpr struct {
 
 constexpr struct {
     const char* name;
-    std::array<const char*, 3> levels;
+    std::array<const char*, 3> levels;  // a setting without any is switched on and off
 } kRows[kDetails] = {
     {"option_graphic_setting_subtitle_resolution",
         {"option_graphic_setting_resolution_low", "option_graphic_setting_resolution_middle",

@@ -15,6 +15,7 @@ void Podium::Draw(engine::DrawList& list) const {
 
     list.fill(area, kNavy, kRound);
     list.pushClip(area);
+    // A glow behind the player.
     list.shadow({middle - 60, area.y + lawn, 120, area.height * .5f}, faded(kAccent, .6f), 60, 110);
     DrawBackdrop(list);
 
@@ -24,6 +25,7 @@ void Podium::Draw(engine::DrawList& list) const {
         list.fill({area.x, area.y + stripe * float(2 * i + 1), area.width, stripe}, kGrassStripe);
     }
 
+    // His shadow.
     list.shadow({middle - 40, area.y + area.height * .06f, 80, 8}, faded(kNight, .45f), 4, 18);
     list.popClip();
     Sim3DScene::Draw(list);

@@ -33,7 +33,7 @@ struct View : DaskExtensions::ViewBase {
 
 class Scene : public Screen<Builder, View> {
     void Load() override {
-        Util::SceneStack::AggregationLoop(Builder::kSceneId);
+        Util::SceneStack::AggregationLoop(Builder::kSceneId);  // each match leads here anew, which must not lengthen the way back
         AddJob(PrivateTournamentRoomResultViewRequest::Create(mBuilder->mRoomId), [this](auto reply) { mResponseCache = reply; });
         AddJobLoadBgmNPlay(MatchPvP::MusicOf(SceneMode::PvPRoom));
         MatchPvP::SetBackground(*this, SceneMode::PvPRoom);

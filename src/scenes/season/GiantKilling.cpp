@@ -8,7 +8,7 @@
 namespace Palvo::Scenes::GiantKilling {
 namespace {
 
-constexpr float kBeforeSound = .1f, kShown = 1.8f;
+constexpr float kBeforeSound = .1f, kShown = 1.8f;  // seconds
 
 struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Stage::LitIcon, mRays);

@@ -136,7 +136,8 @@ class Scene : public Screen<Builder, View> {
         Bundles::UnloadAll();
         Bundles::Clear();
         mIsListMissing = false;
-        Bundles::LoadInitializeData(true, false, done, bind(this, [this](String path, RORUR::Ab::Exception error) {
+        constexpr bool kRedownloads = true, kIsStreamed = true;
+        Bundles::LoadInitializeData(kRedownloads, !kIsStreamed, done, bind(this, [this](String path, RORUR::Ab::Exception error) {
             mIsListMissing = true;
             logWarning("[AB] Load error : ", path, "\n", error.ToString());
         }));

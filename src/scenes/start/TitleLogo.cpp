@@ -23,11 +23,13 @@ TextLayout set(const char* key, float size, Vec2 box) {
     return engine::layoutText(T(key), style, box);
 }
 
+// The logo arrives from the front: large at first, and ever more slowly.
 Ref<AnimatorController> flight() {
     auto clip = New<Clip>();
     clip->name = "Arrive";
     clip->length = 1.2f;
     clip->pose = [](Node& node, float share) {
+        // The share of the way that is left. There is none after five eighths of the time.
         float left = std::pow(1 - std::min(share * 1.6f, 1.f), 3.f);
         node.SetLocalScale({1 + left * 1.5f, 1 + left * 1.5f, 1});
     };
@@ -45,9 +47,13 @@ void TitleLogo::OnCreate() {
 }
 
 float TitleLogo::progress() const { return node().GetComponent<Animator>()->state().normalizedTime; }
-void TitleLogo::Arrive() { node().GetComponent<Animator>()->Play("Arrive", 1); }
+void TitleLogo::Arrive() {
+    constexpr float kAtEnd = 1;
+    node().GetComponent<Animator>()->Play("Arrive", kAtEnd);
+}
 
 void TitleLogo::Draw(engine::DrawList& list) const {
+    // A ball in golden rings.
     Vec2 middle = node().rect().center();
     Vec2 crest = middle + Vec2{0, 95};
     auto around = [&](float size) -> Rect { return {crest.x - size / 2, crest.y - size / 2, size, size}; };
@@ -56,6 +62,7 @@ void TitleLogo::Draw(engine::DrawList& list) const {
         list.fill(around(size), color, size / 2);
     list.icon("futbol-o", around(196), kSnow);
 
+    // The name. Copies of it all around, in a dark colour, make its outline.
     Vec2 corner = middle - kNameBox * .5f - Vec2{0, 50};
     for (int i = 0; i < 16; ++i) {
         float turn = float(i) * float(M_PI) / 8;
@@ -68,6 +75,7 @@ void TitleLogo::Draw(engine::DrawList& list) const {
         list.glyph(glyph, {{r.x, r.y}, {r.x, r.top()}, {r.right(), r.top()}, {r.right(), r.y}}, {kIce, kSnow, kSnow, kIce});
     }
 
+    // The subtitle, on a slanting ribbon.
     Vec2 left = middle - Vec2{kRibbon.x / 2, 190};
     list.quad(nullptr, {left, left + Vec2{18, kRibbon.y}, left + Vec2{kRibbon.x + 18, kRibbon.y}, left + Vec2{kRibbon.x, 0}}, {},
         {kGold, kBright, kBright, kGold});

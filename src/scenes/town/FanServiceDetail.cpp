@@ -22,7 +22,8 @@ struct Titles : Component, OwnLook {
     ELEMENT(Label, mRateText, text("fan_service_rate"));
 
     void Dress() override {
-        engine::kit::tableRow(node(), {{mAvailableItemText, 0, engine::kit::kLeft}, {mRateText, kRateWidth}}, true);
+        engine::kit::tableRow(
+            node(), {{mAvailableItemText, 0, engine::kit::kLeft}, {mRateText, kRateWidth}}, engine::kit::kHeadings);
     }
 };
 

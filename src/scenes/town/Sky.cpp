@@ -17,8 +17,10 @@ static float fraction(double number) { return float(number - std::floor(number))
 static float scatter(int index, int trait) { return fraction(std::sin(index * 12.9898 + trait * 78.233) * 43758.5453); }
 // How far something has come, from 0 to 1, that begins anew when it has arrived.
 static float lap(int index, float seconds) { return fraction(scatter(index, 0) + Clock::time() / seconds); }
+// Swings between -1 and 1, for each thing at another moment.
 static float wave(int index, double speed) { return float(std::sin(Clock::time() * speed + index * 2.4)); }
 
+// Draws a thin slanting line that changes its colour on the way.
 static void streak(DrawList& list, Vec2 from, Vec2 to, float width, Color begin, Color end) {
     Vec2 side = {width, 0};
     list.quad(nullptr, {to, from, from + side, to + side}, {}, {end, begin, begin, end});
@@ -27,6 +29,7 @@ static void streak(DrawList& list, Vec2 from, Vec2 to, float width, Color begin,
 static void clouds(DrawList& list, const Rect& sky, int count, Color color) {
     constexpr float kWidth = 300, kHeight = 40, kBlur = 60;
     for (int i = 0; i < count; ++i) {
+        // Each cloud drifts from beyond the left edge to beyond the right one.
         float x = sky.x - 2 * kWidth + lap(i, 70 + 40 * scatter(i, 1)) * (sky.width + 3 * kWidth);
         float y = sky.y + sky.height * (float(i) + .5f) / float(count);
         list.shadow({x, y - 170, kWidth, kHeight}, faded(kNight, .1f), kHeight / 2, kBlur);  // on the ground
@@ -45,6 +48,7 @@ static void sunshine(DrawList& list, const Rect& sky) {
     // A flight of birds. Half of the time it is outside the picture.
     for (int i = 0; i < 5; ++i) {
         float way = lap(0, 26) * 2 - .5f;
+        // The one in the middle leads, and the others follow on both sides.
         float behind = float(std::abs(i - 2)) * 30;
         Vec2 bird = {sky.x + way * sky.width - behind, sky.y + sky.height * (.6f + way * .2f) + float(i) * 20};
         for (float wing : {-11.f, 11.f}) streak(list, bird + Vec2{wing, 6 + 4 * wave(i, 9)}, bird, 4, kWhite, kWhite);
@@ -52,9 +56,10 @@ static void sunshine(DrawList& list, const Rect& sky) {
 }
 
 static void rain(DrawList& list, const Rect& sky) {
+    constexpr float kDrift = 260;  // how far the wind blows a drop to the left
     for (int i = 0; i < 140; ++i) {
         float fallen = lap(i, .8f + .4f * scatter(i, 2));
-        Vec2 drop = {sky.x + scatter(i, 1) * (sky.width + 260) - fallen * 260, sky.top() - fallen * sky.height};
+        Vec2 drop = {sky.x + scatter(i, 1) * (sky.width + kDrift) - fallen * kDrift, sky.top() - fallen * sky.height};
         streak(list, drop + Vec2{9, 46}, drop, 2, faded(kWhite, 0), faded(kWhite, .65f));
     }
 }
@@ -75,6 +80,7 @@ void Confetti::Draw(DrawList& list) const {
     Rect air = node().rect();
     for (int i = 0; i < 70; ++i) {
         float fallen = lap(i, 2.5f + 2 * scatter(i, 2));
+        // It sways while it falls, and turns over, so that its height changes. It appears and vanishes softly.
         Rect piece = {
             air.x + scatter(i, 1) * air.width + 14 * wave(i, 2), air.top() - fallen * air.height, 11, 7 + 5 * wave(i, 8)};
         list.fill(piece, faded(kPaper[size_t(i) % std::size(kPaper)], std::min({1.f, fallen * 6, (1 - fallen) * 4})));
