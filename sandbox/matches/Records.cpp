@@ -143,9 +143,10 @@ Ref<SMpPlaysetResult> playset(const Steps& steps, int number) {
     result->resultKickType = int8_t(step.kick);
     result->lastKickType = -1;
 
-    made->actorflag = Array<int>(8);
+    constexpr int kRoles = 8;  // of a playset: the first is the ball's, the others are those of players
+    made->actorflag = Array<int>(kRoles);
     made->actorAssign = New<SMpActorAssign>();
-    for (int role = 0; role < 8; ++role) {
+    for (int role = 0; role < kRoles; ++role) {
         bool first = step.actor && role == int(step.actorRole());
         bool second = step.rival && role == int(step.rivalRole());
         made->actorflag[role] = first || second || (role == 0 && step.hasBall);

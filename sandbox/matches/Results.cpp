@@ -199,7 +199,8 @@ Ref<SMpMatchIntervalDetail> detailOf(const Tally (&tallies)[2], int team) {
 }
 
 void tellResult(Match& match, const Play& play, const Side* const (&sides)[2]) {
-    match.lastPhase = std::min(play.stage.phase() + 1, 5);
+    constexpr int kShootOut = 5;  // phases count from 1 here, and the kicks of both teams are one phase
+    match.lastPhase = std::min(play.stage.phase() + 1, kShootOut);
     match.history = historyOf(play, sides);
 
     for (const Event& event : play.events) {

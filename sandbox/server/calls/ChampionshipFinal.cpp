@@ -211,7 +211,7 @@ static void showTeam(const Championship& cup, int club, wire::Record& reply) {
     Section section = cup.section();
     // Once a tournament has begun, the team plays as it was registered, whatever the user changes.
     bool isFixed = (section == Playoff && cup.saved.playoff_grade) || (section == Final && cup.saved.final_grade);
-    showSquad(world.master(), *(isFixed ? lineUp(world, cup.lineUpName(section)) : cup.ownClub()), 0, reply);
+    showSquad(world.master(), *(isFixed ? lineUp(world, cup.lineUpName(section)) : cup.ownClub()), kActiveDeck, reply);
 }
 
 static void answer(World& world, const PvPCSFinalTeamCopyViewRequest& request, PvPCSFinalTeamCopyViewResponse& reply) {

@@ -15,8 +15,10 @@ using namespace Palvo::HttpRequest::EventPvpCup;
 
 namespace sandbox {
 
-constexpr int kCupGuide = 511, kTpPrice = 30, kCupExp = 120, kCupCoins = 2000;
-constexpr int kAutoOpponent = 2;  // the place of the one whom auto-play chooses
+constexpr int kCupGuide = 511;
+constexpr int kTpPrice = 30;                    // CP, to fill the TP up
+constexpr int kCupExp = 120, kCupCoins = 2000;  // what each match brings
+constexpr int kAutoOpponent = 2;                // the place of the one whom auto-play chooses
 
 template <class Reply>
 static void showDay(World& world, Reply& reply) {

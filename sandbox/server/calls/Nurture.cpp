@@ -21,7 +21,8 @@ namespace sandbox {
 
 using namespace nurture;
 
-constexpr int kCompanionGuide = 452, kBoardGuide = 453, kPointSetting = 1;
+constexpr int kCompanionGuide = 452, kBoardGuide = 453;
+constexpr int kPointSetting = 1;  // the rows of NurtureNeedPoint that have the prices of his parameters
 
 static void answer(World& world, const EventNurtureGetResumeDestRequest&, EventNurtureGetResumeDestResponse& reply) {
     reply.header_info = headerOf(world);
@@ -143,6 +144,7 @@ static void answer(
 // What the user wants most; else matches before rest, and lessons, which it would pass by, last. Tired companions are saved
 // for the days that offer nothing but matches: without a team, the run would end there.
 static int autoCardOf(World& world, const Array<int>& wishes) {
+    // The types of cards, as `cell_type` has them: four kinds of matches, three of lessons, and what helps the team.
     enum { Training = 1, Hard, National, Challenge, Ability, Skill, Buff, ToneUp, Recovery, Meal, Random };
     constexpr int kMatchesSaved = 5 * (kStarters - 1);  // enough for five such days
     int playable = 0;

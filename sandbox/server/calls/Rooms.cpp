@@ -279,7 +279,8 @@ static void answer(
 
 static void answer(
     World& world, const PrivateTournamentRoomTeamInfoRequest& request, PrivateTournamentRoomTeamInfoResponse& reply) {
-    showSquad(world.master(), *knockoutOf(*playedRoom(world, request.room_id)).careerOf(world, request.team_info), 1, reply);
+    showSquad(
+        world.master(), *knockoutOf(*playedRoom(world, request.room_id)).careerOf(world, request.team_info), kOnlyDeck, reply);
     reply.is_own = request.team_info == kOwnClub;
     if (!reply.is_own) reply.follow_user = meet(world, request.team_info);
 }

@@ -76,7 +76,7 @@ static void answer(World& world, const TeamGamePlanSetRequest& request, TeamGame
 
 // Whoever only watches a room has nobody to instruct.
 static bool isInstructed(int category) {
-    constexpr int kUnused = 13;
+    constexpr int kUnused = 13;  // a number between the others that no kind of match has
     return category >= GameDef::MATCH_CATEGORY_SCHE_LEAGUE && category <= GameDef::MATCH_CATEGORY_TRIAL_TOWER_STAGE &&
            category != kUnused && category != GameDef::MATCH_CATEGORY_PRIVATE_TOURNAMENT;
 }

@@ -14,12 +14,14 @@ using namespace Palvo::HttpRequest;
 using namespace Palvo::HttpRequest::Event;
 using EventPvpCup::SSvEventPvpCupRankPrize;
 
-constexpr int kHead = 100, kAround = 10;
+constexpr int kHead = 100;   // the ranks that the top of a ranking shows
+constexpr int kAround = 10;  // how many ranks are shown above the user's own, and how many below it
 
 ClubRanking rivalPoints(uint64_t seed, int64_t best) {
     constexpr int kSameOrder = 0, kAnyGrade = 1;
     Luck luck(seed);
     return drawRivals(kSameOrder, kRivals, kAnyGrade, kAnyGrade).map([&](int club) {
+        // How eagerly he plays counts twice, so that few come near the best score.
         constexpr int kWhole = 1000;
         int64_t zeal = luck.between(kWhole / 8, kWhole);
         return RankedClub{club, std::max<int64_t>(best * zeal * zeal / (kWhole * kWhole), 1)};

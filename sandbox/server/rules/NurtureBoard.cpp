@@ -13,7 +13,9 @@
 namespace sandbox::nurture {
 namespace {
 
-constexpr int kRowsFaceUp = 3, kNationalDay = 25, kDaysOfMilestone = 10;
+constexpr int kRowsFaceUp = 3;                          // days whose cards can be seen in advance
+constexpr int kNationalDay = 25;                        // so often all cards are matches of the national team
+constexpr int kDaysOfMilestone = 10;                    // from one milestone to the next
 constexpr int kCoinsOfDay = 2500;                       // that a milestone pays for each day so far
 constexpr int kCoinsOfCard = 2000, kCardsPerPrize = 7;  // one card in seven brings money as well
 

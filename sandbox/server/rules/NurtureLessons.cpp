@@ -13,8 +13,9 @@ using Skill = Common::SSvPlayerSkillBase;
 
 constexpr int kAbility = GameDef::EVENT_NURTURE_LEARN_TYPE_ABILITY, kSkill = GameDef::EVENT_NURTURE_LEARN_TYPE_ACTIVE_SKILL,
               kBuff = GameDef::EVENT_NURTURE_LEARN_TYPE_PASSIVE_SKILL;
-constexpr int kSlots = 2;  // of each kind, for what he has learnt himself
-constexpr int kOffers = 3, kPointsOfRank = 10;
+constexpr int kSlots = 2;             // of each kind, for what he has learnt himself
+constexpr int kOffers = 3;            // lessons to choose from, each with another teacher
+constexpr int kPointsOfRank = 10;     // what a lesson costs, times the rank of what is learnt
 constexpr int kFirstFace = 99000001;  // the picture of the first teacher; those of the others follow
 constexpr const char* kTeachers[kOffers] = {"コーチの個人指導", "先輩からの助言", "伝説の選手の特訓"};
 
@@ -175,7 +176,8 @@ void learn(World& world, const SSvEventNurtureLearnData& lesson, int category, i
     if (lesson.d_type == kAbility) {
         if (!slot) player.abis.add(New<SSvAbility>());
         SSvAbility& ability = slot ? *player.abis[slot] : *player.abis.last();
-        ability.vals = {lesson.d_id, 1, 0};
+        constexpr int kOpen = 1, kNoAwakening = 0;  // he needn't awaken for it
+        ability.vals = {lesson.d_id, kOpen, kNoAwakening};
     } else if (lesson.d_type == kBuff) {
         put(player, player.ps_buffs, lesson, slot);
     } else if (slot && category == kInheritedSlot) {

@@ -32,7 +32,8 @@ using Guide = Ref<SSvGameGuide> Common::HomeResponse::*;
 
 // The secretary points at what is new, or a notice tells of it; smaller things just open.
 struct Opening {
-    int year, round, menu;
+    int year, round;  // it opens after this round of the league, or in a later year
+    int menu;
     const char* way = nullptr;  // to it, in the notice that tells of several
     Guide guide = nullptr;
     const char* story = nullptr;

@@ -35,6 +35,7 @@ int Luck::between(int low, int high) {
     return low + int((z ^ z >> 31) % uint64_t(high - low + 1));
 }
 
+// Equals win as often as each other. A lead of one grade is worth nearly two wins in three, and one of five nearly all.
 bool Luck::beats(int grade, int otherGrade) { return between(0, 999) < 1000 / (1 + std::exp((otherGrade - grade) * .6)); }
 
 // ---- Clubs

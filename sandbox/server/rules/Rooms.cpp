@@ -13,9 +13,12 @@ namespace sandbox {
 using namespace Palvo::HttpRequest;
 using namespace Palvo::HttpRequest::Tournament;
 
-constexpr int kOpenRooms = 12, kKeptRooms = 12, kTicketRecovery = 2 * kHour, kSecondsToJoin = 10;
+constexpr int kOpenRooms = 12;  // rooms of other users that the list offers
+constexpr int kKeptRooms = 12;  // played rooms whose results are kept
+constexpr int kTicketRecovery = 2 * kHour;
+constexpr int kSecondsToJoin = 10;  // from one club that joins a room to the next
 constexpr int64_t kFirstRoomId = 100'200;
-constexpr int kScoreMargin = 5000;
+constexpr int kScoreMargin = 5000;  // the limits that rooms set for the strength of a team are multiples of this
 constexpr const char* kNames[] = {"だれでも歓迎！", "腕試しカップ", "週末トーナメント", "新戦術のテスト", "本気の一戦",
     "さくっと一戦", "監督たちの夜", "恨みっこなし", "朝練カップ", "攻めるだけ！"};
 

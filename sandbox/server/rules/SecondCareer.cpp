@@ -29,7 +29,8 @@ using namespace Palvo::HttpRequest::ZIzavHome;
 
 namespace {
 
-constexpr int kClubsInTier = 10, kWeeks = 32;
+constexpr int kClubsInTier = 10;
+constexpr int kWeeks = 32;  // of a season
 constexpr int kMoving = 2;  // how many clubs go up from each tier, and how many go down
 constexpr int kOwn = 0;     // the id of the own club in the tiers, and its place in its league
 

@@ -159,7 +159,7 @@ Array<Ref<SSvTeamInfoStatsPlayer>> statisticsOf(const Career& career) {
     return statisticsOf(everybodyOf(career).where(isListed).sorted(isBefore));
 }
 
-// The club's own best player, and whether he was the league's best too.
+// The club's own best player, and whether he was the league's best too: by his rating (type 1), his goals (2) or his assists (3).
 static Ref<TeamInfo::SSvTeamInfoPlayerAward> awardOf(const Career& career, int type) {
     auto what = type == 1 ? Rating : type == 2 ? Goals : Assists;
     auto award = New<TeamInfo::SSvTeamInfoPlayerAward>();
