@@ -16,7 +16,8 @@ static Vec3 onArc(Vec3 start, Vec3 end, const Circle& circle, float share) {
 bool Circle::isIntercept(const Circle& other) const { return HorizontalDistance(other.pos - pos) < radius + other.radius; }
 
 void SimplePathFinder::FindMidPath(Vec3 s, Vec3 e, const Circle& circle, Array<Vec3>& path) {
-    for (int i = 0; i <= 9; ++i) path.add(onArc(s, e, circle, float(i) / 9));
+    constexpr int kSteps = 9;
+    for (int i = 0; i <= kSteps; ++i) path.add(onArc(s, e, circle, float(i) / kSteps));
 }
 
 SimplePathFinder::Walk SimplePathFinder::BoundingBoxMethod(Vec3 s, Vec3 e, const Hits& hits, float avoidOffset) {
@@ -29,8 +30,9 @@ SimplePathFinder::Walk SimplePathFinder::BoundingBoxMethod(Vec3 s, Vec3 e, const
     Vec3 size = all.max - all.min;
     Circle around = {all.center(), std::max(size.x, size.z) / 2 + avoidOffset};
     Walk walk = {Array<Vec3>(0), e, all.contains(s)};
+    constexpr int kSteps = 10;  // the first and the last are the ends themselves
     walk.path.add(s);
-    for (int i = 1; i < 10; ++i) walk.path.add(onArc(s, e, around, float(i) / 10));
+    for (int i = 1; i < kSteps; ++i) walk.path.add(onArc(s, e, around, float(i) / kSteps));
     walk.path.add(e);
     return walk;
 }

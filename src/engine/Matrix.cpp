@@ -28,6 +28,7 @@ Quat Quat::euler(Vec3 degrees) {
 }
 
 Quat Quat::between(const Quat& a, const Quat& b, float share) {
+    // A rotation has two forms of opposite signs. The one nearer to `a` gives the shorter way.
     float toB = a.x * b.x + a.y * b.y + a.z * b.z + a.w * b.w < 0 ? -share : share;
     float toA = 1 - share;
     Quat q = {a.x * toA + b.x * toB, a.y * toA + b.y * toB, a.z * toA + b.z * toB, a.w * toA + b.w * toB};

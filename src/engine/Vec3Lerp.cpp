@@ -7,12 +7,13 @@ static bool same(Vec3 a, Vec3 b) {
     return d.x * d.x + d.y * d.y + d.z * d.z < 1e-10f;
 }
 
-// Rises from 0 to 1 while `a` does.
+// Rises from 0 to 1 while `a` does, slowly at both ends. The steeper it is, the faster it passes the middle.
 static float sCurve(float a, float steepness) {
-    float x = 2 * a - 1;
+    constexpr float kE = 2.71828f;
+    float x = 2 * a - 1;  // from -1 to 1, as it is after the next step, too
     if (steepness != 0) {
-        float l = std::pow(2.71828f, -x * steepness);
-        float m = std::pow(2.71828f, -steepness);
+        float l = std::pow(kE, -x * steepness);
+        float m = std::pow(kE, -steepness);
         x = (1 - l) * (m + 1) / (l + 1) / (1 - m);
     }
     return (1 - std::cos((x + 1) * 0.5f * 3.1415927f)) * 0.5f;

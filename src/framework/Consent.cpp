@@ -10,12 +10,13 @@
 
 namespace Palvo::Base::GDPR {
 
-constexpr double kTimeoutTime = 15;
+constexpr double kTimeoutTime = 15;  // seconds
+constexpr bool kKeepsAlive = false;  // the connection is used only once
 
 static Routine fetch(String url, Callback<HttpRequest::Result> onFinish) {
     auto connection = New<RORUR::Http::Connection>();
     connection->UserAgent = RORUR::Http::Manager::UserAgent("sim");
-    connection->Request(url, false);
+    connection->Request(url, kKeepsAlive);
     double end = Clock::unscaledTime() + kTimeoutTime;
     co_await until([connection, end] { return !connection->IsBusy() || Clock::unscaledTime() >= end; });
     if (connection->IsBusy()) onFinish({.mErrorMsg = "no answer in time"});

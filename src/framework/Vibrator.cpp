@@ -24,8 +24,11 @@ void Manager::SetIsEnable(bool enable) {
 }
 
 void Manager::createCommon(CommonType type) {
-    if (type == CommonType::TWICE) createWaveform({0, 150, 100, 400}, {0, 255, 0, 255});
-    else createOneShot(400, 255);
+    constexpr int kFull = 255;                // the greatest strength
+    constexpr int kShort = 150, kLong = 400;  // milliseconds
+    constexpr int kRest = 100;                // milliseconds
+    if (type == CommonType::TWICE) createWaveform({0, kShort, kRest, kLong}, {0, kFull, 0, kFull});
+    else createOneShot(kLong, kFull);
 }
 
 void Manager::createOneShot(int64_t milliseconds, int amplitude) { createWaveform({0, milliseconds}, {0, amplitude}); }

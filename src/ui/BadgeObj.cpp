@@ -18,6 +18,7 @@ WIDGET(BadgeObj)
 namespace {
 
 constexpr float kHeight = 36;
+constexpr float kBesideNumber = 8;  // on each side
 constexpr int kMost = 99;
 
 Ref<SSvBadgeInfo> infoOf(int key) {
@@ -59,6 +60,7 @@ void BadgeObj::OnCreate() {
     SetStyle(look);
     if (!node().parent() || !node().parent()->GetComponent<Selectable>()) return;
     node().GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
+    // On a control, it hangs a little over the upper right corner.
     node().SetAnchorMin({1, 1});
     node().SetAnchorMax({1, 1});
     node().SetPivot({.7f, .7f});
@@ -75,7 +77,7 @@ void BadgeObj::Draw(engine::DrawList& list) const {
 }
 
 engine::Extent BadgeObj::Width() const {
-    float width = Active() ? std::max(preferredWidth() + 16, kHeight) : 0;
+    float width = Active() ? std::max(preferredWidth() + 2 * kBesideNumber, kHeight) : 0;
     return {width, width, -1};
 }
 

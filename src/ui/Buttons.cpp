@@ -34,10 +34,15 @@ void LockableButton::OnPointerClick(PointerEvent& event) {
 void LockableButton::End(engine::DrawList& list) const {
     Button::End(list);
     if (!isLocked()) return;
+    constexpr float kPlate = 30, kIcon = 16;  // how wide and high they are
+    constexpr float kFromEdge = 4;
+    constexpr float kInset = (kPlate - kIcon) / 2;
+
     Rect area = node().rect();
-    Rect plate = {area.right() - 34, area.top() - 34, 30, 30};  // tiles are of any colour
-    list.fill(plate, palette::kPlate, 15);
-    list.icon("lock", {plate.x + 7, plate.y + 7, 16, 16}, palette::kWhite);
+    // The icon lies on a dark plate, since tiles are of any colour.
+    Rect plate = {area.right() - kPlate - kFromEdge, area.top() - kPlate - kFromEdge, kPlate, kPlate};
+    list.fill(plate, palette::kPlate, kPlate / 2);
+    list.icon("lock", {plate.x + kInset, plate.y + kInset, kIcon, kIcon}, palette::kWhite);
 }
 
 void ToggleNoReactIsOn::OnPointerClick(PointerEvent&) {

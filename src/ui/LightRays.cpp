@@ -9,7 +9,8 @@
 // Each is brightest along its middle. In short pieces, because the light of a long one would end sharply at its sides.
 void LightRays::Draw(engine::DrawList& list, Vec2 middle) const {
     constexpr int kPieces = 12;
-    constexpr float kLeastStart = 4;  // the pieces grow with the distance, so they can't begin at the point itself
+    constexpr float kHalfWidth = .36f;  // of a ray, as a share of the way to the next one
+    constexpr float kLeastStart = 4;    // the pieces grow with the distance, so they can't begin at the point itself
 
     float step = 2 * std::numbers::pi_v<float> / float(count);
     float begin = std::max(from, kLeastStart);
@@ -30,7 +31,7 @@ void LightRays::Draw(engine::DrawList& list, Vec2 middle) const {
 
         // The last piece ends at `reach`, or nearly there.
         for (float near = begin; near < reach * .99f; near *= growth)
-            for (float side : {-.36f, .36f}) {
+            for (float side : {-kHalfWidth, kHalfWidth}) {
                 float far = near * growth;
                 list.quad(nullptr, {at(0, near), at(0, far), at(side, far), at(side, near)}, {},
                     {lit(near), lit(far), clear, clear}, adds);

@@ -9,12 +9,13 @@ WIDGET(TextWithDisplaySpeed)
 
 namespace {
 
-// A picture or anything marked appears at once, with all up to the last mark: half a mark would be seen as letters.
+// How many bytes the markup takes that the text begins with; 0 when it begins with a letter. A picture or anything marked appears at once, with all up to the last mark: half a mark would be seen as letters.
 int markAt(std::string_view text) {
     size_t end = text.starts_with("[cus icon=") ? text.rfind(']') : text.starts_with("<") ? text.rfind('>') : text.npos;
     return end == text.npos ? 0 : int(end) + 1;
 }
 
+// How many bytes the first letter takes. All but the first of them begin with the bits 10.
 int letterAt(std::string_view text) {
     int length = 1;
     while (size_t(length) < text.size() && (text[size_t(length)] & 0xC0) == 0x80) ++length;
@@ -50,12 +51,13 @@ void TextWithDisplaySpeed::OnFrame() {
     if (IsFinished || mOffset >= mWhole.size() || Clock::unscaledTime() < mNextDisplayTime) return;
     std::string_view rest = mWhole.view().substr(size_t(mOffset));
 
+    constexpr double kPause = 4;  // letters that could be said while a sentence or line ends
     double interval = 1.0 / mCharPerSecond;
     double wait = interval;
     int length = markAt(rest);
     if (length == 0) {
         length = letterAt(rest);
-        if (std::string_view("\n!.?").find(rest[0]) != std::string_view::npos) wait = 4 * interval;
+        if (std::string_view("\n!.?").find(rest[0]) != std::string_view::npos) wait = kPause * interval;
     }
 
     if (int mark = markAt(rest.substr(size_t(length)))) {

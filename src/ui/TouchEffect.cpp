@@ -7,7 +7,7 @@
 #include "engine/ui/Pointer.h"
 
 static constexpr double kDuration = .35;  // seconds
-static constexpr int kOverAll = 32767;
+static constexpr int kOverAll = 32767;    // the highest sorting order of a canvas
 static Handle<TouchEffect> gEffect;
 
 void TouchEffect::Create() {
@@ -31,7 +31,8 @@ void TouchEffect::OnFrame() {
 void TouchEffect::Draw(engine::DrawList& list) const {
     float share = float((Clock::unscaledTime() - mBegan) / kDuration);
     if (mBegan < 0 || share >= 1) return;
-    float radius = 20 + 50 * share;
+    constexpr float kSmallest = 20, kLargest = 70;  // the ring at its beginning and end
+    float radius = std::lerp(kSmallest, kLargest, share);
     float left = 1 - share;
     Vec2 at = (node().world().inverse() * Vec3(mPlace)).xy();
     Rect area = {at.x - radius, at.y - radius, 2 * radius, 2 * radius};

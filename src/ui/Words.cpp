@@ -65,6 +65,7 @@ String ToDisplayFormat(int64_t all, Format format) {
     String day = days >= 1 ? in(days, "common_day") : String("");
 
     // The largest unit alone.
+    constexpr bool kWithSeconds = true, kToMinutes = false;
     auto largest = [&](bool withSeconds) -> String {
         if (days >= 1) return day;
         if (hours >= 1) return in(hours, "common_hour2");
@@ -82,8 +83,8 @@ String ToDisplayFormat(int64_t all, Format format) {
             if (days >= 1) return T("mission_event_day", days);
             if (hours >= 1) return T("mission_event_hour", hours);
             return minutes < 0 ? String("") : T("mission_event_min", minutes);
-        case REMAIN_TIME_ONLY: return largest(false);
-        case REMAIN_TIME_ALL: return largest(true);
+        case REMAIN_TIME_ONLY: return largest(kToMinutes);
+        case REMAIN_TIME_ALL: return largest(kWithSeconds);
         case REMAIN_TIME_SHOP:
             return days >= 1 ? T("shop_limit_time_day", days) : T("shop_limit_time_hhmmss", hours, minutes, seconds);
         case DHHMM: return day + " " + T("common_hhmm", hours, minutes);

@@ -25,12 +25,13 @@ std::optional<float> entersBox(Vec3 from, Vec3 way, const Bounds& box, float mar
 }
 
 std::optional<float> entersSphere(Vec3 from, Vec3 way, Vec3 middle, float radius) {
+    // Where the distance from the middle is the radius: a * share * share + 2 * b * share + c is 0.
     Vec3 away = from - middle;
     float a = dot(way, way);
     float b = dot(away, way);
     float c = dot(away, away) - radius * radius;
-    if (c <= 0) return 0;
-    if (b >= 0 || b * b < a * c) return {};
+    if (c <= 0) return 0;                    // begins inside
+    if (b >= 0 || b * b < a * c) return {};  // leads away from it, or past it
     float share = (-b - std::sqrt(b * b - a * c)) / a;
     return share <= 1 ? std::optional(share) : std::nullopt;
 }

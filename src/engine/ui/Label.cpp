@@ -14,6 +14,7 @@ WIDGET(Label)
 static constexpr float kLeastLetters = 4;
 
 void Label::change() {
+    // Below 0, they are measured again when somebody asks.
     mBox = {-1, -1};
     mWidth = mHeightFor = -1;
     engine::Layout::changed(node());
@@ -99,7 +100,8 @@ const TextLayout& Label::layout() const {
     bool isCut = mLayout.size.y > box.y + 1 || mLayout.size.x > box.x + 1;
     if (style.bestFit && isCut) {
         style.wrap = false;
-        style.minSize *= .7f;
+        constexpr float kSmaller = .7f;
+        style.minSize *= kSmaller;
         mLayout = engine::layoutText(mText, style, box);
     }
     return mLayout;

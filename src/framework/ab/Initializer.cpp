@@ -92,6 +92,8 @@ bool Initializer::Parse(std::string_view list, bool isStreamedAssets) {
     return true;
 }
 
+// Cells from 0 on: the name, whether it is stored, its type, category and tags, the size, the check sum, the rows that it needs, and
+// the language.
 Ref<Data> Initializer::ParseLine(const String& line) const {
     Array<String> cells = line.split("\t");
     auto row = New<Data>();

@@ -110,8 +110,10 @@ void LipSync::Play(int idx, bool isVoiceFile) { source = isVoiceFile ? VoiceFile
 void LipSync::OnFrame() {
     if (!source) return;
     float dt = Clock::unscaledDeltaTime();
-    float memory = dt > .1f ? .1f / dt : 1;
+    float memory = dt > .1f ? .1f / dt : 1;  // after a long frame, what was heard before it counts less
     float now = IsPlaying() ? std::clamp((source->Level() - rmsOffset) * rmsAmp, 0.f, 1.f) : 0;
+
+    // Smooths the loudness by that of the last two frames, and by what has come out for them.
     float out = 1.2f * now + memory * (.6f * rms + .2f * rms1 - .2f * lipout1 - .1f * lipout2);
 
     rms1 = rms;
@@ -120,9 +122,10 @@ void LipSync::OnFrame() {
     lipout1 = lipout;
     lipout = out;
 
+    // `open` falls from half a second to 0 while the voice gets softer.
     float target = std::clamp(out * bias, 0.f, 1.f);
     open = target >= value ? .5f : std::max(open - dt, 0.f);
-    float rate = target >= value ? 100 : 1 / (open * .07f + .02f);
+    float rate = target >= value ? 100 : 1 / (open * .07f + .02f);  // shares of the way to the target that it goes in a second
     value += (target - value) * std::clamp(dt * rate, 0.f, 1.f);
 }
 
