@@ -22,10 +22,10 @@ struct Note {
     String text;
     bool isRare = false;
 };
-// Both choose by chance, weighted by the rarity. Binder 0 is the finest.
+// These choose by chance, weighted by the rarity. Binder 0 is the finest.
 int ChooseBinder(int rarity);
 int ChooseNoteCount(int rarity);
-// All are different; fewer than `count` when there aren't so many about him.
+// Notes that are all different, and fewer than `count` when there is less to say about the player.
 Array<Note> ChooseNotes(const HttpRequest::SSvPlayerDetail& player, int count);
 
 // Paper with the club's colours and emblem at its head.

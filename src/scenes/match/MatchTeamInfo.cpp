@@ -29,8 +29,10 @@ void DeckChoice::Set(int deckIndex, const Callback<bool>& onChange) {
         "league_top_deck_one", "league_top_deck_two", "league_top_deck_three", "league_top_deck_four"};
     bool isNamed = deckIndex >= 1 && deckIndex <= int(std::size(kNames));
     mDeckNameTxt->SetText(isNamed ? T(kNames[deckIndex - 1]) : String(""));
-    mBackBtn->onClick = unbound([onChange] { onChange(false); });
-    mNextBtn->onClick = unbound([onChange] { onChange(true); });
+
+    constexpr bool kIsNext = true;
+    mBackBtn->onClick = unbound([onChange] { onChange(!kIsNext); });
+    mNextBtn->onClick = unbound([onChange] { onChange(kIsNext); });
 }
 
 // ---- The title

@@ -76,7 +76,7 @@ void FeverGaugeView::ShowBefore(const FeverInfo& fever) {
 }
 
 Routine FeverGaugeView::Fill(float to) {
-    constexpr float GAUGE_UPDATE_TIME = 1;
+    constexpr float GAUGE_UPDATE_TIME = 1;  // seconds
     float from = mBar->fillAmount();
     for (float share = 0; share < 1; co_await nextFrame()) {
         share = std::min(share + Clock::deltaTime() / GAUGE_UPDATE_TIME, 1.f);

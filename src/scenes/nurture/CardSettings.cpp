@@ -86,7 +86,7 @@ struct View : DaskExtensions::ViewBase {
 
 class Scene : public Screen<Builder, View> {
     void Show() override {
-        std::fill_n(mMarks.begin(), kFirstType - 1, 0);
+        std::fill_n(mMarks.begin(), kFirstType - 1, 0);  // types count from 1, and marks from 0
         auto kinds = BaseData::NurtureCellInfo().where(
             [&](auto& kind) { return kind->cell_type >= kFirstType && kind->cell_type <= mMarks.size(); });
         mView->mList.Show(kinds, bind(this, &Scene::Fill));

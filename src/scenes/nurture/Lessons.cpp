@@ -55,7 +55,7 @@ static LessonKind::Request send(Fields... fields) {
     return Request::Create(fields...);
 }
 
-// Only skills have slots of two categories.
+// Only skills have slots of two categories. The calls for all other lessons name none.
 template <class Request>
 static LessonKind::Request overwrite(int, int slot, int skip) {
     return Request::Create(slot, skip);

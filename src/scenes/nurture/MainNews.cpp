@@ -81,7 +81,7 @@ Routine Scene::StartActions() {
         days->mPlayerDetail = Trainee();
         days->mDays = board().reach_day;
         co_await show(*this, days);
-        // That window is one that doesn't bring the header back by itself.
+        // The window about the days doesn't bring the header back by itself.
         mView->onInitHeader();
     }
 

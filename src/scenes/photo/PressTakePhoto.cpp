@@ -25,7 +25,7 @@ using HttpRequest::Rorizirodi::RorizirodiPostSNSRequest;
 constexpr const char* kJingles = "se_personnel";
 constexpr int kJingle = 18;
 
-// It shows a person's face, so it is on the disk no longer than the post needs it.
+// The picture that is posted. It shows a person's face, so it is on the disk no longer than the post needs it.
 struct TemporaryPicture {
     explicit TemporaryPicture(engine::Texture& picture) {
         String time = DateTime::local(Clock::wallMilliseconds()).text("yyyyMMddHHmmss");

@@ -13,7 +13,7 @@ namespace Palvo::Scenes::RorizIrodi {
 
 using namespace Base::Sim3D;
 
-constexpr float kFade = .5f;
+constexpr float kFade = .5f;  // seconds
 
 Ref<MdlSetting> RorizIrodiChara::AbLoad(Palvo::Scene::Base& scene, const RorizIrodiModel& model, MotionBundleType motions) {
     auto setting = MdlSettingRorizIrodi(model.Player, model.mUniformSettingGroup.GetDefaultOrGk(model.Player->pd_id), model.Head);

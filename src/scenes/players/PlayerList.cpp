@@ -353,7 +353,7 @@ class Scene : public Screen<Builder, View> {
         else Screen::OnBack2PreviousScene();
     }
 
-    // These players have gone.
+    // Takes players off the list who have been sold, moved or given back.
     void Leave(const PlayerDetails& players) {
         mModel->Remove(players);
         ShowList();

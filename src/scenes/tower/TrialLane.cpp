@@ -33,7 +33,7 @@ void TrialTowerLaneAnimation::Play(int reachedStage, bool isFocusCleared, bool i
 }
 
 void TrialTowerLaneAnimation::OnFrame() {
-    constexpr float kLength = .5f;
+    constexpr float kLength = .5f;  // seconds
     mShare = std::clamp(mShare + mSpeed * Clock::deltaTime() / kLength, 0.f, 1.f);
 }
 
@@ -42,6 +42,7 @@ void TrialTowerLaneAnimation::Draw(engine::DrawList& list) const {
     Rect area = node().rect();
     Vec2 center = area.center();
     Color light = mIsSpecial ? Color::hex(0xCD2200) : kBoost;
+    // The stage in focus is in the middle. Those that are too far away to be seen all lie just outside.
     auto heightOf = [&](int stage) {
         float stages = float(std::clamp(stage - mFocusId, -STOP_STAGE_MAX - 1, STOP_STAGE_MAX + 1));
         return center.y + stages * area.height / (2 * STOP_STAGE_MAX + 1);
@@ -62,6 +63,7 @@ void TrialTowerLaneAnimation::Draw(engine::DrawList& list) const {
 
     for (int stage = std::max(mFocusId - STOP_STAGE_MAX, 1); stage <= std::min(mFocusId + STOP_STAGE_MAX, mStages); ++stage) {
         bool isFocus = stage == mFocusId;
+        // Discs get smaller with the distance from the focus, whose own grows while its panel opens.
         float radius = isFocus ? 36 + 12 * mShare : std::abs(stage - mFocusId) == 1 ? 26 : 12;
         Color ring = !isFocus || mShare < 1 ? kFaint : mIsCleared ? Color::hex(0xFFEC7E) : kWhite;
         list.panel(

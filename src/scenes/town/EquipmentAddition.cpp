@@ -87,7 +87,7 @@ void View::Dress() {
     titleLine(all, mTtlTxt);
     put(all, mTop);
 
-    // It is as high without a piece as with one, or the list would slide away under the finger that taps it.
+    // The panel on top is as high without a piece as with one, or the list would slide away under the finger that taps it.
     put(column(*mTop.node(), {}, 0), mEmptyPlace, mEqDetail);
     room(*mTop.node(), {.width = 1, .height = 250, .growX = 1, .growY = 0});
     mEmptyPlace->CoverPanel();

@@ -55,7 +55,7 @@ class Scene : public Screen<Builder, View> {
         if (mPart != before) PopulateWearList();
     }
 
-    // His own comes first whatever the filter, and what he can't wear comes last.
+    // What the player wears comes first, whatever the filter, and what he can't wear comes last.
     void PopulateWearList() {
         Wears all =
             all_cl_wear_data_list(mResponseCache->wears, mResponseCache->equip_list, player()->uniq_id).where([&](auto& wear) {
