@@ -189,7 +189,7 @@ void addWearBonuses(Master& master) {
 void addExperience(Master& master, int rarity) {
     auto& exp = addTo(master.c3->PlayerExp);
     exp.rarity = rarity;
-    int highest = 30 + rarity * 10 + kMostAwakenings * kLevelsPerAwakening;
+    int highest = 30 + rarity * 10 + kMostAwakenings * kLevelsPerAwakening;  // of somebody who is awakened all the way
     for (int level = 1, total = 0; level <= highest; ++level) {
         auto& step = addTo(exp.level_list);
         step.level = level;

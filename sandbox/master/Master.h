@@ -16,11 +16,11 @@ class Master {
 public:
     Master();
 
-    Ref<Palvo::HttpRequest::Common::SSvBaseDataCategory1> c1;
-    Ref<Palvo::HttpRequest::Common::SSvBaseDataCategory2> c2;
-    Ref<Palvo::HttpRequest::Common::SSvBaseDataCategory3> c3;
-    Ref<Palvo::HttpRequest::Common::SSvBaseDataCategory4> c4;
-    Ref<Palvo::HttpRequest::Common::SSvBaseDataCategory5> c5;
+    Ref<Palvo::HttpRequest::Common::SSvBaseDataCategory1> c1;  // items, the town, clubs and countries
+    Ref<Palvo::HttpRequest::Common::SSvBaseDataCategory2> c2;  // formations, tactics and managers
+    Ref<Palvo::HttpRequest::Common::SSvBaseDataCategory3> c3;  // players, with their skills and gear
+    Ref<Palvo::HttpRequest::Common::SSvBaseDataCategory4> c4;  // competitions, sponsors and kits
+    Ref<Palvo::HttpRequest::Common::SSvBaseDataCategory5> c5;  // grades, scores, and what else the evaluation goes by
 
     Array<int> talents = Array<int>(0);  // players whom a national team makes known to the scouts
     // Clubs that no player's career names, and that are only met in leagues.

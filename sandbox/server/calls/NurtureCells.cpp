@@ -41,7 +41,7 @@ void offer(World& world, const Kind& kind, Reply& reply) {
     if (fullSlotsOf(world, kind.type)) reply.notice = "枠がいっぱいです。習得すると入れ替えになります。";
 }
 
-// True: it is paid for, and waits for a slot.
+// Pays for a lesson. Returns whether it still waits for a slot, since none is free.
 bool take(World& world, const Kind& kind, int id, bool skips) {
     NurtureRun& run = runAt(world, kind.choosing);
     backToBoard(world);

@@ -20,7 +20,8 @@ using namespace Palvo::HttpRequest::PvPArena;
 
 namespace sandbox {
 
-constexpr int kMatchCost = 1, kFreeChanges = 3;
+constexpr int kMatchCost = 1;    // in battle points
+constexpr int kFreeChanges = 3;  // so often a day, the user may have another opponent for nothing
 enum ChangeType { ForCoins = 1, SoManyTimes };
 
 static int& ringsOf(World& world) { return world.amount(GameDef::PRIZE_TYPE_ITEM, ItemDef::RING_ARENA); }
@@ -95,6 +96,8 @@ static Ref<ArenaGain> gainOf(World& world, const Match::MatchLeagueMatchResultRe
 
     auto gain = New<ArenaGain>();
     gain->giant_killing_state = !isGiant(*result.team_info_home, *result.team_info_away) ? NoGiant : won ? Done : Failed;
+
+    // So many percent more come from a win over a better team, from the wins just before this one, and from the pass.
     gain->giant_killing_rate = gain->giant_killing_state == Done ? 50 : 0;
     gain->chain_win_num = won ? chain + 1 : 0;
     gain->chain_win_rate = won ? 10 * std::min(chain, 5) : 0;

@@ -17,7 +17,9 @@ using namespace RORUR::HttpRequest::InAppPurchase;
 
 namespace sandbox {
 
-constexpr int kAdult = 18, kLimitOfMinors = 5000, kNoLimit = -1;
+constexpr int kAdult = 18;            // years
+constexpr int kLimitOfMinors = 5000;  // yen in 30 days
+constexpr int kNoLimit = -1;
 
 static const Product& find(const String& id, const char* code) {
     for (auto& product : products())

@@ -29,7 +29,10 @@ constexpr TermEvent kTrial = {.type = GameDef::BATTLE_EVENT_TYPE_TRIAL_TOWER,
     .days = 4 * kEventDays,
     .emblem = "event_emblem_l47000010",
     .refusal = "EVENT_TOWER_FIN_TO_HOME"};
-constexpr int kStages = 30, kSpecialEvery = 5, kEnergy = 5, kGuide = 474;
+constexpr int kStages = 30;
+constexpr int kSpecialEvery = 5;  // so often a stage is a special one
+constexpr int kEnergy = 5;        // that a match costs
+constexpr int kGuide = 474;
 constexpr int kBeforeLast = 1, kAfterLast = 2;  // stories
 constexpr const char* kGround = "bg_event_toweroftrials_top";
 

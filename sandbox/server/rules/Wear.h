@@ -19,7 +19,7 @@ class Master;
 class World;
 struct Career;
 
-using Piece = Array<int64_t>;
+using Piece = Array<int64_t>;    // a piece of gear as a list of values, by WEAR_VALUE_TYPE; its bonus comes last
 constexpr int kMostWears = 100;  // for each part of the body
 
 // Its bonus is drawn: for goalkeepers' gear from what they need, for all other from what outfield players need.
