@@ -66,7 +66,8 @@ void advanceClocks(float dt) {
 
 bool takeFixedStep() {
     // After a long stall the steps missed are dropped, not run all at once.
-    if (gTime - gFixed > 0.3) gFixed = gTime - 0.3;
+    constexpr double kMostBehind = 0.3;  // seconds
+    if (gTime - gFixed > kMostBehind) gFixed = gTime - kMostBehind;
     if (gFixed + Clock::fixedDeltaTime > gTime) return false;
     gFixed += Clock::fixedDeltaTime;
     return true;

@@ -204,7 +204,9 @@ void Lifecycle::destroyDoomed() {
     // Closes the holes in the lists of calls, once there are many.
     for (int kind = 0; kind < 3; ++kind) {
         auto& calls = gCalls[kind];
-        if (gHoles[kind] < 64 || size_t(gHoles[kind]) * 2 < calls.size()) continue;
+        constexpr int kMany = 64;
+        bool isMostlyHoles = size_t(gHoles[kind]) * 2 >= calls.size();
+        if (gHoles[kind] < kMany || !isMostlyHoles) continue;
         std::erase_if(calls, [](const Call& call) { return !call.component; });
         for (size_t i = 0; i < calls.size(); ++i) calls[i].component->mCalls[kind] = int(i);
         gHoles[kind] = 0;

@@ -143,5 +143,6 @@ bool Prefs::Save() {
 }
 
 void Prefs::saveSometimes() {
-    if (store().changed && Clock::realTime() - store().savedAt > 2) store().save();
+    constexpr double kRest = 2;  // seconds between two writes, however often something changes
+    if (store().changed && Clock::realTime() - store().savedAt > kRest) store().save();
 }

@@ -16,6 +16,8 @@ static void show(const String& message) {
     constexpr const char *kService = "org.freedesktop.Notifications", *kPath = "/org/freedesktop/Notifications";
     sd_bus* bus = nullptr;
     int result = sd_bus_open_user(&bus);
+    // Notify takes the program's name, the notification to replace, an icon, the title, the text, no actions and hints, and how long it
+    // is shown: -1 is as long as usual.
     if (result >= 0)
         result = sd_bus_call_method_async(bus, nullptr, kService, kPath, kService, "Notify", nullptr, nullptr, "susssasa{sv}i",
             "palvo", 0u, "", message.c_str(), "", 0, 0, -1);

@@ -14,8 +14,9 @@
 namespace engine {
 
 constexpr std::string_view kCameras = "/dev/video";
-constexpr int kMostCameras = 16, kWaitMilliseconds = 100;
-constexpr int64_t kLargestFile = 64 << 20;
+constexpr int kMostCameras = 16;
+constexpr int kWaitMilliseconds = 100;      // for a picture that the camera has not taken yet
+constexpr int64_t kLargestFile = 64 << 20;  // bytes of a picture that stands in for a camera
 
 // One camera has several devices, of which some only describe it.
 static bool takesPictures(const std::string& path) {

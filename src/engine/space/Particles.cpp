@@ -6,7 +6,8 @@
 namespace engine {
 namespace {
 
-constexpr float kWarmingStep = .1f;
+constexpr float kWarmingStep = .1f;    // seconds
+constexpr float kLongestWarming = 60;  // seconds
 constexpr float kTurn = 2 * std::numbers::pi_v<float>;
 constexpr Vec2 kCorners[4] = {{-1, -1}, {-1, 1}, {1, 1}, {1, -1}};
 
@@ -112,7 +113,7 @@ void ParticleStream::step(float seconds, Vec3 from, Vec3 to) {
 void ParticleStream::advance(float seconds, Vec3 source) {
     if (!std::exchange(mBegun, true)) {
         mSource = source;
-        int steps = emission.prewarmed ? int(std::min(emission.life.to, 60.f) / kWarmingStep) : 0;
+        int steps = emission.prewarmed ? int(std::min(emission.life.to, kLongestWarming) / kWarmingStep) : 0;
         for (int i = 0; i < steps; ++i) step(kWarmingStep, source, source);
     }
     Vec3 before = std::exchange(mSource, source);

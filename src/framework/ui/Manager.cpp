@@ -13,8 +13,15 @@ struct Range {
     void set(int order) { cur = std::clamp(order, min, max); }
 };
 
-// By Layer.
-constexpr Range kRanges[] = {{-32768, 32767}, {-1000, -1}, {0, 999}, {1000, 1999}, {10000, 10999}, {20000, 20999}};
+// The sorting orders that each Layer has for its canvases.
+constexpr Range kRanges[] = {
+    {-32768, 32767},  // None
+    {-1000, -1},      // BG
+    {0, 999},         // UI
+    {1000, 1999},     // Overlay
+    {10000, 10999},   // System
+    {20000, 20999},   // Debug
+};
 
 Handle<Node> gRoot;
 String gGroupName;
