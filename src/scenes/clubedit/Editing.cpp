@@ -41,7 +41,7 @@ void KitStage::Loaded() {
 }
 
 void KitStage::Apply() {
-    // A kit without a set has the id 0 here, which takes off the set that the doll has worn.
+    // A kit without a set must still take off the one that the doll has worn.
     if (mKit->UseUniformSet() || mChara->UniformSetID() > 0) mChara->SetUniformSetID(mKit->UniformSetID());
     if (mKit->UseUniformSet()) return;
     const UniformSetting::Part* parts[] = {&mKit->Sht, &mKit->Pnt, &mKit->Sox};

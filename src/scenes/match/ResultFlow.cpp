@@ -138,7 +138,7 @@ static bool canRepeat(SceneMode mode) {
     return mode == EventTower || mode == NpcArenaDaily || mode == NpcArenaEvent || mode == EventTrialTower;
 }
 
-// These runs end with the energy. Everybody else is offered more of it.
+// Some runs end when the energy does. Everybody else is offered more of it.
 static void offerEnergy(const Ref<MatchResultModel>& match) {
     AutoStatus run = GetAutoStatus();
     if (run == AutoStatus::EVENT_DAILY_MATCH || run == AutoStatus::EVENT_MATCH || run == AutoStatus::TOWER_REPEAT ||

@@ -31,6 +31,7 @@ void TutorialFlow::Begin(MatchManager& match) {
 }
 
 void TutorialFlow::OnHistoryPlayJustStart(const PALVO_MatchHistory& step) {
+    // The lesson about skills follows the first step that shows one.
     if (skill_step < 0 && mStep >= kFirstLesson && hasSkill(step)) skill_step = step.step() + 1;
     mStep = step.step();
 }

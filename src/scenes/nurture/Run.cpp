@@ -64,7 +64,7 @@ void Tell(const Skit& skit, const Callback<>& then) {
     drama->ChangeSceneNoReturn();
 }
 
-// One day is nothing to sum up.
+// After a single day there is nothing to sum up, and the run just ends.
 void ToResult(const Ref<SSvEventNurtureResultInfo>& result) {
     if (result && result->day_num <= 1) return New<EndStarChallenge::Builder>()->ChangeSceneNoReturn();
     auto page = New<Result::Builder>();
