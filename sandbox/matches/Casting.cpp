@@ -127,6 +127,8 @@ void Attempt::weigh() {
     if (scene.hasRival()) needRival();
     if (scene.start != wish.ballIs) cost += 2 * kImpossible;
     made.fits &= cost < kImpossible;
+
+    // From turn to turn other scenes are a little cheaper, so that the same move isn't always shown by the same one.
     float whim = float((wish.turn * 31 + take.playset * 17) % 13) / 13;
     cost += (made.fits ? 0 : kUnfit) + (take.flip ? kLeftFoot : 0) + kWhim * whim;
 }

@@ -25,6 +25,7 @@ Formation::Formation(const Cell (&cells)[11]) {
 // Just before his line; while the ball is far away he comes out a little.
 Vec3 Formation::keeper(Vec3 ball) const { return {ball.x * .1f, 0, -25.4f + (ball.z + 26.5f) * .07f}; }
 
+// The whole team follows the ball, up and down the pitch, and a little to its side.
 Vec3 Formation::attack(int slot, Vec3 ball) const {
     if (slot == 0) return keeper(ball);
     float lastLine = std::clamp(.55f * ball.z - 10, -21.f, 3.f);
@@ -32,6 +33,7 @@ Vec3 Formation::attack(int slot, Vec3 ball) const {
     return {std::clamp(mSide[slot] * mWidth[slot] + ball.x * .15f, -15.6f, 15.6f), 0, std::min(lastLine + depth * 23, 24.f)};
 }
 
+// As in attack, but further back, and closer together.
 Vec3 Formation::defend(int slot, Vec3 ball) const {
     if (slot == 0) return keeper(ball);
     float lastLine = std::clamp(.5f * ball.z - 13, -22.f, -2.f);

@@ -80,6 +80,9 @@ KickTypeData kickData(Kick kick) {
     return row;
 }
 
-float flightOf(Kick kick, float metres) { return std::max(5.f, std::round(metres / rowOf(kick).speed * 30)); }
+float flightOf(Kick kick, float metres) {
+    constexpr float kFramesOfSecond = 30, kShortest = 5;  // frames
+    return std::max(kShortest, std::round(metres / rowOf(kick).speed * kFramesOfSecond));
+}
 
 }  // namespace sandbox::matches

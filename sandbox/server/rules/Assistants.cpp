@@ -12,6 +12,7 @@ using namespace Palvo::HttpRequest::Common;
 
 namespace {
 
+// What an assistant adds to the parameters of his pupils, for each of his stars and each of his levels.
 constexpr int kPerStar = 5, kPerLevel = 10;
 
 // Empty for a coach who has no combo.

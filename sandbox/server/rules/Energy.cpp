@@ -8,8 +8,10 @@ namespace sandbox {
 
 using namespace Palvo::HttpRequest;
 
-constexpr int kRefillsADay = 5, kEnergyOfRefill = 50, kHighestEnergy = 999, kRefillInShop = 42;
-constexpr int kEnergyOfWeek = 10;
+constexpr int kRefillsADay = 5, kEnergyOfRefill = 50;  // for CP
+constexpr int kRefillInShop = 42;                      // the shop item that has their price
+constexpr int kHighestEnergy = 999;                    // that refills and drinks can bring it to
+constexpr int kEnergyOfWeek = 10;                      // that a week with a match costs
 
 Ref<SSvScheEnRecoveryInfo> energyOffer(World& world) {
     auto offer = New<SSvScheEnRecoveryInfo>();

@@ -39,6 +39,7 @@ Ref<SSvPrize> starPlayer(int rarity, int pick) {
 
 // ---- Opponents
 
+// The id of a team tells its grade and its club: it is the first id, plus a thousand for each grade, plus the club's row.
 constexpr int kFirstStageTeam = 47'000'000, kClubsOfGrade = 1000;
 
 // The first row of the table stands for "no club".

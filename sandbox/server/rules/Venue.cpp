@@ -35,6 +35,8 @@ void setVenue(World& world, const Fixture& fixture, Palvo::HttpRequest::SMpMatch
 
     header.audience_homeaway = isFinal;  // on neutral ground
     int crowd = fixture.supporters ? supportersOf(world, fixture.supporters) : supportersOf(world);
+
+    // In percent. A rival's stands are the fuller, the higher he is in his league.
     int fullStands = fixture.isOwnHome ? int(int64_t(crowd) * 100 / seats(world)) : 100 - host.league_rank * 4;
     header.audience_density = isFinal ? 100 : std::clamp(fullStands, 10, 100);
 
