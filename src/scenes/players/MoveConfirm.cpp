@@ -37,10 +37,10 @@ class Scene : public Screen<Builder, View> {
     static void Tell(CellParts2Steps& line, const Storage& storage, int change) {
         line.PutOnDark();
         int count = storage->cur_num + change;
-        constexpr const char* kLeft = "#FFFFFFFF";     // white: the list that they leave
+        constexpr const char* kLeaving = "#FFFFFFFF";  // white: the list that they leave
         constexpr const char* kHasRoom = "#0DD0E7FF";  // light blue
         constexpr const char* kFull = "#FF0000FF";     // red
-        const char* color = change < 0 ? kLeft : count < storage->max_num ? kHasRoom : kFull;
+        const char* color = change < 0 ? kLeaving : count < storage->max_num ? kHasRoom : kFull;
         line.UpdateView(StorageName(storage),
             T("player_list_storage_num", T("player_list_storage_num_color", color, count), storage->max_num));
     }
