@@ -204,8 +204,7 @@ Array<Ref<SMpMatchUpdateParam>> paramsOf(const Play& play, const Lineup (&lineup
     return params;
 }
 
-// Tells the replay of an effect. A kind of effect has up to three codes in a row: it goes on, it goes off, and it stays on while
-// another one of its kind goes off.
+// Tells the replay that an effect goes on or off, or stays on. Effect::Code explains the codes.
 void addSwitch(Array<Ref<SMpMatchFormCombo>>& switches, int step, int team, const Effect& effect, int code) {
     auto made = New<SMpMatchFormCombo>();
     made->step = step;

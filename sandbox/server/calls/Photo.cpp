@@ -15,7 +15,9 @@ using namespace Palvo::HttpRequest::Rorizirodi;
 
 namespace sandbox {
 
-constexpr int kTopGuide = 431, kPostGuide = 432, kFirstPhotoId = 9'000'000, kMaleBody = 1000000, kFemaleBody = 1000003;
+constexpr int kTopGuide = 431, kPostGuide = 432;
+constexpr int kFirstPhotoId = 9'000'000;
+constexpr int kMaleBody = 1000000, kFemaleBody = 1000003;  // the first and the last of the bodies that the editor offers
 
 // The photo players who are in the squad come first, each with his place in a deck.
 static Array<Ref<SSvPlayerDetail>> photoPlayersOf(World& world) {

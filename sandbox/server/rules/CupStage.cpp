@@ -15,8 +15,9 @@ using namespace Palvo::HttpRequest;
 namespace {
 
 constexpr int kNobody = -1;
-constexpr int kExtraTime = 4;  // as the last phase of a match
-constexpr int kLastRounds = 3, kLastBlock = 9;
+constexpr int kExtraTime = 4;   // as the last phase of a match
+constexpr int kLastRounds = 3;  // from the quarter-finals on, all matches of a large bracket are shown together
+constexpr int kLastBlock = 9;   // the number of the block that shows them
 constexpr int kPairs[kGroupSize - 1][kGroupSize] = {{0, 1, 2, 3}, {2, 0, 3, 1}, {0, 3, 1, 2}};  // day by day, hosts first
 
 Ref<CupStage> newStage(const Array<Ref<LeagueClub>>& teams) {

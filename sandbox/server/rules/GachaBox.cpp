@@ -16,7 +16,8 @@ constexpr int kPlayer = GameDef::PRIZE_TYPE_PLAYER, kItem = GameDef::PRIZE_TYPE_
 
 // The id of a player is his rarity. The first is the top prize.
 constexpr struct {
-    int type, id, num, count;
+    int type, id, num;  // a prize
+    int count;          // how often the full box has it
 } kContents[] = {
     {kPlayer, 5, 1, 1},
     {kPlayer, 4, 1, 1},

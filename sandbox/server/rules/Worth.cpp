@@ -58,6 +58,8 @@ void evaluate(SSvPlayerDetail& player, const Master& master) {
 
     // What he is worth is the sum of three scores: by his parameters, his skills and his abilities.
     player.pm_sc = own.gradeScore();
+
+    // A level of his mastery is worth eight points, and a skill five, with two more for each of its levels.
     player.s_sc = player.ps_m_lv * 8 * kParameterScale;
     for (int id : skillIdsOf(player, master)) player.s_sc += (5 + 2 * master.skill(id).level) * kParameterScale;
     player.o_sc = abilityScoreOf(player, master);
