@@ -25,7 +25,8 @@ bool networkReachable() {
     static double askedAt = -1;
     static bool answer = false;
     if (gByHand) return *gByHand;
-    if (askedAt < 0 || Clock::realTime() - askedAt > 1) {
+    constexpr double kHolds = 1;  // seconds for which an answer counts
+    if (askedAt < 0 || Clock::realTime() - askedAt > kHolds) {
         answer = hasRunningDevice();
         askedAt = Clock::realTime();
     }

@@ -155,8 +155,8 @@ void Paragraph::weighLines(Flow flow) {
 bool Paragraph::weighLines(Flow flow, int begin, int stop) {
     // What each line costs. The ends with the least sum are taken.
     constexpr float kEnds[] = {1, 16, 20, 30};  // by LineEnd
-    constexpr float kScrap = 4;                 // a last line of few letters,
-    constexpr float kScrapLetters = 4;          // which is narrower than so many
+    constexpr float kScrap = 4;                 // a last line of few letters, which looks left over
+    constexpr float kScrapLetters = 4;          // a last line that is narrower than so many is such a scrap
     const bool isEven = flow == Flow::Even;
     const float lineCost = flow == Flow::Speech ? 4 : 1000;  // only speech may take a line more to spare a bad end
     const float gapCost = isEven ? 12 : 4;                   // times the square of the share by which a line is too short

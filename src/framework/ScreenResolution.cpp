@@ -8,8 +8,11 @@ namespace RORUR::Common::ScreenResolution {
 
 // The insets of a phone with 2436 by 1125 pixels.
 static Rect besideNotch(float w, float h) {
-    if (w < h) return {0, 102 * h / 2436, w, h - 234 * h / 2436};
-    return {132 * w / 2436, 63 * h / 1125, w - 264 * w / 2436, h - 63 * h / 1125};
+    constexpr float kLong = 2436, kShort = 1125;
+    constexpr float kNotch = 132;                    // at its upper end; when it lies, the same is left out at the other end
+    constexpr float kBelow = 102, kBelowLying = 63;  // at the lower edge of the picture
+    if (w < h) return {0, kBelow * h / kLong, w, h - (kNotch + kBelow) * h / kLong};
+    return {kNotch * w / kLong, kBelowLying * h / kShort, w - 2 * kNotch * w / kLong, h - kBelowLying * h / kShort};
 }
 
 Rect Manager::RenderingArea() const { return {0, 0, Window::size().x, Window::size().y}; }

@@ -219,7 +219,7 @@ void ListView::fillSeen() {
     int first = int(std::floor((position() - lead()) / stride())) * columns;
     if (!loops) first = std::clamp(first, 0, count());
     int seenLines = int(window() / stride()) + 2;               // one may be cut off at each end
-    int last = first + (size() > 0 ? seenLines : 1) * columns;  // the first row tells how high all are
+    int last = first + (size() > 0 ? seenLines : 1) * columns;  // while the height of rows isn't known, one line tells it
     if (!loops) last = std::min(last, count());
     makeSlots(last - first);
 
