@@ -42,6 +42,7 @@ class Scene : public Screen<Builder, View> {
     EventPvpCup::SSvEventPvpCupResourceInfo& resource() const { return *mBuilder->mResource; }
     int freeTP() const { return resource().recovery_tp_max - resource().sche_en; }
     Ref<SSvPrize> item() const { return resource().item_list.get(0); }
+    // Each item brings one TP.
     int mostItems() const { return item() ? std::max(std::min(item()->num, freeTP()), 0) : 0; }
 
     void Show() override {

@@ -32,13 +32,15 @@ class Scene : public Screen<Builder, View> {
         const int effects[] = {style->explosion_e1_val, style->explosion_e2_val, style->explosion_e3_val};
         mView->mEffectTxt->SetText(style->explosion_type);
         for (int i = 0; i < 3; ++i) {
-            bool isKnown = player.ps_expl_unlocks.contains(i + 1);
-            bool isMet = player.ps_expl_acts.contains(i + 1);
-            bool isActive = player.ps_expl_act == i + 1;
+            int number = i + 1;  // as the player's fields count the conditions, and how many of them are met
+            bool isKnown = player.ps_expl_unlocks.contains(number);
+            bool isMet = player.ps_expl_acts.contains(number);
+            bool isActive = player.ps_expl_act == number;
             String text = conditions[i].empty() ? "-" : isKnown ? conditions[i] : "？？？？？";
             mView->mConditions[i]->UpdateView(text, isMet ? T("ability_burst_met") : "");
             String gain = effects[i] < 1 ? "-" : Format::text("{0}%UP", effects[i]);
-            mView->mEffects[i]->UpdateView(T("ability_burst_achieved", i + 1), isActive ? T("ability_burst_active", gain) : gain);
+            mView->mEffects[i]->UpdateView(
+                T("ability_burst_achieved", number), isActive ? T("ability_burst_active", gain) : gain);
         }
     }
 };

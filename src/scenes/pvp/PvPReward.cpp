@@ -54,9 +54,10 @@ class Scene : public Screen<Builder, View> {
         mView->mRingText->SetText(Format::text("{0}", match.addRingNum));
         mView->mBonusText->SetText(match.bouns.empty() ? T("pvp_match_reward_no_bonus") : match.bouns);
 
-        String killing = match.giantKilling == 1   ? T("pvp_match_reward_sucsses")
-                         : match.giantKilling == 2 ? T("pvp_match_reward_failure")
-                                                   : String(kNone);
+        constexpr int kSucceeded = 1, kFailed = 2;
+        String killing = match.giantKilling == kSucceeded ? T("pvp_match_reward_sucsses")
+                         : match.giantKilling == kFailed  ? T("pvp_match_reward_failure")
+                                                          : String(kNone);
         bool hasPass = match.premium_pass_state == 1;
         mView->mStreak->Set("pvp_match_reward_streak_title", Format::text("{0}", match.chain), match.chain_win_rate);
         mView->mGiantKilling->Set("pvp_match_reward_giantkilling_title", killing, match.giant_killing_rate);

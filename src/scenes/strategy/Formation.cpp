@@ -21,7 +21,9 @@ namespace {
 using namespace HttpRequest;
 using namespace Strategy;
 
-constexpr int kSlots = 4, kSpecial = 9;
+constexpr int kSlots = 4;    // formations in a row of the list
+constexpr int kSpecial = 9;  // the family of those that a head coach brings along
+
 // The families (formation_rough_type) from the top of the list down, with their titles.
 constexpr std::pair<int, const char*> FormationOrder[] = {{kSpecial, "formation_rough_sp"}, {4, "formation_rough_433"},
     {5, "formation_rough_442"}, {6, "formation_rough_451"}, {1, "formation_rough_343"}, {2, "formation_rough_352"},

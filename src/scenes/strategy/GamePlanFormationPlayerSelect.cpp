@@ -50,7 +50,8 @@ class Scene : public DeckScreen<Builder, View> {
 
     // The deck in the plan's formation, with these players. One who has left the deck leaves his place free.
     Ref<TempDeck> deckWith(const Array<int64_t>& uids) const {
-        TempDeck changed = model()->WorkingDeck()->With(mBuilder->mFomationId, 0);
+        constexpr int kSameTactics = 0;
+        TempDeck changed = model()->WorkingDeck()->With(mBuilder->mFomationId, kSameTactics);
         Field::Cards players(0);
         for (int place = 1; place <= kStarters; ++place)
             if (auto player = changed.GetPlayerDetail(uids[place - 1])) players.add(changed.CardAt(place, player));
