@@ -9,7 +9,7 @@ using namespace RORUR::HttpRequest::Norrow;
 
 namespace sandbox {
 
-// False: it was rewarded before.
+// Rewards a link, but only once. Returns whether it has done so now.
 static bool rewardLink(World& world, const String& link) {
     if (world->claimed.contains(link)) return false;
     world->claimed.add(link);

@@ -28,8 +28,10 @@ static void answer(World& world, const TownHomeRequest&, TownHomeResponse& reply
 static void answer(World& world, const ZIzavTown::ZIzavTownHomeRequest& request, ZIzavTown::ZIzavTownHomeResponse& reply) {
     answerAs<TownHomeRequest>(world, request, reply);
     reply.mission_num = savedTown(world).missions;
-    reply.stadium_mission_num = missionsForNextLevel(world, 0);
-    reply.clubhouse_mission_num = missionsForNextLevel(world, 1);
+
+    constexpr int kStadium = 0, kClubhouse = 1;  // their places among the town's tiles
+    reply.stadium_mission_num = missionsForNextLevel(world, kStadium);
+    reply.clubhouse_mission_num = missionsForNextLevel(world, kClubhouse);
 }
 
 static void answer(World& world, const TownTileDispFlgRequest& request, TownTileDispFlgResponse&) {

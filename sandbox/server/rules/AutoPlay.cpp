@@ -8,6 +8,7 @@
 
 namespace sandbox {
 
+// How many matches of each kind the owner of a new club has to play himself, before they can go on by themselves.
 constexpr struct {
     int category, ownMatches;
 } kRules[] = {
