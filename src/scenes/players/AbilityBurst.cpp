@@ -32,7 +32,7 @@ class Scene : public Screen<Builder, View> {
         const int effects[] = {style->explosion_e1_val, style->explosion_e2_val, style->explosion_e3_val};
         mView->mEffectTxt->SetText(style->explosion_type);
         for (int i = 0; i < 3; ++i) {
-            int number = i + 1;  // as the player's fields count the conditions, and how many of them are met
+            int number = i + 1;  // conditions and effects count from 1
             bool isKnown = player.ps_expl_unlocks.contains(number);
             bool isMet = player.ps_expl_acts.contains(number);
             bool isActive = player.ps_expl_act == number;
