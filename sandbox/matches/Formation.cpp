@@ -45,10 +45,10 @@ Vec3 Formation::attackCorner(int slot) const {
     return {mSide[slot] * 6, 0, 18 + mDepth[slot] * 5};
 }
 
-// One striker waits for the ball to be cleared.
+// One striker waits for the ball to be cleared, even if both play a row deeper than usual.
 Vec3 Formation::defendCorner(int slot) const {
     if (slot == 0) return {0, 0, -25.8f};
-    if (mDepth[slot] == 1 && mSide[slot] > 0) return {2, 0, -4};
+    if (mDepth[slot] > .9f && mSide[slot] > 0) return {2, 0, -4};
     return {mSide[slot] * 5, 0, -24 + mDepth[slot] * 6};
 }
 

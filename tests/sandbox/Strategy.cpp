@@ -393,20 +393,20 @@ TEST_F(StrategyRules, anAccountOfAnOlderGameIsRatedAsANewOne) {
 }
 
 TEST_F(StrategyRules, aManagerWithAFalseNinePlaysHisStrikersDeeper) {
-    constexpr int kStriker = 11, kWinger = 10, k433 = 7, k343 = 1;
+    constexpr int kStriker = 9, kWinger = 10, k433 = 7, k343 = 1, kFalseNine = 107;
     ask(world, TeamFormationSetRequest(1, k433));
     ask(world, TeamGamePlanSetRequest({.deck_idx = 1, .type = 1, .is_active = 1, .timing = 1, .form_id = k343, .change1 = 1}));
-    auto depths = [&] {
-        auto own = side();
-        auto& planned = own.plans.at(0).formation.value();
-        return std::array{float(own.info->pos_list[kWinger - 1]->z), float(own.info->pos_list[kStriker - 1]->z),
-            planned.depth(kWinger - 1), planned.depth(kStriker - 1)};
-    };
+    auto rowOf = [&](int place) { return side().info->pos_list[place]->z; };
+    auto plannedDepthOf = [&](int place) { return side().plans.at(0).formation->depth(place); };
 
-    auto usual = depths();
-    deck()->hc_id = 107;
-    auto deeper = depths();
-    for (size_t i = 0; i < usual.size(); ++i) EXPECT_EQ(deeper[i] != usual[i], i == 9) << i;
+    int rows[] = {rowOf(kStriker), rowOf(kWinger)};
+    float planned[] = {plannedDepthOf(kStriker), plannedDepthOf(kWinger)};
+    deck()->hc_id = kFalseNine;
+
+    EXPECT_EQ(rowOf(kStriker), rows[0] + 1);
+    EXPECT_EQ(rowOf(kWinger), rows[1]);
+    EXPECT_LT(plannedDepthOf(kStriker), planned[0]);
+    EXPECT_EQ(plannedDepthOf(kWinger), planned[1]);
 }
 
 TEST_F(StrategyRules, placesTacticsAndThePolicyCountInAMatch) {

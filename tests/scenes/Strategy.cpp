@@ -164,6 +164,17 @@ TEST_F(Strategy, aComboTellsWhichOfItsConditionsAreMetOnlyOfADeck) {
     picture("ComboEffect");
 }
 
+TEST_F(Strategy, aComboForAnyFormationIsMetByTheGoalkeeperWhomItNeeds) {
+    constexpr int kPrideOfYouth = 6;
+    auto window = New<FormationComboDetail::Builder>();
+    window->mFormationComboBase = ExtGetFormationComboBase(kPrideOfYouth);
+    window->mCurrentFormationType = deck()->formation_id;
+    window->mFieldPlayers = deck()->player_detail_list;
+    open(window);
+    for (int condition : {0, 1, 2})  // the formation, the tactics and the player
+        EXPECT_EQ(Probe::find("mActiveImg", condition)->GetComponent<Image>()->shape().icon, "check-circle");
+}
+
 TEST_F(Strategy, aPlanThatIsOnMustBeCompleteAndItsSwitchIsStoredOnLeaving) {
     openForTeam<GamePlan::Builder>();
     picture("GamePlanOff");

@@ -56,7 +56,7 @@ Array<int64_t> neededAtHome(World& world) {
 
 int feeFor(const SSvPlayerDetail& player) { return player.salary * kSalariesOfFee; }
 
-// Moves a player between the careers. His gear, and what he owes to the clubhouse, stay with the club that he leaves.
+// Moves a player between the careers. His gear, and what the clubhouse's equipment gave him, stay with the club that he leaves.
 void transfer(World& world, int64_t uid, Mode to) {
     Career& club = world.career(to);
     auto player = takeOut(world.career(otherThan(to)), world.master(), uid);
