@@ -5,7 +5,8 @@
 #include <algorithm>
 
 constexpr float kReplayDepth = 26, kArrived = .001f;
-constexpr float kTooNear = 1.8f;  // metres
+constexpr float kTooNear = 1.8f, kTooNearToFlying = .7f;  // metres within which a camera doesn't turn to the ball
+constexpr float kFastestDribble = .33f;                   // metres a frame; what is faster flies
 
 float MatchCameraZoomParam::GetDistanceRatio(float distance) const {
     return IsZoomDistValid() ? std::clamp((distance - m_dist_near) / (m_dist_far - m_dist_near), 0.f, 1.f) : 0;
@@ -73,9 +74,11 @@ void ObjectActorTracker::SyncRot() {
     float share = shareOf(m_rot_hokan_ratio);
     float most = std::min(m_max_rot_per_frame * frames(), 179.f);
     if (m_rot_mode == LOOKAT_TGT && m_obj_ctrl) {
-        // It would whirl round with every touch of a ball that it has caught up with.
-        Vec3 way = m_obj_ctrl->LookAtPosition() - node().position();
-        if (Vec2{way.x, way.z}.length() < kTooNear) return;
+        // Close to a dribbler, the camera would whirl round with each of his touches. It has to follow a pass or a shot at once.
+        Vec3 seen = m_obj_ctrl->LookAtPosition();
+        bool isFlying = (seen - std::exchange(mLastSeen, seen)).length() > kFastestDribble * frames();
+        Vec3 way = seen - node().position();
+        if (Vec2{way.x, way.z}.length() < (isFlying ? kTooNearToFlying : kTooNear)) return;
 
         m_obj_ctrl->m_rot_hokan_ratio = share;
         m_obj_ctrl->m_max_rot_per_frame = most;

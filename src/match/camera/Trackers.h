@@ -47,6 +47,9 @@ protected:
     void SyncZoom();
 
     Handle<Node> m_tgt_trans_mov, m_tgt_trans_rot;
+
+private:
+    Vec3 mLastSeen;  // where what it looks at was a frame ago
 };
 
 // Begins facing what it looks at: a replay, the goal. Holds still while that is on a goal line or beyond.
