@@ -67,7 +67,7 @@ Ref<Arrangement> restorePlaces(World& world, SSvTeamDeckData& deck) {
 namespace {
 
 constexpr float kGain = 8;      // points, of a hundred
-constexpr float kEmphasis = 4;  // points that the whole team's tactics gain
+constexpr float kEmphasis = 6;  // points that the whole team's tactics gain
 
 struct Instruction {
     int id, line;  // the starters of this line hear it

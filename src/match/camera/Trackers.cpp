@@ -6,7 +6,8 @@
 
 constexpr float kReplayDepth = 26;  // metres from the half-way line, just before a goal line: there a replay's camera holds still
 constexpr float kArrived = .001f;   // metres that are not worth a step
-constexpr float kTooNear = 1.8f;    // metres: it doesn't turn towards what is nearer
+constexpr float kTooNear = 1.8f, kTooNearToFlying = .7f;  // metres within which a camera doesn't turn to the ball
+constexpr float kFastestDribble = .33f;                   // metres a frame; what is faster flies
 
 float MatchCameraZoomParam::GetDistanceRatio(float distance) const {
     return IsZoomDistValid() ? std::clamp((distance - m_dist_near) / (m_dist_far - m_dist_near), 0.f, 1.f) : 0;
@@ -74,9 +75,14 @@ void ObjectActorTracker::SyncRot() {
     float share = shareOf(m_rot_hokan_ratio);
     float most = std::min(m_max_rot_per_frame * frames(), 179.f);  // 180 would mean the whole way at once
     if (m_rot_mode == LOOKAT_TGT && m_obj_ctrl) {
-        // The camera would whirl round with every touch of a ball that it has caught up with.
-        Vec3 way = m_obj_ctrl->LookAtPosition() - node().position();
-        if (Vec2{way.x, way.z}.length() < kTooNear) return;
+        // Close to a dribbler, the camera would whirl round with each of his touches. It has to follow a pass or a shot at once.
+        Vec3 seen = m_obj_ctrl->LookAtPosition();
+        float moved = (seen - mLastSeen).length();
+        mLastSeen = seen;
+        float tooNear = moved > kFastestDribble * frames() ? kTooNearToFlying : kTooNear;
+
+        Vec3 way = seen - node().position();
+        if (Vec2{way.x, way.z}.length() < tooNear) return;
 
         m_obj_ctrl->m_rot_hokan_ratio = share;
         m_obj_ctrl->m_max_rot_per_frame = most;

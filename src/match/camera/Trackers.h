@@ -51,6 +51,9 @@ protected:
 
     Handle<Node> m_tgt_trans_mov;  // whom it follows
     Handle<Node> m_tgt_trans_rot;  // at what it looks
+
+private:
+    Vec3 mLastSeen;  // where what it looks at was a frame ago
 };
 
 // Begins facing what it looks at: a replay, the goal. Holds still while that is on a goal line or beyond.

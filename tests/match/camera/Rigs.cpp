@@ -99,7 +99,7 @@ TEST_F(Rigs, trackersLetGoOfABallThatIsOut) {
     EXPECT_FALSE(penalty.m_obj_ctrl->m_lookat_tgt);
 }
 
-TEST_F(Rigs, theReplayOfAGoalFacesItWhateverTheFirstTouchesAre) {
+TEST_F(Rigs, theReplayOfAGoalFacesItUntilTheBallIsKicked) {
     auto& replay = make<ObjectActorTracker>(REPLAY);
     Node* goal = Node::Create("goal");
     goal->SetPosition({0, 0, -27});
@@ -108,9 +108,16 @@ TEST_F(Rigs, theReplayOfAGoalFacesItWhateverTheFirstTouchesAre) {
     replay.ResetPosition();
     replay.SetLookatObj(ball);
 
+    auto roll = [&](Vec3 to, int frames) {
+        Vec3 step = (to - ball->position()) * (1 / float(frames));
+        for (int i = 0; i < frames; ++i) {
+            ball->SetPosition(ball->position() + step);
+            run(1);
+        }
+    };
+
     for (Vec3 touch : {Vec3(.5f, .2f, 0), Vec3(-.5f, .2f, .5f), Vec3(0, .2f, 1)}) {
-        ball->SetPosition(touch);
-        run(5);
+        roll(touch, 10);
         Vec3 seen = replay.m_cam->WorldToViewport(goal->position());
         EXPECT_GT(seen.z, 0);
         EXPECT_NEAR(seen.x, .5f, .1f);
