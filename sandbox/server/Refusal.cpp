@@ -1,7 +1,9 @@
 #include "sandbox/server/Refusal.h"
 
 #include "api/ResCode.h"
+#include "engine/Format.h"
 
+#include <unicode/uchar.h>
 #include <algorithm>
 #include <stdexcept>
 
@@ -19,9 +21,9 @@ void refuse(const char* code, const String& message) {
 void refuseUnknown() { refuse("DATA_NOT_EXIST", "申し訳ありません。見つかりませんでした。"); }
 
 void checkName(const String& name, const NameRefusal& refusal) {
-    constexpr const char *kBlank = " ", *kWideBlank = "\u3000";
     constexpr const char* kMarkup[] = {"<b>", "<i>", "<color=", "<size=", "</b>", "</i>", "</color>", "</size>", "[cus "};
-    if (name.replace(kBlank, "").replace(kWideBlank, "").empty()) refuse(refusal.codeOfBlank, refusal.messageOfBlank);
+    auto isBlank = [](char32_t point) { return u_isUWhiteSpace(UChar32(point)); };
+    if (std::ranges::all_of(Format::codePoints(name), isBlank)) refuse(refusal.codeOfBlank, refusal.messageOfBlank);
 
     bool hasMarkup = std::ranges::any_of(kMarkup, [&](auto* tag) { return name.contains(tag); });
     if (hasMarkup) refuse(refusal.codeOfMarkup, "この名前は使えません。");

@@ -430,7 +430,7 @@ TEST_F(Rules, whatAUserTypesIsNotTranslated) {
 
 TEST_F(Rules, aNameIsMoreThanBlanksAndHoldsNoMarkup) {
     auto call = [&](const char* name) { ask(world, Team::TeamPlayerStorageNameSetRequest(2, name)); };
-    for (const char* name : {"", "   ", " \u3000", "<size=999>AB", "A</color>", "[cus icon=icon_coin]"})
+    for (const char* name : {"", "   ", " \u3000", "\u00A0", "<size=999>AB", "A</color>", "[cus icon=icon_coin]"})
         EXPECT_THROW(call(name), Refusal) << name;
     for (const char* name : {"I <3 U", "<Tigers>", "[B] "}) EXPECT_NO_THROW(call(name)) << name;
 }
