@@ -120,7 +120,7 @@ void View::Dress() {
     dressButtons(sheet);
 
     // The two players lie over the coaches, so that the radar beside them and the whole pitch stay in sight.
-    cover(*mPanels.node(), *mInfoButtons->mDeckInfo.node()).SetOffsetMin({Organization::DeckInfo::kRadar.x + 24, 0});
+    cover(*mPanels.node(), *mInfoButtons->mDeckInfo.node()).SetOffsetMin({Organization::DeckInfo::kRadar.x + 20, 0});
     mPanels.node()->GetComponent<Image>()->SetCatchesRays(true);
     put(*mField.node(), mAssistantTag);
     Node& tag = dock(*mAssistantTag.node(), {0, 0}, {12, 12});
