@@ -7,7 +7,7 @@
 namespace wire {
 namespace {
 
-// What messages call a field, by its Kind.
+// What messages call a field, in the order of Kind. Long, Sec and Msec are all "Int64".
 const char* const kKindNames[] = {
     "Boolean", "Byte", "SByte", "Int16", "Int32", "Int64", "Single", "Double", "String", "Int64", "Int64", "Record"};
 
@@ -43,8 +43,10 @@ void readValue(const Field& field, int depth, void* at, const msgpack_object& it
         for (uint32_t i = 0; i < item.via.array.size; ++i) {
             const msgpack_object& element = item.via.array.ptr[i];
             void* to = list.add(field, depth);
-            bool absent = element.type == MSGPACK_OBJECT_NIL && (depth > 1 || field.kind >= Kind::Text);  // numbers can't be
-            if (!absent) readValue(field, depth - 1, to, element);
+            // Lists may be missing in a list, and so may whatever Kind has from Text on. A missing number is refused.
+            bool mayBeMissing = depth > 1 || field.kind >= Kind::Text;
+            bool isMissing = mayBeMissing && element.type == MSGPACK_OBJECT_NIL;
+            if (!isMissing) readValue(field, depth - 1, to, element);
         }
     } else if (field.kind == Kind::Record) {
         Ref<Record> made = field.record->make();
@@ -82,10 +84,11 @@ void readRecord(const msgpack_object& item, Record& record) {
     }
 }
 
-// What follows the first byte of an item from 0xc0 on: how many bytes of length, then how many more. Lists and maps say
-// how many items they hold, all others how many bytes.
+// What follows the first byte of an item, if that is one from 0xc0 to 0xdf. The length, where there is one, counts the items of
+// a list, the pairs of a map, and the bytes of anything else.
 struct Head {
-    uint8_t lengthBytes, more;
+    uint8_t lengthBytes;  // how many bytes the length takes
+    uint8_t more;         // how many bytes come next in any case
 };
 // clang-format off
 constexpr Head kHeads[] = {
@@ -109,14 +112,16 @@ bool announcesWhatFollows(std::string_view bytes) {
         if (items > bytes.size() - at) return false;
         uint8_t first = uint8_t(bytes[at++]);
 
-        // A small number is its own first byte. That of a short map, list or text holds the length, too.
-        uint64_t length = first < 0x80 || first >= 0xe0 ? 0 : first < 0xa0 ? first & 15 : first & 31;
         bool isMap = first >> 4 == 8 || first == 0xde || first == 0xdf;
         bool isList = first >> 4 == 9 || first == 0xdc || first == 0xdd;
 
-        if (first >= 0xc0 && first < 0xe0) {
+        uint64_t length = 0;  // stays 0 for a small number, which is its own first byte
+        if (first >= 0x80 && first < 0xa0) {
+            length = first & 15;  // a short map or list has its length in the first byte
+        } else if (first >= 0xa0 && first < 0xc0) {
+            length = first & 31;  // and so has a short text
+        } else if (first >= 0xc0 && first < 0xe0) {
             const Head& head = kHeads[first - 0xc0];
-            length = 0;
             for (int i = 0; i < head.lengthBytes && at < bytes.size(); ++i) length = length << 8 | uint8_t(bytes[at++]);
             at += head.more;
         }

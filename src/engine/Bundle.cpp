@@ -16,7 +16,7 @@ struct Row {
     uint32_t size;
     uint16_t nameLength;
     AssetKind kind;
-    uint8_t unused = 0;
+    uint8_t unused = 0;  // fills the row up: a gap would put random bytes into the archive
 };
 
 template <class T>
@@ -59,6 +59,7 @@ std::string Bundle::pack(const std::vector<Asset>& assets) {
     return archive;
 }
 
+// Declared in Archive.h: files that are mapped into memory are read with it as well.
 std::optional<std::vector<Bundle::Asset>> assetsOf(std::string_view archive) {
     std::vector<Bundle::Asset> assets;
     Reader reader{archive};
@@ -92,8 +93,11 @@ const Bundle::Asset* Bundle::find(std::string_view name) const {
 Ref<Object> Bundle::load(std::string_view name, AssetKind kind, const Maker& maker) {
     const Asset* asset = find(name);
     if (!asset || asset->kind != kind) return nullptr;
+
+    // Two classes can be made from the same asset. Each has a maker of its own.
     for (auto& loaded : mLoaded)
         if (loaded.asset == asset && loaded.maker == maker) return loaded.object;
+
     Ref<Object> made = maker.fromFile(asset->bytes, *this);
     if (!made) logWarning("the asset ", name, " can't be read");
     return mLoaded.emplace_back(Loaded{asset, maker, made ? made : maker.standIn()}).object;

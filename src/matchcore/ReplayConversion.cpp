@@ -64,11 +64,12 @@ MTC_MatchContext convert(const Ref<SMpMatchContext>& from, int step) {
     to.offensePosSide = MTC_POSITION_SIDE(from->offensePosSide);
     to.mainContext = convert(from->mainContext);
 
+    constexpr int kPlayers = 20;  // of a team: the starters, and then the bench
     for (int side = 0; side < 2; ++side) {
         if (from->statsInfo) to.statsInfo.score[side] = from->statsInfo->score.get(side);
         to.teamSide[side] = MTC_TEAM_SIDE(from->teamSide.get(side));
         Array<int> hp = from->hp.get(side);
-        for (int i = 0; i < 20; ++i) to.hp[side][i] = hp.get(i);
+        for (int i = 0; i < kPlayers; ++i) to.hp[side][i] = hp.get(i);
     }
     return to;
 }

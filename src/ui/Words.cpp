@@ -31,6 +31,7 @@ const char* suffix(int num) {
 
 }  // namespace
 
+// Only what is beyond 1 and -1 is plural. 0 is meant to take the singular text, too.
 String GetNumberStringWithPluralCheck(int num, const String& single, const String& plural) {
     return language() == English && std::abs(num) > 1 ? plural : single;
 }
@@ -115,7 +116,7 @@ String GetSecretaryInfoTypeName(int type) {
         "clubhouse_equipment_fin",
         "stadium_lvup_fin",
         "clubhouse_lvup_fin",
-        "tonwtile_lvup_fin",
+        "tonwtile_lvup_fin",  // the key of the text is spelled like this, too
         "player_extend_need",
         "player_retire_auto",
         "headcoach_retire_auto",

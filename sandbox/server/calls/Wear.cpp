@@ -20,9 +20,10 @@ static void answer(World& world, const UserWearListRequest&, UserWearListRespons
     reply.equip_list = wornOf(world);
     reply.item_list = world.career().items;
     reply.selected_retirement_num_at_once = kMostSold;
-    reply.wear_count_max = {kMostWears, kMostWears, kMostWears};
+    reply.wear_count_max = {kMostWears, kMostWears, kMostWears};  // one for each part of the outfit
 }
 
+// The player with what his coaches teach him.
 static Ref<SSvPlayerDetail> shown(World& world, int64_t player) {
     return coached(world.career(), *world.player(player), world.master());
 }
@@ -55,9 +56,11 @@ static void answer(World& world, const WearSelectRemoveRequest& request, WearSel
 
 // Gone for good; whoever wears one takes it off.
 static void giveAway(World& world, const Array<int64_t>& pieces) {
-    for (int64_t piece : pieces) {
-        takeOff(world, piece);
-        world.career().wears.removeAt(int(&pieceOf(world, piece) - world.career().wears.begin()));
+    auto& owned = world.career().wears;
+    for (int64_t id : pieces) {
+        takeOff(world, id);
+        const Piece* piece = &pieceOf(world, id);  // always lies in `owned`: an unknown piece is refused
+        owned.removeAt(int(piece - owned.begin()));
     }
 }
 
@@ -78,7 +81,7 @@ static void answer(World& world, const WearImproveRequest& request, WearImproveR
     world.did(Deed::ImprovedWear);
 
     if (auto wearer = wearerOf(world, request.wear_id)) {
-        putOn(world, *wearer, piece);
+        putOn(world, *wearer, piece);  // again, since what he wears is a copy that still has the old level
         reply.player_detail = shown(world, wearer->uniq_id);
     }
 
