@@ -1,3 +1,4 @@
+// What the match has to know of the scenes: which one shows each result of a playset, and who is where when it begins and ends.
 #include "matchcore/LogicTables.h"
 #include "matchcore/MatchMath.h"
 #include "sandbox/matches/Kicks.h"
@@ -13,8 +14,10 @@ PlaysetData playsetRow(int id) {
     row.actor1 = actorOf(kind.family);
     row.play1 = kind.play1;
     for (int result = 0; result < 4; ++result) {
-        Take take = takeOf(id, Result(result));
+        Take take = takeOf(id, Result(result));  // a scene, and whether it is mirrored
         row.sceneData[result] = {fileOf(*take.scene), take.flip, kind.status[result], take.scene->hasBall()};
+
+        // The rival is the same for all results, but not each of their scenes has him.
         if (!take.scene->hasRival()) continue;
         row.actor2 = rivalOf(kind.family);
         row.play2 = row.actor2 == Role::GKP ? PlayType::GK_TOBIDASI : PlayType::TACKLE;
@@ -26,7 +29,7 @@ PlaysetData playsetRow(int id) {
 PlaysetActorMotInfo partOf(const Movement& movement) {
     if (movement.path.empty()) return {};
     Waypoint from = movement.path.front();
-    Waypoint to = movement.at(movement.ends());
+    Waypoint to = movement.at(movement.ends());  // his part can end before his path does
     return {int(movement.begins()), int(movement.ends()), from.place(), to.place(), MTC_DEG_TO_RAD(from.turn),
         MTC_DEG_TO_RAD(to.turn)};
 }
@@ -44,7 +47,8 @@ MatchLogicTables logicTables() {
     for (int id = 0; id < PLAYSET_ID_NUM; ++id) tables.playsets.push_back(playsetRow(id));
     for (int file = 0; file < PLAYSET_SCENE_FILE_ID_NUM; ++file) {
         const Scene& scene = sceneOf(file);
-        tables.sceneInfos.emplace_back().stem = scene.name;
+        auto& info = tables.sceneInfos.emplace_back();
+        info.stem = scene.name;  // the names of its motion clips begin with it
         tables.sceneMotions.push_back({ballPartOf(scene), partOf(scene.actor), partOf(scene.rival)});
     }
     return tables;

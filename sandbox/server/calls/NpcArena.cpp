@@ -91,8 +91,9 @@ void beginWeekly(World& world, ArenaProgress& progress) {
 constexpr TermRecord<ArenaProgress> kDailyRecord = {"daily arena", &ArenaProgress::term, beginDaily};
 constexpr TermRecord<ArenaProgress> kWeeklyRecord = {"legend arena", &ArenaProgress::term, beginWeekly};
 
+// How far the user is in these arenas. Refuses the call if its page is from a term that is over.
 constexpr bool kRenews = true;  // only the top page begins a new term; other pages of the old one are refused
-ArenaProgress& entered(World& world, const ArenaSet& set, bool renews = false) {
+ArenaProgress& arenaProgress(World& world, const ArenaSet& set, bool renews = false) {
     auto& saved = world.ofAccount<SavedNpcArena>();
     auto& progress = set.hasFever ? saved.event : saved.daily;
     auto& record = set.hasFever ? kWeeklyRecord : kDailyRecord;
@@ -132,24 +133,25 @@ int pointFactor(const Ref<SSvNpcArenaEventFeverInfo>& fever) {
     return fever->fever_match_cnt == 0 ? 1 : fever->is_fever_jackpot ? 3 : 2;
 }
 
+// With `deck` 0, the bonus is that of the active deck.
 Ref<SSvNpcArenaGaugeInfo> gaugeOf(World& world, const ArenaSet& set, int deck = 0) {
     auto gauge = New<SSvNpcArenaGaugeInfo>();
-    gauge->old_real_val = entered(world, set).points;
+    gauge->old_real_val = arenaProgress(world, set).points;
     gauge->view_gauge_old_val = gauge->old_real_val % set.gaugeMax;
     gauge->view_gauge_max_val = set.gaugeMax;
     if (set.hasFever) gauge->bonus_rate = bonusRate(world, *deckOf(world.career(), deck));
     return gauge;
 }
 
-// What the gauge pays, in equal steps, on the lap that these points belong to. CP and a player only come once in a term: a lap
-// must cost more energy than it brings.
+// What the gauge pays, in equal steps, on the lap that these points belong to. Only the first lap of a term pays a player and
+// CP. CP buy energy, and a later lap must not bring as much as it costs.
 Array<Ref<SSvNpcArenaGaugePrize>> gaugePrizes(World& world, const ArenaSet& set, int points) {
     StagePrizes prizes = {
         prizeOf(GameDef::PRIZE_TYPE_COIN, 0, set.gaugeMax * 10), prizeOf(GameDef::PRIZE_TYPE_ITEM, ItemDef::SCHEDULE_EN_1, 1)};
     bool isFirstLap = points < set.gaugeMax;
     if (isFirstLap)
         prizes.addAll(
-            {prizeOf(GameDef::PRIZE_TYPE_CP, 0, set.gaugeMax / 40), starPlayer(set.prizeRarity, entered(world, set).term)});
+            {prizeOf(GameDef::PRIZE_TYPE_CP, 0, set.gaugeMax / 40), starPlayer(set.prizeRarity, arenaProgress(world, set).term)});
 
     Array<Ref<SSvNpcArenaGaugePrize>> all(0);
     for (auto& prize : prizes) {
@@ -163,13 +165,14 @@ Array<Ref<SSvNpcArenaGaugePrize>> gaugePrizes(World& world, const ArenaSet& set,
 void addPoints(World& world, const ArenaSet& set, ArenaOutcome& outcome) {
     int from = outcome.gauge_info->old_real_val;
     int to = from + outcome.gauge_info->add_gauge;
-    for (int lap = from - from % set.gaugeMax; lap < to; lap += set.gaugeMax)
-        for (auto& prize : gaugePrizes(world, set, lap)) {
-            if (lap + prize->need_pt <= from || lap + prize->need_pt > to) continue;
+    int firstLap = from - from % set.gaugeMax;  // the points at which it began
+    for (int lapBegin = firstLap; lapBegin < to; lapBegin += set.gaugeMax)
+        for (auto& prize : gaugePrizes(world, set, lapBegin)) {
+            if (lapBegin + prize->need_pt <= from || lapBegin + prize->need_pt > to) continue;
             outcome.gain_gauge_prize_list.add(prize);
             award(world, {prize->prize_cell_list[0]->prize});
         }
-    entered(world, set).points += outcome.gauge_info->add_gauge;
+    arenaProgress(world, set).points += outcome.gauge_info->add_gauge;
 }
 
 // Wins fill the gauge. A full one begins a fever, every second fever is a jackpot, and a special match follows each.
@@ -179,8 +182,11 @@ void stepFever(ArenaProgress& progress, bool isWon) {
     fever.before_fever_match_cnt = fever.fever_match_cnt;
     fever.is_before_fever_jackpot = fever.is_fever_jackpot;
 
-    // The match that has just been played was the last of a fever, so the next one is special.
-    fever.is_spmatch = fever.is_switched_spmatch = fever.fever_match_cnt == 1;
+    // The match that has just been played was the last of a fever, so the next one is special. That is always news, as no
+    // two special matches follow each other.
+    bool isNextSpecial = fever.fever_match_cnt == 1;
+    fever.is_spmatch = isNextSpecial;
+    fever.is_switched_spmatch = isNextSpecial;
 
     if (fever.fever_match_cnt > 0) {
         --fever.fever_match_cnt;
@@ -206,7 +212,7 @@ const Arena& arenaOf(int id) {
 
 Stage stageOf(World& world, const ArenaSet& set, int id) {
     auto& arena = arenaOf(id);
-    auto& progress = entered(world, set);
+    auto& progress = arenaProgress(world, set);
     int grade = progress.base_grade + arena.harder + (progress.fever && progress.fever->is_spmatch ? kSpecialHarder : 0);
     int team = progress.term * kArenaCount + id;  // another one in each arena and each term
     return {.category = set.category,
@@ -225,7 +231,7 @@ Ref<SSvNpcArenaInfo> describe(World& world, const ArenaSet& set, int id) {
     info->arena_id = info->arena_grade = id;
     info->arena_name = stage.title;
     info->use_en = stage.energy;
-    info->win_point = arenaOf(id).winPoint * pointFactor(entered(world, set).fever);
+    info->win_point = arenaOf(id).winPoint * pointFactor(arenaProgress(world, set).fever);
 
     info->npc_team_id = stage.teamId;
     info->npc_team_score = rival->decks[0]->team_grade_score;
@@ -238,7 +244,7 @@ Ref<SSvNpcArenaInfo> describe(World& world, const ArenaSet& set, int id) {
     info->match_prize_list = prizeCells(world, {stage.prizes[0], stage.winPrizes[0]});
     int cpOfFirstWin = id * (set.hasFever ? 10 : 2);
     info->first_prize = prizeCells(world, {prizeOf(GameDef::PRIZE_TYPE_CP, 0, cpOfFirstWin)})[0];
-    info->is_first_prize_received = entered(world, set).won_arenas.contains(id);
+    info->is_first_prize_received = arenaProgress(world, set).won_arenas.contains(id);
     return info;
 }
 
@@ -257,7 +263,7 @@ Array<Ref<SSvNpcArenaTask>> tasksOf(int id, const Played* played = nullptr) {
 
 template <class Reply>
 Array<Ref<SSvNpcArenaInfo>> showTop(World& world, const ArenaSet& set, Reply& reply) {
-    entered(world, set, kRenews);
+    arenaProgress(world, set, kRenews);
     reply.end_tm = set.event.term(world).end;
     reply.banner = set.event.shownBanner();
     reply.gauge_info = gaugeOf(world, set);
@@ -288,12 +294,13 @@ void playIn(World& world, const ArenaSet& set, int id, const DeckChoice& choice,
     Played& played = playStage(world, stageOf(world, set, id), choice, reply);
 
     bool isWon = isDone(Task::Win, played);
-    auto& progress = entered(world, set);
+    auto& progress = arenaProgress(world, set);
     auto outcome = progress.last = New<ArenaOutcome>();
     outcome->task_list = tasksOf(id, &played);
     outcome->gauge_info = gaugeOf(world, set, choice.deck);
 
-    int points = outcome->win_point = isWon ? arena->win_point : 0;
+    outcome->win_point = isWon ? arena->win_point : 0;
+    int points = outcome->win_point;  // and those of the tasks
     for (auto& task : outcome->task_list) points += task->clear_flg * task->gain_val;
     outcome->gauge_info->add_gauge = points * (100 + outcome->gauge_info->bonus_rate) / 100;
     addPoints(world, set, *outcome);
@@ -309,7 +316,7 @@ void playIn(World& world, const ArenaSet& set, int id, const DeckChoice& choice,
 
 template <class Reply>
 Ref<SSvNpcArenaInfo> showResult(World& world, const ArenaSet& set, int id, Reply& reply) {
-    auto outcome = entered(world, set).last;
+    auto outcome = arenaProgress(world, set).last;
     report(world, set.category, reply);
     copySameFields(*outcome, reply);
     reply.gauge_prize_list = gaugePrizes(world, set, outcome->gauge_info->old_real_val);
@@ -342,7 +349,7 @@ static void answer(World& world, const NpcArenaDailyTopRequest& request, NpcAren
 static void answer(World& world, const NpcArenaEventTopRequest& request, NpcArenaEventTopResponse& reply) {
     if (request.event_id != kWeeklyEvent.id(world)) kWeeklyEvent.refuseAsOver();
     reply.event_arena_list = showTop(world, kWeekly, reply);
-    reply.fever_info = entered(world, kWeekly).fever;
+    reply.fever_info = arenaProgress(world, kWeekly).fever;
 }
 
 static void answer(World& world, const NpcArenaDailyDetailRequest& request, NpcArenaDailyDetailResponse& reply) {
@@ -351,7 +358,7 @@ static void answer(World& world, const NpcArenaDailyDetailRequest& request, NpcA
 
 static void answer(World& world, const NpcArenaEventDetailRequest& request, NpcArenaEventDetailResponse& reply) {
     reply.event_arena = showDetail(world, kWeekly, request.arena_id, reply);
-    reply.fever_info = entered(world, kWeekly).fever;
+    reply.fever_info = arenaProgress(world, kWeekly).fever;
 }
 
 static void answer(World& world, const NpcArenaDailyMatchMenuRequest& request, NpcArenaDailyMatchMenuResponse& reply) {
@@ -364,7 +371,7 @@ static void answer(World& world, const NpcArenaEventMatchMenuRequest& request, N
     announceStage(world, stageOf(world, kWeekly, request.arena_id), request, reply);
     reply.event_arena = describe(world, kWeekly, request.arena_id);
     reply.emblem_image = kWeeklyEvent.emblem;
-    reply.fever_info = entered(world, kWeekly).fever;
+    reply.fever_info = arenaProgress(world, kWeekly).fever;
     for (auto& deck : world.career().decks) reply.bonus_rate_list.add(bonusRate(world, *deck));
 }
 
@@ -384,7 +391,7 @@ static void answer(World& world, const NpcArenaDailyMatchResultRequest& request,
 
 static void answer(World& world, const NpcArenaEventMatchResultRequest& request, NpcArenaEventMatchResultResponse& reply) {
     reply.event_arena = showResult(world, kWeekly, request.arena_id, reply);
-    reply.fever_info = entered(world, kWeekly).fever;
+    reply.fever_info = arenaProgress(world, kWeekly).fever;
 }
 
 FEATURE(.addEvents = addEvents, .addBonuses = addBonuses)

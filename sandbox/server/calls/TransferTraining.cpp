@@ -46,7 +46,7 @@ static void showReturn(World& world, int number, Reply& reply) {
 }
 
 static void answer(World& world, const TeamLimitedTransferMenuRequest&, TeamLimitedTransferMenuResponse& reply) {
-    markFound(world, GameDef::MENU_LOCK_TYPE_LOANDEAL);
+    markFound(world, GameDef::MENU_LOCK_TYPE_LOANDEAL);  // the user has been here: nothing tells him of this menu any more
     showSlots(world, reply);
     reply.player_detail_list = coached(world.career(), world.career().players, world.master());
     reply.rental_list = rentedPlayers(world);
@@ -67,12 +67,15 @@ static void answer(
 }
 
 static void answer(World& world, const TeamLimitedTransferStartRequest& request, TeamLimitedTransferStartResponse& reply) {
-    sendAway(world, request.lidx, request.lid, request.puid);
+    int slot = request.lidx;
+    int club = request.lid;
+    sendAway(world, slot, club, request.puid);
     showSlots(world, reply);
     reply.player_detail = world.player(request.puid);
 }
 
 static void answer(World& world, const TeamLimitedTransferUseItemRequest& request, TeamLimitedTransferUseItemResponse& reply) {
+    // The items that were not needed come back.
     reply.return_item_list = shorten(world, request.lidx, request.use_item_id);
     if (isBack(world, request.lidx)) showReturn(world, request.lidx, reply);
     showSlots(world, reply);
@@ -91,13 +94,15 @@ static void answer(World& world, const TeamLimitedTransferResultRequest& request
 }
 
 static void answer(World& world, const TeamLimitedTransferFinRequest& request, TeamLimitedTransferFinResponse& reply) {
-    reply.player_detail = settle(world, request.lidx, request.player_lidx, request.is_cancel);
+    int place = request.player_lidx;  // where the player keeps what he has learnt; 0 for the first free place
+    bool dropsResult = request.is_cancel;
+    reply.player_detail = settle(world, request.lidx, place, dropsResult);
     reply.loandeal_slot_list = transferSlotsOf(world);
     reply.menu_badge_list = badges(world);
 }
 
 static void answer(World& world, const TeamLimitedTransferCancelRequest& request, TeamLimitedTransferCancelResponse& reply) {
-    callBack(world, request.lidx);
+    callBack(world, request.lidx);  // the player comes home before his time
     reply.player_detail_list = coached(world.career(), world.career().players, world.master());
     reply.loandeal_slot_list = transferSlotsOf(world);
 }

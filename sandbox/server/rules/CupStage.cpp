@@ -76,7 +76,7 @@ void breakTie(SSvMatchTeamMatching& match, matches::Dice& dice) {
     match.result = hostsWin ? GameDef::MATCH_RESULT_SINGLE_WIN : GameDef::MATCH_RESULT_SINGLE_LOSE;
 }
 
-// A large bracket is shown in blocks: each way to the last rounds, and those.
+// A large bracket is shown in blocks. Each sends one team to the last rounds, which are a block of their own.
 int blockOf(const SSvMatchTournamentResult& tie) {
     if (tie.round <= kLastRounds) return kLastBlock;
     int matchesInBlock = 1 << (tie.round - kLastRounds - 1);  // of this round
@@ -146,7 +146,9 @@ Round matchesOf(const CupStage& stage, int day) {
         auto match = New<SSvMatchTeamMatching>();
         match->team_idx_h = home;
         match->team_idx_a = away;
-        (home == team || away == team ? own : others).add(match);
+        bool isOwn = home == team || away == team;
+        if (isOwn) own.add(match);
+        else others.add(match);
     };
 
     if (isKnockout(stage)) {
@@ -179,6 +181,7 @@ void playDay(CupStage& stage, const Round& round, uint64_t seed) {
     matches::Dice dice(seed * 100 + uint64_t(stage.day));
     bool isFinal = isKnockout(stage) && stage.day == daysOf(stage) - 1;
     for (auto& match : round) {
+        // Leaves the result as it is if the user has played this match.
         playUnseen(stage.teams, *match, dice, isFinal ? Ground::Neutral : Ground::OfHosts);
         if (!isKnockout(stage)) continue;
         if (match->result == GameDef::MATCH_RESULT_SINGLE_DRAW) breakTie(*match, dice);
@@ -197,6 +200,7 @@ Array<Ref<LeagueClub>> passersOf(const CupStage& groups) {
 }
 
 void showStage(const CupStage& stage, int day, const Round& round, StageView& view) {
+    // Each kind of competition has its own fields for the id and the day. All are filled, as a stage doesn't know its kind.
     view.cup_id = view.league_id = view.sp_club_cup_id = view.sp_loser_cup_id = view.sp_national_cup_id = stage.id;
     view.cup_sche_idx = view.league_sche_idx = view.spmatch_sche_idx = day + 1;
     view.matching_list = round;

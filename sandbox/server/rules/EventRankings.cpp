@@ -18,9 +18,10 @@ constexpr int kHead = 100;   // the ranks that the top of a ranking shows
 constexpr int kAround = 10;  // how many ranks are shown above the user's own, and how many below it
 
 ClubRanking rivalPoints(uint64_t seed, int64_t best) {
-    constexpr int kSameOrder = 0, kAnyGrade = 1;
+    constexpr int kSameOrder = 0;
+    constexpr int kGrade = 1;  // all clubs get the same one, as a ranking only goes by points
     Luck luck(seed);
-    return drawRivals(kSameOrder, kRivals, kAnyGrade, kAnyGrade).map([&](int club) {
+    return drawRivals(kSameOrder, kRivals, kGrade, kGrade).map([&](int club) {
         // How eagerly he plays counts twice, so that few come near the best score.
         constexpr int kWhole = 1000;
         int64_t zeal = luck.between(kWhole / 8, kWhole);
@@ -30,7 +31,7 @@ ClubRanking rivalPoints(uint64_t seed, int64_t best) {
 
 ClubRanking ranked(const ClubRanking& rivals, int64_t ownPoint) {
     auto all = rivals.copy();
-    if (ownPoint > 0) all.insert(0, {kOwnClub, ownPoint});
+    if (ownPoint > 0) all.insert(0, {kOwnClub, ownPoint});  // in front, so that the user is the first among equals
     all = all.sorted([](auto& a, auto& b) { return a.point > b.point; });
     for (int i = 0; i < all.size(); ++i) all[i].rank = i + 1;
     return all;
@@ -83,6 +84,7 @@ static Ref<SSvEventPvpCupRankPrize> shownRow(const EventPrize& row, int from) {
     shown->from = from;
     shown->to = row.limit;
     shown->prize_list = cellsOf({prizeIn(row)});
+    // Unique id, wear id, level and bonus id. Only a wear that somebody owns has more than the second.
     if (row.type == GameDef::PRIZE_TYPE_WEAR) shown->wear_list = {{0, row.id, 0, 0}};
     return shown;
 }

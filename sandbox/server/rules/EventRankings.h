@@ -27,7 +27,7 @@ Ref<Palvo::HttpRequest::Event::SSvEventResTabRanking> rankingTab(World& world, c
 
 // ---- Prizes
 
-// A prize for reaching so many points, or for all ranks below the row before, down to this one.
+// A prize for `limit` points; or for ranks, from the one after the `limit` of the row before to its own `limit`.
 struct EventPrize {
     int limit;
     int type, id, num;
@@ -40,7 +40,7 @@ struct PointPrizes {
     EventPrize repeating;  // is paid again for every so many points beyond the last step
 
     Array<Ref<Palvo::HttpRequest::SSvPrize>> between(int64_t before, int64_t after) const;
-    Ref<PrizeCategory> shown() const;
+    Ref<PrizeCategory> shown() const;  // the list that the client shows
 };
 
 String placesText(int last);  // "1位", or "10位以内"
@@ -50,12 +50,12 @@ struct RankBand {
     Array<Ref<Palvo::HttpRequest::SSvPrize>> prizes;
 };
 Ref<Palvo::HttpRequest::Event::SSvEventResTabPrizeRank> rankPrizeTab(const Array<RankBand>& bands, int rank);
-Ref<Palvo::HttpRequest::Event::SSvEventResTabPrizeRank> rankPrizeTab(EventPrizes bands, int rank);
+Ref<Palvo::HttpRequest::Event::SSvEventResTabPrizeRank> rankPrizeTab(EventPrizes bands, int rank);  // one prize a band
 void showResultTabs(World& world, const ClubRanking& ranking,
     const Ref<Palvo::HttpRequest::Event::SSvEventResTabPrizeRank>& prizes,
     Palvo::HttpRequest::Event::EventResultViewResponse& reply);
-// Gives nothing for rank 0, or for one below all bands. The present says `line`, with the rank as {0}. What has the same cause and
-// term is paid only once.
+// Gives nothing for rank 0, or for one below all bands. The present says `line`, with the rank as {0}. For the same
+// cause and term, each band is paid only once.
 void presentForRank(World& world, EventPrizes bands, int rank, const char* line, const String& cause, int term);
 
 // A term can end twice: a clock that was ahead has ended it, and it goes on once that is put right. Whoever pays at its end asks

@@ -20,33 +20,35 @@ namespace {
 
 #define TYPE(name) GameDef::NOTIFICATION_MESSAGE_TYPE_##name
 
+// Each function that ends in "At" returns the time for its reminder.
 constexpr double kNever = 0;
 constexpr int kStadium = 0, kClubhouse = 1;  // their places among the town's tiles
 
-double energyIsFull(World& world) {
+double energyFullAt(World& world) {
     auto& wallet = *world.career().resource;
     int missing = wallet.sche_en_max - wallet.sche_en;
     return missing > 0 ? world.career().energy_at + double(missing) * wallet.sche_en_recovery_sec : kNever;
 }
 
-double photoEnergyIsFull(World& world) {
+double photoEnergyFullAt(World& world) {
     auto& photos = photosOf(world);
     int missing = kMostPhotoEnergy - photos.energy;
     return missing > 0 ? photos.energy_at + double(missing) * kPhotoEnergySeconds : kNever;
 }
 
-enum Work { kExtended, kNew };
-template <int kTile, Work kWork>
-double isBuilt(World& world) {
+enum BuildingWork { kExtended, kNew };
+template <int kTile, BuildingWork kKind>
+double builtAt(World& world) {
     auto& town = savedTown(world);
     auto& tile = *town.tiles[kTile];
     auto* work = town.works.find([&](auto& one) { return one->tile_uniq_id == tile.uniq_id; });
-    Work kind = tile.fin_tile_id == tile.cur_tile_id ? kExtended : kNew;
-    return work && kind == kWork ? (*work)->sche_end_tm : kNever;
+    // What is only extended remains the same kind of tile.
+    BuildingWork kind = tile.fin_tile_id == tile.cur_tile_id ? kExtended : kNew;
+    return work && kind == kKind ? (*work)->sche_end_tm : kNever;
 }
 
 // When the next player comes back from his training abroad.
-double traineeIsBack(World& world) {
+double traineeBackAt(World& world) {
     double next = kNever;
     for (auto& slot : transferSlotsOf(world))
         if (slot->player_uniq_id && slot->end_tm > world.now() && (!next || slot->end_tm < next)) next = slot->end_tm;
@@ -80,8 +82,8 @@ double morningOfPass(World& world, double secondsLeft) {
     return next;
 }
 
-// When the exchange shop has new items for limit breaks, if the user has bought them all.
-double limitBreakIsSoldAgain(World& world) {
+// When the exchange shop sells an item for limit breaks again that the user has bought up.
+double limitBreakSoldAgainAt(World& world) {
     for (auto& good : marketTables().goods) {
         auto& market = rowOf(marketTables().markets, &MarketRow::id, good->market_id);
         if (!market.days || !good->stock || good->item->type != GameDef::PRIZE_TYPE_ITEM) continue;
@@ -100,24 +102,25 @@ constexpr struct {
 } kReminders[] = {
     {TYPE(MAIN), &SavedReminders::main, [](World& world) { return double(eventTermOf(world).end) - 3 * kHour; },
         "今週のイベントはあと3時間で終わります。報酬の受け取り忘れはありませんか？"},
-    {TYPE(ACTION), &SavedReminders::action, energyIsFull, "行動力が満タンになりました。選手たちがロッカールームで待っています！"},
-    {TYPE(RORIZIRODI), &SavedReminders::rorizirodi, photoEnergyIsFull, "フォト選手をまた好きなだけ作れます。"},
-    {TYPE(BUILD_STADIUM_BUILD), &SavedReminders::build, isBuilt<kStadium, kNew>, "新しいスタジアムが完成しました！"},
-    {TYPE(BUILD_STADIUM_LEVELUP), &SavedReminders::build, isBuilt<kStadium, kExtended>, "スタジアムの増築が終わりました！"},
-    {TYPE(BUILD_CLUBHOUSE_BUILD), &SavedReminders::build, isBuilt<kClubhouse, kNew>, "新しいクラブハウスが完成しました！"},
-    {TYPE(BUILD_CLUBHOUSE_LEVELUP), &SavedReminders::build, isBuilt<kClubhouse, kExtended>, "クラブハウスの増築が終わりました！"},
-    {TYPE(TRANSFERS), &SavedReminders::tranfers, traineeIsBack, "留学に出ていた選手が帰ってきました！"},
+    {TYPE(ACTION), &SavedReminders::action, energyFullAt, "行動力が満タンになりました。選手たちがロッカールームで待っています！"},
+    {TYPE(RORIZIRODI), &SavedReminders::rorizirodi, photoEnergyFullAt, "フォト選手をまた好きなだけ作れます。"},
+    {TYPE(BUILD_STADIUM_BUILD), &SavedReminders::build, builtAt<kStadium, kNew>, "新しいスタジアムが完成しました！"},
+    {TYPE(BUILD_STADIUM_LEVELUP), &SavedReminders::build, builtAt<kStadium, kExtended>, "スタジアムの増築が終わりました！"},
+    {TYPE(BUILD_CLUBHOUSE_BUILD), &SavedReminders::build, builtAt<kClubhouse, kNew>, "新しいクラブハウスが完成しました！"},
+    {TYPE(BUILD_CLUBHOUSE_LEVELUP), &SavedReminders::build, builtAt<kClubhouse, kExtended>, "クラブハウスの増築が終わりました！"},
+    {TYPE(TRANSFERS), &SavedReminders::tranfers, traineeBackAt, "留学に出ていた選手が帰ってきました！"},
     {TYPE(PREMIUM_PASS_DEADLINE), &SavedReminders::premium_pass, [](World& world) { return morningOfPass(world, kDay); },
         "パスの期限が24時間以内に切れます。"},
     {TYPE(PREMIUM_PASS_EXPIRED), &SavedReminders::premium_pass, [](World& world) { return morningOfPass(world, 0); },
         "パスの期限が切れました。"},
-    {TYPE(BREAKTHROUGH_ITEM), &SavedReminders::breakthrough_item, limitBreakIsSoldAgain,
+    {TYPE(BREAKTHROUGH_ITEM), &SavedReminders::breakthrough_item, limitBreakSoldAgainAt,
         "限界突破の書が交換所に再入荷しました！"},
 };
 // So many at the top are sent in both careers. The rest is the main one's, and isn't touched while the second is played.
 constexpr int kOfBothCareers = 2;
 
 void remind(World& world, wire::Record& reply) {
+    // Some replies bring reminders. In all of them, the field has this name and the type that the last line casts it to.
     auto* field = reply.GetTable().find("notification");
     if (!field) return;
     auto& wishes = world.ofAccount<SavedReminders>();

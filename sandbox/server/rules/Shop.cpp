@@ -86,6 +86,8 @@ bool isOffered(World& world, const GoodRow& good) {
     bool isForTown = good.item->type == GameDef::PRIZE_TYPE_TENANT || good.item->type == GameDef::PRIZE_TYPE_EQUIPMENT;
     bool isForMoney = good.cost->type == GameDef::PRIZE_TYPE_COIN;
     if (isForTown) return isForMoney == (world.mode() == Mode::Second);
+
+    // A career can neither use nor pay with what only the other one has.
     return isOfUse(world, *good.item) && isOfUse(world, *good.cost);
 }
 
@@ -187,7 +189,11 @@ Array<Ref<SSvHeaderPremiumPass>> passesOf(World& world) {
 }
 
 static void clockWasBehind(World& world, const DaysBehind& behind) {
-    for (auto& pass : shopOf(world).passes) behind.prolong(pass->until - passKind(pass->type).days * kDay, pass->until);
+    for (auto& pass : shopOf(world).passes) {
+        // Only its end is stored. A pass that was extended counts from when its last extension begins.
+        double begin = pass->until - passKind(pass->type).days * kDay;
+        behind.prolong(begin, pass->until);
+    }
 }
 
 // ---- Products
@@ -204,7 +210,7 @@ Array<Ref<SSvPrize>> itemsOf(const Product& product) {
 bool isOnSale(World& world, const Product& product) { return product.kind != Product::SalePack || campaignEnd(world); }
 
 bool canBuy(World& world, const Product& product) {
-    // Whoever has a pass can only extend it. What is no pass has none that runs.
+    // Whoever has a pass can only extend it. For a product that is no pass, none is found here.
     if (Pass* running = runningPass(world, product.pass)) return canExtend(world, *running);
     return isOnSale(world, product) && (!product.most || soldOf(world, product.id, kWeek).count < product.most);
 }
@@ -212,7 +218,7 @@ bool canBuy(World& world, const Product& product) {
 static void catchUp(World& world) {
     // Free CP may have been spent: no more CP can have been paid for than are left.
     auto& shop = shopOf(world);
-    shop.charged_cp = std::min(shop.charged_cp, world->cp);
+    shop.charged_cp = std::min(shop.charged_cp, world->cp);  // `world->` leads to the account
 
     // The premium pass opens the last preset. Who has never had a pass finds it locked from the beginning.
     auto& presets = world.career().presets;
@@ -225,7 +231,8 @@ static void addBadges(World& world, Badges& all) {
 }
 
 static void showAtHome(World& world, Common::HomeResponse& home) {
-    shopOf(world).is_second = world.mode() == Mode::Second;  // the career that gets what is bought
+    // The calls of a purchase don't tell for which career it is. It is for the one whose home was shown last.
+    shopOf(world).is_second = world.mode() == Mode::Second;
     if (isOpen(world, GameDef::MENU_LOCK_TYPE_CP_SHOP)) {
         home.limited_offer = limitedOffer(world);
         home.sale_cp_shop = cpSale(world);
@@ -237,6 +244,7 @@ static void showAtHome(World& world, Common::HomeResponse& home) {
     announceCampaign(world, home);
 
     // The story ends in the shop. Whoever has energy left is on his way to a match, and isn't led away from it.
+    // Fetching the story doesn't count as having seen it.
     bool isDue = home.limited_offer && periodOf(world, kWeek) > 0 && !canPayForWeek(world);
     if (auto story = guideOf(world, kOfferStory, "shop_offer"); story && isDue) home.limited_offer->skit = story->skit;
 }

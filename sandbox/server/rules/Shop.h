@@ -27,7 +27,7 @@ Sold& soldOf(World& world, const String& id, int days);  // what the user has bo
 Sold& soldOf(World& world, const GoodRow& good);         // each club has its own stock of the exchange shop
 bool isOffered(World& world, const GoodRow& good);
 int vipLevel(World& world);
-inline constexpr int kVipLevels[] = {0, 100, 500, 2000};  // the CP that each level asks to have bought
+inline constexpr int kVipLevels[] = {0, 100, 500, 2000};  // how many CP a user must have bought for each level
 
 constexpr int kWeek = 7, kCampaignPercent = 50;
 double campaignEnd(World& world);  // 0 while none runs
@@ -37,7 +37,7 @@ int withCampaignBonus(World& world, int amount);
 Ref<Palvo::HttpRequest::Common::SSvLimitedOffer> limitedOffer(World& world);
 Ref<Palvo::HttpRequest::Common::SSvSaleCpShop> cpSale(World& world);
 
-enum ShopGuide { kShopGuide = 701, kExchangeGuide, kWaysGuide, kQuantityGuide, kOfferStory };
+enum ShopGuide { kShopGuide = 701, kExchangeGuide, kWaysGuide, kQuantityGuide, kOfferStory };  // ways: how to exchange
 Ref<Palvo::HttpRequest::SSvGameGuide> shopGuide(World& world);
 
 struct PassKind {
@@ -58,7 +58,7 @@ Array<Ref<Palvo::HttpRequest::SSvHeaderPremiumPass>> passesOf(World& world);
 
 // What is sold for real money. The pretended store takes the price from the end of the id.
 struct Product {
-    enum Kind { Pack, SalePack, PassOf, Offer } kind;
+    enum Kind { Pack, SalePack, PassOf, Offer } kind;  // PassOf: the pass whose type is in `pass`
     const char *id, *name, *text;
     const char* picture;  // "" for the picture of its kind
     int price;            // in yen

@@ -19,6 +19,7 @@ const Common::SSvMatchLeagueBase& leagueOf(const Career& career, const Master& m
 bool isOpen(const Career& career, const Common::SSvMatchLeagueBase& league, int seasonsAgo) {
     auto past = career.seasons.copy();
     past.resize(std::max(0, past.size() - seasonsAgo));
+    // A higher league has a higher id.
     auto wasAsHigh = [&](auto& season) { return season->league_result->league_id >= league.league_id; };
     auto isEarned = [&](auto& way) {  // by a good enough place in another league
         return past.find([&](auto& season) {
@@ -62,23 +63,26 @@ Array<Ref<SSvJoinNpcTeam>> joinNpcTeamsOf(const Array<Ref<LeagueClub>>& rivals) 
 
 // Rounded to the nearest, or the average would sink with every match.
 void countMatch(Array<int> sums, int rating) {
-    int total = sums[Rating] * sums[Matches] + rating;
+    int total = sums[Rating] * sums[Matches] + rating;  // of all ratings, since only their average is kept
     int matches = ++sums[Matches];
     sums[Rating] = (total + matches / 2) / matches;
 }
 
 void forgetSeason(SSvPlayerDetail& player) {
-    player.stats->seasons = {0, 0, 0, 0};
+    player.stats->seasons = {0, 0, 0, 0};  // by Statistic
     if (!player.sus_match) player.y_card = 0;
 }
 
-// What the scorers of another club have done follows from what their club has. The shares are rounded so that a club's only goal
-// is its first scorer's.
+// What the scorers of another club have done follows from what their club has.
 static int shareOf(int scorer, const SSvLeagueTeamRanking& club, Statistic what) {
     constexpr int kGoals[kScorers] = {35, 17, 10}, kAssists[kScorers] = {10, 15, 20};  // percent of the club's goals
     constexpr int kRatings[kScorers] = {62, 61, 60};
     if (what == Rating) return kRatings[scorer] + 14 * club.win_num / std::max(1, club.match_num);
-    return what == Goals ? (club.goal_score * kGoals[scorer] + 65) / 100 : (club.goal_score * kAssists[scorer] + 50) / 100;
+
+    // A club's only goal is its first scorer's: his 35 percent and these 65 make a whole one.
+    constexpr int kRoundsGoals = 65, kRoundsAssists = 50;
+    if (what == Goals) return (club.goal_score * kGoals[scorer] + kRoundsGoals) / 100;
+    return (club.goal_score * kAssists[scorer] + kRoundsAssists) / 100;
 }
 
 Array<Ref<SSvPlayerDetail>> everybodyOf(const Career& career) {
@@ -115,6 +119,7 @@ Array<Ref<SSvLeaguePlayerRanking>> bestPlayersOf(const Career& career, Statistic
     };
 
     auto worth = worthBy(what, career);
+    // The user's own club is always the first of the league.
     for (auto& player : everybodyOf(career)) add(*career.league[0]->standing, player->name, worth(player));
     for (auto& club : career.league) {
         auto& standing = *club->standing;
@@ -178,6 +183,8 @@ Ref<TeamInfo::TeamInfoHistoryDetailResponse> recordOf(const Career& career, cons
     // The history has the places of one plan, the deck those of both.
     auto plans = std::exchange(deck->pos_list, {});
     auto season = New<TeamInfo::TeamInfoHistoryDetailResponse>();
+
+    // Both are clones, since copySameFields() shares lists and records: the history must not change with the club.
     copySameFields(*deck, *season);
     copySameFields(*clone(career.edit), *season);
 
@@ -189,11 +196,13 @@ Ref<TeamInfo::TeamInfoHistoryDetailResponse> recordOf(const Career& career, cons
 
     season->team_evaluation = deck->t_evals;
     season->team_evaluation_buff = teamOf(career, *active, master)->team_evaluation_buff;
-    season->pos_list = plans[deck->pos_type == GameDef::FORMATION_POSITION_TYPE_B];
+    bool usesPlanB = deck->pos_type == GameDef::FORMATION_POSITION_TYPE_B;
+    season->pos_list = plans[usesPlanB ? 1 : 0];
     season->condition_list = conditionsOf(career);
     season->flag_graph_change = graphTypeOf(deck->team_grade_score);
 
-    for (auto& player : season->player_detail_list) player->inj_week = player->sus_match = player->is_loan = 0;  // all is over
+    // Who is injured, banned or on loan today doesn't belong into the history.
+    for (auto& player : season->player_detail_list) player->inj_week = player->sus_match = player->is_loan = 0;
     return season;
 }
 

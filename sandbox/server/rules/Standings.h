@@ -25,16 +25,19 @@ class Master;
 struct Career;
 struct LeagueClub;
 
-enum Statistic : int { Matches, Rating, Goals, Assists };  // in the order of the lists in SSvPlayerStats
-void countMatch(Array<int> sums, int rating);              // adds a match to such a list: the caller's, which `sums` shares
+// In the order of the lists in SSvPlayerStats. The rating is an average, the others are sums.
+enum Statistic : int { Matches, Rating, Goals, Assists };
+// Adds a match to such a list. The caller's own list changes, since a copied Array shares its values.
+void countMatch(Array<int> sums, int rating);
 // His numbers and his yellow cards belong to one season. A ban that is still due stays.
 void forgetSeason(Palvo::HttpRequest::SSvPlayerDetail& player);
 
 const Palvo::HttpRequest::Common::SSvMatchLeagueBase& leagueOf(const Career& career, const Master& master);
-// Once earned, a league stays open. It can also tell how that was some seasons ago.
+// Whether the club may play in this league, or might have some seasons ago. Once earned, a league stays open.
 bool isOpen(const Career& career, const Palvo::HttpRequest::Common::SSvMatchLeagueBase& league, int seasonsAgo = 0);
 Array<Ref<Palvo::HttpRequest::SSvLeagueTeamRanking>> tableOf(const Career& career);
 Array<Ref<Palvo::HttpRequest::SSvLeagueTeamRanking>> tableOf(const Array<Ref<LeagueClub>>& teams);
+// The clubs that take part, as replies about a match list them: with colours and table, or only with crest and grade.
 Array<Ref<Palvo::HttpRequest::SSvMatchJoinTeam>> joinTeamsOf(const Career& career, const Array<Ref<LeagueClub>>& teams);
 Array<Ref<Palvo::HttpRequest::SSvJoinNpcTeam>> joinNpcTeamsOf(const Array<Ref<LeagueClub>>& rivals);
 // The squad, who is in a storage, and who has left since last season: the records of a season tell of all who have played in it.
@@ -43,7 +46,7 @@ Array<Ref<Palvo::HttpRequest::SSvLeaguePlayerRanking>> bestPlayersOf(const Caree
 Ref<Palvo::HttpRequest::SSvTeamInfoLeagueResult> leagueResultOf(const Career& career);
 Array<Ref<Palvo::HttpRequest::SSvTeamInfoStatsPlayer>> statisticsOf(
     const Array<Ref<Palvo::HttpRequest::SSvPlayerDetail>>& players);
-// Of the whole squad, those who have played this season first.
+// The whole squad, and whoever else has played this season. At the top are those who have played.
 Array<Ref<Palvo::HttpRequest::SSvTeamInfoStatsPlayer>> statisticsOf(const Career& career);
 // The season that ends, with the club as it is now.
 Ref<Palvo::HttpRequest::TeamInfo::TeamInfoHistoryDetailResponse> recordOf(const Career& career, const Master& master);
