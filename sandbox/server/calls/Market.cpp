@@ -26,6 +26,7 @@ constexpr int kTokens[] = {ItemDef::COIN_SP_BRONZE, ItemDef::COIN_SP_SILVER, Ite
 // The shop in which a market is seen: that of photo players (RORIZIRODI), that of the championship, or the usual one.
 static int modeOf(const MarketRow& market) {
     switch (market.category) {
+        // The name says the paid currency, but only the shop of photo players has this category.
         case GameDef::MARKET_CATEGORY_CP: return GameDef::MARKET_VIEW_MODE_RORIZIRODI;
         case GameDef::MARKET_CATEGORY_CS_TROPHY_EXCHANGE:
         case GameDef::MARKET_CATEGORY_CS_TROPHY_ITEM:
@@ -95,7 +96,7 @@ static void showMarkets(World& world, int mode, Reply& reply) {
         auto market = New<SSvMarket>();
         market->market_id = row->id;
         market->category = row->category;
-        market->only_once = !row->days;
+        market->only_once = !row->days;  // without a period, its goods never come back
         if (row->days) market->reset_tm = market->end_tm = endOfPeriod(world, row->days);
 
         for (auto& good : marketTables().goods)
@@ -158,8 +159,10 @@ static void answer(World& world, const MarketListRequest& request, MarketListRes
     reply.guide_item_exchange_top = guideOf(world, kExchangeGuide, "guide_exchange");
     reply.guide_item_exchange_how_to = guideOf(world, kWaysGuide, "guide_exchange_ways");
     reply.guide_item_exchange_quantity = guideOf(world, kQuantityGuide, "guide_exchange_quantity");
+
+    // The client tells that the user has seen these two only if it is asked to. It always does so for the third.
     for (auto& guide : {reply.guide_item_exchange_top, reply.guide_item_exchange_how_to})
-        if (guide) guide->is_need_request = 1;  // otherwise the client wouldn't tell that the user has seen it
+        if (guide) guide->is_need_request = 1;
 }
 
 static void answer(World& world, const MarketBuyExecRequest& request, MarketBuyExecResponse& reply) {

@@ -63,11 +63,12 @@ String nameOfCountry(World& world) {
 
 // The trainee takes the place of one who plays where he does.
 Ref<Career> nationalTeam(World& world) {
-    Player trainee = share(traineeOf(world));
+    Player trainee = share(traineeOf(world));  // a copy, as he also stays in the squad of the run
     auto team = newRival(world.master(), nameOfCountry(world), trainee->country, todaysOpponent(world).grade + 1);
     auto& deck = *team->decks[0];
     auto members = deck.player_uid_list.copy();
 
+    // The search ends at 1 in any case: the keeper, at 0, stays.
     int place = kStarters - 1;
     while (place > 1 && memberOf(*team, members[place])->pos_id != trainee->pos_id) --place;
     members[place] = trainee->uniq_id;
@@ -118,6 +119,7 @@ Ref<SSvEventNurtureCellMatchInfo> trainingInfo(World& world) {
     auto info = describe<SSvEventNurtureCellMatchInfo>(
         world, todaysOpponent(world), hard ? "勝てば特別なボーナスがあります。" : "腕試しにちょうどいい相手です。");
     info->win_point = hard ? kPointsOfHardWin : kPointsOfWin;
+    // Cells of the window that shows the prizes, not of the board.
     info->match_prize_list = cellsOf({prizeOf(GameDef::PRIZE_TYPE_COIN, 0, hard ? 2 * kCoinsOfWin : kCoinsOfWin)});
     return info;
 }
@@ -242,13 +244,15 @@ static void answer(
 
 static void answer(
     World& world, const EventNurtureCellNormalMatchExecRequest& request, EventNurtureCellNormalMatchExecResponse& reply) {
-    NurtureRun& run = runAt(world, GameDef::EVENT_NURTURE_DEST_TYPE_CELL_NORMAL_MATCH_MENU);
+    NurtureRun& run = runAt(world, GameDef::EVENT_NURTURE_DEST_TYPE_CELL_NORMAL_MATCH_MENU);  // refuses at any other step
     auto info = trainingInfo(world);
     int exp = isHard(run) ? 2 * kExpOfMatch : kExpOfMatch;
     Played& played = playWithCompanions(world, request.idx, exp, reply);
     run.outcome->match_info = info;
     run.outcome->task_list = tasksOf(&played);
-    auto prize = played.result->match_prize = New<SSvMatchResultPrize>();
+
+    auto prize = New<SSvMatchResultPrize>();
+    played.result->match_prize = prize;
     if (!isWon(played)) return;
 
     prize->win_prize_list = info->match_prize_list.map([](auto& cell) { return cell->prize; });
@@ -309,7 +313,9 @@ static void learnFromChallenger(World& world, int slot) {
 static void answer(
     World& world, const EventNurtureCellChallengeMatchExecRequest& request, EventNurtureCellChallengeMatchExecResponse& reply) {
     NurtureRun& run = runAt(world, GameDef::EVENT_NURTURE_DEST_TYPE_CELL_CHALLENGE_MATCH_MENU);
-    if (!isWon(playWithCompanions(world, request.idx, kExpOfMatch * run.challenge_id, reply))) return;
+    Played& played = playWithCompanions(world, request.idx, kExpOfMatch * run.challenge_id, reply);
+    if (!isWon(played)) return;
+
     int slot = freeBonusSlot(world);
     run.outcome->is_specialbonus = 1;
     run.outcome->is_overwrite = !slot;
@@ -346,8 +352,11 @@ static Ref<SSvEventNurtureNationalCountry> countryOf(World& world) {
     auto country = New<SSvEventNurtureNationalCountry>();
     country->country = traineeOf(world)->country;
     country->level = std::max(1, runOf(world).played[GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_INTERNATIONAL - 1]);
+
+    // A country gains no experience here. Its bar shows how much of the run is over.
     country->cur_exp_bar_val = runOf(world).day;
     country->max_exp_bar_val = lastDayOf(world);
+
     country->name = nameOfCountry(world);
     return country;
 }

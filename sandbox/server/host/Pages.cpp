@@ -25,6 +25,7 @@ static std::string consentDocument(const std::string& query, const std::string& 
 }
 
 // The last line of pages.tsv whose name the address begins with: "title|body" in three languages.
+// The file is sorted, so the last one has the longest name: "help/auto/stop" comes after "help/" and "help/auto/".
 static String rowFor(const String& name, const std::string& language) {
     int column = language.starts_with("en") ? 2 : language.starts_with("zh") ? 3 : 1;
     String found;
@@ -42,9 +43,14 @@ std::optional<std::string> pageFor(const Incoming& in, const std::string& pages)
     String row = rowFor(isNews ? "notices" : in.path.substr(kFolder.size()), in.language);
     if (row.empty()) return {};
 
-    auto parts = row.replace("{pages}", pages).replace("{message}", String(pages).replace("http://", "webview://")).split("|");
-    String look = in.isPlain ? kLook : "";
-    String heading = in.isPlain ? "<h1>" + parts[0] + "</h1>" : String("");
+    // A link to webview:// doesn't open a page: the game gets it as a message.
+    String messages = String(pages).replace("http://", "webview://");
+    String text = row.replace("{pages}", pages).replace("{message}", messages);
+    auto parts = text.split("|");
+
+    bool isBrowser = in.isPlain;  // the game itself never comes by plain HTTP
+    String look = isBrowser ? kLook : "";
+    String heading = isBrowser ? "<h1>" + parts[0] + "</h1>" : String("");
     return std::string("<!DOCTYPE html><html><head><meta charset=\"utf-8\"><title>" + parts[0] + "</title>" + look +
                        "</head><body>" + heading + parts[1] + "</body></html>");
 }
