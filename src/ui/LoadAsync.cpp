@@ -46,7 +46,7 @@ void AsyncRawImage::Load(const String& wanted, const Done& then) {
 
     bool there = data->IsLoaded();
     if (there) {
-        Manager::Load(data);
+        Manager::Load(data);  // counts this use as well, so that nobody else can unload the picture meanwhile
         return Show(data);
     }
 
@@ -54,7 +54,10 @@ void AsyncRawImage::Load(const String& wanted, const Done& then) {
         if (loaded != data) return;
         // While the screen dissolves, a picture that began at nothing would leave a gap.
         float from = DaskExtensions::ScreenCover();
-        if (running()) ArrivalTween::Get(node(), "AlphaIn", from, 1).FromTo(from, 1);
+        if (running()) {
+            auto& tween = ArrivalTween::Get(node(), "AlphaIn", from, 1);  // made with these values if there is none yet
+            tween.FromTo(from, 1);
+        }
         Show(loaded);
     }));
 }
@@ -63,7 +66,10 @@ void AsyncRawImage::Show(const Ref<Data>& loaded) {
     auto texture = Manager::LoadAsset<engine::Texture>(loaded);
     data = nullptr;
     image().SetTexture(texture);
-    std::exchange(done, {})(texture);
+
+    // `done` is emptied before the call, which may ask for another picture and set it anew.
+    Done waiting = std::exchange(done, {});
+    waiting(texture);
 }
 
 }  // namespace

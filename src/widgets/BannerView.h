@@ -26,7 +26,7 @@ public:
     using Cell = Palvo::Scenes::Shared::Banner;
 
 protected:
-    ELEMENT(List<Cell>, mScrollRect, across(1));
+    ELEMENT(List<Cell>, mScrollRect, across(1));  // shows one banner, and moves sideways to the next
     ELEMENT(Palvo::Scenes::Shared::CursorSet, mCursorRoot);
 
 private:

@@ -36,6 +36,7 @@ constexpr struct {
     {Color::hex(0x7A5CC8), 180},
     {palette::kOff, 180},
 };
+constexpr int kOtherArrow = 5;  // the index of that last row
 
 // How the icon stands at a moment of its cycle. In the functions below, `t` is how many seconds of the cycle have passed.
 struct Pose {
@@ -67,7 +68,7 @@ Pose sigh(float t, bool leftwards) {
     Pose pose;
     if (t > 2.9f && t <= 3) pose.scale.y = HalfSin(t - 2.9f, 1, .02f, .1f);
     if (t <= 3) return pose;
-    float side = leftwards ? 1 : -1;
+    float side = leftwards ? 1 : -1;  // the curves below lead to the left, and -1 turns them round
     pose.scale.y = HalfSin(t - 3, 1, -.1f, 1);
     pose.x = side * HalfSin(t - 3, 0, -.63f, 1.1f);
     pose.turn = side * HalfSin(t - 3, 0, 2.17f, 1.1f);
@@ -125,7 +126,8 @@ void IconCondition::SetCondition(int posDetailId, int condition, bool isSuspende
 
 void IconCondition::Draw(engine::DrawList& list) const {
     Rect area = node().rect();
-    auto& arrow = kArrows[mCondition >= 1 && mCondition <= kWorst ? mCondition - 1 : kWorst];
+    bool isKnown = mCondition >= 1 && mCondition <= kWorst;
+    auto& arrow = kArrows[isKnown ? mCondition - 1 : kOtherArrow];
     constexpr float kHalf = kUsualSize / 2, kSign = kHalf * 1.2f;
     float size = std::min(area.width, area.height);
 

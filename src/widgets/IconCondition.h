@@ -13,6 +13,7 @@ public:
     IconCondition();
     // The rim has the colour of his part of the pitch. Who is suspended stands still.
     void SetCondition(int posDetailId, int condition, bool isSuspended);
+    // False makes the icon pale; it is still drawn.
     void SetEnableDraw(bool enabled) { mEnabled = enabled; }
     bool Framed() const override { return true; }
 

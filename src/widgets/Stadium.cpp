@@ -3,6 +3,7 @@
 #include "engine/Clock.h"
 #include "engine/Draw.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Palette.h"
 #include "framework/ui/Manager.h"
 
 #include <cmath>
@@ -52,7 +53,11 @@ public:
 private:
     Vec2 at(float x, float y) const { return {area.x + x * area.width, area.y + y * area.height}; }
     // A place on the pitch: half its width is 1 to either side, the depth grows from 1 at our feet.
-    Vec2 ground(float x, float depth) const { return at(.5f + x * .82f / depth, kHorizon * (1 - 1 / depth) * 1.16f); }
+    Vec2 ground(float x, float depth) const {
+        constexpr float kHalfWidth = .82f;  // of the pitch at our feet, in shares of the screen's width
+        constexpr float kStretch = 1.16f;   // lifts the far end of the pitch, at a depth of 7, up to the horizon
+        return at(.5f + x * kHalfWidth / depth, kHorizon * (1 - 1 / depth) * kStretch);
+    }
 
     void quad(const Vec2 (&corners)[4], Color bottom, Color top) const {
         list->quad(nullptr, corners, {}, {bottom, top, top, bottom});
@@ -79,11 +84,13 @@ private:
         for (int row = 0; row < kRows; ++row)
             for (int seat = 0; seat < kSeats; ++seat) {
                 float x = (float(seat) + noise(seat, row)) / kSeats;
-                float y = kHorizon + (rim(x) - .012f - kHorizon) * (float(row) + .3f) / kRows;
+                float crowd = rim(x) - .012f - kHorizon;  // how high the rows reach: to just below the edge of the stands
+                float y = kHorizon + crowd * (float(row) + .3f) / kRows;  // the first row is a little above the pitch
                 bool flash = noise(seat + moment * 7, row + moment) > .9985f;
                 Vec2 place = at(x, y);
                 float size = flash ? 7 : 4;
-                list->fill({place.x, place.y, size, size}, flash ? Color() : kShirts[int(noise(row, seat) * 4)], size / 2);
+                list->fill(
+                    {place.x, place.y, size, size}, flash ? palette::kWhite : kShirts[int(noise(row, seat) * 4)], size / 2);
             }
     }
 

@@ -64,7 +64,8 @@ ArgumentRef ArgumentType1(const String& msg, const Closed& closed);  // yes or n
 ArgumentRef ArgumentType2(const String& msg, const Array<String>& list, const Closed& closed);
 ArgumentRef ArgumentType3(const String& msg, const Closed& closed);       // a warning
 ArgumentRef ArgumentType4(const String& msg, const Closed& closed = {});  // a notice
-ArgumentRef ArgumentType5(const String& msg, const Closed& closed);
+ArgumentRef ArgumentType5(const String& msg, const Closed& closed);       // a question: OK or cancel
+// The same question with further texts, with what it costs, and with a picture of what is bought.
 ArgumentRef ArgumentType6(const String& msg, const Closed& closed, const Array<String>& additions = {});
 ArgumentRef ArgumentType7(const String& msg, const Cost& cost, const Closed& closed, const Array<String>& additions = {});
 ArgumentRef ArgumentType8(

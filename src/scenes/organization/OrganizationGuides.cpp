@@ -92,7 +92,7 @@ Routine Scene::PlayWhenUncovered(Guide guide, bool hidePanel) {
     co_await PlayGuideDrama(guide, hidePanel);
 }
 
-// Tells a guide, and then has the user tap what it has asked for. That must wait until the rest of it has been tapped away.
+// Plays the story of a guide. Once the user has tapped it away, he is led to the tap that it has asked for.
 Routine Scene::PlayGuideDrama(Guide guide, bool hidePanel) {
     constexpr int kSelectionStep = 2;  // of the way to the national team, which is shown beside the story
     constexpr int kNoSteps = -1;       // nothing is shown beside it
@@ -109,7 +109,7 @@ Routine Scene::PlayGuideDrama(Guide guide, bool hidePanel) {
     skit->AddScene();
 
     co_await until([isDone, below] { return *isDone && Manager::CurrentScene() == below; });
-    mInput->RestoreBlock();
+    mInput->RestoreBlock();  // the story may have allowed one swap only; now everything works again
     co_await ReportGuide(guide);
     auto tap = std::exchange(mForcedTap, nullptr);
     if (tap) co_await tap();
@@ -144,7 +144,7 @@ void Scene::ShowGuideHighlight(Director& director, int request, const Ref<SSvSki
             return void(view.StartRoutine(CoGuildeTweenPos(&director, flag, !kBlocks)));
         case GameDef::SKIT_CL_FLAG_TUTORIAL_TEAM_COMBO_TO_STAMEN_FINGER:
             return void(view.StartRoutine(CoGuildeTweenPos(&director, flag, kBlocks)));
-        // The next two are named the other way round.
+        // RESERVE stands for the button that switches the display, and SWITCH for the one that opens the bench.
         case GameDef::SKIT_CL_FLAG_TEAM_RESERVE:
         case GameDef::SKIT_CL_FLAG_TUTORIAL_TEAM_VIEW_CHANGE_FINGER: return pointAt(view.mSwitchBtn.node());
         case GameDef::SKIT_CL_FLAG_TEAM_SWITCH: return pointAt(view.mReserveBtn.node());
@@ -185,7 +185,7 @@ Routine Scene::CoGuildeTweenPos(Handle<Director> director, Ref<SSvSkitClFlagInfo
     for (auto& icon : field.GetIcons())
         if (!isNamed && icon->node().active() && !icon->IsEmpty()) from = icon.get();
     for (auto* icon : starters)
-        if (!to && icon != from && icon->GetDetailData()->pos_id == from->GetDetailData()->pos_id) to = icon;
+        if (from && !to && icon != from && icon->GetDetailData()->pos_id == from->GetDetailData()->pos_id) to = icon;
     if (!to && starters.size() > 1) to = starters[1];
 
     if (from && to) {
@@ -222,6 +222,7 @@ Routine Scene::CoGuideHighlightPlayer_Force(int64_t uid) {
         co_await ForceTap(&icon->node(), [&] { return menu.IsOpened(); });
         if (!menu.ButtonOf(kTraining).interactable()) co_return;
         co_await ForceTap(&menu.ButtonOf(kTraining).node(), [&] { return !menu.IsOpened(); });
+        // The user has tapped an entry, and the guide is over: a menu that closes without that forgets its player.
         if (mBuilder->mLastSelectPlayerDetail) co_return;
     }
 }
@@ -255,7 +256,7 @@ Routine Scene::v400FComboTutorial_ForceGuide() {
     co_await StepFlow::WaitByTimer(kPause);
     co_await PlayGuideDrama(guides[2]);
 
-    // A message of the server's may lie over them, for the user to close.
+    // Closes the two windows that this lesson has opened. If a message from the server lies over them, the user closes that first.
     auto isToClose = [] {
         return isCurrent(FormationComboDetail::Builder::kSceneId) || isCurrent(TeamDetail::Builder::kSceneId);
     };
@@ -300,7 +301,7 @@ Routine Scene::v400FAutoTutorial_ForceGuide() {
     co_await StepFlow::WaitTap(kPause);
     if (!guides) {
         guides = guide_combo_order_autoV3(*mModel->Data);
-        mBuilder->mLastSelectPlayerDetail = nullptr;
+        mBuilder->mLastSelectPlayerDetail = nullptr;  // no player's menu opens when the user comes back
         co_await PlayGuideDrama(guides[0]);
 
         // The best managers come first when the user gets there.

@@ -34,7 +34,7 @@ public:
     void Reselect(const Card& player);  // chooses the player again who was chosen when the user left
     // Called by guides. Until one of these two players has been dragged onto the other, nothing else works.
     void BlockForSwap(const Icon& from, const Icon& to);
-    void RestoreBlock() { mOnlySwap = {}; }
+    void RestoreBlock() { mOnlySwap = {}; }  // lifts that block
 
 private:
     using Menu = Array<Shared::ContextMenu::Entry>;

@@ -13,10 +13,10 @@ using namespace Scenes;
 
 SAMPLE(EventNoticeDialog::Builder) {
     builder.mEventDialog = New<SSvNoticeDialog>();
-    builder.mEventDialog->img_name = "banner_news_01";
+    builder.mEventDialog->img_name = "banner_news_01";  // the screen itself adds ".png"
     builder.mEventDialog->text = T("looks_long");
     builder.mEventDialog->dest_button_msg = T("looks_event");
-    builder.mOnOkClickedNextSceneCb = [] {};
+    builder.mOnOkClickedNextSceneCb = [] {};  // in place of the screen that the button leads to
 }
 
 SAMPLE(NewEventDialog::Builder) {
@@ -25,7 +25,7 @@ SAMPLE(NewEventDialog::Builder) {
     builder.mEventDialog->img_name = "banner_arena_01.png";
     builder.mEventDialog->event_end_ts = Clock::wallMilliseconds() / 1000 + kThreeDays;
     builder.mEventDialog->dest_button_msg = T("looks_event");
-    builder.mOnOkClickedNextSceneCb = [] {};
+    builder.mOnOkClickedNextSceneCb = [] {};  // the button is hidden without it
 }
 
 static Ref<EverybodyPlays::Notice> groupNotice() {
@@ -42,7 +42,7 @@ static Ref<EverybodyPlays::Notice> groupNotice() {
 SAMPLE(EverybodyPlays::EntryDialog::Builder) { builder.mEventDialog = groupNotice(); }
 SAMPLE(EverybodyPlays::EntryDetailDialog::Builder) {
     builder.mEventDialog = groupNotice();
-    builder.mOnOkClickedNextSceneCb = [] {};
+    builder.mOnOkClickedNextSceneCb = [] {};  // the button is hidden without it
 }
 
 }  // namespace Palvo::Samples
