@@ -96,7 +96,7 @@ static void showMarkets(World& world, int mode, Reply& reply) {
         auto market = New<SSvMarket>();
         market->market_id = row->id;
         market->category = row->category;
-        market->only_once = !row->days;  // without a period, its goods never come back
+        market->only_once = !row->days;  // a market without a period is never filled anew
         if (row->days) market->reset_tm = market->end_tm = endOfPeriod(world, row->days);
 
         for (auto& good : marketTables().goods)
