@@ -7,8 +7,8 @@
 
 // One step of a finished match as the server tells it, and the records that it is made of. An empty record is invalid.
 //
-// A team side is home or away, a pitch side left or right; the teams change their pitch sides. Times are frames. What ends in
-// G is as the whole pitch sees it, not as a team does.
+// A team side is home or away, a pitch side left or right; the teams change their pitch sides. Times are frames. Places and
+// angles whose names end in G are those of the whole pitch, and not turned to the side of a team.
 
 struct MTC_MatchPlayerIndex {
     MTC_POSITION_SIDE pos_side = MTC_POSITION_SIDE_INVALID;
@@ -60,7 +60,7 @@ struct MTC_StatsInfo {
 struct MTC_SituationPosInfo {
     Vec3 positionG;  // the origin of the scene; if there is a refActor, the place where he starts
     float orientationG = 0;
-    PLAYSET_ACTORTYPE_ID refActor = PLAYSET_ACTORTYPE_ID::INVALID;
+    PLAYSET_ACTORTYPE_ID refActor = PLAYSET_ACTORTYPE_ID::INVALID;  // the role that positionG refers to, if any
 
     bool operator==(const MTC_SituationPosInfo&) const = default;
 };
@@ -98,10 +98,11 @@ struct MTC_PlaysetInfo {
 };
 
 struct MTC_PlayResultInfo {
-    PLAYSET_RESULT_ID result = PLAYSET_RESULT_ID::INVALID;
-    PLAYSET_RESULT_STATUS_ID resultStatus = PLAYSET_RESULT_STATUS_ID::INVALID;
+    PLAYSET_RESULT_ID result = PLAYSET_RESULT_ID::INVALID;  // how well it went
+    PLAYSET_RESULT_STATUS_ID resultStatus =
+        PLAYSET_RESULT_STATUS_ID::INVALID;                  // what came of it, such as a shot that was blocked
     MTC_KICK_TYPE resultKickType = MTC_KICK_TYPE::INVALID;  // the kick that ends the scene
-    // The kick that brought the ball here. If there is one, it counts in place of the resultKickType of the step that had it.
+    // The kick that brought the ball to this step. If it is valid, it replaces the resultKickType of the step with the kick.
     MTC_KICK_TYPE lastKickType = MTC_KICK_TYPE::INVALID;
 };
 
@@ -117,14 +118,14 @@ struct MTC_ObjectPosInfoBase {
     Vec3 posG;
     float oriG = 0;
     PLAYSET_ACTORPOSE_ID pose = PLAYSET_ACTORPOSE_ID::INVALID;
-    bool isFlip = false;
+    bool isFlip = false;  // whether the pose is mirrored
 };
 
 struct MTC_ObjectPosInfo_Actor {
     MTC_ObjectPosInfoBase startBase, endBase;
 };
 
-struct MTC_LastTouchInfo {
+struct MTC_LastTouchInfo {  // an assist is whoever passed to that player
     MTC_MatchPlayerIndex lastTouchPlayer, lastTouchAssist, lastShooter, lastShootAssist;
     bool isPassComplete = false, isDribbleComplete = false;
 };
@@ -144,7 +145,7 @@ struct MTC_PlaysetResultInfo {
     MTC_SituationPosInfo lastEndPosInfo;       // where the scene of the step before this one has to end
     std::array<MTC_ObjectPosInfo_Actor, kActorTypes> actorPosInfo;
     MTC_LastTouchInfo lastTouchInfo;
-    int execPSkill = 0;
+    int execPSkill = 0;  // the player skill (PSkill) that is used in the step; 0 for none
     PLAYSET_ACTORTYPE_ID execPSkillActor = PLAYSET_ACTORTYPE_ID::INVALID;
     int execPSkill2 = 0;
     PLAYSET_ACTORTYPE_ID execPSkillActor2 = PLAYSET_ACTORTYPE_ID::INVALID;
@@ -171,7 +172,7 @@ struct MTC_PlayerMoveCommand {
     bool isValid = false;
 };
 
-struct MTC_ObjectPosInfo_Player {
+struct MTC_ObjectPosInfo_Player {  // of each regular player; MTC_ObjectPosInfo_Actor is for the roles of the scene
     MTC_ObjectPosInfoBase start, end;
     std::array<MTC_PlayerMoveCommand, 4> cmd;
 };

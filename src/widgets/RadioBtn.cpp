@@ -54,8 +54,8 @@ static String labelOf(Dialog::Resource type) {
 void RadioBtn::SetBtnsWithIcon(const Array<Dialog::Resource>& types, const Callback<int>& chosen, int current) {
     auto labels = types.map([](auto type) { return (IconTag(type) + " " + labelOf(type)).trim(); });
     SetBtns(labels, chosen, current);
-    mIconLabels = labels;
-    SetCurrentTab(current);
+    mIconLabels = labels;    // after SetBtns(), which empties them
+    SetCurrentTab(current);  // once more: with these labels, it darkens the icon of the golden tab
 }
 
 void RadioBtn::SetLock(int tab, const String& message) {
@@ -65,7 +65,7 @@ void RadioBtn::SetLock(int tab, const String& message) {
     if (!cover) {
         cover = &stretched(mBtns[tab]->node(), "mLockGo");
         cover->GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
-        cover->AddComponent<Image>()->SetColor(kNothing);
+        cover->AddComponent<Image>()->SetColor(kNothing);  // not seen, but it catches the taps
         paint(
             dock(box(*cover, "Lock"), {1, 1}, {-4, -4}, {24, 24}), kNothing, {.icon = "lock", .iconShare = 1, .iconColor = kInk});
     }

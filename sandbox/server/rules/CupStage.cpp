@@ -211,6 +211,7 @@ void showStage(const CupStage& stage, int day, const Round& round, StageView& vi
         table->team_ranking_list = tableOf(groupOf(stage, group));
         view.ranking_league_list.add(table);
     }
+    // The first table once more, for screens that show a single one.
     view.team_ranking_list = view.ranking_league_list[0]->team_ranking_list;
 }
 

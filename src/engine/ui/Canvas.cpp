@@ -15,7 +15,7 @@ WIDGET(Canvas)
 namespace {
 
 std::vector<Canvas*> gCanvases;  // those that are seen
-float gPixels = 1;
+float gPixelsPerUnit = 1;
 
 Affine placeOf(const Matrix& m) { return {m.x.xy(), m.y.xy(), m.origin.xy()}; }
 
@@ -49,7 +49,8 @@ void drawTree(const Node& node, DrawList& list) {
     list.popTransform();
 }
 
-// Adds all that would stop a finger there. What is drawn last comes last.
+// Adds all that would stop a finger there. What is drawn last comes last. A component Lets() a finger through to its node and all
+// below, or keeps it away from them; one that Catches() it stops it.
 void hitTree(const Node& node, Vec2 point, std::vector<Handle<Node>>& hits) {
     point = (node.local().inverse() * Vec3(point)).xy();
     bool reached = true, caught = false;
@@ -75,12 +76,12 @@ Vec2 Canvas::screen() {
     return {all.width, all.height};
 }
 
-float Canvas::pixelsPerUnit() { return gPixels; }
+float Canvas::pixelsPerUnit() { return gPixelsPerUnit; }
 
 void Canvas::SetWindow(Vec2 pixels) {
-    gPixels = std::min(pixels.x / kUsual.x, pixels.y / kUsual.y);
-    Node::SceneRoot()->SetSizeDelta(pixels * (1 / gPixels));
-    Node::KeptRoot()->SetSizeDelta(pixels * (1 / gPixels));
+    gPixelsPerUnit = std::min(pixels.x / kUsual.x, pixels.y / kUsual.y);
+    Node::SceneRoot()->SetSizeDelta(pixels * (1 / gPixelsPerUnit));
+    Node::KeptRoot()->SetSizeDelta(pixels * (1 / gPixelsPerUnit));
     for (Canvas* canvas : gCanvases) engine::Layout::changed(canvas->node());
 }
 
@@ -97,7 +98,7 @@ std::vector<Canvas*> Canvas::all() {
     std::vector<std::pair<std::vector<int>, Canvas*>> paths;
     for (Canvas* canvas : gCanvases) {
         auto path = pathOf(canvas->node());
-        path.insert(path.begin(), canvas->mOrder);
+        path.insert(path.begin(), canvas->mOrder);  // it counts first, and the place in the tree among equals
         paths.emplace_back(std::move(path), canvas);
     }
     std::sort(paths.begin(), paths.end());
@@ -121,6 +122,7 @@ void Canvas::draw(DrawList& list) {
     }
 }
 
+// Draws the node as if all above it were fully seen.
 void Canvas::draw(DrawList& list, const Node& only) {
     engine::Layout::settle();
     list.pushTransform(only.parent() ? placeOf(only.parent()->world()) : Affine());
@@ -135,8 +137,11 @@ std::vector<Handle<Node>> Canvas::hits(Vec2 point) {
         const Node* parent = canvas->node().parent();
         // Above the canvas, only groups can keep fingers away.
         bool reached = true;
-        for (const Node* n = parent; n; n = n->parent())
-            if (auto* group = n->GetComponent<GroupAlpha>()) reached = reached && (!group->running() || group->Lets({}));
+        for (const Node* n = parent; n; n = n->parent()) {
+            auto* group = n->GetComponent<GroupAlpha>();
+            if (!group || !group->running()) continue;
+            if (!group->Lets({})) reached = false;  // for a group, all points are alike
+        }
         if (reached) hitTree(canvas->node(), parent ? (parent->world().inverse() * Vec3(point)).xy() : point, found);
     }
     std::reverse(found.begin(), found.end());

@@ -10,14 +10,14 @@ public:
     static constexpr Vec2 kUsual = {750, 1334};
     // The window in canvas units, as positions of fingers are. It is at least as large as the usual one.
     static Vec2 screen();
-    static void SetWindow(Vec2 pixels);
+    static void SetWindow(Vec2 pixels);  // the size of the program's window
     static float pixelsPerUnit();
 
     int sortingOrder() const { return mOrder; }
     void SetSortingOrder(int order) { mOrder = order; }
-    bool catchesRays() const { return mCatchesRays; }
+    bool catchesRays() const { return mCatchesRays; }  // whether fingers can touch what lies on it
     void SetCatchesRays(bool catches) { mCatchesRays = catches; }
-    bool Apart() const override { return true; }
+    bool Apart() const override { return true; }  // drawn by its own order, not with its parent
     void OnEnable() override;
     void OnDisable() override;
     void CopyFrom(const Component& other) override;

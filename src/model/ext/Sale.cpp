@@ -24,6 +24,7 @@ void Purse::Add(const Array<Ref<SSvPrize>>& prizes) {
 Purse GainOfSale(const Array<Ref<SSvPlayerDetail>>& players) {
     Purse gain;
     for (auto& player : players)
+        // A player who is sold retires: the table of retirements has his price.
         if (auto row = ExtGetRetireBase(player)) gain.Add(row->prize_list);
     return gain;
 }

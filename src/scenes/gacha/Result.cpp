@@ -30,7 +30,7 @@ namespace Lesson = Base::Tutorial::Manager;
 struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Node, mSheetGo);
     ELEMENT(Label, mTitleTxt, text("gacha_result_title"));
-    ELEMENT(Shared::TwitterIcon, mTwitterIconPi, say(""));
+    ELEMENT(Shared::TwitterIcon, mTwitterIconPi, say(""));  // an icon without words
     ELEMENT(Node, mCardsGo);
     ELEMENT(Template<ResultCard>, mCard);
     ELEMENT(Node, mBonusBaseGo);
@@ -70,7 +70,7 @@ class Scene : public Screen<Builder, View> {
 
     void Load() override {
         mResult = mBuilder->mResult ? mBuilder->mResult : New<SSvGachaResult>();
-        if (IsPresentBox()) mResult->headcoach_list = mBuilder->mResults;
+        if (IsPresentBox()) mResult->headcoach_list = mBuilder->mResults;  // it only opens this page for managers
         if (!mBuilder->mCachedBgImgName.empty()) SetSceneBG(mBuilder->mCachedBgImgName);
         AddJobLoadBgmNPlay(AbName::BGM::MainFromClubHouse());
     }
@@ -91,7 +91,7 @@ class Scene : public Screen<Builder, View> {
         mView->mTwitterIconPi->SetActive(!Gacha::isDuringGachaTut() && !Context2::IsLockTweet);
 
         ShowButtons();
-        // In the tutorial, the buttons rest until a first tap, or for a moment.
+        // In the tutorial, WaitTap() keeps the buttons from being tapped until a first tap anywhere, or for a moment.
         if (Lesson::IsTutorial() && Lesson::CurrentStep() == 0) mView->StartRoutine(StepFlow::WaitTap(Gacha::kTutorialTapWait));
     }
 
@@ -99,6 +99,7 @@ class Scene : public Screen<Builder, View> {
         bool isOfPlayers = mBuilder->mKind == Builder::Players;
         auto players = mResult->result_list.where([](auto& entry) { return bool(Gacha::PlayerOf(*entry)); });
         auto managers = mResult->headcoach_list.where([](auto& entry) { return bool(entry->headcoach); });
+        // All that was drawn counts here, also an entry that has no card.
         bool isSingle = (isOfPlayers ? mResult->result_list.size() : mResult->headcoach_list.size()) == 1;
         for (int i = 0; i < std::min(isOfPlayers ? players.size() : managers.size(), kShields); ++i) {
             ResultCard& card = mView->AddCard(i, isSingle);
@@ -142,7 +143,8 @@ class Scene : public Screen<Builder, View> {
 
     void OnOneMoreGachaBtnClick() {
         auto leave = bind(&*mView, [view = mView, isOfManagers = mBuilder->mKind == Builder::Managers] {
-            // The next managers come after a pause, in which the picture behind must not light up.
+            // The next managers come after a pause, in which the picture behind must not light up. No page has
+            // darkened it yet, so it darkens gradually.
             if (isOfManagers) Palvo::Base::BG::Manager::Veil(nullptr);
             view->AnimOut();
         });
@@ -189,6 +191,7 @@ class Scene : public Screen<Builder, View> {
 void View::Dress() {
     using namespace engine::kit;
     mSheetGo.node()->Fill();
+    // The picture for a post shows mSheetGo. So that has only the sheet, and not the dark that window() puts around it.
     Node& sheet = window(node());
     sheet.SetParent(mSheetGo.node());
 

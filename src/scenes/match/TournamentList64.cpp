@@ -33,7 +33,7 @@ void TournamentMap::Show(const TournamentList::Builder& whole) {
     last.results = whole.results.where([](auto& match) { return match->round == 1; });
     last.mJoinsHalves = true;
 
-    // Who has won it all has beaten everybody else, once that may be told.
+    // The winner of the final has won his half as well. That is shown as soon as the result of the final may be seen.
     auto final = last.results.get(0);
     for (auto& half : halves) {
         half.results = Tournament(0);
@@ -45,7 +45,7 @@ void TournamentMap::Show(const TournamentList::Builder& whole) {
     for (auto& match : whole.results) {
         if (match->round <= 1 || match->round > TournamentList::kMostRounds) continue;
         // The semi-finals are the finals of the halves.
-        auto own = share(match);
+        auto own = share(match);  // a copy, whose round can be changed
         own->round -= 1;
 
         int matchesInHalf = 1 << (own->round - 1);
@@ -57,6 +57,7 @@ void TournamentMap::Show(const TournamentList::Builder& whole) {
     mFinalNode->Show(last);
     mTournamentR->Show(halves[1]);
 
+    // The height of a tree doesn't depend on the width that Height() is given.
     auto heightOf = [](TournamentList& tree) { return tree.Height(0).preferred; };
     float height = std::max({heightOf(*mTournamentL), heightOf(*mFinalNode), heightOf(*mTournamentR)});
     mScrollRect->content()->SetSizeDelta({2 * kHalfWidth + kFinalWidth, height});
@@ -101,6 +102,7 @@ void TournamentList64::ShowTournament(const Builder& builder) {
 void TournamentList64::OnSelectTab(int tab) {
     mIsAutoScroll = mCurTab != Best8 && tab != Best8;
     if (mCurTab == Best8) {
+        // The map comes back, and OnFrame() places it at the chosen block as soon as it has a size.
         mBuilder.mScrollPosCache = cornerOf(tab);
         mIsPlaced = false;
     }

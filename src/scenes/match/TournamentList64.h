@@ -27,7 +27,7 @@ public:
     enum TabType { BlockA, BlockB, BlockC, BlockD, Best8 };
     struct Builder {
         TournamentList::Builder mTournament;
-        String mTournamentName;         // none stands for any
+        String mTournamentName;         // without one, it is just called a tournament
         TabType mInitTab = BlockA;      // where it opens
         Vec2 mScrollPosCache = {0, 1};  // how far the map is scrolled then; {0, 1} is its upper left corner
         Callback<TabType> mOnChangeTab;

@@ -37,6 +37,7 @@ String CommentOn(const Ref<SSvTeamDeckData>& deck) {
     auto worse = [](auto& one, auto& other) {
         return one->pl_gr != other->pl_gr ? one->pl_gr < other->pl_gr : one->pd_id < other->pd_id;
     };
+    // Both orders begin with the player who is looked for, so that min_element finds him.
     auto best = *std::min_element(starters.begin(), starters.end(), better);
     auto worst = *std::min_element(starters.begin(), starters.end(), worse);
 
@@ -46,7 +47,10 @@ String CommentOn(const Ref<SSvTeamDeckData>& deck) {
     auto player = BaseData::TeamCommentPlayer().get(best->pl_gr);
     constexpr int kOnWeakest = 0;  // the row that is about the weakest position, and not about a grade
     auto weakness = BaseData::TeamCommentPlayer().get(kOnWeakest);
-    int place = ExtPosIdx2PosDetailId(worst->pos_idx, ExtGetFormationBase(deck, kStarters));
+
+    // The best player is praised for his own position. The weakest one shows where the team is weak: in the position he plays in.
+    auto formation = ExtGetFormationBase(deck, kStarters);
+    int place = ExtPosIdx2PosDetailId(worst->pos_idx, formation);
 
     String comment = team ? team->comment : String("");
     if (player) comment = comment + "\n" + Format::text(player->comment, best->name, GetPosDetailName(best->pd_id));
@@ -88,9 +92,9 @@ class Scene : public Screen<Builder, View> {
         mView->mAssistantBuffTxt->SetActive(std::any_of(flags.begin(), flags.end(), [](bool flag) { return flag; }));
         auto combo = ExtGetFormationComboBase(mBuilder->mFormaitonComboID);
         mView->mFComboIcon->UpdateContents(combo);
-        mView->mFComboIcon->mOnClick = {};
+        mView->mFComboIcon->mOnClick = {};  // elsewhere, a tap on it opens the combo's details
         mView->mNoComboGo->Load(AbName::Icon::ComboFormation(0));
-        mView->mNoComboGo->SetEnableDraw(false);
+        mView->mNoComboGo->SetEnableDraw(false);  // pale
         mView->mNoComboGo->SetActive(!combo);
         mView->mFComboNameTxt->SetText(combo ? combo->name : T("organization_top_formation_combo_not_triggered"));
         mView->mCloseBtn->onClick = bind(this, &Scene::Close);
@@ -100,6 +104,8 @@ class Scene : public Screen<Builder, View> {
     void ShowClubBuff() {
         auto& buff = mBuilder->mClubBuff;
         constexpr bool kEachOnce = true;
+
+        // Whoever opens this window gives the players, or only the bonus of their club, or neither.
         auto abilities = mBuilder->mPlayersList ? ExtExtractBanderiaBases(mBuilder->mPlayersList, kEachOnce)
                          : buff                 ? ExtExtractBanderiaBases(buff->ability_list, kEachOnce)
                                                 : Array<AbilityRow>();
@@ -120,6 +126,7 @@ SCREEN("Prefabs/Organization/win_team_evaluation")
 
 namespace Palvo::Scenes::Organization {
 
+// `graphType` is the scale of the radar, an EvalRader::GraphType.
 void OpenEvaluation(const Ref<HttpRequest::SSvTeamDeckData>& deck, const Array<Ref<HttpRequest::SSvPlayerDetail>>& players,
     const EvaluateGraph& graph, int gradeScore, int graphType) {
     auto window = New<Evaluation::Builder>();

@@ -52,7 +52,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(EventCCTInfo, mEventCctInfo, bottom, span(1));
     ELEMENT(Button, mStartMatchBtnPi, text("league_top_match"), bottom, span(1), filled);
 
-    bool mDeckUpdated = false;  // whether tactics tell their bonus, which they do once the screen has come in
+    bool mDeckUpdated = false;  // set when the screen has come in; from then on, tactics tell their bonus
     Callback<> mOnArrived;
     void AnimInEnd() override {
         ViewBase::AnimInEnd();
@@ -84,6 +84,7 @@ class Scene : public Screen<Builder, View> {
         fields.room_id = mBuilder->mRoomId;
         fields.code = mBuilder->mFriendCode;
 
+        // Any other mode opens the arena here. Matches between users have the same calls in each event, so `League` changes nothing.
         return MatchTop::Send(
             MatchTop::CompetitionOf(IsPvP(mode()) ? mode() : SceneMode::PvPArena, GameEvent::League).menu, fields);
     }
@@ -141,7 +142,7 @@ class Scene : public Screen<Builder, View> {
         return true;
     }
 
-    static constexpr bool kIsDeckChange = true;
+    static constexpr bool kIsDeckChange = true;  // only the deck has changed: the countdown of the cup event goes on
 
     void RefleshView() {
         if (!FindDeck()) return;
@@ -178,6 +179,7 @@ class Scene : public Screen<Builder, View> {
         mView->mStartMatchBtnPi->onClick = bind(this, &Scene::StartMatchBtnClick);
     }
 
+    // The scale of the radars, which the server calls flag_graph_change.
     int graphType() const {
         auto graph = mModel->teamGraphList.get(mSelectArrNo);
         return graph ? graph->flag_graph_change : mModel->teamGraphType;
@@ -209,7 +211,7 @@ class Scene : public Screen<Builder, View> {
         ShowPvPInfo(isDeckChange);
     }
 
-    static constexpr bool kIsDefaultDeck = true;
+    static constexpr bool kIsDefaultDeck = true;  // the deck that the screen began with
     void ShowTacticsAndFormation(bool isDefaultDeck) {
         for (MatchTeamInfo* panel : {mView->mHomeTeamInfo.get(), mView->mAwayTeamInfo.get()})
             panel->ShowTacticsAndFormation(mView->mDeckUpdated, isDefaultDeck);
@@ -276,6 +278,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void OpponentDetailBtnClick() {
+        // Outside the cup, the server marks the opponent with is_npc, even if he is a user.
         bool isOpponentHome = isCup() ? mModel->isOwnHome < 1 : home()->is_npc == 1;
         auto& opponent = isOpponentHome ? home() : away();
         OpenFromHere(MatchPvP::OpponentOf(mode(), *opponent, graphType()));
@@ -283,6 +286,7 @@ class Scene : public Screen<Builder, View> {
 
     void OpenWatched(const SSvMatchTeam& side, int teamId, int votes) {
         auto team = MatchPvP::OpponentOf(mode(), side, graphType());
+        // Whichever number the mode's call asks for goes into this field, also that of a user.
         team->mNpcTeamId = mode() == SceneMode::PvPRoom ? side.team_id : teamId;
         team->mTrovexEventId = mBuilder->mEventId;
         team->mDivisionId = mBuilder->mDivisionId;
@@ -351,7 +355,7 @@ class Scene : public Screen<Builder, View> {
 
     void StartMatchBtnClick() {
         if (limitOver()) LimitOverMatchBtnClick();
-        else StartMatch(isAuto() ? MatchRepeatPackage::Flat : Context2::MatchExecType());
+        else StartMatch(isAuto() ? MatchRepeatPackage::Flat : Context2::MatchExecType());  // Flat: seen from above
     }
 
     void StartMatch(int matchType) {
@@ -359,6 +363,8 @@ class Scene : public Screen<Builder, View> {
         constexpr bool kRepairsDeck = true;
         if (matchType != MatchRepeatPackage::NotChosen)
             return MatchTop::TellOfDeck(*mModel, !kRepairsDeck, bind(this, [this, matchType] { ToNextScene(matchType); }));
+
+        // The dialog asks how the match is to be watched, and calls this function again with the answer.
         if (MatchTop::ValidateData(*mModel, mSelectArrNo)) MatchTop::ShowSkipDialog(bind(this, &Scene::StartMatch));
     }
 

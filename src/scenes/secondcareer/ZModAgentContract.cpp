@@ -33,7 +33,7 @@ struct CurrentAgent : Component, OwnLook {
     void Dress() override;
 };
 
-// An agent who takes CP. His players and their odds are open to everybody.
+// An agent who takes CP. Whom he may bring, and how likely, can be read before he is hired.
 struct CellDat : Component, OwnLook {
     ELEMENT(Shared::Banner, mBanner, banner);
     ELEMENT(Label, mPlayerName);  // that of the agent
@@ -67,17 +67,19 @@ class Scene : public Screen<Builder, View> {
 
     void Show() override {
         ShowCurrent();
-        mView->mTollList.Show(mReply->agent_list_gb, bind(this, &Scene::FillPaid));
-        mView->mFreeList.Show(mReply->agent_list_zmcoin, bind(this, &Scene::FillFree));
+        mView->mTollList.Show(mReply->agent_list_gb, bind(this, &Scene::FillForCP));
+        mView->mFreeList.Show(mReply->agent_list_zmcoin, bind(this, &Scene::FillForMoney));
 
         // Icons in the colour of the words: the usual ones can't be seen on gold.
         mView->mTabPi->SetTexts("[cus icon=gem] " + T("scout_gb"), "[cus icon=banknote] " + T("scout_money"));
         mView->mTabPi->mOnChosen = bind(this, [this](int tab) { SelectTab(TabIndex(tab)); });
         SelectTab(mBuilder->mInitTabIndex);
 
+        // The window from which the user went to a player opens again when he comes back.
         auto window = std::exchange(mBuilder->mBackContentList, nullptr);
         if (window) window->AddScene();
 
+        // `byMainCall`: the main career's call tells the server that the guide has been seen.
         mView->StartRoutine(PlayGuide(mReply->guide, {.byMainCall = true}, PointsAt(*this, [this](int request) -> Node* {
             if (request == GameDef::SKIT_CL_FLAG_ZIZAV_AGENT_RESOURCE_TAB) return mView->mTabPi.node();
             auto* first = mView->mTollList.row(0);
@@ -97,16 +99,16 @@ class Scene : public Screen<Builder, View> {
     }
 
     void SelectTab(TabIndex tab) {
-        bool isPaid = tab == TabIndex::GB;
+        bool takesCP = tab == TabIndex::GB;
         mBuilder->mInitTabIndex = tab;
         mView->mTabPi->SetSide(int(tab));
-        mView->mTollList->SetActive(isPaid);
-        mView->mFreeList->SetActive(!isPaid);
-        ListView& list = isPaid ? *mView->mTollList : *mView->mFreeList;
+        mView->mTollList->SetActive(takesCP);
+        mView->mFreeList->SetActive(!takesCP);
+        ListView& list = takesCP ? *mView->mTollList : *mView->mFreeList;
         list.Keep(mBuilder->mLineupScrollPosSnapshots[int(tab)]);
     }
 
-    void FillPaid(CellDat& cell, SSvZMAgentInfo& listed) {
+    void FillForCP(CellDat& cell, SSvZMAgentInfo& listed) {
         Agent agent = &listed;
         LoadAsync(*cell.mBanner, AbName::HumanResource::AgentBanner(agent->agent_id));
         cell.mPlayerName->SetText(agent->name);
@@ -119,12 +121,12 @@ class Scene : public Screen<Builder, View> {
         cell.mContract->onClick = bind(this, [this, agent] { Change(agent); });
     }
 
-    void FillFree(AgentContents& cell, SSvZMAgentInfo& listed) {
+    void FillForMoney(AgentContents& cell, SSvZMAgentInfo& listed) {
         Agent agent = &listed;
         cell.Show(agent);
         cell.SetCountry(agent->country);
         cell.SetOffer(Staff::Price(agent->cost), bind(this, [this, agent] {
-            Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_OK);
+            Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_OK);  // as a button does by itself, but this is a panel
             Change(agent);
         }));
     }
@@ -147,6 +149,8 @@ class Scene : public Screen<Builder, View> {
     void OpenDetails() {
         auto window = New<ZIzavAgentDetails::Builder>();
         window->mSSvZMAgentInfo = mReply->cur_agent_info;
+        // The list of players opens from this window, and tells the screen its tab. If the user comes back from one of the players,
+        // both windows open again, and the list on the same tab.
         window->mContentListTab = unbound([screen = mBuilder.get()](int tab) { screen->mContentListTab = tab; });
         window->mOnClickedCb = unbound([screen = mBuilder.get(), shown = window.get()] {
             shown->mBackScene = true;

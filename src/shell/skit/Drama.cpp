@@ -40,11 +40,14 @@ void Scene::Load() {
 void Scene::Show() {
     Header::instance().Hide(Header::Exit::AtOnce);
     if (mIsChild) Palvo::Base::BG::Manager::Unveil(&mView->node());
-    HomeTop::ModeChangeBlurEffect::StopBlurEffect();
+    HomeTop::ModeChangeBlurEffect::StopBlurEffect();  // or the picture behind the story could remain blurred
     mView->Bind(*mDirector);
     mView->onShown += bind(this, [this] { mView->title->Show(mBuilder->title, mBuilder->title_type); });
-    if (ReasonToStop())
-        mView->onShown = bind(this, [this, begin = mView->onShown] { mView->StartRoutine(BeginAfterRun(begin)); });
+    if (ReasonToStop()) {
+        // All that was to happen now happens later.
+        Callback<> begin = mView->onShown;
+        mView->onShown = bind(this, [this, begin] { mView->StartRoutine(BeginAfterRun(begin)); });
+    }
     mView->btnSkip->SetActive(!mDirector->script().SkipDisabled);
     mView->btnSkip->onClick = bind(this, &Scene::Finish);
     mView->tglAuto->onClick = bind(this, [this] { SetAuto(!mIsAuto); });
@@ -68,13 +71,13 @@ void Scene::ShowLog() {
 
 void Scene::Finish() {
     using namespace Palvo::Base::Tutorial;
-    mDirector->Pose();
+    mDirector->Pose();  // pauses the story
     if (Manager::IsTutorial()) return Manager::StepNext();
     if (ZIzav::Manager::IsTutorial()) return ZIzav::Manager::NextSubState();
     Leave(*mDirector, *mView, mBuilder->sendResultCb, bind(this, &Scene::Close));
 }
 
-// Why auto-progress ends with this story. Nothing, if it goes on or none is on.
+// Why auto-progress has to end with this story. No reason if it may go on, or isn't running.
 std::optional<AutoScheduling::REASON> Scene::ReasonToStop() const {
     using namespace AutoScheduling;
     AutoStatus run = GetAutoStatus();
@@ -99,10 +102,13 @@ Routine Scene::CoAutoScheduling() {
     bool isLeague = run == AutoStatus::KLD_LEAGUE;
     bool isStar = run == AutoStatus::EVENT_STAR;
     bool isSkipDisabled = mDirector->script().SkipDisabled;
+
+    // These lines only ask auto-progress to end. This story still passes by itself.
     if (auto reason = ReasonToStop()) OnTerminateRequest(*reason);
     if (isStar && isSkipDisabled) OnTerminateRequest(AUTO_STOP);
     if (!isLeague && !isStar && KindOf(run) != Kind::Tower && KindOf(run) != Kind::TrialTower) co_return;
-    co_await WaitByTimer(isStar ? 1 : 0);
+
+    co_await WaitByTimer(isStar ? 1 : 0);  // each page of the star challenge can be seen for a second
     if (isSkipDisabled) SetAuto(true);
     else Finish();
     for (;;) co_await TapWindow();

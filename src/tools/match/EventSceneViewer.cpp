@@ -23,7 +23,8 @@ class Scene : public ViewerScene {
         co_await mPlayer->DownloadScene();
         mPlayer->AssignSceneActor(Role::BAL, &addBall());
         mPlayer->AssignSceneActor(Role::UMP, &addUmpire());
-        for (int role = int(Role::MN1); role < int(Role::NUM); ++role) mPlayer->AssignSceneActor(Role(role), &addPlayer(true));
+        constexpr bool kIsHome = true;
+        for (int role = int(Role::MN1); role < int(Role::NUM); ++role) mPlayer->AssignSceneActor(Role(role), &addPlayer(kIsHome));
         co_await PlayScene(1);
     }
 
@@ -41,9 +42,9 @@ class Scene : public ViewerScene {
         mPlayer->LoadScene(number);
         mPlayer->PlayScene();
         mSceneName = Format::text("{0}({1})", settings->scene_name, number);
-        bool isFilmed = mPlayer->camera().node().activeInHierarchy();
-        lookThrough(isFilmed ? &mPlayer->camera() : nullptr);
-        if (isFilmed) co_return;
+        bool hasCamera = mPlayer->camera().node().activeInHierarchy();
+        lookThrough(hasCamera ? &mPlayer->camera() : nullptr);  // nullptr: the viewer's own camera
+        if (hasCamera) co_return;
 
         Vec3 mainPlayer = mPlayer->actor(Role::MN1)->node().position();
         mViewerCamera->SetPose({.target = mainPlayer, .angles = {15, 180, 0}, .distance = 10});
@@ -73,7 +74,8 @@ class Scene : public ViewerScene {
     String mTyped = "", mSceneName = "";
 };
 
-SCENE_CLASS(kSceneClass) = {"EventSceneViewer", []() -> Ref<RORUR::Scene::Base> { return New<Scene>(); }, nullptr};
+SCENE_CLASS(kSceneClass) = {
+    "EventSceneViewer", []() -> Ref<RORUR::Scene::Base> { return New<Scene>(); }, nullptr};  // no settings
 
 }  // namespace
 }  // namespace Palvo::Scenes::EventSceneViewer

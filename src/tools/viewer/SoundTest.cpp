@@ -15,6 +15,7 @@ constexpr const char* kTracks[] = {"bgm_main_1", "bgm_main_2", "bgm_main_3", "bg
     "bgm_drama_comical", "bgm_drama_good", "bgm_drama_bad", "bgm_drama_choice", "bgm_drama_rival_1", "bgm_drama_rival_2",
     "bgm_drama_rival_3", "bgm_tarnel02", "bgm_star_challenge"};
 constexpr const char* kChant = "chant_eu_1";
+constexpr int kChantCue = 1;  // its number among the sounds of that file
 
 struct Builder : Page<"_SoundTest"> {};
 
@@ -24,7 +25,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, status, span(.33f));
     ELEMENT(Button, btnPlaySeOneshot, say("Chant"), body, span(.33f));
     ELEMENT(Slider, sliderControl, body, span(.66f));
-    ELEMENT(Button, btnReturnToTitle, text("common_close"));
+    ELEMENT(Button, btnReturnToTitle, text("common_close"));  // leads home, in spite of its name
 };
 
 class Scene : public Screen<Builder, View> {
@@ -32,7 +33,7 @@ class Scene : public Screen<Builder, View> {
 
     void Show() override {
         mView->btnReturnToTitle->onClick = [] { New<HomeTop::Builder>()->ChangeSceneNoReturn(); };
-        mView->btnPlaySeOneshot->onClick = bind(this, [this] { mPlayId = Sound::PalvoSound::Play(kChant, 1); });
+        mView->btnPlaySeOneshot->onClick = bind(this, [this] { mPlayId = Sound::PalvoSound::Play(kChant, kChantCue); });
         mView->sliderControl->onValueChanged =
             bind(this, [this](float value) { RORUR::Sound::SE::Player::SetControl(mPlayId, "Excite", value); });
         mView->dropDown->SetOptions({std::begin(kTracks), std::end(kTracks)});
