@@ -98,10 +98,9 @@ struct MTC_PlaysetInfo {
 };
 
 struct MTC_PlayResultInfo {
-    PLAYSET_RESULT_ID result = PLAYSET_RESULT_ID::INVALID;  // how well it went
-    PLAYSET_RESULT_STATUS_ID resultStatus =
-        PLAYSET_RESULT_STATUS_ID::INVALID;                  // what came of it, such as a shot that was blocked
-    MTC_KICK_TYPE resultKickType = MTC_KICK_TYPE::INVALID;  // the kick that ends the scene
+    PLAYSET_RESULT_ID result = PLAYSET_RESULT_ID::INVALID;                      // how well it went
+    PLAYSET_RESULT_STATUS_ID resultStatus = PLAYSET_RESULT_STATUS_ID::INVALID;  // what came of it: a blocked shot
+    MTC_KICK_TYPE resultKickType = MTC_KICK_TYPE::INVALID;                      // the kick that ends the scene
     // The kick that brought the ball to this step. If it is valid, it replaces the resultKickType of the step with the kick.
     MTC_KICK_TYPE lastKickType = MTC_KICK_TYPE::INVALID;
 };

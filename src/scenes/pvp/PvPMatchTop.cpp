@@ -84,7 +84,7 @@ class Scene : public Screen<Builder, View> {
         fields.room_id = mBuilder->mRoomId;
         fields.code = mBuilder->mFriendCode;
 
-        // Any other mode opens the arena here. Matches between users have the same calls in each event, so `League` changes nothing.
+        // A mode that isn't between users opens the arena here. `League` stands for any event, as the others have the same calls.
         return MatchTop::Send(
             MatchTop::CompetitionOf(IsPvP(mode()) ? mode() : SceneMode::PvPArena, GameEvent::League).menu, fields);
     }
