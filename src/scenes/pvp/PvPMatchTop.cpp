@@ -84,7 +84,7 @@ class Scene : public Screen<Builder, View> {
         fields.room_id = mBuilder->mRoomId;
         fields.code = mBuilder->mFriendCode;
 
-        // A mode that isn't between users opens the arena here. `League` stands for any event, as the others have the same calls.
+        // Any mode that isn't between users opens the arena here. `League` stands for all events: they have the same calls.
         return MatchTop::Send(
             MatchTop::CompetitionOf(IsPvP(mode()) ? mode() : SceneMode::PvPArena, GameEvent::League).menu, fields);
     }

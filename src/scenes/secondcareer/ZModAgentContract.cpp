@@ -126,7 +126,7 @@ class Scene : public Screen<Builder, View> {
         cell.Show(agent);
         cell.SetCountry(agent->country);
         cell.SetOffer(Staff::Price(agent->cost), bind(this, [this, agent] {
-            Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_OK);  // as a button does by itself, but this is a panel
+            Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_OK);  // a panel has no sound of its own, as a button has
             Change(agent);
         }));
     }
@@ -149,8 +149,8 @@ class Scene : public Screen<Builder, View> {
     void OpenDetails() {
         auto window = New<ZIzavAgentDetails::Builder>();
         window->mSSvZMAgentInfo = mReply->cur_agent_info;
-        // The list of players opens from this window, and tells the screen its tab. If the user comes back from one of the players,
-        // both windows open again, and the list on the same tab.
+        // The list of players opens from this window, and tells the screen its tab. If the user comes back from one of the
+        // players, both windows open again, and the list on the same tab.
         window->mContentListTab = unbound([screen = mBuilder.get()](int tab) { screen->mContentListTab = tab; });
         window->mOnClickedCb = unbound([screen = mBuilder.get(), shown = window.get()] {
             shown->mBackScene = true;
