@@ -1,21 +1,28 @@
 #include "model/Tutorial.h"
 
 #include "api/Skit.h"
+#include "api/Tutorial.h"
 #include "match/hud/PausePanel.h"
 #include "sandbox/server/rules/Skits.h"
 #include "shell/BackgroundDownload.h"
 #include "tests/Screens.h"
 #include "tests/Server.h"
 #include "tests/match/director/Showcase.h"
+#include "tests/sandbox/Ask.h"
 
 #include <gtest/gtest.h>
 
 using namespace Palvo::Base::Tutorial::Manager;
 
 TEST(Directors, teachTheFirstMatchAndLeaveIt) {
+    // The match is chosen for a newcomer's club. For any other, the server searches longer than a call may take.
+    setenv("PALVO_NEW_CLUB", "small", 1);
     logInForAMatch();
     Skits skits;
-    server().visit([&](sandbox::World& world) { skits = sandbox::tutorialSkits(world); });
+    server().visit([&](sandbox::World& world) {
+        ask(world, Palvo::HttpRequest::Tutorial::TutorialV3ChoiceRecordRequest({1, 1}));
+        skits = sandbox::tutorialSkits(world);
+    });
     SetSkits(skits);
     SetChapter(Match_Auto);
     FirstDownloadController::StartFirstDownload();
