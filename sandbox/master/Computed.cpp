@@ -89,7 +89,7 @@ void addSkillLevels(Array<Ref<SSvPlayerSkillBase>>& skills) {
     Array<Ref<SSvPlayerSkillBase>> all(0);
     for (auto& first : skills) {
         for (int level = 1; level <= kMostLevel; ++level) {
-            auto skill = share(first);
+            auto skill = shallowCopy(first);
             skill->skill_id = first->skill_id + level - 1;
 
             skill->level = level;

@@ -47,7 +47,7 @@ Ref<SMpEvaluateGraph> chartOf(const Lineup& lineup) {
 }
 
 Ref<SMpTeamInfo> teamOf(const Side& side, const Lineup& lineup) {
-    Ref<SMpTeamInfo> team = share(side.info);
+    Ref<SMpTeamInfo> team = shallowCopy(side.info);
     if (!team->eval_graph) team->eval_graph = chartOf(lineup);
     return team;
 }

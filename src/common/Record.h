@@ -72,8 +72,8 @@ Ref<T> clone(const Ref<T>& record) {
 }
 // Copies the fields and keeps the lists and records that they refer to.
 template <class T>
-Ref<T> share(const Ref<T>& record) {
+Ref<T> shallowCopy(const Ref<T>& record) {
     return record ? Ref<T>(static_cast<T*>(wire::copied(*record, wire::kShallow).get())) : nullptr;
 }
-// Fields of the same name and type; like share, it keeps lists and records. A value whose field has another type is an error.
+// Fields of the same name and type; like shallowCopy, it keeps lists and records. A value whose field has another type is an error.
 void copySameFields(const wire::Record& from, wire::Record& to);

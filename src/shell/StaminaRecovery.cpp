@@ -83,7 +83,7 @@ void ConfirmRefill(const HttpRequest::SSvScheEnRecoveryInfo& offer, const Callba
 }
 
 Ref<HttpRequest::SSvResourceInfo> AfterRefill(const Ref<HttpRequest::SSvResourceInfo>& resource) {
-    auto shown = share(resource);
+    auto shown = shallowCopy(resource);
     if (shown) shown->coin = Context::GetResourceInfo()->coin;
     return shown;
 }

@@ -232,7 +232,7 @@ TEST(Record, unpacksByItsRules) {
 TEST(Record, copies) {
     Ref<Sample> from = full();
     Ref<Sample> deep = clone(from);
-    Ref<Sample> flat = share(from);
+    Ref<Sample> flat = shallowCopy(from);
     EXPECT_EQ(wire::toJson(*deep), wire::toJson(*from));
     EXPECT_EQ(wire::toJson(*flat), wire::toJson(*from));
 

@@ -261,7 +261,7 @@ static void showPoints(World& world, wire::Record& reply) {
     menu.setting_id = kPointSetting;
 
     // A copy of his card, which also tells where he plays now.
-    menu.player_detail = share(traineeOf(world));
+    menu.player_detail = shallowCopy(traineeOf(world));
     auto team = asClub(world, *run.squad);
     auto cards = withPlacedCards(*team, *deckOf(*team, kActiveDeck), world.master())->player_detail_list;
     if (auto* card = cards.find([&](auto& one) { return one->uniq_id == run.trainee; })) {

@@ -63,7 +63,7 @@ String nameOfCountry(World& world) {
 
 // The trainee takes the place of one who plays where he does.
 Ref<Career> nationalTeam(World& world) {
-    Player trainee = share(traineeOf(world));  // a copy, as he also stays in the squad of the run
+    Player trainee = shallowCopy(traineeOf(world));  // a copy, as he also stays in the squad of the run
     auto team = newRival(world.master(), nameOfCountry(world), trainee->country, todaysOpponent(world).grade + 1);
     auto& deck = *team->decks[0];
     auto members = deck.player_uid_list.copy();
@@ -93,7 +93,7 @@ Fixture fixtureOf(World& world) {
     }
 
     fixture.own = nationalTeam(world);
-    fixture.own->club = share(fixture.own->club);  // a copy, as the user's club keeps its own name
+    fixture.own->club = shallowCopy(fixture.own->club);  // a copy, as the user's club keeps its own name
     fixture.own->club->club_name = nameOfCountry(world);
     fixture.own->club->emblem_id = traineeOf(world)->country;
     return fixture;
@@ -334,7 +334,7 @@ static void answer(
     copySameFields(*challengeBonusOf(world), reply);
 
     // Only slots that are open can be chosen. They come before those that he has still to awaken for.
-    reply.player_detail = share(traineeOf(world));
+    reply.player_detail = shallowCopy(traineeOf(world));
     reply.player_detail->loan_ress = reply.player_detail->loan_ress.where([](auto& slot) { return slot->is_unlock() == 1; });
     reply.is_overwrite = saved(world).dest == GameDef::EVENT_NURTURE_DEST_TYPE_CELL_CHALLENGE_LEARN_SELECT;
 }

@@ -33,7 +33,7 @@ static void activate(World& world, int deck) {
 template <class Card>
 static Ref<Card> withBonuses(const Ref<Card>& card, const Bonuses& bonuses) {
     if (bonuses.empty()) return card;
-    auto shown = share(card);
+    auto shown = shallowCopy(card);
     shown->bonus = bonuses;
     return shown;
 }

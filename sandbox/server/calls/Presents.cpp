@@ -16,7 +16,7 @@ namespace sandbox {
 // Presents as they are shown: players with their cards, which are not saved.
 static Array<Ref<SSvPresent>> shown(World& world, const Array<Ref<SSvPresent>>& presents) {
     return presents.map([&](auto& present) {
-        auto copy = share(present);
+        auto copy = shallowCopy(present);
         if (copy->prize->type == GameDef::PRIZE_TYPE_PLAYER) copy->player = displayOf(world, copy->prize->id);
         return copy;
     });

@@ -51,7 +51,7 @@ static Ref<SSvPrivateTournamentPresetInfo> presetOf(World& world) {
     }
     if (!saved.has_chosen_deck) keepLineUp(world, kRoomDeck, world.career(), *deckOf(world.career(), kActiveDeck));
 
-    auto preset = share(saved.preset);
+    auto preset = shallowCopy(saved.preset);
     auto club = lineUp(world, kRoomDeck);
     preset->deck_data = withPlacedCards(*club, *club->decks[0], world.master());
     return preset;

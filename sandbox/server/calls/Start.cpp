@@ -57,7 +57,7 @@ static void answer(World& world, const RegistAccountRequest&, RegistAccountRespo
 static std::string masterDocument(World& world, int type) {
     constexpr int kWithLeagues = 4;
     if (type != kWithLeagues) return world.packedMaster(type);
-    auto document = share(world.master().c4);
+    auto document = shallowCopy(world.master().c4);
     document->MatchLeague = leaguesToEnter(world.career(Mode::Main), world.master());
     return packGzip(wire::toJson(*translated(*document, world.language())));
 }

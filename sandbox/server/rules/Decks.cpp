@@ -263,7 +263,7 @@ Ref<SSvTeamDeckData> withCards(const Career& club, const SSvTeamDeckData& deck) 
     }
 
     shown->gameplan_list = deck.gameplan_list.map([&](auto& stored) {
-        auto plan = share(stored);
+        auto plan = shallowCopy(stored);
         plan->change_player_uids = elevenOf(deck, *stored);
         return plan;
     });

@@ -104,7 +104,7 @@ struct Trial {
 // `club` is a copy, and so are its deck and players here: nobody is really healed or replaced.
 static Trial tryOut(World& world, Career club, const DeckChoice& choice) {
     auto deck = clone(deckOf(club, choice.deck));
-    club.players = club.players.map([](auto& player) { return share(player); });
+    club.players = club.players.map([](auto& player) { return shallowCopy(player); });
     constexpr bool isTrial = true;
     auto team = linedUp(world, club, deck, choice, isTrial);
     return {team, missingIn(club, *team).empty()};

@@ -176,7 +176,7 @@ Array<Ref<SSvMatchLeagueBase>> leaguesToEnter(const Career& career, const Master
     bool isOver = career.week >= roundsOf(career);
     Leagues clubs = isOver ? leaguesAfterSeason(career, master) : leaguesOf(career, master);
     return master.c4->MatchLeague.map([&](auto& row) {
-        auto league = share(row);
+        auto league = shallowCopy(row);
         league->join_npc_team_list = joinNpcTeamsOf(entrantsOf(master, clubs[row->league_id - 1], row->ave_grade));
         return league;
     });

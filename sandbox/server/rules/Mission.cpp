@@ -117,7 +117,7 @@ Array<Ref<SSvMission>> goalsOf(World& world) {
     });
     if (goals.empty() || goals[0]->status != GameDef::MISSION_VIEW_STATUS_CLEAR) return goals;
     if (goals[0]->id == kFirstWin) {
-        goals[0] = share(goals[0]);  // a copy: the story isn't saved with the mission
+        goals[0] = shallowCopy(goals[0]);  // a copy: the story isn't saved with the mission
         goals[0]->skit_clear = skit(world, "mission_won");
     }
     return goals;

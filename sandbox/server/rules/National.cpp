@@ -135,7 +135,7 @@ SideSquad& nationalSquad(World& world) {
 
 Ref<Career> nationalClub(World& world) {
     auto club = asClub(world, nationalSquad(world));
-    club->club = share(club->club);  // share() copies: otherwise the user's own club would get this name
+    club->club = shallowCopy(club->club);  // otherwise the user's own club would get this name
     club->club->club_name = nationalTeam(world).name;
     club->club->emblem_id = nationalTeam(world).country;
     club->club->team_color1_id = club->uniform->shirt_color_1;

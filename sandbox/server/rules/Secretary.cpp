@@ -139,7 +139,7 @@ Array<Ref<SSvSecretaryInfo>> reportsOf(World& world) {
     auto& standIns = world.ofCareer<SavedReports>().stand_ins;
     return world.career().secretary_infos.map([&](auto& info) {
         if (info->type != kStandIns || standIns.empty()) return info;
-        auto named = share(info);
+        auto named = shallowCopy(info);
         named->msg = world.sentence(kStandInsMessage, linesOn(world, standIns));
         return named;
     });

@@ -142,7 +142,7 @@ Ref<Career> asClub(World& world, const SideSquad& squad) {
     // Cards tell their places, which differ from squad to squad.
     club->players = squad.with_club ? club->players.copy() : Array<Ref<SSvPlayerDetail>>(0);
     club->players.addAll(squad.players);
-    for (auto& player : club->players) player = share(player);
+    for (auto& player : club->players) player = shallowCopy(player);
 
     club->decks = squad.decks;
     club->active_deck_idx = squad.active_deck_idx;

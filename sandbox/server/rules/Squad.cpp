@@ -317,7 +317,7 @@ void addFormerPlayers(Master& master) {
 
         Dice dice(kSeed * uint64_t(id));
         auto player = personOf(master, id, dice);
-        auto coach = share(models[id % models.size()]);
+        auto coach = shallowCopy(models[id % models.size()]);
 
         coach->headcoach_id = id;
         coach->name = player->name;

@@ -171,7 +171,7 @@ Array<Ref<SSvPlayerDetail>> SelectFromSkill(const Array<Ref<SSvPlayerDetail>>& c
 
 Ref<SSvTeamDeckData> ExtGetClone(const Ref<SSvTeamDeckData>& deck) {
     if (!deck) return nullptr;
-    auto made = share(deck);  // the players themselves stay shared; their lists are copied below
+    auto made = shallowCopy(deck);  // the players themselves stay shared; their lists are copied below
     made->hc_id = made->ac_id = made->flag_graph_change = 0;
     made->hc_assistant = made->ac_assistant = nullptr;
     made->bonus = nullptr;

@@ -145,7 +145,7 @@ MatchResultModel::MatchResultModel(const Ref<wire::Record>& result, SceneMode mo
     if (deck) uniformSettingGroup = UniformSettingGroup(mUniform);
     mGameGuideDict = {{"MatchResult", guide_result}, {"MatchReward", guide_prize}, {"MatchExp", guide_exp}};
 
-    resourceInfo = share(resourceInfoBase);  // a copy, whose coins are counted back
+    resourceInfo = shallowCopy(resourceInfoBase);  // a copy, whose coins are counted back
     if (resourceInfo) resourceInfo->coin = coinsBefore();
     // After a match in a tower, the header shows these coins at once. After any other match, the result screen sees to it.
     if (mode == EventTower || mode == EventTrialTower) Context::SetResourceInfo(resourceInfo);
@@ -165,7 +165,7 @@ int MatchResultModel::coinsBefore() const {
 }
 
 Ref<SSvResourceInfo> MatchResultModel::resourceAfter() const {
-    auto after = share(Context::GetResourceInfo());
+    auto after = shallowCopy(Context::GetResourceInfo());
     if (!after || !resourceInfoBase) return resourceInfoBase;
     after->coin = resourceInfoBase->coin;
     return after;

@@ -55,7 +55,7 @@ TempDeck::TempDeck(const Ref<SSvTeamDeckData>& deck, const Cards& squad) : ssvDe
         int64_t uid = deck->player_uid_list.get(posIdx - 1);
         auto given = uid ? find(deck->player_detail_list, uid) : FreePlace(posIdx);
         if (!given) given = find(squad, uid);
-        auto card = given ? share(given) : New<SSvPlayerDetail>();
+        auto card = given ? shallowCopy(given) : New<SSvPlayerDetail>();
         if (!given) card->uniq_id = uid;  // unknown here, but the server must not lose him
         card->pos_idx = posIdx;
         if (ExtIsField_PosIdx(card)) card->pl_evals = CalcPlayerEvalGraph(card, posIdx, formation, deck).graph.ToArray();

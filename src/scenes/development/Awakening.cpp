@@ -56,7 +56,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void ShowCards(const Ref<SSvPlayerDetail>& player, bool isMax, int level) {
-        auto next = share(player);  // copies his record, but not its lists
+        auto next = shallowCopy(player);  // copies his record, but not its lists
         if (!isMax) next->aw_lv = std::min(player->aw_lv + 1, player->aw_lv_max);
         next->lv = level;
         auto& cards = *mView->mCards;

@@ -294,7 +294,7 @@ Tournament TournamentList::BlockOf(
         if (info->view_block != viewBlock || isInFinalBlock != isFinalBlock) continue;
         auto* found = results.find([&](auto& one) { return one->round == info->round_idx && one->match_idx == info->match_idx; });
         if (!found) continue;
-        auto match = share(*found);  // a copy: in the whole competition it keeps its numbers
+        auto match = shallowCopy(*found);  // a copy: in the whole competition it keeps its numbers
         if (!isFinalBlock) match->round -= kFinalRounds;
         block.add(match);
     }

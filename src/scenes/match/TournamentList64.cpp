@@ -45,7 +45,7 @@ void TournamentMap::Show(const TournamentList::Builder& whole) {
     for (auto& match : whole.results) {
         if (match->round <= 1 || match->round > TournamentList::kMostRounds) continue;
         // The semi-finals are the finals of the halves.
-        auto own = share(match);  // a copy, whose round can be changed
+        auto own = shallowCopy(match);  // a copy, whose round can be changed
         own->round -= 1;
 
         int matchesInHalf = 1 << (own->round - 1);

@@ -94,8 +94,8 @@ class Scene : public Screen<Builder, View> {
         MatchPvP::SetBackground(*this, MatchPvP::SceneMode::PvPRoom);
         if (mBuilder->mRoomId) return;  // back from choosing the deck
 
-        // share() makes a copy, so that the form doesn't change what is stored.
-        mBuilder->mSettings = Context2::PresetInfo ? share(Context2::PresetInfo) : defaults();
+        // A copy, so that the form doesn't change what is stored.
+        mBuilder->mSettings = Context2::PresetInfo ? shallowCopy(Context2::PresetInfo) : defaults();
         mBuilder->mDeckSelectionData = PresetDeck();
         settings().max_num = GetBattlePlayers(settings().max_num);
         auto refused = [](int code) {

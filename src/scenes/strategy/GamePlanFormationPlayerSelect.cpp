@@ -56,7 +56,7 @@ class Scene : public DeckScreen<Builder, View> {
         for (int place = 1; place <= kStarters; ++place)
             if (auto player = changed.GetPlayerDetail(uids[place - 1])) players.add(changed.CardAt(place, player));
 
-        auto trial = share(changed.ssvDeck);  // a record of its own, so that the deck itself stays as it is
+        auto trial = shallowCopy(changed.ssvDeck);  // a record of its own, so that the deck itself stays as it is
         trial->player_uid_list = uids.map([&](int64_t uid) { return changed.GetPlayerDetail(uid) ? uid : 0; });
         trial->player_detail_list = players;
         return New<TempDeck>(trial, players);

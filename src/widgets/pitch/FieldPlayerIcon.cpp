@@ -27,10 +27,10 @@ constexpr Color kGold = Color::hex(0xFFD200);
 // The player's card, with less of a bonus if he sits on the bench.
 Ref<SSvPlayerDetail> withBonusOfPlace(const Ref<SSvPlayerDetail>& card) {
     if (card->bonus.empty() || ExtIsField_PosIdx(card)) return card;
-    auto shown = share(card);
+    auto shown = shallowCopy(card);
     shown->bonus = card->bonus.map([](auto& bonus) {
         if (bonus->type != kHalvedOnBench) return bonus;
-        auto half = share(bonus);
+        auto half = shallowCopy(bonus);
         half->rate = bonus->rate / 2;
         return half;
     });
@@ -137,7 +137,7 @@ void FieldPlayerIcon::SwitchDisplay(FieldDisplayMode mode) {
 
     auto card = withBonusOfPlace(mShown.mDetail);
     if (mState->growth.isShown) {
-        card = share(card);
+        card = shallowCopy(card);
         card->lv = mState->growth.level;
     }
     mLevel = card->lv;
