@@ -68,7 +68,7 @@ static void answer(World& world, const GachaBoxLineupRequest& request, GachaBoxL
 }
 
 static void answer(World& world, const GachaBoxLineupResetRequest& request, GachaBoxLineupResetResponse& reply) {
-    nextBox(world);
+    openNextBox(world);
     answerAs<GachaBoxLineupRequest>(world, request, reply);
     answerAs<GachaRequest>(world, request, reply);
     reply.new_gacha = describeBox(world);

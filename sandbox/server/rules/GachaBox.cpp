@@ -14,9 +14,9 @@ using namespace Palvo::HttpRequest::HumanRsrc;
 
 constexpr int kPlayer = GameDef::PRIZE_TYPE_PLAYER, kItem = GameDef::PRIZE_TYPE_ITEM, kMulti = 10;
 
-// The id of a player is his rarity. The first is the top prize.
+// The kinds of prizes in a box, the top prize first.
 constexpr struct {
-    int type, id, num;  // a prize
+    int type, id, num;  // a prize; a player has his rarity as id, since each box has another one
     int count;          // how often the full box has it
 } kContents[] = {
     {kPlayer, 5, 1, 1},
@@ -29,6 +29,7 @@ constexpr struct {
     {kItem, kNoteR, 2, 10},
     {GameDef::PRIZE_TYPE_COIN, 0, 10000, 15},
 };
+constexpr int kTopPrize = 0;
 
 Array<int> fullBox() {
     Array<int> counts(0);
@@ -39,15 +40,18 @@ Array<int> fullBox() {
 int sum(const Array<int>& counts) { return std::accumulate(counts.begin(), counts.end(), 0); }
 
 SavedGacha& boxOf(World& world) {
-    if (!drawsOf(world).box_idx) nextBox(world);
+    if (!drawsOf(world).box_idx) openNextBox(world);
     return drawsOf(world);
 }
 
 Ref<SSvPrize> prizeAt(World& world, int place) {
     auto& kind = kContents[place];
     if (kind.type != kPlayer) return prizeOf(kind.type, kind.id, kind.num);
+
+    // Each box has other players.
     Array<int> players = catalogue(kind.id);
-    return prizeOf(kPlayer, players[(boxOf(world).box_idx * int(std::size(kContents)) + place) % players.size()], 1);
+    int index = boxOf(world).box_idx * int(std::size(kContents)) + place;
+    return prizeOf(kPlayer, players[index % players.size()], 1);
 }
 
 Ref<SSvGachaButtonInfo> buttonFor(int draws) {
@@ -62,7 +66,7 @@ Ref<SSvGachaBoxInfo> infoOf(World& world) {
     info->max_item = sum(fullBox());
     info->is_reset_btn = 1;
     info->ticket_num = world.amount(kItem, kBoxTicket);
-    info->warning_text = box.box_left[0] ? "目玉の選手がまだ残っています。" : "";
+    info->warning_text = box.box_left[kTopPrize] ? "目玉の選手がまだ残っています。" : "";
     return info;
 }
 
@@ -74,7 +78,7 @@ int multiOf(World& world) {
 
 }  // namespace
 
-void nextBox(World& world) {
+void openNextBox(World& world) {
     ++drawsOf(world).box_idx;
     drawsOf(world).box_left = fullBox();
 }
@@ -109,20 +113,25 @@ void showBox(World& world, GachaBoxLineupResponse& reply) {
         cell->remain_num = boxOf(world).box_left[place];
         cell->max_num = kContents[place].count;
         if (cell->prize->type == kPlayer) cell->player = displayOf(world, cell->prize->id);
-        (cell->player ? list.player_cell_list : list.item_cell_list).add(cell);
+        auto& cells = cell->player ? list.player_cell_list : list.item_cell_list;
+        cells.add(cell);
     }
 
-    if (!reply.box_info->remain_item || reply.box_info->ticket_num < reply.box_info->remain_item) return;
-    reply.clean_box_btn = buttonFor(reply.box_info->remain_item);
-    reply.clean_box_btn->button_name = "すべて引く";
+    int remaining = reply.box_info->remain_item;
+    bool canTakeAll = remaining && reply.box_info->ticket_num >= remaining;
+    if (canTakeAll) {
+        reply.clean_box_btn = buttonFor(remaining);
+        reply.clean_box_btn->button_name = "すべて引く";
+    }
 }
 
 void drawFromBox(World& world, bool isMulti, bool takesAll, GachaExecResponse& reply) {
-    Array<int> left = boxOf(world).box_left;
+    Array<int>& left = boxOf(world).box_left;
     int tickets = world.amount(kItem, kBoxTicket);
     int remaining = sum(left);
     if (!remaining) refuse("GACHA_BOX_EMPTY_RETRY", "ボックスが空です。リセットしてください。");
     if (takesAll && tickets < remaining) refuse("GACHA_LESS_BOX_TICKET_FOR_CLEAN", "必要なものが足りません。");
+
     int draws = takesAll ? remaining : isMulti ? multiOf(world) : 1;
     world.pay(kItem, kBoxTicket, draws);
 
@@ -135,6 +144,7 @@ void drawFromBox(World& world, bool isMulti, bool takesAll, GachaExecResponse& r
         else reply.result->prize_list.add(prize);
     }
     world.give(reply.result->prize_list);
+
     reply.is_remain_ticket = takesAll;  // lets the client show the prizes that have emptied the box
     reply.box_info = infoOf(world);
     if (reply.box_info->remain_item) reply.onemore_button = buttonFor(isMulti ? multiOf(world) : 1);

@@ -11,6 +11,6 @@ Ref<Palvo::HttpRequest::SSvGacha> describeBox(World& world);
 void showBox(World& world, Palvo::HttpRequest::HumanRsrc::GachaBoxLineupResponse& reply);
 // A multiple draw takes fewer when the tickets or the box run out. Fills the result, the box and the next button.
 void drawFromBox(World& world, bool isMulti, bool takesAll, Palvo::HttpRequest::HumanRsrc::GachaExecResponse& reply);
-void nextBox(World& world);
+void openNextBox(World& world);
 
 }  // namespace sandbox
