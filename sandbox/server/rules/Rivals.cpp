@@ -29,10 +29,12 @@ constexpr const char* kGreetings[] = {"毎晩遊んでいます。よろしく�
 
 // SplitMix64: unlike the standard distributions, it gives the same with every library.
 int Luck::between(int low, int high) {
-    uint64_t z = mState += 0x9E3779B97F4A7C15;
-    z = (z ^ z >> 30) * 0xBF58476D1CE4E5B9;
-    z = (z ^ z >> 27) * 0x94D049BB133111EB;
-    return low + int((z ^ z >> 31) % uint64_t(high - low + 1));
+    mState += 0x9E3779B97F4A7C15;
+    uint64_t z = mState;
+    z = (z ^ (z >> 30)) * 0xBF58476D1CE4E5B9;
+    z = (z ^ (z >> 27)) * 0x94D049BB133111EB;
+    z ^= z >> 31;
+    return low + int(z % uint64_t(high - low + 1));
 }
 
 // Equals win as often as each other. A lead of one grade is worth nearly two wins in three, and one of five nearly all.
@@ -40,7 +42,6 @@ bool Luck::beats(int grade, int otherGrade) { return between(0, 999) < 1000 / (1
 
 // ---- Clubs
 
-static int numberOf(int club) { return club % kGradeStep % kRivals; }
 int gradeOfRival(int club) { return club / kGradeStep; }
 
 Array<int> drawRivals(uint64_t seed, int count, int lowGrade, int highGrade) {
@@ -55,7 +56,7 @@ Array<int> drawRivals(uint64_t seed, int count, int lowGrade, int highGrade) {
     return drawn;
 }
 
-// Those whom the user follows are numbered on from the rivals, in the order in which he met them.
+// Clubs that the user follows have numbers from kRivals on, in the order in which he met them.
 Array<int> followedClubs(World& world) {
     Array<int> clubs(0);
     auto& known = friendsOf(world).users;
@@ -70,16 +71,16 @@ Ref<SSvFollowUser> profileOf(World& world, int club) {
     if (club == kOwnClub) {
         user->team_name = world.career().club->club_name;
         user->emblem_id = world.career().club->emblem_id;
-        user->country_id = kTowns[0].country;  // the user's club is at home, like the first of these towns
+        user->country_id = kTowns[0].country;  // Japan
         user->award_name = world.master().title(world->title_id).name;
         return user;
     }
 
-    // The developers' bracket shows rivals to somebody who hasn't logged in, and so has no friends.
+    // friendsOf() needs an account, but the developers' bracket shows rivals without one. So it is asked only about friends.
     int friendIndex = club % kGradeStep - kRivals;
     if (friendIndex >= 0 && friendIndex < friendsOf(world).users.size()) return friendsOf(world).users[friendIndex];
 
-    int number = numberOf(club);
+    int number = club % kGradeStep % kRivals;  // some rival, even for the number of a friend who doesn't exist
     user->friend_code = Format::text("8{0:D7}", number);
 
     auto& town = kTowns[number % std::size(kTowns)];
@@ -90,7 +91,7 @@ Ref<SSvFollowUser> profileOf(World& world, int club) {
     user->info = kGreetings[number % std::size(kGreetings)];
     user->enable_info = !user->info.empty();
 
-    // The user chooses among the same crests, and no rival has his.
+    // The user has one of the same crests. The rival who would have it too gets the next one.
     user->emblem_id = 1 + number % kEmblems;
     if (world.hasAccount() && user->emblem_id == world.career().club->emblem_id) user->emblem_id = 1 + user->emblem_id % kEmblems;
 
@@ -130,7 +131,7 @@ void keepLineUp(World& world, const String& name, const Career& club, const SSvT
     copy.headcoaches = club.headcoaches;
     copy.wears = club.wears;
     copy.decks = {New<SSvTeamDeckData>(deck)};
-    copy.active_deck_idx = copy.decks[0]->deck_idx = 1;
+    copy.active_deck_idx = copy.decks[0]->deck_idx = 1;  // the only deck of the copy, whatever its number in the club
 
     kept = clone(kept);  // or it would change with the club
     dropLineUp(world, name);

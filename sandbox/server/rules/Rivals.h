@@ -13,14 +13,15 @@ namespace sandbox {
 class World;
 struct Career;
 
-constexpr int kOwnClub = 1, kRivals = 128;
+constexpr int kOwnClub = 1;   // the numbers of all other clubs begin with a grade, and so are larger
+constexpr int kRivals = 128;  // how many other users there are
 
 // Chance that can be repeated: the same seed gives the same numbers.
 class Luck {
 public:
     explicit Luck(uint64_t seed) : mState(seed) {}
     int between(int low, int high);
-    bool beats(int grade, int otherGrade);
+    bool beats(int grade, int otherGrade);  // draws the result of a match: the better club wins more often
 
 private:
     uint64_t mState;
@@ -32,9 +33,9 @@ int gradeOfRival(int club);
 Ref<Career> rivalClub(World& world, int club);
 
 Ref<Palvo::HttpRequest::SSvFollowUser> profileOf(World& world, int club);  // also for the user's own club
-Ref<Palvo::HttpRequest::SSvFollowUser> meet(World& world, int club);       // lets the user follow this club from now on
+Ref<Palvo::HttpRequest::SSvFollowUser> meet(World& world, int club);  // its profile, which is kept so that the user can follow it
 
-// A copy of the club with this one deck, which later changes don't reach.
+// Keeps a copy of the club under this name, with only this deck. Later changes to the club don't change the copy.
 void keepLineUp(World& world, const String& name, const Career& club, const Palvo::HttpRequest::SSvTeamDeckData& deck);
 Ref<Career> lineUp(World& world, const String& name);  // none when there is no line-up of this name
 void dropLineUp(World& world, const String& name);

@@ -22,12 +22,12 @@ constexpr int kScoreMargin = 5000;  // the limits that rooms set for the strengt
 constexpr const char* kNames[] = {"だれでも歓迎！", "腕試しカップ", "週末トーナメント", "新戦術のテスト", "本気の一戦",
     "さくっと一戦", "監督たちの夜", "恨みっこなし", "朝練カップ", "攻めるだけ！"};
 
-static String lineUpOf(const SavedRoom& room) { return Format::text("room {0}", room.room_id); }
+static String lineUpName(const SavedRoom& room) { return Format::text("room {0}", room.room_id); }
 
 String keyOf(const SavedRoom& room) { return Format::text("{0}", Luck(uint64_t(room.room_id)).between(1000, 9999)); }
 
 Knockout knockoutOf(const SavedRoom& room) {
-    Knockout knockout = {.clubs = room.clubs, .seed = room.room_id, .ownGrade = room.own_grade, .ownLineUp = lineUpOf(room)};
+    Knockout knockout = {.clubs = room.clubs, .seed = room.room_id, .ownGrade = room.own_grade, .ownLineUp = lineUpName(room)};
     if (room.played_at) knockout.played = knockout.rounds();
     return knockout;
 }
@@ -50,11 +50,11 @@ static Ref<SavedRoom> openRoom(World& world, int64_t id) {
 
     // Every fifth room has a key, and is named by it. The others take their names in turn.
     room->is_set_pass = id % 5 == 0;
-    int64_t place = id - id / 5;
+    int64_t roomsWithoutKey = id - id / 5;
     room->room_name =
-        room->is_set_pass ? Format::text("ルームキーは{0}", keyOf(*room)) : String(kNames[place % std::size(kNames)]);
+        room->is_set_pass ? Format::text("ルームキーは{0}", keyOf(*room)) : String(kNames[roomsWithoutKey % std::size(kNames)]);
 
-    // Some rooms ask for weaker or stronger teams.
+    // Some rooms limit how strong a team may be. The user's active deck is within the limits.
     if (id % 3 == 0) room->max_team_score = (deck->team_grade_score / kScoreMargin + 2) * kScoreMargin;
     if (id % 7 == 0) room->min_team_score = (deck->team_grade_score / kScoreMargin - 1) * kScoreMargin;
 
@@ -78,12 +78,12 @@ void join(World& world, SavedRoom& room) {
     --saved.tickets;
 
     auto club = lineUp(world, kRoomDeck);
-    keepLineUp(world, lineUpOf(room), *club, *club->decks[0]);
+    keepLineUp(world, lineUpName(room), *club, *club->decks[0]);
     int grade = club->decks[0]->team_grade;
     room.own_grade = grade;
 
-    // Who else comes is about as good as the club. The seed is that of the clubs that are there already, so that nobody comes
-    // twice.
+    // Who else comes is about as good as the club. openRoom() has drawn with the same seed, so the first of these are the clubs that
+    // are there already.
     int lowest = room.min_team_score ? grade : grade - 1;
     int highest = room.max_team_score ? grade : grade + 1;
     auto others = drawRivals(uint64_t(room.room_id), room.max_num - 1, lowest, highest);
@@ -94,16 +94,16 @@ void join(World& world, SavedRoom& room) {
     };
     if (room.is_private) others = followedClubs(world).where(fits);
 
-    int known = room.clubs.size();
+    int alreadyThere = room.clubs.size();
     room.clubs.add(kOwnClub);
-    for (int i = known; i < others.size() && room.clubs.size() < room.max_num; ++i) room.clubs.add(others[i]);
+    for (int i = alreadyThere; i < others.size() && room.clubs.size() < room.max_num; ++i) room.clubs.add(others[i]);
 
-    room.join_num = known + 1;
+    room.join_num = alreadyThere + 1;
     room.joined_at = world.now();
 }
 
 void dropRoom(World& world, const Ref<SavedRoom>& room) {
-    dropLineUp(world, lineUpOf(*room));
+    dropLineUp(world, lineUpName(*room));
     world.ofAccount<SavedRooms>().rooms.remove(room);
 }
 
@@ -119,7 +119,8 @@ static void play(SavedRooms& saved, SavedRoom& room, double now) {
     int lost = rank > 1;
 
     for (auto& record : saved.records) {
-        if (record->record_type && record->record_type != room.max_num) continue;
+        bool countsAllSizes = record->record_type == 0;
+        if (!countsAllSizes && record->record_type != room.max_num) continue;
         record->total += won + lost;
         record->win += won;
         record->lose += lost;
@@ -141,8 +142,9 @@ static void begin(World&, SavedRooms& saved) {
 static void fillRooms(World& world, SavedRooms& saved) {
     for (auto& room : saved.rooms) {
         if (!room->joined_at || room->played_at) continue;
-        int come = room->clubs.indexOf(kOwnClub) + 1 + int(world.since(room->joined_at) / kSecondsToJoin);
-        room->join_num = std::min(come, room->clubs.size());
+        int upToUser = room->clubs.indexOf(kOwnClub) + 1;
+        int afterUser = int(world.since(room->joined_at) / kSecondsToJoin);
+        room->join_num = std::min(upToUser + afterUser, room->clubs.size());
         if (room->join_num == room->max_num) play(saved, *room, world.now());
     }
 }
@@ -154,8 +156,10 @@ SavedRooms& roomsOf(World& world) {
     saved.ticket_at += gained * kTicketRecovery;
     fillRooms(world, saved);
 
-    // No room is open for longer than a day, unless the clock was ahead when it opened.
+    // Rooms that closed deserted are looked at once more below: if the clock was wrong then, they open again.
     saved.rooms.addAll(saved.deserted);
+
+    // No room is open for longer than a day, unless the clock was ahead when it opened.
     int64_t latest = int64_t(world.now()) + kDay;
     for (auto& room : saved.rooms) {
         // A clock that was behind for a visit has shortened the time of the user's own rooms: they get it back.
@@ -165,7 +169,7 @@ SavedRooms& roomsOf(World& world) {
         room->out_time = std::min(room->out_time, latest);
     }
 
-    // A private room stays empty when too few friends fit in, and closes. If the clock was wrong then, it opens again.
+    // A private room can't be played when too few friends fit in, and closes.
     auto isDeserted = [&](auto& room) {
         return room->joined_at && room->clubs.size() < room->max_num && double(room->out_time) <= world.now();
     };
@@ -196,7 +200,7 @@ Ref<SSvTournamentHeaderInfo> ticketsOf(World& world) {
 
 static void addBadges(World& world, Badges& badges) {
     auto& saved = world.ofAccount<SavedRooms>(begin);
-    fillRooms(world, saved);
+    fillRooms(world, saved);  // enough for the badge; roomsOf() would open new rooms, too
     badges.add(badge(
         GameDef::MENU_BADGE_TYPE_HOME_PRIVATE_TOURNAMENT, saved.rooms.where([](auto& room) { return room->badge; }).size()));
 }

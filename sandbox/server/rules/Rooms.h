@@ -10,13 +10,13 @@ class World;
 
 constexpr int kRoomSizes[] = {2, 4, 8, 16};
 constexpr int kRoomTickets = 5;
-constexpr const char* kRoomDeck = "rooms";  // the line-up that the user has registered last
+constexpr const char* kRoomDeck = "rooms";  // the name of the line-up that the user has registered last
 
 SavedRooms& roomsOf(World& world);  // brought up to the present moment
 Ref<Palvo::HttpRequest::Tournament::SSvTournamentHeaderInfo> ticketsOf(World& world);
 void requireTicket(World& world);
 
-// Pays a ticket, enters the registered line-up, and draws those who will come after it.
+// Pays a ticket, enters the user's registered line-up, and draws the clubs that will join after him.
 void join(World& world, SavedRoom& room);
 void dropRoom(World& world, const Ref<SavedRoom>& room);
 String keyOf(const SavedRoom& room);  // the key of a room that another user has opened; its name tells the key
