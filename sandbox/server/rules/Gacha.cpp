@@ -30,7 +30,7 @@ using Percents = std::array<int, 6>;  // the odds of each rarity, from one star 
 constexpr Percents kPremium = {0, 0, 77, 20, 3}, kPlain = {40, 35, 20, 5}, kManagers = {0, 0, 60, 30, 9, 1},
                    kOnlyBest = {0, 0, 0, 0, 100};
 
-enum Buttons { Single = 1, Multi, Both };
+enum Buttons { Single = 1, Multi = 2, Both = Single | Multi };
 struct Bonus {
     int item = 0, num = 0;  // none when `num` is 0
 };
@@ -41,9 +41,9 @@ struct Gacha {
     int pointType, pointId, price;
     Buttons buttons;
     Percents odds;
-    int guaranteed;  // the least rarity of the last one of a multiple draw
-    Bonus bonus;     // with a multiple draw
-    const char *name, *band;
+    int guaranteed;           // the least rarity of the last one of a multiple draw
+    Bonus bonus;              // with a multiple draw
+    const char *name, *band;  // the band is a strip with words on its banner
 
     int id() const { return group + step; }
     bool isOfManagers() const { return group == kManagerGacha || group == kManagerTicketGacha; }
@@ -66,7 +66,7 @@ constexpr Gacha kGachas[] = {
 };
 // clang-format on
 
-// Every draw for players that costs CP counts; after the last one the count begins anew.
+// Every draw for players that costs CP counts; after the last bonus the count begins anew.
 constexpr struct {
     int draws;
     Bonus bonus;
@@ -82,7 +82,8 @@ int stepsOfToday(World& world, int group) {
     return drawsOf(world).steps.where([&](auto& step) { return step->day == world.today() && step->group == group; }).size();
 }
 
-// Each day keeps its own steps, so that after a visit with a wrong clock nobody pays for the first ones again.
+// The steps of earlier days are kept. So a clock that shows another day for a while, and then the right one again, doesn't lead
+// back to the first step.
 void countStep(World& world, int group) {
     constexpr int kMostKept = 30;
     auto& steps = drawsOf(world).steps;
@@ -210,9 +211,12 @@ void showFeatured(World& world, const Gacha& gacha, SSvGacha& shown) {
         }
         auto info = New<SSvGachaDetailInfo>();
         info->player = displayOf(world, id);
+        // During the tutorial no event is open that could reward him.
         if (gacha.group != kTutorialGacha) info->player->bonus = bonusesOf(world, kAnyMatch, {id, info->player->rarity});
         info->uniform = world.career().uniform;
-        if (shown.disp_player_list.empty()) info->motion_key = "pl_motion_gachabanner_star";
+
+        bool isFirst = shown.disp_player_list.empty();
+        if (isFirst) info->motion_key = "pl_motion_gachabanner_star";
         if (auto skill = info->player->ps_skls.get(0)) info->view_skill_id = skill->cur_skill_id();
         shown.disp_player_list.add(info);
     }
@@ -330,6 +334,7 @@ void addBadges(World& world, Badges& badges) {
     int free = int(std::ranges::count_if(kGachas, isFree));
     for (int type : {GameDef::MENU_BADGE_TYPE_HR_GACHA, GameDef::MENU_BADGE_TYPE_GLOBAL_GACHA_IMG_FREE_GACHA})
         badges.add(badge(type, free));
+
     int tickets = 0;
     for (auto& item : world.career().items)
         if (item->id == kGachaTicket || item->id == kManagerTicket) tickets += item->num;

@@ -127,6 +127,7 @@ Ref<SSvGachaPrizeResultHeadcoach> exchangeFor(World& world, int id, int entry, i
     Entries all = exchangeOf(id).entries(world);
     auto* chosen = all.find([&](auto& one) { return one->lineup_uniq_id == entry; });
     if (!chosen || num < 1) refuse("GACHA_INVALID_LINEUP", "申し訳ありません。見つかりませんでした。");
+
     const SSvPrize& prize = *(*chosen)->item;
     Ref<SSvGachaPrizeResultHeadcoach> manager;
     for (int i = 0; i < num; ++i) {

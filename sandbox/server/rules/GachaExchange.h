@@ -15,7 +15,7 @@ Array<Ref<Palvo::HttpRequest::HumanRsrc::SSvGachaExchange>> exchangesOnOffer(Wor
 // The tickets in the item list that lead to their exchange.
 Array<Ref<Palvo::HttpRequest::User::SSvExchangeTicket>> exchangeTickets(World& world);
 void showExchange(World& world, int id, Palvo::HttpRequest::HumanRsrc::GachaExchangeListResponse& reply);
-// Gives what became of a manager; none for anything else.
+// Pays for an entry, and gives it `num` times. Returns what became of a manager; none for a player or an item.
 Ref<Palvo::HttpRequest::HumanRsrc::SSvGachaPrizeResultHeadcoach> exchangeFor(World& world, int id, int entry, int num);
 
 }  // namespace sandbox
