@@ -25,7 +25,7 @@ static SSvPlayerDetail& strongest(World& world) {
 }
 
 static void answer(World& world, const TeamPlayerGrowMenuRequest& request, TeamPlayerGrowMenuResponse& reply) {
-    auto& player = request.uniq_id < 0 ? strongest(world) : anywhere(world, request.uniq_id);
+    auto& player = request.uniq_id < 0 ? strongest(world) : playerAnywhere(world, request.uniq_id);
     showGrowth(world, player, reply);
     if (world.mode() != Mode::Main) return;
     reply.guide_grow_buff = guideOf(world, kPlayStyleGuide, "guide_play_style");
@@ -34,7 +34,7 @@ static void answer(World& world, const TeamPlayerGrowMenuRequest& request, TeamP
 }
 
 static void answer(World& world, const TeamPlayerSkillUnlockRequest& request, TeamPlayerSkillUnlockResponse& reply) {
-    auto& player = anywhere(world, request.uniq_id);
+    auto& player = playerAnywhere(world, request.uniq_id);
     learn(world, player, request.idx, request.type);
     showGrowth(world, player, reply);
 }
@@ -42,7 +42,7 @@ static void answer(World& world, const TeamPlayerSkillUnlockRequest& request, Te
 static void answer(World& world, const TeamPlayerMultiEnhanceExecRequest& request, TeamPlayerMultiEnhanceExecResponse& reply) {
     constexpr int kUsual = 0, kWithoutLimitBreak = 1;
     constexpr int kOneStepEach = 0;  // in place of a level
-    auto& player = anywhere(world, request.uniq_id);
+    auto& player = playerAnywhere(world, request.uniq_id);
     int type = request.multi_enhance_type;
     int level = type == kUsual ? kOneStepEach : request.spcific_level;
     enhance(world, player, level, type != kWithoutLimitBreak);
@@ -50,13 +50,13 @@ static void answer(World& world, const TeamPlayerMultiEnhanceExecRequest& reques
 }
 
 static void answer(World& world, const TeamPlayerAwakeRequest& request, TeamPlayerAwakeResponse& reply) {
-    auto& player = anywhere(world, request.uniq_id);
+    auto& player = playerAnywhere(world, request.uniq_id);
     buyAwakening(world, player);
     showGrowth(world, player, reply);
 }
 
 static void answer(World& world, const TeamPlayerHeadcoachEvolveRequest& request, TeamPlayerHeadcoachEvolveResponse& reply) {
-    becomeHeadcoach(world, anywhere(world, request.uniq_id));
+    becomeHeadcoach(world, playerAnywhere(world, request.uniq_id));
     reply.resource = world.resource();
     reply.kld_coin = reply.resource->coin;
 }
@@ -98,7 +98,7 @@ static void answer(
     reply.storage_name = storage->name;
     reply.player_now = storage->cur_num;
     reply.player_max = storage->max_num;
-    reply.dst_player_detail = coached(world.career(), anywhere(world, request.dst_uid), world.master());
+    reply.dst_player_detail = coached(world.career(), playerAnywhere(world, request.dst_uid), world.master());
     auto others =
         playersIn(world, request.src_available_type).where([&](auto& player) { return player->uniq_id != request.dst_uid; });
     reply.src_player_detail_list = coached(world.career(), others, world.master());
@@ -110,9 +110,9 @@ static void answer(
 
 static void answer(
     World& world, const TeamPlayerSkillInheritanceExecRequest& request, TeamPlayerSkillInheritanceExecResponse& reply) {
-    auto& heir = anywhere(world, request.dst_uid);
+    auto& heir = playerAnywhere(world, request.dst_uid);
     bool isHeld =
-        anywhere(world, request.src_uid).ps_skls.find([&](auto& slot) { return slot->cur_skill_id() == request.skill_id; });
+        playerAnywhere(world, request.src_uid).ps_skls.find([&](auto& slot) { return slot->cur_skill_id() == request.skill_id; });
     bool hasSlot = request.dst_idx >= 1 && request.dst_idx <= heir.skl_ih_slots.size();
     if (request.src_uid == request.dst_uid || !isHeld || !hasSlot || world.master().skill(request.skill_id).no_inheritance)
         refuse("TEAM_PLAYER_ERROR", "このスキルは継承できません。");
@@ -132,7 +132,7 @@ static void answer(
 // These calls have no twins: the hub of the second career sends them too.
 static SSvPlayerDetail& inEitherCareer(World& world, int64_t uniqId) {
     auto player = memberOf(world.career(Mode::Second), uniqId);
-    return player ? *player : anywhere(world, uniqId);
+    return player ? *player : playerAnywhere(world, uniqId);
 }
 
 static void answer(World& world, const TeamPlayerSynonymMenuRequest& request, TeamPlayerSynonymMenuResponse& reply) {

@@ -12,7 +12,7 @@ using namespace Palvo::HttpRequest::Grow;
 namespace sandbox {
 
 static void answer(World& world, const TeamPlayerBreakthroughMenuRequest& request, TeamPlayerBreakthroughMenuResponse& reply) {
-    SSvPlayerDetail& player = anywhere(world, request.uniq_id);
+    SSvPlayerDetail& player = playerAnywhere(world, request.uniq_id);
     Career& career = world.career();
     auto isMaterial = [&](auto& other) { return isMaterialFor(player, *other); };
 
@@ -37,14 +37,14 @@ static void answer(World& world, const TeamPlayerBreakthroughMenuRequest& reques
 }
 
 static void answer(World& world, const TeamPlayerBreakthroughRequest& request, TeamPlayerBreakthroughResponse& reply) {
-    SSvPlayerDetail& player = anywhere(world, request.uniq_id);
+    SSvPlayerDetail& player = playerAnywhere(world, request.uniq_id);
     breakLimit(world, player, request.use_uniq_id, request.use_item_id);
     showGrowth(world, player, reply);
     reply.is_limitbreak = reply.can_limitbreak;
 }
 
 static void answer(World& world, const TeamPlayerEvolveRequest& request, TeamPlayerEvolveResponse& reply) {
-    SSvPlayerDetail& player = anywhere(world, request.uniq_id);
+    SSvPlayerDetail& player = playerAnywhere(world, request.uniq_id);
     evolve(world, player);
     showGrowth(world, player, reply);
     if (player.rarity < GameDef::RARITY_SSR) return;

@@ -173,7 +173,7 @@ static void answer(World& world, const RorizirodiPostSNSRequest&, RorizirodiPost
 // ---- Those who have been kept
 
 static void answer(World& world, const RorizirodiPlayerEditRequest& request, RorizirodiPlayerEditResponse& reply) {
-    SSvPlayerDetail& player = anywhere(world, request.uniq_id);
+    SSvPlayerDetail& player = playerAnywhere(world, request.uniq_id);
     if (player.d_type != GameDef::PLAYER_DATA_TYPE_EDIT)
         refuse("RORIZIRODI_EDIT_PLAYER_DATA_NOT_EXIST", "この選手は在籍していません。");
     restyle(world, request, player);

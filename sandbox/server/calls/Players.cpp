@@ -56,7 +56,7 @@ static void answer(World& world, const ZIzavTeamPlayerListRequest& request, ZIza
 }
 
 static void answer(World& world, const TeamPlayerLockRequest& request, TeamPlayerLockResponse&) {
-    anywhere(world, request.uniq_id).f_lock = request.is_lock;
+    playerAnywhere(world, request.uniq_id).f_lock = request.is_lock;
 }
 
 static void answer(World& world, const TeamPlayerMoveRequest& request, TeamPlayerMoveResponse&) {

@@ -430,7 +430,7 @@ void needOutOfDecks(World& world, int64_t uniqId, const char* code) {
 
 void useUp(World& world, int64_t uniqId) {
     Career& career = world.career();
-    SSvPlayerDetail& player = anywhere(world, uniqId);
+    SSvPlayerDetail& player = playerAnywhere(world, uniqId);
     if (player.f_lock) refuse("TEAM_PLAYER_ERROR", "ロックされている選手です。");
     if (player.is_loan) refuse("TEAM_PLAYER_ERROR", "留学中の選手です。");
     if (rentedPlayers(world).contains(uniqId)) refuse("TEAM_PLAYER_ERROR", "レンタル中の選手です。");

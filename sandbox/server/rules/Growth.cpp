@@ -158,10 +158,10 @@ void breakLimit(World& world, SSvPlayerDetail& player, int64_t materialPlayer, i
     if (!canBreak(player)) refuse("BREAKTHROUGH_TGT_MAX_BREAKTHROUGH_LEVEL", "これ以上限界突破できません。");
 
     bool fits = materialItem ? !materialPlayer && isMaterialFor(world, player, materialItem)
-                             : isMaterialFor(player, anywhere(world, materialPlayer));
+                             : isMaterialFor(player, playerAnywhere(world, materialPlayer));
     if (!fits) refuse("BREAKTHROUGH_MATERIAL_DIFF_GROUP_ID", "この素材は使えません。");
 
-    int levels = materialItem ? 1 : levelsOfMaterial(anywhere(world, materialPlayer).lb_cnt);
+    int levels = materialItem ? 1 : levelsOfMaterial(playerAnywhere(world, materialPlayer).lb_cnt);
     if (materialItem) world.pay(GameDef::PRIZE_TYPE_ITEM, materialItem, 1);
     else useUp(world, materialPlayer);
     int reached = std::min(player.lb_cnt + levels, player.lb_max);

@@ -72,7 +72,7 @@ Ref<Team::SSvTeamPlayerStorageInfo> describe(World& world, int type) {
     return info;
 }
 
-SSvPlayerDetail& anywhere(World& world, int64_t uniqId) {
+SSvPlayerDetail& playerAnywhere(World& world, int64_t uniqId) {
     for (auto& storage : world.career().storages)
         for (auto& player : storage->players)
             if (player->uniq_id == uniqId) return *player;

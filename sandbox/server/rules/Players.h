@@ -43,7 +43,7 @@ Ref<Palvo::HttpRequest::SSvPlayerDetail> takeOut(Career& career, const Master& m
 Ref<Palvo::HttpRequest::SSvPrize> costOfHealing(World& world, const Palvo::HttpRequest::SSvPlayerDetail& player);
 void heal(World& world, Palvo::HttpRequest::SSvPlayerDetail& player);
 // Looks in the storages and among the photo players, too.
-Palvo::HttpRequest::SSvPlayerDetail& anywhere(World& world, int64_t player);
+Palvo::HttpRequest::SSvPlayerDetail& playerAnywhere(World& world, int64_t player);
 
 Array<Ref<Palvo::HttpRequest::Team::SSvTeamDeckPresetInfo>> presetsOf(const Career& career);
 
