@@ -56,7 +56,7 @@ static void showTop(World& world, int preScene, Reply& reply) {
 static void answer(World& world, const TeamTopRequest& request, TeamTopResponse& reply) {
     showStrategyGuides(world, reply);
     activate(world, request.idx);
-    showDecksBefore(world, request.pre_scene);
+    notePreScene(world, request.pre_scene);
     showTop(world, request.pre_scene, reply);
     reply.preset_list = presetsOf(world.career());
     if (!request.pre_scene) showLineUpGuides(world, reply);

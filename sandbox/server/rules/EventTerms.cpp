@@ -116,7 +116,7 @@ Bonuses bonusesOf(World& world, int preScene, const Person& person) {
     return bonuses;
 }
 
-void showDecksBefore(World& world, int preScene) { savedTerms(world).deck_scene = preScene; }
+void notePreScene(World& world, int preScene) { savedTerms(world).deck_scene = preScene; }
 
 void markBonuses(World& world, SSvTeamDeckData& deck) {
     int preScene = world.mode() == Mode::Main ? savedTerms(world).deck_scene : 0;

@@ -53,7 +53,7 @@ struct Person {
 };
 constexpr int kAnyMatch = -1;
 Bonuses bonusesOf(World& world, int preScene, const Person& person);
-void showDecksBefore(World& world, int preScene);  // decks that are shown from now on are for this `preScene`
+void notePreScene(World& world, int preScene);  // decks that are shown from now on are for this `preScene`
 void markBonuses(World& world, Palvo::HttpRequest::SSvTeamDeckData& deck);
 
 }  // namespace sandbox
