@@ -96,13 +96,13 @@ static void answer(World& world, const TeamLimitedTransferResultRequest& request
 static void answer(World& world, const TeamLimitedTransferFinRequest& request, TeamLimitedTransferFinResponse& reply) {
     int place = request.player_lidx;  // where the player keeps what he has learnt; 0 for the first free place
     bool dropsResult = request.is_cancel;
-    reply.player_detail = settle(world, request.lidx, place, dropsResult);
+    reply.player_detail = collectPlayer(world, request.lidx, place, dropsResult);
     reply.loandeal_slot_list = transferSlotsOf(world);
     reply.menu_badge_list = badges(world);
 }
 
 static void answer(World& world, const TeamLimitedTransferCancelRequest& request, TeamLimitedTransferCancelResponse& reply) {
-    callBack(world, request.lidx);  // the player comes home before his time
+    cancelTraining(world, request.lidx);
     reply.player_detail_list = coached(world.career(), world.career().players, world.master());
     reply.loandeal_slot_list = transferSlotsOf(world);
 }

@@ -193,7 +193,7 @@ static bool hasMaterialFor(World& world, const SSvPlayerDetail& player) {
 
 void showLargeSteps(World& world, SSvPlayerDetail& player, TeamPlayerGrowMenuResponse& menu) {
     menu.can_limitbreak = canBreak(player) && hasMaterialFor(world, player);
-    menu.is_transfer_slot_max = !hasOpenSlot(world);
+    menu.is_transfer_slot_max = !hasFreeSlot(world);
 
     auto row = evolutionOf(world.master(), player);
     menu.is_enable_evolve = row && player.aw_lv >= player.aw_lv_max;  // until then, the hub offers him awakenings

@@ -23,12 +23,13 @@ constexpr int kFinishNowShopItem = 37;              // has the price of an early
 constexpr int kGainPerGrade = kParameterScale / 2;  // what each grade of a lesson adds to the parameter that is taught
 constexpr int kBestGrade = 7;
 
-// The first is open from the start.
+// What opening each slot costs. The first slot is open from the start.
 constexpr struct {
     int type, num;
 } kSlotPrices[] = {{0, 0}, {GameDef::PRIZE_TYPE_COIN, 100000}, {GameDef::PRIZE_TYPE_CP, 100}};
 
-// The two parameters that a club teaches, as its `param_info` names them. A club without a row teaches any.
+// The two parameters that a club teaches, as its `param_info` names them. The first row is that of club 1. A club without a row
+// teaches any.
 constexpr int kTaught[][2] = {
     {GameDef::PLAYER_PARAM_TYPE_SHOOT, GameDef::PLAYER_PARAM_TYPE_DRIBBLE},
     {GameDef::PLAYER_PARAM_TYPE_SHOOT, GameDef::PLAYER_PARAM_TYPE_TRAP},
@@ -58,18 +59,18 @@ TransferSlot& runningSlot(World& world, int number) {
     return slot;
 }
 
-// The longer he stays, the better it can be.
+// Draws what the player has learnt at this club. The longer he was there, the better grades he can have.
 void drawLesson(SSvLoandealExecResult& result, const Club& club, bool isKeeper, matches::Dice dice) {
-    bool isNamed = club.loandeal_id <= int(std::size(kTaught));
+    bool hasSubjects = club.loandeal_id <= int(std::size(kTaught));
     int grades = std::min(2 + club.hour / 2, kBestGrade);
     result.ability_id = club.gain_ability_list.get(dice.below(club.gain_ability_list.size()));
 
-    // Of all that he can use, two different ones.
+    // At a club that teaches any: two different parameters that he can use.
     constexpr int kUsed = kEvaluationSlots - 1;  // the last is his tactics, which nobody teaches
     int first = dice.below(kUsed);
     int second = (first + 1 + dice.below(kUsed - 1)) % kUsed;
-    result.param_type_1 = isNamed ? kTaught[club.loandeal_id - 1][0] : paramOfSlot(first, isKeeper);
-    result.param_type_2 = isNamed ? kTaught[club.loandeal_id - 1][1] : paramOfSlot(second, isKeeper);
+    result.param_type_1 = hasSubjects ? kTaught[club.loandeal_id - 1][0] : paramOfSlot(first, isKeeper);
+    result.param_type_2 = hasSubjects ? kTaught[club.loandeal_id - 1][1] : paramOfSlot(second, isKeeper);
 
     result.param_grade_1 = 1 + dice.below(grades);
     result.param_grade_2 = 1 + dice.below(grades);
@@ -77,10 +78,12 @@ void drawLesson(SSvLoandealExecResult& result, const Club& club, bool isKeeper, 
     result.param_val_2 = result.param_grade_2 * kGainPerGrade;
 }
 
-void keep(SSvPlayerDetail& player, int place, const TransferSlot& slot) {
-    auto* kept =
-        player.loan_ress.find([&](auto& one) { return one->is_unlock() && (place ? one->slot_idx() == place : !one->loan_id); });
+// Writes what he has learnt on his card, at this place, or at the first free one if it is 0.
+void keepResult(SSvPlayerDetail& player, int place, const TransferSlot& slot) {
+    auto isMeant = [&](auto& one) { return place ? one->slot_idx() == place : !one->loan_id; };
+    auto* kept = player.loan_ress.find([&](auto& one) { return one->is_unlock() && isMeant(one); });
     if (!kept) refuse("LOANDEAL_START_PLAYER_SLOT_NOT_UNLOCKED", "この成果を残す枠がありません。");
+
     auto& result = *slot.result;
     (*kept)->loan_id = slot.loandeal_id;
     (*kept)->abi_id = result.ability_id;
@@ -91,7 +94,8 @@ void keep(SSvPlayerDetail& player, int place, const TransferSlot& slot) {
 
 void bringHome(World& world, TransferSlot& slot) {
     auto player = world.player(slot.player_uniq_id);
-    player->is_loan = player->f_lock_enha = 0;
+    player->is_loan = 0;
+    player->f_lock_enha = 0;  // he can be developed again
     slot.player_uniq_id = 0;
     slot.result = nullptr;
     grown(world, *player);
@@ -105,8 +109,8 @@ void followClock(World& world) {
 }
 
 void addBadge(World& world, Badges& badges) {
-    int back = slotsOf(world).where([&](auto& slot) { return isOver(world, *slot); }).size();
-    badges.add(badge(GameDef::MENU_BADGE_TYPE_HR_LOANDEAL, back));
+    int playersBack = slotsOf(world).where([&](auto& slot) { return isOver(world, *slot); }).size();
+    badges.add(badge(GameDef::MENU_BADGE_TYPE_HR_LOANDEAL, playersBack));
 }
 
 }  // namespace
@@ -120,12 +124,14 @@ Array<Ref<SSvLoandealSlot>> transferSlotsOf(World& world) {
         shown->is_enable_unlock = isOneBeforeOpen && !slot->is_unlock;
         isOneBeforeOpen = slot->is_unlock;
         if (!slot->is_unlock) shown->cost_prize_list = {prizeOf(price.type, 0, price.num)};
+
+        // The client tells the story of his return just before it first asks for his result.
         if (slot->player_uniq_id && !slot->result) shown->skit = skit(world, "back_from_loan");
         return shown;
     });
 }
 
-bool hasOpenSlot(World& world) {
+bool hasFreeSlot(World& world) {
     return slotsOf(world).find([](auto& slot) { return slot->is_unlock && !slot->player_uniq_id; });
 }
 
@@ -145,14 +151,19 @@ void sendAway(World& world, int number, int clubId, int64_t uniqId) {
     TransferSlot& slot = slotOf(world, number);
     auto player = world.player(uniqId);
     const Club& club = clubOf(world, clubId);
+
     if (!slot.is_unlock || slot.player_uniq_id) refuse("LOANDEAL_START_SLOT_ALREADY_USED", "この枠は使えません。");
     if (player->is_loan || player->inj_week > 0 || player->sus_match > 0 || hasNobodyToSpare(world))
         refuse("LOANDEAL_START_WRONG_PLAYER_STATE", "この選手は留学に出せません。");
     // A rented player could be sent back to the other club meanwhile, and then never be collected here.
     if (rentedPlayers(world).contains(uniqId)) refuse("LOANDEAL_START_WRONG_PLAYER_STATE", "レンタル中の選手です。");
+
     world.pay(club.cost_prize->type, club.cost_prize->id, club.cost_prize->num);
-    player->is_loan = player->f_lock_enha = 1;
+
+    player->is_loan = 1;
+    player->f_lock_enha = 1;  // he can't be developed
     player->f_lock_enha_msg = "留学中の選手は強化できません。";
+
     slot.player_uniq_id = uniqId;
     slot.loandeal_id = clubId;
     slot.end_tm = std::floor(world.now()) + club.hour * kHour;
@@ -165,8 +176,11 @@ int secondsSavedBy(World& world, int itemId) {
 
 Array<Ref<SSvPrize>> shorten(World& world, int number, const Array<int>& itemIds) {
     TransferSlot& slot = runningSlot(world, number);
+    // The items that save most come first, so that few are used.
+    auto sorted = itemIds.sorted([&](int a, int b) { return secondsSavedBy(world, a) > secondsSavedBy(world, b); });
+
     Array<Ref<SSvPrize>> spare(0);
-    for (int id : itemIds.sorted([&](int a, int b) { return secondsSavedBy(world, a) > secondsSavedBy(world, b); })) {
+    for (int id : sorted) {
         if (secondsSavedBy(world, id) == 0) refuseUnknown();
         if (!isOver(world, slot)) {
             world.pay(GameDef::PRIZE_TYPE_ITEM, id, 1);
@@ -185,7 +199,7 @@ void finishAtOnce(World& world, int number) {
     world.pay(GameDef::PRIZE_TYPE_CP, 0, world.master().shopItem(kFinishNowShopItem).price);
 }
 
-void callBack(World& world, int number) { bringHome(world, runningSlot(world, number)); }
+void cancelTraining(World& world, int number) { bringHome(world, runningSlot(world, number)); }
 
 bool isBack(World& world, int number) { return isOver(world, slotOf(world, number)); }
 
@@ -204,6 +218,7 @@ const TransferSlot& welcomeBack(World& world, int number) {
     result->new_level = player->lv;
     result->new_exp = player->exp;
 
+    // Only a player who has been awakened learns more. An evolution sets `aw_lv` back to 0.
     if (player->aw_lv > 0 || player->evol_cnt > 0)
         drawLesson(
             *result, club, player->pd_id == GameDef::POS_DETAIL_GK, matches::Dice(uint64_t(slot.end_tm + player->uniq_id)));
@@ -213,11 +228,12 @@ const TransferSlot& welcomeBack(World& world, int number) {
     return slot;
 }
 
-Ref<SSvPlayerDetail> settle(World& world, int number, int place, bool dropsResult) {
-    welcomeBack(world, number);
+Ref<SSvPlayerDetail> collectPlayer(World& world, int number, int place, bool dropsResult) {
+    welcomeBack(world, number);  // in case nobody has asked for his result yet
     TransferSlot& slot = slotOf(world, number);
     auto player = world.player(slot.player_uniq_id);
-    if (!dropsResult && slot.result->param_type_1 != 0) keep(*player, place, slot);
+    bool hasLearnt = slot.result->param_type_1 != 0;
+    if (hasLearnt && !dropsResult) keepResult(*player, place, slot);
     bringHome(world, slot);
     world.did(Deed::FinishedTransferTraining);
     return player;

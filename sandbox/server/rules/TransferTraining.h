@@ -2,28 +2,29 @@
 
 #include "api/SavedGrowth.h"
 
-// Players go to other clubs for some hours. Slots are numbered from 1; every step refuses when it isn't due.
+// Training abroad: a player goes to another club for some hours, and comes back with experience. Each player who is away takes a
+// slot. Slots are numbered from 1. A step that isn't possible now is refused.
 namespace sandbox {
 
 class World;
 
 Array<Ref<Palvo::HttpRequest::HumanRsrc::SSvLoandealSlot>> transferSlotsOf(World& world);  // as replies have them
-bool hasOpenSlot(World& world);
-bool hasNobodyToSpare(World& world);
+bool hasFreeSlot(World& world);
+bool hasNobodyToSpare(World& world);  // whether the club needs everybody who is there for its deck
 
 void unlockSlot(World& world, int slot);
 void sendAway(World& world, int slot, int club, int64_t player);
 
 int secondsSavedBy(World& world, int itemId);  // 0 for an item that saves none
-// Returns the items that were not needed; those are not taken.
+// Uses up items that bring the player back sooner. Returns the items that were not needed, which the user keeps.
 Array<Ref<Palvo::HttpRequest::SSvPrize>> shorten(World& world, int slot, const Array<int>& itemIds);
 void finishAtOnce(World& world, int slot);
 
 bool isBack(World& world, int slot);
-// The player comes home with his experience, once however often it is asked. What else he has learnt waits in the slot.
+// Gives the player the experience that he brings home, at the first call. The slot keeps what else he has learnt.
 const TransferSlot& welcomeBack(World& world, int slot);
-void callBack(World& world, int slot);  // he comes back before his time, and has learnt nothing
-// Frees the slot, and gives the player. With place 0, his result takes the first that is free.
-Ref<Palvo::HttpRequest::SSvPlayerDetail> settle(World& world, int slot, int place, bool dropsResult);
+void cancelTraining(World& world, int slot);  // the player comes back before his time, and has learnt nothing
+// Frees the slot, and returns its player. His card keeps what he has learnt at this place, or at the first free one if `place` is 0.
+Ref<Palvo::HttpRequest::SSvPlayerDetail> collectPlayer(World& world, int slot, int place, bool dropsResult);
 
 }  // namespace sandbox

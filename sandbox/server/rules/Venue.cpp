@@ -10,16 +10,19 @@ namespace sandbox {
 
 namespace {
 
-constexpr int kGrades = 14, kChants = 16;
-constexpr int kLevelsOfAllGrounds = 30;
+constexpr int kGrades = 14;  // of stadiums, as the match shows them
+constexpr int kChants = 16;
+constexpr int kHighestLevel = 30;  // of the user's own stadium
 
-// Rounded up, so that the last level has the last grade.
-int gradeOfOwn(World& world) { return 1 + (stadiumLevel(world) * (kGrades - 1) + kLevelsOfAllGrounds - 1) / kLevelsOfAllGrounds; }
+// The levels of the user's stadium are spread over all grades, rounded up.
+int gradeOfOwn(World& world) { return 1 + (stadiumLevel(world) * (kGrades - 1) + kHighestLevel - 1) / kHighestLevel; }
 
-// A better league plays in better stadiums, and the finals in the best of them.
+bool isFinal(const Fixture& fixture) { return fixture.trophy != kNoTrophy; }
+
+// A higher league plays in better stadiums. Those of its clubs differ by up to two grades.
 int gradeOf(World& world, const Fixture& fixture, int emblem) {
     int league = world.career().club->league_id;
-    if (fixture.trophy != kNoTrophy) return 4 + league * 2;
+    if (isFinal(fixture)) return 4 + league * 2;
     return fixture.isOwnHome ? gradeOfOwn(world) : league * 5 / 2 - 1 + emblem % 3;
 }
 
@@ -27,21 +30,22 @@ int gradeOf(World& world, const Fixture& fixture, int emblem) {
 
 void setVenue(World& world, const Fixture& fixture, Palvo::HttpRequest::SMpMatchHeader& header) {
     const auto& host = *(fixture.isOwnHome ? world.career() : *fixture.rival).club;
-    bool isFinal = fixture.trophy != kNoTrophy;
+    bool isInFinal = isFinal(fixture);
 
-    bool isNight = isFinal || header.rand_seed % 3 == 0;
+    bool isNight = isInFinal || header.rand_seed % 3 == 0;  // all finals, and a third of the other matches
     // The id of a stadium is its grade times 100, and 1 more at night.
     header.stadium_id = std::clamp(gradeOf(world, fixture, host.emblem_id), 1, kGrades) * 100 + isNight;
 
-    header.audience_homeaway = isFinal;  // on neutral ground
+    header.audience_homeaway = isInFinal;  // 1: on neutral ground
     int crowd = fixture.supporters ? supportersOf(world, fixture.supporters) : supportersOf(world);
 
     // In percent. A rival's stands are the fuller, the higher he is in his league.
     int fullStands = fixture.isOwnHome ? int(int64_t(crowd) * 100 / seats(world)) : 100 - host.league_rank * 4;
-    header.audience_density = isFinal ? 100 : std::clamp(fullStands, 10, 100);
+    header.audience_density = isInFinal ? 100 : std::clamp(fullStands, 10, 100);
 
+    // A sponsor presents each final.
     auto& sponsors = world.master().c4->Sponser;
-    header.collabo_sponsor = isFinal ? sponsors[fixture.category % sponsors.size()]->sponser_id : 0;  // presents it
+    header.collabo_sponsor = isInFinal ? sponsors[fixture.category % sponsors.size()]->sponser_id : 0;
     header.chant_se_id = host.emblem_id % kChants;
 }
 

@@ -30,21 +30,24 @@ constexpr struct {
     {31, GameDef::PLAYER_PARAM_TYPE_MENTAL, 2},
 };
 
-// Goalkeepers have some parameters that nobody else has, and lack others.
+// Whether everything that this bonus raises is of use to those who can wear this gear: goalkeepers have some parameters that nobody
+// else has, and lack others.
 static bool helpsWearers(const Master& master, const Common::SSvWear& row, int bonus) {
     bool isForKeepers = row.pos_detail == GameDef::POS_DETAIL_GK;
     auto isWasted = [&](auto& skill) {
         int parameter = rowOf(master.c3->PlayerSkill, &Common::SSvPlayerSkillBase::skill_id, skill->ids[0]).eff_val11;
-        return paramOfSlot(GetParamTypeIndex(parameter), isForKeepers) != parameter;
+        int theirs = paramOfSlot(GetParamTypeIndex(parameter), isForKeepers);  // what they have in its place
+        return theirs != parameter;
     };
     return !rowOf(master.c3->WearBonusTable, &Common::SSvWearBonusTable::bonus_id, bonus).skill.find(isWasted);
 }
 
 Piece newPiece(const Master& master, int64_t uniqId, const Common::SSvWear& row, int level) {
     constexpr int kScatter = 7;  // pieces that follow each other get bonuses that are so far apart
-    constexpr int kParameters = GameDef::PLAYER_PARAM_TYPE_STAMINA;
+    constexpr int kParameters = GameDef::PLAYER_PARAM_TYPE_STAMINA;  // the last one that gear can raise
     auto bonusOf = [&](int64_t draw) { return wearBonusId(row.rarity, 1 + int(draw * kScatter % kParameters)); };
 
+    // The unique id decides. If that bonus is of no use, the next one that is takes its place.
     int64_t draw = uniqId;
     while (!helpsWearers(master, row, bonusOf(draw))) ++draw;
     return {uniqId, row.id, level, bonusOf(draw)};
@@ -53,7 +56,8 @@ Piece newPiece(const Master& master, int64_t uniqId, const Common::SSvWear& row,
 void fillCloset(Career& career, const Master& master) {
     career.wears = Array<Piece>(0);
     for (auto& row : master.c3->Wear)
-        for (int level : {0, 0, 1}) career.wears.add(newPiece(master, ++career.last_uid, *row, level));
+        for (int level : {0, 0, 1})  // two new pieces, and one that has been improved
+            career.wears.add(newPiece(master, ++career.last_uid, *row, level));
 }
 
 const Common::SSvWear& rowOf(World& world, const Piece& piece) {
@@ -114,6 +118,8 @@ Array<Ref<SSvWearEquip>> wornOf(World& world) {
 static void addGains(ParameterGains& gains, const Master& master, const Piece& piece) {
     for (auto& effect : kEffects)
         if (effect.wear == piece[GameDef::WEAR_VALUE_TYPE_WEAR_ID]) gains[effect.parameter] += effect.gain;
+
+    // Its drawn bonus is one skill or several, each with a row for every level of the piece.
     auto* table = master.c3->WearBonusTable.find([&](auto& one) { return one->bonus_id == piece.last(); });
     if (!table) return;
     for (auto& skill : (*table)->skill) {
@@ -124,7 +130,8 @@ static void addGains(ParameterGains& gains, const Master& master, const Piece& p
     }
 }
 
-static void dressed(World& world, SSvPlayerDetail& player) {
+// To be called when his gear has changed.
+static void updateWearBonus(World& world, SSvPlayerDetail& player) {
     ParameterGains gains;
     for (auto& piece : player.wears)
         if (!piece.empty()) addGains(gains, world.master(), piece);
@@ -134,10 +141,12 @@ static void dressed(World& world, SSvPlayerDetail& player) {
 
 static bool fits(World& world, const SSvPlayerDetail& player, const Common::SSvWear& wear) {
     auto& style = rowOf(world.master().c3->PlayerPlaystyle, &Common::SSvPlayerPlaystyleBase::playstyle_id, player.ps_id);
-    auto allows = [](int wanted, int his) { return wanted == 0 || wanted == his; };
+    auto allows = [](int wanted, int his) { return wanted == 0 || wanted == his; };  // 0 stands for any
+
     constexpr int kBases[] = {0, GameDef::POS_BASE_GK, GameDef::POS_BASE_SB, GameDef::POS_BASE_SB, GameDef::POS_BASE_CB,
         GameDef::POS_BASE_DM, GameDef::POS_BASE_SM, GameDef::POS_BASE_SM, GameDef::POS_BASE_OM, GameDef::POS_BASE_WG,
         GameDef::POS_BASE_WG, GameDef::POS_BASE_FW};  // by detailed position
+
     return allows(wear.pos_id, player.pos_id) && allows(wear.pos_base, kBases[player.pd_id]) &&
            allows(wear.pos_detail, player.pd_id) && allows(wear.playstyle_group, style.group_id);
 }
@@ -146,7 +155,7 @@ void putOn(World& world, SSvPlayerDetail& player, const Piece& piece) {
     auto& wear = rowOf(world, piece);
     if (!fits(world, player, wear)) refuse("WEAR_CANNOT_EQUIP_POSITION", "この選手は装備できません。");
     player.wears[wear.part - 1] = piece.copy();
-    dressed(world, player);
+    updateWearBonus(world, player);
 }
 
 Ref<SSvPlayerDetail> takeOff(World& world, int64_t uniqId) {
@@ -154,7 +163,7 @@ Ref<SSvPlayerDetail> takeOff(World& world, int64_t uniqId) {
     if (!player) return nullptr;
     for (auto& piece : player->wears)
         if (piece.get(0) == uniqId) piece = Piece(0);
-    dressed(world, *player);
+    updateWearBonus(world, *player);
     return player;
 }
 
@@ -167,7 +176,8 @@ void undress(SSvPlayerDetail& player, const Master& master) {
 const Common::SSvWearGroup* wholeSetOf(const SSvPlayerDetail& player, const Master& master) {
     auto groups = player.wears.map(
         [&](auto& piece) { return piece.empty() ? 0 : master.wear(int(piece[GameDef::WEAR_VALUE_TYPE_WEAR_ID])).group_id; });
-    bool isSet = groups.get(0) != 0 && !groups.find([&](int group) { return group != groups[0]; });
+    bool hasOthers = groups.find([&](int group) { return group != groups[0]; });
+    bool isSet = groups.get(0) != 0 && !hasOthers;  // group 0: no gear, or gear that belongs to no set
     return isSet ? &rowOf(master.c3->WearGroup, &Common::SSvWearGroup::group_id, groups[0]) : nullptr;
 }
 

@@ -22,22 +22,23 @@ struct Career;
 using Piece = Array<int64_t>;    // a piece of gear as a list of values, by WEAR_VALUE_TYPE; its bonus comes last
 constexpr int kMostWears = 100;  // for each part of the body
 
-// Its bonus is drawn: for goalkeepers' gear from what they need, for all other from what outfield players need.
+// The bonus of a new piece is drawn. It raises what goalkeepers need if the gear is theirs, else what outfield players need.
 Piece newPiece(const Master& master, int64_t uniqId, const Palvo::HttpRequest::Common::SSvWear& row, int level = 0);
-void fillCloset(Career& career, const Master& master);
-Array<Array<Piece>> closetOf(World& world);  // for each part of the body
+void fillCloset(Career& career, const Master& master);  // with a few pieces of every kind of gear
+Array<Array<Piece>> closetOf(World& world);             // for each part of the body
 // Whether the closet has room for a prize, which may be anything: only gear needs any.
 bool hasRoomFor(World& world, const Palvo::HttpRequest::SSvPrize& prize);
 void needRoomFor(World& world, const Palvo::HttpRequest::SSvPrize& prize);  // refuses when there is none
-Array<Ref<Palvo::HttpRequest::SSvWearEquip>> wornOf(World& world);
+Array<Ref<Palvo::HttpRequest::SSvWearEquip>> wornOf(World& world);          // each piece that is worn, with its player
 
 Piece& pieceOf(World& world, int64_t piece);  // refuses when the user has no such piece
 const Palvo::HttpRequest::Common::SSvWear& rowOf(World& world, const Piece& piece);
 Ref<Palvo::HttpRequest::SSvPlayerDetail> wearerOf(World& world, int64_t piece);  // none when nobody wears it
 // Both also update his parameters, and what his decks are worth.
 void putOn(World& world, Palvo::HttpRequest::SSvPlayerDetail& player, const Piece& piece);  // refuses a piece that isn't for him
-Ref<Palvo::HttpRequest::SSvPlayerDetail> takeOff(World& world, int64_t piece);    // returns the player who has worn it, or none
-void undress(Palvo::HttpRequest::SSvPlayerDetail& player, const Master& master);  // for a player who is in no squad
+Ref<Palvo::HttpRequest::SSvPlayerDetail> takeOff(World& world, int64_t piece);  // returns the player who has worn it, or none
+void undress(
+    Palvo::HttpRequest::SSvPlayerDetail& player, const Master& master);  // takes off all that he wears; he must be in no squad
 
 // The set of which he wears all parts, and whose skill and abilities he therefore has; none when there is no such set.
 const Palvo::HttpRequest::Common::SSvWearGroup* wholeSetOf(

@@ -13,7 +13,7 @@ namespace sandbox {
 
 using namespace Palvo::HttpRequest;
 
-// What the burst of his play style adds now.
+// What the burst of his play style adds to this parameter now. Each group of styles raises one.
 static int burstOf(const SSvPlayerDetail& player, const SSvParamater& parameter, const Master& master) {
     constexpr int kRaised[] = {GameDef::PLAYER_PARAM_TYPE_SAVING, GameDef::PLAYER_PARAM_TYPE_MARK,
         GameDef::PLAYER_PARAM_TYPE_SPEED, GameDef::PLAYER_PARAM_TYPE_PASS, GameDef::PLAYER_PARAM_TYPE_TACKLE,
@@ -23,15 +23,17 @@ static int burstOf(const SSvPlayerDetail& player, const SSvParamater& parameter,
     if (!player.ps_expl_act) return 0;
     auto& style = rowOf(master.c3->PlayerPlaystyle, &Common::SSvPlayerPlaystyleBase::playstyle_id, player.ps_id);
     if (kRaised[style.group_id - 1] != parameter.pm_type) return 0;
-    const int percent[] = {style.explosion_e1_val, style.explosion_e2_val, style.explosion_e3_val};
-    return parameter.init_m1000() / 100 * percent[player.ps_expl_act - 1];
+
+    const int percents[] = {style.explosion_e1_val, style.explosion_e2_val, style.explosion_e3_val};
+    int strength = player.ps_expl_act;  // from 1 to 3
+    return parameter.init_m1000() / 100 * percents[strength - 1];
 }
 
-// What his play style adds to each parameter, and their totals.
+// Brings what his play style adds to each parameter up to date, and then the parameter's total.
 static void addUpParameters(SSvPlayerDetail& player, const Master& master) {
     constexpr int kBonus = GameDef::PLAYER_PARAM_BONUS_TYPE_PLAYSTYLE;
     for (auto& parameter : player.pms) {
-        if (parameter->pm_type > GameDef::PLAYER_PARAM_TYPE_TACTICS) continue;
+        if (parameter->pm_type > GameDef::PLAYER_PARAM_TYPE_TACTICS) continue;  // those tell how well he fits positions
 
         int gain = burstOf(player, *parameter, master);
         for (auto& buff : player.ps_buffs)
@@ -45,12 +47,12 @@ static void addUpParameters(SSvPlayerDetail& player, const Master& master) {
 
         int total = parameter->init_m1000();
         for (auto& bonus : parameter->buffs) total += bonus->buff_value_m1000();
-        parameter->vals = {parameter->init_m1000(), total, total, total};
+        parameter->vals = {parameter->init_m1000(), total, total, total};  // the total, and that for both radars
     }
 }
 
 void evaluate(SSvPlayerDetail& player, const Master& master) {
-    constexpr int kPerPercent = 10 * kParameterScale * 1000;
+    constexpr int kPerPercent = 10 * kParameterScale * 1000;  // ten points of tactics are worth a percent
     addUpParameters(player, master);
     player.buff_pl_tact = player.pms[GameDef::PLAYER_PARAM_TYPE_TACTICS - 1]->init_m1000() / kPerPercent;
     auto own = ExtCalcPlayerEval(player, player.pd_id == GameDef::POS_DETAIL_GK, {});
@@ -77,9 +79,11 @@ Ref<SSvTeamDeckData> withPlacedCards(const Career& club, const SSvTeamDeckData& 
     auto flags = flagsOf(shown->player_detail_list, master);
 
     for (auto& card : shown->player_detail_list) {
+        // How well he fits the position that this place has in the formation.
         card->form_pd = std::max(ExtPosIdx2PosDetailId(card->pos_idx, formation), 0);
         float fit = ExtCalcDebuff(tablesOf(master), card, card->form_pd);
 
+        // Part of his bonuses depends on that.
         for (auto& parameter : card->pms)
             for (auto& buff : parameter->buffs) {
                 if (!DependsOnFit(buff->buff_type())) continue;
@@ -90,10 +94,11 @@ Ref<SSvTeamDeckData> withPlacedCards(const Career& club, const SSvTeamDeckData& 
         SetAssistantBonus(*card, assistantBuffs(deck, *card, master), fit);
         SetFlagBonus(*card, flags, fit);
 
-        auto there =
+        // What he is worth at this place.
+        auto evaluation =
             ExtCalcPlayerEval(*card, card->form_pd == GameDef::POS_DETAIL_GK, {.tacticsId = deck.tactics_id, .fit = fit});
-        card->pl_evals = there.graph.ToArray();
-        card->pl_gr_sc = card->o_sc + there.gradeScore() + card->s_sc;
+        card->pl_evals = evaluation.graph.ToArray();
+        card->pl_gr_sc = card->o_sc + evaluation.gradeScore() + card->s_sc;
         card->pl_gr = ExtScore2Grade(tablesOf(master), card->pl_gr_sc);
     }
     return shown;
@@ -117,11 +122,13 @@ Array<Ref<SSvPlayerDetail>> coached(const Career& club, const Array<Ref<SSvPlaye
 void evaluate(SSvTeamDeckData& deck, const Career& career, const Master& master) {
     EvaluationTables tables = tablesOf(master);
     auto cards = withPlacedCards(career, deck, master)->player_detail_list;
+
     auto& combos = master.headcoach(deck.hc_id).formation_combo_list;
     auto [combo, level] = GetValidFormationCombo(tables, cards, deck.formation_id, deck.tactics_id, combos);
-    TeamGraph team = CalcTeamEvalGraph(tables, cards, teamViewOf(deck, cards, master));
     deck.formation_combo_id = combo ? combo->combo_id : 0;
     deck.formation_combo_lv = combo ? level : 0;
+
+    TeamGraph team = CalcTeamEvalGraph(tables, cards, teamViewOf(deck, cards, master));
     deck.club_buff = clubBuffOf(cards, master);
     deck.t_evals = team.graph.ToArray();
     deck.team_grade_score = team.teamScore;
