@@ -27,7 +27,7 @@ int gPreventBackKey = 0;  // how many have switched the back key off and not on 
 
 // For a dialog that closes: calls only if this button was tapped.
 Closed onIndex(Index wanted, const Callback<>& call) {
-    if (!call) return {};
+    if (!call) return {};  // the dialog sees by this that nothing follows
     return unbound([wanted, call](Index index) {
         if (index == wanted) call();
     });
@@ -191,7 +191,7 @@ void Base::Back2PreviousScene() {
 void Base::OnBack2PreviousScene() {
     if (!Manager::IsBackScene()) return ShowBackDisable();
     BeginLeaving(bind(this, [this] {
-        // Asked again: so far, it may only have been a window over this scene that could go back.
+        // Asked again: the way back that was there at first may have been that of a window over this scene.
         isLeaving = Manager::IsBackScene();
         if (!isLeaving || Manager::IsBeingReplaced(*this)) return;
         mBkKeyGotHit = true;
@@ -257,7 +257,8 @@ void Base::OnStopControl() {
     auto* view = mainView();
     if (!view) return;
     view->SendBlock(true);
-    if (!std::exchange(mBkKeyGotHit, false)) return;
+    bool goesBack = std::exchange(mBkKeyGotHit, false);
+    if (!goesBack) return;
     if (isChildScene()) view->AnimOut();
     view->ReviveHeaderFromPreviousScene();
 }

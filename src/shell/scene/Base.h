@@ -21,10 +21,10 @@ enum class Motion : int;
 
 namespace Palvo::Scene {
 
-// What a server job does besides its success. The job keeps its scene until the reply, so handlers capture [this]; when
-// the screen has closed meanwhile, their first use of an element, or going back, ends them silently.
+// What a server job does besides its success. Its handlers may capture [this], since the job keeps its scene until the reply.
+// If the screen has closed meanwhile, a handler ends silently as soon as it uses an element or goes back.
 struct JobOptions {
-    std::function<void()> onError;
+    std::function<void()> onError;  // called after a failure of the network, and after a refusal unless onLogicError is set
     // Called in place of going home after a refusal, once its message has been closed.
     std::function<void(int code)> onLogicError;
     Array<int> ignoreResCode;  // refusals after which the user stays on the screen
@@ -71,7 +71,7 @@ public:
         auto job = awaitReply(request, options);
         return {std::move(job.wait), [result = std::move(job.result)] { return replyTo<R>(result()); }};
     }
-    uint32_t uniqueProgressId();
+    uint32_t uniqueProgressId();          // a free id for addProgress(), by which the screen waits for something
     void SetSceneBG(const String& name);  // gives the screen a background of its own, and waits for it
     bool hasOwnBackground() const { return mHasOwnBackground; }
 
@@ -81,7 +81,7 @@ public:
     // Loads a cue sheet, which can be played until the scene ends.
     uint32_t AddJobLoadSe(const String& abName, OnLoaded doneCb = {});
     void AddJobLoadBgmNPlay(const String& abName, OnLoaded doneCb = {});  // loads music, and then plays it
-    // Begins music on an open screen after so many seconds, or when the screen is left before. What plays already goes on.
+    // Begins music on an open screen after so many seconds, or when the screen is left before. If it plays already, it goes on.
     void PlayBgmAfter(float delay, const String& name);
     using Add3DManagerJobDlg = Callback<Palvo::Base::Sim3D::Sim3DChara&>;
     // A head coach in 3D, for the callback to attach; destroyed with the scene at the latest.
@@ -119,10 +119,11 @@ public:
     static bool IsEnableBackKey();
     void SetBackKeyType(BackKeyType type) { mBackKeyType = type; }
     void Back2PreviousScene();  // does what a back button does
-    // The user leaves by a facility of the header: `change` goes there, now or once he has answered.
+    // Called when the user leaves by a facility of the header. `change` goes there; a screen may ask him something first.
     virtual void OnBeforeChangeScene(const Callback<>& change) { change(); }
 
-    virtual bool AutoTapSet() { return false; }  // lets a message close itself while the game goes on by itself
+    // Called while the game goes on by itself. A message closes itself and returns true.
+    virtual bool AutoTapSet() { return false; }
 
     // The builder of the screen that going back leads to, if it is a B.
     template <class B>
@@ -144,7 +145,7 @@ protected:
     // What a player would do here, while the game goes on by itself. See shell/auto/Flow.h.
     virtual Routine CoAutoScheduling() { co_return; }
     void StartAutoStep();  // called by the screen that begins a run; other screens do it when they get control
-    virtual bool OnPhysicalBackKeyPressed(BackKeyType) { return false; }
+    virtual bool OnPhysicalBackKeyPressed(BackKeyType) { return false; }  // true: the screen has done what the key does here
     virtual void OnBack2PreviousScene();
     virtual void _OnStartScene() {}  // called once
     virtual void OnResumeScene() {}  // called when a window above it has closed
@@ -157,7 +158,7 @@ protected:
     void OnBackScene() final;
     void OnDestroyScene() override;
     void ShowBackDisable();
-    // Calls `goBack` once no window lies over this scene; until it is gone, none opens. Only the first call counts.
+    // Calls `goBack` once no window lies over this scene. From now on no new window opens. Only the first call counts.
     void BeginLeaving(const Callback<>& goBack);
 
     bool mIsChild = false;

@@ -41,39 +41,43 @@ int amountOf(const Base::Prizes& owned, const SSvPrize& cost) {
     }
 }
 
-bool enough(int type, int needed, bool needDialog, bool shop) {
+// Whether the player has so much. If not, he is told, and `offersShop` lets him go on to the shop.
+bool hasEnough(int type, int needed, bool needDialog, bool offersShop) {
     SSvPrize cost;
     cost.type = type;
     bool ok = amountOf({}, cost) >= needed;
     if (ok || !needDialog) return ok;
     String key = shortageKey(type);
-    if (shop) Base::QuickDialog2Btn(T(key), unbound([type] { goToShop(type == GameDef::PRIZE_TYPE_CP); }));
+    if (offersShop) Base::QuickDialog2Btn(T(key), unbound([type] { goToShop(type == GameDef::PRIZE_TYPE_CP); }));
     else Base::QuickDialog(T(key + "_no_shop"));
     return false;
 }
 
 }  // namespace
 
-bool Base::HasEnufCoin(int needed, bool needDialog, bool shop) {
-    return enough(GameDef::PRIZE_TYPE_COIN, needed, needDialog, shop);
+bool Base::HasEnufCoin(int needed, bool needDialog, bool offersShop) {
+    return hasEnough(GameDef::PRIZE_TYPE_COIN, needed, needDialog, offersShop);
 }
-bool Base::HasEnufCp(int needed, bool needDialog, bool shop) { return enough(GameDef::PRIZE_TYPE_CP, needed, needDialog, shop); }
+
+bool Base::HasEnufCp(int needed, bool needDialog, bool offersShop) {
+    return hasEnough(GameDef::PRIZE_TYPE_CP, needed, needDialog, offersShop);
+}
 
 bool Base::HasEnufFanServicePt(int needed) {
     constexpr bool kNeedsDialog = false, kLeadsToShop = false;
-    bool ok = enough(GameDef::PRIZE_TYPE_FAN_SERVICE_POINT, needed, kNeedsDialog, kLeadsToShop);
+    bool ok = hasEnough(GameDef::PRIZE_TYPE_FAN_SERVICE_POINT, needed, kNeedsDialog, kLeadsToShop);
     if (!ok) QuickDialog(T("common_fanpt_shortage_msg"));
     return ok;
 }
 
-// If the player has too little CP, he can go on to its shop; for all else he is only told. Items that nobody has counted are left
-// to the server's judgement.
-bool Base::HasEnufResources(const Prizes& owned, const Ref<SSvPrize>& cost, bool needDialog, bool shop) {
+// If the player has too little CP, he can go on to its shop; for all else he is only told. Without a list of the items that he
+// owns, the server has to check a price in items.
+bool Base::HasEnufResources(const Prizes& owned, const Ref<SSvPrize>& cost, bool needDialog, bool offersShop) {
     if (!cost || (cost->type == GameDef::PRIZE_TYPE_ITEM && !owned)) return true;
     bool ok = amountOf(owned, *cost) >= cost->num;
     const char* key = shortageKey(cost->type);
     if (ok || !needDialog || !key) return ok;
-    if (shop && cost->type == GameDef::PRIZE_TYPE_CP)
+    if (offersShop && cost->type == GameDef::PRIZE_TYPE_CP)
         QuickDialog2Btn(T(key), T("common_move"), T("common_cancel"), [] {
             constexpr bool kIsCp = true;
             goToShop(kIsCp);

@@ -5,7 +5,7 @@
 
 namespace Palvo::Scene {
 
-// Whoever holds one keeps a cue sheet that is loaded, with the sounds that it is playing, also when the screen has gone that loaded it.
+// Keeps a loaded cue sheet while this object exists, even if the screen that loaded the sheet has gone. Its sounds play on.
 class CueSheetUse : public Object {
 public:
     explicit CueSheetUse(const String& name);

@@ -12,7 +12,7 @@ using DaskExtensions::ViewBase;
 namespace Palvo::Scene {
 
 constexpr float kGroundFade = .1f;  // seconds, like that of a window
-constexpr int kPatience = 2;        // frames in which whoever has waited for an answer goes on
+constexpr int kPatience = 2;        // frames that the answer to a window may take to open the next one
 
 SceneGrouper& SceneGrouper::inst() {
     static Handle<SceneGrouper> one;
@@ -40,15 +40,16 @@ static bool hasBars(const RORUR::Scene::Base* screen) {
     return !settings || settings->top != Header::NoTop;
 }
 
-// The picture behind the pages doesn't light up between two of them. A page with neither bars nor a veil over that picture is a
-// stage. Some stages lie over the picture like a window, and leave their dark ground. For the others the picture is their scenery,
-// which stays bright until the next page comes, unless that page has bars. On the way back, the next page isn't known yet and
-// counts as one with bars.
+// Keeps the picture behind the pages from lighting up between two of them:
+// - Most pages have bars, or a veil over the picture. When they leave, the picture gets a veil of its own.
+// - A page with neither, but with a dark ground like a window, leaves that ground behind.
+// - Any other page shows the picture as its scenery. That stays bright until the next page comes, unless the next one has bars. On
+//   the way back, the next page isn't known yet and counts as one with bars.
 void SceneGrouper::KeepPictureDark() {
-    bool isStage = page() && !hasBars(baseScene()) && !page()->Find("Veil");
-    bool isLikeWindow = isStage && page()->GetComponent<Image>();
+    bool showsPicture = page() && !hasBars(baseScene()) && !page()->Find("Veil");
+    bool isLikeWindow = showsPicture && page()->GetComponent<Image>();
     if (isLikeWindow) KeepGround(*mBase.view);
-    else if (!isStage || hasBars(RORUR::Scene::Manager::NextScene())) Palvo::Base::BG::Manager::Veil(page());
+    else if (!showsPicture || hasBars(RORUR::Scene::Manager::NextScene())) Palvo::Base::BG::Manager::Veil(page());
 }
 
 void SceneGrouper::ExecuteAnimOuts(const Callback<>& done) {
@@ -92,8 +93,7 @@ void SceneGrouper::LiftGround() {
     fade.To(0, kGroundFade, {}, CustomEase::EaseType::QuadIn);
 }
 
-// Lifts the dark ground when no other window follows. That is so if the scene below has control, and whoever has waited for the
-// answer had the time to go on.
+// Lifts the dark ground when no other window follows. That is so once the scene below has had control for a few frames.
 void SceneGrouper::OnLateFrame() {
     auto* scene = RORUR::Scene::Manager::CurrentScene();
     bool hasControl = scene && scene->state() == Base::Play && !scene->isLeaving;
@@ -107,7 +107,9 @@ void SceneGrouper::CountLeftView() {
     mBase = {};
     mChildren.clear();
     mLeaving = false;
-    std::exchange(mCb, {})();
+
+    Callback<> done = std::exchange(mCb, {});  // taken out first, since it may lead to the next call of ExecuteAnimOuts()
+    done();
 }
 
 ViewBase* SceneGrouper::GetPreviousView(const ViewBase& view) const {

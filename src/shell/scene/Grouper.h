@@ -16,12 +16,12 @@ public:
 
     void RegisterScene(Base& scene, DaskExtensions::ViewBase& view);
     void UnregisterScene(Base& scene);
-    // Leaves the dark ground of an answered window, or of a page that looks like one, until what follows comes, or until it is sure
-    // that nothing does. What lies below would light up in between, as if the window asked once more.
+    // Keeps the dark ground of an answered window, or of a page that looks like one, until the next window or page comes, or it is
+    // sure that none does. Otherwise what lies below would light up in between.
     void KeepGround(const DaskExtensions::ViewBase& answered);
     // Plays all views out; the callback comes when the last has ended, at once when there is none.
     void ExecuteAnimOuts(const Callback<>& done = {});
-    DaskExtensions::ViewBase* GetPreviousView(const DaskExtensions::ViewBase& view) const;
+    DaskExtensions::ViewBase* GetPreviousView(const DaskExtensions::ViewBase& view) const;  // the one below; the page has none
 
     bool IsInTheGroup(const Base& scene) const { return mBase.scene.get() == &scene || IsInTheChildGroup(scene); }
     bool IsInTheGroup(const DaskExtensions::ViewBase& view) const;
@@ -42,7 +42,7 @@ private:
     Entry mBase;                   // the current screen
     std::vector<Entry> mChildren;  // the windows over it
     Handle<Node> mGround;          // the dark ground that a window has left behind
-    int mQuietFrames = 0;          // since something was under way
+    int mQuietFrames = 0;          // in a row in which nothing is under way; after a few, mGround goes
     Callback<> mCb;                // called when all views have played themselves out
     int nofScene2Remove = 0;       // how many views have still to play themselves out
     bool mLeaving = false;

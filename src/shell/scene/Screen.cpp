@@ -39,8 +39,6 @@ void ScreenBase::ReceiveArgument(const String&, const Box& arg) {
     take(builder);
 }
 
-void ScreenBase::ReceiveArgumentNothing(const String&) { take(nullptr); }
-
 void ScreenBase::OnInitScene() {
     Base::OnInitScene();
     Load();
@@ -48,8 +46,8 @@ void ScreenBase::OnInitScene() {
 
 void ScreenBase::_OnStartScene() {
     ScreenSettings settings = *static_cast<const ScreenSettings*>(sceneId->type->settings);
-    bool framed = !isChildScene() || settings.tab != Header::None;
-    if (!framed && settings.look == Look::Page) settings.look = Look::Dialog;
+    bool hasHeader = !isChildScene() || settings.tab != Header::None;
+    if (!hasHeader && settings.look == Look::Page) settings.look = Look::Dialog;
 
     Options(settings);
 
@@ -63,7 +61,7 @@ void ScreenBase::_OnStartScene() {
     auto* view = makeView(settings);
     mMainView = view;
     SceneGrouper::inst().RegisterScene(*this, *view);
-    if (framed) frame(settings);
+    if (hasHeader) prepareHeader(settings);
     else if (settings.layer == RORUR::Ui::Layer::UI) view->CanvasLayerReorder();
     mHidesHeader = settings.hidesHeader;
     if (mHidesHeader) view->onInitHeader = [] { Header::instance().Hide(Header::Exit::FadeBelowWindow); };
@@ -77,7 +75,7 @@ void ScreenBase::_OnStartScene() {
     view->AnimIn();
 }
 
-void ScreenBase::frame(const ScreenSettings& settings) {
+void ScreenBase::prepareHeader(const ScreenSettings& settings) {
     bool menu = settings.menu && !Palvo::Base::Tutorial::Manager::IsTutorial();
     Header::Bars bars = {.top = settings.top,
         .footer = settings.footer,
@@ -101,7 +99,7 @@ void ScreenBase::offerWayOut(const ScreenSettings& settings) {
     bool goesBack = isChildScene() || (settings.back && Manager::IsBackScene());
     sheet->mWayOutBtn->onClick = bind(this, [this, goesBack] {
         if (goesBack) Base::OnBack2PreviousScene();
-        else if (!Manager::NextScene()) Context::GoHome();
+        else if (!Manager::NextScene()) Context::GoHome();  // unless another screen is coming already
     });
 }
 
@@ -113,12 +111,14 @@ void ScreenBase::CloseWith(const Box& result, const Callback<>& then) {
         then();
     });
 
-    // A window that waits below until this one has closed leads on, too.
-    bool handsOn = mLeadsOn && (result || then);
+    // What lies below stays dark if something may follow: on this answer, or because the window below is about to leave as well.
+    bool mayLeadOn = mLeadsOn && (result || then);
     auto below = Manager::Peek() ? Manager::Peek()->scene : nullptr;
-    bool leadsOn = isChildScene() && (handsOn || (below && below->isLeaving));
-    BeginLeaving(bind(&*mMainView, [view = mMainView, goBack, leadsOn] {
-        if (leadsOn) SceneGrouper::inst().KeepGround(*view);
+    bool keepsGround = isChildScene() && (mayLeadOn || (below && below->isLeaving));
+
+    auto* view = &*mMainView;  // throws when the view is gone, which ends a handler that comes too late
+    BeginLeaving(bind(view, [view, goBack, keepsGround] {
+        if (keepsGround) SceneGrouper::inst().KeepGround(*view);
         view->AnimOut(goBack);
     }));
 }

@@ -13,7 +13,7 @@ struct ScreenSettings {
     const char* path;                       // a name for its template
     Header::Facilities tab = Header::None;  // the facility that it belongs to; a window with one lies below the header
     Header::Top top = Header::EmblemWzHeader;
-    bool footer = true;
+    bool footer = true;        // the facilities are shown below
     bool menu = true;          // the global menu can be opened over it
     bool players = false;      // the players of the star challenge can be looked at from the header
     bool tabs = true;          // false: the facilities are seen but switched off
@@ -45,20 +45,20 @@ protected:
     void _OnStartScene() override;
     void OnDestroyScene() override;
     void ReceiveArgument(const String& prevSceneId, const Box& arg) override;
-    void ReceiveArgumentNothing(const String& prevSceneId) override;
     DaskExtensions::ViewBase* mainView() const override { return mMainView.get(); }
 
     bool mLeadsOn = true;  // false once the user has taken the way out, which nothing follows
 
 private:
-    void frame(const ScreenSettings& settings);
+    void prepareHeader(const ScreenSettings& settings);
     void offerWayOut(const ScreenSettings& settings);
     Handle<DaskExtensions::ViewBase> mMainView;
-    Handle<Node> mWayOut;
+    Handle<Node> mWayOut;  // the button that offerWayOut() has laid over a screen that doesn't work
     bool mHidesHeader = false;
 };
 
-// A view's element that is gone ends whoever still uses it.
+// What each screen derives from, with its own builder and view. A handler that is called after the screen has closed ends
+// silently when it uses mView.
 template <class Builder, class View>
 class Screen : public ScreenBase {
 protected:

@@ -26,7 +26,7 @@ void Manager::Play(bool forward) {
     isDoneAnim = isDoneBG = false;
     Scene::SceneGrouper::inst().ExecuteAnimOuts(bind(this, [this] { isDoneAnim = true; }));
 
-    // The screen's own picture comes before the one that is usual there.
+    // A screen that has chosen its own picture loads that itself. Without a name, Load() changes nothing and calls back at once.
     auto* next = dynamic_cast<Scene::Base*>(RORUR::Scene::Manager::NextScene());
     String picture = next && !next->hasOwnBackground() ? Base::BG::Manager::pictureOf(next->sceneId->name) : String();
     Base::BG::Manager::Load(picture, bind(this, [this] { isDoneBG = true; }));

@@ -5,7 +5,7 @@
 
 namespace Palvo::Transition {
 
-// The usual one: the views of the screen that is left play themselves out.
+// The usual transition: the views of the screen that is left play themselves out.
 class Manager : public Component, public RORUR::Scene::ITransition {
 public:
     bool IsDone() const override { return isDoneAnim && isDoneBG; }
@@ -33,7 +33,7 @@ public:
     Callback<> onDone;  // called at the end of a fade that took time
     void Run(Color from, Color to, float time);
     void Pause() { mRun.pause = true; }
-    void Play() { mRun.pause = false; }
+    void Play() { mRun.pause = false; }  // goes on after Pause()
     void SetColor(Color color);
     Color GetColor() const;
     void OnCreate() override;
