@@ -24,7 +24,8 @@ namespace sandbox {
 
 // ---- The squad as the organisation screens see it
 
-static void activate(World& world, int deck) {
+// Decks are numbered from 1; with 0, the active one stays.
+static void setActiveDeck(World& world, int deck) {
     if (deck <= 0) return;
     world.career().active_deck_idx = deckOf(world.career(), deck)->deck_idx;
     takePlaces(world.career());
@@ -55,19 +56,14 @@ static void showTop(World& world, int preScene, Reply& reply) {
 
 static void answer(World& world, const TeamTopRequest& request, TeamTopResponse& reply) {
     showStrategyGuides(world, reply);
-    activate(world, request.idx);
+    setActiveDeck(world, request.idx);
     notePreScene(world, request.pre_scene);
     showTop(world, request.pre_scene, reply);
     reply.preset_list = presetsOf(world.career());
-    if (!request.pre_scene) showLineUpGuides(world, reply);
+    if (!request.pre_scene) showLineUpGuides(world, reply);  // before a match, they would lead the user away from it
 }
 
 // ---- Changes to a deck
-
-template <class Request>
-static SSvTeamDeckData& deckOf(World& world, const Request& request) {
-    return *deckOf(world.career(), int(request.deck_idx));
-}
 
 static void answer(World& world, const TeamOrderSetRequest& request, TeamOrderSetResponse& reply) {
     reply.deck_list = Array<Ref<SSvTeamDeckData>>(0);
@@ -77,14 +73,14 @@ static void answer(World& world, const TeamOrderSetRequest& request, TeamOrderSe
         if (request.pos_type) deck->pos_type = request.pos_type;
         reply.deck_list.add(refreshed(world, *deck));
     }
-    activate(world, request.active_deck_idx);
+    setActiveDeck(world, request.active_deck_idx);
     reply.active_deck_idx = world.career().active_deck_idx;
 }
 
 static void answer(World& world, const TeamOrderAutoSetRequest& request, TeamOrderAutoSetResponse& reply) {
-    auto& deck = deckOf(world, request);
-    autoOrder(world, deck, request);
-    reply.deck = refreshed(world, deck);
+    auto deck = deckOf(world.career(), request.deck_idx);
+    autoOrder(world, *deck, request);
+    reply.deck = refreshed(world, *deck);
     reply.player_detail_list = reply.deck->player_detail_list;
     reply.condition_list = conditionsOf(world.career());
 }
@@ -97,13 +93,13 @@ static Preset& presetOf(World& world, int slot) {
     return *preset;
 }
 
-static Preset& savedIn(World& world, int slot) {
+static Preset& savedPresetOf(World& world, int slot) {
     Preset& preset = presetOf(world, slot);
     if (!preset.is_valid) refuse("TEAM_PRESET_DECK_DATA_NOT_FOUND", "保存された編成がありません。");
     return preset;
 }
 
-// Players may have left since then.
+// A deck of the preset as it was saved. Others take the places of players who have left the club since then.
 static Ref<SSvTeamDeckData> restored(World& world, const Preset& preset, int index) {
     auto* saved = preset.decks.find([&](auto& deck) { return deck->deck_idx == index; });
     if (!saved) refuse("TEAM_INFO_DECK_NOT_FOUND", "この編成は見つかりませんでした。");
@@ -122,7 +118,8 @@ static void answer(World& world, const UserPresetDeckSaveRequest& request, UserP
 }
 
 static void answer(World& world, const UserPresetDeckLoadRequest& request, UserPresetDeckLoadResponse& reply) {
-    Preset& preset = savedIn(world, request.idx);
+    Preset& preset = savedPresetOf(world, request.idx);
+    // A formation that is chosen again later comes back as the decks that are replaced here had arranged it.
     for (auto& deck : world.career().decks) rememberArrangement(world, *deck);
     world.career().decks = preset.decks.map([&](auto& deck) { return restored(world, preset, deck->deck_idx); });
     takePlaces(world.career());
@@ -130,15 +127,15 @@ static void answer(World& world, const UserPresetDeckLoadRequest& request, UserP
 }
 
 static void answer(World& world, const UserPresetDeckReadRequest& request, UserPresetDeckReadResponse& reply) {
-    Career then = world.career();
-    then.decks = {restored(world, savedIn(world, request.idx), request.deck_idx)};
-    showSquad(world.master(), then, request.deck_idx, reply);
-    reply.bench_player_detail_list = reply.deck->player_detail_list;
+    Career club = world.career();  // a copy: the club itself keeps its decks
+    club.decks = {restored(world, savedPresetOf(world, request.idx), request.deck_idx)};
+    showSquad(world.master(), club, request.deck_idx, reply);
+    reply.bench_player_detail_list = reply.deck->player_detail_list;  // where the preview looks for the members of the deck
 }
 
 // The saved deck is copied to where the user looks: into the active one.
 static void answer(World& world, const UserPresetDeckCopyRequest& request, UserPresetDeckCopyResponse&) {
-    auto copy = restored(world, savedIn(world, request.idx), request.deck_idx);
+    auto copy = restored(world, savedPresetOf(world, request.idx), request.deck_idx);
     copy->deck_idx = world.career().active_deck_idx;
     auto& replaced = *world.career().decks.find([&](auto& deck) { return deck->deck_idx == copy->deck_idx; });
     rememberArrangement(world, *replaced);
@@ -176,12 +173,12 @@ static void answer(World& world, const TeamHeadcoachListRequest& request, TeamHe
             return withBonuses(coach, bonusesOf(world, request.pre_scene, {.id = coach->id, .isCoach = true}));
         });
     reply.skit_guide_map = skit(world, "guide_assistant");
-    world.ofCareer<SavedScouting>().new_managers = 0;
+    world.ofCareer<SavedScouting>().new_managers = 0;  // the user sees them now, so their badge goes
 }
 
-static void setAssistant(SSvTeamDeckData& deck, int id, const Ref<SSvAssistantDetail>& what) {
-    deck.ac_id = id;
-    deck.ac_assistant = what;
+static void removeAssistant(SSvTeamDeckData& deck) {
+    deck.ac_id = 0;
+    deck.ac_assistant = nullptr;
 }
 
 static void answer(World& world, const TeamHeadcoachChangeRequest& request, TeamHeadcoachChangeResponse& reply) {
@@ -189,20 +186,21 @@ static void answer(World& world, const TeamHeadcoachChangeRequest& request, Team
     deck->hc_assistant = coachOf(world, request.id).assistant;
     deck->hc_id = request.id;
     world.did(Deed::ChangedHeadcoach);
-    setAssistant(*deck, 0, nullptr);  // whoever assisted the former manager may not suit this one
+    removeAssistant(*deck);  // whoever assisted the former manager may not suit this one
     reply.deck = refreshed(world, *deck);
 }
 
 static void answer(World& world, const TeamAssistantcoachChangeRequest& request, TeamAssistantcoachChangeResponse& reply) {
     auto deck = deckOf(world.career(), world.career().active_deck_idx);
     checkAssistant(world.master(), deck->hc_id, request.id);
-    setAssistant(*deck, request.id, coachOf(world, request.id).assistant);
+    deck->ac_assistant = coachOf(world, request.id).assistant;
+    deck->ac_id = request.id;
     reply.deck = refreshed(world, *deck);
 }
 
 static void answer(World& world, const TeamAssistantcoachRemoveRequest&, TeamAssistantcoachRemoveResponse& reply) {
     auto deck = deckOf(world.career(), world.career().active_deck_idx);
-    setAssistant(*deck, 0, nullptr);
+    removeAssistant(*deck);
     reply.deck = refreshed(world, *deck);
 }
 

@@ -38,30 +38,38 @@ static Array<Ref<Mission>> missionsWith(const SavedPanelMission& board, int stat
     return board.missions.where([&](auto& mission) { return mission->status == status; });
 }
 
-// The first that is not complete; one more than the last when all are.
+// The number of the first sheet with a mission left to do; one more than the last sheet's when all are complete. The category of a
+// mission is the number of its sheet.
 static int openSheet(const SavedPanelMission& board) {
     auto open = missionsWith(board, GameDef::MISSION_VIEW_STATUS_PLAYING);
     return open.empty() ? board.sheets.size() + 1 : open[0]->category;
 }
 
-// Marks what has been earned since the last look as received, and lists what of it has not been given yet.
+static bool isRewardDue(const SavedPanelMission& board, const PanelSheet& sheet) {
+    bool isComplete = sheet.panel_idx < openSheet(board);
+    return isComplete && !sheet.is_rewarded;
+}
+
+// Marks what has been earned since the last look as received, and lists in `earned` what of it has not been given yet.
 static void collect(World& world, SavedPanelMission& board, EventMissionPanelViewResponse& earned) {
-    auto isDue = [&](const char* kind, int id) {
+    auto claim = [&](const char* kind, int id) {  // false when it has been given
         return claimTermPrize(world, Format::text("{0} {1}: {2}", kind, board.event_id, id));
     };
 
+    // The screen begins with the first sheet on which something has been earned. Without news it begins with the open sheet, or with
+    // the last one when all are complete.
     earned.view_panel_index = std::min(openSheet(board), board.sheets.size());
     for (auto& mission : missionsWith(board, GameDef::MISSION_VIEW_STATUS_CLEAR)) {
         mission->status = GameDef::MISSION_VIEW_STATUS_PRIZE_RECEIVED;
         earned.mission_id_list.add(mission->id);
-        if (isDue("panel", mission->id)) earned.prize_list.addAll(mission->prize_list);
+        if (claim("panel", mission->id)) earned.prize_list.addAll(mission->prize_list);
         earned.view_panel_index = std::min(earned.view_panel_index, mission->category);
     }
 
     for (auto& sheet : board.sheets) {
-        if (sheet->panel_idx >= openSheet(board) || sheet->is_rewarded) continue;
+        if (!isRewardDue(board, *sheet)) continue;
         sheet->is_rewarded = 1;
-        if (isDue("sheet", sheet->panel_idx)) earned.comp_prize_list.addAll(sheet->comp_prize_list);
+        if (claim("sheet", sheet->panel_idx)) earned.comp_prize_list.addAll(sheet->comp_prize_list);
     }
 }
 
@@ -135,8 +143,7 @@ static void showAtHome(World& world, Common::HomeResponse& home) {
     }
     home.panel_mission_event_id = board.event_id;
     // Home leads there by itself when a sheet has just been completed.
-    home.flag_panel_mission_clear =
-        board.sheets.find([&](auto& sheet) { return sheet->panel_idx < openSheet(board) && !sheet->is_rewarded; }) != nullptr;
+    home.flag_panel_mission_clear = board.sheets.find([&](auto& sheet) { return isRewardDue(board, *sheet); }) != nullptr;
 }
 
 FEATURE(.catchUp = renew, .onDeed = onDeed, .addBadges = addBadges, .showAtHome = showAtHome)

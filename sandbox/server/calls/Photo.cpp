@@ -72,6 +72,7 @@ static void answer(World& world, const RorizirodiMenuRequest&, RorizirodiMenuRes
     reply.photo_en_max = kMostPhotoEnergy;
     reply.photo_en_recovery_sec = kPhotoEnergySeconds;
     if (saved.energy < kMostPhotoEnergy)
+        // At least 1, since with 0 the screen shows no countdown.
         reply.photo_en_surplus_sec = std::max(1, int(std::ceil(saved.energy_at + kPhotoEnergySeconds - world.now())));
 
     reply.item_list =
@@ -89,9 +90,9 @@ static void answer(World& world, const RorizirodiMenuRequest&, RorizirodiMenuRes
     reply.banner_list->action_type = GameDef::BANNER_ACTION_TYPE_NOT_CHANGE;
 }
 
-// ---- Making one
+// ---- Making a player
 
-// Each photo costs energy, also one that is taken again; the item goes only when he is kept.
+// Each photo costs energy, also one that is taken again. The item is used up only when the player is kept.
 static void answer(World& world, const RorizirodiPlayerCreateBeginRequest& request, RorizirodiPlayerCreateBeginResponse& reply) {
     auto& saved = photosOf(world);
     if (photoPlayersOf(world).size() >= kMostPhotoPlayers)
@@ -107,21 +108,24 @@ static void answer(World& world, const RorizirodiPlayerCreateBeginRequest& reque
     reply.comment = saved.making->pl_comment;
 }
 
-static bool isPart(World& world, int type, int id) {
+static bool editorOffers(World& world, int type, int id) {
     auto& group = rowOf(world.master().c4->RorizirodiEditParts, &Common::SSvRorizirodiEditParts::parts_type, type);
     return group.list.find([&](auto& part) { return part->parts_id == id; });
 }
 
-// Takes over what the request says of him, and refuses what the editor doesn't offer.
+// Takes over what the request says of his looks, and refuses what the editor doesn't offer.
 static void restyle(World& world, const wire::Record& request, SSvPlayerDetail& player) {
     copySameFields(request, player);
     int hairs =
         player.body_id == kFemaleBody ? GameDef::RORIZIRODI_EDIT_PARTS_TYPE_HAIR_F : GameDef::RORIZIRODI_EDIT_PARTS_TYPE_HAIR_M;
-    bool isOffered = player.body_id >= kMaleBody && player.body_id <= kFemaleBody && isPart(world, hairs, player.hair_id) &&
-                     (!player.acce_id || isPart(world, GameDef::RORIZIRODI_EDIT_PARTS_TYPE_ACCESSORY, player.acce_id)) &&
-                     player.skin_color > 0 && player.skin_color < ColorDef::SkinCount && player.hair_color > 0 &&
-                     player.hair_color < ColorDef::HairCount;
-    if (!isOffered) refuse("RORIZIRODI_EDIT_ERROR", "この見た目は選べません。");
+
+    bool isBody = player.body_id >= kMaleBody && player.body_id <= kFemaleBody;
+    bool isHair = editorOffers(world, hairs, player.hair_id);
+    bool isAccessory = !player.acce_id || editorOffers(world, GameDef::RORIZIRODI_EDIT_PARTS_TYPE_ACCESSORY, player.acce_id);
+    bool isSkinColor = player.skin_color > 0 && player.skin_color < ColorDef::SkinCount;
+    bool isHairColor = player.hair_color > 0 && player.hair_color < ColorDef::HairCount;
+    if (!isBody || !isHair || !isAccessory || !isSkinColor || !isHairColor)
+        refuse("RORIZIRODI_EDIT_ERROR", "この見た目は選べません。");
 }
 
 template <class Request>
@@ -132,6 +136,7 @@ static Ref<SSvPlayerDetail> finished(World& world, const Request& request) {
     checkName(request.name_s, {"RORIZIRODI_EDIT_SHORT_NAME_EMPTY", "RORIZIRODI_EDIT_SHORT_NAME_WITH_NGWORD"});
     auto player = clone(saved.making);
     restyle(world, request, *player);
+    // Refuses a country that doesn't exist.
     player->country = rowOf(world.master().c1->Country, &Common::SSvCountryBase::country, request.country).country;
     player->name = verbatim(request.name);
     player->s_name = verbatim(request.name_s);
@@ -148,7 +153,8 @@ static void answer(World& world, const RorizirodiPlayerCreateEndRequest& request
     auto player = reply.rorizirodi_player = finished(world, request);
     if (saved.item_id) world.pay(GameDef::PRIZE_TYPE_ITEM, saved.item_id, 1);
     player->uniq_id = world.newUid();
-    // Ids that no other card has, or two players would count as one person.
+    // Ids that no other card has, or two players would count as one person. The remainder keeps them small enough
+    // for an int.
     player->d_id = player->g_id = kFirstPhotoId + int(player->uniq_id % kFirstPhotoId);
     saved.players.add(player);
     saved.making = nullptr;

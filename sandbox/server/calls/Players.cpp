@@ -19,7 +19,8 @@ using namespace Palvo::HttpRequest::ZIzavTeam;
 
 namespace sandbox {
 
-constexpr int kStorageGuide = 341, kMostSold = 30;  // at once
+constexpr int kStorageGuide = 341;
+constexpr int kMostSold = 30;  // at once
 
 static void answer(World& world, const TeamPlayerListRequest& request, TeamPlayerListResponse& reply) {
     copySameFields(request, reply);
@@ -32,15 +33,16 @@ static void answer(World& world, const TeamPlayerListRequest& request, TeamPlaye
     reply.uniform = world.career().uniform;
 
     reply.new_player_u_ids = world.career().new_players;
+    // The user sees these players now, so only newer ones count for the badge.
     if (!reply.new_player_u_ids.empty()) world.ofCareer<SavedScouting>().listed = reply.new_player_u_ids.last();
     reply.menu_badge_list = badges(world);
 
     showWhoIsNeeded(world, reply);
     reply.limit_player_retire_num_at_once = reply.selected_retirement_num_at_once = kMostSold;
 
-    constexpr int kSpare = 10;
-    if (world.mode() == Mode::Main && storage->cur_num + kSpare > storage->max_num)
-        reply.guide_storage = guideOf(world, kStorageGuide, "guide_storage");
+    constexpr int kFewPlaces = 10;
+    bool isNearlyFull = storage->cur_num + kFewPlaces > storage->max_num;
+    if (world.mode() == Mode::Main && isNearlyFull) reply.guide_storage = guideOf(world, kStorageGuide, "guide_storage");
 
     reply.deck_player_info_list = world.career().decks.map([](auto& deck) {
         auto members = New<SSvDeckPlayerInfo>();
@@ -49,7 +51,7 @@ static void answer(World& world, const TeamPlayerListRequest& request, TeamPlaye
     });
 }
 
-// The second career's list has no decks: it tells at once who stays.
+// The second career's list has no decks. Instead, it names those who can't be sold, as they play in one.
 static void answer(World& world, const ZIzavTeamPlayerListRequest& request, ZIzavTeamPlayerListResponse& reply) {
     answerAs<TeamPlayerListRequest>(world, request, reply);
     reply.unsalable_u_ids = playersInDecks(world);
