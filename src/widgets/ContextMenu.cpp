@@ -53,7 +53,7 @@ void ContextMenu::Show(Node& target, const Array<Entry>& entries, const Callback
 }
 
 // While the menu fades out, taps reach what lies below it.
-bool ContextMenu::Lets(Vec2) const { return IsOpened(); }
+bool ContextMenu::CanBeTouched(Vec2) const { return IsOpened(); }
 
 bool ContextMenu::isFading() const { return TweenAlpha::Get(node(), "AlphaIn")->enabled(); }
 

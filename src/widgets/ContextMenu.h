@@ -29,7 +29,7 @@ public:
     void OnFrame() override;
     void OnDestroy() override { RORUR::Scene::BackKey::Unmount(this); }
     void OnBackKey() override { Hide(); }
-    bool Lets(Vec2) const override;
+    bool CanBeTouched(Vec2) const override;
 
 protected:
     virtual bool closesAt(Vec2 point) const;  // whether a finger that comes down there, beside the menu, closes it

@@ -49,12 +49,12 @@ void drawTree(const Node& node, DrawList& list) {
     list.popTransform();
 }
 
-// Adds all that would stop a finger there. What is drawn last comes last. A component Lets() a finger through to its node and all
+// Adds all that would stop a finger there. What is drawn last comes last. A component CanBeTouched() a finger through to its node and all
 // below, or keeps it away from them; one that Catches() it stops it.
 void hitTree(const Node& node, Vec2 point, std::vector<Handle<Node>>& hits) {
     point = (node.local().inverse() * Vec3(point)).xy();
     bool reached = true, caught = false;
-    visuals(node, [&](const Visual& v) { reached = reached && v.Lets(point); });
+    visuals(node, [&](const Visual& v) { reached = reached && v.CanBeTouched(point); });
     if (!reached) return;
     visuals(node, [&](const Visual& v) { caught = caught || v.Catches(point); });
     if (caught) hits.emplace_back(const_cast<Node*>(&node));
@@ -140,7 +140,7 @@ std::vector<Handle<Node>> Canvas::hits(Vec2 point) {
         for (const Node* n = parent; n; n = n->parent()) {
             auto* group = n->GetComponent<GroupAlpha>();
             if (!group || !group->running()) continue;
-            if (!group->Lets({})) reached = false;  // for a group, all points are alike
+            if (!group->CanBeTouched({})) reached = false;  // for a group, all points are alike
         }
         if (reached) hitTree(canvas->node(), parent ? (parent->world().inverse() * Vec3(point)).xy() : point, found);
     }

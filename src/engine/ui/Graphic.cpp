@@ -85,7 +85,7 @@ void Mask::Begin(DrawList& list) const {
     list.pushClip({area.x - mBleed, area.y, area.width + 2 * mBleed, area.height + mBleed / 2});
 }
 void Mask::End(DrawList& list) const { list.popClip(); }
-bool Mask::Lets(Vec2 point) const { return node().rect().contains(point); }
+bool Mask::CanBeTouched(Vec2 point) const { return node().rect().contains(point); }
 
 void GroupAlpha::SetInteractable(bool interactable) {
     mInteractable = interactable;

@@ -81,7 +81,7 @@ class Mask : public engine::Visual {
 public:
     void Begin(engine::DrawList& list) const override;
     void End(engine::DrawList& list) const override;
-    bool Lets(Vec2 point) const override;
+    bool CanBeTouched(Vec2 point) const override;
     void SetBleed(float bleed) { mBleed = bleed; }  // how far things may hang over its sides, and half as far over the upper edge
     void CopyFrom(const Component& other) override { mBleed = static_cast<const Mask&>(other).mBleed; }
 
@@ -98,7 +98,7 @@ public:
     bool interactable() const { return mInteractable; }  // whether the controls below it can be used
     void SetInteractable(bool interactable);
 
-    bool Lets(Vec2) const override { return mBlocksRays; }
+    bool CanBeTouched(Vec2) const override { return mBlocksRays; }
     void CopyFrom(const Component& other) override;
 
 private:

@@ -108,7 +108,7 @@ Node* Probe::find(std::string_view what, int row) {
 std::string Probe::obstacle(Node& node) {
     reveal(node);
     for (const Node* n = &node; n; n = n->parent())
-        if (auto* group = n->GetComponent<GroupAlpha>(); group && group->running() && !group->Lets({}))
+        if (auto* group = n->GetComponent<GroupAlpha>(); group && group->running() && !group->CanBeTouched({}))
             return "fingers go through " + std::string(n->path());
 
     auto hits = Canvas::hits(centerOf(node));

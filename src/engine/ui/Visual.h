@@ -22,7 +22,7 @@ public:
     // Around everything that is drawn on this node and below, and whether a finger gets there.
     virtual void Begin(DrawList&) const {}
     virtual void End(DrawList&) const {}
-    virtual bool Lets(Vec2) const { return true; }
+    virtual bool CanBeTouched(Vec2) const { return true; }
 
     virtual bool Apart() const { return false; }   // not drawn in its place, but by its own order
     virtual bool Framed() const { return false; }  // has edges of its own: no panel is made around it

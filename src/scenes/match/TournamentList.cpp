@@ -83,7 +83,7 @@ struct EdgeFade : engine::Visual {
         // It begins to show when three quarters of it are inside.
         return std::clamp(toEdge / (kWatchButton.x / 4) - 1, 0.f, 1.f);
     }
-    bool Lets(Vec2) const override { return alpha() > 0; }
+    bool CanBeTouched(Vec2) const override { return alpha() > 0; }
 };
 
 }  // namespace

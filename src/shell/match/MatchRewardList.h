@@ -21,7 +21,7 @@ public:
     void SetState(State state, double since);  // `since` is the time at which the state began
     void Begin(engine::DrawList& list) const override;
     void End(engine::DrawList& list) const override;
-    bool Lets(Vec2) const override { return mState == Open; }  // a tap would give away what is in it
+    bool CanBeTouched(Vec2) const override { return mState == Open; }  // a tap would give away what is in it
 
 private:
     float progress() const;
