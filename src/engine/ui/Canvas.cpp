@@ -27,7 +27,7 @@ void visuals(const Node& node, F f) {
 
 bool apart(const Node& node) {
     bool found = false;
-    visuals(node, [&](const Visual& v) { found = found || v.Apart(); });
+    visuals(node, [&](const Visual& v) { found = found || v.HasOwnOrder(); });
     return found;
 }
 

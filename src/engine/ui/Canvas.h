@@ -17,7 +17,7 @@ public:
     void SetSortingOrder(int order) { mOrder = order; }
     bool catchesRays() const { return mCatchesRays; }  // whether fingers can touch what lies on it
     void SetCatchesRays(bool catches) { mCatchesRays = catches; }
-    bool Apart() const override { return true; }  // drawn by its own order, not with its parent
+    bool HasOwnOrder() const override { return true; }  // drawn by its own order, not with its parent
     void OnEnable() override;
     void OnDisable() override;
     void CopyFrom(const Component& other) override;

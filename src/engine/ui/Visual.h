@@ -24,8 +24,8 @@ public:
     virtual void End(DrawList&) const {}
     virtual bool CanBeTouched(Vec2) const { return true; }
 
-    virtual bool Apart() const { return false; }   // not drawn in its place, but by its own order
-    virtual bool Framed() const { return false; }  // has edges of its own: no panel is made around it
+    virtual bool HasOwnOrder() const { return false; }  // not drawn in its place, but by its own order
+    virtual bool Framed() const { return false; }       // has edges of its own: no panel is made around it
 
     virtual void Draw(DrawList&) const {}
     virtual bool Catches(Vec2) const { return false; }
