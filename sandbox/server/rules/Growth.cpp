@@ -17,13 +17,13 @@ using Skill = Common::SSvPlayerSkillBase;
 
 constexpr int kBreakWithAbility = 3;  // the limit break that also brings an ability
 constexpr int kGainPerBreak = kParameterScale;
-enum Lack { kItems = 1, kCoins, kLevel };
+enum Lack { kItems = 1, kCoins, kLevel };  // what an evolution fails for, as the client numbers it
 
 // ---- Limit break
 
 bool canBreak(const SSvPlayerDetail& player) { return player.can_lb && player.lb_cnt < player.lb_max; }
 
-// The skill that he has from it, or else one of what he is best at, and if possible one that he lacks.
+// The skill that his limit breaks have taught him. Before the first one, it is one that suits him best, if possible a new one.
 int skillOfLimitBreak(const Master& master, const SSvPlayerDetail& player) {
     if (player.ps_skl_lb && player.ps_skl_lb->is_unlock) return player.ps_skl_lb->cur_skill_id();
     auto own = skillIdsOf(player, master).map([&](int id) { return master.skill(id).group_id; });
@@ -35,7 +35,7 @@ int skillOfLimitBreak(const Master& master, const SSvPlayerDetail& player) {
     return lacking ? (*lacking)->skill_id : useful.first()->skill_id;
 }
 
-// The best that names his tactics, if it is better than his first.
+// The best ability for his tactics that he doesn't have. It will replace his first one, so it must be better; 0 when none is.
 int abilityOfLimitBreak(const Master& master, const SSvPlayerDetail& player) {
     auto& rows = master.c3->PlayerAbility;
     if (player.abis.empty()) return 0;
@@ -43,7 +43,8 @@ int abilityOfLimitBreak(const Master& master, const SSvPlayerDetail& player) {
     int rank = rowOf(rows, &Common::SSvPlayerAbilityBase::ability_id, player.abis[0]->ability_id()).rank;
     for (auto& row : rows) {
         bool hasIt = player.abis.find([&](auto& own) { return own->ability_id() == row->ability_id; });
-        if (hasIt || row->view_attr || row->tgt_tactics != player.tact_attr || row->rank <= rank) continue;
+        bool suitsTactics = !row->view_attr && row->tgt_tactics == player.tact_attr;  // a view_attr is another condition
+        if (hasIt || !suitsTactics || row->rank <= rank) continue;
         best = row->ability_id;
         rank = row->rank;
     }
@@ -52,7 +53,7 @@ int abilityOfLimitBreak(const Master& master, const SSvPlayerDetail& player) {
 
 // ---- Evolution
 
-// None: he has no evolution left.
+// His next evolution; none when he has had the last one.
 Ref<Common::SSvPlayerEvolveBase> evolutionOf(const Master& master, const SSvPlayerDetail& player) {
     int type =
         player.d_type == GameDef::PLAYER_DATA_TYPE_ZIZAV ? GameDef::PLAYER_EVOLVE_TYPE_ZIZAV : GameDef::PLAYER_EVOLVE_TYPE_KLD;
@@ -62,6 +63,7 @@ Ref<Common::SSvPlayerEvolveBase> evolutionOf(const Master& master, const SSvPlay
     return row && player.rarity < GameDef::RARITY_UR ? *row : nullptr;
 }
 
+// With four stars, he has to evolve before his first limit break.
 bool isBarredByLimitBreak(const SSvPlayerDetail& player) { return player.rarity == kLeastRarityToBreak && player.lb_cnt > 0; }
 
 Array<int> lacksOf(World& world, const SSvPlayerDetail& player, const Common::SSvPlayerEvolveBase& row) {
@@ -84,8 +86,11 @@ void rise(SSvPlayerDetail& player, const Master& master, const Common::SSvPlayer
     };
     for (auto& ability : player.abis) keepOpen(ability);
     for (auto& training : player.loan_ress) keepOpen(training);
+
+    constexpr int kInitial = 0;  // the place of init_m1000
     for (auto& parameter : player.pms)
-        if (parameter->pm_type < GameDef::PLAYER_PARAM_TYPE_TACTICS) parameter->vals[0] += row.buff * kParameterScale * 1000;
+        if (parameter->pm_type < GameDef::PLAYER_PARAM_TYPE_TACTICS)
+            parameter->vals[kInitial] += row.buff * kParameterScale * 1000;
 
     ++player.evol_cnt;
     ++player.rarity;
@@ -113,7 +118,7 @@ void grantLimitBreak(SSvPlayerDetail& player, const SSvPlayerLimitBreakInfo& gai
 
     if (!player.ps_skl_lb) player.ps_skl_lb = New<SSvPlaystyleSkillBreak>();
     player.ps_skl_lb->is_unlock = 1;
-    player.ps_skl_lb->ids = {gains.skill_id, 0, 0};
+    player.ps_skl_lb->ids = {gains.skill_id, 0, 0};  // he has it; no new one, no next one
     player.ps_skl_lb->lvs = {gains.skill_level, gains.max_skill_level};
     if (gains.ability_id) player.abis[0]->vals[0] = gains.ability_id;
 
@@ -127,7 +132,7 @@ void promiseLimitBreak(SSvPlayerDetail& player, const Master& master) {
     int skill = skillOfLimitBreak(master, player);
     player.ps_skl_lb = New<SSvPlaystyleSkillBreak>();
     player.ps_skl_lb->unlock_info = "限界突破で習得";
-    player.ps_skl_lb->ids = {0, skill, skill};
+    player.ps_skl_lb->ids = {0, skill, skill};  // he has none yet; the new one, the next one
     player.ps_skl_lb->lvs = {0, 0};
 }
 
@@ -149,6 +154,8 @@ Ref<SSvPlayerLimitBreakInfo> limitBreakOf(const Master& master, const SSvPlayerD
     gains->skill_level = master.skill(gains->skill_id).level;
     gains->max_skill_level = std::min(level, kMostLevel);
     if (player.lb_cnt < kBreakWithAbility && level >= kBreakWithAbility) gains->ability_id = abilityOfLimitBreak(master, player);
+
+    // These levels count from 1, since the screen hides a 0.
     gains->param_up_lv_from = player.lb_cnt + 1;
     gains->param_up_lv_to = level + 1;
     return gains;
@@ -164,6 +171,7 @@ void breakLimit(World& world, SSvPlayerDetail& player, int64_t materialPlayer, i
     int levels = materialItem ? 1 : levelsOfMaterial(playerAnywhere(world, materialPlayer).lb_cnt);
     if (materialItem) world.pay(GameDef::PRIZE_TYPE_ITEM, materialItem, 1);
     else useUp(world, materialPlayer);
+
     int reached = std::min(player.lb_cnt + levels, player.lb_max);
     grantLimitBreak(player, *limitBreakOf(world.master(), player, reached));
     grown(world, player);

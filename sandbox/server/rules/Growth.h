@@ -3,7 +3,7 @@
 #include "api/Grow.h"
 #include "api/Player.h"
 
-// The large steps of a player: limit break and evolution. What changes him refuses what he can't do or pay.
+// The large steps of a player: limit break and evolution. A step that he can't take, or that the club can't pay, is refused.
 namespace sandbox {
 
 class Master;
@@ -11,13 +11,15 @@ class World;
 using Palvo::HttpRequest::SSvPlayerDetail;
 
 constexpr int kLeastRarityToBreak = 4;  // less gifted players have no limit break
-// In an older game, a star that the star challenge gave brought neither limit breaks nor further levels. Its trainees get both here;
-// nobody else lacks them.
+// Older versions gave trainees of the star challenge more stars, but not the limit breaks and levels that go with them. This adds what
+// such a player lacks.
 void completeStars(SSvPlayerDetail& player);
+// Whether a limit break can use up another player, or an item.
 bool isMaterialFor(const SSvPlayerDetail& player, const SSvPlayerDetail& material);
 bool isMaterialFor(World& world, const SSvPlayerDetail& player, int itemId);
+// How many limit breaks a player as material brings, who has had some himself.
 constexpr int levelsOfMaterial(int itsLimitBreaks) { return itsLimitBreaks + 1; }
-// All that he gains between where he is and this level.
+// All that he gains when his limit breaks reach this level.
 Ref<Palvo::HttpRequest::Grow::SSvPlayerLimitBreakInfo> limitBreakOf(
     const Master& master, const SSvPlayerDetail& player, int level);
 void grantLimitBreak(SSvPlayerDetail& player, const Palvo::HttpRequest::Grow::SSvPlayerLimitBreakInfo& gains);  // costs nothing

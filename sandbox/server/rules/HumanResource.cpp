@@ -71,7 +71,7 @@ bool hasManager(World& world, int id) {
 const Agent* agentIn(World& world) { return world.mode() == Mode::Second ? &currentAgent(world) : nullptr; }
 const int* percentsOf(World& world) { return agentIn(world) ? agentIn(world)->percent : levelOf(world).percent; }
 
-// The first successes with a country make players known whom no scout has found before.
+// Each country has players whom no scout finds before the user has had his first successes with its national team.
 struct Talents {
     Array<int> known = Array<int>(0);
     Array<int> hidden = Array<int>(0);
@@ -82,9 +82,10 @@ Talents talentsOf(World& world) {
     for (auto& cup : world.master().c4->MatchSpNationalCountryPlayable)
         for (auto& country : cup->country_list) {
             const Honour& honour = honourOf(world, GameDef::MATCH_CATEGORY_SP_NATIONAL_QUALIFY, country->country);
-            for (auto& player : country->first_qpass_scout_player_list)
-                (honour.passes ? all.known : all.hidden).add(player->d_id);
-            for (auto& player : country->first_fchamp_scout_player_list) (honour.wins ? all.known : all.hidden).add(player->d_id);
+            auto& afterPass = honour.passes ? all.known : all.hidden;
+            for (auto& player : country->first_qpass_scout_player_list) afterPass.add(player->d_id);
+            auto& afterWin = honour.wins ? all.known : all.hidden;
+            for (auto& player : country->first_fchamp_scout_player_list) afterWin.add(player->d_id);
         }
     return all;
 }
@@ -114,6 +115,7 @@ void findPlayers(World& world, SavedScouting& saved, matches::Dice& dice) {
         if (free.empty()) continue;
 
         auto found = New<SSvScoutPlayer>();
+        // Unlike the ids of other months and agents.
         found->lineup_id = (int64_t(saved.month) * 10 + saved.agent_id) * 100 + i + 1;
         found->list_idx = saved.lineup.size();
         found->is_new = 1;
@@ -142,6 +144,7 @@ void findManagers(World& world, SavedScouting& saved, matches::Dice& dice) {
     }
 }
 
+// Makes new lists first if a month has begun, or another agent has come.
 SavedScouting& scouting(World& world) {
     auto& saved = world.ofCareer<SavedScouting>();
     int month = 1 + world.career().seasons.size() * kMonthNumbersOfSeason + world.career().week / kWeeksInMonth;
@@ -171,9 +174,10 @@ void addBadges(World& world, Badges& badges) {
     auto isNew = [](auto& one) { return one->is_new == 1; };
     badges.add(badge(GameDef::MENU_BADGE_TYPE_HR_SCOUT, scouting(world).lineup.where(isNew).size()));
     badges.add(badge(GameDef::MENU_BADGE_TYPE_HR_HEADCOACH, openOffers(world).where(isNew).size()));
+
     auto& saved = world.ofCareer<SavedScouting>();
-    auto isUnlisted = [&](int64_t uid) { return uid > saved.listed; };
-    badges.add(badge(GameDef::MENU_BADGE_TYPE_HR_PLAYERLIST, world.career().new_players.where(isUnlisted).size()));
+    auto isUnseen = [&](int64_t uid) { return uid > saved.listed; };  // came after the list of players was last looked at
+    badges.add(badge(GameDef::MENU_BADGE_TYPE_HR_PLAYERLIST, world.career().new_players.where(isUnseen).size()));
     badges.add(badge(GameDef::MENU_BADGE_TYPE_HR_PLAYERLIST_TAB_HEADCOACH, saved.new_managers));
 }
 
@@ -189,9 +193,11 @@ void countNewManager(World& world, Deed deed, int) {
 void announceTopFind(World& world) {
     auto& saved = scouting(world);
     auto isStar = [&](auto& one) { return !one->status && rarityOf(saved.players[one->list_idx]) == kRarities; };
-    bool isLastWeek = world.career().week % kWeeksInMonth == kWeeksInMonth - 1;
+    if (!saved.lineup.find(isStar) || saved.told == saved.month) return;
+
+    bool isLastWeek = world.career().week % kWeeksInMonth == kWeeksInMonth - 1;  // after its match, there is a new list
     bool hasMatch = world.career().club->sche_action_type != GameDef::SCHEDULE_ACTION_TYPE_NONE;
-    if (isLastWeek || !hasMatch || !saved.lineup.find(isStar) || saved.told == saved.month) return;
+    if (isLastWeek || !hasMatch) return;
 
     saved.told = saved.month;
     if (!saved.tells) world.career().drama_play_phases.add(GameDef::DRAMA_PLAY_PHASE_HOME);
@@ -239,9 +245,11 @@ void signCandidate(World& world, int64_t lineupId) {
     auto& saved = scouting(world);
     auto* found = saved.lineup.find([&](auto& one) { return one->lineup_id == lineupId; });
     if (!found) refuse("PLAYER_SCOUT_LINEUP_NOT_EXIST", "この選手はもう候補にいません。");
+
     SSvScoutPlayer& candidate = **found;
     if (candidate.status) refuse("PLAYER_SCOUT_ALREADY_GET", "この選手とはすでに契約しています。");
     if (saved.signings >= mostSignings(world)) refuse("PLAYER_SCOUT_LIMIT_NUM", "今月はこれ以上スカウトできません。");
+
     int id = saved.players[candidate.list_idx];
     world.pay({playerPrice(world, id)});
     sign(world, playerOf(world.master(), id));
@@ -269,6 +277,7 @@ int takeOffer(World& world, int offerId) {
     auto offers = openOffers(world);
     auto* offer = offers.find([&](auto& one) { return one->headcoach_offer_id == offerId; });
     if (!offer) refuse("HEADCOACH_OFFER_ALREADY_FIN", "このオファーは終了しました。");
+
     int id = (*offer)->headcoach_id;
     world.pay({managerPrice(world, id)});
     world.give(*prizeOf(GameDef::PRIZE_TYPE_HEADCOACH, id, 1));
