@@ -162,10 +162,10 @@ Place Casting::originAt(float frame) const {
 Place Casting::placeOf(const Movement& movement, float frame) const {
     Waypoint at = origin(frame);
     Waypoint own = movement.at(frame);
-    return {at * take->sided(own.place()), MTC_DEG_TO_RAD(wrapped(at.turn + (take->flip ? -own.turn : own.turn)))};
+    return {at * take->asShown(own.place()), MTC_DEG_TO_RAD(wrapped(at.turn + (take->flip ? -own.turn : own.turn)))};
 }
 
-Vec3 Casting::ballAt(float frame) const { return origin(frame) * take->sided(scene().ballAt(frame)); }
+Vec3 Casting::ballAt(float frame) const { return origin(frame) * take->asShown(scene().ballAt(frame)); }
 
 Vec3 flat(Vec3 place) { return {place.x, 0, place.z}; }
 

@@ -159,9 +159,9 @@ Take takeOf(int playset, Result result) {
     Take take = {&scene, rank / count % 2 == 1, playset};
     take.aim = take.flip ? -scene.aim : scene.aim;
     take.pace = scene.actor.paceAt(0);
-    take.ballFrom = take.sided(scene.ballAt(scene.ballBegins()));
-    take.ballTo = take.sided(scene.ballAt(scene.ballEnds()));
-    if (scene.hasRival()) take.rivalFrom = take.sided(scene.rival.path.front().place());
+    take.ballFrom = take.asShown(scene.ballAt(scene.ballBegins()));
+    take.ballTo = take.asShown(scene.ballAt(scene.ballEnds()));
+    if (scene.hasRival()) take.rivalFrom = take.asShown(scene.rival.path.front().place());
     return take;
 }
 

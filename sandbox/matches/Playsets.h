@@ -36,7 +36,7 @@ struct Take {
     Vec3 ballFrom, ballTo, rivalFrom;
 
     // Where a place of the scene is once it has been mirrored, if it is.
-    Vec3 sided(Vec3 place) const { return {flip ? -place.x : place.x, place.y, place.z}; }
+    Vec3 asShown(Vec3 place) const { return {flip ? -place.x : place.x, place.y, place.z}; }
 };
 Take takeOf(int playset, Result result);
 
