@@ -66,22 +66,27 @@ static const SSvHeadcoachAbilityBase* policyOf(const SSvHeadcoachBase& manager, 
 static bool isNeededForCombo(const SSvPlayerDetail& card, const SSvTeamDeckData& deck, const Master& master) {
     EvaluationTables tables = tablesOf(master);
     auto& combos = master.headcoach(deck.hc_id).formation_combo_list;
+
+    // Without cards, the combo only has to suit the formation and the tactics, whoever plays.
     auto combo = GetValidFormationCombo(tables, {}, deck.formation_id, deck.tactics_id, combos).combo;
     return combo && combo->need_player_list.find([&](auto& need) {
-        return need->pos_idx == card.pos_idx && need->ps_group_id && IsFormationComboEffectPlayer(tables, card, *need);
+        bool asksForStyle = need->ps_group_id;  // a place that asks for none takes anybody, and so needs nobody
+        return need->pos_idx == card.pos_idx && asksForStyle && IsFormationComboEffectPlayer(tables, card, *need);
     });
 }
 
 void grantPolicy(SSvPlayerDetail& card, const SSvTeamDeckData& deck, const Master& master) {
     auto& manager = master.headcoach(deck.hc_id);
     auto* policy = policyOf(manager, master);
-    if (!policy || card.tact_attr != manager.tactics_list[0]->id) return;
+    int managersOwn = manager.tactics_list[0]->id;  // the first are his own, the others he only knows
+    if (!policy || card.tact_attr != managersOwn) return;
 
     auto grant = [&](int abilityId) {
+        constexpr int kUnlocked = 1;
         auto granted = New<SSvAbility>();
-        granted->vals = {abilityId, 1, kGranted};
+        granted->vals = {abilityId, kUnlocked, kGranted};
 
-        // The coach whom he can become stays the last in the list.
+        // The last in the list may be no ability, but the place of the coach whom the player can become. It stays the last.
         auto* coach = card.abis.find([](auto& ability) { return ability->ability_id() == kPlaceOfCoach; });
         int place = coach ? int(coach - card.abis.begin()) : card.abis.size();
         card.abis.insert(place, granted);

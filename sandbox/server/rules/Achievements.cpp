@@ -32,6 +32,7 @@ void countDeed(World& world, Deed deed, int count) {
 }
 
 void tellAchieved(World& world, wire::Record& reply) {
+    // Some replies tell of achievements. In all of them, the field has this name and the type that the last line casts it to.
     auto* field = reply.GetTable().find("achievement_list");
     if (!field) return;
     Array<Ref<SSvAchievement>> achieved(0);

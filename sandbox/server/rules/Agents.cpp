@@ -60,8 +60,11 @@ const Agent& currentAgent(World& world) {
 
 Array<Ref<SSvZMAgentInfo>> agentsFor(World& world, int costType) {
     Array<Ref<SSvZMAgentInfo>> offered(0);
-    for (const Agent& agent : kAgents)
-        if (agent.costType == costType && agent.months && &agent != &currentAgent(world)) offered.add(describe(world, agent));
+    for (const Agent& agent : kAgents) {
+        bool isClubsOwn = !agent.months;
+        if (isClubsOwn || &agent == &currentAgent(world)) continue;
+        if (agent.costType == costType) offered.add(describe(world, agent));
+    }
     return offered;
 }
 
@@ -95,9 +98,8 @@ int takeDepartedAgent(World& world) {
 }
 
 Array<int> clientsOf(const Agent& agent, int rarity) {
-    return catalogue(rarity).where([&](int id) {
-        return agent.percent[rarity - 1] && (!agent.position || positionOf(catalogueDetail(id)) == agent.position);
-    });
+    if (!agent.percent[rarity - 1]) return Array<int>(0);
+    return catalogue(rarity).where([&](int id) { return !agent.position || positionOf(catalogueDetail(id)) == agent.position; });
 }
 
 Array<int> lotsOf(const Agent& agent, int rarity) {

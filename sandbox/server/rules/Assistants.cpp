@@ -15,26 +15,30 @@ namespace {
 // What an assistant adds to the parameters of his pupils, for each of his stars and each of his levels.
 constexpr int kPerStar = 5, kPerLevel = 10;
 
-// Empty for a coach who has no combo.
+// The coach's own combo, which is the first in his list. Empty when he has none.
 SSvFormationComboBase comboOf(const SSvHeadcoachBase& coach, const Master& master) {
     int id = coach.formation_combo_list.get(0);
     return id ? rowOf(master.c2->FormationCombo, &SSvFormationComboBase::combo_id, id) : SSvFormationComboBase();
 }
 
-// The places in the coach's combo that suit this player, which makes him a pupil.
+// The places in the coach's combo that this player would fit. Whoever fits one is the coach's pupil.
 Array<int> placesOf(const SSvPlayerDetail& player, const SSvHeadcoachBase& coach, const Master& master) {
     Array<int> places(0);
     auto combo = comboOf(coach, master);
-    if (player.tact_attr != coach.tactics_list[0]->id || combo.need_player_list.empty()) return places;
+    int coachsOwn = coach.tactics_list[0]->id;  // the first are his own, the others he only knows
+    if (player.tact_attr != coachsOwn || combo.need_player_list.empty()) return places;
     auto* style = master.c3->PlayerPlaystyle.find([&](auto& row) { return row->playstyle_id == player.ps_id; });
+    if (!style) return places;
 
-    Ref<SSvFormationBase> formation;  // none when any will do: such a combo asks for a goalkeeper only
+    // A combo for any formation leaves this empty. It asks for a goalkeeper only, whose place is the same in all of them.
+    Ref<SSvFormationBase> formation;
     if (int needed = combo.need_formation_type)
         formation = &rowOf(master.c2->Formation, &SSvFormationBase::formation_type, needed);
 
-    for (auto& need : combo.need_player_list)
-        if (style && need->ps_group_id == (*style)->group_id && ExtPosIdx2PosDetailId(need->pos_idx, formation) == player.pd_id)
-            places.add(need->pos_idx);
+    for (auto& need : combo.need_player_list) {
+        bool isHisPosition = ExtPosIdx2PosDetailId(need->pos_idx, formation) == player.pd_id;
+        if (isHisPosition && need->ps_group_id == (*style)->group_id) places.add(need->pos_idx);
+    }
     return places;
 }
 
@@ -43,6 +47,8 @@ void catchUp(World& world) {
     Career& career = world.career();
     for (auto& coach : career.headcoaches) {
         describeAssistant(*coach, world.master(), career.players);
+
+        // In an account that has just been loaded, the decks have copies of their own, which would stay as they are.
         for (auto& deck : career.decks) {
             if (deck->hc_id == coach->id) deck->hc_assistant = coach->assistant;
             if (deck->ac_id == coach->id) deck->ac_assistant = coach->assistant;

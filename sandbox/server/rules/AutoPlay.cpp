@@ -33,12 +33,15 @@ static int needed(int category) {
     return rule == std::end(kRules) ? 0 : rule->ownMatches;
 }
 
+static bool isInFirstSeason(World& world) { return world.career().seasons.empty(); }
+
 int ownMatchesLeft(World& world, int category) {
-    return world.career().seasons.empty() ? std::max(needed(category) - playedIn(world, category), 0) : 0;
+    if (!isInFirstSeason(world)) return 0;
+    return std::max(needed(category) - playedIn(world, category), 0);
 }
 
 bool takeAutoNews(World& world, int category) {
-    bool isNews = world.career().seasons.empty() && playedIn(world, category) == needed(category);
+    bool isNews = isInFirstSeason(world) && playedIn(world, category) == needed(category);
     if (isNews) ++playedIn(world, category);  // one more than needed: it has been told
     return isNews;
 }

@@ -18,7 +18,7 @@ double ageOf(double began, double now) {
 }
 
 bool isOver(int period, int now) {
-    constexpr int kMostAhead = 1000;  // 19 years of weeks; what is further ahead was before the beginning
+    constexpr int kMostAhead = 1000;  // 19 years of weeks; a period further ahead is one from before the beginning: see ageOf
     return period < now || period - now > kMostAhead;
 }
 

@@ -17,7 +17,8 @@ int dayAt(double time);
 //   less than a week before   It counts as the beginning, so that the first period lasts longer.
 //   earlier                   It counts as far later than any right time, so that its periods have numbers of their own.
 double ageOf(double began, double now);
-bool isOver(int period, int now);  // whether a period has ended while `now` is on; one from before the beginning has as well
+// Whether a period has ended, when `now` is the present one. Those from before the beginning have ended, too.
+bool isOver(int period, int now);
 
 // The clock was behind on these days, and has just been put right. What began on them lasts longer by the days that the clock has
 // skipped.

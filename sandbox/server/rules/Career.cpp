@@ -22,18 +22,22 @@ using namespace Palvo::HttpRequest;
 
 constexpr int64_t kFirstUid = 10'000, kFirstUidOfSecond = 1'000'000'000;
 constexpr int kCoinsOfSmallClub = 30'000;
-constexpr int kPointsOfGrade = 4;  // by which the parameters of a team differ from those of the next grade
+constexpr int kPointsOfGrade = 4;  // each parameter of a player is this much higher in a team that is one grade better
 
-// The grown club. In its league, the others are as strong.
-constexpr int kLeagueOfGrown = 5, kWeeksPlayed = 9;
+// The grown club.
+constexpr int kLeagueOfGrown = 5;  // its clubs are as strong as this one
+constexpr int kWeeksPlayed = 9;    // of its second season
 
 // The second career.
-constexpr int kSquadOfSecond = 1, kCoinsOfSecond = 100'000, kEmblemOfSecond = 2;
+constexpr int kSquadOfSecond = 1;  // squad 0 plays in the main career
+constexpr int kCoinsOfSecond = 100'000, kEmblemOfSecond = 2;
 
 constexpr const char* kClubName = "東雲ローヴァーズ";
-static const std::string kBelongings = tablePath("server/rules/career.rows");
+static const std::string kBelongingsOfGrownClub = tablePath("server/rules/career.rows");
 static const std::string kBelongingsOfSmallClub = tablePath("server/rules/small_club.rows");
 static const std::string kBelongingsOfOwner = tablePath("server/rules/account.rows");
+
+// ---- What every club begins with, until the functions below change it
 
 static Ref<SSvResourceInfo> wallet() {
     auto resource = New<SSvResourceInfo>();
@@ -51,8 +55,8 @@ static Ref<SSvClubInfo> club() {
     club->user_name = "オーナー";
     club->club_level = 8;
     club->emblem_id = 1;
-    club->team_color1_id = 22;
-    club->team_color2_id = 1;
+    club->team_color1_id = ColorDef::UC_Blue2;
+    club->team_color2_id = ColorDef::UC_Gray1;
     club->league_id = 1;
     club->bgm_type = club->bg_type_clubhouse = club->bg_type_stadium = 1;
     return club;
@@ -61,13 +65,13 @@ static Ref<SSvClubInfo> club() {
 static Ref<SSvTeamEditDispUniform> kit() {
     auto kit = New<SSvTeamEditDispUniform>();
     kit->shirt_id = 1001;
-    kit->shirt_color_1 = 22;
-    kit->shirt_color_2 = kit->shirt_color_3 = 1;
+    kit->shirt_color_1 = ColorDef::UC_Blue2;
+    kit->shirt_color_2 = kit->shirt_color_3 = ColorDef::UC_Gray1;
     kit->pants_id = 2001;
-    kit->pants_color_1 = 1;
+    kit->pants_color_1 = ColorDef::UC_Gray1;
     kit->sox_id = 3001;
-    kit->sox_color_1 = 22;
-    kit->gk_color = 26;
+    kit->sox_color_1 = ColorDef::UC_Blue2;
+    kit->gk_color = ColorDef::UC_LightGreen2;
     return kit;
 }
 
@@ -85,7 +89,8 @@ static Ref<Career> foundClub(const String& name, double now, int64_t firstUid, c
     return career;
 }
 
-static void open(Career& career, const Master& master) {
+// Makes what follows from the squad, and begins the first season.
+static void openClub(Career& career, const Master& master) {
     career.club->team_grade = career.decks[0]->team_grade;
     openStorages(career);
     openClubEdit(career, master);
@@ -99,17 +104,17 @@ Ref<Career> newCareer(const Master& master, double now) {
     career->resource->sche_en = career->resource->sche_en_max;
     career->club->club_level = 1;
     signBeginners(*career, master);
-    career->wears = Array<Array<int64_t>>(0);
-    open(*career, master);
+    career->wears = Array<Array<int64_t>>(0);  // none yet
+    openClub(*career, master);
     return career;
 }
 
 Ref<Career> grownCareer(const Master& master, double now) {
-    auto career = foundClub(kClubName, now, kFirstUid, kBelongings);
+    auto career = foundClub(kClubName, now, kFirstUid, kBelongingsOfGrownClub);
     career->uniform->sponser_id = 1;
     career->club->league_id = kLeagueOfGrown;
     signSquad(*career, master);
-    open(*career, master);
+    openClub(*career, master);
     fillCloset(*career, master);
     while (career->club->year == 1) nextWeek(*career, master);
     for (int i = 0; i < kWeeksPlayed; ++i) nextWeek(*career, master);
@@ -124,7 +129,7 @@ Ref<Career> newSecondCareer(const Master& master, double now) {
     career->resource->coin = kCoinsOfSecond;
     career->resource->sche_en = career->resource->sche_en_max;
     signBeginners(*career, master, kSquadOfSecond);
-    open(*career, master);
+    openClub(*career, master);
     for (auto& player : career->players) player->d_type = GameDef::PLAYER_DATA_TYPE_ZIZAV;
     // The second club's secretary doesn't tell of new managers.
     career->secretary_infos = career->secretary_infos.where(
@@ -135,7 +140,8 @@ Ref<Career> newSecondCareer(const Master& master, double now) {
 Ref<SSvNoticeDialog> starOfYear(const Master& master, int year) {
     constexpr int kFirstNotice = 2000;
     auto stars = catalogue(GameDef::RARITY_SSR);
-    auto star = playerOf(master, stars[stars.size() - 1 - year % stars.size()]);
+    int fromLast = year % stars.size();  // another one each year
+    auto star = playerOf(master, stars[stars.size() - 1 - fromLast]);
 
     auto notice = New<SSvNoticeDialog>();
     notice->notice_dialog_id = kFirstNotice + year;
@@ -174,12 +180,12 @@ void beginAccount(Account& account, const Master& master, double now) {
 }
 
 constexpr int kRivalSquads = kSquads - 1;
-static int squadOf(int emblem) { return 1 + emblem % kRivalSquads; }
+static int squadOf(int emblem) { return 1 + emblem % kRivalSquads; }  // squad 0 is the user's
 bool haveSamePlayers(int emblem, int other) { return squadOf(emblem) == squadOf(other); }
 
-// A club plays in the first colour of its crest, which follows from the picture's name.
+// A club plays in the first colour of its crest. The crest's painter throws the same dice, which begin with the picture's name.
 int colorOf(int emblem) {
-    // In the order of `kStrong`. For what is nearly black there, these are lighter, since they are also seen on dark ground.
+    // A shirt for each colour of a crest (`kStrong`). For a colour that is nearly black it is lighter, to be seen on dark ground.
     constexpr int kShirts[] = {ColorDef::UC_Pink3, ColorDef::UC_Blue3, ColorDef::UC_Cyan3, ColorDef::UC_Yellow3,
         ColorDef::UC_Violet4, ColorDef::UC_Cyan2, ColorDef::UC_Yellow4, ColorDef::UC_Blue4, ColorDef::UC_Pink4,
         ColorDef::UC_LightGreen3, ColorDef::UC_Gray3, ColorDef::UC_Pink2};
@@ -221,32 +227,38 @@ int colorOfNation(int country) {
         {61, ColorDef::UC_Gray1},        // New Zealand
         {135, ColorDef::UC_Pink3},       // Hong Kong
     };
+
     for (auto& shirt : kShirts)
         if (shirt.country == country) return shirt.color;
     return ColorDef::UC_Gray1;
 }
 
-// Country and name of who plays in this place of the squad. A nation's players are all from there, a club has some from
-// elsewhere. For a club, `nation` is 0.
+// The country and the name of the player in this place of the squad. All players of a national team are from `nation`. For a club,
+// `nation` is 0, and some players are from abroad.
 static std::pair<int, String> personAt(int emblem, int nation, int place) {
-    int country = nation ? nation : countryOfClub(emblem);
-    if (auto* origin = nation ? nullptr : originIn(squadOf(emblem), place)) country = origin->country;
+    int country = nation;
+    if (!nation) {
+        auto* foreigner = originIn(squadOf(emblem), place);
+        country = foreigner ? foreigner->country : countryOfClub(emblem);
+    }
     return {country, nameOfRival(country, emblem, place)};
 }
 
-// The players of the catalogue whose faces suit this country. It has some of every complexion.
+// The players of the catalogue whose faces suit this country. The catalogue has some of every complexion.
 static Array<int> facesOf(int country) {
     constexpr int kKorea = 2, kHongKong = 135, kDark = 5;
     bool isNeighbour = country == kJapan || country == kKorea || country == kHongKong;
     bool isAfrican = country / 10 == 3;  // these countries have the ids from 31
     return catalogue().where([&](int id) {
         bool isFromAbroad = id - kFirstCatalogueId < kFromAbroad;
-        return isNeighbour ? !isFromAbroad : isFromAbroad && (complexionOf(id).skin >= kDark) == isAfrican;
+        if (isNeighbour) return !isFromAbroad;
+        bool isDark = complexionOf(id).skin >= kDark;
+        return isFromAbroad && isDark == isAfrican;
     });
 }
 
 Array<String> scorersOf(int emblem) {
-    // Their places in each squad. Whom a club lets play follows from its squad alone.
+    // Their places in each squad. Clubs with the same squad have the same line-up, and so the same scorers.
     constexpr int kPlaces[kRivalSquads][kScorers] = {{36, 28, 22}, {36, 37, 22}, {36, 37, 22}, {36, 37, 22}, {36, 37, 23},
         {36, 35, 22}, {37, 35, 22}, {36, 22, 21}, {36, 37, 28}};
     Array<String> names(0);
@@ -254,9 +266,9 @@ Array<String> scorersOf(int emblem) {
     return names;
 }
 
-// Stars and levels as `playerOf` would have them with parameters that differ by this much.
+// The player is about to get `points` more in each parameter, or less. This gives his card the stars and the level to match.
 static void suitCard(SSvPlayerDetail& player, int points) {
-    constexpr int kLevelsOfStar = 24;
+    constexpr int kLevelsOfStar = 24;  // so many levels make up for one star
     int level = player.lv + points * kLevelsPerPoint;
 
     // Whoever would fall below the first level has fewer stars instead.
@@ -270,6 +282,7 @@ static void suitCard(SSvPlayerDetail& player, int points) {
 }
 
 Ref<Career> newRival(const Master& master, const String& name, int emblem, int grade) {
+    // A national team is known by its name, which is that of its country.
     auto* nation = master.c1->Country.find([&](auto& row) { return row->name == name; });
     int color = nation ? colorOfNation((*nation)->country) : colorOf(emblem);
 

@@ -15,7 +15,7 @@ struct Account;
 struct Career;
 
 void beginAccount(Account& account, const Master& master, double now);
-Ref<Palvo::HttpRequest::SSvNoticeDialog> starOfYear(const Master& master, int year);  // somebody who can be drawn, on a stage
+Ref<Palvo::HttpRequest::SSvNoticeDialog> starOfYear(const Master& master, int year);  // presents a player who can be drawn
 Ref<Career> newCareer(const Master& master, double now);  // as it is before the first match; always the same
 // A career some weeks into its second season, with something of everything.
 Ref<Career> grownCareer(const Master& master, double now);
@@ -24,7 +24,7 @@ Ref<Career> newSecondCareer(const Master& master, double now);  // as it is befo
 // Another club to play against; always the same for an emblem.
 Ref<Career> newRival(const Master& master, const String& name, int emblem, int grade);
 bool haveSamePlayers(int emblem, int other);  // there are fewer squads than emblems
-constexpr int kScorers = 3;                   // who are known of each club
+constexpr int kScorers = 3;                   // how many of each club the tables of scorers know
 Array<String> scorersOf(int emblem);          // their names, the best first; all of them always play
 int colorOf(int emblem);                      // the club's colour, as a number of ColorDef
 int colorOfNation(int country);

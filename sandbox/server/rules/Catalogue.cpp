@@ -102,22 +102,22 @@ const Names kNames[] = {
             "アサンテ", "アドマコ", "アンクラ", "オポク", "ダンクワ", "クワルテイ", "サルポン", "テテー", "ボアディ"}},
 };
 
-// The catalogue has more players at home than their list has family names. Whoever would share his with another gets one from here.
+// The catalogue has more players from Japan than there are family names. Whoever would share his with another gets one from here.
 constexpr struct MoreAtHome {
-    int index;  // among those at home
+    int index;  // among the catalogue's players from Japan
     const char* family;
 } kMoreAtHome[] = {{0, "杉浦"}, {3, "梶原"}, {9, "笠井"}, {13, "堀川"}, {16, "宮下"}, {84, "白石"}, {85, "水谷"}, {87, "浜田"},
     {88, "塚本"}, {89, "小池"}, {90, "藤沢"}, {91, "秋山"}, {93, "滝沢"}, {94, "沢村"}, {95, "藤森"}, {97, "栗山"}, {98, "竹内"}};
 
 constexpr int kMostStars = 5;
-constexpr int kDetails[] = {11, 4, 8, 1, 5, 9, 2, 4, 6, 11, 3, 5, 10, 1, 7, 4, 8};
+constexpr int kPositions[] = {11, 4, 8, 1, 5, 9, 2, 4, 6, 11, 3, 5, 10, 1, 7, 4, 8};  // POS_DETAIL_…; the players take turns
 
 int clubIn(const Master& master, int country, int index) {
     auto clubs = master.c1->ClubTeam.where([&](auto& club) { return club->country == country; });
     return clubs.empty() ? 0 : clubs[index % clubs.size()]->club_team;
 }
 
-// The list that his name is in, and its place there. For players at home there is no list, only his place among them.
+// The list that this player's name is in, and its place there. For players from Japan there is no list, only a place among them.
 std::pair<const Names*, int> namesFor(int id) {
     int index = id - kFirstCatalogueId;
     for (auto& names : kNames) {
@@ -130,7 +130,7 @@ std::pair<const Names*, int> namesFor(int id) {
 
 }  // namespace
 
-int catalogueDetail(int id) { return kDetails[size_t(id - kFirstCatalogueId) % std::size(kDetails)]; }
+int catalogueDetail(int id) { return kPositions[size_t(id - kFirstCatalogueId) % std::size(kPositions)]; }
 
 int catalogueCountry(int id) {
     auto [names, index] = namesFor(id);
@@ -141,8 +141,9 @@ String catalogueName(int id) {
     auto [names, index] = namesFor(id);
     if (names) return fullName(catalogueCountry(id), names->given[size_t(index)], names->family[size_t(index)]);
 
-    // The squads share their given names, while each has family names of its own. These players' names come after both.
-    String name = nameAtHome(kSquad + index, kSquads * kSquad + index);
+    // The squads take the first names of both lists: all of them the same given names, and each family names of its own.
+    int given = kSquad + index, family = kSquads * kSquad + index;
+    String name = nameAtHome(given, family);
     auto* other = std::ranges::find(kMoreAtHome, index, &MoreAtHome::index);
     return other == std::end(kMoreAtHome) ? name : name.replace(familyOf(name), other->family);
 }
@@ -158,6 +159,8 @@ void setOrigin(SSvPlayerDetail& player, const Master& master) {
     player.country = catalogueCountry(player.d_id);
     player.club = clubIn(master, player.country, player.d_id);
     if (player.rarity < kMostStars) return;
+
+    // Four for goalkeepers, and as many for defenders, midfielders and forwards.
     constexpr const char* kNicks[][4] = {{"港の灯台", "石の門番", "空飛ぶ鍵", "最後の一枚"},
         {"石橋", "鉄の錨", "見えない壁", "静かな嵐"}, {"羅針盤", "小さな指揮者", "時計職人", "風を読む男"},
         {"夜の流星", "黄金の左足", "ゴール前の狐", "赤い稲妻"}};
@@ -166,10 +169,11 @@ void setOrigin(SSvPlayerDetail& player, const Master& master) {
 }
 
 int frameOf(const Master& master, int id) {
-    constexpr int kHeroes = 7;
-    return master.talents.contains(id) ? kHeroes : 0;
+    constexpr int kFrameOfHeroes = 7;
+    return master.talents.contains(id) ? kFrameOfHeroes : 0;
 }
 
+// For each country: whom the scouts can find once it has passed the national cup's qualifiers, and whom once it has won the cup.
 void addTalents(Master& master) {
     auto addTalent = [&](int country, int rarity) {
         int id = *catalogue(rarity).find([&](int one) { return catalogueCountry(one) == country; });
