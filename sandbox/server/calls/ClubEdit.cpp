@@ -26,7 +26,7 @@ static void answer(World& world, const TeamEditTopRequest&, TeamEditTopResponse&
 static void answer(World& world, const TeamEditNameSetRequest& request, TeamEditNameSetResponse& reply) {
     checkName(request.team_name, {"TEAM_EDIT_NAME_EMPTY", "TEAM_EDIT_NAME_NG_WORDS_INCLUDED", "クラブ名を入力してください。"});
     world.career().edit->name = verbatim(request.team_name);
-    showEdits(world.career());
+    applyEdits(world.career());
     world.did(Deed::EditedClub);
     show(world, reply);
 }
@@ -37,7 +37,7 @@ static void answer(World& world, const TeamEditEmblemSetRequest& request, TeamEd
     world.career().edit->emblem_id = request.emblem_id;
     for (auto [emblem, set] : kOfficialLooks)
         if (emblem == request.emblem_id) world.career().edit->uniform_set_id = set;
-    showEdits(world.career());
+    applyEdits(world.career());
     world.did(Deed::EditedClub);
     showClub(world, reply);
 }
@@ -54,7 +54,7 @@ static void answer(World& world, const TeamEditUniformPackSetRequest& request, T
     world.career().edit->uniform_set_id = request.uni_set_id;
     for (auto [emblem, set] : kOfficialLooks)
         if (set == request.uni_set_id) world.career().edit->emblem_id = emblem;
-    showEdits(world.career());
+    applyEdits(world.career());
     world.did(Deed::EditedClub);
     showClub(world, reply);
 }
@@ -80,7 +80,7 @@ static void answer(World& world, const TeamEditUniformSetRequest& request, TeamE
     set(kit.sox_id, kit.sox_color_list, request.sox_uni_id, {request.sox_color_1, request.sox_color_2, request.sox_color_3});
 
     world.career().edit->uniform_set_id = 0;
-    showEdits(world.career());
+    applyEdits(world.career());
     world.did(Deed::EditedClub);
     showClub(world, reply);
 }

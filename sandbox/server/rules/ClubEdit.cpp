@@ -71,7 +71,7 @@ void unlockUniformSet(Career& career, const Master& master, int id) {
             if (design->asset_id == set.h_shirt_asset_id) edit.unlock_uniform_id_list.add(design->uniform_id);
 }
 
-void showEdits(Career& career) {
+void applyEdits(Career& career) {
     auto& edit = *career.edit;
     auto& home = *edit.uni_home;
     auto& kit = *career.uniform;
