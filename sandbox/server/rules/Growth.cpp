@@ -17,7 +17,7 @@ using Skill = Common::SSvPlayerSkillBase;
 
 constexpr int kBreakWithAbility = 3;  // the limit break that also brings an ability
 constexpr int kGainPerBreak = kParameterScale;
-enum Lack { kItems = 1, kCoins, kLevel };  // what an evolution fails for, as the client numbers it
+enum Lack { kItems = 1, kCoins, kLevel };  // what is missing for an evolution, as the client numbers it
 
 // ---- Limit break
 

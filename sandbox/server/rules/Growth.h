@@ -11,8 +11,8 @@ class World;
 using Palvo::HttpRequest::SSvPlayerDetail;
 
 constexpr int kLeastRarityToBreak = 4;  // less gifted players have no limit break
-// Older versions gave trainees of the star challenge more stars, but not the limit breaks and levels that go with them. This adds what
-// such a player lacks.
+// Older versions gave trainees of the star challenge more stars, but not the limit breaks and levels that go with them. This adds
+// what such a player lacks.
 void completeStars(SSvPlayerDetail& player);
 // Whether a limit break can use up another player, or an item.
 bool isMaterialFor(const SSvPlayerDetail& player, const SSvPlayerDetail& material);

@@ -115,7 +115,7 @@ void findPlayers(World& world, SavedScouting& saved, matches::Dice& dice) {
         if (free.empty()) continue;
 
         auto found = New<SSvScoutPlayer>();
-        // Unlike the ids of other months and agents.
+        // No other month or agent gives the same id.
         found->lineup_id = (int64_t(saved.month) * 10 + saved.agent_id) * 100 + i + 1;
         found->list_idx = saved.lineup.size();
         found->is_new = 1;

@@ -16,12 +16,17 @@ constexpr int kTrophy = 1;
 
 int Knockout::rounds() const { return std::countr_zero(unsigned(clubs.size())); }
 
+// Neighbours in `clubs` meet in the first round, and the winners of neighbouring matches in each later one.
 int Knockout::teamIn(int round, int match, int side) const {
-    return round == rounds() ? 2 * (match - 1) + side : winnerOf(round + 1, 2 * match - 1 + side);
+    int place = 2 * (match - 1) + side;
+    bool isFirstRound = round == rounds();
+    return isFirstRound ? place : winnerOf(round + 1, place + 1);
 }
 
 int Knockout::winnerOf(int round, int match) const {
-    if (round <= rounds() - played) return -1;
+    int openRounds = rounds() - played;
+    if (round <= openRounds) return -1;
+
     int left = teamIn(round, match, 0);
     int right = teamIn(round, match, 1);
     auto grade = [this](int team) { return clubs[team] == kOwnClub ? ownGrade : gradeOfRival(clubs[team]); };
@@ -92,17 +97,25 @@ Ref<Career> Knockout::careerOf(World& world, int club) const {
 void Knockout::watch(World& world, int round, int match, int category, const String& title, wire::Record& menu) const {
     bool exists = round >= 1 && round <= rounds() && match >= 1 && match <= 1 << (round - 1);
     if (!exists || winnerOf(round, match) < 0) refuse("DATA_NOT_EXIST", "この試合はまだ行われていません。");
+
     int home = clubs[teamIn(round, match, 0)];
     int away = clubs[teamIn(round, match, 1)];
     Decided decided = {{careerOf(world, home), careerOf(world, away)}, category, title, idOf(round, match)};
     decided.winner = winnerOf(round, match) == teamIn(round, match, 0) ? 0 : 1;
-    if (round == 1 && rounds() > 1) decided.trophy = kTrophy;
+
+    bool isFinal = round == 1 && rounds() > 1;  // two clubs alone only play a match
+    if (isFinal) decided.trophy = kTrophy;
     auto& result = *playAgain(world, decided).result;
 
-    PvPChampionship::PvPCSFinalTournamentWatchMenuResponse all;
-    all.home_team_info = result.team_info_home->team_id = home;
-    all.away_team_info = result.team_info_away->team_id = away;
+    // The menu shows the teams of the deck that the user plays with. Who only watches has none, which is 0.
+    result.team_info_home->team_id = home;
+    result.team_info_away->team_id = away;
     result.team_info_home->deck_index = result.team_info_away->deck_index = 0;
+
+    // All replies about a match to watch have these fields.
+    PvPChampionship::PvPCSFinalTournamentWatchMenuResponse all;
+    all.home_team_info = home;
+    all.away_team_info = away;
     all.team_info_h_list = {result.team_info_home};
     all.team_info_a_list = {result.team_info_away};
     all.match_category = category;

@@ -32,9 +32,9 @@ Ref<LeagueBest> bestIn(const SavedLeagueRanking& saved, int league) {
 }
 
 ClubRanking rankingOf(const SavedLeagueRanking& saved, int league) {
+    uint64_t seed = uint64_t(saved.term) * kFirstEventId + uint64_t(league);
     auto best = bestIn(saved, league);
-    return ranked(
-        rivalPoints(uint64_t(saved.term) * kFirstEventId + uint64_t(league), kRivalsBestSeason), best ? best->score : 0);
+    return ranked(rivalPoints(seed, kRivalsBestSeason), best ? best->score : 0);
 }
 
 void beginTerm(World&, SavedLeagueRanking& saved) {
@@ -50,6 +50,7 @@ void endTerm(World& world, SavedLeagueRanking& saved) {
 
 constexpr TermRecord<SavedLeagueRanking> kRecord = {"league ranking", &SavedLeagueRanking::term, beginTerm, endTerm};
 
+// Ends the last term and begins a new one first, if that has come due.
 SavedLeagueRanking& savedOf(World& world) {
     auto& saved = world.ofAccount<SavedLeagueRanking>();
     enterTerm(world, saved, eventTermOf(world).number, kRecord);
@@ -59,8 +60,8 @@ SavedLeagueRanking& savedOf(World& world) {
 Ref<Match::SSvEventLeagueRankingResult> gainOf(const Played& played) {
     auto& result = *played.result;
     int lead = played.match.goals[played.own] - played.match.goals[1 - played.own];
-    int awayLead = result.team_info_away->grade - result.team_info_home->grade;
-    bool isRivalStronger = played.own == 0 ? awayLead > 0 : awayLead < 0;
+    int grades[] = {result.team_info_home->grade, result.team_info_away->grade};
+    bool isRivalStronger = grades[1 - played.own] > grades[played.own];
 
     auto gain = New<Match::SSvEventLeagueRankingResult>();
     gain->gain_score_result = lead > 0 ? kWin : lead == 0 ? kDraw : kLoss;
@@ -78,8 +79,8 @@ void onDeed(World& world, Deed deed, int) {
     if (saved.year != club.year) saved.score = 0;
     saved.year = club.year;
 
+    // Every match counts, but the ranking is only shown after it if the user has opened the ranking this week.
     auto gain = gainOf(*world.played);
-    // Every match counts, but only who follows the ranking is stopped by its screen after each.
     if (saved.has_joined) world.played->result->event_league_ranking_result = gain;
     saved.score += gain->gain_score_total;
     gain->total_score = saved.score;

@@ -2,7 +2,8 @@
 
 #include "api/Event.h"
 
-// The league ranking: the user's best season of the week in each league. Once he has looked at it, it follows each league match.
+// The league ranking: the user's best season of the week in each league. Once he has opened it, it is
+// shown after each league match.
 namespace sandbox {
 
 class World;

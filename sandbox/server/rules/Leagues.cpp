@@ -14,7 +14,7 @@ using namespace Palvo::HttpRequest::Common;
 
 constexpr int kRivalsInLeague = kLeagueClubs - 1;
 constexpr int kGoingDown = 3;  // the last of a table
-constexpr int kOwnClub = 0;
+constexpr int kOwnClub = 0;    // the id of the own club in a table
 static const std::string kLeagues = tablePath("server/rules/leagues.rows");
 
 void addLeagueClubs(Master& master) {
@@ -36,13 +36,20 @@ static Leagues firstLeagues(const Master& master) {
     Array<int> home(0), abroad(0);
     for (auto& clubs : {master.c1->ClubTeam, master.leagueClubs})
         for (auto& club : clubs)
-            if (club->club_team) (isAtHome(club->club_team) ? home : abroad).add(club->club_team);
+            if (int id = club->club_team) {
+                auto& others = isAtHome(id) ? home : abroad;
+                others.add(id);
+            }
 
     int highest = master.c4->MatchLeague.size();
     Leagues leagues(highest + 1);
     for (int i = 0; i < home.size(); ++i) leagues[i / kRivalsInLeague].add(home[i]);
     auto& top = leagues[highest - 1];
-    for (int club : abroad) (top.size() < kRivalsInLeague ? top : leagues[highest]).add(club);
+    auto& waiting = leagues[highest];
+    for (int club : abroad) {
+        auto& clubs = top.size() < kRivalsInLeague ? top : waiting;
+        clubs.add(club);
+    }
     move(home.last(), top, top);  // to its end
     return leagues;
 }
@@ -59,8 +66,8 @@ static int gradeAt(int place, int clubs, int average) {
 
 // ---- Up and down
 
-// The clubs of the season that has been played. In games of an older version, the own league had some that now begin in another
-// one: each of them has changed places with a club that wasn't met.
+// The leagues as they were in the season that has been played. A game that an older version has saved may have met clubs which the
+// lists have in another league. Each of them changes places with a club of the own league that it hasn't met.
 static Leagues leaguesAsPlayed(const Career& career, const Master& master) {
     Leagues leagues = leaguesOf(career, master).map([](auto& clubs) { return clubs.copy(); });
     auto& own = leagues[career.club->league_id - 1];
@@ -116,12 +123,13 @@ Array<int> afterSummer(const Array<int>& clubs, uint64_t seed) {
     return after;
 }
 
-// As many go up as come down, so that each league keeps its size. Where the own club is among them, one less does. Who comes down
-// stands first in the new list, and who goes up last.
+// Beside the own club, which the lists don't have, as many clubs go up as come down, so that each league keeps its size. Who comes
+// down stands first in the new list, and who goes up last.
 Leagues leaguesAfterSeason(const Career& career, const Master& master) {
     Leagues before = leaguesAsPlayed(career, master);
     int highest = before.size() - 1;
 
+    // League 1 has index 0.
     Array<Array<int>> tables(0);
     for (int league = 1; league <= highest; ++league) tables.add(finalTable(career, before, league));
 

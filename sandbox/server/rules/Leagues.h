@@ -25,7 +25,7 @@ Array<int> afterSummer(const Array<int>& clubs, uint64_t seed);
 Array<Ref<LeagueClub>> entrantsOf(const Master& master, const Array<int>& clubs, int grade);  // as good as this grade on average
 Array<Ref<LeagueClub>> rivalsInLeague(const Career& career, const Master& master, int league, int grade);
 
-// The leagues of the master data with the clubs that whoever enters one next will meet there.
+// The leagues of the master data, each with the clubs that the own club will meet there if it enters next.
 Array<Ref<Palvo::HttpRequest::Common::SSvMatchLeagueBase>> leaguesToEnter(const Career& career, const Master& master);
 
 }  // namespace sandbox
