@@ -62,6 +62,7 @@ static void answer(World& world, const PvPCSQualifyPreTopRequest& request, PvPCS
 static void answer(World& world, const PvPCSQualifyLastTopRequest& request, PvPCSQualifyLastTopResponse& reply) {
     Championship cup = showTop(world, request.event_id, QualifyLast, reply);
     reply.is_edited_deck = world.ofAccount<SavedFinalSquad>().edited_for == cup.eventId();
+    // Only the weekly championship has a deck of its own for its tournaments.
     if (cup.isIn() && !cup.isExtended) reply.guide_regist_deck = guideOf(world, kDeckGuide, "guide_final_deck");
     reply.attention_wording = "登録しない場合は、使用中の編成で出場します。";
 }
@@ -111,7 +112,7 @@ static Fixture nextMatch(Championship& cup, Section section) {
         if (!met.find([club](auto& match) { return match->club == club; })) unmet.add(club);
     }
 
-    // Many clubs have the same players: there are only nine squads. The user meets that which he hasn't met for the longest time.
+    // Many clubs have the same players: there are only nine squads. The user meets the squad that he hasn't met for the longest time.
     auto emblemOf = [&](int club) { return profileOf(cup.world, club)->emblem_id; };
     Array<int> emblems = met.map([&](auto& match) { return emblemOf(match->club); });
     auto lastMeeting = [&](int club) {
@@ -129,12 +130,14 @@ template <class Reply>
 static void showMenu(World& world, int eventId, Section section, Reply& reply) {
     Championship cup = Championship::of(world, eventId);
     announce(world, nextMatch(cup, section), kActiveDeck, reply);
-    auto opponent = profileOf(world, opponentOf(cup.world));
     reply.division_info = cup.describe(cup.division());
+
+    auto opponent = profileOf(world, opponentOf(cup.world));
     reply.title_name_home = world.master().title(world->title_id).name;
     reply.title_name_away = opponent->award_name;
     reply.country_home = profileOf(world, kOwnClub)->country_id;
     reply.country_away = opponent->country_id;
+
     reply.limit_over_deck_info_list = world.career().decks.map([&](auto& deck) {
         auto limits = New<SSvPvPCSLimitOverDeckInfo>();
         limits->idx = deck->deck_idx;
@@ -152,11 +155,12 @@ static void playMatch(World& world, const Request& request, Section section, Rep
     Championship cup = Championship::of(world, request.event_id);
     Fixture fixture = nextMatch(cup, section);
     cup.require(cup.division(), world.career(), *deckOf(world.career(), request.idx));
-    auto& goals = play(world, fixture, request, reply).match.goals;
+    auto& goals = play(world, fixture, request, reply).match.goals;  // first the user's, who is always at home
 
     QualifyingRow& own = cup.own(section);
     count(own, goals[0], goals[1]);
     own.played_at = world.now();
+
     auto match = New<QualifyingMatch>();
     match->club = opponentOf(world);
     match->goals = goals[0];
@@ -221,8 +225,8 @@ static Array<Ref<SSvPvPCSTeamRanking>> rankingOf(const Championship& cup, Sectio
         team->point = pointsOf(*row);
         team->win_num = row->win;
         team->draw_num = row->draw;
-
         team->lose_num = row->lose;
+
         team->goal_score = row->goals;
         team->diff_score = row->goals - row->conceded;
         team->compeletion_time = localDateText(row->played_at, "yyyy/MM/dd HH:mm:ss");
@@ -235,7 +239,9 @@ static void showPrizes(const Championship& cup, Section section, Reply& reply) {
     Prizes always = prizesOfMatch();
     always.add(prizeOf(GameDef::PRIZE_TYPE_COIN, 0, kFightMoney));
     reply.fin_prize_info_list = shownBands(cup.world, prizeBands(cup, section, cup.division()));
-    reply.fight_money_prize_list = shownBands(cup.world, {{0, "毎試合", always}, {0, "勝利時", prizesOfWin(cup.division())}});
+    constexpr int kAnyRank = 0;
+    reply.fight_money_prize_list =
+        shownBands(cup.world, {{kAnyRank, "毎試合", always}, {kAnyRank, "勝利時", prizesOfWin(cup.division())}});
     reply.note = "試合のたびに受け取れます。";
 }
 
@@ -251,9 +257,12 @@ static void answer(World& world, const PvPCSQualifyLastRankingRequest& request, 
     auto ranking = reply.info_ranking = New<SSvPvPCSQualifyLastRanking>();
     auto all = ranking->rank_info_list_top = rankingOf(cup, QualifyLast);
     ranking->own_rank_info = all.where([](auto& team) { return team->is_own; }).get(0);
+
+    // Who isn't in the ranking is shown its end.
     int ownRank = ranking->own_rank_info ? ranking->own_rank_info->rank : all.size();
     ranking->rank_info_list_near_own =
         all.where([ownRank](auto& team) { return std::abs(team->rank - ownRank) <= kPlacesNearOwn; });
+
     reply.rank_border = cup.passesDirectly();
     reply.playoff_border = cup.playoffPlaces();
     showPrizes(cup, QualifyLast, reply);
@@ -294,6 +303,7 @@ static void registerSquad(World& world, const Career& squad, const SSvTeamDeckDa
 static void answer(World& world, const PvPCSFinalTeamTopRequest& request, PvPCSFinalTeamTopResponse& reply) {
     Championship cup(world, Championship::kWeekly);
     answerForSquad(world, request, reply);
+    // The deck can be changed until the play-off begins, and then again until the final does.
     reply.edit_fin_tm =
         cup.timeOf(cup.elapsed < Championship::kPlayoffBegins ? Championship::kPlayoffBegins : Championship::kRoundsBegin);
     reply.division_info = cup.describe(cup.division());
@@ -303,8 +313,11 @@ static void answer(World& world, const PvPCSFinalTeamTopRequest& request, PvPCSF
 static void answer(
     World& world, const PvPCSFinalTeamOrderCopyFromDeckRequest& request, PvPCSFinalTeamOrderCopyFromDeckResponse& reply) {
     auto before = clone(asClub(world, finalSquad(world))->decks[0]);
-    auto squad = world.ofAccount<SavedFinalSquad>().squad =
-        squadFromClub(world, deckOf(world.career(), request.deck_idx)->deck_idx);
+
+    // deckOf() gives the active deck its own number: squadFromClub() would take 0 for all decks.
+    int deck = deckOf(world.career(), request.deck_idx)->deck_idx;
+    auto squad = world.ofAccount<SavedFinalSquad>().squad = squadFromClub(world, deck);
+
     auto club = asClub(world, *squad);
     registerSquad(world, *club, *before);
     reply.deck = withPlacedCards(*club, *club->decks[0], world.master());

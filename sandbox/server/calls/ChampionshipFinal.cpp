@@ -27,37 +27,37 @@ struct Group {
     int votesFor(int club) const {
         if (isPlayoff) return 0;
         int votesOfOthers = Luck(uint64_t(cup.eventId() + club)).between(5, 60) * std::max(gradeOfRival(club), 1);
-        return votesOfOthers + isVoted(club);
+        return votesOfOthers + (isVoted(club) ? 1 : 0);
     }
     bool isVoted(int club) const { return takesVotes() && cup.saved.vote == club; }
-    Array<Ref<PvPCSFinalVoteInfo>> lines() const;  // for each club, its votes and how it has qualified
+    Array<Ref<PvPCSFinalVoteInfo>> voteInfos() const;  // for each club, its votes and how it has qualified
 };
 
-Array<Ref<PvPCSFinalVoteInfo>> Group::lines() const {
+Array<Ref<PvPCSFinalVoteInfo>> Group::voteInfos() const {
     auto table = cup.table(QualifyLast, division, index);
     auto ranked = table.map([](auto& row) { return row->club; });
     Knockout playoff = cup.playoff(division, index);
     int team = 0;
 
     return knockout().clubs.map([&](int club) {
-        auto line = New<PvPCSFinalVoteInfo>();
+        auto info = New<PvPCSFinalVoteInfo>();
         const QualifyingRow& row = *table[ranked.indexOf(club)];
 
-        line->team_idx = team++;
-        line->is_vote = isVoted(club);
-        line->total_vote_num = votesFor(club);
+        info->team_idx = team++;
+        info->is_vote = isVoted(club);
+        info->total_vote_num = votesFor(club);
 
-        line->rank = ranked.indexOf(club) + 1;
-        line->playoff = !isPlayoff && line->rank > cup.passesDirectly();
-        if (line->playoff) line->rank = playoff.rankOf(playoff.clubs.indexOf(club));
+        info->rank = ranked.indexOf(club) + 1;
+        info->playoff = !isPlayoff && info->rank > cup.passesDirectly();
+        if (info->playoff) info->rank = playoff.rankOf(playoff.clubs.indexOf(club));  // the rank there
 
-        line->points = pointsOf(row);
-        line->win_num = row.win;
-        line->draw_num = row.draw;
-        line->lose_num = row.lose;
-        line->total_goal = row.goals;
-        line->total_diff = row.goals - row.conceded;
-        return line;
+        info->points = pointsOf(row);
+        info->win_num = row.win;
+        info->draw_num = row.draw;
+        info->lose_num = row.lose;
+        info->total_goal = row.goals;
+        info->total_diff = row.goals - row.conceded;
+        return info;
     });
 }
 
@@ -68,6 +68,8 @@ static Group groupOf(World& world, int eventId, int division, int index) {
     if (index == Championship::kNoGroup) index = 0;  // who is in none can watch the first
     if (cup.elapsed < Championship::kPlayoffBegins || index < 0 || index >= Championship::kGroups)
         refuse("PVPCS_FINAL_TOURNAMENT_NOT_FOUND", "トーナメントはまだ始まっていません。");
+
+    // While the play-off is on, both ids of the event stand for it.
     bool isPlayoff = !cup.isExtended && (eventId == cup.playoffEventId() || cup.section() == Playoff);
     return {cup, cup.division(division), index, isPlayoff};
 }
@@ -82,18 +84,20 @@ static String titleOf(int group) { return Format::text("第{0}トーナメント
 // ---- Brackets
 
 static void answer(World& world, const PvPCSFinalTournamentRequest& request, PvPCSFinalTournamentResponse& reply) {
+    // The one that is on now. If the call is about another one, which groupOf() would refuse, the client goes home.
     Championship current(world, Championship::isExtendedEvent(request.event_id));
     reply.cs_info = current.info();
     reply.home_flg =
         !current.isOf(request.event_id) || (request.event_id == current.playoffEventId() && current.section() != Playoff);
     if (reply.home_flg) return;
+
     Group group = groupOf(world, request);
     const Championship& cup = group.cup;
     Knockout knockout = group.knockout();
 
     reply.join_team_list = knockout.teams(world);
     reply.tournament_result_list = knockout.results(cup.saved.seen);
-    reply.vote_info_list = group.lines();
+    reply.vote_info_list = group.voteInfos();
     reply.result_open_flag = !knockout.unseen(cup.saved.seen).empty();
     reply.cs_info->division_info = cup.describe(group.division);
     reply.fin_prize_info_list = shownBands(world, prizeBands(cup, Final, group.division));
@@ -114,7 +118,7 @@ static void answer(World& world, const PvPCSFinalTournamentRequest& request, PvP
     // The final shows who has come through the play-off. From then on, all results of the play-off are shown.
     auto allPlayed = playoff.unseen({});
     reply.playoff_tournament_result_list = playoff.results(cup.section() == Playoff ? cup.saved.seen : allPlayed);
-    reply.playoff_vote_info_list = group.lines();
+    reply.playoff_vote_info_list = group.voteInfos();
     reply.playoff_event_id = cup.playoffEventId();
     reply.playoff_pass_number = Championship::kPassPlayoff;
 }
@@ -154,7 +158,7 @@ static void answer(World& world, const PvPCSFinalVoteTournamentRequest& request,
 static void answer(World& world, const PvPCSFinalTournamentAllReadRequest& request, PvPCSFinalTournamentAllReadResponse& reply) {
     Group group = groupOf(world, request);
     group.cup.saved.seen.addAll(group.knockout().unseen(group.cup.saved.seen));
-    answerAs<PvPCSFinalVoteTournamentRequest>(world, request, reply);
+    answerAs<PvPCSFinalVoteTournamentRequest>(world, request, reply);  // this reply has its fields
 }
 
 // For developers who haven't logged in: a final that no user has entered, as it stands at the end of its week.
@@ -163,12 +167,15 @@ static void answer(
     auto edition = newEdition(std::clamp(request.event_group_id, 0, 9'999'999));
     Championship cup(world, Championship::kWeekly, *edition, Championship::kWeek);
     Group group = {.cup = cup, .division = cup.division(), .index = 0, .isPlayoff = false};
+
     Knockout knockout = group.knockout();
     reply.join_team_list = knockout.teams(world);
-    for (auto& team : reply.join_team_list) team->is_npc = 1;
+    for (auto& team : reply.join_team_list) team->is_npc = 1;  // or their names would be marked as the user's own
+
     auto allPlayed = knockout.unseen({});
     reply.tournament_result_list = knockout.results(allPlayed);
-    reply.vote_info_list = group.lines();
+    reply.vote_info_list = group.voteInfos();
+
     reply.cs_info = New<SSvPvPCSInfo>();
     reply.cs_info->cs_name_short = cup.name();
     reply.cs_info->division_info = cup.describe(group.division);
@@ -208,13 +215,15 @@ static void answer(
 static void showTeam(const Championship& cup, int club, wire::Record& reply) {
     World& world = cup.world;
     if (club != kOwnClub) return showSquad(world.master(), *rivalClub(world, club), kOnlyDeck, reply);
+
+    // Once a tournament has begun, the team plays as it was registered, whatever the user changes. It has a grade from then on.
     Section section = cup.section();
-    // Once a tournament has begun, the team plays as it was registered, whatever the user changes.
     bool isFixed = (section == Playoff && cup.saved.playoff_grade) || (section == Final && cup.saved.final_grade);
     showSquad(world.master(), *(isFixed ? lineUp(world, cup.lineUpName(section)) : cup.ownClub()), kActiveDeck, reply);
 }
 
 static void answer(World& world, const PvPCSFinalTeamCopyViewRequest& request, PvPCSFinalTeamCopyViewResponse& reply) {
+    // The call doesn't say which championship it is about.
     Championship main(world, Championship::kWeekly);
     bool isInMain = main.saved.division && main.elapsed >= Championship::kPlayoffBegins;
     showTeam(isInMain ? main : Championship(world, Championship::kExtended), request.user_id, reply);
@@ -268,11 +277,13 @@ static void answer(World& world, const PvPCSFinalVoteExecRequest& request, PvPCS
     if (!group.cup.isVoteTerm() || !group.takesVotes())
         refuse("PVPCS_FINAL_VOTE_DEADLINE_OVER", "現在は応援を受け付けていません。");
     if (group.cup.saved.vote) refuse("PVPCS_FINAL_VOTE_ALREADY", "応援できるクラブは1つだけです。");
-    group.cup.saved.vote = group.knockout().clubs.get(request.team_idx);
-    if (!group.cup.saved.vote) refuse("DATA_NOT_EXIST", "この編成は見つかりませんでした。");
+
+    int club = group.knockout().clubs.get(request.team_idx);  // 0 when there is no such place
+    if (!club) refuse("DATA_NOT_EXIST", "この編成は見つかりませんでした。");
+    group.cup.saved.vote = club;
 }
 
-// ---- Stories. Without news there is none, and the client goes straight on.
+// ---- Stories that tell news. When there is no news, the reply has no story, and the client goes straight on.
 
 static void answer(World& world, const PvPCSFinalVoteResultRequest& request, PvPCSFinalVoteResultResponse& reply) {
     Championship cup = Championship::of(world, request.event_id);
@@ -287,15 +298,19 @@ static void answer(World& world, const PvPCSSectionResultRequest& request, PvPCS
     // In the order of `Section`.
     constexpr int kTops[] = {GameDef::DESTINATION_TYPE_PVP_CS_QUALIFY_PRE_TOP, GameDef::DESTINATION_TYPE_PVP_CS_QUALIFY_LAST_TOP,
         GameDef::DESTINATION_TYPE_PVP_CS_FINAL_TOP, GameDef::DESTINATION_TYPE_PVP_TOP, GameDef::DESTINATION_TYPE_PVP_CS_PLAYOFF};
-    constexpr int kOut = 1;
+    constexpr int kOut = 1;  // a result_type
+
     Championship cup(world, Championship::isExtendedEvent(request.event_id));
     reply.dest_type = kTops[cup.section() - QualifyPre];
     reply.dest_val1 = cup.info()->event_id;
     reply.dest_val2 = cup.isExtended;
+
     auto news = std::exchange(cup.saved.news, nullptr);
     if (!news) return;
+
     if (request.open_all_result_flag && cup.isOver()) cup.saved.seen.addAll(cup.final(cup.division()).unseen(cup.saved.seen));
     if (cup.isOver()) payForFinal(cup);
+
     reply.skit = skit(world, news->result_type == kOut ? "championship_out" : "championship_through");
     reply.skit->pvp_cs_info = news;
 }

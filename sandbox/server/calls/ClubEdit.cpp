@@ -12,31 +12,34 @@ using namespace Palvo::HttpRequest::TeamEdit;
 
 namespace sandbox {
 
-static void show(World& world, wire::Record& reply) { copySameFields(*world.career().edit, reply); }
+static void showEdit(World& world, wire::Record& reply) { copySameFields(*world.career().edit, reply); }
 
 template <class Reply>
 static void showClub(World& world, Reply& reply) {
-    show(world, reply);
+    showEdit(world, reply);
     reply.club_info_simple = New<SSvClubInfoSimple>();
     copySameFields(*world.career().club, *reply.club_info_simple);
 }
 
-static void answer(World& world, const TeamEditTopRequest&, TeamEditTopResponse& reply) { show(world, reply); }
+static void answer(World& world, const TeamEditTopRequest&, TeamEditTopResponse& reply) { showEdit(world, reply); }
 
 static void answer(World& world, const TeamEditNameSetRequest& request, TeamEditNameSetResponse& reply) {
     checkName(request.team_name, {"TEAM_EDIT_NAME_EMPTY", "TEAM_EDIT_NAME_NG_WORDS_INCLUDED", "クラブ名を入力してください。"});
     world.career().edit->name = verbatim(request.team_name);
     applyEdits(world.career());
     world.did(Deed::EditedClub);
-    show(world, reply);
+    showEdit(world, reply);
 }
 
 static void answer(World& world, const TeamEditEmblemSetRequest& request, TeamEditEmblemSetResponse& reply) {
     if (!world.career().edit->unlock_emblem_id_list.contains(request.emblem_id))
         refuse("DATA_NOT_EXIST", "このエンブレムはまだ使えません。");
+
+    // An official emblem puts on its kits, too.
     world.career().edit->emblem_id = request.emblem_id;
     for (auto [emblem, set] : kOfficialLooks)
         if (emblem == request.emblem_id) world.career().edit->uniform_set_id = set;
+
     applyEdits(world.career());
     world.did(Deed::EditedClub);
     showClub(world, reply);
@@ -51,9 +54,12 @@ static void answer(World& world, const TeamEditHometownSetRequest& request, Team
 static void answer(World& world, const TeamEditUniformPackSetRequest& request, TeamEditUniformPackSetResponse& reply) {
     if (request.uni_set_id && !world.career().edit->unlock_uniform_set_id_list.contains(request.uni_set_id))
         refuse("DATA_NOT_EXIST", "このユニフォームはまだ使えません。");
+
+    // An official set puts on its emblem, too.
     world.career().edit->uniform_set_id = request.uni_set_id;
     for (auto [emblem, set] : kOfficialLooks)
         if (set == request.uni_set_id) world.career().edit->emblem_id = emblem;
+
     applyEdits(world.career());
     world.did(Deed::EditedClub);
     showClub(world, reply);
@@ -79,7 +85,7 @@ static void answer(World& world, const TeamEditUniformSetRequest& request, TeamE
         {request.pants_color_1, request.pants_color_2, request.pants_color_3});
     set(kit.sox_id, kit.sox_color_list, request.sox_uni_id, {request.sox_color_1, request.sox_color_2, request.sox_color_3});
 
-    world.career().edit->uniform_set_id = 0;
+    world.career().edit->uniform_set_id = 0;  // such a kit belongs to no set
     applyEdits(world.career());
     world.did(Deed::EditedClub);
     showClub(world, reply);

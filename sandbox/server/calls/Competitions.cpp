@@ -77,8 +77,10 @@ static void answer(World& world, const MatchLeagueEntryRequest& request, MatchLe
     if (!isOpen(world.career(), world.master().league(request.league_id)) ||
         !sponsorsIn(world.master(), request.league_id).contains(request.sponser_id))
         refuse("DATA_NOT_EXIST", "この大会には参加できません。");
-    dropStoryOfSeason(world);
+
+    dropStoryOfSeason(world);  // that of the last season, if it hasn't been told yet
     signSponsor(world, request.sponser_id);
+
     world.career().club->league_id = request.league_id;
     auto rivals = rivalsIn(world, GameDef::MATCH_CATEGORY_SCHE_LEAGUE, request.league_id);
     rivals.resize(kLeagueClubs - 1);
@@ -86,7 +88,7 @@ static void answer(World& world, const MatchLeagueEntryRequest& request, MatchLe
     reply.resource = world.resource();
 }
 
-// Each tier brings one more sponsor.
+// Shows all leagues of the second career, and which sponsors each has: a higher league has one more.
 static void answer(World& world, const ZIzavMatchLeagueListRequest&, ZIzavMatchLeagueListResponse& reply) {
     int own = world.career().club->league_id;
     reply.resource = world.resource();
@@ -152,6 +154,7 @@ static void answer(World& world, const MatchCupEntryRequest& request, MatchCupEn
     enterCompetition(world, GameDef::MATCH_CATEGORY_SCHE_CUP, request.cup_id);
 }
 
+// The user enters no cup.
 static void answer(World& world, const UserEntrySkipStepMatchIdxRequest&, UserEntrySkipStepMatchIdxResponse& reply) {
     requireAction(world, GameDef::SCHEDULE_ACTION_TYPE_CUP_ENTRY);
     passWeek(world);
