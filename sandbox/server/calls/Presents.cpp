@@ -22,9 +22,9 @@ static Array<Ref<SSvPresent>> shown(World& world, const Array<Ref<SSvPresent>>& 
     });
 }
 
-static Array<Ref<SSvPresent>> waiting(World& world, int tab) {
-    bool people = tab == GameDef::PRESENT_TAB_TYPE_GACHA_PLAYER || tab == GameDef::PRESENT_TAB_TYPE_ZIZAV_PLAYER;
-    return waitingPresents(world).where([&](auto& present) { return isPerson(*present->prize) == people; });
+static Array<Ref<SSvPresent>> presentsIn(World& world, int tab) {
+    bool isForPeople = tab == GameDef::PRESENT_TAB_TYPE_GACHA_PLAYER || tab == GameDef::PRESENT_TAB_TYPE_ZIZAV_PLAYER;
+    return waitingPresents(world).where([&](auto& present) { return isPerson(*present->prize) == isForPeople; });
 }
 
 template <class Request, class Reply>
@@ -35,7 +35,7 @@ static void showBox(World& world, const Request& request, Reply& reply) {
     reply.desc = request.desc;
     reply.cur_num = waitingPresents(world).size();
     reply.max_num = GameDef::PRESENT_BOX_MAX_SIZE;
-    reply.present_list = shown(world, waiting(world, request.tab)).sorted([&](auto& a, auto& b) {
+    reply.present_list = shown(world, presentsIn(world, request.tab)).sorted([&](auto& a, auto& b) {
         return request.desc ? a->create_ts > b->create_ts : a->create_ts < b->create_ts;
     });
     reply.menu_badge_list = badges(world);
@@ -52,7 +52,7 @@ static void receive(World& world, SSvPresent& present, Array<Ref<SSvPrizeResultH
         world.give(*present.prize);
     }
     present.del_flg = 1;
-    present.limit_ts = world.now();
+    present.limit_ts = world.now();  // when it was received, as the history shows it
 }
 
 static void answer(World& world, const PresentListRequest& request, PresentListResponse& reply) {
@@ -70,13 +70,14 @@ static void answer(World& world, const PresentRecvRequest& request, PresentRecvR
 }
 
 static void answer(World& world, const PresentRecvAllRequest& request, PresentRecvAllResponse& reply) {
-    auto presents = waiting(world, request.tab);
+    auto presents = presentsIn(world, request.tab);
     auto fits = [&](auto& present) {
         auto& prize = *present->prize;
         if (prize.type == GameDef::PRIZE_TYPE_PLAYER) return world.career().players.size() + prize.num <= kMostPlayers;
         return hasRoomFor(world, prize);
     };
-    // Players and gear for which there is no room stay in the box; the refusal is only for who would get nothing at all.
+    // Players and gear for which there is no room stay in the box. When there is room for none of the presents, the first one is tried
+    // all the same: its refusal tells the user why.
     bool anyFits = presents.find(fits);
     for (auto& present : presents)
         if (!anyFits || fits(present)) receive(world, *present, reply.headcoach_result);

@@ -1,4 +1,4 @@
-// The hub, and the arena.
+// The hub of all matches against other users, and the arena.
 #include "sandbox/server/rules/Pvp.h"
 #include "api/Event.h"
 #include "api/PvPArena.h"
@@ -54,7 +54,8 @@ static void answer(World& world, const PvPArenaTopRequest&, PvPArenaTopResponse&
     reply.need_match_en = kMatchCost;
     reply.cur_pvp_ring_num = ringsOf(world);
     for (int division = 1; division <= kArenaDivisions; ++division) reply.division_list.add(arenaDivision(division));
-    reply.auto_info = autoPlayInfo<SSvPvpArenaAutoInfo>(world, kArenaCategory, "");
+    constexpr const char* kNoExplanation = "";
+    reply.auto_info = autoPlayInfo<SSvPvpArenaAutoInfo>(world, kArenaCategory, kNoExplanation);
     reply.auto_info->is_release_dialog = takeAutoNews(world, kArenaCategory);
 }
 
@@ -78,8 +79,12 @@ static void answer(World& world, const PvPArenaDivisionResultRequest&, PvPArenaD
 // Opponents are about as strong as the best deck that the club has ever had, and stronger in the upper divisions.
 static int opponentOf(World& world) {
     SavedArena& arena = arenaOf(world);
+    if (arena.opponent) return arena.opponent;
+
     int grade = world.career().best_grade + (arena.division - 1) / 3;
-    if (!arena.opponent) arena.opponent = drawRivals(uint64_t(world.newUid()), 1, grade - 2, grade + 1)[0];
+    auto seed = uint64_t(world.newUid());  // another one for each draw
+    constexpr int kOne = 1;
+    arena.opponent = drawRivals(seed, kOne, grade - 2, grade + 1)[0];
     return arena.opponent;
 }
 
@@ -95,7 +100,8 @@ static Ref<ArenaGain> gainOf(World& world, const Match::MatchLeagueMatchResultRe
     bool lost = result.match_result == GameDef::MATCH_RESULT_SINGLE_LOSE;
 
     auto gain = New<ArenaGain>();
-    gain->giant_killing_state = !isGiant(*result.team_info_home, *result.team_info_away) ? NoGiant : won ? Done : Failed;
+    gain->giant_killing_state = won ? Done : Failed;
+    if (!isGiant(*result.team_info_home, *result.team_info_away)) gain->giant_killing_state = NoGiant;
 
     // So many percent more come from a win over a better team, from the wins just before this one, and from the pass.
     gain->giant_killing_rate = gain->giant_killing_state == Done ? 50 : 0;
@@ -131,6 +137,7 @@ static void answer(World& world, const PvPArenaMatchMenuRequest& request, PvPAre
     Fixture fixture = arenaMatch(world);
     announce(world, fixture, request, reply);
 
+    // The lists have an entry for each deck that the user could play with.
     for (int i = 0; i < reply.team_info_h_list.size(); ++i) {
         auto& own = reply.team_info_h_list[i];
         auto& other = reply.team_info_a_list[i];
@@ -154,7 +161,7 @@ static void answer(World& world, const PvPArenaMatchOpponentChangeRequest& reque
     SavedArena& arena = arenaOf(world);
     ++arena.changes;
     if (arena.changes > kFreeChanges) world.pay(GameDef::PRIZE_TYPE_COIN, 0, arenaDivision(arena.division)->need_rematch_coin);
-    arena.opponent = 0;
+    arena.opponent = 0;  // so the menu draws another
     answerAs<PvPArenaMatchMenuRequest>(world, request, reply);
     reply.active_deck_idx = deckOf(world.career(), request.idx)->deck_idx;
     reply.resource = world.resource();
@@ -189,15 +196,18 @@ static void answer(World& world, const PvPArenaMatchExecRequest& request, PvPAre
 }
 
 static void answer(World& world, const PvPArenaMatchResultRequest&, PvPArenaMatchResultResponse& reply) {
-    auto info = arenaInfo(world);  // first, as a new term may have no such match
+    // This comes before report(): if a wrong clock has been put right since the match, it leads into another term, which has no such
+    // match. report() then refuses.
+    auto info = arenaInfo(world);
     report(world, kArenaCategory, reply);
     const ArenaGain& gain = *arenaOf(world).gain;
     copySameFields(gain, reply);
     reply.arena_division = info->arena_division;
     reply.division_name = info->arena_name;
     reply.new_arena_point = info->arena_point;
-    reply.arena_trophy = info->event_id != 0;
-    reply.arena_status = reply.arena_trophy ? 0 : info->arena_status;
+    bool isEvent = info->event_id != 0;
+    reply.arena_trophy = isEvent;
+    reply.arena_status = isEvent ? 0 : info->arena_status;
     reply.opponent_follow_info = meet(world, gain.opponent);
 }
 
@@ -212,7 +222,9 @@ static void answer(World& world, const PvPArenaOpponentTeamInfoRequest&, PvPAren
 // ---- The ranking of an event
 
 static void answer(World& world, const EventResultViewRequest& request, EventResultViewResponse& reply) {
-    if (showLeagueRanking(world, request.event_id, reply)) return;
+    bool isOfLeagues = showLeagueRanking(world, request.event_id, reply);
+    if (isOfLeagues) return;
+
     ClubRanking ranking(0);
     for (auto& one : arenaRanking(*arenaEvent(world))) ranking.add({one.club, one.point, ranking.size() + 1});
     Array<RankBand> bands(0);

@@ -18,7 +18,9 @@ using namespace Palvo::HttpRequest::Tournament;
 
 namespace sandbox {
 
-constexpr int kReloadDelay = 3, kLongestName = 32, kGuide = 491;
+constexpr int kReloadDelay = 3;   // seconds
+constexpr int kLongestName = 32;  // characters
+constexpr int kGuide = 491;
 constexpr const char *kMatchName = "ルームマッチ", *kRoomName = "みんなで対戦しよう！";
 constexpr const char *kBadNameCode = "PTOURNAMENT_ROOM_NAME_NG_WORDS_INCLUDED", *kBadName = "このルーム名は使えません。";
 using Rooms = Array<Ref<SavedRoom>>;
@@ -77,7 +79,7 @@ constexpr struct {
 };
 
 static bool passes(const SavedRoom& room, const Array<int>& chosen) {
-    unsigned asked = 0, met = 0;
+    unsigned asked = 0, met = 0;  // a bit for each group
     for (auto& filter : kFilters) {
         if (!chosen.contains(filter.type)) continue;
         asked |= 1u << filter.group;
@@ -110,7 +112,11 @@ static Array<Ref<SSvPrivateTournament>> listed(World& world, const Request& requ
         [&](auto& room) { return (room->played_at > 0) == arePlayed && passes(*room, request.filter) && isSought(*room); });
 
     auto before = [&](auto& a, auto& b) {
-        if (!arePlayed && (a->joined_at > 0) != (b->joined_at > 0)) return a->joined_at > 0;
+        // Among the open rooms, those in which the user is come first.
+        bool isInA = a->joined_at > 0;
+        bool isInB = b->joined_at > 0;
+        if (!arePlayed && isInA != isInB) return isInA;
+
         double left = sortKey(*a, request.sort_type);
         double right = sortKey(*b, request.sort_type);
         return request.is_desc ? left > right : left < right;
@@ -159,7 +165,8 @@ static void checkDeck(World& world, const SavedRoom& room, const String& codePre
 static void answer(World& world, const PrivateTournamentCreateReserveRequest&, PrivateTournamentCreateReserveResponse& reply) {
     requireTicket(world);
     SavedRooms& saved = roomsOf(world);
-    reply.room_id = saved.creating = ++saved.last_id;
+    saved.creating = ++saved.last_id;
+    reply.room_id = saved.creating;
 }
 
 static void answer(World& world, const PrivateTournamentPresetSaveRequest& request, PrivateTournamentPresetSaveResponse& reply) {
@@ -197,6 +204,7 @@ static void answer(World& world, const PrivateTournamentCreateRequest& request, 
 
     join(world, *room);
     saved.rooms.add(room);
+    // The next room that the user creates begins with these settings.
     answerAs<PrivateTournamentPresetSaveRequest>(world, request, reply);
     reply.tournament_header_info = ticketsOf(world);
 }
@@ -206,6 +214,8 @@ static void answer(World& world, const PrivateTournamentDeleteRequest& request, 
     if (room->user_id != kOwnClub) refuse("PTOURNAMENT_DELETE_NOT_OWN_ROOM", "このルームは削除できません。");
     if (room->played_at) refuse("PRIVATE_TOURNAMENT_ENTRY_ROOM_DELETED", "このルームの対戦はすでに行われました。");
     dropRoom(world, room);
+
+    // The ticket comes back that the room has cost.
     int& tickets = roomsOf(world).tickets;
     tickets = std::min(tickets + 1, kRoomTickets);
     reply.tournament_header_info = ticketsOf(world);
@@ -221,7 +231,8 @@ static void answer(World& world, const PrivateTournamentEntryReserveRequest& req
     roomsOf(world).entering = room->room_id;
 }
 
-static Ref<SavedRoom> reserved(World& world, int64_t id) {
+// The room in which a place is reserved for the user; refuses when that isn't this one.
+static Ref<SavedRoom> reservedRoom(World& world, int64_t id) {
     auto room = roomOf(world, id);
     if (roomsOf(world).entering != id) refuse("PTOURNAMENT_ENTRY_NOT_ENTRY_RESERVE", "このルームの参加枠は確保されていません。");
     return room;
@@ -229,7 +240,7 @@ static Ref<SavedRoom> reserved(World& world, int64_t id) {
 
 static void answer(
     World& world, const PrivateTournamentEntryReserveResumeRequest& request, PrivateTournamentEntryReserveResumeResponse&) {
-    reserved(world, request.room_id);
+    reservedRoom(world, request.room_id);  // refuses when the place isn't kept any more
 }
 
 static void answer(
@@ -238,7 +249,7 @@ static void answer(
 }
 
 static void answer(World& world, const PrivateTournamentEntryRequest& request, PrivateTournamentEntryResponse& reply) {
-    auto room = reserved(world, request.room_id);
+    auto room = reservedRoom(world, request.room_id);
     checkDeck(world, *room, "PTOURNAMENT_ENTRY_TEAM_");
     room->label_type = GameDef::PRIVATE_TOURNAMENT_ROOM_LABEL_JOIN;
     join(world, *room);
@@ -279,16 +290,17 @@ static void answer(
 
 static void answer(
     World& world, const PrivateTournamentRoomTeamInfoRequest& request, PrivateTournamentRoomTeamInfoResponse& reply) {
-    showSquad(
-        world.master(), *knockoutOf(*playedRoom(world, request.room_id)).careerOf(world, request.team_info), kOnlyDeck, reply);
+    auto room = playedRoom(world, request.room_id);
+    auto club = knockoutOf(*room).careerOf(world, request.team_info);
+    showSquad(world.master(), *club, kOnlyDeck, reply);
     reply.is_own = request.team_info == kOwnClub;
     if (!reply.is_own) reply.follow_user = meet(world, request.team_info);
 }
 
 static void answer(
     World& world, const PrivateTournamentRoomWatchMenuRequest& request, PrivateTournamentRoomWatchMenuResponse& reply) {
-    knockoutOf(*playedRoom(world, request.room_id))
-        .watch(world, request.round, request.match_idx, GameDef::MATCH_CATEGORY_PRIVATE_TOURNAMENT, kMatchName, reply);
+    Knockout knockout = knockoutOf(*playedRoom(world, request.room_id));
+    knockout.watch(world, request.round, request.match_idx, GameDef::MATCH_CATEGORY_PRIVATE_TOURNAMENT, kMatchName, reply);
     reply.match_val = request.room_id;
 }
 

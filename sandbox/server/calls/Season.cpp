@@ -56,10 +56,10 @@ static std::string fileOf(World& world, const Career& career, int year) {
 static void shelveSeasons(World& world) {
     for (auto& career : {world->main_career, world->second_career}) {
         if (!career) continue;
-        for (int i = 0; i < career->seasons.size() - 1; ++i) {
+        for (int i = 0; i < career->seasons.size() - 1; ++i) {  // all but the latest, which the review of the season shows
             auto whole = career->seasons[i];
             if (whole->player_detail_list.empty()) continue;
-            if (!writeTwice(fileOf(world, *career, whole->year), wire::toJson(*whole))) return;
+            if (!writeTwice(fileOf(world, *career, whole->year), wire::toJson(*whole))) return;  // tries again tomorrow
 
             // The list of past seasons needs no more than this.
             career->seasons[i] = New<TeamInfoHistoryDetailResponse>();
@@ -88,7 +88,7 @@ static void answer(World& world, const TeamInfoHistoryListRequest&, TeamInfoHist
         return line;
     });
 
-    // Making a championship settles what has ended of it. The history then has its result.
+    // The constructor of Championship settles what has ended of it, so that the history has its result.
     for (bool isExtended : {Championship::kWeekly, Championship::kExtended}) Championship settled(world, isExtended);
     reply.trovex_history_list = world.ofAccount<SavedChampionship>().history.copy();
     std::reverse(reply.history_list.begin(), reply.history_list.end());  // the latest is of most interest
@@ -106,7 +106,10 @@ static void answer(World& world, const TeamInfoHistoryDetailRequest& request, Te
 static void answer(
     World& world, const TeamInfoLastYearResultFromDramaRequest& request, TeamInfoLastYearResultFromDramaResponse& reply) {
     if (world.career().seasons.empty()) refuse("TEAM_INFO_LEAGUE_DATA_NOT_FOUND", "昨シーズンの記録はありません。");
+
+    // The story of the season's end leads here, so it has been seen now.
     if (world.career().drama_play_phases.contains(request.play_phase)) endStoryOfSeason(world);
+
     copySameFields(*world.career().seasons.last(), reply);
     reply.sponser_id = world.career().uniform->sponser_id;
     reply.player_stats_list = world.career().last_season_stats;
