@@ -48,7 +48,7 @@ void reset(SSvMission& mission) {
     mission.status = GameDef::MISSION_VIEW_STATUS_PLAYING;
 }
 
-// The best that the club has counts, however it came by it: a player may have been signed at his level.
+// These missions count what the club has, however it came by it: a player may already have had his level when he was signed.
 void countBest(World& world, const Array<Ref<Mission>>& missions) {
     if (world.mode() != Mode::Main) return;
     int highestLevel = 0;
@@ -115,8 +115,9 @@ Array<Ref<SSvMission>> goalsOf(World& world) {
     auto goals = missionsOf(world, GameDef::MISSION_CATEGORY_MAIN).where([](auto& mission) {
         return mission->status != GameDef::MISSION_VIEW_STATUS_PRIZE_RECEIVED;
     });
-    if (goals.empty() || goals[0]->status != GameDef::MISSION_VIEW_STATUS_CLEAR) return goals;
-    if (goals[0]->id == kFirstWin) {
+
+    // The first win has a story, which is told before its reward.
+    if (!goals.empty() && goals[0]->id == kFirstWin && goals[0]->status == GameDef::MISSION_VIEW_STATUS_CLEAR) {
         goals[0] = shallowCopy(goals[0]);  // a copy: the story isn't saved with the mission
         goals[0]->skit_clear = skit(world, "mission_won");
     }
@@ -176,8 +177,8 @@ static void sendPrizes(World& world, Mission& mission) {
     mission.status = GameDef::MISSION_VIEW_STATUS_PRIZE_RECEIVED;
 }
 
-// Daily missions, and those of events, begin anew with each period. Whoever comes back into one finds them as he left them, but
-// what he had earned there has been sent to him.
+// Daily missions, and those of events, begin anew with each period. When the clock is put back into an earlier period, they stand
+// again as they did then; but rewards that the user had earned and not taken have been sent to him.
 static void enterPeriod(World& world, Mission& mission, int period) {
     constexpr int kMostKept = 60;
     if (mission.period == period) return;

@@ -18,7 +18,7 @@ const std::vector<const char*> kFamiliesAtHome = {"佐伯", "大友", "三枝", 
     "芹沢", "相馬", "橘", "滝川", "千早", "月島", "筒井", "常盤", "遠野", "鳥羽", "七瀬", "名取", "二階堂", "野々村", "葉山",
     "日下部", "深町", "藤代", "星川", "牧瀬", "御堂", "南雲", "村雨", "望月", "森園", "柳瀬", "夕凪", "吉良", "若槻", "鷲尾"};
 
-// Of those at home whom the user can have, each his own.
+// One for each of the people at home whom the user can have.
 const char* const kGivensAtHome[] = {"蓮", "海斗", "一輝", "湊", "龍之介", "光", "陽斗", "健吾", "剛", "樹", "涼", "司", "大和",
     "拓真", "航", "隼人", "悠人", "迅", "颯太", "翼", "春樹", "葵", "道雄", "将人", "徹", "大輔", "悟", "寛", "昌也", "秋人",
     "拓郎", "敏也", "心平", "正樹", "柊", "流星", "京介", "知之", "伊織", "伸也", "晋", "魁", "瞬", "和也", "孝行", "薫", "稔",
@@ -32,7 +32,7 @@ const char* const kGivensAtHome[] = {"蓮", "海斗", "一輝", "湊", "龍之�
 // No given name stands in two places of this file, of Origins.h or of Catalogue.cpp: two who are called alike would be taken for
 // one when both score. A rival's forty players have one each.
 struct Names {
-    std::vector<int> countries;  // that share them
+    std::vector<int> countries;  // all of them use these names
     std::vector<const char*> given, family;
 };
 const Names kNames[] = {

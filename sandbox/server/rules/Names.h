@@ -2,7 +2,7 @@
 
 #include "engine/String.h"
 
-// What players are called. Those of the catalogue from abroad have names of their own there.
+// What players are called. Only the names of players from abroad who can be scouted or drawn stand elsewhere, in Catalogue.cpp.
 namespace sandbox {
 
 constexpr int kJapan = 1;

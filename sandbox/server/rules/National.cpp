@@ -44,6 +44,7 @@ Array<Ref<SSvPlayerDetail>> eligible(World& world, int country) {
     });
 }
 
+// Refuses while the user leads no national team.
 SavedNationalPost& post(World& world) {
     auto& saved = world.ofCareer<SavedNationalPost>();
     if (!saved.country || !world.ofAccount<SavedNational>().squad) refuse("DATA_NOT_EXIST", "代表監督に就任していません。");
@@ -92,16 +93,19 @@ void takeNationalPost(World& world, int cup, int country) {
     taken.country = country;
     taken.hc_id = 0;
 
+    // The best of the country's and of the club's players are called up.
     const NationalTeam& team = nationalTeam(world, country);
     auto pool = newRival(world.master(), team.name, country, currentLeague(world).grade + team.level / kLevelsOfAGrade);
     for (auto& player : pool->players) player->d_type = GameDef::PLAYER_DATA_TYPE_NATIONAL_DUMMY;
     for (auto& player : eligible(world, country)) pool->players.add(clone(player));
+
     auto& deck = *pool->decks[0];
     setMembers(deck, choose(world.master(), pool->players, world.master().formation(deck.formation_id), deck.tactics_id));
 
     auto& saved = world.ofAccount<SavedNational>();
     saved.is_called_up = 0;
     saved.squad = squadOf(*pool);
+
     saved.squad->shirts = {New<SSvDecks>()};
     saved.squad->shirts[0]->deck_idx = 1;
     for (int i = 0; i < deck.player_uid_list.size(); ++i) giveShirt(*saved.squad->shirts[0], deck.player_uid_list[i], i + 1);
@@ -129,7 +133,7 @@ int nationalEntryAction(World& world) {
 NationalTeam& nationalTeam(World& world) { return nationalTeam(world, post(world).country); }
 
 SideSquad& nationalSquad(World& world) {
-    post(world);
+    post(world);  // refuses
     return *world.ofAccount<SavedNational>().squad;
 }
 

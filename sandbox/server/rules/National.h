@@ -19,7 +19,7 @@ NationalTeam& nationalTeam(World& world, int country);
 void takeNationalPost(World& world, int cup, int country);  // also calls up a first squad
 void appointNationalManager(World& world, int id);
 void leaveNationalPost(World& world);
-int nationalEntryAction(World& world);  // the step on the way to the tournament that comes next
+int nationalEntryAction(World& world);  // what the user has to do next to enter, a SCHEDULE_ACTION_TYPE
 
 // These refuse while the user leads no national team.
 NationalTeam& nationalTeam(World& world);
