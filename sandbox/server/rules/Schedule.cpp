@@ -39,15 +39,15 @@ CupStage* stageOf(World& world, int category) {
     return stage ? stage->get() : nullptr;
 }
 
-// ---- Who is invited. Until the league is over, its table is no reason against it.
+// ---- Who is invited. While the league goes on, the club may still reach any rank.
 
-bool isPlaced(World& world, int rank) { return !roundOf(world.career()).empty() || world.career().club->league_rank <= rank; }
+bool mayReach(World& world, int rank) { return !roundOf(world.career()).empty() || world.career().club->league_rank <= rank; }
 bool always(World&) { return true; }
 // The national tournament and the club's special cup take turns. In its first year, nobody offers the club a national team.
 bool isNationalYear(World& world) { return world.career().club->year % 2 == 1; }
 bool isKnownInNationalYear(World& world) { return isNationalYear(world) && world.career().club->year > 1; }
-bool inClubYear(World& world) { return !isNationalYear(world) && isPlaced(world, kClubCupRank); }
-bool nearTheTop(World& world) { return isPlaced(world, kZevazaRank); }
+bool inClubYear(World& world) { return !isNationalYear(world) && mayReach(world, kClubCupRank); }
+bool nearTheTop(World& world) { return mayReach(world, kZevazaRank); }
 bool withoutFinals(World& world) {
     return !stageOf(world, CATEGORY(SP_CLUB_FINAL_CUP)) && !stageOf(world, CATEGORY(SP_NATIONAL_FINAL_CUP));
 }
@@ -119,10 +119,12 @@ bool hasBye(const CupStage& stage) {
 
 // Begins a stage with these teams and as many rivals as it needs. Nobody who was in the competition before comes back.
 void begin(World& world, const Plan& plan, int id, Array<Ref<LeagueClub>> teams) {
-    CupStage* first = stageOf(world, plan.first);
+    CupStage* first = stageOf(world, plan.first);  // none yet when the competition only begins
     for (auto& rival : rivalsIn(world, plan.first, id)) {
-        auto isHim = [&](auto& team) { return team->standing->npc_team_id == rival->standing->npc_team_id; };
-        if (teams.size() < plan.teams && !teams.find(isHim) && !(first && first->teams.find(isHim))) teams.add(rival);
+        if (teams.size() >= plan.teams) break;
+        auto isRival = [&](auto& team) { return team->standing->npc_team_id == rival->standing->npc_team_id; };
+        bool wasInFirst = first && first->teams.find(isRival);
+        if (!wasInFirst && !teams.find(isRival)) teams.add(rival);
     }
 
     // When a competition begins with a knock-out, the own team moves from the first place to the middle, among its like. The
@@ -130,7 +132,8 @@ void begin(World& world, const Plan& plan, int id, Array<Ref<LeagueClub>> teams)
     if (plan.isKnockout && !first && !isSeed(world, plan))
         std::rotate(teams.begin(), teams.begin() + 1, teams.begin() + teams.size() / 2);
 
-    // Those who have come through the same group don't meet again at once.
+    // Those who have come through the first groups are at the front. Each is put into a group of its own, so that they don't meet
+    // again at once.
     if (!plan.isKnockout && first)
         for (int i = 1; i < plan.teams / kGroupSize; ++i) std::swap(teams[i], teams[i * kGroupSize]);
 
@@ -140,6 +143,7 @@ void begin(World& world, const Plan& plan, int id, Array<Ref<LeagueClub>> teams)
     world.ofCareer<SavedSeason>().stages.add(stage);
 }
 
+// Begins the stage after these groups, and returns what the team gets for having come through them.
 Prizes passGroups(World& world, const Plan& plan, const CupStage& stage, int rank) {
     Prizes prizes(0);
     begin(world, stageAfter(plan), stage.id, passersOf(stage));
@@ -156,16 +160,22 @@ Prizes passGroups(World& world, const Plan& plan, const CupStage& stage, int ran
     return prizes;
 }
 
-// After a match of the own team: what it has won by getting on, or by its placing.
+// After a match of the own team: gives and returns what it has won by getting on, or by its placing.
 Prizes conclude(World& world, const Plan& plan, CupStage& stage, const SSvMatchTeamMatching& match) {
     int own = ownTeamIn(stage);
+    int daysLeft = plan.days - stage.day;
+    bool isKnockedOut = plan.isKnockout && winnerOf(match) != own;
+    if (!isKnockedOut && daysLeft > 0) return Prizes(0);
+
     int rank = stage.teams[own]->standing->rank;
-    int daysLeft = plan.days - stage.day;  // whoever is knocked out ends as many placings below the second
-    if (plan.isKnockout && winnerOf(match) != own) stage.placing = GameDef::MATCH_CUP_RESULT_TYPE_2ND_PLACE + daysLeft;
-    else if (daysLeft > 0) return Prizes(0);
-    else if (plan.isKnockout) stage.placing = GameDef::MATCH_CUP_RESULT_TYPE_CHAMPION;
-    else if (isLast(plan)) stage.placing = rank;
-    else {
+    if (isKnockedOut) {
+        // Whoever loses the final is second, and each round before it is one placing lower.
+        stage.placing = GameDef::MATCH_CUP_RESULT_TYPE_2ND_PLACE + daysLeft;
+    } else if (plan.isKnockout) {
+        stage.placing = GameDef::MATCH_CUP_RESULT_TYPE_CHAMPION;
+    } else if (isLast(plan)) {
+        stage.placing = rank;
+    } else {
         bool isThrough = rank <= kPassing;
         noteStoryOfGroups(world, isThrough ? "groups_passed" : "groups_lost");
         if (isThrough) return passGroups(world, plan, stage, rank);
@@ -179,9 +189,10 @@ Prizes conclude(World& world, const Plan& plan, CupStage& stage, const SSvMatchT
 void fillWeeks(World& world, const Plan& plan) {
     CupStage* stage = stageOf(world, plan.category);
     CupStage* first = stageOf(world, plan.first);
+    int firstDay = stage ? stage->own_days : 0;                            // the weeks before it show how the own team has played
     int days = stage && stage->placing ? stage->own_days + 1 : plan.days;  // the result stands in the week after the last match
 
-    for (int day = stage ? stage->own_days : 0; day < days; ++day) {
+    for (int day = firstDay; day < days; ++day) {
         SSvCalendarWeek& week = weekOf(world.career(), plan.week + day);
 
         week.cell_type = stage ? GameDef::CALENDAR_CELL_VIEW_TYPE_MATCH : GameDef::CALENDAR_CELL_VIEW_TYPE_COMPE_INFO;
@@ -196,7 +207,7 @@ void fillWeeks(World& world, const Plan& plan) {
 
         if (stage->placing) {
             week.cell_type = GameDef::CALENDAR_CELL_VIEW_TYPE_COMPE_RESULT;
-            week.compe_match_idx = 1;
+            week.compe_match_idx = 1;                                          // the final, whichever match was the team's last
             bool showsPlacing = plan.isKnockout || plan.mode == Mode::Second;  // otherwise the rank in the table of the group
             week.compe_result = showsPlacing ? stage->placing : stage->teams[own]->standing->rank;
         } else if (auto match = ownMatchIn(*stage, matchesOf(*stage, day))) {
@@ -238,10 +249,13 @@ const Plan* duePlan(World& world) {
 int dueAction(World& world) {
     Career& career = world.career();
     bool isMain = world.mode() == Mode::Main;
-    if (career.week == 0 && career.sponsor_year != career.club->year)
-        return isMain ? ACTION(LEAGUE_ENTRY) : ACTION(ZIZAV_LEAGUE_ENTRY);
+
+    bool hasEnteredLeague = career.sponsor_year == career.club->year;  // a sponsor is chosen in the same call
+    if (career.week == 0 && !hasEnteredLeague) return isMain ? ACTION(LEAGUE_ENTRY) : ACTION(ZIZAV_LEAGUE_ENTRY);
     if (career.week < roundsOf(career)) return isMain ? ACTION(LEAGUE_MATCH) : ACTION(ZIZAV_LEAGUE_MATCH);
+
     if (!isMain && career.week == weeksOf(career) - 1) return yearEndAction(world);
+
     const Plan* plan = duePlan(world);
     if (!plan) return ACTION(NONE);
     if (CupStage* stage = stageOf(world, plan->category)) return hasBye(*stage) ? ACTION(NONE) : plan->match;
@@ -253,9 +267,11 @@ void turnYear(World& world) {
     Career& career = world.career();
     auto& saved = world.ofCareer<SavedSeason>();
     if (saved.year == career.club->year) return;
+
     if (!career.seasons.empty() && career.seasons.last()->year == saved.year)
         career.seasons.last()->cup_result_list = cupResultsOf(world);
     if (saved.year && world.mode() == Mode::Main) leaveNationalPost(world);
+
     saved.year = career.club->year;
     saved.stages = Array<Ref<CupStage>>(0);
 }
@@ -270,7 +286,7 @@ void passFreeWeek(World& world) {
     bool isWeekOver = stage && world.career().week != plan.week + stage->day;
     if (!isWeekOver || !hasBye(*stage)) return;
     playDay(*stage, matchesOf(*stage, stage->day), seedOf(world, plan));
-    stage->own_days = stage->day;
+    stage->own_days = stage->day;  // the free week counts as one of the own team's
 }
 
 // Older saved clubs have no best grade yet, and their stored players still have the numbers of earlier seasons, which would count
@@ -286,11 +302,14 @@ void bringUpToDate(World& world) {
     clearOldNumbers(world.career());
     turnYear(world);
     passFreeWeek(world);
-    world.career().club->team_grade = deckOf(world.career(), kActiveDeck)->team_grade;
-    fillCalendar(world);
+
     Career& career = world.career();
+    career.club->team_grade = deckOf(career, kActiveDeck)->team_grade;
     for (auto& deck : career.decks) career.best_grade = std::max<int>(career.best_grade, deck->team_grade);
-    int action = career.club->sche_action_type = dueAction(world);
+
+    fillCalendar(world);
+    int action = dueAction(world);
+    career.club->sche_action_type = action;
 
     // A cup's result stands in the week after it. While that week lasts, it must not look like a match.
     SSvCalendarWeek& week = weekOf(career);
@@ -303,7 +322,7 @@ void bringUpToDate(World& world) {
     week.cell_type = GameDef::CALENDAR_CELL_VIEW_TYPE_LEAGUE_SELECT;
     career.club->next_league = nullptr;
 
-    // In the main career, opponents depend on the league that is chosen.
+    // In the main career, the opponents depend on the league that is chosen, so until then the weeks show none.
     if (action != ACTION(LEAGUE_ENTRY)) return;
     for (int round = 1; round < roundsOf(career); ++round) {
         SSvCalendarWeek& later = weekOf(career, round);
@@ -330,17 +349,18 @@ Due dueMatch(World& world, int category) {
     CupStage& stage = *stageOf(world, category);
 
     Round round = matchesOf(stage, stage.day);
+    auto& match = *round[0];  // that of the own team comes first
     int own = ownTeamIn(stage);
     Terms terms = competitionOf(world, plan.first, stage.id).terms;
-    Fixture fixture = {
-        rivalOf(world.master(), *stage.teams[opponentIn(*round[0], own)]), category, terms.name, round[0]->team_idx_h == own};
+    auto rival = rivalOf(world.master(), *stage.teams[opponentIn(match, own)]);
+    Fixture fixture = {rival, category, terms.name, match.team_idx_h == own};
     fixture.supporters = terms.supporters;
 
     if (plan.isKnockout) {
         fixture.kind = matches::Kind::Cup;
     } else {
-        fixture.ranks[0] = stage.teams[round[0]->team_idx_h]->standing->rank;
-        fixture.ranks[1] = stage.teams[round[0]->team_idx_a]->standing->rank;
+        fixture.ranks[0] = stage.teams[match.team_idx_h]->standing->rank;
+        fixture.ranks[1] = stage.teams[match.team_idx_a]->standing->rank;
     }
 
     if (plan.isKnockout && stage.day == plan.days - 1) fixture.trophy = plan.trophy;
@@ -477,7 +497,7 @@ void playCupStage(World& world, int category, const DeckChoice& choice, wire::Re
     countTasks(world, due.fixture, played);
     if (!isNational(due.plan)) changeForm(world, played);
 
-    int day = due.stage.day;
+    int day = due.stage.day;  // playDay() goes on to the next one, but the result shows this one
     playDay(due.stage, due.round, seedOf(world, due.plan));
     due.stage.own_days = due.stage.day;
     showResult(weekOf(world.career()), match, due.fixture.isOwnHome);
@@ -492,6 +512,8 @@ void playCupStage(World& world, int category, const DeckChoice& choice, wire::Re
     // Who lacks the energy for the next round goes home, where it is offered.
     view->is_cup_continue = due.plan.isKnockout && !due.stage.placing && canPayForWeek(world);
     played.more.add(view);
+
+    // A last stage of groups has no final, for which play() would have awarded the trophy.
     if (view->win_championship) awardTrophy(*played.match.header, played.own, due.plan.trophy);
     passWeek(world);
 }

@@ -21,11 +21,11 @@ void passWeek(World& world);
 void passQuietWeeks(World& world);  // goes on until something is due: a winter without plans is one step
 
 void enterCompetition(World& world, int category, int id);  // enters the first stage; refuses outside its week
-Array<Ref<Palvo::HttpRequest::SSvJoinNpcTeam>> entrantsOf(World& world, int category, int id);
+Array<Ref<Palvo::HttpRequest::SSvJoinNpcTeam>> entrantsOf(World& world, int category, int id);  // without the own team
 Ref<Palvo::HttpRequest::MatchSpClub::SSvMatchSpClubCupInfo> clubCupInfo(World& world, int id);
 Array<Ref<Palvo::HttpRequest::SSvTeamInfoCupResult>> cupResultsOf(World& world);  // those of this year
 
-// The match of this week. They refuse when the stage has none for the own team.
+// The match of this week. These functions refuse when the own team has none.
 Ref<Career> dueRival(World& world);  // none in a week without a stage
 void announceCupStage(World& world, int category, const DeckChoice& choice, wire::Record& menu);
 void playCupStage(World& world, int category, const DeckChoice& choice, wire::Record& reply);

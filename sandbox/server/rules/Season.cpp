@@ -25,6 +25,7 @@ namespace {
 constexpr int kWeeksInMonth = 4;
 constexpr int kFirstMonth = 4;  // a season begins in April
 constexpr int kFullTime = 2;    // the last phase of a match without extra time
+constexpr int kOwnMatch = 0;    // the own club's match is the first of each round
 
 struct Pair {
     int home, away;
@@ -37,6 +38,8 @@ Pair pairOf(const Career& career, int round, int match) {
     auto at = [&](int place) { return place == 0 ? 0 : 1 + (place - 1 + round) % (clubs - 1); };
     int a = at(match);
     int b = at(clubs - 1 - match);
+
+    // Each pair meets again after clubs - 1 rounds. That is an odd number, so then the other club is at home.
     return (round + match) % 2 ? Pair{b, a} : Pair{a, b};
 }
 
@@ -44,15 +47,16 @@ int monthOf(int week) { return (kFirstMonth - 1 + week / kWeeksInMonth) % 12 + 1
 
 void count(SSvLeagueTeamRanking& club, int scored, int lost) {
     ++club.match_num;
-    int& endedSo = scored > lost ? club.win_num : scored == lost ? club.draw_num : club.lose_num;
-    ++endedSo;
+    if (scored > lost) ++club.win_num;
+    else if (scored == lost) ++club.draw_num;
+    else ++club.lose_num;
     club.point = club.win_num * 3 + club.draw_num;
     club.goal_score += scored;
     club.lost_score += lost;
     club.diff_score = club.goal_score - club.lost_score;
 }
 
-// Nobody has seen the match, but it belongs to the season of those who played: the further in front, the more goals.
+// A match that nobody has seen counts for the players, too. The further in front somebody plays, the more often he scores.
 void countPlayers(Career& career, int goals) {
     matches::Dice dice(uint64_t(career.club->year * 1000 + career.week));
     auto eleven = career.players.where([](auto& player) { return player->pos_idx >= 1 && player->pos_idx <= kStarters; })
@@ -62,13 +66,13 @@ void countPlayers(Career& career, int goals) {
     for (int i = 0; i < eleven.size(); ++i) weights.push_back(float(i * i));
 
     auto count = [&](int place, Statistic what) {
-        if (place < 0) return;
+        if (place < 0) return;  // nobody could score, as the team has no field players
         ++eleven[place]->stats->seasons[what];
         ++eleven[place]->stats->totals[what];
     };
 
     for (auto& player : eleven) {
-        int rating = int(dice.between(52, 74));
+        int rating = int(dice.between(52, 74));  // 5.2 to 7.4
         for (auto& sums : {player->stats->seasons, player->stats->totals}) countMatch(sums, rating);
     }
 
@@ -85,11 +89,16 @@ void showComingWeek(Career& career) {
     auto& club = *career.club;
     club.month = monthOf(career.week);
     club.week = career.week % kWeeksInMonth + 1;
-    club.club_level = std::max(club.club_level, 1 + ((club.year - 1) * kSeasonWeeks + career.week) / kWeeksOfALevel);
+
+    // A grown club begins with a higher level than its weeks have brought.
+    int weeksSoFar = (club.year - 1) * kSeasonWeeks + career.week;
+    club.club_level = std::max(club.club_level, 1 + weeksSoFar / kWeeksOfALevel);
+
     club.next_league = nullptr;
     club.sche_action_type = GameDef::SCHEDULE_ACTION_TYPE_NONE;
     if (career.week >= roundsOf(career)) return;
-    Pair pair = pairOf(career, career.week, 0);
+
+    Pair pair = pairOf(career, career.week, kOwnMatch);
     club.sche_action_type = GameDef::SCHEDULE_ACTION_TYPE_LEAGUE_MATCH;
     club.next_league = New<SSvNextLeague>();
     club.next_league->league_id = club.league_id;
@@ -111,7 +120,7 @@ void fillCalendar(Career& career, int category, int weeks) {
         week->cell_type = GameDef::CALENDAR_CELL_VIEW_TYPE_EMPTY;
         if (index >= roundsOf(career)) continue;
 
-        Pair pair = pairOf(career, index, 0);
+        Pair pair = pairOf(career, index, kOwnMatch);
         auto& other = *career.league[pair.rival()]->standing;
 
         week->cell_type = GameDef::CALENDAR_CELL_VIEW_TYPE_MATCH;
@@ -135,7 +144,7 @@ void promote(Career& career, const Master& master) {
 
 void playRound(Career& career, const Round& round) {
     matches::Dice dice(uint64_t(career.club->year * 100 + career.week));
-    auto& own = *round[0];
+    auto& own = *round[kOwnMatch];
     bool isSeen = own.result;
     bool isHome = own.team_idx_h == 0;
     for (auto& match : round) playUnseen(career.league, *match, dice);
@@ -228,6 +237,7 @@ static void setDerby(Array<Ref<LeagueClub>>& order, bool isFirstYear) {
         return std::pair(countryOfClub(number) != kJapan, number);
     });
 
+    // A new club begins against the weakest, also when that is the neighbour.
     bool comeFirst = isFirstYear && *neighbours == order.last();
     if (!comeFirst) std::swap(*neighbours, order[kDerby - 2]);  // order[0] comes in the second match, order[1] in the third
 }
@@ -273,7 +283,9 @@ void closeSeason(Career& career, const Master& master) {
 
 Round roundOf(const Career& career) {
     Round round(0);
-    for (int i = 0; i < career.league.size() / 2 && career.week < roundsOf(career); ++i) {
+    if (career.week >= roundsOf(career)) return round;
+
+    for (int i = 0; i < career.league.size() / 2; ++i) {
         Pair pair = pairOf(career, career.week, i);
         auto match = New<SSvMatchTeamMatching>();
         match->team_idx_h = pair.home;
@@ -296,7 +308,7 @@ void settle(SSvMatchTeamMatching& match, const matches::Match& played) {
     match.result = resultOf(match.goal_h + match.goal_pk_h, match.goal_a + match.goal_pk_a);
 }
 
-// There are as many goals as in a match that is played out.
+// On average there are as many goals as in a match that is played out.
 void playUnseen(const Array<Ref<LeagueClub>>& teams, SSvMatchTeamMatching& match, matches::Dice& dice, Ground ground) {
     constexpr int kChances = 7;           // of each team
     constexpr float kAmongEquals = .17f;  // how likely a chance is to become a goal
@@ -306,9 +318,9 @@ void playUnseen(const Array<Ref<LeagueClub>>& teams, SSvMatchTeamMatching& match
     LeagueClub& away = *teams[match.team_idx_a];
 
     auto goals = [&](int lead) {
+        float likelihood = std::min(kAmongEquals * std::exp(kGrowth * float(lead)), kLikeliest);
         int sum = 0;
-        for (int i = 0; i < kChances; ++i)
-            sum += dice.happens(std::min(kAmongEquals * std::exp(kGrowth * float(lead)), kLikeliest));
+        for (int i = 0; i < kChances; ++i) sum += dice.happens(likelihood);
         return sum;
     };
 
@@ -338,9 +350,10 @@ void nextWeek(Career& career, const Master& master, const Round& round) {
     ++career.week;
     if (career.week < weeksOf(career)) return showComingWeek(career);
 
+    // The season's table decides about all leagues, goes into the history, and is replaced by that of the next season.
     career.leagues = leaguesAfterSeason(career, master);
     closeSeason(career, master);
-    career.drama_play_phases.add(GameDef::DRAMA_PLAY_PHASE_HOME);
+    career.drama_play_phases.add(GameDef::DRAMA_PLAY_PHASE_HOME);  // the story of the season's end
     promote(career, master);
     beginSeason(career, master);
 }

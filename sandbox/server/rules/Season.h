@@ -24,14 +24,14 @@ struct Match;
 
 constexpr int kLeagueClubs = 16, kSeasonWeeks = 48;  // those of the main career
 constexpr int kWeeksOfALevel = 8;                    // after which a club gains one
-constexpr int kDerby = 15;                           // its league match in which the neighbours come
+constexpr int kDerby = 15;                           // the league match, counted from 1, against the neighbours
 
 Ref<LeagueClub> entrantOf(const Palvo::HttpRequest::Common::SSvClubTeamBase& club, int grade);
 Ref<LeagueClub> ownEntrant(const Career& career);
 Ref<Career> rivalOf(const Master& master, const LeagueClub& entrant);
 
 void beginSeason(Career& career, const Array<Ref<LeagueClub>>& rivals, int category, int weeks);
-void beginSeason(Career& career, const Master& master);  // until a league is entered, among clubs as good as this one
+void beginSeason(Career& career, const Master& master);  // with opponents as good as the club, until its owner enters a league
 void closeSeason(Career& career, const Master& master);  // writes it into the history of the club
 int roundsOf(const Career& career);
 int weeksOf(const Career& career);
@@ -42,7 +42,8 @@ using Round = Array<Ref<Palvo::HttpRequest::SSvMatchTeamMatching>>;
 Round roundOf(const Career& career);
 // The other team of a match, by its place. The own club has the first place in its league, which is 0.
 int opponentIn(const Palvo::HttpRequest::SSvMatchTeamMatching& match, int team);
-int resultOf(int scored, int lost);  // as the club sees it that has scored `scored` goals
+int resultOf(int scored, int lost);  // for the club that has scored `scored` goals
+// Writes down how the match was played.
 void settle(Palvo::HttpRequest::SSvMatchTeamMatching& match, const matches::Match& played);
 enum class Ground { OfHosts, Neutral };
 // Settles a match by chance unless it has been played, and counts it for both teams.

@@ -76,8 +76,9 @@ void forgetSeason(SSvPlayerDetail& player) {
 // What the scorers of another club have done follows from what their club has.
 static int shareOf(int scorer, const SSvLeagueTeamRanking& club, Statistic what) {
     constexpr int kGoals[kScorers] = {35, 17, 10}, kAssists[kScorers] = {10, 15, 20};  // percent of the club's goals
-    constexpr int kRatings[kScorers] = {62, 61, 60};
-    if (what == Rating) return kRatings[scorer] + 14 * club.win_num / std::max(1, club.match_num);
+    constexpr int kRatings[kScorers] = {62, 61, 60};                                   // while the club never wins
+    constexpr int kWithAllWon = 14;                                                    // more if it always does
+    if (what == Rating) return kRatings[scorer] + kWithAllWon * club.win_num / std::max(1, club.match_num);
 
     // A club's only goal is its first scorer's: his 35 percent and these 65 make a whole one.
     constexpr int kRoundsGoals = 65, kRoundsAssists = 50;
@@ -170,7 +171,8 @@ static Ref<TeamInfo::SSvTeamInfoPlayerAward> awardOf(const Career& career, int t
     auto award = New<TeamInfo::SSvTeamInfoPlayerAward>();
     award->award_type = type;
     auto worth = worthBy(what, career);
-    award->stats = statisticsOf(everybodyOf(career).sorted([&](auto& a, auto& b) { return worth(a) > worth(b); })).get(0);
+    auto bestFirst = everybodyOf(career).sorted([&](auto& a, auto& b) { return worth(a) > worth(b); });
+    award->stats = statisticsOf(bestFirst).get(0);
     auto best = bestPlayersOf(career, what).get(0);
     award->is_getted_award = best && !best->is_npc;
     return award;
@@ -180,11 +182,12 @@ Ref<TeamInfo::TeamInfoHistoryDetailResponse> recordOf(const Career& career, cons
     auto& active = *career.decks.find([&](auto& deck) { return deck->deck_idx == career.active_deck_idx; });
     auto deck = clone(withPlacedCards(career, *active, master));
 
-    // The history has the places of one plan, the deck those of both.
+    // The deck has the players' places in both plans, the history only those of the plan in use. They are set below.
     auto plans = std::exchange(deck->pos_list, {});
     auto season = New<TeamInfo::TeamInfoHistoryDetailResponse>();
 
-    // Both are clones, since copySameFields() shares lists and records: the history must not change with the club.
+    // The deck and career.edit are cloned, since copySameFields() shares lists and records: the history must not change with the
+    // club.
     copySameFields(*deck, *season);
     copySameFields(*clone(career.edit), *season);
 

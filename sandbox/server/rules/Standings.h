@@ -25,7 +25,7 @@ class Master;
 struct Career;
 struct LeagueClub;
 
-// In the order of the lists in SSvPlayerStats. The rating is an average, the others are sums.
+// In the order of the lists in SSvPlayerStats. The rating is the average times 10, the others are sums.
 enum Statistic : int { Matches, Rating, Goals, Assists };
 // Adds a match to such a list. The caller's own list changes, since a copied Array shares its values.
 void countMatch(Array<int> sums, int rating);

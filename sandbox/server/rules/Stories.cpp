@@ -48,20 +48,23 @@ static bool isDerby(const SSvCalendarWeek& week) {
 }
 
 static Weeks plansOfMonth(const Career& career) {
-    auto weeks =
-        (*career.club->calendar_list.find([&](auto& one) { return one->month == career.club->month; }))->week_list.copy();
-    weeks.removeAt(0, career.club->week - 1);
+    auto month = *career.club->calendar_list.find([&](auto& one) { return one->month == career.club->month; });
+    auto weeks = month->week_list.copy();
+    int weeksOver = career.club->week - 1;
+    weeks.removeAt(0, weeksOver);
     return weeks.where([](auto& week) {
         return week->cell_type == GameDef::CALENDAR_CELL_VIEW_TYPE_MATCH ||
                week->cell_type == GameDef::CALENDAR_CELL_VIEW_TYPE_COMPE_INFO;
     });
 }
 
-// A season's first month follows the story of its beginning.
 static bool isMonthNews(World& world) {
     const Career& career = world.career();
-    return world.mode() == Mode::Main && saved(world).month != numberOf(career, career.club->month) &&
-           career.club->month != career.club->calendar_list[0]->month && !plansOfMonth(career).empty();
+    if (world.mode() != Mode::Main || saved(world).month == numberOf(career, career.club->month)) return false;
+
+    // Before a season's first month comes the story of the season that has ended. That is enough.
+    bool isFirstOfSeason = career.club->month == career.club->calendar_list[0]->month;
+    return !isFirstOfSeason && !plansOfMonth(career).empty();
 }
 
 static Array<String> topicsOf(World& world, SSvSkitInfo& story) {
@@ -87,7 +90,8 @@ static Array<String> topicsOf(World& world, SSvSkitInfo& story) {
 }
 
 static Story storyOfMonth(World& world) {
-    constexpr int kMarch = 3, kAfterWinter = 50;
+    constexpr int kMarch = 3;
+    constexpr int kAfterWinter = 50;  // the text for a March after a winter without matches
     auto& club = *world.career().club;
     bool isAfterWinter = club.month == kMarch && saved(world).winter == club.year;
     auto story = drama(world, "new_month");
@@ -103,6 +107,7 @@ void rememberWinter(World& world) { saved(world).winter = world.career().club->y
 // ---- The end of a season
 
 static Story storyOfSeason(World& world) {
+    // The game was closed during the review, which the user has to be led to once more.
     if (saved(world).in_review) return drama(world, "season_again");
 
     auto& result = *world.career().seasons.last()->league_result;
@@ -123,7 +128,8 @@ static void leaveReview(World& world) {
     if (wasOpen) world.career().drama_play_phases.remove(GameDef::DRAMA_PLAY_PHASE_HOME);
 }
 
-// Other stories that wait at home are those of a player in form, of a cup's groups and of a great find.
+// Each story that waits at home has an entry of its own in drama_play_phases. Beside that of the season, there may be one of a
+// player in form, of a cup's groups and of a great find.
 void dropStoryOfSeason(World& world) {
     auto& due = world.career().drama_play_phases;
     int others = !world.ofCareer<SavedForm>().burst.empty() + !world.ofCareer<SavedSeason>().group_story.empty() +
@@ -181,7 +187,10 @@ static Story tellBeforeMatch(World& world) {
     const Career& career = world.career();
     auto story = drama(world, storyBeforeMatch(world));
     saved(world).is_open = 1;
-    auto& rival = *career.league[opponentIn(*roundOf(career)[0], 0)];
+
+    constexpr int kOwnPlace = 0;  // of the own club in the league
+    auto ownMatch = roundOf(career)[0];
+    auto& rival = *career.league[opponentIn(*ownMatch, kOwnPlace)];
     face(*story->skit, *rivalOf(world.master(), rival));
     String name = translated(rival.standing->team_name, world->language);
     for (auto& message : story->skit->message_list) message->body = message->body.replace("{0}", name);
@@ -210,7 +219,7 @@ static Array<int> placesThatWait(World& world) {
     return places;
 }
 
-// A month and a match have theirs by the calendar, so that none comes late.
+// The stories of a month and before a match are not kept in a list, but follow from the calendar, so that none comes late.
 static Array<int> placesOfStories(World& world) {
     auto places = placesThatWait(world);
     if (!places.contains(GameDef::DRAMA_PLAY_PHASE_HOME) && isMonthNews(world)) places.add(GameDef::DRAMA_PLAY_PHASE_HOME);
@@ -226,7 +235,8 @@ static void remember(World& world, int place) {
     saved(world).session = world->session;
 }
 
-// It has been heard to its end. That of the second career's year stays due until the next year begins.
+// Called once the user has heard a story to its end. It isn't due any more, except that of the second career's year: that one
+// stays due until the next year begins.
 static void endToldStory(World& world) {
     if (!isBeingTold(world)) return;
     int place = std::exchange(saved(world).told_at, 0);
@@ -234,7 +244,7 @@ static void endToldStory(World& world) {
 
     world.career().drama_play_phases.remove(place);
 
-    // In the order in which they are told.
+    // Forgets only the one that was told: the first that there is, in the order of tellAtHome().
     String burst = std::exchange(world.ofCareer<SavedForm>().burst, "");
     if (!burst.empty()) return;
     String groups = std::exchange(world.ofCareer<SavedSeason>().group_story, "");
@@ -242,7 +252,7 @@ static void endToldStory(World& world) {
 }
 
 static Story tellAtHome(World& world, User::UserDramaPlayResponse& reply) {
-    enum AutoStop { GoesOn, AtSeasonsEnd, AtTopFind };
+    enum AutoStop { GoesOn, AtSeasonsEnd, AtTopFind };  // whether the story ends auto-progress, and why
     bool isMain = world.mode() == Mode::Main;
     bool isMonth = !world.career().drama_play_phases.contains(GameDef::DRAMA_PLAY_PHASE_HOME);
     saved(world).is_open = 1;
@@ -274,11 +284,14 @@ static Story storyOfSecondYear(World& world) {
 
 void tellStory(World& world, int place, User::UserDramaPlayResponse& reply) {
     endToldStory(world);
-    reply.drama_appear_phase_list = Array<int>(0);
+
     // The game also asks for what it was told of before the season began to go on by itself.
     if (!placesOfStories(world).contains(place)) refuse("DATA_NOT_EXIST", "この物語は再生できません。");
+
+    reply.drama_appear_phase_list = Array<int>(0);
     reply.drama_play_phase_list = placesToTell(world);
     reply.drama_play_phase_list.remove(place);
+
     if (place == GameDef::DRAMA_PLAY_PHASE_HOME) reply.play_drama = tellAtHome(world, reply);
     else if (world.mode() == Mode::Main) reply.play_drama = tellBeforeMatch(world);
     else {
@@ -303,7 +316,8 @@ static void tellWhatIsDue(World& world, wire::Record& reply) {
     auto* field = reply.GetTable().find(world.mode() == Mode::Main ? "drama_play_phase_list" : "zizav_drama_play_phase_list");
     if (!field) return;
     auto& due = *static_cast<Array<int>*>(field->in(reply));
-    if (!due) due = placesToTell(world);
+    bool isAnswered = bool(due);  // by tellStory()
+    if (!isAnswered) due = placesToTell(world);
 }
 
 FEATURE(.addToReply = tellWhatIsDue)

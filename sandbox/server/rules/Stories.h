@@ -11,7 +11,8 @@ namespace sandbox {
 
 class World;
 
-void tellStory(World& world, int place, Palvo::HttpRequest::User::UserDramaPlayResponse& reply);  // refuses when no story is due
+// Refuses when no story is due at this place, a DRAMA_PLAY_PHASE of GameDef.
+void tellStory(World& world, int place, Palvo::HttpRequest::User::UserDramaPlayResponse& reply);
 // Called when the screen behind the story is seen: if the game closes before that, the story is told again.
 void endStoryBeforeMatch(World& world);
 void endStoryOfSeason(World& world);  // the review that follows is shown again, too, if the game closes before it is left
