@@ -31,12 +31,15 @@ namespace sandbox {
 
 constexpr int kAgentGuide = 541, kRentalGuide = 542, kTaskGuide = 543, kSalaryGuide = 544, kGuestStory = 545;
 
-// Coming home from the review ends the year: a game that closes before shows it again.
+// The year ends when the user comes home from its review. If the game closes before that, the review is shown again.
 static void answer(World& world, const ZIzavHomeRequest& request, ZIzavHomeResponse& reply) {
-    if (!secondCareer(world).next_tiers.empty()) endYear(world);
+    bool isInReview = !secondCareer(world).next_tiers.empty();
+    if (isInReview) endYear(world);
+
     answerAs<Common::HomeRequest>(world, request, reply);
     reply.is_return_kld_home = !isOpen(world, GameDef::MENU_LOCK_TYPE_ZIZAV);
     reply.mission_comp_num = medalsOf(world);
+
     int departed = takeDepartedAgent(world);
     if (!departed) return;
     reply.switch_agent = 1;
@@ -46,10 +49,10 @@ static void answer(World& world, const ZIzavHomeRequest& request, ZIzavHomeRespo
 
 // ---- The tutorial
 
-enum TutorialSeq { Done, ToScout = 2, ToEnd };
+enum TutorialSeq { Done, ToClub, ToScout, ToEnd };  // the part that comes next
 
 // The tutorial never goes back, nor begins again.
-static void reach(World& world, TutorialSeq seq) {
+static void advanceTutorial(World& world, TutorialSeq seq) {
     int& now = secondCareer(world).tutorial_seq;
     if (now != Done) now = std::max<int>(now, seq);
 }
@@ -69,14 +72,14 @@ ANSWER_AS(ZIzavTutorialHRPlayerScoutListView, ZIzavHRPlayerScoutListViewRequest)
 static void answer(World& world, const ZIzavTutorialTeamEditFixRequest& request, ZIzavTutorialTeamEditFixResponse& reply) {
     answerAs<TutorialTeamEditFixRequest>(world, request, reply);
     markFound(world, GameDef::MENU_LOCK_TYPE_ZIZAV);
-    reach(world, ToScout);
+    advanceTutorial(world, ToScout);
     reply.tutorial_skit_list = secondTutorialSkits(world);
 }
 
 static void answer(
     World& world, const ZIzavTutorialHRPlayerScoutExecRequest& request, ZIzavTutorialHRPlayerScoutExecResponse& reply) {
     answerAs<HRPlayerScoutExecRequest>(world, request, reply);
-    reach(world, ToEnd);
+    advanceTutorial(world, ToEnd);
     reply.tutorial_skit_list = secondTutorialSkits(world);
 }
 
@@ -95,7 +98,7 @@ static void answer(World& world, const ZIzavHRTopRequest&, ZIzavHRTopResponse& r
 static void answer(World& world, const ZIzavHRPlayerScoutListViewRequest& request, ZIzavHRPlayerScoutListViewResponse& reply) {
     answerAs<HRPlayerScoutListViewRequest>(world, request, reply);
     reply.agent_info = describe(world, currentAgent(world));
-    reply.guide = nullptr;
+    reply.guide = nullptr;  // it explains the scouts of the main career
 }
 
 template <class Reply>
@@ -132,7 +135,7 @@ static void answer(
 static Ref<SSvSkitInfo> welcomeOfFirstGuest(World& world) {
     auto story = guideOf(world, kGuestStory, "guest");
     if (!story) return nullptr;
-    world.career().guides_seen.add(kGuestStory);
+    world.career().guides_seen.add(kGuestStory);  // marked here, since the client reports only guides as seen, and no stories
     return story->skit;
 }
 
@@ -159,7 +162,7 @@ static void showRentalsInMain(World& world, Reply& reply) {
     auto all = rentalsOf(world);
     auto slots = std::exchange(all->slot_list, {});  // these have another class here, and can't be copied as they are
     copySameFields(*all, reply);
-    reply.player_list_zizav = all->player_list_kld;
+    reply.player_list_zizav = all->player_list_kld;  // whom the other career can lend: here that is the second one
     reply.slot_list = slots.map([](auto& slot) {
         auto same = New<SSvRentalZMPlayer>();
         copySameFields(*slot, *same);
@@ -240,7 +243,7 @@ static void answer(World& world, const ZIzavYearEndPaySalaryExecRequest&, ZIzavY
 }
 
 static void answer(World& world, const ZIzavYearEndResultViewRequest&, ZIzavYearEndResultViewResponse& reply) {
-    if (secondCareer(world).is_paid) reviewYear(world);
+    if (secondCareer(world).is_paid) reviewYear(world);  // the year is over once its salaries are paid
     if (!secondCareer(world).review) refuse("TEAM_INFO_LEAGUE_DATA_NOT_FOUND", "昨シーズンの記録はありません。");
     copySameFields(*secondCareer(world).review, reply);
 }

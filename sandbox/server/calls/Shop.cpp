@@ -21,7 +21,8 @@ constexpr int kAdult = 18;            // years
 constexpr int kLimitOfMinors = 5000;  // yen in 30 days
 constexpr int kNoLimit = -1;
 
-static const Product& find(const String& id, const char* code) {
+// Refuses with this code when there is no such product.
+static const Product& productOf(const String& id, const char* code) {
     for (auto& product : products())
         if (id == product.id) return product;
     refuse(code, "この商品は販売していません。");
@@ -60,7 +61,8 @@ static void answer(World& world, const ShopTopRequest&, ShopTopResponse& reply) 
 
 // Each level opens a good of the exchange shop that can be had only once.
 static void showVip(World& world, ShopCpResponse& reply) {
-    constexpr int kUsualPriceTimes = 2, kOnce = 0;
+    constexpr int kUsualPriceTimes = 2;  // the "usual" price is so many times that of the shop
+    constexpr int kNeverRestocked = 0;   // the `days` of a market whose goods are sold once
     constexpr int kHighest = int(std::size(kVipLevels)) - 1;
 
     // The gauge shows what has been bought; its "max" is what is missing for the next level.
@@ -70,7 +72,7 @@ static void showVip(World& world, ShopCpResponse& reply) {
     reply.level_up_gauge_max = reply.next_level_cp - reply.level_up_gauge_now;
 
     for (auto& good : marketTables().goods) {
-        if (rowOf(marketTables().markets, &MarketRow::id, good->market_id).days != kOnce) continue;
+        if (rowOf(marketTables().markets, &MarketRow::id, good->market_id).days != kNeverRestocked) continue;
 
         auto page = New<SSvShopCpVipPrivilege>();
         page->level = good->vip;
@@ -87,6 +89,7 @@ static void showVip(World& world, ShopCpResponse& reply) {
 static void addBadges(World& world, Badges& all) {
     ShopCpResponse shop;
     showVip(world, shop);
+    // Level 0 is everybody's from the beginning, and no news.
     int open = shop.privileges.where([](auto& page) { return page->level > 0 && page->can_buy; }).size();
     all.add(badge(GameDef::MENU_BADGE_TYPE_SHOP_VIP_DETAIL, open));
 }
@@ -201,7 +204,7 @@ static void answer(World&, const CpProductListRequest&, CpProductListResponse& r
 
 static void answer(World& world, const CpBuyCheckRequest& request, CpBuyCheckResponse& reply) {
     enum Error { Refused = 1, NeedsBirthday };
-    const Product& product = find(request.product_id, "CP_ERROR");
+    const Product& product = productOf(request.product_id, "CP_ERROR");
     if (!world->birth_year) {
         reply.is_cpbuy_error = NeedsBirthday;  // the window that asks for it says why
     } else if (isTooMuch(world, product)) {
@@ -223,7 +226,7 @@ static void answer(World& world, const UserAgeChangeExecRequest& request, UserAg
 // ---- Buying: allowed here, paid in the store, credited here
 
 static void answer(World& world, const StartIapPurchaseGoogleRequest& request, StartIapPurchaseResponse& reply) {
-    const Product& product = find(request.product_id, "CP_ERROR");
+    const Product& product = productOf(request.product_id, "CP_ERROR");
     if (!world->birth_year) refuse("CP_ADD_NEED_AGE", "購入の前に生年月日を登録してください。");
     if (isTooMuch(world, product)) refuse("CP_ADD_OVER_LIMIT", "購入限度額を超えています。");
     if (!canBuy(world, product)) refuse("SHOP_BUY_LIMIT_NUM", "この商品はもう購入できません。");
@@ -236,7 +239,8 @@ static void answer(World& world, const StartIapPurchaseAppleRequest& request, St
 }
 
 static void answer(World&, const ConfirmIapUnderAgeRequest& request, ConfirmIapUnderAgeResponse& reply) {
-    reply.item_id = reply.uniq_id = find(request.uuid, "CP_ERROR").id;
+    // The client sends back the uniq_id of the purchase, which is the id of the product.
+    reply.item_id = reply.uniq_id = productOf(request.uuid, "CP_ERROR").id;
 }
 
 // Hands over what has been paid for, so no limit counts any more. What the second club can't use waits for the main one.
@@ -259,7 +263,7 @@ static void complete(World& world, const String& receipt, int presentbox, Comple
     using RORUR::InAppPurchase::NativePlugin::TransactionInfo;
     auto paid = RORUR::Common::Json::ToObject<TransactionInfo>(digest::fromBase64(receipt));
     if (!paid || paid->transaction_id.empty()) refuse("IAP_VERIFY_FAILURE", "購入を確認できませんでした。");
-    const Product& product = find(paid->product_id, "IAP_VERIFY_FAILURE");
+    const Product& product = productOf(paid->product_id, "IAP_VERIFY_FAILURE");
     if (!world->receipts.contains(paid->transaction_id)) {
         credit(world, product, presentbox);
         world->receipts.add(paid->transaction_id);
@@ -268,6 +272,7 @@ static void complete(World& world, const String& receipt, int presentbox, Comple
     reply.cp_destination = presentbox;
 }
 
+// The client chooses one of these calls by the form of the receipt; FwInAppPurchase.api says how.
 static void answer(World& world, const CompleteIapPurchaseGoogleRequest& request, CompleteIapPurchaseResponse& reply) {
     complete(world, request.receipt_data, request.presentbox, reply);
 }
