@@ -34,7 +34,7 @@ static void answer(World& world, const EventPvpCupTopRequest&, EventPvpCupTopRes
     reply.end_tm = double(eventTermOf(world).end);
     reply.banner = kCupEvent.shownBanner();
     reply.rank_point = cupStanding(cup);
-    reply.is_first = !cup.has_seen_bonus;
+    reply.is_first = !cup.has_seen_bonus;  // the client then shows the bonuses by itself
     reply.guide = guideOf(world, kCupGuide, "cup_event");
 }
 
@@ -105,7 +105,7 @@ static void answer(World& world, const EventPvpCupMatchOpponentMenuRequest&, Eve
     refuseInSecondLeg(world);
     reply.match_name = cupRoundName(cupEventOf(world));
 
-    int best = 0;
+    int bestScore = 0;
     for (int club : offeredOpponents(world)) {
         auto offer = New<SSvEventPvpCupMatchTeam>();
         auto rival = rivalClub(world, club);
@@ -114,12 +114,13 @@ static void answer(World& world, const EventPvpCupMatchOpponentMenuRequest&, Eve
         offer->team_info = teamOf(*rival, *rival->decks[0], world.master());
         offer->title_name = profileOf(world, club)->award_name;
 
-        best = std::max(best, offer->team_info->grade_score);
+        bestScore = std::max(bestScore, offer->team_info->grade_score);
         reply.team_info_list.add(offer);
     }
 
+    // One scale for the radars of all, so that they can be compared.
     reply.graph_flag = New<SSvMatchTeamGraph>();
-    reply.graph_flag->flag_graph_change = graphTypeOf(best);
+    reply.graph_flag->flag_graph_change = graphTypeOf(bestScore);
     reply.auto_opponent_idx = kAutoOpponent;
 }
 
@@ -163,11 +164,14 @@ static void answer(World& world, const EventPvpCupMatchMenuRequest& request, Eve
 static void answer(World& world, const EventPvpCupMatchExecRequest& request, EventPvpCupMatchExecResponse& reply) {
     SavedCupEvent& cup = cupEventOf(world);
     Fixture fixture = cupFixture(world);
+
     if (cup.tp < kTpOfMatch) refuse("EVENT_PVP_CUP_LACK_EN", "TPが足りません。");
     if (cup.tp >= kMostTp) cup.tp_at = std::floor(world.now());  // the wait for the next TP begins only now
     cup.tp -= kTpOfMatch;
+
     Played& played = play(world, fixture, request, reply);
     trainPlayers(world, played, kCupExp);
+
     auto prize = played.result->match_prize = New<SSvMatchResultPrize>();
     prize->prize_list = {prizeOf(GameDef::PRIZE_TYPE_COIN, 0, kCupCoins)};
     world.give(prize->prize_list);

@@ -25,8 +25,10 @@ static SSvPlayerDetail& strongest(World& world) {
 }
 
 static void answer(World& world, const TeamPlayerGrowMenuRequest& request, TeamPlayerGrowMenuResponse& reply) {
+    // A screen that opens without a player lets the server pick one.
     auto& player = request.uniq_id < 0 ? strongest(world) : playerAnywhere(world, request.uniq_id);
     showGrowth(world, player, reply);
+
     if (world.mode() != Mode::Main) return;
     reply.guide_grow_buff = guideOf(world, kPlayStyleGuide, "guide_play_style");
     reply.guide_grow_wear = guideOf(world, kWearGuide, "guide_worn");
@@ -42,6 +44,7 @@ static void answer(World& world, const TeamPlayerSkillUnlockRequest& request, Te
 static void answer(World& world, const TeamPlayerMultiEnhanceExecRequest& request, TeamPlayerMultiEnhanceExecResponse& reply) {
     constexpr int kUsual = 0, kWithoutLimitBreak = 1;
     constexpr int kOneStepEach = 0;  // in place of a level
+
     auto& player = playerAnywhere(world, request.uniq_id);
     int type = request.multi_enhance_type;
     int level = type == kUsual ? kOneStepEach : request.spcific_level;
@@ -63,16 +66,18 @@ static void answer(World& world, const TeamPlayerHeadcoachEvolveRequest& request
 
 // ---- Inheritance
 
-// The kind of skill that the sort window knows, by the parameter that it raises.
+// The kind by which the sort window filters a skill, for each PLAYER_PARAM_TYPE that a skill can raise; 0 for none.
 static int filterTypeOf(int parameter) {
     constexpr int kTypes[] = {0, 3, 1, 4, 7, 9, 8, 10, 2, 11, 5, 0, 6};
     return parameter < int(std::size(kTypes)) ? kTypes[parameter] : 0;
 }
 
+// Lists a skill that this player has, and him as somebody from whom it can be inherited.
 static void addHolder(
     World& world, TeamPlayerSkillInheritanceListResponse& reply, const SSvPlayerDetail& player, const SSvPlaystyleSkill& slot) {
     auto& row = world.master().skill(slot.cur_skill_id());
     if (row.no_inheritance || !isOfUseTo(*reply.dst_player_detail, row)) return;
+
     auto* known = reply.inheritance_skill_list.find([&](auto& skill) { return skill->skill_id == row.skill_id; });
     auto skill = known ? *known : New<SSvPlayerSkillFilterWork>();
     if (!known) reply.inheritance_skill_list.add(skill);
@@ -83,7 +88,9 @@ static void addHolder(
 
     auto state = New<SSvRarityState>();
     state->rarity = player.rarity;
-    state->state_list = {reply.organized_list.contains(player.uniq_id), player.f_lock};
+    bool isInDeck = reply.organized_list.contains(player.uniq_id);
+    state->state_list = {isInDeck, player.f_lock};
+
     auto holder = New<SSvPlayerSkillFilterPlayerWork>();
     holder->slot_idx = slot.slot_idx;
     holder->rarity_state_list = {state};
@@ -93,16 +100,19 @@ static void addHolder(
 static void answer(
     World& world, const TeamPlayerSkillInheritanceListRequest& request, TeamPlayerSkillInheritanceListResponse& reply) {
     copySameFields(request, reply);
+
     auto storage = describe(world, request.src_available_type);
     reply.available_type = request.src_available_type;
     reply.storage_name = storage->name;
     reply.player_now = storage->cur_num;
     reply.player_max = storage->max_num;
+
     reply.dst_player_detail = coached(world.career(), playerAnywhere(world, request.dst_uid), world.master());
     auto others =
         playersIn(world, request.src_available_type).where([&](auto& player) { return player->uniq_id != request.dst_uid; });
     reply.src_player_detail_list = coached(world.career(), others, world.master());
-    showWhoIsNeeded(world, reply);
+
+    showWhoIsNeeded(world, reply);  // before addHolder(), which needs its lists
     for (auto& player : reply.src_player_detail_list)
         for (auto& slot : player->ps_skls)
             if (slot->cur_skill_id() > 0) addHolder(world, reply, *player, *slot);
@@ -111,18 +121,21 @@ static void answer(
 static void answer(
     World& world, const TeamPlayerSkillInheritanceExecRequest& request, TeamPlayerSkillInheritanceExecResponse& reply) {
     auto& heir = playerAnywhere(world, request.dst_uid);
-    bool isHeld =
-        playerAnywhere(world, request.src_uid).ps_skls.find([&](auto& slot) { return slot->cur_skill_id() == request.skill_id; });
+    auto& giver = playerAnywhere(world, request.src_uid);
+
+    bool isHeld = giver.ps_skls.find([&](auto& slot) { return slot->cur_skill_id() == request.skill_id; });
     bool hasSlot = request.dst_idx >= 1 && request.dst_idx <= heir.skl_ih_slots.size();
     if (request.src_uid == request.dst_uid || !isHeld || !hasSlot || world.master().skill(request.skill_id).no_inheritance)
         refuse("TEAM_PLAYER_ERROR", "このスキルは継承できません。");
     if (!isOfUseTo(heir, world.master().skill(request.skill_id)))
         refuse("TEAM_PLAYER_ERROR", "このポジションでは役に立たないスキルです。");
+
     useUp(world, request.src_uid);
     heir.skl_ih_slots[request.dst_idx - 1] = request.skill_id;
     heir.old_pl_gr_sc = heir.pl_gr_sc;  // the screen shows by how much his score has risen
     grown(world, heir);
     world.did(Deed::InheritedSkill);
+
     showGrowth(world, heir, reply);
     reply.menu_badge_list = badges(world);
 }

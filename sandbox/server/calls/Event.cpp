@@ -33,6 +33,8 @@ static void answer(World& world, const EventCommonMenuRequest&, EventCommonMenuR
 
     reply.battle_event_menu_list = openEvents(world);
     reply.sche_en_recovery_info = energyOffer(world);
+
+    // This page offers the same matches to watch as the home screen.
     HomeResponse home;
     offerToWatch(world, home);
     reply.pvpcs_result_watch_info = home.pvpcs_result_watch_info;

@@ -38,7 +38,8 @@ static SSvFollowUser& friendOf(World& world, const String& code) {
     return *user;
 }
 
-// Whoever is invited has a server of his own, which tells this one nothing. So an invitation counts once its link is opened here.
+// Shows what can be earned by inviting others, and sends the rewards that are due. Whoever is invited has a server of his own, which
+// tells this one nothing. So an invitation counts once its link is opened here.
 static Ref<SSvInvite> invitations(World& world) {
     constexpr struct {
         int count, type, id, num;
@@ -79,8 +80,9 @@ static void answer(World& world, const FollowTopRequest&, FollowTopResponse& rep
     reply.menu_badge_list = badges(world);
 }
 
+// Lists those users who have this flag.
 template <class Reply>
-static void list(World& world, Reply& reply, int SSvFollowUser::*flag) {
+static void showUsers(World& world, Reply& reply, int SSvFollowUser::*flag) {
     reply.user_list = friendsOf(world).users.where([&](auto& user) { return user.get()->*flag == 1; });
     reply.total_num = reply.user_list.size();
     reply.my_hide_setting = friendsOf(world).is_hidden;
@@ -88,15 +90,15 @@ static void list(World& world, Reply& reply, int SSvFollowUser::*flag) {
 }
 
 static void answer(World& world, const FollowerListRequest&, FollowerListResponse& reply) {
-    list(world, reply, &SSvFollowUser::flag_follower);
+    showUsers(world, reply, &SSvFollowUser::flag_follower);
     // New followers are marked this once: in the reply, which therefore needs copies of them.
     reply.user_list = reply.user_list.map([](auto& user) { return clone(user); });
     for (auto& user : friendsOf(world).users) user->is_pickup = 0;
-    reply.menu_badge_list = badges(world);
+    reply.menu_badge_list = badges(world);  // once more, since new followers no longer count
 }
 
 static void answer(World& world, const FollowingListRequest&, FollowingListResponse& reply) {
-    list(world, reply, &SSvFollowUser::flag_following);
+    showUsers(world, reply, &SSvFollowUser::flag_following);
     reply.max_num = kMostFollowed;
 }
 
@@ -109,6 +111,7 @@ static void answer(World& world, const FollowAddRequest& request, FollowAddRespo
     reply.user = &friendOf(world, request.code);
     if (reply.user->flag_following) return;
     if (followedClubs(world).size() >= kMostFollowed) refuse("FRIEND_NOT_FOLLOW_MAX_NUM", "これ以上フォローできません。");
+
     reply.user->flag_following = 1;
     world.did(Deed::FollowedUser, followedClubs(world).size());  // its missions ask for so many at the same time
 
@@ -122,10 +125,13 @@ static void answer(World& world, const FollowAddMultiRequest& request, FollowAdd
         SSvFollowUser& user = friendOf(world, code);
         reply.all_user_list.add(&user);
         if (user.flag_following) continue;
+
+        // As if the client had added this one alone.
         FollowAddRequest one;
         FollowAddResponse added;
         one.code = code;
         answer(world, one, added);
+
         reply.add_follow_list.add(New<SSvFollowAddInfo>());
         copySameFields(user, *reply.add_follow_list.last());
     }
@@ -142,7 +148,8 @@ static void answer(World& world, const UserProfileSettingSetRequest& request, Us
 
 // ---- A match against a friend
 
-static Fixture friendly(World& world) {
+// The match against the friend whose menu was opened last.
+static Fixture friendlyMatch(World& world) {
     auto& user = friendOf(world, friendsOf(world).opponent);
     if (!user.flag_following || !user.flag_follower)
         refuse("FRIEND_FOLLOW_MATCH_NO_EACH_OTHER", "相互フォローのクラブとだけ対戦できます。");
@@ -152,14 +159,14 @@ static Fixture friendly(World& world) {
 
 static void answer(World& world, const FollowMatchMenuRequest& request, FollowMatchMenuResponse& reply) {
     friendsOf(world).opponent = request.code;
-    announce(world, friendly(world), kActiveDeck, reply);
+    announce(world, friendlyMatch(world), kActiveDeck, reply);
     reply.match_name = kMatchName;
     reply.title_name_home = world.master().title(world->title_id).name;
     reply.title_name_away = friendOf(world, request.code).award_name;
 }
 
 static void answer(World& world, const FollowMatchExecRequest& request, FollowMatchExecResponse& reply) {
-    play(world, friendly(world), request, reply);
+    play(world, friendlyMatch(world), request, reply);
     world.did(Deed::PlayedFriendMatch);
 }
 
@@ -169,7 +176,7 @@ static void answer(World& world, const FollowMatchResultRequest&, FollowMatchRes
 }
 
 static void answer(World& world, const FollowOpponentTeamInfoRequest&, FollowOpponentTeamInfoResponse& reply) {
-    showSquad(world.master(), *friendly(world).rival, kOnlyDeck, reply);
+    showSquad(world.master(), *friendlyMatch(world).rival, kOnlyDeck, reply);
 }
 
 ANSWERS(FollowCalls, UserCalls)

@@ -49,14 +49,17 @@ static void answer(World& world, const GachaProvisionPercentageRequest& request,
 
 static void answer(World& world, const GachaExecRequest& request, GachaExecResponse& reply) {
     if (request.id == kTutorialGacha) refuse("GACHA_INVALID_ID", "申し訳ありません。見つかりませんでした。");
+
     if (request.id == kBoxGacha) drawFromBox(world, request.multi, request.clean_box, reply);
     else drawGacha(world, request.id, request.multi, reply);
+
     auto isNewStar = [](auto& one) { return one->is_new && one->player && one->player->rarity == GameDef::RARITY_SSR; };
     if (reply.result->result_list.find(isNewStar)) {
         reply.skit = skit(world, "new_star");
         // Now that he is happy, the user is asked for a review of the game, once.
         reply.result->is_open_review = !std::exchange(drawsOf(world).has_been_asked, 1);
     }
+
     answerAs<GachaRequest>(world, request, reply);
 }
 

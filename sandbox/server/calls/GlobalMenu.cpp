@@ -82,7 +82,7 @@ static Ref<SSvSecretaryInfo> wayToTown() {
 }
 
 template <class Reply>
-static void report(World& world, Reply& reply) {
+static void showReports(World& world, Reply& reply) {
     reply.month = world.career().club->month;
     reply.week = world.career().club->week;
     reply.secretary_info_list = reportsOf(world);
@@ -90,7 +90,7 @@ static void report(World& world, Reply& reply) {
 }
 
 static void answer(World& world, const UserSecretaryInfoListRequest&, UserSecretaryInfoListResponse& reply) {
-    report(world, reply);
+    showReports(world, reply);
     world.ofCareer<SavedReports>().unread = 0;
     reply.secretary_id = secretaryOf(world).id;
     reply.secretary_model_id = secretaryOf(world).model;
@@ -98,7 +98,7 @@ static void answer(World& world, const UserSecretaryInfoListRequest&, UserSecret
 
 static void answer(World& world, const UserSecretarySetViewedRequest& request, UserSecretarySetViewedResponse& reply) {
     world.career().secretary_infos = world.career().secretary_infos.where([&](auto& info) { return info->type != request.type; });
-    report(world, reply);
+    showReports(world, reply);
     reply.menu_badge_list = badges(world);
 }
 
@@ -115,6 +115,7 @@ static void noticeWhatHasEnded(World& world) {
         tellSecretary(world, GameDef::SECRETARY_INFO_TYPE_LOANDEAL_PLAYER_FIN);
         hasNews = true;
     }
+
     auto& fanService = savedTown(world).fan_service;
     if (fanService && hasJustEnded(fanService->end_tm)) {
         tellSecretary(world, GameDef::SECRETARY_INFO_TYPE_FANSERVICE_FIN);
@@ -216,7 +217,7 @@ static Array<Ref<SSvClubhouseBackground>> backgrounds(World& world) {
 constexpr int kBackgroundGuide = 351;
 
 static void answer(World& world, const ClubhouseBackgroundRequest&, ClubhouseBackgroundResponse& reply) {
-    reply.clubhouse_background_list = backgrounds(world);
+    reply.clubhouse_background_list = backgrounds(world);  // with a badge on those that the user hasn't seen yet
     savedBackgrounds(world).seen = usableBackgrounds(world);
     savedBackgrounds(world).announced = usableBackgrounds(world);
     reply.game_guide = guideOf(world, kBackgroundGuide, "guide_backgrounds");
@@ -266,15 +267,17 @@ static void addBadges(World& world, Badges& badges) {
 
 static void announceNews(World& world, Common::HomeResponse& home) {
     if (world.mode() != Mode::Main) return;
-    // What nobody has read by the second day opens by itself.
-    if (periodOf(world, 1) > 0) home.is_notification = !std::exchange(world->is_news_read, 1);
+
+    // On the second day, the news opens by itself if the user hasn't read it yet.
+    int daysPassed = periodOf(world, 1);
+    if (daysPassed > 0) home.is_notification = !std::exchange(world->is_news_read, 1);
 
     int& told = savedTitles(world).told;
     for (; told < world->title_ids.size(); ++told)
         home.user_title_list.add(titleOf(world, world.master().title(world->title_ids[told])));
 
+    // A wrong clock had ended the loan of the parade, which goes on after all: the parade comes back.
     auto& saved = savedBackgrounds(world);
-    // The loan goes on after all: the clock was wrong when it seemed to have ended. So the parade comes back.
     if (saved.was_in_use && usableBackgrounds(world).contains(kParade)) {
         setBackground(world, kParade);
         saved.announced.add(kParade);
@@ -283,6 +286,8 @@ static void announceNews(World& world, Common::HomeResponse& home) {
 
     home.club_info->is_new_dialog_clubhouse_background = newBackgrounds(world, saved.announced) > 0;
     saved.announced = usableBackgrounds(world);
+
+    // The loan of the background in use has ended.
     if (!saved.announced.contains(home.club_info->bg_type_clubhouse)) {
         setBackground(world, kUsual);
         saved.has_ended = saved.was_in_use = 1;
