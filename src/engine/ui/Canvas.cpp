@@ -49,8 +49,8 @@ void drawTree(const Node& node, DrawList& list) {
     list.popTransform();
 }
 
-// Adds all that would stop a finger there. What is drawn last comes last. A component CanBeTouched() a finger through to its node and all
-// below, or keeps it away from them; one that Catches() it stops it.
+// Adds all that would stop a finger there. What is drawn last comes last. Where a component's CanBeTouched() says no, fingers
+// reach neither its node nor what lies below it. One that Catches() a finger stops it.
 void hitTree(const Node& node, Vec2 point, std::vector<Handle<Node>>& hits) {
     point = (node.local().inverse() * Vec3(point)).xy();
     bool reached = true, caught = false;

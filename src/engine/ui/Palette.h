@@ -21,7 +21,7 @@ inline constexpr Color kNavy = Color::hex(0x16243A);                // for bars
 inline constexpr Color kDusk = Color::hex(0x1F4585);                // where a dark ground is lightest
 inline constexpr Color kEdge = Color::hex(0x4C7BC8);                // the frame of a window
 inline constexpr Color kSoft = Color::hex(0xB9C5D7);                // for captions
-inline constexpr Color kTroughOnDark = Color::hex(0xFFFFFF, .18f);  // behind a gauge, which would look full on kTrough
+inline constexpr Color kTroughOnDark = Color::hex(0xFFFFFF, .18f);  // behind a gauge: on dark ground, kTrough would look full
 
 // Dark and see-through
 inline constexpr Color kPlate = Color::hex(0x0A1526, .84f);  // lies under words on a picture

@@ -34,51 +34,59 @@ bool isFramed(const Piece& p) { return p.is<Visual>() && static_cast<Visual&>(*p
 bool isDecoration(const Piece& p) { return isPicture(p) && p.plays(Role::Decoration) && !p.hints().tall; }
 bool isBackdrop(const Piece& p) { return p.hints().behind; }
 bool isScenery(const Piece& p) { return p.hints().behind && !p.is<Button>(); }
-bool isList(const Piece& p) { return p.what->form.kind == Form::Rows || p.is<ScrollRect>(); }
+bool isList(const Piece& p) { return p.declared->form.kind == Form::Rows || p.is<ScrollRect>(); }
 static bool isCalled(const Piece& p, std::string_view word) { return p.plays(Role::None) && speaksOf(p.name(), word); }
 bool isHeading(const Piece& p) { return p.is<Label>() && (p.plays(Role::Heading) || isCalled(p, "title")); }
 bool isTitle(const Piece& p) { return isHeading(p) || (p.is<Label>() && (p.plays(Role::Triumph) || isCalled(p, "ttl"))); }
 bool isBesideTitle(const Piece& p) { return isControl(p) && p.plays(Role::Heading); }
-bool isSpan(const Piece& p) { return p.hints().span > 0; }
+bool hasSpan(const Piece& p) { return p.hints().span > 0; }
 bool isLoose(const Piece& p) {
-    return p.is<Label>() || (isPicture(p) && !isFramed(p)) || isField(p) || (isSpan(p) && !isEntry(p));
+    return p.is<Label>() || (isPicture(p) && !isFramed(p)) || isField(p) || (hasSpan(p) && !isEntry(p));
 }
 
-bool isPair(const Pieces& all, size_t i) {
+bool isCaptionOfNext(const Pieces& all, size_t i) {
     if (i + 1 >= all.size() || !all[i].is<Label>() || !all[i + 1].is<Label>()) return false;
     for (auto* p : {&all[i], &all[i + 1]})
         if (p->plays(Role::Large) || p->plays(Role::Note)) return false;
     if (all[i].plays(Role::Heading)) return false;
     bool isFixed = all[i].hints().text || all[i].hints().say;
     bool isWrittenByCode = !all[i + 1].hints().text;
-    return isFixed && isWrittenByCode && !isTitle(all[i + 1]) && !isSpan(all[i]) && !isSpan(all[i + 1]);
+    return isFixed && isWrittenByCode && !isTitle(all[i + 1]) && !hasSpan(all[i]) && !hasSpan(all[i + 1]);
 }
 
-bool isMarked(const Pieces& all, size_t i) {
-    if (i + 1 >= all.size() || !isPicture(all[i]) || isBanner(all[i]) || isDecoration(all[i]) || isSpan(all[i])) return false;
-    return all[i + 1].is<Label>() && !isTitle(all[i + 1]) && !isSpan(all[i + 1]) && !isPair(all, i + 1);
+bool isPictureOfNext(const Pieces& all, size_t i) {
+    if (i + 1 >= all.size() || !isPicture(all[i]) || isBanner(all[i]) || isDecoration(all[i]) || hasSpan(all[i])) return false;
+    return all[i + 1].is<Label>() && !isTitle(all[i + 1]) && !hasSpan(all[i + 1]) && !isCaptionOfNext(all, i + 1);
 }
 
-bool isHead(const Pieces& all, size_t i) {
-    if (!isTitle(all[i]) || isSpan(all[i])) return false;
+bool isMainTitle(const Pieces& all, size_t i) {
+    if (!isTitle(all[i]) || hasSpan(all[i])) return false;
     for (size_t before = 0; before < i; ++before)
         if (all[before].is<Label>()) return false;
     return true;
 }
 
-// An array has lines of its own.
 bool shareLine(const Piece& a, const Piece& b) {
-    if (isSpan(a) || isSpan(b)) return isSpan(a) && isSpan(b);
-    bool oneArray = (a.what->index < 0 && b.what->index < 0) || a.name() == b.name();
+    if (hasSpan(a) || hasSpan(b)) return hasSpan(a) && hasSpan(b);
+
+    // The elements of an array have lines of their own.
+    bool areSingle = a.declared->index < 0 && b.declared->index < 0;
+    bool areOfOneArray = a.name() == b.name();
+    if (!areSingle && !areOfOneArray) return false;
+
     auto both = [&](auto test) { return test(a) && test(b); };
-    return oneArray && (both(isControl) || both(isPicture) || both(isFramed));
+    return both(isControl) || both(isPicture) || both(isFramed);
 }
 
 const ElementBase::Described* mainOf(const Pieces& pieces, bool window) {
     for (auto& p : pieces)
-        if (p.hints().filled) return p.what;
-    for (auto& p : pieces)
-        if (window && p.is<Button>() && !p.plays(Role::Plain) && !isWayOut(p) && p.what->form.kind == Form::Part) return p.what;
+        if (p.hints().filled) return p.declared;
+    if (!window) return nullptr;
+
+    for (auto& p : pieces) {
+        bool isSeen = p.declared->form.kind == Form::Part;  // a template isn't
+        if (isSeen && p.is<Button>() && !p.plays(Role::Plain) && !isWayOut(p)) return p.declared;
+    }
     return nullptr;
 }
 

@@ -3,14 +3,15 @@
 #include "engine/Names.h"
 #include "engine/ui/ElementBase.h"
 
-// What the elements of a class are, as their type, hints and name tell. For the maker of stand-in templates only.
+// Tells by an element's type, hints and name what it is, such as a title or the way out. StandIn.cpp, which makes templates for
+// views that nobody has drawn, places it accordingly.
 namespace engine {
 
 // An element with those that lie in it.
 struct Piece {
-    const ElementBase::Described* what;
+    const ElementBase::Described* declared;
     std::vector<Piece> inner;
-    Ref<Component> sample;  // an object of its class: tells what the class derives from
+    Ref<Component> sample;  // an object of its class, to ask what this derives from; a plain node or a list has none
     const Hints& hints() const { return what->hints; }
     std::string_view name() const { return what->element->name(); }
     template <class T>
@@ -21,6 +22,7 @@ struct Piece {
 };
 using Pieces = std::vector<Piece>;
 
+// The elements that lie in this panel, or directly in the view, each with its own.
 Pieces treeOf(const std::vector<ElementBase::Described>& all, const ElementBase* panel = nullptr);
 
 bool isControl(const Piece& p);  // a button or toggle
@@ -39,13 +41,13 @@ bool isList(const Piece& p);
 bool isTitle(const Piece& p);
 bool isHeading(const Piece& p);      // a label above what it names
 bool isBesideTitle(const Piece& p);  // a control in the line of the page's title
-bool isSpan(const Piece& p);         // takes a given share of its row
+bool hasSpan(const Piece& p);        // a hint gives it a share of its row
 bool isLoose(const Piece& p);        // shares a card with its neighbours
 
-bool isPair(const Pieces& all, size_t i);    // a fixed text that says what the one after it is
-bool isMarked(const Pieces& all, size_t i);  // a picture that belongs to the text after it
-bool isHead(const Pieces& all, size_t i);    // the title of the whole
-bool shareLine(const Piece& a, const Piece& b);
+bool isCaptionOfNext(const Pieces& all, size_t i);  // a fixed text, whose value follows
+bool isPictureOfNext(const Pieces& all, size_t i);  // a picture that belongs to the text that follows
+bool isMainTitle(const Pieces& all, size_t i);      // the title of the whole view
+bool shareLine(const Piece& a, const Piece& b);     // whether these neighbours stand side by side
 
 // The one control that a window or page is there for, or none. On a page, only a hint tells.
 constexpr bool kOfWindow = true, kOfPage = false;

@@ -17,14 +17,14 @@ constexpr float kLeastSwipe = 30;  // so far a swiping finger moves in one frame
 
 struct Report {
     enum Kind : uint8_t { Finger, Wheel, KeyUp, Typed } kind;
-    Touch touch;
+    Touch touch;  // of a finger; or of the wheel, and then `delta` is how far it was turned
     Key key;
     String text;
 };
 
 std::vector<Report> gReports;
-std::vector<Touch> gTouches;
-std::vector<Ref<PointerEvent>> gFingers;
+std::vector<Ref<PointerEvent>> gFingers;  // those that are down
+std::vector<Touch> gTouches;              // the same fingers and those lifted in this frame, for Input::touches()
 bool gMultiTouch = true;
 std::vector<Key> gKeys;  // the keys of this frame, while nobody types
 Handle<Typist> gTypist;
@@ -56,8 +56,8 @@ void findHit(PointerEvent& event) {
     for (Node* n = event.hit.get(); n; n = n->parent()) event.hovered.add(n);
 }
 
-// Typing ends where a finger presses anything but its field. The button that began it comes on again with this press, so its
-// click must not begin the typing once more.
+// Typing ends when a finger presses anything but its field. This also switches on again the button that had begun the typing. If
+// the finger is on that very button, the click that follows must not begin it once more.
 void endTyping(PointerEvent& event) {
     auto* typist = dynamic_cast<Component*>(gTypist.get());
     if (!typist || (event.hit && event.hit->isBelow(typist->node()))) return;
@@ -73,7 +73,7 @@ void press(PointerEvent& event) {
     endTyping(event);
     event.rawPressTarget = event.hit;
 
-    // Only what was pressed can be clicked, so an icon that has no use for the press gets it before the cell around it.
+    // Only what was pressed can be clicked. So an icon that takes clicks is pressed, and not a cell around it that takes presses.
     Node* pressed = taker(event.hit.get(), PointerDown);
     Node* clicked = taker(event.hit.get(), PointerClick);
     event.pressTarget = clicked && (!pressed || clicked->isBelow(*pressed)) ? clicked : pressed;

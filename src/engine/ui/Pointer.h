@@ -37,7 +37,7 @@ public:
     Swipe swipe(float distance = 100) const;
 };
 
-// The buttons of a mouse are fingers of their own. The left one is another while Alt is held.
+// The buttons of a mouse are fingers of their own. While Alt is held, the left one is the AltButton.
 enum MouseButton : int { LeftButton = -1, MiddleButton = -2, RightButton = -3, AltButton = -4 };
 
 // A finger as the device reports it.
@@ -48,7 +48,8 @@ struct Touch {
     Vec2 position, delta;
 };
 
-// Erase takes away what stands before the caret, Delete what stands behind it; All chooses the whole text.
+// Back is the phone's key that leads back. Erase takes away what stands before the caret, Delete what stands behind it. All marks
+// the whole text.
 enum class Key : uint8_t { Back, Erase, Enter, Left, Right, Delete, Home, End, All };
 
 // Takes what people type.

@@ -15,8 +15,8 @@
 namespace engine {
 namespace {
 
-constexpr int kFinger = 100;
-Vec2 gFinger;
+constexpr int kFingerId = 100;  // which no real finger has
+Vec2 gFingerPlace;
 
 Vec2 centerOf(const Node& node) { return (node.world() * Vec3(node.rect().center())).xy(); }
 
@@ -63,6 +63,7 @@ ListView* listOf(const Found& found) {
     return list && list->indexOf(*found.named[0]) >= 0 ? list : nullptr;
 }
 
+// In a list, `row` is a row; elsewhere, it is the number among all that were found.
 Node* choose(const Found& found, int row) {
     ListView* list = listOf(found);
     for (Node* node : found.named)
@@ -78,10 +79,11 @@ void reveal(Node& node) {
         if (!scroll || !node.isBelow(*scroll->content())) continue;
         Rect window = scroll->viewport()->rect();
         Rect area = node.boundsIn(*scroll->viewport());
+        // As far as the node lies outside the viewport.
         Vec2 move = {std::max(window.x - area.x, 0.0f) - std::max(area.right() - window.right(), 0.0f),
             std::max(window.y - area.y, 0.0f) - std::max(area.top() - window.top(), 0.0f)};
         auto* list = n->GetComponent<ListView>();
-        if (move != Vec2() && list) list->ScrollTo(list->indexOf(node));  // the list may be moving by itself
+        if (move != Vec2() && list) list->ScrollTo(list->indexOf(node));  // which also ends a movement of the list's own
         else if (move != Vec2()) scroll->content()->SetAnchoredPosition(scroll->content()->anchoredPosition() + move);
     }
 }
@@ -94,6 +96,7 @@ Node* Probe::find(std::string_view what, int row) {
         Found found;
         collect(canvases[i]->node(), what, found);
         if (Node* node = choose(found, row)) return node;
+
         // It may be further down in its list.
         ListView* list = listOf(found);
         if (!list || row >= list->count()) continue;
@@ -118,11 +121,11 @@ std::string Probe::obstacle(Node& node) {
 }
 
 void Probe::press(Node& node) {
-    gFinger = centerOf(node);
-    Input::touch(kFinger, Touch::Began, gFinger);
+    gFingerPlace = centerOf(node);
+    Input::touch(kFingerId, Touch::Began, gFingerPlace);
 }
 
-void Probe::release() { Input::touch(kFinger, Touch::Ended, gFinger); }
+void Probe::release() { Input::touch(kFingerId, Touch::Ended, gFingerPlace); }
 
 std::string Probe::text(const Node& node) {
     std::string all;

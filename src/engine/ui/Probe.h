@@ -6,17 +6,17 @@
 
 namespace engine {
 
-// What a person would do who reads names: finds an element by its name or by the text on it, and taps it.
+// Finds elements by their names or by the texts on them, and taps them: for the tests and for --press.
 class Probe {
 public:
-    // The foremost with this name or text; of several the one in this row of its list, or the one with this number.
+    // The foremost node with this name or text. Of several in a list, it is the one in this row; else the one with this number.
     static Node* find(std::string_view what, int row = 0);
-    // Brings it into view, if it can be scrolled there. What is in the way of a tap on it, or none.
+    // Scrolls the node into view, if it can. Returns what then keeps a finger from it; empty when nothing does.
     static std::string obstacle(Node& node);
-    static void press(Node& node);  // the next frame feels the finger, the one after it lets go
+    static void press(Node& node);  // puts a finger on it, which the next frame feels; release() lifts it
     static void release();
     static std::string text(const Node& node);  // all that is written on it
-    static std::string seen();                  // names what could be tapped now
+    static std::string seen();                  // the controls on the screen with their words, for a message
 };
 
 }  // namespace engine

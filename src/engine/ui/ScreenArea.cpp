@@ -41,7 +41,7 @@ void ScreenBar::Fit() {
     if (!group) return;
     auto padding = group->padding();
     float side = engine::kit::kMargin + std::max(node().rect().width - kWidest, 0.f) / 2;
-    if (padding.left == side && padding.right == side) return;
+    if (padding.left == side && padding.right == side) return;  // SetPadding() would ask for another layout, without end
     padding.left = padding.right = side;
     group->SetPadding(padding);
 }
@@ -51,7 +51,7 @@ void ScreenBar::OnEnable() {
     Adjust();
 }
 
-// A bar that was hidden is laid out after the page that makes room for it.
+// A bar that was hidden gets its height only after the page that makes room for it has been laid out. So all is laid out again.
 void ScreenBar::OnLateFrame() {
     float height = node().rect().height;
     if (height == mHeight) return;
@@ -69,8 +69,11 @@ void ScreenBar::CopyFrom(const Component& other) { upper = static_cast<const Scr
 void ScreenBar::Draw(engine::DrawList& list) const {
     auto* image = node().GetComponent<Image>();
     float offset = node().anchoredPosition().y;
-    float gap = std::max(upper ? -offset : offset, 0.f);  // while it moves, between the bar and its place
-    if ((gSafe == Rect{0, 0, 1, 1} && gap == 0) || !image) return;
+    float gap = std::max(upper ? -offset : offset, 0.f);  // between the bar and its place, while it moves
+    bool isAllSafe = gSafe == Rect{0, 0, 1, 1};
+    if ((isAllSafe && gap == 0) || !image) return;
+
+    // The bar's colour fills the whole width of the screen, and what lies beyond the bar.
     Vec2 screen = Canvas::screen();
     Rect area = node().rect();
     float beyond = screen.y * (upper ? 1 - gSafe.top() : gSafe.y) + gap;

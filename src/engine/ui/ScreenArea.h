@@ -9,11 +9,11 @@ void SetSafeArea(const Rect& shares);
 class ScreenBar : public engine::Visual {
 public:
     bool upper = false;
-    void Draw(engine::DrawList& list) const override;  // goes on to the edge of the screen
+    void Draw(engine::DrawList& list) const override;  // paints beyond the safe area, on to the edge of the screen
     void OnEnable() override;
     void OnDisable() override;
     void CopyFrom(const Component& other) override;
-    void Adjust();        // follows a change of the safe area or of its own height
+    void Adjust();        // follows a change of the safe area
     void Fit() override;  // makes what is in it as wide as a page
     void OnLateFrame() override;
 

@@ -13,10 +13,10 @@ WIDGET(ScrollRect)
 
 namespace {
 
-constexpr float kShadeHeight = 48;  // at the lower edge
-constexpr float kStill = 1;         // units a second; a content that is slower than this stops
-constexpr float kThere = .5f;       // units; a content that is nearer than this to its edge lies at it
-constexpr bool kKeepsLow = false, kKeepsHigh = true;
+constexpr float kShadeHeight = 48;                    // at the lower edge
+constexpr float kStill = 1;                           // units a second; a content that is slower than this stops
+constexpr float kThere = .5f;                         // units; a content that is nearer than this to its edge lies at it
+constexpr bool kKeepsLow = false, kKeepsHigh = true;  // where a content that is smaller than its window lies
 
 // How far a content goes over its edge when a finger has gone `over`: less and less, and never further than `size`.
 float stretched(float over, float size) {
@@ -25,7 +25,7 @@ float stretched(float over, float size) {
     return std::copysign((1 - 1 / (std::abs(over) * kGives / size + 1)) * size, over);
 }
 
-// The way that closes the gap between an edge of the content and its window. A content that is too small keeps to `high`.
+// The way that closes the gap between an edge of the content and its window.
 float gapOf(float low, float high, float size, bool keepsHigh) {
     if (high - low <= size) return keepsHigh ? size - high : -low;
     if (low > 0) return -low;
@@ -62,7 +62,7 @@ Vec2 ScrollRect::normalizedPosition() const {
     Rect window = mViewport->rect();
     Vec2 all = room();
     Vec2 low = mContent->localPosition().xy() + Vec2{inner.x - window.x, inner.y - window.y};
-    return {all.x > 0 ? -low.x / all.x : 0, all.y > 0 ? -low.y / all.y : 1};
+    return {all.x > 0 ? -low.x / all.x : 0, all.y > 0 ? -low.y / all.y : 1};  // what fits begins at the left, and at the top
 }
 
 void ScrollRect::SetNormalizedPosition(Vec2 position) {
@@ -98,8 +98,8 @@ engine::Extent ScrollRect::Height(float width) const {
 
 void ScrollRect::OnInitializePotentialDrag(PointerEvent&) { mVelocity = {}; }
 
-// The one that this lies in and that moves the other way.
-ScrollRect* ScrollRect::acrossThis() const {
+// The nearest one around this one that moves the other way.
+ScrollRect* ScrollRect::outerAcrossThis() const {
     for (Node* n = node().parent(); n; n = n->parent())
         if (auto* outer = n->GetComponent<ScrollRect>(); outer && outer->running() && outer->horizontal != horizontal)
             return outer;
@@ -111,7 +111,7 @@ void ScrollRect::OnBeginDrag(PointerEvent& event) {
     Vec2 way = event.position - event.pressPosition;
     bool isSideways = std::abs(way.x) > std::abs(way.y);
     bool canFollow = isSideways ? horizontal : vertical;
-    ScrollRect* outer = canFollow ? nullptr : acrossThis();
+    ScrollRect* outer = canFollow ? nullptr : outerAcrossThis();
     if (outer) return event.dragInstead(outer->node());
 
     mDragging = true;
@@ -157,10 +157,10 @@ void ScrollRect::OnScroll(PointerEvent& event) {
 
 void ScrollRect::glide(float& position, float& velocity, float gap, float dt) const {
     if (gap != 0 && movementType == Movement::Elastic) {
-        // A damped spring that neither overshoots nor depends on the length of a frame.
+        // A critically damped spring: it doesn't overshoot, nor depend on the length of a frame.
         float pull = 2 / std::max(elasticity, .001f);
         float fade = std::exp(-pull * dt);
-        float way = -gap;
+        float way = -gap;  // from the edge to where the content is
         float drift = (velocity + pull * way) * dt;
         velocity = (velocity - pull * drift) * fade;
         position += (way + drift) * fade - way;

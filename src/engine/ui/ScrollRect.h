@@ -4,7 +4,7 @@
 #include "engine/ui/Pointer.h"
 #include "engine/ui/Visual.h"
 
-// Moves its content behind a window: by finger, by wheel, and on by its own speed. Others may pass drags on to it.
+// Moves its content behind a viewport: by finger, by wheel, and on by its own speed. Others may pass drags on to it.
 class ScrollRect : public engine::Visual {
 public:
     enum class Movement : uint8_t { Unrestricted, Elastic, Clamped };
@@ -45,10 +45,10 @@ protected:
     ELEMENT(Node, mContent);
 
 private:
-    Vec2 room() const;           // how much larger the content is than the window
-    Vec2 gap(Vec2 moved) const;  // the way back to the edge, when the content has moved so far
+    Vec2 room() const;           // how much larger the content is than the viewport
+    Vec2 gap(Vec2 moved) const;  // how far beyond its edge the content would be after this move, as the way back
     Vec2 inWindow(Vec2 point) const;
-    ScrollRect* acrossThis() const;
+    ScrollRect* outerAcrossThis() const;
     float wantedShade() const;
     void moveTo(Vec2 position);
     void glide(float& position, float& velocity, float gap, float dt) const;

@@ -50,7 +50,7 @@ void Selectable::SetTargetGraphic(Graphic* graphic) {
 
 void Selectable::show() {
     if (!running()) return;
-    // The place of the state in the two lists below.
+    // The place of the state in the two lists below. What is current can't be tapped, but doesn't look switched off.
     int now = int(mLooksOff ? State::Disabled : mIsCurrent ? State::Normal : state());
     if (mTransition == Transition::Animation) {
         const String* triggers[] = {&mTriggers.normal, &mTriggers.highlighted, &mTriggers.pressed, &mTriggers.disabled};
@@ -58,7 +58,7 @@ void Selectable::show() {
     }
     const Color colors[] = {mColors.normal, mColors.highlighted, mColors.pressed, mColors.disabled};
     mTint = mTransition == Transition::ColorTint ? colors[now] : Color();
-    if (mTargetGraphic) mTargetGraphic->SetTint({mTint.r, mTint.g, mTint.b, 1});
+    if (mTargetGraphic) mTargetGraphic->SetTint({mTint.r, mTint.g, mTint.b, 1});  // Begin() applies the alpha, to all of it
 }
 
 void Selectable::Begin(engine::DrawList& list) const { list.pushAlpha(mTint.a); }
@@ -111,6 +111,7 @@ void Toggle::SetIsOnWithoutNotify(bool on) {
     mIsOn = on;
     show();
     if (!on || !mGroup || !running()) return;
+    // A copy: what is done when another toggle goes off may take toggles out of the group.
     for (Toggle* other : std::vector(mGroup->toggles()))
         if (other != this) other->SetIsOn(false);
 }

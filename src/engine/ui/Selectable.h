@@ -41,15 +41,15 @@ public:
     void CopyFrom(const Component& other) override;
 
 protected:
-    virtual void show();  // draws it as its state asks
-    bool mIsCurrent = false;
+    virtual void show();      // draws it as its state asks
+    bool mIsCurrent = false;  // set by a Captioned
     ELEMENT(Graphic, mTargetGraphic);
 
 private:
     friend class GroupAlpha;  // a group switches all controls below it
     Colors mColors;
     Triggers mTriggers;
-    Color mTint;
+    Color mTint;  // of its state
     Transition mTransition = Transition::ColorTint;
     bool mInteractable = true, mPressed = false, mLooksOff = false;
 };

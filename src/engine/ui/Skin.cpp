@@ -61,7 +61,7 @@ void attach(const Parts& parts, std::string_view name, Node& node) {
         if (part.element->name() == name) part.element->bind(&node);
 }
 
-// A text that gives way, then breaks, before it is cut.
+// The words on a button. Long ones get smaller, then take a second line, before they are cut.
 static TextStyle caption(Color color) {
     TextStyle style = text(26, color, kCenter, kBold);
     style.bestFit = true;
@@ -101,6 +101,7 @@ void button(Node& node, const Parts& parts, const char* icon, Weight weight) {
     room(node, {.height = kControl, .minHeight = kControl, .growX = 1});
     if (icon) addIcon(node, icon, 32, filled ? kWhite : kAccent);
     Node& label = write(node, "Text", caption(filled ? kWhite : kAccent));
+    // Beside an icon it is only as wide as its words, so that both together stand in the middle.
     room(label, {.growX = icon ? -1.f : 1.f, .growY = 1});
     attach(parts, "mTargetGraphic", node);
     attach(parts, "mLabel", label);
@@ -119,10 +120,11 @@ void tile(Node& node, const Parts& parts, const char* icon, const Place& place) 
 
     if (icon) addIcon(node, icon, inBar ? 42 : 56, inBar ? kWhite : kAccent);
 
-    TextStyle style = text(inBar ? 20 : 22, inBar ? kWhite : kInk, kCenter, !inBar);
+    float size = inBar ? 20 : 22;
+    TextStyle style = text(size, inBar ? kWhite : kInk, kCenter, !inBar);
     style.bestFit = true;
     style.minSize = 14;
-    style.maxSize = icon ? (inBar ? 20 : 22) : 26;
+    style.maxSize = icon ? size : 26;  // without an icon, there is room for larger words
 
     attach(parts, "mLabel", write(node, "Text", style));
     attach(parts, "mCheckmark", on);
@@ -204,7 +206,7 @@ void gauge(Node& node, const Parts& parts) {
 
 void slider(Node& node, const Parts& parts) {
     room(node, {.width = 200, .height = 64, .growX = 1});
-    Node& area = stretched(node, "Area", 20);
+    Node& area = stretched(node, "Area", 20);  // half a handle less at each end, where the handle would hang over
 
     Node& track = stretched(area, "Track");
     track.SetAnchorMin({0, .5f});

@@ -7,15 +7,19 @@ namespace engine::skin {
 
 using namespace kit;
 
-// What holds in one kind of place: on a page, a card or a window, in a row or cell of a list, in a dark bar, on a picture.
+// How things look in one kind of place.
 struct Place {
     TextStyle title, text, caption, value;
-    Color tile = kPale, icon = kAccent;
-    float picture = 72;
-    int inRow = 3;  // how many controls stand in one row, at most
-    bool dark = false;
+    Color tile = kPale, icon = kAccent;  // what is seen of a picture before it is there: its ground, and the icon on it
+    float picture = 72;                  // the side of a picture
+    int inRow = 3;                       // how many controls stand in one row, at most
+    bool dark = false;                   // a bar or a picture: what stands there has no ground of its own
 };
-extern const Place kPage, kCard, kWindow, kQuestion, kRow, kCell, kBar, kTopBar, kPoster;
+extern const Place kPage, kCard, kWindow;
+extern const Place kQuestion;      // a window that only asks something
+extern const Place kRow, kCell;    // a part whose things stand in one line; a narrow part
+extern const Place kBar, kTopBar;  // at the lower and at the upper edge of the screen
+extern const Place kPoster;        // on a picture that fills the screen
 
 using Parts = std::vector<ElementBase::Described>;
 void attach(const Parts& parts, std::string_view name, Node& node);  // binds the element of this name, if there is one
@@ -34,10 +38,10 @@ void slider(Node& node, const Parts& parts);
 void gauge(Node& node, const Parts& parts);        // a slider that nobody moves
 Node& inputField(Node& node, const Parts& parts);  // gives the text that is seen while the field is empty
 void picture(Node& node, Graphic& graphic, const char* icon, const Place& place);
-Node& headline(Node& page);  // gives the box for the title of a page
-Node& ribbon(Node& window);  // gives the box for the title of a window
-Image& frame(Node& window, Color color, Color foot = {});
-// A window onto something longer. Gives the node that holds what is in it.
+Node& headline(Node& page);                                // gives the box for the title of a page
+Node& ribbon(Node& window);                                // gives the box for the title of a window
+Image& frame(Node& window, Color color, Color foot = {});  // towards the lower edge, the colour is multiplied by `foot`
+// Makes the node a viewport, behind which something longer can be moved. Gives the node that holds this.
 Node& scroll(Node& node, const Parts& parts);
 
 }  // namespace engine::skin

@@ -22,10 +22,10 @@ using namespace skin;
 
 constexpr float kInLine = 190;                // the width of a control beside texts
 constexpr float kLarge = 64, kSmall = 22;     // letters
-constexpr int kDeepest = 60;                  // levels of nodes; a class among whose elements is itself would never end
+constexpr int kDeepest = 60;                  // levels of nodes: a class that has itself among its elements would never end
 constexpr const char* kAnyIcon = "circle-o";  // of a tile in a bar, until code sets its own: ELEMENT_KEYS takes no hints
 constexpr float kNarrowest = 100;             // the least width of a text that gives way to its neighbours
-constexpr float kMarkSide = 48;               // of a small picture that belongs to the text after it
+constexpr float kPictureSide = 48;            // of a small picture that belongs to the text after it
 constexpr float kCellGap = 6;                 // between the lines of a narrow part
 constexpr size_t kMostInLine = 6;             // pieces that a part shows side by side
 constexpr float kUnasked = -1;                // in place of a size or share: the node doesn't ask for one
@@ -41,7 +41,7 @@ TextStyle styleOf(const Piece& label, TextStyle style, const Place& place) {
     return style;
 }
 
-// A word or two that can only be read, or one beside a picture.
+// Whether there are only one or two texts, or a text and a picture. These stand on a dark plate, where others have a white card.
 bool saysOnly(const Pieces& pieces) {
     auto isWord = [](const Piece& p) { return p.is<Label>(); };
     auto isSeen = [](const Piece& p) { return p.is<Label>() || (isPicture(p) && !isBanner(p)); };
@@ -50,13 +50,13 @@ bool saysOnly(const Pieces& pieces) {
 
 bool explains(Node& root, const Pieces& pieces);
 
-// What a class derives from can be asked only once one has been made.
+// The same for what a part with a class of its own has in it. To list its elements, one has to be made.
 bool partExplains(Node& root, const Piece& piece) {
     bool isPanel = piece.sample && !piece.is<Visual>() && !dynamic_cast<OwnLook*>(piece.sample.get());
     if (!isPanel) return false;
     Node* trial = Node::Create("Trial", &root, Node::kInactive);
     Parts parts;
-    ElementBase::describe(*trial, piece.what->form.type(), parts);
+    ElementBase::describe(*trial, piece.declared->form.type(), parts);
     bool found = explains(root, treeOf(parts));
     trial->DestroyNow();
     return found;
@@ -84,12 +84,13 @@ public:
     Node& make(Node& box, const Piece& piece) { return make(box, piece, isTitle(piece) ? mPlace.title : mPlace.text); }
     void fill(Node& box, const Pieces& pieces);      // one below the other; what belongs together shares a line
     void fillLine(Node& box, const Pieces& pieces);  // pictures, then texts, then controls
-    // True when the part dresses itself. Makes its elements, in the style of this maker's place: a poster's words are white.
-    bool leaveTo(Component* part, const Pieces& pieces);
+    // If the part has an OwnLook, makes its elements, with the words as they look in this maker's place, and lets the part dress
+    // them. Else nothing is done, and it returns false.
+    bool leaveToOwnLook(Component* part, const Pieces& pieces);
 
 private:
-    void makePair(Node& box, const Piece& caption, const Piece& value);
-    void makeMarked(Node& box, const Piece& picture, const Piece& text);
+    void makeCaptionAndValue(Node& box, const Piece& caption, const Piece& value);
+    void makePictureAndText(Node& box, const Piece& picture, const Piece& text);
     void makeLine(Node& box, const Pieces& pieces);
     void dress(Node& node, const Piece& piece, const TextStyle& style);
     void dressControl(Node& node, const Piece& piece, const Parts& parts);
@@ -111,20 +112,21 @@ Node& Maker::make(Node& box, const Piece& piece, const TextStyle& style) {
     Node* node = Node::Create(String(piece.name()), &box);
     if (node->depth() > kDeepest) throwNone("a class has itself among its elements");
 
-    if (piece.what->form.kind == Form::Rows) dressList(*node, piece);
+    if (piece.declared->form.kind == Form::Rows) dressList(*node, piece);
     else dress(*node, piece, style);
 
     if (hints.span > 0) node->GetOrAddComponent<LayoutElement>()->SetSpan(hints.span);
-    if (auto* list = node->GetComponent<ListView>(); list && list->fitsItems && hints.tall > 0) list->maxHeight = hints.tall;
+    auto* list = node->GetComponent<ListView>();
+    if (hints.tall > 0 && list && list->fitsItems) list->maxHeight = hints.tall;
     else if (hints.tall > 0) {
         auto* element = node->GetOrAddComponent<LayoutElement>();
-        // An empty node is for what code puts there. The layout leaves out what asks for no width.
+        // An empty node, for what code will put there, asks for a width of 1: the layout leaves out what asks for none.
         bool isEmpty = hints.span > 0 && !piece.sample;
         element->SetPreferred({isEmpty ? 1 : element->preferred().x, hints.tall});
     }
 
-    piece.what->element->bind(node);
-    if (piece.what->form.kind == Form::Copied) node->SetActive(false);
+    piece.declared->element->bind(node);
+    if (piece.declared->form.kind == Form::Copied) node->SetActive(false);
     return *node;
 }
 
@@ -136,51 +138,52 @@ void Maker::fill(Node& box, const Pieces& pieces) {
         const Piece& p = pieces[i];
         bool standsAbove = inWindow() && isHeading(p);  // and not beside what it names, as on a page
         bool hasRoomBeside = &mPlace != &kCell;         // a cell is narrow: there, a text stands below its picture
-        if (isPair(pieces, i) && !standsAbove) {
-            makePair(box, p, pieces[i + 1]);
+        if (isCaptionOfNext(pieces, i) && !standsAbove) {
+            makeCaptionAndValue(box, p, pieces[i + 1]);
             end = i + 2;
-        } else if (end == i + 1 && hasRoomBeside && isMarked(pieces, i)) {
-            makeMarked(box, p, pieces[i + 1]);
+        } else if (end == i + 1 && hasRoomBeside && isPictureOfNext(pieces, i)) {
+            makePictureAndText(box, p, pieces[i + 1]);
             end = i + 2;
         } else if (end > i + 1 || isControl(p) || isPicture(p)) {
             makeLine(box, Pieces(pieces.begin() + long(i), pieces.begin() + long(end)));
         } else {
             Node& node = make(box, p);
-            if (isTitle(p) && i > 0) node.GetOrAddComponent<LayoutElement>()->SetMin({kUnasked, 56});
+            bool isSubtitle = isTitle(p) && i > 0;
+            if (isSubtitle) node.GetOrAddComponent<LayoutElement>()->SetMin({kUnasked, 56});  // stands apart from what is above
         }
     }
 }
 
-bool Maker::leaveTo(Component* part, const Pieces& pieces) {
+bool Maker::leaveToOwnLook(Component* part, const Pieces& pieces) {
     auto* own = dynamic_cast<OwnLook*>(part);
     if (!own) return false;
     for (auto& p : pieces) {
-        if (p.what->form.type) make(part->node(), p);
-        else p.what->element->bind(Node::Create(String(p.name()), &part->node()));
+        if (p.declared->form.type) make(part->node(), p);
+        else p.declared->element->bind(Node::Create(String(p.name()), &part->node()));  // bare: Dress() fills it
     }
     own->Dress();
     return true;
 }
 
-// The value ends where the line does; one that is too long for it has the next line.
-void Maker::makePair(Node& box, const Piece& caption, const Piece& value) {
+// The caption stands at the left end of a line and the value at its right end, or on the next line if it is too long.
+void Maker::makeCaptionAndValue(Node& box, const Piece& caption, const Piece& value) {
     Node* line = Node::Create("Line", &box);
     arrange<FlowLayoutGroup>(*line);
     room(make(*line, caption, isHeading(caption) ? mPlace.title : mPlace.caption), {.growX = 1});
     make(*line, value, mPlace.value);
 }
 
-void Maker::makeMarked(Node& box, const Piece& picture, const Piece& text) {
+void Maker::makePictureAndText(Node& box, const Piece& picture, const Piece& text) {
     Node* line = Node::Create("Line", &box);
     arrange<HorizontalLayoutGroup>(*line, {}, kGap, mPlace.text.align);
-    room(make(*line, picture), {.width = kMarkSide, .height = kMarkSide});
+    room(make(*line, picture), {.width = kPictureSide, .height = kPictureSide});
     make(*line, text);
 }
 
 void Maker::makeLine(Node& box, const Pieces& pieces) {
     Node* line = Node::Create("Line", &box);
     auto& flow = arrange<FlowLayoutGroup>(*line, {}, kGap, mPlace.text.align);
-    flow.even = isControl(pieces[0]) && !isSpan(pieces[0]);
+    flow.even = isControl(pieces[0]) && !hasSpan(pieces[0]);
     flow.maxInRow = mPlace.inRow;
 
     // Two texts in a cell stand at its two ends.
@@ -189,32 +192,39 @@ void Maker::makeLine(Node& box, const Pieces& pieces) {
 
     for (size_t i = 0; i < pieces.size(); ++i) {
         const Piece& p = pieces[i];
+        const TextStyle& style = isTitle(p) ? mPlace.title : mPlace.text;
         // Such as a number between the buttons for less and more.
         bool between = i > 0 && i + 1 < pieces.size() && isControl(pieces[i - 1]) && isControl(pieces[i + 1]);
-        make(*line, p, aligned(isTitle(p) ? mPlace.title : mPlace.text, between ? TextAlign::MiddleCenter : align));
+        make(*line, p, aligned(style, between ? TextAlign::MiddleCenter : align));
         if (twoTexts) align = TextAlign::MiddleRight;
     }
 }
 
 void Maker::fillLine(Node& box, const Pieces& pieces) {
-    if (pieces.size() == 3 && pieces[0].is<Label>() && isMarked(pieces, 1)) {  // a name, and how much there is of it
+    bool saysHowMany = pieces.size() == 3 && pieces[0].is<Label>() && isPictureOfNext(pieces, 1);  // a name, a picture, a number
+    if (saysHowMany) {
         room(make(box, pieces[0], mPlace.caption), {.growX = 1});
-        room(make(box, pieces[1]), {.width = kMarkSide, .height = kMarkSide});
+        room(make(box, pieces[1]), {.width = kPictureSide, .height = kPictureSide});
         make(box, pieces[2], mPlace.value);
         return;
     }
 
     if (pieces.size() == 1 && !pieces[0].is<Label>()) return void(make(box, pieces[0]));
-    Pieces texts;
+
     for (auto& p : pieces)
         if (isPicture(p)) make(box, p);
+
+    Pieces texts;
     for (auto& p : pieces)
         if (!isPicture(p) && !isControl(p)) texts.push_back(p);
 
     Node* middle = Node::Create("Texts", &box);
     arrange<VerticalLayoutGroup>(*middle, {}, 4);
     room(*middle, {.growX = 1});
-    for (auto& p : texts) make(*middle, p, &p == &texts[0] ? mPlace.title : mPlace.text);
+    for (auto& p : texts) {
+        bool isFirst = &p == &texts[0];
+        make(*middle, p, isFirst ? mPlace.title : mPlace.text);
+    }
 
     for (auto& p : pieces)
         if (isControl(p)) room(make(box, p), {.width = kInLine, .height = kControl});
@@ -228,7 +238,7 @@ void Maker::dress(Node& node, const Piece& piece, const TextStyle& style) {
     }
 
     Parts parts;
-    Component* made = ElementBase::describe(node, piece.what->form.type(), parts);
+    Component* made = ElementBase::describe(node, piece.declared->form.type(), parts);
 
     if (auto* label = dynamic_cast<Label*>(made)) {
         label->SetStyle(styleOf(piece, style, mPlace));
@@ -244,15 +254,20 @@ void Maker::dress(Node& node, const Piece& piece, const TextStyle& style) {
     else if (piece.is<InputField>()) speak(*inputField(node, parts).GetComponent<Label>(), piece);
     else if (piece.is<ScrollRect>()) dressScroll(node, piece, parts);
     else if (auto* animator = dynamic_cast<Animator*>(made)) animator->SetController(AnimatorController::standIn());
-    else if (!parts.empty() && !Maker(kPoster).leaveTo(made, treeOf(parts))) dressPart(node, treeOf(parts), piece.hints().span);
+    else if (!parts.empty()) {
+        Pieces pieces = treeOf(parts);
+        bool dressesItself = Maker(kPoster).leaveToOwnLook(made, pieces);
+        if (!dressesItself) dressPart(node, pieces, piece.hints().span);
+    }
 
-    if (!isControl(piece) && !piece.is<ScrollRect>()) fill(node, piece.inner);
+    bool isFilled = isControl(piece) || piece.is<ScrollRect>();  // by dressControl() or dressScroll()
+    if (!isFilled) fill(node, piece.inner);
 }
 
 void Maker::dressControl(Node& node, const Piece& piece, const Parts& parts) {
-    Weight weight = piece.hints().irreversible                    ? Weight::Irreversible
-                    : piece.what == mMain || piece.hints().filled ? Weight::Filled
-                                                                  : Weight::Plain;
+    Weight weight = piece.hints().irreversible                        ? Weight::Irreversible
+                    : piece.declared == mMain || piece.hints().filled ? Weight::Filled
+                                                                      : Weight::Plain;
 
     const char* icon = piece.hints().icon;
     if (&mPlace == &kTopBar) pill(node, parts);
@@ -272,29 +287,31 @@ void Maker::dressControl(Node& node, const Piece& piece, const Parts& parts) {
 
 // Puts into a control what lies in it. Pictures stand before its words.
 void Maker::fillControl(Label& label, const Pieces& pieces) {
+    const Place& place = mOnPage ? kCard : mPlace;  // on a dark page too, controls are white
     for (auto& p : pieces) {
-        Node& node = Maker(mOnPage ? kCard : mPlace).make(*label.node().parent(), p);
+        Node& node = Maker(place).make(*label.node().parent(), p);
         if (isPicture(p)) node.SetSiblingIndex(label.node().siblingIndex());
     }
 }
 
 void Maker::dressScroll(Node& node, const Piece& piece, const Parts& parts) {
-    bool isLow = inWindow();  // a window is as high as what it holds
+    bool isInWindow = inWindow();  // which is as high as what it holds
     paint(node, kNothing, {});
-    room(node, {.height = isLow ? kUnasked : 400.f, .minHeight = 240, .growX = 1, .growY = 1});
+    room(node, {.height = isInWindow ? kUnasked : 400.f, .minHeight = 240, .growX = 1, .growY = 1});
     Node& content = scroll(node, parts);
-    content.AddComponent<ContentSizeFitter>()->fillsParent = isLow;
+    content.AddComponent<ContentSizeFitter>()->fillsParent = isInWindow;
     arrange<VerticalLayoutGroup>(content);
-    Maker(kRow, nullptr, !isLow).fill(content, piece.inner);
+    bool isOnGround = !isInWindow;
+    Maker(kRow, nullptr, isOnGround).fill(content, piece.inner);
 }
 
 // A box of its own. What is narrow is a cell; a few simple things stand in one line.
 void Maker::dressPart(Node& node, const Pieces& pieces, float span) {
-    if (pieces.size() == 1 && isControl(pieces[0])) {  // is a box itself
+    if (pieces.size() == 1 && isControl(pieces[0])) {  // a control is a box itself
         arrange<VerticalLayoutGroup>(node);
         return Maker(mPlace, mMain).fill(node, pieces);
     }
-    if (pieces.size() == 1 && (isBanner(pieces[0]) || isFramed(pieces[0]))) {  // has edges of its own
+    if (pieces.size() == 1 && (isBanner(pieces[0]) || isFramed(pieces[0]))) {  // such a picture has edges of its own
         arrange<VerticalLayoutGroup>(node);
         return void(make(node, pieces[0]));
     }
@@ -306,10 +323,12 @@ void Maker::dressPart(Node& node, const Pieces& pieces, float span) {
 
     float side = mGround ? kMargin : kGap;
     bool cell = span > 0 && span <= .5f;
-    // Has only texts, pictures and controls, and few of them.
-    bool simple = !cell && pieces.size() <= kMostInLine && (any(pieces, isPicture) || &mPlace == &kRow) &&
-                  !any(pieces, [](auto& p) { return isSpan(p) || !(p.template is<Label>() || isPicture(p) || isControl(p)); });
-    Maker inside(dark ? kPage : cell ? kCell : simple ? kRow : mOnPage ? kCard : mPlace, mMain);
+    auto isSimple = [](const Piece& p) { return !hasSpan(p) && (p.is<Label>() || isPicture(p) || isControl(p)); };
+    bool isLine = any(pieces, isPicture) || &mPlace == &kRow;
+    bool simple = !cell && isLine && pieces.size() <= kMostInLine && std::ranges::all_of(pieces, isSimple);
+
+    const Place& place = dark ? kPage : cell ? kCell : simple ? kRow : mOnPage ? kCard : mPlace;
+    Maker inside(place, mMain);
 
     if (simple) {
         arrange<HorizontalLayoutGroup>(node, {.x = side, .y = kGap});
@@ -319,7 +338,7 @@ void Maker::dressPart(Node& node, const Pieces& pieces, float span) {
         inside.fill(node, pieces);
     }
 
-    node.GetOrAddComponent<LayoutElement>()->SetFlexible({kUnasked, 0});  // a part is as high as its neighbours
+    node.GetOrAddComponent<LayoutElement>()->SetFlexible({kUnasked, 0});  // 0: as high as its neighbours, but no higher
 }
 
 void Maker::dressList(Node& node, const Piece& piece) {
@@ -329,19 +348,22 @@ void Maker::dressList(Node& node, const Piece& piece) {
     auto* list = static_cast<ListView*>(ElementBase::describe(node, kComponentType<ListView>, listParts));
     list->columns = piece.hints().columns;
     list->across = piece.hints().across;
-    list->SetRowType(piece.what->form.type());
+    list->SetRowType(piece.declared->form.type());
     list->fitsItems = !mOnPage && !list->isSideways();
     if (list->isSideways() || list->fitsItems) room(node, {.growX = 1});
     else room(node, {.height = 400, .minHeight = 240, .growX = 1, .growY = 1});
     Node& content = scroll(node, scrollParts);
 
     Node* row = Node::Create("Row", content.parent(), Node::kInactive);
-    Component* item = ElementBase::describe(*row, piece.what->form.type(), rowParts);
+    Component* item = ElementBase::describe(*row, piece.declared->form.type(), rowParts);
     auto* shown = dynamic_cast<Visual*>(item);
-    if ((!shown || !shown->Framed()) && !Maker(kPoster).leaveTo(item, treeOf(rowParts))) {
+    bool hasFrame = shown && shown->Framed();
+    Pieces rowPieces = hasFrame ? Pieces() : treeOf(rowParts);
+    bool isDressed = hasFrame || Maker(kPoster).leaveToOwnLook(item, rowPieces);
+    if (!isDressed) {
         bool hasNeighbours = list->columns > 1 || list->across > 1;
         float span = hasNeighbours ? .5f : 0;  // dressPart() makes a cell of what has half the width or less
-        Maker(kRow, nullptr, onDark()).dressPart(*row, treeOf(rowParts), span);
+        Maker(kRow, nullptr, onDark()).dressPart(*row, rowPieces, span);
     }
 
     // What stands there while the list has no items.
@@ -356,24 +378,23 @@ void Maker::dressList(Node& node, const Piece& piece) {
     attach(listParts, "mEmpty", empty);
 }
 
-// Makes the pieces that lie behind all else, and returns the others.
-Pieces withoutBackdrop(Node& root, Pieces pieces) {
+// Makes the pieces that lie behind all else.
+void makeBackdrops(Node& root, const Pieces& pieces) {
     for (auto& p : pieces) {
         if (!isBackdrop(p)) continue;
         Parts parts;
-        Node& node = stretched(root, p.what->element->name());
-        ElementBase::describe(node, p.what->form.type(), parts);
+        Node& node = stretched(root, p.declared->element->name());
+        ElementBase::describe(node, p.declared->form.type(), parts);
         paint(node, kNothing, {});
         if (p.is<RawImage>()) node.AddComponent<Cover>();
-        p.what->element->bind(&node);
+        p.declared->element->bind(&node);
     }
-    std::erase_if(pieces, isBackdrop);
-    return pieces;
 }
 
-// A page with little on it. What asks for the free height gets it all, a picture that asks for a share of its own height grows
-// by up to that much. Of what is then left, some lies above the column, which neither sticks to the title nor hangs in the
-// middle; but a picture begins where the title ends.
+// A page with little on it, in one column. The free height goes first to the parts that ask for it. One that asks for a share of 1
+// gets it all. One that asks for less, such as a picture, grows by up to this share of its own height. A third of what is then left
+// lies above the column, which so neither sticks to the title nor hangs in the middle. Only a column that begins with a growing
+// part starts right below the title.
 class ShortPage : public VerticalLayoutGroup {
 public:
     void Arrange() override {
@@ -441,8 +462,9 @@ void cards(Node& box, const Pieces& pieces, const ElementBase::Described* main) 
         for (end = i + 1; end < pieces.size() && follows(pieces[end]);) ++end;
         Pieces some(pieces.begin() + long(i), pieces.begin() + long(end));
 
-        if (!loose || (isHeading(pieces[i]) && end == i + 1)) {
-            ground.fill(loose ? headline(box) : box, some);
+        bool isHeadline = loose && isHeading(pieces[i]) && end == i + 1;  // has nothing below it that would share its card
+        if (!loose || isHeadline) {
+            ground.fill(isHeadline ? headline(box) : box, some);
             continue;
         }
 
@@ -464,23 +486,23 @@ struct Sections {
         for (size_t i = 0; i < pieces.size(); ++i) {
             const Piece& p = pieces[i];
             Region region = p.hints().region;
-            if (region == Region::Any && isHead(pieces, i)) title.push_back(p);
+            if (region == Region::Any && isMainTitle(pieces, i)) title.push_back(p);
             else if (region == Region::Top) top.push_back(p);
-            else if (region == Region::Bottom || (region == Region::Any && isControl(p) && !isSpan(p))) bottom.push_back(p);
+            else if (region == Region::Bottom || (region == Region::Any && isControl(p) && !hasSpan(p))) bottom.push_back(p);
             else body.push_back(p);
         }
     }
 };
 
 // Of two buttons side by side, the way on is always the right one, and the way out the left one.
-void putMainRight(Pieces& ways, const ElementBase::Described* main) {
-    auto isFree = [](const Piece& p) { return isControl(p) && !isSpan(p); };
-    if (std::ranges::count_if(ways, isFree) != 2) return;
+void putMainRight(Pieces& pieces, const ElementBase::Described* main) {
+    auto isFree = [](const Piece& p) { return isControl(p) && !hasSpan(p); };
+    if (std::ranges::count_if(pieces, isFree) != 2) return;
 
-    auto first = std::ranges::find_if(ways, isFree);
+    auto first = std::ranges::find_if(pieces, isFree);
     auto second = first + 1;
-    if (second == ways.end() || !isFree(*second)) return;
-    if (first->what == main || (isWayOut(*second) && second->what != main)) std::swap(*first, *second);
+    if (second == pieces.end() || !isFree(*second)) return;
+    if (first->declared == main || (isWayOut(*second) && second->declared != main)) std::swap(*first, *second);
 }
 
 // Beside the title stand the buttons that say how the page's list is shown.
@@ -518,11 +540,11 @@ void makePage(Node& root, Pieces pieces) {
     makeTitleLine(all, maker, sections.title, besideTitle);
     cards(all, sections.top, main);
 
-    bool alone = sections.title.empty() && sections.top.empty();
+    bool isBodyAlone = sections.title.empty() && sections.top.empty();
     bool hasList = any(sections.body, isList);
 
     if (hasList) cards(all, sections.body, main);
-    else if (alone) cards(makeBody(all, TextAlign::MiddleCenter), sections.body, main);
+    else if (isBodyAlone) cards(makeBody(all, TextAlign::MiddleCenter), sections.body, main);
     else {
         Node& middle = column(box(makeBody<ShortPage>(all, TextAlign::UpperCenter)), {}, kGap);
         room(middle, {.width = 1, .growX = 1});
@@ -532,20 +554,21 @@ void makePage(Node& root, Pieces pieces) {
     Maker(kPage, main).fill(hasList ? makeFoot(all) : all, sections.bottom);
 }
 
-// Blue, in the middle of the screen, with the title on it. Gives the white sheet that lies in it.
+// The blue frame of a window, in the middle of the screen, with the title on it. Gives the white sheet that lies in the frame.
 Node& makeFrame(Node& root, const Pieces& title) {
     Node* all = Node::Create("scaller", &root);
     all->SetAnchorMin({.5f, .5f});
     all->SetAnchorMax({.5f, .5f});
     all->SetSizeDelta({670, 0});
     all->AddComponent<ContentSizeFitter>()->staysInParent = true;
-    frame(*all, kDusk, {.55f, .55f, .6f});
+    constexpr Color kFoot = {.55f, .55f, .6f};  // darkens the lower edge
+    frame(*all, kDusk, kFoot);
     arrange<VerticalLayoutGroup>(*all, {.x = 8, .y = 8}, 2);
 
     for (auto& p : title) {
         Node& made = Maker(kWindow).make(ribbon(*all), p, text(36, kWhite, kCenter, kBold));
         if (!p.plays(Role::Triumph)) continue;
-        shout(*p.what->element, 60);
+        shout(*p.declared->element, 60);
         room(made, {.height = 84});
         growsIn(made);
     }
@@ -596,8 +619,7 @@ Node* makeBar(Node& root, std::string_view name, const Pieces& pieces, bool uppe
     bar->SetSizeDelta({0, upper ? 100.f : 116.f});
 
     paint(*bar, kNavy, {});
-    float above = upper ? 8 : 0;
-    arrange<HorizontalLayoutGroup>(*bar, {.x = kMargin, .y = above}, kGap, TextAlign::MiddleCenter);
+    arrange<HorizontalLayoutGroup>(*bar, {.x = kMargin, .y = upper ? 8.f : 0.f}, kGap, TextAlign::MiddleCenter);
     bar->AddComponent<ScreenBar>()->upper = upper;
 
     Maker maker(upper ? kTopBar : kBar);
@@ -609,7 +631,8 @@ Node* makeBar(Node& root, std::string_view name, const Pieces& pieces, bool uppe
         auto* label = node.GetComponent<Label>();
         TextStyle style = label->style();
         // The first text gives way. The others keep to the right, in one line.
-        bool givesWay = !std::exchange(hasText, true);
+        bool givesWay = !hasText;
+        hasText = true;
         style.bestFit = givesWay;
         style.wrap = givesWay;
         if (givesWay && upper) style.size = kSmall;
@@ -627,7 +650,7 @@ void makeBars(Node& root, const Pieces& pieces, bool upper) {
     Pieces loose;
     for (auto& p : pieces) {
         if (p.sample || p.inner.empty()) loose.push_back(p);
-        else p.what->element->bind(makeBar(root, p.name(), p.inner, upper));
+        else p.declared->element->bind(makeBar(root, p.name(), p.inner, upper));
     }
     if (!loose.empty()) makeBar(root, upper ? "Top" : "Bottom", loose, upper);
 }
@@ -667,12 +690,14 @@ Node* makeStandIn(const String& path, const ComponentType& type, Look look, Node
 
     Parts parts;
     Component* view = ElementBase::describe(*root, type, parts);
-    Pieces all = treeOf(parts);
-    Pieces pieces = withoutBackdrop(*root, all);
+    Pieces pieces = treeOf(parts);
+    bool hasScenery = any(pieces, isScenery);
+    makeBackdrops(*root, pieces);
+    std::erase_if(pieces, isBackdrop);
 
-    bool dressesItself = Maker(kPoster).leaveTo(view, pieces);
+    bool dressesItself = Maker(kPoster).leaveToOwnLook(view, pieces);
     if (!dressesItself) {
-        if (look == Look::Page && !any(all, isScenery)) veil(*root);
+        if (look == Look::Page && !hasScenery) veil(*root);
         if (look == Look::Page) makePage(*root, pieces);
         else if (look == Look::Dialog) makeWindow(*root, pieces);
         else if (look == Look::Poster) makePoster(*root, pieces);

@@ -3,7 +3,12 @@
 #include "engine/Node.h"
 
 // What a template is for, and so how it looks while nobody has drawn it.
-enum class Look : uint8_t { Page, Dialog, Panel, Poster };
+enum class Look : uint8_t {
+    Page,
+    Dialog,
+    Panel,   // lies over a screen that can still be used: bars at its edges, or a box in its middle
+    Poster,  // words on a picture that fills the screen
+};
 
 // A view, or a part of one, that places and paints its elements itself where the usual flow won't do. Called once, when its
 // stand-in is made, with everything directly on its node; engine/ui/Kit.h has what it is done with.

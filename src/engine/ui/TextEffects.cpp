@@ -36,17 +36,21 @@ void drawOutline(engine::DrawList& list, const TextLayout& layout, Vec2 corner, 
 
 void drawGraded(engine::DrawList& list, const TextLayout& layout, Vec2 corner, Color tint, const TextEffects::Gradation& grade) {
     bool across = grade.type == grade.Horizontal;
-    // Where a place begins and ends, in the direction of the gradation.
-    auto ends = [across](const Rect& place) { return across ? Vec2{place.x, place.right()} : Vec2{place.y, place.top()}; };
+    // In the direction of the gradation.
+    auto startOf = [across](const Rect& place) { return across ? place.x : place.y; };
+    auto endOf = [across](const Rect& place) { return across ? place.right() : place.top(); };
+
     float least = INFINITY, most = -INFINITY;
     for (const TextGlyph& glyph : layout.glyphs) {
-        least = std::min(least, ends(glyph.place).x);
-        most = std::max(most, ends(glyph.place).y);
+        least = std::min(least, startOf(glyph.place));
+        most = std::max(most, endOf(glyph.place));
     }
     float length = std::max(most - least, 1.f);
+
     for (const TextGlyph& glyph : layout.glyphs) {
-        Color first = grade.at((ends(glyph.place).x - least) / length, glyph.color) * tint;
-        Color last = grade.at((ends(glyph.place).y - least) / length, glyph.color) * tint;
+        Color first = grade.at((startOf(glyph.place) - least) / length, glyph.color) * tint;
+        Color last = grade.at((endOf(glyph.place) - least) / length, glyph.color) * tint;
+        // Lower left, upper left, upper right, lower right.
         drawGlyph(list, glyph, corner, {first, across ? first : last, last, across ? last : first});
     }
 }

@@ -22,7 +22,7 @@ struct TextEffects {
         Type type = Horizontal;
         Blend blend = Multiply;
         Color from = {0, 0, 0, 1}, to;
-        float offset = 0;
+        float offset = 0;  // the share of the text that comes before the first change
         Color at(float share, Color letter) const;
     };
     // Slants by stretching along a diagonal, so the letters grow as well. At 90 degrees nothing changes.

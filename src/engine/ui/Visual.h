@@ -13,22 +13,24 @@ struct Extent {
     float flexible = -1;  // its share of the room that is left over
 };
 
-// A component that has a part in what is seen. All its measures are those of its node.
+// A component that has a part in what is seen. Its points and areas are measured on its node.
 class Visual : public Component {
 public:
     // How much is seen of everything that is drawn on this node and below, whichever component draws it.
     virtual float alpha() const { return 1; }
 
-    // Around everything that is drawn on this node and below, and whether a finger gets there.
+    // Before and after everything that is drawn on this node and below.
     virtual void Begin(DrawList&) const {}
     virtual void End(DrawList&) const {}
-    virtual bool CanBeTouched(Vec2) const { return true; }
 
-    virtual bool HasOwnOrder() const { return false; }  // not drawn in its place, but by its own order
+    // Whether a finger at this point reaches the node and what lies below it; whether this component then stops it.
+    virtual bool CanBeTouched(Vec2 /*point*/) const { return true; }
+    virtual bool Catches(Vec2 /*point*/) const { return false; }
+
+    virtual bool HasOwnOrder() const { return false; }  // is drawn by its own order, not with its parent
     virtual bool Framed() const { return false; }       // has edges of its own: no panel is made around it
 
     virtual void Draw(DrawList&) const {}
-    virtual bool Catches(Vec2) const { return false; }
 
     // What the layout asks: the room it wants, to take its own size, and to place the children.
     virtual Extent Width() const { return {}; }
