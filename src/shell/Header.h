@@ -98,6 +98,7 @@ private:
     void SetStarChallengeHeadView();
     void OpenStarPlayer();
     void Write(const Amounts& amounts);
+    bool isCounting() const { return mCounted >= 0; }
     void EndCount();
 
     Bars mBars;
@@ -105,7 +106,7 @@ private:
     int mMode = 0;         // the career whose colours the bars have
     Amounts mShown;        // what the player has; while it counts, where the counting ends
     Amounts mFrom;         // where the counting began
-    float mCounted = -1;   // seconds, while it counts
+    float mCounted = -1;   // seconds since the counting began; -1 while nothing is counted
     int mCountSound = -1;  // the sound that plays meanwhile
     Callback<> mCountDone;
 };

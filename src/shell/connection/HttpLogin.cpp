@@ -17,7 +17,7 @@ using Base::ConstUrl;
 
 struct LoginCall : Call {
     void refused(const Sent& request, int code, const String& msg) override {
-        if (code == CommonResCode::MAINTENANCE_NOW) return maintained(msg);
+        if (code == CommonResCode::MAINTENANCE_NOW) return showMaintenance(msg);
         if (code == CommonResCode::CLIENT_VERSION_UPDATE || ConstUrl::s_IS_NEED_VERSION_UP > 0) return OnResClientUpdateExec();
         auto dialog = ArgumentType4(msg);
         dialog->buttons[0].text = T("gamestart_geturl_other_err_retry_btn");
@@ -26,7 +26,7 @@ struct LoginCall : Call {
 
     void failed(const Sent& request, const String& text) override { showFailure(ArgumentType4(text), request); }
 
-    static void maintained(const String& msg) {
+    static void showMaintenance(const String& msg) {
         if (msg.empty()) OnResMaintainanceExec();
         else Palvo::Scene::Base::QuickDialog(msg, T("common_ok"), [] { OnResMaintainanceExec(); });
     }
@@ -34,14 +34,14 @@ struct LoginCall : Call {
 
 }  // namespace
 
-void Request(const Ref<RORUR::Http::Request>& request, const Finished& finished, bool retry) {
-    New<LoginCall>()->Begin(request, finished, retry);
+void Request(const Ref<RORUR::Http::Request>& request, const Finished& finished, bool retryRefused) {
+    New<LoginCall>()->Begin(request, finished, retryRefused);
 }
 
 void OnResClientUpdateExec() {
     String message = T("gamestart_geturl_client_version_up_msg").replace("\\n", "\n");
     Palvo::Scene::Base::QuickDialog(message, T("gamestart_geturl_client_version_up_btn"), [] {
-        OnResClientUpdateExec();
+        OnResClientUpdateExec();  // the question is there again when the user comes back from the store
         engine::openUrl(ConstUrl::s_APP_UPDATE_URL);
     });
 }

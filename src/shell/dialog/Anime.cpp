@@ -76,7 +76,9 @@ class Scene : public Screen<Builder, View> {
 void View::Pose(float share) {
     const Entry& entry = kEntries[mAnimeType];
     auto size = [&](float first) {
-        float now = CustomEase::EaseFunc::GetEq(entry.ease)(share, first, 1 - first, 1);
+        float change = 1 - first;
+        constexpr float kDuration = 1;  // `share` runs from 0 to 1
+        float now = CustomEase::EaseFunc::GetEq(entry.ease)(share, first, change, kDuration);
         return Vec3{now, now, 1};
     };
     mTrophyTxt->node().SetLocalScale(size(entry.trophySize));

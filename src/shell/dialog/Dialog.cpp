@@ -15,9 +15,9 @@ namespace {
 
 using Builder = Argument;
 
-constexpr int kRewardType = 21;
+constexpr int kRewardType = 21;  // the dialog of ArgumentType21
 
-// Types without a row are plain ones.
+// The templates, by the number of the ArgumentType. Types without a row are plain ones.
 constexpr const char* kPlain = "Prefabs/DialogWin/dialog_win_normal";
 constexpr struct {
     int type;
@@ -51,8 +51,13 @@ String amount(Resource resource, int number, const String& color) {
 
 int ownedOf(const Cost& cost) {
     auto& info = Context::GetResourceInfo();
-    if (info && (cost.resource == Resource::Coin || cost.resource == Resource::ZMoney)) return info->coin;
-    return info && cost.resource == Resource::CP ? info->cp : cost.owned;
+    if (!info) return cost.owned;
+    switch (cost.resource) {
+        case Resource::Coin:
+        case Resource::ZMoney: return info->coin;
+        case Resource::CP: return info->cp;
+        default: return cost.owned;
+    }
 }
 
 struct View : DaskExtensions::ViewBase {
@@ -81,8 +86,8 @@ class Scene : public Screen<Builder, View> {
         for (int i = 0; i < 3; ++i) mView->mAdditionTxts[i]->SetText(b.addtions.get(i).replace("<BR>", "\n"));
 
         for (int i = 0; i < 5; ++i) ShowButton(*mView->mBtns[i], i);
-        if (b.buttons.size() == 2)
-            mView->mBtns[0].node()->SetSiblingIndex(mView->mBtns[1].node()->siblingIndex());  // the one that agrees stands right
+        if (b.buttons.size() == 2)  // the first one, which agrees, stands on the right
+            mView->mBtns[0].node()->SetSiblingIndex(mView->mBtns[1].node()->siblingIndex());
 
         mView->purchaseSetPi->SetActive(bool(b.purchasingInfo));
         mView->purchaseSetPi->mIsShowDetail = false;
@@ -101,13 +106,16 @@ class Scene : public Screen<Builder, View> {
         mView->mMessageTxt->SetStyle(text(34, kInk, kCenter, kBold));
     }
 
+    // Shows all costs, and beside them how much the player has of the first. Only that one is compared with it.
     void ShowCosts(const Array<Cost>& costs) {
         int owned = ownedOf(costs[0]);
         Array<String> all(0);
         for (auto& cost : costs) {
             if (costs.size() > 1 && cost.required == 0) continue;
-            bool red = cost.turnRed && &cost == &costs[0] && owned < cost.required;
-            all.add(amount(cost.resource, mBuilder->isCostNum ? -cost.required : cost.required, red ? "ff0000" : ""));
+            bool isFirst = &cost == &costs[0];
+            bool isRed = cost.turnRed && isFirst && owned < cost.required;
+            int number = mBuilder->isCostNum ? -cost.required : cost.required;
+            all.add(amount(cost.resource, number, isRed ? "ff0000" : ""));
         }
         mView->mResObj->Set(amount(costs[0].resource, owned, mBuilder->ownedColor), String::join("  ", all));
     }
@@ -116,10 +124,10 @@ class Scene : public Screen<Builder, View> {
         bool there = i < mBuilder->buttons.size();
         button.SetActive(there);
         if (!there) return;
-        const Dialog::Button& what = mBuilder->buttons[i];
-        button.SetText(what.text);
-        button.SetInteractable(what.canPush);
-        if (what.isClose) button.onClick = bind(this, [this, i] { Answer(Index(i)); });
+        const Dialog::Button& wanted = mBuilder->buttons[i];
+        button.SetText(wanted.text);
+        button.SetInteractable(wanted.canPush);
+        if (wanted.isClose) button.onClick = bind(this, [this, i] { Answer(Index(i)); });
     }
 
     void Answer(Index index) {
@@ -129,12 +137,13 @@ class Scene : public Screen<Builder, View> {
         CloseWith(index, unbound([closed = mBuilder->closed, index] { closed(index); }));
     }
 
-    // The last of several buttons is the way out, which nothing follows. With a message about a request it is the other way
-    // round: the sign of that request shows again, unless the user gives it up, which leads to the title.
+    // Whether another window or page may follow this answer. The last of several buttons is the way out, after which none does.
+    // A message about a failed request is different: its way out leads to the title, and trying again opens nothing.
     bool LeadsOn(Index index) const {
         int last = mBuilder->buttons.size() - 1;
         bool isWayOut = last > 0 && int(index) == last;
-        return mBuilder->closed && isWayOut == Connection::isBusy();
+        bool isAboutRequest = Connection::isBusy();
+        return mBuilder->closed && (isAboutRequest ? isWayOut : !isWayOut);
     }
 
     void OnDestroyScene() override {

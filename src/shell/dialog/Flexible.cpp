@@ -22,15 +22,15 @@ class Scene : public Screen<Builder, View> {
         for (int i = 0; i < mBuilder->buttons.size(); ++i) ShowButton(*mView->mOriginalBtn.Clone(), mBuilder->buttons[i], i);
         ::Button& cancel = *mView->mCancelBtn;
         cancel.SetActive(bool(mBuilder->close_button.text));
-        cancel.node().SetSiblingIndex(cancel.node().parent()->childCount() - 1);
+        cancel.node().SetSiblingIndex(cancel.node().parent()->childCount() - 1);  // last again: the others were added behind it
         ShowButton(cancel, mBuilder->close_button, kCancel);
         if (mBuilder->open_se) Sound::PalvoSound::PlaySe(*mBuilder->open_se);
     }
 
-    void ShowButton(::Button& button, const Dialog::Button& what, int index) {
-        button.SetText(what.text);
-        button.SetInteractable(what.canPush);
-        if (what.isClose) button.onClick = bind(this, [this, index] { Answer(index); });
+    void ShowButton(::Button& button, const Dialog::Button& wanted, int index) {
+        button.SetText(wanted.text);
+        button.SetInteractable(wanted.canPush);
+        if (wanted.isClose) button.onClick = bind(this, [this, index] { Answer(index); });
     }
 
     void Answer(int index) {

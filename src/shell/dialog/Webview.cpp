@@ -11,7 +11,6 @@
 #include "model/open/Page.h"
 #include "shell/Toast.h"
 #include "shell/scene/Screen.h"
-#include "ui/Sound.h"
 #include "ui/Tween.h"
 
 #include <algorithm>
@@ -80,13 +79,19 @@ private:
     Routine Fetch() {
         ShowPage({.text = T("common_loading")});
         using namespace Palvo::Base::Localize;
-        auto download = New<RORUR::Http::Download>(mBuilder->url, "", ConvertLangToCultureName(Manager::Language()));
+        constexpr const char* kIntoMemory = "";  // in place of a path
+        auto download = New<RORUR::Http::Download>(mBuilder->url, kIntoMemory, ConvertLangToCultureName(Manager::Language()));
+
         double end = Clock::realTime() + kTimeout;
-        while (download->IsBusy() && download->Received() <= kLargestPage && Clock::realTime() < end) co_await nextFrame();
-        if (download->IsBusy() || !download->Trouble().empty() || download->Received() > kLargestPage) {
+        auto isTooLarge = [&] { return download->Received() > kLargestPage; };
+        while (download->IsBusy() && !isTooLarge() && Clock::realTime() < end) co_await nextFrame();
+
+        bool hasFailed = download->IsBusy() || !download->Trouble().empty() || isTooLarge();
+        if (hasFailed) {
             Palvo::Toast::Show(T("common_page_unavailable"));
             co_return Hide();
         }
+
         ShowPage(readHtml(download->Take()));
         TweenGraphicAlpha::Get(*mView->mContentTxt.node(), "Fade", 0, 1).FromTo(0, 1, kFade);
     }
@@ -112,18 +117,13 @@ private:
             String path = link.substr(int(std::strlen(Webview::kMessageScheme))).split("?").first();
             return options.recievePathMessage ? options.recievePathMessage(path) : options.receiveRawMessage(link);
         }
-        String pageAddress = mBuilder->url.empty() ? String("") : mBuilder->url;  // a page of the app's has none
-        String url = isOnWeb(link) ? link : resolveLink(link, pageAddress);
+        String url = isOnWeb(link) ? link : resolveLink(link, mBuilder->url);
         if (!isOnWeb(url)) return Palvo::Toast::Show(T("common_page_unavailable"));
         mBuilder->url = url;
         ShowBuilder();
     }
 
-    void OnBack2PreviousScene() override {
-        using Palvo::Sound::PalvoSound;
-        if (!PalvoSound::HasPlayedNow()) PalvoSound::PlaySe(Palvo::se_sys::SE_SYSTEM_CANCEL);
-        Hide();
-    }
+    void OnBack2PreviousScene() override { Hide(); }
 
     RunningRoutine mFetch;
     std::vector<Handle<Button>> mLinks;
@@ -143,8 +143,11 @@ void open(const String& url, const HtmlText& page, const Callback<>& closed, con
     builder->page = page;
     builder->closed = closed;
     builder->options = options;
-    if (Webview::isVisible()) gOpen->Replace(builder);
-    else if (!std::exchange(gComing, builder.get())) builder->AddScene();
+    if (Webview::isVisible()) return gOpen->Replace(builder);
+
+    bool isOnItsWay = gComing;
+    gComing = builder.get();
+    if (!isOnItsWay) builder->AddScene();
 }
 
 }  // namespace

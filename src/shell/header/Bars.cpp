@@ -32,38 +32,46 @@ namespace {
 
 constexpr float kCountTime = .8f;  // seconds in which an amount counts up or down
 
-String counted(const char* icon, int amount) { return Format::text("[cus icon=icon_{0}] {1:N0}", icon, amount); }
+String withIcon(const char* icon, int amount) { return Format::text("[cus icon=icon_{0}] {1:N0}", icon, amount); }
 
-Array<Ref<HttpRequest::SSvHeaderPremiumPass>> passes() {
+Array<Ref<HttpRequest::SSvHeaderPremiumPass>> validPasses() {
     return Context::GetPremiumPass().where([](auto& pass) { return pass->premium_type > 0 && IsValid(pass); });
 }
 
-// Puts the player of the star challenge on his button: his card, his radar and its score.
-void showTrainee(Button& button, const Ref<HttpRequest::SSvPlayerDetail>& player) {
-    using Scenes::Organization::EvalRader;
+using Scenes::Organization::EvalRader;
+
+// Makes room on a button for a player's card, his radar and its score.
+void makeTraineeButton(Button& button) {
     using namespace engine::kit;
+    constexpr float kWidth = 192, kHeight = 72;
+    room(button.node(), {.width = kWidth, .height = kHeight, .minWidth = kWidth, .growX = 0});
+    Node& trainee = stretched(button.node(), "Trainee");
+    trainee.AddComponent<LayoutElement>()->SetIgnoreLayout(true);
+
+    // The label stays empty. It is moved out of the button's layout, where it would still take up room.
+    button.SetText("");
+    button.label()->node().SetParent(&trainee);
+    pin(button.label()->node(), {.5f, .5f}, {1, 1});
+
+    pin(box(trainee, "PlayerIcon"), {.15f, .5f}, {54, 72}).AddComponent<PlayerDetailShield>();
+
+    constexpr float kRadar = 124;  // with the empty rim around the chart
+    Node& radar = pin(box(trainee, "EvalRader"), {.49f, .5f}, {kRadar, kRadar});
+    radar.AddComponent<EvalRader>()->mHasScore = false;
+
+    TextStyle score = text(24, kWhite, kLeft, kBold);
+    score.bestFit = true;
+    score.minSize = 18;
+    score.maxSize = score.size;
+    score.wrap = false;
+    pin(write(trainee, "Score", score), {.84f, .5f}, {60, 40});
+}
+
+// Puts the player of the star challenge on his button.
+void showTrainee(Button& button, const Ref<HttpRequest::SSvPlayerDetail>& player) {
     Node& face = button.node();
-    if (face.GetComponentsInChildren<EvalRader>(true).empty()) {
-        constexpr float kWidth = 192, kHeight = 72;
-        room(face, {.width = kWidth, .height = kHeight, .minWidth = kWidth, .growX = 0});
-        button.SetText("");
-        Node& both = stretched(face, "Trainee");
-        both.AddComponent<LayoutElement>()->SetIgnoreLayout(true);
-        button.label()->node().SetParent(&both);
-        pin(button.label()->node(), {.5f, .5f}, {1, 1});
-        pin(box(both, "PlayerIcon"), {.15f, .5f}, {54, 72}).AddComponent<PlayerDetailShield>();
+    if (face.GetComponentsInChildren<EvalRader>(true).empty()) makeTraineeButton(button);
 
-        constexpr float kRadar = 124;  // with the empty rim around the chart
-        Node& radar = pin(box(both, "EvalRader"), {.49f, .5f}, {kRadar, kRadar});
-        radar.AddComponent<EvalRader>()->mHasScore = false;
-
-        TextStyle score = text(24, kWhite, kLeft, kBold);
-        score.bestFit = true;
-        score.minSize = 18;
-        score.maxSize = score.size;
-        score.wrap = false;
-        pin(write(both, "Score", score), {.84f, .5f}, {60, 40});
-    }
     auto& shield = *face.GetComponentsInChildren<PlayerDetailShield>(true)[0];
     shield.PopulateData(player, PlayerDetailShield::PlayerImg);
     shield.SetTouchable(false);
@@ -87,23 +95,23 @@ void Header::UpdateClubInfo() {
 void Header::UpdateView() {
     if (mBars.top == NoTop) return;  // what is leaving keeps its words
 
-    bool all = mBars.top != EmblemOnly;
-    bool known = all && Context::GetResourceInfo();
-    auto valid = passes();
-    mPremiumPassBtn->SetActive(all && GameMode::isMainCareer() && !valid.empty());
-    mPremiumPassBtn->SetText(String::join(" ", valid.map([](auto&) { return String("[cus icon=icon_pass]"); })));
+    bool showsAmounts = mBars.top != EmblemOnly;
+    bool areAmountsKnown = showsAmounts && Context::GetResourceInfo();
+    auto passes = validPasses();
+    mPremiumPassBtn->SetActive(showsAmounts && GameMode::isMainCareer() && !passes.empty());
+    mPremiumPassBtn->SetText(String::join(" ", passes.map([](auto&) { return String("[cus icon=icon_pass]"); })));
 
     bool isSeen = mHeaderBaseGo->GetOrAddComponent<GroupAlpha>()->alpha() > 0;
     for (Component* amount : std::initializer_list<Component*>{mStaminaGauge.get(), mCoinTxt.get(), mCpPlusBtn.get()}) {
-        DaskExtensions::TakeTurn(amount->node(), known);
-        if (known || isSeen) continue;
+        DaskExtensions::TakeTurn(amount->node(), areAmountsKnown);  // fades it in or out
+        if (areAmountsKnown || isSeen) continue;
         amount->node().GetComponent<GroupAlpha>()->SetAlpha(0);  // or it would shine through while its bar comes in
         amount->node().SetActive(false);
     }
 
     SetStarChallengeHeadView();
     mShown = amounts();
-    if (mCounted < 0) Write(mShown);
+    if (!isCounting()) Write(mShown);
 }
 
 void Header::SetOpponentEmblem(int emblemId, int teamColor1Id, int teamColor2Id, int teamGrade, bool isNationalFlag) {
@@ -125,7 +133,7 @@ void Header::OpenStarPlayer() {
 }
 
 void Header::OpenPremiumPass() {
-    auto lines = passes().map([](auto& pass) {
+    auto lines = validPasses().map([](auto& pass) {
         int64_t left = int64_t(pass->limit_ts) - RORUR::Common::Time::Manager::clientUnixTime();
         String time = TimeSpanExtentions::ToDisplayFormat(left, TimeSpanExtentions::REMAIN_TIME_ONLY);
         return T("header_PremiumPass_name", pass->product_name) + "\n" + T("header_PremiumPass_term", time);
@@ -143,8 +151,8 @@ Header::Amounts Header::amounts() {
 }
 
 void Header::Write(const Amounts& amounts) {
-    mCoinTxt->SetText(counted(GameMode::isMainCareer() ? "coin" : "z_money", amounts.coin));
-    mCpPlusBtn->SetText(counted("cp", amounts.cp) + " " + Scenes::Shared::PlusSign(isCpSold()));
+    mCoinTxt->SetText(withIcon(GameMode::isMainCareer() ? "coin" : "z_money", amounts.coin));
+    mCpPlusBtn->SetText(withIcon("cp", amounts.cp) + " " + Scenes::Shared::PlusSign(isCpSold()));
     mPointTxt->SetText(T("event_starchallenge_header_point", amounts.point));
 }
 
@@ -155,14 +163,14 @@ void Header::Count(const Callback<>& change, const Callback<>& done) {
     UpdateView();
     mCountDone = done;
     mCounted = 0;
-    if (mFrom == mShown || mBars.top == NoTop) return EndCount();
+    if (mFrom == mShown || mBars.top == NoTop) return EndCount();  // nothing to count or to see: only calls `done`
     Write(mFrom);
     mCountSound = Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_COIN_DECREASE);
 }
 
 void Header::OnFrame() {
     FitBackButton();
-    if (mCounted < 0) return;
+    if (!isCounting()) return;
     mCounted += Clock::deltaTime();
     float share = std::min(mCounted / kCountTime, 1.f);
     auto between = [share](int from, int to) { return from + int(double(to - from) * share); };
@@ -171,7 +179,8 @@ void Header::OnFrame() {
 }
 
 void Header::EndCount() {
-    if (std::exchange(mCounted, -1) < 0) return;
+    if (!isCounting()) return;
+    mCounted = -1;
     Write(mShown);
     if (mCountSound >= 0) {
         RORUR::Sound::SE::Player::Stop(std::exchange(mCountSound, -1));

@@ -103,6 +103,7 @@ void BtmTab::OnFrame() {
     mNote->SetActive(!isCovered && (hasWords || countsDown));
     mSale->SetActive(mSaleEnd > 0);
 
+    // The largest unit that is left, and in the end a clock at zero.
     int64_t left = std::max<int64_t>(mOffersEnd - now, 0);
     auto format = left > 0 ? TimeSpanExtentions::REMAIN_TIME_ALL : TimeSpanExtentions::DHHMMSS;
     mNote->SetText(countsDown ? TimeSpanExtentions::ToDisplayFormat(left, format) : mWords);

@@ -10,6 +10,7 @@
 WIDGET(ClubEmblem)
 
 static constexpr float kStripe = 6;  // the height of the club's two colours, which lie side by side below its emblem
+static constexpr float kGap = 2;     // between these and the emblem
 
 void ClubEmblem::Set(int emblemId, int teamColor1Id, int teamColor2Id, int teamGrade, bool isNationalFlag) {
     Load(isNationalFlag ? AbName::Icon::NationalFlag(emblemId) : AbName::Icon::Emblem(emblemId));
@@ -21,6 +22,6 @@ void ClubEmblem::Set(int emblemId, int teamColor1Id, int teamColor2Id, int teamG
 void ClubEmblem::Draw(engine::DrawList& list) const {
     Rect area = node().rect();
     for (int i = 0; i < 2; ++i)
-        list.fill({area.x + area.width / 2 * float(i), area.y - kStripe - 2, area.width / 2, kStripe}, mColors[i]);
+        list.fill({area.x + area.width / 2 * float(i), area.y - kStripe - kGap, area.width / 2, kStripe}, mColors[i]);
     Icon::Draw(list);
 }

@@ -22,28 +22,28 @@ void MenuSwitch::Guard(Node& bar) {
     mBlockers.push_back(&blocker);
 }
 
-void MenuSwitch::Block() {
-    bool isBlocked = mAreBarsOff || mTappedOn || Clock::time() < mRestsUntil;
+void MenuSwitch::UpdateBlockers() {
+    bool isBlocked = mAreBarsOff || mTappedOn || Clock::time() < mBarsRestUntil;
     for (auto& blocker : mBlockers) blocker->SetActive(isBlocked);
 }
 
 void MenuSwitch::SwitchBars(bool on) {
     mAreBarsOff = !on;
-    Block();
+    UpdateBlockers();
 }
 
 void MenuSwitch::Toggle() {
     mTappedOn = Manager::CurrentScene();
     mDue = Clock::time() + kDelay;
-    Block();
+    UpdateBlockers();
 }
 
 void MenuSwitch::OnFrame() {
     double now = Clock::time();
     bool hasClosed = mWasOpen && !isOpen();
     mWasOpen = isOpen();
-    if (hasClosed) mRestsUntil = now + kCoolDown;
-    Block();
+    if (hasClosed) mBarsRestUntil = now + kCoolDown;
+    UpdateBlockers();
     if (!mTappedOn || now < mDue) return;
 
     auto* current = dynamic_cast<Palvo::Scene::Base*>(Manager::CurrentScene());

@@ -18,10 +18,11 @@ public:
     void OnFrame() override;
 
 private:
-    void Block();
+    void UpdateBlockers();
 
     std::vector<Handle<Node>> mBlockers;            // one over each bar
     const RORUR::Scene::Base* mTappedOn = nullptr;  // only compared: a tap is dropped when its screen has gone
-    double mDue = 0, mRestsUntil = 0;
+    double mDue = 0;                                // when the menu opens or closes after that tap
+    double mBarsRestUntil = 0;                      // a moment after the menu has closed
     bool mWasOpen = false, mAreBarsOff = false;
 };

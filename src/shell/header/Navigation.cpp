@@ -75,16 +75,16 @@ void change(Header::Facilities tab) {
 
 }  // namespace
 
-// A page whose own code throws here is left all the same.
-static void prepare(Scene::Base& page, const Callback<>& change) {
+// The page calls `change` when it can be left. If its own code throws here, it is left all the same.
+static void askToLeave(Scene::Base& page, const Callback<>& change) {
     if (!engine::guarded([&] { page.OnBeforeChangeScene(change); })) change();
 }
 
 void Leave(const Callback<>& change) {
     auto* current = dynamic_cast<Scene::Base*>(Manager::CurrentScene());
     Scene::Base* page = Scene::SceneGrouper::inst().baseScene();
-    if (!page || page == current) return prepare(*current, change);
-    prepare(*current, bind(page, [page, change] { prepare(*page, change); }));
+    if (!page || page == current) return askToLeave(*current, change);
+    askToLeave(*current, bind(page, [page, change] { askToLeave(*page, change); }));
 }
 
 void GoTo(const char* sceneId) {
@@ -95,7 +95,7 @@ void GoTo(Header::Facilities tab) {
     if (!dynamic_cast<Scene::Base*>(Manager::CurrentScene()) || Manager::NextScene() || Manager::NextAddScene()) return;
     if (tab == Header::Menu) return toggleMenu(tab);
     bool isThere = isAt(Scene::SceneGrouper::inst().baseScene(), screenOf(tab));
-    if (isThere && MenuSwitch::isOpen()) return toggleMenu(tab);
+    if (isThere && MenuSwitch::isOpen()) return toggleMenu(tab);  // only closes the menu, which lies over that screen
     if (!isThere) Leave(unbound([tab] { change(tab); }));
 }
 

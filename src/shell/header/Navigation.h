@@ -13,7 +13,7 @@ class Base;
 namespace Palvo::Navigation {
 
 void GoTo(Header::Facilities tab);  // asks the screen whether it can be left; the menu opens and closes over it
-void GoTo(const char* sceneId);     // tells the player when that screen can't be opened yet
+void GoTo(const char* sceneId);     // unless that screen is open, or another one is coming
 // Changes the screen once the window in front and the page below it agree: they may have something to save.
 void Leave(const Callback<>& change);
 
