@@ -70,7 +70,7 @@ static void beginEdition(World&, Edition& edition) {
 
 template <bool isExtended>
 static void endEdition(World& world, Edition& edition) {
-    Championship over(world, isExtended, edition, Championship::kWeek);
+    Championship over(world, isExtended, edition, Championship::kWeek);  // as it stands after its week
     settle(over);
     payForFinal(over);  // for a user who hasn't been told how it ended, and so hasn't been paid
     payForVote(over);
@@ -106,7 +106,9 @@ int Championship::eventId() const { return kFirstEventId + saved.number * kIdsOf
 Section Championship::section() const {
     constexpr Section kByDay[] = {EntryPeriod, QualifyPre, QualifyLast, Playoff};
     size_t day = size_t(std::max(elapsed, 0.) / kDay);
-    return day >= std::size(kByDay) || (isExtended && kByDay[day] == Playoff) ? Final : kByDay[day];
+    if (day >= std::size(kByDay)) return Final;
+    bool lacksPlayoff = isExtended && kByDay[day] == Playoff;
+    return lacksPlayoff ? Final : kByDay[day];
 }
 
 const char* Championship::nameOf(Section section) {
@@ -122,9 +124,10 @@ std::span<const Division> Championship::divisions() const {
 }
 
 const Division& Championship::division(int id) const {
-    if (!id && !saved.division) return divisions()[0];
+    int wanted = id ? id : saved.division;
+    if (!wanted) return divisions()[0];
     for (auto& one : divisions())
-        if (one.id == (id ? id : saved.division)) return one;
+        if (one.id == wanted) return one;
     refuse("DATA_NOT_EXIST", "このクラスは見つかりませんでした。");
 }
 
@@ -143,9 +146,13 @@ static Ref<QualifyingMatch> ownMatch(const QualifyingRow& own, int club) {
 
 Array<Ref<QualifyingRow>> Championship::table(Section qualifying, const Division& division, int group) const {
     // The other clubs play their first match when the section begins, and the rest at even intervals through its day.
-    double begins = qualifying == QualifyPre ? kDay : 2 * kDay;
+    double begins = qualifying == QualifyPre ? kPreBegins : kLastBegins;
     int matches = std::clamp(1 + int((elapsed - begins) / kDay * kMatches), 0, kMatches);
-    bool hasOwn = saved.division == division.id && group == 0 && (qualifying == QualifyPre || saved.lost_in != QualifyPre);
+    double lastMatch = begins + double(matches - 1) * kDay / kMatches;
+
+    // The user's club stands in the table of each section that it has reached.
+    bool hasReached = qualifying == QualifyPre || saved.lost_in != QualifyPre;
+    bool hasOwn = saved.division == division.id && group == 0 && hasReached;
 
     uint64_t seed = uint64_t(seedOf(eventId(), division, group)) * 10 + qualifying;
     int others = (qualifying == QualifyPre ? kPreClubs : kRivals) - (hasOwn ? 1 : 0);
@@ -172,7 +179,7 @@ Array<Ref<QualifyingRow>> Championship::table(Section qualifying, const Division
             else count(*row, fewer, more);
         }
 
-        row->played_at = timeOf(begins + double(matches - 1) * kDay / kMatches);
+        row->played_at = timeOf(lastMatch);
         return row;
     });
 
@@ -184,12 +191,12 @@ Array<Ref<QualifyingRow>> Championship::table(Section qualifying, const Division
     return rows.sorted([&](auto& a, auto& b) { return merit(*a) > merit(*b); });
 }
 
-// Places the clubs so that the best meet last.
-static Array<int> seeded(const Array<int>& byRank) {
+// The clubs in the order of their places in a bracket, in which the best meet as late as possible.
+static Array<int> bracketOf(const Array<int>& byRank) {
     Array<int> places = {0};
     while (places.size() < byRank.size()) {
         Array<int> doubled(0);
-        for (int place : places) doubled.addAll({place, 2 * places.size() - 1 - place});  // the best meets the last
+        for (int place : places) doubled.addAll({place, 2 * places.size() - 1 - place});  // the best meets the weakest
         places = doubled;
     }
     return places.map([&](int place) { return byRank[place]; });
@@ -199,9 +206,15 @@ Knockout Championship::playoff(const Division& division, int group) const {
     auto clubs = table(QualifyLast, division, group).map([](auto& row) { return row->club; });
 
     // The best are in the final already; the next ones play for its last places.
-    Array<int> entrants(clubs.begin() + passesDirectly(), clubs.begin() + passesDirectly() + kClubs);
+    int* first = clubs.begin() + passesDirectly();
+    Array<int> entrants(first, first + kClubs);
+
     int played = int(std::clamp((elapsed - kPlayoffBegins) / kPlayoffRoundTime, 0., double(kRounds)));
-    return {seeded(entrants), seedOf(playoffEventId(), division, group), played, saved.playoff_grade, lineUpName(Playoff)};
+    return {.clubs = bracketOf(entrants),
+        .seed = seedOf(playoffEventId(), division, group),
+        .played = played,
+        .ownGrade = saved.playoff_grade,
+        .ownLineUp = lineUpName(Playoff)};
 }
 
 Knockout Championship::final(const Division& division, int group) const {
@@ -215,12 +228,18 @@ Knockout Championship::final(const Division& division, int group) const {
 
     // Its first round is played as soon as it begins, while the play-off leaves time before each.
     int played = int(std::clamp(1 + (elapsed - kRoundsBegin) / kRoundTime, 0., double(kRounds)));
-    return {seeded(clubs), seedOf(eventId(), division, group), played, saved.final_grade, lineUpName(Final)};
+    return {.clubs = bracketOf(clubs),
+        .seed = seedOf(eventId(), division, group),
+        .played = played,
+        .ownGrade = saved.final_grade,
+        .ownLineUp = lineUpName(Final)};
 }
 
 // ---- The user
 
-Section Championship::qualifying() const { return elapsed < 2 * kDay || saved.lost_in == QualifyPre ? QualifyPre : QualifyLast; }
+Section Championship::qualifying() const {
+    return elapsed < kLastBegins || saved.lost_in == QualifyPre ? QualifyPre : QualifyLast;
+}
 
 int Championship::ownRank(Section qualifying) const {
     if (!matchesOf(own(qualifying))) return 0;
@@ -241,7 +260,7 @@ enum LimitType { Fits, Over, Closed };
 Ref<SSvPvPCSLimitOverInfo> Championship::check(
     const Division& division, const Career& club, const SSvTeamDeckData& deck, const SSvTeamDeckData* before) const {
     auto limits = New<SSvPvPCSLimitOverInfo>();
-    auto limit = [&](const char* title, int most, auto valueOf) {
+    auto addLimit = [&](const char* title, int most, auto valueOf) {
         if (!most) return;
         int value = valueOf(deck);
         auto detail = New<SSvPvPCSLimitOverDetailInfo>();
@@ -251,8 +270,8 @@ Ref<SSvPvPCSLimitOverInfo> Championship::check(
         if (value > most && (!before || value > valueOf(*before))) limits->type = Over;
     };
 
-    limit("チーム総合力", division.mostScore, [](auto& deck) { return deck.team_grade_score; });
-    limit("★4以上の先発選手", division.mostStars, [&](auto& deck) {
+    addLimit("チーム総合力", division.mostScore, [](auto& deck) { return deck.team_grade_score; });
+    addLimit("★4以上の先発選手", division.mostStars, [&](auto& deck) {
         int rarePlayers = 0;
         for (int i = 0; i < kStarters; ++i) {
             auto player = memberOf(club, deck.player_uid_list.get(i));
@@ -296,7 +315,7 @@ Ref<SSvPvPCSDivisionInfo> Championship::describe(const Division& division) const
 }
 
 void Championship::tellTime(SSvPvPCSInfo& info) const {
-    auto until = [&](double end, const char* words, const char* state) {
+    auto countDownTo = [&](double end, const char* words, const char* state) {
         info.section_fin_tm = timeOf(end);
         info.remain_time_state = words;
         info.section_state_msg = state;
@@ -304,20 +323,23 @@ void Championship::tellTime(SSvPvPCSInfo& info) const {
 
     double dayEnds = (std::floor(elapsed / kDay) + 1) * kDay;
 
-    if (section() == EntryPeriod) return until(dayEnds, "受付終了まで", "エントリー受付中！");
-    if (section() == QualifyPre || section() == QualifyLast) return until(dayEnds, "予選終了まで", "予選開催中！");
-    if (isVoteTerm())
-        return until(kRoundsBegin, "開幕まで", isExtended ? "出場クラブが出そろいました！" : "優勝クラブを予想して応援しよう！");
-    if (isOver()) return until(kWeek, "次の大会まで", "大会は終了しました。");
+    if (section() == EntryPeriod) return countDownTo(dayEnds, "受付終了まで", "エントリー受付中！");
+    if (section() == QualifyPre || section() == QualifyLast) return countDownTo(dayEnds, "予選終了まで", "予選開催中！");
+    if (isVoteTerm()) {
+        const char* state = isExtended ? "出場クラブが出そろいました！" : "優勝クラブを予想して応援しよう！";
+        return countDownTo(kRoundsBegin, "開幕まで", state);
+    }
+    if (isOver()) return countDownTo(kWeek, "次の大会まで", "大会は終了しました。");
 
+    // The last round of the play-off is played before its day ends.
     int played = (section() == Playoff ? playoff(division()) : final(division())).played;
-    if (played == kRounds) return until(dayEnds, "開幕まで", "");
+    if (played == kRounds) return countDownTo(dayEnds, "開幕まで", "");
 
-    info.cur_round_idx = kRounds - played;
+    info.cur_round_idx = kRounds - played;  // the last round is 1
 
     // The play-off leaves time before its first round, the final doesn't.
     int nextRound = section() == Playoff ? kPlayoffBegins + (played + 1) * kPlayoffRoundTime : kRoundsBegin + played * kRoundTime;
-    until(nextRound, "次の試合まで", "トーナメント開催中！");
+    countDownTo(nextRound, "次の試合まで", "トーナメント開催中！");
 }
 
 // Says where the user went out. It stands below the name of the section that is on now, which he has never reached.
@@ -343,12 +365,12 @@ void Championship::tellStanding(SSvPvPCSInfo& info) const {
     info.remain_match_num = kMatches - matchesOf(own(qualifying()));
 
     int rank = ownRank(qualifying());
-    bool isOutOfSection = saved.lost_in && saved.lost_in != section();
-    info.cur_rank = isOutOfSection ? 0 : rank;
+    bool wentOutEarlier = saved.lost_in && saved.lost_in != section();
+    info.cur_rank = wentOutEarlier ? 0 : rank;
     bool skipsPlayoff = section() == Playoff && rank <= passesDirectly();
-    if (isOutOfSection || skipsPlayoff) info.entered_group_idx = kNoGroup;
+    if (wentOutEarlier || skipsPlayoff) info.entered_group_idx = kNoGroup;
 
-    if (isOutOfSection) verdict(Out, exitFrom(Section(saved.lost_in)));
+    if (wentOutEarlier) verdict(Out, exitFrom(Section(saved.lost_in)));
     else if (saved.lost_in) verdict(Out, "敗退");
     else if (isOver()) verdict(Up, "優勝！");
     else if (section() == Playoff && !skipsPlayoff) verdict(Up, "プレーオフ進出");
@@ -386,8 +408,11 @@ Ref<SSvPvPCSInfo> Championship::info() const {
     for (auto& division : divisions()) {
         auto entry = New<SSvPvPCSEntryDivisionInfo>();
         entry->division_info = describe(division);
+
+        // Without the player whom the champion signs: this list has no cards of people.
         entry->victory_reward_list =
             prizeBands(*this, Final, division)[0].prizes.where([](auto& prize) { return !isPerson(*prize); });
+
         entry->limit_count_msg = division.isForNewcomers ? "決勝未経験のクラブ限定" : "";
         entry->limit_over_info = check(division, world.career(), *deck);
         info->entry_division_info.add(entry);
@@ -402,8 +427,8 @@ Array<int64_t> playersInFinal(World& world) {
     // Nothing is settled here: the second career asks as well, and its club would be taken for the one that takes part.
     Championship cup(world, Championship::kWeekly, latest,
         ageOfAll(world, Championship::kWeekly) - double(latest.number) * Championship::kWeek);
-    return registered.edited_for == cup.eventId() && !cup.isOver() ? registered.squad->decks[0]->player_uid_list
-                                                                   : Array<int64_t>(0);
+    bool isOn = registered.edited_for == cup.eventId() && !cup.isOver();
+    return isOn ? registered.squad->decks[0]->player_uid_list : Array<int64_t>(0);
 }
 
 }  // namespace sandbox

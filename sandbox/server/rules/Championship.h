@@ -17,6 +17,8 @@ struct SSvEventMenu;
 
 namespace sandbox {
 
+// The sections of a championship, by the client's numbers. They come in this order: EntryPeriod, QualifyPre, QualifyLast, Playoff,
+// Final.
 enum Section { QualifyPre = 1, QualifyLast, Final, EntryPeriod, Playoff };
 
 struct Division {
@@ -40,7 +42,10 @@ public:
     static constexpr int kClubs = 1 << kRounds;  // in each of these two
     static constexpr int kPassPre = 6;           // how many clubs the first qualifying section lets through
     static constexpr int kPassPlayoff = 16;      // how many clubs the play-off lets into the final
-    static constexpr int kPlayoffBegins = 3 * kDay, kRoundsBegin = 5 * kDay, kRoundTime = 4 * kHour;
+
+    // When its parts begin, in seconds since the entry began. The rounds are those of the final.
+    static constexpr int kPreBegins = kDay, kLastBegins = 2 * kDay, kPlayoffBegins = 3 * kDay, kRoundsBegin = 5 * kDay;
+    static constexpr int kRoundTime = 4 * kHour;
     static constexpr int kFinalEnds = kRoundsBegin + (kRounds - 1) * kRoundTime, kWeek = 7 * kDay;
 
     static constexpr bool kWeekly = false, kExtended = true;  // for `isExtended`
@@ -72,9 +77,9 @@ public:
     // ---- The user
     Section qualifying() const;  // the one that the user plays, or has played last
     QualifyingRow& own(Section qualifying) const { return *(qualifying == QualifyPre ? saved.pre : saved.last); }
-    int ownRank(Section qualifying) const;  // 0 before his first match
-    bool isIn() const { return saved.division && !saved.lost_in; }
-    String lineUpName(Section tournament) const;
+    int ownRank(Section qualifying) const;                          // 0 before his first match
+    bool isIn() const { return saved.division && !saved.lost_in; }  // has entered, and not gone out yet
+    String lineUpName(Section tournament) const;                    // under which keepLineUp() keeps his team for it
     Ref<Career> ownClub() const;  // with the deck that will play the tournaments as the active one
     // A deck that was over a limit `before` may stay so, but not exceed it further.
     Ref<Palvo::HttpRequest::SSvPvPCSLimitOverInfo> check(const Division& division, const Career& club,

@@ -17,34 +17,41 @@ namespace sandbox {
 using namespace Palvo::HttpRequest;
 using namespace Palvo::HttpRequest::PvPChampionship;
 
-constexpr int kEmblem = 20000001;
+constexpr int kTrophyEmblem = 20000001;  // a cup in place of a club's crest
 enum ResultType { Out = 1, Through = 2, Champion = 4 };
 
 // ---- Prizes
 
+static String bandName(Section section, int lastRank) {
+    if (section != Final) return placesText(lastRank);
+    if (lastRank == 1) return "優勝";
+    if (lastRank == 2) return "準優勝";
+    return Format::text("ベスト{0}", lastRank);
+}
+
 Array<PrizeBand> prizeBands(const Championship& cup, Section section, const Division& division) {
-    Array<int> ranks = section == QualifyPre    ? Array<int>{1, Championship::kPassPre, 10}
-                       : section == QualifyLast ? Array<int>{1, 10, 48, kRivals}
-                                                : Array<int>{1, 2, 4, 8, 16, 32, 64};
+    Array<int> lastRanks = section == QualifyPre    ? Array<int>{1, Championship::kPassPre, 10}
+                           : section == QualifyLast ? Array<int>{1, 10, 48, kRivals}
+                                                    : Array<int>{1, 2, 4, 8, 16, 32, 64};
 
     // The last band gets one share of what the section is worth, and each band above it one more.
     int worth = section == QualifyPre ? 1 : section == QualifyLast ? 2 : 4;
-    int bandsLeft = ranks.size();
+    int bandsLeft = lastRanks.size();
 
-    auto bands = ranks.map([&](int rank) {
+    auto bands = lastRanks.map([&](int lastRank) {
         int share = worth * bandsLeft;
         --bandsLeft;
-        String name = section != Final ? placesText(rank)
-                      : rank <= 2      ? String(rank == 1 ? "優勝" : "準優勝")
-                                       : Format::text("ベスト{0}", rank);
-        return PrizeBand{rank, name,
+        return PrizeBand{lastRank, bandName(section, lastRank),
             {prizeOf(GameDef::PRIZE_TYPE_ITEM, division.trophy, 5 * share),
                 prizeOf(GameDef::PRIZE_TYPE_CP, 0, division.grade * share),
                 prizeOf(GameDef::PRIZE_TYPE_COIN, 0, 10'000 * share)}};
     });
 
-    // Each championship has another player to win.
-    if (section == Final) bands[0].prizes.insert(0, starPlayer(division.grade > 15 ? 5 : 4, division.id + cup.saved.number));
+    // The champion signs a player, too: another one in each championship.
+    if (section == Final) {
+        int stars = division.grade > 15 ? 5 : 4;
+        bands[0].prizes.insert(0, starPlayer(stars, division.id + cup.saved.number));
+    }
     return bands;
 }
 
@@ -99,9 +106,10 @@ static void addToHistory(Championship& cup, const SSvSkitPvPCSInfo& end) {
     cup.world.ofAccount<SavedChampionship>().history.add(entry);
 }
 
-static void tell(Championship& cup, Section section, ResultType type, const String& result) {
+// Notes how a section has ended for the user. Whoever loses is out from now on.
+static void noteResult(Championship& cup, Section section, ResultType type, const String& result) {
     auto news = cup.saved.news = New<SSvSkitPvPCSInfo>();
-    news->event_emblem_id = kEmblem;
+    news->event_emblem_id = kTrophyEmblem;
     news->result_type = type;
     news->phase = Championship::nameOf(section);
     news->result = result;
@@ -114,12 +122,12 @@ static void endQualifying(Championship& cup, Section section, int passes, int pl
     if (!cup.isIn()) return;
     int rank = cup.ownRank(section);
     if (rank) pay(cup, section, rank);
-    if (!rank || rank > passes + playoffPlaces) tell(cup, section, Out, "敗退");
-    else tell(cup, section, Through, rank <= passes ? "予選突破" : "プレーオフ進出");
+    if (!rank || rank > passes + playoffPlaces) noteResult(cup, section, Out, "敗退");
+    else noteResult(cup, section, Through, rank <= passes ? "予選突破" : "プレーオフ進出");
 }
 
-// Keeps the user's line-up, so that his matches can be played again, whatever he does with his squad.
-// If the clock is put back, a tournament can begin twice: the better line-up plays, so that nobody falls back.
+// Keeps the user's line-up, so that his matches can be played again, whatever he does with his squad. Returns its grade; 0 when he
+// is out. If the clock is put back, a tournament can begin twice: the better line-up plays, so that nobody falls back.
 static int fixLineUp(Championship& cup, Section tournament, int gradeBefore) {
     if (!cup.isIn()) return 0;
     auto club = cup.ownClub();
@@ -138,24 +146,25 @@ static void endPlayoff(Championship& cup) {
     if (cup.isExtended || !cup.isIn()) return;
     Knockout playoff = cup.playoff(cup.division());
     int team = playoff.clubs.indexOf(kOwnClub);
-    if (team < 0) return;
-    if (playoff.rankOf(team) <= Championship::kPassPlayoff) tell(cup, Playoff, Through, "決勝トーナメント進出");
-    else tell(cup, Playoff, Out, "敗退");
+    bool isInFinalAlready = team < 0;
+    if (isInFinalAlready) return;
+    if (playoff.rankOf(team) <= Championship::kPassPlayoff) noteResult(cup, Playoff, Through, "決勝トーナメント進出");
+    else noteResult(cup, Playoff, Out, "敗退");
 }
 
-// Of the division that takes votes.
+// The winner of the first division, the only one for which users vote.
 static int championOf(const Championship& cup) {
     Knockout final = cup.final(cup.divisions()[0]);
     constexpr int kLastRound = 1, kOnlyMatch = 1;  // rounds count down
     return final.clubs[final.winnerOf(kLastRound, kOnlyMatch)];
 }
 
-static void tellVote(Championship& cup) {
+static void noteVote(Championship& cup) {
     int winner = championOf(cup);
     auto champion = profileOf(cup.world, winner);
     auto news = cup.saved.vote_news = New<SSvSkitPvPCSFinalVoteResult>();
     news->tournament_title = cup.name();
-    news->event_emblem_id = kEmblem;
+    news->event_emblem_id = kTrophyEmblem;
     news->emblem_id = champion->emblem_id;
     news->team_name = champion->team_name;
     if (cup.saved.vote == winner) news->prize_cell_list = cellsOf({votePrize()});
@@ -168,10 +177,10 @@ void payForVote(Championship& cup) {
 }
 
 static void endFinal(Championship& cup) {
-    if (cup.saved.vote) tellVote(cup);
+    if (cup.saved.vote) noteVote(cup);
     if (!cup.isIn()) return;
     int rank = rankInFinal(cup);
-    tell(cup, Final, rank == 1 ? Champion : Out, bandOf(cup, Final, rank).name);
+    noteResult(cup, Final, rank == 1 ? Champion : Out, bandOf(cup, Final, rank).name);
     ++cup.world.ofAccount<SavedChampionship>().finals;
 }
 
@@ -181,7 +190,11 @@ void settle(Championship& cup) {
         int section;  // the one that ends then; 0 when none does
         void (*step)(Championship&);
     } kSteps[] = {
-        {2 * kDay, QualifyPre, [](Championship& cup) { endQualifying(cup, QualifyPre, Championship::kPassPre, 0); }},
+        {Championship::kLastBegins, QualifyPre,
+            [](Championship& cup) {
+                constexpr int kNoPlayoff = 0;
+                endQualifying(cup, QualifyPre, Championship::kPassPre, kNoPlayoff);
+            }},
         {Championship::kPlayoffBegins, QualifyLast, endLastQualifying},
         {Championship::kPlayoffBegins + kDay, Playoff, endPlayoff},
         {Championship::kRoundsBegin, 0,
@@ -190,11 +203,11 @@ void settle(Championship& cup) {
     };
     int& done = cup.saved.settled;
 
-    // What has ended too early, because the clock was ahead, goes on.
+    // The clock was ahead, and has been put back. Sections that ended too early go on, and their results are taken back.
     for (; done > 0 && cup.elapsed < kSteps[done - 1].at; --done) {
         int section = kSteps[done - 1].section;
-        bool hadNoPart = !cup.isIn() && cup.saved.lost_in != section;
-        if (hadNoPart) continue;
+        bool hadPart = cup.isIn() || cup.saved.lost_in == section;
+        if (!hadPart) continue;
 
         if (cup.saved.lost_in) cup.saved.news = nullptr;
         cup.saved.lost_in = 0;
@@ -209,8 +222,10 @@ void settle(Championship& cup) {
 // ---- At home
 
 static int eventWithNews(World& world) {
-    for (bool isExtended : {false, true})
-        if (Championship cup(world, isExtended); cup.saved.news) return cup.eventId();
+    for (bool isExtended : {Championship::kWeekly, Championship::kExtended}) {
+        Championship cup(world, isExtended);
+        if (cup.saved.news) return cup.eventId();
+    }
     return 0;
 }
 
@@ -255,7 +270,8 @@ static void announce(World& world, Common::HomeResponse& home) {
     bool isFinal = cup.section() == Final && cup.isIn() && !cup.isOver();
     auto event = championshipEvent(world);
     int id = eventIdOf(cup.saved.number, event->event_type);
-    if ((cup.section() != EntryPeriod && !isFinal) || !isEventNews(world, id)) return;
+    bool isOfInterest = cup.section() == EntryPeriod || isFinal;
+    if (!isOfInterest || !isEventNews(world, id)) return;
 
     // The event ends with the section that is on now, so finalists are told when the championship does. While entries are open, nothing
     // is told: people would take the championship's end for that of the entries.
