@@ -20,7 +20,9 @@ constexpr struct {
 } kEarnings[] = {{"リーグ戦に出場する", 20}, {"得点する", 30}, {"覚醒する", 350}};
 
 constexpr struct {
-    int posId, item, nicknames[2];
+    int posId;
+    int item;          // what one pays him with
+    int nicknames[2];  // ids of those that he gives
     const char* info;
 } kTrainers[] = {
     {GameDef::POS_ID_FW, 10060201, {1, 5}, "ゴールに迫る選手の二つ名"},

@@ -23,6 +23,8 @@ constexpr int kDayOfMoreSlots = 10;                        // whoever has once c
 constexpr int kFirstPlace = 100;                           // on the board: a run of 100 days never gets below 0
 constexpr int kGainOfRarity = 3 * kParameterScale * 1000;  // a card has its parameters in thousandths
 
+constexpr int kInitial = 0;  // the place of init_m1000 among the values of a parameter
+
 // One row for each position, from the goalkeepers on.
 constexpr struct {
     const char* name;
@@ -30,7 +32,8 @@ constexpr struct {
 } kPositions[] = {{"GK", 1, 3}, {"DF", 3, 8}, {"MF", 3, 8}, {"FW", 1, 5}};
 
 int slotsAt(World& world, int position) {
-    return kPositions[position - 1].slots + (saved(world).best_day >= kDayOfMoreSlots && position != GameDef::POS_ID_GK);
+    bool hasOneMore = saved(world).best_day >= kDayOfMoreSlots && position != GameDef::POS_ID_GK;
+    return kPositions[position - 1].slots + (hasOneMore ? 1 : 0);
 }
 
 // Who has gone abroad or been hurt since he was chosen can't come along.
@@ -66,10 +69,11 @@ void checkCompanions(World& world) {
     if (missing > 0) refuse(kRefusal, total);
 }
 
-// Makes the squad of a run, with decks that suit it. The club's own plans name players who aren't here.
+// Makes the squad of a run. Its decks are made anew, since those of the club name players who don't come along.
 void gather(World& world, const Players& companions, const Player& trainee) {
+    constexpr int kAllDecks = 0;
     NurtureRun& run = runOf(world);
-    run.squad = squadFromClub(world, 0);
+    run.squad = squadFromClub(world, kAllDecks);
     run.squad->with_club = 0;  // nobody but these can play
     run.squad->players = companions.map([](auto& player) { return clone(player); });
     for (auto& player : run.squad->players) player->sus_match = player->y_card = player->r_card = 0;
@@ -148,7 +152,7 @@ Player traineeOf(World& world) {
     return run ? *run->squad->players.find([&](auto& player) { return player->uniq_id == run->trainee; }) : nextTrainee(world);
 }
 
-// He begins with one of each, so that there are slots to fill.
+// He begins with two abilities, one skill and one buff, so that there are slots to fill.
 Player nextTrainee(World& world) {
     auto ids = catalogue(kFirstRarity).where([](int id) { return catalogueDetail(id) != GameDef::POS_DETAIL_GK; });
     int runsBefore = saved(world).runs + (saved(world).run ? 1 : 0);
@@ -163,13 +167,15 @@ Player nextTrainee(World& world) {
 }
 
 void raiseRarity(const Master& master, SSvPlayerDetail& player) {
-    completeStars(player);  // an older game may have begun this run
+    completeStars(player);  // an older version may have begun this run
     ++player.rarity;
     player.aw_id = player.initial_rarity = player.rarity;
     player.lv_max += kLevelsPerStar;
     player.can_lb = player.rarity >= kLeastRarityToBreak;
+
+    // He keeps his level, which asks for more experience now.
     player.exp = master.playerExp(player.rarity).level_list[player.lv - 1]->total_now;
-    for (int type = 0; type < kParameters; ++type) player.pms[type]->vals[0] += kGainOfRarity;
+    for (int type = 0; type < kParameters; ++type) player.pms[type]->vals[kInitial] += kGainOfRarity;
 }
 
 Players companionsOf(const NurtureRun& run) {
@@ -246,10 +252,14 @@ Array<Ref<SSvEventNurturePosPlayerInfo>> slotsOf(World& world) {
 }
 
 bool canJoin(World& world, const SSvPlayerDetail& player) {
+    if (player.is_loan > 0 || player.inj_week > 0) return false;
+
     Players there = chosen(world);
     int alike = there.where([&](auto& one) { return one->pos_id == player.pos_id; }).size();
-    return player.is_loan <= 0 && player.inj_week <= 0 && alike < slotsAt(world, player.pos_id) &&
-           player.g_id != nextTrainee(world)->g_id && !there.find([&](auto& one) { return one->g_id == player.g_id; });
+    if (alike >= slotsAt(world, player.pos_id)) return false;
+
+    // Another card of his may be there already.
+    return player.g_id != nextTrainee(world)->g_id && !there.find([&](auto& one) { return one->g_id == player.g_id; });
 }
 
 void chooseCompanions(World& world, const Array<int64_t>& preferred) {
@@ -286,7 +296,8 @@ void fieldTeam(World& world, SSvTeamDeckData& deck, int orderType, bool keepsBen
 
     // He gets the place that suits him best; the others share the rest.
     SSvFormationBase others = world.master().formation(deck.formation_id);
-    auto& places = others.pos_xy_list = others.pos_xy_list.copy();
+    others.pos_xy_list = others.pos_xy_list.copy();  // the list belongs to the master data
+    auto& places = others.pos_xy_list;
     auto fitFor = [trainee = traineeOf(world)](auto& place) {
         int type = GameDef::PLAYER_PARAM_TYPE_FIT_GK + place->pos_detail_id - GameDef::POS_DETAIL_GK;
         return trainee->pms[type - 1]->init_m1000();
@@ -297,8 +308,11 @@ void fieldTeam(World& world, SSvTeamDeckData& deck, int orderType, bool keepsBen
     // Without his place, those behind it move up by one.
     int his = place + GameDef::POS_IDX_F_1;
     Wishes ofOthers;
-    for (auto& [posIdx, wish] : needed)
-        if (posIdx != his) ofOthers[posIdx - (posIdx > his)] = wish;
+    for (auto& [posIdx, wish] : needed) {
+        if (posIdx == his) continue;
+        int moved = posIdx > his ? posIdx - 1 : posIdx;
+        ofOthers[moved] = wish;
+    }
 
     auto members = choose(world.master(), fit, others, deck.tactics_id, pickOf(orderType), ofOthers);
     members.resize(kStarters - 1);
@@ -335,7 +349,7 @@ void bond(World& world, const Players& players) {
     for (auto& player : players) {
         bonds.add(player->uniq_id);
         if (std::ranges::count(bonds, player->uniq_id) > kMealsThatCount) continue;
-        for (int type : kTeamwork) player->pms[type - 1]->vals[0] += kGain * 1000;
+        for (int type : kTeamwork) player->pms[type - 1]->vals[kInitial] += kGain * 1000;
         evaluate(*player, world.master());
     }
 }

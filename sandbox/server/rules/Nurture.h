@@ -20,15 +20,16 @@ using namespace Palvo::HttpRequest::EventNurture;
 using Player = Ref<SSvPlayerDetail>;
 using Players = Array<Player>;
 
-constexpr int kTopGuide = 451, kDays = 30, kDaysOfLongRun = 100, kCellTypes = 11, kParameters = 16;
+constexpr int kTopGuide = 451;  // the guide that explains the first screen
+constexpr int kDays = 30, kDaysOfLongRun = 100, kCellTypes = 11, kParameters = 16;
 constexpr int kFirstRarity = 3;   // of the trainees of a new club
-constexpr int kDayOfStar = 20;    // gives the trainee another star, and those of later runs one from the beginning
+constexpr int kDayOfStar = 20;    // on this day the trainee gets another star; trainees of later runs have it from the beginning
 constexpr int kMostPlayable = 5;  // how many matches a companion can play when he sets out
 constexpr int kRecovered = 3;     // how many more he can play after a rest
 constexpr int kMostChosen = 3;    // how many companions can rest or eat together on one card
 constexpr const char* kBackground = "bg_training_01.png";
 
-// Each has dice of its own, which fall alike however often they are asked on one day.
+// What is left to chance. Each of these has dice of its own, which fall alike whenever they are thrown again on the same day.
 enum class Chance { Cell, Opponent, Offer, Challenge, Luck };
 matches::Dice diceOf(const NurtureRun& run, Chance chance, int day, int place = 0);
 
@@ -69,7 +70,7 @@ Ref<Career> teamForMatch(World& world);  // the team that plays the match of tod
 
 Array<Ref<SSvEventNurtureMapCellTbl>> rowsOf(World& world);  // the rows of cards that lie face up
 void arrive(World& world, int cellType, bool isAuto);        // begins the next day on a card of this kind
-// Gives the prizes that the days so far have earned, and returns them.
+// Every ten days, gives the trainee and the club what they have earned, and tells the view. It also tells what comes next.
 void passMilestone(World& world, EventNurtureMapViewResponse& view);
 
 struct Opponent {

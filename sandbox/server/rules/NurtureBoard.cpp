@@ -14,7 +14,7 @@ namespace sandbox::nurture {
 namespace {
 
 constexpr int kRowsFaceUp = 3;                          // days whose cards can be seen in advance
-constexpr int kNationalDay = 25;                        // so often all cards are matches of the national team
+constexpr int kNationalDay = 25;                        // on every 25th day, all cards are matches of the national team
 constexpr int kDaysOfMilestone = 10;                    // from one milestone to the next
 constexpr int kCoinsOfDay = 2500;                       // that a milestone pays for each day so far
 constexpr int kCoinsOfCard = 2000, kCardsPerPrize = 7;  // one card in seven brings money as well
@@ -47,12 +47,12 @@ int typeAt(const NurtureRun& run, int day, int place) {
     return 1 + diceOf(run, Chance::Cell, day, place).pick(weights, kCellTypes);
 }
 
-// Whoever has come far trains somebody with four stars, who gets his fifth on the way. He costs more, or there would be several such
-// players a day.
+// Whoever has come far trains somebody with four stars, who gets his fifth on the way. He costs more energy, or a user could get
+// several such players a day.
 int energyOfDay(World& world) {
     constexpr int kUsual = 5, kForFourStars = 15;
     bool hasRisen = runOf(world).rewarded_day >= kDayOfStar;
-    int starsAtFirst = traineeOf(world)->rarity - hasRisen;
+    int starsAtFirst = traineeOf(world)->rarity - (hasRisen ? 1 : 0);
     return starsAtFirst > kFirstRarity ? kForFourStars : kUsual;
 }
 
@@ -66,7 +66,8 @@ Ref<SSvEventNurtureMapCell> cellAt(World& world, int day, int place) {
     cell->need_ap = energyOfDay(world);
     cell->enable_move = 1;
 
-    bool isAgainstClub = type <= GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_HARD;
+    bool isAgainstClub =
+        type == GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_NORMAL || type == GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_HARD;
     cell->disable_match = (isAgainstClub || type == GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_CHALLENGE) && !canFieldTeam(run);
     if ((day + place) % kCardsPerPrize == 0) cell->prize_list = {prizeOf(GameDef::PRIZE_TYPE_COIN, 0, kCoinsOfCard)};
 
@@ -197,7 +198,7 @@ void arrive(World& world, int cellType, bool isAuto) {
     if (!isAuto || !isLesson) saved(world).dest = kCells[cellType - 1].dest;
 }
 
-// Beyond the usual days he has learnt what there is to learn, and the club is paid for its patience.
+// Each milestone pays the club. The first ones also make the trainee better.
 void passMilestone(World& world, EventNurtureMapViewResponse& view) {
     NurtureRun& run = runOf(world);
 
@@ -206,11 +207,10 @@ void passMilestone(World& world, EventNurtureMapViewResponse& view) {
             kMilestones[run.rewarded_day / kDaysOfMilestone].give(world.master(), traineeOf(world), view);
         run.rewarded_day += kDaysOfMilestone;
 
-        int paid = std::min(run.rewarded_day, kDays);
-
+        int paidDays = std::min(run.rewarded_day, kDays);
         view.is_prize_reach = 1;
-        view.reach_prize_list = {prizeOf(GameDef::PRIZE_TYPE_COIN, 0, paid * kCoinsOfDay),
-            prizeOf(GameDef::PRIZE_TYPE_ITEM, kNoteR, paid / kDaysOfMilestone)};
+        view.reach_prize_list = {prizeOf(GameDef::PRIZE_TYPE_COIN, 0, paidDays * kCoinsOfDay),
+            prizeOf(GameDef::PRIZE_TYPE_ITEM, kNoteR, paidDays / kDaysOfMilestone)};
         world.give(view.reach_prize_list);
         view.reach_mission = noteBestDay(world, run.rewarded_day);
     }

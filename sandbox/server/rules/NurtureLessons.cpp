@@ -17,6 +17,7 @@ constexpr int kSlots = 2;             // of each kind, for what he has learnt hi
 constexpr int kOffers = 3;            // lessons to choose from, each with another teacher
 constexpr int kPointsOfRank = 10;     // what a lesson costs, times the rank of what is learnt
 constexpr int kFirstFace = 99000001;  // the picture of the first teacher; those of the others follow
+constexpr int kNoLevel = 0;           // an ability has none
 constexpr const char* kTeachers[kOffers] = {"コーチの個人指導", "先輩からの助言", "伝説の選手の特訓"};
 
 Lesson lessonOf(int kind, int id, int level, int levelMax, int category = 0, int slot = 0) {
@@ -30,7 +31,8 @@ Lesson lessonOf(int kind, int id, int level, int levelMax, int category = 0, int
     return lesson;
 }
 
-// The first ability belongs to his tactics, and stays.
+// What he knows of a kind, slot by slot. An empty slot for an inherited skill is a lesson with id 0. His first ability isn't among
+// them: it belongs to his tactics, and stays.
 Array<Lesson> heldOf(World& world, int kind) {
     Player player = traineeOf(world);
     Array<Lesson> held(0);
@@ -43,7 +45,8 @@ Array<Lesson> heldOf(World& world, int kind) {
     };
 
     if (kind == kAbility)
-        for (int i = 1; i < player->abis.size(); ++i) held.add(lessonOf(kind, player->abis[i]->ability_id(), 0, 0, kOwnSlot, i));
+        for (int i = 1; i < player->abis.size(); ++i)
+            held.add(lessonOf(kind, player->abis[i]->ability_id(), kNoLevel, kNoLevel, kOwnSlot, i));
 
     if (kind == kBuff) addSlots(player->ps_buffs);
 
@@ -62,7 +65,7 @@ int rankOf(World& world, const SSvEventNurtureLearnData& lesson) {
     return rowOf(world.master().c3->PlayerAbility, &Common::SSvPlayerAbilityBase::ability_id, lesson.d_id).rank;
 }
 
-// A skill or a buff gives way only to one that is as good.
+// A skill or a buff gives way only to one that is at least as good.
 bool mayReplace(World& world, const SSvEventNurtureLearnData& lesson, const SSvEventNurtureLearnData& held) {
     return lesson.d_type == kAbility || rankOf(world, held) <= rankOf(world, lesson);
 }
@@ -90,9 +93,12 @@ Array<int> unknownTo(World& world, int kind) {
     return ids;
 }
 
+// Draws lessons that he could use. Each names the slots that it may take from what he knows already.
 Array<Lesson> deal(World& world, int kind, int count) {
     auto dice = diceOf(runOf(world), Chance::Offer, runOf(world).day, kind);
-    int level = kind == kAbility ? 0 : traineeOf(world)->aw_lv + 1;
+    int level = kind == kAbility ? kNoLevel : traineeOf(world)->aw_lv + 1;
+
+    // What he has won in challenges is kept where other players have their trainings abroad.
     Array<int> ids = unknownTo(world, kind);
     if (kind == kAbility)
         for (auto& challenge : traineeOf(world)->loan_ress) ids.remove(challenge->abi_id);
@@ -113,7 +119,7 @@ Array<Lesson> deal(World& world, int kind, int count) {
     return lessons;
 }
 
-// Into the slot of this number, or with 0 into a new one. Skills and buffs share their slot numbers.
+// Puts a lesson into the slot of this number, or with 0 into a new one. Skills and buffs share their slot numbers.
 template <class Slot>
 void put(SSvPlayerDetail& player, Array<Ref<Slot>>& slots, const SSvEventNurtureLearnData& lesson, int number) {
     auto slot = New<Slot>();
@@ -167,16 +173,18 @@ Array<Lesson> bonusesOf(World& world) {
 
 Array<Lesson> fullSlotsOf(World& world, int kind) {
     auto held = heldOf(world, kind);
-    return held.where([](auto& one) { return one->category == kOwnSlot; }).size() < kSlots ? Array<Lesson>() : held;
+    int own = held.where([](auto& one) { return one->category == kOwnSlot; }).size();
+    return own < kSlots ? Array<Lesson>() : held;
 }
 
 void learn(World& world, const SSvEventNurtureLearnData& lesson, int category, int slot) {
+    constexpr int kOpen = 1, kNoAwakening = 0;  // he can use an ability at once, and needn't awaken for it
     checkSlot(world, lesson, category, slot);
+
     SSvPlayerDetail& player = *traineeOf(world);
     if (lesson.d_type == kAbility) {
         if (!slot) player.abis.add(New<SSvAbility>());
         SSvAbility& ability = slot ? *player.abis[slot] : *player.abis.last();
-        constexpr int kOpen = 1, kNoAwakening = 0;  // he needn't awaken for it
         ability.vals = {lesson.d_id, kOpen, kNoAwakening};
     } else if (lesson.d_type == kBuff) {
         put(player, player.ps_buffs, lesson, slot);
@@ -185,6 +193,7 @@ void learn(World& world, const SSvEventNurtureLearnData& lesson, int category, i
     } else {
         put(player, player.ps_skls, lesson, slot);
     }
+
     offerSteps(player, world.master());
 }
 
