@@ -143,7 +143,7 @@ static void answer(World& world, const UserGuideViewedSetRequest& request, UserG
 static void answer(World& world, const NotificationSetRequest& request, NotificationSetResponse&) {
     copySameFields(request, world.ofAccount<SavedReminders>());
 }
-static void answer(World&, const PostSNSRequest&, PostSNSResponse&) {}
+static void answer(World&, const PostSNSRequest&, PostSNSResponse&) {}  // nothing here depends on such a post
 
 // ---- Backgrounds and items
 

@@ -28,9 +28,12 @@ constexpr std::pair<Deed, int> kWorth[] = {{Deed::PlayedMatch, 10}, {Deed::WonMa
 
 constexpr int kItem = GameDef::PRIZE_TYPE_ITEM, kCp = GameDef::PRIZE_TYPE_CP, kCoin = GameDef::PRIZE_TYPE_COIN;
 constexpr int kSpikes = 13;
+
+// Each prize: for how many points or up to which rank, its type, its id, and how many.
 constexpr EventPrize kSteps[] = {{100, kCoin, 0, 10000}, {300, kItem, ItemDef::SCHEDULE_EN_1, 3}, {600, kCoin, 0, 30000},
     {1000, kCp, 0, 30}, {2000, GameDef::PRIZE_TYPE_WEAR, kSpikes, 1}};
-constexpr PointPrizes kPointPrizes = {kSteps, {500, kCoin, 0, 10000}};
+constexpr EventPrize kRepeating = {500, kCoin, 0, 10000};  // again for every 500 points more
+constexpr PointPrizes kPointPrizes = {kSteps, kRepeating};
 constexpr EventPrize kGroupPrizes[] = {{1, kCp, 0, 100}, {2, kCp, 0, 50}, {kGroupCount, kCp, 0, 20}};
 constexpr EventPrize kInGroupPrizes[] = {{1, kCoin, 0, 200000}, {5, kCoin, 0, 100000}, {40, kCoin, 0, 30000}};
 constexpr EventPrize kTotalPrizes[] = {{1, kCp, 0, 200}, {10, kCp, 0, 100}, {50, kCp, 0, 40}, {150, kCp, 0, 10}};
@@ -58,9 +61,13 @@ struct Rankings {
         ClubRanking rivals = rivalPoints(uint64_t(kFirstSeed + term), kRivalsBestDay * (day + 1));
         total = ranked(rivals, saved.point);
         inGroup = ranked(rivals.where([this](auto& one) { return groupOf(one.club) == ownGroup(); }), saved.point);
+
+        // What the clubs of each group have earned together, by the group's id.
         Array<std::pair<int, int64_t>> sums(0);
         for (int id = 1; id <= kGroupCount; ++id) sums.add({id, 0});
         for (auto& one : total) sums[groupOf(one.club) - 1].second += one.point;
+
+        // The best group comes first.
         for (auto& [id, sum] : sums.sorted([](auto& a, auto& b) { return a.second > b.second; })) {
             auto group = New<SSvEventGroupRank>();
             group->group_info = groupInfo(id);
@@ -104,7 +111,7 @@ Rankings shownRankings(World& world) {
 }
 
 template <class Reply>
-void showUpdate(const Rankings& rankings, Reply& reply) {
+void showHints(const Rankings& rankings, Reply& reply) {
     reply.info_time = Format::text("{0}日目の順位", rankings.day + 1);
     reply.info_msg = "フレンドマッチ以外の試合でポイントを獲得できます。";
 }
@@ -126,7 +133,7 @@ static void answer(World& world, const EventGroupRankingTopRequest&, EventGroupR
     reply.own_group_id = rankings.ownGroup();
     reply.rank_info_list = rankings.groups;
     reply.point = Format::text("{0}", rankings.ownPoint);
-    showUpdate(rankings, reply);
+    showHints(rankings, reply);
     showOwn(rankings, reply);
 }
 
@@ -146,9 +153,11 @@ static void answer(World& world, const EventGroupRankingViewRequest&, EventGroup
         return tab;
     };
     reply.tab_info[InGroup]->tab_info_ranking = tabOf(rankings.inGroup);
-    if (!ownRank(rankings.inGroup)) reply.tab_info[InGroup]->tab_info_ranking->own_rank_info = nullptr;
+    if (!ownRank(rankings.inGroup))
+        reply.tab_info[InGroup]->tab_info_ranking->own_rank_info = nullptr;  // the client closes this tab
     reply.tab_info[Total]->tab_info_ranking = tabOf(rankings.total);
 
+    // Who is in each group; so is the user, even if he has no points yet.
     for (int id = 1; id <= kGroupCount; ++id) {
         reply.user_info.add(New<SSvEventGroupUserInfo>());
         copySameFields(*groupInfo(id), *reply.user_info.last());
@@ -156,7 +165,7 @@ static void answer(World& world, const EventGroupRankingViewRequest&, EventGroup
     for (auto& one : rankings.total) reply.user_info[rankings.groupOf(one.club) - 1]->user_id_list.add(one.club);
     if (!ownRank(rankings.total)) reply.user_info[rankings.ownGroup() - 1]->user_id_list.add(kOwnClub);
 
-    showUpdate(rankings, reply);
+    showHints(rankings, reply);
 }
 
 static void answer(World& world, const EventGroupRankingPrizeInfoRequest&, EventGroupRankingPrizeInfoResponse& reply) {
@@ -174,8 +183,10 @@ static void answer(World& world, const EventGroupRankingPrizeInfoRequest&, Event
 
 static void onDeed(World& world, Deed deed, int count) {
     auto* worth = std::ranges::find(kWorth, deed, &std::pair<Deed, int>::first);
-    bool isFriendly = world.played && world.played->category == GameDef::MATCH_CATEGORY_FOLLOW;  // these cost no energy
+    // A friendly costs no energy: whoever played it again and again would win the event.
+    bool isFriendly = world.played && world.played->category == GameDef::MATCH_CATEGORY_FOLLOW;
     if (worth == std::end(kWorth) || world.mode() != Mode::Main || isFriendly) return;
+
     int64_t& point = savedOf(world).point;
     int64_t before = std::exchange(point, point + worth->second * count);
     for (auto& prize : kPointPrizes.between(before, point))

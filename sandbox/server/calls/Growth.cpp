@@ -29,6 +29,8 @@ static void answer(World& world, const TeamPlayerBreakthroughMenuRequest& reques
 
     for (int level = player.lb_cnt + 1; level <= player.lb_max; ++level)
         reply.breakthrough_info_list.add(limitBreakOf(world.master(), player, level));
+
+    // By how many levels another player raises him, for each number of limit breaks that the other player has had.
     for (int breaks = 0; breaks <= player.lb_max; ++breaks) {
         reply.breakthrough_count.add(New<SSvBreakthroughAddCountWork>());
         reply.breakthrough_count.last()->material_break_count = breaks;
@@ -40,7 +42,7 @@ static void answer(World& world, const TeamPlayerBreakthroughRequest& request, T
     SSvPlayerDetail& player = playerAnywhere(world, request.uniq_id);
     breakLimit(world, player, request.use_uniq_id, request.use_item_id);
     showGrowth(world, player, reply);
-    reply.is_limitbreak = reply.can_limitbreak;
+    reply.is_limitbreak = reply.can_limitbreak;  // this reply has the answer twice
 }
 
 static void answer(World& world, const TeamPlayerEvolveRequest& request, TeamPlayerEvolveResponse& reply) {

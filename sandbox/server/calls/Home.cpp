@@ -63,7 +63,7 @@ static Ref<SSvBanner> bannerOf(int id, const String& image, int action) {
 }
 
 static Ref<SSvBanner> arenaBanner(World& world) {
-    int event = arenaEventId(arenaEvent(world)->term);
+    int event = arenaEventId(arenaEvent(world)->term);  // 0 while the arena has none
     auto banner =
         bannerOf(1, "banner_arena_01", event ? GameDef::BANNER_ACTION_TYPE_EVENT_RESULT : GameDef::BANNER_ACTION_TYPE_WEBVIEW);
     banner->action_val1 = event;
@@ -97,7 +97,7 @@ static void tellAuto(World& world, HomeResponse& reply) {
                                     : GameDef::AUTO_BUTTON_STATUS_ENABLE;
     if (isLocked) reply.disable_button_msg = "自動進行はロック中";
 
-    // Here it stops if the user has asked for it: in the club's special cup, and in the final stage of the national teams.
+    // The user can ask the season to stop for two competitions: the club's special cup, and the final stage of the national teams.
     reply.auto_wcc =
         isIn(GameDef::SCHEDULE_ACTION_TYPE_SPCUP_QUALIFY_ENTRY, GameDef::SCHEDULE_ACTION_TYPE_SPCLUB_MATCH_FINAL_CUP_MENU);
     reply.auto_intlc_final = isIn(GameDef::SCHEDULE_ACTION_TYPE_SPNATIONAL_MATCH_FINAL_LEAGUE_MENU,
@@ -150,7 +150,8 @@ static bool tellOfMatch(World& world, HomeResponse& home) {
     return true;
 }
 
-// Home has one piece of news a visit, or else a lesson; the others come with the next ones. What ends soonest comes first.
+// Home has one piece of news a visit, or else a lesson; the others wait for the next visits. What ends soonest comes first. `isTold`
+// says whether this visit has had its news: a story may have told some before.
 static void spreadNews(World& world, HomeResponse& home, bool isTold) {
     if (tellOfMatch(world, home)) return;
     if (home.is_login_bonus) keepNews(world, home);  // whoever closes the game during the bonus would miss it
@@ -170,11 +171,15 @@ static void spreadNews(World& world, HomeResponse& home, bool isTold) {
 
     tellOneOf(home.campaign_notice_dialog_list);
     tellOneOf(home.event_notice_dialog_list);
+
     if (isTold) home.group_ranking_entry_dialog = nullptr;
     isTold |= bool(home.group_ranking_entry_dialog);
+
     tellOneOf(home.notice_dialog_list);
+
     if (isTold) keepTitles(world, home);
     isTold |= !home.user_title_list.empty();
+
     if (isTold) keepBackgrounds(world, home);
     isTold |= home.club_info->is_new_dialog_clubhouse_background || home.club_info->is_expired_clubhouse_background;
 
@@ -204,7 +209,7 @@ static void keepForLater(World& world, HomeResponse& home) {
     if (!lessons.contains(kAutoGuide)) lessons.add(kAutoGuide);
 }
 
-// The client gives one lesson a visit, so those that can wait do.
+// The client gives one lesson a visit, so the lessons that can wait come later.
 static void giveLessons(World& world, HomeResponse& home) {
     constexpr int kRoundOfLessons = 2;  // after the first match there is enough else to read
     constexpr int kRoundOfTickets = 3;
@@ -220,7 +225,9 @@ static void giveLessons(World& world, HomeResponse& home) {
 }
 
 static void answer(World& world, const HomeRequest& request, HomeResponse& reply) {
+    // Whoever lets the season go on by itself doesn't look at the scout's list.
     if (request.auto_mode && world.mode() == Mode::Main) announceTopFind(world);
+
     reply.resource = world.resource();
 
     reply.club_info = world.career().club;
@@ -318,6 +325,7 @@ static void answer(World& world, const UserNoticeDialogReadRequest& request, Use
     markRead(world, request.notice_dialog_id);
 }
 
+// The client never sends this one: it says by another call which events it has announced.
 static void answer(World&, const UserEventNoticeDialogReadRequest&, UserEventNoticeDialogReadResponse&) {}
 
 // ---- Story and schedule
