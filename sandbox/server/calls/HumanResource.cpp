@@ -87,7 +87,8 @@ static void answer(World& world, const HRHeadcoachOfferRequest&, HRHeadcoachOffe
 }
 
 static void answer(World& world, const HRHeadcoachOfferExecRequest& request, HRHeadcoachOfferExecResponse& reply) {
-    reply.formation_combo_id = world.master().headcoach(takeOffer(world, request.id)).formation_combo_list.get(0);
+    int manager = takeOffer(world, request.id);
+    reply.formation_combo_id = world.master().headcoach(manager).formation_combo_list.get(0);
     showManagers(world, reply);
     reply.skit = skit(world, "hired");
 }

@@ -1,4 +1,5 @@
-// What one gets for coming back: a card for every day, one for who was missed, and what passes bring.
+// What the user gets for logging in: a card with a prize for every day, cards for beginners and for those who come back after a
+// week, and what passes bring.
 #include "api/Home.h"
 #include "api/SavedStamps.h"
 #include "sandbox/master/Items.h"
@@ -79,6 +80,7 @@ static Ref<Card> beginnersCard(World& world) {
     card->banner_img = "banner_dash";
     card->info = "新しいオーナーを7日間応援します！";
     card->msg_info = "プレゼントボックスに送りました。";
+
     card->all_item_list.last()->is_pickup = GameDef::LOGIN_STAMP_PICKUP_TYPE_SPECIAL;
     card->prize_list = card->all_item_list[day]->prize_list;
     card->pickup_prize_list = card->all_item_list.last()->prize_list;
@@ -102,7 +104,8 @@ static Ref<Card> comebackCard(World& world) {
     auto& saved = world.ofAccount<SavedStamps>();
     auto& days = world->days_begun;
     int away = days.size() > 1 ? days.last() - days[days.size() - 2] : 0;
-    if (world->stamps && away >= kMissed) saved.comeback_days = prizes.size();
+    bool wasHereBefore = world->stamps > 0;
+    if (wasHereBefore && away >= kMissed) saved.comeback_days = prizes.size();
     if (!saved.comeback_days) return nullptr;
 
     auto card = cardOf(GameDef::LOGIN_STAMP_TYPE_COMEBACK, "おかえりボーナス");
@@ -125,7 +128,8 @@ static Ref<Card> passCard(World& world, const SSvHeaderPremiumPass& pass) {
     auto& kind = passKind(pass.premium_type);
     auto card = cardOf(kTypes[kind.type - 1], kind.name);
     const Pass& running = *runningPass(world, kind.type);
-    addDay(*card, prizeOf(kind.daily.type, kind.daily.id, kind.daily.num), termText(world, running), Today);
+    String left = termText(world, running);  // in place of a date
+    addDay(*card, prizeOf(kind.daily.type, kind.daily.id, kind.daily.num), left, Today);
     card->extension = canExtend(world, running);
     card->destination_type = GameDef::DESTINATION_TYPE_PREMIUM_PASS_SHOP;
     card->destination_button_msg = "パスを見る";
@@ -145,8 +149,10 @@ static void answer(World& world, const LoginStampRequest&, LoginStampResponse& r
             cards.add(card);
         }
 
-        ++world->stamps;
+        ++world->stamps;  // only now: the cards are made by the days before this one
         for (auto& card : cards) sendTodaysPrize(world, *card);
+
+        // These come last, since their prizes have been sent already.
         for (auto& pass : passesOf(world)) cards.add(passCard(world, *pass));
         world.did(Deed::LoggedIn);
     }

@@ -54,7 +54,7 @@ static bool isLook(const SSvPrize& prize) {
     return prize.type == GameDef::PRIZE_TYPE_EMBLEM || prize.type == GameDef::PRIZE_TYPE_UNIFORM_SET;
 }
 
-// Some goods are in stock again after so many hours each, and no longer count as sold.
+// How many of a good count as sold at this moment. Some goods come back one by one, each after so many hours.
 static Sold& soldNow(World& world, const GoodRow& good) {
     Sold& sold = soldOf(world, good);
     if (isLook(*good.item)) sold.count = heldOf(world, *good.item);  // nobody needs a second one
@@ -78,6 +78,7 @@ static Ref<SSvMarketItem> describe(World& world, const GoodRow& good) {
     shown->info = infoOf(world, prize);
     if (prize.type == GameDef::PRIZE_TYPE_PLAYER) shown->player = displayOf(world, prize.id);
     if (prize.type == GameDef::PRIZE_TYPE_HEADCOACH) shown->headcoach = headcoachOf(world.master(), prize.id);
+
     shown->max_num = good.stock;
     shown->rest_num = good.stock - sold.count;
     shown->now_item_count = heldOf(world, prize);
@@ -122,18 +123,20 @@ static void buy(World& world, int mode, const Request& request) {
     auto& good = rowOf(marketTables().goods, &GoodRow::id, request.uniq_id);
     if (good.market_id != market.id || modeOf(market) != mode || !isOffered(world, good))
         refuse("MARKET_LINEUP_NOT_SELL", "この商品は販売していません。");
-    Sold& sold = soldNow(world, good);
 
+    Sold& sold = soldNow(world, good);
     int num = request.num;
-    int most = good.stock ? good.stock - sold.count : kMostHeld;
+    int most = good.stock ? good.stock - sold.count : kMostHeld;  // with stock 0 there is no limit
     if (num < 1 || num > most) refuse("MARKET_BUY_LIMIT_NUM", "在庫が足りません。");
     if (heldOf(world, *good.item) + good.item->num * num > kMostHeld)
         refuse("MARKET_BUY_HOLD_ITEM_NUM_LIMIT_OVER", "これ以上は持てません。");
+
     auto bought = prizeOf(good.item->type, good.item->id, good.item->num * num);
     needRoomFor(world, *bought);
 
     if (!sold.count) sold.since = world.now();  // the wait for new stock begins with the first one sold
     if (good.stock) sold.count += num;
+
     world.pay(good.cost->type, good.cost->id, good.cost->num * num);
     world.give(*bought);
     world.did(Deed::Exchanged);
@@ -156,6 +159,7 @@ static void answer(World& world, const MarketListRequest& request, MarketListRes
         }
         shopOf(world).seen_week = periodOf(world, kWeek);
     }
+
     reply.guide_item_exchange_top = guideOf(world, kExchangeGuide, "guide_exchange");
     reply.guide_item_exchange_how_to = guideOf(world, kWaysGuide, "guide_exchange_ways");
     reply.guide_item_exchange_quantity = guideOf(world, kQuantityGuide, "guide_exchange_quantity");

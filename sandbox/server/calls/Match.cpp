@@ -82,7 +82,7 @@ static void answer(World& world, const MatchLeagueMatchExecRequest& request, Mat
 
     Played& played = play(world, fixture, request, reply);
     auto& result = *played.result;
-    result.league_sche_idx = world.career().week + 1;
+    result.league_sche_idx = world.career().week + 1;  // counts from 1
 
     // What the match has changed for the club.
     settle(*round[0], played.match);
@@ -100,17 +100,18 @@ static void answer(World& world, const MatchLeagueMatchExecRequest& request, Mat
     tellRank(world, round[0]->team_idx_a, *result.team_info_away);
 
     auto& club = *world.career().club;
-    bool isOver = roundOf(world.career()).empty();
-    if (isOver) {
+    bool isSeasonOver = roundOf(world.career()).empty();
+    if (isSeasonOver) {
         result.match_prize->win_prize_list = award(world, fixture.category, club.league_id, club.league_rank);
         result.match_prize->win_prize_list.addAll(settleWithSponsor(world));
     }
-    result.win_championship = isOver && club.league_rank == 1;
-    result.is_stop_at_league_ranking_result = isOver;
+    result.win_championship = isSeasonOver && club.league_rank == 1;
+    result.is_stop_at_league_ranking_result = isSeasonOver;
 
     world.did(Deed::PlayedLeagueMatch);
     world.did(Deed::FinishedWeek);
     if (result.match_result == GameDef::MATCH_RESULT_SINGLE_WIN) world.did(Deed::WonLeagueMatch);
+
     if (!result.win_championship) return;
     world.did(Deed::WonLeague);
     awardTrophy(*played.match.header, played.own, kLeagueTrophy);
@@ -138,6 +139,7 @@ static void answer(World& world, const ZIzavMatchLeagueMatchResultRequest&, ZIza
 
 // ---- All competitions
 
+// The opponent is a team of an event's stage if the call names one, else this week's: in a cup if there is one, or in the league.
 static void answer(World& world, const MatchOpponentTeamInfoRequest& request, MatchOpponentTeamInfoResponse& reply) {
     if (isStageTeam(request.npc_team_id))
         return showSquad(world.master(), *stageTeam(world, request.npc_team_id), kOnlyDeck, reply);
@@ -153,15 +155,19 @@ static void answer(World& world, const MatchGetAnimRequest& request, MatchExecRe
 }
 
 static void answer(World& world, const DebugMatchGetAnimRequest& request, MatchExecResponseBase& reply) {
+    int stadium = int(request.log_uid);  // any other id is that of the stadium for the showcase
     if (request.log_uid == kDebugLog && world.played) copySameFields(*world.played->replay, reply);
-    else playShowcase(world, int(request.log_uid), reply);
+    else playShowcase(world, stadium, reply);
 }
 
 static void answer(World& world, const MatchExecClientTestRequest& request, MatchExecResponseBase& reply) {
     Dbg::DebugMatchExecRequest wish;
     copySameFields(request, wish);
+
+    // The two teams are numbers in this call, and texts in the other.
     wish.htid = Format::number(int64_t(request.htid));
     wish.atid = Format::number(int64_t(request.atid));
+
     wish.goal_ridx = -1;  // anybody may score
     playDebugMatch(world, wish, HomeTeam::Wished, reply);
 }

@@ -37,8 +37,9 @@ static void collect(World& world, SSvMission& mission) {
     mission.status = GameDef::MISSION_VIEW_STATUS_PRIZE_RECEIVED;
 }
 
-// Among many prizes, a player for whom the squad has no room waits in the present box. Tells whether one does.
-static bool collectAnyway(World& world, SSvMission& mission) {
+// When the prizes of all missions are taken at once, a full squad refuses none of them: players wait in the present box. Returns
+// whether one does.
+static bool collectEvenIfFull(World& world, SSvMission& mission) {
     bool isPlayerWaiting = false;
     for (auto& cell : mission.prize_list) {
         if (cell->prize->type != GameDef::PRIZE_TYPE_PLAYER) {
@@ -58,11 +59,13 @@ static void answer(World& world, const MissionGetPrizeRequest& request, MissionG
     auto* mission = missionsOf(world).find([&](auto& m) { return m->id == request.id; });
     if (!mission) refuse("DATA_NOT_EXIST", "このミッションは見つかりませんでした。");
     collect(world, **mission);
+
     showMissions(world, reply);
     reply.mission_list = goalsOf(world);
     reply.mission_home_prog = progressOf(world);
     showTrainingDue(world, reply);
     reply.sche_en_recovery_info = energyOffer(world);
+
     // Who gets his first items is told what they are for.
     bool isFirstItem = isFirstStep(**mission) && (*mission)->prize_list[0]->prize->type == GameDef::PRIZE_TYPE_ITEM;
     reply.dialog_type =
@@ -74,7 +77,7 @@ static void answer(World& world, const MissionGetAllPrizeRequest& request, Missi
     reply.prize_list = Array<Ref<SSvPrizeDialogCell>>(0);
     for (auto& mission : missionsOf(world, request.category)) {
         if (mission->status != GameDef::MISSION_VIEW_STATUS_CLEAR) continue;
-        isPlayerWaiting |= collectAnyway(world, *mission);
+        isPlayerWaiting |= collectEvenIfFull(world, *mission);
         reply.prize_list.addAll(mission->prize_list);
     }
     showMissions(world, reply);

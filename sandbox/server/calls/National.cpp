@@ -30,9 +30,11 @@ static void answer(World& world, const MatchSpNationalCountryListRequest&, Match
         info->country_list = cup->country_list.map([&](auto& one) { return Ref(&nationalTeam(world, one->country)); });
         info->prize_list = cup->country_list[0]->fin_prize_info_list[0]->prize_list;  // the same for all countries
         info->intlc_banner_name = Format::text("banner_sp_national_{0:D7}", cup->national_cup_id);
+
         int wins = 0;
         for (auto& team : info->country_list) wins += team->win_count;
         info->win_count = Format::text("{0}", wins);
+
         return info;
     });
     reply.guide = guideOf(world, kCountryGuide, "guide_countries");
@@ -123,7 +125,8 @@ static void answer(
         refuse("TEAM_PLAYER_UNIFORM_NUM_INVALID", "この背番号は使えません。");
     SideSquad& squad = nationalSquad(world);
     rowOf(squad.players, &SSvPlayerDetail::uniq_id, request.uniq_id);  // refuses whoever isn't in the squad
-    giveShirt(*squad.shirts[0], request.uniq_id, request.number);
+    auto& numbers = *squad.shirts[0];                                  // those in its only deck
+    giveShirt(numbers, request.uniq_id, request.number);
     showNumbers(world, reply);
 }
 
