@@ -8,7 +8,7 @@ namespace sandbox::matches {
 
 namespace {
 
-using Statuses = std::array<Status, 4>;
+using Statuses = std::array<Status, 4>;  // by result, from the best to the worst
 constexpr Statuses kKeeps{Status::BLH_BLH, Status::BLH_BLH, Status::BLH_BLH, Status::BLH_BLH};
 constexpr Statuses kDuels{Status::BLH_BLH, Status::BLH_BLH, Status::DFCUT_TRAP, Status::DFCUT_TRAP};
 constexpr Statuses kFouls{Status::FOUL, Status::FOUL, Status::FOUL, Status::FOUL};
@@ -19,6 +19,7 @@ constexpr Statuses kSaves{Status::GKSAVE_CATCH, Status::GKSAVE_PUNCH, Status::GK
 constexpr Statuses kOneOnOnes{Status::BLH_BLH, Status::BLH_BLH, Status::GK1ON1_CATCH, Status::GK1ON1_SHOOT_PUNCH};
 constexpr Statuses kBlocks{Status::DFCUT_BLOCK_FOOT, Status::DFCUT_BLOCK_FOOT, Status::DFCUT_BLOCK_OTHER, Status::DFCUT_NOTOUCH};
 
+// What a playset is for. Several kinds may share a family of scenes: a short shot and a long one look alike.
 // clang-format off
 enum Kind {
     Dribble, Duel, Foul, Cut, Trap, ShortPass, LongPass, Cross, Clear, Shot, Header, FreeKick, Penalty, ThrowIn,
@@ -52,11 +53,10 @@ constexpr PlaysetKind kKinds[] = {
 // clang-format on
 
 struct Range {
-    int last;
+    int last;  // playset id; the range begins after the last one of the row before
     Kind kind;
 };
 
-// Rows stand by rising playset id. The ids between two rows belong to the later one.
 // clang-format off
 constexpr Range kRanges[] = {
     {24, Dribble}, {35, ShortPass}, {38, Clear}, {40, KeeperKick}, {45, KeeperThrow}, {48, GoalKick}, {65, LongPass}, {66, Clear}, {90, ShortPass},
@@ -78,7 +78,7 @@ constexpr Range kRanges[] = {
 struct MoveRow {
     Kind kind;
     Aim aim;
-    bool isShowpiece = false;
+    bool isShowpiece = false;  // only showpieces show it: the playsets that earn the super cheer
 };
 
 // clang-format off
@@ -134,9 +134,22 @@ int rankOf(int playset) {
 
 std::vector<const Scene*> scenesOf(Family family, Result result) {
     std::vector<const Scene*> found;
-    for (const Scene& scene : scenes())
-        if (scene.family == family && scene.results >> int(result) & 1) found.push_back(&scene);
+    for (const Scene& scene : scenes()) {
+        bool showsResult = scene.results >> int(result) & 1;
+        if (scene.family == family && showsResult) found.push_back(&scene);
+    }
     return found;
+}
+
+// Takes of a move, until each of its scenes is among them twice: as it is, and mirrored.
+std::vector<Take> enoughTakesOf(const MoveRow& move, Result result) {
+    std::vector<Take> takes;
+    size_t wanted = 2 * scenesOf(kKinds[move.kind].family, result).size();
+    for (int id = 0; id < PLAYSET_ID_NUM && takes.size() < wanted; ++id) {
+        bool showsMove = kindAt(id) == move.kind && IS_PLAYSET_SUPER_ACTION(id) == move.isShowpiece;
+        if (showsMove) takes.push_back(takeOf(id, result));
+    }
+    return takes;
 }
 
 }  // namespace
@@ -144,7 +157,8 @@ std::vector<const Scene*> scenesOf(Family family, Result result) {
 const PlaysetKind& kindOf(int playset) { return kKinds[kindAt(playset)]; }
 
 Role actorOf(Family family) {
-    if (family >= Family::Save && family <= Family::GoalKick) return Role::GKP;
+    bool isByKeeper = family >= Family::Save && family <= Family::GoalKick;  // his throws and kicks stand between these
+    if (isByKeeper) return Role::GKP;
     return family == Family::Block || family == Family::Clear ? Role::BM1 : Role::BLH;
 }
 
@@ -167,7 +181,10 @@ Take takeOf(int playset, Result result) {
 
 int fileOf(const Scene& scene) {
     if (scene.family != Family::ThrowIn) return int(&scene - scenes().data());
-    return kFirstThrowInFile + int(&scene - scenesOf(Family::ThrowIn, Result::SUCCESS).front());
+
+    // All throw-ins stand next to each other in the table.
+    const Scene* firstThrowIn = scenesOf(Family::ThrowIn, Result::SUCCESS).front();
+    return kFirstThrowInFile + int(&scene - firstThrowIn);
 }
 
 const Scene& sceneOf(int file) {
@@ -181,13 +198,7 @@ const std::vector<Take>& takesOf(Move move, Result result) {
     static const auto takes = [] {
         std::array<std::array<std::vector<Take>, 4>, size_t(Move::Count)> all;
         for (size_t i = 0; i < all.size(); ++i)
-            for (int result = 0; result < 4; ++result) {
-                // Each scene as it is, and mirrored.
-                size_t wanted = 2 * scenesOf(kKinds[kMoves[i].kind].family, Result(result)).size();
-                for (int id = 0; id < PLAYSET_ID_NUM && all[i][result].size() < wanted; ++id)
-                    if (kindAt(id) == kMoves[i].kind && IS_PLAYSET_SUPER_ACTION(id) == kMoves[i].isShowpiece)
-                        all[i][result].push_back(takeOf(id, Result(result)));
-            }
+            for (int result = 0; result < 4; ++result) all[i][result] = enoughTakesOf(kMoves[i], Result(result));
         return all;
     }();
     return takes[size_t(move)][size_t(result)];

@@ -18,29 +18,30 @@ using FoulDegree = MatchTestData::MTC_FOUL_DEGREE;
 
 // What playsets of one kind have in common.
 struct PlaysetKind {
-    Family family;  // the family of its scenes
-    PlayType play1;
-    std::array<Status, 4> status;  // by the result of the scene
+    Family family;                 // the family of its scenes
+    PlayType play1;                // what its first actor does
+    std::array<Status, 4> status;  // what each result stands for, from the best to the worst
 };
 
 const PlaysetKind& kindOf(int playset);
-Role actorOf(Family family);
-Role rivalOf(Family family);
+Role actorOf(Family family);  // the role of the one who plays the ball
+Role rivalOf(Family family);  // the role of the one who fights him for it
 
-// A scene as a playset shows it for one result, with what the choice among them goes by.
+// The scene that a playset shows for one of its results. From `aim` on, the fields describe it, so that the best one can be chosen.
 struct Take {
     const Scene* scene;
-    bool flip;
+    bool flip;  // the playset shows it mirrored
     int playset;
-    float aim, pace;  // pace: how fast the actor runs when it begins
+    float aim;   // where the ball is kicked in the end, in degrees
+    float pace;  // how fast the actor runs when it begins, in metres a frame
     Vec3 ballFrom, ballTo, rivalFrom;
 
-    // Where a place of the scene is once it has been mirrored, if it is.
+    // A place of the scene, mirrored if the scene is.
     Vec3 asShown(Vec3 place) const { return {flip ? -place.x : place.x, place.y, place.z}; }
 };
 Take takeOf(int playset, Result result);
 
-// There are far more scene files than scenes: most are another name for one.
+// A replay knows a scene by the number of its file. There are far more files than scenes, so a scene has several.
 int fileOf(const Scene& scene);
 const Scene& sceneOf(int file);
 

@@ -7,11 +7,15 @@ namespace {
 
 using enum Shape;
 using enum BallIs;
-constexpr Limb Free = Limb::None, Left = Limb::LeftFoot, Right = Limb::RightFoot, Hands = Limb::Hands;
+constexpr Limb Left = Limb::LeftFoot, Right = Limb::RightFoot, Hands = Limb::Hands;
+constexpr Limb Free = Limb::None;  // nobody touches the ball
 
 // Where one scene leaves the ball and the next one finds it.
 constexpr Vec3 kAtFoot = {0, .15f, .55f}, kInHands = {0, 1.15f, .34f};
+
+// Where a foot meets the ball.
 constexpr Vec3 kTouch = {.1f, .15f, .48f}, kLeftTouch = {-.1f, .15f, .48f}, kKick = {.14f, .15f, .36f};
+
 constexpr float kArrival = 7;  // frames of wind-up before a ball that arrives is met
 constexpr float kFollowThrough = 9;
 
@@ -19,6 +23,7 @@ Scene scene(const char* name, Family family, BallIs start, Action action, uint8_
     return {std::move(action), name, family, start, results};
 }
 
+// Where somebody gets in so many frames, when he goes so many metres in that direction.
 Waypoint onFrom(const Waypoint& from, float frames, float metres, float heading) {
     Vec3 to = from.place() + turned({0, 0, metres}, heading);
     return {from.frame + frames, to.x, to.z, heading};
@@ -37,9 +42,10 @@ Action kick(BallIs start, float aim, float power, float frames, float metres, Ve
     if (start == AtFoot) {
         made.contacts = {{0, Free, kAtFoot}};
     } else {
-        // A dead ball waits for him from the start. One that arrives belongs to the scene just before he kicks it.
+        // A dead ball is there from the start. An arriving ball joins the scene a frame before he kicks it.
         float begins = start == Dead ? 0 : frames - 1;
-        made.contacts = {{begins, Free, made.actor.at(begins).sees(meets * ball)}};
+        Vec3 ballOnPitch = meets * ball;
+        made.contacts = {{begins, Free, made.actor.at(begins).sees(ballOnPitch)}};
     }
     made.contacts.push_back({frames, Right, ball, power});
     return made;
@@ -52,29 +58,36 @@ Scene kicked(
 
 // He stands for a moment, and then takes his run.
 Scene setPiece(const char* name, Family family, float power, float frames, float metres) {
-    constexpr float kWait = 5;
-    Action action = kick(Dead, -20, power, frames, metres);
+    constexpr float kWait = 5, kRuns = 9;  // frames: until he starts, and until he runs
+    constexpr float kAim = -20;            // degrees: he comes from the side, and kicks across his way
+    Action action = kick(Dead, kAim, power, frames, metres);
     action.actor.path.insert(action.actor.path.begin() + 1, Waypoint{kWait});
-    action.actor.poses.insert(action.actor.poses.begin(), {{0, Stand}, {kWait, Stand}, {kWait + 4, Run}});
 
-    // A short run-up has no time for `Run`: he goes from standing straight to the kick.
-    if (frames < 2 * kWait + 4) action.actor.poses.erase(action.actor.poses.begin() + 2);
+    // In a short run-up he goes from standing straight to the kick.
+    bool hasTimeToRun = frames >= kRuns + kWait;
+    std::vector<Beat> opening = {{0, Stand}, {kWait, Stand}};
+    if (hasTimeToRun) opening.push_back({kRuns, Run});
+    action.actor.poses.insert(action.actor.poses.begin(), opening.begin(), opening.end());
     return scene(name, family, Dead, action);
 }
 
 Scene headed(const char* name, Family family, float aim) {
     constexpr Vec3 kBall = {0, 1.98f, .46f};
+    constexpr Vec3 kFrameBefore = {0, kBall.y, kBall.z + .07f};
     Waypoint meets = {kArrival + 1, 0, .6f, .45f * aim};
     Movement jump = {{{}, meets, onFrom(meets, 7, .3f, .6f * aim), onFrom(meets, 13, .45f, .6f * aim)},
         {{1, Crouch}, {5.5f, Leap}, {9, Nod}, {15, Crouch}}};
-    return scene(
-        name, family, Arriving, {aim, jump, {{kArrival, Free, {0, kBall.y, kBall.z + .07f}}, {kArrival + 1, Limb::Head, kBall}}});
+    return scene(name, family, Arriving, {aim, jump, {{kArrival, Free, kFrameBefore}, {kArrival + 1, Limb::Head, kBall}}});
 }
 
 // The ball is stopped, and taken along in the new direction with a second touch, which is for the other foot.
 Scene trapped(const char* name, float turn, Limb limb = Right, Vec3 ball = kTouch, Shape shape = Touch) {
-    float settles = kArrival + (limb == Right ? 7 + std::round(std::abs(turn) / 60) : 13);
-    Contact second = limb == Right ? Contact{settles, Left, kLeftTouch} : Contact{settles, Right, kTouch};
+    // The second touch is the later, the more he turns. From his thigh or chest the ball has to fall first.
+    bool isByFoot = limb == Right;
+    float framesBetween = isByFoot ? 7 + std::round(std::abs(turn) / 60) : 13;
+    float settles = kArrival + framesBetween;
+    Contact second = isByFoot ? Contact{settles, Left, kLeftTouch} : Contact{settles, Right, kTouch};
+
     Waypoint meets = {kArrival, 0, .3f, .2f * turn};
     Waypoint taken = {settles, -.002f * turn, .55f, .85f * turn};
     Movement body = {
@@ -101,7 +114,7 @@ Movement shifted(Movement movement, const Waypoint& to) {
 
 // The keeper dives to the right. He gets up with a ball that he catches; a beaten keeper only sits up.
 Scene dived(const char* name, Shape flight, Vec3 ball, float metres, uint8_t results) {
-    constexpr float kMeets = 8, kLands = 15, kRises = 23, kKneels = 31, kStands = 39;
+    constexpr float kMeets = 8, kLands = 15, kRises = 23, kKneels = 31, kStands = 39;  // frames
     float lies = metres + .45f;
 
     Action action = {0, {{{}, {2, .08f}, {kMeets, metres}, {kLands, lies}, {kStands, lies}}}, {{kMeets, Hands, ball}}};
@@ -126,10 +139,11 @@ Scene dived(const char* name, Shape flight, Vec3 ball, float metres, uint8_t res
 }
 
 Scene caught(const char* name, Shape shape, Vec3 ball) {
-    Movement body = {
-        {{}, {kArrival, 0, .2f}, {20, 0, .35f}}, {{0, KeeperReady}, {kArrival, shape}, {kArrival + 2, shape}, {20, Hold}}};
+    constexpr float kHolds = 20;  // the frame in which he has the ball safe
+    Movement body = {{{}, {kArrival, 0, .2f}, {kHolds, 0, .35f}},
+        {{0, KeeperReady}, {kArrival, shape}, {kArrival + 2, shape}, {kHolds, Hold}}};
     return scene(name, Family::Save, Arriving,
-        {0, body, {{kArrival, Hands, ball}, {kArrival + 2, Hands, ball}, {20, Hands, kInHands}}}, kCaught);
+        {0, body, {{kArrival, Hands, ball}, {kArrival + 2, Hands, ball}, {kHolds, Hands, kInHands}}}, kCaught);
 }
 
 Scene bowled(const char* name, float aim) {
@@ -150,6 +164,8 @@ Scene thrownIn(const char* name, float metres) {
         {0, body, {{0, Hands, kOverhead}, {8, Hands, kOverhead}, {15, Hands, {0, 1.8f, -.42f}}, {20, Hands, {0, 1.86f, .42f}}}});
 }
 
+// How the numbers below are written: a path as {frame, x, z, turn}, poses as {frame, shape, mirrored}, and contacts as
+// {frame, limb, ball, power, by the rival}. {} is where the actor starts.
 // clang-format off
 void addRuns(std::vector<Scene>& to) {
     to.insert(to.end(), {
@@ -234,7 +250,7 @@ void addDuels(std::vector<Scene>& to) {
     auto falls = [](float x) {
         return Movement{{{}, {13, 0, 1.4f}, {22, x, 2.6f, 20 * x}, {28, 1.1f * x, 2.8f, 20 * x}}, {{12, Run}, {16, Stumble}, {22, Prone}, {28, Prone}}};
     };
-    auto lying = [](Movement movement) {
+    auto leavingEarly = [](Movement movement) {  // he gets up, or turns away, only if play rests
         movement.leaves = 27;
         return movement;
     };
@@ -252,7 +268,7 @@ void addDuels(std::vector<Scene>& to) {
             {{{8, 1.05f, .7f, -15}, {15, .55f, 1.65f}, {24, 1.1f, 2.4f, 25}, {32, 1.25f, 2.8f}}, {{14, Shoulder, true}, {21, Stumble}}}}, kWon),
         scene("duel_hurdle", Duel, AtFoot, {0,
             {{{}, {12, 0, 1.4f}, {26, -.1f, 3.4f}}, {{12, Run}, {17, Hurdle}, {22, Run}}},
-            {{0, Free, kAtFoot}, {9, Right, kTouch}, {16, Free, {0, .15f, 1.1f}}, {26, Free, kAtFoot}}, lying(slides)}, kWon),
+            {{0, Free, kAtFoot}, {9, Right, kTouch}, {16, Free, {0, .15f, 1.1f}}, {26, Free, kAtFoot}}, leavingEarly(slides)}, kWon),
         scene("duel_tackle", Duel, AtFoot, {0,
             {{{}, {13, -.05f, 1}, {22, -.6f, 1.9f, -20}, {30, -.7f, 2.3f, 40}}, {{12, Touch}, {18, Stumble}}},
             {{0, Free, kAtFoot}, {5, Right, kTouch}, {14, Left, {-.1f, .15f, .55f}, 0, kHis}, {24, Free, kAtFoot, 0, kHis}},
@@ -261,11 +277,11 @@ void addDuels(std::vector<Scene>& to) {
             {{{}, {14, -.05f, 1.3f}, {22, -.5f, 1.9f, -15}, {30, -.55f, 2.2f, 45}}, {{13, Shoulder}, {19, Stumble}}},
             {{0, Free, kAtFoot}, {5, Right, kTouch}, {16, Left, {-.3f, .15f, .5f}, 0, kHis}, {26, Free, kAtFoot, 0, kHis}},
             {{{8, 1.05f, .5f, -20}, {16, .45f, 1.55f}, {26, 1.05f, 2.35f, 60}}, {{14, Shoulder, true}, {18, Touch}}}}, kLost),
-        scene("foul_trip", Foul, AtFoot, {0, lying(falls(-.5f)), rollsOn,
-            lying({{{8, .55f, 2.2f, 190}, {14, .6f, 1.9f, 215}, {28, .65f, 1.85f, 280}}, {{8, Ready}, {13, Lunge}, {17, Lunge}, {28, Stand}}})}),
-        scene("foul_push", Foul, AtFoot, {0, lying(falls(-.8f)), rollsOn,
-            lying({{{8, 1.05f, .5f, -20}, {14, .45f, 1.45f, -15}, {28, .45f, 2.1f, -45}}, {{13, Shoulder, true}, {16, Shoulder, true}, {28, Stand}}})}),
-        scene("foul_slide", Foul, AtFoot, {0, lying(falls(-.3f)), rollsOn, lying(slides)}),
+        scene("foul_trip", Foul, AtFoot, {0, leavingEarly(falls(-.5f)), rollsOn,
+            leavingEarly({{{8, .55f, 2.2f, 190}, {14, .6f, 1.9f, 215}, {28, .65f, 1.85f, 280}}, {{8, Ready}, {13, Lunge}, {17, Lunge}, {28, Stand}}})}),
+        scene("foul_push", Foul, AtFoot, {0, leavingEarly(falls(-.8f)), rollsOn,
+            leavingEarly({{{8, 1.05f, .5f, -20}, {14, .45f, 1.45f, -15}, {28, .45f, 2.1f, -45}}, {{13, Shoulder, true}, {16, Shoulder, true}, {28, Stand}}})}),
+        scene("foul_slide", Foul, AtFoot, {0, leavingEarly(falls(-.3f)), rollsOn, leavingEarly(slides)}),
     });
 }
 
@@ -298,11 +314,11 @@ void addOneOnOnes(std::vector<Scene>& to) {
             {{0, Free, kAtFoot}, {6, Right, kTouch}}}, {13, 1.32f, 3.22f, 180}, dive(kCaught), kSmothered),
         cameOut("one_on_one_block", {0,
             {{{}, {11, 0, 1.3f}, {17, 0, 2}, {27, -.2f, 2.7f}}, {{14, WindUp}, {20, Strike}}},
-            {{0, Free, kAtFoot}, {6, Left, kLeftTouch}, {17, Right, kKick, .7f}}}, {13, 1.32f, 3.5f, 180}, dive(kPunched), kSpread),
+            {{0, Free, kAtFoot}, {6, Left, kLeftTouch}, {17, Right, kKick, .7f}}}, {13, 1.32f, 3.5f, 180}, dive(kPunched), kStopped),
     });
 }
 
-// The first two are also what he does with a ball that is no danger.
+// The first two scenes also show how he takes a ball that is no danger, so they have to stay the first.
 void addKeeping(std::vector<Scene>& to) {
     constexpr Vec3 kLow = {1.02f, .38f, .22f}, kHigh = {.9f, 1.72f, .22f};
 

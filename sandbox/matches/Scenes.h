@@ -4,6 +4,7 @@
 
 namespace sandbox::matches {
 
+// What a scene shows.
 // clang-format off
 enum class Family : uint8_t {
     Dribble, Trap, ShortPass, LongPass, Clear, Shot, Header, Duel, Foul, Block, Save,
@@ -11,13 +12,14 @@ enum class Family : uint8_t {
 };
 // clang-format on
 
-// Where the ball is between two scenes. One that arrives comes from ahead.
+// Where the ball is when a scene begins. An arriving ball comes from the front.
 enum class BallIs : uint8_t { AtFoot, InHands, Dead, Arriving };
 
 // The results that a scene shows: a bit for each, from the best to the worst.
 inline constexpr uint8_t kAnyResult = 0b1111, kWon = 0b0011, kLost = 0b1100;
 inline constexpr uint8_t kCaught = 0b0001, kPunched = 0b0110, kBeaten = 0b1000;  // for a keeper who dives
-inline constexpr uint8_t kSmothered = 0b0100, kSpread = 0b1000;                  // for a keeper who comes out
+inline constexpr uint8_t kSmothered = 0b0100;  // a keeper who comes out takes the ball off the actor's feet
+inline constexpr uint8_t kStopped = 0b1000;    // a keeper who comes out stops the actor's shot
 
 // One move of the table from which logic tables, simulation and clips are made. The first actor starts at its origin.
 // A scene is written for the right foot, and played mirrored for the left.
