@@ -149,7 +149,7 @@ static void answer(World& world, const LoginStampRequest&, LoginStampResponse& r
             cards.add(card);
         }
 
-        ++world->stamps;  // only now: the cards are made by the days before this one
+        ++world->stamps;  // only now: the cards count the days before this one
         for (auto& card : cards) sendTodaysPrize(world, *card);
 
         // These come last, since their prizes have been sent already.

@@ -125,8 +125,9 @@ static void answer(
         refuse("TEAM_PLAYER_UNIFORM_NUM_INVALID", "この背番号は使えません。");
     SideSquad& squad = nationalSquad(world);
     rowOf(squad.players, &SSvPlayerDetail::uniq_id, request.uniq_id);  // refuses whoever isn't in the squad
-    auto& numbers = *squad.shirts[0];                                  // those in its only deck
-    giveShirt(numbers, request.uniq_id, request.number);
+
+    auto& numbersInDeck = *squad.shirts[0];
+    giveShirt(numbersInDeck, request.uniq_id, request.number);
     showNumbers(world, reply);
 }
 

@@ -146,12 +146,14 @@ Ref<SSvNpcArenaGaugeInfo> gaugeOf(World& world, const ArenaSet& set, int deck = 
 // What the gauge pays, in equal steps, on the lap that these points belong to. Only the first lap of a term pays a player and
 // CP. CP buy energy, and a later lap must not bring as much as it costs.
 Array<Ref<SSvNpcArenaGaugePrize>> gaugePrizes(World& world, const ArenaSet& set, int points) {
-    StagePrizes prizes = {
-        prizeOf(GameDef::PRIZE_TYPE_COIN, 0, set.gaugeMax * 10), prizeOf(GameDef::PRIZE_TYPE_ITEM, ItemDef::SCHEDULE_EN_1, 1)};
+    constexpr int kCoinsOfPoint = 10, kPointsOfCp = 40;
+    StagePrizes prizes = {prizeOf(GameDef::PRIZE_TYPE_COIN, 0, set.gaugeMax * kCoinsOfPoint),
+        prizeOf(GameDef::PRIZE_TYPE_ITEM, ItemDef::SCHEDULE_EN_1, 1)};
+
     bool isFirstLap = points < set.gaugeMax;
     if (isFirstLap)
-        prizes.addAll(
-            {prizeOf(GameDef::PRIZE_TYPE_CP, 0, set.gaugeMax / 40), starPlayer(set.prizeRarity, arenaProgress(world, set).term)});
+        prizes.addAll({prizeOf(GameDef::PRIZE_TYPE_CP, 0, set.gaugeMax / kPointsOfCp),
+            starPlayer(set.prizeRarity, arenaProgress(world, set).term)});
 
     Array<Ref<SSvNpcArenaGaugePrize>> all(0);
     for (auto& prize : prizes) {
@@ -175,7 +177,7 @@ void addPoints(World& world, const ArenaSet& set, ArenaOutcome& outcome) {
     arenaProgress(world, set).points += outcome.gauge_info->add_gauge;
 }
 
-// Wins fill the gauge. A full one begins a fever, every second fever is a jackpot, and a special match follows each.
+// Wins fill the gauge. A full one begins a fever, every second fever is a jackpot, and after each fever comes a special match.
 void stepFever(ArenaProgress& progress, bool isWon) {
     auto& fever = *progress.fever;
     fever.before_fever_gauge_val = fever.fever_gauge_val;
@@ -213,7 +215,8 @@ const Arena& arenaOf(int id) {
 Stage stageOf(World& world, const ArenaSet& set, int id) {
     auto& arena = arenaOf(id);
     auto& progress = arenaProgress(world, set);
-    int grade = progress.base_grade + arena.harder + (progress.fever && progress.fever->is_spmatch ? kSpecialHarder : 0);
+    bool isSpecial = progress.fever && progress.fever->is_spmatch;
+    int grade = progress.base_grade + arena.harder + (isSpecial ? kSpecialHarder : 0);
     int team = progress.term * kArenaCount + id;  // another one in each arena and each term
     return {.category = set.category,
         .teamId = stageTeamId(world, team, grade),
@@ -259,11 +262,11 @@ Array<Ref<SSvNpcArenaTask>> tasksOf(int id, const Played* played = nullptr) {
     return tasks;
 }
 
-// ---- The calls of both sets
+// ---- The calls of both sets. These fill what their replies have in common, and return the arenas, which each reply names otherwise.
 
 template <class Reply>
 Array<Ref<SSvNpcArenaInfo>> showTop(World& world, const ArenaSet& set, Reply& reply) {
-    arenaProgress(world, set, kRenews);
+    arenaProgress(world, set, kRenews);  // before all that asks for it
     reply.end_tm = set.event.term(world).end;
     reply.banner = set.event.shownBanner();
     reply.gauge_info = gaugeOf(world, set);
@@ -299,8 +302,9 @@ void playIn(World& world, const ArenaSet& set, int id, const DeckChoice& choice,
     outcome->task_list = tasksOf(id, &played);
     outcome->gauge_info = gaugeOf(world, set, choice.deck);
 
+    // The win and each task bring points, and good players raise the sum.
     outcome->win_point = isWon ? arena->win_point : 0;
-    int points = outcome->win_point;  // and those of the tasks
+    int points = outcome->win_point;
     for (auto& task : outcome->task_list) points += task->clear_flg * task->gain_val;
     outcome->gauge_info->add_gauge = points * (100 + outcome->gauge_info->bonus_rate) / 100;
     addPoints(world, set, *outcome);
@@ -333,7 +337,7 @@ Ref<Common::SSvEventMenu> dailyEntry(World& world) {
     entry->view_type = GameDef::EVENT_MENU_VIEW_TYPE_NPC_ARENA_DAILY;
     entry->npc_arena_daily_year = int(year_month_day(today).year());
     entry->npc_arena_daily_month = int(unsigned(year_month_day(today).month()));
-    entry->npc_arena_daily_type = int(weekday(today).iso_encoding());
+    entry->npc_arena_daily_type = int(weekday(today).iso_encoding());  // from Monday, which is 1
     return entry;
 }
 
