@@ -55,26 +55,28 @@ void Play::punish(Step& step, Who who, Who rival) {
     bool mayGo = rival.slot > 0 && tallies[rival.team].red < 2;
     if (!mayGo) card = card && !booked ? 1 : 0;
     if (hurt >= 2 && !canReplace(who)) hurt = 1;
-    step.degree = FoulDegree(hurt * 3 + card);
+    step.degree = FoulDegree(hurt * 3 + card);  // the enumeration has the three cards for each injury in turn
 
+    bool isYellow = card == 1;
+    bool isSecondYellow = isYellow && booked;
     if (card) rate(rival, -4);
-    if (card) log(card == 1 ? Event::Yellow : Event::Red, rival.team, playerOf(rival));
-    tallies[rival.team].yellow += card == 1;
-    if (card == 2 || (card == 1 && booked)) {
-        if (card == 1) log(Event::Red, rival.team, playerOf(rival));
+    if (card) log(isYellow ? Event::Yellow : Event::Red, rival.team, playerOf(rival));
+    tallies[rival.team].yellow += isYellow;
+    if (card == 2 || isSecondYellow) {
+        if (isSecondYellow) log(Event::Red, rival.team, playerOf(rival));
         ++tallies[rival.team].red;
         ++deedsOf(rival).redCards;
         rate(rival, -15);
         stage.sendOff(rival);
     }
-    booked |= card == 1;
+    booked |= isYellow;
 
     if (hurt < 2) return;
     mHurt.push_back(who);
     log(Event::Injury, who.team, playerOf(who));
 }
 
-// A save may hurt him: he holds out until play rests. In the showcase the away team's first one does.
+// A save may hurt the keeper: he holds out until play rests. In the showcase the away team's keeper is hurt at his first save.
 void Play::knock(Who keeper) {
     constexpr float kRisk = .004f;
     bool isDue = mKind == Kind::Showcase ? keeper.team == 1 && playerOf(keeper) == 0 : mAccidents.happens(kRisk);
@@ -83,14 +85,15 @@ void Play::knock(Who keeper) {
     log(Event::Injury, keeper.team, playerOf(keeper));
 }
 
-// Whom the place suits best of those on the bench who have not played yet, and the best of these; for a keeper another keeper.
-// Without one a field player goes in goal, as he always does in the showcase.
+// The place on the bench of the man who comes on for him, or -1. A keeper is replaced by a keeper. If there is none, a field player
+// goes in goal, as he always does in the showcase.
 int Play::benchFor(Who who) const {
     constexpr bool kKeeper = true, kFieldPlayer = false;
     int keeper = who.slot == 0 && mKind != Kind::Showcase ? bestOnBench(who, kKeeper) : -1;
     return keeper >= 0 ? keeper : bestOnBench(who, kFieldPlayer);
 }
 
+// Of those who have not played yet, the one whom the place suits best. Where it suits several alike, the strongest of them.
 int Play::bestOnBench(Who who, bool keeper) const {
     int best = -1;
     const Lineup& lineup = *mLineups[who.team];
@@ -117,22 +120,26 @@ void Play::replace(Who who, int bench) {
     std::swap(mPlayers[who.team][who.slot], on);
 }
 
-// While play rests: the hurt go off, plans change when their minute has come, and without one the tired go off.
+// While play rests: the hurt go off, and after the first half teams follow their plans. Without a plan the tired go off.
 void Play::makeChanges() {
     for (Who hurt : std::exchange(mHurt, {}))
         if (canReplace(hurt)) replace(hurt, benchFor(hurt));
     if (stage.phase() == MTC_MATCH_PHASE_1ST_HALF) return;
-    float minute = stage.clock() / kClockOfMinute + (stage.phase() == MTC_MATCH_PHASE_2ND_HALF ? 45 : 90);
+
+    constexpr int kFirstChange = 55;                                        // the minute after which a tired man may go off
+    constexpr int kNextChange = 9;                                          // how many minutes later the next one may
+    float halfBegan = stage.phase() == MTC_MATCH_PHASE_2ND_HALF ? 45 : 90;  // in extra time every change is due anyway
+    float minute = stage.clock() / kClockOfMinute + halfBegan;
     for (int team : {0, 1}) {
         followPlans(team, minute);
         Who tired = mostTired(team);
-        bool isDue = minute > 55 + 9 * mChanges[team] && !hasPlannedChanges(team, minute);
+        bool isDue = minute > kFirstChange + kNextChange * mChanges[team] && !hasPlannedChanges(team, minute);
         if (isDue && tired && canReplace(tired) && mDice.happens(.25f)) replace(tired, benchFor(tired));
     }
 }
 
-// Whether a plan says who goes off: one that has begun, or whose minute is still to come. It doesn't count when whoever should come on
-// is hurt.
+// Whether a plan changes players: one that the team follows already, or whose minute is still to come. Changes for which the man on
+// the bench is hurt don't count.
 bool Play::hasPlannedChanges(int team, float minute) const {
     const std::vector<GamePlan>& plans = mLineups[team]->plans;
     auto isPossible = [&](const GamePlan::Swap& swap) {

@@ -52,8 +52,8 @@ Who Play::takerOf(const Next& next) const {
 }
 
 void Play::takeRestart() {
-    constexpr float kMetresOfPoint = .5f;
-    for (int team : {0, 1}) stage.setLineHeight(team, kMetresOfPoint * mindsetOf(team, &Mindset::lineHeight));
+    constexpr float kMetresAPoint = .5f;
+    for (int team : {0, 1}) stage.setLineHeight(team, kMetresAPoint * mindsetOf(team, &Mindset::lineHeight));
 
     mHolder = takerOf(mNext);
     stage.restart(mNext.kind, mHolder, mNext.ball);
@@ -72,8 +72,11 @@ void Play::takeRestart() {
 void Play::keeperPass() { pass(playsShort() ? kKeepersThrow : kKeepersKick); }
 
 void Play::freeKick() {
+    constexpr float kReachesTheGoal = 13;  // metres
+    constexpr float kOverTheWall = .9f;    // the quality of the shot, against one from open play
     float metres = toGoal(mHolder);
-    if (metres < 13 && mDice.happens(.6f)) return shoot(Move::FreeKick, Kick::SHOOT_LINER_CURVE_ALMOST, .9f);
+    if (metres < kReachesTheGoal && mDice.happens(.6f))
+        return shoot(Move::FreeKick, Kick::SHOOT_LINER_CURVE_ALMOST, kOverTheWall);
     if (metres < kReachesTheBox) return cross();
     pass(mDice.happens(.7f) ? kShortFreeKick : kLongFreeKick);
 }
@@ -107,7 +110,7 @@ void Play::penalty() {
     noteAttempt(shot, who.team);
 }
 
-// Five kicks each, as long as the other side can still catch up; then kick for kick.
+// Five kicks each, or fewer if one side can't catch up any more. Then kick for kick.
 void Play::shootOut() {
     constexpr int kKicksEach = 5, kHome = 0;
     int kicks[2] = {};
@@ -116,7 +119,7 @@ void Play::shootOut() {
     auto isDecided = [&] {
         int home = tallies[0].shootOut;
         int away = tallies[1].shootOut;
-        int rounds = std::max(kKicksEach, kicks[kHome]);  // the home team begins each
+        int rounds = std::max(kKicksEach, kicks[kHome]);  // the home team begins each round
         return home > away + (rounds - kicks[1]) || away > home + (rounds - kicks[0]);
     };
 
@@ -124,11 +127,12 @@ void Play::shootOut() {
         for (int team : {0, 1}) {
             shootOutKick(round, team);
             ++kicks[team];
-            if (isDecided()) return noteAttempt(firstKick, kHome);  // as one: the highlights show all kicks
+            if (isDecided()) return noteAttempt(firstKick, kHome);  // one attempt for all kicks: the highlights show them all
         }
 }
 
 void Play::shootOutKick(int round, int team) {
+    // Teams change ends with each phase, so both shoot at the same goal.
     stage.startPhase(MTC_MATCH_PHASE_PKMATCH_HOME + team);
     Who who = stage.kicker(team, round);
     stage.restart(MTC_RESTART_PENALTYKICK, who, {0, 0, Pitch::PALVO_PENALTY_SPOT_Z});
@@ -167,10 +171,10 @@ void Play::shootOutKick(int round, int team) {
     stage.hold(who, scores ? Pose::PKMATCH_KICKER_SUCCESS : kRegrets[(round + team) % 4]);
 
     if (ending.result == PKMATCH_RESULT_TYPE_STOP_BY_GK) {
-        // The kicker counts as the last to have touched the ball, so this is no `act`.
+        // Play::act() would count the keeper as the last to have touched the ball. That has to stay the kicker.
         note(stage.act(
             {.move = Move::Save, .actor = keeper, .towards = stage.ball(), .kick = Kick::GK_PUNCHING_HIGH_BALL, .from = at}));
-        at = {4 * at.x, 0, Pitch::PALVO_GOAL_AREA_Z};
+        at = {4 * at.x, 0, Pitch::PALVO_GOAL_AREA_Z};  // he punches it away to the side
     } else {
         dive(keeper, at);
         if (scores) stage.hold(keeper, Pose::PKMATCH_KEEPER_FAILURE);

@@ -12,7 +12,7 @@ namespace {
 
 int percent(float part, float whole) { return whole > 0 ? int(part * 100 / whole + .5f) : 0; }
 
-constexpr int kSolid = 58;  // the lowest mark of somebody who is praised for what he does in every match
+constexpr int kSolid = 58;  // a rating; below it nobody is praised for ordinary work, such as a few good passes
 
 struct Deed {
     int Deeds::*what;
@@ -21,7 +21,7 @@ struct Deed {
     int from = 0;  // the rating below which nothing is said of it
 };
 
-// The first of these is said of a player, or else how good he was.
+// The first row that fits is said of a player. If none does, he gets one of kRemarks.
 constexpr Deed kDeeds[] = {
     {&Deeds::redCards, 1, "退場でチームを苦しめた"},
     {&Deeds::goals, 3, "ハットトリックの大活躍"},
@@ -60,7 +60,7 @@ const char* remark(const Deeds& deeds, int rating, bool cameLate) {
     return row->text;
 }
 
-// The first sentence that fits. A shoot-out says nothing of how the match went, so those of a draw suit its winner, too.
+// The first sentence that fits. After a shoot-out the match itself was a draw, also for the team that won.
 const char* remark(const Tally& mine, const Tally& theirs) {
     int lead = mine.goals - theirs.goals;
     bool shotMore = mine.shots > theirs.shots;
@@ -93,7 +93,7 @@ const char* remark(const Tally& mine, const Tally& theirs) {
 
 // Added time counts as the last minute.
 int minuteOf(const Event& event) {
-    constexpr int kBegins[] = {0, 45, 90, 105, 120};  // the minute in which each phase does
+    constexpr int kBegins[] = {0, 45, 90, 105, 120};  // the minute in which each phase begins
     return std::min(kBegins[event.phase] + int(event.clock / kClockOfMinute), kBegins[event.phase + 1]);
 }
 
@@ -110,7 +110,7 @@ bool cameLate(const Play& play, int team, int player) {
 Array<Ref<SSvMatchResultHistory>> historyOf(const Play& play, const Side* const (&sides)[2]) {
     Array<Ref<SSvMatchResultHistory>> history(0);
     for (const Event& event : play.events) {
-        auto made = New<SSvMatchResultHistory>();
+        auto made = New<SSvMatchResultHistory>();  // counts teams and phases from 1
         made->team_side = event.team + 1;
         made->type = event.type;
         made->phase = event.phase + 1;
@@ -145,7 +145,8 @@ Ref<SSvMatchResultTeamStats> statsOf(const Tally (&tallies)[2], int team) {
 
 Array<Ref<SSvMatchResultPlayerScore>> scoresOf(const Play& play, int team, const Side& side) {
     Array<Ref<SSvMatchResultPlayerScore>> scores(0);
-    for (int i = 0; i < side.info->player_list.size() && i < 20; ++i) {
+    constexpr int kMost = 20;  // `play` knows no more players
+    for (int i = 0; i < std::min(side.info->player_list.size(), kMost); ++i) {
         if (!play.hasPlayed(team, i)) continue;
         auto made = New<SSvMatchResultPlayerScore>();
         const SMpPlayerInfo& player = *side.info->player_list[i];

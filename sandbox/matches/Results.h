@@ -14,7 +14,7 @@ struct Tally;
 // One side's numbers, as the break between two halves shows them.
 Ref<Palvo::HttpRequest::SMpMatchIntervalDetail> detailOf(const Tally (&tallies)[2], int team);
 
-// Everything of `match` but its replay.
+// Fills in everything of `match` but its replay.
 void tellResult(Match& match, const Play& play, const Side* const (&sides)[2]);
 
 }  // namespace sandbox::matches

@@ -8,7 +8,7 @@ namespace sandbox::matches {
 namespace {
 
 constexpr float kSkillsAMatch = 8;
-constexpr int kChainSteps = 4;  // from the pass to the skill that ends its chain
+constexpr int kChainSteps = 4;  // at most, from the skill that opens a chain to the one that ends it
 
 // Which parameter's skills suit a move, and how much they are worth seeing there.
 struct Fit {
@@ -33,6 +33,7 @@ constexpr Fit kFits[] = {
 };
 // clang-format on
 
+// A step in which a skill could be seen.
 struct Chance {
     int step;
     Skill own, rival;  // id 0: he has none for it
@@ -45,6 +46,7 @@ Skill skillFor(const Strength& player, int param) {
 }
 
 std::vector<Chance> chancesOf(const Play& play, const Lineup (&lineups)[2]) {
+    constexpr float kOnlyRivals = 2;  // the weight of a step in which the actor has no skill, but his rival does
     std::vector<Chance> chances;
     for (int i = 0; i < int(play.stage.steps.size()); ++i) {
         const Step& step = play.stage.steps[size_t(i)];
@@ -53,7 +55,7 @@ std::vector<Chance> chancesOf(const Play& play, const Lineup (&lineups)[2]) {
         auto strengthOf = [&](Who who) { return lineups[who.team].players[size_t(play.playerAt(i, who))]; };
         Family family = kindOf(step.playset).family;
         bool cameOff = IS_RESULT_SUCCESS(step.result);
-        Chance chance{.step = i, .weight = 2};
+        Chance chance{.step = i, .weight = kOnlyRivals};
 
         if (family == Family::Duel && step.rival)
             chance.rival = skillFor(strengthOf(step.rival), GameDef::PLAYER_PARAM_TYPE_TACKLE);
@@ -66,7 +68,7 @@ std::vector<Chance> chancesOf(const Play& play, const Lineup (&lineups)[2]) {
             chance.weight = fit.weight;
         }
 
-        // A skill that fails is only seen against one that wins.
+        // Whoever wins must do so by a skill. The loser may have used one, too.
         if (cameOff ? chance.own.id : chance.rival.id) chances.push_back(chance);
     }
     return chances;
@@ -74,8 +76,9 @@ std::vector<Chance> chancesOf(const Play& play, const Lineup (&lineups)[2]) {
 
 // Whether the second step soon follows the first, and play has not rested between them.
 bool isOneMove(const Steps& steps, int from, int to) {
-    return to - from <= kChainSteps &&
-           std::all_of(&steps[size_t(from)] + 1, &steps[size_t(to)] + 1, [](const Step& step) { return step.restart < 0; });
+    if (to - from > kChainSteps) return false;
+    auto next = steps.begin() + from + 1;
+    return std::all_of(next, steps.begin() + to + 1, [](const Step& step) { return step.restart < 0; });
 }
 
 }  // namespace
@@ -110,7 +113,7 @@ void castSkills(Play& play, const Lineup (&lineups)[2], Dice dice) {
         step.chained = isSecond ? 2 : isFirst ? 1 : 0;
         step.chainedFrom = opener ? opener->own.id : 0;
 
-        // A skill that ends a chain opens no other.
+        // A skill that ends a chain opens no other, and no earlier chain of the team stays open.
         bool opens = !opener && chance.own.opensChain;
         int team = (rivalsOpener ? step.rival : step.actor).team;
         openers[team] = opens ? &chance : nullptr;
