@@ -12,7 +12,7 @@ using namespace Palvo::HttpRequest;
 
 namespace {
 
-// Zero means something in nearly every code, so records begin with -1 where nothing is said.
+// In these records -1 stands for "none", since 0 is the first value of nearly every enumeration.
 
 // The half that a team plays from.
 int8_t halfOf(int team, int phase) { return (team == 0) == (phase % 2 == 0) ? MTC_POSITION_SIDE_LEFT : MTC_POSITION_SIDE_RIGHT; }
@@ -37,7 +37,7 @@ Ref<SMpRidx> slot(int index) {
     return made;
 }
 
-Ref<SMpObjectPosInfoBase> moment(float time, const Place& place, Pose pose = Pose::INVALID) {
+Ref<SMpObjectPosInfoBase> objectAt(float time, const Place& place, Pose pose = Pose::INVALID) {
     auto made = New<SMpObjectPosInfoBase>();
     made->histTime = time;
     made->posG = point(place.at);
@@ -50,7 +50,7 @@ Ref<SMpSituationPosInfo> situation(const Place& place) {
     auto made = New<SMpSituationPosInfo>();
     made->positionG = point(place.at);
     made->orientationG = angle(place.facing);
-    made->refActor = -1;
+    made->refActor = -1;  // the place is that of the scene's origin, and of no player
     return made;
 }
 
@@ -117,7 +117,7 @@ Ref<SMpMatchContext> context(const Step& step, int number) {
     main->subActor = actor(step, step.rivalRole(), step.rival);
 
     for (const auto& team : step.stamina) {
-        Array<int> row(20);
+        Array<int> row(20);  // nobody asks for the stamina of the bench
         std::copy_n(team, 11, row.begin());
         made->hp.add(row);
     }
@@ -126,8 +126,8 @@ Ref<SMpMatchContext> context(const Step& step, int number) {
 
 Ref<SMpActorPosInfo> part(const Appearance& part) {
     auto made = New<SMpActorPosInfo>();
-    made->startBase = moment(part.begins, part.from);
-    made->endBase = moment(part.ends, part.to);
+    made->startBase = objectAt(part.begins, part.from);
+    made->endBase = objectAt(part.ends, part.to);
     return made;
 }
 
@@ -147,14 +147,24 @@ Ref<SMpPlaysetResult> playset(const Steps& steps, int number) {
     made->actorflag = Array<int>(kRoles);
     made->actorAssign = New<SMpActorAssign>();
     for (int role = 0; role < kRoles; ++role) {
-        bool first = step.actor && role == int(step.actorRole());
-        bool second = step.rival && role == int(step.rivalRole());
-        made->actorflag[role] = first || second || (role == 0 && step.hasBall);
-        made->actorAssign->player.add(playerIndex(step, first ? step.actor : second ? step.rival : Who()));
-        made->actorPosInfo.add(part(first ? step.actorPart : second ? step.rivalPart : role == 0 ? step.ballPart : Appearance()));
+        Who player;
+        Appearance seen;
+        if (role == 0) seen = step.ballPart;
+
+        if (step.actor && role == int(step.actorRole())) {
+            player = step.actor;
+            seen = step.actorPart;
+        } else if (step.rival && role == int(step.rivalRole())) {
+            player = step.rival;
+            seen = step.rivalPart;
+        }
+
+        made->actorflag[role] = player || (role == 0 && step.hasBall);
+        made->actorAssign->player.add(playerIndex(step, player));
+        made->actorPosInfo.add(part(seen));
     }
 
-    // The step before the forbidden pass, which is itself the one before this.
+    // The forbidden pass is the step before this one, and the record names the step before the pass.
     made->ofsStep = step.out == MTC_OUTOFPLAY_OFFSIDE ? number - 2 : -1;
 
     made->timeInfo = New<SMpTimeInfo>();
@@ -176,12 +186,12 @@ Ref<SMpPlaysetResult> playset(const Steps& steps, int number) {
     touch->isPassComplete = step.passArrived;
     touch->isDribbleComplete = step.dribbled;
 
-    // The second slot is only for a rival who answers a skill with his own.
-    bool areBoth = step.skill && step.rivalSkill;
+    // The actor's skill comes first. The second slot is only for a rival who answers it with his own.
+    Role rivalWithSkill = step.rivalSkill ? step.rivalRole() : Role::INVALID;
     made->execPSkill = step.skill ? step.skill : step.rivalSkill;
-    made->execPSkillActor = int8_t(step.skill ? step.actorRole() : step.rivalSkill ? step.rivalRole() : Role::INVALID);
-    made->execPSkill2 = areBoth ? step.rivalSkill : 0;
-    made->execPSkillActor2 = int8_t(areBoth ? step.rivalRole() : Role::INVALID);
+    made->execPSkillActor = int8_t(step.skill ? step.actorRole() : rivalWithSkill);
+    made->execPSkill2 = step.skill ? step.rivalSkill : 0;
+    made->execPSkillActor2 = int8_t(step.skill ? rivalWithSkill : Role::INVALID);
     made->isChain = step.chained;
     made->chainPSkill = step.chainedFrom;
     return made;
@@ -189,11 +199,11 @@ Ref<SMpPlaysetResult> playset(const Steps& steps, int number) {
 
 Ref<SMpPlayerCmd> command(const Order& order) {
     auto made = New<SMpPlayerCmd>();
-    made->cmdFrameI = int16_t(order.at);
+    made->cmdFrameI = int16_t(order.begins);
     made->useFrameI = int16_t(order.frames);
-    made->posX = order.goal.at.x;
-    made->posZ = order.goal.at.z;
-    made->angY = order.goal.facing;
+    made->posX = order.to.at.x;
+    made->posZ = order.to.at.z;
+    made->angY = order.to.facing;
     made->pose = int8_t(order.pose);
     made->moveType = order.hurries ? MTC_PLAYER_MOVETYPE_ASAP : MTC_PLAYER_MOVETYPE_JUSTTIME;
     made->isValid = true;
@@ -202,10 +212,11 @@ Ref<SMpPlayerCmd> command(const Order& order) {
 
 Ref<SMpPlayerPosInfoBase> playerAt(float time, const Place& place, Pose pose) {
     auto made = New<SMpPlayerPosInfoBase>();
-    made->_base = moment(time, place, pose);
+    made->_base = objectAt(time, place, pose);
     return made;
 }
 
+// Where a player is when the step begins and ends, and what he is told to do meanwhile.
 Ref<SMpPlayerPosInfoSub> way(const Step& step, Who who) {
     auto made = New<SMpPlayerPosInfoSub>();
     auto& orders = step.orders[who.team][who.slot];
@@ -214,20 +225,20 @@ Ref<SMpPlayerPosInfoSub> way(const Step& step, Who who) {
     made->end = playerAt(step.time, step.end[who.team][who.slot], pose);
     made->cmd = Array<Ref<SMpPlayerCmd>>(0);
     for (const Order& order : orders)
-        if (order.at >= 0) made->cmd.add(command(order));
+        if (order.begins >= 0) made->cmd.add(command(order));
     return made;
 }
 
 Ref<SMpObjectPosInfo> ballAt(float time, Vec3 at) {
     auto made = New<SMpObjectPosInfo>();
-    made->_base = moment(time, {at, 0});
+    made->_base = objectAt(time, {at, 0});
     return made;
 }
 
-// The line that the last man but one of a half sets.
+// The line that a team's last man but one sets.
 Ref<SMpOffsideLinePosInfo> offsideLine(const Step& step, int team) {
     int last = 0, second = 1;
-    float goalLine = halfOf(team, step.phase) ? Pitch::PALVO_PITCH_Z : -Pitch::PALVO_PITCH_Z;
+    float goalLine = halfOf(team, step.phase) == MTC_POSITION_SIDE_RIGHT ? Pitch::PALVO_PITCH_Z : -Pitch::PALVO_PITCH_Z;
     auto depth = [&](int i) { return std::abs(step.start[team][i].at.z - goalLine); };
 
     if (depth(second) < depth(last)) std::swap(last, second);
@@ -252,7 +263,7 @@ Ref<SMpObjectPosInfoSet> places(const Step& step) {
     made->ball = New<SMpBallPosInfo>();
     made->ball->start = ballAt(0, step.ballStart);
     made->ball->end = ballAt(step.time, step.ballEnd);
-    for (int half : {0, 1}) {
+    for (int half : {0, 1}) {  // the record has the teams by the half that they play from
         int team = halfOf(0, step.phase) == half ? 0 : 1;
         auto players = New<SMpPlayerPosInfo>();
         for (int i = 0; i < 11; ++i) players->player.add(way(step, {team, i}));

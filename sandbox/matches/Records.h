@@ -10,7 +10,7 @@ struct SMpMatchPlayerIndex;
 
 namespace sandbox::matches {
 
-// The history of a match as it travels.
+// The steps of a match as records of its replay.
 Array<Ref<Palvo::HttpRequest::SMpMatchHistory>> historyOf(const Steps& steps);
 
 Ref<Palvo::HttpRequest::SMpMatchPlayerIndex> playerIndex(const Step& step, Who who);

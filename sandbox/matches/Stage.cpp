@@ -15,6 +15,7 @@ namespace {
 
 constexpr float kFreeRadius = 4.5f, kFreeAtThrowIn = 2;  // metres that opponents keep from a restart
 constexpr float kFreeAtPenalty = 5.2f;                   // outside the arc, also for the kicker's team
+constexpr float kBeforeTheBox = 17;                      // metres from the halfway line, one before a penalty area
 constexpr size_t kStepsOfAMatch = 500;
 constexpr float kWallJumpFrames = 24;
 constexpr float kKeeperSits = 10;     // frames that a shoot-out shows him beaten
@@ -41,8 +42,8 @@ float framesToTurn(Who who) { return who.slot == 0 ? 20 : 60; }
 
 Pose standingOf(Who who) { return who.slot == 0 ? Pose::GK_STAND : Pose::STAND; }
 
-// The step aside that lets a ball pass. At the ends of its way stand those whose ball it is.
-Vec3 clearing(Vec3 from, Vec3 to, Vec3 body) {
+// How far somebody has to step aside, so that the ball can pass. Near the ends of its way nobody does: there it is his ball.
+Vec3 stepAside(Vec3 from, Vec3 to, Vec3 body) {
     constexpr float kRoom = .6f, kBegins = .4f, kEnds = 1;  // metres
     Vec3 way = engine::unit(flat(to - from));
     Vec3 there = flat(body - from);
@@ -59,32 +60,35 @@ bool isInBox(Vec3 place) {
 
 // How the ball goes over the grass in a step, until it is out or somebody takes it.
 struct Flight {
-    explicit Flight(const Step& step)
-        : from(flat(step.ballStart)),
-          way(flat(step.hasBall ? step.ballPart.from.at : step.ballEnd) - from),
-          frames(step.hasBall ? step.ballPart.begins : step.time) {}
+    explicit Flight(const Step& step) : from(flat(step.ballStart)) {
+        // If somebody plays the ball, it flies until its part in his scene begins.
+        way = flat(step.hasBall ? step.ballPart.from.at : step.ballEnd) - from;
+        frames = step.hasBall ? step.ballPart.begins : step.time;
+    }
 
     Vec3 from, way;
     float frames;
 };
 
-// After which share of its way the ball is nearest to `there`, as seen from where it begins.
+// After which share of its way the ball is nearest to a point. That lies at `there`, seen from where the way begins.
 float whenNearest(Vec3 there, Vec3 way) { return engine::dot(there, way) / std::max(engine::dot(way, way), .01f); }
 
 // How near the ball comes to somebody while he carries out this order. He is at `from` when it begins.
 float gapToBall(const Flight& ball, Vec3 from, const Order& order) {
-    float frames = std::min(order.frames, ball.frames - order.at);
+    float frames = std::min(order.frames, ball.frames - order.begins);
     if (frames <= 0) return INFINITY;
 
     // As he sees it, the ball comes towards him along this way.
-    Vec3 way = (ball.way * (1 / ball.frames) - (order.goal.at - from) * (1 / order.frames)) * frames;
-    Vec3 there = from - ball.from - ball.way * (order.at / ball.frames);
+    Vec3 ballPace = ball.way * (1 / ball.frames);
+    Vec3 hisPace = (order.to.at - from) * (1 / order.frames);
+    Vec3 way = (ballPace - hisPace) * frames;
+    Vec3 there = from - ball.from - ball.way * (order.begins / ball.frames);
     return (there - way * std::clamp(whenNearest(there, way), 0.f, 1.f)).length();
 }
 
 bool isInHands(const Scene& scene) { return scene.contacts.back().limb == Limb::Hands; }
 
-Vec3 lying(Vec3 ball) { return {ball.x, std::max(ball.y, Pitch::kBallRadius), ball.z}; }
+Vec3 aboveGround(Vec3 ball) { return {ball.x, std::max(ball.y, Pitch::kBallRadius), ball.z}; }
 
 }  // namespace
 
@@ -112,7 +116,7 @@ Who Stage::nearest(int team, Vec3 to, Who except) const {
 bool Stage::isFree(Vec3 from, Vec3 to) const {
     for (int i = 0; i < 22; ++i) {
         Who who{i / 11, i % 11};
-        if (plays(who) && clearing(from, to, placeOf(who)).length() > 0) return false;
+        if (plays(who) && stepAside(from, to, placeOf(who)).length() > 0) return false;
     }
     return true;
 }
@@ -178,9 +182,8 @@ Vec3 Stage::spot(Who who, Vec3 ball) const {
 }
 
 Vec3 Stage::outsideTheirBox(Who who, Vec3 place) const {
-    constexpr float kNearest = 17;  // metres from the halfway line, one before their penalty area
     float side = ahead(who.team);
-    return {place.x, place.y, std::min(place.z * side, kNearest) * side};
+    return {place.x, place.y, std::min(place.z * side, kBeforeTheBox) * side};
 }
 
 // Where he stands when play starts anew at `ball`.
@@ -196,7 +199,8 @@ Vec3 Stage::restartSpot(MTC_RESTART_ID kind, Who who, Vec3 ball) const {
     Vec3 place =
         (attacks ? formation.attack(who.slot, ball * side) : formation.defend(who.slot, ball * side)) * side + stroll(who);
 
-    if (kind == MTC_RESTART_KICKOFF) place.z = std::min(place.z * side, -.6f) * side;
+    constexpr float kOwnHalf = -.6f;  // metres beyond the halfway line
+    if (kind == MTC_RESTART_KICKOFF) place.z = std::min(place.z * side, kOwnHalf) * side;
     if (kind == MTC_RESTART_GOALKICK && !ours) place = outsideTheirBox(who, place);
     if (isShootOut(mPhase)) {
         // So far apart that their markers can be told from each other in the view from above.
@@ -206,8 +210,9 @@ Vec3 Stage::restartSpot(MTC_RESTART_ID kind, Who who, Vec3 ball) const {
     }
 
     if (kind == MTC_RESTART_PENALTYKICK) {
-        if (who.slot == 0) return goalOf(who.team) * (ours ? .9f : .995f);
-        place.z = ball.z > 0 ? std::min(place.z, 17.f) : std::max(place.z, -17.f);
+        constexpr float kInFrontOfGoal = .9f, kOnHisLine = .995f;  // of the way from the centre spot to his goal
+        if (who.slot == 0) return goalOf(who.team) * (ours ? kInFrontOfGoal : kOnHisLine);
+        place.z = ball.z > 0 ? std::min(place.z, kBeforeTheBox) : std::max(place.z, -kBeforeTheBox);
     }
 
     return place;
@@ -229,13 +234,14 @@ Vec3 Stage::keepAway(Vec3 place, Vec3 ball, float metres) const {
 
 // Three men between a near free kick and their goal.
 void Stage::buildWall(Vec3 ball) {
+    constexpr float kNear = 14, kBetweenMen = .55f;  // metres
     int team = 1 - offence;
     Vec3 goal = goalOf(team);
     Vec3 middle = towards(flat(ball), goal, kFreeRadius);
-    if ((flat(ball) - goal).length() > 14) return;
+    if ((flat(ball) - goal).length() > kNear) return;
 
     Vec3 way = goal - flat(ball);
-    Vec3 beside = Vec3{way.z, 0, -way.x} * (.55f / way.length());
+    Vec3 beside = Vec3{way.z, 0, -way.x} * (kBetweenMen / way.length());
 
     for (int i = -1; i <= 1; ++i) {
         Who who{team, 0};  // the keeper means that nobody has been found yet
@@ -281,7 +287,7 @@ void Stage::spreadOut(Who taker) {
 
 void Stage::restart(MTC_RESTART_ID kind, Who taker, Vec3 ball) {
     offence = taker.team;
-    mBall = lying(ball);
+    mBall = aboveGround(ball);
     mBallIs = BallIs::Dead;
     mRestart = kind;
     bool hasTime = kind == MTC_RESTART_KICKOFF || kind == MTC_RESTART_PENALTYKICK || kind == MTC_RESTART_CORNERKICK ||
@@ -313,7 +319,7 @@ Step& Stage::begin() {
     step.clock = mClock;
     step.offence = offence;
     step.restart = mRestart;
-    step.ballStart = lying(mBall);
+    step.ballStart = aboveGround(mBall);
     for (int i = 0; i < 22; ++i) step.start[i / 11][i % 11] = mMen[i / 11][i % 11].place;
     return step;
 }
@@ -350,7 +356,7 @@ bool Stage::isWithKeeper(const Step& step) const {
 }
 
 // Where he goes in this step.
-Vec3 Stage::goalIn(const Step& step, Who who) const {
+Vec3 Stage::destination(const Step& step, Who who) const {
     constexpr float kRunUp = 2;  // metres that those in the box go to meet a corner
     Vec3 here = placeOf(who);
     if (who == mSent) return mSentTo;
@@ -378,11 +384,13 @@ Vec3 Stage::lettingTheBallPass(const Step& step, Who who, Vec3 end) const {
     float missing = kRoom - aside.length();
     if (missing <= 0) return {};
 
+    // When the ball passes, he has gone only this share of his way. So the end has to lie further aside than he has to be then.
+    float gone = std::max(comesNearest * ball.frames / step.time, kSoonest);
     Vec3 away = engine::unit(aside.length() > 0 ? aside : Vec3(way.z, 0, -way.x));
-    return away * (missing / std::max(comesNearest * ball.frames / step.time, kSoonest));
+    return away * (missing / gone);
 }
 
-// How far from each other the two are to end.
+// How many metres the two keep from each other at the end of the step, at least.
 float Stage::roomBetween(const Step& step, Who who, Who other) const {
     constexpr float kRoom = 1, kInTeam = 2, kForManOnTheBall = 2.5f;  // metres
     if (other.team != who.team) return kRoom;
@@ -392,7 +400,8 @@ float Stage::roomBetween(const Step& step, Who who, Who other) const {
     return isCrowded ? kRoom : kInTeam;
 }
 
-// What keeps him from ending in those who have their places already, the actors first.
+// How far his way has to end beside `end`, so that he doesn't stand in others: in the actors, and in those who got their places before
+// him.
 Vec3 Stage::sidestep(const Step& step, Who who, Vec3 end) const {
     constexpr int kRounds = 3;  // the way out of one may lead into another
     bool isKeeper = who.slot == 0;
@@ -402,7 +411,7 @@ Vec3 Stage::sidestep(const Step& step, Who who, Vec3 end) const {
         for (int i = 0; i < 22; ++i) {
             Who other{i / 11, i % 11};
             bool acts = other == step.actor || other == step.rival;
-            bool hasPlace = acts || i < who.team * 11 + who.slot;
+            bool hasPlace = acts || i < who.team * 11 + who.slot;  // places are given in this order
             if (!plays(other) || !hasPlace) continue;
 
             Vec3 there = step.end[other.team][other.slot].at;
@@ -413,54 +422,59 @@ Vec3 Stage::sidestep(const Step& step, Who who, Vec3 end) const {
         }
 
     bool isKicked = step.kick != Kick::INVALID;
-    if (isKicked && !isKeeper) moved = moved + clearing(step.ballEnd, mAim, moved);
+    if (isKicked && !isKeeper) moved = moved + stepAside(step.ballEnd, mAim, moved);
     return moved - end;
 }
 
 // He runs towards his spot, the faster the further it is, and takes a moment to change his pace. A wall stands, then jumps.
-Order Stage::orderFor(const Step& step, Who who) {
+Order Stage::giveOrder(const Step& step, Who who) {
     Man& me = man(who);
-    Order order = {.at = me.busy, .goal = me.busy > 0 ? me.free : me.place, .pose = me.pose};
-    me.pose = Pose::INVALID;
+    Order order = {.begins = me.busy, .to = me.freePlace(), .pose = me.pose};
 
+    // The pose that he is told with the next step: a wall jumps, and whoever has jumped or got up stands.
     bool isBusy = framesOf(order.pose) > 0;
-    bool staysThere = order.pose >= Pose::FKWALL;  // in a wall, or glad or sad after a kick of the shoot-out
+    me.pose = Pose::INVALID;
     if (order.pose == Pose::FKWALL) me.pose = Pose::FKWALL_JUMP;
     if (isBusy) me.pose = standingOf(who);
+
+    bool staysThere = order.pose >= Pose::FKWALL;  // in a wall, or glad or sad after a kick of the shoot-out
     if (isBusy || staysThere || (isShootOut(mPhase) && who != mSent)) return order;
 
     order.frames = step.time - me.busy;
-    Vec3 from = order.goal.at;
-    Vec3 goal = onPitch(goalIn(step, who));
+    Vec3 from = order.to.at;
+    Vec3 to = onPitch(destination(step, who));
 
     // His pace is in metres a frame. Whoever goes for the man with the ball hurries more than the others.
-    bool presses = who.team != offence && (goal - flat(step.ballEnd)).length() < 1.5f;
-    float metres = (goal - from).length();
+    bool presses = who.team != offence && (to - flat(step.ballEnd)).length() < 1.5f;
+    float metres = (to - from).length();
     float pace = who == mSent ? kRunPace : std::min(kRunPace, presses ? .06f + .05f * metres : .03f + .02f * metres);
-    Vec3 wanted = (towards(from, goal, pace * order.frames) - from) * (1 / order.frames);
+    Vec3 wanted = (towards(from, to, pace * order.frames) - from) * (1 / order.frames);
     me.velocity = me.velocity + (wanted - me.velocity) * std::min(order.frames / framesToTurn(who), 1.f);
 
+    // To get out of the way of others, he goes no faster than he could run.
     Vec3 end = from + me.velocity * order.frames;
-    end = towards(from, end + sidestep(step, who, end), std::max(kRunPace, me.velocity.length()) * order.frames);
+    float reach = std::max(kRunPace, me.velocity.length()) * order.frames;
+    end = towards(from, end + sidestep(step, who, end), reach);
     if (onPitch(from) == from) end = onPitch(end);  // whoever is beyond a line, as after a throw-in, comes back by himself
-    order.goal = {end, headingOf(end, step.ballEnd, me.place.facing)};
+    order.to = {end, headingOf(end, step.ballEnd, me.place.facing)};
     return order;
 }
 
 // If everybody changed his pace with each kick, they would look like a parade. So each goes on as before for a moment of his own,
-// and comes to his new pace in three steps. He reaches the order's goal when he would on a straight way.
+// and comes to his new pace in three steps. He still gets to the end of his way in time.
 std::array<Order, 4> Stage::inHisOwnTime(const Step& step, Who who, Vec3 from, const Order& order) {
     constexpr float kFastest = 1.15f * kRunPace;
     constexpr float kRoom = .45f;      // metres that he keeps from the ball
     constexpr float kBallRests = .6f;  // metres: if it goes no further, it is in nobody's way
 
-    Vec3 way = order.goal.at - from;
-    Vec3 before = man(who).pace;
-    man(who).pace = order.frames > 0 ? way * (1 / order.frames) : Vec3();  // unless the steps below give him another one
+    Vec3 way = order.to.at - from;
+    Vec3 before = man(who).lastPace;
+    man(who).lastPace = order.frames > 0 ? way * (1 / order.frames) : Vec3();  // unless the steps below give him another one
 
     // He goes on for `waits` frames, and each of the first two steps takes `change` frames.
     float change = std::floor(order.frames / 8);
-    float waits = 1 + std::floor(change * float((who.team * 11 + who.slot) * 5 % 8) / 8);
+    int eighths = (who.team * 11 + who.slot) * 5 % 8;  // of `change`; neighbours differ
+    float waits = 1 + std::floor(change * float(eighths) / 8);
     if (change < 2) return {order};
 
     // The last pace makes up for the time that he has lost.
@@ -472,58 +486,61 @@ std::array<Order, 4> Stage::inHisOwnTime(const Step& step, Who who, Vec3 from, c
     std::array<Order, 4> orders;
     Flight ball(step);
     Vec3 there = from;
-    float at = order.at;
+    float begins = order.begins;
     for (int i = 0; i < 4; ++i) {
         Vec3 pace = before + (after - before) * (float(i) / 3);
-        orders[i] = {.at = at, .frames = frames[i], .goal = {there + pace * frames[i], order.goal.facing}};
+        orders[i] = {.begins = begins, .frames = frames[i], .to = {there + pace * frames[i], order.to.facing}};
         if (ball.way.length() >= kBallRests && gapToBall(ball, there, orders[i]) < kRoom) return {order};
-        there = orders[i].goal.at;
-        at += frames[i];
+        there = orders[i].to.at;
+        begins += frames[i];
     }
 
     orders.front().pose = order.pose;
-    orders.back().goal = order.goal;
-    man(who).pace = after;
+    orders.back().to = order.to;
+    man(who).lastPace = after;
     return orders;
 }
 
 void Stage::walk(Step& step, Who who) {
     Man& me = man(who);
     Place& end = step.end[who.team][who.slot];
-    // His scene or his jump goes on after this step, which sees him on the way to its end.
+
+    // His scene or his jump goes on after this step, at whose end he is still on his way.
     if (me.busy >= step.time) {
-        end = {me.place.at + (me.free.at - me.place.at) * (step.time / me.busy), me.free.facing};
+        end = {me.place.at + (me.placeAfter.at - me.place.at) * (step.time / me.busy), me.placeAfter.facing};
         me.busy -= step.time;
         return;
     }
-    Vec3 from = me.busy > 0 ? me.free.at : me.place.at;
-    Order order = orderFor(step, who);
+
+    Vec3 from = me.freePlace().at;
+    Order order = giveOrder(step, who);
     step.orders[who.team][who.slot] = inHisOwnTime(step, who, from, order);
-    me.free = end = order.goal;
-    me.busy = std::max(order.at + framesOf(order.pose) - step.time, 0.f);
+    end = order.to;
+    me.placeAfter = order.to;
+    me.busy = std::max(order.begins + framesOf(order.pose) - step.time, 0.f);
 }
 
 // ---- Scenes
 
 Wish Stage::wishOf(const Act& act) const {
-    auto freePlace = [&](Who who) { return man(who).busy > 0 ? man(who).free : man(who).place; };
     Wish wish = {act.move, act.result, mBallIs, mBall, mKick, act.from, act.towards};
 
-    wish.actor = freePlace(act.actor);
+    wish.actor = man(act.actor).freePlace();
     auto busy = [&](Who who) { return man(who).busy + framesOf(man(who).pose); };
     wish.actorBusy = busy(act.actor);
     wish.pace = man(act.actor).velocity.length();
     wish.turn = int(steps.size());
 
     if (act.rival) {
-        wish.rival = freePlace(act.rival);
+        wish.rival = man(act.rival).freePlace();
         wish.rivalBusy = busy(act.rival);
     }
 
     if (act.move == Move::Dribble) wish.metres = flat(act.towards - mBall).length();
     if (!isFlying()) return wish;
 
-    if (act.from == Act::kWhereHeIs) wish.meets = towards(wish.actor.at, mBall, .8f);
+    constexpr float kBeforeHim = .8f;  // metres
+    if (act.from == Act::kWhereHeIs) wish.meets = towards(wish.actor.at, mBall, kBeforeHim);
     wish.meets = onPitch(wish.meets);
 
     // Unless he wants it at another height, a ball that flies comes to his chest or his head.
@@ -535,13 +552,17 @@ Wish Stage::wishOf(const Act& act) const {
 }
 
 std::optional<Act> Stage::leadIn(const Act& act) const {
+    // A flying ball doesn't have to be stopped for these moves.
     constexpr Move kAtOnce[] = {Move::Trap, Move::Cut, Move::Clear, Move::Header, Move::Save, Move::EasySave, Move::Block};
     if (mBallIs == BallIs::Dead || mBallIs == BallIs::InHands || std::ranges::count(kAtOnce, act.move)) return {};
+
+    // A dribble is the turn itself, and a fight for the ball may go in any direction.
     if (!isFlying() && (act.move == Move::Dribble || act.rival)) return {};
     if (fits(act)) return {};
+
     Act first = {.move = Move::Trap, .actor = act.actor, .towards = act.towards};
     if (act.move == Move::KeeperKick || act.move == Move::KeeperThrow) {
-        first.move = Move::EasySave;
+        first.move = Move::EasySave;  // a keeper takes the ball into his hands
         first.result = Result::BIG_SUCCESS;
     } else if (!isFlying()) {
         first.move = Move::Dribble;
@@ -556,25 +577,27 @@ Appearance Stage::appear(Step& step, Who who, const Casting& casting, const Move
     Appearance part = {step.before + movement.begins(), step.before + movement.ends(),
         casting.placeOf(movement, movement.begins()), casting.placeOf(movement, movement.ends())};
 
-    if (step.restart >= 0) step.start[who.team][who.slot] = part.from;
+    if (step.restart >= 0) step.start[who.team][who.slot] = part.from;  // while play rests, he may take his place unseen
+
     // If he lies on the ground, his first order is to get up. The next one leads him to his part.
     Order* order = step.orders[who.team][who.slot].data();
     if (float rises = framesOf(me.pose)) {
-        *order = {.at = me.busy, .goal = me.free, .pose = me.pose};
+        *order = {.begins = me.busy, .to = me.placeAfter, .pose = me.pose};
         ++order;
         me.pose = standingOf(who);
         me.busy += rises;
     }
 
     if (me.busy < part.begins) {
-        *order = {.at = me.busy, .frames = part.begins - me.busy, .goal = part.from, .pose = me.pose, .hurries = isFlying()};
+        *order = {.begins = me.busy, .frames = part.begins - me.busy, .to = part.from, .pose = me.pose, .hurries = isFlying()};
         me.pose = Pose::INVALID;
     }
 
     step.end[who.team][who.slot] = casting.placeOf(movement, std::min(step.scene, movement.ends()));
-    me.velocity = me.pace = part.to.at - casting.placeOf(movement, movement.ends() - 1).at;
+    me.lastPace = part.to.at - casting.placeOf(movement, movement.ends() - 1).at;
+    me.velocity = me.lastPace;
     me.busy = std::max(part.ends - step.time, 0.f);
-    me.free = part.to;
+    me.placeAfter = part.to;
     if (Pose rises = risingFrom(movement); rises != Pose::INVALID) me.pose = rises;
 
     return part;
@@ -590,7 +613,7 @@ Step& Stage::act(const Act& act) {
     step.result = act.result;
     step.kick = act.kick;
 
-    // Only a ball that is kicked off the ground may bounce twice.
+    // How he meets the ball decides what kind of clearance it is: only from the ground it can bounce twice.
     const Contact& kick = scene.contacts.back();
     if (step.kick == Kick::CLEAR_TWO_BOUND && kick.ball.y > .2f) step.kick = Kick::CLEAR_NORMAL;
     if (step.kick == Kick::CLEAR_NORMAL && kick.limb == Limb::Head) step.kick = Kick::CLEAR_HEADING_HIGH_BALL;
@@ -606,7 +629,7 @@ Step& Stage::act(const Act& act) {
     if (act.rival) step.rivalPart = appear(step, act.rival, casting, scene.rival);
 
     step.hasBall = scene.hasBall();
-    step.ballEnd = lying(casting.ballAt(step.scene));
+    step.ballEnd = aboveGround(casting.ballAt(step.scene));
     mFlown = step.hasBall ? 0 : mFlown + step.time;
     mAim = act.towards;
 
@@ -614,10 +637,11 @@ Step& Stage::act(const Act& act) {
         mKickedFrom = step.ballEnd;
         mKicker = act.actor;
         mKickClock = step.clock;
-        step.ballPart = {
-            step.before + scene.ballBegins(), step.time, {lying(casting.ballAt(scene.ballBegins()))}, {step.ballEnd}};
+        Vec3 ballStart = aboveGround(casting.ballAt(scene.ballBegins()));
+        step.ballPart = {step.before + scene.ballBegins(), step.time, {ballStart}, {step.ballEnd}};
         mKick = step.kick;
-        mBallIs = mKick != Kick::INVALID ? BallIs::Arriving : isInHands(scene) ? BallIs::InHands : BallIs::AtFoot;
+        mBallIs = isInHands(scene) ? BallIs::InHands : BallIs::AtFoot;
+        if (mKick != Kick::INVALID) mBallIs = BallIs::Arriving;
     }
     finish(step);
     return step;
@@ -627,11 +651,14 @@ Step& Stage::act(const Act& act) {
 Vec3 Stage::flightBeyond(Vec3 at, float time, float frames) const {
     MTC_POSITION_SIDE side = ahead(mKicker.team) > 0 ? MTC_POSITION_SIDE_LEFT : MTC_POSITION_SIDE_RIGHT;
     MTC_KickRequest kick{.kicker_mpidx = {side, mKicker.slot}, .time = frames, .randVal = int(mKickClock)};
+
+    // The ball flies in a curve that leads through `at`: beyond it, the curve leaves this straight line.
     Vec3 straight = mKickedFrom + (at - mKickedFrom) * (frames / time);
     Vec3 end = straight;
     for (int round = 0; round < 3; ++round) {  // how much it curves depends on where it ends
         kick.targetPos = end;
-        Vec3 accel = calcKickAccel(kickData(mKick), kick, mKickedFrom) + Vec3(0, Pitch::kGravity, 0);
+        Vec3 curve = calcKickAccel(kickData(mKick), kick, mKickedFrom);
+        Vec3 accel = curve + Vec3(0, Pitch::kGravity, 0);
         end = straight + accel * (frames * (frames - time) / 2);
     }
     return end;
@@ -654,7 +681,7 @@ Step& Stage::out(MTC_OUTOFPLAY_ID kind, Vec3 to) {
     Step& step = begin();
     step.out = kind;
     step.time = isFlying() ? flightOf(mKick, (flat(to) - flat(mBall)).length()) : kRest;
-    step.ballEnd = lying(isFlying() ? to : mBall);
+    step.ballEnd = aboveGround(isFlying() ? to : mBall);
 
     Vec3 aim = step.ballEnd;
     if (isFlying() && IS_OUTOFPLAY_GOAL(kind)) {

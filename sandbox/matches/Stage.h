@@ -16,7 +16,7 @@ struct Act {
     Kick kick = Kick::INVALID;  // how the ball leaves him
     Who rival;                  // the player who fights him for the ball
     Vec3 from = kWhereHeIs;     // where he wants to meet a ball that is on its way; if that is above the ground, at that height
-    static constexpr Vec3 kWhereHeIs{0, -1, 0};
+    static constexpr Vec3 kWhereHeIs{0, -1, 0};  // below the ground, where he can't want it
 };
 
 // Gives each act its time and place, and lets everybody else walk meanwhile. Places are in metres from the centre spot: x goes to
@@ -51,7 +51,7 @@ public:
     // +1 when the team attacks towards +z in this phase.
     float ahead(int team) const { return (team == 0) == (mPhase % 2 == 0) ? 1 : -1; }
     Vec3 goalOf(int team) const { return {0, 0, -26.5f * ahead(team)}; }
-    // Of those who play. `except` may be nobody.
+    // The man nearest to that place, of those who still play. `except` may be nobody.
     Who nearest(int team, Vec3 to, Who except = {}) const;
     Who nearestFieldPlayer(int team, Vec3 to) const { return nearest(team, to, {team, 0}); }
     bool isFree(Vec3 from, Vec3 to) const;  // whether nobody stands in the way
@@ -60,7 +60,7 @@ public:
     float distance(Who who, Vec3 to) const { return (placeOf(who) - to).length(); }
     // The line that a team's last but one man sets, as z.
     float lastLine(int team) const;
-    // Beyond it the men of the attacking team are offside, as z: it is never behind the ball or the halfway line.
+    // The z beyond which men of the attacking team are offside. It is never behind the ball or the halfway line.
     float offsideLine(int attacking) const;
     void send(Who who, Vec3 to);                             // lets him run there until the ball is kicked
     void hold(Who who, Pose pose) { man(who).pose = pose; }  // gives him the pose as soon as he is free, where he is then
@@ -72,10 +72,12 @@ private:
     struct Man {
         Place place;
         Vec3 velocity;              // metres a frame, on average over his last way
+        Vec3 lastPace;              // metres a frame, at the end of his last way
         float busy = 0;             // for how many frames a scene or a jump still has him
-        Place free;                 // where he is after these
+        Place placeAfter;           // where he is after these frames
         Pose pose = Pose::INVALID;  // the pose that he has yet to be told
-        Vec3 pace;                  // metres a frame, with which he comes to the end of his last way
+
+        const Place& freePlace() const { return busy > 0 ? placeAfter : place; }  // from where he can do something new
     };
     Man& man(Who who) { return mMen[who.team][who.slot]; }
     const Man& man(Who who) const { return mMen[who.team][who.slot]; }
@@ -89,14 +91,14 @@ private:
     float roomBetween(const Step& step, Who who, Who other) const;
     Vec3 sidestep(const Step& step, Who who, Vec3 end) const;
     Vec3 lettingTheBallPass(const Step& step, Who who, Vec3 end) const;
-    Order orderFor(const Step& step, Who who);
+    Order giveOrder(const Step& step, Who who);
     std::array<Order, 4> inHisOwnTime(const Step& step, Who who, Vec3 from, const Order& order);
     Vec3 spot(Who who, Vec3 ball) const;
     Vec3 stroll(Who who) const;
     bool isCornerInAir() const;
     bool waits(const Step& step, Who who) const;
     bool isWithKeeper(const Step& step) const;
-    Vec3 goalIn(const Step& step, Who who) const;
+    Vec3 destination(const Step& step, Who who) const;
     Vec3 outsideTheirBox(Who who, Vec3 place) const;
     Vec3 restartSpot(MTC_RESTART_ID kind, Who who, Vec3 ball) const;
     Vec3 keepAway(Vec3 place, Vec3 ball, float metres) const;

@@ -30,14 +30,14 @@ struct Appearance {
 
 // What a player is told to do while no scene has him.
 struct Order {
-    float at = -1;     // frames since the step began; -1 when he is told nothing
-    float frames = 0;  // how long he has for the way; 0 when he stays where he is
-    Place goal;
+    float begins = -1;  // frames since the step began; -1 when he is told nothing
+    float frames = 0;   // how long he has for the way; 0 when he stays where he is
+    Place to;
     Pose pose = Pose::INVALID;
     bool hurries = false;  // he gets there as soon as he can, and waits
 };
 
-// One line of a match's history, before it takes the form of the wire.
+// One move of a match. Records.h makes a record of the replay from it.
 struct Step {
     int phase = 0;
     float clock = 0;
@@ -60,10 +60,13 @@ struct Step {
     int chainedFrom = 0;            // the skill that has opened the chain which ends here; 0 for none
     bool cutOut = false;            // the defence won the ball here
     bool passArrived = false, dribbled = false;
-    Who touched, assist, shooter, shotAssist;
-    float before = 0, scene = 0, time = 0;  // frames: until the scene begins, how long it takes, and how long the step takes
-    Place origin[2];                        // where the scene lies, at its start and at its end
-    bool hasBall = false;
+    Who touched, assist;                        // who touched the ball last, and the team mate who did before him
+    Who shooter, shotAssist;                    // the same at the last shot
+    float before = 0;                           // frames until the scene begins
+    float scene = 0;                            // frames that the scene takes
+    float time = 0;                             // frames that the whole step takes
+    Place origin[2];                            // where the scene lies, at its start and at its end
+    bool hasBall = false;                       // whether the ball takes part in the scene
     Appearance ballPart, actorPart, rivalPart;  // the parts of the two players may outlast the step
 
     Vec3 ballStart, ballEnd;
