@@ -17,8 +17,8 @@ struct SSvEventMenu;
 
 namespace sandbox {
 
-// The sections of a championship, by the client's numbers. They come in this order: EntryPeriod, QualifyPre, QualifyLast, Playoff,
-// Final.
+// The sections of a championship, by the client's numbers. They begin in this order:
+// EntryPeriod, QualifyPre, QualifyLast, Playoff, Final.
 enum Section { QualifyPre = 1, QualifyLast, Final, EntryPeriod, Playoff };
 
 struct Division {

@@ -45,7 +45,7 @@ void openClubEdit(Career& career, const Master& master) {
         for (auto& design : part->list)
             if (!isOfSet(design)) edit->unlock_uniform_id_list.add(design->uniform_id);
 
-    unlockUniformSet(career, master, sets[0]->uniform_pack_id);
+    unlockUniformSet(career, master, sets[0]->uniform_pack_id);  // every club has the first one
     edit->hometown = kHometown;
 }
 
@@ -123,8 +123,10 @@ int numberColorOf(const SMpTeamEditInfo& kit) {
     int pattern = kit.uni_id % 1000;
     bool isNumberOnBothColors = pattern != kPlain && pattern != kSleeves;
 
-    for (int color : {kit.uni_color2, kit.uni_color3, int(ColorDef::UC_Gray1), int(ColorDef::UC_Gray4)})
-        if (!isAlike(color, kit.uni_color1) && !(isNumberOnBothColors && isAlike(color, kit.uni_color2))) return color;
+    for (int color : {kit.uni_color2, kit.uni_color3, int(ColorDef::UC_Gray1), int(ColorDef::UC_Gray4)}) {
+        bool isLost = isAlike(color, kit.uni_color1) || (isNumberOnBothColors && isAlike(color, kit.uni_color2));
+        if (!isLost) return color;
+    }
     return kit.uni_color2;
 }
 
@@ -153,6 +155,7 @@ void changeIntoAwayKit(const Career& club, const SMpTeamEditInfo& hosts, SMpTeam
 }
 
 void avoidColor(SMpTeamEditInfo& own, SMpTeamEditInfo& rival) {
+    // White shirts, or dark blue ones if the own team is in white, too.
     for (int other : {ColorDef::UC_Gray1, ColorDef::UC_Blue4})
         if (isAlikeForSome(own.uni_color1, rival.uni_color1)) rival.uni_color1 = rival.sox_color1 = other;
     rival.uni_num_color = numberColorOf(rival);

@@ -53,7 +53,7 @@ Competition league(World& world, int id) {
     };
 }
 
-// The greater the match, the more come than to one of the league.
+// More people come to a cup than to the league, and most to the cups of the world's best.
 int cupCrowd(World& world) { return currentLeague(world).terms.supporters * 2; }
 int worldCrowd(World& world) { return currentLeague(world).terms.supporters * 3; }
 
@@ -162,9 +162,9 @@ Teams clubsOfLeagues(World& world, const Array<int>& leagues, int id) {
 
 Teams clubsOfOwnLeague(World& world, int id, int) { return clubsOfLeagues(world, {world.career().club->league_id}, id); }
 
-// Those from abroad come first. Their emblems are framed.
+// The clubs of the whole world, those from abroad first. All of their emblems are framed.
 Teams clubsAbroad(World& world, int id, int grade) {
-    auto rows = world.master().c1->ClubTeam.where([](auto& row) { return row->club_team; });
+    auto rows = world.master().c1->ClubTeam.where([](auto& row) { return row->club_team; });  // row 0 stands for no club
     shuffleForYear(world, id, rows);
     std::stable_partition(rows.begin(), rows.end(), [](auto& row) { return countryOfClub(row->club_team) != kJapan; });
 
@@ -192,7 +192,7 @@ Ref<LeagueClub> nationOf(const SSvCountryBase& country, int grade) {
     return team;
 }
 
-// All nations but the own one. Its neighbours come first, for the qualifying groups.
+// All nations but the own one and those that have the same players. Neighbours come first, for the qualifying groups.
 Teams nations(World& world, int id, int grade) {
     auto& all = world.master().c1->Country;
     auto& own = rowOf(all, &SSvCountryBase::country, world.ofCareer<SavedNationalPost>().country);
@@ -252,7 +252,10 @@ Teams rivalsIn(World& world, int category, int id) {
 
 Ref<LeagueClub> ownTeam(World& world, int category) {
     if (category != GameDef::MATCH_CATEGORY_SP_NATIONAL_QUALIFY) return ownEntrant(world.career());
-    auto team = nationOf(rowOf(world.master().c1->Country, &SSvCountryBase::country, nationalTeam(world).country), 0);
+
+    constexpr int kNotYetKnown = 0;
+    auto& country = rowOf(world.master().c1->Country, &SSvCountryBase::country, nationalTeam(world).country);
+    auto team = nationOf(country, kNotYetKnown);
     team->standing->is_npc = team->standing->npc_team_id = 0;
     team->grade = nationalClub(world)->decks[0]->team_grade;
     return team;
@@ -260,7 +263,9 @@ Ref<LeagueClub> ownTeam(World& world, int category) {
 
 Honour& honourOf(World& world, int category, int id) {
     auto& honours = world.ofCareer<SavedSeason>().honours;
-    if (auto* found = honours.find([&](auto& one) { return one->category == category && one->id == id; })) return **found;
+    auto* found = honours.find([&](auto& one) { return one->category == category && one->id == id; });
+    if (found) return **found;
+
     honours.add(New<Honour>());
     honours.last()->category = category;
     honours.last()->id = id;

@@ -27,7 +27,7 @@ Array<Ref<LeagueClub>> rivalsIn(World& world, int category, int id);
 Ref<LeagueClub> ownTeam(World& world, int category);
 
 Honour& honourOf(World& world, int category, int id);  // for national teams, the id is that of the country
-// Gives what a placing pays, and what comes with the first win, and tells what that was.
+// Gives what a placing pays, and what the first win pays in addition. Returns all of it.
 Prizes award(World& world, int category, int id, int placing);
 
 }  // namespace sandbox

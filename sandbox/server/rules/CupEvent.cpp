@@ -16,14 +16,21 @@ namespace sandbox {
 using namespace Palvo::HttpRequest;
 using namespace Palvo::HttpRequest::EventPvpCup;
 
-const TermEvent kCupEvent = {GameDef::BATTLE_EVENT_TYPE_PVP_CUP, "banner_cup_event", "2試合の合計で勝ち上がろう！", "cup",
-    GameDef::DESTINATION_TYPE_PVP_CUP, kEventDays, "event_emblem_l47000013"};
+const TermEvent kCupEvent = {
+    .type = GameDef::BATTLE_EVENT_TYPE_PVP_CUP,
+    .banner = "banner_cup_event",
+    .slogan = "2試合の合計で勝ち上がろう！",
+    .page = "cup",
+    .destination = GameDef::DESTINATION_TYPE_PVP_CUP,
+    .emblem = "event_emblem_l47000013",
+};
 
 namespace {
 
 constexpr int kItem = GameDef::PRIZE_TYPE_ITEM, kCp = GameDef::PRIZE_TYPE_CP, kCoin = GameDef::PRIZE_TYPE_COIN;
 constexpr int kArmband = 31;
 
+// Each row begins with its points, or with the last rank that gets it. Then come the type, the id and the number of the prize.
 constexpr EventPrize kSteps[] = {{100, kItem, kTpDrink, 3}, {500, kCoin, 0, 20000}, {1000, kItem, kNoteR, 3},
     {2000, kItem, kTpDrink, 5}, {4000, kCp, 0, 50}, {7000, GameDef::PRIZE_TYPE_WEAR, kArmband, 1},
     {10000, kItem, kGachaTicket, 1}, {20000, kCp, 0, 150}};
@@ -35,8 +42,8 @@ constexpr EventPrize kBestDayPrizes[] = {
 constexpr EventPrize kDailyPrizes[] = {
     {1, kItem, kTpDrink, 5}, {10, kItem, kTpDrink, 3}, {50, kItem, kTpDrink, 2}, {150, kItem, kTpDrink, 1}};
 
-constexpr int kRivalsBestScore = 3600;     // of the other users, in one tournament
-constexpr int kRivalsTournamentsADay = 2;  // so many of them count for their total
+constexpr int kRivalsBestScore = 3600;     // no other user scores more in one tournament
+constexpr int kRivalsTournamentsADay = 2;  // how many tournaments a day count for their total
 constexpr int kHeadcoachRate = 10;         // percent more points with a manager who brings a bonus
 constexpr int kPlayerRate = 5;             // percent more points for each such player
 constexpr int kFinalTrophy = 1;
@@ -68,7 +75,8 @@ void begin(World& world, SavedCupEvent& cup) {
 }
 
 int64_t pointOf(const SavedCupEvent& cup, CupRanking type, int day) {
-    return type == kCupTotal ? cup.total : type == kCupDaily ? cup.days[day] : std::ranges::max(cup.days);
+    if (type == kCupTotal) return cup.total;
+    return type == kCupDaily ? cup.days[day] : std::ranges::max(cup.days);
 }
 
 void endDay(World& world, SavedCupEvent& cup) {
@@ -77,9 +85,10 @@ void endDay(World& world, SavedCupEvent& cup) {
 }
 
 void endTerm(World& world, SavedCupEvent& cup) {
+    constexpr int kLastDay = kEventDays - 1;
     endDay(world, cup);
     auto pay = [&](EventPrizes prizes, CupRanking type, const char* line) {
-        int rank = ownRank(cupRanking(cup, type, kEventDays - 1));
+        int rank = ownRank(cupRanking(cup, type, kLastDay));
         presentForRank(world, prizes, rank, line, "カップイベントの順位報酬", cup.term);
     };
     pay(kTotalPrizes, kCupTotal, "カップイベントの累計ポイント：{0}位");
@@ -161,8 +170,12 @@ Array<Ref<PrizeCategory>> cupPrizes() {
 
 Array<int> bonusHeadcoaches(const SavedCupEvent& cup) {
     constexpr int kFirstId = 101, kOthers = 36;
+
+    // Two of the first coaches, and two of the others. Each term has new ones.
+    int one = kFirstId + cup.term % kFirstCoaches;
+    int two = kFirstId + (cup.term + kFirstCoaches / 2) % kFirstCoaches;
     int other = kFirstId + kFirstCoaches + cup.term * 2 % kOthers;
-    return {kFirstId + cup.term % kFirstCoaches, kFirstId + (cup.term + kFirstCoaches / 2) % kFirstCoaches, other, other + 1};
+    return {one, two, other, other + 1};
 }
 
 Array<int> bonusPlayers(const SavedCupEvent& cup) {
@@ -181,6 +194,7 @@ struct Rate {
     int count, each;
 };
 
+// For a match whose opponent has been chosen.
 std::array<Rate, 3> ratesOf(World& world, const SSvTeamDeckData& deck) {
     const SavedCupEvent& cup = cupEventOf(world);
     auto wanted = bonusPlayers(cup);
@@ -203,8 +217,8 @@ int cupBonusRate(World& world, const SSvTeamDeckData& deck) {
 
 String cupRoundName(const SavedCupEvent& cup) { return kRounds[cup.round - kFinal]; }
 
-// The second is about as strong as the best deck that the club has ever had; they grow stronger towards the final. Each has other
-// players.
+// The second opponent on offer is about as strong as the best deck that the club has ever had. Towards the final, all of them grow
+// stronger. No two have the same players.
 const Array<int>& offeredOpponents(World& world) {
     SavedCupEvent& cup = cupEventOf(world);
     if (!cup.offered.empty()) return cup.offered;
@@ -212,14 +226,14 @@ const Array<int>& offeredOpponents(World& world) {
     int moreByNow = (kFirstRound - cup.round) / 3;
     int weakest = world.career().best_grade - 2 + moreByNow;
 
-    auto seed = uint64_t(world.newUid());
+    auto seed = uint64_t(world.newUid());  // another one each time
     for (int i = 0; i < int(std::size(kOpponentRates)); ++i) {
         int grade = std::clamp<int>(weakest + i, 1, GameDef::GRADE_SS9);
-        auto isOffered = [&](int club) {
+        auto isLikeOffered = [&](int club) {
             int emblem = profileOf(world, club)->emblem_id;
             return cup.offered.find([&](int other) { return haveSamePlayers(profileOf(world, other)->emblem_id, emblem); });
         };
-        auto others = drawRivals(seed, kRivals, grade, grade).where([&](int club) { return !isOffered(club); });
+        auto others = drawRivals(seed, kRivals, grade, grade).where([&](int club) { return !isLikeOffered(club); });
         cup.offered.add(others[0]);
     }
     return cup.offered;
@@ -243,7 +257,7 @@ Fixture cupFixture(World& world) {
 namespace {
 
 void countPoints(World& world, const Played& played, CupEventGain& gain) {
-    auto category = [&](const char* name) {
+    auto beginCategory = [&](const char* name) {
         gain.bonus_category_list.add(New<SSvEventPvpCupPointBonusCategory>());
         gain.bonus_category_list.last()->msg = name;
     };
@@ -259,18 +273,18 @@ void countPoints(World& world, const Played& played, CupEventGain& gain) {
     auto& stats = *played.match.stats[played.own];
     int outcome = played.result->match_result;
 
-    category("試合結果");
+    beginCategory("試合結果");
     earn("勝利", outcome == GameDef::MATCH_RESULT_SINGLE_WIN, 300);
     earn("引き分け", outcome == GameDef::MATCH_RESULT_SINGLE_DRAW, 150);
     earn("敗北", outcome == GameDef::MATCH_RESULT_SINGLE_LOSE, 100);
 
-    category("試合内容");
+    beginCategory("試合内容");
     earn("ゴール", stats.goal, 30);
     earn("無失点", played.match.goals[1 - played.own] == 0, 50);
     earn("フェアプレー", stats.yellow + stats.red == 0, 20);
 
     int64_t plain = gain.match_point;
-    category("ボーナス");
+    beginCategory("ボーナス");
     for (auto& rate : ratesOf(world, *played.result->deck)) earn(rate.name, rate.count, plain * rate.each / 100);
     gain.bonus_rate = cupBonusRate(world, *played.result->deck);
 
@@ -285,7 +299,7 @@ Ref<SSvEventPvpCupMatchResultGoalNum> goalNum(int goals) {
     return number;
 }
 
-// How the tie stands. Only a final, or a tie that has come so far, has a shoot-out to tell of.
+// How many goals a team has in the tie. After a first leg, there is no shoot-out to tell of.
 Ref<SSvEventPvpCupMatchResultGoal> goalsOf(const SavedCupEvent& cup, const Played& played, int team) {
     auto goals = New<SSvEventPvpCupMatchResultGoal>();
     goals->total = played.match.goals[team];
@@ -298,6 +312,7 @@ Ref<SSvEventPvpCupMatchResultGoal> goalsOf(const SavedCupEvent& cup, const Playe
     return goals;
 }
 
+// Brings the cup to the user's next match. Returns how the tie stands after this one.
 Ref<SSvEventPvpCupMatchResultDetail> advance(SavedCupEvent& cup, const Played& played) {
     auto tie = New<SSvEventPvpCupMatchResultDetail>();
     auto own = tie->own = goalsOf(cup, played, played.own);
@@ -324,7 +339,8 @@ Ref<SSvEventPvpCupMatchResultDetail> advance(SavedCupEvent& cup, const Played& p
     bool isFinal = cup.round == kFinal;
     bool isOver = isFinal || !hasWon;
     tie->is_final_win = isFinal && hasWon;
-    tie->result_detail_msg = isFinal ? (hasWon ? "優勝！" : "準優勝") : (hasWon ? "次のラウンドへ進出！" : "トーナメント敗退");
+    if (isFinal) tie->result_detail_msg = hasWon ? "優勝！" : "準優勝";
+    else tie->result_detail_msg = hasWon ? "次のラウンドへ進出！" : "トーナメント敗退";
     if (isOver) tie->dialog_type = GameDef::PVP_CUP_MATCH_RESULT_DIALOG_FINISH_TOURNAMENT;
 
     beginTie(cup, isOver ? kFirstRound : cup.round - 1);
@@ -348,6 +364,7 @@ void settleCupMatch(World& world, const Played& played) {
     gain.is_own_home = played.own == 0;
     countPoints(world, played, gain);
 
+    // A prize only names a kind of gear. The pieces that the club gets for it are told as well.
     auto prizes = kPointPrizes.between(cup.total, cup.total + gain.match_point);
     auto& wears = world.career().wears;
     int ownedBefore = wears.size();

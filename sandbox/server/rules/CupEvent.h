@@ -15,7 +15,7 @@ struct Played;
 constexpr int kMostTp = 5, kTpCeiling = 99, kTpOfMatch = 1;
 constexpr int kTpSeconds = 30 * 60;                // until one comes back
 constexpr int kTpDrink = 10060101;                 // the item that brings some back
-constexpr int kOpponentRates[] = {0, 10, 25, 50};  // percent, for each opponent who is offered, the weakest first
+constexpr int kOpponentRates[] = {0, 10, 25, 50};  // percent more points against each opponent on offer, the weakest first
 extern const TermEvent kCupEvent;
 
 SavedCupEvent& cupEventOf(World& world);  // brought up to the present moment
