@@ -203,7 +203,7 @@ TEST_F(Club, meetsNobodyWhoSeemsToWearItsColour) {
         SMpTeamEditInfo hosts, guests;
         hosts.uni_color1 = own;
         guests.uni_color1 = rival;
-        sandbox::avoidColor(hosts, guests);
+        sandbox::changeAlikeKits(hosts, guests);
         EXPECT_EQ(guests.uni_color1 != rival, isChanged) << own << " against " << rival;
     }
 }

@@ -154,7 +154,7 @@ void changeIntoAwayKit(const Career& club, const SMpTeamEditInfo& hosts, SMpTeam
     kit.uni_pack_side = kAwaySide;
 }
 
-void avoidColor(SMpTeamEditInfo& own, SMpTeamEditInfo& rival) {
+void changeAlikeKits(SMpTeamEditInfo& own, SMpTeamEditInfo& rival) {
     // White shirts, or dark blue ones if the own team is in white, too.
     for (int other : {ColorDef::UC_Gray1, ColorDef::UC_Blue4})
         if (isAlikeForSome(own.uni_color1, rival.uni_color1)) rival.uni_color1 = rival.sox_color1 = other;

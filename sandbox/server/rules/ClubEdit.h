@@ -29,6 +29,6 @@ void changeIntoAwayKit(
 // Orange, violet and light green. Whatever the two teams wear, one of these colours is unlike both.
 constexpr int kKeeperColors[] = {ColorDef::UC_Yellow3, ColorDef::UC_Violet2, ColorDef::UC_LightGreen3};
 // Where both teams look alike, the rival puts on other shirts. A goalkeeper who looks like either team changes, too.
-void avoidColor(Palvo::HttpRequest::SMpTeamEditInfo& own, Palvo::HttpRequest::SMpTeamEditInfo& rival);
+void changeAlikeKits(Palvo::HttpRequest::SMpTeamEditInfo& own, Palvo::HttpRequest::SMpTeamEditInfo& rival);
 
 }  // namespace sandbox

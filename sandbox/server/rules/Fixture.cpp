@@ -339,7 +339,7 @@ Played& play(World& world, const Fixture& fixture, const DeckChoice& choice, wir
     for (int team : {0, 1}) sides[team].firstLeg = fixture.firstLeg[team == own ? 0 : 1];
 
     changeIntoAwayKit(*clubs[1], *sides[0].info->team_edit, *sides[1].info->team_edit);
-    avoidColor(*sides[own].info->team_edit, *sides[1 - own].info->team_edit);
+    changeAlikeKits(*sides[own].info->team_edit, *sides[1 - own].info->team_edit);
 
     if (fixture.hasHosts) carryBySupporters(sides[0]);
     followInstruction(world, sides[own], *clubs[own], *decks[own]);
@@ -371,7 +371,7 @@ Played& playAgain(World& world, const Decided& decided) {
     // The loser has a worse day with every try, so that even the greatest upset comes about soon.
     for (int tries = 0; !match.header || match.winner() != decided.winner; ++tries) {
         matches::Side sides[] = {sideOf(world.master(), *clubs[0], *decks[0]), sideOf(world.master(), *clubs[1], *decks[1])};
-        avoidColor(*sides[own].info->team_edit, *sides[1 - own].info->team_edit);
+        changeAlikeKits(*sides[own].info->team_edit, *sides[1 - own].info->team_edit);
         useTactics(world.master(), sides, decks);
 
         float form = std::max(std::pow(.9f, float(tries)), .1f);

@@ -43,7 +43,7 @@ Teams teamsOf(World& world, const char* rivalName, int weakerBy) {
     Teams teams = {sideOf(world.master(), world.career(), *deck), sideOf(world.master(), *rival, *rival->decks[0])};
     auto& own = *teams.home.info->team_edit;
     auto& other = *teams.away.info->team_edit;
-    avoidColor(own, other);
+    changeAlikeKits(own, other);
     if (own.emblem_id == other.emblem_id) other.emblem_id = kOtherEmblem;
     return teams;
 }
@@ -134,26 +134,29 @@ Wishes wishesOfFirstMatch(const matches::Match& match) {
     auto skill = match.work->history.find(
         [](auto& step) { return step->playsetResult->execPSkill > 0 && step->matchContext->step > kFirstLesson + 1; });
     int stepOfHighlight = highlight ? highlight->st : 0;
-    int stepOfSkill = skill ? (*skill)->matchContext->step : stepOfHighlight;
+    int stepOfSkill = skill ? (*skill)->matchContext->step : stepOfHighlight;  // without a skill, the two aren't apart
     bool areApart = stepOfSkill + kBetweenLessons < stepOfHighlight;
     bool comeSoon = stepOfSkill < kFirstLesson + kSoon && stepOfHighlight - stepOfSkill < kSoon;
-    bool isFairWin = match.goals[0] == 2 && match.goals[1] == 0;
+    bool endsTwoNil = match.goals[0] == 2 && match.goals[1] == 0;
     return {match.goals[0] > match.goals[1], areApart, comeSoon, highlight && highlight->team_side == 0, !match.stats[0]->red,
-        isFairWin};
+        endsTwoNil};
 }
 
 // Every player gets all the skills there are, each in another order: he uses the first that suits.
 void teachEverything(const Master& master, std::vector<matches::Strength>& players) {
     size_t learnt = 0;
-    for (auto& skill : master.c3->PlayerSkill)
-        if (skill->level == 1 && skill->eff_own > 0)
-            for (matches::Strength& player : players) {
-                ++learnt;
-                bool comesFirst = learnt % 3 == 0;
-                auto place = comesFirst ? player.skills.begin() : player.skills.end();
-                player.skills.insert(place,
-                    {.id = skill->skill_id, .param = skill->eff_val11, .opensChain = skill->chain_skill_activate_type_1 > 0});
-            }
+    for (auto& skill : master.c3->PlayerSkill) {
+        bool isSeen = skill->eff_own > 0;  // in a match
+        if (skill->level != 1 || !isSeen) continue;
+
+        bool opensChain = skill->chain_skill_activate_type_1 > 0;
+        for (matches::Strength& player : players) {
+            ++learnt;
+            bool comesFirst = learnt % 3 == 0;
+            auto place = comesFirst ? player.skills.begin() : player.skills.end();
+            player.skills.insert(place, {.id = skill->skill_id, .param = skill->eff_val11, .opensChain = opensChain});
+        }
+    }
 }
 
 matches::Side debugSide(World& world, const String& teamId, int combo) {
@@ -210,7 +213,7 @@ Teams teamsOfShowcase(World& world) {
     // clang-format off
     teams.home.effects = {
         {Effect::Combo, kCombo},
-        // kind               ability  whose
+        // kind               ability  whose; Flags and Policy only say how many players have it
         {Effect::Captain,     101,     5},
         {Effect::Lane,        112,     6, weakened},
         {Effect::AttackKey,   131,     9},
@@ -243,11 +246,12 @@ Teams teamsOfFirstMatch(World& world) {
 void playDebugMatch(World& world, const Dbg::DebugMatchExecRequest& wish, HomeTeam home, Match::MatchExecResponseBase& replay) {
     Teams teams = {debugSide(world, wish.htid, wish.h_combo), debugSide(world, wish.atid, wish.a_combo)};
     if (home == HomeTeam::Own) teams.home = sideOf(world.master(), world.career(), *deckOf(world.career(), kActiveDeck));
+    changeAlikeKits(*teams.home.info->team_edit, *teams.away.info->team_edit);
+
     if (wish.is_skill || wish.force_skill) teachEverything(world.master(), teams.home.players);
     for (auto& player : teams.home.players)
         if (wish.force_skill) std::erase_if(player.skills, [&](auto& skill) { return skill.id != wish.force_skill; });
 
-    avoidColor(*teams.home.info->team_edit, *teams.away.info->team_edit);
     bool isEventful = wish.pk_mode || wish.is_kega;
     auto kind = isEventful ? matches::Kind::Showcase : matches::Kind::League;
     auto wishes = [&](const matches::Match& match) { return wishesOfDeveloper(wish, match); };
@@ -276,6 +280,7 @@ void playShowcase(World& world, int stadium, Match::MatchExecResponseBase& repla
 void playFirstMatch(World& world, Match::MatchExecResponseBase& replay) {
     matches::Match match = pick(teamsOfFirstMatch(world), matches::Kind::League, wishesOfFirstMatch, kSeedOfFirstMatch);
 
+    // Only the first one is left, with which the tutorial explains what a highlight is.
     auto& highlights = match.work->zevori;
     while (highlights.size() > 1) highlights.removeAt(1);
     tell(match, "", replay);
