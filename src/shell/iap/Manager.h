@@ -47,15 +47,16 @@ struct PurchaseConfig {
 struct ProductInfo {
     int product_type_id = 0;
     String product_id, name, store_view_price;
-    int add_cp_buy = 0, add_cp_free = 0;
-    double amount = 0;
+    int add_cp_buy = 0, add_cp_free = 0;  // how much currency it brings: paid for, and on top
+    double amount = 0;                    // the price, in currency_code
     String currency_code;
     int google_promo_flg = 0;
 };
 
 class Manager : public Common::Singleton<Manager> {
 public:
-    // Finds out what is for sale, and has credited what was paid for before. Answers once, whatever happens: can one buy?
+    // Finds out what is for sale, and lets the server credit what was paid for in earlier runs. Calls back once, whatever happens:
+    // can anything be bought?
     void StartInitialize(const Callback<bool>& finished);
     void Restart();                      // goes on after a failure
     bool QueryPurchaseOnResume = false;  // lets the store look for new purchases whenever the game comes back to the front
@@ -101,9 +102,9 @@ private:
 
     void SetUp();
     void OnProductList(const Reply& reply, int, const String&);
-    Routine EndSetUpInTime();
-    static constexpr bool kCanBuy = true;  // for Finish
-    void Finish(bool canBuy);
+    Routine GiveUpOnSilentStore();
+    static constexpr bool kCanBuy = true;
+    void FinishSetUp(bool canBuy);  // does nothing when it has finished already
     Ref<NativePlugin::ProductInfo> StoreProduct(const String& productId) const;
 
     void AskServer(const String& productId);
@@ -123,8 +124,8 @@ private:
     void DeferredMessage(const String& purchase);
 
     bool Queue(const String& transactionId);  // false when it is known already
-    void Next();
-    void Complete();
+    void CreditNext();
+    void Complete();  // sends the proof of payment to the server, which credits the purchase
     void OnCompleted(const Reply& reply, int code, const String& msg);
 
     Callback<bool> mFinished;

@@ -64,9 +64,12 @@ void Manager::OnConfirmed(const Reply& any, int code, const String& msg) {
 }
 
 void Manager::Buy(const String& itemId) {
+    constexpr int kNoReply = -1;  // in place of a result code of the server
     String account = Login::Manager::Account();
+
+    // The store knows the player by a digest, whose Base64 text it wants in lower case.
     String hash = String(digest::toBase64(digest::sha1(account))).lower();
-    if (account.empty() || !store().buy(itemId, hash)) Fail(-1, Error::ERRCODE_IAP_SELECTPRODUCT, "");
+    if (account.empty() || !store().buy(itemId, hash)) Fail(kNoReply, Error::ERRCODE_IAP_SELECTPRODUCT, "");
 }
 
 void Manager::Fail(int code, int errorCode, const String& msg) {
@@ -127,14 +130,14 @@ void Manager::PurchasedMessage(const String& purchase) {
     mPendingList.remove(info->product_id);
     mIsBuying = false;
     Queue(info->transaction_id);
-    Next();
+    CreditNext();
 }
 
 void Manager::PurchaseDetectedMessage(const String& purchase) {
     auto info = read(purchase);
     mPendingList.remove(info->product_id);
     if (Queue(info->transaction_id)) PurchaseDetectedCallback(info->product_id);
-    Next();
+    CreditNext();
 }
 
 // The store also refuses a product that was paid for before and never credited. That purchase is credited now.
@@ -142,14 +145,15 @@ void Manager::FailedMessage(const String& purchase) {
     auto info = read(purchase);
     if (paid(info->transaction_id)) return PurchasedMessage(purchase);
     mIsBuying = false;
-    if (!info->transaction_id.empty()) store().consume(info->transaction_id);
+    if (!info->transaction_id.empty()) store().consume(info->transaction_id);  // the store forgets it
     PurchaseAbortedCallback(info, PURCHASE_START_RESULT::ABORTED);
 }
 
 void Manager::DeferredMessage(const String& purchase) {
-    if (String product = read(purchase)->product_id; !mPendingList.contains(product)) mPendingList.add(product);
+    auto info = read(purchase);
+    if (!mPendingList.contains(info->product_id)) mPendingList.add(info->product_id);
     mIsBuying = false;
-    PurchaseAbortedCallback(read(purchase), PURCHASE_START_RESULT::DEFERRED);
+    PurchaseAbortedCallback(info, PURCHASE_START_RESULT::DEFERRED);
 }
 
 void Manager::ForceFinishTransactionAll() {
@@ -161,7 +165,7 @@ void Manager::ForceFinishTransactionAll() {
 
 void Manager::SetBlockReceipt(bool block) {
     mBlockReceipt = block;
-    Next();
+    CreditNext();
 }
 
 bool Manager::Queue(const String& transactionId) {
@@ -171,22 +175,26 @@ bool Manager::Queue(const String& transactionId) {
     return !isKnown;
 }
 
-// Has the next purchase credited, unless one is on its way to the server already.
-void Manager::Next() {
+// Lets the server credit the next purchase, unless it is still busy with the last one.
+void Manager::CreditNext() {
     if (!mIsPrepared || mIsStopped || mTransactionInfo) return;
+
+    // Purchases that aren't paid yet are passed over. The store tells of them again.
     bool wasWaiting = !mPurchasedQueue.empty();
     while (!mTransactionInfo && !mPurchasedQueue.empty() && !mBlockReceipt) {
         mTransactionInfo = paid(mPurchasedQueue.first());
         mPurchasedQueue.removeAt(0);
     }
     if (mTransactionInfo) return Complete();
+
     if (wasWaiting)
         PurchaseAbortedCallback(nullptr, mBlockReceipt ? PURCHASE_START_RESULT::BLOCKED : PURCHASE_START_RESULT::DEFERRED);
-    Finish(kCanBuy);
+    FinishSetUp(kCanBuy);
 }
 
+// Does the same as Request::Create(), but takes the values from the fields of another request.
 template <class Request>
-static Ref<Http::Request> with(const wire::Record& fields) {
+static Ref<Http::Request> create(const wire::Record& fields) {
     auto request = New<Request>();
     copySameFields(fields, *request);
     Http::Queue(request);
@@ -195,8 +203,8 @@ static Ref<Http::Request> with(const wire::Record& fields) {
 
 // The first index says whether there is a developer payload, the second whether the product is a promotion.
 static constexpr Ref<Http::Request> (*kCompletions[2][2])(const wire::Record& fields) = {
-    {with<CompleteIapPurchaseGooglePBLRequest>, with<CompleteIapPurchaseGooglePromoPBLRequest>},
-    {with<CompleteIapPurchaseGoogleRequest>, with<CompleteIapPurchaseGooglePromoRequest>},
+    {create<CompleteIapPurchaseGooglePBLRequest>, create<CompleteIapPurchaseGooglePromoPBLRequest>},
+    {create<CompleteIapPurchaseGoogleRequest>, create<CompleteIapPurchaseGooglePromoRequest>},
 };
 
 void Manager::Complete() {
@@ -221,8 +229,8 @@ void Manager::OnCompleted(const Reply& any, int code, const String& msg) {
     if (code == 0 || code == CommonResCode::IAP_VERIFY_FAILURE) store().consume(info->transaction_id);
     if (auto reply = any.as<CompleteIapPurchaseResponse>()) PurchaseSuccessDelegate(info, reply->cp, reply->cp_destination);
     else PurchaseErrorDelegate(info, code, {Error::ERRCODE_IAP_FAILEDMESSAGE, msg});
-    if (mIsStopped) Finish(kCanBuy);
-    else Next();
+    if (mIsStopped) FinishSetUp(kCanBuy);
+    else CreditNext();
 }
 
 }  // namespace RORUR::InAppPurchase

@@ -32,13 +32,13 @@ void Manager::StartInitialize(const Callback<bool>& finished) {
 void Manager::Restart() {
     mIsPresentBoxSequence = true;
     mIsBuying = mIsStopped = false;
-    if (mIsPrepared) Next();
+    if (mIsPrepared) CreditNext();
     else SetUp();
 }
 
 void Manager::SetUp() {
     if (std::exchange(mIsSettingUp, true)) return;
-    if (!Device::get().store()) return Finish(!kCanBuy);
+    if (!Device::get().store()) return FinishSetUp(!kCanBuy);
     PurchaseConfig c = PurchaseConfigInfo();
     Send(CpProductListRequest::Create({.lang = c.language, .platform = c.platform_id, .store = c.store_id}),
         &Manager::OnProductList, Palvo::Connection::Http::kRetryRefused);
@@ -46,13 +46,13 @@ void Manager::SetUp() {
 
 void Manager::OnProductList(const Reply& any, int, const String&) {
     auto reply = any.as<CpProductListResponse>();
-    if (!reply) return Finish(!kCanBuy);
+    if (!reply) return FinishSetUp(!kCanBuy);
     mProductBaseList = reply->product_list.where([](auto& product) { return bool(product); });
     Device::get().store()->start(node().name(), QueryPurchaseOnResume);
-    StartRoutine("set-up", EndSetUpInTime());
+    StartRoutine("set-up", GiveUpOnSilentStore());
 }
 
-Routine Manager::EndSetUpInTime() {
+Routine Manager::GiveUpOnSilentStore() {
     co_await unscaledSeconds(kStoreTimeout);
     SetupFailedMessage("no answer");
 }
@@ -64,7 +64,7 @@ void Manager::SetupFinishedMessage(const String&) {
 
 void Manager::SetupFailedMessage(const String& message) {
     logWarning("the store can't be used: ", message);
-    Finish(!kCanBuy);
+    FinishSetUp(!kCanBuy);
 }
 
 void Manager::UpdateProductListMessage(const String& products) {
@@ -74,13 +74,14 @@ void Manager::UpdateProductListMessage(const String& products) {
     StopRoutine("set-up");  // the store has answered; left-over purchases may take longer
     mLeftTransactionList = Device::get().store()->transactions();
     for (auto& id : mLeftTransactionList) Queue(id);
-    Next();
+    CreditNext();
 }
 
-void Manager::Finish(bool canBuy) {
+void Manager::FinishSetUp(bool canBuy) {
     mIsSettingUp = false;
     StopRoutine("set-up");
-    std::exchange(mFinished, {})(canBuy);
+    auto finished = std::exchange(mFinished, {});
+    finished(canBuy);
 }
 
 // ---- For the shop

@@ -25,7 +25,8 @@ void SignInWithAppleControl::Login(const Callback<OutsideUser>& answered) {
         if (!user.error.empty()) logInfo("[SignInWithAppleControl] : Login Error -> ", user.error);
         answered(user.error.empty() ? user : OutsideUser{.error = user.error});
     };
-    login()->logIn(unbound(take), {});
+    Callback<bool> covered;  // none: the game goes on below the screen of the login
+    login()->logIn(unbound(take), covered);
 }
 
 void SignInWithAppleRevokeExtension::CheckSIWARegistration(const Callback<int>& answered) {

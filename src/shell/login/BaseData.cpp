@@ -1,4 +1,4 @@
-// Master data: five documents, kept as the server sent them. The version of one is the digest of its file.
+// Master data: five documents, kept as the server sent them. The version of a document is the digest of its file.
 #include "model/BaseData.h"
 #include "api/FwLogin.h"
 #include "api/http/Connection.h"
@@ -24,7 +24,7 @@ constexpr const char* kFailed = "ベースデータの取得に失敗しまし�
 
 Array<Ref<BaseDataVersion>> gVersions(0);
 
-// Types become names of files and of settings.
+// Types become names of files and of settings, so only plain ones are taken.
 bool isType(const String& type) {
     auto good = [](char c) { return isalnum(uint8_t(c)) || c == '_'; };
     return !type.empty() && std::all_of(type.view().begin(), type.view().end(), good);
@@ -55,8 +55,8 @@ struct Document : Object {
     int code = 0;
 };
 
-// Has a worker make the text of the document.
-Routine work(Ref<Document> document, std::function<std::string()> make) {
+// Lets a worker make the text of a document. `make` may only use std::strings, since a String belongs to this thread.
+Routine makeText(Ref<Document> document, std::function<std::string()> make) {
     auto made = ThreadPool::Invoke(std::move(make));
     co_await until([made] { return made.isCompleted(); });
     document->text = made.result();
@@ -83,7 +83,7 @@ Routine download(Ref<Document> document) {
 
     std::string type(document->type);
     std::string data(answer->reply->data);
-    co_await work(document, [type, data] { return keep(type, data); });
+    co_await makeText(document, [type, data] { return keep(type, data); });
     if (!document->text.empty()) Prefs::SetString(kVersion + document->type, document->version);
 }
 
@@ -108,11 +108,16 @@ Routine Manager::GetBaseDataStart(Ref<BaseDataVersion> version, BaseDataFinished
     if (local == document->version) {
         std::string type(document->type);
         std::string wanted(document->version);
-        co_await work(document, [type, wanted] { return readKept(type, wanted); });
+        co_await makeText(document, [type, wanted] { return readKept(type, wanted); });
     }
     if (document->text.empty()) co_await download(document);
-    bool isLost = document->code == 0 && document->text.empty();
-    finished(document->type, document->text, isLost ? kUnreadable : document->code, isLost ? kFailed : document->message);
+
+    bool isDamaged = document->code == 0 && document->text.empty();
+    if (isDamaged) {
+        document->code = kUnreadable;
+        document->message = kFailed;
+    }
+    finished(document->type, document->text, document->code, document->message);
 }
 
 void Manager::LoadBaseData(const Callback<bool>& finished) {

@@ -68,8 +68,8 @@ void Manager::GetUrl(const UrlFinished& finished) {
         kRetryRefused);
 }
 
-// Whether the device has kept the account. Nothing else leads back to it, so nobody goes on with one that can't be kept.
-static bool isKept(const Manager::LoginFinished& finished) {
+// Writes the account to the disk. If that fails, the player is told and the login ends: nothing else leads back to an account.
+static bool saveOrEnd(const Manager::LoginFinished& finished) {
     if (Prefs::Save()) return true;
     String told = T("option_download_downloading_write_error");
     Palvo::Scene::Base::QuickDialog(told);
@@ -79,7 +79,7 @@ static bool isKept(const Manager::LoginFinished& finished) {
 }
 
 void Manager::Login(const LoginFinished& finished) {
-    if (!isKept(finished)) return;
+    if (!saveOrEnd(finished)) return;  // tried before a new account is made
     if (IsAccountSaveDataExist()) LogIn(!kIsNewUser, finished);
     else RegistAccount(finished);
 }
@@ -88,10 +88,10 @@ void Manager::RegistAccount(const LoginFinished& finished) {
     HttpLogin::Request(
         RegistAccountRequest::Create(kPlatform),
         [finished](const Reply& any, int code, const String& msg) {
-            if (code != 0) return finished(false, code, msg);
+            if (code != 0) return finished(!kIsNewUser, code, msg);
             auto reply = any.as<RegistAccountResponse>();
             SaveAccountData(reply->account_id, reply->uuid, reply->transfer_id);
-            if (isKept(finished)) LogIn(kIsNewUser, finished);
+            if (saveOrEnd(finished)) LogIn(kIsNewUser, finished);
         },
         kRetryRefused);
 }

@@ -48,8 +48,8 @@ public:
     static void LoadBaseData(const Callback<bool>& finished);  // brings them all into BaseData; false when one is missing
     static void RemoveBaseDataCaches();
 
-    // Moves an account between devices, as Transfer.h describes it, once the user has proved that it is his; if he hasn't, the
-    // code is -1. An account that was moved here belongs to this device from then on, which has to log in again.
+    // Moves an account between devices, as Transfer.h describes it, once the user has proved that it is his. If he hasn't, the
+    // code is -1. An account that was moved here replaces the one of this device, and the game has to log in again.
     using TransferFinished = Callback<Ref<Http::Response>, int, String>;
     static void RequestAccountTransferAsync(const Ref<AccountTransfer>& transfer, const TransferFinished& finished);
 

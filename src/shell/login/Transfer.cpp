@@ -31,11 +31,11 @@ Ref<AccountTransfer> make(Create create) {
     return transfer;
 }
 
-// The game stands still while the screen of the other service covers it.
-void cover(bool covered) {
+// The game's time stands still while the screen of the other service covers it.
+void stopTime(bool isCovered) {
     static float before = 1;  // how fast the game's time passed before
-    if (covered && Clock::timeScale() > 0) before = Clock::timeScale();
-    Clock::SetTimeScale(covered ? 0 : before);
+    if (isCovered && Clock::timeScale() > 0) before = Clock::timeScale();
+    Clock::SetTimeScale(isCovered ? 0 : before);
 }
 
 // Servers know the users of these services by a digest of their id.
@@ -46,7 +46,7 @@ Ref<AccountTransfer> logIn(OutsideService service, Create create) {
         else t->user.id = GetPasswordDigest(user.id);
     });
     auto* login = engine::Device::get().outsideLogin(service);
-    if (login) login->logIn(answered, [](bool covered) { cover(covered); });
+    if (login) login->logIn(answered, [](bool isCovered) { stopTime(isCovered); });
     else transfer->user.error = "not on this device";
     return transfer;
 }

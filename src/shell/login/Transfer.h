@@ -5,8 +5,8 @@
 
 namespace RORUR::Login {
 
-// A proof of whose account it is, and the request that it is for. A login with an outside service begins as soon as one is
-// made, and never knows of an earlier one.
+// A request about an account, and the proof that the account is the user's. If he proves it by a login with an outside service,
+// that login begins as soon as this object is made.
 struct AccountTransfer : Object {
     engine::OutsideUser user;  // with a password: the transfer id, and the password's digest as token
     Ref<Http::Request> (*CreateRequest)(const engine::OutsideUser& user) = nullptr;

@@ -7,6 +7,6 @@ namespace RORUR::Login {
 constexpr int kPlatform = 2;  // the platform of this client, as the server numbers them
 
 String GetPasswordDigest(const String& password);
-String GetLoginSecureID(const String& account);  // proves to the server that this client knows their salt
+String GetLoginSecureID(const String& account);  // proves to the server that this client knows its salt
 
 }  // namespace RORUR::Login
