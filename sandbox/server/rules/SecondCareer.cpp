@@ -39,7 +39,7 @@ const ZIzavCommon::SSvZizavMatchLeagueBase& leagueRow(World& world, int tier) {
 }
 
 // The master data's first row, which is no club, stands for the own one.
-void drawTiers(World& world, SavedSecondCareer& saved) {
+void beginRecord(World& world, SavedSecondCareer& saved) {
     saved.tutorial_seq = 1;
     for (int i = 0; i < kTiers * kClubsInTier; ++i) {
         if (i % kClubsInTier == 0) saved.tiers.add(Array<int>(0));
@@ -47,7 +47,7 @@ void drawTiers(World& world, SavedSecondCareer& saved) {
     }
 }
 
-SavedSecondCareer& saved(World& world) { return world.ofAccount<SavedSecondCareer>(drawTiers); }
+SavedSecondCareer& saved(World& world) { return world.ofAccount<SavedSecondCareer>(beginRecord); }
 
 // The club's own tier has been played; in the others the stronger clubs tend to finish higher.
 Array<Ref<SSvLeagueTeamRanking>> finalTable(World& world, int tier) {
@@ -65,7 +65,8 @@ int moveOf(int rank, int tier) {
     return rank > kClubsInTier - kMoving && tier > 1 ? -1 : 0;
 }
 
-Array<Ref<SSvZMLeagueResult>> moveClubs(World& world) {
+// Works out who changes tier, and tells it. The clubs move when the year ends.
+Array<Ref<SSvZMLeagueResult>> planTiers(World& world) {
     Array<Ref<SSvZMLeagueResult>> results(0);
     Array<Array<int>> next = {Array<int>(0), Array<int>(0), Array<int>(0)};
 
@@ -95,7 +96,10 @@ Array<Ref<SSvZMLeagueResult>> moveClubs(World& world) {
 
 void showAtHome(World& world, Common::HomeResponse& home) {
     if (world.mode() != Mode::Main || !isOpen(world, GameDef::MENU_LOCK_TYPE_ZIZAV)) return;
-    saved(world).next_tiers = {};  // the game was closed during the review
+
+    // Whoever comes here while he should be in the year's review has closed the game meanwhile. The review will be made anew.
+    saved(world).next_tiers = {};
+
     home.zizav_tutorial_seq = saved(world).tutorial_seq;
     if (home.zizav_tutorial_seq) home.zizav_tutorial_skit_list = secondTutorialSkits(world);
 }
@@ -108,6 +112,7 @@ SavedSecondCareer& secondCareer(World& world) {
 }
 
 Array<Ref<SSvTutorialSkit>> secondTutorialSkits(World& world) {
+    // By the numbers under which the client asks for them.
     constexpr std::pair<int, const char*> kPhases[] = {{1, "second_welcome"}, {2, "club_begin"}, {4, "club_founded"},
         {5, "second_to_staff"}, {6, "second_to_scout"}, {7, "second_scout"}, {8, "second_signed"}, {9, "second_well_begun"}};
     Array<Ref<SSvTutorialSkit>> all(0);
@@ -184,7 +189,7 @@ void reviewYear(World& world) {
     review->cup_result_list = cupResultsOf(world);
     review->sponser_id = career.uniform->sponser_id;
     review->player_stats_list = statisticsOf(career);
-    review->league_result_list = moveClubs(world);
+    review->league_result_list = planTiers(world);
 }
 
 void endYear(World& world) {
@@ -193,7 +198,7 @@ void endYear(World& world) {
     world.career().drama_play_phases.clear();
     closeSeason(world.career(), world.master());
     beginSecondSeason(world);
-    world.catchUp();
+    world.catchUp();  // fills the new year's calendar and finds what is due
 }
 
 static void tellOfPayday(World& world, Deed deed, int) {

@@ -22,7 +22,7 @@ int tierOf(World& world, int club);
 Array<Ref<LeagueClub>> rivalsOfTier(World& world, int tier);
 void beginSecondSeason(World& world);
 
-int yearEndAction(World& world);
+int yearEndAction(World& world);  // what is due in the year's last week: to pay salaries, then to look back
 int totalSalary(World& world);
 void releasePlayers(World& world, const Array<int64_t>& players);  // the club gets their price; they also leave the line-up
 void coverDeficit(World& world);                                   // for a club that has nobody left to release

@@ -47,7 +47,8 @@ bool isLocked(const Secretary& secretary, const SavedSecretary& saved) {
 }
 
 bool isNew(const Secretary& secretary, const SavedSecretary& saved) {
-    return *secretary.unlock && !isLocked(secretary, saved) && !saved.introduced.contains(secretary.id);
+    bool hasToBeEarned = secretary.unlock[0] != '\0';
+    return hasToBeEarned && !isLocked(secretary, saved) && !saved.introduced.contains(secretary.id);
 }
 
 void addBadges(World& world, Badges& badges) {
@@ -114,7 +115,7 @@ void tellSecretary(World& world, int infoType) {
         if (type == infoType) addReport(world, type, message, destination);
 }
 
-constexpr int kStandIns = 100;  // the client only sends this type back
+constexpr int kStandIns = 100;  // a type of our own: the client doesn't look at it, and only sends it back
 constexpr const char* kStandInsMessage = "前の試合では、出場できない選手の代わりに、控えの選手が出場しました。";
 
 void reportStandIns(World& world, const Array<Ref<StandIn>>& standIns) {

@@ -25,8 +25,8 @@ struct Secretary {
 };
 
 SavedSecretary& savedSecretary(World& world);
-const Secretary& secretaryOf(World& world);  // the one who is in office
-Array<Ref<Palvo::HttpRequest::HumanRsrc::SSvSecretary>> secretaries(World& world);
+const Secretary& secretaryOf(World& world);                                         // the one who is in office
+Array<Ref<Palvo::HttpRequest::HumanRsrc::SSvSecretary>> secretaries(World& world);  // marks one as new only the first time
 void appointSecretary(World& world, int id);
 void tellSecretary(World& world, int infoType);  // she reports it until the user has dealt with it
 

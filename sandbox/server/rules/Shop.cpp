@@ -92,7 +92,8 @@ bool isOffered(World& world, const GoodRow& good) {
 }
 
 int vipLevel(World& world) {
-    return int(std::ranges::count_if(kVipLevels, [&](int cp) { return cp <= shopOf(world).bought_cp; })) - 1;
+    auto reached = std::ranges::count_if(kVipLevels, [&](int cp) { return cp <= shopOf(world).bought_cp; });
+    return int(reached) - 1;  // everybody has reached the first, which is level 0
 }
 
 double campaignEnd(World& world) {
@@ -216,7 +217,7 @@ bool canBuy(World& world, const Product& product) {
 }
 
 static void catchUp(World& world) {
-    // Free CP may have been spent: no more CP can have been paid for than are left.
+    // charged_cp are the CP left of those that were paid for. They are spent after the free ones, so there may be fewer by now.
     auto& shop = shopOf(world);
     shop.charged_cp = std::min(shop.charged_cp, world->cp);  // `world->` leads to the account
 

@@ -21,7 +21,7 @@ class World;
 SavedShop& shopOf(World& world);
 const MarketTables& marketTables();
 
-int periodOf(World& world, int days);  // how many of so many days have passed since the account's first
+int periodOf(World& world, int days);  // the number of the present period, when each lasts `days`; the account's first is 0
 double endOfPeriod(World& world, int days);
 Sold& soldOf(World& world, const String& id, int days);  // what the user has bought of it in this period; with 0 `days`, ever
 Sold& soldOf(World& world, const GoodRow& good);         // each club has its own stock of the exchange shop

@@ -20,8 +20,9 @@ std::vector<SquadCalls>& allSquads() {
     return all;
 }
 
+// An empty request of the call with this path, if it is among these.
 template <class... Requests>
-Ref<wire::Record> callAt(std::string_view path) {
+Ref<wire::Record> requestAt(std::string_view path) {
     for (const Ref<wire::Record>& call : {Ref<wire::Record>(New<Requests>())...})
         if (call->GetTable().call->path == path) return call;
     return nullptr;
@@ -35,7 +36,7 @@ constexpr std::pair<std::string_view, std::string_view> kBriefly[] = {{"TeamHCLi
 Ref<wire::Record> deckCallAt(std::string_view path) {
     for (auto& [brief, whole] : kBriefly)
         if (path == brief) path = whole;
-    return callAt<TeamTopRequest, TeamOrderSetRequest, TeamOrderAutoSetRequest, TeamFormationSetRequest, TeamTacticsSetRequest,
+    return requestAt<TeamTopRequest, TeamOrderSetRequest, TeamOrderAutoSetRequest, TeamFormationSetRequest, TeamTacticsSetRequest,
         TeamGamePlanSetRequest, TeamPositionEditRequest, TeamPositionResetRequest, TeamRollSetRequest, TeamKeyManSetRequest,
         TeamKeyManResetRequest, TeamHeadcoachListRequest, TeamHeadcoachChangeRequest, TeamAssistantcoachChangeRequest,
         TeamAssistantcoachRemoveRequest>(path);
@@ -95,7 +96,8 @@ void answerWith(
 }  // namespace
 
 bool SquadCalls::add(const SquadCalls& calls) {
-    allSquads().insert(allSquads().begin(), calls);  // the latest holds, as that of a test must
+    // To the front, so that a test can put a squad of its own in the place of one that is there.
+    allSquads().insert(allSquads().begin(), calls);
     return true;
 }
 
@@ -113,11 +115,11 @@ bool answerForSquad(World& world, const wire::Record& request, wire::Record& rep
 Ref<SideSquad> squadFromClub(World& world, int deck) {
     auto squad = New<SideSquad>();
     squad->with_club = 1;
-    squad->active_deck_idx = deck ? 1 : world.career().active_deck_idx;
+    squad->active_deck_idx = deck ? kOnlyDeck : world.career().active_deck_idx;
     for (auto& one : world.career().decks)
         if (!deck || one->deck_idx == deck) squad->decks.add(clone(one));
     if (squad->decks.empty()) refuse("DATA_NOT_EXIST", "この編成は見つかりませんでした。");
-    if (deck) squad->decks[0]->deck_idx = 1;
+    if (deck) squad->decks[0]->deck_idx = kOnlyDeck;
     return squad;
 }
 
@@ -127,7 +129,7 @@ Ref<SideSquad> squadOf(const Career& club) {
     squad->uniform = club.uniform;
     squad->decks = {clone(deckOf(club, kActiveDeck))};
     squad->decks[0]->flag_own_deck = 1;
-    squad->active_deck_idx = squad->decks[0]->deck_idx = 1;
+    squad->active_deck_idx = squad->decks[0]->deck_idx = kOnlyDeck;
     return squad;
 }
 
@@ -139,7 +141,7 @@ void actAs(World& world, Career& club, const std::function<void()>& act) {
 Ref<Career> asClub(World& world, const SideSquad& squad) {
     auto club = New<Career>(world.career());
 
-    // Cards tell their places, which differ from squad to squad.
+    // Each squad has its own copies of the cards, since a card tells the player's place in the squad.
     club->players = squad.with_club ? club->players.copy() : Array<Ref<SSvPlayerDetail>>(0);
     club->players.addAll(squad.players);
     for (auto& player : club->players) player = shallowCopy(player);

@@ -36,7 +36,7 @@ Ref<SideSquad> squadFromClub(World& world, int deck);
 Ref<SideSquad> squadOf(const Career& club);
 // The club with this squad in place of its own, for `teamOf`, `sideOf`, `showSquad` and `evaluate`. It shares the decks.
 Ref<Career> asClub(World& world, const SideSquad& squad);
-// Meanwhile the career has the squad, the kit and the name of that club: for `announce` and `play`.
+// While `act` runs, the career has the squad, the kit and the name of that club: for `announce` and `play`.
 void actAs(World& world, Career& club, const std::function<void()>& act);
 
 }  // namespace sandbox

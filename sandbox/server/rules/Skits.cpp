@@ -43,7 +43,8 @@ static Array<Ref<SSvPlayerDetail>> elevenOf(const TeamInfo::TeamInfoHistoryDetai
     return season.player_detail_list.where([](auto& player) { return player->pos_idx >= 1 && player->pos_idx <= kStarters; });
 }
 
-// The player who has won the award of a role: for his rating, his goals or his assists, in the order of a season's record.
+// The player who has won the award of a role: for his rating, his goals or his assists, in the order of a season's record. Other
+// roles have none.
 static Ref<SSvTeamInfoStatsPlayer> winnerOf(const TeamInfo::TeamInfoHistoryDetailResponse& season, int role) {
     constexpr int kRoles[] = {GameDef::SKIT_ROLL_LEAGUE_MOM_PLAYER, GameDef::SKIT_ROLL_LEAGUE_TOP_GOAL_PLAYER,
         GameDef::SKIT_ROLL_LEAGUE_TOP_ASSIST_PLAYER};
@@ -88,14 +89,18 @@ static Ref<SSvSkitRanking> leagueRanking(World& world) {
     return ranking;
 }
 
-// Who of the club plays a role: the captain is the deck's, and whoever has won an award plays himself.
+// Who of the club plays a role: the captain of its deck, the winner of an award, or one of the season's eleven.
 static Ref<SSvPlayerDetail> playerAs(World& world, int role) {
     auto& career = world.career();
     if (role == GameDef::SKIT_ROLL_CAPTAIN) return memberOf(career, deckOf(career, kActiveDeck)->rolls.get(0));
-    if (role < GameDef::SKIT_ROLL_LEAGUE_TOP_GOAL_PLAYER || role > GameDef::SKIT_ROLL_LEAGUE_BEST11_11) return nullptr;
+
+    bool isOfSeason = role >= GameDef::SKIT_ROLL_LEAGUE_TOP_GOAL_PLAYER && role <= GameDef::SKIT_ROLL_LEAGUE_BEST11_11;
+    if (!isOfSeason) return nullptr;
+
     auto season = seasonOf(world);
     auto winner = winnerOf(*season, role);
     if (!winner) return elevenOf(*season).get(role - GameDef::SKIT_ROLL_LEAGUE_BEST11_1);
+
     auto everybody = everybodyOf(career);
     auto* player = everybody.find([&](auto& one) { return one->name == winner->player_name; });
     return player ? *player : nullptr;
@@ -150,7 +155,8 @@ Ref<SSvSkitInfo> skit(World& world, const String& name) {
     readRows(path + ".rows", {&words, made.get()});
     chooseTexts(world.career(), name, words);
 
-    auto said = [&](const String& text) {
+    // The rows name a line by its number among the words.
+    auto lineOf = [&](const String& text) {
         return text.empty() ? text : wordsOf(words, Format::toWhole(text).value_or(0), world->language);
     };
 
@@ -178,10 +184,10 @@ Ref<SSvSkitInfo> skit(World& world, const String& name) {
     }
 
     for (auto& dialog : made->skit_dialog) {
-        dialog->msg = said(dialog->msg);
-        dialog->msg_list = dialog->msg_list.map(said);
+        dialog->msg = lineOf(dialog->msg);
+        dialog->msg_list = dialog->msg_list.map(lineOf);
     }
-    for (auto& prize : made->prize_list) prize->msg = said(prize->msg);
+    for (auto& prize : made->prize_list) prize->msg = lineOf(prize->msg);
 
     made->month_begin_month = world.career().club->month;
     made->month_bg_base = "first_month_base.png";
@@ -192,25 +198,28 @@ Ref<SSvSkitInfo> skit(World& world, const String& name) {
     if (!wordsOf(words, kAward, world->language)) return made;
     made->league_end = leagueEnd(world, words);
 
-    for (auto [type, value] : {std::pair{GameDef::SKIT_VARIABLE_FLG_CHAMP, made->ranking->result == 1},
-             {GameDef::SKIT_VARIABLE_FLG_MISSION, made->league_end->mission_clear_flg == 1}}) {
+    // The script can ask for these.
+    auto addVariable = [&](int type, bool value) {
         made->variable_list.add(New<SSvSkitVariable>());
         made->variable_list.last()->type = type;
         made->variable_list.last()->val = value;
-    }
+    };
+    addVariable(GameDef::SKIT_VARIABLE_FLG_CHAMP, made->ranking->result == 1);
+    addVariable(GameDef::SKIT_VARIABLE_FLG_MISSION, made->league_end->mission_clear_flg == 1);
     return made;
 }
 
 Ref<SSvGameGuide> guideOf(World& world, int id, const String& story) {
     if (world.career().guides_seen.contains(id)) return nullptr;
 
+    // For markGuideSeen(), whose call can come from the other career.
     auto& ofSecond = world.ofAccount<SavedGuides>().second_career;
     ofSecond.remove(id);
     if (world.mode() == Mode::Second) ofSecond.add(id);
 
     auto guide = New<SSvGameGuide>();
     guide->guide_id = id;
-    guide->is_need_request = 1;
+    guide->is_need_request = 1;  // asks the client to tell when it has been seen
     guide->skit = skit(world, story);
     return guide;
 }
@@ -251,13 +260,18 @@ Array<Ref<SSvTutorialSkit>> tutorialSkits(World& world, bool isFounded) {
 // A striker. With the first answer, the user chooses a star of tomorrow (1), who is more gifted, or a pillar of today (2), who is
 // more experienced. With the second he chooses somebody fast (1) or not (2).
 Ref<SSvPlayerDetail> playerFor(World& world, int firstAnswer, int secondAnswer) {
-    constexpr int kSpeedy = 10;  // a group of play styles
+    constexpr int kSpeedy = 10;  // a group of play styles, with which their ids begin
+    constexpr int kFirstLevel = 1, kExperienced = 20;
     bool isYoung = firstAnswer == 1;
     bool isFast = secondAnswer == 1;
-    auto ids = catalogue(isYoung ? GameDef::RARITY_SR : GameDef::RARITY_R).where([&](int id) {
-        return catalogueDetail(id) == GameDef::POS_DETAIL_CF && (playerOf(world.master(), id)->ps_id / 100 == kSpeedy) == isFast;
-    });
-    return playerOf(world.master(), ids.last(), isYoung ? 1 : 20);
+
+    auto isWanted = [&](int id) {
+        if (catalogueDetail(id) != GameDef::POS_DETAIL_CF) return false;
+        bool isSpeedy = playerOf(world.master(), id)->ps_id / 100 == kSpeedy;
+        return isSpeedy == isFast;
+    };
+    auto ids = catalogue(isYoung ? GameDef::RARITY_SR : GameDef::RARITY_R).where(isWanted);
+    return playerOf(world.master(), ids.last(), isYoung ? kFirstLevel : kExperienced);
 }
 
 Array<Ref<SSvTutorialSkitPrize>> tutorialPrizes(World& world) {
@@ -297,7 +311,7 @@ void introduce(World& world, SSvSkitInfo& skit, int player) {
     skit.pickup_player->emblem_id = world.career().club->emblem_id;
 }
 
-void face(SSvSkitInfo& skit, const Career& rival) {
+void castRival(SSvSkitInfo& skit, const Career& rival) {
     skit.opponent_uniform = rival.uniform;
     cast(skit, GameDef::SKIT_ROLL_TOWER_NPC_CAPTAIN, *rival.players.last());
 }

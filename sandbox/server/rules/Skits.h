@@ -36,6 +36,6 @@ Ref<Palvo::HttpRequest::SSvDramaInfo> drama(World& world, const String& story); 
 // Lets this player appear in a role, if the story has it.
 void cast(Palvo::HttpRequest::SSvSkitInfo& skit, int role, const Palvo::HttpRequest::SSvPlayerDetail& player);
 void introduce(World& world, Palvo::HttpRequest::SSvSkitInfo& skit, int player);  // as the one whom the story's PICKUP shows
-void face(Palvo::HttpRequest::SSvSkitInfo& skit, const Career& rival);            // lets the rival's captain appear in the story
+void castRival(Palvo::HttpRequest::SSvSkitInfo& skit, const Career& rival);       // lets the rival's captain appear in the story
 
 }  // namespace sandbox

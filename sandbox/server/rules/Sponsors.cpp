@@ -19,7 +19,7 @@ int awayWins(const Career& career) {
     return wins;
 }
 
-// The master data has their words and prizes. The second career's three ask what the first three do.
+// What the sponsors ask for. Words and prizes are master data. The second career's three ask for the same as the first three.
 constexpr struct Mission {
     int sponsor;
     bool (*isDone)(const Career&);
@@ -36,7 +36,8 @@ constexpr struct Mission {
 
 Array<int> sponsorsIn(const Master& master, int league) {
     auto ids = master.c4->Sponser.map([](auto& sponsor) { return sponsor->sponser_id; });
-    return ids.where([league](int id) { return id < kLocal + league; });
+    int last = kLocal + league - 1;  // each higher league brings one more
+    return ids.where([last](int id) { return id <= last; });
 }
 
 void signSponsor(World& world, int sponsor) {
@@ -49,8 +50,10 @@ void signSponsor(World& world, int sponsor) {
 Prizes settleWithSponsor(World& world) {
     Career& career = world.career();
     int sponsor = career.uniform->sponser_id;
-    auto* mission = std::ranges::find(kMissions, sponsor % kSecondSponsors, &Mission::sponsor);
+    int asksLike = sponsor % kSecondSponsors;  // also leads from one of the second career's to one of the first three
+    auto* mission = std::ranges::find(kMissions, asksLike, &Mission::sponsor);
     if (mission == std::end(kMissions) || !mission->isDone(career)) return Prizes(0);
+
     world.ofCareer<SavedSponsor>().pleased_year = career.club->year;
     Prizes prizes = {world.master().sponsor(sponsor).mission_prize};
     world.give(prizes);

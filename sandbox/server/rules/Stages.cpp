@@ -84,7 +84,7 @@ bool isDone(Task task, const Played& played) {
 
 Ref<SSvSkitInfo> storyBeforeFinal(World& world, int teamId) {
     auto story = skit(world, "tower_final");
-    face(*story, *stageTeam(world, teamId));
+    castRival(*story, *stageTeam(world, teamId));
     return story;
 }
 

@@ -191,7 +191,7 @@ static Story tellBeforeMatch(World& world) {
     constexpr int kOwnPlace = 0;  // of the own club in the league
     auto ownMatch = roundOf(career)[0];
     auto& rival = *career.league[opponentIn(*ownMatch, kOwnPlace)];
-    face(*story->skit, *rivalOf(world.master(), rival));
+    castRival(*story->skit, *rivalOf(world.master(), rival));
     String name = translated(rival.standing->team_name, world->language);
     for (auto& message : story->skit->message_list) message->body = message->body.replace("{0}", name);
     return story;

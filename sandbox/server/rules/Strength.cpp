@@ -26,7 +26,8 @@ static std::vector<matches::Skill> skillsOf(const Master& master, const SSvPlaye
     std::vector<matches::Skill> skills;
     for (int id : skillIdsOf(player, master)) {
         auto* row = master.c3->PlayerSkill.find([&](auto& skill) { return skill->skill_id == id; });
-        if (row && (*row)->eff_own > 0)
+        bool isSeen = row && (*row)->eff_own > 0;  // in a match
+        if (isSeen)
             skills.push_back(
                 {.id = (*row)->skill_id, .param = (*row)->eff_val11, .opensChain = (*row)->chain_skill_activate_type_1 > 0});
     }
@@ -41,21 +42,21 @@ int trainedAtHome(const SSvPlayerDetail& card, int type) {
 
 static bool isKeeper(const SSvPlayerDetail& card) { return card.pos_id == GameDef::POS_ID_GK; }
 
-static matches::Strength strengthOf(const SSvPlayerDetail& card, const PlayerEvaluation& his, float boost) {
+static matches::Strength strengthOf(const SSvPlayerDetail& card, const PlayerEvaluation& worth, float boost) {
     // A keeper's radar shows so much more defence than that of a striker of the same grade shows attack.
     constexpr float kKeepersLead = 25;
 
     auto scaled = [&](int value) { return float(value) * boost / kParameterScale; };
     auto home = [&](int type) { return trainedAtHome(card, type); };
-    auto parameter = [&](int type) { return scaled(his.values[size_t(GetParamTypeIndex(type))] + home(type)); };
+    auto parameter = [&](int type) { return scaled(worth.values[size_t(GetParamTypeIndex(type))] + home(type)); };
 
     // The radar's axis for the attack is the mean of three parameters, of which the clubhouse trains two.
     int trainedAttack = (home(GameDef::PLAYER_PARAM_TYPE_SHOOT) + home(GameDef::PLAYER_PARAM_TYPE_PASS)) / 3;
 
     return {
-        .attack = scaled(his.graph.off + trainedAttack),
-        .defence = scaled(his.graph.def) - (isKeeper(card) ? kKeepersLead * boost : 0),
-        .technique = scaled(his.graph.tec),
+        .attack = scaled(worth.graph.off + trainedAttack),
+        .defence = scaled(worth.graph.def) - (isKeeper(card) ? kKeepersLead * boost : 0),
+        .technique = scaled(worth.graph.tec),
         .stamina = parameter(GameDef::PLAYER_PARAM_TYPE_STAMINA),
         .speed = parameter(GameDef::PLAYER_PARAM_TYPE_SPEED),
         .power = parameter(GameDef::PLAYER_PARAM_TYPE_POWER),
@@ -95,6 +96,8 @@ std::vector<matches::Strength> strengthsOf(
         all.back().stamina *= 1 + kStaminaOfForm * float(kUsualForm - card->cond);
         all.back().skills = skillsOf(master, *card);
         all.back().isOut = !canPlay(*card);
+
+        // How much of his strength he keeps in each place of the formation.
         for (int place = 0; place < kStarters; ++place)
             all.back().suits[size_t(place)] = ExtCalcDebuff(tables, card, ExtPosIdx2PosDetailId(place + 1, team.formation));
     }
