@@ -89,6 +89,19 @@ TEST_F(ServerDecks, theAutomaticLineUpTakesWhoCanPlayOnceAndSetsOffTheCombo) {
     EXPECT_THROW(ask(world, TeamOrderAutoSetRequest({.deck_idx = 1, .order_type = 1, .target = 1, .rarity = 1})), Refusal);
 }
 
+TEST_F(ServerDecks, theAutomaticLineUpForAClubLeavesOutPlayersWhoseClubIsNotInTheFilter) {
+    constexpr int kFirstClub = 1001, kClubAbroad = 3301;
+    Array<int64_t> best = deckOf(world.career(), 1)->player_uid_list.copy();
+    best.resize(kStarters);
+    best.removeAt(0, kStarters / 2);
+    world.transact(Mode::Main, [&] {
+        for (auto& player : world.career().players) player->club = best.contains(player->uniq_id) ? kClubAbroad : kFirstClub;
+    });
+
+    auto deck = ask(world, TeamOrderAutoSetRequest({.deck_idx = 1, .order_type = 1, .target = 1, .club = {1}}))->deck;
+    for (int64_t abroad : best) EXPECT_FALSE(deck->player_uid_list.contains(abroad));
+}
+
 TEST_F(ServerDecks, eachManagerWithAComboHasPupilsAsAnAssistant) {
     const sandbox::Master& master = world.master();
     auto everybody = sandbox::catalogue().map([&](int id) { return sandbox::playerOf(master, id); });

@@ -44,9 +44,10 @@ static bool isChosen(const Array<int>& bits, int id) {
 }
 
 static bool passes(const Master& master, const TeamOrderAutoSetRequest& filter, const SSvPlayerDetail& player) {
+    constexpr int kUnlisted = 0;  // some clubs abroad can't be chosen in the filter
     auto* club = master.c1->ClubTeam.find([&](auto& row) { return row->club_team == player.club; });
     return isChosen({filter.rarity}, player.rarity) && isChosen({filter.tactics}, player.tact_attr - TacticsDef::BALANCE) &&
-           isChosen(filter.country, player.country) && isChosen(filter.club, club ? (*club)->filter_id : 1);
+           isChosen(filter.country, player.country) && isChosen(filter.club, club ? (*club)->filter_id : kUnlisted);
 }
 
 Pick pickOf(int orderType) {
