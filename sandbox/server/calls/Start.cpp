@@ -53,6 +53,8 @@ static void answer(World& world, const RegistAccountRequest&, RegistAccountRespo
     copySameFields(*world, reply);
 }
 
+constexpr int kDocuments = 5;  // that hold the master data; their types count from 1
+
 // The document of the leagues names the clubs in them, and so it changes with every season of an account.
 static std::string masterDocument(World& world, int type) {
     constexpr int kWithLeagues = 4;
@@ -70,7 +72,7 @@ static void answer(World& world, const LoginRequest& request, LoginResponse& rep
     world.signIn();
     world->language = request.lang;
     reply.sid = world->session;
-    for (int type = 1; type <= 5; ++type) {
+    for (int type = 1; type <= kDocuments; ++type) {
         auto version = New<BaseDataVersion>();
         version->type = Format::number(int64_t(type));
         version->version = digest::toHex(digest::md5(masterDocument(world, type)));
@@ -80,7 +82,7 @@ static void answer(World& world, const LoginRequest& request, LoginResponse& rep
 
 static void answer(World& world, const GetBaseDataRequest& request, GetBaseDataResponse& reply) {
     int type = int(Format::toWhole(request.type).value_or(0));
-    if (type < 1 || type > 5) refuse("BASE_DATA_NOT_EXSIT", "申し訳ありません。見つかりませんでした。");
+    if (type < 1 || type > kDocuments) refuse("BASE_DATA_NOT_EXSIT", "申し訳ありません。見つかりませんでした。");
     reply.data = digest::toBase64(masterDocument(world, type));
 }
 
@@ -101,7 +103,9 @@ static void answer(World& world, const AccountTransferRequest& request, AccountT
 
 // Tries the password on the account that this device has already.
 static void answer(World& world, const CheckAccountTransferRequest& request, CheckAccountTransferResponse&) {
-    if (!world.open(request.account) || world->uuid != request.uuid || !world.takeOver(world->transfer_id, request.password))
+    bool isKnown = world.open(request.account) && world->uuid == request.uuid;
+    // takeOver() opens the same account once more, if the password is right.
+    if (!isKnown || !world.takeOver(world->transfer_id, request.password))
         refuse("TRANSFER_PASSWORD_DIFFER", "引き継ぎIDまたはパスワードが違います。");
 }
 
@@ -109,8 +113,9 @@ static void answer(World& world, const CheckAccountTransferRequest& request, Che
 
 constexpr int kDaysUntilDeletion = 15;
 
-// The day must have come on two visits, a day apart, so that a clock which is wrong for one of them costs nobody his club.
-static bool isDeleted(World& world) {
+// Whether the account is deleted by now. Its day must have come on two visits, a day apart, so that a clock which is wrong for one
+// of them costs nobody his club. The first of these visits is noted here.
+static bool confirmDeletion(World& world) {
     if (world.now() < world->deleted_at) {
         world->deletion_seen_at = 0;
         return false;
@@ -120,16 +125,16 @@ static bool isDeleted(World& world) {
 }
 
 static void answer(World& world, const CheckAccountDeleteRequest& request, CheckAccountDeleteResponse& reply) {
+    enum { Waits = 1, Deleted };  // the title asks the user whether to log in, or lets him only begin anew
     if (String loss = world.lossOf(request.account, request.secure_id)) {
-        reply.del_status = 1;
+        reply.del_status = Waits;  // logging in then begins a new club
         reply.dialog_msg = loss;
         return;
     }
     world.identify(request.account, request.uuid, request.secure_id);
     if (!world->deleted_at) return;
 
-    enum { Waits = 1, Deleted };
-    reply.del_status = isDeleted(world) ? Deleted : Waits;
+    reply.del_status = confirmDeletion(world) ? Deleted : Waits;
     reply.dialog_msg =
         reply.del_status == Deleted
             ? world.sentence("このアカウントは削除されました。クラブのデータはここに残っています：", world.folder() + ".json")
@@ -142,17 +147,19 @@ static void answer(World& world, const AccountDeleteEntryRequest&, AccountDelete
     world->deletion_seen_at = 0;
 }
 
+// There is nothing to do: each login tells the language.
 static void answer(World&, const AccountTransferLanguageSetRequest&, AccountTransferLanguageSetResponse&) {}
 
 static void answer(World& world, const LoginAppRequest& request, LoginAppResponse& reply) {
-    copySameFields(request, world.ofAccount<SavedReminders>());
+    copySameFields(request, world.ofAccount<SavedReminders>());  // what the user wants to be reminded of
     world->deleted_at = 0;
 
     constexpr int kDigits = 7, kHex = 16;  // as many digits as always fit into an int
     reply.user_id = std::stoi(std::string(world->account_id.substr(0, kDigits)), nullptr, kHex);
     reply.tutorial_seq = world->tutorial_seq;
     if (world->tutorial_seq) {
-        bool isFounded = world->tutorial_seq > 1;
+        constexpr int kFounding = 1;  // the first part of the tutorial
+        bool isFounded = world->tutorial_seq > kFounding;
         reply.tutorial_skit_list = tutorialSkits(world, isFounded);
         reply.tutorial_skit_prize_list = tutorialPrizes(world);
     }

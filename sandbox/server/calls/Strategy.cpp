@@ -38,7 +38,8 @@ static void changeFormation(World& world, SSvTeamDeckData& deck, int id) {
 
     setFormation(deck, formation);
     auto earlier = restorePlaces(world, deck);
-    if (earlier && std::ranges::is_permutation(earlier->eleven, eleven)) members = earlier->eleven.copy();
+    bool isSameEleven = earlier && std::ranges::is_permutation(earlier->eleven, eleven);
+    if (isSameEleven) members = earlier->eleven.copy();
 
     members.addAll(bench);
     setMembers(deck, members);
@@ -46,7 +47,7 @@ static void changeFormation(World& world, SSvTeamDeckData& deck, int id) {
 
 static void answer(World& world, const TeamFormationSetRequest& request, TeamFormationSetResponse& reply) {
     auto& deck = deckIn(world, request);
-    // Choosing it once more leaves the places as they were moved.
+    // Choosing the present formation once more leaves its places where the user has moved them.
     if (request.formation_id != deck.formation_id) changeFormation(world, deck, request.formation_id);
     world.did(Deed::ChangedFormation);
     reply.deck_data = refreshed(world, deck);
@@ -54,6 +55,7 @@ static void answer(World& world, const TeamFormationSetRequest& request, TeamFor
 
 static void answer(World& world, const TeamTacticsSetRequest& request, TeamTacticsSetResponse& reply) {
     auto& deck = deckIn(world, request);
+    // rowOf() refuses tactics that don't exist.
     deck.tactics_id = rowOf(world.master().c2->Tactics, &Common::SSvTacticsBase::tactics_id, request.tactics_id).tactics_id;
     reply.deck_data = refreshed(world, deck);
 }
@@ -65,6 +67,7 @@ static void answer(World& world, const TeamGamePlanSetRequest& request, TeamGame
     SSvGamePlan& plan = **found;
     plan.f_act = request.is_active;
     plan.timing = request.timing;
+    // formation() refuses one that doesn't exist. 0: the plan keeps that of the deck.
     plan.form_id = request.form_id ? world.master().formation(request.form_id).formation_type : 0;
     plan.pos_type = request.pos_type;
     plan.change_player_uids = request.u_ids;
@@ -86,7 +89,7 @@ static void answer(World& world, const MatchCoachingSetRequest& request, MatchCo
 
     Ref<Career> team = &world.career();
     DeckChoice choice = request;
-    choice.deck = request.deck_idx;
+    choice.deck = request.deck_idx;  // other requests call it `idx`, which DeckChoice finds by itself
     if (request.category >= GameDef::MATCH_CATEGORY_SP_NATIONAL_QUALIFY &&
         request.category <= GameDef::MATCH_CATEGORY_SP_NATIONAL_FINAL_CUP)
         team = nationalClub(world);
@@ -103,12 +106,13 @@ static void answer(World& world, const MatchCoachingSetRequest& request, MatchCo
 
 // The place of a plan in the deck's list: 0 for A, 1 for B. A request that names none means the one in use.
 static int planOf(const SSvTeamDeckData& deck, int posType) {
-    return (posType ? posType : deck.pos_type) == GameDef::FORMATION_POSITION_TYPE_B;
+    int type = posType ? posType : deck.pos_type;
+    return type == GameDef::FORMATION_POSITION_TYPE_B ? 1 : 0;
 }
 
 static bool mayStand(World& world, const SSvTeamDeckData& deck, int posIdx, int x, int y) {
     auto* row = world.master().c5->PosIdxArea.find([&](auto& one) { return one->form_type == deck.formation_id; });
-    auto area = row ? (*row)->areas.get(posIdx) : nullptr;
+    auto area = row ? (*row)->areas.get(posIdx) : nullptr;  // its least and greatest x, then those of y
     return area && x >= area[0] && x <= area[1] && y >= area[2] && y <= area[3];
 }
 
@@ -134,11 +138,12 @@ static void answer(World& world, const TeamPositionResetRequest& request, TeamPo
 
 // ---- Parts that players have in the team, such as the captain's
 
-// A national team has nobody who gains more experience, and sends one part less.
+// The last part is that of the player who gains more experience. A national team has none, so its request names one player less.
 static void answer(World& world, const TeamRollSetRequest& request, TeamRollSetResponse& reply) {
     auto& deck = deckIn(world, request);
     int leftOut = deck.rolls.size() - request.r_ids.size();
-    if (leftOut < 0 || leftOut > 1 || request.r_ids.find([&](int64_t uid) { return uid && !deck.player_uid_list.contains(uid); }))
+    auto isStranger = [&](int64_t uid) { return uid && !deck.player_uid_list.contains(uid); };
+    if (leftOut < 0 || leftOut > 1 || request.r_ids.find(isStranger))
         refuse("TEAM_PLAYER_ROLL_INVALID", "役割を設定できません。");
     std::ranges::copy(request.r_ids, deck.rolls.begin());
     reply.deck_data = refreshed(world, deck);
@@ -149,7 +154,7 @@ static int64_t& keyManOf(SSvTeamDeckData& deck, int type) {
     return deck.key_mans[type - 1];
 }
 
-// Nobody has both posts.
+// One key man leads the attack, and another one the defence. Whoever is given one of these posts loses the other.
 static void answer(World& world, const TeamKeyManSetRequest& request, TeamKeyManSetResponse& reply) {
     auto& deck = deckIn(world, request);
     int64_t player = deck.player_uid_list.get(request.pos_idx - 1);
@@ -196,20 +201,23 @@ static void showShirts(World& world, int shown, Reply& reply) {
     }
 }
 
+// For the second career, where a player has the same number in all decks.
 template <class Reply>
-static void showSingleSquad(World& world, Reply& reply) {
+static void showSecondSquad(World& world, Reply& reply) {
     takePlaces(world.career());
     reply.player_detail_list = coached(world.career(), world.career().players, world.master());
     reply.player_number_list = numbersIn(world.career(), world.career().active_deck_idx);
 }
 
-// Gives a player this shirt number in one deck, or with deck 0 in all.
-static void dress(World& world, int deck, int64_t player, int number) {
+constexpr int kAllDecks = 0;  // in place of the number of one
+constexpr int kNoNumber = 0;
+
+static void giveNumber(World& world, int deck, int64_t player, int number) {
     if (number < GameDef::PLAYER_UNIFORM_NUMBER_MIN || number > GameDef::PLAYER_UNIFORM_NUMBER_MAX)
         refuse("TEAM_PLAYER_UNIFORM_NUM_INVALID", "この背番号は使えません。");
     world.player(player);  // refuses when he isn't in the squad
     for (auto& shirts : world.career().shirts)
-        if (!deck || shirts->deck_idx == deck) giveShirt(*shirts, player, number);
+        if (deck == kAllDecks || shirts->deck_idx == deck) giveShirt(*shirts, player, number);
 }
 
 static void answer(World& world, const TeamPlayerUniformNumberMenuRequest&, TeamPlayerUniformNumberMenuResponse& reply) {
@@ -227,7 +235,7 @@ static void answer(
 
 static void answer(World& world, const TeamPlayerUniformNumberSetRequest& request, TeamPlayerUniformNumberSetResponse& reply) {
     int deck = deckIn(world, request).deck_idx;
-    dress(world, request.target_deck_only ? deck : 0, request.uniq_id, request.number);
+    giveNumber(world, request.target_deck_only ? deck : kAllDecks, request.uniq_id, request.number);
     showShirts(world, deck, reply);
 }
 
@@ -235,7 +243,7 @@ static void answer(
     World& world, const TeamPlayerUniformNumberReleaseRequest& request, TeamPlayerUniformNumberReleaseResponse& reply) {
     world.player(request.uniq_id);  // refuses when he isn't in the squad
     for (auto& shirts : world.career().shirts)
-        if (shirts->deck_idx == request.deck_idx) giveShirt(*shirts, request.uniq_id, 0);
+        if (shirts->deck_idx == request.deck_idx) giveShirt(*shirts, request.uniq_id, kNoNumber);
     showShirts(world, request.deck_idx, reply);
 }
 
@@ -243,13 +251,13 @@ static void answer(
     World& world, const ZIzavTeamPlayerUniformNumberMenuRequest&, ZIzavTeamPlayerUniformNumberMenuResponse& reply) {
     reply.uniform = world.career().uniform;
     reply.reserve_max = kMostPlayers - kStarters - kBench;
-    showSingleSquad(world, reply);
+    showSecondSquad(world, reply);
 }
 
 static void answer(
     World& world, const ZIzavTeamPlayerUniformNumberSetRequest& request, ZIzavTeamPlayerUniformNumberSetResponse& reply) {
-    dress(world, 0, request.uniq_id, request.number);
-    showSingleSquad(world, reply);
+    giveNumber(world, kAllDecks, request.uniq_id, request.number);
+    showSecondSquad(world, reply);
 }
 
 ANSWERS(TeamCalls, ZIzavTeamCalls, MatchCalls)

@@ -38,7 +38,9 @@ static void answer(World& world, const DbgModelViewHeadcoachRequest& request, Db
 }
 
 static void answer(World& world, const DbgModelViewUniformRequest& request, DbgModelViewUniformResponse& reply) {
-    reply.uniform = newRival(world.master(), "", request.npc_team_id, 1)->uniform;
+    constexpr const char* kNoName = "";
+    constexpr int kAnyGrade = 1;  // the kit doesn't depend on it
+    reply.uniform = newRival(world.master(), kNoName, request.npc_team_id, kAnyGrade)->uniform;
     if (request.is_away) std::swap(reply.uniform->shirt_color_1, reply.uniform->shirt_color_2);
 }
 
@@ -67,7 +69,7 @@ static int64_t fileDebugMatch(World& world, const wire::Record& request, HomeTea
     DebugMatchExecRequest wish;
     copySameFields(request, wish);
     world.played = New<Played>();
-    world.played->category = kDebugLog;
+    world.played->category = kDebugLog;  // that of no competition, so none reports this match as its own
     world.played->replay = New<Match::MatchExecResponseBase>();
     playDebugMatch(world, wish, home, *world.played->replay);
     return kDebugLog;

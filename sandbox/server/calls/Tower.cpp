@@ -34,8 +34,7 @@ constexpr TermEvent kTower = {.type = GameDef::BATTLE_EVENT_TYPE_TOWER,
     .emblem = "event_emblem_l47000009",
     .refusal = "EVENT_TOWER_FIN_TO_HOME"};
 
-// The client calls a stage on an area's map a chip. Areas count from 1, the easiest first, and so do the chips of each. A stage's
-// id is ten times its area plus its chip.
+// The client calls a stage on an area's map a chip. Areas count from 1, the easiest first, and so do the chips of each.
 constexpr const char* kAreas[] = {"港町", "丘の町", "古都", "湖畔の街", "工業都市", "雪の街", "砂漠の都", "天空の街", "王都"};
 constexpr struct Chip {
     const char* name;
@@ -52,6 +51,10 @@ constexpr struct Chip {
     {"親善試合", GameDef::TOWER_STAGE_VIEW_TYPE_NORMAL, 2, 50, 25, 0, {Task::Win, Task::NoCards, Task::SevenShots}},
     {"ダービー", GameDef::TOWER_STAGE_VIEW_TYPE_NORMAL, 3, 0, 45, 7, {Task::Win, Task::WinByTwo, Task::CleanSheet}},
 };
+constexpr int idOf(int area, int chip) { return area * 10 + chip; }  // the id of a stage
+constexpr int areaOf(int stageId) { return stageId / 10; }
+constexpr int chipOf(int stageId) { return stageId % 10; }
+
 constexpr int kAreaCount = std::size(kAreas);
 constexpr int kChipCount = std::size(kChips);
 constexpr int kAreasOfLevel = 3;
@@ -80,7 +83,8 @@ void begin(World& world, SavedTower& tower) {
 
 constexpr TermRecord<SavedTower> kRecord = {"tower", &SavedTower::term, begin};
 
-SavedTower& entered(World& world) {
+// Refuses when the term is over that the user has entered.
+SavedTower& towerOf(World& world) {
     auto& tower = world.ofAccount<SavedTower>(begin);
     kTower.checkTerm(world, tower.term);
     return tower;
@@ -113,9 +117,13 @@ void checkArea(const SavedTower& tower, int area) {
     if (area < 1 || area > kAreaCount || !isOpen(tower, area)) refuse("DATA_NOT_EXIST", "このステージはまだ解放されていません。");
 }
 
-std::pair<int, int> openStage(const SavedTower& tower, int stageId) {
-    int area = stageId / 10;
-    int chip = stageId % 10;
+// The next story that is due after a match; 0 when there is none.
+int64_t nextStory(const SavedTower& tower) { return tower.dramas_due.get(0); }
+
+// The area and the chip of a stage. Refuses one that can't be played yet.
+std::pair<int, int> unlockedStage(const SavedTower& tower, int stageId) {
+    int area = areaOf(stageId);
+    int chip = chipOf(stageId);
     checkArea(tower, area);
     if (chip < 1 || chip > kChipCount || isLocked(tower, area, chip))
         refuse("DATA_NOT_EXIST", "このステージはまだ解放されていません。");
@@ -131,7 +139,9 @@ StagePrizes forAreaCleared(int area) { return {tickets(5 + area)}; }
 StagePrizes forAreaStars(int area) { return {cp(20 + 10 * area), prizeOf(GameDef::PRIZE_TYPE_ITEM, ItemDef::SCHEDULE_EN_2, 1)}; }
 StagePrizes forLevelStars(const SavedTower& tower, int level) { return {starPlayer(3 + level, tower.term), cp(100)}; }
 
-void complete(World& world, int type, int area, int value, const char* deed, const StagePrizes& prizes) {
+// Gives the prizes, and keeps the news for the next page. `value` is the chip whose missions are all done, or else how many stages or
+// stars that were.
+void rewardCompletion(World& world, int type, int area, int value, const char* deed, const StagePrizes& prizes) {
     auto news = New<SSvTowerCompInfo>();
     news->comp_type = type;
     news->area_name = kAreas[area - 1];
@@ -142,12 +152,12 @@ void complete(World& world, int type, int area, int value, const char* deed, con
     news->prize->info = deed;
     news->prize->cell_list = prizeCells(world, prizes);
     award(world, prizes);
-    entered(world).completions.add(news);
+    towerOf(world).completions.add(news);
 }
 
 // ---- Areas and stages
 
-// The opponents' grade. It follows from the best deck that the club had when the tour began, and rises with each area and stage.
+// The opponents' grade. It follows from the best deck that the club had when the term began, and rises with each area and stage.
 int gradeOf(const SavedTower& tower, int area, int chip) { return tower.base_grade - 11 + area * 3 / 2 + chip / 2; }
 int expOf(int area) { return 80 + 30 * area; }
 String emblemOf(int area) { return Format::text("event_emblem_l4700000{0}", area); }
@@ -157,7 +167,7 @@ String pictureOf(int area) { return Format::text("tower_area_{0}", area); }
 // scout.
 Stage stageOf(World& world, int area, int chip) {
     constexpr int kNotes[] = {kNoteN, kNoteR, kNoteSR};
-    auto& tower = entered(world);
+    auto& tower = towerOf(world);
     StagePrizes winPrizes = {prizeOf(GameDef::PRIZE_TYPE_ITEM, kNotes[levelOf(area)], 1)};
     if (!isWon(tower, area, chip)) winPrizes.insert(0, tickets(1 + levelOf(area)));
 
@@ -193,7 +203,7 @@ void showMissions(const SavedTower& tower, int area, int chip, Shown& shown) {
 }
 
 Ref<SSvEventAreaInfo> describeArea(World& world, int area) {
-    auto& tower = entered(world);
+    auto& tower = towerOf(world);
     auto info = New<SSvEventAreaInfo>();
     info->area_id = area;
     info->emblem_image = emblemOf(area);
@@ -217,12 +227,12 @@ Ref<SSvEventAreaInfo> describeArea(World& world, int area) {
 }
 
 Ref<SSvEventAreaChipInfo> describeChip(World& world, int area, int chip) {
-    auto& tower = entered(world);
+    auto& tower = towerOf(world);
     auto& row = kChips[chip - 1];
     auto info = New<SSvEventAreaChipInfo>();
     info->type = row.type;
-    info->stage_id = area * 10 + chip;
-    info->prev_stage_id = row.after ? area * 10 + row.after : 0;
+    info->stage_id = idOf(area, chip);
+    info->prev_stage_id = row.after ? idOf(area, row.after) : 0;
 
     info->is_locked = isLocked(tower, area, chip);
     if (row.after) {
@@ -268,23 +278,23 @@ template <class Reply>
 void showShared(World& world, Reply& reply) {
     reply.resource = world.resource();
     reply.sche_en_recovery_info = energyOffer(world);
-    reply.complete_info_list = std::exchange(entered(world).completions, nullptr);
+    reply.complete_info_list = std::exchange(towerOf(world).completions, nullptr);
     reply.box_gacha = describeBox(world);
     reply.item_list = world.career().items;
     reply.uniform = world.career().uniform;
 }
 
 void countMissions(World& world, int area, int chip, const Played& played) {
-    auto& tower = entered(world);
+    auto& tower = towerOf(world);
     int& missions = missionsOf(tower, area, chip);
     int before = missions;
 
     for (int i = 0; i < 3; ++i) missions |= isDone(kChips[chip - 1].tasks[i], played) << i;
     if (missions == before) return;
-    bool isFirstWin = before == 0;
+    bool isFirstWin = before == 0;  // no mission counts without a win
 
     if (missions == kAllMissions)
-        complete(world, GameDef::TOWER_COMPLETE_INFO_TYPE_STAGE_TASK_COMPLETE, area, chip,
+        rewardCompletion(world, GameDef::TOWER_COMPLETE_INFO_TYPE_STAGE_TASK_COMPLETE, area, chip,
             "ステージのミッションをすべて達成しました。", forStageStars(area));
 
     if (isFirstWin && chip == kFeverChip) tower.dramas_due.add(storyId(FeverChoice, area));
@@ -292,21 +302,21 @@ void countMissions(World& world, int area, int chip, const Played& played) {
         tower.last->area_clear_flg = 1;
         tower.dramas_due.add(storyId(AreaCleared, area));
         if (area < kAreaCount) tower.dramas_due.add(storyId(AreaOpened, area + 1));
-        complete(world, GameDef::TOWER_COMPLETE_INFO_TYPE_AREA_STAGE_COMPLETE, area, kFinal, "エリアを制覇しました。",
+        rewardCompletion(world, GameDef::TOWER_COMPLETE_INFO_TYPE_AREA_STAGE_COMPLETE, area, kFinal, "エリアを制覇しました。",
             forAreaCleared(area));
     }
 
     if (starsOf(tower, area) == kStarsOfArea)
-        complete(world, GameDef::TOWER_COMPLETE_INFO_TYPE_AREA_TASK_COMPLETE, area, kStarsOfArea,
+        rewardCompletion(world, GameDef::TOWER_COMPLETE_INFO_TYPE_AREA_TASK_COMPLETE, area, kStarsOfArea,
             "エリアの星をすべて集めました。", forAreaStars(area));
     if (hasAllStars(tower, levelOf(area)))
-        complete(world, GameDef::TOWER_COMPLETE_INFO_TYPE_AREA_TASK_COMPLETE, area, kStarsOfArea * kAreasOfLevel,
+        rewardCompletion(world, GameDef::TOWER_COMPLETE_INFO_TYPE_AREA_TASK_COMPLETE, area, kStarsOfArea * kAreasOfLevel,
             "この難易度の星をすべて集めました。", forLevelStars(tower, levelOf(area)));
 }
 
 void addEvents(World& world, EventMenus& events) { events.add(kTower.menu(world)); }
 
-// The first tour speaks for itself.
+// The first term isn't announced: there the tower introduces itself.
 void showAtHome(World& world, Common::HomeResponse& home) {
     if (!kTower.term(world).number || !kTower.isNews(world)) return;
     auto notice = noticeOf(*kTower.menu(world), kTower.id(world));
@@ -319,6 +329,7 @@ void addBadges(World& world, Badges& all) { all.add(untilViewed(world, GameDef::
 }  // namespace
 
 static void answer(World& world, const EventTowerTopRequest&, EventTowerTopResponse& reply) {
+    // Only this call enters a new term. The others refuse when theirs is over.
     auto& tower = world.ofAccount<SavedTower>(begin);
     enterTerm(world, tower, kTower.term(world).number, kRecord);
 
@@ -328,11 +339,12 @@ static void answer(World& world, const EventTowerTopRequest&, EventTowerTopRespo
     reply.guide = guideOf(world, kGuide, "guide_tower");
     reply.ticket_num = world.amount(GameDef::PRIZE_TYPE_ITEM, kBoxTicket);
 
-    reply.last_area_id = std::max(tower.last_stage_id / 10, 1);
+    reply.last_area_id = std::max(areaOf(tower.last_stage_id), 1);
     // Whoever has cleared an area is shown the next one.
     if (tower.last && tower.last->area_clear_flg) reply.last_area_id = std::min(reply.last_area_id + 1, kAreaCount);
 
     Array<Ref<SSvEventAreaInfo>>* lists[] = {&reply.area_normal, &reply.area_hard, &reply.area_very_hard};
+    // The screen shows the highest area on top.
     for (int area = kAreaCount; area >= 1; --area) lists[levelOf(area)]->add(describeArea(world, area));
 
     reply.star_reward_normal = prizeCells(world, forLevelStars(tower, 0));
@@ -344,7 +356,7 @@ static void answer(World& world, const EventTowerTopRequest&, EventTowerTopRespo
 }
 
 static void answer(World& world, const EventTowerAreaRequest& request, EventTowerAreaResponse& reply) {
-    auto& tower = entered(world);
+    auto& tower = towerOf(world);
     int area = request.area_id;
     checkArea(tower, area);
     tower.is_introduced = 1;
@@ -373,16 +385,16 @@ static void answer(World& world, const EventTowerAreaRequest& request, EventTowe
 }
 
 static void answer(World& world, const EventTowerMatchMenuRequest& request, EventTowerMatchMenuResponse& reply) {
-    auto [area, chip] = openStage(entered(world), request.stage_id);
+    auto [area, chip] = unlockedStage(towerOf(world), request.stage_id);
     announceStage(world, stageOf(world, area, chip), request, reply);
     reply.area_name = kAreas[area - 1];
     reply.emblem_image = emblemOf(area);
-    reply.notifications = feverNotice(entered(world));
+    reply.notifications = feverNotice(towerOf(world));
 }
 
 static void answer(World& world, const EventTowerMatchExecRequest& request, EventTowerMatchExecResponse& reply) {
-    auto& tower = entered(world);
-    auto [area, chip] = openStage(tower, request.stage_id);
+    auto& tower = towerOf(world);
+    auto [area, chip] = unlockedStage(tower, request.stage_id);
     Stage stage = stageOf(world, area, chip);
 
     tower.last = New<TowerOutcome>();
@@ -399,26 +411,28 @@ static void answer(World& world, const EventTowerMatchExecRequest& request, Even
         }
     }
 
-    countMissions(world, area, chip, playStage(world, stage, request, reply));
+    Played& played = playStage(world, stage, request, reply);
+    countMissions(world, area, chip, played);
 }
 
 static void answer(World& world, const EventTowerMatchResultRequest&, EventTowerMatchResultResponse& reply) {
-    auto& tower = entered(world);
+    auto& tower = towerOf(world);
     report(world, GameDef::MATCH_CATEGORY_TOWER_STAGE, reply);
     copySameFields(*tower.last, reply);
-    auto [area, chip] = openStage(tower, reply.stage_id);
+    auto [area, chip] = unlockedStage(tower, reply.stage_id);
     showMissions(tower, area, chip, reply);
-    reply.play_tower_drama_uniq_id = tower.dramas_due.get(0);
+    reply.play_tower_drama_uniq_id = nextStory(tower);
     reply.sche_en_recovery_info = energyOffer(world, stageOf(world, area, chip).energy);
     reply.bg_name = "bg_tower_event_match";
 }
 
 static void answer(World& world, const EventTowerDramaPlayRequest& request, EventTowerDramaPlayResponse& reply) {
-    auto& tower = entered(world);
+    auto& tower = towerOf(world);
     int64_t id = request.uniq_id;
     int kind = int(id / 100);
     int area = int(id % 100);
 
+    // A story is told when it is due, and again whenever the user wishes. The one before a final is never due: the map offers it.
     bool wasDue = tower.dramas_due.remove(id);
     if (!wasDue && kind != BeforeFinal && !tower.dramas_told.contains(id)) refuseUnknown();
     checkArea(tower, area);
@@ -437,12 +451,13 @@ static void answer(World& world, const EventTowerDramaPlayRequest& request, Even
         story->skit_dialog[0]->img_name = pictureOf(area);
     }
 
-    if (wasDue) reply.play_tower_drama_uniq_id = tower.dramas_due.get(0);
+    // No other story follows one that is told again.
+    if (wasDue) reply.play_tower_drama_uniq_id = nextStory(tower);
 }
 
 static void answer(World& world, const EventTowerSaveChoiceRequest& request, EventTowerSaveChoiceResponse& reply) {
-    auto& tower = entered(world);
-    reply.play_tower_drama_uniq_id = tower.dramas_due.get(0);
+    auto& tower = towerOf(world);
+    reply.play_tower_drama_uniq_id = nextStory(tower);
     if (tower.open_choice == 0 || request.uniq_id != tower.open_choice) return;
     tower.open_choice = 0;
     tower.fever_kind = request.idx == MoreExp ? MoreExp : MoreItems;

@@ -34,6 +34,7 @@ static void answer(World& world, const ZIzavTown::ZIzavTownHomeRequest& request,
     reply.clubhouse_mission_num = missionsForNextLevel(world, kClubhouse);
 }
 
+// The user has been shown a building that was finished.
 static void answer(World& world, const TownTileDispFlgRequest& request, TownTileDispFlgResponse&) {
     for (auto& tile : savedTown(world).tiles)
         if (tile->uniq_id == request.uniq_id) savedTown(world).finished.remove(tile->cur_tile_id);

@@ -23,7 +23,7 @@ static void tie(World& world, const char* service, const String& user, const Str
     world.identify(uuid, secureId);
     String account = world->account_id;
     String login = service + user;
-    // takeOver() opens the account that has this login already. Unless it is this one, the refusal undoes that.
+    // If an account has this login already, takeOver() opens it. When that is another account, this one is open again after the refusal.
     if (user.empty() || (world.takeOver(login) && world->account_id != account))
         refuse("ACCESS_RESTRICTION", "このログインは別のアカウントで使われています。");
     untie(world, service);
@@ -80,7 +80,7 @@ static void answer(World& world, const CheckSignInWithAppleRequest&, CheckSignIn
     reply.siwa_status = world->outside_logins.find([](auto& login) { return login.startsWith(kApple); }) != nullptr;
 }
 
-// This call names no account. It follows the check, and means the same one.
+// This call names no account. It is about the one of the call before, which is still open.
 static void answer(World& world, const RevokeSignInWithAppleRequest&, RevokeSignInWithAppleResponse&) { untie(world, kApple); }
 
 ANSWERS(FwTransferCalls, SignInWithAppleCalls)

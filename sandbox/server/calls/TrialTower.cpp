@@ -46,24 +46,28 @@ void begin(World& world, SavedTrialTower& tower) {
 
 constexpr TermRecord<SavedTrialTower> kRecord = {"trial tower", &SavedTrialTower::term, begin};
 
-SavedTrialTower& entered(World& world) {
+// Refuses when the term is over that the user has entered.
+SavedTrialTower& towerOf(World& world) {
     auto& tower = world.ofAccount<SavedTrialTower>(begin);
     kTrial.checkTerm(world, tower.term);
     return tower;
 }
 
 int newestOpen(const SavedTrialTower& tower) { return std::min(tower.cleared + 1, kStages); }
+// The story if the user doesn't know it yet, otherwise 0.
 int untold(const SavedTrialTower& tower, int story) { return tower.dramas_told.contains(story) ? 0 : story; }
 
 // For the first win. Only special stages have any: CP, or a player every second time.
 StagePrizes firstPrizes(const SavedTrialTower& tower, int number) {
     if (number % kSpecialEvery) return StagePrizes(0);
     if (number % (2 * kSpecialEvery)) return {prizeOf(GameDef::PRIZE_TYPE_CP, 0, 10 * number)};
-    return {starPlayer(2 + number / (2 * kSpecialEvery), tower.term + number)};
+    int rarity = 2 + number / (2 * kSpecialEvery);
+    int pick = tower.term + number;  // another player in each term
+    return {starPlayer(rarity, pick)};
 }
 
 Stage stageOf(World& world, int number) {
-    int grade = entered(world).base_grade - 10 + number / 2;
+    int grade = towerOf(world).base_grade - 10 + number / 2;
     int proof = kProofBronze + (number - 1) / 10;  // a better one every ten stages
     return {.category = GameDef::MATCH_CATEGORY_TRIAL_TOWER_STAGE,
         .teamId = stageTeamId(world, number, grade),
@@ -74,13 +78,14 @@ Stage stageOf(World& world, int number) {
         .winPrizes = {prizeOf(GameDef::PRIZE_TYPE_ITEM, proof, 1)}};
 }
 
-Stage openStage(World& world, int number) {
-    if (number < 1 || number > newestOpen(entered(world))) refuse("DATA_NOT_EXIST", "このステージはまだ解放されていません。");
+// Refuses a stage that can't be played yet.
+Stage unlockedStage(World& world, int number) {
+    if (number < 1 || number > newestOpen(towerOf(world))) refuse("DATA_NOT_EXIST", "このステージはまだ解放されていません。");
     return stageOf(world, number);
 }
 
 Ref<SSvEventTrialStage> describe(World& world, int number) {
-    auto& tower = entered(world);
+    auto& tower = towerOf(world);
     Stage stage = stageOf(world, number);
     auto info = New<SSvEventTrialStage>();
 
@@ -109,6 +114,7 @@ void addBadges(World& world, Badges& all) { all.add(untilViewed(world, GameDef::
 }  // namespace
 
 static void answer(World& world, const EventTrialTowerTopRequest&, EventTrialTowerTopResponse& reply) {
+    // Only this call enters a new term. The others refuse when theirs is over.
     auto& tower = world.ofAccount<SavedTrialTower>(begin);
     enterTerm(world, tower, kTrial.term(world).number, kRecord);
 
@@ -135,12 +141,14 @@ static void answer(World& world, const EventTrialTowerTopRequest&, EventTrialTow
 }
 
 static void answer(World& world, const EventTrialTowerPrizeInfoRequest&, EventTrialTowerPrizeInfoResponse& reply) {
-    auto& tower = entered(world);
+    auto& tower = towerOf(world);
     reply.current_stage_no = tower.cleared;
     for (int number = 1; number <= kStages; ++number) {
         auto entry = New<SSvEventTrialPrize>();
         entry->stage_no = number;
         entry->is_clear = number <= tower.cleared;
+
+        // A stage that isn't special shows what each match on it brings.
         auto prizes = firstPrizes(tower, number);
         entry->prize_list = prizeCells(world, prizes.empty() ? stageOf(world, number).prizes : prizes);
         reply.clear_prize_list.add(entry);
@@ -148,15 +156,15 @@ static void answer(World& world, const EventTrialTowerPrizeInfoRequest&, EventTr
 }
 
 static void answer(World& world, const EventTrialTowerMatchMenuRequest& request, EventTrialTowerMatchMenuResponse& reply) {
-    Stage stage = openStage(world, request.stage_no);
+    Stage stage = unlockedStage(world, request.stage_no);
     announceStage(world, stage, request, reply);
     reply.stage_name = stage.title;
     reply.emblem_image = kTrial.emblem;
 }
 
 static void answer(World& world, const EventTrialTowerMatchExecRequest& request, EventTrialTowerMatchExecResponse& reply) {
-    auto& tower = entered(world);
-    Played& played = playStage(world, openStage(world, request.stage_no), request, reply);
+    auto& tower = towerOf(world);
+    Played& played = playStage(world, unlockedStage(world, request.stage_no), request, reply);
     reply.stage_no = request.stage_no;
     tower.is_first_clear = isDone(Task::Win, played) && request.stage_no > tower.cleared;
     if (!tower.is_first_clear) return;
@@ -165,7 +173,7 @@ static void answer(World& world, const EventTrialTowerMatchExecRequest& request,
 }
 
 static void answer(World& world, const EventTrialTowerMatchResultRequest& request, EventTrialTowerMatchResultResponse& reply) {
-    auto& tower = entered(world);
+    auto& tower = towerOf(world);
     report(world, GameDef::MATCH_CATEGORY_TRIAL_TOWER_STAGE, reply);
     reply.stage_no = request.stage_no;
     reply.bg_name = kGround;
@@ -176,7 +184,7 @@ static void answer(World& world, const EventTrialTowerMatchResultRequest& reques
 }
 
 static void answer(World& world, const EventTrialTowerDramaPlayRequest& request, EventTrialTowerDramaPlayResponse& reply) {
-    auto& tower = entered(world);
+    auto& tower = towerOf(world);
     if (request.uniq_id != kBeforeLast && request.uniq_id != kAfterLast) refuseUnknown();
     if (!tower.dramas_told.contains(request.uniq_id)) tower.dramas_told.add(request.uniq_id);
     reply.play_drama = New<SSvTrialTowerDramaInfo>();

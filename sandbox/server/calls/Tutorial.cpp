@@ -57,16 +57,16 @@ static void answer(World& world, const TutorialTeamEditFixRequest& r, TutorialTe
     reply.tutorial_skit_list = tutorialSkits(world);
 }
 
-// ---- On the way, which can be resumed at four places
+// ---- On the way
 
-enum { Founding = 1, FirstMatch, FirstScout };
+enum { Founding = 1, FirstMatch, FirstScout, AfterScout };  // where a tutorial that was broken off goes on
 
 static void answer(World& world, const TutorialStepSeqRequest& request, TutorialStepSeqResponse&) {
     world->tutorial_seq = request.seq;
 }
 
 static void answer(World& world, const TutorialV3ChoiceRecordRequest& request, TutorialV3ChoiceRecordResponse& reply) {
-    if (world->tutorial_seq != Founding) return;
+    if (world->tutorial_seq != Founding) return;  // the user is rewarded for his answers only once
     world->tutorial_seq = FirstMatch;
 
     if (request.choices.size() > 1) {
@@ -74,7 +74,7 @@ static void answer(World& world, const TutorialV3ChoiceRecordRequest& request, T
         for (auto& deck : world.career().decks) {  // he plays at once
             setMembers(*deck,
                 choose(world.master(), world.career().players, world.master().formation(deck->formation_id), deck->tactics_id));
-            refreshed(world, *deck);
+            refreshed(world, *deck);  // works out what the deck is worth now
         }
     }
 
@@ -88,7 +88,9 @@ static void answer(World& world, const TutorialV3ChoiceRecordRequest& request, T
 }
 
 static void answer(World& world, const TutorialV3HomeRequest& request, TutorialV3HomeResponse& reply) {
+    // The user comes home from his first match.
     if (world->tutorial_seq == FirstMatch) world->tutorial_seq = FirstScout;
+
     answerAs<Common::HomeRequest>(world, request, reply);
 }
 

@@ -54,7 +54,7 @@ static void answer(World& world, const WearSelectRemoveRequest& request, WearSel
     reply.equip_list = wornOf(world);
 }
 
-// Gone for good; whoever wears one takes it off.
+// Removes pieces from the club for good. Players who wear them take them off.
 static void giveAway(World& world, const Array<int64_t>& pieces) {
     auto& owned = world.career().wears;
     for (int64_t id : pieces) {
