@@ -53,7 +53,7 @@ static void answer(World& world, const RegistAccountRequest&, RegistAccountRespo
     copySameFields(*world, reply);
 }
 
-constexpr int kDocuments = 5;  // that hold the master data; their types count from 1
+constexpr int kMasterDocuments = 5;  // their types count from 1
 
 // The document of the leagues names the clubs in them, and so it changes with every season of an account.
 static std::string masterDocument(World& world, int type) {
@@ -72,7 +72,7 @@ static void answer(World& world, const LoginRequest& request, LoginResponse& rep
     world.signIn();
     world->language = request.lang;
     reply.sid = world->session;
-    for (int type = 1; type <= kDocuments; ++type) {
+    for (int type = 1; type <= kMasterDocuments; ++type) {
         auto version = New<BaseDataVersion>();
         version->type = Format::number(int64_t(type));
         version->version = digest::toHex(digest::md5(masterDocument(world, type)));
@@ -82,7 +82,7 @@ static void answer(World& world, const LoginRequest& request, LoginResponse& rep
 
 static void answer(World& world, const GetBaseDataRequest& request, GetBaseDataResponse& reply) {
     int type = int(Format::toWhole(request.type).value_or(0));
-    if (type < 1 || type > kDocuments) refuse("BASE_DATA_NOT_EXSIT", "申し訳ありません。見つかりませんでした。");
+    if (type < 1 || type > kMasterDocuments) refuse("BASE_DATA_NOT_EXSIT", "申し訳ありません。見つかりませんでした。");
     reply.data = digest::toBase64(masterDocument(world, type));
 }
 

@@ -67,7 +67,7 @@ static void answer(World& world, const TeamGamePlanSetRequest& request, TeamGame
     SSvGamePlan& plan = **found;
     plan.f_act = request.is_active;
     plan.timing = request.timing;
-    // formation() refuses one that doesn't exist. 0: the plan keeps that of the deck.
+    // formation() refuses an id that doesn't exist. With 0, the plan keeps the formation of the deck.
     plan.form_id = request.form_id ? world.master().formation(request.form_id).formation_type : 0;
     plan.pos_type = request.pos_type;
     plan.change_player_uids = request.u_ids;
@@ -209,7 +209,7 @@ static void showSecondSquad(World& world, Reply& reply) {
     reply.player_number_list = numbersIn(world.career(), world.career().active_deck_idx);
 }
 
-constexpr int kAllDecks = 0;  // in place of the number of one
+constexpr int kAllDecks = 0;  // in place of the number of a deck
 constexpr int kNoNumber = 0;
 
 static void giveNumber(World& world, int deck, int64_t player, int number) {
