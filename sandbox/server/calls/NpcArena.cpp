@@ -262,11 +262,14 @@ Array<Ref<SSvNpcArenaTask>> tasksOf(int id, const Played* played = nullptr) {
     return tasks;
 }
 
-// ---- The calls of both sets. These fill what their replies have in common, and return the arenas, which each reply names otherwise.
+// ---- The calls of both sets
+
+// These functions fill what the replies of both sets have in common. They return the arenas, for which each reply has a name of its
+// own.
 
 template <class Reply>
 Array<Ref<SSvNpcArenaInfo>> showTop(World& world, const ArenaSet& set, Reply& reply) {
-    arenaProgress(world, set, kRenews);  // before all that asks for it
+    arenaProgress(world, set, kRenews);  // first, since it may begin a new term
     reply.end_tm = set.event.term(world).end;
     reply.banner = set.event.shownBanner();
     reply.gauge_info = gaugeOf(world, set);

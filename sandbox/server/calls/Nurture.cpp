@@ -57,6 +57,7 @@ static void answer(World& world, const EventNurtureIntroPlayerListRequest&, Even
     reply.event_info_url = "nurture/players.html";
     reply.bg_img = kBackground;
 
+    // During a run, the page shows who has come along. Before it, the user chooses them here.
     if (saved(world).run) {
         reply.pl_remain_match_list = runOf(world).playable;
     } else {
@@ -89,8 +90,10 @@ static void answer(
     auto& companions = companionsToChange(world);
     if (request.is_reset_selected) companions = Array<int64_t>(0);
 
-    bool isDeckFirst = request.auto_type == kDeckFirst;
-    chooseCompanions(world, isDeckFirst ? deckOf(world.career(), kActiveDeck)->player_uid_list : Array<int64_t>(0));
+    Array<int64_t> preferred(0);
+    if (request.auto_type == kDeckFirst) preferred = deckOf(world.career(), kActiveDeck)->player_uid_list;
+    chooseCompanions(world, preferred);
+
     reply.join_player_list = slotsOf(world);
 }
 
@@ -113,16 +116,17 @@ static void answer(World& world, const EventNurtureTeamTopRequest& request, Even
     }
 }
 
-static Ref<Career> withTeamFielded(World& world, int deck, int orderType = 0, bool keepsBench = false) {
+// Fills this deck with those who can still play, and returns the squad as a club.
+static Ref<Career> lineUpTeam(World& world, int deck, int orderType = 0, bool keepsBench = false) {
     SideSquad& squad = *runOf(world).squad;
     fieldTeam(world, *deckOf(*asClub(world, squad), deck), orderType, keepsBench);
-    return asClub(world, squad);
+    return asClub(world, squad);  // made anew, so that the cards tell their new places
 }
 
 static void answer(
     World& world, const EventNurtureTeamOrderAutoSetRequest& request, EventNurtureTeamOrderAutoSetResponse& reply) {
     bool keepsBench = request.target == GameDef::TEAM_ORDER_SET_AUTO_TARGET_EXCEPT_BENCH;
-    auto team = withTeamFielded(world, request.deck_idx, request.order_type, keepsBench);
+    auto team = lineUpTeam(world, request.deck_idx, request.order_type, keepsBench);
     reply.deck = withPlacedCards(*team, *deckOf(*team, request.deck_idx), world.master());
     reply.player_detail_list = team->players;
     reply.condition_list = conditionsOf(*team);
@@ -130,7 +134,7 @@ static void answer(
 
 static void answer(
     World& world, const EventNurtureTeamOrderAutoSetPrematchRequest& request, EventNurtureTeamOrderAutoSetPrematchResponse&) {
-    withTeamFielded(world, request.deck_idx);
+    lineUpTeam(world, request.deck_idx);
 }
 
 static void answer(
@@ -141,14 +145,16 @@ static void answer(
 
 // ---- The board
 
-// What the user wants most; else matches before rest, and lessons, which it would pass by, last. Tired companions are saved
-// for the days that offer nothing but matches: without a team, the run would end there.
+// The place of the card that auto-progress chooses. The wishes of the user come first, then matches, then rest. Lessons come last, as
+// auto-progress learns nothing there. When the companions can't play many more matches, these are saved for the days that offer
+// nothing else: without a team, the run would end there.
 static int autoCardOf(World& world, const Array<int>& wishes) {
     // The types of cards, as `cell_type` has them: four kinds of matches, three of lessons, and what helps the team.
     enum { Training = 1, Hard, National, Challenge, Ability, Skill, Buff, ToneUp, Recovery, Meal, Random };
-    constexpr int kMatchesSaved = 5 * (kStarters - 1);  // enough for five such days
+    constexpr int kMatchesSaved = 5 * (kStarters - 1);  // of all companions together: enough for five such days
     int playable = 0;
     for (auto& left : runOf(world).playable) playable += left->num;
+
     Array<int> order(0);
     order.addAll(wishes);
     order.add(National);
@@ -179,7 +185,7 @@ static void advise(World& world, EventNurtureMapViewResponse& view) {
     constexpr int kManyPoints = 200;
     NurtureRun& run = runOf(world);
     view.tips = New<SSvEventNurtureTips>();
-    view.tips->is_active = run.points >= kManyPoints && run.day % 2 == 1;
+    view.tips->is_active = run.points >= kManyPoints && run.day % 2 == 1;  // only every other day
     view.tips->tips_title = "ヒント";
     view.tips->tips_text = "育成ポイントで能力を上げましょう。";
 
@@ -190,6 +196,7 @@ static void advise(World& world, EventNurtureMapViewResponse& view) {
 
     if (!run.is_welcomed) view.skit = story(world, "nurture_first_day");
     run.is_welcomed = 1;
+
     // A story would hold auto-progress up until somebody taps.
     if (run.day == lastDay - 1 && !run.is_auto) view.skit_no_bgimg = skit(world, "guide_nurture_last_day");
     view.skit_guide_map = skit(world, "guide_nurture_board");
@@ -240,7 +247,7 @@ static void answer(World& world, const EventNurtureMapMoveExecRequest& request, 
     payEnergy(world, cell.need_ap);
     world.give(cell.prize_list);
     run.pos_x = cell.pos_x;
-    countOwnMatch(world, kNurtureCategory);
+    countOwnMatch(world, kNurtureCategory);  // after so many cards, the run can go on by itself
     arrive(world, cell.cell_type, request.is_auto);
 
     copySameFields(request, reply);
@@ -301,6 +308,7 @@ static void answer(
         int& added = run.added[type - 1];
         int wanted = request.req_param.get(type - 1);
         if (wanted < added) refuse("NURTURE_ADD_POINT_EDIT_FRAUD", "今はこの操作はできません。");
+
         player.pms[type - 1]->vals[0] += (wanted - added) * 1000;
         while (added < wanted) {
             ++added;
@@ -309,6 +317,7 @@ static void answer(
     }
 
     if (run.points < 0) refuse("NURTURE_POINT_NOT_ENOUGH", "育成ポイントが足りません。");
+
     evaluate(player, world.master());
     if (saved(world).dest == GameDef::EVENT_NURTURE_DEST_TYPE_OUTRO_NURTURE_PT_MENU)
         saved(world).dest = GameDef::EVENT_NURTURE_DEST_TYPE_OUTRO_RESULT_VIEW;
@@ -317,7 +326,8 @@ static void answer(
 
 // ---- The end
 
-// Whoever has lasted the usual days gets the better play style of his line.
+// The run is over: its last day has passed, or the user ends it on the board. A trainee who has lasted the usual days gets the better
+// play style of his line.
 static void answer(World& world, const EventNurtureOutroMapEndExecRequest&, EventNurtureOutroMapEndExecResponse& reply) {
     bool isOver = saved(world).dest == GameDef::EVENT_NURTURE_DEST_TYPE_OUTRO_MAP_END_EXEC;
     NurtureRun& run = isOver ? runOf(world) : runAt(world, GameDef::EVENT_NURTURE_DEST_TYPE_MAP_VIEW);

@@ -231,7 +231,7 @@ static void answer(World& world, const EventNurtureCellRandomExecRequest& reques
         reply.type = GameDef::EVENT_NURTURE_RANDOM_BONUS_COMBINATION;
         bond(world, someCompanions(run));
         reply.info = "仲間の連携が良くなりました。";
-    } else if (Players tired = mostTired(run); !tired.empty()) {
+    } else if (Players tired = mostTired(run); !tired.empty()) {  // Rest helps the tired, or else everybody's form
         reply.type = GameDef::EVENT_NURTURE_RANDOM_BONUS_REMAIN_MATCH;
         reply.num = kRecovered;
         recover(run, tired);

@@ -1,4 +1,5 @@
-// The matches of the star challenge. All that one brings is given when it is played; its result only tells it.
+// The matches of the star challenge. The call that plays a match also gives all that it brings. The call for its result only tells what
+// was given.
 #include "api/Match.h"
 #include "api/Skit.h"
 #include "sandbox/server/Answers.h"
@@ -22,7 +23,7 @@ constexpr int kExpOfMatch = 1500;  // of the trainee
 constexpr int kNationalBonus = 4;  // the type of the bonus for a match of the national team
 constexpr int kCoinsOfWin = 3000;
 
-// In the points with which the user trains him.
+// Points, with which the user trains the trainee.
 constexpr int kPointsOfWin = 30, kPointsOfHardWin = 50;
 constexpr int kPointsOfCap = 40;      // for a match of the national team; twice as many for a win
 constexpr int kCostOfChallenge = 20;  // the first club costs nothing, each further one so much more
@@ -53,7 +54,7 @@ Opponent todaysOpponent(World& world) {
 
 Opponent challenger(World& world, int challenge) {
     Opponent opponent = opponentOf(world, GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_NORMAL, runOf(world).day, challenge);
-    opponent.grade += challenge;
+    opponent.grade += challenge;  // each further club is better
     return opponent;
 }
 
@@ -64,7 +65,9 @@ String nameOfCountry(World& world) {
 // The trainee takes the place of one who plays where he does.
 Ref<Career> nationalTeam(World& world) {
     Player trainee = shallowCopy(traineeOf(world));  // a copy, as he also stays in the squad of the run
-    auto team = newRival(world.master(), nameOfCountry(world), trainee->country, todaysOpponent(world).grade + 1);
+    int grade = todaysOpponent(world).grade + 1;     // a little better than the other country
+    auto team = newRival(world.master(), nameOfCountry(world), trainee->country, grade);
+
     auto& deck = *team->decks[0];
     auto members = deck.player_uid_list.copy();
 
@@ -76,7 +79,7 @@ Ref<Career> nationalTeam(World& world) {
     team->players.add(trainee);
     team->is_own = 1;
     setMembers(deck, members);
-    return asClub(world, *squadOf(*team));
+    return asClub(world, *squadOf(*team));  // the user's club, with this squad in place of its own
 }
 
 Fixture fixtureOf(World& world) {
@@ -124,7 +127,8 @@ Ref<SSvEventNurtureCellMatchInfo> trainingInfo(World& world) {
     return info;
 }
 
-Array<Ref<SSvMatchTask>> tasksOf(const Played* played) {
+// Without a match, none of the tasks is done yet.
+Array<Ref<SSvMatchTask>> tasksOf(const Played* played = nullptr) {
     Array<Ref<SSvMatchTask>> tasks(0);
     for (auto& row : kTasks) {
         auto task = New<SSvMatchTask>();
@@ -136,8 +140,9 @@ Array<Ref<SSvMatchTask>> tasksOf(const Played* played) {
     return tasks;
 }
 
+// The menu may propose another deck than the current one, if it `proposesDeck`.
 template <class Menu>
-void showMenu(World& world, bool choosesDeck, Menu& menu) {
+void showMenu(World& world, bool proposesDeck, Menu& menu) {
     NurtureRun& run = runOf(world);
     Fixture fixture = fixtureOf(world);
     announce(world, fixture, kActiveDeck, menu);
@@ -156,8 +161,9 @@ void showMenu(World& world, bool choosesDeck, Menu& menu) {
         }
     }
 
+    // The strongest deck whose starters can all play.
     auto worth = [&](auto& deck) { return std::pair(!hasTiredStarter(run, *deck), deck->team_grade_score); };
-    if (choosesDeck) menu.active_deck_idx = std::ranges::max(fixture.own->decks, {}, worth)->deck_idx;
+    if (proposesDeck) menu.active_deck_idx = std::ranges::max(fixture.own->decks, {}, worth)->deck_idx;
 }
 
 // Hurt, sent off or booked too often, a companion has still fewer matches left.
@@ -215,7 +221,7 @@ Played& playWithCompanions(World& world, int deck, int exp, wire::Record& reply)
 }
 
 template <class Result>
-void tell(World& world, Result& result) {
+void showResult(World& world, Result& result) {
     report(world, kNurtureCategory, result);
     if (runOf(world).outcome) copySameFields(*runOf(world).outcome, result);
     result.header_info = headerOf(world);
@@ -233,7 +239,7 @@ static void answer(World& world, const EventNurtureOpponentTeamInfoRequest&, Eve
 
 static void answer(World& world, const EventNurtureCellNormalMatchTopRequest&, EventNurtureCellNormalMatchTopResponse& reply) {
     reply.match_info = trainingInfo(world);
-    reply.task_list = tasksOf(nullptr);
+    reply.task_list = tasksOf();
     reply.is_special = isHard(runOf(world));
 }
 
@@ -247,6 +253,7 @@ static void answer(
     NurtureRun& run = runAt(world, GameDef::EVENT_NURTURE_DEST_TYPE_CELL_NORMAL_MATCH_MENU);  // refuses at any other step
     auto info = trainingInfo(world);
     int exp = isHard(run) ? 2 * kExpOfMatch : kExpOfMatch;
+
     Played& played = playWithCompanions(world, request.idx, exp, reply);
     run.outcome->match_info = info;
     run.outcome->task_list = tasksOf(&played);
@@ -259,6 +266,7 @@ static void answer(
     world.give(prize->win_prize_list);
     run.points += info->win_point;
     for (auto& task : run.outcome->task_list) run.points += task->clear_flg * task->gain_val;
+
     // Auto-progress would wait at the choice for ever.
     run.outcome->is_specialbonus = isHard(run) && !run.is_auto;
     if (run.outcome->is_specialbonus) saved(world).dest = GameDef::EVENT_NURTURE_DEST_TYPE_CELL_NORMAL_MATCH_LEARN_SELECT;
@@ -266,7 +274,7 @@ static void answer(
 
 static void answer(
     World& world, const EventNurtureCellNormalMatchResultRequest&, EventNurtureCellNormalMatchResultResponse& reply) {
-    tell(world, reply);
+    showResult(world, reply);
 }
 
 // ---- Challenges
@@ -326,7 +334,7 @@ static void answer(
 static void answer(
     World& world, const EventNurtureCellChallengeMatchResultRequest&, EventNurtureCellChallengeMatchResultResponse& reply) {
     copySameFields(*challengeBonusOf(world), reply);
-    tell(world, reply);
+    showResult(world, reply);
 }
 
 static void answer(
@@ -396,6 +404,7 @@ static void answer(
     Played& played = play(world, fixture, kOnlyDeck, reply);
     showFlags(*played.result->team_info_home, *played.result->team_info_away);
     run.points += pointsOfCap(played);
+
     run.outcome = New<NurtureOutcome>();
     run.outcome->event_nurture_match_title = fixture.title;
     run.outcome->specialbonus_type = kNationalBonus;
@@ -404,7 +413,7 @@ static void answer(
 
 static void answer(
     World& world, const EventNurtureCellNationalMatchResultRequest&, EventNurtureCellNationalMatchResultResponse& reply) {
-    tell(world, reply);
+    showResult(world, reply);
     reply.dialog_title = "代表戦ボーナス";
     reply.dialog_info = Format::text("育成ポイントを{0}獲得しました。", pointsOfCap(*world.played));
     reply.skit = story(world, "nurture_evening");
