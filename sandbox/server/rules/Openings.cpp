@@ -22,7 +22,7 @@ namespace {
 #define LOCK(name) GameDef::MENU_LOCK_TYPE_##name
 #define TO(name) GameDef::DESTINATION_TYPE_##name
 
-constexpr int kPhotoPlayers = LOCK(DUMMY_18);
+constexpr int kPhotoPlayers = LOCK(DUMMY_18);  // the client has no other name for it
 // The notice and the guide of a menu have these ids, plus the number of the menu.
 constexpr int kFirstNotice = 1000, kFirstGuide = 600;
 constexpr int kSiteNotice = kFirstNotice;  // no menu has the number 0
@@ -34,7 +34,7 @@ using Guide = Ref<SSvGameGuide> Common::HomeResponse::*;
 struct Opening {
     int year, round;  // it opens after this round of the league, or in a later year
     int menu;
-    const char* way = nullptr;  // to it, in the notice that tells of several
+    const char* way = nullptr;  // how to get there: its line in the notice that tells of several openings
     Guide guide = nullptr;
     const char* story = nullptr;
     int destination = 0;
@@ -90,6 +90,7 @@ void announce(World& world, Deed deed, int) {
         describe(*notice, opening);
         world->notices.add(notice);
     }
+
     constexpr int kRoundOfSite = 8, kRoundOfStar = 9;
     if (world.career().week == kRoundOfSite && world.career().club->year == 1) world->notices.add(siteNotice());
     if (world.career().week == kRoundOfStar) world->notices.add(starOfYear(world.master(), world.career().club->year));
@@ -100,7 +101,8 @@ bool isOfOpening(const SSvNoticeDialog& notice) {
     return notice.notice_dialog_id >= kFirstNotice && notice.notice_dialog_id < kFirstNotice + kMostMenus;
 }
 
-// Whoever has let many weeks go by themselves reads once what has opened meanwhile, not a piece of it with each visit.
+// Whoever has let many weeks go by themselves reads once what has opened meanwhile, not a piece of it with each visit. What has a
+// guide is new if `home` has that guide.
 void tellTogether(World& world, Common::HomeResponse& home) {
     auto waiting = home.notice_dialog_list.where([](auto& notice) { return isOfOpening(*notice); });
     if (waiting.size() < 2) return;
@@ -188,9 +190,9 @@ void markRead(World& world, int notice) {
     for (auto& opening : kOpenings)
         if (isAll && isReached(world, opening)) markFound(world, opening.menu);
 
-    // The joint notice told of the site too, whose notice belongs to no menu.
-    int last = isAll ? kSiteNotice : notice;
-    world->notices = world->notices.where([last](auto& one) { return one->notice_dialog_id != last; });
+    // markFound has taken away the notices of the menus. The joint notice stood for that of the site, too.
+    int read = isAll ? kSiteNotice : notice;
+    world->notices = world->notices.where([read](auto& one) { return one->notice_dialog_id != read; });
 }
 
 bool isOpen(World& world, int menu) { return isReached(world, *std::ranges::find(kOpenings, menu, &Opening::menu)); }

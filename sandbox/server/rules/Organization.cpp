@@ -29,8 +29,8 @@ void lineUp(World& world, SSvTeamDeckData& deck, const Array<int64_t>& places) {
     std::set<int> people;
     for (int64_t member : members) {
         int person = world.player(member)->g_id;
-        bool isAlone = !person || people.insert(person).second;
-        if (!isAlone) refuse("TEAM_SAME_PLAYER_GROUP_IN_ORDER", "同じ選手を2人以上編成することはできません。");
+        if (people.contains(person)) refuse("TEAM_SAME_PLAYER_GROUP_IN_ORDER", "同じ選手を2人以上編成することはできません。");
+        if (person) people.insert(person);
     }
     setMembers(deck, members);
 }
@@ -40,13 +40,19 @@ void lineUp(World& world, SSvTeamDeckData& deck, const Array<int64_t>& places) {
 // A filter has a bit for each id from 1 on, 32 in a number. One without any bit lets everybody pass.
 static bool isChosen(const Array<int>& bits, int id) {
     bool isAny = !bits.find([](int word) { return word != 0; });
-    return isAny || (id > 0 && (bits.get((id - 1) / 32) >> (id - 1) % 32 & 1));
+    if (isAny) return true;
+    if (id < 1) return false;
+
+    int word = bits.get((id - 1) / 32);
+    int bit = (id - 1) % 32;
+    return word >> bit & 1;
 }
 
 static bool passes(const Master& master, const TeamOrderAutoSetRequest& filter, const SSvPlayerDetail& player) {
     constexpr int kUnlisted = 0;  // some clubs abroad can't be chosen in the filter
     auto* club = master.c1->ClubTeam.find([&](auto& row) { return row->club_team == player.club; });
-    return isChosen({filter.rarity}, player.rarity) && isChosen({filter.tactics}, player.tact_attr - TacticsDef::BALANCE) &&
+    int tactics = player.tact_attr - TacticsDef::BALANCE;  // balance has no bit, and the next one the first
+    return isChosen({filter.rarity}, player.rarity) && isChosen({filter.tactics}, tactics) &&
            isChosen(filter.country, player.country) && isChosen(filter.club, club ? (*club)->filter_id : kUnlisted);
 }
 
@@ -59,10 +65,12 @@ Wishes prepareOrder(const Master& master, SSvTeamDeckData& deck, int orderType) 
                      orderType == GameDef::TEAM_ORDER_SET_AUTO_TYPE_FORMATION_COMBO_REVERSE;
     int id = master.headcoach(deck.hc_id).formation_combo_list.get(0);
     if (!isByCombo || !id) return {};
+
     auto& combo = rowOf(master.c2->FormationCombo, &Common::SSvFormationComboBase::combo_id, id);
     if (combo.need_tactics_id) deck.tactics_id = combo.need_tactics_id;
     if (combo.need_formation_type && combo.need_formation_type != deck.formation_id)
         setFormation(deck, master.formation(combo.need_formation_type));
+
     Wishes wishes;
     for (auto& need : combo.need_player_list)
         wishes[need->pos_idx] = [&master, need](const SSvPlayerDetail& player) {
@@ -135,8 +143,8 @@ bool teach(World& world, int lesson, const Step (&steps)[N], TeamTopResponse& re
     return true;
 }
 
-// The best starter for whom this can be done at once; 0 for none.
-int64_t bestWho(World& world, bool (*can)(World&, SSvPlayerDetail&)) {
+// The best starter who can do this at once, such as learn; 0 when nobody can.
+int64_t bestStarter(World& world, bool (*can)(World&, SSvPlayerDetail&)) {
     auto& members = deckOf(world.career(), kActiveDeck)->player_uid_list;
     int64_t best = 0;
     for (int64_t uid : Array<int64_t>(members.begin(), members.begin() + kStarters))
@@ -152,7 +160,7 @@ void pointAt(SSvGameGuide& guide, int request, int64_t player) {
 }
 
 void leadToTraining(World& world, TeamTopResponse& reply) {
-    int64_t player = bestWho(world, canLearn);
+    int64_t player = bestStarter(world, canLearn);
     if (!player) return;
     world.career().guides_seen.remove(kTrainGuide);  // the next match waits for it, so he is led there on each visit
     reply.guide_grow_buff = guideOf(world, kTrainGuide, "lineup_train");
@@ -161,7 +169,7 @@ void leadToTraining(World& world, TeamTopResponse& reply) {
 }
 
 void leadToAwakening(World& world, TeamTopResponse& reply) {
-    int64_t player = bestWho(world, canAwaken);
+    int64_t player = bestStarter(world, canAwaken);
     if (!player) return;
     reply.guide_grow_awake = guideOf(world, kAwakeningGuide, "lineup_awaken");
     if (reply.guide_grow_awake) pointAt(*reply.guide_grow_awake, GameDef::SKIT_CL_FLAG_TEAM_GROW_AWAKE, player);
@@ -180,7 +188,8 @@ void showLineUpGuides(World& world, TeamTopResponse& reply) {
 
     if (isTrainingDue(world)) return leadToTraining(world, reply);
     auto& seen = club.guides_seen;
-    if (seen.contains(kTrainGuide) && !seen.contains(kTrainedGuide)) return seen.add(kTrainedGuide);  // the guide plays now
+    bool isBackFromTraining = seen.contains(kTrainGuide) && !seen.contains(kTrainedGuide);
+    if (isBackFromTraining) return seen.add(kTrainedGuide);  // this guide came with that to the training, and plays now
 
     // In a new club, the player whom the tutorial has brought is still a reserve. The user learns how the automatic line-up
     // brings him into the team, and has to tap the buttons for it himself.

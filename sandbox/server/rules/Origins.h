@@ -46,8 +46,9 @@ constexpr struct Origin {
 // The id of a club abroad begins with its country; those of England begin with 11. All others are at home.
 constexpr int kEngland = 24, kClubsOfEngland = 11;
 constexpr int countryOfClub(int id) {
-    constexpr int kFirstAbroad = 1101, kHigherLeagues = 20;
-    if (id < kFirstAbroad || id / 100 == kHigherLeagues) return kJapan;
+    constexpr int kFirstAbroad = 1101;
+    constexpr int kMoreAtHome = 20;  // 2001 and so on: clubs at home that are only met in leagues
+    if (id < kFirstAbroad || id / 100 == kMoreAtHome) return kJapan;
     return id / 100 == kClubsOfEngland ? kEngland : id / 100;
 }
 constexpr int firstClubOf(int country) { return (country == kEngland ? kClubsOfEngland : country) * 100 + 1; }

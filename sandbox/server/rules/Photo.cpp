@@ -28,6 +28,7 @@ static void begin(World&, SavedPhoto& saved) {
 SavedPhoto& photosOf(World& world) {
     auto& saved = world.ofAccount<SavedPhoto>(begin);
     if (saved.energy < kMostPhotoEnergy) {
+        // Below 0 when the clock has been put back. Then the energy stays, and the moment from which it waits is put back too.
         double steps = std::floor((world.now() - saved.energy_at) / kPhotoEnergySeconds);
         saved.energy_at += steps * kPhotoEnergySeconds;
         saved.energy += int(std::clamp<double>(steps, 0, kMostPhotoEnergy - saved.energy));
@@ -37,7 +38,7 @@ SavedPhoto& photosOf(World& world) {
     return saved;
 }
 
-// The first days of each week.
+// A campaign fills the first days of each week.
 double photoCampaignEnd(World& world) {
     constexpr int kDaysAfter = 4;
     double end = endOfPeriod(world, kWeek) - kDaysAfter * kDay;
@@ -55,7 +56,7 @@ static void announceCampaign(World& world) {
     constexpr int kFirstNotice = 1100;
     int campaign = periodOf(world, kWeek);
     int& announced = photosOf(world).campaign;
-    if (announced == campaign) return;  // so it is from the beginning in week 0, which has enough to tell
+    if (announced == campaign) return;  // week 0 counts as announced: home has enough to tell then
     announced = campaign;
 
     auto notice = New<SSvNoticeDialog>();
@@ -85,7 +86,7 @@ Ref<SSvPlayerDetail> playerOfFace(World& world, const Array<float>& measures, in
     for (float value : measures) seed = seed * 31 + uint32_t(std::lround(std::abs(value) * 100));
 
     int leastRarity = photoCampaignEnd(world) ? 4 : 2;
-    int position = itemId ? world.master().item(itemId).val1 : 0;
+    int position = itemId ? world.master().item(itemId).val1 : 0;  // the item may be for one position; 0: any
     auto ids = catalogue().where(
         [&](int id) { return rarityOf(id) >= leastRarity && (!position || playerOf(world.master(), id)->pos_id == position); });
     auto player = playerOf(world.master(), ids[int(seed % uint32_t(ids.size()))]);
@@ -109,6 +110,7 @@ void enterPhotoPlayer(World& world, int64_t uniqId, int slot) {
     if (slot < 0 || slot >= saved.slots.size() || saved.slots[slot])
         refuse("RORIZIRODI_SLOT_SET_NO_EMPTY", "登録枠に空きがありません。");
     requireRoom(career, "RORIZIRODI_SLOT_SET_TEAM_PLAYER_LIMIT_OVER");
+
     auto player = *found;
     saved.players.remove(player);
     saved.slots[slot] = uniqId;
@@ -122,6 +124,7 @@ void withdrawPhotoPlayer(World& world, int slot) {
     auto player = world.player(uniqId);
     if (player->is_loan) refuse("RORIZIRODI_SLOT_RESET_IN_LOANDEAL", "留学中の選手です。");
     needOutOfDecks(world, uniqId, "RORIZIRODI_SLOT_RESET_IN_DECK_ORDER");
+
     for (auto& piece : player->wears.copy())
         if (!piece.empty()) takeOff(world, piece[0]);
     int lock = std::exchange(player->f_lock, 0);  // the lock guards against losing a player, and this one isn't lost

@@ -87,12 +87,14 @@ static Array<Ref<SSvPlayerDetail>> release(World& world, const Array<int64_t>& u
     if (leaving.find([](auto& player) { return player->is_loan; })) refuse("PLAYER_MOVE_IN_LOANDEAL", "留学中の選手です。");
     if (leaving.find([&](auto& player) { return photosOf(world).slots.contains(player->uniq_id); }))
         refuse("PLAYER_MOVE_NOT_IN_USE_RORIZIRODI_PLAYER", "登録枠に入っている選手です。");
+
     auto calledUp = playersInNationalTeam(world);
     if (leaving.find([&](auto& player) { return calledUp.contains(player->uniq_id); }))
         refuse("PLAYER_MOVE_NOT_RESERVE", "代表チームに招集されている選手です。");
     for (auto& deck : world.career().decks)
         for (auto& player : leaving)
             if (deck->player_uid_list.contains(player->uniq_id)) refuse("PLAYER_MOVE_NOT_RESERVE", "編成に入っている選手です。");
+
     players = players.where([&](auto& player) { return !uniqIds.contains(player->uniq_id); });
     return leaving;
 }
@@ -182,6 +184,8 @@ Ref<SSvPlayerDetail> takeOut(Career& career, const Master& master, int64_t uniqI
     Ref<SSvPlayerDetail> player = &rowOf(career.players, &SSvPlayerDetail::uniq_id, uniqId);
     rememberLeaver(career, player);
     career.players.remove(player);
+
+    // Others take his places in the presets and in the decks.
     forgetLeaver(career, master, uniqId);
     for (auto& deck : career.decks) {
         replaceLeavers(*deck, career, master);
@@ -191,6 +195,7 @@ Ref<SSvPlayerDetail> takeOut(Career& career, const Master& master, int64_t uniqI
     return player;
 }
 
+// What nobody else takes over from him: his mark as a new player, and his shirt numbers.
 static void forget(Career& career, int64_t player) {
     career.new_players.remove(player);
     for (auto& deck : career.shirts)
