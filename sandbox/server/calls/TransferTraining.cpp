@@ -16,7 +16,7 @@ namespace sandbox {
 
 constexpr int kTransferGuide = 381;
 
-// The items that shorten a training, also those of which the user has none.
+// The items that shortenTraining a training, also those of which the user has none.
 static Array<Ref<SSvTimeShorteningInfo>> timeItemsOf(World& world) {
     return world.master()
         .c1->Item.where([&](auto& item) { return secondsSavedBy(world, item->item_id) > 0; })
@@ -76,7 +76,7 @@ static void answer(World& world, const TeamLimitedTransferStartRequest& request,
 
 static void answer(World& world, const TeamLimitedTransferUseItemRequest& request, TeamLimitedTransferUseItemResponse& reply) {
     // The items that were not needed come back.
-    reply.return_item_list = shorten(world, request.lidx, request.use_item_id);
+    reply.return_item_list = shortenTraining(world, request.lidx, request.use_item_id);
     if (isBack(world, request.lidx)) showReturn(world, request.lidx, reply);
     showSlots(world, reply);
     reply.timeitem_list = timeItemsOf(world);

@@ -174,7 +174,7 @@ int secondsSavedBy(World& world, int itemId) {
     return item.category == GameDef::ITEM_CATEGORY_LOANDEAL_TM_SHORT ? item.val1 * kHour : 0;
 }
 
-Array<Ref<SSvPrize>> shorten(World& world, int number, const Array<int>& itemIds) {
+Array<Ref<SSvPrize>> shortenTraining(World& world, int number, const Array<int>& itemIds) {
     TransferSlot& slot = runningSlot(world, number);
     // The items that save most come first, so that few are used.
     auto sorted = itemIds.sorted([&](int a, int b) { return secondsSavedBy(world, a) > secondsSavedBy(world, b); });

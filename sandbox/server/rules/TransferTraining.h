@@ -17,7 +17,7 @@ void sendAway(World& world, int slot, int club, int64_t player);
 
 int secondsSavedBy(World& world, int itemId);  // 0 for an item that saves none
 // Uses up items that bring the player back sooner. Returns the items that were not needed, which the user keeps.
-Array<Ref<Palvo::HttpRequest::SSvPrize>> shorten(World& world, int slot, const Array<int>& itemIds);
+Array<Ref<Palvo::HttpRequest::SSvPrize>> shortenTraining(World& world, int slot, const Array<int>& itemIds);
 void finishAtOnce(World& world, int slot);
 
 bool isBack(World& world, int slot);
