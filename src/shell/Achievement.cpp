@@ -31,8 +31,9 @@ static void signIn(const Callback<InitResult>& finished) {
 void Manager::BeginAutoSignIn() {
     AutoSignInClearResult();
     gBusyUntil = 0;
-    constexpr int kUnlessSignedOut = 1;
-    if (!Prefs::GetInt(AutoSingInKey, kUnlessSignedOut)) return;
+    constexpr int kOnAtFirst = 1;
+    if (!Prefs::GetInt(AutoSingInKey, kOnAtFirst)) return;
+
     gBusyUntil = Clock::unscaledTime() + kTimeout;
     signIn([](InitResult result) {
         gResult = result;

@@ -14,6 +14,7 @@ constexpr float kRetryInterval = 5;  // seconds before the files that are missin
 constexpr int kAttempts = 5;         // for each file, in one go
 constexpr int kFilesAtOnce = 1;
 
+// What the first match of the tutorial needs.
 const Array<String> kSounds = {"chant_eu_1.cue", "se_match.cue", "bg_stg_00100"};
 const Array<String> kMatch = {
     "ch_cmn_ball_00.prefab",
@@ -58,18 +59,24 @@ float BackgroundDownload::LoadProgress() { return Instance() && Instance()->mLoa
 
 Routine BackgroundDownload::Download(Array<String> names, Callback<bool> completed, int retries) {
     mIsDownloading = true;
-    for (mMissing = Manager::GetData(names).where(isMissing); !mMissing.empty(); --retries) {
+    mMissing = Manager::GetData(names).where(isMissing);
+
+    while (!mMissing.empty()) {
         mLoader = Loader::Create(&node(), kTimeout, kAttempts, kFilesAtOnce);
         mLoader->onFailedWrite = bind(this, &BackgroundDownload::GiveUp);
         for (auto& data : mMissing) mLoader->Request(data, {}, Loader::kOnlyDownload);
         co_await until([this] { return mLoader->DataNum() == 0; });
+
         mLoader->node().Destroy();
         Manager::SaveHashFile();
         mMissing = mMissing.where(isMissing);
         if (mMissing.empty() || retries == 0) break;  // kForEver lies below 0, and so never gets there
+
+        --retries;
         logWarning("BackgroundDownload:: : Load Error!");
         co_await seconds(kRetryInterval);
     }
+
     mIsDownloading = false;
     completed(IsSuccess());
 }
@@ -78,7 +85,7 @@ Routine BackgroundDownload::Download(Array<String> names, Callback<bool> complet
 void BackgroundDownload::GiveUp(String path, Ref<Data> data, Exception error) {
     logWarning("BackgroundDownload:: : Write Error! ", path, " ", error.message);
     mMissing.remove(data);
-    mLoader->Retry();
+    mLoader->Retry();  // goes on with the other files
 }
 
 void FirstDownloadController::StartFirstDownload() {

@@ -14,8 +14,8 @@ struct Exception;
 class BackgroundDownload : public RORUR::Common::Singleton<BackgroundDownload> {
 public:
     static constexpr int kForEver = -1;
-    // Files that could not be had are tried again a while later, up to `retries` times. `completed` then gets whether all are there,
-    // but for those that the disk does not take.
+    // Files that could not be had are tried again a while later, up to `retries` times. `completed` then gets true if none is
+    // missing. Files that can't be written to the disk don't count.
     static void RequestDownload(const Array<String>& names, const Callback<bool>& completed, int retries);
     static void DisposeInstanceIfExist();
 

@@ -49,7 +49,7 @@ enum Way {
 struct Row {
     int type;
     const char* label;
-    int lock;  // the MENU_LOCK_TYPE that may close this destination; 0 when none does
+    int lock;  // the MENU_LOCK_TYPE that may close this destination, even if it is called DUMMY; 0 when none does
     Way way;
     BuilderRef (*make)(const Destination& to);
 };
@@ -197,7 +197,12 @@ void fadeAndUpdateDivision() {
 }  // namespace
 
 void OpenAfter(const Ref<HttpRequest::SSvSkitInfo>& story, const BuilderRef& next, bool noReturn) {
-    if (!story) return noReturn ? next->ChangeSceneNoReturn() : next->ChangeScene();
+    if (!story) {
+        if (noReturn) next->ChangeSceneNoReturn();
+        else next->ChangeScene();
+        return;
+    }
+
     auto drama = New<Drama::Argument>();
     drama->skit = story;
     drama->doneTransferSceneCb = unbound([next] { next->ChangeSceneNoReturn(); });

@@ -20,7 +20,7 @@ struct Destination {
     int64_t value2 = 0;                  // 1 for an extended championship
     String url;                          // the address of a page on the web
     Ref<HttpRequest::SSvSkitInfo> skit;  // a story that is told on the way
-    bool noReturn = false;               // for screens that can be left for good
+    bool noReturn = false;               // the user can't come back, if the screen leaves that open
     bool isDivisionUpdate = false;       // the arena has promoted or relegated the user
 };
 
@@ -34,7 +34,7 @@ struct DestData {
 };
 DestData GetDestData(int type, int64_t value = 0);
 
-// Going back leads past the story, if there is one.
+// Opens a screen, after telling the story that leads to it, if there is one. Going back leads past the story.
 void OpenAfter(const Ref<HttpRequest::SSvSkitInfo>& story, const Ref<Open::Builder>& next, bool noReturn = false);
 
 // What a tap on a banner does.

@@ -23,7 +23,8 @@ void RequestingGuideIsViewed(const Ref<SSvGameGuide>& guide, bool byMainCall = f
 namespace Palvo {
 
 // Explains a screen to somebody who sees it for the first time: `mView->StartRoutine(PlayGuide(reply->guide))`. Without a
-// guide nothing happens. What the guide asks the screen to show, `request` gets. Then the server is told that it has been seen.
+// guide nothing happens. `request` is called with what the guide asks the screen to show. At the end, the server is told that the
+// guide has been seen.
 // `checkPanel` is a step of the way to the national team, which is shown beside the guide.
 Routine PlayGuide(Ref<HttpRequest::SSvGameGuide> guide, Base::Drama::onRequest request = {}, int checkPanel = -1);
 

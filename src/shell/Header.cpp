@@ -55,7 +55,7 @@ struct ModeColors {
 // The colours of the main career, and those of the second one.
 constexpr ModeColors kModes[] = {{palette::kNavy, palette::kDusk}, {Color::hex(0x3A1730), Color::hex(0x6A1F4B)}};
 
-// The slide of a bar, from beyond its edge of the screen to its place.
+// The slide of a bar to its place, from beyond its edge of the screen: twice its height away, to be beyond a notch, too.
 TweenPos& slideOf(Node& bar) {
     Vec3 away = {0, bar.rect().height * (bar.GetComponent<ScreenBar>()->upper ? 2 : -2), 0};
     return TweenPos::Get(bar, "Slide", away, {});
@@ -82,7 +82,7 @@ void show(Node& bar, float delay) {
 // Lets a bar leave over its edge of the screen. Below a window it stays where it is, unseen.
 void hide(Node& bar, Header::Exit exit) {
     if (!bar.active()) return;
-    auto* room = bar.GetComponent<ScreenBar>();
+    auto* room = bar.GetComponent<ScreenBar>();  // pages leave room for the bar while this is enabled
     TweenPos& move = slideOf(bar);
     TweenAlpha& fade = fadeOf(bar);
 
@@ -252,7 +252,7 @@ void Header::UpdateTabs() {
     bar.SetSizeDelta({0, height});
     bar.GetComponent<ScreenBar>()->Adjust();
     bool isInPlace = bar.anchoredPosition() == Vec2();
-    if (!isInPlace) return;
+    if (!isInPlace) return;  // it is already moving there
     slideOf(bar).FromTo({0, sunk, 0}, {});
 
     // Facilities that are leaving sink together with it.
@@ -301,7 +301,8 @@ void Header::FitBackButton() {
     float share = std::max(fadeOf(button).currentValue() * kWhole, kNothing);
     if (share != room->span()) room->SetSpan(share);
 
-    // A footer that gets another height has another middle at once, while it still moves. The arrow goes there with it.
+    // While the footer slides to a new height, it is painted down to the edge of the screen. The arrow stays in the middle of all
+    // that is seen.
     float offset = footer()->anchoredPosition().y;
     button.Find("Icon")->SetAnchoredPosition({0, std::clamp(-offset, -kLowered, kLowered) / 2});
 }
@@ -321,6 +322,7 @@ void Header::SetShopLimitedOffer(
     mTabBtns[Shop]->SetOffers(int64_t(HttpRequest::GetShopOfferEnd(offer, sale)), saleEnd);
 }
 
+// For the views, which are below the header and so can't include it.
 namespace DaskExtensions {
 
 void headerTransitionBegins() { Header::instance().SetInteractable(false); }

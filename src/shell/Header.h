@@ -14,7 +14,7 @@ class StaminaGauge;
 }  // namespace Palvo::Scenes::Shared
 
 // The frame over every screen: the club and its money on top, the way back and the facilities below. Screens say what
-// they want of it in their last line.
+// they want of it in their last line. What the bars show, and how amounts are counted, stands in header/Bars.cpp.
 class Header : public Component {
 public:
     // The bar on top: none, the club with its date and money, its emblem alone, or the bar of the star challenge or of the rooms.
@@ -54,12 +54,12 @@ public:
         bool pluses = true;     // false: energy and CP are seen, but can't be topped up
         Callback<> back;        // what its back button does; without it there is none
     };
-    // How bars go that aren't wanted any more. The last two keep their room: the page below the window, or the page that
-    // leaves after its bars, would jump otherwise.
+    // How the bars leave that a screen doesn't want. With the last two they keep their room, or a page would jump: the one below
+    // the window, or the one that leaves after its bars.
     enum class Exit { Slide, AtOnce, FadeBelowWindow, SlideBeforePage };
 
     static Header& instance();
-    static void DisposeInstanceIfExist();  // the next header has the language that is chosen by then
+    static void DisposeInstanceIfExist();  // the next header is made in the language that is chosen by then
     // Called by a view that comes in, or comes back.
     void Register(const Bars& bars, Exit exit = Exit::Slide);
     void UnregisterViewAndRemoveBkBtnCb();
@@ -69,7 +69,7 @@ public:
     void UpdateClubInfo();
     // Shows another team's emblem in place of the club's, until the next screen.
     void SetOpponentEmblem(int emblemId, int teamColor1Id, int teamColor2Id, int teamGrade, bool isNationalFlag = false);
-    // Shows on the shop's tab how long they last; none is not shown.
+    // Shows on the shop's tab how long the offer and the sale last. Either may be none.
     void SetShopLimitedOffer(const Ref<Palvo::HttpRequest::Common::SSvLimitedOffer>& offer,
         const Ref<Palvo::HttpRequest::Common::SSvSaleCpShop>& sale);
     // What the plus beside the energy leads to. It holds on later screens too, so bind it to no scene.

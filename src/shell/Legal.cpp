@@ -11,7 +11,8 @@ namespace Palvo::Legal {
 using Base::ConstUrl;
 using Build = Base::AppSettings::Manager;
 
-// In Japan the game server names the pages. Elsewhere they were found when the user was asked for his consent.
+// In Japan the game server names the pages. Elsewhere they were found, on the web or among the app's documents, when the user
+// was asked for his consent.
 static void show(const String& japanese, const String& other, const String& button) {
     Webview::Options options = {.button_text = button};
     if (Build::Instance()->destination() == Build::JAPAN) Webview::Show(japanese, {}, options);

@@ -77,7 +77,9 @@ void Manager::Claim(Service& service) {
         service.isBusy = false;
         if (code != 0) logInfo("no reward: ", code, " ", msg);
         else if (String text = service.message(reply); !text.empty()) *service.info = text;
-        if (code != 0 && !service.isHopeless(code)) return;
+
+        bool mayWorkLater = code != 0 && !service.isHopeless(code);
+        if (mayWorkLater) return;
         CustomScheme::EraseURLScheme(link);
         service.isDue = true;  // there may be another link
     });

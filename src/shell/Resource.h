@@ -10,7 +10,7 @@ struct SSvShopCpPossession;
 }
 }  // namespace Palvo::HttpRequest
 
-// Counts the player's money up or down in the header. `Context::SetResourceInfo` changes it without counting.
+// Counts the player's money up or down in the header. `Context::SetResourceInfo` changes the money without counting.
 namespace Palvo::Util::Resource {
 
 // Keeps new amounts for the next PlayResourceAnim. Until then the header shows the old ones.

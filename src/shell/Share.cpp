@@ -23,23 +23,23 @@ struct Post : Object {
     String text, picture;
     Array<String> tags;
 
-    void compose(const OutsideUser& user);
-    void judge(const SocialNetwork::Answer& answer);
+    void send(const OutsideUser& user);
+    void finish(const SocialNetwork::Answer& answer);
 };
 
 constexpr int kLoginExpired = 89;  // an error code of the social network
 
 SocialNetwork* network() { return Device::get().socialNetwork(); }
 
-void Post::compose(const OutsideUser& user) {
+void Post::send(const OutsideUser& user) {
     if (user.id.empty()) return onDone(false);
     String address = picture.empty() ? String() : "file://" + picture;
     network()->post(
-        user, text, tags, address, unbound([post = Ref<Post>(this)](SocialNetwork::Answer answer) { post->judge(answer); }));
+        user, text, tags, address, unbound([post = Ref<Post>(this)](SocialNetwork::Answer answer) { post->finish(answer); }));
 }
 
 // After a failure the next post logs in anew.
-void Post::judge(const SocialNetwork::Answer& answer) {
+void Post::finish(const SocialNetwork::Answer& answer) {
     if (answer.isSent || !answer.error) return onDone(answer.isSent);
     logInfo("Tweet Failed, ", answer.error, " Error Code, ", answer.code);
     network()->logOut();
@@ -67,7 +67,7 @@ void Tweet::Execute(
     post->text = defaultMessage;
     post->picture = ssfilePath;
     post->tags = hashTags;
-    network()->logIn(unbound([post](OutsideUser user) { post->compose(user); }));
+    network()->logIn(unbound([post](OutsideUser user) { post->send(user); }));
 }
 
 }  // namespace Twitter

@@ -5,6 +5,7 @@
 
 namespace Palvo::Base {
 
+// Lets the player send a text by an app of his choice. Where there is none, the text is copied.
 struct SocialShare {
     static void Share(const String& message, const String& url = "");
 };

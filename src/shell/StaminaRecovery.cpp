@@ -39,8 +39,8 @@ void renew(const Offer& offer, const Offer& newer) {
     offer->need_sche_en = needed;
 }
 
-void UseCP(const Offer& offer, const Callback<>& back) {
-    Connection::Http::Request(ByMode<Request>::Create(), [offer, back](auto& any, int code, const String&) {
+void UseCP(const Offer& offer, const Callback<>& done) {
+    Connection::Http::Request(ByMode<Request>::Create(), [offer, done](auto& any, int code, const String&) {
         constexpr bool kRefusalLeadsHome = true;
         if (!Context::ValidateNetworkError(code, kRefusalLeadsHome)) return;
         auto reply = any.template as<Reply>();
@@ -48,7 +48,7 @@ void UseCP(const Offer& offer, const Callback<>& back) {
         Util::Resource::ReadyResourceAnim(AfterRefill(reply->resource));
         Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_RECOVERY);
         tell(T("cp_recovery_complete", offer->cp_add_en), [] { Util::Resource::PlayResourceAnim(); });
-        back();
+        done();
     });
 }
 
@@ -64,7 +64,7 @@ void chooseItem(const Offer& offer, int energy) {
     dialog->mModel = New<StaminaItemModel>(offer);
     dialog->mModel->ValidateNetworkErrorHandleLogic = true;
     dialog->mModel->RecoveryFinishedCb = unbound([offer](Offer newer) { renew(offer, newer); });
-    dialog->mClickUseGBCb = unbound([offer](Callback<> back) { UseCP(offer, back); });
+    dialog->mClickUseGBCb = unbound([offer](Callback<> done) { UseCP(offer, done); });
     dialog->mNowEn = energy;
     dialog->AddScene();
 }

@@ -10,6 +10,7 @@
 
 namespace Palvo::StepFlow {
 
+// The signal that ends the wait is used up.
 engine::WaitFor Steps::Next() {
     return until([this] { return std::exchange(mIsDue, false); });
 }

@@ -37,7 +37,7 @@ public:
     Routine WaitTap(float autoStepTime = 0);  // for a tap anywhere; with a time, no longer than that
 
 private:
-    std::shared_ptr<bool> mIsTapped = std::make_shared<bool>();
+    std::shared_ptr<bool> mIsTapped = std::make_shared<bool>();  // shared with the button, which goes a little later
     Handle<Node> mFullScreenBtn;
 };
 

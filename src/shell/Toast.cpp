@@ -11,7 +11,7 @@ constexpr float kDuration = 2;  // seconds that the words stay
 struct ToastView : Component {
     ELEMENT(Label, mMessageTxt);
 
-    Routine End() {
+    Routine EndLater() {
         co_await unscaledSeconds(kDuration);
         node().Destroy();
     }
@@ -27,7 +27,7 @@ void Show(const String& message) {
         RORUR::Ui::Manager::Create<ToastView>("Prefabs/Common/toast", {.layer = RORUR::Ui::Layer::System, .look = Look::Panel});
     gShown->mMessageTxt->SetText(message);
     gShown->node().GetOrAddComponent<GroupAlpha>()->SetBlocksRays(false);
-    gShown->End();
+    gShown->EndLater();
 }
 
 }  // namespace Palvo::Toast

@@ -46,7 +46,8 @@ static engine::Counter* analytics() { return gIsEnabled ? Device::get().analytic
 
 void FirebaseAnalytics::Manager::SetEnable(bool isEnable) {
     gIsEnabled = isEnable;
-    if (analytics()) analytics()->start("", "");
+    constexpr const char *kNoApp = "", *kNoKey = "";
+    if (analytics()) analytics()->start(kNoApp, kNoKey);
 }
 
 void FirebaseAnalytics::Manager::Send(const char* event) {

@@ -21,8 +21,8 @@ void TwitterIcon::Init(const TwitterIconArgument& argument) {
 void TwitterIcon::Open() {
     if (!node().active()) return;
     auto tags = mInitArg.mHashTags.where([](auto& tag) { return !tag.empty(); }).map([](auto& tag) { return "#" + tag; });
-    Base::Twitter::Tweet::Execute(
-        mInitArg.onDone, mInitArg.mDefaultMessage, tags.empty() ? Array<String>{""} : tags, mInitArg.ssFilePath);
+    if (tags.empty()) tags = Array<String>{""};  // a post always has a list of tags
+    Base::Twitter::Tweet::Execute(mInitArg.onDone, mInitArg.mDefaultMessage, tags, mInitArg.ssFilePath);
 }
 
 }  // namespace Palvo::Scenes::Shared

@@ -391,10 +391,10 @@ void makeBackdrops(Node& root, const Pieces& pieces) {
     }
 }
 
-// A page with little on it, in one column. The free height goes first to the parts that ask for it. One that asks for a share of 1
-// gets it all. One that asks for less, such as a picture, grows by up to this share of its own height. A third of what is then left
-// lies above the column, which so neither sticks to the title nor hangs in the middle. Only a column that begins with a growing
-// part starts right below the title.
+// A page with little on it, in one column. The free height goes first to the parts that ask for it. One that asks for a share of
+// 1 gets it all. One that asks for less, such as a picture, grows by up to this share of its own height. A third of what is then
+// left lies above the column, which so neither sticks to the title nor hangs in the middle. Only a column that begins with a
+// growing part starts right below the title.
 class ShortPage : public VerticalLayoutGroup {
 public:
     void Arrange() override {

@@ -24,16 +24,16 @@ constexpr std::pair<int, REASON> kCauses[] = {
     {ResCode::PVP_ARENA_FIN_TO_HOME, REASON::PVP_ARENA_FIN_TO_HOME},
 };
 
-constexpr uint32_t all(std::initializer_list<REASON> reasons) {
+constexpr uint32_t bitsOf(std::initializer_list<REASON> reasons) {
     uint32_t bits = 0;
     for (REASON reason : reasons) bits |= 1u << int(reason);
     return bits;
 }
 
 using enum REASON;
-constexpr uint32_t kTowerEnds = all({TOWER_PROGRESS_MATCH_LOSE, TOWER_PROGRESS_END, TOWER_PROGRESS_FEVER_SELECT});
-constexpr uint32_t kTrialEnds = all({TRIAL_TOWER_PROGRESS_MATCH_LOSE, TRIAL_TOWER_PROGRESS_END});
-constexpr uint32_t kLeagueEnds = all({STAMINA, CUP_SELECT, LEAGUE_END, SCOUT_RARITY_MAX, WCC, INTLC, LACK_TP, INTLC_FINAL});
+constexpr uint32_t kTowerEnds = bitsOf({TOWER_PROGRESS_MATCH_LOSE, TOWER_PROGRESS_END, TOWER_PROGRESS_FEVER_SELECT});
+constexpr uint32_t kTrialEnds = bitsOf({TRIAL_TOWER_PROGRESS_MATCH_LOSE, TRIAL_TOWER_PROGRESS_END});
+constexpr uint32_t kLeagueEnds = bitsOf({STAMINA, CUP_SELECT, LEAGUE_END, SCOUT_RARITY_MAX, WCC, INTLC, LACK_TP, INTLC_FINAL});
 
 // For each kind of run: the reasons to stop that vibrate only once, since they are no surprise, and those that never vibrate.
 // All others vibrate twice.
@@ -42,17 +42,17 @@ constexpr struct {
 } kVibrations[] = {
     /* DISABLE              */ {kLeagueEnds, 0},
     /* KLD_LEAGUE           */ {kLeagueEnds, 0},
-    /* EVENT_DAILY_MATCH    */ {all({STAMINA}), 0},
-    /* EVENT_MATCH          */ {all({STAMINA, OCCURED_SPECIAL}), 0},
-    /* TOWER_PROGRESS       */ {all({STAMINA, LACK_TP}) | kTowerEnds, 0},
-    /* TOWER_REPEAT         */ {all({STAMINA, LACK_TP}), kTowerEnds},
-    /* EVENT_CCT            */ {all({STAMINA, LACK_TP}), kTowerEnds},
-    /* EVENT_STAR           */ {all({STAMINA, STAR_END, STAR_DAY, STAR_CARD}), 0},
-    /* TRIAL_TOWER_PROGRESS */ {all({STAMINA}) | kTrialEnds, 0},
-    /* TRIAL_TOWER_REPEAT   */ {all({STAMINA}), kTrialEnds},
-    /* EVENT_ARENA          */ {all({LACT_BP_ARENA, DAY_CROSSING, PVP_ARENA_FIN_TO_HOME}), 0},
+    /* EVENT_DAILY_MATCH    */ {bitsOf({STAMINA}), 0},
+    /* EVENT_MATCH          */ {bitsOf({STAMINA, OCCURED_SPECIAL}), 0},
+    /* TOWER_PROGRESS       */ {bitsOf({STAMINA, LACK_TP}) | kTowerEnds, 0},
+    /* TOWER_REPEAT         */ {bitsOf({STAMINA, LACK_TP}), kTowerEnds},
+    /* EVENT_CCT            */ {bitsOf({STAMINA, LACK_TP}), kTowerEnds},
+    /* EVENT_STAR           */ {bitsOf({STAMINA, STAR_END, STAR_DAY, STAR_CARD}), 0},
+    /* TRIAL_TOWER_PROGRESS */ {bitsOf({STAMINA}) | kTrialEnds, 0},
+    /* TRIAL_TOWER_REPEAT   */ {bitsOf({STAMINA}), kTrialEnds},
+    /* EVENT_ARENA          */ {bitsOf({LACT_BP_ARENA, DAY_CROSSING, PVP_ARENA_FIN_TO_HOME}), 0},
 };
-constexpr uint32_t kOwnWish = all({CANCEL_CLICK, APPLICATION_RESTART});
+constexpr uint32_t kOwnWish = bitsOf({CANCEL_CLICK, APPLICATION_RESTART});
 
 void stopSteps() {
     for (auto& step : std::exchange(gSteps, {})) step.Stop();
@@ -63,7 +63,9 @@ Routine vibrate(RORUR::Vibrator::Manager::CommonType type) {
     using RORUR::Vibrator::Manager;
     co_await seconds(.55);
     Manager::createCommon(type);
-    co_await seconds(type == Manager::CommonType::TWICE ? .8 : .55);
+
+    bool isLonger = type == Manager::CommonType::TWICE;
+    co_await seconds(isLonger ? .8 : .55);
     Manager::createCommon(type);
 }
 
@@ -80,7 +82,7 @@ void Initialize() {
 
 RunningRoutine Start(Routine step) {
     Ref<engine::Task> task = step.release();
-    gSteps.emplace_back(task);
+    gSteps.emplace_back(task);  // before it starts: it may end the run at once, and all its steps
     task->start();
     std::erase_if(gSteps, [](auto& one) { return !one; });
     return RunningRoutine(task);
@@ -101,7 +103,8 @@ Routine Tap(Button* button, bool withSound) {
 Routine TapWindow() {
     co_await WaitByTimer();
     Handle<Scene::Base> window = dynamic_cast<Scene::Base*>(RORUR::Scene::Manager::CurrentScene());
-    if (!window || !window->AutoTapSet()) co_return;
+    bool willClose = window && window->AutoTapSet();
+    if (!willClose) co_return;
     co_await until([&] { return !window; });
 }
 

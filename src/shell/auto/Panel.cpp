@@ -81,7 +81,7 @@ const char* textOf(const std::pair<Key, const char*> (&table)[N], Key key, const
     return usual;
 }
 
-// Opens a window until it is answered: a change of screen takes windows away.
+// Opens a window, and opens it anew as long as a change of screen takes it away before it is answered.
 Routine keepOpen(Ref<Open::Builder> window, Ref<Ending> ending) {
     ending->isAnswered = false;
     while (!ending->isAnswered && !ending->isOver) {
@@ -173,7 +173,10 @@ void Hide(REASON reason) {
     panel.GetComponent<Animator>()->SetEnabled(false);  // it would hold the panel in full light
     fadeOut(panel, bind(&panel, [&panel] { panel.Destroy(); }));
 
-    if (reason == APPLICATION_RESTART) return void(TakeRewards());
+    if (reason == APPLICATION_RESTART) {
+        TakeRewards();  // what has been won is told to nobody, and forgotten
+        return;
+    }
     gEnding = Manager::InstanceGet()->StartRoutine(tellEnd(GetAutoStatus(), reason));
 }
 

@@ -106,10 +106,10 @@ Rewards TakeRewards() {
     for (auto& entry : std::exchange(gEntries, {})) {
         if (!entry.isDisplay) continue;
         if (entry.wear) all.wears.add(entry.wear);
+
         const SSvPrize& prize = *entry.cell->prize;
-        auto* same = prize.type == GameDef::PRIZE_TYPE_WEAR ? nullptr : all.cells.find([&](auto& one) {
-            return one->prize->type == prize.type && one->prize->id == prize.id;
-        });
+        auto isSame = [&](auto& one) { return one->prize->type == prize.type && one->prize->id == prize.id; };
+        auto* same = prize.type == GameDef::PRIZE_TYPE_WEAR ? nullptr : all.cells.find(isSame);
         if (same) (*same)->prize->num += prize.num;
         else all.cells.add(entry.cell);
     }

@@ -14,14 +14,15 @@ struct SSvPrizeDialogCell;
 // shows it. The list at the end of the run has only what the player would have seen by then.
 namespace Palvo::AutoScheduling {
 
-// The screens that show a prize, as bits. Rematch has both of them: by the time of a rematch, both have been seen.
+// The screens that show a prize, as bits. By the time of a rematch, both have been seen. Who skips them counts as having seen
+// RewardMatch.
 enum DisplaySceneType { None = 0, WearDialog = 1, RewardMatch = 2, Rematch = 3, Skip = 2 };
 
 using Prizes = Array<Ref<HttpRequest::SSvPrize>>;
 using PrizeCells = Array<Ref<HttpRequest::SSvPrizeDialogCell>>;
 using Wears = Array<Ref<ClWearData>>;
 
-// Ignored while no run is on.
+// These add prizes, as long as a run is on.
 void AddRewardItems(const Prizes& prizes, DisplaySceneType sceneType);
 void AddRewardCells(const PrizeCells& cells, DisplaySceneType sceneType);  // prizes among which there may be people
 void AddRewardWears(const Wears& wears, DisplaySceneType sceneType);

@@ -60,9 +60,9 @@ void BusySign::OnStart() {
 void BusySign::OnFrame() {
     double now = Clock::unscaledTime();
     bool isSeen = !mHasEnded && now >= mSeenFrom;
-    bool mayGoOn = mHasEnded && now < mEnded + kPause;
+    bool mayBeginAnew = mHasEnded && now < mEnded + kPause;  // meanwhile, the sign stays as it is
     float step = Clock::unscaledDeltaTime() / kFadeTime;
-    if (!mayGoOn) mAlpha = std::clamp(mAlpha + (isSeen ? step : -step), 0.f, 1.f);
+    if (!mayBeginAnew) mAlpha = std::clamp(mAlpha + (isSeen ? step : -step), 0.f, 1.f);
     node().GetComponent<GroupAlpha>()->SetAlpha(mAlpha);
     if (mHasEnded && mAlpha == 0) return End();
 

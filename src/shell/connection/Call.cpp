@@ -45,7 +45,7 @@ void Call::accompany(const Sent& request) {
 }
 
 void Call::succeeded(const Sent& request, const Reply& reply) {
-    if (!request->GetCall().binary) wire::removeNullRows(*reply);
+    if (!request->GetCall().binary) wire::removeNullRows(*reply);  // the rows of a match's replay are found by their positions
     float wait = std::min(kLongestWait, reply->client_wait);
     RORUR::Http::Request::waitTime = wait;
     Context::SetServerTm(RORUR::Http::serverSeconds(*reply));  // before the handler, which counts down from it

@@ -6,17 +6,17 @@
 
 namespace Palvo::Connection {
 
-// (reply or none, result code, message or none); called once, whatever happens. -5 is a failure of the network.
 using Reply = Ref<RORUR::Http::Response>;
+// Called once when a request has ended, whatever happened. After a failure there is no reply, after a success no message. The code
+// -5 stands for a failure of the network.
 using Finished = std::function<void(const Reply&, int code, const String& msg)>;
 
 }  // namespace Palvo::Connection
 
 namespace Palvo::Connection::Http {
 
-// Gives a queued request the game's manners: the busy sign, nobody can tap or go back meanwhile, the server's refusals
-// are shown, and what fails on the way can be tried again. With kRetryRefused, a refused request is sent again after the
-// server's message.
+// Sends a request. Meanwhile the busy sign is shown, and nobody can tap or go back. If the server refuses, the user is told so. If
+// something fails on the way, he can try again. With kRetryRefused, a refused request is sent again after the server's message.
 constexpr bool kRetryRefused = true;
 void Request(const Ref<RORUR::Http::Request>& request, const Finished& finished, bool retryRefused = false);
 
