@@ -23,6 +23,7 @@ struct Group {
     bool isPlayoff;
 
     Knockout knockout() const { return isPlayoff ? cup.playoff(division, index) : cup.final(division, index); }
+    // Only the final in the first group of the best division does.
     bool takesVotes() const { return &division == &cup.divisions()[0] && index == 0 && !isPlayoff; }
     int votesFor(int club) const {
         if (isPlayoff) return 0;

@@ -54,7 +54,7 @@ struct Rankings {
     Array<Ref<SSvEventGroupRank>> groups{Array<Ref<SSvEventGroupRank>>(0)};
     int ownGroupRank = 0;
 
-    int groupOf(int club) const { return (club + term) % kGroupCount + 1; }
+    int groupOf(int club) const { return (club + term) % kGroupCount + 1; }  // another one each week
     int ownGroup() const { return groupOf(kOwnClub); }
 
     Rankings(const SavedGroupRanking& saved, int day) : term(saved.term), day(day), ownPoint(saved.point) {

@@ -16,7 +16,7 @@ namespace sandbox {
 
 constexpr int kTransferGuide = 381;
 
-// The items that shortenTraining a training, also those of which the user has none.
+// The items that shorten a training, also those of which the user has none.
 static Array<Ref<SSvTimeShorteningInfo>> timeItemsOf(World& world) {
     return world.master()
         .c1->Item.where([&](auto& item) { return secondsSavedBy(world, item->item_id) > 0; })

@@ -47,7 +47,7 @@ Piece newPiece(const Master& master, int64_t uniqId, const Common::SSvWear& row,
     constexpr int kParameters = GameDef::PLAYER_PARAM_TYPE_STAMINA;  // the last one that gear can raise
     auto bonusOf = [&](int64_t draw) { return wearBonusId(row.rarity, 1 + int(draw * kScatter % kParameters)); };
 
-    // The unique id decides. If that bonus is of no use, the next one that is takes its place.
+    // The bonus follows from the unique id. Those that are of no use are passed over.
     int64_t draw = uniqId;
     while (!helpsWearers(master, row, bonusOf(draw))) ++draw;
     return {uniqId, row.id, level, bonusOf(draw)};

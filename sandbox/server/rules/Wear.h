@@ -37,8 +37,8 @@ Ref<Palvo::HttpRequest::SSvPlayerDetail> wearerOf(World& world, int64_t piece); 
 // Both also update his parameters, and what his decks are worth.
 void putOn(World& world, Palvo::HttpRequest::SSvPlayerDetail& player, const Piece& piece);  // refuses a piece that isn't for him
 Ref<Palvo::HttpRequest::SSvPlayerDetail> takeOff(World& world, int64_t piece);  // returns the player who has worn it, or none
-void undress(
-    Palvo::HttpRequest::SSvPlayerDetail& player, const Master& master);  // takes off all that he wears; he must be in no squad
+// Takes off all that a player wears who is in no squad.
+void undress(Palvo::HttpRequest::SSvPlayerDetail& player, const Master& master);
 
 // The set of which he wears all parts, and whose skill and abilities he therefore has; none when there is no such set.
 const Palvo::HttpRequest::Common::SSvWearGroup* wholeSetOf(

@@ -55,11 +55,13 @@ void evaluate(SSvPlayerDetail& player, const Master& master) {
     constexpr int kPerPercent = 10 * kParameterScale * 1000;  // ten points of tactics are worth a percent
     addUpParameters(player, master);
     player.buff_pl_tact = player.pms[GameDef::PLAYER_PARAM_TYPE_TACTICS - 1]->init_m1000() / kPerPercent;
-    auto own = ExtCalcPlayerEval(player, player.pd_id == GameDef::POS_DETAIL_GK, {});
-    player.pl_evals = own.graph.ToArray();
+
+    EvaluationView atOwnPosition;  // and in no team
+    auto evaluation = ExtCalcPlayerEval(player, player.pd_id == GameDef::POS_DETAIL_GK, atOwnPosition);
+    player.pl_evals = evaluation.graph.ToArray();
 
     // What he is worth is the sum of three scores: by his parameters, his skills and his abilities.
-    player.pm_sc = own.gradeScore();
+    player.pm_sc = evaluation.gradeScore();
 
     // A level of his mastery is worth eight points, and a skill five, with two more for each of its levels.
     player.s_sc = player.ps_m_lv * 8 * kParameterScale;
@@ -76,7 +78,7 @@ Ref<SSvTeamDeckData> withPlacedCards(const Career& club, const SSvTeamDeckData& 
 
     auto formation = New<SSvFormationBase>(master.formation(deck.formation_id));
     for (auto& card : shown->player_detail_list) grantPolicy(*card, deck, master);
-    auto flags = flagsOf(shown->player_detail_list, master);
+    auto flags = flagsOf(shown->player_detail_list, master);  // only now: they are abilities, and policies add some
 
     for (auto& card : shown->player_detail_list) {
         // How well he fits the position that this place has in the formation.
@@ -107,9 +109,11 @@ Ref<SSvTeamDeckData> withPlacedCards(const Career& club, const SSvTeamDeckData& 
 Ref<SSvPlayerDetail> coached(const Career& club, SSvPlayerDetail& player, const Master& master) {
     auto* deck = club.decks.find([&](auto& one) { return one->deck_idx == club.active_deck_idx; });
     if (!deck || !(*deck)->player_uid_list.contains(player.uniq_id)) return &player;
+
+    constexpr float kFullFit = 1;  // at his own position
     auto card = clone(Ref(&player));
     grantPolicy(*card, **deck, master);
-    SetAssistantBonus(*card, assistantBuffs(**deck, *card, master), 1);
+    SetAssistantBonus(*card, assistantBuffs(**deck, *card, master), kFullFit);
     evaluate(*card, master);
     card->old_pl_gr_sc += card->pl_gr_sc - player.pl_gr_sc;  // or what coaches add would look like his own progress
     return card;
