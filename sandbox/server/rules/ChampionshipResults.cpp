@@ -126,8 +126,8 @@ static void endQualifying(Championship& cup, Section section, int passes, int pl
     else noteResult(cup, section, Through, rank <= passes ? "予選突破" : "プレーオフ進出");
 }
 
-// Keeps the user's line-up, so that his matches can be played again, whatever he does with his squad. Returns its grade, or 0 when
-// he is out. If the clock is put back, a tournament can begin twice: the better line-up plays, so that nobody falls back.
+// Keeps the user's line-up, so that his matches can be played again, whatever he does with his squad. Returns its grade, or 0
+// when he is out. If the clock is put back, a tournament can begin twice: the better line-up plays, so that nobody falls back.
 static int fixLineUp(Championship& cup, Section tournament, int gradeBefore) {
     if (!cup.isIn()) return 0;
     auto club = cup.ownClub();

@@ -217,8 +217,8 @@ int cupBonusRate(World& world, const SSvTeamDeckData& deck) {
 
 String cupRoundName(const SavedCupEvent& cup) { return kRounds[cup.round - kFinal]; }
 
-// The second opponent on offer is about as strong as the best deck that the club has ever had. Towards the final, all of them grow
-// stronger. No two have the same players.
+// The second opponent on offer is about as strong as the best deck that the club has ever had. Towards the final, all of them
+// grow stronger. No two have the same players.
 const Array<int>& offeredOpponents(World& world) {
     SavedCupEvent& cup = cupEventOf(world);
     if (!cup.offered.empty()) return cup.offered;

@@ -66,7 +66,8 @@ void breakTie(SSvMatchTeamMatching& match, matches::Dice& dice) {
     bool hostsWin = dice.happens(.5f);
     bool endsInExtraTime = dice.happens(.5f);
     if (endsInExtraTime) {
-        ++(hostsWin ? match.goal_h : match.goal_a);
+        int& goalsOfWinner = hostsWin ? match.goal_h : match.goal_a;
+        ++goalsOfWinner;
         match.last_phase = kExtraTime;
     } else {
         match.goal_pk_h = hostsWin ? 4 : 3;
@@ -120,7 +121,7 @@ Ref<CupStage> newKnockout(const Array<Ref<LeagueClub>>& teams) {
         }
 
     for (int seed = 0; seed < places / 2; ++seed) {
-        // The seeds take turns between the halves of the bracket.
+        // The seeds take turns between the halves of the bracket, which begins with the ties of the first round.
         int firstOfHalf = seed % 2 == 0 ? 0 : places / 4;
         auto& tie = *stage->bracket[firstOfHalf + seed / 2];
         tie.team_idx_left = seed;
@@ -135,8 +136,11 @@ Ref<CupStage> newKnockout(const Array<Ref<LeagueClub>>& teams) {
 
 int daysOf(const CupStage& stage) { return isKnockout(stage) ? stage.bracket[0]->round : kGroupSize - 1; }
 
+static int roundOn(const CupStage& knockout, int day) { return daysOf(knockout) - day; }
+
 int ownTeamIn(const CupStage& stage) {
-    return stage.teams.indexOf(*stage.teams.find([](auto& team) { return !team->standing->is_npc; }));
+    auto* own = stage.teams.find([](auto& team) { return !team->standing->is_npc; });
+    return int(own - stage.teams.begin());
 }
 
 Round matchesOf(const CupStage& stage, int day) {
@@ -152,9 +156,10 @@ Round matchesOf(const CupStage& stage, int day) {
     };
 
     if (isKnockout(stage)) {
-        for (auto& tie : stage.bracket)
-            if (tie->round == daysOf(stage) - day && tie->team_idx_left != kNobody && tie->team_idx_right != kNobody)
-                add(tie->team_idx_left, tie->team_idx_right);
+        for (auto& tie : stage.bracket) {
+            bool areBothKnown = tie->team_idx_left != kNobody && tie->team_idx_right != kNobody;
+            if (areBothKnown && tie->round == roundOn(stage, day)) add(tie->team_idx_left, tie->team_idx_right);
+        }
     } else if (day < daysOf(stage)) {
         for (int group = 0; group < groupsOf(stage); ++group) {
             int first = group * kGroupSize;
@@ -185,7 +190,8 @@ void playDay(CupStage& stage, const Round& round, uint64_t seed) {
         playUnseen(stage.teams, *match, dice, isFinal ? Ground::Neutral : Ground::OfHosts);
         if (!isKnockout(stage)) continue;
         if (match->result == GameDef::MATCH_RESULT_SINGLE_DRAW) breakTie(*match, dice);
-        advance(stage, *tieOf(stage, daysOf(stage) - stage.day, match->team_idx_h), winnerOf(*match));
+        auto tie = tieOf(stage, roundOn(stage, stage.day), match->team_idx_h);
+        advance(stage, *tie, winnerOf(*match));
     }
     if (!isKnockout(stage))
         for (int group = 0; group < groupsOf(stage); ++group) rank(groupOf(stage, group));
@@ -204,7 +210,7 @@ void showStage(const CupStage& stage, int day, const Round& round, StageView& vi
     view.cup_id = view.league_id = view.sp_club_cup_id = view.sp_loser_cup_id = view.sp_national_cup_id = stage.id;
     view.cup_sche_idx = view.league_sche_idx = view.spmatch_sche_idx = day + 1;
     view.matching_list = round;
-    if (isKnockout(stage)) return showBracket(stage, daysOf(stage) - day, view);
+    if (isKnockout(stage)) return showBracket(stage, roundOn(stage, day), view);
     for (int group = 0; group < groupsOf(stage); ++group) {
         auto table = New<SSvMultiLeagueTeamRanking>();
         table->league_idx = group + 1;

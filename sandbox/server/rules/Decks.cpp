@@ -24,7 +24,7 @@ static int fitAt(const SSvPlayerDetail& player, int detail) {
     return player.pms[type - 1]->vals[0] / 1000;
 }
 
-// How much he is wanted there: by what he adds to the team's score. In teams that are not the strongest, everybody plays in his
+// How much he is wanted there. In the strongest team, that is what he adds to its score. In the others, everybody plays in his own
 // place first of all.
 static int worthAt(const Master& master, const Ref<SSvPlayerDetail>& player, int detail, int tactics, Pick pick) {
     int fit = fitAt(*player, detail);
@@ -42,8 +42,8 @@ static int worthAt(const Master& master, const Ref<SSvPlayerDetail>& player, int
 
     // Whoever knows football wants to see everybody in his place, or at least in his line, unless somebody else does much better.
     constexpr int kPlace = 100, kLine = 80;
-    int preferred = fit == kPlace ? 30 : fit == kLine ? 15 : 0;  // by so many percent
-    return worth + worth / 100 * preferred;
+    int advantage = fit == kPlace ? 30 : fit == kLine ? 15 : 0;  // in percent of his worth
+    return worth + worth / 100 * advantage;
 }
 
 bool canPlay(const SSvPlayerDetail& player) { return !player.inj_week && !player.sus_match && !player.is_loan; }
@@ -54,7 +54,8 @@ bool isSamePerson(const SSvPlayerDetail& one, const SSvPlayerDetail& other) {
 
 Array<int64_t> choose(const Master& master, const Array<Ref<SSvPlayerDetail>>& players, const SSvFormationBase& formation,
     int tactics, Pick pick, const Wishes& wishes) {
-    // The detailed position that each place of the deck needs: on the bench one of each that plays, then anybody.
+    // The detailed position that each place of the deck needs. On the bench, each position of the eleven has one substitute; the
+    // places that are left are for anybody.
     Array<int> details = {GameDef::POS_DETAIL_GK};
     for (auto& place : formation.pos_xy_list) details.add(place->pos_detail_id);
     int starters = details.size();
@@ -152,7 +153,7 @@ void setMembers(SSvTeamDeckData& deck, const Array<int64_t>& members) {
         if (heir != keyMan) keyMan = keepsOwnPost ? 0 : heir;
     }
 
-    // He also goes off where a plan says so.
+    // Where a plan takes the leaving player off, it takes off his heir.
     for (auto& plan : deck.gameplan_list) {
         for (auto& substitution : plan->puids) substitution[0] = heirOf(substitution[0]);
         mendPlan(*plan, members);
@@ -165,9 +166,11 @@ void setMembers(SSvTeamDeckData& deck, const Array<int64_t>& members) {
 static void replaceUnless(
     bool (*stays)(const SSvPlayerDetail&), SSvTeamDeckData& deck, const Career& club, const Master& master) {
     Wishes staying;
-    for (auto& player : club.players)
-        if (int place = deck.player_uid_list.indexOf(player->uniq_id); place >= 0 && stays(*player))
-            staying[place + 1] = [uid = player->uniq_id](auto& one) { return one.uniq_id == uid; };
+    for (auto& player : club.players) {
+        int place = deck.player_uid_list.indexOf(player->uniq_id);
+        bool isMember = place >= 0;
+        if (isMember && stays(*player)) staying[place + 1] = [uid = player->uniq_id](auto& one) { return one.uniq_id == uid; };
+    }
 
     auto& formation = master.formation(deck.formation_id);
     setMembers(deck, choose(master, club.players, formation, deck.tactics_id, Pick::Strongest, staying));
@@ -194,8 +197,8 @@ void takePlaces(Career& career) {
 
 Array<Ref<SSvPosition>> placesOf(const SSvFormationBase& formation) {
     auto goal = New<SSvPosition>();
-    goal->pos_x = 10;
-    goal->pos_y = 19;
+    goal->pos_x = 10;  // the middle; columns are 0 to 20
+    goal->pos_y = 19;  // the last row
     Array<Ref<SSvPosition>> places = {goal};
     for (auto& place : formation.pos_xy_list) places.add(clone(place->pos_list[0]));
     return places;
@@ -229,6 +232,8 @@ Ref<SSvTeamDeckData> newDeck(Career& career, const Master& master, int index, co
     auto deck = New<SSvTeamDeckData>();
     deck->flag_own_deck = 1;
     deck->deck_idx = index;
+
+    // Each deck has tactics and a manager of its own.
     deck->tactics_id = TacticsDef::BALANCE + index - 1;
     deck->hc_id = career.headcoaches[index - 1]->id;
     deck->hc_assistant = career.headcoaches[index - 1]->assistant;
@@ -237,10 +242,9 @@ Ref<SSvTeamDeckData> newDeck(Career& career, const Master& master, int index, co
     deck->pos_type = GameDef::FORMATION_POSITION_TYPE_A;
 
     auto& members = deck->player_uid_list = choose(master, career.players, formation, deck->tactics_id, Pick::InPlace);
-    // In this order: the captain, who takes free kicks, who corners, who penalties, and who learns the most. Then come the key
-    // men of attack and defence.
+    // The captain; the takers of free kicks, corners and penalties; and the player who learns the most.
     deck->rolls = {members[5], members[9], members[8], members[10], members[6]};
-    deck->key_mans = {members[10], members[2]};
+    deck->key_mans = {members[10], members[2]};  // of attack and of defence
 
     for (int type = GameDef::GAMEPLAN_TYPE_MATCH_ALL; type <= GameDef::GAMEPLAN_TYPE_EVEN; ++type)
         deck->gameplan_list.add(unusedPlan(type));

@@ -33,7 +33,7 @@ bool isSamePerson(const SSvPlayerDetail& one, const SSvPlayerDetail& other);  //
 using Wish = std::function<bool(const SSvPlayerDetail&)>;
 using Wishes = std::map<int, Wish>;  // for a place, from 1: who should stand there, if there is such a player
 // Strongest takes the players who do most for the team. InPlace takes the best for each place, even if a better player of another
-// position would do more there: so are new decks made, and those of rivals. Weakest takes the worst of those who belong there.
+// position would do more there; it makes new decks, and those of rivals. Weakest takes the worst of those who belong there.
 enum class Pick { Strongest, InPlace, Weakest };
 // Picks a team for these tactics, and its bench. Whoever can't play comes last.
 Array<int64_t> choose(const Master& master, const Array<Ref<SSvPlayerDetail>>& players, const SSvFormationBase& formation,
@@ -48,7 +48,7 @@ void replaceLeavers(SSvTeamDeckData& deck, const Career& club, const Master& mas
 Array<Ref<Palvo::HttpRequest::SSvPosition>> placesOf(const SSvFormationBase& formation);
 void setFormation(SSvTeamDeckData& deck, const SSvFormationBase& formation);
 void setPlaces(SSvTeamDeckData& deck, int variant, const SSvFormationBase& formation);  // 0: the places A, 1: B
-// The cards of the squad tell their places and numbers in the active deck.
+// Writes on each card of the squad its place and its number in the active deck.
 void takePlaces(Career& career);
 
 // The deck as replies have it: with the cards of its members, each at his place.

@@ -55,7 +55,9 @@ std::vector<Slot> slotsOf(SSvPlayerDetail& player) {
     std::vector<Slot> slots;
     for (auto& skill : player.ps_skls) slots.push_back({skill->slot_idx, kPlayStyleSlot, skill->ids, skill->lvs});
     for (auto& buff : player.ps_buffs) slots.push_back({buff->slot_idx, kPlayStyleSlot, buff->ids, buff->lvs});
-    if (auto& extra = player.ps_skl_lb; extra && extra->is_unlock) slots.push_back({0, kLimitBreakSlot, extra->ids, extra->lvs});
+
+    auto& extra = player.ps_skl_lb;
+    if (extra && extra->is_unlock) slots.push_back({0, kLimitBreakSlot, extra->ids, extra->lvs});
     return slots;
 }
 
@@ -128,20 +130,22 @@ Ref<SSvPlayerMultiEnhanceInfo> takeSteps(World& world, SSvPlayerDetail& player, 
         int wanted = level == kNextLevel ? levelBefore + 1 : level;
 
         if (slot.type == kLimitBreakSlot && !withLimitBreak) continue;
-        while (slot.hasStep() && slot.lvs[0] < wanted && canAdd(world, player, *offer, master.skill(slot.ids[1])))
-            charge(*offer, takeStep(player, slot, master));
+        while (slot.hasStep() && slot.lvs[0] < wanted && canAdd(world, player, *offer, master.skill(slot.ids[1]))) {
+            const Skill& step = takeStep(player, slot, master);
+            charge(*offer, step);
+        }
 
         if (slot.ids[0] == idBefore) continue;
         offer->can_multi_enhance = 1;
 
         auto line = [&](auto made) {
             made->slot_idx = slot.idx;
-            made->ids = {idBefore, slot.ids[0], slot.ids[0]};
+            made->ids = {idBefore, slot.ids[0], slot.ids[0]};  // an offer leads no further than to this step
             made->lvs = {levelBefore, slot.lvs[1]};
             return made;
         };
 
-        bool isSkill = slot.ids[0] < buffId(0, 0);
+        bool isSkill = slot.ids[0] < buffId(0, 0);  // all buffs have higher ids
         if (isSkill) {
             offer->skill_list.add(line(New<SSvPlaystyleSkill>()));
         } else {
@@ -158,9 +162,13 @@ Ref<SSvPlayerMultiEnhanceInfo> takeSteps(World& world, SSvPlayerDetail& player, 
 
 Array<Ref<SSvPlayerMultiEnhanceInfo>> offersByLevel(World& world, SSvPlayerDetail& player, bool withLimitBreak) {
     Array<Ref<SSvPlayerMultiEnhanceInfo>> offers(0);
-    int highest = std::max(player.aw_lv + 1, withLimitBreak ? player.ps_skl_lb->max_skill_level() : 0);
-    for (int level = 1; level <= highest; ++level)
-        if (auto offer = takeSteps(world, *copyOf(player), level, withLimitBreak); offer->can_multi_enhance) offers.add(offer);
+    int highest = player.aw_lv + 1;
+    if (withLimitBreak) highest = std::max(highest, player.ps_skl_lb->max_skill_level());
+
+    for (int level = 1; level <= highest; ++level) {
+        auto offer = takeSteps(world, *copyOf(player), level, withLimitBreak);
+        if (offer->can_multi_enhance) offers.add(offer);
+    }
     return offers;
 }
 
@@ -195,6 +203,7 @@ Ref<SSvPlayerHeadcoachEvolveInfo> coachOfferOf(World& world, const SSvPlayerDeta
     return offer;
 }
 
+// The `available_type` of the storage that he is in; 0 for the squad.
 int storageOf(World& world, int64_t uniqId) {
     for (auto& storage : world.career().storages)
         if (storage->players.find([&](auto& player) { return player->uniq_id == uniqId; })) return storage->available_type;
@@ -225,8 +234,12 @@ void gainExperience(SSvPlayerDetail& player, const Master& master, int exp) {
 
     // He gets no more than his highest level needs, but whoever has more already keeps it.
     player.exp = std::max(player.exp, std::min(player.exp + exp, levels[player.lv_max - 1]->total_now));
+
+    // The list begins with level 1, so `levels[player.lv]` is the next one.
     while (player.lv < player.lv_max && levels[player.lv]->total_now <= player.exp) ++player.lv;
     if (player.lv == before) return;
+
+    // How well tactics and positions suit him, which the later types tell, stays the same.
     for (auto& parameter : player.pms)
         if (parameter->pm_type < GameDef::PLAYER_PARAM_TYPE_TACTICS) parameter->vals[0] += (player.lv - before) * kGainPerLevel;
     evaluate(player, master);
@@ -339,10 +352,9 @@ static bool canPay(World& world, const SSvPlayerDetail& player, int coins, const
 }
 
 bool canLearn(World& world, SSvPlayerDetail& player) {
-    auto after = copyOf(player);
-    for (auto& slot : slotsOf(*after)) {
+    for (auto& slot : slotsOf(player)) {
         if (!slot.hasStep()) continue;
-        const Skill& step = takeStep(*after, slot, world.master());
+        const Skill& step = world.master().skill(slot.ids[1]);
         if (canPay(world, player, step.cost_coin, step.cost_list)) return true;
     }
     return false;
@@ -411,6 +423,7 @@ Array<int64_t> playersInPresets(World& world) {
 }
 
 void showWhoIsNeeded(World& world, wire::Record& reply) {
+    // Replies have some of these lists each, and this type has all. Its other fields must go back as the reply had them.
     TeamPlayerBreakthroughMenuResponse lists;
     copySameFields(reply, lists);
     lists.organized_list = playersInDecks(world);
@@ -437,10 +450,11 @@ void useUp(World& world, int64_t uniqId) {
     if (playersInFinal(world).contains(uniqId)) refuse("PLAYER_MOVE_NOT_RESERVE", "大会に登録されている選手です。");
     if (playersInNationalTeam(world).contains(uniqId)) refuse("PLAYER_MOVE_NOT_RESERVE", "代表チームに招集されている選手です。");
     needOutOfDecks(world, uniqId, "PLAYER_MOVE_NOT_RESERVE");
-    rememberLeaver(career, Ref(&player));
+
+    rememberLeaver(career, Ref(&player));  // for the records of the season
     auto& list = playersIn(world, storageOf(world, uniqId));
     list = list.where([&](auto& other) { return other->uniq_id != uniqId; });
-    forgetLeaver(career, world.master(), uniqId);
+    forgetLeaver(career, world.master(), uniqId);  // in the presets and among the shirts
 }
 
 Ref<TeamPlayerGrowMenuResponse> growthMenuOf(World& world, SSvPlayerDetail& own) {

@@ -21,7 +21,7 @@ constexpr int kLimitBreakSlot = 3;  // the type of this slot; all others have ty
 // Says in each slot what can be learnt there next, and opens what his awakenings have earned him.
 void offerSteps(SSvPlayerDetail& player, const Master& master);
 void gainExperience(SSvPlayerDetail& player, const Master& master, int exp);  // each level raises his parameters
-// Returns the gain.
+// Gives experience, too, and returns what the result of a match tells about it.
 Ref<Palvo::HttpRequest::SSvMatchResultPlayerExp> train(const Master& master, SSvPlayerDetail& player, int exp);
 Ref<Palvo::HttpRequest::Grow::SSvPlayerAwakeInfo> awakeningOf(SSvPlayerDetail& player, const Master& master);  // his next one
 void awaken(SSvPlayerDetail& player, const Master& master);  // costs nothing, whatever he lacks for it
@@ -51,7 +51,7 @@ void needOutOfDecks(World& world, int64_t uniqId, const char* code);
 Array<int64_t> playersInDecks(World& world);
 Array<int64_t> playersInPresets(World& world);
 
-// Tells a list of materials whom useUp would refuse, and who would be missed in a preset.
+// For a list of players to be used up: tells it whom useUp would refuse, and who would be missed in a preset.
 void showWhoIsNeeded(World& world, wire::Record& reply);
 
 // The page of his development: all that is offered to him, and what the club has to pay it with.
