@@ -191,7 +191,7 @@ Ref<SSvPlayerDetail> takeOut(Career& career, const Master& master, int64_t uniqI
         replaceLeavers(*deck, career, master);
         evaluate(*deck, career, master);
     }
-    takePlaces(career);
+    notePlaces(career);
     return player;
 }
 

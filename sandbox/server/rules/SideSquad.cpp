@@ -156,7 +156,7 @@ Ref<Career> asClub(World& world, const SideSquad& squad) {
         evaluate(*deck, *club, world.master());
     }
 
-    takePlaces(*club);
+    notePlaces(*club);
     return club;
 }
 

@@ -26,7 +26,7 @@ constexpr uint64_t kSeed = 20240401;                             // all players 
 struct Role {
     int count;          // how many players
     int playstyles[2];  // the groups of play styles that they belong to, by turns
-    int strong[4];      // the types of the parameters that they are strong in
+    int strong[4];      // the parameters that they are strong in, each a PLAYER_PARAM_TYPE of GameDef
 };
 constexpr Role kRoles[] = {
     {4, {1, 1}, {7, 8, 9, 13}},     // goalkeepers
@@ -48,7 +48,10 @@ int whole(Dice& dice, int low, int high) { return low + dice.below(high - low + 
 int fitOf(int own, int other) {
     if (own == other) return 100;
     if (own == GameDef::POS_DETAIL_GK || other == GameDef::POS_DETAIL_GK) return 0;
-    return positionOf(own) == positionOf(other) ? 80 : std::abs(positionOf(own) - positionOf(other)) == 1 ? 60 : 40;
+
+    int linesBetween = std::abs(positionOf(own) - positionOf(other));  // defence, midfield and attack
+    if (linesBetween == 0) return 80;
+    return linesBetween == 1 ? 60 : 40;
 }
 
 void setParameters(SSvPlayerDetail& player, const Role& role, Dice& dice) {
@@ -64,7 +67,8 @@ void setParameters(SSvPlayerDetail& player, const Role& role, Dice& dice) {
     int base = 28 + player.rarity * 6 + player.lv / kLevelsPerPoint;
     for (int type = 1; type <= kParameters; ++type) {
         bool isStrong = std::find(role.strong, std::end(role.strong), type) != std::end(role.strong);
-        add(type, (base + whole(dice, -4, 4) + (isStrong ? 14 : 0)) * kParameterScale * 1000);
+        int points = base + whole(dice, -4, 4) + (isStrong ? 14 : 0);
+        add(type, points * kParameterScale * 1000);
     }
 
     // The types after these say how well he does at each detailed position.
@@ -78,8 +82,11 @@ void setSkills(SSvPlayerDetail& player, const Role& role, const Master& master, 
         return skill->level == 1 && !skill->no_inheritance && isOfUseTo(player, *skill) &&
                std::find(role.strong, std::end(role.strong), skill->eff_val11) != std::end(role.strong);
     });
+
+    // Otherwise all players of the catalogue with the same role would have the same skills.
     if (isInCatalogue(player.d_id) && !fitting.empty())
         std::rotate(fitting.begin(), fitting.begin() + whole(dice, 0, fitting.size() - 1), fitting.end());
+
     int count = std::min(fitting.size(), 1 + player.rarity / 2);
     for (int i = 0; i < count; ++i) {
         int level = std::min(whole(dice, 1, 3), player.aw_lv + 1);
@@ -110,15 +117,21 @@ void setAbilities(SSvPlayerDetail& player, const Master& master, Dice& dice) {
     auto others = all.where([](auto& row) { return row->view_attr || !row->tgt_tactics; });
     auto first = *all.find([&](auto& row) { return !row->view_attr && row->tgt_tactics == player.tact_attr; });
 
-    // The last two of the three values: whether it is open, and after how many awakenings.
+    // Each awakening opens one more ability.
     for (int i = 0; i < 4; ++i) {
+        auto& row = i == 0 ? first : others[(any + i * 5) % others.size()];
+        bool isOpen = i <= player.aw_lv;
         auto ability = New<SSvAbility>();
-        ability->vals = {(i ? others[(any + i * 5) % others.size()] : first)->ability_id, i <= player.aw_lv, i};
+        ability->vals = {row->ability_id, isOpen, i};
         player.abis.add(ability);
+    }
 
+    // So do the first two with the gains of training abroad.
+    for (int i = 0; i < 2; ++i) {
+        bool isOpen = i <= player.aw_lv;
         auto training = New<SSvLoandealResult>();
-        training->vals = {i + 1, i <= player.aw_lv, i};
-        if (i < 2) player.loan_ress.add(training);
+        training->vals = {i + 1, isOpen, i};
+        player.loan_ress.add(training);
     }
 }
 
@@ -130,7 +143,8 @@ void setOriginInSquad(SSvPlayerDetail& player, int squad, int index) {
 }
 
 void setLook(SSvPlayerDetail& player, Dice& dice) {
-    // The fourth body is a woman's. His strength follows from the dice too: with another number of throws it would change.
+    // One of three bodies; the fourth is a woman's. One throw would do, but the next throws decide how strong he is: without the
+    // other two, all players would change.
     player.body_id = 1000000 + (whole(dice, 1, 3) + whole(dice, 1, 3) + whole(dice, 1, 3)) % 3;
     player.face_id = faceOf(player.d_id);
     player.hair_id = hairstyleOf(player.d_id);
@@ -184,7 +198,7 @@ void setComment(SSvPlayerDetail& player, const Master& master) {
     static_assert(std::size(kComments) == std::size(kLegends));
 
     int group = rowOf(master.c3->PlayerPlaystyle, &Common::SSvPlayerPlaystyleBase::playstyle_id, player.ps_id).group_id;
-    player.has_flv = player.rarity == GameDef::RARITY_UR;
+    player.has_flv = player.rarity == GameDef::RARITY_UR;  // whether his comment is a long one
     player.pl_comment = (player.has_flv ? kLegends : kComments)[group - 1];
 }
 
@@ -214,7 +228,7 @@ void giveHeadStart(SSvPlayerDetail& player, const Master& master, int index) {
     while (isVeteran && player.aw_lv < player.aw_lv_max) awaken(player, master);
     bool isAtLimit = index % 8 == 5;  // one player in eight
     if (isVeteran || isAtLimit) gainExperience(player, master, kAllExperience);
-    player.old_pl_gr_sc = player.pl_gr_sc;
+    player.old_pl_gr_sc = player.pl_gr_sc;  // so that no screen shows this as a rise
 }
 
 }  // namespace
@@ -232,7 +246,8 @@ static_assert(kKeepers == kRoles[0].count);
 // The number of an outfield player, by his place among them: the next that no goalkeeper wears.
 static int outfieldShirt(int place) {
     int number = 1 + place;
-    for (int taken : kKeepersShirts) number += taken <= number;
+    for (int taken : kKeepersShirts)
+        if (taken <= number) ++number;
     return number;
 }
 
@@ -261,7 +276,8 @@ Ref<SSvPlayerDetail> playerOf(const Master& master, int id, int level) {
     setGrowth(*player, master, level, dice);
 
     player->frame_type = frameOf(master, id);
-    player->ps_id = role.playstyles[index % 2] * 100 + (player->rarity > 4 ? 2 : 1);
+    int styleInGroup = player->rarity > 4 ? 2 : 1;
+    player->ps_id = role.playstyles[index % 2] * 100 + styleInGroup;
 
     setComment(*player, master);
     player->ps_m_lv = player->old_ps_m_lv = 1 + player->rarity / 2;
@@ -301,13 +317,14 @@ void promiseCoach(SSvPlayerDetail& player) {
     bool hasPlace = player.abis.find(isPlace);
     if (hasPlace || player.rarity != GameDef::RARITY_UR || !canBecomeCoach(player.d_id)) return;
 
-    constexpr int kLocked = 0, kNoAwakening = 99;  // so many awakenings nobody has
+    constexpr int kLocked = 0;
+    constexpr int kNoAwakening = 99;  // more awakenings than anybody can have
     player.hc_id = player.d_id;
     player.abis.add(New<SSvAbility>());
     player.abis.last()->vals = {kPlaceOfCoach, kLocked, kNoAwakening};
 }
 
-// Players who become coaches: each coaches as one of the best managers does.
+// For the master data (Master.h): players who become coaches. Each coaches as one of the best managers does.
 void addFormerPlayers(Master& master) {
     auto& coaches = master.c2->Headcoach;
     auto models = coaches.where([](auto& coach) { return coach->rarity == GameDef::RARITY_SSR; });
@@ -333,7 +350,7 @@ void addFormerPlayers(Master& master) {
     }
 }
 
-// Who gets on with whom, and how goals are celebrated.
+// For the master data, too: who gets on with whom, and how goals are celebrated.
 void addCharacters(Master& master) {
     constexpr int kApart = 13;  // the ids of two players who get on well, or badly, are this far apart
     constexpr int kFirstCelebration = 10001, kCelebrations = 4;
@@ -389,9 +406,10 @@ String nameIn(int squad, int player) {
 
 void strengthen(Career& career, const Master& master, int points) {
     for (auto& player : career.players)
-        for (auto& parameter : player->pms)
-            for (int& value : parameter->vals)
-                if (parameter->pm_type <= kParameters) value = std::max(1000, value + points * kParameterScale * 1000);
+        for (auto& parameter : player->pms) {
+            if (parameter->pm_type > kParameters) continue;
+            for (int& value : parameter->vals) value = std::max(1000, value + points * kParameterScale * 1000);
+        }
     evaluate(career, master);
 }
 
@@ -416,7 +434,7 @@ static void arrangeDecks(Career& career, const Master& master) {
     }
 
     career.active_deck_idx = 1;
-    takePlaces(career);
+    notePlaces(career);
 }
 
 bool isOfUseTo(const SSvPlayerDetail& player, const Common::SSvPlayerSkillBase& skill) {
@@ -440,8 +458,8 @@ void signSquad(Career& career, const Master& master, int squad) {
     arrangeDecks(career, master);
 }
 
-// The players of a new club have one star where there are such players. Those of the first squad come from home, and so from the
-// end of the catalogue.
+// The players of a new club come from the end of `ids`. There stand those with one star, and among them those from home last.
+// Another squad gets the players before them.
 void signBeginners(Career& career, const Master& master, int squad) {
     constexpr int kCounts[] = {2, 2, 2, 4, 3, 1, 1, 2, 1, 1, 3};  // of each detailed position, in the order of kRoles
     auto ids = catalogue(GameDef::RARITY_HN);
