@@ -434,7 +434,7 @@ void showWhoIsNeeded(World& world, wire::Record& reply) {
     copySameFields(lists, reply);
 }
 
-void needOutOfDecks(World& world, int64_t uniqId, const char* code) {
+void refuseIfInDecks(World& world, int64_t uniqId, const char* code) {
     auto decks = world.career().decks.where([&](auto& deck) { return deck->player_uid_list.contains(uniqId); });
     if (decks.empty()) return;
     auto numbers = decks.map([](auto& deck) { return Format::text("{0}", deck->deck_idx); });
@@ -449,7 +449,7 @@ void useUp(World& world, int64_t uniqId) {
     if (rentedPlayers(world).contains(uniqId)) refuse("TEAM_PLAYER_ERROR", "レンタル中の選手です。");
     if (playersInFinal(world).contains(uniqId)) refuse("PLAYER_MOVE_NOT_RESERVE", "大会に登録されている選手です。");
     if (playersInNationalTeam(world).contains(uniqId)) refuse("PLAYER_MOVE_NOT_RESERVE", "代表チームに招集されている選手です。");
-    needOutOfDecks(world, uniqId, "PLAYER_MOVE_NOT_RESERVE");
+    refuseIfInDecks(world, uniqId, "PLAYER_MOVE_NOT_RESERVE");
 
     rememberLeaver(career, Ref(&player));  // for the records of the season
     auto& list = playersIn(world, storageOf(world, uniqId));

@@ -47,7 +47,7 @@ void grown(World& world, SSvPlayerDetail& player);
 // He leaves the squad or storage, the presets and the shirts; refuses when he is needed.
 void useUp(World& world, int64_t uniqId);
 // Refuses whoever stands in a line-up, if only as a substitute, and says in which: most are in several.
-void needOutOfDecks(World& world, int64_t uniqId, const char* code);
+void refuseIfInDecks(World& world, int64_t uniqId, const char* code);
 Array<int64_t> playersInDecks(World& world);
 Array<int64_t> playersInPresets(World& world);
 

@@ -123,7 +123,7 @@ void withdrawPhotoPlayer(World& world, int slot) {
     if (!uniqId) refuse("RORIZIRODI_SLOT_RESET_ALREADY_EMPTY", "この登録枠には選手がいません。");
     auto player = world.player(uniqId);
     if (player->is_loan) refuse("RORIZIRODI_SLOT_RESET_IN_LOANDEAL", "留学中の選手です。");
-    needOutOfDecks(world, uniqId, "RORIZIRODI_SLOT_RESET_IN_DECK_ORDER");
+    refuseIfInDecks(world, uniqId, "RORIZIRODI_SLOT_RESET_IN_DECK_ORDER");
 
     for (auto& piece : player->wears.copy())
         if (!piece.empty()) takeOff(world, piece[0]);
