@@ -133,7 +133,7 @@ static void answer(
     useUp(world, request.src_uid);
     heir.skl_ih_slots[request.dst_idx - 1] = request.skill_id;
     heir.old_pl_gr_sc = heir.pl_gr_sc;  // the screen shows by how much his score has risen
-    grown(world, heir);
+    updateWorth(world, heir);
     world.did(Deed::InheritedSkill);
 
     showGrowth(world, heir, reply);

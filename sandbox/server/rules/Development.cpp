@@ -332,7 +332,7 @@ void learn(World& world, SSvPlayerDetail& player, int idx, int type) {
     const Skill& step = takeStep(player, *slot, world.master());
     world.pay(coinOf(player), 0, step.cost_coin);
     world.pay(step.cost_list);
-    grown(world, player);
+    updateWorth(world, player);
     world.did(Deed::EnhancedPlayer);
 }
 
@@ -342,7 +342,7 @@ void enhance(World& world, SSvPlayerDetail& player, int level, bool withLimitBre
     if (!offer->can_multi_enhance) refuse("DATA_NOT_EXIST", "これ以上強化できません。");
     world.pay(coinOf(player), 0, offer->cost_coin);
     world.pay(offer->cost_list);
-    grown(world, player);
+    updateWorth(world, player);
     world.did(Deed::EnhancedPlayer);
 }
 
@@ -387,7 +387,7 @@ void buyAwakening(World& world, SSvPlayerDetail& player) {
     world.pay(step.need_prize_list);
     remember(player);
     awaken(player, world.master());
-    grown(world, player);
+    updateWorth(world, player);
     world.did(Deed::AwakenedPlayer);
 }
 
@@ -403,7 +403,7 @@ void becomeHeadcoach(World& world, SSvPlayerDetail& player) {
 
 // ---- In the club
 
-void grown(World& world, SSvPlayerDetail& player) {
+void updateWorth(World& world, SSvPlayerDetail& player) {
     offerSteps(player, world.master());
     for (auto& deck : world.career().decks)
         if (deck->player_uid_list.contains(player.uniq_id)) evaluate(*deck, world.career(), world.master());

@@ -43,7 +43,7 @@ void buyAwakening(World& world, SSvPlayerDetail& player);
 void becomeHeadcoach(World& world, SSvPlayerDetail& player);
 
 // To be called after any change of him: works out what he and the decks are worth now.
-void grown(World& world, SSvPlayerDetail& player);
+void updateWorth(World& world, SSvPlayerDetail& player);
 // He leaves the squad or storage, the presets and the shirts; refuses when he is needed.
 void useUp(World& world, int64_t uniqId);
 // Refuses whoever stands in a line-up, if only as a substitute, and says in which: most are in several.

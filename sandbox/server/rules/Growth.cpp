@@ -174,7 +174,7 @@ void breakLimit(World& world, SSvPlayerDetail& player, int64_t materialPlayer, i
 
     int reached = std::min(player.lb_cnt + levels, player.lb_max);
     grantLimitBreak(player, *limitBreakOf(world.master(), player, reached));
-    grown(world, player);
+    updateWorth(world, player);
     world.did(Deed::BrokeLimit);
 }
 
@@ -185,7 +185,7 @@ void evolve(World& world, SSvPlayerDetail& player) {
     world.pay(coinOf(player), 0, row->coin);
     world.pay(row->need_prize_list);
     rise(player, world.master(), *row);
-    grown(world, player);
+    updateWorth(world, player);
     world.did(Deed::EvolvedPlayer);
 }
 

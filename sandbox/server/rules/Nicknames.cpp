@@ -100,7 +100,7 @@ void settleNickname(World& world, SSvPlayerDetail& player, bool keeps) {
     if (!waiting) refuseUnknown();
     world.ofCareer<SavedNicknames>().pending.remove(waiting);
     if (keeps) player.syn_id = waiting->synonym_id;
-    grown(world, player);
+    updateWorth(world, player);
 }
 
 }  // namespace sandbox

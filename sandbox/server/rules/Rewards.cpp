@@ -39,6 +39,7 @@ void countSeason(World& world, const Played& played) {
         for (auto& sums : {player.stats->seasons, player.stats->totals}) countMatch(sums, score->score);
         earnNicknamePoints(player, NicknameDeed::Match);
     }
+
     for (auto& goal : played.match.scorers) {
         if (goal.team != played.own) continue;
         count(playerIn(world, played, goal.scorer), Goals);
@@ -67,19 +68,22 @@ static void findWear(World& world, SSvMatchResultPrize& prize) {
 }
 
 void trainPlayers(World& world, Played& played, int plainExp) {
+    constexpr int kExpUpRole = 4;  // whoever has this role gains half as much again
     int exp = raised(world, played, CoachEffect::Experience, withCampaignBonus(world, plainExp));
     played.result->is_campaign_bonus = campaignEnd(world) > 0;
-    constexpr int kExpUpRole = 4;  // whoever has this role gains half as much again
+
     auto rented = world.mode() == Mode::Second ? rentedPlayers(world) : Array<int64_t>(0);
     for (auto& score : played.match.scores[played.own]) {
         SSvPlayerDetail& player = playerIn(world, played, score->pos_idx - 1);
-        int extra = player.uniq_id == played.result->deck->rolls.get(kExpUpRole) ? exp / 2 : 0;
+        bool hasRole = player.uniq_id == played.result->deck->rolls.get(kExpUpRole);
+        int extra = hasRole ? exp / 2 : 0;
         if (rented.contains(player.uniq_id)) extra += exp * kRentalExpUp / 100;
         played.result->player_exp_list.add(train(world.master(), player, exp + extra));
     }
+
     for (auto& gain : played.result->player_exp_list) {
         world.did(Deed::ReachedPlayerLevel, gain->new_level);
-        if (gain->new_level > gain->cur_level) grown(world, *world.player(gain->player_uid));
+        if (gain->new_level > gain->cur_level) updateWorth(world, *world.player(gain->player_uid));
     }
 }
 

@@ -383,7 +383,7 @@ static void trainSquad(World& world) {
         auto isGiven = [&](int type) { return trainedAtHome(*player, type) == gains[type]; };
         if (std::ranges::all_of(kTrainedParameters, isGiven)) continue;
         SetBonus(*player, GameDef::PLAYER_PARAM_BONUS_TYPE_CLUBHOUSE, gains);
-        grown(world, *player);
+        updateWorth(world, *player);
     }
 }
 

@@ -98,7 +98,7 @@ void bringHome(World& world, TransferSlot& slot) {
     player->f_lock_enha = 0;  // he can be developed again
     slot.player_uniq_id = 0;
     slot.result = nullptr;
-    grown(world, *player);
+    updateWorth(world, *player);
 }
 
 // A player who left while the clock was ahead comes back as if he had left now.
@@ -223,7 +223,7 @@ const TransferSlot& welcomeBack(World& world, int number) {
         drawLesson(
             *result, club, player->pd_id == GameDef::POS_DETAIL_GK, matches::Dice(uint64_t(slot.end_tm + player->uniq_id)));
 
-    grown(world, *player);
+    updateWorth(world, *player);
     world.did(Deed::ReachedPlayerLevel, player->lv);
     return slot;
 }

@@ -136,7 +136,7 @@ static void updateWearBonus(World& world, SSvPlayerDetail& player) {
     for (auto& piece : player.wears)
         if (!piece.empty()) addGains(gains, world.master(), piece);
     SetBonus(player, GameDef::PLAYER_PARAM_BONUS_TYPE_WEAR, gains);
-    grown(world, player);
+    updateWorth(world, player);
 }
 
 static bool fits(World& world, const SSvPlayerDetail& player, const Common::SSvWear& wear) {
