@@ -9,7 +9,7 @@ using namespace Palvo::HttpRequest;
 void setTrainingBonus(SSvPlayerDetail& player) {
     ParameterGains gains;
     for (auto& one : player.loan_ress)
-        for (auto& parameter : one->pms) gains[parameter.get(0)] += parameter.get(1);
+        for (auto& typeAndGain : one->pms) gains[typeAndGain.get(0)] += typeAndGain.get(1);
     SetBonus(player, GameDef::PLAYER_PARAM_BONUS_TYPE_LOANDEAL_RESULT, gains);
 }
 

@@ -18,13 +18,15 @@ using namespace Palvo::HttpRequest;
 using namespace Palvo::HttpRequest::PvPArena;
 
 constexpr int kTerm = 7 * kDay;
-constexpr int kTermsToAnEvent = 4;  // so often a term is an event: it ends with a ranking, and nobody changes his class
+constexpr int kTermsToAnEvent = 4;  // every fourth term is an event: it ends with a ranking, and nobody changes his class
 constexpr int kFirstEventId = 100;
 constexpr int kPointRecovery = 30 * kMinute;  // for one battle point
 constexpr int kFirstDivision = 2;
 constexpr const char* kDivisionNames[kArenaDivisions] = {
     "ビギナークラス", "ブロンズクラス", "シルバークラス", "ゴールドクラス", "プラチナクラス", "ダイヤクラス", "レジェンドクラス"};
 constexpr const char* kEventBanner = "banner_arena_02";
+
+// Both as the client numbers them: what a term would end with now, and what it has ended with.
 enum Status { Up = 1, Down, Stay };
 enum ResultType { Promoted = 1, Relegated, Stayed = 4 };
 
@@ -70,8 +72,9 @@ Ref<ArenaEvent> arenaEvent(World& world) {
 }
 
 Array<ArenaRank> arenaRanking(const ArenaEvent& event) {
+    constexpr int kGrade = 1;  // all clubs get the same one, as a ranking only goes by points
     Luck luck(uint64_t(event.term));
-    auto ranks = drawRivals(uint64_t(event.term), kRivals, 1, 1).map([&](int club) {
+    auto ranks = drawRivals(uint64_t(event.term), kRivals, kGrade, kGrade).map([&](int club) {
         return ArenaRank{club, luck.between(5, 600)};
     });
     if (event.point >= 0) ranks.insert(0, {kOwnClub, event.point});
@@ -98,7 +101,7 @@ static void endEvent(World& world, SavedArena& arena) {
     if (band != std::end(kArenaBands)) presentAll(world, arena, arenaBandPrizes(int(band - kArenaBands)));
 }
 
-// By the present clock. `began` alone doesn't tell it: it may lie ahead of that clock.
+// When a term begins, by the present clock. `arena.began` can't be used for that: when the clock has been put back, it lies ahead.
 static double beginOfTerm(World& world, const SavedArena& arena, int term) {
     return std::round(world.now() - ageOf(arena.began, world.now()) + double(term) * kTerm);
 }
@@ -137,7 +140,8 @@ static void begin(World& world, SavedArena& arena) {
     beginTerm(world, arena);
 }
 
-// The user keeps a better class, and the result of the last event. In that class he leads by as much as he did in the lower one.
+// Called when the next term has begun already, while a clock was ahead. The user takes the result of the last event along, and his
+// class if it is the better one. His points there are as far above its base as they were in the lower class.
 static void takeAlong(const SavedArena& from, SavedArena& into) {
     if (from.last_event && (!into.last_event || from.last_event->term >= into.last_event->term))
         into.last_event = from.last_event;

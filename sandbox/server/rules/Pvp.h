@@ -26,8 +26,9 @@ Ref<Palvo::HttpRequest::Common::SSvEventMenu> arenaResult(World& world);  // the
 
 // ---- Events
 
-int arenaEventId(int term);                // 0 for an ordinary term
-Ref<ArenaEvent> arenaEvent(World& world);  // that of this term, or the last one, whose result can be seen until the next begins
+int arenaEventId(int term);  // 0 for an ordinary term
+// The event of this term. In the term after an event it is still that one, whose result can be seen.
+Ref<ArenaEvent> arenaEvent(World& world);
 
 struct ArenaRank {
     int club, point;

@@ -116,7 +116,7 @@ constexpr struct {
     {TYPE(BREAKTHROUGH_ITEM), &SavedReminders::breakthrough_item, limitBreakSoldAgainAt,
         "限界突破の書が交換所に再入荷しました！"},
 };
-// So many at the top are sent in both careers. The rest is the main one's, and isn't touched while the second is played.
+// The first two are sent in both careers. The others belong to the main one, and aren't touched while the second is played.
 constexpr int kOfBothCareers = 2;
 
 void remind(World& world, wire::Record& reply) {

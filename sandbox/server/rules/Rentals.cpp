@@ -129,12 +129,15 @@ void borrow(World& world, int64_t uid, int slot) {
     bool isTaken = rentalsTo(world, world.mode()).find([&](auto& rental) { return rental->slot == slot; });
     if (!isOpen(world, GameDef::MENU_LOCK_TYPE_ZIZAV) || !isSlotOpen(world, slot) || isTaken)
         refuse("DATA_NOT_EXIST", "このレンタル枠は使えません。");
+
     auto offered = candidates(world);
     const SSvPlayerDetail& player = rowOf(offered, &SSvPlayerDetail::uniq_id, uid);
     if (neededAtHome(world).contains(uid)) refuse("PLAYER_MOVE_NOT_RESERVE", "編成に入っている選手です。");
     requireRoom(world.career());
+
     if (world.mode() == Mode::Second) world.pay(GameDef::PRIZE_TYPE_ZIZAV_COIN, 0, feeFor(player));
     transfer(world, uid, world.mode());
+
     auto rental = New<Rental>();
     rental->slot = slot;
     rental->uid = uid;
@@ -146,6 +149,7 @@ void sendBack(World& world, int64_t uid) {
     if (playersInFinal(world).contains(uid)) refuse("PLAYER_MOVE_NOT_RESERVE", "大会に登録されている選手です。");
     for (Mode borrower : {Mode::Main, Mode::Second}) {
         if (!isRented(world, borrower, uid)) continue;
+
         Mode owner = otherThan(borrower);
         if (world.career(owner).players.size() >= kMostPlayers)
             refuse("PLAYER_MOVE_OVER_PLAYER_NUM", "もう一つのクラブの人数が上限に達しています。先にそちらの枠を空けてください。");
