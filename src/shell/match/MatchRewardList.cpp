@@ -35,7 +35,7 @@ constexpr float kUnwraps = .3f;               // in which the wrapping comes or 
 constexpr int kComeCue = int(Palvo::se_match_result::SE_MATCH_RESULT_ITEM_GET_A) + 1;
 constexpr int kOpenCue = int(Palvo::se_match_result::SE_MATCH_RESULT_ITEM_GET_B) + 1;
 
-// ---- One of them
+// ---- One prize
 
 void RewardIcon::SetState(State state, double since) {
     mState = state;
@@ -47,12 +47,15 @@ void RewardIcon::Begin(engine::DrawList& list) const { list.pushAlpha(mState == 
 
 void RewardIcon::End(engine::DrawList& list) const {
     list.popAlpha();
-    float seen = mState == Wrapped ? progress() : mState == Open ? 1 - progress() : 0;
+    float seen = 0;  // how much of the wrapping
+    if (mState == Wrapped) seen = progress();
+    if (mState == Open) seen = 1 - progress();
     if (seen <= 0) return;
     Rect area = node().rect();
 
     // The wrapping grows while it comes, and also while it vanishes.
-    float side = std::min(area.width, area.height) * (mState == Open ? 1.3f - .3f * seen : .7f + .3f * seen);
+    float size = mState == Open ? 1.3f - .3f * seen : .7f + .3f * seen;
+    float side = std::min(area.width, area.height) * size;
     Rect box = {area.center().x - side / 2, area.center().y - side / 2, side, side};
     list.pushAlpha(seen);
     list.panel(box, palette::kAccent, palette::kGold, 16, 4);
@@ -62,10 +65,10 @@ void RewardIcon::End(engine::DrawList& list) const {
 
 void RewardCell::SetState(RewardIcon::State state, double since) {
     mIcon->SetState(state, since);
-    mNameTxt.node()->GetOrAddComponent<GroupAlpha>()->SetAlpha(state == RewardIcon::Open);
+    mNameTxt.node()->GetOrAddComponent<GroupAlpha>()->SetAlpha(state == RewardIcon::Open ? 1.f : 0.f);
 }
 
-// ---- What it is filled with
+// ---- The list of prizes
 
 void MatchRewardList::SetTitle(const String& title) { mTitleTxt->SetText(title); }
 
@@ -78,6 +81,8 @@ void MatchRewardList::Show(const Prizes& prizes, const Prizes& winPrizes) {
     for (auto& prize : prizes) add({prize}, RewardIcon::Open);
     for (auto& prize : winPrizes) add({prize}, RewardIcon::Unseen);
     mFirstWon = mOpened = prizes.size();
+
+    // The list at the end of auto-progress has only prizes whose screen has come.
     if (AutoScheduling::GetAutoStatus() != AutoScheduling::AutoStatus::DISABLE)
         AutoScheduling::EnableDisplayPrizes(AutoScheduling::RewardMatch);
     show();

@@ -47,7 +47,7 @@ public:
     void SetTitle(const String& title);
     void Show(const Ref<HttpRequest::SSvMatchResultPrize>& prize);
     void Show(const Prizes& prizes, const Prizes& winPrizes = {});
-    // Shows the prizes of a ranking: nothing is wrapped. The wears among them are those with these ids.
+    // Shows the prizes of a ranking: nothing is wrapped. `wears` has the records of the wears among them, as a reply brings them.
     void Show(const Cells& cells, const Array<Array<int64_t>>& wears = {});
 
     void AnimeInItemIconWin();  // to be called once the screen has come in
@@ -74,7 +74,8 @@ private:
     Routine openAll(Callback<> next);
 
     Array<Entry> mEntries{Array<Entry>(0)};
-    int mFirstWon = 0, mOpened = 0;  // both are places in the list
+    int mFirstWon = 0;  // the place of the first prize that comes wrapped
+    int mOpened = 0;    // the place of the next prize that opens
     bool mCanGoOn = false, mIsLeaving = false;
 };
 

@@ -63,9 +63,10 @@ int rankOf(const MatchTopModel& match, const SSvMatchTeam& team) {
         case NpcArenaDaily:
         case NpcArenaEvent:
         case EventTrialTower: break;
-        default:
-            if (match.sceneMode != LoserLeague && match.gameEvent != GameEvent::League) break;
-            row = Shared::MatchUtil::GetLeagueTeamRanking(match.teamRankingList, team.is_own, team.npc_team_id);
+        default: {
+            bool hasTable = match.sceneMode == LoserLeague || match.gameEvent == GameEvent::League;
+            if (hasTable) row = Shared::MatchUtil::GetLeagueTeamRanking(match.teamRankingList, team.is_own, team.npc_team_id);
+        }
     }
 
     return row ? row->rank : 0;
@@ -91,7 +92,8 @@ void MatchScore::Show(const MatchResultModel& match) {
         .isPlayed = true,
         .event = match.gameEvent,
         .mode = match.sceneMode};
-    auto played = [&](Side& side, const SSvMatchTeam& team, const SSvMatchResultTeamStats& stats) {
+
+    auto addResult = [&](Side& side, const SSvMatchTeam& team, const SSvMatchResultTeamStats& stats) {
         side.goals = stats.goal;
         side.goalsPk = stats.goal_pk;
         if (match.gameEvent == GameEvent::League) {
@@ -99,8 +101,9 @@ void MatchScore::Show(const MatchResultModel& match) {
             side.rankOld = team.rank_old;
         }
     };
-    played(shown.home, *match.teamInfoHome, *match.teamStatsHome);
-    played(shown.away, *match.teamInfoAway, *match.teamStatsAway);
+    addResult(shown.home, *match.teamInfoHome, *match.teamStatsHome);
+    addResult(shown.away, *match.teamInfoAway, *match.teamStatsAway);
+
     Show(shown);
 }
 
@@ -110,24 +113,25 @@ void MatchScore::Show(const Builder& match) {
     const Side* sides[] = {&match.home, &match.away};
     bool isPvp = match.mode == PvPArena || match.mode == PvPCSQualifyPre || match.mode == PvPCSQualifyLast ||
                  match.mode == PvPFriend || match.mode == PvPEventCCT;
-    bool hasRanks = match.event != GameEvent::Cup || (isPvp && match.isPlayed);
     bool hasNotices = match.mode == EventTower && !match.isPlayed && !match.notices.empty();
+    bool hasRanks = !hasNotices && (match.event != GameEvent::Cup || (isPvp && match.isPlayed));
+    bool hasOldRanks = match.isPlayed && match.event != GameEvent::Star;
 
     for (int i : {0, 1}) {
         mEmblemPI[i]->SetInfo(sides[i]->emblem, ShowsFlags(match.mode));
         mIcon[i]->SetActive(match.mode == PvPEventCCT);
         mTeamName[i]->SetText(sides[i]->name);
         mImage[i]->SetColor(ColorDef::GetUniformColor(sides[i]->color));
-        mRank[i]->Set(hasRanks && !hasNotices ? sides[i]->rank : 0,
-            match.isPlayed && match.event != GameEvent::Star ? sides[i]->rankOld : 0);
+        mRank[i]->Set(hasRanks ? sides[i]->rank : 0, hasOldRanks ? sides[i]->rankOld : 0);
     }
 
     mScoreLabel->SetText(
         match.isPlayed ? T("league_result_game_score", match.home.goals, match.away.goals) : T("league_top_versus"));
 
     // A match of a league has no shoot-out, unless it is played against another user.
-    bool hasPk = match.isPlayed && match.home.goals == match.away.goals && (match.home.goalsPk > 0 || match.away.goalsPk > 0) &&
-                 (match.event != GameEvent::League || isPvp);
+    bool mayHavePk = match.isPlayed && (match.event != GameEvent::League || isPvp);
+    bool isDraw = match.home.goals == match.away.goals;
+    bool hasPk = mayHavePk && isDraw && (match.home.goalsPk > 0 || match.away.goalsPk > 0);
     mPKScoreLabel->SetActive(hasPk);
     mPKScoreLabel->SetText(
         T("league_result_pk_label") + " " + T("league_result_game_score", match.home.goalsPk, match.away.goalsPk));

@@ -27,7 +27,7 @@ namespace Palvo::Scenes::MatchResult {
 class Rank : public Component, public OwnLook {
 public:
     void Dress() override;
-    void Set(int rank, int rankOld);  // 0: none; nothing is said of a change from none
+    void Set(int rank, int rankOld);  // a rank of 0 hides all of it, an old rank of 0 the arrow
     void SetColor(Color color);
 
 protected:
@@ -57,7 +57,7 @@ public:
     void SetActiveRankPanel(bool isActive);
     void Enter();  // lets both crests land, and then what stands between them
     void Dress() override;
-    void Enlarge(Color scoreColor);  // for the dark stage that begins a page; called by that one's Dress()
+    void Enlarge(Color scoreColor);  // for the dark stage on top of a page, whose Dress() calls this
 
 protected:
     ELEMENT(Image[2], mImage);  // home, away

@@ -30,6 +30,7 @@ String crownsTitle(const String& cupName, int round, int match) {
     return round >= 1 && round <= int(std::size(kKeys)) ? T(kKeys[round - 1], cupName, match) : "";
 }
 
+// The name in a row of master data, as in nameIn<BaseData::MatchCup>(cupId).
 template <auto& rows>
 String nameIn(int id) {
     auto row = rows().get(id);
@@ -63,7 +64,9 @@ constexpr Kind kKinds[] = {
 const Kind* kindOf(const MatchPlace& match) {
     for (auto& kind : kKinds)
         if (kind.mode == match.mode) return &kind;
-    bool isLeagueOrCup = match.mode == Normal || match.mode == None || match.mode == Max || IsStarChallenge(match.mode);
+
+    bool hasNoMode = match.mode == None || match.mode == Max;
+    bool isLeagueOrCup = match.mode == Normal || hasNoMode || IsStarChallenge(match.mode);
     if (!isLeagueOrCup) return nullptr;
     return match.event == MatchTop::GameEvent::League ? &kLeague : &kCup;
 }
@@ -99,7 +102,7 @@ String GetMatchOnlyName(const MatchPlace& match) {
 String GetMatchName(const MatchPlace& match) {
     auto* kind = kindOf(match);
     String name = GetMatchOnlyName(match);
-    if (name.empty()) return "";
+    if (name.empty()) return "";  // also without a kind
     return kind->dayKey ? T(kind->dayKey, name, match.leagueScheduleIdx)
                         : kind->roundTitle(name, match.cupRoundIdx, match.matchIdx);
 }
@@ -142,7 +145,8 @@ String GetLeagueUnlockText(const Array<Ref<HttpRequest::Common::SSvLeagueUnlock>
     constexpr int kRankElsewhere = 1;  // the type of a condition: a rank in another league
     auto lines = conditions.where([](auto& condition) { return condition->type == kRankElsewhere; }).map([](auto& condition) {
         String league = nameIn<BaseData::MatchLeague>(condition->val1);
-        return T("league_select_unlock_type_league_rank_high", league, condition->val2);
+        int rank = condition->val2;
+        return T("league_select_unlock_type_league_rank_high", league, rank);
     });
     return String::join("\n", lines);
 }

@@ -23,8 +23,8 @@ namespace Palvo::Scenes::Shared::MatchUtil {
 struct MatchPlace {
     Match::SceneMode mode = Match::SceneMode::Normal;
     MatchTop::GameEvent event = MatchTop::GameEvent::League;
-    int leagueId = 0, leagueScheduleIdx = 0;
-    int cupId = 0, cupRoundIdx = 0, matchIdx = 0;
+    int leagueId = 0, leagueScheduleIdx = 0;       // the league and its day
+    int cupId = 0, cupRoundIdx = 0, matchIdx = 0;  // the cup, its round, counted back from the final, and the match in that
 };
 String GetMatchName(const MatchPlace& match);      // "Kitahama Cup, semi-final 1"; "" without a row for it
 String GetMatchOnlyName(const MatchPlace& match);  // "Kitahama Cup"
@@ -34,10 +34,10 @@ String GetMatchName(const MatchResultModel& match);
 
 // ---- How it ended
 
-String GetLeagueRank(int rank);  // "3rd"; 0 is not yet known
-String GetLeagueResult(int result);
+String GetLeagueRank(int rank);      // "3rd"; 0 is not yet known
+String GetLeagueResult(int result);  // a rank, too, but once the season is over: "Champions"
 enum class Competition { Cup, SpNational, SpClub, ZizavCrowns, ZizavZevaza };
-String GetCupResult(Competition competition, int result);
+String GetCupResult(Competition competition, int result);  // 1 for the champions, 2 for the runners-up, and so on
 
 // ---- Leagues
 

@@ -30,7 +30,7 @@ using ResultRef = Ref<Result>;
 using Next = Ref<Palvo::Open::Builder>;
 
 constexpr int kWon = 1;            // a value of matchResult
-constexpr int kNationalPlace = 4;  // a value of mSpecialbonusType: the bonus for having played for his country
+constexpr int kNationalBonus = 4;  // a value of mSpecialbonusType: for a player who has played for his country
 
 // ---- What there is to tell
 
@@ -39,12 +39,13 @@ bool never(const Result&) { return false; }
 bool hasExp(const Result& match) {
     return match.playerExpList.find([](auto& player) { return player->cur_exp != player->new_exp; });
 }
+// `playable_list` says how many matches each player of the star challenge can still play.
 bool hasGrowth(const Result& match) { return hasExp(match) || match.playable_list; }
 bool hasPrize(const Result& match) { return bool(match.matchPrize); }
 bool hasRanking(const Result& match) { return bool(match.leagueRankingResult); }
 bool stopsAtRanking(const Result& match) { return hasRanking(match) && match.isStopAtLeagueRankingResult == 1; }
 bool hasBonus(const Result& match) { return match.mSpecialBonus; }
-bool hasPlace(const Result& match) { return match.mSpecialbonusType == kNationalPlace; }
+bool hasNationalBonus(const Result& match) { return match.mSpecialbonusType == kNationalBonus; }
 
 // Whether this match has filled the gauge up to one of its prizes.
 bool hasGaugePrize(const Result& match) {
@@ -89,7 +90,7 @@ constexpr Step kNpcReward = step<NpcArena::MatchReward::Builder>(always, hasGaug
 constexpr Step kStarPrize = step<StarChallenge::MatchReward::Builder>(hasPrize);
 constexpr Step kTrainingBonus = step<StarChallenge::TrainingMatch::SpecialBonus::Builder>(hasBonus, hasBonus);
 constexpr Step kChallengeBonus = step<StarChallenge::ChallengeMatch::SpecialBonus::Builder>(hasBonus, hasBonus);
-constexpr Step kNationalResult = step<StarChallenge::NationalMatch::Result::Builder>(hasPlace, hasPlace);
+constexpr Step kNationalResult = step<StarChallenge::NationalMatch::Result::Builder>(hasNationalBonus, hasNationalBonus);
 
 // ---- Where the user goes after the results
 
@@ -266,13 +267,13 @@ bool isResult(const String& screen) {
            screen == EventCCT::MatchResult::Builder::kSceneId;
 }
 
-// Who goes on in a cup doesn't come home, where the date and the money are told. No reply of a match has a date, but the
-// calendar says when the competition goes on.
+// Sets the date to the next week in which the competition of the current week goes on.
 void passToNextRound(HttpRequest::SSvClubInfo& club) {
-    Ref<HttpRequest::SSvCalendarWeek> now;
+    Ref<HttpRequest::SSvCalendarWeek> now;  // none until the loop has come to the current week
     for (auto& month : club.calendar_list)
         for (auto& week : month->week_list) {
-            if (now && week->compe_category == now->compe_category && week->compe_id == now->compe_id) {
+            bool goesOn = now && week->compe_category == now->compe_category && week->compe_id == now->compe_id;
+            if (goesOn) {
                 club.month = month->month;
                 club.week = week->week;
                 return;
@@ -282,6 +283,7 @@ void passToNextRound(HttpRequest::SSvClubInfo& club) {
 }
 
 void open(const Next& next, Result& match) {
+    // The next match of a cup follows without the home screen, which would ask the server for money and date.
     if (next.as<MatchTop::Builder>()) {
         match.MatchResourceInfoSet();
         if (auto& club = Context::GetClubInfo()) passToNextRound(*club);

@@ -13,7 +13,7 @@ namespace Palvo::Open {
 class Builder;
 }
 
-// What a match has brought is told from screen to screen, then it goes on from where the match began.
+// After a match, several screens tell one after the other what it has brought. The last one leads back to where the match began.
 namespace Palvo::Scenes::Shared::MatchUtil {
 
 void ChangeNextScene(const RORUR::Scene::Base& scene, const Ref<MatchResultModel>& match);  // a result screen has been read
