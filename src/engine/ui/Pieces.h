@@ -12,8 +12,8 @@ struct Piece {
     const ElementBase::Described* declared;
     std::vector<Piece> inner;
     Ref<Component> sample;  // an object of its class, to ask what this derives from; a plain node or a list has none
-    const Hints& hints() const { return what->hints; }
-    std::string_view name() const { return what->element->name(); }
+    const Hints& hints() const { return declared->hints; }
+    std::string_view name() const { return declared->element->name(); }
     template <class T>
     bool is() const {
         return dynamic_cast<T*>(sample.get());

@@ -193,6 +193,7 @@ void Input::SetTypist(Typist* typist) {
 }
 
 void Input::dispatch() {
+    // What the frame before has left.
     gKeys.clear();
     std::erase_if(gTouches, [](const Touch& t) { return t.phase == Touch::Ended || t.phase == Touch::Cancelled; });
     for (auto& touch : gTouches) {
@@ -200,6 +201,7 @@ void Input::dispatch() {
         touch.delta = {};
     }
     for (auto& event : gFingers) event->delta = {};
+
     for (auto& report : std::exchange(gReports, {})) {
         if (report.kind == Report::Finger) handle(report.touch);
         else if (report.kind == Report::Wheel) turnWheel(report.touch);

@@ -92,7 +92,7 @@ void reveal(Node& node) {
 
 Node* Probe::find(std::string_view what, int row) {
     auto canvases = Canvas::all();
-    for (size_t i = canvases.size(); i--;) {
+    for (size_t i = canvases.size(); i--;) {  // the foremost first
         Found found;
         collect(canvases[i]->node(), what, found);
         if (Node* node = choose(found, row)) return node;

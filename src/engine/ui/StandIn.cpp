@@ -48,9 +48,10 @@ bool saysOnly(const Pieces& pieces) {
     return pieces.size() < 3 && any(pieces, isWord) && std::ranges::all_of(pieces, isSeen);
 }
 
+// Whether these pieces have headings or a list, at any depth: then a window explains something, and is no short question.
 bool explains(Node& root, const Pieces& pieces);
 
-// The same for what a part with a class of its own has in it. To list its elements, one has to be made.
+// The same for the elements of a part that has a class of its own. To list them, the part has to be made.
 bool partExplains(Node& root, const Piece& piece) {
     bool isPanel = piece.sample && !piece.is<Visual>() && !dynamic_cast<OwnLook*>(piece.sample.get());
     if (!isPanel) return false;
@@ -62,7 +63,6 @@ bool partExplains(Node& root, const Piece& piece) {
     return found;
 }
 
-// Whether these pieces have headings or a list, at any depth: then a window explains something, and is no short question.
 bool explains(Node& root, const Pieces& pieces) {
     return any(
         pieces, [&](const Piece& p) { return isHeading(p) || isList(p) || explains(root, p.inner) || partExplains(root, p); });
@@ -474,8 +474,8 @@ void cards(Node& box, const Pieces& pieces, const ElementBase::Described* main) 
         else card(*shared);
         arrange<VerticalLayoutGroup>(*shared, {.x = kMargin, .y = 16});
 
-        Maker& words = dark ? ground : inside;
-        words.fill(*shared, some);
+        Maker& maker = dark ? ground : inside;  // on a dark plate, words look as on the page
+        maker.fill(*shared, some);
     }
 }
 
@@ -513,9 +513,11 @@ void makeTitleLine(Node& page, Maker& maker, const Pieces& titles, const Pieces&
         for (auto& p : titles) maker.make(headline(page), p, style);
         return;
     }
+
     Node& line = row(box(headline(page)));
     room(line, {.growX = 1});
 
+    // The title gets the width that the buttons leave, and shrinks if it has to.
     Node& words = box(line);
     room(column(words, {}, 0, kLeft), {.width = 1, .height = kHeight, .growX = 1});
     style.bestFit = true;
@@ -547,7 +549,7 @@ void makePage(Node& root, Pieces pieces) {
     else if (isBodyAlone) cards(makeBody(all, TextAlign::MiddleCenter), sections.body, main);
     else {
         Node& middle = column(box(makeBody<ShortPage>(all, TextAlign::UpperCenter)), {}, kGap);
-        room(middle, {.width = 1, .growX = 1});
+        room(middle, {.width = 1, .growX = 1});  // as wide as the page, whatever it holds
         cards(middle, sections.body, main);
     }
 
