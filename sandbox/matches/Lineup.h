@@ -27,7 +27,7 @@ struct GamePlan {
     int style = 0;  // the id of the plan that the team switches to
     int minute = 0;
     int leastLead = -99, mostLead = 99;  // the plan waits until the team leads by so many goals
-    bool needsMargin = false;            // whether it is also due when the team trails by as many
+    bool alsoWhenBehind = false;         // whether it is also due when the team trails by as many
     struct Swap {
         int off, on;  // the players, by their places in the list
     };

@@ -159,7 +159,7 @@ void Play::followPlans(int team, float minute) {
     int lead = tallies[team].goals - tallies[1 - team].goals;
     for (size_t i = 0; i < plans.size(); ++i) {
         const GamePlan& plan = plans[i];
-        int margin = plan.needsMargin ? std::abs(lead) : lead;
+        int margin = plan.alsoWhenBehind ? std::abs(lead) : lead;
         bool hasBegun = mPlansFollowed[team] & 1u << i;
         bool isDue = minute >= float(plan.minute) && margin >= plan.leastLead && margin <= plan.mostLead;
         if (hasBegun || !isDue) continue;

@@ -27,7 +27,7 @@ constexpr float kPerRank = .25f;  // what an ability adds, of 100
 // When a plan applies. A lead is in goals, and below 0 when the team trails; 99 stands for any.
 struct Situation {
     int type, leastLead, mostLead;
-    bool needsMargin = false;  // whether it also applies when the team trails by as many
+    bool alsoWhenBehind = false;  // whether it also applies when the team trails by as many
 };
 constexpr Situation kSituations[] = {
     {GameDef::GAMEPLAN_TYPE_MATCH_ALL, -99, 99},
@@ -65,7 +65,7 @@ std::vector<matches::GamePlan> plansOf(const Master& master, const SSvTeamDeckDa
         if (!plan->f_act || when == std::end(kSituations) || size_t(plan->timing) >= std::size(minutes)) continue;
 
         auto& made = plans.emplace_back(
-            matches::GamePlan{plan->gp_type, minutes[plan->timing], when->leastLead, when->mostLead, when->needsMargin});
+            matches::GamePlan{plan->gp_type, minutes[plan->timing], when->leastLead, when->mostLead, when->alsoWhenBehind});
         made.formation = formationOf(master, deck, *plan);
 
         for (int i = 0; i < plan->types.size(); ++i) {
