@@ -112,7 +112,7 @@ static Fixture nextMatch(Championship& cup, Section section) {
         if (!met.find([club](auto& match) { return match->club == club; })) unmet.add(club);
     }
 
-    // Many clubs have the same players: there are only nine squads. The user meets the squad that he hasn't met for the longest time.
+    // Many clubs have the same players: there are only nine squads. The user meets the one that he hasn't met for longest.
     auto emblemOf = [&](int club) { return profileOf(cup.world, club)->emblem_id; };
     Array<int> emblems = met.map([&](auto& match) { return emblemOf(match->club); });
     auto lastMeeting = [&](int club) {

@@ -38,8 +38,8 @@ static SSvFollowUser& friendOf(World& world, const String& code) {
     return *user;
 }
 
-// Shows what can be earned by inviting others, and sends the rewards that are due. Whoever is invited has a server of his own, which
-// tells this one nothing. So an invitation counts once its link is opened here.
+// Shows what can be earned by inviting others, and sends the rewards that are due. Whoever is invited has a server of his own,
+// which tells this one nothing. So an invitation counts once its link is opened here.
 static Ref<SSvInvite> invitations(World& world) {
     constexpr struct {
         int count, type, id, num;

@@ -1,4 +1,4 @@
-// The group ranking: every match of the main career but friendlies earns points for the user, and for the group he is placed in that week.
+// The group ranking: every match of the main career but friendlies earns points for the user and his group of the week.
 #include "api/SavedEvent.h"
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/Feature.h"

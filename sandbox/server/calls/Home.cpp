@@ -97,7 +97,7 @@ static void tellAuto(World& world, HomeResponse& reply) {
                                     : GameDef::AUTO_BUTTON_STATUS_ENABLE;
     if (isLocked) reply.disable_button_msg = "自動進行はロック中";
 
-    // The user can ask the season to stop for two competitions: the club's special cup, and the final stage of the national teams.
+    // The user can ask the season to stop for the club's special cup, and for the final stage of the national teams.
     reply.auto_wcc =
         isIn(GameDef::SCHEDULE_ACTION_TYPE_SPCUP_QUALIFY_ENTRY, GameDef::SCHEDULE_ACTION_TYPE_SPCLUB_MATCH_FINAL_CUP_MENU);
     reply.auto_intlc_final = isIn(GameDef::SCHEDULE_ACTION_TYPE_SPNATIONAL_MATCH_FINAL_LEAGUE_MENU,
@@ -150,8 +150,8 @@ static bool tellOfMatch(World& world, HomeResponse& home) {
     return true;
 }
 
-// Home has one piece of news a visit, or else a lesson; the others wait for the next visits. What ends soonest comes first. `isTold`
-// says whether this visit has had its news: a story may have told some before.
+// Home has one piece of news a visit, or else a lesson; the others wait for the next visits. What ends soonest comes first.
+// `isTold` says whether this visit has had its news: a story may have told some before.
 static void spreadNews(World& world, HomeResponse& home, bool isTold) {
     if (tellOfMatch(world, home)) return;
     if (home.is_login_bonus) keepNews(world, home);  // whoever closes the game during the bonus would miss it

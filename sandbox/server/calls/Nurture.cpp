@@ -145,9 +145,9 @@ static void answer(
 
 // ---- The board
 
-// The place of the card that auto-progress chooses. The wishes of the user come first, then matches, then rest. Lessons come last, as
-// auto-progress learns nothing there. When the companions can't play many more matches, these are saved for the days that offer
-// nothing else: without a team, the run would end there.
+// The place of the card that auto-progress chooses. The wishes of the user come first, then matches, then rest. Lessons come
+// last, as auto-progress learns nothing there. When the companions can't play many more matches, those are saved for the days
+// that offer nothing but a match: without a team, the run would end there.
 static int autoCardOf(World& world, const Array<int>& wishes) {
     // The types of cards, as `cell_type` has them: four kinds of matches, three of lessons, and what helps the team.
     enum { Training = 1, Hard, National, Challenge, Ability, Skill, Buff, ToneUp, Recovery, Meal, Random };
@@ -326,8 +326,8 @@ static void answer(
 
 // ---- The end
 
-// The run is over: its last day has passed, or the user ends it on the board. A trainee who has lasted the usual days gets the better
-// play style of his line.
+// The run is over: its last day has passed, or the user ends it on the board. A trainee who has lasted the usual days gets the
+// better play style of his line.
 static void answer(World& world, const EventNurtureOutroMapEndExecRequest&, EventNurtureOutroMapEndExecResponse& reply) {
     bool isOver = saved(world).dest == GameDef::EVENT_NURTURE_DEST_TYPE_OUTRO_MAP_END_EXEC;
     NurtureRun& run = isOver ? runOf(world) : runAt(world, GameDef::EVENT_NURTURE_DEST_TYPE_MAP_VIEW);

@@ -1,5 +1,5 @@
-// The matches of the star challenge. The call that plays a match also gives all that it brings. The call for its result only tells what
-// was given.
+// The matches of the star challenge. The call that plays a match also gives all that it brings. The call for its result only
+// tells what was given.
 #include "api/Match.h"
 #include "api/Skit.h"
 #include "sandbox/server/Answers.h"

@@ -24,7 +24,7 @@ bool isBack(World& world, int slot);
 // Gives the player the experience that he brings home, at the first call. The slot keeps what else he has learnt.
 const TransferSlot& welcomeBack(World& world, int slot);
 void cancelTraining(World& world, int slot);  // the player comes back before his time, and has learnt nothing
-// Frees the slot, and returns its player. His card keeps what he has learnt at this place, or at the first free one if `place` is 0.
+// Frees the slot, and returns its player. His card keeps what he has learnt at this place; with 0, at the first free one.
 Ref<Palvo::HttpRequest::SSvPlayerDetail> collectPlayer(World& world, int slot, int place, bool dropsResult);
 
 }  // namespace sandbox
