@@ -79,12 +79,12 @@ void Play::passTo(Who to, const Pass& pass) {
         .kick = pass.kick});
 
     ++tallies[to.team].passes;
-    if (arrives) reach(to);
-    else lose(to);
+    if (arrives) completePass(to);
+    else losePass(to);
 }
 
 // The pass that is on its way gets to him.
-void Play::reach(Who to) {
+void Play::completePass(Who to) {
     ++tallies[to.team].arrived;
     ++deedsOf(mHolder).passes;
     mArrived = true;
@@ -93,7 +93,7 @@ void Play::reach(Who to) {
 }
 
 // The ball never gets to him.
-void Play::lose(Who to) {
+void Play::losePass(Who to) {
     Vec3 ball = flat(stage.ball());
     Vec3 at = stage.placeOf(to);
     float side = std::abs(at.x);
@@ -106,8 +106,8 @@ void Play::lose(Who to) {
 
     // A rival gets into its way, or it goes into touch, or a defender clears it: each as often as these weights say.
     switch (mDice.pick({1, intoTouch, cleared})) {
-        case 0: return cut(stage.nearest(1 - to.team, onItsWay), onItsWay);
-        case 1: return touchLine(at);
+        case 0: return intercept(stage.nearest(1 - to.team, onItsWay), onItsWay);
+        case 1: return leaveByTouchLine(at);
         default:
             mFrom = at;
             mHolder = stage.nearestFieldPlayer(1 - to.team, at);
@@ -115,7 +115,7 @@ void Play::lose(Who to) {
     }
 }
 
-void Play::cut(Who by, Vec3 at) {
+void Play::intercept(Who by, Vec3 at) {
     mFrom = at;
     mWon = true;
     mHolder = by;
@@ -124,14 +124,14 @@ void Play::cut(Who by, Vec3 at) {
     if (by.slot > 0 && mDice.happens(.5f)) act({.move = Move::Cut, .actor = by, .towards = stage.goalOf(1 - by.team)});
 }
 
-void Play::touchLine(Vec3 at) {
+void Play::leaveByTouchLine(Vec3 at) {
     constexpr float kInside = 16.4f, kBeyond = 17.3f;  // metres from the middle: the touch line lies between them
     float edge = at.x < 0 ? -1 : 1;
     Vec3 throwIn{kInside * edge, 0, std::clamp(at.z, -25.f, 25.f)};
     ballOut(MTC_OUTOFPLAY_TOUCHLINE, {kBeyond * edge, 0, at.z}, {MTC_RESTART_THROWIN, 1 - mTouched.team, throwIn});
 }
 
-void Play::through() {
+void Play::playThroughPass() {
     constexpr int kDefenders = 4;  // the places right after the keeper's: these men aren't caught offside
     Pass pass = {
         .near = 6, .far = 16, .forward = .2f, .move = Move::ThroughPass, .kick = Kick::PASS_GROUNDER_FAST, .arrives = .56f};
@@ -161,7 +161,7 @@ void Play::passLate(Who to) {
 
     act({.move = Move::ThroughPass, .actor = mHolder, .towards = stage.placeOf(to), .kick = Kick::PASS_GROUNDER_FAST});
     ++tallies[team].passes;
-    if (!isOffside()) return reach(to);
+    if (!isOffside()) return completePass(to);
 
     ++tallies[team].offsides;
     ++tallies[1 - team].freeKicks;
@@ -197,7 +197,7 @@ void Play::cross(float header) {
         return shoot(Move::Header, Kick::SHOOT_HEADING_NORMAL, header);
     }
 
-    if (mDice.happens(.3f)) return cut(keeperOf(1 - to.team), {box.x * .5f, 0, 24.5f * side});
+    if (mDice.happens(.3f)) return intercept(keeperOf(1 - to.team), {box.x * .5f, 0, 24.5f * side});
     mHolder = rival;
     clear();
 }
@@ -218,13 +218,13 @@ void Play::clear() {
     if (toGoalLine < kNearGoalLine && isPressed && !isFromCorner) {
         Vec3 behind{std::copysign(mDice.between(4, 12), mFrom.x), 0, -27.2f * side};
         kick(behind, Kick::CLEAR_NORMAL);
-        return goalLine(behind);
+        return leaveByGoalLine(behind);
     }
 
     if (mDice.happens(kIntoTouch)) {
         Vec3 touch{std::copysign(17.3f, mFrom.x), 0, -12 * side};
         kick(touch, Kick::CLEAR_NORMAL);
-        return touchLine(touch);
+        return leaveByTouchLine(touch);
     }
 
     Vec3 far{mDice.between(-14, 14), 0, mDice.between(-6, 6) * side};
@@ -341,13 +341,13 @@ void Play::shoot(Move move, Kick kick, float quality) {
     int shot = lastStep();
     bool hitsWood = fate == Wide && mDice.happens(.07f);
     if (fate == Saved) {
-        saved(aim);
+        saveShot(aim);
     } else if (fate == Blocked) {
-        blocked();
+        blockShot();
     } else if (hitsWood) {
         hitWood();
     } else {
-        goalLine(goal + Vec3{mDice.between(3.1f, 7) * (mDice.happens(.5f) ? 1 : -1), mDice.between(.2f, 3), .1f * side});
+        leaveByGoalLine(goal + Vec3{mDice.between(3.1f, 7) * (mDice.happens(.5f) ? 1 : -1), mDice.between(.2f, 3), .1f * side});
     }
 
     constexpr float kSave = 1;  // any save is better to watch than a miss
@@ -414,7 +414,7 @@ bool Play::loseToKeeper() {
         ++tallies[who.team].onTarget;
         ++deedsOf(who).shots;
         ++deedsOf(keeper).saves;
-        loose(flat(stage.ball()) + Vec3{mDice.between(-6, 6), 0, 2 * stage.ahead(keeper.team)}, .4f);
+        bounceOff(flat(stage.ball()) + Vec3{mDice.between(-6, 6), 0, 2 * stage.ahead(keeper.team)}, .4f);
     }
 
     noteAttempt(duel, who.team);
@@ -438,7 +438,8 @@ void Play::hitWood() {
 
     if (!stage.isBusy(keeper)) dive(keeper, wood);
     note(stage.rebound(wood));
-    if (goesOut) return goalLine(isBar ? Vec3{wood.x, 2.9f, 27 * side} : Vec3{mDice.between(4, 9) * edge, 0, 27.2f * side});
+    if (goesOut)
+        return leaveByGoalLine(isBar ? Vec3{wood.x, 2.9f, 27 * side} : Vec3{mDice.between(4, 9) * edge, 0, 27.2f * side});
 
     mFrom = {wood.x + mDice.between(-1, 5) * edge, 0, front - mDice.between(4, 9) * side};
     mHolder = stage.nearestFieldPlayer(mDice.happens(.7f) ? keeper.team : mTouched.team, mFrom);
@@ -489,7 +490,7 @@ void Play::score(Vec3 at) {
     makeChanges();
 }
 
-void Play::saved(Vec3 at) {
+void Play::saveShot(Vec3 at) {
     Who keeper = keeperOf(1 - mTouched.team);
     float side = stage.ahead(keeper.team);
     at = whereItPasses(keeper, at);
@@ -504,7 +505,7 @@ void Play::saved(Vec3 at) {
         return;
     }
     act({.move = Move::Save, .actor = keeper, .towards = stage.ball(), .kick = Kick::GK_PUNCHING_HIGH_BALL});
-    loose({at.x < 0 ? -5.f : 5.f, 0, -21 * side}, .9f);
+    bounceOff({at.x < 0 ? -5.f : 5.f, 0, -21 * side}, .9f);
 }
 
 // A defender is near enough to get into the way of a shot.
@@ -514,7 +515,7 @@ bool Play::canBlock(int team, Vec3 from) const {
     return stage.distance(stage.nearestFieldPlayer(team, at), at) < kReach;
 }
 
-void Play::blocked() {
+void Play::blockShot() {
     int team = 1 - mTouched.team;
     Vec3 at = whereBlocked(team, stage.ball());
     at.y = mDice.between(.2f, 1.6f);
@@ -523,13 +524,14 @@ void Play::blocked() {
     mWon = true;
     ++deedsOf(by).ballsWon;
     act({.move = Move::Block, .actor = by, .towards = stage.ball(), .kick = Kick::DF_BLOCK});
-    loose(flat(at) + Vec3{mDice.between(-6, 6), 0, 4 * stage.ahead(team)}, .8f);
+    bounceOff(flat(at) + Vec3{mDice.between(-6, 6), 0, 4 * stage.ahead(team)}, .8f);
 }
 
 // Off a defender: out for a corner, or to whoever is there first.
-void Play::loose(Vec3 at, float cornerChance) {
+void Play::bounceOff(Vec3 at, float cornerChance) {
     int team = mTouched.team;
-    if (mDice.happens(cornerChance)) return goalLine({(at.x < 0 ? -1 : 1) * mDice.between(4, 9), 0, -27.2f * stage.ahead(team)});
+    if (mDice.happens(cornerChance))
+        return leaveByGoalLine({(at.x < 0 ? -1 : 1) * mDice.between(4, 9), 0, -27.2f * stage.ahead(team)});
     mFrom = at;
     mHolder = stage.nearestFieldPlayer(mDice.happens(.7f) ? team : 1 - team, at);
     if (mHolder.team == team && mDice.happens(.5f)) clear();

@@ -33,11 +33,11 @@ void Play::run(int homeFirstLeg, int awayFirstLeg) {
         if (homeFirstLeg < 0) return tallies[0].goals == tallies[1].goals;
         return tallies[0].goals == awayFirstLeg && tallies[1].goals == homeFirstLeg;
     };
-    period(MTC_MATCH_PHASE_1ST_HALF);
-    period(MTC_MATCH_PHASE_2ND_HALF);
+    playPeriod(MTC_MATCH_PHASE_1ST_HALF);
+    playPeriod(MTC_MATCH_PHASE_2ND_HALF);
     if (mKind != Kind::League && level()) {
-        period(MTC_MATCH_PHASE_EX_1ST_HALF);
-        period(MTC_MATCH_PHASE_EX_2ND_HALF);
+        playPeriod(MTC_MATCH_PHASE_EX_1ST_HALF);
+        playPeriod(MTC_MATCH_PHASE_EX_2ND_HALF);
         if (level()) shootOut();
     }
     rewardCleanSheets();
@@ -62,7 +62,7 @@ void Play::rewardCleanSheets() {
     }
 }
 
-void Play::period(int phase) {
+void Play::playPeriod(int phase) {
     constexpr float kRefreshed = 600;  // by the break before it
     bool isExtra = phase >= MTC_MATCH_PHASE_EX_1ST_HALF;
     bool isSecond = phase % 2;
@@ -75,15 +75,15 @@ void Play::period(int phase) {
     for (auto& team : mStamina)
         for (float& stamina : team) stamina = std::min(kFresh, stamina + kRefreshed);
 
-    while (!mEnded) stretch();
+    while (!mEnded) playUntilRest();
     std::copy_n(tallies, 2, atBreak[breaks++]);
 }
 
-void Play::stretch() {
+void Play::playUntilRest() {
     mStopped = false;
     mTouched = mAssist = {};
     takeRestart();
-    while (!mStopped) link();
+    while (!mStopped) decide();
 }
 
 // Nobody whistles in the middle of an attack, unless it goes on and on.
@@ -94,7 +94,7 @@ bool Play::isOver() const {
     return late >= (toGoal(mHolder) > kAttack ? 0 : kPatience);
 }
 
-void Play::link() {
+void Play::decide() {
     if (isOver()) return whistle();
     if (mHolder.slot == 0) return keeperPass();
 
@@ -143,7 +143,7 @@ void Play::link() {
         cross, zone->run * likes(&Mindset::dribbling), shoot})) {
         case 0: return pass(kShort);
         case 1: return pass(kLong);
-        case 2: return through();
+        case 2: return playThroughPass();
         case 3: return this->cross();
         case 4: return carry();
         default: return this->shoot(Move::Shot, Kick::SHOOT_LINER_CURVE_SOMETIMES, 1);
@@ -261,7 +261,7 @@ void Play::ballOut(MTC_OUTOFPLAY_ID kind, Vec3 to, Next next) {
 
 // Over the end line near `at`: a corner or a goal kick, by who touched it last. Play stops at once: further on it might be in
 // the net.
-void Play::goalLine(Vec3 at) {
+void Play::leaveByGoalLine(Vec3 at) {
     at.z = std::copysign(Pitch::PALVO_PITCH_Z + .1f, at.z);
     int team = at.z * stage.ahead(0) > 0 ? 1 : 0;  // the one that defends this goal
     float end = at.z > 0 ? 1 : -1;

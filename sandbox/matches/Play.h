@@ -84,13 +84,13 @@ private:
     };
 
     // ---- Play.cpp: halves, decisions, and what each step tells
-    void period(int phase);
+    void playPeriod(int phase);
     void rewardCleanSheets();
-    void stretch();  // from a restart until play stops
-    void link();     // one decision of whoever has the ball
+    void playUntilRest();  // from a restart until play stops
+    void decide();         // one decision of whoever has the ball
     bool isOver() const;
     void whistle();
-    void goalLine(Vec3 at);
+    void leaveByGoalLine(Vec3 at);
     void ballOut(MTC_OUTOFPLAY_ID kind, Vec3 to, Next next);
     Step& act(Act act);
     Step& out(MTC_OUTOFPLAY_ID kind, Vec3 to);
@@ -129,8 +129,8 @@ private:
     void pass(const Pass& pass) { passTo(receiver(pass), pass); }
     Who receiver(const Pass& pass);
     void passTo(Who to, const Pass& pass);
-    void reach(Who to);
-    void through();
+    void completePass(Who to);
+    void playThroughPass();
     void passLate(Who to);
     void cross(float header = kFreeHeader);
     void carry();
@@ -144,9 +144,9 @@ private:
     // ---- Attack.cpp: what becomes of it
     enum Fate { In, Saved, Blocked, Wide };  // of a shot
     static Result shownAs(Fate fate);
-    void lose(Who to);
-    void cut(Who by, Vec3 at);
-    void loose(Vec3 at, float cornerChance);
+    void losePass(Who to);
+    void intercept(Who by, Vec3 at);
+    void bounceOff(Vec3 at, float cornerChance);
     bool isAlone(Who who) const;
     Step* meetKeeper(Move move, Result result, Kick kick = Kick::INVALID);
     bool loseToKeeper();
@@ -154,11 +154,11 @@ private:
     Vec3 whereItPasses(Who keeper, Vec3 aim) const;
     void dive(Who keeper, Vec3 aim);
     void score(Vec3 at);
-    void saved(Vec3 at);
+    void saveShot(Vec3 at);
     Vec3 whereBlocked(int team, Vec3 shot) const { return shot + (stage.goalOf(team) - shot) * .5f; }
     bool canBlock(int team, Vec3 from) const;
-    void blocked();
-    void touchLine(Vec3 at);
+    void blockShot();
+    void leaveByTouchLine(Vec3 at);
 
     // ---- Referee.cpp: fouls, cards, injuries and substitutions
     static constexpr int kChanges = 3, kPlannedChanges = 5;  // how many a team makes at most: of itself, and by its plans

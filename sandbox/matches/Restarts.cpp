@@ -102,10 +102,10 @@ void Play::penalty() {
 
     int shot = lastStep();
     if (fate == Saved) {
-        saved(aim);
+        saveShot(aim);
     } else {
         dive(keeper, aim);
-        goalLine({aim.x < 0 ? -3.4f : 3.4f, 1, aim.z});
+        leaveByGoalLine({aim.x < 0 ? -3.4f : 3.4f, 1, aim.z});
     }
     noteAttempt(shot, who.team);
 }
