@@ -7,8 +7,8 @@ namespace RORUR::PellaPass {
 
 struct Service;
 
-// Claims what the links that opened the game are worth: one after the other for each service, at the start and whenever the
-// game comes back to the front. A link is kept until the server has dealt with it. What the server says of a reward waits in
+// Claims the rewards for the links that have opened the game, at the start and whenever the game comes back to the front. The
+// links of a service are claimed one after the other, and each is kept until the server has dealt with it. What the server says of a reward waits in
 // Context2 for the home screen.
 class Manager : public Common::Singleton<Manager> {
 public:

@@ -7,15 +7,15 @@
 namespace Palvo::Connection {
 
 using Reply = Ref<RORUR::Http::Response>;
-// Called once when a request has ended, whatever happened. After a failure there is no reply, after a success no message. The code
-// -5 stands for a failure of the network.
+// Called once when a request has ended, whatever happened. After a failure there is no reply, after a success no message. Code -5
+// stands for a failure of the network.
 using Finished = std::function<void(const Reply&, int code, const String& msg)>;
 
 }  // namespace Palvo::Connection
 
 namespace Palvo::Connection::Http {
 
-// Sends a request. Meanwhile the busy sign is shown, and nobody can tap or go back. If the server refuses, the user is told so. If
+// Sends a request. Meanwhile the busy sign is shown, and nobody can tap or go back. If the server refuses, the user is told; if
 // something fails on the way, he can try again. With kRetryRefused, a refused request is sent again after the server's message.
 constexpr bool kRetryRefused = true;
 void Request(const Ref<RORUR::Http::Request>& request, const Finished& finished, bool retryRefused = false);
