@@ -23,7 +23,7 @@ constexpr int kFree = GameDef::GACHA_POINT_TYPE_FREE, kTicket = GameDef::GACHA_P
               kCp = GameDef::GACHA_POINT_TYPE_CP, kCoin = GameDef::GACHA_POINT_TYPE_COIN;
 constexpr int kMulti = 10;          // people in a multiple draw
 constexpr int kFeatured = 3;        // people whom a gacha presents
-constexpr int kFeaturedWeight = 5;  // so many times as likely as others of their rarity
+constexpr int kFeaturedWeight = 5;  // how many times as likely they are as others of their rarity
 constexpr int kWhole = 100'000;     // all chances together, in thousandths of a percent
 
 using Percents = std::array<int, 6>;  // the odds of each rarity, from one star to six
@@ -166,7 +166,7 @@ int drawOne(World& world, const std::vector<Chance>& chances) {
     return chances[size_t(pickByWeight(world, rates))].id;
 }
 
-Ref<SSvGachaProvisionPercentage> tableOf(World& world, const Gacha& gacha, int least) {
+Ref<SSvGachaProvisionPercentage> tableOf(World& world, const Gacha& gacha, int least = 0) {
     auto table = New<SSvGachaProvisionPercentage>();
     table->gacha_name = gacha.name;
     table->stepup_idx = gacha.step;
@@ -215,8 +215,8 @@ void showFeatured(World& world, const Gacha& gacha, SSvGacha& shown) {
         if (gacha.group != kTutorialGacha) info->player->bonus = bonusesOf(world, kAnyMatch, {id, info->player->rarity});
         info->uniform = world.career().uniform;
 
-        bool isFirst = shown.disp_player_list.empty();
-        if (isFirst) info->motion_key = "pl_motion_gachabanner_star";
+        bool isStar = shown.disp_player_list.empty();  // the first one has a move of his own
+        if (isStar) info->motion_key = "pl_motion_gachabanner_star";
         if (auto skill = info->player->ps_skls.get(0)) info->view_skill_id = skill->cur_skill_id();
         shown.disp_player_list.add(info);
     }
@@ -265,9 +265,9 @@ void showTotalBonus(World& world, SSvGacha& shown) {
     }
 }
 
-Ref<SSvGachaButtonInfo> buttonOf(World& world, const Gacha& gacha, bool isMulti) {
+Ref<SSvGachaButtonInfo> buttonOf(World& world, const Gacha& gacha, int draws) {
     int price = priceOf(world, gacha);
-    return drawButton(gacha.id(), price ? gacha.pointType : kFree, gacha.pointId, price, isMulti ? kMulti : 1);
+    return drawButton(gacha.id(), price ? gacha.pointType : kFree, gacha.pointId, price, draws);
 }
 
 Ref<SSvGacha> describe(World& world, const Gacha& gacha) {
@@ -292,8 +292,8 @@ Ref<SSvGacha> describe(World& world, const Gacha& gacha) {
     shown->gacha_band_type = gacha.band ? GameDef::GACHA_BAND_TYPE_NORMAL : GameDef::GACHA_BAND_TYPE_NONE;
     shown->gacha_band_text = gacha.price && !priceOf(world, gacha) ? "初回無料" : gacha.band;
 
-    if (gacha.buttons & Single) shown->button_list.add(buttonOf(world, gacha, false));
-    if (gacha.buttons & Multi) shown->button_list.add(buttonOf(world, gacha, true));
+    if (gacha.buttons & Single) shown->button_list.add(buttonOf(world, gacha, 1));
+    if (gacha.buttons & Multi) shown->button_list.add(buttonOf(world, gacha, kMulti));
 
     if (gacha.bonus.num) {
         shown->title_ext = "10連のおまけ";
@@ -390,8 +390,8 @@ Array<Ref<SSvGachaLineupPlayer>> lineupOf(World& world, int group) {
 Array<Ref<SSvGachaProvisionPercentage>> ratesOf(World& world, int group) {
     const Gacha& gacha = offered(world, group);
     if (gacha.isOfManagers()) refuse("GACHA_INVALID_TYPE", "申し訳ありません。見つかりませんでした。");
-    if (!gacha.guaranteed) return {tableOf(world, gacha, 0)};
-    return {tableOf(world, gacha, gacha.guaranteed), tableOf(world, gacha, 0)};
+    if (!gacha.guaranteed) return {tableOf(world, gacha)};
+    return {tableOf(world, gacha, gacha.guaranteed), tableOf(world, gacha)};
 }
 
 void drawGacha(World& world, int id, bool isMulti, GachaExecResponse& reply) {
@@ -425,7 +425,7 @@ void drawGacha(World& world, int id, bool isMulti, GachaExecResponse& reply) {
     if (gacha->group == kStepUpGacha) drawsOf(world).has_stepped = 1;
 
     auto* next = current(world, gacha->group);
-    reply.onemore_button = buttonOf(world, next ? *next : *gacha, isMulti);
+    reply.onemore_button = buttonOf(world, next ? *next : *gacha, draws);
     if (next) reply.next_gacha = describe(world, *next);
     else reply.onemore_button->gacha_id = 0;  // nothing more to draw today
 }

@@ -107,9 +107,8 @@ void findPlayers(World& world, SavedScouting& saved, matches::Dice& dice) {
 
     for (int i = 0; i < wanted + secretaryOf(world).moreCandidates; ++i) {
         int rarity = 1 + dice.pick(percentsOf(world), kRarities);
-        auto free = (agentIn(world) ? lotsOf(*agentIn(world), rarity) : catalogue(rarity)).where([&](int id) {
-            return isFree(id) && !talents.hidden.contains(id);
-        });
+        Array<int> all = agentIn(world) ? lotsOf(*agentIn(world), rarity) : catalogue(rarity);
+        Array<int> free = all.where([&](int id) { return isFree(id) && !talents.hidden.contains(id); });
 
         if (i < known.size()) free = {known[i]};  // talents who are known now come first
         if (free.empty()) continue;

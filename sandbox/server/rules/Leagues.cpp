@@ -115,7 +115,10 @@ Array<int> afterSummer(const Array<int>& clubs, uint64_t seed) {
     constexpr int kLuck = 15;
     matches::Dice dice(seed);
     std::vector<std::pair<int, int>> order;
-    for (int i = 0; i < clubs.size(); ++i) order.emplace_back(i * kLuck / clubs.size() + dice.below(kLuck), clubs[i]);
+    for (int i = 0; i < clubs.size(); ++i) {
+        int place = i * kLuck / clubs.size();  // in the table, on the scale of the dice
+        order.emplace_back(place + dice.below(kLuck), clubs[i]);
+    }
     std::ranges::stable_sort(order, {}, &std::pair<int, int>::first);
 
     Array<int> after(0);

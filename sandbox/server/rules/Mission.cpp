@@ -67,9 +67,11 @@ void readMissions(World& world, SavedMission& saved) {
     readRows(kMissions, {&saved});
     if (!world.career(Mode::Main).seasons.empty())
         saved.missions = saved.missions.where([](auto& mission) { return !isFirstStep(*mission); });
+
     for (auto& mission : saved.missions) {
         if (std::ranges::none_of(kDeeds, [&](auto& deed) { return mission->deed == deed.name; }))
             throw std::invalid_argument("no deed is called " + std::string(mission->deed));
+
         reset(*mission);
         mission->menu_lock_type = menuOf(mission->dest_type);
         for (auto& cell : mission->prize_list)

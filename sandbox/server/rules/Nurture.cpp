@@ -184,11 +184,14 @@ Players companionsOf(const NurtureRun& run) {
 
 Ref<SSvEventNurtureHeaderInfo> headerOf(World& world) {
     auto& run = saved(world).run;
+    Players fit = run ? rested(*run) : chosen(world);
+    int day = run ? run->day : 0;
+
     auto header = New<SSvEventNurtureHeaderInfo>();
     header->player_detail = traineeOf(world);
     header->nurture_pt = run ? run->points : 0;
-    header->player_num_msg = Format::text("出場可{0}人", (run ? rested(*run) : chosen(world)).size());
-    header->day_num_msg = Format::text("残り{0}日", lastDayOf(world) - (run ? run->day : 0));
+    header->player_num_msg = Format::text("出場可{0}人", fit.size());
+    header->day_num_msg = Format::text("残り{0}日", lastDayOf(world) - day);
     header->bg_img = kBackground;
     return header;
 }

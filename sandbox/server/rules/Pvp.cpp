@@ -46,11 +46,12 @@ Ref<SSvPvpArenaDivision> arenaDivision(int division) {
 
 int arenaEventId(int term) { return (term + 1) % kTermsToAnEvent ? 0 : kFirstEventId + term; }
 
-// Below the first border a club goes down at the end of the term, and from the second one on it goes up.
+// A term begins with the points of the class. Its borders lie so far below and above them.
+constexpr int kToGoDown = 20, kToGoUp = 60;
 int lowerBorder(const SavedArena& arena) {
-    return arena.division == 1 ? 0 : arenaDivision(arena.division)->base_arena_point - 20;
+    return arena.division == 1 ? 0 : arenaDivision(arena.division)->base_arena_point - kToGoDown;
 }
-int upperBorder(const SavedArena& arena) { return arenaDivision(arena.division)->base_arena_point + 60; }
+int upperBorder(const SavedArena& arena) { return arenaDivision(arena.division)->base_arena_point + kToGoUp; }
 
 static Status statusOf(const SavedArena& arena) {
     if (arena.point < lowerBorder(arena)) return Down;
