@@ -8,8 +8,8 @@ namespace RORUR::PellaPass {
 struct Service;
 
 // Claims the rewards for the links that have opened the game, at the start and whenever the game comes back to the front. The
-// links of a service are claimed one after the other, and each is kept until the server has dealt with it. What the server says of a reward waits in
-// Context2 for the home screen.
+// links of a service are claimed one after the other, and each is kept until the server has dealt with it. What the
+// server says of a reward waits in Context2 for the home screen.
 class Manager : public Common::Singleton<Manager> {
 public:
     void StartInitialize();  // to be called once somebody has logged in
