@@ -23,7 +23,7 @@ enum Lack { kItems = 1, kCoins, kLevel };  // what is missing for an evolution, 
 
 bool canBreak(const SSvPlayerDetail& player) { return player.can_lb && player.lb_cnt < player.lb_max; }
 
-// The skill that his limit breaks have taught him. Before the first one, it is one that suits him best, if possible a new one.
+// The skill that his limit breaks have taught him. Before the first one: what suits him best, if possible a new skill.
 int skillOfLimitBreak(const Master& master, const SSvPlayerDetail& player) {
     if (player.ps_skl_lb && player.ps_skl_lb->is_unlock) return player.ps_skl_lb->cur_skill_id();
     auto own = skillIdsOf(player, master).map([&](int id) { return master.skill(id).group_id; });
@@ -43,7 +43,7 @@ int abilityOfLimitBreak(const Master& master, const SSvPlayerDetail& player) {
     int rank = rowOf(rows, &Common::SSvPlayerAbilityBase::ability_id, player.abis[0]->ability_id()).rank;
     for (auto& row : rows) {
         bool hasIt = player.abis.find([&](auto& own) { return own->ability_id() == row->ability_id; });
-        bool suitsTactics = !row->view_attr && row->tgt_tactics == player.tact_attr;  // a view_attr is another condition
+        bool suitsTactics = !row->view_attr && row->tgt_tactics == player.tact_attr;  // with a view_attr it has another condition
         if (hasIt || !suitsTactics || row->rank <= rank) continue;
         best = row->ability_id;
         rank = row->rank;
@@ -118,7 +118,7 @@ void grantLimitBreak(SSvPlayerDetail& player, const SSvPlayerLimitBreakInfo& gai
 
     if (!player.ps_skl_lb) player.ps_skl_lb = New<SSvPlaystyleSkillBreak>();
     player.ps_skl_lb->is_unlock = 1;
-    player.ps_skl_lb->ids = {gains.skill_id, 0, 0};  // he has it; no new one, no next one
+    player.ps_skl_lb->ids = {gains.skill_id, 0, 0};  // the one that he has; no new one, no next one
     player.ps_skl_lb->lvs = {gains.skill_level, gains.max_skill_level};
     if (gains.ability_id) player.abis[0]->vals[0] = gains.ability_id;
 
@@ -132,7 +132,7 @@ void promiseLimitBreak(SSvPlayerDetail& player, const Master& master) {
     int skill = skillOfLimitBreak(master, player);
     player.ps_skl_lb = New<SSvPlaystyleSkillBreak>();
     player.ps_skl_lb->unlock_info = "限界突破で習得";
-    player.ps_skl_lb->ids = {0, skill, skill};  // he has none yet; the new one, the next one
+    player.ps_skl_lb->ids = {0, skill, skill};  // none that he has; the new one, the next one
     player.ps_skl_lb->lvs = {0, 0};
 }
 

@@ -17,7 +17,7 @@ void completeStars(SSvPlayerDetail& player);
 // Whether a limit break can use up another player, or an item.
 bool isMaterialFor(const SSvPlayerDetail& player, const SSvPlayerDetail& material);
 bool isMaterialFor(World& world, const SSvPlayerDetail& player, int itemId);
-// How many limit breaks a player as material brings, who has had some himself.
+// How many limit breaks another player brings when he is used up: one, and as many as he has had himself.
 constexpr int levelsOfMaterial(int itsLimitBreaks) { return itsLimitBreaks + 1; }
 // All that he gains when his limit breaks reach this level.
 Ref<Palvo::HttpRequest::Grow::SSvPlayerLimitBreakInfo> limitBreakOf(

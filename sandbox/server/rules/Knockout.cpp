@@ -107,7 +107,7 @@ void Knockout::watch(World& world, int round, int match, int category, const Str
     if (isFinal) decided.trophy = kTrophy;
     auto& result = *playAgain(world, decided).result;
 
-    // The menu shows the teams of the deck that the user plays with. Who only watches has none, which is 0.
+    // The client finds the teams by the deck that the user plays with. When he only watches, that is 0.
     result.team_info_home->team_id = home;
     result.team_info_away->team_id = away;
     result.team_info_home->deck_index = result.team_info_away->deck_index = 0;

@@ -26,8 +26,8 @@ Array<Ref<Palvo::HttpRequest::Grow::SSvTeamPlayerSynonymPointDetail>> nicknamePo
 
 const Palvo::HttpRequest::Common::SSvPlayerSynonymLineupBase& nicknameOf(const Master& master, int id);
 Array<Ref<Palvo::HttpRequest::Grow::SSvTeamPlayerSynonymInfo>> trainers();
-Ref<Palvo::HttpRequest::Grow::SSvTeamPlayerSynonymInfo> trainerOf(
-    int posId, int rateIdx);  // each position has one trainer, whose rateIdx is 1
+// Each position has one trainer, whose `rateIdx` is 1.
+Ref<Palvo::HttpRequest::Grow::SSvTeamPlayerSynonymInfo> trainerOf(int posId, int rateIdx);
 
 // Returns the new nickname, which waits for the decision of the user. While one waits, it is returned again, and nothing is paid.
 int drawNickname(World& world, Palvo::HttpRequest::SSvPlayerDetail& player, int posId, int rateIdx);

@@ -101,8 +101,8 @@ bool isOfOpening(const SSvNoticeDialog& notice) {
     return notice.notice_dialog_id >= kFirstNotice && notice.notice_dialog_id < kFirstNotice + kMostMenus;
 }
 
-// Whoever has let many weeks go by themselves reads once what has opened meanwhile, not a piece of it with each visit. What has a
-// guide is new if `home` has that guide.
+// Whoever has let many weeks go by themselves reads once what has opened meanwhile, not a piece of it with each visit. An
+// opening with a guide is new if `home` brings that guide.
 void tellTogether(World& world, Common::HomeResponse& home) {
     auto waiting = home.notice_dialog_list.where([](auto& notice) { return isOfOpening(*notice); });
     if (waiting.size() < 2) return;

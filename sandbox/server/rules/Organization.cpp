@@ -51,7 +51,7 @@ static bool isChosen(const Array<int>& bits, int id) {
 static bool passes(const Master& master, const TeamOrderAutoSetRequest& filter, const SSvPlayerDetail& player) {
     constexpr int kUnlisted = 0;  // some clubs abroad can't be chosen in the filter
     auto* club = master.c1->ClubTeam.find([&](auto& row) { return row->club_team == player.club; });
-    int tactics = player.tact_attr - TacticsDef::BALANCE;  // balance has no bit, and the next one the first
+    int tactics = player.tact_attr - TacticsDef::BALANCE;  // the first bit stands for the tactics after BALANCE
     return isChosen({filter.rarity}, player.rarity) && isChosen({filter.tactics}, tactics) &&
            isChosen(filter.country, player.country) && isChosen(filter.club, club ? (*club)->filter_id : kUnlisted);
 }
@@ -189,7 +189,7 @@ void showLineUpGuides(World& world, TeamTopResponse& reply) {
     if (isTrainingDue(world)) return leadToTraining(world, reply);
     auto& seen = club.guides_seen;
     bool isBackFromTraining = seen.contains(kTrainGuide) && !seen.contains(kTrainedGuide);
-    if (isBackFromTraining) return seen.add(kTrainedGuide);  // this guide came with that to the training, and plays now
+    if (isBackFromTraining) return seen.add(kTrainedGuide);  // the client has got this guide already, and plays it now
 
     // In a new club, the player whom the tutorial has brought is still a reserve. The user learns how the automatic line-up
     // brings him into the team, and has to tap the buttons for it himself.

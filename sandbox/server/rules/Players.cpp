@@ -195,7 +195,7 @@ Ref<SSvPlayerDetail> takeOut(Career& career, const Master& master, int64_t uniqI
     return player;
 }
 
-// What nobody else takes over from him: his mark as a new player, and his shirt numbers.
+// Drops his mark as a new player, and his shirt numbers.
 static void forget(Career& career, int64_t player) {
     career.new_players.remove(player);
     for (auto& deck : career.shirts)
