@@ -42,9 +42,9 @@ Ref<SSvPrize> starPlayer(int rarity, int pick) {
 // The id of a team tells its grade and its club: it is the first id, plus a thousand for each grade, plus the club's row.
 constexpr int kFirstStageTeam = 47'000'000, kClubsOfGrade = 1000;
 
-// The first row of the table stands for "no club".
 int stageTeamId(World& world, int pick, int grade) {
-    int club = 1 + pick % (std::min(world.master().c1->ClubTeam.size(), kClubsOfGrade) - 1);
+    int rows = std::min(world.master().c1->ClubTeam.size(), kClubsOfGrade);
+    int club = 1 + pick % (rows - 1);  // row 0 stands for "no club"
     return kFirstStageTeam + std::max(grade, 1) * kClubsOfGrade + club;
 }
 
@@ -64,6 +64,7 @@ Ref<Career> stageTeam(World& world, int teamId) {
 // ---- Tasks
 
 using Stats = const SSvMatchResultTeamStats&;
+// In the order of Task.
 constexpr std::pair<const char*, bool (*)(Stats own, Stats other)> kTasks[] = {
     {"試合に勝利する", [](Stats, Stats) { return true; }},
     {"2得点以上で勝利する", [](Stats own, Stats) { return own.goal >= 2; }},

@@ -2,14 +2,14 @@
 
 #include "sandbox/server/rules/Fixture.h"
 
-// What the events share that are played stage by stage against computer-run teams: the arenas and the two towers.
+// For the events that are played stage by stage against computer-run teams: the arenas and the two towers.
 namespace sandbox {
 
 using StagePrizes = Array<Ref<Palvo::HttpRequest::SSvPrize>>;
 using StageCells = Array<Ref<Palvo::HttpRequest::SSvPrizeDialogCell>>;
 StageCells prizeCells(World& world, const StagePrizes& prizes);
-void award(World& world, const StagePrizes& prizes);  // players go to the present box, since the squad may be full
-Ref<Palvo::HttpRequest::SSvPrize> starPlayer(int rarity, int pick);
+void award(World& world, const StagePrizes& prizes);                 // players go to the present box, since the squad may be full
+Ref<Palvo::HttpRequest::SSvPrize> starPlayer(int rarity, int pick);  // a player as a prize; another number picks another one
 
 // An opponent's id holds his club and his grade, so that he can be made again from it alone.
 int stageTeamId(World& world, int pick, int grade);

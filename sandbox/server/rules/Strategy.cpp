@@ -190,7 +190,8 @@ Edge edgeOver(const Master& master, const SSvTeamDeckData& deck, const SSvTeamDe
 }
 
 int advantage(int gain, int loss) {
-    return gain ? GameDef::ADVANTAGE_TYPE_ADVANTAGE : loss ? GameDef::ADVANTAGE_TYPE_DISADVANTAGE : GameDef::ADVANTAGE_TYPE_NONE;
+    if (gain) return GameDef::ADVANTAGE_TYPE_ADVANTAGE;
+    return loss ? GameDef::ADVANTAGE_TYPE_DISADVANTAGE : GameDef::ADVANTAGE_TYPE_NONE;
 }
 
 }  // namespace
@@ -262,8 +263,10 @@ void giveFreeShirts(Career& club, SSvPlayerDetail& player) {
 
 Array<int> numbersForMatch(const Career& club, const SSvTeamDeckData& deck) {
     auto numbers = deck.player_uid_list.map([&](int64_t uid) { return numberIn(club, deck.deck_idx, *memberOf(club, uid)); });
-    for (int place = 0; place < numbers.size(); ++place)
-        if (!numbers[place] || numbers.indexOf(numbers[place]) < place) numbers[place] = lowestFree(numbers);
+    for (int place = 0; place < numbers.size(); ++place) {
+        bool isTaken = numbers.indexOf(numbers[place]) < place;  // by somebody before him
+        if (!numbers[place] || isTaken) numbers[place] = lowestFree(numbers);
+    }
     return numbers;
 }
 

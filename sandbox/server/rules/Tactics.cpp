@@ -21,8 +21,8 @@ using matches::Effect, matches::Mindset;
 
 namespace {
 
-constexpr int kOwnAbilities = 3;  // of those that concern a player alone, so many are told
-constexpr float kPerRank = .25f;  // what an ability adds, of 100
+constexpr int kOwnAbilities = 3;  // how many abilities that help only their owner count in a match
+constexpr float kPerRank = .25f;  // what each rank of an ability adds to a strength of up to 100
 
 // When a plan applies. A lead is in goals, and below 0 when the team trails; 99 stands for any.
 struct Situation {
@@ -45,9 +45,13 @@ int placeOf(const SSvTeamDeckData& deck, int64_t uid) {
 // Where each starter stands once the plan has begun; none when they stay.
 std::optional<matches::Formation> formationOf(const Master& master, const SSvTeamDeckData& deck, const SSvGamePlan& plan) {
     if (!plan.form_id && !plan.pos_type) return {};
-    auto places = plan.form_id ? placesOf(master.formation(plan.form_id))
-                               : deck.pos_list[plan.pos_type == GameDef::FORMATION_POSITION_TYPE_B];
-    places = placesInMatch(master, deck, plan.form_id ? plan.form_id : deck.formation_id, places);
+
+    // A plan names another formation, or else one of the two ways in which the deck's own is arranged.
+    int formation = plan.form_id ? plan.form_id : deck.formation_id;
+    int variant = plan.pos_type == GameDef::FORMATION_POSITION_TYPE_B ? 1 : 0;
+    auto places = plan.form_id ? placesOf(master.formation(formation)) : deck.pos_list[variant];
+    places = placesInMatch(master, deck, formation, places);
+
     auto eleven = elevenOf(deck, plan);
     matches::Formation::Cell cells[kStarters];
     for (int i = 0; i < kStarters; ++i) {
@@ -73,7 +77,7 @@ std::vector<matches::GamePlan> plansOf(const Master& master, const SSvTeamDeckDa
             int on = placeOf(deck, plan->puids.get(i).get(1));
             if (plan->types[i] == GameDef::GAMEPLAN_PCHANGE_TYPE_USER_SELECT && off >= 0 && on >= 0)
                 made.swaps.push_back({off, on});
-            made.tired += plan->types[i] == GameDef::GAMEPLAN_PCHANGE_TYPE_TIRED;
+            if (plan->types[i] == GameDef::GAMEPLAN_PCHANGE_TYPE_TIRED) ++made.tired;
         }
     }
     return plans;
@@ -110,17 +114,18 @@ void joinFlags(std::vector<Effect>& effects) {
 std::vector<Effect> effectsOf(const Master& master, const SSvTeamDeckData& deck, const Array<Ref<SSvPlayerDetail>>& cards) {
     std::vector<Effect> effects;
     if (deck.formation_combo_id > 0 && deck.formation_combo_lv > 0) effects.push_back({Effect::Combo, deck.formation_combo_id});
-    int granted = 0, own = 0;
+    int fromManager = 0;  // abilities that the manager grants
+    int own = 0;          // abilities that help only their owner
 
     for (int place = 0; place < std::min(kStarters, cards.size()); ++place) {
         auto& player = cards[place];
         for (auto& ability : abilitiesOf(*player, master)) {
             if (ability->is_unlock() != 1) continue;
 
-            granted += ability->need_awake_level() == -1;  // by the head coach
+            if (ability->need_awake_level() == -1) ++fromManager;
             auto& row = rowOf(master.c3->PlayerAbility, &SSvPlayerAbilityBase::ability_id, ability->ability_id());
             int code = codeOf(row, deck, place);
-            own += code == Effect::Own;
+            if (code == Effect::Own) ++own;
             if (code < 0 || (code == Effect::Own && own > kOwnAbilities)) continue;
 
             int third = std::clamp(player->pos_id - GameDef::POS_ID_GK, 1, 3);  // of the pitch, in which his line plays
@@ -129,7 +134,7 @@ std::vector<Effect> effectsOf(const Master& master, const SSvTeamDeckData& deck,
         }
     }
 
-    if (granted) effects.push_back({Effect::Policy, granted});
+    if (fromManager) effects.push_back({Effect::Policy, fromManager});
     joinFlags(effects);
     return effects;
 }
@@ -149,7 +154,7 @@ void strengthenBench(const Master& master, matches::Side& side, const Array<Ref<
         }
 }
 
-// What his play style's row lists for a key man of this type. The master data has only the names.
+// What a team does more often with this key man, by his play style. The master data tells each of these things only by its name.
 Mindset mindsetOf(const Master& master, const SSvPlayerDetail& player, int type) {
     struct Mind {
         std::string_view name;
@@ -207,8 +212,10 @@ Array<Ref<SSvPosition>> placesInMatch(
 
     auto moved = places.map([](auto& place) { return clone(place); });
     auto& outfield = master.formation(formation).pos_xy_list;
-    for (int i = 0; i < outfield.size(); ++i)
-        if (outfield[i]->pos_detail_id == GameDef::POS_DETAIL_CF) moved[i + 1]->pos_y += deeper;
+    for (int i = 0; i < outfield.size(); ++i) {
+        int place = i + 1;  // in `places`, the goalkeeper comes first
+        if (outfield[i]->pos_detail_id == GameDef::POS_DETAIL_CF) moved[place]->pos_y += deeper;
+    }
     return moved;
 }
 
@@ -222,16 +229,21 @@ void addTactics(
     side.takers = {placeOf(deck, deck.rolls.get(1)), placeOf(deck, deck.rolls.get(2)), placeOf(deck, deck.rolls.get(3))};
     side.effects = effectsOf(master, deck, cards);
     strengthenBench(master, side, cards);
-    for (int kind : {0, 1})
-        if (int place = placeOf(deck, deck.key_mans.get(kind)); place >= 0)
-            side.keyMen[size_t(kind)] = {place, mindsetOf(master, *cards[place], kind + 1)};
+
+    // The key man of the attack, and that of the defence.
+    for (int kind : {0, 1}) {
+        int place = placeOf(deck, deck.key_mans.get(kind));
+        int type = GameDef::TEAM_KEY_MAN_TYPE_OFFENCE + kind;
+        if (place >= 0) side.keyMen[size_t(kind)] = {place, mindsetOf(master, *cards[place], type)};
+    }
 }
 
 void useAbilities(const Master& master, matches::Side& side, matches::Side& rival) {
     constexpr int kForTeam[] = {Effect::Captain, Effect::Support, Effect::AttackKey, Effect::DefenceKey};
-    constexpr int kForOwner[] = {Effect::Lane, Effect::Combination, Effect::Own, Effect::Area};  // the rest counts already
+    constexpr int kForOwner[] = {Effect::Lane, Effect::Combination, Effect::Own, Effect::Area};
 
     for (Effect& effect : side.effects) {
+        // The players' strength already contains what effects of other kinds do.
         bool isForTeam = std::ranges::count(kForTeam, effect.code);
         if (!isForTeam && !std::ranges::count(kForOwner, effect.code)) continue;
 

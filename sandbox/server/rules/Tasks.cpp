@@ -31,7 +31,7 @@ constexpr struct {
 constexpr int kTasksOfClub = int(std::size(kTasks));
 constexpr int kGuide = 546;
 
-// What so many medals in all open: a slot for rentals, or the next level of a building.
+// What medals open: a slot for rentals, or the next level of a building. The medals from all clubs count together.
 constexpr int kStadium = 10001, kClubhouse = 20001;
 constexpr struct Unlock {
     int idx, medals, slot, building;
@@ -76,7 +76,8 @@ Ref<SSvZMMatchMissionInfo> describe(World& world, int club, const Array<int>& ju
 
         auto reward = New<SSvZMission>();
         reward->idx = i + 1;
-        reward->status = tasks.received.contains(i + 1) ? Received : i < tasks.cleared.size() ? Earned : NotEarned;
+        reward->status = i < tasks.cleared.size() ? Earned : NotEarned;
+        if (tasks.received.contains(reward->idx)) reward->status = Received;
         reward->prize_list = {prizeOf(kTasks[i].type, kTasks[i].id, kTasks[i].num)};
         info->prize_list.add(reward);
     }
@@ -126,7 +127,7 @@ void countTasks(World& world, const Fixture& fixture, Played& played) {
 
     auto guests = rentedPlayers(world);
     bool anyPlayed = played.result->player_exp_list.find([&](auto& gain) { return guests.contains(gain->player_uid); });
-    view->kld_exp_up = anyPlayed ? kRentalExpUp : -1;  // nothing is said of it then
+    view->kld_exp_up = anyPlayed ? kRentalExpUp : -1;  // with -1, the result doesn't mention rented players
     played.more.add(view);
 }
 
@@ -157,9 +158,10 @@ void showTasks(World& world, wire::Record& reply) {
             int club = rival->standing->npc_team_id;
             all.match_mission_list.add(describe(world, club));
             all.task_total_num_max += kTasksOfClub;
+            constexpr int kNoMenu = 0;  // the badge belongs to the club's row, and not to a menu
             all.match_mission_badge_list.add(New<SSvZMMatchMissionBadge>());
             all.match_mission_badge_list.last()->team_id = club;
-            all.match_mission_badge_list.last()->info = badge(0, rewardsWaiting(tasksOf(world, club)))->info;
+            all.match_mission_badge_list.last()->info = badge(kNoMenu, rewardsWaiting(tasksOf(world, club)))->info;
         }
 
     for (const Unlock& row : kUnlocks) {

@@ -22,12 +22,13 @@ Ref<SSvPlayerDetail> memberOf(const Career& club, int64_t uniqId) {
 }
 
 Ref<SSvTeamDeckData> deckOf(const Career& club, int index) {
-    auto* deck = club.decks.find([&](auto& d) { return d->deck_idx == (index ? index : club.active_deck_idx); });
+    int number = index == kActiveDeck ? club.active_deck_idx : index;
+    auto* deck = club.decks.find([&](auto& one) { return one->deck_idx == number; });
     if (!deck) refuse("DATA_NOT_EXIST", "この編成は見つかりませんでした。");
     return *deck;
 }
 
-// The axes of the radar that the assistants raise.
+// For each axis of the radar, 1 if the assistants raise it.
 static Array<int> raisedAxes(const Career& club, const SSvTeamDeckData& deck, const Master& master) {
     Array<int> raised(deck.t_evals.size());
     if (!deck.ac_id) return raised;
@@ -154,8 +155,9 @@ matches::Side sideOf(const Master& master, const Career& club, const SSvTeamDeck
     side.info->eval_graph = radarOf(deck);
     side.info->team_edit = kitOf(club);
 
-    for (auto& place :
-        placesInMatch(master, deck, deck.formation_id, deck.pos_list[deck.pos_type == GameDef::FORMATION_POSITION_TYPE_B])) {
+    int variant = deck.pos_type == GameDef::FORMATION_POSITION_TYPE_B ? 1 : 0;
+    auto places = placesInMatch(master, deck, deck.formation_id, deck.pos_list[variant]);
+    for (auto& place : places) {
         auto cell = New<SMpFieldPos>();
         cell->x = place->pos_x;
         cell->z = place->pos_y;

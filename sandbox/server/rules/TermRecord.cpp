@@ -11,7 +11,7 @@ namespace sandbox {
 static Array<Ref<LeftTerm>>& leftTerms(World& world) { return world.ofAccount<SavedLeftTerms>().all; }
 
 void keepTerm(World& world, const char* event, int term, bool isOver, const wire::Record& saved) {
-    // They are saved with every call, so there can't be many. A clock that is put right leads back through one or two.
+    // All of these terms are saved with every call, so few are kept. A clock that is put right leads back through one or two.
     constexpr int kMostOfAnEvent = 4;
     auto& all = leftTerms(world);
     all = all.where([&](auto& left) { return left->event != event || left->term != term; });

@@ -22,7 +22,7 @@ struct TermRecord {
     void (*takeAlong)(const Saved& from, Saved& into) = nullptr;
 };
 
-// What has been left of an event's terms.
+// The terms that the user has left, each with what the event's record held.
 void keepTerm(World& world, const char* event, int term, bool isOver, const wire::Record& saved);
 bool readTerm(World& world, const char* event, int term, wire::Record& saved);  // false when the user hasn't been there
 // The first term from `from` on that the user has left before its end. If there is none, it is `to`.

@@ -27,7 +27,7 @@ constexpr int kLevelsOfABuilding = 10;
 constexpr int kLevelsOfAPrize = 7;       // a prize of the second career raises a building by so many
 constexpr int kLevelsOfALockerRoom = 6;  // after so many levels of the stadium, the locker room looks better
 
-// The stadium and the clubhouse that a club begins with, in the order of the saved tiles.
+// The stadium and the clubhouse that a club begins with, in the order of the saved tiles. The next larger stadium is 10002.
 constexpr struct {
     int building, level;
 } kFirstTiles[] = {{10001, 2}, {20001, 3}};
@@ -88,7 +88,8 @@ static int kindOf(int building) { return building >= kFirstTiles[1].building ? 1
 
 // How many prizes have raised this building since the second career began.
 static int prizesWon(const SSvTownTile& tile) {
-    return (levelsInAll(tile.cur_tile_id, tile.cur_level) - kFirstTiles[kindOf(tile.cur_tile_id)].level) / kLevelsOfAPrize;
+    int levelsGained = levelsInAll(tile.cur_tile_id, tile.cur_level) - kFirstTiles[kindOf(tile.cur_tile_id)].level;
+    return levelsGained / kLevelsOfAPrize;
 }
 
 // What a building becomes next: it gains a level, and after its last one it makes way for another building. The second career
@@ -105,7 +106,7 @@ static Ref<SSvTownTileNextLevel> nextOf(World& world, const SSvTownTile& tile) {
     } else if (tile.cur_level < now.level.size()) {
         next->tile_id = tile.cur_tile_id;
         next->level = tile.cur_level + 1;
-        showNeeds(*next, *now.level[tile.cur_level]);
+        showNeeds(*next, *now.level[tile.cur_level]);  // levels count from 1, so this is the next one
     } else {
         auto* rebuild = world.master().c1->TownTileRebuild.find([&](auto& row) { return row->tile_id == tile.cur_tile_id; });
         if (!rebuild) return nullptr;
@@ -170,7 +171,9 @@ static void complete(World& world, SSvTownTile& tile) {
     if (!savedTown(world).finished.contains(tile.cur_tile_id)) savedTown(world).finished.add(tile.cur_tile_id);
     world.did(Deed::BuiltFacility);
 
-    if (&tile != savedTown(world).tiles[0].get()) return tellSecretary(world, GameDef::SECRETARY_INFO_TYPE_CLUBHOUSE_LVUP_FIN);
+    bool isStadium = &tile == savedTown(world).tiles[0].get();
+    if (!isStadium) return tellSecretary(world, GameDef::SECRETARY_INFO_TYPE_CLUBHOUSE_LVUP_FIN);
+
     tellSecretary(world, GameDef::SECRETARY_INFO_TYPE_STADIUM_LVUP_FIN);
     world.did(Deed::ReachedStadiumLevel, stadiumLevel(world));
     world.career().club->bg_type_stadium = 1 + (stadiumLevel(world) - 1) / kLevelsOfALockerRoom;
@@ -178,6 +181,7 @@ static void complete(World& world, SSvTownTile& tile) {
 
 // In the second career a level is a prize, named by the first building of its kind.
 static void buildWonLevels(World& world) {
+    // A copy, since complete() tells all features of a deed, and any of them may add items.
     for (auto& item : world.career().items.copy()) {
         if (item->type != GameDef::PRIZE_TYPE_TOWN_TILE) continue;
         SSvTownTile& tile = *savedTown(world).tiles[kindOf(item->id)];

@@ -6,7 +6,7 @@ namespace Palvo::HttpRequest::Town {
 struct TownHomeResponse;
 }
 
-// The town: its stadium and clubhouse, and what stands in them. All of it takes time.
+// The town: its stadium and clubhouse, and what stands in them.
 namespace sandbox {
 
 class World;
@@ -26,10 +26,10 @@ int supportersOf(World& world, int usual);  // the same for a competition that u
 int stadiumLevel(World& world);             // counted on through all its buildings
 
 // Tenants of the stadium and equipment of the clubhouse, told apart by the type of a prize.
-void place(World& world, int type, int id, bool isAuto);
+void place(World& world, int type, int id, bool isAuto);  // with isAuto, it is replaced from the stock when it is worn out
 Placed& placedAt(World& world, int type, int id, int index);
-void wearOut(World& world, int type);  // a home match or a week does this
-// What they pay for a home match: each level of the stadium adds a percent of the tickets.
+void wearOut(World& world, int type);  // to be called after a home match for tenants, after a week for equipment
+// What the tenants pay for a home match: each level of the stadium adds a percent of the tickets.
 int incomeOfTenants(World& world, int tickets);
 
 }  // namespace sandbox
