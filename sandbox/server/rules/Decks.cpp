@@ -24,8 +24,8 @@ static int fitAt(const SSvPlayerDetail& player, int detail) {
     return player.pms[type - 1]->vals[0] / 1000;
 }
 
-// How much he is wanted there. In the strongest team, that is what he adds to its score. In the others, everybody plays in his own
-// place first of all.
+// How much he is wanted there. In the strongest team, that is what he adds to its score. In the others, everybody plays in his
+// own place first of all.
 static int worthAt(const Master& master, const Ref<SSvPlayerDetail>& player, int detail, int tactics, Pick pick) {
     int fit = fitAt(*player, detail);
     if (pick != Pick::Strongest) {

@@ -26,9 +26,12 @@ SavedGacha& drawsOf(World& world) { return world.ofAccount<SavedGacha>(begin); }
 int pickByWeight(World& world, const std::vector<int>& weights) {
     constexpr int kDroppedBits = 12;  // what is left is exact as a number of JSON
     auto& saved = drawsOf(world);
+
+    // The first number is the seed of the next draw, and the second one decides this draw.
     std::mt19937_64 source(uint64_t(saved.seed));
     saved.seed = int64_t(source() >> kDroppedBits);
     int left = int(source() % uint64_t(std::accumulate(weights.begin(), weights.end(), 0)));
+
     int index = 0;
     while (left >= weights[size_t(index)]) {
         left -= weights[size_t(index)];
@@ -51,7 +54,10 @@ Ref<SSvGachaPrizeResult> receivePlayer(World& world, int id) {
     auto card = playerOf(world.master(), id);
     nameAsInClub(world.career(), *card);
     result->is_new = isNewPlayer(world, id);
-    if (auto& known = drawsOf(world).known_players; !known.contains(id)) known.add(id);
+
+    auto& known = drawsOf(world).known_players;
+    if (!known.contains(id)) known.add(id);
+
     if (world.career().players.size() < kMostPlayers) {
         result->player = sign(world, card);
         return result;
@@ -94,13 +100,15 @@ Ref<SSvGachaPrizeResultHeadcoach> receiveHeadcoach(World& world, int id) {
     if (!result->is_new && assistant.ac_lv < row.ac_max_lv) {
         ++assistant.ac_lv;
     } else if (!result->is_new) {
-        int medal = row.rarity >= 5 ? ItemDef::COIN_SP_GOLD : row.rarity == 4 ? ItemDef::COIN_SP_SILVER : ItemDef::COIN_SP_BRONZE;
+        int medal = ItemDef::COIN_SP_BRONZE;
+        if (row.rarity == 4) medal = ItemDef::COIN_SP_SILVER;
+        if (row.rarity >= 5) medal = ItemDef::COIN_SP_GOLD;
         result->prize_list = {prizeOf(GameDef::PRIZE_TYPE_ITEM, medal, 1)};
         world.give(result->prize_list);
     }
 
     describeAssistant(*coach, world.master(), world.career().players);
-    result->headcoach = wire::copied(*coach, true).as<SSvHeadcoach>();  // a copy: the same coach may come again in this draw
+    result->headcoach = clone(coach);  // a copy: the same coach may come again in this draw
     return result;
 }
 

@@ -8,10 +8,10 @@ namespace sandbox {
 
 using namespace Palvo::HttpRequest;
 
-constexpr int kRefillsADay = 5, kEnergyOfRefill = 50;  // for CP
-constexpr int kRefillInShop = 42;                      // the shop item that has their price
-constexpr int kHighestEnergy = 999;                    // that refills and drinks can bring it to
-constexpr int kEnergyOfWeek = 10;                      // that a week with a match costs
+constexpr int kRefillsADay = 5, kEnergyOfRefill = 50;  // a refill is paid with CP
+constexpr int kRefillInShop = 42;                      // the shop item that has the price of a refill
+constexpr int kHighestEnergy = 999;                    // refills and drinks bring no more than this
+constexpr int kEnergyOfWeek = 10;                      // the price of a week with a match
 
 Ref<SSvScheEnRecoveryInfo> energyOffer(World& world) {
     auto offer = New<SSvScheEnRecoveryInfo>();
@@ -30,7 +30,7 @@ Ref<SSvScheEnRecoveryInfo> energyOffer(World& world) {
         auto choice = New<SSvScheEnRecoveryItemInfo>();
         choice->item_info =
             prizeOf(GameDef::PRIZE_TYPE_ITEM, item->item_id, world.amount(GameDef::PRIZE_TYPE_ITEM, item->item_id));
-        choice->add_en = item->val1;
+        choice->add_en = item->val1;  // the energy that this drink gives
         offer->item_info_list.add(choice);
     }
     return offer;
@@ -51,8 +51,11 @@ bool canPayForWeek(World& world) { return world.career().resource->sche_en >= kE
 Ref<SSvResourceInfo> World::resource() {
     auto shown = clone(career().resource);
     shown->cp = (*this)->cp;
+
+    bool isFull = shown->sche_en >= shown->sche_en_max;
     double nextPoint = career().energy_at + shown->sche_en_recovery_sec;
-    shown->sche_en_surplus_sec = shown->sche_en >= shown->sche_en_max ? 0 : std::max(1, int(std::ceil(nextPoint - now())));
+    shown->sche_en_surplus_sec = isFull ? 0 : std::max(1, int(std::ceil(nextPoint - now())));
+
     shown->sche_en_item_list = energyOffer(*this)->item_info_list.map([](auto& choice) { return choice->item_info; });
     return shown;
 }

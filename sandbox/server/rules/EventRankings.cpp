@@ -93,14 +93,18 @@ Array<Ref<SSvPrize>> PointPrizes::between(int64_t before, int64_t after) const {
     Array<Ref<SSvPrize>> prizes(0);
     for (auto& step : steps)
         if (before < step.limit && step.limit <= after) prizes.add(prizeIn(step));
-    auto rounds = [&](int64_t point) { return std::max<int64_t>(point - steps.back().limit, 0) / repeating.limit; };
-    for (int64_t round = rounds(before); round < rounds(after); ++round) prizes.add(prizeIn(repeating));
+
+    // How many times somebody with these points has got the prize that repeats.
+    auto timesPaid = [&](int64_t point) { return std::max<int64_t>(point - steps.back().limit, 0) / repeating.limit; };
+    for (int64_t time = timesPaid(before); time < timesPaid(after); ++time) prizes.add(prizeIn(repeating));
     return prizes;
 }
 
 Ref<PrizeCategory> PointPrizes::shown() const {
     auto category = New<PrizeCategory>();
     category->category = GameDef::PVP_CUP_PRIZE_CATEGORY_TOATL_POINT;
+
+    // Points have no range: each row begins where it ends.
     for (auto& step : steps) category->category_list.add(shownRow(step, step.limit));
     category->category_list.add(shownRow(repeating, repeating.limit));
     category->category_list.last()->is_loop = 1;
@@ -148,16 +152,19 @@ Ref<SSvEventResTabPrizeRank> rankPrizeTab(const Array<RankBand>& bands, int rank
 
 void showResultTabs(
     World& world, const ClubRanking& ranking, const Ref<SSvEventResTabPrizeRank>& prizes, EventResultViewResponse& reply) {
+    enum { PrizeTab = 1, RankingTab };
     reply.tab_info = {New<SSvEventResTabInfo>(), New<SSvEventResTabInfo>()};
-    reply.tab_info[0]->tab_type = 1;
+    reply.tab_info[0]->tab_type = PrizeTab;
     reply.tab_info[0]->tab_info_prize_rank = prizes;
-    reply.tab_info[1]->tab_type = 2;
+    reply.tab_info[1]->tab_type = RankingTab;
     reply.tab_info[1]->tab_info_ranking = rankingTab(world, ranking);
 }
 
 void presentForRank(World& world, EventPrizes bands, int rank, const char* line, const String& cause, int term) {
     auto band = std::ranges::find_if(bands, [rank](auto& one) { return rank <= one.limit; });
     if (rank <= 0 || band == bands.end()) return;
+
+    // An event may have several tables for one cause. The band's limit and the number of its prizes tell them apart.
     if (!claimTermPrize(world, Format::text("{0} {1}: {2}, {3}", cause, term, band->limit, band->num))) return;
     present(world, prizeIn(*band), nameOf(world, *prizeIn(*band)), Format::text(line, rank));
 }

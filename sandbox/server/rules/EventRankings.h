@@ -21,15 +21,15 @@ using ClubRanking = Array<RankedClub>;
 ClubRanking rivalPoints(uint64_t seed, int64_t best);
 ClubRanking ranked(const ClubRanking& rivals, int64_t ownPoint);  // the best first; without points, the user isn't in it
 int ownRank(const ClubRanking& ranking);                          // 0 when the user isn't in it
-ClubRanking headOf(const ClubRanking& ranking);
-ClubRanking aroundOwn(const ClubRanking& ranking);  // when the user isn't in it, its end with him below
+ClubRanking headOf(const ClubRanking& ranking);                   // the first hundred
+ClubRanking aroundOwn(const ClubRanking& ranking);                // when the user isn't in it: the last ranks, and he below them
 Ref<Palvo::HttpRequest::Event::SSvEventResTabRanking> rankingTab(World& world, const ClubRanking& ranking);
 
 // ---- Prizes
 
-// A prize for `limit` points; or for ranks, from the one after the `limit` of the row before to its own `limit`.
+// A row of a table of prizes, either for points or for ranks.
 struct EventPrize {
-    int limit;
+    int limit;  // the points that it takes; or the last rank that gets the prize, while the row before has all better ranks
     int type, id, num;
 };
 using EventPrizes = std::span<const EventPrize>;

@@ -27,7 +27,7 @@ EventTerm eventTermOf(World& world, int days) {
     double began = double(savedTerms(world).first_day) * kDay;
     int past = int(ageOf(began, double(today) * kDay) / kDay);
     int day = past % days;
-    return {past / days, day, beginOfDay(today + 1), beginOfDay(today + days - day)};
+    return {.number = past / days, .day = day, .dayEnd = beginOfDay(today + 1), .end = beginOfDay(today + days - day)};
 }
 
 int eventIdOf(int term, int type) { return (term + 1) * kIdsATerm + type; }
@@ -119,7 +119,8 @@ Bonuses bonusesOf(World& world, int preScene, const Person& person) {
 void notePreScene(World& world, int preScene) { savedTerms(world).deck_scene = preScene; }
 
 void markBonuses(World& world, SSvTeamDeckData& deck) {
-    int preScene = world.mode() == Mode::Main ? savedTerms(world).deck_scene : 0;
+    // The second career has no matches of events.
+    int preScene = world.mode() == Mode::Main ? savedTerms(world).deck_scene : int(GameDef::PRE_SCENE_TYPE_NONE);
     for (auto& card : deck.player_detail_list) card->bonus = bonusesOf(world, preScene, {card->d_id, card->rarity});
     deck.bonus = bonusesOf(world, preScene, {.id = deck.hc_id, .isCoach = true});
 }

@@ -15,8 +15,8 @@ class World;
 constexpr int kEventDays = 7;  // most events last a week
 
 struct EventTerm {
-    int number, day;  // both count from 0
-    int64_t dayEnd, end;
+    int number, day;      // both count from 0
+    int64_t dayEnd, end;  // when the day ends, and when the term does
 };
 EventTerm eventTermOf(World& world, int days = kEventDays);
 
@@ -27,8 +27,9 @@ void markEventRead(World& world, int eventId);
 
 struct TermEvent {
     int type;  // a BATTLE_EVENT_TYPE
-    const char *banner, *slogan, *page;
-    int destination = 0;
+    const char *banner, *slogan;
+    const char* page;     // the web page about it
+    int destination = 0;  // a DESTINATION_TYPE: its screen
     int days = kEventDays;
     const char* emblem = "";
     const char* refusal = "";  // the code that a user gets who is still in the event when its term ends
@@ -36,14 +37,14 @@ struct TermEvent {
     EventTerm term(World& world) const { return eventTermOf(world, days); }
     int id(World& world) const;  // the id of the event in this term
     [[noreturn]] void refuseAsOver() const;
-    void checkTerm(World& world, int entered) const;
+    void checkTerm(World& world, int entered) const;  // refuses a user who has entered in another term
     Ref<Palvo::HttpRequest::Common::SSvEventMenu> menu(World& world) const;
     Ref<Palvo::HttpRequest::SSvBanner> shownBanner() const;
     Ref<Palvo::HttpRequest::SSvBonusRate> bonus(int percent) const;
     bool isNews(World& world) const { return isEventNews(world, id(world)); }
 };
 String nameOfEvent(const Palvo::HttpRequest::Common::SSvEventMenu& event);
-// What home tells of an event, by the id that `isEventNews` knows.
+// Announces an event at home. `id` is the one by which isEventNews() knows the event.
 Ref<Palvo::HttpRequest::Common::SSvEventNoticeDialog> noticeOf(const Palvo::HttpRequest::Common::SSvEventMenu& event, int id);
 
 // Whom an event rewards for taking part. Their cards say so before its matches, which a request names by its "pre_scene".
@@ -54,6 +55,6 @@ struct Person {
 constexpr int kAnyMatch = -1;
 Bonuses bonusesOf(World& world, int preScene, const Person& person);
 void notePreScene(World& world, int preScene);  // decks that are shown from now on are for this `preScene`
-void markBonuses(World& world, Palvo::HttpRequest::SSvTeamDeckData& deck);
+void markBonuses(World& world, Palvo::HttpRequest::SSvTeamDeckData& deck);  // on the cards of the deck, and on its manager
 
 }  // namespace sandbox

@@ -62,11 +62,14 @@ void beginFanService(World& world, int id) {
     if (savedTown(world).fan_service) refuse("TOWN_ERROR", "ほかのファンサービスを実施中です。");
     needClubLevel(world, service->club_lv, "TOWN_ERROR");
     if (service->remain_count < 1) refuse("TOWN_ERROR", "このファンサービスは、今日はもう実施できません。");
-    --service->remain_count;
+
     if (service->cost_cp > 0) world.pay(GameDef::PRIZE_TYPE_CP, 0, service->cost_cp);
     else world.pay(GameDef::PRIZE_TYPE_FAN_SERVICE_POINT, 0, service->cost_pt);
+
     savedTown(world).fan_services_run.add(id);
+    --service->remain_count;  // as the client will see it in the running service
     drawPrize(world, *service);
+
     auto running = savedTown(world).fan_service = New<SSvFanServiceExec>();
     running->immediate_cp = kCpToFinish;
     running->begin_tm = std::floor(world.now());
@@ -92,7 +95,8 @@ void endFanService(World& world) {
     if (running.end_tm > world.now()) refuse("TOWN_ERROR", "ファンサービスはまだ終わっていません。");
     for (auto& prize : running.data->prize_list) {
         auto* item = world.master().c1->Item.find([&](auto& row) { return row->name == prize->name; });
-        world.give(*prizeOf(item ? GameDef::PRIZE_TYPE_ITEM : GameDef::PRIZE_TYPE_COIN, item ? (*item)->item_id : 0, prize->num));
+        if (item) world.give(*prizeOf(GameDef::PRIZE_TYPE_ITEM, (*item)->item_id, prize->num));
+        else world.give(*prizeOf(GameDef::PRIZE_TYPE_COIN, 0, prize->num));
     }
     savedTown(world).fan_service = nullptr;
     world.did(Deed::FinishedFanService);
@@ -107,7 +111,7 @@ void showFanServices(World& world, TownHomeResponse& town) {
 static void onDeed(World& world, Deed deed, int count) {
     if (deed != Deed::PlayedLeagueMatch) return;
     int& points = world.amount(GameDef::PRIZE_TYPE_FAN_SERVICE_POINT);
-    points = std::max(points, std::min(points + count * kPointsOfAMatch, kMostPoints));
+    points = std::max(points, std::min(points + count * kPointsOfAMatch, kMostPoints));  // whoever has more already keeps it
 }
 
 FEATURE(.onDeed = onDeed)

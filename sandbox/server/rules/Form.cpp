@@ -33,10 +33,12 @@ static void takeKnocks(World& world, const Played& played) {
         if (knock.team != played.own) continue;
         SSvPlayerDetail& player = *world.player(played.result->deck->player_uid_list[knock.player]);
 
-        if (knock.kind == Knock::Hurt)
-            player.inj_week = dice.happens(spared) ? 0 : 1 + int(played.result->match_log_uid % kLongest);
-        else if (knock.kind == Knock::SentOff) player.sus_match = player.r_card = 1;
-        else {
+        if (knock.kind == Knock::Hurt) {
+            int weeks = 1 + int(played.result->match_log_uid % kLongest);
+            player.inj_week = dice.happens(spared) ? 0 : weeks;
+        } else if (knock.kind == Knock::SentOff) {
+            player.sus_match = player.r_card = 1;
+        } else {
             ++player.y_card;
             if (player.y_card >= kMostBookings) player.sus_match = 1;
         }
@@ -46,7 +48,7 @@ static void takeKnocks(World& world, const Played& played) {
 static void changeConditions(World& world, const Played& played) {
     constexpr float kChance = .3f;  // to get better, and as much to get worse
     float spared = float(gainFromManager(world.master(), *played.result->deck, CoachEffect::Form)) / 100;
-    Dice dice(~uint64_t(played.result->match_log_uid));
+    Dice dice(~uint64_t(played.result->match_log_uid));  // other numbers than in takeKnocks()
     for (auto& player : world.career().players) {
         bool getsWorse = dice.happens(kChance * (1 - spared));
         bool getsBetter = dice.happens(kChance);
@@ -74,15 +76,17 @@ static Ref<Run> runAfter(const SavedForm& form, int64_t player, const Played& pl
     return run;
 }
 
-// In the order of the ids that conditions have in the master data.
+// What he has done for each condition, by the condition's id in the master data. These ids begin with 1.
 static Feats featsOf(const SavedForm& form, const Run& run, const Played& played, int place, int rating) {
     auto& match = played.match;
     auto count = [&](int matches::Goal::*by) {
         return int(
             std::ranges::count_if(match.scorers, [&](auto& goal) { return goal.team == played.own && goal.*by == place; }));
     };
-    return {0, count(&matches::Goal::scorer), count(&matches::Goal::assist), rating,
-        hasWon(played) && !match.goals[1 - played.own], run.matches, run.unbooked, form.wins};
+    int goals = count(&matches::Goal::scorer);
+    int assists = count(&matches::Goal::assist);
+    bool isWinToNil = hasWon(played) && !match.goals[1 - played.own];
+    return {0, goals, assists, rating, isWinToNil, run.matches, run.unbooked, form.wins};
 }
 
 static Array<int> conditionsMet(const Master& master, int playStyle, const Feats& feats) {
@@ -93,14 +97,16 @@ static Array<int> conditionsMet(const Master& master, int playStyle, const Feats
     for (int i = 0; i < kConditions; ++i) {
         auto [id, least] = wanted[i];
         int reached = feats[size_t(id)];
-        bool isMet = id >= kFirstLongFeat ? reached != 0 && reached % least == 0 : reached >= least;
+        bool isMet = reached >= least;
+        if (id >= kFirstLongFeat) isMet = reached != 0 && reached % least == 0;
         if (isMet) met.add(i + 1);
     }
     return met;
 }
 
 static void setBurst(World& world, SSvPlayerDetail& player, const Array<int>& met) {
-    if (met.size() == kConditions && player.ps_expl_act < kConditions) {
+    bool isWholeNow = met.size() == kConditions && player.ps_expl_act < kConditions;
+    if (isWholeNow) {
         auto& toTell = world.ofCareer<SavedForm>().burst;
         if (toTell.empty()) world.career().drama_play_phases.add(GameDef::DRAMA_PLAY_PHASE_HOME);
         toTell = player.name;
@@ -123,6 +129,7 @@ static void burst(World& world, const Played& played) {
         bool hasPlayed = score;
         runs.add(runAfter(form, player->uniq_id, played, place, hasPlayed));
 
+        // Whoever has just been hurt or banned has no burst, as he misses the next match.
         Array<int> met(0);
         if (hasPlayed && canPlay(*player))
             met = conditionsMet(world.master(), player->ps_id, featsOf(form, *runs.last(), played, place, (*score)->score));

@@ -34,14 +34,16 @@ String ownFriendCode(World& world) { return digitsOf(world->transfer_id); }
 
 SavedFriends& friendsOf(World& world) { return world.ofAccount<SavedFriends>(begin); }
 
-// Each of them plays every day, every other day, or every third.
+// Brings the friends up to date. Each of them plays every day, every other day, or every third.
 static void playOn(World& world) {
     constexpr const char* kSecondClub = "あけぼのFC";  // in older saved clubs, a friend's club had the same name
     for (auto& user : friendsOf(world).users) {
         if (user->team_name == kSecondClub) user->team_name = "すずかぜFC";
         user->friend_code = digitsOf(user->friend_code);
+
         double pause = kDay * (1 + user->team_grade % 3);
-        user->last_access_ts = world.now() - std::fmod(world.now() + kHour * user->team_grade, pause);
+        double sinceLastVisit = std::fmod(world.now() + kHour * user->team_grade, pause);  // not all come at the same hour
+        user->last_access_ts = world.now() - sinceLastVisit;
     }
 }
 
