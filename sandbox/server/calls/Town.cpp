@@ -114,7 +114,7 @@ static void answer(World& world, const FanServiceImmediateRequest&, FanServiceIm
 }
 
 static void answer(World& world, const FanServicePrizeRequest&, FanServicePrizeResponse& reply) {
-    endFanService(world);
+    claimFanServicePrize(world);
     show(world, reply);
 }
 

@@ -90,7 +90,7 @@ void finishFanService(World& world) {
 }
 
 // The prizes of a service have only names: that of an item, or else they are coins.
-void endFanService(World& world) {
+void claimFanServicePrize(World& world) {
     SSvFanServiceExec& running = runningFanService(world);
     if (running.end_tm > world.now()) refuse("TOWN_ERROR", "ファンサービスはまだ終わっていません。");
     for (auto& prize : running.data->prize_list) {

@@ -10,8 +10,8 @@ namespace sandbox {
 class World;
 
 void beginFanService(World& world, int id);
-void finishFanService(World& world);  // ends it at once, for money
-void endFanService(World& world);     // gives the prize of the service
+void finishFanService(World& world);      // ends it at once, for money
+void claimFanServicePrize(World& world);  // gives the prize of the service
 void showFanServices(World& world, Palvo::HttpRequest::Town::TownHomeResponse& town);
 
 }  // namespace sandbox
