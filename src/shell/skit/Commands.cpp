@@ -67,7 +67,8 @@ void ShowPvPCSInfo(Director& d) {
 
 void ShowVoteResult(Director& d) {
     auto window = New<MatchPvP::TROVEX::Support::ResultDrama::Effect::Builder>();
-    auto vote = window->mSkitPvPCSFinalVoteResult = skitOf(d).pvp_cs_vote_result;
+    auto vote = skitOf(d).pvp_cs_vote_result;
+    window->mSkitPvPCSFinalVoteResult = vote;
     if (!isThere(vote, "SSvSkitPvPCSInfo is null.")) return;
     window->mNextDialog = unbound([vote] {
         auto prizes = New<MatchDialog::Builder>();
@@ -133,8 +134,9 @@ void ShowDialog(Director& d, int64_t id) {
 // ---- Panels
 
 Ref<SSvSkitLeagueEnd> leagueEndOf(const Director& d) {
-    isThere(skitOf(d).league_end, "SSvSkitLeagueEnd is Null.");
-    return skitOf(d).league_end;
+    auto end = skitOf(d).league_end;
+    if (!end) logWarning("SSvSkitLeagueEnd is Null.");
+    return end;
 }
 
 Ref<SSvSkitLeagueAward> awardOf(const SSvSkitLeagueEnd& end, int64_t role) {
@@ -157,7 +159,8 @@ bool ShowAwardDetail(Director& d, const Line& line) {
     auto award = awardOf(*end, line.number(2));
     if (!isThere(award, "ShowAwardDetail CmdArg is Illegal.")) return kGoesOn;
     PanelAward(d.mPanelRoot, award);
-    return line.isOn(3) && d.Enter(kLeft, line.number(2));
+    if (!line.isOn(3)) return kGoesOn;
+    return d.Enter(kLeft, line.number(2));
 }
 
 // ---- The table
@@ -216,6 +219,7 @@ constexpr Command kCommands[] = {
     {"FLASH", "iii"},
     {"FORMATION", "s", [](D& d, const L& l) { PanelBest11(d.mPanelRoot, l.isOn(1) ? leagueEndOf(d) : nullptr); return kGoesOn; },
         [](S& s, const L&) { s.files.insert("lawn.png", "LAWN"); }},
+    // Goes to the label if the server says this of the club.
     {"GOIF", "iit", [](D& d, const L& l) { return d.script().IfVarList(l.number(1), l.number(2)) && d.Jump(l.text(3)); }},
     // Goes to the label if this was the latest answer.
     {"GOSL", "tt", [](D& d, const L& l) { return d.isLatestAnswer(l.text(2)) && d.Jump(l.text(1)); }},

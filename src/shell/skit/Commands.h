@@ -4,11 +4,11 @@
 
 namespace Palvo::Base::Drama {
 
-// What the first word of a line has the director do.
+// What the director does at a line of a script that begins with this name.
 struct Command {
     std::string_view name;
     const char* fields;  // the types of the words after the name: t text, i number, l long number, s switch
-    // Returns true when the script must wait; without it, the line does nothing.
+    // Returns true when the script must wait. Lines of a command without this function do nothing.
     bool (*run)(Director& director, const Line& line);
     void (*scan)(Script& script, const Line& line);  // called before the script plays
 };

@@ -48,7 +48,9 @@ void Director::Setup(const Ref<SSvSkitInfo>& skit, const Callback<>& ready) {
 }
 
 void Director::LoadAB() {
+    // Calls OnFinished() when all that gets a one() has loaded, but not before done().
     auto loading = New<Gathering>(bind(this, &Director::OnFinished));
+
     for (auto& roll : mScript->skit->roll_list) {
         if (!roll) continue;
         auto* model = Sim3DChara::Create(SeenFromAfar(ModelOf(*mScript->skit, *roll)), loading->one());
@@ -72,9 +74,12 @@ void Director::LoadAB() {
 }
 
 void Director::OnFinished() {
-    std::exchange(m_onSetupDlgt, {})();
+    auto ready = std::exchange(m_onSetupDlgt, {});
+    ready();
+
+    constexpr bool kIsOn = true;
     if (mScript->initialBg) SetBG(mScript->initialBg);
-    if (mScript->initialBgm) SetBGM(mScript->initialBgm, true);
+    if (mScript->initialBgm) SetBGM(mScript->initialBgm, kIsOn);
 }
 
 void Director::SetMessagePanel(Palvo::Scenes::Drama::MessagePanel& panel, bool isHidePanel) {
@@ -119,12 +124,14 @@ void Director::OnFrame() {
     }
 
     if (m_auto) m_fTimer += Clock::deltaTime();
-    if (m_fTimer >= (isLeagueAuto() || isTowerAuto() ? kHurriedAutoTime : kAutoTime)) Step();
+    bool isHurried = isLeagueAuto() || isTowerAuto();
+    if (m_fTimer >= (isHurried ? kHurriedAutoTime : kAutoTime)) Step();
 }
 
 // A command may call this while its own line still runs. Then the next line follows when that one is done.
 void Director::Step() {
-    if (std::exchange(m_RequestWait, false)) m_onAside(false);
+    bool wasAside = std::exchange(m_RequestWait, false);
+    if (wasAside) m_onAside(false);
     m_fTimer = m_waitTimer = 0;
     mGoesOn = true;
 
@@ -155,7 +162,8 @@ bool Director::ExecLine() {
         return false;
     }
 
-    const Line& line = mScript->lines[m_currentStep++];
+    const Line& line = mScript->lines[m_currentStep];
+    ++m_currentStep;  // before the command runs, since that may jump elsewhere
     const Command* command = findCommand(line.text(0));
     if (!command || !command->run) return true;
 
@@ -193,10 +201,11 @@ bool Director::Request(int64_t id) {
     auto* info = mScript->skit->cl_flag_info_list.find([&](auto& one) { return one && one->flag_idx == id; });
     m_RequestWait = true;
     m_onReuqestDlgt(*this, int(id), info ? *info : nullptr);
-    if (m_RequestWait) m_onAside(true);
+    if (m_RequestWait) m_onAside(true);  // unless the request has been done at once
     return true;
 }
 
+// Both fields are numbers of texts. That of the chosen text is also the answer.
 bool Director::Select(const Line& line) {
     auto dialog = Dialog::ArgumentType1(T("drama_dialog_selection"), bind(this, [this, line](Dialog::Index index) {
         strLatestResult = line.text(index == Dialog::Index::Ok ? 1 : 2);
@@ -215,7 +224,8 @@ bool Director::SelectChoice(const Line& line) {
     constexpr int kMostAnswers = 4;
     for (int i = 1; i <= kMostAnswers; ++i) {
         String key = line.text(i + 1);
-        if (i == 1 || !key.empty()) window->mAnswerList.add({key, mScript->GetMessage(line.number(i + 1)), i});
+        bool isFirst = i == 1;  // keeps its place even if it is empty
+        if (isFirst || !key.empty()) window->mAnswerList.add({key, mScript->GetMessage(line.number(i + 1)), i});
     }
     if (!window->mAnswerList.find([](auto& answer) { return !answer.mMsg.empty(); })) {
         logWarning("DramaDirector: a question without answers:", line.whole());
@@ -231,6 +241,8 @@ void Director::Answer(const Palvo::Scenes::Drama::SelectChoice::Answer& answer) 
     using namespace Tutorial::Manager;
     SelectChoiceResultIdx = answer.mIndex;
     strLatestResult = answer.mKey;
+
+    // The tutorial collects the answers for the server.
     if (IsTutorialChapter(Drama_Question_And_Prize) && mRewardChoices) mRewardChoices.add(answer.mIndex);
 }
 
@@ -261,16 +273,19 @@ bool Director::ShowMonth() {
 
 void Director::SetActiveMessagePanel(bool shown) {
     if (!mMsgPnl) return;
-    TweenAlpha* fade = TweenAlpha::Get(mMsgPnl->node(), "AlphaIn");  // nullptr until the panel has been hidden for the first time
     if (!shown) {
-        fade = &TweenAlpha::Get(mMsgPnl->node(), "AlphaIn", 0, 1);
-        fade->SetEndCb(bind(mMsgPnl.get(), [panel = mMsgPnl.get()] { panel->SetActive(false); }));
-        fade->To(0);
-    } else if (fade && (!mMsgPnl->node().active() || fade->toValue() == 0)) {
-        mMsgPnl->SetActive(true);
-        fade->SetEndCb({});
-        fade->PlayFromStart();
+        TweenAlpha& fade = TweenAlpha::Get(mMsgPnl->node(), "AlphaIn", 0, 1);
+        fade.SetEndCb(bind(mMsgPnl.get(), [panel = mMsgPnl.get()] { panel->SetActive(false); }));
+        fade.To(0);
+        return;
     }
+
+    TweenAlpha* fade = TweenAlpha::Get(mMsgPnl->node(), "AlphaIn");  // nullptr until the panel has been hidden for the first time
+    bool isHidden = fade && (!mMsgPnl->node().active() || fade->toValue() == 0);  // also while it fades out
+    if (!isHidden) return;
+    mMsgPnl->SetActive(true);
+    fade->SetEndCb({});
+    fade->PlayFromStart();
 }
 
 void Director::ExecSetText(int64_t char1, int64_t char2, int64_t message, bool showChara) {
@@ -336,8 +351,11 @@ void Director::ShowTrophy(int64_t role, int64_t id) {
     if (!trophy || !actor || !actor->model()) return;
     actor->model()->GiveItem(*trophy);
     actor->model()->SetMotion(Motion::Torphy);
+
+    constexpr bool kIn = true;
+    Callback<> arrived = bind(this, [this] { --m_waitCnt; });
     ++m_waitCnt;
-    Attach(kRight, role, bind(this, [this, actor] { actor->Fade(true, bind(this, [this] { --m_waitCnt; })); }));
+    Attach(kRight, role, bind(this, [actor, arrived] { actor->Fade(kIn, arrived); }));
 }
 
 void Director::ShowItem(const String& name, Define::Position position) {

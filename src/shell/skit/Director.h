@@ -13,7 +13,8 @@ namespace Palvo::Base::Drama {
 // windows by it. A step runs lines until one waits: for a tap, for time, or for what it has opened.
 class Director : public Component {
 public:
-    // Loads what the script names; calls back in any case. Its screen then gives it what it shows things on, and plays.
+    // Loads what the script names, and then calls `ready`, also if something is missing. The screen then hands over its stage by
+    // the functions and fields below, and calls Play().
     void Setup(const Ref<HttpRequest::SSvSkitInfo>& skit, const Callback<>& ready);
     void SetPlace(int index, Sim3D::Sim3DScene* scene) { m_places[index] = New<PlaceController>(scene); }
     void SetLightColor(int index, bool bright) { m_places[index]->SetBright(bright); }  // the light of a place
@@ -44,7 +45,7 @@ public:
     // ---- What commands do. Those with an answer return true when the script is to wait.
 
     void Step();
-    Callback<> nextStep() { return bind(this, &Director::Step); }  // for what the script waits for to call
+    Callback<> nextStep() { return bind(this, &Director::Step); }  // called by a window when the script may go on
     bool End();
     bool Jump(const String& label);
     bool Wait(int64_t seconds);
@@ -85,13 +86,14 @@ private:
 
     Callback<> m_onSetupDlgt;
     Ref<PlaceController> m_places[2] = {New<PlaceController>(nullptr), New<PlaceController>(nullptr)};
-    Map<String, Handle<RawImage>> m_items;
-    Map<String, Handle<Node>> m_effs;
+    Map<String, Handle<RawImage>> m_items;  // the pictures that ShowItem() has made, by name
+    Map<String, Handle<Node>> m_effs;       // the effects, by name
     Handle<Palvo::Scenes::Drama::MessagePanel> mMsgPnl;
     Handle<Node> mViewScallerGo;
     Ref<ActorController> mSpeaker;
     Array<LogItem> m_log{Array<LogItem>(0)};
-    String CurrentBG, strLatestResult;
+    String CurrentBG;
+    String strLatestResult;      // the key of the user's last answer
     int m_currentStep = 0;       // the next line; -1 after the last
     int m_waitCnt = 0;           // how many people are still on their way
     float m_fTimer = 0;          // seconds since the last step, counted while the story goes on without taps

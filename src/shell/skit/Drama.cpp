@@ -39,19 +39,22 @@ void Scene::Load() {
 
 void Scene::Show() {
     Header::instance().Hide(Header::Exit::AtOnce);
-    if (mIsChild) Palvo::Base::BG::Manager::Unveil(&mView->node());
-    HomeTop::ModeChangeBlurEffect::StopBlurEffect();  // or the picture behind the story could remain blurred
+    if (mIsChild) Palvo::Base::BG::Manager::Unveil(&mView->node());  // the scene below may have left the picture dark until now
+    HomeTop::ModeChangeBlurEffect::StopBlurEffect();                 // or the picture behind the story could remain blurred
+
     mView->Bind(*mDirector);
     mView->onShown += bind(this, [this] { mView->title->Show(mBuilder->title, mBuilder->title_type); });
     if (ReasonToStop()) {
-        // All that was to happen now happens later.
+        // All that begins when the view is shown waits until the player has read why auto-progress ends.
         Callback<> begin = mView->onShown;
         mView->onShown = bind(this, [this, begin] { mView->StartRoutine(BeginAfterRun(begin)); });
     }
+
     mView->btnSkip->SetActive(!mDirector->script().SkipDisabled);
     mView->btnSkip->onClick = bind(this, &Scene::Finish);
     mView->tglAuto->onClick = bind(this, [this] { SetAuto(!mIsAuto); });
     mView->btnLog->onClick = bind(this, &Scene::ShowLog);
+
     mDirector->m_onFinishDlgt = bind(this, &Scene::OnStoryEnd);
     AutoScheduling::onDisabling += bind(this, [this] { SetAuto(false); });
     mBuilder->sceneStartCb();
@@ -106,7 +109,8 @@ Routine Scene::CoAutoScheduling() {
     // These lines only ask auto-progress to end. This story still passes by itself.
     if (auto reason = ReasonToStop()) OnTerminateRequest(*reason);
     if (isStar && isSkipDisabled) OnTerminateRequest(AUTO_STOP);
-    if (!isLeague && !isStar && KindOf(run) != Kind::Tower && KindOf(run) != Kind::TrialTower) co_return;
+    bool isTower = KindOf(run) == Kind::Tower || KindOf(run) == Kind::TrialTower;
+    if (!isLeague && !isStar && !isTower) co_return;
 
     co_await WaitByTimer(isStar ? 1 : 0);  // each page of the star challenge can be seen for a second
     if (isSkipDisabled) SetAuto(true);
