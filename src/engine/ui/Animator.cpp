@@ -95,7 +95,7 @@ void Animator::follow() {
 
     for (auto& move : mController->moves) {
         if (move.from && move.from != mState->name) continue;
-        bool isTriggered = move.parameter && mTriggers.remove(move.parameter);
+        bool isTriggered = move.parameter && mTriggers.remove(move.parameter);  // a trigger is used up
         bool isOn = move.parameter && GetBool(move.parameter) && move.to != mState->name;
         bool isOver = !move.parameter && mTime >= playing().length;
         if (isTriggered || isOn || isOver) return begin(move.to);
@@ -110,36 +110,41 @@ void Animator::follow() {
 // Poses the node, and calls what lies after `from` up to `to`.
 void Animator::run(float from, float to) {
     const Clip& clip = playing();
-    Ref<Clip> kept = const_cast<Clip*>(&clip);  // what it calls may let the animator drop it
+    Ref<Clip> kept = const_cast<Clip*>(&clip);  // a method that the clip calls may make the animator drop the clip
     clip.pose(node(), clip.length > 0 ? std::fmin(to / clip.length, 1.0f) : 1.0f);
     for (auto& event : clip.events) {
         if (event.time <= from || event.time > to) continue;
-        for (auto& c : std::vector(node().components()))
+        for (auto& c : std::vector(node().components()))  // a copy: the method may add components
             if (!c->isGone()) engine::guarded([&] { c->OnMessage(event.method, event.argument); });
     }
 }
 
 void Animator::Update(float seconds) {
+    constexpr float kBeforeStart = -1;  // so that events at 0 are called, too
     if (!mController || mController->states.empty()) return;
     if (!mState) enter(mController->states.first());
     follow();
+
     bool begins = std::exchange(mBegins, false);
-    float from = begins ? -1 : mTime;  // -1, so that events at 0 are called too
+    float from = begins ? kBeforeStart : mTime;
     float length = playing().length;
     mTime += seconds * mSpeed;
+
+    // A clip that loops runs to its end, and then on from its start.
     if (playing().loops && length > 0 && mTime > length) {
         run(from, length);
         if (!mState) return;  // a method that the clip has called switched the node off
-        from = -1;
+        from = kBeforeStart;
         mTime = std::fmod(mTime, length);
     }
+
     run(from, mTime);
     if (!isGone()) onStateUpdate(*this, state());
 }
 
 void Animator::OnEnable() { gRunning.push_back(this); }
 
-// A node that is switched off begins anew; an animator that is, goes on where it was.
+// When its node was switched off, the animator begins anew. When only the animator was, it goes on where it stopped.
 void Animator::OnDisable() {
     std::erase(gRunning, this);
     if (!enabled()) return;

@@ -26,7 +26,7 @@ public:
         // Without `from`, the move leads out of any state; without `parameter`, it is taken when the clip ends.
         String from, parameter, to;
     };
-    Array<Ref<Clip>> states;  // each is named like its clip; it begins in the first
+    Array<Ref<Clip>> states;  // a state is the clip that it plays; an animator begins in the first one
     Array<Move> moves;
     bool acceptsAnyName = false;  // a trigger without a move plays a short clip that ends in OnAnimationEvent(0)
 
@@ -77,5 +77,5 @@ private:
     Array<String> mTriggers;
     Map<String, Ref<Clip>> mOverrides;
     float mSpeed = 1, mTime = 0;
-    bool mBegins = false;
+    bool mBegins = false;  // its state has just been entered
 };

@@ -17,7 +17,7 @@ namespace {
 std::vector<Canvas*> gCanvases;  // those that are seen
 float gPixelsPerUnit = 1;
 
-Affine placeOf(const Matrix& m) { return {m.x.xy(), m.y.xy(), m.origin.xy()}; }
+Affine flattened(const Matrix& m) { return {m.x.xy(), m.y.xy(), m.origin.xy()}; }
 
 template <class F>
 void visuals(const Node& node, F f) {
@@ -25,7 +25,7 @@ void visuals(const Node& node, F f) {
         if (c->isVisual() && c->running()) f(static_cast<const Visual&>(*c));
 }
 
-bool apart(const Node& node) {
+bool hasOwnOrder(const Node& node) {
     bool found = false;
     visuals(node, [&](const Visual& v) { found = found || v.HasOwnOrder(); });
     return found;
@@ -38,12 +38,12 @@ float alphaOf(const Node& node) {
 }
 
 void drawTree(const Node& node, DrawList& list) {
-    list.pushTransform(placeOf(node.local()));
+    list.pushTransform(flattened(node.local()));
     list.pushAlpha(alphaOf(node));
     visuals(node, [&](const Visual& v) { v.Begin(list); });
     visuals(node, [&](const Visual& v) { v.Draw(list); });
     for (auto& child : node.children())
-        if (child->activeInHierarchy() && !apart(*child)) drawTree(*child, list);
+        if (child->activeInHierarchy() && !hasOwnOrder(*child)) drawTree(*child, list);
     visuals(node, [&](const Visual& v) { v.End(list); });
     list.popAlpha();
     list.popTransform();
@@ -59,7 +59,7 @@ void hitTree(const Node& node, Vec2 point, std::vector<Handle<Node>>& hits) {
     visuals(node, [&](const Visual& v) { caught = caught || v.Catches(point); });
     if (caught) hits.emplace_back(const_cast<Node*>(&node));
     for (auto& child : node.children())
-        if (child->activeInHierarchy() && !apart(*child)) hitTree(*child, point, hits);
+        if (child->activeInHierarchy() && !hasOwnOrder(*child)) hitTree(*child, point, hits);
 }
 
 // Where a node stands in its tree, root first.
@@ -114,7 +114,7 @@ void Canvas::draw(DrawList& list) {
         float alpha = 1;
         for (const Node* n = parent; n; n = n->parent()) alpha *= alphaOf(*n);
 
-        if (parent) list.pushTransform(placeOf(parent->world()));
+        if (parent) list.pushTransform(flattened(parent->world()));
         list.pushAlpha(alpha);
         drawTree(canvas->node(), list);
         list.popAlpha();
@@ -125,7 +125,7 @@ void Canvas::draw(DrawList& list) {
 // Draws the node as if all above it were fully seen.
 void Canvas::draw(DrawList& list, const Node& only) {
     engine::Layout::settle();
-    list.pushTransform(only.parent() ? placeOf(only.parent()->world()) : Affine());
+    list.pushTransform(only.parent() ? flattened(only.parent()->world()) : Affine());
     drawTree(only, list);
     list.popTransform();
 }
@@ -134,16 +134,21 @@ std::vector<Handle<Node>> Canvas::hits(Vec2 point) {
     std::vector<Handle<Node>> found;
     for (Canvas* canvas : all()) {
         if (!canvas->mCatchesRays) continue;
-        const Node* parent = canvas->node().parent();
+
         // Above the canvas, only groups can keep fingers away.
+        const Node* parent = canvas->node().parent();
         bool reached = true;
         for (const Node* n = parent; n; n = n->parent()) {
             auto* group = n->GetComponent<GroupAlpha>();
             if (!group || !group->running()) continue;
             if (!group->CanBeTouched({})) reached = false;  // for a group, all points are alike
         }
-        if (reached) hitTree(canvas->node(), parent ? (parent->world().inverse() * Vec3(point)).xy() : point, found);
+        if (!reached) continue;
+
+        Vec2 inParent = parent ? (parent->world().inverse() * Vec3(point)).xy() : point;
+        hitTree(canvas->node(), inParent, found);
     }
+
     std::reverse(found.begin(), found.end());
     return found;
 }

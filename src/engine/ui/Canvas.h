@@ -7,7 +7,7 @@
 // A sheet that is drawn by its sorting order, whatever lies around it in the tree. All that is seen lies on a canvas.
 class Canvas : public engine::Visual {
 public:
-    static constexpr Vec2 kUsual = {750, 1334};
+    static constexpr Vec2 kUsual = {750, 1334};  // the screen of a usual phone, in canvas units
     // The window in canvas units, as positions of fingers are. It is at least as large as the usual one.
     static Vec2 screen();
     static void SetWindow(Vec2 pixels);  // the size of the program's window

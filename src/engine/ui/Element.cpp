@@ -47,7 +47,7 @@ ElementBase::ElementBase(Component* owner, const char* name, const Form& form, c
 void ElementBase::declare(Component* owner, const char* name, int index, const Form& form, const Hints& hints) {
     mName = name;
     mType = form.kind == Form::Rows ? &declaredType<ListView> : form.type;
-    mBefore = std::exchange(owner->mElements, this);
+    mBefore = std::exchange(owner->mElements, this);  // the owner knows its last element, and each one the element before
     if (gDescribed) gDescribed->push_back({this, form, index, hints});
 }
 
@@ -70,7 +70,7 @@ Node* ElementBase::node() const {
 }
 
 void ElementBase::set(Object* object, void* pointer) {
-    // Only a class of its own may make a handle of two pointers.
+    // HandleBase lets only derived classes make a handle of two pointers.
     struct Link : HandleBase {
         Link(Object* object, void* pointer) : HandleBase(object, pointer) {}
     };
@@ -89,12 +89,12 @@ void ElementBase::rebind(const Component& from, Component& copy) {
     for (ElementBase *e = from.mElements, *to = copy.mElements; e && to; e = e->mBefore, to = to->mBefore) {
         Node* node = e->node();
         if (node && node->mCopy) to->bind(node->mCopy);
-        else to->HandleBase::operator=(*e);  // the element lies outside of what was copied
+        else to->HandleBase::operator=(*e);  // the element lies outside of what was copied, and both share it
     }
 }
 
 void* ElementBase::clone(Node* parent) const {
-    checked();
+    checked();  // throws if there is no template
     Node* copy = node()->Clone(parent);
     copy->SetActive(true);
     if (!mType) return copy;

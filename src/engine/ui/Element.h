@@ -92,6 +92,8 @@ struct ListSource : Object {
     virtual int count() const = 0;
     virtual void fill(void* row, int index) const = 0;
 };
+
+// They call the list's Show() and row(), since a ListView is only declared here.
 void showList(ListView& list, const Ref<ListSource>& source, int focus);
 void* rowOf(const ListView& list, int index);
 
@@ -141,7 +143,8 @@ const ComponentType& definedType() {
     return kComponentType<T>;
 }
 
-// Whether a class is defined, and not only declared. The lambda makes it a new question each time: the definition may follow.
+// Whether a class is defined, and not only declared. The compiler would keep its first answer, also when the definition follows:
+// with the lambda, it answers each time anew.
 template <class T, auto = [] {}>
 inline constexpr bool isDefined = requires { sizeof(T); };
 
@@ -188,6 +191,7 @@ void FillSlots(const engine::Element<T[N]>& slots, const Array<I>& items,
 }
 
 #define ELEMENT_FORM(Type) engine::formOf<Type, engine::isDefined<typename engine::PartOf<Type>::Carried>>()
+// In a lambda, so that the short names of the hints are known only there.
 #define ELEMENT_HINTS(...)                                                                                                     \
     [&]() -> engine::Hints {                                                                                                   \
         using engine::hints::across, engine::hints::banner, engine::hints::behind, engine::hints::body, engine::hints::bottom, \

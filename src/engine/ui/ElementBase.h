@@ -15,12 +15,13 @@ enum class Region : uint8_t { Any, Top, Body, Bottom };
 // What an element is, where its type doesn't tell. A label that is called title needs no hint to be one.
 enum class Role : uint8_t { None, Plain, Heading, Triumph, Large, Note, Tile, Entry, Banner, Decoration, Gauge };
 
+// One hint on an ELEMENT line. They are written as the functions and constants in `hints` below.
 struct Hint {
     enum Kind : uint8_t {
         Text,
         Say,
         In,
-        Where,
+        Where,  // a Region
         Span,
         Tall,
         Columns,
@@ -29,7 +30,7 @@ struct Hint {
         Behind,
         Filled,
         Irreversible,
-        As,
+        As,  // a Role
         Icon,
         WayOut
     };
@@ -94,7 +95,7 @@ struct Form {
     const ComponentType& (*type)();  // the class of the part, or of a list's rows; none for a plain node
 };
 
-// A part of a view's template, found there by its name. Reads like a pointer; using a missing one stops with its name.
+// A part of a view's template, found there by its name. Reads like a pointer. If it is missing, its use throws an error that names it.
 class ElementBase : public HandleBase {
 public:
     ElementBase() = default;
@@ -126,8 +127,8 @@ protected:
 private:
     void set(Object* object, void* pointer);
     const char* mName = nullptr;
-    ElementBase* mBefore = nullptr;
-    const ComponentType& (*mType)() = nullptr;
+    ElementBase* mBefore = nullptr;             // the element that its owner has declared before it
+    const ComponentType& (*mType)() = nullptr;  // of the component that it stands for; none for a plain node
 };
 
 }  // namespace engine

@@ -26,19 +26,23 @@ static constexpr float kLargestIcon = 64;
 static void draw(DrawList& list, const Rect& area, const Shape& shape, Color color) {
     if (area.width <= 0 || area.height <= 0) return;  // not even its shadow
     color = color * shape.fill;
+
     Rect below = {area.x, area.y - shape.shadow / 4, area.width, area.height};
     if (shape.shadow > 0) list.shadow(below, {0, 0, 0, .18f * color.a}, shape.radius, shape.shadow);
+
     size_t mark = list.mark();
     if (shape.border > 0) list.panel(area, color, shape.borderColor, shape.radius, shape.border);
     else if (color.a > 0) list.fill(area, color, shape.radius);
     if (shape.foot != Color()) list.shade(mark, area, shape.foot);
+
     if (shape.icon.empty()) return;
-    float size = std::min({area.width, area.height, kLargestIcon / shape.iconShare}) * shape.iconShare;
+    float side = std::min({area.width, area.height, kLargestIcon / shape.iconShare});  // so that the icon isn't too large
+    float size = side * shape.iconShare;
     Vec2 center = area.center();
     list.icon(shape.icon, {center.x - size / 2, center.y - size / 2, size, size}, shape.iconColor);
 }
 
-// A place with an icon waits for any picture, and is seldom as wide and high as the one that comes: that keeps its proportions.
+// Where a picture lies in `area`. A shape with an icon is the place of any picture that may come, so each keeps its own proportions.
 static Rect fitted(const Rect& area, const Shape& shape, const Texture& texture, const Rect& uv) {
     if (shape.icon.empty()) return area;
     Vec2 size = {float(texture.width()) * uv.width, float(texture.height()) * uv.height};

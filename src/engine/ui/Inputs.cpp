@@ -123,6 +123,7 @@ void InputField::OnPointerClick(PointerEvent& event) {
     Focus();
     if (!mFocused || !mLabel) return;
 
+    // The caret goes to the place nearest to the tap.
     Rect box = mLabel->node().rect();
     Vec2 tap = (mLabel->node().world().inverse() * Vec3(event.position)).xy() - Vec2{box.x, box.y};
     auto distance = [tap](const Rect& place) { return (place.center() - tap).length(); };
@@ -172,8 +173,9 @@ void InputField::OnKey(Key key) {
     }
 
     int count = int(Format::codePoints(mText).size());
-    bool wasAllChosen = std::exchange(mIsAllChosen, key == Key::All && count > 0);
+    bool wasAllChosen = mIsAllChosen;
     bool isErasing = key == Key::Erase || key == Key::Delete;
+    mIsAllChosen = key == Key::All && count > 0;
 
     if (isErasing && wasAllChosen) replace(0, count, U"");
     else if (key == Key::Erase && mCaret > 0) replace(mCaret - 1, mCaret, U"");
@@ -271,7 +273,7 @@ struct Choice : Component {
     ELEMENT(Toggle, mToggle, entry);
 };
 
-// Lies over everything until somebody chooses. The back key closes it, as a tap beside it does.
+// Lies over everything until somebody chooses. A tap beside it closes it, and so does the back key, which it gets as a Typist.
 struct Choices : Component, Typist {
     ELEMENT(List<Choice>, mList);
 

@@ -120,12 +120,11 @@ Node& dock(Node& node, Vec2 corner, Vec2 offset, Vec2 size) {
 
 Node& pin(Node& node, Vec2 at, Vec2 size) {
     dock(node, at, {}, size).SetPivot({.5f, .5f});
-    node.SetAnchoredPosition({});
     return node;
 }
 
 Node& stroke(Node& parent, Vec2 from, Vec2 to, Color color, float width) {
-    Vec2 way = to - from;
+    Vec2 way = to - from;  // the line is longer than this by its width: its round ends lie around the two points
     Node& made = pin(plate(box(parent, "Stroke"), color, width / 2), {}, {way.length() + width, width});
     made.SetAnchoredPosition(from + way * .5f);
     made.SetLocalEulerAngles({0, 0, std::atan2(way.y, way.x) * 180 / std::numbers::pi_v<float>});

@@ -15,12 +15,15 @@ namespace engine::kit {
 
 using namespace palette;
 
-inline constexpr float kMargin = 20, kGap = 12, kControl = 84, kRound = 14;
+inline constexpr float kMargin = 20;   // around a page
+inline constexpr float kGap = 12;      // between the elements of a page
+inline constexpr float kControl = 84;  // the height of a control
+inline constexpr float kRound = 14;    // the radius of a corner
 inline constexpr auto kLeft = TextAlign::MiddleLeft, kCenter = TextAlign::MiddleCenter, kRight = TextAlign::MiddleRight;
 
 // ---- Nodes
 
-Node& box(Node& parent, const char* name = "Box");
+Node& box(Node& parent, const char* name = "Box");                 // an empty node
 Node& stretched(Node& parent, const char* name, float inset = 0);  // as large as its parent, less the inset
 template <class... E>
 Node& put(Node& parent, const E&... elements) {
@@ -87,8 +90,8 @@ void shout(const ElementBase& label, float size, Color color = kGold);
 void outline(const ElementBase& label, Color color = kNight);  // so that its words can be read on any picture
 void face(Node& button, const char* icon, float size = 76);    // gives a button an icon instead of words
 inline void face(const ElementBase& button, const char* icon, float size = 76) { face(*button.node(), icon, size); }
-void setIcon(Node& control, const char* icon);  // changes the icon of a tile or an entry that has one
-void crest(const ElementBase& emblem, float size);
+void setIcon(Node& control, const char* icon);      // changes the icon of a tile or an entry that has one
+void crest(const ElementBase& emblem, float size);  // sizes an emblem, which is a golden shield until its picture comes
 // Says in the place of a list that there is nothing: in its upper third, below a large icon of what is missing.
 void sayEmpty(Node& label, const char* icon, bool onDark = true);
 

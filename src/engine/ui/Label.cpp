@@ -10,11 +10,10 @@
 
 WIDGET(Label)
 
-// A text that breaks can still be read in a column as wide as so many letters.
-static constexpr float kLeastLetters = 4;
+static constexpr float kLeastLetters = 4;  // the narrowest column in which a text of several lines can be read, in letters
 
 void Label::change() {
-    // Below 0, they are measured again when somebody asks.
+    // Sizes below 0 are measured again when somebody asks.
     mBox = {-1, -1};
     mWidth = mHeightFor = -1;
     engine::Layout::changed(node());
@@ -66,7 +65,7 @@ void Label::SetStyle(const TextStyle& style) {
 void Label::SetColor(Color color) {
     if (mColor == color) return;
     mColor = mStyle.color = color;
-    mBox = {-1, -1};
+    mBox = {-1, -1};  // the letters are laid out again in this colour, but need no other room
 }
 
 float Label::preferredWidth() const {
@@ -77,7 +76,8 @@ float Label::preferredWidth() const {
 // One line of smaller letters is better than a second one with a single word.
 static TextStyle styleWithin(const Label& label, float width) {
     TextStyle style = label.style();
-    if (style.bestFit && width * style.size >= label.preferredWidth() * style.minSize) style.wrap = false;
+    bool fitsWhenSmallest = style.bestFit && width * style.size >= label.preferredWidth() * style.minSize;
+    if (fitsWhenSmallest) style.wrap = false;
     return style;
 }
 
@@ -119,12 +119,16 @@ void Label::Draw(engine::DrawList& list) const {
 
 engine::Extent Label::Width() const {
     float all = preferredWidth();
-    float least = mStyle.wrap ? std::fmin(all, kLeastLetters * mStyle.size) : all;
-    if (mStyle.fitWidth) return {mStyle.useMinRatio ? std::ceil(all * engine::leastSqueeze()) : 0, all, -1};
-    return {mStyle.bestFit ? all * mStyle.minSize / mStyle.maxSize : least, all, -1};
+    float least = all;
+    if (mStyle.fitWidth) least = mStyle.useMinRatio ? std::ceil(all * engine::leastSqueeze()) : 0;
+    else if (mStyle.bestFit) least = all * mStyle.minSize / mStyle.maxSize;
+    else if (mStyle.wrap) least = std::fmin(all, kLeastLetters * mStyle.size);
+    return {.min = least, .preferred = all};
 }
 
-engine::Extent Label::Height(float width) const { return {mStyle.bestFit ? 0.f : -1, preferredHeight(width), -1}; }
+engine::Extent Label::Height(float width) const {
+    return {.min = mStyle.bestFit ? 0.f : -1.f, .preferred = preferredHeight(width)};
+}
 
 void Label::CopyFrom(const Component& other) {
     Graphic::CopyFrom(other);
