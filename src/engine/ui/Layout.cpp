@@ -64,7 +64,7 @@ void Layout::resized(Node& node) {
 }
 
 void Layout::run() {
-    sBusy = true;  // who reads a place while it is being found gets what is there
+    sBusy = true;  // whoever reads a place meanwhile gets it as it is, and starts no second run
     while (!gWaiting.empty()) {
         auto waiting = std::exchange(gWaiting, {});
         for (auto& node : waiting) {
@@ -153,7 +153,8 @@ void ContentSizeFitter::OnEnable() { Layout::changed(node()); }
 void ContentSizeFitter::Fit() {
     Vec2 size = node().sizeDelta();
     if (horizontal) size.x = Layout::width(node()).preferred;
-    if (vertical) size.y = Layout::height(node(), horizontal ? size.x : node().rect().width).preferred;
+    float width = horizontal ? size.x : node().rect().width;
+    if (vertical) size.y = Layout::height(node(), width).preferred;
     float around = node().parent() ? node().parent()->rect().height : kBoundless;
     if (fillsParent) size.y = std::max(size.y, around);
     if (staysInParent) size.y = std::min(size.y, around - 2 * kMargin);
@@ -256,14 +257,17 @@ Extent LayoutGroup::Height(float width) const {
 
 // What is left goes to the rows that take it; what lacks is taken from those that can give.
 void LayoutGroup::spread(std::vector<Row>& rows, float height) const {
-    float free = height - wanted(rows, &Extent::preferred);
-    float takers = 0;
-    for (auto& row : rows) takers += free > 0 ? std::max(row.height.flexible, 0.0f) : row.height.preferred - row.height.min;
-    if (takers <= 0) return;
-    for (auto& row : rows) {
-        if (free > 0) row.room += free * std::max(row.height.flexible, 0.0f) / takers;
-        else row.room -= std::min(-free, takers) * (row.height.preferred - row.height.min) / takers;
-    }
+    float free = height - wanted(rows, &Extent::preferred);  // below 0 when room lacks
+    auto weight = [free](const Row& row) {
+        return free > 0 ? std::max(row.height.flexible, 0.0f) : row.height.preferred - row.height.min;
+    };
+
+    float all = 0;
+    for (auto& row : rows) all += weight(row);
+    if (all <= 0) return;
+
+    float shared = std::max(free, -all);  // no row gets lower than its least height
+    for (auto& row : rows) row.room += shared * weight(row) / all;
 }
 
 void LayoutGroup::Arrange() {
@@ -273,9 +277,13 @@ void LayoutGroup::Arrange() {
     float height = area.height;
     auto all = rows(children, width);
     spread(all, height);
-    float used = mPadding.top + mPadding.bottom + mSpacing * float(std::max<int>(int(all.size()), 1) - 1);
+
+    int gaps = std::max(int(all.size()) - 1, 0);
+    float used = mPadding.top + mPadding.bottom + mSpacing * float(gaps);
     for (auto& row : all) used += row.room;
-    float above = float(int(mAlignment) / 3) / 2;  // the share of the free height that lies above the rows
+
+    int line = int(mAlignment) / 3;  // TextAlign counts its nine places line by line
+    float above = float(line) / 2;   // the share of the free height that lies above the rows
     float top = height - mPadding.top - std::max(height - used, 0.0f) * above;
     for (auto& row : all) {
         placeRow(row, children, top, width);
@@ -299,12 +307,15 @@ void LayoutGroup::hideEmptyGroups() const {
 void LayoutGroup::placeRow(const Row& row, const std::vector<Child>& children, float top, float width) const {
     float used = mSpacing * float(row.count - 1);
     for (int i = row.first; i < row.first + row.count; ++i) used += children[size_t(i)].room;
-    float left = float(int(mAlignment) % 3) / 2;  // the share of the free width that lies left of the row
+
+    int column = int(mAlignment) % 3;  // TextAlign counts its nine places line by line
+    float left = float(column) / 2;    // the share of the free width that lies left of the row
     float x = mPadding.left + (width - used) * left;
     for (int i = row.first; i < row.first + row.count; ++i) {
         const Child& child = children[size_t(i)];
         float height = child.height.flexible >= 0 ? row.room : std::min(child.height.preferred, row.room);
-        Layout::place(*child.node, {x, top - (row.room + height) / 2, child.room, height});
+        float bottom = top - (row.room + height) / 2;  // the child lies in the middle of its row
+        Layout::place(*child.node, {x, bottom, child.room, height});
         x += child.room + mSpacing;
     }
 }
@@ -313,6 +324,7 @@ void LayoutGroup::placeRow(const Row& row, const std::vector<Child>& children, f
 void LayoutGroup::share(Child* children, int count, float width) const {
     float free = width - mSpacing * float(count - 1);
     float takers = 0, givers = 0;
+
     for (int i = 0; i < count; ++i) {
         Child& child = children[i];
         // Two halves and the gap between them are as wide as the row.
@@ -321,6 +333,7 @@ void LayoutGroup::share(Child* children, int count, float width) const {
         takers += std::max(child.width.flexible, 0.0f);
         givers += std::max(child.room - child.width.min, 0.0f);
     }
+
     for (int i = 0; i < count; ++i) {
         Child& child = children[i];
         if (free > 0 && takers > 0) child.room += free * std::max(child.width.flexible, 0.0f) / takers;
@@ -335,22 +348,23 @@ void FlowLayoutGroup::CopyFrom(const Component& other) {
 }
 
 int FlowLayoutGroup::rowLength(const std::vector<Child>& children, int first, float width) const {
-    int left = int(children.size()) - first;
+    int remaining = int(children.size()) - first;
     int count = 0;
     float used = 0, widest = 0;
     constexpr float kRounding = .5f;  // what fits exactly must not be put into the next row
 
     for (auto& child : children) widest = std::max(widest, child.width.min);
+
     // Where only two fit side by side, a third control would stand alone below them. So then, each has a row.
     if (even && maxInRow < 3 && int(children.size()) > maxInRow) return 1;
 
     if (even) {
         int fitting = std::clamp(int((width + spacing()) / (widest + spacing())), 1, maxInRow);
-        int rows = (left + fitting - 1) / fitting;  // as few as possible, and all about equally long
-        return (left + rows - 1) / rows;
+        int rows = (remaining + fitting - 1) / fitting;  // as few as possible, and all about equally long
+        return (remaining + rows - 1) / rows;
     }
 
-    for (; count < left; ++count) {
+    for (; count < remaining; ++count) {
         const Child& child = children[size_t(first + count)];
         used += child.span > 0 ? child.span * (width + spacing()) : std::min(child.width.preferred, width) + spacing();
         if (count > 0 && used > width + spacing() + kRounding) break;

@@ -12,7 +12,7 @@ namespace engine {
 // Gives nodes their size and place, when somebody looks or the frame is drawn.
 class Layout {
 public:
-    static void changed(Node& node);  // tells that a node wants another room, or is shown or hidden
+    static void changed(Node& node);  // tells that a node wants more or less room, or is shown or hidden
     static void resized(Node& node);  // tells that code has set its size: what lies in it must fit again
     // Places now what has changed. Whoever reads a place calls it first, so that many changes are laid out together.
     static void settle() {
@@ -43,10 +43,10 @@ public:
     Vec2 preferred() const { return mPreferred; }
     void SetPreferred(Vec2 size);
     Vec2 flexible() const { return mFlexible; }
-    void SetFlexible(Vec2 shares);  // of the room that is left over
+    void SetFlexible(Vec2 shares);  // how much it takes of the room that is left over, against its neighbours
     float span() const { return mSpan; }
-    void SetSpan(float share);  // the share of its row's width that it takes; 0: as wide as it wants
-    bool ignoreLayout() const { return mIgnoreLayout; }
+    void SetSpan(float share);                           // the share of its row's width that it takes; 0: as wide as it wants
+    bool ignoreLayout() const { return mIgnoreLayout; }  // its parent neither places it nor leaves room for it
     void SetIgnoreLayout(bool ignore);
 
     engine::Extent Width() const override { return {mMin.x, mPreferred.x, mFlexible.x}; }
@@ -109,10 +109,11 @@ private:
         engine::Extent height;
         float room;  // the height that it gets
     };
-    std::vector<Child> seen() const;                                                // those that take room
-    std::vector<Row> rows(std::vector<Child>& children, float width) const;         // puts them into rows, and measures these
-    float wanted(const std::vector<Row>& rows, float engine::Extent::*part) const;  // together, with gaps and padding
-    void spread(std::vector<Row>& rows, float height) const;                        // gives the rows their heights
+    std::vector<Child> seen() const;                                         // those that take room
+    std::vector<Row> rows(std::vector<Child>& children, float width) const;  // puts them into rows, and measures these
+    float wanted(
+        const std::vector<Row>& rows, float engine::Extent::*part) const;  // the height of all rows, with gaps and padding
+    void spread(std::vector<Row>& rows, float height) const;               // gives the rows their heights
     void placeRow(const Row& row, const std::vector<Child>& children, float top, float width) const;
     void hideEmptyGroups() const;
 

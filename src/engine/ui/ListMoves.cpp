@@ -39,7 +39,7 @@ int ListView::lastStop() const { return int(std::ceil(maxPosition() / stride() -
 
 void ListView::ScrollTo(int index) {
     mStep = Step::Rest;
-    // A list that stops anywhere isn't limited by lastStop() yet: its page may not be laid out, and in a smaller window, later items
+    // A list that stops anywhere isn't limited by lastStop() yet: its page may not be laid out, and in a smaller viewport, later items
     // can lie at the start, too.
     bool isLimited = !loops && stop != Stop::Anywhere;
     mFocus = isLimited ? std::clamp(index, 0, lastStop()) : index;
@@ -50,11 +50,11 @@ void ListView::ScrollTo(int index) {
 
 void ListView::LerpToIndex(int index) {
     if (stop == Stop::Center) index = std::max(index, 0);
-    if (!loops && index < 0) return;
+    if (!loops && index < 0) return;  // before the first item, or nearest() has found none
     mFocus = loops ? index : std::min(index, lastStop());
     float goal = float(lineOf(mFocus)) * stride();
     mLerpTo = loops ? goal : std::min(goal, maxPosition());
-    mStep = Step::Decelerate;
+    mStep = Step::Decelerate;  // what is left of a fling slows down first
     goOn();
 }
 
@@ -63,7 +63,7 @@ void ListView::goOn() { mNextStep = Clock::time() + autoScroll; }
 int ListView::currIdx() const {
     int all = count();
     int item = stop == Stop::Center ? nearest() : mFocus;
-    return all > 0 ? (item % all + all) % all : 0;
+    return all > 0 ? wrapped(item, all) : 0;
 }
 
 bool ListView::IsScroll() const { return mStep != Step::Rest || mScroll->dragging(); }
@@ -139,7 +139,7 @@ static bool isFadingIn(const Node& node) {
     return false;
 }
 
-// A dialog that is fading in would otherwise be seen empty before its rows come.
+// In a dialog that is fading in itself, the rows are there from the start: it would be seen empty before they came.
 void ListView::fadeIn() {
     if (mFade >= 1) return;
     if (!mIsSeen && fitsItems) mFadesWithDialog = isFadingIn(node());
@@ -186,7 +186,7 @@ void ListView::ItemRemoved(int index) {
 
     mLeaving = leaving->node;
     mSlots.erase(leaving);
-    for (auto& slot : mSlots) slot.cell = kNoCell;
+    for (auto& slot : mSlots) slot.cell = kNoCell;  // later items have new numbers now, so the rows are filled again
     mRemovedCell = index;
     mSinceRemoval = 0;
     mStep = Step::Rest;
@@ -197,14 +197,17 @@ void ListView::ItemRemoved(int index) {
 // First the row slides away, then those after it close the gap. Each takes kSlide seconds.
 void ListView::closeGap() {
     mSinceRemoval += Clock::deltaTime();
+
     Rect from = area(mRemovedCell);
     float way = eased(mSinceRemoval / kSlide);
     if (isSideways()) from.y -= way * from.height;
     else from.x += way * from.width;
     if (mLeaving) Layout::place(*mLeaving, from);
     if (mSinceRemoval >= kSlide && mLeaving) mLeaving->Destroy();
+
     for (auto& slot : mSlots)
         if (slot.cell != kNoCell) place(slot);
+
     if (mSinceRemoval < 2 * kSlide) return;
     endRemoval();
     if (mEmpty) mEmpty->SetActive(count() == 0);
@@ -214,7 +217,7 @@ void ListView::closeGap() {
 void ListView::place(Slot& slot) {
     Rect to = area(slot.cell);
     if (busy() && slot.cell >= mRemovedCell) {
-        Rect from = area(slot.cell + 1);
+        Rect from = area(slot.cell + 1);                  // where it lay before the removal
         float share = eased(mSinceRemoval / kSlide - 1);  // 0 until the removed row has slid away
         to = {from.x + (to.x - from.x) * share, from.y + (to.y - from.y) * share, to.width, to.height};
     }

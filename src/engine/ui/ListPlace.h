@@ -5,6 +5,6 @@
 // Where somebody has left a list. A screen's builder has one, `Ref<ListPlace> mPlace = New<ListPlace>();`, and its list
 // keeps to it: `mView->mList->Keep(mBuilder->mPlace);` after Show. So the list is found as it was when people come back.
 struct ListPlace : Object {
-    float position = 0;  // how many lines of items lie before it
-    int item = -1;       // the item for which the user left the list; -1 for none
+    float position = 0;  // how far the list was moved, in lines of items
+    int item = -1;       // the item that the user opened when he left; -1 for none
 };

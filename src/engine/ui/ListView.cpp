@@ -11,9 +11,9 @@
 
 using engine::Layout;
 
-static constexpr float kLeastHeight = 60;   // of a sideways list, also while it has no rows
-static constexpr float kLeastWindow = 140;  // to which a list in a dialog may shrink
-static constexpr float kEmptyWindow = 260;  // of a list in a dialog that only says that it is empty
+static constexpr float kLeastHeight = 60;  // of a sideways list, also while it has no rows
+static constexpr float kLeastView = 140;   // to which a list in a dialog may shrink
+static constexpr float kEmptyView = 260;   // of a list in a dialog that only says that it is empty
 
 WIDGET(ListView)
 
@@ -78,8 +78,8 @@ void ListView::fadeOutRows() {
     }
 
     mFadesWithDialog = false;
-    mFadeTime = mIsSeen ? .15f : .3f;
-    mFade = -secondsOut / mFadeTime;  // in units of the new mFadeTime
+    mFadeTime = mIsSeen ? .15f : .3f;  // new rows for a list that is seen already come quicker than a new list
+    mFade = -secondsOut / mFadeTime;   // in units of the new mFadeTime
     drawCurtain();
 }
 
@@ -122,12 +122,12 @@ void ListView::prepare() {
     if (loops) mScroll->movementType = ScrollRect::Movement::Unrestricted;
     else if (stop == Stop::Center) mScroll->movementType = ScrollRect::Movement::Clamped;
     if (stop != Stop::Anywhere) mScroll->scrollSensitivity = 0;  // the wheel leads from item to item
-    if (mNextStep == 0) goOn();
+    if (mNextStep == 0) goOn();                                  // nobody has counted the seconds of autoScroll yet
 }
 
 int ListView::itemAt(int cell) const {
     int all = lines() * columns;
-    if (loops && all > 0) cell = (cell % all + all) % all;
+    if (loops && all > 0) cell = wrapped(cell, all);
     return cell >= 0 && cell < count() ? cell : -1;
 }
 
@@ -143,14 +143,16 @@ void* ListView::row(int index) const {
     return nullptr;
 }
 
-float ListView::window() const {
+float ListView::viewLength() const {
     Rect area = mScroll->viewport()->rect();
     return isSideways() ? area.width : area.height;
 }
 
-float ListView::sizeIn(float window) const { return isSideways() ? (window - 2 * margin + spacing) / across - spacing : mHeight; }
-float ListView::lead() const { return stop == Stop::Center ? (window() - size()) / 2 : margin; }
-float ListView::maxPosition() const { return std::max(float(lines()) * stride() - spacing + 2 * lead() - window(), 0.0f); }
+float ListView::sizeIn(float viewLength) const {
+    return isSideways() ? (viewLength - 2 * margin + spacing) / across - spacing : mHeight;
+}
+float ListView::lead() const { return stop == Stop::Center ? (viewLength() - size()) / 2 : margin; }
+float ListView::maxPosition() const { return std::max(float(lines()) * stride() - spacing + 2 * lead() - viewLength(), 0.0f); }
 
 float ListView::position() const {
     Vec2 moved = mScroll->content()->anchoredPosition();
@@ -172,8 +174,8 @@ float ListView::normalizedPosition() const { return maxPosition() > 0 ? position
 
 void ListView::resize() {
     Rect seen = mScroll->viewport()->rect();
-    mWindow = {seen.width, seen.height};
-    float length = lines() ? std::max(maxPosition() + window(), 1.f) : 0;  // without any width it would never be laid out
+    mViewSize = {seen.width, seen.height};
+    float length = lines() ? std::max(maxPosition() + viewLength(), 1.f) : 0;  // without any width it would never be laid out
     mScroll->content()->SetSizeDelta(isSideways() ? Vec2{length, 0} : Vec2{0, length});
     for (auto& slot : mSlots)
         if (slot.cell != kNoCell) place(slot);
@@ -218,17 +220,16 @@ void ListView::fill(Slot& slot, int cell) {
 void ListView::fillSeen() {
     int first = int(std::floor((position() - lead()) / stride())) * columns;
     if (!loops) first = std::clamp(first, 0, count());
-    int seenLines = int(window() / stride()) + 2;               // one may be cut off at each end
+    int seenLines = int(viewLength() / stride()) + 2;           // one may be cut off at each end
     int last = first + (size() > 0 ? seenLines : 1) * columns;  // while the height of rows isn't known, one line tells it
     if (!loops) last = std::min(last, count());
     makeSlots(last - first);
 
     // The slots take turns, so that a cell keeps its own while the list moves. When there are more slots than before, some cells
-    // come to another one, and are filled again.
+    // come to another slot, and are filled again.
     float wanted = mHeight;
     for (int cell = first; cell < last; ++cell) {
-        int all = int(mSlots.size());
-        Slot& slot = mSlots[size_t((cell % all + all) % all)];
+        Slot& slot = mSlots[size_t(wrapped(cell, int(mSlots.size())))];
         if (slot.cell == cell || itemAt(cell) < 0) continue;
         fill(slot, cell);
         wanted = std::max(wanted, Layout::height(*slot.node, rowWidth()).preferred);
@@ -248,11 +249,12 @@ void ListView::fillSeen() {
 void ListView::OnLateFrame() {
     if (!mSource) return;
     Rect seen = mScroll->viewport()->rect();
-    bool rewraps = seen.width != mWindow.x;  // texts break elsewhere
-    bool opens = mFade < 1 && stop == Stop::Anywhere && mLedTo > 0;
+    bool rewraps = seen.width != mViewSize.x;  // texts break elsewhere
+    bool opens =
+        mFade < 1 && stop == Stop::Anywhere && mLedTo > 0;  // while it fades in, it stays at the line to which it was led
 
     // The line at which the list stands. Its position still counts in the old stride, which in a sideways list follows the width.
-    float line = opens ? mLedTo : position() / strideIn(mWindow.x > 0 ? mWindow.x : window());
+    float line = opens ? mLedTo : position() / strideIn(mViewSize.x > 0 ? mViewSize.x : viewLength());
 
     if (rewraps) {
         // A glide ends at its item at once. A fling has none until it slows down, and goes on.
@@ -268,11 +270,11 @@ void ListView::OnLateFrame() {
         if (!loops) SetPosition(0);
     }
 
-    bool resized = mWindow != Vec2{seen.width, seen.height};
+    bool resized = mViewSize != Vec2{seen.width, seen.height};
     if (resized) {
-        constexpr float kRounding = 1;                                    // a list that fits may be moved by less than this
-        float lastMaxPosition = maxPosition() + seen.height - mWindow.y;  // the higher the window, the less there is to move
-        bool stoodAtEnd = !isSideways() && !loops && seen.width == mWindow.x && position() > kRounding &&
+        constexpr float kRounding = 1;                                      // a list that fits may be moved by less than this
+        float lastMaxPosition = maxPosition() + seen.height - mViewSize.y;  // the higher the viewport, the less there is to move
+        bool stoodAtEnd = !isSideways() && !loops && seen.width == mViewSize.x && position() > kRounding &&
                           position() > lastMaxPosition - kRounding;
         resize();
         if (stoodAtEnd) SetPosition(maxPosition());  // a header or footer that appears later must not cover the last rows
@@ -301,10 +303,10 @@ void ListView::OnLateFrame() {
 // A list that moves sideways is as high as its rows. One in a dialog takes the room that is left over (flexible: 1).
 engine::Extent ListView::Height(float) const {
     if (!isSideways() && !fitsItems) return {};
-    if (fitsItems && count() == 0 && mEmpty && !mEmpty->text().empty()) return {kEmptyWindow, kEmptyWindow, 1};
+    if (fitsItems && count() == 0 && mEmpty && !mEmpty->text().empty()) return {kEmptyView, kEmptyView, 1};
     if (fitsItems) {
-        float items = count() > 0 ? float(lines()) * stride() - spacing + 2 * margin : kLeastWindow;
-        return {std::min(items, kLeastWindow), std::min(items, maxHeight), 1};
+        float items = count() > 0 ? float(lines()) * stride() - spacing + 2 * margin : kLeastView;
+        return {std::min(items, kLeastView), std::min(items, maxHeight), 1};
     }
     float height = std::max(mHeight, kLeastHeight) + 2 * margin;
     return {height, height, -1};

@@ -13,7 +13,7 @@ class Label;
 // Any number of items in as many rows as can be seen. Rows that leave on one side come back on the other.
 class ListView : public engine::Visual {
 public:
-    enum class Stop : uint8_t { Anywhere, Start, Center };  // where an item comes to rest in the window
+    enum class Stop : uint8_t { Anywhere, Start, Center };  // where an item comes to rest in the viewport
     struct Glide {
         Vec3Lerp::LerpType type = Vec3Lerp::Legacy;
         float steepness = 0, speed = .3f;
@@ -36,14 +36,14 @@ public:
     void SetEmptyText(const String& text);   // replaces the text of its hint, for a list whose items change with a tab
     void Refresh();                          // fills what is seen again; items may have come or gone
     void Keep(const Ref<ListPlace>& place);  // goes to where the list was left, and notes there where it stands from now on
-    // The same, when the items have changed: `newIndex` is where the one for which the list was left stands now, or -1.
+    // The same for a list whose items have changed. `newIndex` is the new number of the item that the user had opened, or -1.
     void Keep(const Ref<ListPlace>& place, int newIndex);
     // An item has come or gone since the list was filled:
     void ItemInserted(int index);                    // the list glides to the new item, unless a finger drags it
     void ItemRemoved(int index);                     // its row slides away, and those after it close the gap
     bool busy() const { return mRemovedCell >= 0; }  // a row is sliding away, and nobody can touch the list
 
-    void ScrollTo(int index);  // at once, and as near to the start of the window as it gets
+    void ScrollTo(int index);  // at once, and as near to the start of the viewport as it gets
     void LerpToIndex(int index);
     void LerpForward() { LerpToIndex(standsAt() + columns); }
     void LerpBackward() { LerpToIndex(standsAt() - columns); }
@@ -63,7 +63,7 @@ public:
     void OnEndDrag(PointerEvent& event) override;
     void OnScroll(PointerEvent& event) override;
     void OnLateFrame() override;
-    void OnEnable() override { mWindow = {}; }  // lets OnLateFrame measure anew: rows that were filled unseen had no size
+    void OnEnable() override { mViewSize = {}; }  // lets OnLateFrame measure anew: rows that were filled unseen had no size
     void OnDisable() override;
     engine::Extent Height(float width) const override;
     void CopyFrom(const Component& other) override;
@@ -84,25 +84,26 @@ private:
     enum class Step : uint8_t { Rest, Decelerate, MoveTo };
 
     int lines() const { return (count() + columns - 1) / columns; }
-    int lineOf(int cell) const { return (cell - (cell % columns + columns) % columns) / columns; }  // rounds down, also below 0
-    int itemAt(int cell) const;        // the item that a cell shows, or -1
-    float window() const;              // the length of the part that is seen
-    float sizeIn(float window) const;  // the length of an item, in the direction of the list
-    float strideIn(float window) const { return std::max(sizeIn(window) + spacing, 1.0f); }
-    float size() const { return sizeIn(window()); }
-    float stride() const { return strideIn(window()); }  // from one line of items to the next
-    float lead() const;                                  // the room before the first item
+    static int wrapped(int number, int count) { return (number % count + count) % count; }  // from 0 to count - 1, also below 0
+    int lineOf(int cell) const { return (cell - wrapped(cell, columns)) / columns; }        // rounds down, also below 0
+    int itemAt(int cell) const;                                                             // the item that a cell shows, or -1
+    float viewLength() const;              // the length of the viewport, in the direction of the list
+    float sizeIn(float viewLength) const;  // the length of an item in a viewport of this length
+    float strideIn(float viewLength) const { return std::max(sizeIn(viewLength) + spacing, 1.0f); }
+    float size() const { return sizeIn(viewLength()); }
+    float stride() const { return strideIn(viewLength()); }  // from one line of items to the next
+    float lead() const;                                      // the room before the first item
     float maxPosition() const;
     int lastStop() const;    // the first item that lies at the start when the list is moved as far as it goes
     float position() const;  // how far the list has been moved
     void SetPosition(float position);
-    void LeadTo(float line);  // as near to the start of the window as it gets
+    void LeadTo(float line);  // moves this line to the start of the viewport, or as near as it gets
     float rowWidth() const;
     Rect area(int cell) const;
 
     void prepare();
     void resize();
-    void makeSlots(int count);
+    void makeSlots(int count);  // until there are so many in all
     void fill(Slot& slot, int cell);
     void place(Slot& slot);
     void fillSeen();
@@ -126,12 +127,12 @@ private:
     const engine::ComponentType* mRowType = nullptr;
     std::vector<Slot> mSlots;
     float mHeight = 0;  // the height of every row: the greatest that one of them has needed so far
-    Vec2 mWindow;       // the size of the window for which the rows were placed
+    Vec2 mViewSize;     // the size of the viewport for which the rows were placed
 
     Step mStep = Step::Rest;
     Vec3Lerp mLerp;
     std::optional<float> mLerpTo;  // the position that it glides to; none while a fling has not slowed down yet
-    int mFocus = 0;
+    int mFocus = 0;                // the cell that it stands at or glides to
     float mLedTo = 0;       // the line to which LeadTo went last; while the list fades in, a new size can't move it from there
     double mNextStep = 0;   // when the list moves on by itself
     float mFade = 1;        // the share of the fading in that is done; below 0 while the last rows fade out
