@@ -2,8 +2,8 @@
 
 #include "api/Event.h"
 
-// The league ranking: the user's best season of the week in each league. Once he has opened it, it is
-// shown after each league match.
+// The league ranking: the user's best season of the week in each league. Once he has opened this event,
+// it is also shown after each league match.
 namespace sandbox {
 
 class World;

@@ -182,11 +182,13 @@ void leadToAwakening(World& world, TeamTopResponse& reply) {
 void showLineUpGuides(World& world, TeamTopResponse& reply) {
     if (world.mode() != Mode::Main || !world.career().guides_seen.contains(kHomeGuide)) return;
 
+    // These two wait until their windows are opened.
     reply.guide_bench_window = guideOf(world, kBenchGuide, "lineup_bench");
     reply.guide_assistant = guideOf(world, kAssistantGuide, "guide_assistant");
-    auto& club = world.career();
 
+    auto& club = world.career();
     if (isTrainingDue(world)) return leadToTraining(world, reply);
+
     auto& seen = club.guides_seen;
     bool isBackFromTraining = seen.contains(kTrainGuide) && !seen.contains(kTrainedGuide);
     if (isBackFromTraining) return seen.add(kTrainedGuide);  // the client has got this guide already, and plays it now

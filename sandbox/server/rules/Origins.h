@@ -47,8 +47,8 @@ constexpr struct Origin {
 constexpr int kEngland = 24, kClubsOfEngland = 11;
 constexpr int countryOfClub(int id) {
     constexpr int kFirstAbroad = 1101;
-    constexpr int kMoreAtHome = 20;  // 2001 and so on: clubs at home that are only met in leagues
-    if (id < kFirstAbroad || id / 100 == kMoreAtHome) return kJapan;
+    constexpr int kOnlyInLeagues = 20;  // 2001 and so on: clubs at home that are only met in leagues
+    if (id < kFirstAbroad || id / 100 == kOnlyInLeagues) return kJapan;
     return id / 100 == kClubsOfEngland ? kEngland : id / 100;
 }
 constexpr int firstClubOf(int country) { return (country == kEngland ? kClubsOfEngland : country) * 100 + 1; }

@@ -110,7 +110,7 @@ void join(Career& career, const Ref<SSvPlayerDetail>& player) {
     if (auto* earlier = career.leavers.find(isHe)) {
         player->stats->seasons = (*earlier)->stats->seasons;
         bool wasBanned = (*earlier)->sus_match || player->sus_match;
-        if (!wasBanned) player->y_card = (*earlier)->y_card;  // a ban that he has served elsewhere has wiped out its cards
+        if (!wasBanned) player->y_card = (*earlier)->y_card;  // a ban, served elsewhere meanwhile, has used up its yellow cards
         career.leavers.removeAt(int(earlier - career.leavers.begin()));
     }
 
@@ -161,6 +161,8 @@ Array<Ref<SSvPrize>> retirePrizes(World& world, const SSvPlayerDetail& player) {
         bool fits = row->rarity == player.rarity && row->retire_player_type == player.retire_type && row->min_level <= player.lv;
         if (fits && (!best || row->min_level > best->min_level)) best = row;
     }
+
+    // A row has the money of both careers.
     int otherCoin = world.mode() == Mode::Main ? GameDef::PRIZE_TYPE_ZIZAV_COIN : GameDef::PRIZE_TYPE_COIN;
     return best ? best->prize_list.where([&](auto& prize) { return prize->type != otherCoin; }) : Array<Ref<SSvPrize>>(0);
 }

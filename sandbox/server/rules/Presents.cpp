@@ -35,7 +35,7 @@ void present(World& world, const Ref<SSvPrize>& prize, const String& name, const
     world->presents.add(present);
 }
 
-// A name, and what it does or who it is.
+// The name of a prize, and what it does or who it is.
 static std::pair<String, String> wordsOf(World& world, const SSvPrize& prize) {
     auto& master = world.master();
     auto& town = *master.c1;

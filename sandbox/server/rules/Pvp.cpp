@@ -109,7 +109,7 @@ static double beginOfTerm(World& world, const SavedArena& arena, int term) {
 
 static void endClass(World& world, SavedArena& arena) {
     auto result = arena.result = New<SSvPvPArenaDivisionResult>();
-    Status status = arena.played < kNeededMatches ? Stay : statusOf(arena);  // no worse off than who hasn't played at all
+    Status status = arena.played < kNeededMatches ? Stay : statusOf(arena);  // as if he hadn't played at all
     result->result_type = status == Up ? Promoted : status == Down ? Relegated : Stayed;
     if (status == Up) ++arena.division;
     if (status == Down) --arena.division;

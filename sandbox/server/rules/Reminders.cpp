@@ -123,7 +123,8 @@ void remind(World& world, wire::Record& reply) {
     // Some replies bring reminders. In all of them, the field has this name and the type that the last line casts it to.
     auto* field = reply.GetTable().find("notification");
     if (!field) return;
-    auto& wishes = world.ofAccount<SavedReminders>();
+
+    auto& wishes = world.ofAccount<SavedReminders>();  // `main` switches all reminders
     Array<Ref<SSvNotification>> all(0);
     for (auto& row : kReminders) {
         if (world.mode() == Mode::Second && all.size() == kOfBothCareers) break;

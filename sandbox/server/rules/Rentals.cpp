@@ -23,7 +23,7 @@ using namespace Palvo::HttpRequest::ZIzavHumanRsrc;
 
 namespace {
 
-constexpr int kSalariesOfFee = 4;
+constexpr int kSalariesOfFee = 4;  // to borrow a player costs so many of his salaries
 
 Mode otherThan(Mode mode) { return mode == Mode::Main ? Mode::Second : Mode::Main; }
 

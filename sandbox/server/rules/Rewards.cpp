@@ -102,7 +102,8 @@ void reward(World& world, Played& played, const Terms& terms) {
     auto prize = played.result->match_prize = New<SSvMatchResultPrize>();
 
     // A national team's match is not the club's, and a final is on neutral ground.
-    bool isHost = played.own == 0 && terms.exp && !played.match.header->is_trophy_scene;
+    bool isOfClub = terms.exp > 0;
+    bool isHost = played.own == 0 && isOfClub && !played.match.header->is_trophy_scene;
     prize->is_gain_audience_price = isHost && played.kind == matches::Kind::League;  // a cup keeps its takings
 
     int crowd = isHost ? supportersOf(world, terms.supporters) : terms.supporters;
