@@ -51,7 +51,7 @@ static String whoIsMissing(const World& world, const Array<Ref<SSvPlayerDetail>>
 
 // The staff heals those whom the club can pay for. On trial the players are copies, and nothing is paid.
 static void healMissing(World& world, const Career& club, const SSvTeamDeckData& deck, bool isTrial) {
-    int spent = 0;
+    int spent = 0;  // on trial
     for (auto& player : missingIn(club, deck)) {
         if (!player->inj_week) continue;
         auto cost = costOfHealing(world, *player);
@@ -112,7 +112,8 @@ static Trial tryOut(World& world, Career club, const DeckChoice& choice) {
 
 Ref<SSvTeamDeckData> repaired(World& world, Career club, const DeckChoice& choice) { return tryOut(world, club, choice).team; }
 
-// Says which of the user's settings would leave the deck as it is, or not do all that he expects.
+// What the client tells the user about a deck in which somebody can't play. Each note is for other settings of the user: whether
+// the staff may heal players, and whether it may replace them.
 static Ref<SSvMatchAutoDeckInfo> notesOn(World& world, const Fixture& fixture, const Career& club, const SSvTeamDeckData& deck) {
     auto info = New<SSvMatchAutoDeckInfo>();
     info->deck_idx = deck.deck_idx;
@@ -123,9 +124,9 @@ static Ref<SSvMatchAutoDeckInfo> notesOn(World& world, const Fixture& fixture, c
     for (auto& player : missing)
         if (player->inj_week) price += costOfHealing(world, *player)->num;
 
-    // The user's settings for which a note is meant, and whether no match can be played with them.
     struct Settings {
-        bool heals = false, replaces = false, blocks = false;
+        bool heals = false, replaces = false;
+        bool blocks = false;  // no setting, but whether the match can't be played with these
     };
     auto tell = [&](Settings settings, const String& message) {
         auto note = New<SSvMatchAutoDeckInfoDialog>();
@@ -141,16 +142,19 @@ static Ref<SSvMatchAutoDeckInfo> notesOn(World& world, const Fixture& fixture, c
     auto standIns = standInsFor(club, deck, *team);
     bool canReplace = !isOfEventTerm(fixture.category);  // the calls of events can't ask for replacements
 
+    // The staff may do neither. The user is advised to let it replace players, where that would help.
     String absence = whoIsMissing(world, missing);
     String advice = world.say("「試合設定」の自動交代に任せることもできます。");
-    bool isOfUse = canReplace && !fixture.own && !standIns.empty();
-    tell({.blocks = true}, isOfUse ? absence + "\n\n" + advice : absence);
+    bool wouldReplacingHelp = canReplace && !fixture.own && !standIns.empty();
+    tell({.blocks = true}, wouldReplacingHelp ? absence + "\n\n" + advice : absence);
 
+    // It may only replace.
     if (!canReplace) tell({.replaces = true, .blocks = true}, absence);
     else if (!standIns.empty())
         tell(
             {.replaces = true}, world.sentence("出場できない選手の代わりに、控えの選手が出場します。", linesOn(world, standIns)));
 
+    // It may heal. If the club can pay for all, nothing need be told.
     if (fixture.own || price <= club.resource->coin) return info;
     tell({.heals = true, .blocks = true}, absence);
     if (!canReplace) tell({.heals = true, .replaces = true, .blocks = true}, absence);
@@ -188,7 +192,8 @@ static int bestDeckFor(World& world, const Fixture& fixture, const Career& club)
 void announce(World& world, const Fixture& fixture, const DeckChoice& choice, wire::Record& menu) {
     const Career& club = fixture.own ? *fixture.own : world.career();
     for (auto& deck : club.decks) evaluate(*deck, club, world.master());
-    MatchLeagueMenuResponse all;
+
+    MatchLeagueMenuResponse all;  // has the fields of every menu
     all.active_deck_idx = choice.isFree ? bestDeckFor(world, fixture, club) : club.active_deck_idx;
     all.selected_coaching_id = instructionOf(world);
     all.coaching_is_decided = world.ofCareer<SavedStrategy>().coached_category == fixture.category;
@@ -220,7 +225,8 @@ void announce(World& world, const Fixture& fixture, const DeckChoice& choice, wi
 
 static Ref<MatchLeagueMatchResultResponse> resultOf(const matches::Match& match, int own) {
     auto result = New<MatchLeagueMatchResultResponse>();
-    const int* goals = match.shootOut[0] != match.shootOut[1] ? match.shootOut : match.goals;
+    bool hadShootOut = match.shootOut[0] != match.shootOut[1];
+    const int* goals = hadShootOut ? match.shootOut : match.goals;
     result->match_result = resultOf(goals[own], goals[1 - own]);
     result->last_phase = match.lastPhase;
     result->history_list = match.history;
@@ -326,9 +332,10 @@ Played& play(World& world, const Fixture& fixture, const DeckChoice& choice, wir
     auto ownDeck = deckOf(*clubs[own], choice.deck);
     DeckChoice staff = fixture.own ? choice.withoutHealing() : choice;
     decks[own] = linedUp(world, *clubs[own], ownDeck, staff);
-    if (auto missing = missingIn(*clubs[own], *decks[own]); !missing.empty())
-        refuse(staff.replaces ? "MATCH_NOT_ENOUGH_NUMBER_OF_PLAYER" : "MATCH_SUSPENDED_PLAYER_IN_TEAMORDER_STAMEN",
-            whoIsMissing(world, missing));
+
+    auto missing = missingIn(*clubs[own], *decks[own]);
+    const char* code = staff.replaces ? "MATCH_NOT_ENOUGH_NUMBER_OF_PLAYER" : "MATCH_SUSPENDED_PLAYER_IN_TEAMORDER_STAMEN";
+    if (!missing.empty()) refuse(code, whoIsMissing(world, missing));
 
     MatchLeagueMatchExecResponse filed;
     filed.match_category = fixture.category;
@@ -336,7 +343,8 @@ Played& play(World& world, const Fixture& fixture, const DeckChoice& choice, wir
     copySameFields(filed, reply);
 
     matches::Side sides[] = {sideOf(world.master(), *clubs[0], *decks[0]), sideOf(world.master(), *clubs[1], *decks[1])};
-    for (int team : {0, 1}) sides[team].firstLeg = fixture.firstLeg[team == own ? 0 : 1];
+    sides[own].firstLeg = fixture.firstLeg[0];
+    sides[1 - own].firstLeg = fixture.firstLeg[1];
 
     changeIntoAwayKit(*clubs[1], *sides[0].info->team_edit, *sides[1].info->team_edit);
     changeAlikeKits(*sides[own].info->team_edit, *sides[1 - own].info->team_edit);
@@ -346,8 +354,9 @@ Played& play(World& world, const Fixture& fixture, const DeckChoice& choice, wir
     world.ofCareer<SavedStrategy>().coached_category = 0;  // the next match needs a new instruction
     useTactics(world.master(), sides, decks);
 
-    Played& played = file(world, fixture, own, filed.match_log_uid,
-        matches::play(sides[0], sides[1], fixture.kind, uint64_t(filed.match_log_uid), {kHighlights}));
+    auto match = matches::play(sides[0], sides[1], fixture.kind, uint64_t(filed.match_log_uid), {kHighlights});
+    Played& played = file(world, fixture, own, filed.match_log_uid, std::move(match));
+
     auto result = played.result;
     result->team_info_home = teamAfter(*played.match.header->team_home, *clubs[0], *decks[0], world.master());
     result->team_info_away = teamAfter(*played.match.header->team_away, *clubs[1], *decks[1], world.master());

@@ -21,7 +21,7 @@ struct Fixture {
     bool isOwnHome = true;
     matches::Kind kind = matches::Kind::League;
     int trophy = kNoTrophy;      // the model that the winners of a final lift, from 0 to 3
-    int firstLeg[2] = {-1, -1};  // in a second leg: our goals in the first, and theirs
+    int firstLeg[2] = {-1, -1};  // in a second leg: our goals in the first, and theirs; -1 in any other match
     Ref<Career> own = nullptr;   // a side squad that plays `asClub`; none for the club itself
     int ranks[2] = {};           // the ranks of both teams in a match for the points of a table
     int supporters = 0;          // how many its competition usually draws; 0 when as many as the league
@@ -35,6 +35,7 @@ struct DeckChoice {
     bool isFree = false;  // whether a menu may propose the best deck instead of the current one
 
     DeckChoice(int deck) : deck(deck) {}
+    // Takes from a request what it has of these fields. Those of events, for one, can't ask for replacements.
     template <std::derived_from<wire::Record> Request>
     DeckChoice(const Request& request) {
         if constexpr (requires { request.idx; }) deck = request.idx;
@@ -64,9 +65,10 @@ struct Played : Object {
     Array<Ref<wire::Record>> more;  // what its competition adds to the result
 };
 
-constexpr int kMatchNotice = 998;  // tells at home how the last match ended, if the game was closed before its result was seen
+// The notice at home that tells how the last match ended, if the game was closed before its result was seen.
+constexpr int kMatchNotice = 998;
 
-// Fills what this menu has of the fields that all menus share: the teams, an entry a deck.
+// Fills the fields that the menus of all matches share, such as both teams, once for each deck that the user could choose.
 void announce(World& world, const Fixture& fixture, const DeckChoice& choice, wire::Record& menu);
 
 // What the sides of a match gain: the hosts by their crowd, and both by how their decks suit each other and by their abilities.
