@@ -400,8 +400,8 @@ float Stage::roomBetween(const Step& step, Who who, Who other) const {
     return isCrowded ? kRoom : kInTeam;
 }
 
-// How far his way has to end beside `end`, so that he doesn't stand in others: in the actors, and in those who got their places before
-// him.
+// How far his way has to end beside `end`, so that he stands in nobody: neither in the actors, nor in those who have their places
+// already.
 Vec3 Stage::sidestep(const Step& step, Who who, Vec3 end) const {
     constexpr int kRounds = 3;  // the way out of one may lead into another
     bool isKeeper = who.slot == 0;

@@ -112,7 +112,7 @@ private:
     Vec3 mBall;
     BallIs mBallIs = BallIs::Dead;
     Kick mKick = Kick::INVALID;  // the kick that has sent the ball on its way
-    Vec3 mKickedFrom, mAim;
+    Vec3 mKickedFrom, mAim;      // where it was kicked, and where it is to go
     Who mKicker;
     float mKickClock = 0;  // when the ball was kicked
     float mFlown = 0;      // how many frames it has flown since
@@ -120,7 +120,7 @@ private:
     Man mMen[2][11];
     bool mGone[2][11] = {};
     float mLineHeights[2] = {};
-    Who mSent;
+    Who mSent;  // by send()
     Vec3 mSentTo;
 };
 

@@ -15,7 +15,7 @@ enum class Region : uint8_t { Any, Top, Body, Bottom };
 // What an element is, where its type doesn't tell. A label that is called title needs no hint to be one.
 enum class Role : uint8_t { None, Plain, Heading, Triumph, Large, Note, Tile, Entry, Banner, Decoration, Gauge };
 
-// One hint on an ELEMENT line. They are written as the functions and constants in `hints` below.
+// One hint on an ELEMENT line, made by a name from `hints` below.
 struct Hint {
     enum Kind : uint8_t {
         Text,
@@ -95,7 +95,7 @@ struct Form {
     const ComponentType& (*type)();  // the class of the part, or of a list's rows; none for a plain node
 };
 
-// A part of a view's template, found there by its name. Reads like a pointer. If it is missing, its use throws an error that names it.
+// A part of a view's template, found there by its name. Reads like a pointer; using a missing one throws an error with its name.
 class ElementBase : public HandleBase {
 public:
     ElementBase() = default;

@@ -39,8 +39,8 @@ int ListView::lastStop() const { return int(std::ceil(maxPosition() / stride() -
 
 void ListView::ScrollTo(int index) {
     mStep = Step::Rest;
-    // A list that stops anywhere isn't limited by lastStop() yet: its page may not be laid out, and in a smaller viewport, later items
-    // can lie at the start, too.
+    // A list that stops anywhere isn't limited by lastStop() yet: its page may not be laid out, and in a smaller viewport, later
+    // items can lie at the start, too.
     bool isLimited = !loops && stop != Stop::Anywhere;
     mFocus = isLimited ? std::clamp(index, 0, lastStop()) : index;
     mScroll->SetVelocity({});
