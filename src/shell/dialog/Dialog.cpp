@@ -106,7 +106,7 @@ class Scene : public Screen<Builder, View> {
         mView->mMessageTxt->SetStyle(text(34, kInk, kCenter, kBold));
     }
 
-    // Shows all costs, and beside them how much the player has of the first. Only that one is compared with it.
+    // Shows all costs, but what the player has only of the first one. So no other cost turns red.
     void ShowCosts(const Array<Cost>& costs) {
         int owned = ownedOf(costs[0]);
         Array<String> all(0);

@@ -93,7 +93,7 @@ void Header::UpdateClubInfo() {
 }
 
 void Header::UpdateView() {
-    if (mBars.top == NoTop) return;  // what is leaving keeps its words
+    if (mBars.top == NoTop) return;  // the bar that is leaving keeps its texts
 
     bool showsAmounts = mBars.top != EmblemOnly;
     bool areAmountsKnown = showsAmounts && Context::GetResourceInfo();
@@ -186,5 +186,7 @@ void Header::EndCount() {
         RORUR::Sound::SE::Player::Stop(std::exchange(mCountSound, -1));
         Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_COIN_DECISION);
     }
-    std::exchange(mCountDone, {})();
+
+    auto done = std::exchange(mCountDone, {});
+    done();
 }

@@ -213,9 +213,9 @@ void Manager::Complete() {
     bool hasPayload = !info.developerPayload.empty();
     bool isPromo = mProductBaseList.find([&](auto& p) { return p->product_id == info.product_id && p->google_promo_flg == 1; });
     String id = hasPayload ? info.developerPayload : info.transaction_id;
-    bool isLeft = mIsPresentBoxSequence || mLeftTransactionList.contains(info.transaction_id);
+    bool isOlder = mIsPresentBoxSequence || mLeftTransactionList.contains(info.transaction_id);
     CompleteIapPurchaseGoogleRequest fields(
-        c.language, c.platform_id, c.store_id, c.bundle_id, id, digest::toBase64(info.receipt), isLeft);
+        c.language, c.platform_id, c.store_id, c.bundle_id, id, digest::toBase64(info.receipt), isOlder);
     Send(kCompletions[hasPayload][isPromo](fields), &Manager::OnCompleted);
 }
 

@@ -85,17 +85,17 @@ void MatchRewardList::Show(const Prizes& prizes, const Prizes& winPrizes) {
     // The list at the end of auto-progress has only prizes whose screen has come.
     if (AutoScheduling::GetAutoStatus() != AutoScheduling::AutoStatus::DISABLE)
         AutoScheduling::EnableDisplayPrizes(AutoScheduling::RewardMatch);
-    show();
+    fillList();
 }
 
 void MatchRewardList::Show(const Cells& cells, const Array<Array<int64_t>>& wears) {
     mEntries = Array<Entry>(0);
     for (auto& prize : IconsOf(cells, wears)) add(prize, RewardIcon::Open);
     mFirstWon = mOpened = mEntries.size();
-    show();
+    fillList();
 }
 
-void MatchRewardList::show() {
+void MatchRewardList::fillList() {
     mCanGoOn = mFirstWon == mEntries.size();  // at once if no prize has to open first
     mIsLeaving = false;
     mListContentRoot.Show(mEntries, bind(this, [this](RewardCell& cell, Entry& entry) {
@@ -108,7 +108,7 @@ void MatchRewardList::show() {
 
 // ---- What was won opens
 
-void MatchRewardList::set(int index, RewardIcon::State state) {
+void MatchRewardList::setState(int index, RewardIcon::State state) {
     mEntries[index].state = state;
     mEntries[index].since = Clock::time();
     if (RewardCell* cell = mListContentRoot.row(index)) cell->SetState(state, Clock::time());
@@ -116,7 +116,7 @@ void MatchRewardList::set(int index, RewardIcon::State state) {
 
 void MatchRewardList::AnimeInItemIconWin() {
     if (mCanGoOn) return;
-    for (int i = mFirstWon; i < mEntries.size(); ++i) set(i, RewardIcon::Wrapped);
+    for (int i = mFirstWon; i < mEntries.size(); ++i) setState(i, RewardIcon::Wrapped);
     PalvoSound::Play(AbName::SE::MatchResult, kComeCue);
     StartRoutine("reveal", reveal());
 }
@@ -126,7 +126,7 @@ Routine MatchRewardList::reveal() {
     mCanGoOn = true;
     co_await seconds(WAIT_TIME_FIRST - WAIT_TIME_ANIME_IN);
     while (mOpened < mEntries.size()) {
-        set(mOpened, RewardIcon::Open);
+        setState(mOpened, RewardIcon::Open);
         PalvoSound::Play(AbName::SE::MatchResult, kOpenCue);
         ++mOpened;
         if (mOpened < mEntries.size()) co_await seconds(WAIT_TIME_GRADUALLY);
@@ -142,7 +142,7 @@ void MatchRewardList::HandleNextScene(const Callback<>& next) {
 
 Routine MatchRewardList::openAll(Callback<> next) {
     PalvoSound::Play(AbName::SE::MatchResult, kOpenCue);
-    for (; mOpened < mEntries.size(); ++mOpened) set(mOpened, RewardIcon::Open);
+    for (; mOpened < mEntries.size(); ++mOpened) setState(mOpened, RewardIcon::Open);
     co_await seconds(WAIT_TIME_FULL);
     next();
 }

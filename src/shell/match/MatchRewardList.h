@@ -68,8 +68,8 @@ private:
         double since = -1;
     };
     void add(const MultiIcon2::Argument& prize, RewardIcon::State state);
-    void show();
-    void set(int index, RewardIcon::State state);
+    void fillList();
+    void setState(int index, RewardIcon::State state);
     Routine reveal();
     Routine openAll(Callback<> next);
 

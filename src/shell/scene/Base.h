@@ -198,7 +198,7 @@ private:
     Array<Handle<Node>> mFigures;  // the head coaches in 3D
     Handle<Node> mCacheBgGo;       // the view that SetBottommostBg has made
     String mBgmToCome;             // the music that PlayBgmAfter hasn't begun yet
-    uint32_t mProgressId = 0;
+    uint32_t mProgressId = 0;      // the last id that uniqueProgressId() has given
     RunningRoutine mAutoStep;
     BackKeyType mBackKeyType = Normal;
     bool mBkKeyGotHit = false;  // the user has left; true until the scene loses control

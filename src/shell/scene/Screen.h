@@ -34,7 +34,7 @@ protected:
     virtual void Show() {}                    // fills the elements; once, however often a window closes above it
     virtual void Options(ScreenSettings&) {}  // changes what depends on the builder
     virtual DaskExtensions::ViewBase* makeView(const ScreenSettings& settings) = 0;
-    virtual void take(const Ref<Object>& builder) = 0;
+    virtual void take(const Ref<Object>& builder) = 0;  // makes it mBuilder, if it is of this screen's class
 
     void Close() { Back2PreviousScene(); }
     // Closes a window: plays it out, hands the result to the screen below, then calls back. Only the first call counts. Where
