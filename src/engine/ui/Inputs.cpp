@@ -215,8 +215,9 @@ std::vector<Rect> InputField::caretPlaces() const {
     for (int letter = 0; letter < int(Format::codePoints(mText).size()); ++letter) {
         bool isDrawn = next < glyphs.size() && glyphs[next].character == letter;
         if (isDrawn) {
-            const Rect& place = glyphs[next++].place;
+            const Rect& place = glyphs[next].place;
             caret = {place.right(), place.y, kWidth, place.height};
+            ++next;
         } else {
             caret.x += space;
         }

@@ -70,7 +70,7 @@ bool ListView::IsScroll() const { return mStep != Step::Rest || mScroll->draggin
 
 int ListView::standsAt() const { return stop == Stop::Anywhere ? int(position() / stride() + kExact) * columns : mFocus; }
 
-// Halves go to the even neighbour; -1 where the list has been pulled over an edge.
+// Halfway between two lines, the even one counts as the nearest. -1 where the list has been pulled over an edge.
 int ListView::nearest() const {
     int line = int(std::nearbyint(position() / stride()));
     if (stop == Stop::Center && !loops) line = std::clamp(line, 0, lines() - 1);
