@@ -33,7 +33,8 @@ int gradeOfRival(int club);
 Ref<Career> rivalClub(World& world, int club);
 
 Ref<Palvo::HttpRequest::SSvFollowUser> profileOf(World& world, int club);  // also for the user's own club
-Ref<Palvo::HttpRequest::SSvFollowUser> meet(World& world, int club);  // its profile, which is kept so that the user can follow it
+// Like profileOf(), but also keeps the profile, so that the user can follow this club.
+Ref<Palvo::HttpRequest::SSvFollowUser> meet(World& world, int club);
 
 // Keeps a copy of the club under this name, with only this deck. Later changes to the club don't change the copy.
 void keepLineUp(World& world, const String& name, const Career& club, const Palvo::HttpRequest::SSvTeamDeckData& deck);

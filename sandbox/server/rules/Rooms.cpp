@@ -82,8 +82,8 @@ void join(World& world, SavedRoom& room) {
     int grade = club->decks[0]->team_grade;
     room.own_grade = grade;
 
-    // Who else comes is about as good as the club. openRoom() has drawn with the same seed, so the first of these are the clubs that
-    // are there already.
+    // Who else comes is about as good as the club. openRoom() has drawn with the same seed, so the first of these clubs are there
+    // already.
     int lowest = room.min_team_score ? grade : grade - 1;
     int highest = room.max_team_score ? grade : grade + 1;
     auto others = drawRivals(uint64_t(room.room_id), room.max_num - 1, lowest, highest);
@@ -112,7 +112,7 @@ static void play(SavedRooms& saved, SavedRoom& room, double now) {
     room.out_time = 0;
     room.badge = 1;
 
-    // The records count matches. Each one that was won has left half of the clubs.
+    // The records count matches. Each match that the user has won has left half of the clubs in the tournament.
     int rank = knockoutOf(room).rankOf(room.clubs.indexOf(kOwnClub));
     int won = 0;
     for (int left = room.clubs.size(); left > rank; left /= 2) ++won;

@@ -54,7 +54,7 @@ bool withoutFinals(World& world) {
 
 constexpr int kNoEntry = 0;
 
-// One stage of a competition. Its stages follow each other here: the first has an entry, for who is invited, the last a trophy.
+// One stage of a competition. Clubs that are invited enter the first stage, and the last one has a trophy.
 struct Plan {
     int category;
     int first;  // the category of the first stage, by which the whole competition goes
@@ -97,7 +97,10 @@ uint64_t seedOf(World& world, const Plan& plan) { return uint64_t(world.career()
 // The own team is in it, or may still get there.
 bool isInReach(World& world, const Plan& plan) {
     if (stageOf(world, plan.category)) return true;
-    if (plan.isInvited) return world.career().week <= plan.week && plan.isInvited(world);
+
+    bool isFirst = plan.isInvited != nullptr;
+    if (isFirst) return world.career().week <= plan.week && plan.isInvited(world);
+
     CupStage* before = stageOf(world, stageBefore(plan).category);
     if (!before) return isInReach(world, stageBefore(plan));
     return !before->placing;  // with a placing there, the team is out
@@ -218,7 +221,7 @@ void fillWeeks(World& world, const Plan& plan) {
     }
 }
 
-// Empties the weeks after the league, except those that are over, and enters the competitions anew.
+// Empties the weeks after the league, except those that are over, and writes the competitions into them anew.
 void fillCalendar(World& world) {
     Career& career = world.career();
     for (int index = roundsOf(career); index < weeksOf(career); ++index) {
@@ -289,8 +292,8 @@ void passFreeWeek(World& world) {
     stage->own_days = stage->day;  // the free week counts as one of the own team's
 }
 
-// Older saved clubs have no best grade yet, and their stored players still have the numbers of earlier seasons, which would count
-// for this one.
+// A club without a best grade was saved by an older version. Its stored players still have the numbers of earlier seasons, which
+// would count for this one. To be called before the best grade is set.
 void clearOldNumbers(Career& career) {
     if (career.best_grade) return;
     for (auto& storage : career.storages)

@@ -21,7 +21,8 @@ using namespace Palvo::HttpRequest;
 
 constexpr int kCampaignDays = 2;  // the last of each week
 constexpr int kNoPass = 0;
-constexpr int kExtendWithinDays = 5, kNoLimit = 0;
+constexpr int kNoLimit = 0;           // to how many can be bought
+constexpr int kExtendWithinDays = 5;  // before a pass ends
 
 // clang-format off
 constexpr PassKind kPasses[] = {

@@ -29,7 +29,8 @@ bool isOffered(World& world, const GoodRow& good);
 int vipLevel(World& world);
 inline constexpr int kVipLevels[] = {0, 100, 500, 2000};  // how many CP a user must have bought for each level
 
-constexpr int kWeek = 7, kCampaignPercent = 50;
+constexpr int kWeek = 7;  // days
+constexpr int kCampaignPercent = 50;
 double campaignEnd(World& world);  // 0 while none runs
 void markCampaignRead(World& world, int campaign);
 // `amount` is the experience or the takings of a league match: there is more of it while a campaign runs.

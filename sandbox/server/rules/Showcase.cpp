@@ -74,7 +74,7 @@ matches::Match pick(const Teams& teams, matches::Kind kind, const std::function<
     return best;
 }
 
-void tell(const matches::Match& match, const char* title, Match::MatchExecResponseBase& replay) {
+void fillReplay(const matches::Match& match, const char* title, Match::MatchExecResponseBase& replay) {
     constexpr int kHome = 1;  // 2 is the away side
     match.header->match_info = match.header->trophy_title = title;
     replay.viewer_side = kHome;
@@ -255,7 +255,7 @@ void playDebugMatch(World& world, const Dbg::DebugMatchExecRequest& wish, HomeTe
     bool isEventful = wish.pk_mode || wish.is_kega;
     auto kind = isEventful ? matches::Kind::Showcase : matches::Kind::League;
     auto wishes = [&](const matches::Match& match) { return wishesOfDeveloper(wish, match); };
-    tell(pick(teams, kind, wishes, uint64_t(wish.seed), kManyTries), "", replay);
+    fillReplay(pick(teams, kind, wishes, uint64_t(wish.seed), kManyTries), "", replay);
 }
 
 void playShowcase(World& world, int stadium, Match::MatchExecResponseBase& replay) {
@@ -274,7 +274,7 @@ void playShowcase(World& world, int stadium, Match::MatchExecResponseBase& repla
     match.header->stadium_id = stadium > 0 ? stadium : kLargeStadium;
     match.header->audience_density = 100;
     match.header->collabo_sponsor = kPresenter;
-    tell(match, "Showcase Cup", replay);
+    fillReplay(match, "Showcase Cup", replay);
 }
 
 void playFirstMatch(World& world, Match::MatchExecResponseBase& replay) {
@@ -283,7 +283,7 @@ void playFirstMatch(World& world, Match::MatchExecResponseBase& replay) {
     // Only the first one is left, with which the tutorial explains what a highlight is.
     auto& highlights = match.work->zevori;
     while (highlights.size() > 1) highlights.removeAt(1);
-    tell(match, "", replay);
+    fillReplay(match, "", replay);
 }
 
 bool isFullShowcase(World& world, uint64_t seed) {

@@ -60,15 +60,15 @@ private:
     Career &mClub, &mOther;
 };
 
-// A squad with one deck names it in no request, and its replies have it as "deck" or "deck_data".
+// Answers as the club's own call does. A squad with one deck names it in no request. Its replies have it as "deck" or "deck_data".
 void answerWith(
-    World& world, const SquadCalls& calls, const Ref<wire::Record>& asked, const wire::Record& request, wire::Record& reply) {
+    World& world, const SquadCalls& calls, const Ref<wire::Record>& clubCall, const wire::Record& request, wire::Record& reply) {
     SideSquad& squad = calls.of(world);
     Ref<Career> club = asClub(world, squad);
     auto before = clone(deckOf(*club, kActiveDeck));
 
-    copySameFields(request, *asked);
-    if (auto order = asked.as<TeamOrderSetRequest>(); order && !request.GetTable().find("change_deck_idx"))
+    copySameFields(request, *clubCall);
+    if (auto order = clubCall.as<TeamOrderSetRequest>(); order && !request.GetTable().find("change_deck_idx"))
         order->change_deck_idx = squad.active_deck_idx;
 
     // The club's decks have the same numbers. What is remembered of them says nothing of this squad.
@@ -76,13 +76,13 @@ void answerWith(
     auto ofClub = std::exchange(arrangements, {});
     {
         Exchange exchange(world.career(), *club);
-        answerAs(world, *asked, *asked, reply);  // as the club's own call, which has all fields by now
+        answerAs(world, *clubCall, *clubCall, reply);  // both names the call and is its request: it has all fields by now
     }
     arrangements = ofClub;
 
     squad.decks = club->decks;
     squad.active_deck_idx = club->active_deck_idx;
-    bool onlyReads = asked.as<TeamTopRequest>() || asked.as<TeamHeadcoachListRequest>();
+    bool onlyReads = clubCall.as<TeamTopRequest>() || clubCall.as<TeamHeadcoachListRequest>();
     if (calls.check && !onlyReads) calls.check(world, *club, *before);
 
     TeamTopResponseBase told;
@@ -104,9 +104,11 @@ bool SquadCalls::add(const SquadCalls& calls) {
 bool answerForSquad(World& world, const wire::Record& request, wire::Record& reply) {
     std::string_view path = request.GetTable().call->path;
     for (const SquadCalls& calls : allSquads()) {
-        auto asked = path.starts_with(calls.prefix) ? deckCallAt(path.substr(std::string_view(calls.prefix).size())) : nullptr;
-        if (!asked) continue;
-        answerWith(world, calls, asked, request, reply);
+        if (!path.starts_with(calls.prefix)) continue;
+        auto clubCall = deckCallAt(path.substr(std::string_view(calls.prefix).size()));
+        if (!clubCall) continue;
+
+        answerWith(world, calls, clubCall, request, reply);
         return true;
     }
     return false;

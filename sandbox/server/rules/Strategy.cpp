@@ -44,16 +44,16 @@ static Ref<Arrangement> arrangementOf(World& world, const SSvTeamDeckData& deck)
 }
 
 void rememberArrangement(World& world, const SSvTeamDeckData& deck) {
-    auto now = arrangementOf(world, deck);
-    if (!now) {
-        now = New<Arrangement>();
-        world.ofCareer<SavedStrategy>().arrangements.add(now);
+    auto kept = arrangementOf(world, deck);
+    if (!kept) {
+        kept = New<Arrangement>();
+        world.ofCareer<SavedStrategy>().arrangements.add(kept);
     }
 
-    now->deck_idx = deck.deck_idx;
-    now->formation_id = deck.formation_id;
-    now->eleven = Array<int64_t>(deck.player_uid_list.begin(), deck.player_uid_list.begin() + kStarters);
-    now->pos_list = deck.pos_list;
+    kept->deck_idx = deck.deck_idx;
+    kept->formation_id = deck.formation_id;
+    kept->eleven = Array<int64_t>(deck.player_uid_list.begin(), deck.player_uid_list.begin() + kStarters);
+    kept->pos_list = deck.pos_list;
 }
 
 Ref<Arrangement> restorePlaces(World& world, SSvTeamDeckData& deck) {
@@ -167,7 +167,7 @@ int backsOf(const Master& master, int formation) {
         .size();
 }
 
-// What the better formation gains. The more of its men stay at the back, the fewer attack, and that is made up for.
+// What the better formation gains. With more men at the back, fewer attack: such a formation gains more, to make up for it.
 int gainByBacks(int backs) {
     constexpr int kGains[] = {1, 3, 5};  // with three, four and five
     return kGains[backs - 3];

@@ -21,7 +21,7 @@ using matches::Effect, matches::Mindset;
 
 namespace {
 
-constexpr int kOwnAbilities = 3;  // how many abilities that help only their owner count in a match
+constexpr int kOwnAbilities = 3;  // how many abilities of the kind Effect::Own count in a match
 constexpr float kPerRank = .25f;  // what each rank of an ability adds to a strength of up to 100
 
 // When a plan applies. A lead is in goals, and below 0 when the team trails; 99 stands for any.
@@ -115,7 +115,7 @@ std::vector<Effect> effectsOf(const Master& master, const SSvTeamDeckData& deck,
     std::vector<Effect> effects;
     if (deck.formation_combo_id > 0 && deck.formation_combo_lv > 0) effects.push_back({Effect::Combo, deck.formation_combo_id});
     int fromManager = 0;  // abilities that the manager grants
-    int own = 0;          // abilities that help only their owner
+    int own = 0;          // abilities of the kind Effect::Own
 
     for (int place = 0; place < std::min(kStarters, cards.size()); ++place) {
         auto& player = cards[place];
