@@ -67,7 +67,7 @@ Ref<AccountTransfer> withPassword(const String& transferId, const String& passwo
 
 }  // namespace
 
-// ---- Take over
+// ---- Take over: the secure id stays empty, as it comes from the account, which isn't known yet
 
 Ref<AccountTransfer> AccountTransferExecPassword(const String& transferId, const String& password) {
     return withPassword(transferId, password, [](auto& user) -> Request {

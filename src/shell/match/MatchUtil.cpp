@@ -102,7 +102,7 @@ String GetMatchOnlyName(const MatchPlace& match) {
 String GetMatchName(const MatchPlace& match) {
     auto* kind = kindOf(match);
     String name = GetMatchOnlyName(match);
-    if (name.empty()) return "";  // also without a kind
+    if (name.empty()) return "";  // there may be no kind, either
     return kind->dayKey ? T(kind->dayKey, name, match.leagueScheduleIdx)
                         : kind->roundTitle(name, match.cupRoundIdx, match.matchIdx);
 }
