@@ -60,7 +60,7 @@ private:
     Career &mClub, &mOther;
 };
 
-// Answers as the club's own call does. A squad with one deck names it in no request. Its replies have it as "deck" or "deck_data".
+// Answers as the club's own call does. A squad with one deck names it in no request, and its replies have "deck" or "deck_data".
 void answerWith(
     World& world, const SquadCalls& calls, const Ref<wire::Record>& clubCall, const wire::Record& request, wire::Record& reply) {
     SideSquad& squad = calls.of(world);

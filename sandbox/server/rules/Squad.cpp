@@ -97,7 +97,9 @@ void setSkills(SSvPlayerDetail& player, const Role& role, const Master& master, 
         player.ps_skls.add(skill);
 
         auto buff = New<SSvPlaystyleBuff>();
-        int learnt = i == count - 1 ? player.aw_lv : level;  // everybody has something left to learn
+
+        // offerSteps() allows one level more than there were awakenings, so everybody has something left to learn in the last one.
+        int learnt = i == count - 1 ? player.aw_lv : level;
         buff->ids = {learnt ? buffId(role.strong[i], learnt) : 0, buffId(role.strong[i], 1), 0};
         buff->lvs = {learnt, level};
         player.ps_buffs.add(buff);
@@ -113,7 +115,7 @@ void setAbilities(SSvPlayerDetail& player, const Master& master, Dice& dice) {
     auto& all = master.c3->PlayerAbility;
     int any = whole(dice, 0, all.size() - 1);
 
-    // The first one names his tactics; those that name tactics are of use to nobody else.
+    // The first one is for his tactics. The others are not for certain tactics, which he might not play.
     auto others = all.where([](auto& row) { return row->view_attr || !row->tgt_tactics; });
     auto first = *all.find([&](auto& row) { return !row->view_attr && row->tgt_tactics == player.tact_attr; });
 
@@ -126,7 +128,7 @@ void setAbilities(SSvPlayerDetail& player, const Master& master, Dice& dice) {
         player.abis.add(ability);
     }
 
-    // So do the first two with the gains of training abroad.
+    // Training abroad has two results, which open in the same way.
     for (int i = 0; i < 2; ++i) {
         bool isOpen = i <= player.aw_lv;
         auto training = New<SSvLoandealResult>();
