@@ -21,14 +21,16 @@ constexpr float kSlack = .2f;                             // metres that a rival
 constexpr float kBeforeTheLine = .5f;                     // metres that a ball is met before a goal line, at least
 
 // Costs are in degrees of turn.
-constexpr float kPerMetreToGo = 25, kPerMetreOfHeight = 30, kPerMetreOfRun = 20, kPerPace = 150, kLeftFoot = 6, kWhim = 14;
+constexpr float kPerMetreToGo = 25, kPerMetreOfHeight = 30, kPerMetreOfRun = 20, kPerMetreOffPitch = 100;
+constexpr float kPerPace = 150, kLeftFoot = 6, kWhim = 14;
 constexpr float kUnfit = 1000, kImpossible = 10000;
 
 float wrapped(float degrees) { return std::remainder(degrees, 360.f); }
 float degreesTo(Vec3 from, Vec3 to, float otherwise) { return MTC_RAD_TO_DEG(headingOf(from, to, otherwise)); }
 Waypoint originOf(Vec3 place, float turn) { return {0, place.x, place.z, turn}; }
 
-struct Attempt {
+// A scene that could show what is wanted, laid on the pitch as well as it can be.
+struct Candidate {
     const Wish& wish;
     const Take& take;
     const Scene& scene = *take.scene;
@@ -44,23 +46,27 @@ struct Attempt {
     void weigh();
 };
 
-void Attempt::startWithBall() {
+void Candidate::startWithBall() {
     float facing = MTC_RAD_TO_DEG(wish.actor.facing);
-    miss = scene.hasRival() ? 0 : wrapped(degreesTo(wish.ball, wish.towards, wish.actor.facing) - facing - take.aim);
+    // A fight for the ball has no aim: it leads wherever the two go.
+    if (!scene.hasRival()) miss = wrapped(degreesTo(wish.ball, wish.towards, wish.actor.facing) - facing - take.aim);
     cost += std::abs(miss) + kPerPace * std::abs(take.pace - wish.pace);
     float setUp = std::clamp(miss, -kSetUpWithBall, kSetUpWithBall);
     miss -= setUp;
-    made.from = originOf(wish.ball - turned(take.ballFrom, facing + setUp), facing + setUp);
+    facing += setUp;
+    made.from = originOf(wish.ball - turned(take.ballFrom, facing), facing);
 }
 
-void Attempt::startAtRestart() {
-    constexpr float kPause = 12;  // frames; a ball that he holds can't lie on the ground meanwhile
+void Candidate::startAtRestart() {
+    constexpr float kPause = 12;  // frames that the taker waits
     float facing = degreesTo(wish.ball, wish.towards, wish.actor.facing) - take.aim;
     made.from = originOf(wish.ball - turned(take.ballFrom, facing), facing);
+
+    // If he begins with the ball in his hands, he can't wait: until then, it would lie on the ground.
     made.before = scene.contacts.front().limb == Limb::None ? kPause : 0;
 }
 
-void Attempt::startWhereBallArrives() {
+void Candidate::startWhereBallArrives() {
     float facing = degreesTo(wish.meets, wish.ball, wish.actor.facing);
     miss = wrapped(degreesTo(wish.meets, wish.towards, MTC_DEG_TO_RAD(facing)) - facing - take.aim);
     cost += std::abs(miss);
@@ -74,8 +80,8 @@ void Attempt::startWhereBallArrives() {
     Vec3 wanted = flat(wish.meets) - offset;
     Vec3 stands = wanted;
     for (int round = 0; round < 4; ++round) {
-        made.before =
-            std::max(flightOf(wish.kick, flat(stands + offset - wish.ball).length()) - scene.ballBegins(), wish.actorBusy);
+        float flight = flightOf(wish.kick, flat(stands + offset - wish.ball).length());
+        made.before = std::max(flight - scene.ballBegins(), wish.actorBusy);
         stands = towards(wish.actor.at, stands, kRunPace * (made.before - wish.actorBusy));
     }
     made.from = originOf(stands, facing);
@@ -85,11 +91,13 @@ void Attempt::startWhereBallArrives() {
     float lastToMeetIt = Pitch::PALVO_PITCH_Z - kBeforeTheLine;
     if (std::abs((made.from * take.ballFrom).z) > lastToMeetIt) cost += kUnfit;
 
-    bool rolls = wish.meets.y <= Pitch::kBallRadius && rowOf(wish.kick).function != 0;
-    if (rolls && take.ballFrom.y > 2 * Pitch::kBallRadius) cost += kImpossible;
+    constexpr int kFlies = 0;  // the function of a kick that isn't to touch the ground
+    bool rolls = wish.meets.y <= Pitch::kBallRadius && rowOf(wish.kick).function != kFlies;
+    bool meetsInAir = take.ballFrom.y > 2 * Pitch::kBallRadius;
+    if (rolls && meetsInAir) cost += kImpossible;
 }
 
-void Attempt::drift() {
+void Candidate::drift() {
     made.to = made.from;
     if (scene.ballEnds() - scene.ballBegins() < kShortestDrift) return;
 
@@ -107,18 +115,19 @@ void Attempt::drift() {
     Vec3 end = made.to * take.ballTo + shift;
     Vec3 back = onPitch(end) - end;
     if (scene.start != BallIs::Dead) shift = shift + back;  // a dead ball may lie on the line
-    cost += 4 * kPerMetreToGo * back.length();
+    cost += kPerMetreOffPitch * back.length();
 
     made.to = originOf(made.to.place() + shift, made.to.turn);
 }
 
-void Attempt::needRival() {
+void Candidate::needRival() {
     float metres = (made.from * take.rivalFrom - wish.rival.at).length();
     cost += kPerMetreToGo * metres;
-    if (metres > kRunPace * (made.before + scene.rival.begins() - wish.rivalBusy) + kSlack) made.fits = false;
+    float frames = made.before + scene.rival.begins() - wish.rivalBusy;  // that he has for them
+    if (metres > kRunPace * frames + kSlack) made.fits = false;
 }
 
-void Attempt::weigh() {
+void Candidate::weigh() {
     if (wish.ballIs == BallIs::Arriving) startWhereBallArrives();
     else if (wish.ballIs == BallIs::Dead) startAtRestart();
     else startWithBall();
@@ -128,8 +137,8 @@ void Attempt::weigh() {
     if (scene.start != wish.ballIs) cost += 2 * kImpossible;
     made.fits &= cost < kImpossible;
 
-    // From turn to turn other scenes are a little cheaper, so that the same move isn't always shown by the same one.
-    float whim = float((wish.turn * 31 + take.playset * 17) % 13) / 13;
+    // From step to step other scenes are a little cheaper, so that the same move isn't always shown by the same one.
+    float whim = float((wish.stepNumber * 31 + take.playset * 17) % 13) / 13;
     cost += (made.fits ? 0 : kUnfit) + (take.flip ? kLeftFoot : 0) + kWhim * whim;
 }
 
@@ -139,11 +148,11 @@ Casting cast(const Wish& wish) {
     Casting best;
     float lowest = 0;
     for (const Take& take : takesOf(wish.move, wish.result)) {
-        Attempt attempt{wish, take};
-        attempt.weigh();
-        if (best.take && attempt.cost >= lowest) continue;
-        best = attempt.made;
-        lowest = attempt.cost;
+        Candidate candidate{wish, take};
+        candidate.weigh();
+        if (best.take && candidate.cost >= lowest) continue;
+        best = candidate.made;
+        lowest = candidate.cost;
     }
     return best;
 }
@@ -162,7 +171,8 @@ Place Casting::originAt(float frame) const {
 Place Casting::placeOf(const Movement& movement, float frame) const {
     Waypoint at = origin(frame);
     Waypoint own = movement.at(frame);
-    return {at * take->asShown(own.place()), MTC_DEG_TO_RAD(wrapped(at.turn + (take->flip ? -own.turn : own.turn)))};
+    float turn = take->flip ? -own.turn : own.turn;
+    return {at * take->asShown(own.place()), MTC_DEG_TO_RAD(wrapped(at.turn + turn))};
 }
 
 Vec3 Casting::ballAt(float frame) const { return origin(frame) * take->asShown(scene().ballAt(frame)); }

@@ -17,7 +17,7 @@ struct Wish {
     Place actor, rival;                  // where they are once they are free
     float actorBusy = 0, rivalBusy = 0;  // how many frames it takes until they are free
     float pace = 0;                      // how fast the actor runs, in metres a frame
-    int turn = 0;                        // the number of the turn in the match; decides between scenes that fit equally well
+    int stepNumber = 0;                  // the step of the match; decides between scenes that fit equally well
 };
 
 // A scene laid on the pitch. Its origin drifts a little while the ball is in it, so that it ends where it is needed.
@@ -40,9 +40,9 @@ Casting cast(const Wish& wish);  // the best scene that there is, even when none
 
 inline constexpr float kRunPace = .2f;  // metres a frame
 
-Vec3 flat(Vec3 place);
-Vec3 onPitch(Vec3 place);
-Vec3 towards(Vec3 from, Vec3 to, float reach);  // goes towards `to` on the ground, but no further than `reach`
-float headingOf(Vec3 from, Vec3 to, float otherwise);
+Vec3 flat(Vec3 place);                                 // the same place on the ground
+Vec3 onPitch(Vec3 place);                              // the nearest place inside the lines
+Vec3 towards(Vec3 from, Vec3 to, float reach);         // goes towards `to` on the ground, but no further than `reach`
+float headingOf(Vec3 from, Vec3 to, float otherwise);  // in radians; `otherwise` when one is right above the other
 
 }  // namespace sandbox::matches

@@ -15,7 +15,7 @@ int Dice::pick(const float* weights, int count) {
         if (at < weights[i]) return i;
         at -= weights[i];
     }
-    return last;
+    return last;  // by rounding, `at` may lie a little beyond the sum
 }
 
 int Dice::pick(const int* weights, int count) {

@@ -8,9 +8,11 @@ const Formation::Cell Formation::k442[11] = {
     {10, 19}, {3, 15}, {8, 16}, {12, 16}, {17, 15}, {3, 9}, {8, 10}, {12, 10}, {17, 9}, {8, 3}, {12, 3}};
 
 Formation::Formation(const Cell (&cells)[11]) {
+    constexpr int kMiddle = 10;                        // the column in the middle of the board
+    constexpr int kLastLineRow = 16, kStrikerRow = 3;  // where these usually stand
     for (int i = 0; i < 11; ++i) {
-        mSide[i] = (cells[i].x - 10) / 10.f;
-        mDepth[i] = std::clamp((16 - cells[i].z) / 13.f, 0.f, 1.f);
+        mSide[i] = float(cells[i].x - kMiddle) / kMiddle;
+        mDepth[i] = std::clamp(float(kLastLineRow - cells[i].z) / (kLastLineRow - kStrikerRow), 0.f, 1.f);
     }
 
     // Whoever has nobody before him goes furthest out, on the wings to the touch line. Those behind him stay further inside.
@@ -30,17 +32,20 @@ Vec3 Formation::attack(int slot, Vec3 ball) const {
     if (slot == 0) return keeper(ball);
     float lastLine = std::clamp(.55f * ball.z - 10, -21.f, 3.f);
     float depth = mDepth[slot] * (2.4f - 1.4f * mDepth[slot]);  // the midfield joins the attack
-    return {std::clamp(mSide[slot] * mWidth[slot] + ball.x * .15f, -15.6f, 15.6f), 0, std::min(lastLine + depth * 23, 24.f)};
+    float x = std::clamp(mSide[slot] * mWidth[slot] + ball.x * .15f, -15.6f, 15.6f);
+    float z = std::min(lastLine + depth * 23, 24.f);
+    return {x, 0, z};
 }
 
 // As in attack, but further back, and closer together.
 Vec3 Formation::defend(int slot, Vec3 ball) const {
     if (slot == 0) return keeper(ball);
     float lastLine = std::clamp(.5f * ball.z - 13, -22.f, -2.f);
-    return {std::clamp(mSide[slot] * 11 + ball.x * .35f, -15.f, 15.f), 0, lastLine + mDepth[slot] * 17};
+    float x = std::clamp(mSide[slot] * 11 + ball.x * .35f, -15.f, 15.f);
+    return {x, 0, lastLine + mDepth[slot] * 17};
 }
 
-// The central defenders go up for it, the outer ones stay behind.
+// The central defenders go up for the corner, the outer ones stay behind.
 Vec3 Formation::attackCorner(int slot) const {
     if (slot == 0) return {0, 0, -20};
     bool isDefender = mDepth[slot] < .2f;
@@ -49,10 +54,11 @@ Vec3 Formation::attackCorner(int slot) const {
     return {mSide[slot] * 6, 0, 18 + mDepth[slot] * 5};
 }
 
-// One striker waits for the ball to be cleared, even if both play a row deeper than usual.
+// The striker on the right waits for the ball to be cleared.
 Vec3 Formation::defendCorner(int slot) const {
     if (slot == 0) return {0, 0, -25.8f};
-    if (mDepth[slot] > .9f && mSide[slot] > 0) return {2, 0, -4};
+    bool isStriker = mDepth[slot] > .9f;  // also when he plays a row deeper than usual
+    if (isStriker && mSide[slot] > 0) return {2, 0, -4};
     return {mSide[slot] * 5, 0, -24 + mDepth[slot] * 6};
 }
 

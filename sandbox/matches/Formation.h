@@ -26,7 +26,7 @@ private:
     Vec3 keeper(Vec3 ball) const;
     float mSide[11];  // from -1 at the left to 1 at the right
     float mDepth[11];
-    float mWidth[11];  // while the team attacks: metres from the middle to where the outermost cell is then
+    float mWidth[11];  // metres, by which a man's mSide is multiplied in an attack
 };
 
 }  // namespace sandbox::matches

@@ -8,6 +8,7 @@ namespace sandbox::matches {
 namespace {
 
 constexpr KickRow kRows[] = {
+    // up to this kick, function, metres a second
     {int(Kick::PASS_GROUNDER_CROSS_RIGHT), 3, 12},
     {int(Kick::PASS_LOBBING_CROSS_RIGHT), 0, 12},
     {int(Kick::PASS_BANANA), 0, 10},
@@ -25,6 +26,7 @@ constexpr KickRow kRows[] = {
     {int(Kick::THROWIN_LONG_MANY_BOUND), 0, 10},
 };
 
+constexpr int kBouncesTwice = 2;  // the function of these kicks
 constexpr Kick kTwoBounds[] = {Kick::PASS_LOBBING_TWO_BOUND, Kick::PASS_HEADING_TWO_BOUND, Kick::CLEAR_TWO_BOUND,
     Kick::CLEAR_HEADING_TWO_BOUND, Kick::GK_PUNCHING_TWO_BOUND, Kick::GK_PUNCHING_SLOW_TWO_BOUND, Kick::DF_CUT_HEADING_TWO_BOUND,
     Kick::THROWIN_LONG_TWO_BOUND};
@@ -56,7 +58,7 @@ const KickRow& rowOf(Kick kick) {
         for (int i = 0; i < int(Kick::NUM); ++i) {
             if (row->last < i) ++row;
             all[size_t(i)] = *row;
-            if (std::ranges::count(kTwoBounds, Kick(i))) all[size_t(i)].function = 2;
+            if (std::ranges::count(kTwoBounds, Kick(i))) all[size_t(i)].function = kBouncesTwice;
         }
         return all;
     }();

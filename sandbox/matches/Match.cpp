@@ -15,7 +15,7 @@ using namespace Palvo::HttpRequest;
 
 namespace {
 
-constexpr int kNoKeeper = 11;  // nobody else goes in goal
+constexpr int kNoKeeper = 11;  // in place of the slot of somebody who goes in goal
 
 Formation formationOf(const SMpTeamInfo& team) {
     Formation::Cell cells[11];
@@ -94,8 +94,12 @@ Array<Ref<SMpMatchInterval>> intervalsOf(const Play& play) {
 int attackBefore(const Steps& steps, int shot) {
     constexpr int kMost = 8;  // steps before the shot
     int first = shot;
-    while (first > 0 && steps[first].restart < 0 && steps[first - 1].offence == steps[shot].offence && shot - first < kMost)
+    while (first > 0 && shot - first < kMost) {
+        bool isRestart = steps[first].restart >= 0;
+        bool wasTheirs = steps[first - 1].offence != steps[shot].offence;
+        if (isRestart || wasTheirs) break;
         --first;
+    }
     return first;
 }
 
@@ -140,6 +144,8 @@ Array<Ref<SMpMatchHistoryDigest>> digestOf(const Play& play) {
     for (const Attempt& attempt : shown) {
         int next = last + 1;
         int first = firstToShow(steps, attempt.shot);
+
+        // What lies between this scene and the last one is shown, too, if it is short.
         if (first - next < kWorthSkipping)
             while (first > next && steps[first].restart < 0) --first;
 
@@ -165,7 +171,8 @@ Array<Ref<SMpMatchZevoriPlay>> highlightsOf(const Play& play, const Staging& sta
         // The step before the scene belongs to the same attack, too, so that nobody else's is cut off.
         int first = attackBefore(play.stage.steps, event.step);
         if (event.step - first <= kStepsBefore) continue;
-        if (event.step + kStepsAfter >= int(play.stage.steps.size()) || !dice.happens(staging.share)) continue;
+        if (event.step + kStepsAfter >= int(play.stage.steps.size())) continue;
+        if (!dice.happens(staging.share)) continue;
 
         const Step& goal = play.stage.steps[event.step];
         auto made = New<SMpMatchZevoriPlay>();
@@ -245,12 +252,15 @@ Array<Ref<SMpMatchFormCombo>> switchesOf(const Play& play, const Side* const (&s
             int on = 0;
             int off = leavesAt(play, team, effect.player);
 
-            // It is on from one rest of play to a later one, or until its owner leaves.
+            // An `Own` effect is on from one rest of play to a later one, or until its owner leaves.
             if (effect.code == Effect::Own) {
                 size_t first = size_t(dice.between(0, .6f) * rests.size());
+                size_t length = 1 + size_t(dice.between(.1f, .3f) * rests.size());
                 on = rests[first];
-                int ends = rests[std::min(first + 1 + size_t(dice.between(.1f, .3f) * rests.size()), rests.size() - 1)];
-                if (off >= 0 && off <= on) continue;
+                int ends = rests[std::min(first + length, rests.size() - 1)];
+
+                bool hasLeftBefore = off >= 0 && off <= on;
+                if (hasLeftBefore) continue;
                 off = off < 0 ? ends : std::min(off, ends);
             }
 
@@ -263,15 +273,16 @@ Array<Ref<SMpMatchFormCombo>> switchesOf(const Play& play, const Side* const (&s
     return switches;
 }
 
-// A key player is named at the kick-off, and nobody is once he has gone.
+// The replay names each key man at the kick-off. When he leaves, it says that there is none any more.
 void addKeyPlayers(Array<Ref<SMpMatchGamePlan>>& plans, const Play& play, const Side& side, int team) {
-    auto name = [&](int step, int style, int slot) {
+    constexpr int kNobody = -1;
+    auto tell = [&](int step, int style, int slot) {
         auto made = New<SMpMatchGamePlan>();
         made->step = step;
         made->team_side = team;
         made->style = style;
         made->koutai_in = slot;
-        made->koutai_out = -1;
+        made->koutai_out = kNobody;
         made->gk_index = kNoKeeper;
         plans.add(made);
     };
@@ -279,8 +290,8 @@ void addKeyPlayers(Array<Ref<SMpMatchGamePlan>>& plans, const Play& play, const 
     for (int style : {KEYMAN_OF, KEYMAN_DF}) {
         int player = side.keyMen[size_t(style - KEYMAN_OF)].player;
         if (player < 0 || player >= TEAM_DATA::kRegulars) continue;
-        name(0, style, player);
-        if (int gone = leavesAt(play, team, player); gone >= 0) name(gone, style, -1);
+        tell(0, style, player);
+        if (int gone = leavesAt(play, team, player); gone >= 0) tell(gone, style, kNobody);
     }
 }
 

@@ -36,10 +36,10 @@ struct Effect {
         Area = 90
     };
     int code;
-    int id;            // of a policy and of several flags: how many
+    int id;            // the combo or the ability. For `Policy` and `Flags`: how many players have one
     int player = -1;   // the one with the ability
     Array<int> views;  // for each starter of the other side: the players whose abilities weaken him, a bit for each
-    int area = 0;
+    int area = 0;      // for `Area`: the third of the pitch that the ability is about; 1 is the own one
 };
 
 struct Side {

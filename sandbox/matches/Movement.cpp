@@ -22,9 +22,11 @@ void Curve::add(float frame, Vec3 value) {
 }
 
 Vec3 Curve::slopeAt(size_t index) const {
-    auto after = [&](size_t i) { return (mKeys[i + 1].value - mKeys[i].value) * (1 / (mKeys[i + 1].frame - mKeys[i].frame)); };
-    Vec3 a = after(index ? index - 1 : 0);
-    Vec3 b = after(std::min(index, mKeys.size() - 2));
+    auto slopeAfter = [&](size_t i) {
+        return (mKeys[i + 1].value - mKeys[i].value) * (1 / (mKeys[i + 1].frame - mKeys[i].frame));
+    };
+    Vec3 a = slopeAfter(index ? index - 1 : 0);
+    Vec3 b = slopeAfter(std::min(index, mKeys.size() - 2));
     return {meanSlope(a.x, b.x), meanSlope(a.y, b.y), meanSlope(a.z, b.z)};
 }
 
@@ -35,6 +37,8 @@ Vec3 Curve::at(float frame) const {
     while (mKeys[i + 1].frame < frame) ++i;
     float span = mKeys[i + 1].frame - mKeys[i].frame;
     float t = (frame - mKeys[i].frame) / span;
+
+    // A cubic curve from this key to the next, with the slopes that both have.
     Vec3 bend = (slopeAt(i) * (1 - t) - slopeAt(i + 1) * t) * (span * t * (1 - t));
     return mKeys[i].value + (mKeys[i + 1].value - mKeys[i].value) * (t * t * (3 - 2 * t)) + bend;
 }
@@ -46,6 +50,7 @@ Vec3 turned(Vec3 offset, float degrees) {
 }
 
 LimbPoint pointOf(Limb limb) {
+    // In the order of Limb.
     constexpr LimbPoint kPoints[] = {{"", {0, 0, 0}}, {"L_Foot", Gait::kSole}, {"R_Foot", Gait::kSole},
         {"R_Thigh", {0, -.3f, .08f}}, {"Spine1", {0, .08f, .12f}}, {"Head", {0, .15f, .12f}}, {"R_Hand", {0, 0, 0}},
         {"R_Hand", {0, 0, 0}}};
@@ -62,6 +67,7 @@ Waypoint Movement::at(float frame) const {
 }
 
 float Movement::paceAt(float frame) const {
+    // Over one frame, of which `frame` is the middle unless the path ends there.
     float from = std::clamp(frame - .5f, path.front().frame, path.back().frame - 1);
     return (at(from + 1).place() - at(from).place()).length();
 }
@@ -87,7 +93,7 @@ Vec3 Action::ballAt(float frame) const {
     Vec3 b = placeOf(to);
     bool isInAir = std::max(a.y, b.y) > 2 * Pitch::kBallRadius;
     if (isInAir) return a + (b - a) * t + Vec3(0, -Pitch::kGravity / 2 * span * span * t * (1 - t), 0);
-    float slowing = from.limb == Limb::None ? 0 : .45f;  // a touch sends it ahead of him
+    float slowing = from.limb == Limb::None ? 0 : .45f;  // a ball that was touched is fast at first
     return a + (b - a) * (t + slowing * t * (1 - t));
 }
 

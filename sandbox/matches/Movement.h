@@ -29,7 +29,8 @@ struct Waypoint {
     float frame = 0, x = 0, z = 0, turn = 0;
 
     Vec3 place() const { return {x, 0, z}; }
-    // Where on the pitch a point is that somebody sees from here, and the other way round: where he sees a point of the pitch.
+    // Somebody stands here and faces `turn`. `*` says where on the pitch a point is that he sees `seen.x` metres to his right and
+    // `seen.z` ahead. sees() goes the other way round.
     Vec3 operator*(Vec3 seen) const { return place() + turned(seen, turn); }
     Vec3 sees(Vec3 point) const { return turned(point - place(), -turn); }
 };
@@ -74,7 +75,8 @@ struct Contact {
 struct Movement {
     std::vector<Waypoint> path;
     std::vector<Beat> poses;  // before the first pose and after the last one, he runs
-    float leaves = 0;         // where his part ends before his path does: the rest shows only while play rests
+    // The frame at which his part ends; 0 for the end of his path. What follows on the path is seen only while play rests.
+    float leaves = 0;
 
     float begins() const { return path.front().frame; }
     float ends() const { return leaves > 0 ? leaves : path.back().frame; }

@@ -529,7 +529,7 @@ Wish Stage::wishOf(const Act& act) const {
     auto busy = [&](Who who) { return man(who).busy + framesOf(man(who).pose); };
     wish.actorBusy = busy(act.actor);
     wish.pace = man(act.actor).velocity.length();
-    wish.turn = int(steps.size());
+    wish.stepNumber = int(steps.size());
 
     if (act.rival) {
         wish.rival = man(act.rival).freePlace();
