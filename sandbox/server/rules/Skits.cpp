@@ -234,7 +234,7 @@ Array<String> skitNames() {
     return scripts.map([](auto& file) { return file.substr(0, file.indexOf(".")); });
 }
 
-// The club editor and the scout's office ask for the same phase.
+// The club editor and the scout's office both ask for phase 9.
 Array<Ref<SSvTutorialSkit>> tutorialSkits(World& world, bool isFounded) {
     constexpr int kFirstDraw = 11;  // a phase
     bool hasDrawn = world->tutorial_seq == kAfterFirstDraw;

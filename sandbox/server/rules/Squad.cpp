@@ -98,7 +98,7 @@ void setSkills(SSvPlayerDetail& player, const Role& role, const Master& master, 
 
         auto buff = New<SSvPlaystyleBuff>();
 
-        // offerSteps() allows one level more than there were awakenings, so everybody has something left to learn in the last one.
+        // offerSteps() allows one level more than there were awakenings, so everybody has something to learn in the last one.
         int learnt = i == count - 1 ? player.aw_lv : level;
         buff->ids = {learnt ? buffId(role.strong[i], learnt) : 0, buffId(role.strong[i], 1), 0};
         buff->lvs = {learnt, level};
