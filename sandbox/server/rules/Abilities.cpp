@@ -70,7 +70,7 @@ static bool isNeededForCombo(const SSvPlayerDetail& card, const SSvTeamDeckData&
     // Without cards, the combo only has to suit the formation and the tactics, whoever plays.
     auto combo = GetValidFormationCombo(tables, {}, deck.formation_id, deck.tactics_id, combos).combo;
     return combo && combo->need_player_list.find([&](auto& need) {
-        bool asksForStyle = need->ps_group_id;  // a place that asks for none takes anybody, and so needs nobody
+        bool asksForStyle = need->ps_group_id;  // other places take anybody
         return need->pos_idx == card.pos_idx && asksForStyle && IsFormationComboEffectPlayer(tables, card, *need);
     });
 }
@@ -78,8 +78,8 @@ static bool isNeededForCombo(const SSvPlayerDetail& card, const SSvTeamDeckData&
 void grantPolicy(SSvPlayerDetail& card, const SSvTeamDeckData& deck, const Master& master) {
     auto& manager = master.headcoach(deck.hc_id);
     auto* policy = policyOf(manager, master);
-    int managersOwn = manager.tactics_list[0]->id;  // the first are his own, the others he only knows
-    if (!policy || card.tact_attr != managersOwn) return;
+    int ownTactics = manager.tactics_list[0]->id;  // the first in the manager's list are his own
+    if (!policy || card.tact_attr != ownTactics) return;
 
     auto grant = [&](int abilityId) {
         constexpr int kUnlocked = 1;

@@ -98,7 +98,7 @@ int takeDepartedAgent(World& world) {
 }
 
 Array<int> clientsOf(const Agent& agent, int rarity) {
-    if (!agent.percent[rarity - 1]) return Array<int>(0);
+    if (!agent.percent[rarity - 1]) return Array<int>(0);  // he brings nobody so good, or so weak
     return catalogue(rarity).where([&](int id) { return !agent.position || positionOf(catalogueDetail(id)) == agent.position; });
 }
 

@@ -25,8 +25,8 @@ SSvFormationComboBase comboOf(const SSvHeadcoachBase& coach, const Master& maste
 Array<int> placesOf(const SSvPlayerDetail& player, const SSvHeadcoachBase& coach, const Master& master) {
     Array<int> places(0);
     auto combo = comboOf(coach, master);
-    int coachsOwn = coach.tactics_list[0]->id;  // the first are his own, the others he only knows
-    if (player.tact_attr != coachsOwn || combo.need_player_list.empty()) return places;
+    int ownTactics = coach.tactics_list[0]->id;  // the first in the coach's list are his own
+    if (player.tact_attr != ownTactics || combo.need_player_list.empty()) return places;
     auto* style = master.c3->PlayerPlaystyle.find([&](auto& row) { return row->playstyle_id == player.ps_id; });
     if (!style) return places;
 
@@ -48,7 +48,7 @@ void catchUp(World& world) {
     for (auto& coach : career.headcoaches) {
         describeAssistant(*coach, world.master(), career.players);
 
-        // In an account that has just been loaded, the decks have copies of their own, which would stay as they are.
+        // In an account that has just been loaded, the decks have copies of these descriptions, which would stay as they are.
         for (auto& deck : career.decks) {
             if (deck->hc_id == coach->id) deck->hc_assistant = coach->assistant;
             if (deck->ac_id == coach->id) deck->ac_assistant = coach->assistant;

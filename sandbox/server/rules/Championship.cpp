@@ -308,9 +308,10 @@ Ref<SSvPvPCSDivisionInfo> Championship::describe(const Division& division) const
     info->id = division.id;
     info->name = division.name;
     info->img_name = Format::text("icon_division{0:D2}", kIcons[division.id - 1]);
-    info->limit_msg = division.mostStars ? Format::text("総合力{0:N0}以下・レア選手の人数制限あり", division.mostScore)
-                      : division.mostScore ? Format::text("総合力{0:N0}以下", division.mostScore)
-                                           : String("制限なし");
+
+    info->limit_msg = "制限なし";
+    if (division.mostScore) info->limit_msg = Format::text("総合力{0:N0}以下", division.mostScore);
+    if (division.mostStars) info->limit_msg = Format::text("総合力{0:N0}以下・レア選手の人数制限あり", division.mostScore);
     return info;
 }
 
@@ -350,7 +351,7 @@ static const char* exitFrom(Section section) {
 
 void Championship::tellStanding(SSvPvPCSInfo& info) const {
     enum Colour { Up = 1, Down, Out = 4 };
-    auto verdict = [&](Colour colour, const char* words) {
+    auto showVerdict = [&](Colour colour, const char* words) {
         info.state_color_type = colour;
         info.own_state_msg = words;
     };
@@ -358,7 +359,7 @@ void Championship::tellStanding(SSvPvPCSInfo& info) const {
     info.division_info = describe(division());
     info.entered_division_id = saved.division;
 
-    if (section() == EntryPeriod) return verdict(Up, "エントリー済み");
+    if (section() == EntryPeriod) return showVerdict(Up, "エントリー済み");
 
     info.flag_entry = 1;
     info.lose_section_type = saved.lost_in;
@@ -370,14 +371,14 @@ void Championship::tellStanding(SSvPvPCSInfo& info) const {
     bool skipsPlayoff = section() == Playoff && rank <= passesDirectly();
     if (wentOutEarlier || skipsPlayoff) info.entered_group_idx = kNoGroup;
 
-    if (wentOutEarlier) verdict(Out, exitFrom(Section(saved.lost_in)));
-    else if (saved.lost_in) verdict(Out, "敗退");
-    else if (isOver()) verdict(Up, "優勝！");
-    else if (section() == Playoff && !skipsPlayoff) verdict(Up, "プレーオフ進出");
-    else if (section() != qualifying()) verdict(Up, "予選突破");
-    else if (rank && rank <= (section() == QualifyPre ? kPassPre : passesDirectly())) verdict(Up, "予選突破圏内");
-    else if (rank && section() == QualifyLast && rank <= passesDirectly() + playoffPlaces()) verdict(Up, "プレーオフ圏内");
-    else if (rank) verdict(Down, "敗退圏内");
+    if (wentOutEarlier) showVerdict(Out, exitFrom(Section(saved.lost_in)));
+    else if (saved.lost_in) showVerdict(Out, "敗退");
+    else if (isOver()) showVerdict(Up, "優勝！");
+    else if (section() == Playoff && !skipsPlayoff) showVerdict(Up, "プレーオフ進出");
+    else if (section() != qualifying()) showVerdict(Up, "予選突破");
+    else if (rank && rank <= (section() == QualifyPre ? kPassPre : passesDirectly())) showVerdict(Up, "予選突破圏内");
+    else if (rank && section() == QualifyLast && rank <= passesDirectly() + playoffPlaces()) showVerdict(Up, "プレーオフ圏内");
+    else if (rank) showVerdict(Down, "敗退圏内");
 }
 
 Ref<SSvPvPCSInfo> Championship::info() const {

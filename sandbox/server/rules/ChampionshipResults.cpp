@@ -201,7 +201,8 @@ void settle(Championship& cup) {
             [](Championship& cup) { cup.saved.final_grade = fixLineUp(cup, Final, cup.saved.final_grade); }},
         {Championship::kFinalEnds, Final, endFinal},
     };
-    int& done = cup.saved.settled;
+
+    int& done = cup.saved.settled;  // steps
 
     // The clock was ahead, and has been put back. Sections that ended too early go on, and their results are taken back.
     for (; done > 0 && cup.elapsed < kSteps[done - 1].at; --done) {
@@ -209,7 +210,7 @@ void settle(Championship& cup) {
         bool hadPart = cup.isIn() || cup.saved.lost_in == section;
         if (!hadPart) continue;
 
-        if (cup.saved.lost_in) cup.saved.news = nullptr;
+        if (cup.saved.lost_in) cup.saved.news = nullptr;  // it said that he had lost
         cup.saved.lost_in = 0;
         auto& championships = cup.world.ofAccount<SavedChampionship>();
         if (section == Final) --championships.finals;

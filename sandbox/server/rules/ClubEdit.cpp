@@ -124,8 +124,8 @@ int numberColorOf(const SMpTeamEditInfo& kit) {
     bool isNumberOnBothColors = pattern != kPlain && pattern != kSleeves;
 
     for (int color : {kit.uni_color2, kit.uni_color3, int(ColorDef::UC_Gray1), int(ColorDef::UC_Gray4)}) {
-        bool isLost = isAlike(color, kit.uni_color1) || (isNumberOnBothColors && isAlike(color, kit.uni_color2));
-        if (!isLost) return color;
+        bool isUnreadable = isAlike(color, kit.uni_color1) || (isNumberOnBothColors && isAlike(color, kit.uni_color2));
+        if (!isUnreadable) return color;
     }
     return kit.uni_color2;
 }

@@ -34,7 +34,7 @@ constexpr int kArmband = 31;
 constexpr EventPrize kSteps[] = {{100, kItem, kTpDrink, 3}, {500, kCoin, 0, 20000}, {1000, kItem, kNoteR, 3},
     {2000, kItem, kTpDrink, 5}, {4000, kCp, 0, 50}, {7000, GameDef::PRIZE_TYPE_WEAR, kArmband, 1},
     {10000, kItem, kGachaTicket, 1}, {20000, kCp, 0, 150}};
-constexpr PointPrizes kPointPrizes = {kSteps, {2000, kCoin, 0, 30000}};
+constexpr PointPrizes kPointPrizes = {.steps = kSteps, .repeating = {2000, kCoin, 0, 30000}};
 constexpr EventPrize kTotalPrizes[] = {
     {1, kCp, 0, 300}, {3, kCp, 0, 200}, {10, kCp, 0, 120}, {50, kCp, 0, 60}, {150, kCp, 0, 20}};
 constexpr EventPrize kBestDayPrizes[] = {
@@ -80,8 +80,10 @@ int64_t pointOf(const SavedCupEvent& cup, CupRanking type, int day) {
 }
 
 void endDay(World& world, SavedCupEvent& cup) {
-    presentForRank(world, kDailyPrizes, ownRank(cupRanking(cup, kCupDaily, cup.day)), "カップイベントの日別のベストスコア：{0}位",
-        "カップイベントのデイリー報酬", cup.term * kEventDays + cup.day);
+    int rank = ownRank(cupRanking(cup, kCupDaily, cup.day));
+    int dayOfAllTerms = cup.term * kEventDays + cup.day;  // each day pays like a term of its own
+    presentForRank(
+        world, kDailyPrizes, rank, "カップイベントの日別のベストスコア：{0}位", "カップイベントのデイリー報酬", dayOfAllTerms);
 }
 
 void endTerm(World& world, SavedCupEvent& cup) {

@@ -44,7 +44,7 @@ struct TermEvent {
     bool isNews(World& world) const { return isEventNews(world, id(world)); }
 };
 String nameOfEvent(const Palvo::HttpRequest::Common::SSvEventMenu& event);
-// Announces an event at home. `id` is the one by which isEventNews() knows the event.
+// The announcement of an event at home. `id` is the one by which isEventNews() knows the event.
 Ref<Palvo::HttpRequest::Common::SSvEventNoticeDialog> noticeOf(const Palvo::HttpRequest::Common::SSvEventMenu& event, int id);
 
 // Whom an event rewards for taking part. Their cards say so before its matches, which a request names by its "pre_scene".

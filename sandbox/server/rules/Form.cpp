@@ -58,7 +58,7 @@ static void changeConditions(World& world, const Played& played) {
 
 // ---- Bursts
 
-constexpr int kConditions = 3;
+constexpr int kConditions = 3;     // for a burst, each play style has so many
 constexpr int kFirstLongFeat = 5;  // the feats from here on take several matches, and begin anew when they are done
 using Feats = std::array<int, 8>;
 
@@ -111,8 +111,10 @@ static void setBurst(World& world, SSvPlayerDetail& player, const Array<int>& me
         if (toTell.empty()) world.career().drama_play_phases.add(GameDef::DRAMA_PLAY_PHASE_HOME);
         toTell = player.name;
     }
+
     for (int condition : met)
         if (!player.ps_expl_unlocks.contains(condition)) player.ps_expl_unlocks.add(condition);
+
     player.ps_expl_acts = met;
     if (player.ps_expl_act == met.size()) return;
     player.ps_expl_act = met.size();
