@@ -423,7 +423,7 @@ Array<int64_t> playersInPresets(World& world) {
 }
 
 void showWhoIsNeeded(World& world, wire::Record& reply) {
-    // Replies have some of these lists each, and this type has all. Its other fields must go back as the reply had them.
+    // Each reply has some of these lists, and this type has all of them. Its other fields must go back as the reply had them.
     TeamPlayerBreakthroughMenuResponse lists;
     copySameFields(reply, lists);
     lists.organized_list = playersInDecks(world);

@@ -51,7 +51,7 @@ static String whoIsMissing(const World& world, const Array<Ref<SSvPlayerDetail>>
 
 // The staff heals those whom the club can pay for. On trial the players are copies, and nothing is paid.
 static void healMissing(World& world, const Career& club, const SSvTeamDeckData& deck, bool isTrial) {
-    int spent = 0;  // on trial
+    int spent = 0;  // only on trial: otherwise, world.amount() goes down with each price
     for (auto& player : missingIn(club, deck)) {
         if (!player->inj_week) continue;
         auto cost = costOfHealing(world, *player);
