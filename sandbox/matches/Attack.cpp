@@ -14,9 +14,13 @@ constexpr float kWing = 7;            // metres from the middle
 constexpr float kComesOut = 12;       // metres before his goal within which a keeper does
 constexpr float kBehindLine = .6f;    // metres: a shot is aimed at a point so far behind the goal line
 constexpr float kGreatChance = .22f;  // of a goal: a miss is told among the highlights
-constexpr float kForSave = 3.5f;      // points that it adds to the keeper's mark
+constexpr float kForSave = 3.5f;      // points that a save adds to the keeper's mark
 
-// `base` between equals; 40 points of strength more or less move it a long way, but more than that hardly any further.
+// Metres from the middle of the pitch to places just outside its lines.
+constexpr float kBehindGoalLine = 27.2f, kBesidePitch = 17.3f;
+
+// How likely somebody succeeds against a rival: `base` between equals. If one is 40 points stronger, that moves it a long way, but
+// more points hardly any further.
 float chance(float base, float mine, float theirs) {
     constexpr float kMost = .9f;
     float odds = std::log(base / (1 - base)) + kMost * std::tanh((mine - theirs) / 30 / kMost);
@@ -28,13 +32,13 @@ float chance(float base, float mine, float theirs) {
 Who Play::receiver(const Pass& pass) {
     constexpr float kReturned = .3f;  // how often, against others, the ball goes back to whom it has come from
     float weights[11] = {};
-    float side = stage.ahead(mHolder.team);
+    float ahead = stage.ahead(mHolder.team);
     float offsideLine = stage.offsideLine(mHolder.team);
 
     // The attack is built up from the back.
     float forward = pass.forward * leaning(mHolder.team, &Mindset::runsBehind);
     if (isInOwnHalf(mHolder)) forward /= 2;
-    Who passer = mTouched == mHolder ? mAssist : mTouched;
+    Who passer = passerTo(mHolder);
 
     // Gets the ball when nobody is within reach. It is the keeper only if there is no one else: he would take it into his hands.
     Who nearest = keeperOf(mHolder.team);
@@ -43,15 +47,15 @@ Who Play::receiver(const Pass& pass) {
         Who who{mHolder.team, i};
         Vec3 at = stage.placeOf(who);
         float metres = stage.distance(mHolder, at);
-        if (who == mHolder || !stage.plays(who) || (at.z - offsideLine) * side > 0) continue;
+        if (who == mHolder || !stage.plays(who) || (at.z - offsideLine) * ahead > 0) continue;
         if (nearest.slot == 0 || metres < stage.distance(mHolder, stage.placeOf(nearest))) nearest = who;
         if (metres < pass.near || metres > pass.far) continue;
 
         // He gets the ball the more often, the more room he has, and the further he is in the direction that this pass seeks.
         Who rival = stage.nearest(1 - who.team, at);
         float room = std::min(stage.distance(rival, at), 4.f);
-        float ahead = (at.z - stage.placeOf(mHolder).z) * side;
-        weights[i] = std::exp(ahead * forward) * (.3f + room);
+        float further = (at.z - stage.placeOf(mHolder).z) * ahead;
+        weights[i] = std::exp(further * forward) * (.3f + room);
         if (std::abs(at.x) > kWing) weights[i] *= leaning(who.team, &Mindset::width);
         if (!stage.isFree(stage.ball(), at)) weights[i] *= .1f;
         if (who == passer) weights[i] *= kReturned;
@@ -88,6 +92,8 @@ void Play::completePass(Who to) {
     ++tallies[to.team].arrived;
     ++deedsOf(mHolder).passes;
     mArrived = true;
+
+    // He meets the ball a little behind or before the place where he is now.
     mFrom = stage.placeOf(to) + Vec3{0, 0, mDice.between(-.5f, 2) * stage.ahead(to.team)};
     mHolder = to;
 }
@@ -96,12 +102,12 @@ void Play::completePass(Who to) {
 void Play::losePass(Who to) {
     Vec3 ball = flat(stage.ball());
     Vec3 at = stage.placeOf(to);
-    float side = std::abs(at.x);
+    bool isWide = std::abs(at.x) > kWing;
     Vec3 onItsWay = ball + (at - ball) * .7f;
 
     // A throw comes into the pitch, and not back over the touch line.
     bool isThrown = stage.steps.back().restart == MTC_RESTART_THROWIN;
-    float intoTouch = isThrown ? 0 : side > kWing ? 4 : .25f;
+    float intoTouch = isThrown ? 0 : isWide ? 4 : .25f;
     float cleared = toGoal(to) < 17 ? 1 : 0;
 
     // A rival gets into its way, or it goes into touch, or a defender clears it: each as often as these weights say.
@@ -121,14 +127,16 @@ void Play::intercept(Who by, Vec3 at) {
     mHolder = by;
     rate(by, .6f);
     ++deedsOf(by).ballsWon;
+
+    // Every second time this is a move of its own. Otherwise his next move begins where he wins the ball.
     if (by.slot > 0 && mDice.happens(.5f)) act({.move = Move::Cut, .actor = by, .towards = stage.goalOf(1 - by.team)});
 }
 
 void Play::leaveByTouchLine(Vec3 at) {
-    constexpr float kInside = 16.4f, kBeyond = 17.3f;  // metres from the middle: the touch line lies between them
+    constexpr float kInside = 16.4f;  // metres from the middle, just before the touch line
     float edge = at.x < 0 ? -1 : 1;
     Vec3 throwIn{kInside * edge, 0, std::clamp(at.z, -25.f, 25.f)};
-    ballOut(MTC_OUTOFPLAY_TOUCHLINE, {kBeyond * edge, 0, at.z}, {MTC_RESTART_THROWIN, 1 - mTouched.team, throwIn});
+    ballOut(MTC_OUTOFPLAY_TOUCHLINE, {kBesidePitch * edge, 0, at.z}, {MTC_RESTART_THROWIN, 1 - mTouched.team, throwIn});
 }
 
 void Play::playThroughPass() {
@@ -139,7 +147,9 @@ void Play::playThroughPass() {
 
     // A high line catches more runners offside, and leaves the others more room. The showcase has one offside at least.
     bool isDue = mKind == Kind::Showcase && tallies[0].offsides + tallies[1].offsides == 0;
-    if (to.slot > kDefenders && mDice.happens(isDue ? 1 : .38f * leaning(1 - to.team, &Mindset::lineHeight))) return passLate(to);
+    float comesLate = isDue ? 1 : .38f * leaning(1 - to.team, &Mindset::lineHeight);
+    if (to.slot > kDefenders && mDice.happens(comesLate)) return passLate(to);
+
     pass.arrives += .01f * mindsetOf(1 - to.team, &Mindset::lineHeight);
     passTo(to, pass);
 }
@@ -149,14 +159,14 @@ void Play::passLate(Who to) {
     constexpr int kTouches = 2;
     constexpr float kSeen = .3f, kRunsOn = 3;  // metres beyond the line
     int team = to.team;
-    float side = stage.ahead(team);
-    auto isOffside = [&] { return (stage.placeOf(to).z - stage.offsideLine(team)) * side > kSeen; };
+    float ahead = stage.ahead(team);
+    auto isOffside = [&] { return (stage.placeOf(to).z - stage.offsideLine(team)) * ahead > kSeen; };
 
     for (int touches = 0; touches < kTouches; ++touches) {
-        stage.send(to, {stage.placeOf(to).x, 0, stage.lastLine(1 - team) + kRunsOn * side});
+        stage.send(to, {stage.placeOf(to).x, 0, stage.lastLine(1 - team) + kRunsOn * ahead});
         if (isOffside()) break;
         control();
-        act({.move = Move::Dribble, .actor = mHolder, .towards = stage.ball() + Vec3{0, 0, 1.5f * side}});
+        act({.move = Move::Dribble, .actor = mHolder, .towards = stage.ball() + Vec3{0, 0, 1.5f * ahead}});
     }
 
     act({.move = Move::ThroughPass, .actor = mHolder, .towards = stage.placeOf(to), .kick = Kick::PASS_GROUNDER_FAST});
@@ -173,9 +183,9 @@ void Play::passLate(Who to) {
     makeChanges();
 }
 
-void Play::cross(float header) {
-    float side = stage.ahead(mHolder.team);
-    Vec3 box{mDice.between(-3, 3), 0, 21.5f * side};
+void Play::cross(float headerQuality) {
+    float ahead = stage.ahead(mHolder.team);
+    Vec3 box{mDice.between(-3, 3), 0, 21.5f * ahead};
     Who to = stage.nearest(mHolder.team, box, mHolder);
     Who rival = stage.nearestFieldPlayer(1 - mHolder.team, box);
     bool arrives =
@@ -185,7 +195,7 @@ void Play::cross(float header) {
         .actor = mHolder,
         .towards = box,
         .result = arrives ? Result::SUCCESS : Result::FAILURE,
-        .kick = stage.ball().x * side < 0 ? Kick::PASS_LOBBING_CROSS_LEFT : Kick::PASS_LOBBING_CROSS_RIGHT});
+        .kick = stage.ball().x * ahead < 0 ? Kick::PASS_LOBBING_CROSS_LEFT : Kick::PASS_LOBBING_CROSS_RIGHT});
     ++tallies[to.team].passes;
     mFrom = box + Vec3{0, mDice.between(1, 2.4f), 0};
 
@@ -194,10 +204,10 @@ void Play::cross(float header) {
         ++deedsOf(mHolder).passes;
         mArrived = true;
         mHolder = to;
-        return shoot(Move::Header, Kick::SHOOT_HEADING_NORMAL, header);
+        return shoot(Move::Header, Kick::SHOOT_HEADING_NORMAL, headerQuality);
     }
 
-    if (mDice.happens(.3f)) return intercept(keeperOf(1 - to.team), {box.x * .5f, 0, 24.5f * side});
+    if (mDice.happens(.3f)) return intercept(keeperOf(1 - to.team), {box.x * .5f, 0, 24.5f * ahead});
     mHolder = rival;
     clear();
 }
@@ -207,7 +217,7 @@ void Play::cross(float header) {
 void Play::clear() {
     constexpr float kNearGoalLine = 10, kClose = 6;  // metres
     constexpr float kIntoTouch = .27f;
-    float side = stage.ahead(mHolder.team);
+    float ahead = stage.ahead(mHolder.team);
     float toGoalLine = std::abs(stage.goalOf(mHolder.team).z - mFrom.z);
     bool isPressed = stage.distance(stage.nearest(1 - mHolder.team, mFrom), mFrom) < kClose;
     bool isFromCorner = stage.steps.back().restart == MTC_RESTART_CORNERKICK;
@@ -216,18 +226,18 @@ void Play::clear() {
     auto kick = [&](Vec3 to, Kick kick) { act({.move = Move::Clear, .actor = mHolder, .towards = to, .kick = kick}); };
 
     if (toGoalLine < kNearGoalLine && isPressed && !isFromCorner) {
-        Vec3 behind{std::copysign(mDice.between(4, 12), mFrom.x), 0, -27.2f * side};
+        Vec3 behind{std::copysign(mDice.between(4, 12), mFrom.x), 0, -kBehindGoalLine * ahead};
         kick(behind, Kick::CLEAR_NORMAL);
         return leaveByGoalLine(behind);
     }
 
     if (mDice.happens(kIntoTouch)) {
-        Vec3 touch{std::copysign(17.3f, mFrom.x), 0, -12 * side};
+        Vec3 touch{std::copysign(kBesidePitch, mFrom.x), 0, -12 * ahead};
         kick(touch, Kick::CLEAR_NORMAL);
         return leaveByTouchLine(touch);
     }
 
-    Vec3 far{mDice.between(-14, 14), 0, mDice.between(-6, 6) * side};
+    Vec3 far{mDice.between(-14, 14), 0, mDice.between(-6, 6) * ahead};
     kick(far, Kick::CLEAR_TWO_BOUND);
     Who mine = stage.nearest(mHolder.team, far);
     Who theirs = stage.nearest(1 - mHolder.team, far);
@@ -250,7 +260,7 @@ void Play::carry() {
 void Play::breakAway() {
     constexpr float kNear = 9;  // metres
     if (toGoal(mHolder) > kNear) carry();
-    else shoot(Move::Shot, Kick::SHOOT_LINER_CURVE_SOMETIMES, 1);
+    else shoot(Move::Shot, Kick::SHOOT_LINER_CURVE_SOMETIMES);
 }
 
 // Stops a ball that is still on its way to him, and turns towards the goal.
@@ -268,13 +278,17 @@ void Play::duel(Who rival) {
     Act fight = {.move = Move::Duel, .actor = mHolder, .result = wins ? Result::SUCCESS : Result::FAILURE, .rival = rival};
     float clumsiness = mKind == Kind::Showcase ? .34f : .16f;
     if (!stage.fits(fight) || mDice.happens(clumsiness - strengthNow(rival, &Strength::mental) * .001f)) return foul(rival);
+
     Step& step = act(fight);
     step.dribbled = wins;
     rate(wins ? mHolder : rival, .8f);
-    ++(wins ? deedsOf(mHolder).dribbles : deedsOf(rival).ballsWon);
-    if (wins) return;
+    if (wins) {
+        ++deedsOf(mHolder).dribbles;
+        return;
+    }
 
     // The step was noted with the loser as the last to touch the ball.
+    ++deedsOf(rival).ballsWon;
     mHolder = rival;
     touch(rival);
     step.touched = mTouched;
@@ -285,35 +299,39 @@ void Play::shoot(Move move, Kick kick, float quality) {
     Who who = mHolder;
     Who keeper = keeperOf(1 - who.team);
     Vec3 goal = stage.goalOf(1 - who.team);
-    float side = stage.ahead(who.team);
+    float ahead = stage.ahead(who.team);
     Vec3 at = mFrom == Act::kWhereHeIs ? stage.ball() : mFrom;
     float metres = (Vec3{at.x, 0, at.z} - goal).length();
     float angle = std::abs(at.z - goal.z) / metres;
 
-    // `goes`: how likely the ball goes in.
-    float goes = std::min(.65f, .9f * std::exp(-metres / 6) * angle * quality + .015f);
+    // How likely it is a goal.
+    float goalChance = std::min(.65f, .9f * std::exp(-metres / 6) * angle * quality + .015f);
     constexpr float kNerves = .2f;  // how much of a shot is mentality
     float shooting = strengthNow(who, move == Move::Header ? &Strength::power : &Strength::attack);
     float skill = std::lerp(shooting, strengthNow(who, &Strength::mental), kNerves);
-    goes = chance(goes, skill, strengthNow(keeper, &Strength::defence));
-    bool isGreat = goes > kGreatChance;
+    goalChance = chance(goalChance, skill, strengthNow(keeper, &Strength::defence));
+    bool isGreat = goalChance > kGreatChance;
 
     if (mKind == Kind::Showcase) {  // the home team leads twice, and is caught up with
         int own = tallies[who.team].goals;
         int lead = own - tallies[1 - who.team].goals;
-        goes = lead < 0 || (lead == 0 && who.team == 0 && own < 2) ? .4f : 0;
+        bool takesLead = lead == 0 && who.team == 0 && own < 2;
+        goalChance = lead < 0 || takesLead ? .4f : 0;
     }
 
     // Whoever is in the way blocks it, unless a free kick clears the wall.
     constexpr float kClearsTheWall = .6f;
     bool isInTheWay = canBlock(keeper.team, at) && (move != Move::FreeKick || !mDice.happens(kClearsTheWall));
     Fate fate = In;
-    if (!mDice.happens(goes)) fate = mDice.happens(.3f) ? Saved : isInTheWay ? Blocked : Wide;
+    if (!mDice.happens(goalChance)) {
+        Fate withoutKeeper = isInTheWay ? Blocked : Wide;
+        fate = mDice.happens(.3f) ? Saved : withoutKeeper;
+    }
 
     // The keeper may come out to somebody who is alone before him. He is played round, or gets the ball.
     bool isOnTarget = fate == In || fate == Saved;
-    if (move == Move::Shot && metres < kComesOut && isOnTarget && (mKind == Kind::Showcase || isAlone(who)) &&
-        mDice.happens(.5f)) {
+    bool mayComeOut = move == Move::Shot && metres < kComesOut && isOnTarget && (mKind == Kind::Showcase || isAlone(who));
+    if (mayComeOut && mDice.happens(.5f)) {
         if (fate == In) meetKeeper(Move::OneOnOne, Result::SUCCESS);
         else if (loseToKeeper()) return;
     }
@@ -324,9 +342,9 @@ void Play::shoot(Move move, Kick kick, float quality) {
     ++deedsOf(who).shots;
     if (isOnTarget) ++tallies[who.team].onTarget;
 
-    float corner = fate == In ? mDice.between(1.4f, 2.4f) : mDice.between(0, 2.2f);
-    float height = mDice.between(.2f, stage.isBusy(keeper) ? .5f : 2);  // low, when he is on the ground
-    Vec3 aim = goal + Vec3{corner * (mDice.happens(.5f) ? 1 : -1), height, kBehindLine * side};
+    float fromMiddle = fate == In ? mDice.between(1.4f, 2.4f) : mDice.between(0, 2.2f);
+    float height = mDice.between(.2f, stage.isBusy(keeper) ? .5f : 2);  // low, when the keeper is on the ground
+    Vec3 aim = goal + Vec3{fromMiddle * (mDice.happens(.5f) ? 1 : -1), height, kBehindLine * ahead};
 
     // From the side, the ball crosses the line at another place than `aim`, and has to do so between the posts.
     constexpr float kWithinPosts = 2;
@@ -347,14 +365,15 @@ void Play::shoot(Move move, Kick kick, float quality) {
     } else if (hitsWood) {
         hitWood();
     } else {
-        leaveByGoalLine(goal + Vec3{mDice.between(3.1f, 7) * (mDice.happens(.5f) ? 1 : -1), mDice.between(.2f, 3), .1f * side});
+        leaveByGoalLine(goal + Vec3{mDice.between(3.1f, 7) * (mDice.happens(.5f) ? 1 : -1), mDice.between(.2f, 3), .1f * ahead});
     }
 
     constexpr float kSave = 1;  // any save is better to watch than a miss
-    noteAttempt(shot, who.team, isGreat || hitsWood ? Attempt::kMustSee : goes + (fate == Saved ? kSave : 0));
+    float appeal = goalChance + (fate == Saved ? kSave : 0);
+    noteAttempt(shot, who.team, isGreat || hitsWood ? Attempt::kMustSee : appeal);
 }
 
-// As long as nobody but a defender or the keeper stops it, a shot has been a success.
+// A shot that a defender or the keeper has to stop counts as a success of the shooter.
 Result Play::shownAs(Fate fate) {
     if (fate == In) return Result::BIG_SUCCESS;
     return fate == Wide ? Result::FAILURE : Result::SUCCESS;
@@ -362,10 +381,10 @@ Result Play::shownAs(Fate fate) {
 
 // Nobody but the keeper is left between him and the goal.
 bool Play::isAlone(Who who) const {
-    float side = stage.ahead(who.team);
+    float ahead = stage.ahead(who.team);
     for (int i = 1; i < 11; ++i) {
         Who rival{1 - who.team, i};
-        Vec3 way = (stage.placeOf(rival) - stage.placeOf(who)) * side;
+        Vec3 way = (stage.placeOf(rival) - stage.placeOf(who)) * ahead;
         if (stage.plays(rival) && way.z > .5f && std::abs(way.x) < 1.5f) return false;
     }
     return true;
@@ -391,7 +410,6 @@ bool Play::loseToKeeper() {
     Who who = mHolder;
     Who keeper = keeperOf(1 - who.team);
 
-    // His feint fails, or his shot is stopped.
     bool shoots = mDice.happens(.5f);
     Who lastShooter = mShooter;
     if (shoots) mShooter = who;  // already now, since the step names him
@@ -426,8 +444,8 @@ void Play::hitWood() {
     constexpr float kPost = Pitch::PALVO_GOAL_MOUTH_X, kBar = Pitch::PALVO_GOAL_MOUTH_Y;
 
     Who keeper = keeperOf(1 - mTouched.team);
-    float side = stage.ahead(mTouched.team);
-    float front = (Pitch::PALVO_PITCH_Z - Pitch::kBallRadius - Pitch::kPostRadius) * side;
+    float ahead = stage.ahead(mTouched.team);
+    float front = (Pitch::PALVO_PITCH_Z - Pitch::kBallRadius - Pitch::kPostRadius) * ahead;
     float edge = mDice.happens(.5f) ? 1 : -1;
     bool isBar = mDice.happens(.3f);
     bool goesOut = mDice.happens(.4f);
@@ -438,10 +456,13 @@ void Play::hitWood() {
 
     if (!stage.isBusy(keeper)) dive(keeper, wood);
     note(stage.rebound(wood));
-    if (goesOut)
-        return leaveByGoalLine(isBar ? Vec3{wood.x, 2.9f, 27 * side} : Vec3{mDice.between(4, 9) * edge, 0, 27.2f * side});
+    if (goesOut) {
+        Vec3 overTheBar{wood.x, 2.9f, kBehindGoalLine * ahead};
+        if (isBar) return leaveByGoalLine(overTheBar);
+        return leaveByGoalLine({mDice.between(4, 9) * edge, 0, kBehindGoalLine * ahead});
+    }
 
-    mFrom = {wood.x + mDice.between(-1, 5) * edge, 0, front - mDice.between(4, 9) * side};
+    mFrom = {wood.x + mDice.between(-1, 5) * edge, 0, front - mDice.between(4, 9) * ahead};
     mHolder = stage.nearestFieldPlayer(mDice.happens(.7f) ? keeper.team : mTouched.team, mFrom);
     if (mHolder.team == keeper.team && mDice.happens(.5f)) clear();
 }
@@ -492,20 +513,23 @@ void Play::score(Vec3 at) {
 
 void Play::saveShot(Vec3 at) {
     Who keeper = keeperOf(1 - mTouched.team);
-    float side = stage.ahead(keeper.team);
     at = whereItPasses(keeper, at);
     mFrom = at;
     bool holds = mDice.happens(.5f);
+
     rate(keeper, kForSave);
     ++deedsOf(keeper).saves;
     knock(keeper);
+
     if (holds) {
         act({.move = Move::Save, .actor = keeper, .towards = stage.ball(), .result = Result::BIG_SUCCESS});
         mHolder = keeper;
         return;
     }
+
+    // He punches it away to the side.
     act({.move = Move::Save, .actor = keeper, .towards = stage.ball(), .kick = Kick::GK_PUNCHING_HIGH_BALL});
-    bounceOff({at.x < 0 ? -5.f : 5.f, 0, -21 * side}, .9f);
+    bounceOff({at.x < 0 ? -5.f : 5.f, 0, -21 * stage.ahead(keeper.team)}, .9f);
 }
 
 // A defender is near enough to get into the way of a shot.
@@ -527,11 +551,11 @@ void Play::blockShot() {
     bounceOff(flat(at) + Vec3{mDice.between(-6, 6), 0, 4 * stage.ahead(team)}, .8f);
 }
 
-// Off a defender: out for a corner, or to whoever is there first.
+// The ball comes off a defender or the keeper. It goes out for a corner, or to `at`, where somebody is first.
 void Play::bounceOff(Vec3 at, float cornerChance) {
     int team = mTouched.team;
     if (mDice.happens(cornerChance))
-        return leaveByGoalLine({(at.x < 0 ? -1 : 1) * mDice.between(4, 9), 0, -27.2f * stage.ahead(team)});
+        return leaveByGoalLine({(at.x < 0 ? -1 : 1) * mDice.between(4, 9), 0, -kBehindGoalLine * stage.ahead(team)});
     mFrom = at;
     mHolder = stage.nearestFieldPlayer(mDice.happens(.7f) ? team : 1 - team, at);
     if (mHolder.team == team && mDice.happens(.5f)) clear();

@@ -28,9 +28,9 @@ Play::Play(const Lineup& home, const Lineup& away, Kind kind, uint64_t seed)
 }
 
 void Play::run(int homeFirstLeg, int awayFirstLeg) {
-    // Away goals decide a tie, so it is only level when the second leg has the score of the first.
+    // Away goals decide a tie of two legs. So it is level only when each team now has the goals that the other one had in the first.
     auto level = [&] {
-        if (homeFirstLeg < 0) return tallies[0].goals == tallies[1].goals;
+        if (homeFirstLeg == kNoFirstLeg) return tallies[0].goals == tallies[1].goals;
         return tallies[0].goals == awayFirstLeg && tallies[1].goals == homeFirstLeg;
     };
     playPeriod(MTC_MATCH_PHASE_1ST_HALF);
@@ -63,7 +63,7 @@ void Play::rewardCleanSheets() {
 }
 
 void Play::playPeriod(int phase) {
-    constexpr float kRefreshed = 600;  // by the break before it
+    constexpr float kRefreshed = 600;  // the stamina that a break gives back
     bool isExtra = phase >= MTC_MATCH_PHASE_EX_1ST_HALF;
     bool isSecond = phase % 2;
     stage.startPhase(phase);
@@ -76,7 +76,8 @@ void Play::playPeriod(int phase) {
         for (float& stamina : team) stamina = std::min(kFresh, stamina + kRefreshed);
 
     while (!mEnded) playUntilRest();
-    std::copy_n(tallies, 2, atBreak[breaks++]);
+    std::copy_n(tallies, 2, atBreak[breaks]);
+    ++breaks;
 }
 
 void Play::playUntilRest() {
@@ -133,20 +134,22 @@ void Play::decide() {
     while (zone->within < toGoal(mHolder)) ++zone;
 
     constexpr float kWing = 7;  // metres from the middle of the pitch
-    bool wide = std::abs(at.x) > kWing;
+    bool isWide = std::abs(at.x) > kWing;
     auto likes = [this](float Mindset::*what) { return leaning(mHolder.team, what); };
-    float cross = wide ? zone->cross * likes(&Mindset::crossing) : 0;
-    float shoot = (wide ? zone->shoot / 3 : zone->shoot) * likes(&Mindset::shooting);
-    if (zone->within > kLongShot) shoot *= likes(&Mindset::longShots);
+    float shortPasses = zone->shortPass * likes(&Mindset::passing);
+    float throughPasses = zone->through * likes(&Mindset::runsBehind);
+    float crosses = isWide ? zone->cross * likes(&Mindset::crossing) : 0;
+    float runs = zone->run * likes(&Mindset::dribbling);
+    float shots = (isWide ? zone->shoot / 3 : zone->shoot) * likes(&Mindset::shooting);
+    if (zone->within > kLongShot) shots *= likes(&Mindset::longShots);
 
-    switch (mDice.pick({zone->shortPass * likes(&Mindset::passing), zone->longPass, zone->through * likes(&Mindset::runsBehind),
-        cross, zone->run * likes(&Mindset::dribbling), shoot})) {
+    switch (mDice.pick({shortPasses, zone->longPass, throughPasses, crosses, runs, shots})) {
         case 0: return pass(kShort);
         case 1: return pass(kLong);
         case 2: return playThroughPass();
-        case 3: return this->cross();
+        case 3: return cross();
         case 4: return carry();
-        default: return this->shoot(Move::Shot, Kick::SHOOT_LINER_CURVE_SOMETIMES, 1);
+        default: return shoot(Move::Shot, Kick::SHOOT_LINER_CURVE_SOMETIMES);
     }
 }
 
@@ -196,6 +199,11 @@ float Play::mindsetOf(int team, float Mindset::*what) const {
 
 float Play::leaning(int team, float Mindset::*what) const { return std::max(1 + .1f * mindsetOf(team, what), 0.f); }
 
+Who Play::passerTo(Who who) const {
+    if (mTouched == who) return mAssist;
+    return mTouched.team == who.team ? mTouched : Who();
+}
+
 void Play::touch(Who who) {
     if (who == mTouched) return;
     mAssist = who.team == mTouched.team ? mTouched : Who();
@@ -214,13 +222,15 @@ void Play::note(Step& step) {
 }
 
 void Play::tire(Step& step) {
+    constexpr float kExhausted = 500;  // no stamina is lower
+    constexpr float kPerFrame = .05f;  // what playing costs, besides running
     for (int i = 0; i < 22; ++i) {
         Who who{i / 11, i % 11};
         float& stamina = mStamina[who.team][playerOf(who)];
         step.stamina[who.team][who.slot] = int(stamina);
         float ran = (step.end[who.team][who.slot].at - step.start[who.team][who.slot].at).length();
         float perMetre = std::max(10 - .05f * strengthOf(who).stamina, 1.f);  // running refreshes nobody
-        stamina = std::max(500.f, stamina - ran * perMetre - step.time * .05f);
+        stamina = std::max(kExhausted, stamina - ran * perMetre - step.time * kPerFrame);
     }
 }
 
@@ -259,8 +269,8 @@ void Play::ballOut(MTC_OUTOFPLAY_ID kind, Vec3 to, Next next) {
     makeChanges();
 }
 
-// Over the end line near `at`: a corner or a goal kick, by who touched it last. Play stops at once: further on it might be in
-// the net.
+// The ball leaves the pitch near `at`. That makes a corner or a goal kick, by who has touched it last. Play stops right behind the
+// line: further on, the ball might be in the net.
 void Play::leaveByGoalLine(Vec3 at) {
     at.z = std::copysign(Pitch::PALVO_PITCH_Z + .1f, at.z);
     int team = at.z * stage.ahead(0) > 0 ? 1 : 0;  // the one that defends this goal
@@ -270,8 +280,11 @@ void Play::leaveByGoalLine(Vec3 at) {
     if (corner) ++tallies[1 - team].corners;
     MTC_OUTOFPLAY_ID kind = corner ? (left ? MTC_OUTOFPLAY_GOALLINE_CK_L : MTC_OUTOFPLAY_GOALLINE_CK_R)
                                    : (left ? MTC_OUTOFPLAY_GOALLINE_GK_L : MTC_OUTOFPLAY_GOALLINE_GK_R);
-    if (corner) ballOut(kind, at, {MTC_RESTART_CORNERKICK, 1 - team, {at.x < 0 ? -16.2f : 16.2f, 0, 26.2f * end}});
-    else ballOut(kind, at, {MTC_RESTART_GOALKICK, team, {at.x < 0 ? -2.5f : 2.5f, 0, 23.7f * end}});
+
+    Vec3 flag{at.x < 0 ? -16.2f : 16.2f, 0, 26.2f * end};
+    Vec3 goalArea{at.x < 0 ? -2.5f : 2.5f, 0, 23.7f * end};
+    if (corner) ballOut(kind, at, {MTC_RESTART_CORNERKICK, 1 - team, flag});
+    else ballOut(kind, at, {MTC_RESTART_GOALKICK, team, goalArea});
 }
 
 void Play::log(Event::Type type, int team, int player) {

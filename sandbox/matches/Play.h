@@ -45,7 +45,7 @@ struct Deeds {
 };
 
 inline constexpr float kLongShot = 12;         // in metres
-inline constexpr float kClockOfMinute = 1800;  // what the clock of a period counts in one
+inline constexpr float kClockOfMinute = 1800;  // by so much the clock of a period goes on in a minute
 
 // A kind of pass that the team with the ball may try.
 struct Pass {
@@ -56,16 +56,17 @@ struct Pass {
     float arrives;  // how often, between equals
 };
 
-// One match from the first whistle to the last, decided link by link.
+// One match from the first whistle to the last. Whoever has the ball decides what to do with it, again and again.
 class Play {
 public:
     Play(const Lineup& home, const Lineup& away, Kind kind, uint64_t seed);
-    void run(int homeFirstLeg = -1, int awayFirstLeg = -1);
+    static constexpr int kNoFirstLeg = -1;
+    void run(int homeFirstLeg = kNoFirstLeg, int awayFirstLeg = kNoFirstLeg);  // the goals of both teams in the first leg
 
     Stage stage;
     Tally tallies[2];
-    Tally atBreak[4][2];
-    int breaks = 0;
+    Tally atBreak[4][2];  // the tallies as they stood at the end of each period
+    int breaks = 0;       // how many periods are over
     std::vector<Event> events;
     std::vector<Attempt> attempts;
     std::vector<Change> changes;
@@ -87,7 +88,7 @@ private:
     void playPeriod(int phase);
     void rewardCleanSheets();
     void playUntilRest();  // from a restart until play stops
-    void decide();         // one decision of whoever has the ball
+    void decide();         // lets the player with the ball do something
     bool isOver() const;
     void whistle();
     void leaveByGoalLine(Vec3 at);
@@ -110,14 +111,15 @@ private:
     float strengthNow(Who who, float Strength::*what) const;  // as he is now: tired, and as keen as the score makes him
     float mindsetOf(int team, float Mindset::*what) const;    // in points
     float leaning(int team, float Mindset::*what) const;      // how many times as often the team tries it
-    float toGoal(Who who) const;
-    bool isThrough(Who who) const;  // only the keeper is nearer to the goal
+    float toGoal(Who who) const;                              // metres
+    Who passerTo(Who who) const;                              // the team mate from whom he has got the ball, or nobody
+    bool isThrough(Who who) const;                            // only the keeper is nearer to the goal
     bool isInOwnHalf(Who who) const { return stage.placeOf(who).z * stage.ahead(who.team) < 0; }
 
     // ---- Restarts.cpp: how play starts anew, and the shoot-out
     void takeRestart();
     Who takerOf(const Next& next) const;
-    bool playsShort() { return mDice.happens(.6f); }  // a keeper
+    bool playsShort() { return mDice.happens(.6f); }  // draws whether a keeper passes to somebody near
     void keeperPass();
     void freeKick();
     void penalty();
@@ -125,21 +127,21 @@ private:
     void shootOutKick(int round, int team);
 
     // ---- Attack.cpp: what the team with the ball tries
-    static constexpr float kFreeHeader = .62f;  // its quality, against that of a shot
+    static constexpr float kFreeHeader = .62f;  // the quality of a header, when that of a usual shot is 1
     void pass(const Pass& pass) { passTo(receiver(pass), pass); }
     Who receiver(const Pass& pass);
     void passTo(Who to, const Pass& pass);
     void completePass(Who to);
     void playThroughPass();
     void passLate(Who to);
-    void cross(float header = kFreeHeader);
+    void cross(float headerQuality = kFreeHeader);
     void carry();
     void breakAway();
     void control();
     bool canChallenge(Who rival) const;
     void duel(Who rival);
     void clear();
-    void shoot(Move move, Kick kick, float quality);
+    void shoot(Move move, Kick kick, float quality = 1);
 
     // ---- Attack.cpp: what becomes of it
     enum Fate { In, Saved, Blocked, Wide };  // of a shot
@@ -149,7 +151,7 @@ private:
     void bounceOff(Vec3 at, float cornerChance);
     bool isAlone(Who who) const;
     Step* meetKeeper(Move move, Result result, Kick kick = Kick::INVALID);
-    bool loseToKeeper();
+    bool loseToKeeper();  // false when the two don't meet
     void hitWood();
     Vec3 whereItPasses(Who keeper, Vec3 aim) const;
     void dive(Who keeper, Vec3 aim);

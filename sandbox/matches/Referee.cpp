@@ -16,8 +16,7 @@ void Play::foul(Who rival) {
     Who who = mHolder;
     Vec3 whereHeWillFall = stage.placeOf(who) + Vec3{0, 0, kRunsOn * stage.ahead(who.team)};
     bool defendersTakeCare = inBox(who.team, whereHeWillFall) && mDice.happens(.5f);
-    constexpr float kQuality = 1;  // of an ordinary shot
-    if (defendersTakeCare) return shoot(Move::Shot, Kick::SHOOT_LINER_NORMAL, kQuality);
+    if (defendersTakeCare) return shoot(Move::Shot, Kick::SHOOT_LINER_NORMAL);
 
     Step& step = act({.move = Move::Foul, .actor = who, .rival = rival});
     Vec3 whereHeFell = onPitch(stage.placeOf(who));
