@@ -7,11 +7,11 @@ namespace {
 
 constexpr float kMatchTimePerFrame = 15;  // ninety minutes take six
 constexpr int kMostScenesAtOnce = 4;
-constexpr float kLongestOverlap = 150;  // frames that a part may outlast its step
+constexpr float kLongestOverlap = 150;  // frames that an actor's part may outlast its step
 constexpr float kReplayLeadIn = 3;      // frames of its first step that a replay shows
 
 // When too many scenes run at once, the oldest ones jump to their end.
-void forceEnd(MatchHistoryManager& history) {
+void endOldestScenes(MatchHistoryManager& history) {
     auto isPlaying = [&](int place) {
         const HistoryPlayInfo& info = history.getHistoryPlayInfo(place);
         return info.playHandle >= 0 && info.state != HistoryPlayInfo::STATE_READY;
@@ -57,8 +57,9 @@ void MatchManager_Core::calcRealtime(float frames) {
 // ---- Scenes
 
 void MatchManager_Core::playScenes(float now) {
-    m_actorCtrlMode = {};
-    forceEnd(m_hist_manager);
+    m_actorCtrlMode = {};  // everybody is free again, until a scene takes him
+    endOldestScenes(m_hist_manager);
+
     // The newest first: it takes the actors that two scenes want.
     for (int i = m_hist_manager.getCurrentUsedHistoryPlayInfoNum(); i--;) {
         HistoryPlayInfo& info = m_hist_manager.getHistoryPlayInfo(i);
@@ -90,13 +91,17 @@ void MatchManager_Core::playScene(HistoryPlayInfo& info, float now) {
     m_playset_player_core->updatePlay(info.playHandle, frame);
 
     bool isOver = true;
-    for (int role = 0; role < kActorTypes; ++role)
-        if (entry.ActorAssignFlag[role]) isOver &= playActor({step, entry, info.playHandle, histTime, now}, role);
+    SceneMoment moment{step, entry, info.playHandle, histTime, now};
+    for (int role = 0; role < kActorTypes; ++role) {
+        if (!entry.ActorAssignFlag[role]) continue;
+        bool hasPlayed = playActor(moment, role);
+        if (!hasPlayed) isOver = false;
+    }
 
     CalcPlayerIllusion(step);
     if (isOver) {
-        int handle = std::exchange(info.playHandle, -1);
-        m_playset_player_core->skip(handle);
+        m_playset_player_core->skip(info.playHandle);  // frees the entry
+        info.playHandle = -1;
     }
 }
 
@@ -105,7 +110,8 @@ bool MatchManager_Core::playActor(const SceneMoment& at, int role) {
     const auto& [start, end] = at.step.playsetResult.actorPosInfo[role];
     PlaysetEntry& entry = at.entry;
     float endTime = std::min(at.step.playTime() + kLongestOverlap, end.histTime);
-    if (at.histTime < std::min(endTime, start.histTime)) return false;
+    float startTime = std::min(start.histTime, endTime);  // a part that comes too late begins and ends at once
+    if (at.histTime < startTime) return false;
 
     bool begins = !entry.actorPlayStart[role];
     entry.actorPlayStart[role] = true;
@@ -114,14 +120,16 @@ bool MatchManager_Core::playActor(const SceneMoment& at, int role) {
 
     bool hasEnded = at.histTime >= endTime;
     MTC_ACTOR_CTRLMODE_ID* mode = ctrlModeOf(role, entry.actorAssign[role]);
-    if (mode && *mode == MTC_ACTOR_CTRLMODE_AI) {
+    bool isFree = mode && *mode == MTC_ACTOR_CTRLMODE_AI;  // no newer scene has taken him
+    if (isFree) {
         if (hasEnded) {
-            // The moment at which his part was over lies within this engine step, unless his scene has jumped ahead.
-            leaveScene(at.step, entry, role, at.now - std::min(at.histTime - endTime, GetTimeScale()));
+            // His part counts as ended during this engine step, even if his scene has jumped ahead.
+            float sinceEnd = std::min(at.histTime - endTime, GetTimeScale());
+            leaveScene(at.step, entry, role, at.now - sinceEnd);
         } else {
             *mode = MTC_ACTOR_CTRLMODE_STREAM;
-            float part = (at.histTime - start.histTime) / (end.histTime - start.histTime);
-            followScene(entry, role, start.posG + (end.posG - start.posG) * part);
+            float progress = (at.histTime - start.histTime) / (end.histTime - start.histTime);
+            followScene(entry, role, start.posG + (end.posG - start.posG) * progress);
             m_playset_player_core->driveActor(at.handle, role);
         }
     }
@@ -147,7 +155,7 @@ void MatchManager_Core::followScene(const PlaysetEntry& entry, int role, Vec3 pl
     if (role == kBallRole) return m_wkBall.setPosition(place);
     CWKPlayerAction& player = playerAt(entry.actorAssign[role]);
     player.position = place;
-    player.orientationY = entry.getCurrentPlace().orientation;
+    player.orientationY = entry.getCurrentPlace().orientation;  // that of the scene, in which his clip turns him
 }
 
 void MatchManager_Core::leaveScene(const PALVO_MatchHistory& step, const PlaysetEntry& entry, int role, float frame) {
@@ -180,7 +188,7 @@ void MatchManager_Core::reboundBall(float now) {
         if (!rebound) continue;
         rebound->frameCount = now - (info.histTime - step.playTime());  // when the time of the step was over
         // First puts the ball to the post, since a rebound itself only changes where the ball is going.
-        m_wkBall.request.add({.frameCount = rebound->frameCount, .position = rebound->position});
+        m_wkBall.request.add({.reqID = MTC_BALLREQ_MOVE_IMM, .frameCount = rebound->frameCount, .position = rebound->position});
         m_wkBall.request.add(*rebound);
     }
 }
@@ -195,12 +203,12 @@ void MatchManager_Core::orderPlayers(float now) {
     }
 
     const PALVO_MatchHistory& step = m_hist_manager.stepOf(*driving);
-    StepWindow window{driving->prevHistTime, driving->histTime, now};
+    StepSpan played{.from = driving->prevHistTime, .to = driving->histTime, .frame = now};
     for (MTC_TEAM_SIDE team : {MTC_TEAM_SIDE_HOME, MTC_TEAM_SIDE_AWAY})
         for (int ridx = 0; ridx < TEAM_DATA::kRegulars; ++ridx) {
             if (m_actorCtrlMode.player[team][ridx] != MTC_ACTOR_CTRLMODE_AI) continue;
             MTC_MatchPlayerIndex player = {m_wkMatch.getCurrentPositionSide(team), ridx};
-            calcPlayerRequest(currentRing(), &step, player, window, m_wkPlayers[team][ridx].request);
+            calcPlayerRequest(currentRing(), &step, player, played, m_wkPlayers[team][ridx].request);
         }
 }
 
@@ -237,6 +245,7 @@ void MatchManager_Core::tellStartedSteps() {
             m_hist_manager.ring(HISTORY_BUFFER_SOURCE_ID_REPLAY).store(step);
             OnMatchHistoryStepChange(step);
         }
+        // Where play stops, judgeOutOfPlay() tells it.
         if (!step.isOutOfPlay()) OnHistoryPlayJustStart(step, info.histSourceID);
     }
 }
@@ -257,7 +266,7 @@ void MatchManager_Core::judgeOutOfPlay() {
     m_wkMatch.matchState = isMatchEnd ? MTC_MATCH_STATE_MATCHEND : MTC_MATCH_STATE_AFTER_OUTOFPLAY;
 }
 
-// The step's own clock is the base, so that it never drifts from the history.
+// The match takes its clock from the step each time, so that the two never drift apart.
 void MatchManager_Core::updateClock() {
     const HistoryPlayInfo* info = m_hist_manager.getLatestPlayedHistoryPlayInfo();
     const PALVO_MatchHistory& step = m_hist_manager.stepOf(*info);

@@ -18,7 +18,7 @@ int CWKMatch::getCurrentPlayerGoalsToday(MTC_TEAM_SIDE team, int pidx) const {
         [&](const PlayerGoalMemo& goal) { return goal.TeamSide == team && goal.Pidx == pidx; }));
 }
 
-// The home team starts on the left.
+// The home team starts on the left, and both teams change sides with each phase.
 MTC_POSITION_SIDE getPositionSideForPhase(MTC_TEAM_SIDE team, MTC_MATCH_PHASE phase) {
     if (uint32_t(team) > 1) return MTC_POSITION_SIDE_INVALID;
     return MTC_POSITION_SIDE((int(team) + int(phase)) & 1);

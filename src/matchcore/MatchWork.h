@@ -44,7 +44,7 @@ struct CWKMatch {
     MTC_MATCH_STATE matchState = MTC_MATCH_STATE_BEFORE_RESTART;
     MTC_OutOfPlayInfo outofplayInfo{MTC_OUTOFPLAY_MATCHSTART};
     MTC_RestartInfo restartInfo;
-    bool restartReq = false;
+    bool restartReq = false;                                  // a half begins: everybody has yet to take his place
     MTC_TEAM_SIDE broadPrevGoalTeam = MTC_TEAM_SIDE_INVALID;  // who has scored last, for the commentary
     std::array<int, 2> non_pk_goals{}, pk_goals{};            // by team side
     std::vector<PlayerGoalMemo> player_goal_memo;             // who scored each goal

@@ -16,6 +16,7 @@ inline constexpr float PALVO_GOAL_MOUTH_X = 2.7f;  // posts
 inline constexpr float PALVO_GOAL_MOUTH_Y = 2.4f;  // crossbar
 inline constexpr float PALVO_GOAL_MOUTH_Z = 1.4f;  // depth of the net
 inline constexpr float kPostRadius = .06f;
+// The boards, 2.5 m behind the lines.
 inline constexpr float kStadiumX = PALVO_PITCH_X + 2.5f;
 inline constexpr float kStadiumZ = PALVO_PITCH_Z + 2.5f;
 
@@ -36,7 +37,9 @@ inline bool touchesGoalFrame(Vec3 ball) {
     float x = std::abs(ball.x) - PALVO_GOAL_MOUTH_X;
     float y = ball.y - PALVO_GOAL_MOUTH_Y;
     float z = std::abs(ball.z) - PALVO_PITCH_Z;
-    return (x <= 0 && std::hypot(y, z) <= kNear) || (y <= 0 && std::hypot(x, z) <= kNear);
+    bool touchesBar = x <= 0 && std::hypot(y, z) <= kNear;
+    bool touchesPost = y <= 0 && std::hypot(x, z) <= kNear;
+    return touchesBar || touchesPost;
 }
 
 }  // namespace Pitch

@@ -72,7 +72,7 @@ constexpr Motion gPlaysetActorPoseDBTbl[] = {
     Motion::P_RUN_FF, Motion::P_RUN_BF, Motion::P_RUN_LF, Motion::P_RUN_RF,
     Motion::P_WALK_FF, Motion::P_WALK_BF, Motion::P_WALK_LF, Motion::P_WALK_RF,
     Motion::P_GETUP_FF, Motion::P_GETUP_BF,
-    Motion::NONE, Motion::NONE, Motion::NONE, Motion::NONE,
+    Motion::NONE, Motion::NONE, Motion::NONE, Motion::NONE,  // DRIBBLE, KEEP, GK_BALL and THROWIN are seen only in scenes
     Motion::P_IDLEFATIGUE_XF, Motion::G_IDLE_XF, Motion::P_WALLIDLE_XF, Motion::P_WALLJUMP_XF,
     Motion::E_GOAL027_PAUSE, Motion::E_LOSE_01_PAUSE, Motion::E_LOSE_02_PAUSE, Motion::E_LOSE_04_PAUSE, Motion::E_LOSE_06_PAUSE,
     Motion::G_JUMP_RW_MISS,

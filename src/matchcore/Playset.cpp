@@ -6,19 +6,19 @@
 
 namespace {
 
-void mirror(PlaysetActorMotInfo& window) {
-    window.startPos.x = -window.startPos.x;
-    window.endPos.x = -window.endPos.x;
-    window.startAngleY = -window.startAngleY;
-    window.endAngleY = -window.endAngleY;
+void mirror(PlaysetActorMotInfo& motion) {
+    motion.startPos.x = -motion.startPos.x;
+    motion.endPos.x = -motion.endPos.x;
+    motion.startAngleY = -motion.startAngleY;
+    motion.endAngleY = -motion.endAngleY;
 }
 
-void cast(PlaysetSceneInfo& info, PLAYSET_ACTORTYPE_ID role, PLAYSET_PLAYTYPE_ID play, const PlaysetActorMotInfo* window) {
+void cast(PlaysetSceneInfo& info, PLAYSET_ACTORTYPE_ID role, PLAYSET_PLAYTYPE_ID play, const PlaysetActorMotInfo* motion) {
     if (!isValid(role)) return;
     info.assignActorFlag[int(role)] = true;
     info.actorPlayType[int(role)] = play;
-    if (!window) return;
-    info.actorMotInfo[int(role)] = *window;
+    if (!motion) return;
+    info.actorMotInfo[int(role)] = *motion;
     if (info.flip) mirror(info.actorMotInfo[int(role)]);
 }
 

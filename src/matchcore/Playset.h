@@ -16,7 +16,8 @@ struct PlaysetSceneInfo {
 namespace MPlayset {
 
 PlaysetSceneInfo getPlaysetSceneInfo(int playset, PLAYSET_RESULT_ID result);
-int getPlaysetDataID(int playset, PLAYSET_RESULT_ID result);     // the number of the scene file; 0 when it has none
+// The number of the scene file: 0 for a result without one, PLAYSET_SCENE_FILE_ID_NUM for a playset that doesn't exist.
+int getPlaysetDataID(int playset, PLAYSET_RESULT_ID result);
 String getMotionName(int sceneFile, PLAYSET_ACTORTYPE_ID role);  // the name of the clip for a role
 
 }  // namespace MPlayset

@@ -40,7 +40,7 @@ constexpr Range kSuperActions[] = {
 };
 // clang-format on
 
-// The ranges rise.
+// The ranges must be sorted.
 template <size_t n>
 bool isIn(const Range (&ranges)[n], int playset) {
     auto range = std::lower_bound(ranges, ranges + n, playset, [](const Range& r, int id) { return r.last < id; });
@@ -55,7 +55,7 @@ bool IS_PLAYSET_DRIBBLE_BREAKTHROUGH(int playset) { return isIn(kBreakthroughs, 
 bool IS_PLAYSET_SUPER_ACTION(int playset) { return isIn(kSuperActions, playset); }
 
 bool IS_PLAYSET_GK_CATCH(int playset, PLAYSET_RESULT_ID result) {
-    // In the last list, the result is that of the player who crosses: when he fails badly, the keeper has caught the ball.
+    // `result` is the keeper's in a catch, and that of the player who crosses in a cross.
     constexpr Range catches[] = {{473, 484}}, safeBalls[] = {{485, 486}}, crosses[] = {{691, 712}, {715, 736}, {739, 760}};
     return isIn(safeBalls, playset) || (isIn(catches, playset) && result == PLAYSET_RESULT_ID::BIG_SUCCESS) ||
            (isIn(crosses, playset) && result == PLAYSET_RESULT_ID::BIG_FAILURE);

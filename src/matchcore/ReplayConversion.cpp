@@ -163,7 +163,8 @@ MTC_ObjectPosInfoSet convert(const Ref<SMpObjectPosInfoSet>& from) {
     for (int side = 0; side < 2; ++side) {
         if (auto line = from->offsideLine.get(side); line && line->start) to.offsideLine[side] = convert(line->start->lineG);
         if (auto players = from->players.get(side))
-            for (int ridx = 0; ridx < 11; ++ridx) to.players[side][ridx] = convert(players->player.get(ridx));
+            for (int ridx = 0; ridx < int(to.players[side].size()); ++ridx)
+                to.players[side][ridx] = convert(players->player.get(ridx));
     }
     return to;
 }

@@ -8,6 +8,6 @@ struct SMpMatchHistory;
 struct SMpMatchPlayerIndex;
 }  // namespace Palvo::HttpRequest
 
-// The wire's records as the core uses them. What a record lacks becomes none; what it has too much is left out.
+// Turns the records of a reply into those of the core. Missing records become empty ones, and lists that are too long are cut.
 PALVO_MatchHistory convertStep(const Ref<Palvo::HttpRequest::SMpMatchHistory>& from, int step);
 MTC_MatchPlayerIndex convertPlayer(const Ref<Palvo::HttpRequest::SMpMatchPlayerIndex>& from);

@@ -5,7 +5,7 @@
 // What a history step asks of the ball and the players between its scenes, each at its frame.
 
 enum MTC_BallRequestID : int {
-    MTC_BALLREQ_MOVE_IMM,
+    MTC_BALLREQ_MOVE_IMM,  // the ball is put somewhere at once
     MTC_BALLREQ_KICK,
     MTC_BALLREQ_GOAL_COLLISION,  // the ball hits the net
     MTC_BALLREQ_WALL_COLLISION,  // the ball hits a post or the bar
@@ -21,18 +21,22 @@ struct MTC_KickRequest {
 };
 
 struct MTC_BallRequest {
-    static constexpr const char* kActor = "ball";
+    static constexpr const char* kActor = "ball";  // for the log
     MTC_BallRequestID reqID = MTC_BALLREQ_MOVE_IMM;
     float frameCount = 0;
     Vec3 position;         // MOVE_IMM, GOAL_COLLISION
     MTC_KickRequest kick;  // KICK
     Vec3 velocity, accel;  // after a collision
 
-    bool isImmediate() const { return reqID != MTC_BALLREQ_KICK; }
+    bool isImmediate() const { return reqID != MTC_BALLREQ_KICK; }  // the ball skips its flight up to this request
     bool canOverwriteWithNew() const { return reqID == MTC_BALLREQ_MOVE_IMM; }
 };
 
-enum MTC_PlayerRequestID : int { MTC_PLAYERREQ_MOVE_IMM, MTC_PLAYERREQ_MOVE_TARGET, MTC_PLAYERREQ_SET_BASEPOSE };
+enum MTC_PlayerRequestID : int {
+    MTC_PLAYERREQ_MOVE_IMM,      // he is put somewhere at once
+    MTC_PLAYERREQ_MOVE_TARGET,   // he goes somewhere
+    MTC_PLAYERREQ_SET_BASEPOSE,  // he takes a pose
+};
 
 struct MTC_PlayerRequest {
     static constexpr const char* kActor = "player";
@@ -46,7 +50,7 @@ struct MTC_PlayerRequest {
     bool flip = false;
     bool keepsToEnd = false;  // he stands still until the pose's motion is over
 
-    bool isImmediate() const { return reqID == MTC_PLAYERREQ_MOVE_IMM; }
+    bool isImmediate() const { return reqID == MTC_PLAYERREQ_MOVE_IMM; }  // he skips his way up to this request
     bool canOverwriteWithNew() const { return reqID == MTC_PLAYERREQ_SET_BASEPOSE; }
 };
 

@@ -61,7 +61,7 @@ struct SceneActorAssign {
     ScenePlayPos scene_play_pos;
     float camera_fov = 63;
     bool use_cam_inerest = false;    // the camera looks at a point that its clip moves
-    bool use_scalex_as_fov = false;  // its clip changes the angle of view, which stands in its scale
+    bool use_scalex_as_fov = false;  // the x scale in the camera's clip is the angle of view
 
     SceneActorInfo& actor(SCENE_ACTORTYPE_ID role) { return actor_info[size_t(role)]; }
     const SceneActorInfo& actor(SCENE_ACTORTYPE_ID role) const { return actor_info[size_t(role)]; }

@@ -31,6 +31,7 @@ Ref<MEventSceneConfigInfo> MEventSceneConfigInfo::fromFile(std::string_view byte
     for (auto& actor : s.actor_info) {
         actor.assign_flag = flag();
         (in >> actor.actor_face).list(actor.hand);
+        // The model of a hand is looked up by these two numbers.
         for (auto& hand : actor.hand) in.check(uint32_t(hand.hand_side) < 2 && uint32_t(hand.hand_shape) < kHandShapes);
     }
 

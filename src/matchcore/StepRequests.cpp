@@ -17,10 +17,11 @@ Vec3 turned(Vec3 offset, float angle) {
 // Where an actor stands when his scene ends in this situation.
 ScenePlace actorEnd(const MTC_SituationPosInfo& situation, const PlaysetSceneInfo& scene, int role) {
     Vec3 origin = situation.positionG;
+    // With a reference actor, positionG is the place where he starts.
     if (isValid(situation.refActor))
         origin = origin - turned(scene.actorMotInfo[int(situation.refActor)].startPos, situation.orientationG);
-    const PlaysetActorMotInfo& window = scene.actorMotInfo[role];
-    return {origin + MTC_RotAngleY(window.endPos, situation.orientationG), MTC_SWrap(situation.orientationG + window.endAngleY)};
+    const PlaysetActorMotInfo& motion = scene.actorMotInfo[role];
+    return {origin + MTC_RotAngleY(motion.endPos, situation.orientationG), MTC_SWrap(situation.orientationG + motion.endAngleY)};
 }
 
 MTC_PlayerRequest poseRequest(const MTC_PlayerMoveCommand& command, float frame) {
@@ -54,14 +55,14 @@ MTC_KickRequest kickOf(const PALVO_MatchHistory& step) {
 }
 
 // Nobody has the ball, and it meets the goal's frame.
-bool hitsGoal(const PALVO_MatchHistory& step) {
+bool hitsGoalFrame(const PALVO_MatchHistory& step) {
     return !step.hasPlayset() && !step.isOutOfPlay() && Pitch::touchesGoalFrame(step.objectPosInfoSet.ball.end.posG);
 }
 
 // The ball flies to the next scene that takes it, to a post, or to where it goes out. False when that is not known yet.
 bool aim(const HistoryRing& ring, const PALVO_MatchHistory& step, MTC_KickRequest& kick) {
     for (auto next = ring.next(step); next; next = ring.next(*next)) {
-        bool endsHere = (next->isOutOfPlay() && !next->hasPlayset()) || hitsGoal(*next);
+        bool endsHere = (next->isOutOfPlay() && !next->hasPlayset()) || hitsGoalFrame(*next);
         if (!endsHere && !next->isBallInScene()) {
             kick.time += next->playTime();
             continue;
@@ -82,7 +83,8 @@ bool aim(const HistoryRing& ring, const PALVO_MatchHistory& step, MTC_KickReques
 ScenePlace getSceneEndPosInfo(const HistoryRing& ring, const PALVO_MatchHistory& step, int role) {
     const MTC_PlaysetResultInfo& result = step.playsetResult;
     auto next = ring.next(step);
-    if (!next || next->playsetResult.lastEndPosInfo == result.endPosInfo) {
+    bool endsAsPlanned = !next || next->playsetResult.lastEndPosInfo == result.endPosInfo;
+    if (endsAsPlanned) {
         const MTC_ObjectPosInfoBase& end = result.actorPosInfo[role].endBase;
         return {end.posG, end.oriG};
     }
@@ -103,15 +105,15 @@ SceneMovement getPlaysetMovement(const HistoryRing& ring, const PALVO_MatchHisto
         .end = step.playTime() - before};
 }
 
-void calcPlayerRequest(const HistoryRing& ring, const PALVO_MatchHistory* step, MTC_MatchPlayerIndex player, StepWindow window,
+void calcPlayerRequest(const HistoryRing& ring, const PALVO_MatchHistory* step, MTC_MatchPlayerIndex player, StepSpan played,
     PlayerRequests& requests) {
     // Commands of the next steps fire when this one is over.
-    for (float offset = 0; step && window.to >= offset + step->objectPosInfoSet.minCmdTime; step = ring.next(*step)) {
+    for (float offset = 0; step && played.to >= offset + step->objectPosInfoSet.minCmdTime; step = ring.next(*step)) {
         for (const MTC_PlayerMoveCommand& command : step->player(player).cmd) {
             float time = offset + float(command.cmdFrameI);
-            if (!command.isValid || !window.holds(time)) continue;
-            if (isValid(command.pose)) requests.add(poseRequest(command, window.frameOf(time)));
-            if (command.useFrameI > 0) requests.add(moveRequest(command, window.frameOf(time)));
+            if (!command.isValid || !played.holds(time)) continue;
+            if (isValid(command.pose)) requests.add(poseRequest(command, played.frameOf(time)));
+            if (command.useFrameI > 0) requests.add(moveRequest(command, played.frameOf(time)));
         }
         offset += step->playTime();
     }
@@ -125,11 +127,11 @@ std::optional<MTC_KickRequest> calcKick(const HistoryRing& ring, const PALVO_Mat
 }
 
 std::optional<MTC_BallRequest> calcRebound(const HistoryRing& ring, const PALVO_MatchHistory& step) {
-    MTC_KickRequest way;
-    if (!hitsGoal(step) || !aim(ring, step, way)) return {};
+    MTC_KickRequest flight;  // nobody kicks, but it holds where the ball flies, and how long
+    if (!hitsGoalFrame(step) || !aim(ring, step, flight)) return {};
     Vec3 from = step.objectPosInfoSet.ball.end.posG;
     constexpr float kBoundRate = 0;  // if the ball bounces on its way, it does so as early as it can
-    KickCourse course = calcKickCourse(way, from, kBoundRate);
+    KickCourse course = calcKickCourse(flight, from, kBoundRate);
     return MTC_BallRequest{
         .reqID = MTC_BALLREQ_WALL_COLLISION, .position = from, .velocity = course.velocity, .accel = course.accel};
 }

@@ -16,19 +16,21 @@ struct ScenePlace {
 struct SceneMovement {
     Vec3 offset;
     float rotation = 0;
-    float start = 0, end = 0;  // frames of the scene
+    float start = 0, end = 0;  // when it moves, in frames since the scene began
 };
 
-// The part of a step's time that is being played: after `from`, up to `to`, which is now, at engine frame `frame`.
-struct StepWindow {
-    float from, to, frame;
+// The stretch of a step that is played now: after `from`, up to `to`.
+struct StepSpan {
+    float from, to;  // frames since the step began
+    float frame;     // the same moment as `to`, in frames since the match began
     bool holds(float time) const { return from < time && time <= to; }
     float frameOf(float time) const { return time + frame - to; }
 };
 
 ScenePlace getSceneEndPosInfo(const HistoryRing& ring, const PALVO_MatchHistory& step, int role);
 SceneMovement getPlaysetMovement(const HistoryRing& ring, const PALVO_MatchHistory& step);
-void calcPlayerRequest(const HistoryRing& ring, const PALVO_MatchHistory* step, MTC_MatchPlayerIndex player, StepWindow window,
+// Adds to `requests` the commands that the player gets in this stretch.
+void calcPlayerRequest(const HistoryRing& ring, const PALVO_MatchHistory* step, MTC_MatchPlayerIndex player, StepSpan played,
     PlayerRequests& requests);
 // The kick that sends the ball out of this step's scene. None when it stays, or when nobody knows yet where it is taken.
 std::optional<MTC_KickRequest> calcKick(const HistoryRing& ring, const PALVO_MatchHistory& step);

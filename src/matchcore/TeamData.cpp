@@ -15,7 +15,7 @@ struct Threshold {
     float from, value;
 };
 
-// What an ability from 0 to 100 is worth, between the falling thresholds around it.
+// The value for an ability from 0 to 100, interpolated between two thresholds. The highest threshold comes first.
 float valueAt(std::span<const Threshold> rows, int ability) {
     float points = std::clamp(float(ability), 0.f, 100.f);
     auto row = std::ranges::find_if(rows, [&](const Threshold& r) { return r.from <= points; });
@@ -72,7 +72,7 @@ void PLAYER_DATA::addRunDist(float metres) {
     constexpr Threshold metresToExhaustion[] = {{100, 1500}, {75, 1100}, {50, 800}, {25, 550}, {0, 350}};
     totalRunDist += metres;
     constexpr int kFullStamina = 9999;
-    // In a match, people get further than the table says: 1.1 times 1.5 as far.
+    // In a match, people get 1.1 * 1.5 times as far as the table says.
     totalMinusHPByRunDist += metres * kFullStamina / (1.1f * valueAt(metresToExhaustion, param_stamina)) / 1.5f;
 }
 

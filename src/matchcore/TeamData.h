@@ -22,7 +22,7 @@ struct PLAYER_DATA {
     int hp_current = 0;  // stamina
     int hp_max = 0;      // his stamina at the start of the match, which counts as his best
     int injury = 0;
-    int data_type = 0;
+    int data_type = 0;  // a GameDef::PLAYER_DATA_TYPE_…
     int64_t uniq_id = 0;
     int acce_model_id = 0, body_model_id = 0, face_model_id = 0, hair_model_id = 0, body_color_id = 0, hair_color_id = 0;
     MTC_TEAM_SIDE team_side = MTC_TEAM_SIDE_INVALID;  // invalid for a place that nobody has
@@ -54,11 +54,11 @@ struct PLAYER_DATA {
 
     void addRunDist(float metres);
     float getMaxMovementPerFrame() const;
-    // How much of its whole way he gets a kick; 1 unless it is a long one.
+    // How far he gets a kick, as a share of its whole way. It is below 1 only for long kicks of weak players.
     float getKickLimitDistRate(MTC_KICK_TYPE kick) const;
 };
 
-// The styles of a plan that names a key player: of the attack, of the defence.
+// A plan of one of these styles names a key player: in the attack, or in the defence.
 inline constexpr int KEYMAN_OF = 100, KEYMAN_DF = 101;
 
 // A team and its order. Of the order's twenty places the first eleven are the regular slots, the others the bench.
@@ -87,5 +87,6 @@ struct TEAM_DATA {
     bool changePlayer(int bidx_in, int ridx_out);
     // Cards and injuries of a foul, for the side of the pitch on which the team plays.
     void UpdatePlayerInfo_OutOfPlay(const MTC_OutOfPlayInfo& foul, MTC_POSITION_SIDE side);
+    // Takes a player with a red card off the pitch. That waits until the scenes of the foul have been shown.
     void sendOff(const MTC_OutOfPlayInfo& foul, MTC_POSITION_SIDE side);
 };
