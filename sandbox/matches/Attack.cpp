@@ -336,7 +336,7 @@ void Play::shoot(Move move, Kick kick, float quality) {
         else if (loseToKeeper()) return;
     }
 
-    mShotAssist = mTouched.team == who.team && mTouched != who ? mTouched : mAssist;
+    mShotAssist = passerTo(who);
     mShooter = who;
     ++tallies[who.team].shots;
     ++deedsOf(who).shots;
@@ -412,12 +412,17 @@ bool Play::loseToKeeper() {
 
     bool shoots = mDice.happens(.5f);
     Who lastShooter = mShooter;
-    if (shoots) mShooter = who;  // already now, since the step names him
+    Who lastShotAssist = mShotAssist;
+    if (shoots) {  // noted already now, since the step names both
+        mShooter = who;
+        mShotAssist = passerTo(who);
+    }
     Step* step = shoots ? meetKeeper(Move::CloseShot, Result::BIG_FAILURE, Kick::GK_PUNCHING_SLOW_HIGH_BALL)
                         : meetKeeper(Move::OneOnOne, Result::FAILURE);
 
     if (!step) {
         mShooter = lastShooter;
+        mShotAssist = lastShotAssist;
         return false;
     }
 

@@ -470,6 +470,21 @@ TEST(Matches, haveOffsideOnlyWhistledAgainstMenWhoAreBeyondTheLine) {
     EXPECT_GT(offsides, 20);
 }
 
+TEST(Matches, nameOnlyATeamMateAsThePasserBeforeAShot) {
+    Lineup team{.players = playersOf(50)};
+    int passers = 0;
+    for (int seed = 1; seed <= 40; ++seed) {
+        const Steps steps = played(team, team, seed).stage.steps;
+        for (const Step& step : steps) {
+            if (!step.shotAssist) continue;
+            ++passers;
+            EXPECT_EQ(step.shotAssist.team, step.shooter.team) << "seed " << seed;
+            EXPECT_NE(step.shotAssist.slot, step.shooter.slot) << "seed " << seed;
+        }
+    }
+    EXPECT_GT(passers, 0);
+}
+
 TEST(Matches, haveNoShotBlockedBehindWhoeverShoots) {
     constexpr float kBesideHim = 1.5f;  // metres
     Lineup team{.players = playersOf(50)};
