@@ -38,18 +38,20 @@ class Scene : public Screen<Builder, Drama::SkitView> {
         mDirector->m_onReuqestDlgt = mBuilder->requestCb;
         mDirector->m_onFinishDlgt =
             bind(this, [this] { Drama::Leave(*mDirector, *mView, mBuilder->sendResultCb, bind(this, &Scene::Close)); });
-        AutoScheduling::onDisabling += bind(mDirector.get(), [director = mDirector.get()] { director->SetAuto(false); });
+        Director* director = mDirector.get();
+        AutoScheduling::onDisabling += bind(director, [director] { director->SetAuto(false); });
+
         if (!mBuilder->secretary) return;
         initialMotion = mBuilder->secretary->GetMotion();
         mDirector->SetActor(GameMode::isMainCareer() ? GameDef::SKIT_ROLL_SECRETARY : GameDef::SKIT_ROLL_ZIZAV_SECRETARY,
             mBuilder->secretary.get());
     }
 
-    // Goes on by itself while nothing lies over it, however often somebody taps.
+    // While no window lies over it, the story goes on by itself. A tap switches that off, so each frame looks after it.
     Routine CoAutoScheduling() override {
         using namespace AutoScheduling;
         if (GetAutoStatus() != AutoStatus::KLD_LEAGUE) co_return;
-        co_await WaitByTimer(0);
+        co_await WaitByTimer(0);  // only as long as the server asks for
         for (;;) {
             bool isInFront = state() == Play;
             if (mDirector->IsAuto() != isInFront) mDirector->SetAuto(isInFront);

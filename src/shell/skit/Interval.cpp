@@ -10,21 +10,22 @@ using namespace Palvo::HttpRequest::User;
 
 namespace Palvo::Scenes::Interval {
 
+constexpr int kNoPhase = 0;
+
 void Scene::_OnStartScene() {
     attr->nextStartAnim = false;  // the picture behind stays dark until a story or the next screen has come
     if (mIsAsking || mToNextScene) return;
 
     Array<int> phases = Context::GetDramaPlayPhase();
     int* due = phases.find([this](int phase) { return CheckDramaPlayType(phase); });
-    int phase = due ? *due : 0;
-    if (!phase) {
+    if (!due || *due == kNoPhase) {
         mToNextScene = true;
         return ToNextScene();
     }
 
     mIsAsking = true;
-    constexpr int kNoAppearPhase = 0;
-    AddIndependentJob(ByMode<UserDramaPlayRequest>::Create(kNoAppearPhase, phase), [this, phase](auto reply) {
+    int phase = *due;
+    AddIndependentJob(ByMode<UserDramaPlayRequest>::Create(kNoPhase, phase), [this, phase](auto reply) {
         mIsAsking = false;
         Context::SetDramaPlayPhase(reply->drama_play_phase_list, reply->zizav_drama_play_phase_list);
         auto story = GetDramaArg(*reply, phase);

@@ -15,7 +15,7 @@ namespace Palvo::Scenes::Interval {
 class Scene : public Palvo::Scene::Base {
 protected:
     virtual bool CheckDramaPlayType(int phase) const = 0;  // whether the story of that phase is told on this way
-    // What the skit is played with, and what comes after it. None passes the story over.
+    // How the story is played, and what comes after it. If this returns none, the story is skipped.
     virtual Ref<Drama::Argument> GetDramaArg(const HttpRequest::User::UserDramaPlayResponse& reply, int phase) const;
     virtual void ToNextScene() = 0;
 

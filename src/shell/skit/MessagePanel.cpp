@@ -13,7 +13,7 @@ namespace Palvo::Scenes::Drama {
 namespace {
 
 constexpr Color kNight = palette::faded(palette::kNight, .94f);
-constexpr Color kEdge = {1, 1, 1, .3f}, kSnow;
+constexpr Color kEdge = {1, 1, 1, .3f};
 constexpr float kSide = 34;                          // from the edge of the panel to the words
 constexpr float kNameHeight = 52, kNameWidth = 360;  // the most that the speaker's name gets
 constexpr float kNameSide = 22;                      // from the edge of the plate below the name to the name
@@ -44,7 +44,7 @@ void MessagePanel::OnCreate() {
     tag.SetAnchoredPosition({kSide + kNameSide, 0});
     tag.SetSizeDelta({kNameWidth, kNameHeight});
 
-    txtMessage->SetStyle(writing(kLargest, kSnow, TextAlign::UpperLeft, FontStyle::Normal));
+    txtMessage->SetStyle(writing(kLargest, palette::kWhite, TextAlign::UpperLeft, FontStyle::Normal));
     txtMessage->node().Fill(kSide);
     txtMessage->node().SetOffsetMax({-kSide, -kNameHeight / 2 - 16});
     txtMessage->RegistAnimCb(bind(this, [this](bool on) { mIsArrowOn = on; }));
@@ -70,8 +70,8 @@ void MessagePanel::Draw(engine::DrawList& list) const {
         list.fill({area.x + kSide, area.top() - kNameHeight / 2, width, kNameHeight}, palette::kGold, kNameHeight / 2);
     }
     if (!mIsArrowOn) return;
-    float y = area.y + 14 + 6 * std::abs(std::sin(float(Clock::unscaledTime()) * 4));
-    list.icon("caret-down", {area.right() - 66, y, 36, 36}, palette::kGold);
+    float bounce = 6 * std::abs(std::sin(float(Clock::unscaledTime()) * 4));
+    list.icon("caret-down", {area.right() - 66, area.y + 14 + bounce, 36, 36}, palette::kGold);
 }
 
 }  // namespace Palvo::Scenes::Drama

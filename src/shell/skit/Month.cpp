@@ -46,7 +46,7 @@ class Scene : public Screen<Builder, View> {
 
 // ---- Looks
 
-// In a wide window the band goes on beside the picture, which blends into it.
+// On a wide screen the band goes on beside the picture, which blends into it.
 class SoftSides : public MeshEffect {
     void ModifyMesh(engine::DrawList& list, size_t mark) const override {
         constexpr float kSoft = 40;  // more would reach the calendar that is painted on the picture

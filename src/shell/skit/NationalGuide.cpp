@@ -55,7 +55,9 @@ void Guide::Dress() {
     constexpr float kFrame = 5;
     constexpr const char* kIcons[] = {"briefcase", "black-tie", "users"};
 
-    Node& steps = dock(row(box(node()), {}, 2 * kFrame + 6), {.5f, 1}, {0, kBelowHeader});
+    Node& steps = box(node());
+    row(steps, {}, 2 * kFrame + 6);  // leaves 6 between two frames, which stand out on all sides
+    dock(steps, {.5f, 1}, {0, kBelowHeader});
     for (int i = 0; i < kSteps; ++i) {
         Node& step = box(steps, "Step");
         room(step, {.width = 220, .height = 128});

@@ -31,14 +31,17 @@ constexpr float kSmall = .85f, kWhole = 1;  // a small panel leaves room for the
 template <class View>
 View* panelOn(const Handle<Node>& root, const char* path, float side = kMiddle, float scale = kSmall) {
     if (!root) return nullptr;
-    if (auto* there = root->GetComponentInChildren<View>(true)) return there;
+    constexpr bool kAlsoInactive = true;  // the panel may be hidden
+    if (auto* there = root->GetComponentInChildren<View>(kAlsoInactive)) return there;
+
     auto* made = RORUR::Ui::Manager::Create<View>(path, {.root = root.get(), .look = Look::Panel});
     made->node().template GetComponent<GroupAlpha>()->SetBlocksRays(false);
     Node& box = *made->node().Find("scaller");
     box.SetAnchorMin({side, 1});
     box.SetAnchorMax({side, 1});
     box.SetPivot({side, 1});
-    box.SetAnchoredPosition({kMargin * (1 - 2 * side), -kMargin});
+    float inwards = 1 - 2 * side;  // 1 at the left edge, 0 in the middle, -1 at the right edge
+    box.SetAnchoredPosition({kMargin * inwards, -kMargin});
     box.SetLocalScale({scale, scale, 1});
     return made;
 }
@@ -147,7 +150,8 @@ void PanelMonthTopic(const Handle<Node>& root, const Array<String>& topics) {
     if (!panel) return;
     fade(*panel, !topics.empty());
     panel->mTitle->SetText(T("drama_month_topic"));
-    for (int i = 0; i < panel->mContetns.size() && !topics.empty(); ++i) panel->mContetns[i]->SetText(topics.get(i));
+    if (topics.empty()) return;  // the old ones can be read until the panel has faded out
+    for (int i = 0; i < panel->mContetns.size(); ++i) panel->mContetns[i]->SetText(topics.get(i));
 }
 
 }  // namespace Palvo::Base::Drama

@@ -15,7 +15,7 @@ using namespace Palvo::Base::Sim3D;
 namespace Palvo::Base::Drama {
 namespace {
 
-enum Clothes { OfHisOwn, Kit, OpponentKit, Tuxedo, Suit, Coach };
+enum Clothes { OfHisOwn, Kit, OpponentKit, Tuxedo, Suit, OfManager };
 
 Clothes clothesOf(int role) {
     switch (role) {
@@ -38,9 +38,10 @@ Clothes clothesOf(int role) {
         case GameDef::SKIT_ROLL_TOWER_PRIZE_HEADCOACH:
         case GameDef::SKIT_ROLL_EVENT_NURTURE_LEARN_HEADCOACH:
         case GameDef::SKIT_ROLL_TRIAL_TOWER_HEADCOACH_1:
-        case GameDef::SKIT_ROLL_TRIAL_TOWER_HEADCOACH_2: return Coach;
+        case GameDef::SKIT_ROLL_TRIAL_TOWER_HEADCOACH_2: return OfManager;
     }
 
+    // The scouted player and the manager also lie between these numbers, but have been found above.
     bool isAwarded = role >= GameDef::SKIT_ROLL_LEAGUE_TOP_GOAL_PLAYER && role <= GameDef::SKIT_ROLL_LEAGUE_BEST11_11;
     return isAwarded ? Tuxedo : OfHisOwn;
 }
@@ -50,7 +51,8 @@ Ref<UniformSetting> kitOf(const Ref<SSvTeamEditDispUniform>& uniform, bool isGk)
     return uniform ? New<UniformSetting>(kHome, uniform, isGk) : New<UniformSetting>(kHome, isGk);
 }
 
-Ref<MdlSetting> specialOf(int role, const Ref<SSvTeamEditDispUniform>& uniform) {
+// Supporters, owners, reporters and others whom only stories know.
+Ref<MdlSetting> characterOf(int role, const Ref<SSvTeamEditDispUniform>& uniform) {
     constexpr bool kIsGk = false;
     auto made = MdlSettingDramaChara(role, uniform ? kitOf(uniform, kIsGk) : nullptr);
     if (made->BodyID < 0) logWarning(Format::text("Error unexpected chara_id. id:{0}", role));
@@ -61,16 +63,22 @@ Ref<MdlSetting> specialOf(int role, const Ref<SSvTeamEditDispUniform>& uniform) 
 
 Ref<MdlSetting> ModelOf(const SSvSkitInfo& skit, const SSvSkitRoll& roll) {
     int role = roll.roll_id;
-    Clothes clothes = clothesOf(role);
     if (role == GameDef::SKIT_ROLL_SECRETARY) return MdlSettingSecretary(roll.secretary_model_id);
     if (role == GameDef::SKIT_ROLL_ZIZAV_SECRETARY)
         return MdlSettingSecretary(roll.secretary_model_id, MotionBundleType::Secretary2nd);
-    if (clothes == OfHisOwn) return specialOf(role, skit.uniform);
+
+    Clothes clothes = clothesOf(role);
+    if (clothes == OfHisOwn) return characterOf(role, skit.uniform);
+
     if (!roll.model_info) logWarning(Format::text("対象ロールのモデル情報がありません. roll_id:{0}", role));
     auto looks = roll.model_info ? roll.model_info : New<SSvModelInfo>();
-    if (clothes == Coach) return MdlSettingManager(looks);
-    if (clothes == Tuxedo || clothes == Suit) return MdlSettingPlayer(looks, clothes == Suit ? BodyType::Suit : BodyType::Tuxedo);
-    return MdlSettingPlayer(looks, kitOf(clothes == Kit ? skit.uniform : skit.opponent_uniform, looks->is_gk == 1));
+    if (clothes == OfManager) return MdlSettingManager(looks);
+    if (clothes == Tuxedo) return MdlSettingPlayer(looks, BodyType::Tuxedo);
+    if (clothes == Suit) return MdlSettingPlayer(looks, BodyType::Suit);
+
+    auto& uniform = clothes == Kit ? skit.uniform : skit.opponent_uniform;
+    bool isGk = looks->is_gk == 1;
+    return MdlSettingPlayer(looks, kitOf(uniform, isGk));
 }
 
 }  // namespace Palvo::Base::Drama

@@ -14,7 +14,9 @@ bool Line::fits(const char* kinds) const {
     for (int i = 1; i < size() && kinds[i - 1]; ++i) {
         char kind = kinds[i - 1];
         auto number = Format::toWhole(text(i));
-        if ((kind == 'l' && !number) || (kind == 'i' && (!number || *number != int(*number)))) return false;
+        bool mustBeNumber = kind == 'i' || kind == 'l';
+        if (mustBeNumber && !number) return false;
+        if (kind == 'i' && *number != int(*number)) return false;  // too large
     }
     return true;
 }
@@ -24,7 +26,7 @@ Script::Script(const Ref<SSvSkitInfo>& from) : skit(from) {
         Line line(text);
         const Command* command = findCommand(line.text(0));
         if (command && command->scan && line.fits(command->fields)) command->scan(*this, line);
-        lines.add(line);
+        lines.add(line);  // after the scan, in which a label notes the number of lines above it
     }
 }
 
@@ -69,7 +71,8 @@ void Script::AddBGM(const String& name) {
 }
 
 void Script::AddSummary(const SummaryPage& page) {
-    if (page.number == 1 || mSummaryList.empty()) mSummaryList.add(Summary(0));
+    bool isFirst = page.number == 1 || mSummaryList.empty();
+    if (isFirst) mSummaryList.add(Summary(0));
     Summary& pages = mSummaryList.last();
     pages.add(page);
     pages = pages.sorted([](auto& a, auto& b) { return a.number < b.number; });

@@ -30,7 +30,7 @@ struct SkipMessage : Object {
     Array<String> Msg{Array<String>(0)};
 };
 
-// A skit's script, and what it says before it plays.
+// A skit's script: its lines, and what the director has to know of them before the first one runs, such as the files to load.
 class Script : public Object {
 public:
     using Summary = Array<SummaryPage>;

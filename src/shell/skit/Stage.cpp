@@ -15,11 +15,11 @@ Vec2 Define::GetPosition(Position position) {
 
 // ---- Actors
 
-constexpr float kTurn = 10;          // degrees by which an actor turns to a side
-constexpr float kTurnSeconds = .1f;  // that he takes for it
+constexpr float kTurn = 10;  // degrees by which an actor turns to a side
+constexpr float kTurnSeconds = .1f;
 
 void ActorController::Fade(bool in, const Callback<>& done) {
-    std::exchange(m_onFaded, {})();  // of a fade that this one cuts short
+    std::exchange(m_onFaded, {})();  // whoever waits for a fade that this one cuts short goes on now
     if (!m_model || (!in && !m_model->node().active())) return done();
     m_onFaded = done;
     if (in) m_model->SetActive(true);
@@ -40,10 +40,14 @@ void ActorController::SetPose(Define::Pose pose) {
     size_t i = size_t(pose);
     if (!m_model || i >= std::size(kMotions)) return;
     if (kMotions[i] != None) return m_model->SetMotion(kMotions[i]);
-    float yaw = pose == Define::Pose::TurnRight ? -kTurn : pose == Define::Pose::TurnLeft ? kTurn : 0;
+
+    float yaw = 0;
+    if (pose == Define::Pose::TurnRight) yaw = -kTurn;
+    if (pose == Define::Pose::TurnLeft) yaw = kTurn;
     auto* turn = m_model->node().GetOrAddComponent<Sim3DChara_Rotation>();
     turn->haste = kTurn / kTurnSeconds;
-    turn->Rotate(yaw, !m_model->node().activeInHierarchy());
+    bool immediately = !m_model->node().activeInHierarchy();  // nobody sees him yet
+    turn->Rotate(yaw, immediately);
 }
 
 void ActorController::StartTalk() {
@@ -68,7 +72,7 @@ void PlaceController::SetBright(bool bright) {
     if (!m_scene || bright == m_currentBright) return;
     m_currentBright = bright;
 
-    constexpr float kHalf = .73f;  // as the eye sees it
+    constexpr float kHalf = .73f;  // a colour of half the light: .5 ^ (1 / 2.2)
     auto& light = TweenColor::Get(m_scene->node(), "IntensityCtrl", {kHalf, kHalf, kHalf, 1}, {1, 1, 1, 1});
     if (bright) light.Play();
     else light.Rewind();

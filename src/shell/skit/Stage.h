@@ -28,7 +28,8 @@ enum class Pose {
 // How the actor of a role looks.
 Ref<Sim3D::MdlSetting> ModelOf(const HttpRequest::SSvSkitInfo& skit, const HttpRequest::SSvSkitRoll& roll);
 
-// A role, and who plays it. All of it is fine without a model. Each callback comes once, at once if nothing has to move.
+// A role, and the model of the person who plays it. Without a model, nothing is seen to happen. A callback is called once in any
+// case: right away if nobody has to appear or vanish.
 class ActorController : public Object {
 public:
     explicit ActorController(Sim3D::Sim3DChara* model) : m_model(model) {}

@@ -52,8 +52,10 @@ class Scene : public Screen<Builder, View> {
     int Count() const { return mBuilder->mSummaryData.size(); }
 
     void Select(int page) {
-        if (page + 1 >= Count()) mView->mBtnClosePi->SetInteractable(true);
+        bool isAllSeen = page + 1 >= Count();  // also if there is no page at all
+        if (isAllSeen) mView->mBtnClosePi->SetInteractable(true);
         if (page < 0 || page >= Count()) return;
+
         mPage = page;
         auto& shown = mBuilder->mSummaryData[page];
         mView->mTitle->SetText(shown.title);

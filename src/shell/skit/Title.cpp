@@ -38,25 +38,33 @@ void Title::Draw(engine::DrawList& list) const {
     style.minSize = 18;
     style.bestFit = true;
     style.style = FontStyle::Bold;
-    style.color = {};
+    style.color = palette::kWhite;
     style.align = TextAlign::MiddleLeft;
 
     Vec2 box = {area.width - 2 * kSide, kHeight};
     TextLayout words = engine::layoutText(mTitle, style, box);
 
-    float away = std::pow(1 - std::min((mTime - kDelay) / kCome, 1.f), 3.f);
+    // The band slides in from the left, ever more slowly.
+    float progress = std::min((mTime - kDelay) / kCome, 1.f);
+    float away = std::pow(1 - progress, 3.f);
     float right = std::min(words.size.x + 3 * kSide, area.width);
     Vec2 corner = {area.x - away * area.width, area.center().y - kHeight / 2};
 
-    auto band = [&](float from, float to, Color left, Color end) {
-        auto edge = [&](float y) { return corner + Vec2{right - kSlant + kSlant * y / kHeight, y}; };
-        list.quad(nullptr, {corner + Vec2{-40, from}, corner + Vec2{-40, to}, edge(to), edge(from)}, {}, {left, left, end, end});
+    // Draws the band between two heights. Its left end lies outside the screen, its right end leans.
+    auto stripe = [&](float bottom, float top, Color leftColor, Color rightColor) {
+        auto leftEnd = [&](float y) { return corner + Vec2{-40, y}; };
+        auto rightEnd = [&](float y) { return corner + Vec2{right - kSlant + kSlant * y / kHeight, y}; };
+        list.quad(nullptr, {leftEnd(bottom), leftEnd(top), rightEnd(top), rightEnd(bottom)}, {},
+            {leftColor, leftColor, rightColor, rightColor});
     };
 
-    band(0, kHeight, {mPlate.r * .55f, mPlate.g * .55f, mPlate.b * .55f, 1}, mPlate);
-    band(4, 7, {}, {});
-    band(kHeight - 7, kHeight - 4, {}, {});
-    list.text(words, corner + Vec2{kSide / 2, 0}, {});
+    Color dark = {mPlate.r * .55f, mPlate.g * .55f, mPlate.b * .55f, 1};
+    stripe(0, kHeight, dark, mPlate);
+
+    // A white line near the lower edge, and one near the upper.
+    stripe(4, 7, palette::kWhite, palette::kWhite);
+    stripe(kHeight - 7, kHeight - 4, palette::kWhite, palette::kWhite);
+    list.text(words, corner + Vec2{kSide / 2, 0}, palette::kWhite);
 }
 
 }  // namespace Palvo::Scenes::Drama

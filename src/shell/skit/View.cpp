@@ -18,27 +18,28 @@ namespace Palvo::Scenes::Drama {
 using Base::Drama::Director, Base::Sim3D::Sim3DScene;
 
 constexpr float kButtons = 110, kMessages = 274;  // the height of the buttons above, and of the words below
-constexpr float kTall = 1300;                     // the height of people: they stand near, but keep their arms on the screen
+constexpr float kTall = 1300;                     // the height of people, as large as they can be with both arms on the screen
 constexpr float kSunk = 50;                       // how far they reach below the screen, or their bare knees would end in sight
 
 namespace {
 
-// Above a bar at the bottom, people end where the words do; while no words stand there, with the page. Without a bar, or when the
-// words stand above because a window is open, people go on to the edge of the screen.
+// Where people are cut off below. With a bar at the bottom of the screen, they end where the words above the bar do, or with the
+// page while there are no words. Without a bar, or if the words stand higher because a window is open, they go on to the edge.
 struct EndOfPeople : Floor {
     Handle<Node> page, words;
 
     float height() const override {
-        constexpr float kLeastBar = 40;  // of the game's own, such as that of the back button
-        constexpr float kMargin = 40;    // more than the words keep from the end of the page
+        constexpr float kLeastBar = 40;  // all bars of the game are higher, such as that of the back button
         Rect screen = node().rect();
         float phoneBar = screen.height * engine::Device::get().safeArea().y;
         float end = lowerEdgeOf(*page);
         if (end < screen.y + phoneBar + kLeastBar) return screen.y;
         if (!words->activeInHierarchy()) return end;
 
+        constexpr float kMargin = 40;  // words at the end of the page are nearer to it than this
         float endOfWords = lowerEdgeOf(*words);
-        return endOfWords < end + kMargin ? endOfWords : screen.y;
+        bool areWordsLifted = endOfWords >= end + kMargin;
+        return areWordsLifted ? screen.y : endOfWords;
     }
 };
 
@@ -78,7 +79,7 @@ void Stage::StandBehind(Node& page, Node& words) {
     end->words = &words;
 }
 
-// Without a graphics card, drawing two people takes longer than drawing a match. So they take turns, and each moves every other frame.
+// Without a graphics card, drawing two people takes longer than drawing a match. So they move by turns, in every other frame.
 void Stage::OnFrame() {
     bool isSlow = engine::Quality::current().software && engine::Window::isSeen();  // a saved picture needs both
     bool takeTurns = isSlow && !scene[0]->isEmpty() && !scene[1]->isEmpty();
@@ -93,9 +94,11 @@ void SkitView::Bind(Director& director, bool hideMsgPanel) {
     director.SetViewScaller(*node().Find("scaller"));
     mStage->StandBehind(*node().Find("scaller"), message_panel->node());
 
-    btnText->SetColor({0, 0, 0, 0});
-    // The picture behind them may be of any brightness.
-    for (auto* button : node().GetComponentsInChildren<Button>(true))
+    btnText->SetColor(palette::kNothing);
+
+    // Buttons get a dark plate, since the picture behind the story may be of any brightness.
+    constexpr bool kAlsoInactive = true;
+    for (auto* button : node().GetComponentsInChildren<Button>(kAlsoInactive))
         if (auto* plate = button->node().GetComponent<Image>()) {
             Shape shape = plate->shape();
             shape.radius = 14;
@@ -118,7 +121,8 @@ void SkitView::StepAside(bool aside, float seconds) {
 
     if (auto* ground = node().GetComponent<Image>()) {
         auto& fade = TweenGraphicAlpha::Get(node(), "Aside", ground->color().a, 0);
-        fade.To(aside ? 0 : *fade.mFrom, seconds);
+        float usualAlpha = *fade.mFrom;  // that of the ground when it first stepped aside
+        fade.To(aside ? 0 : usualAlpha, seconds);
     }
 }
 

@@ -61,9 +61,10 @@ public:
 
 private:
     Routine Run() {
-        bool isBegun = IsTutorial();
+        bool wasInTutorial = IsTutorial();
         for (; IsTutorial(); NextChapter()) co_await ChapterOf(CurrentChapter());
-        if (isBegun) SetChapter(Done);
+        if (wasInTutorial) SetChapter(Done);  // ChapterSkip() may have counted beyond it
+
         EventTrack::Manager::TrackEvent("af_tutorial_completion");
         FirebaseAnalytics::Manager::TutorialComplete();
         auto home = New<HomeTop::Builder>();
@@ -136,28 +137,34 @@ private:
         auto player = GetQuestionRewardPlayer();
         if (!player) {
             logWarning("Skip Tutorial Player Detail due to insufficient player data.");
-            co_await Settle();
+            co_await FinishQuestion();
             co_return;
         }
+
+        Callback<> askAgain = bind(this, [this] { StartRoutine(kQuestion, Ask()); });
+        Callback<> goOn = bind(this, [this] { StartRoutine(kQuestion, FinishQuestion()); });
         auto screen = New<AthleteDevelopmentTop2pt2::Builder>();
         screen->mPlayerDetailDisp = player;
         screen->mOwnPlayer = false;
-        screen->mTutorialQuestionInfo = {.mRewind_cb = bind(this, [this] { StartRoutine(kQuestion, Ask()); }),
-            .mProceed_cb = bind(this, [this] { StartRoutine(kQuestion, Settle()); })};
+        screen->mTutorialQuestionInfo = {.mRewind_cb = askAgain, .mProceed_cb = goOn};
         screen->ChangeSceneNoReturn();
     }
 
-    Routine Settle() {
+    // The player comes, the server gets the answers, and the user sees what else they have brought him.
+    Routine FinishQuestion() {
         co_await Play(PlayerHasCome);
+
         waitSub = false;
         mQuestionReward = nullptr;
-        auto answers = HttpRequest::Tutorial::TutorialV3ChoiceRecordRequest::Create(std::exchange(mRewardChoices, nullptr));
+        auto answers = HttpRequest::Tutorial::TutorialV3ChoiceRecordRequest::Create(mRewardChoices);
+        mRewardChoices = nullptr;
         Connection::Http::Request(answers, [self = Handle<Flow>(this)](auto& any, int code, const String&) {
             auto reply = any.template as<HttpRequest::Tutorial::TutorialV3ChoiceRecordResponse>();
             if (Context::ValidateNetworkError(code) && self) self->mQuestionReward = reply->question_prize;
-            if (code >= 0) StepNext();  // refused or not, the story goes on
+            if (code >= 0) StepNext();  // the story goes on after a refusal too; a negative code has restarted the game
         });
         co_await until([] { return waitSub; });
+
         if (mQuestionReward) co_await ShowReward();
         mIsAnswered = true;
     }
