@@ -16,8 +16,8 @@ constexpr float kBehindLine = .6f;    // metres: a shot is aimed at a point so f
 constexpr float kGreatChance = .22f;  // of a goal: a miss is told among the highlights
 constexpr float kForSave = 3.5f;      // points that a save adds to the keeper's mark
 
-// Metres from the middle of the pitch to places just outside its lines.
-constexpr float kBehindGoalLine = 27.2f, kBesidePitch = 17.3f;
+// Places just outside the pitch, in metres from its middle: beside a touch line, and behind a goal line.
+constexpr float kOutsideX = 17.3f, kOutsideZ = 27.2f;
 
 // How likely somebody succeeds against a rival: `base` between equals. If one is 40 points stronger, that moves it a long way, but
 // more points hardly any further.
@@ -136,7 +136,7 @@ void Play::leaveByTouchLine(Vec3 at) {
     constexpr float kInside = 16.4f;  // metres from the middle, just before the touch line
     float edge = at.x < 0 ? -1 : 1;
     Vec3 throwIn{kInside * edge, 0, std::clamp(at.z, -25.f, 25.f)};
-    ballOut(MTC_OUTOFPLAY_TOUCHLINE, {kBesidePitch * edge, 0, at.z}, {MTC_RESTART_THROWIN, 1 - mTouched.team, throwIn});
+    ballOut(MTC_OUTOFPLAY_TOUCHLINE, {kOutsideX * edge, 0, at.z}, {MTC_RESTART_THROWIN, 1 - mTouched.team, throwIn});
 }
 
 void Play::playThroughPass() {
@@ -226,13 +226,13 @@ void Play::clear() {
     auto kick = [&](Vec3 to, Kick kick) { act({.move = Move::Clear, .actor = mHolder, .towards = to, .kick = kick}); };
 
     if (toGoalLine < kNearGoalLine && isPressed && !isFromCorner) {
-        Vec3 behind{std::copysign(mDice.between(4, 12), mFrom.x), 0, -kBehindGoalLine * ahead};
+        Vec3 behind{std::copysign(mDice.between(4, 12), mFrom.x), 0, -kOutsideZ * ahead};
         kick(behind, Kick::CLEAR_NORMAL);
         return leaveByGoalLine(behind);
     }
 
     if (mDice.happens(kIntoTouch)) {
-        Vec3 touch{std::copysign(kBesidePitch, mFrom.x), 0, -12 * ahead};
+        Vec3 touch{std::copysign(kOutsideX, mFrom.x), 0, -12 * ahead};
         kick(touch, Kick::CLEAR_NORMAL);
         return leaveByTouchLine(touch);
     }
@@ -392,7 +392,8 @@ bool Play::isAlone(Who who) const {
 
 // The keeper comes out and the two run towards each other. None when they don't come together.
 Step* Play::meetKeeper(Move move, Result result, Kick kick) {
-    constexpr float kMeet = 3.5f, kTouch = 2;  // metres
+    constexpr float kTouch = 2;    // metres that he runs with the ball
+    constexpr float kMeet = 3.5f;  // metres from there to where the keeper runs meanwhile
     Who who = mHolder;
     Who keeper = keeperOf(1 - who.team);
     Vec3 goal = stage.goalOf(keeper.team);
@@ -462,9 +463,9 @@ void Play::hitWood() {
     if (!stage.isBusy(keeper)) dive(keeper, wood);
     note(stage.rebound(wood));
     if (goesOut) {
-        Vec3 overTheBar{wood.x, 2.9f, kBehindGoalLine * ahead};
+        Vec3 overTheBar{wood.x, 2.9f, kOutsideZ * ahead};
         if (isBar) return leaveByGoalLine(overTheBar);
-        return leaveByGoalLine({mDice.between(4, 9) * edge, 0, kBehindGoalLine * ahead});
+        return leaveByGoalLine({mDice.between(4, 9) * edge, 0, kOutsideZ * ahead});
     }
 
     mFrom = {wood.x + mDice.between(-1, 5) * edge, 0, front - mDice.between(4, 9) * ahead};
@@ -516,9 +517,9 @@ void Play::score(Vec3 at) {
     makeChanges();
 }
 
-void Play::saveShot(Vec3 at) {
+void Play::saveShot(Vec3 aim) {
     Who keeper = keeperOf(1 - mTouched.team);
-    at = whereItPasses(keeper, at);
+    Vec3 at = whereItPasses(keeper, aim);
     mFrom = at;
     bool holds = mDice.happens(.5f);
 
@@ -556,11 +557,12 @@ void Play::blockShot() {
     bounceOff(flat(at) + Vec3{mDice.between(-6, 6), 0, 4 * stage.ahead(team)}, .8f);
 }
 
-// The ball comes off a defender or the keeper. It goes out for a corner, or to `at`, where somebody is first.
+// The ball comes off a defender or the keeper. It goes out for a corner, or to `at`, where the nearest man of
+// one of the teams gets it.
 void Play::bounceOff(Vec3 at, float cornerChance) {
     int team = mTouched.team;
     if (mDice.happens(cornerChance))
-        return leaveByGoalLine({(at.x < 0 ? -1 : 1) * mDice.between(4, 9), 0, -kBehindGoalLine * stage.ahead(team)});
+        return leaveByGoalLine({(at.x < 0 ? -1 : 1) * mDice.between(4, 9), 0, -kOutsideZ * stage.ahead(team)});
     mFrom = at;
     mHolder = stage.nearestFieldPlayer(mDice.happens(.7f) ? team : 1 - team, at);
     if (mHolder.team == team && mDice.happens(.5f)) clear();

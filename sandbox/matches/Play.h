@@ -156,7 +156,7 @@ private:
     Vec3 whereItPasses(Who keeper, Vec3 aim) const;
     void dive(Who keeper, Vec3 aim);
     void score(Vec3 at);
-    void saveShot(Vec3 at);
+    void saveShot(Vec3 aim);
     Vec3 whereBlocked(int team, Vec3 shot) const { return shot + (stage.goalOf(team) - shot) * .5f; }
     bool canBlock(int team, Vec3 from) const;
     void blockShot();
