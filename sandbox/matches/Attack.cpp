@@ -19,8 +19,8 @@ constexpr float kForSave = 3.5f;      // points that a save adds to the keeper's
 // Places just outside the pitch, in metres from its middle: beside a touch line, and behind a goal line.
 constexpr float kOutsideX = 17.3f, kOutsideZ = 27.2f;
 
-// How likely somebody succeeds against a rival: `base` between equals. If one is 40 points stronger, that moves it a long way, but
-// more points hardly any further.
+// How likely somebody succeeds against a rival: `base` between equals. If one is 40 points stronger, that moves it a long way,
+// but more points hardly any further.
 float chance(float base, float mine, float theirs) {
     constexpr float kMost = .9f;
     float odds = std::log(base / (1 - base)) + kMost * std::tanh((mine - theirs) / 30 / kMost);

@@ -28,7 +28,7 @@ Play::Play(const Lineup& home, const Lineup& away, Kind kind, uint64_t seed)
 }
 
 void Play::run(int homeFirstLeg, int awayFirstLeg) {
-    // Away goals decide a tie of two legs. So it is level only when each team now has the goals that the other one had in the first.
+    // Away goals decide a tie of two legs. So it is level only when each team now has as many goals as the other one in the first.
     auto level = [&] {
         if (homeFirstLeg == kNoFirstLeg) return tallies[0].goals == tallies[1].goals;
         return tallies[0].goals == awayFirstLeg && tallies[1].goals == homeFirstLeg;
@@ -269,8 +269,8 @@ void Play::ballOut(MTC_OUTOFPLAY_ID kind, Vec3 to, Next next) {
     makeChanges();
 }
 
-// The ball leaves the pitch near `at`. That makes a corner or a goal kick, by who has touched it last. Play stops right behind the
-// line: further on, the ball might be in the net.
+// The ball leaves the pitch near `at`. That makes a corner or a goal kick, by who has touched it last. Play stops right behind
+// the line: further on, the ball might be in the net.
 void Play::leaveByGoalLine(Vec3 at) {
     at.z = std::copysign(Pitch::PALVO_PITCH_Z + .1f, at.z);
     int team = at.z * stage.ahead(0) > 0 ? 1 : 0;  // the one that defends this goal

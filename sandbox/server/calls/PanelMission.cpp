@@ -38,8 +38,8 @@ static Array<Ref<Mission>> missionsWith(const SavedPanelMission& board, int stat
     return board.missions.where([&](auto& mission) { return mission->status == status; });
 }
 
-// The number of the first sheet with a mission left to do; one more than the last sheet's when all are complete. The category of a
-// mission is the number of its sheet.
+// The number of the first sheet with a mission left to do; one more than the last sheet's when all are complete.
+// The category of a mission is the number of its sheet.
 static int openSheet(const SavedPanelMission& board) {
     auto open = missionsWith(board, GameDef::MISSION_VIEW_STATUS_PLAYING);
     return open.empty() ? board.sheets.size() + 1 : open[0]->category;
@@ -56,8 +56,8 @@ static void collect(World& world, SavedPanelMission& board, EventMissionPanelVie
         return claimTermPrize(world, Format::text("{0} {1}: {2}", kind, board.event_id, id));
     };
 
-    // The screen begins with the first sheet on which something has been earned. Without news it begins with the open sheet, or with
-    // the last one when all are complete.
+    // The screen begins with the first sheet on which something has been earned. Without news it begins with the open sheet, or
+    // with the last one when all are complete.
     earned.view_panel_index = std::min(openSheet(board), board.sheets.size());
     for (auto& mission : missionsWith(board, GameDef::MISSION_VIEW_STATUS_CLEAR)) {
         mission->status = GameDef::MISSION_VIEW_STATUS_PRIZE_RECEIVED;

@@ -71,8 +71,8 @@ static void answer(World& world, const RorizirodiMenuRequest&, RorizirodiMenuRes
     reply.photo_en = saved.energy;
     reply.photo_en_max = kMostPhotoEnergy;
     reply.photo_en_recovery_sec = kPhotoEnergySeconds;
+    // At least 1, since with 0 the screen shows no countdown.
     if (saved.energy < kMostPhotoEnergy)
-        // At least 1, since with 0 the screen shows no countdown.
         reply.photo_en_surplus_sec = std::max(1, int(std::ceil(saved.energy_at + kPhotoEnergySeconds - world.now())));
 
     reply.item_list =
@@ -153,8 +153,7 @@ static void answer(World& world, const RorizirodiPlayerCreateEndRequest& request
     auto player = reply.rorizirodi_player = finished(world, request);
     if (saved.item_id) world.pay(GameDef::PRIZE_TYPE_ITEM, saved.item_id, 1);
     player->uniq_id = world.newUid();
-    // Ids that no other card has, or two players would count as one person. The remainder keeps them small enough
-    // for an int.
+    // Ids that no other card has, or two players would count as one person. The remainder keeps them within an int.
     player->d_id = player->g_id = kFirstPhotoId + int(player->uniq_id % kFirstPhotoId);
     saved.players.add(player);
     saved.making = nullptr;

@@ -76,8 +76,8 @@ static void answer(World& world, const PresentRecvAllRequest& request, PresentRe
         if (prize.type == GameDef::PRIZE_TYPE_PLAYER) return world.career().players.size() + prize.num <= kMostPlayers;
         return hasRoomFor(world, prize);
     };
-    // Players and gear for which there is no room stay in the box. When there is room for none of the presents, the first one is tried
-    // all the same: its refusal tells the user why.
+    // Players and gear for which there is no room stay in the box. When there is room for none of the presents, the first one is
+    // tried all the same: its refusal tells the user why.
     bool anyFits = presents.find(fits);
     for (auto& present : presents)
         if (!anyFits || fits(present)) receive(world, *present, reply.headcoach_result);

@@ -83,8 +83,8 @@ static int opponentOf(World& world) {
 
     int grade = world.career().best_grade + (arena.division - 1) / 3;
     auto seed = uint64_t(world.newUid());  // another one for each draw
-    constexpr int kOne = 1;
-    arena.opponent = drawRivals(seed, kOne, grade - 2, grade + 1)[0];
+    constexpr int kOpponents = 1;
+    arena.opponent = drawRivals(seed, kOpponents, grade - 2, grade + 1)[0];
     return arena.opponent;
 }
 
@@ -196,8 +196,8 @@ static void answer(World& world, const PvPArenaMatchExecRequest& request, PvPAre
 }
 
 static void answer(World& world, const PvPArenaMatchResultRequest&, PvPArenaMatchResultResponse& reply) {
-    // This comes before report(): if a wrong clock has been put right since the match, it leads into another term, which has no such
-    // match. report() then refuses.
+    // This comes before report(): if a wrong clock has been put right since the match, it leads into another term, which has no
+    // such match. report() then refuses.
     auto info = arenaInfo(world);
     report(world, kArenaCategory, reply);
     const ArenaGain& gain = *arenaOf(world).gain;

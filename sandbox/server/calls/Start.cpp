@@ -113,8 +113,8 @@ static void answer(World& world, const CheckAccountTransferRequest& request, Che
 
 constexpr int kDaysUntilDeletion = 15;
 
-// Whether the account is deleted by now. Its day must have come on two visits, a day apart, so that a clock which is wrong for one
-// of them costs nobody his club. The first of these visits is noted here.
+// Whether the account is deleted by now. Its day must have come on two visits, a day apart, so that a clock which is wrong for
+// one of them costs nobody his club. The first of these visits is noted here.
 static bool confirmDeletion(World& world) {
     if (world.now() < world->deleted_at) {
         world->deletion_seen_at = 0;

@@ -139,8 +139,8 @@ StagePrizes forAreaCleared(int area) { return {tickets(5 + area)}; }
 StagePrizes forAreaStars(int area) { return {cp(20 + 10 * area), prizeOf(GameDef::PRIZE_TYPE_ITEM, ItemDef::SCHEDULE_EN_2, 1)}; }
 StagePrizes forLevelStars(const SavedTower& tower, int level) { return {starPlayer(3 + level, tower.term), cp(100)}; }
 
-// Gives the prizes, and keeps the news for the next page. `value` is the chip whose missions are all done, or else how many stages or
-// stars that were.
+// Gives the prizes, and keeps the news for the next page. `value` is the chip whose missions are all done, or else the number of
+// stages or stars.
 void rewardCompletion(World& world, int type, int area, int value, const char* deed, const StagePrizes& prizes) {
     auto news = New<SSvTowerCompInfo>();
     news->comp_type = type;
@@ -163,8 +163,8 @@ int expOf(int area) { return 80 + 30 * area; }
 String emblemOf(int area) { return Format::text("event_emblem_l4700000{0}", area); }
 String pictureOf(int area) { return Format::text("tower_area_{0}", area); }
 
-// Only the first win brings tickets. If each did, an easy stage could be won again and again for the energy and the players of the box
-// scout.
+// Only the first win brings tickets. If each did, an easy stage could be won again and again for the energy and the players of
+// the box scout.
 Stage stageOf(World& world, int area, int chip) {
     constexpr int kNotes[] = {kNoteN, kNoteR, kNoteSR};
     auto& tower = towerOf(world);

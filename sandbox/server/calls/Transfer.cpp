@@ -23,7 +23,7 @@ static void tie(World& world, const char* service, const String& user, const Str
     world.identify(uuid, secureId);
     String account = world->account_id;
     String login = service + user;
-    // If an account has this login already, takeOver() opens it. When that is another account, this one is open again after the refusal.
+    // If an account has this login already, takeOver() opens it. When that is another account, the refusal opens this one again.
     if (user.empty() || (world.takeOver(login) && world->account_id != account))
         refuse("ACCESS_RESTRICTION", "このログインは別のアカウントで使われています。");
     untie(world, service);
