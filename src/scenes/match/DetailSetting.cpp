@@ -1,4 +1,4 @@
-// Leads from a deck to all that makes a team of it.
+// The menu of a team's settings: tactics, formation, roles and so on. The screen of the line-up opens it, and then what is chosen.
 #include "api/GameDef.h"
 #include "engine/ui/Kit.h"
 #include "model/Context.h"
@@ -14,12 +14,12 @@ using PALVO::Server::Define::GameDef;
 using enum SettingMenu;
 using Shared::Match::SceneMode;
 
-// A menu may be locked, or have a guide that waits on its screen.
+// In the order of SettingMenu.
 constexpr struct {
-    SettingMenu entry;
+    SettingMenu menu;
     const char *name, *icon;
-    int lock;
-    const char* guide;
+    int lock;           // by which the server can lock it; 0 for none
+    const char* guide;  // the button has a badge while this guide hasn't been seen; "" for none
 } kEntries[] = {
     {Tactics, "organization_top_tactics_set", "crosshairs", GameDef::MENU_LOCK_TYPE_TACTICS, ""},
     {Formation, "organization_top_formation_set", "sitemap", GameDef::MENU_LOCK_TYPE_FORMATION, ""},
@@ -27,12 +27,12 @@ constexpr struct {
     {Keyman, "organization_top_keyman_set", "key", 0, "Keyman"},
     {PositionEdit, "organization_top_position_edit", "arrows", 0, "PositionEdit"},
     {GamePlan, "organization_top_gameplan_set", "exchange", 0, ""},
-    {HeadCoach, "", "user", 0, ""},
+    {HeadCoach, "", "user", 0, ""},  // ManagerText() names it
     {UniformNumber, "global_menu_number_edit", "hashtag", 0, "UniformNumberEditTop"},
 };
 constexpr int kCount = int(std::size(kEntries));
 
-// Inside the tile, as the window cuts off what juts out.
+// Moves the badge into the tile, since the window cuts off what juts out.
 void markNews(Button& button) {
     constexpr Vec2 kInwards = {-16, -16};
     Node& badge = *Node::Create("mBadge", &button.node());
@@ -55,11 +55,11 @@ class Scene : public Screen<Builder, View> {
             auto& entry = kEntries[i];
             Button& button = *mView->mButtonDic[i];
             bool hasNews = entry.guide[0] && mBuilder->mModel->HasGameGuide(entry.guide);
-            button.SetText(entry.entry == HeadCoach ? ManagerText() : T(entry.name));
+            button.SetText(entry.menu == HeadCoach ? ManagerText() : T(entry.name));
             engine::kit::setIcon(button.node(), entry.icon);
             if (hasNews) markNews(button);
             button.SetInteractable(!entry.lock || !Context::IsLock(entry.lock));
-            button.onClick = bind(this, [this, entry = entry.entry] { mBuilder->mBtnClick(entry); });
+            button.onClick = bind(this, [this, menu = entry.menu] { mBuilder->mBtnClick(menu); });
         }
         mView->mButtonDic[int(UniformNumber)]->SetActive(!isStar() && !isNational());
         mView->mCloseBtn->onClick = bind(this, &Scene::Close);

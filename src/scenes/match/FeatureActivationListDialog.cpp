@@ -1,4 +1,4 @@
-// What a club's traits bring to a match.
+// The traits of a club that count in a match, each an ability of its players, and the bonus that they bring.
 #include "api/Club.h"
 #include "api/MasterPlayer.h"
 #include "api/MatchTeam.h"
@@ -19,9 +19,11 @@ struct FeatureCell : Component {
     ELEMENT(Label, mBuffText);
 
     void UpdateShow(int abilityId) {
-        auto flag = ExtGetBanderiaAbilityBase(abilityId);
-        bool isCountry = flag && flag.country_id > 0;
-        mEmblemImg->SetInfo(isCountry ? flag.country_id : FeatureImage(abilityId), isCountry);
+        // An ability is about a country, whose flag is shown, or about a club.
+        auto bandiera = ExtGetBanderiaAbilityBase(abilityId);
+        if (bandiera && bandiera.country_id > 0) mEmblemImg->SetFlag(bandiera.country_id);
+        else mEmblemImg->SetInfo(FeatureImage(abilityId));
+
         auto ability = GetAbilityBaseFromId(abilityId);
         mBuffText->SetText(ability ? ability->name : String(""));
     }
@@ -38,8 +40,7 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         auto& buff = *mBuilder->mMatchTeam->club_buff;
         mView->mClubBuff->UpdateView(T("pvp_match_top_club_buff_value_text"), Format::text("{0}", buff.val));
-        mView->mScrollRect.Show(buff.ability_list ? buff.ability_list : Array<int>(0),
-            unbound([](FeatureCell& row, int& ability) { row.UpdateShow(ability); }));
+        mView->mScrollRect.Show(buff.ability_list, unbound([](FeatureCell& row, int& ability) { row.UpdateShow(ability); }));
         mView->mCloseBtn->onClick = bind(this, &Scene::Close);
     }
 };

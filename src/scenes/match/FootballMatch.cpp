@@ -58,7 +58,7 @@ protected:
     virtual void OnMatchEnd() {
         if (Tutorial::IsTutorial()) Tutorial::StepNext();
         else if (mBuilder->mMatch->mModel) MatchTop::ToMatchResult(mBuilder->mMatch);
-        else RORUR::Scene::Manager::ChangeSceneNoReturn("MatchDebugTop");
+        else RORUR::Scene::Manager::ChangeSceneNoReturn("MatchDebugTop");  // a developer has started the match there
     }
 
     void OnBack2PreviousScene() override { mManager->OnAndroidBackKeyPressed(); }
@@ -67,9 +67,9 @@ protected:
     Routine WaitBehindWindows() {
         using RORUR::Scene::Manager;
         auto isOnTop = [this] { return Manager::CurrentScene() == this && !Manager::NextAddScene(); };
-        auto canWait = [this] { return !mManager->m_is_finalize && mManager->IsPauseExecable() && !mManager->m_is_pause_menu; };
+        auto canPause = [this] { return !mManager->m_is_finalize && mManager->IsPauseExecable() && !mManager->m_is_pause_menu; };
         while (true) {
-            co_await until([&] { return !isOnTop() && canWait(); });
+            co_await until([&] { return !isOnTop() && canPause(); });
             mManager->PauseMatch();
         }
     }
@@ -78,7 +78,7 @@ protected:
     Routine CoAutoScheduling() override {
         co_await until([this] { return mHasWinners; });
         co_await AutoScheduling::WaitByTimer();
-        mManager->OnAndroidBackKeyPressed();
+        mManager->OnAndroidBackKeyPressed();  // taps their button
     }
 
     void OnDestroyScene() override {
@@ -102,7 +102,10 @@ class Scene : public Host<Builder, MatchManager> {
         mManager->m_force_skip_scene = mBuilder->force_skip_scene;
         mManager->m_force_pitch_only = mBuilder->force_pitch_only;
         mManager->m_force_digest = mManager->match_type == MatchRepeatPackage::Digest;
+
+        // Elsewhere the back key pauses the match.
         if (Tutorial::IsTutorial() || mManager->m_force_digest) SetBackKeyType(Disable);
+
         if (Tutorial::IsTutorial())
             mManager->m_AfterMatchInitCb =
                 bind(this, [this] { mManager->node().AddComponent<TutorialFlow>()->Begin(*mManager); });
@@ -135,8 +138,11 @@ class Scene2D : public Host<FootballMatch2D::Builder, MatchManager2D> {
     void _OnStartScene() override {
         if (mCurtain) mCurtain->Destroy();  // it is gone after this frame
         createDirector();
+
+        // After a 3D match, the panels are there at once and don't fade in again.
         constexpr float kFadedIn = 1;
         if (mBuilder->from_3d_match) mManager->m_ui_ctrl->node().GetComponent<Animator>()->Play("In", kFadedIn);
+
         mManager->from_3d_match = mBuilder->from_3d_match;
         mManager->bgm_volume = mBuilder->bgm_volume;
         mManager->InitMatchLoad(mBuilder->skip_step);
@@ -145,6 +151,7 @@ class Scene2D : public Host<FootballMatch2D::Builder, MatchManager2D> {
     Handle<Node> mCurtain;
 };
 
+// Neither is a Screen, so they have no settings.
 SCENE_CLASS(kIn3D) = {FootballMatch::Builder::kSceneId, []() -> Ref<RORUR::Scene::Base> { return New<Scene>(); }, nullptr};
 SCENE_CLASS(kFromAbove) = {
     FootballMatch2D::Builder::kSceneId, []() -> Ref<RORUR::Scene::Base> { return New<Scene2D>(); }, nullptr};

@@ -32,7 +32,7 @@ String emblemIn(int id) {
     return AbName::Icon::SpImgName(row ? row->emblem_name : String(""));
 }
 template <Shared::MatchUtil::Competition kind>
-String cup(int result) {
+String cupResult(int result) {
     return GetCupResult(kind, result);
 }
 using enum Shared::MatchUtil::Competition;
@@ -41,13 +41,13 @@ using enum Shared::MatchUtil::Competition;
 // clang-format off
 constexpr struct { int first, last; Logo::Type logo; String (*name)(int id); String (*emblem)(int id); String (*result)(int result); } kRows[] = {
     {GameDef::MATCH_CATEGORY_SCHE_LEAGUE, GameDef::MATCH_CATEGORY_SCHE_LEAGUE, Logo::League, nameIn<BaseData::MatchLeague>, emblemIn<BaseData::MatchLeague>, GetLeagueResult},
-    {GameDef::MATCH_CATEGORY_SCHE_CUP, GameDef::MATCH_CATEGORY_SCHE_CUP, Logo::Cup, nameIn<BaseData::MatchCup>, emblemIn<BaseData::MatchCup>, cup<Cup>},
-    {GameDef::MATCH_CATEGORY_SP_NATIONAL_QUALIFY, GameDef::MATCH_CATEGORY_SP_NATIONAL_FINAL_CUP, Logo::SpNational, nameIn<BaseData::MatchSpNationalCup>, emblemIn<BaseData::MatchSpNationalCup>, cup<SpNational>},
-    {GameDef::MATCH_CATEGORY_SP_CLUB_QUALIFY, GameDef::MATCH_CATEGORY_SP_CLUB_FINAL_CUP, Logo::SpClub, nameIn<BaseData::MatchSpClubCup>, nullptr, cup<SpClub>},
+    {GameDef::MATCH_CATEGORY_SCHE_CUP, GameDef::MATCH_CATEGORY_SCHE_CUP, Logo::Cup, nameIn<BaseData::MatchCup>, emblemIn<BaseData::MatchCup>, cupResult<Cup>},
+    {GameDef::MATCH_CATEGORY_SP_NATIONAL_QUALIFY, GameDef::MATCH_CATEGORY_SP_NATIONAL_FINAL_CUP, Logo::SpNational, nameIn<BaseData::MatchSpNationalCup>, emblemIn<BaseData::MatchSpNationalCup>, cupResult<SpNational>},
+    {GameDef::MATCH_CATEGORY_SP_CLUB_QUALIFY, GameDef::MATCH_CATEGORY_SP_CLUB_FINAL_CUP, Logo::SpClub, nameIn<BaseData::MatchSpClubCup>, nullptr, cupResult<SpClub>},
     {GameDef::MATCH_CATEGORY_SP_LOSER_LEAGUE, GameDef::MATCH_CATEGORY_SP_LOSER_LEAGUE, Logo::SpLoser, nameIn<BaseData::MatchSpLoserCup>, nullptr, GetLeagueResult},
     {GameDef::MATCH_CATEGORY_ZIZAV_SCHE_LEAGUE, GameDef::MATCH_CATEGORY_ZIZAV_SCHE_LEAGUE, Logo::DEvazad, nameIn<BaseData::ZizavMatchLeague>, nullptr, GetLeagueResult},
-    {GameDef::MATCH_CATEGORY_ZIZAV_ZEVAZA_QUALIFY, GameDef::MATCH_CATEGORY_ZIZAV_ZEVAZA_FINAL, Logo::DEvazadZevaza, nameIn<BaseData::ZizavMatchZevazaCup>, nullptr, cup<ZizavZevaza>},
-    {GameDef::MATCH_CATEGORY_ZIZAV_CROWNS, GameDef::MATCH_CATEGORY_ZIZAV_CROWNS, Logo::DEvazadCrowns, nameIn<BaseData::ZizavMatchCrownsCup>, nullptr, cup<ZizavCrowns>},
+    {GameDef::MATCH_CATEGORY_ZIZAV_ZEVAZA_QUALIFY, GameDef::MATCH_CATEGORY_ZIZAV_ZEVAZA_FINAL, Logo::DEvazadZevaza, nameIn<BaseData::ZizavMatchZevazaCup>, nullptr, cupResult<ZizavZevaza>},
+    {GameDef::MATCH_CATEGORY_ZIZAV_CROWNS, GameDef::MATCH_CATEGORY_ZIZAV_CROWNS, Logo::DEvazadCrowns, nameIn<BaseData::ZizavMatchCrownsCup>, nullptr, cupResult<ZizavCrowns>},
 };
 // clang-format on
 
@@ -65,13 +65,16 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         mView->mBkBtnGo->onClick = bind(this, &Scene::Close);
         auto& ranking = *mBuilder->mSkitRanking;
-        for (auto& row : kRows)
-            if (ranking.cat >= row.first && ranking.cat <= row.last) {
-                if (row.emblem) LoadAsync(*mView->mLogo, row.emblem(ranking.id));
-                else mView->mLogo->SetInfo(ranking.id, row.logo);
-                mView->mMatchNameTitleTxt->SetText(row.name(ranking.id));
-                return ShowResult(ranking.result, ranking.result ? row.result(ranking.result) : String(""));
-            }
+        for (auto& row : kRows) {
+            if (ranking.cat < row.first || ranking.cat > row.last) continue;
+            if (row.emblem) LoadAsync(*mView->mLogo, row.emblem(ranking.id));
+            else mView->mLogo->SetInfo(ranking.id, row.logo);
+            mView->mMatchNameTitleTxt->SetText(row.name(ranking.id));
+
+            constexpr int kNoResult = 0;
+            String words = ranking.result == kNoResult ? String("") : row.result(ranking.result);
+            return ShowResult(ranking.result, words);
+        }
         logError("MATCH_CATEGORY が不正です. MATCH_CATEGORY:", ranking.cat);
     }
 
@@ -89,7 +92,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     bool AutoTapSet() override {
-        Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_OK);
+        Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_OK);  // as when a player taps the button
         Close();
         return true;
     }
@@ -113,6 +116,8 @@ void View::Dress() {
     shout(mVictoryTxt, 96);
     shout(mResultTxt, 72, kSoft);
     sized(mBkBtnGo, 420, kControl);
+
+    // ShowResult() shows what belongs to the result.
     for (Node* part : {mRays.node(), mVictoryTxt.node(), mResultTxt.node()}) part->SetActive(false);
 }
 
