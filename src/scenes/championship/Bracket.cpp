@@ -15,19 +15,19 @@ void SectionTitle::Show(const SSvPvPCSInfo& championship, const String& name) {
 void SectionTitle::ShowCountDown(const SSvPvPCSInfo& championship, const Callback<>& ended) {
     const String& state = championship.remain_time_state;
     bool hasNoRound = IsTournament(championship) && championship.cur_round_idx == 0;
-    Show(championship, hasNoRound ? state : state + " --:--:--");
+    Show(championship, hasNoRound ? state : state + " --:--:--");  // stays when the section is over
     if (!HasEnded(championship)) mTitleText->StartTimer(championship.section_fin_tm, state + " [time]", state, ended);
 }
 
-Ref<PvPCSFinalVoteInfo> LineOf(const VoteLines& lines, int teamIdx) {
-    auto* line = lines.find([teamIdx](auto& one) { return one->team_idx == teamIdx; });
-    return line ? *line : nullptr;
+Ref<PvPCSFinalVoteInfo> VoteInfoOf(const VoteInfos& infos, int teamIdx) {
+    auto* found = infos.find([teamIdx](auto& info) { return info->team_idx == teamIdx; });
+    return found ? *found : nullptr;
 }
 
-String RankOf(const Ref<PvPCSFinalVoteInfo>& line) {
-    if (!line) return "";
-    return T(line->playoff == 1 ? "support_tournament_playoff_rank" : "support_tournament_qualify_last_rank",
-        LanguageExtentions::ConvertNumberToOrderFormat(line->rank));
+String RankOf(const Ref<PvPCSFinalVoteInfo>& voteInfo) {
+    if (!voteInfo) return "";
+    return T(voteInfo->playoff == 1 ? "support_tournament_playoff_rank" : "support_tournament_qualify_last_rank",
+        LanguageExtentions::ConvertNumberToOrderFormat(voteInfo->rank));
 }
 
 void ShowBracket(TournamentList64& view, const TournamentList::Builder& bracket, const BracketPlace& place, const String& name) {

@@ -14,7 +14,7 @@ using namespace HttpRequest;
 using MatchOverallInfo::JoinTeam;
 using MatchOverallInfo::TournamentList;
 using MatchOverallInfo::TournamentList64;
-using VoteLines = Array<Ref<PvPCSFinalVoteInfo>>;  // for each team its record and its votes
+using VoteInfos = Array<Ref<PvPCSFinalVoteInfo>>;  // for each team its record and its votes
 
 // The division, and the time until the next round.
 struct SectionTitle : Component, OwnLook {
@@ -25,8 +25,8 @@ struct SectionTitle : Component, OwnLook {
     void ShowCountDown(const SSvPvPCSInfo& championship, const Callback<>& ended);
 };
 
-Ref<PvPCSFinalVoteInfo> LineOf(const VoteLines& lines, int teamIdx);  // none when the team has no line
-String RankOf(const Ref<PvPCSFinalVoteInfo>& line);  // how far the team has come by now; "" when nothing is known
+Ref<PvPCSFinalVoteInfo> VoteInfoOf(const VoteInfos& infos, int teamIdx);  // none for a team without one
+String RankOf(const Ref<PvPCSFinalVoteInfo>& voteInfo);  // how far the team has come by now; "" when nothing is known
 
 // Shows a bracket as the user has left it, with `name` above it. KeepPlace writes down where he is now.
 void ShowBracket(

@@ -42,7 +42,7 @@ void ShowTimeLeft(Shared::CountDownTimer& timer, const SSvPvPCSInfo& championshi
     timer.StartTimer(championship.section_fin_tm, form, T("common_timer_finished"));
 }
 
-void SquadLimits::ShowSquad(const SquadValue& squad) {
+void SquadLimits::ShowRadar(const SquadValue& squad) {
     bool hasRadar = bool(squad.mEvaluateGraph);
     mEvalRaderPi->SetActive(hasRadar);
     if (!hasRadar) return;
@@ -53,7 +53,7 @@ void SquadLimits::ShowSquad(const SquadValue& squad) {
 void SquadLimits::Show(bool isExtend, const SquadValue& squad, const Ref<SSvPvPCSLimitOverInfo>& limits) {
     mEvalTxt->SetActive(!isExtend);
     mEvalRaderPi->SetActive(!isExtend);
-    if (!isExtend) ShowSquad(squad);
+    if (!isExtend) ShowRadar(squad);
 
     if (!limits) return;
     mNoticeTxt->SetText(limits->msg);

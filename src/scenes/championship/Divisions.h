@@ -63,7 +63,7 @@ struct SquadLimits : Component {
     ELEMENT(Organization::EvalRader, mEvalRaderPi, span(1), tall(180));
     ELEMENT(Template<LimitInfoCell>, mCellTemp);
     ELEMENT(Label, mNoticeTxt);
-    void ShowSquad(const SquadValue& squad);
+    void ShowRadar(const SquadValue& squad);
     void Show(bool isExtend, const SquadValue& squad, const Ref<SSvPvPCSLimitOverInfo>& limits);
 };
 

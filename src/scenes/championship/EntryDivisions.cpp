@@ -22,10 +22,10 @@ class Scene : public Screen<Builder, View> {
         auto& info = mBuilder->mTrovexInfo;
         if (!info) return logWarning("TROVEX情報がないよ！");
 
-        mView->mEvent->Show(*info, {});
+        mView->mEvent->Show(*info, {});  // nothing happens when the time is up
         mView->mEvent->mInfoBtnPi->SetActive(false);
         mView->mEvent->MakeLow();
-        mView->mSquad->ShowSquad(SquadOf(*info));
+        mView->mSquad->ShowRadar(SquadOf(*info));
 
         for (auto& entry : info->entry_division_info)
             mView->mCellTemp.Clone()->Show({.division = entry->division_info,
@@ -52,7 +52,7 @@ class Scene : public Screen<Builder, View> {
         confirmation->AddScene();
     }
 
-    // mTrovexInfo is as it was when the window opened: without a division also for somebody who has just entered his first.
+    // mTrovexInfo isn't renewed after an entry: it tells whether the user had a division when the window opened.
     void CloseAnd(const Callback<>& then) {
         CloseWith({}, unbound([from = mBuilder, then] {
             if (from->mTrovexInfo && !HasDivision(*from->mTrovexInfo)) from->mChangeTabCb();

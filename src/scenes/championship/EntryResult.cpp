@@ -18,9 +18,11 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         mView->mOkBtn->onClick = bind(this, &Scene::Close);
         auto& info = mBuilder->mTrovexInfo;
-        auto isOwn = [&](auto& entry) { return entry->division_info->id == info->division_info->id; };
-        auto* entry = info && info->division_info ? info->entry_division_info.find(isOwn) : nullptr;
+        auto own = info ? info->division_info : nullptr;
+        auto isOwn = [&](auto& entry) { return entry->division_info->id == own->id; };
+        auto* entry = own ? info->entry_division_info.find(isOwn) : nullptr;
         if (!entry) return logWarning("エントリー情報がないよ！");
+
         mView->mDivisionInfo->Set((*entry)->division_info);
         mView->mLimitCntTxt->SetText((*entry)->limit_count_msg);
         mView->mEnteredCaptionTxt->SetText(info->entered_caption);

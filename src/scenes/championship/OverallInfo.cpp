@@ -63,7 +63,7 @@ Rows qualifyingRewards(const SSvTROVEX& stage) {
 
     String title = T("pvp_event_match_reward_money") + "  ";
     for (auto& band : stage.fight_money_prize_list) rows.add(qualifyingRow(title + band->rank_msg, iconsOf(*band)));
-    rows.last()->mNote = stage.note;
+    rows.last()->mNote = stage.note;  // the note about the money stands below all of it
     return rows;
 }
 
@@ -131,6 +131,8 @@ class Scene : public TimedScreen<Builder, View> {
                 if (mBuilder->mModel) mBuilder->mModel->SetResponse(reply);
                 else mBuilder->mModel = New<TROVEXModel>(reply);
             });
+
+        // The stage is known only now that GetRequest() has set mType.
         AddJobLoadBgmNPlay(
             mBuilder->mType == Qualify_Normal || mBuilder->mIsTrovexExtend ? AbName::BGM::PvP : AbName::BGM::TROVEX);
     }
@@ -138,7 +140,7 @@ class Scene : public TimedScreen<Builder, View> {
     void Show() override {
         if (!MayStay(stage().home_flg)) return;
 
-        // The ranking of the last qualifier may stand in for the brackets. Whoever was out before it sees that of the first one.
+        // The ranking of the last qualifier can be shown in place of the brackets. Whoever didn't reach it sees that of the first.
         bool replacesBrackets = mBuilder->mType >= PlayoffT && mBuilder->mIsShowRankingViewForFinalT;
         mGrade = replacesBrackets ? Qualify_Final : mBuilder->mType;
         if (mGrade == Qualify_Final && info().lose_section_type == QualifyPre) mGrade = Qualify_Normal;
@@ -179,6 +181,7 @@ class Scene : public TimedScreen<Builder, View> {
 
     // ---- Tabs
 
+    // The tab that is open. The builder keeps one for each kind of stage.
     Tab& tab() const {
         return mGrade == Qualify_Normal  ? mBuilder->mInitTabPre
                : mGrade == Qualify_Final ? mBuilder->mInitTabLast
@@ -199,8 +202,8 @@ class Scene : public TimedScreen<Builder, View> {
     Rows rewards() const {
         if (mGrade >= PlayoffT) return finalRewards(stage());
 
-        // During the final, a server that names no qualifying section has sent the final's prizes. The first qualifier shows
-        // none of them.
+        // During the final, a reply that names no qualifying section holds the prizes of the final. The page of the first
+        // qualifier then shows none.
         bool hasQualifying = info().view_qualify_res_event_id || info().view_qualify_res_section_type;
         bool areOfFinal = info().section_type == Final && !hasQualifying;
         return mGrade == Qualify_Normal && areOfFinal ? Rows(0) : qualifyingRewards(stage());

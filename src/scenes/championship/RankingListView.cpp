@@ -99,11 +99,14 @@ Array<Ref<TeamRanking>> RankingListView::rows() const {
     return {all.begin(), all.begin() + count};
 }
 
+// The last rank above the border of the play-off, which is counted on from the other border.
+static int playoffBorderOf(const HttpRequest::SSvTROVEX& model) { return model.rank_border + model.playoff_border; }
+
 int RankingListView::GetPreviewRank(const Array<Ref<TeamRanking>>& rows) const {
     if (!mIsFinal || mNowListTypes == Top || rows.empty()) return 0;
     auto& own = mModel->info_ranking->own_rank_info;
     int wanted = 0;  // the row that the user wants to see
-    if (mNowListTypes == Playoff) wanted = mModel->playoff_border + mModel->rank_border;
+    if (mNowListTypes == Playoff) wanted = playoffBorderOf(*mModel);
     else if (own) wanted = own->rank - rows[0]->rank;
 
     int halfAPage = MAX_DISPLAY_CELL_NUM / 2;  // puts the wanted row in the middle
@@ -115,10 +118,12 @@ void RankingListView::Turn(int step) {
     UpdatePage(mNowType + step);
 }
 
-// The first row after so many ranks, or kNoBorder. The rows of teams without a rank are counted instead.
+// The row of the first team below a border, or kNoBorder. `border` is the last rank above it.
 static int CheckBorder(const Array<Ref<TeamRanking>>& rows, int border) {
-    for (int i = 0; i < rows.size(); ++i)
-        if (rows[i]->rank >= 1 ? rows[i]->rank == border + 1 : i == border) return i;
+    for (int i = 0; i < rows.size(); ++i) {
+        int rank = rows[i]->rank >= 1 ? rows[i]->rank : i + 1;  // teams without a rank count by their row
+        if (rank == border + 1) return i;
+    }
     return kNoBorder;
 }
 
@@ -144,10 +149,8 @@ void RankingListView::UpdatePage(int page) {
     if (own) mPlayerObj->Set(page, *own, 0);
 
     auto teams = rows();
-
-    // The border of the play-off is counted on from the other one.
     int border = CheckBorder(teams, mModel->rank_border);
-    int playoffBorder = mModel->playoff_border < 1 ? kNoBorder : CheckBorder(teams, mModel->rank_border + mModel->playoff_border);
+    int playoffBorder = mModel->playoff_border < 1 ? kNoBorder : CheckBorder(teams, playoffBorderOf(*mModel));
     auto fill = [page, border, playoffBorder](GradeListPage& row, TeamRanking& team, int index) {
         row.Set(page, team, index);
         if (index == border) row.ShowBorder(palette::kBad);

@@ -43,11 +43,11 @@ public:
 protected:
     ELEMENT(Label, mPlayerObjTxt, text("event_grade_label_rank_reward"), note);
     ELEMENT(GradeListPage, mPlayerHeadings);
-    ELEMENT(GradeListPage, mPlayerObj);  // the user's own team, above all others
-    ELEMENT(Button, mTop100BtnPi, span(.5f), tall(60));
+    ELEMENT(GradeListPage, mPlayerObj);                  // the user's own team, above all others
+    ELEMENT(Button, mTop100BtnPi, span(.5f), tall(60));  // to the border of the play-off, or to the best if there is none
     ELEMENT(Button, mNearMyPosBtnPi, text("event_btn_my_rank"), span(.5f), tall(60));
     ELEMENT(Button, mLeftArrowBtn, say(""), icon("chevron-left"), span(.16f), tall(60));
-    ELEMENT(Label, mAllObjTxt, span(.42f));
+    ELEMENT(Label, mAllObjTxt, span(.42f));  // which part of the list is shown
     ELEMENT(Shared::CursorSet, mCursorSet, span(.2f));
     ELEMENT(Button, mRightArrowBtn, say(""), icon("chevron-right"), span(.16f), tall(60));
     ELEMENT(GradeListPage, mHeadings);

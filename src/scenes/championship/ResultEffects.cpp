@@ -109,7 +109,8 @@ void EffectView::Dress() {
     mRays->SetActive(false);
 
     Node& stage = column(box(node(), "Stage"), {}, 24);
-    dock(stage, {.5f, .5f}, {}, {640, 0});  // the words spring up, and are a tenth larger for a moment
+    // Leaves room at both sides: when the words spring up, they are a tenth larger for a moment.
+    dock(stage, {.5f, .5f}, {}, {640, 0});
     Node& emblems = row(box(stage));
     put(emblems, mLogoPi, mTeamEmblemPI);
     put(stage, Text_match_name, Text_victory, Text_result, mTapTxt);
@@ -122,6 +123,8 @@ void EffectView::Dress() {
     for (Label* words : {Text_match_name.get(), Text_victory.get(), Text_result.get()})
         room(words->node(), {.width = 0, .growX = 1});  // long names shrink to the width of the stage
     say(mTapTxt, 24, kSoft);
+
+    // A tap on an emblem goes to the button behind it.
     mLogoPi->SetCatchesRays(false);
     mTeamEmblemPI->SetCatchesRays(false);
 }

@@ -25,7 +25,7 @@ protected:
     }
 
     Ref<SSvSkitInfo> mSkit;
-    Callback<> mNext;
+    Callback<> mNext;  // leads on after the story, or at once when there is none
 };
 
 }  // namespace

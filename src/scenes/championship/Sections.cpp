@@ -18,7 +18,7 @@ Ref<RORUR::Http::Request> ask(int eventId) {
 constexpr struct Section {
     int type;
     OverallInfo::GradeTypes grade;
-    Ref<RORUR::Http::Request> (*top)(int eventId);
+    Ref<RORUR::Http::Request> (*askForTop)(int eventId);
 } kSections[] = {
     {QualifyPre, OverallInfo::Qualify_Normal, ask<PvPCSQualifyPreTopRequest>},
     {QualifyLast, OverallInfo::Qualify_Final, ask<PvPCSQualifyLastTopRequest>},
@@ -39,7 +39,7 @@ void open(const SectionTop& top) {
 
 Ref<RORUR::Http::Request> TopRequest(int section, int eventId) {
     auto* row = std::ranges::find(kSections, section, &Section::type);
-    return row == std::end(kSections) ? nullptr : row->top(eventId);
+    return row == std::end(kSections) ? nullptr : row->askForTop(eventId);
 }
 
 OverallInfo::GradeTypes GradeOf(int section) {

@@ -11,6 +11,8 @@ class Base;
 namespace Palvo::Scenes::MatchPvP::TROVEX {
 
 Ref<RORUR::Http::Request> TopRequest(int section, int eventId);  // sends the request; none for a section without a top page
+
+// OverallInfo numbers the sections in its own way, as grades.
 OverallInfo::GradeTypes GradeOf(int section);
 int SectionOf(int grade);
 

@@ -64,7 +64,7 @@ class Scene : public TimedScreen<Builder, View> {
         });
         mView->mWatchTROVEXHistoryBtnPi->onClick = [] { engine::openUrl(Palvo::Base::ConstUrl::s_TROVEX_HISTORY_URL); };
         ShowUI();
-        ValidateHomeFlg(mResponseCache->home_flg);
+        ValidateHomeFlg(mResponseCache->home_flg);  // if it leads home, the page is still seen under the message
     }
 
     Routine Reload() override {

@@ -1,4 +1,4 @@
-// One team of a bracket: its record, its line-up and, on the way to a vote, the vote itself.
+// One team of a bracket: its record, its line-up and, where users vote for the winner, a button to vote for it.
 #include "api/MatchTeam.h"
 #include "api/Prize.h"
 #include "api/PvPChampionship.h"
@@ -43,7 +43,7 @@ protected:
 
     void Show() override {
         const SSvMatchJoinTeam& team = *mBuilder->mTeam;
-        const PvPCSFinalVoteInfo& line = *mBuilder->mVoteInfo;
+        const PvPCSFinalVoteInfo& record = *mBuilder->mVoteInfo;
         View& view = *mView;
 
         view.mDivisionTxt->SetText(mBuilder->mDialogTitle);
@@ -51,7 +51,8 @@ protected:
         view.mTeam->mCountryImgPi->SetFlag(team.country_id);
         view.mTeam->mTeamName->SetText(team.team_name);
         view.mTeam->mRankTxt->SetText(RankOf(mBuilder->mVoteInfo));
-        view.mTeamScore->Show({line.points, line.win_num, line.draw_num, line.lose_num, line.total_diff, line.total_goal});
+        view.mTeamScore->Show(
+            {record.points, record.win_num, record.draw_num, record.lose_num, record.total_diff, record.total_goal});
 
         view.mVote->SetActive(kMode == SceneMode::PvPCSSupport);
         view.mSupportBtnPi->SetActive(kMode == SceneMode::PvPCSSupport);

@@ -26,7 +26,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Button, mMatchBtn, bottom, span(1), filled);
 };
 
-constexpr bool kExtended = true;  // for kIsExtend
+constexpr bool kMain = false, kExtended = true;  // for kIsExtend
 
 template <class Builder, bool kIsExtend>
 class SectionScene : public TimedScreen<Builder, View> {
@@ -81,13 +81,13 @@ class SectionScene : public TimedScreen<Builder, View> {
         });
 
         bool takesPart = !HasEnded(info) && info.flag_entry == 1;
-        bool registers = !kIsExtend && info.section_type == QualifyLast && takesPart && !info.lose_section_type;
-        view.mRegisterDeckBtn->SetActive(registers);
+        bool mayRegister = !kIsExtend && info.section_type == QualifyLast && takesPart && !info.lose_section_type;
+        view.mRegisterDeckBtn->SetActive(mayRegister);
         view.mRegisterDeckBtn->SetText(
             T(top.is_edited_deck == 1 ? "trovex_top_btn_re_register_deck" : "trovex_top_btn_register_no_deck"));
         view.mRegisterDeckBtn->onClick = unbound([eventId = info.event_id] { EditFinalDeck(eventId); });
 
-        view.mRegisterNoticeGo->SetActive(registers && top.is_edited_deck != 1);
+        view.mRegisterNoticeGo->SetActive(mayRegister && top.is_edited_deck != 1);
         view.mRegisterNoticeTxt->SetText(top.attention_wording);
 
         view.mShopBtn->SetActive(!kIsExtend);
@@ -126,7 +126,7 @@ class SectionScene : public TimedScreen<Builder, View> {
 
 namespace Top {
 namespace {
-using Scene = SectionScene<Builder, !kExtended>;
+using Scene = SectionScene<Builder, kMain>;
 SCREEN("Prefabs/MatchPvP/pvp_trovex_top")
 }  // namespace
 }  // namespace Top

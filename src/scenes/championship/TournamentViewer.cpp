@@ -70,8 +70,8 @@ class Scene : public Screen<Builder, View> {
         mView->mOnClickScreenShot = bind(this, [this] { OnClickScreenShot(); });
 
         TournamentList::Builder bracket{reply.join_team_list, reply.tournament_result_list};
-        bracket.mGetTeamBtnArg = unbound([lines = reply.vote_info_list](const JoinTeam& team) {
-            return TournamentList::TeamBtnArg{.mRankStr = RankOf(LineOf(lines, team->team_idx))};
+        bracket.mGetTeamBtnArg = unbound([voteInfos = reply.vote_info_list](const JoinTeam& team) {
+            return TournamentList::TeamBtnArg{.mRankStr = RankOf(VoteInfoOf(voteInfos, team->team_idx))};
         });
         mView->mTournamentList64->SetActive(is64);
         mView->mTournamentList->SetActive(!is64);

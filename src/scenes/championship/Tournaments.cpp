@@ -34,7 +34,7 @@ protected:
 
     struct Teams {
         TournamentList::Builder bracket;
-        VoteLines lines;  // the record and the votes of each team
+        VoteInfos voteInfos;
     };
     virtual Teams teams() const {
         return {{mResponseCache->join_team_list, mResponseCache->tournament_result_list}, mResponseCache->vote_info_list};
@@ -42,7 +42,7 @@ protected:
     virtual TournamentList64& bracket() const { return *mView->mTournamentList; }
     virtual void UpdateView() = 0;
     virtual void OnClickWatch(const TournamentList::NodeData& node) = 0;
-    virtual void OpenDialog(const JoinTeam& team, const Ref<PvPCSFinalVoteInfo>& line) = 0;
+    virtual void OpenDialog(const JoinTeam& team, const Ref<PvPCSFinalVoteInfo>& voteInfo) = 0;
 
     template <class Call>
     Ref<Call> Ask() const {
@@ -63,7 +63,7 @@ protected:
 
         // Opens the window that was open when the user left.
         int teamIdx = std::exchange(mBuilder->mDialogTeamIdx, kNoTeam);
-        OnClickCell(teamIdx);
+        if (teamIdx != kNoTeam) OnClickCell(teamIdx);
     }
 
     Routine Reload() override {
@@ -113,32 +113,39 @@ protected:
 
         Teams shown = teams();
         shown.bracket.mOnClickWatch = bind(this, [this](const TournamentList::NodeData& node) { OnClickWatch(node); });
-        shown.bracket.mGetTeamBtnArg = bind(this, [this, lines = shown.lines, marksVote = how.marksVote](const JoinTeam& team) {
-            auto line = LineOf(lines, team->team_idx);
-            bool isMarked = marksVote && line && line->is_vote == 1;
-            Callback<> click = bind(this, [this, team] { OnClickCell(team->team_idx); });
-            return TournamentList::TeamBtnArg{.mRankStr = RankOf(line), .mIsSupported = isMarked, .mOnClick = click};
-        });
-        mView->mPlayoffTournamentList->SetActive(&bracket() == mView->mPlayoffTournamentList.get());
-        mView->mTournamentList->SetActive(&bracket() == mView->mTournamentList.get());
+        shown.bracket.mGetTeamBtnArg =
+            bind(this, [this, infos = shown.voteInfos, marksVote = how.marksVote](
+                           const JoinTeam& team) { return ButtonOf(team, VoteInfoOf(infos, team->team_idx), marksVote); });
+
+        // Of the two brackets, only one is seen.
+        bool isPlayoff = &bracket() == mView->mPlayoffTournamentList.get();
+        mView->mPlayoffTournamentList->SetActive(isPlayoff);
+        mView->mTournamentList->SetActive(!isPlayoff);
         ShowBracket(bracket(), shown.bracket, *mBuilder, how.name);
+    }
+
+    TournamentList::TeamBtnArg ButtonOf(const JoinTeam& team, const Ref<PvPCSFinalVoteInfo>& voteInfo, bool marksVote) {
+        bool isMarked = marksVote && voteInfo && voteInfo->is_vote == 1;
+        Callback<> click = bind(this, [this, team] { OnClickCell(team->team_idx); });
+        return {.mRankStr = RankOf(voteInfo), .mIsSupported = isMarked, .mOnClick = click};
     }
 
     // A team that is no longer in the bracket has no window.
     void OnClickCell(int teamIdx) {
         Teams shown = teams();
         auto* team = shown.bracket.teams.find([teamIdx](auto& one) { return one->team_idx == teamIdx; });
-        auto line = LineOf(shown.lines, teamIdx);
-        if (team && line) OpenDialog(*team, line);
+        auto voteInfo = VoteInfoOf(shown.voteInfos, teamIdx);
+        if (team && voteInfo) OpenDialog(*team, voteInfo);
     }
 
+    // Makes the window of a team, and notes that it is open.
     template <class Window>
-    Ref<Window> WindowOf(const String& title, const JoinTeam& team, const Ref<PvPCSFinalVoteInfo>& line) {
+    Ref<Window> PrepareWindow(const String& title, const JoinTeam& team, const Ref<PvPCSFinalVoteInfo>& voteInfo) {
         auto window = New<Window>();
         window->mDialogTitle = title;
         window->mTrovexInfo = mResponseCache->cs_info;
         window->mTeam = team;
-        window->mVoteInfo = line;
+        window->mVoteInfo = voteInfo;
         window->mGroupIdx = mBuilder->mGroupIdx;
         window->mOpDeckInfo = mResponseCache->opponent_deck_info;
         window->mOnClose = unbound([page = mBuilder] { page->mDialogTeamIdx = kNoTeam; });
@@ -179,8 +186,8 @@ class Scene : public GroupScene<Builder, PvPCSFinalVoteTournamentRequest> {
         mResponseCache->opponent_deck_info = reply.opponent_deck_info;
     }
 
-    void OpenDialog(const JoinTeam& team, const Ref<PvPCSFinalVoteInfo>& line) override {
-        auto window = WindowOf<TeamDetailDialog::Builder>(mResponseCache->info, team, line);
+    void OpenDialog(const JoinTeam& team, const Ref<PvPCSFinalVoteInfo>& voteInfo) override {
+        auto window = PrepareWindow<TeamDetailDialog::Builder>(mResponseCache->info, team, voteInfo);
         window->mPrizes = mResponseCache->champ_prize_list;
         window->mIsVoteTerm = mResponseCache->is_vote_term;
         window->mIsInvalidVote = mResponseCache->flag_invalid_vote;
@@ -246,8 +253,8 @@ class Scene : public GroupScene<Builder, PvPCSFinalTournamentRequest> {
         match->ChangeScene();
     }
 
-    void OpenDialog(const JoinTeam& team, const Ref<PvPCSFinalVoteInfo>& line) override {
-        WindowOf<TeamDetailDialog::Builder>(mBuilder->mTournamentName, team, line)->AddScene();
+    void OpenDialog(const JoinTeam& team, const Ref<PvPCSFinalVoteInfo>& voteInfo) override {
+        PrepareWindow<TeamDetailDialog::Builder>(mBuilder->mTournamentName, team, voteInfo)->AddScene();
     }
 };
 

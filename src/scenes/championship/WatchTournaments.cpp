@@ -44,13 +44,15 @@ class Scene : public Screen<Builder, View> {
         Callback<> open = bind(this, [this, group] { OnShowTournamentBtnClick(*group); });
         cell.mTournamentBtn->onClick = open;
         EventListener::Get(cell.node()).mOnClick = unbound([open] {
-            Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_OK);
+            Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_OK);  // the button has a sound of its own
             open();
         });
+
         for (Node* first : {cell.mRankOneTeamTxt.node(), cell.mClubEmblemPi.node(), cell.mRankOneTeamNameTxt.node()})
             first->SetActive(info.section_type != Playoff);
         cell.mClubEmblemPi->SetInfo(group->emblem_id);
         cell.mRankOneTeamNameTxt->SetText(group->team_name);
+
         cell.mEntryMarkTxt->ShowRare(T("pvp_event_watch_tournament_entry_mark"));
         cell.mEntryMarkTxt->SetActive(info.entered_division_id == mBuilder->mTournamentInfo->division_info->id &&
                                       info.entered_group_idx == group->group_idx);
