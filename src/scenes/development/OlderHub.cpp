@@ -14,7 +14,7 @@ using AthleteDevelopmentTop2pt2::ShowBuilder;
 using AthleteDevelopmentTop2pt2::View;
 using PALVO::Server::Define::GameDef;
 
-// This hub has no gear, lock, nickname and guides, and leads to no other player.
+// This hub has no gear, lock, nickname and guides. It makes nobody a manager, and leads to no other player.
 class Scene : public AthleteDevelopmentTop2pt2::Scene {
     using Hub = AthleteDevelopmentTop2pt2::Scene;
 

@@ -66,7 +66,7 @@ class Scene : public Screen<Builder, View> {
         } else if (auto inherited = mBuilder.as<InheritanceBuilder>()) {
             auto& line = ShowSkill(T("skill_inheritance_result_title"), GetSkill(inherited->mSkillId), Effect::Inheritance);
             line.InheritanceSet(inherited->mSkillId);
-            mView->mResultSKill->mAbility->mMastery->SetActive(false);
+            mView->mResultSKill->mAbility->mMastery->SetActive(false);  // an inherited skill doesn't raise it
         } else if (auto learnt = mBuilder.as<LearningSkillBuilder>()) {
             auto& line = ShowSkill(T("common_skill") + GetActTypeStr(learnt->mActType), learnt->mSkillBase, Effect::Learning);
             if (learnt->mSkill) line.Set(learnt->mSkill);
@@ -80,6 +80,7 @@ class Scene : public Screen<Builder, View> {
         mView->mResultSKill->mSkill->SetOnClick({});  // a tap would open its detail
     }
 
+    // Returns the panel of his gains, which the caller fills.
     AwakeGains& ShowAwakening(const SSvPlayerDetail& before, const SSvPlayerDetail& after, Effect effect) {
         mView->mTitleTxt->SetText(T("awaken_result_title"));
         mView->m3dModelViewport->Play(mFigure, effect);
@@ -88,6 +89,7 @@ class Scene : public Screen<Builder, View> {
         return *mView->mResultAwaken->mGains;
     }
 
+    // Returns the line of the skill, which the caller fills.
     Shared::Trait& ShowSkill(const String& title, const Shared::Trait::Skill& skill, Effect effect) {
         auto& player = *mBuilder->mDetail;
         auto& page = *mView->mResultSKill;
@@ -106,14 +108,14 @@ class Scene : public Screen<Builder, View> {
 
     Routine CoAutoScheduling() override {
         using AutoScheduling::AutoStatus;
-        if (AutoScheduling::GetAutoStatus() != AutoStatus::EVENT_STAR) co_return;
+        if (AutoScheduling::GetAutoStatus() != AutoStatus::EVENT_STAR) co_return;  // the only run that trains players
         co_await AutoScheduling::Tap(mView->mBtnConfirm);
         co_await AutoScheduling::TapWindow();
     }
 
     void OnBack2PreviousScene() override { CloseWith({}, mBuilder->mCloseCb); }
 
-    // The header counts down what this has cost once the user has seen the result.
+    // The header counts down what this has cost once the user has seen the result. For an inheritance, it has done so before.
     void OnDestroyScene() override {
         if (!mBuilder.as<InheritanceBuilder>()) Util::Resource::PlayResourceAnim();
         Screen::OnDestroyScene();

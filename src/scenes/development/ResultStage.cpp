@@ -23,6 +23,7 @@ using namespace palette;
 constexpr const char* kSounds = "se_training";
 constexpr float kFade = .5f, kFlash = .6f;           // seconds
 constexpr float kFullLight = .9f, kLowLight = .65f;  // the strength of the light on the player
+constexpr Color kViolet = kRarities[3];
 constexpr float kTurn = 2 * std::numbers::pi_v<float>;
 
 // One row for each effect, in their order.
@@ -31,14 +32,14 @@ constexpr struct {
     int cue;  // the number of its sound in kSounds
     float light;
 } kEffects[] = {
-    {kGold, 25, kLowLight},          // Awakening
-    {kGold, 25, kFullLight},         // EventAwakening
-    {kRarities[3], 27, kFullLight},  // Inheritance
-    {kBoostOnDark, 26, kLowLight},   // Learning
-    {kRare, 25, kFullLight},         // Nickname
-    {kBonus, 25, kLowLight},         // Evolution
-    {kBadOnDark, 25, kFullLight},    // LimitBreak
-    {kWhite, 25, kLowLight},         // Manager
+    {kGold, 25, kLowLight},         // Awakening
+    {kGold, 25, kFullLight},        // EventAwakening
+    {kViolet, 27, kFullLight},      // Inheritance
+    {kBoostOnDark, 26, kLowLight},  // Learning
+    {kRare, 25, kFullLight},        // Nickname
+    {kBonus, 25, kLowLight},        // Evolution
+    {kBadOnDark, 25, kFullLight},   // LimitBreak
+    {kWhite, 25, kLowLight},        // Manager
 };
 
 float fraction(float value) { return value - std::floor(value); }
@@ -55,7 +56,8 @@ ResultStage::Figure ResultStage::Load(
 }
 
 void ResultStage::Load(Palvo::Scene::Base& scene, const Figure& figure) {
-    for (auto& name : figure ? figure->BundleNames() : nullptr) scene.AddJob(name);
+    if (figure)
+        for (auto& name : figure->BundleNames()) scene.AddJob(name);
     scene.AddJobLoadSe(kSounds);
 }
 
@@ -93,10 +95,13 @@ void ResultStage::DrawBackdrop(engine::DrawList& list) const {
     };
     shine(faded(mGlow, mGlow.a * .8f), 13, .15f);
     shine(faded(kWhite, mGlow.a * .35f), 8, -.23f);
+
+    // A shadow in a bright colour is a glow.
     float breath = area.height * (.16f + .02f * std::sin(mAge * 2));
     list.shadow({middle.x, middle.y, 0, 0}, faded(mGlow, mGlow.a * .9f * share), breath, breath * 1.6f);
 }
 
+// Stars that rise and fade away, each in a column and at a speed of its own.
 void ResultStage::drawSparks(engine::DrawList& list) const {
     constexpr int kSparks = 18;
     constexpr float kScatter = .618f;  // spreads any number of them evenly

@@ -40,15 +40,18 @@ struct View : DaskExtensions::ViewBase {
 constexpr struct {
     const char *confirm, *caution, *positive, *denial;
 } kForms[] = {
+    // InheritanceConfirm
     {"skill_inheritance_select_run", "skill_inheritance_note_caution_text", "skill_inheritance_confirm_go",
         "skill_inheritance_confirm_cancel"},
+    // OverWrite
     {"skill_inheritance_overwrite_text", "skill_inheritance_overwrite_caution", "skill_inheritance_overwrite_ok",
         "skill_inheritance_overwrite_cancel"},
+    // SkillDetail
     {nullptr, nullptr, "skill_inheritance_skil_detail_ok", "skill_inheritance_overwrite_cancel"},
 };
 
 String slotName(int index) {
-    if (index < 0) return "";
+    if (index < 0) return "";  // an inherited skill has none of these slots
     return index == 0   ? T("skill_inheritance_one_skill")
            : index == 1 ? T("skill_inheritance_two_skill")
                         : T("skill_inheritance_nth_skill", index + 1);
@@ -122,7 +125,7 @@ class Scene : public Screen<Builder, View> {
         auto awakening = canBeAwaken(player, coin, items, kNeedsPlayStyle);
         if (!awakening.isPossible) return false;
 
-        // What the awakening takes is gone from the copies when the next level is paid for.
+        // What the awakening takes is gone when next_skill_id() is paid for, the level that it opens.
         for (auto& need : awakening.prizeStates) need.mOwned->num -= need.nofItemRequired();
         return CanUnlock(coin - awakening.needCoin, items, GetSkill(slot->next_skill_id()), IsZIzav(player));
     }
@@ -149,8 +152,11 @@ class Scene : public Screen<Builder, View> {
         hub->mUniformSettingGroup = asked.mModel->mUniformSettingGroup;
         hub->mSetDirty4SkillInheritance = asked.mSetDirty4SkillInheritance;
         hub->mDisplayState = AthleteDevelopmentTop2pt2::DisplayState::OnlyPlayStyle;
+
+        // What strengthening uses up is missing in the heir's list of items, too.
         hub->mADev_PlayerDetailUpCb =
             unbound([heir = asked.mModel](AthleteDevModel& source) { heir->Data->item_list = source.Data->item_list; });
+
         hub->ChangeScene();
     }
 

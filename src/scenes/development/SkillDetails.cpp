@@ -22,10 +22,11 @@ struct View : DaskExtensions::ViewBase {
 class Scene : public Screen<Builder, View> {
     void Show() override {
         auto& buff = mBuilder->mBuffData;
+        bool hasBuff = buff.mType > 0 || buff.mSkillBase;  // known by its parameter, or by its row in the list of skills
         mView->mBtnBack->onClick = bind(this, &Scene::Close);
         mView->mTitleTxt->SetText(T(mBuilder->mSkillBase ? "common_skill" : "common_buff"));
         if (mBuilder->mSkillBase) ShowSkill(mBuilder->mSkillBase);
-        else if (buff.mType > 0 || buff.mSkillBase) ShowBuff(buff);
+        else if (hasBuff) ShowBuff(buff);
         else logError("スキル、バフのデータがどちらもnullです.");
         mView->mSkill->SetOnClick({});  // a tap would open this window again
         if (mBuilder->mSetLayer > 0) mView->node().GetComponent<Canvas>()->SetSortingOrder(mBuilder->mSetLayer);

@@ -15,13 +15,16 @@ namespace Palvo::Scenes::AthleteDevSkillLearning {
 
 using namespace HttpRequest;
 
+// The model's works are the player's slots, each with what he can learn there.
 Slot SlotOf(const Lesson& lesson) {
+    constexpr int kOnlySlot = 0;  // a limit break opens no second one
     if (lesson.m_skillType == SkillType::Buff) {
         auto& work = lesson.m_model->BuffWorks[lesson.m_index];
         return {work.mPlayStyleBuff->slot_idx, kPlayStyleSlot, work.mPlayStyleBuff->max_skill_level(), work.mNewSkillBase};
     }
     auto& work = lesson.m_model->SkillWorks[lesson.m_index];
-    if (work.mPlayStyleSkillBreak) return {0, kLimitBreakSlot, work.mPlayStyleSkillBreak->max_skill_level(), work.mNewSkillBase};
+    if (work.mPlayStyleSkillBreak)
+        return {kOnlySlot, kLimitBreakSlot, work.mPlayStyleSkillBreak->max_skill_level(), work.mNewSkillBase};
     return {work.mPlayStyleSkill->slot_idx, kPlayStyleSlot, work.mPlayStyleSkill->max_skill_level(), work.mNewSkillBase};
 }
 
@@ -36,7 +39,7 @@ void ShowNext(Shared::Trait& line, const Lesson& lesson) {
         .mLvMax = slot.levelMax,
         .mSkillBase = slot.next};
     line.Set(next);
-    line.SetOnClick({});
+    line.SetOnClick({});  // a tap would open its detail; the line of a skill, above, has none
 }
 
 namespace {
@@ -69,6 +72,8 @@ class Scene : public Screen<Builder, View> {
 
     void ShowPreview(const Slot& slot) {
         auto& menu = *mBuilder->m_model->Data;
+
+        // The slot of the limit break is known by its type alone, all others by their number.
         auto* preview = menu.skill_param_list.find([&](auto& one) {
             if (slot.type == kLimitBreakSlot) return one->type == kLimitBreakSlot;
             return one->type != kLimitBreakSlot && one->slot_idx == slot.idx;

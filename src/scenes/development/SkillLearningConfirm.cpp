@@ -1,4 +1,4 @@
-// Asks once more before a skill or bonus is learnt, or one of the star challenge is given up.
+// Asks once more before a skill or bonus is learnt. In the star challenge, it asks before one is given up.
 #include "scenes/development/Lessons.h"
 
 #include "api/ByMode.h"
@@ -37,15 +37,16 @@ class Scene : public Screen<Builder, View> {
     }
 
     void ShowStarChallenge(const Ref<BuilderSC>& event) {
-        auto& learnt = event->mSelect;
         constexpr bool kYes = true;
-        auto answer = [&](bool yes) {
-            return bind(this, [this, event, yes] { CloseWith({}, unbound([event, yes] { event->mDialogClose(yes); })); });
-        };
+        auto& learnt = event->mSelect;
         StarChallenge::ShowLessonOnly(*mView->mMultiIcon, learnt);
         mView->m_textQuestion->SetText(T("event_starchallenge_special_destroy_text", GetLearnName(learnt)));
-        mView->m_btnConfirm->onClick = answer(kYes);
-        mView->m_btnCancel->onClick = answer(!kYes);
+        mView->m_btnConfirm->onClick = bind(this, [this, event] { Answer(event, kYes); });
+        mView->m_btnCancel->onClick = bind(this, [this, event] { Answer(event, !kYes); });
+    }
+
+    void Answer(const Ref<BuilderSC>& event, bool isYes) {
+        CloseWith({}, unbound([event, isYes] { event->mDialogClose(isYes); }));
     }
 
     bool IsBuff() const { return mBuilder->m_skillType == SkillType::Buff; }

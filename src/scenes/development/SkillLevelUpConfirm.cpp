@@ -28,7 +28,7 @@ class LevelUpQuestion : public Screen<Builder, LevelUpView> {
         auto* slot = asked.mPlayerDetail->ps_skls.find([&](auto& one) { return one->cur_skill_id() == asked.mSkillID; });
         view.mSkill->SetActive(slot);
         if (slot) view.mSkill->Set(*slot);
-        view.mSkill->SetOnClick({});
+        view.mSkill->SetOnClick({});  // a tap would open its detail
         view.mQuestionTxt->SetText(
             T(kIsPossibleNow ? "skill_inheritance_levelup_confirm_title" : "skill_inheritance_still_levelup_confirm_title"));
         view.mInheritanceBtn->SetText(

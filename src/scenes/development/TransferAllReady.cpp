@@ -170,7 +170,7 @@ class Scene : public Screen<Builder, View> {
             return opponents->ChangeSceneNoReturn();
         }
         auto clubs = New<ClubSelect::Builder>();
-        static_cast<Trip&>(*clubs) = *mBuilder;
+        static_cast<Trip&>(*clubs) = *mBuilder;  // with the same player and slot
         clubs->mInitTab = ClubSelect::Category2Type(mBuilder->mLoandeal->category);
         clubs->ChangeSceneNoReturn();
     }

@@ -104,7 +104,7 @@ class Scene : public Screen<Builder, View> {
 
     void OnClickCell(const Destination& club) {
         auto next = New<AllReady::Builder>();
-        static_cast<Trip&>(*next) = *mBuilder;
+        static_cast<Trip&>(*next) = *mBuilder;  // with the same player and slot
         next->mLoandeal = club;
         next->ChangeSceneNoReturn();
     }

@@ -42,7 +42,7 @@ class Scene : public Screen<Builder, View> {
 
     void Show() override {
         auto& player = homecoming().mPlayerDetail;
-        if (!IsAwaken(player)) return GoToTop();
+        if (!IsAwaken(player)) return GoToTop();  // he can't keep a result
         mView->mDetailsTrainingPi->SetInTransferOverwrite(player);
         mView->mTrainingResultPi->Show_StudyAbroadResult(homecoming().mResultResponse->exec_result,
             T("transfer_training_overwrite_present_result"), bind(this, [this] { GiveUp(kDropped); }));
@@ -58,6 +58,7 @@ class Scene : public Screen<Builder, View> {
             else panel.Show_OverwriteLockView(title, kept);
         }
 
+        // The user has chosen before, and comes back from the player's development.
         if (homecoming().mIsSettled) ShowCheckNextTransferTrainingDialog();
     }
 
@@ -68,10 +69,12 @@ class Scene : public Screen<Builder, View> {
         String question = isDropped ? T("transfer_training_overwrite_discard_dialog")
                                     : T("transfer_training_overwrite_overwrite_dialog", place);
         if (!co_await Confirm(question)) co_return;
+
         auto request = HumanRsrc::TeamLimitedTransferFinRequest::Create(
             {.lidx = homecoming().mSlot->slot_idx, .player_lidx = isDropped ? 0 : place, .is_cancel = isDropped});
-        auto reply = co_await Job(request, {.onLogicError = &Scene::GoHomeIfSettled});
+        auto reply = co_await Job(request, {.onLogicError = &Scene::GoHomeIfNobodyIsBack});
         ApplyReply(*reply);
+
         homecoming().mIsSettled = true;
         homecoming().mPlayerDetail = reply->player_detail;
         mBuilder->mSlotId = place;
@@ -79,8 +82,9 @@ class Scene : public Screen<Builder, View> {
         if (!isDropped) Sound::PalvoSound::Play(SE_CUE, kAbilityUp);
     }
 
-    // After any other refusal the user can try again. This page has no way out of its own.
-    static void GoHomeIfSettled(int code) {
+    // When the server knows of nobody who is back, no choice can succeed, and this page has no way out of its own. After any other
+    // refusal, the user can try again.
+    static void GoHomeIfNobodyIsBack(int code) {
         if (code == ResCode::LOANDEAL_FIN_NOT_END_TS) Context::GoHome();
     }
 
@@ -90,18 +94,21 @@ class Scene : public Screen<Builder, View> {
                                                     : T("transfer_training_overwrite_overwrite_done", mBuilder->mSlotId);
         String retry = T("transfer_training_result_retry");
         String again = T("transfer_training_result_retry_btn");
+
+        // To a club that isn't known any more, he can't be sent again.
         if (!ExtGetBase(back->mSlot)) return QuickDialog(done, [] { GoToTop(); });
+
         if (!CanAwaken(back->mPlayerDetail, back->mResponse))
             return QuickDialog2Btn(
                 done + "\n" + retry, again, T("common_back"), unbound([back] { TrainAgain(*back); }), [] { GoToTop(); });
+
         Dialog::Closed chosen = unbound([back](Dialog::Index index) {
             if (index == Dialog::Index::Ok) GoToAwaken(back->mPlayerDetail, back->mResponse, back);
             else if (index == Dialog::Index::Ok_2) TrainAgain(*back);
             else GoToTop();
         });
-        DevelopOr(Format::text("{0}\n\n{1}\n{2}", done, T("transfer_training_overwrite_can_awake"), retry), again,
-            T("common_back"), chosen)
-            ->AddScene();
+        String question = Format::text("{0}\n\n{1}\n{2}", done, T("transfer_training_overwrite_can_awake"), retry);
+        DevelopOr(question, again, T("common_back"), chosen)->AddScene();
     }
 };
 

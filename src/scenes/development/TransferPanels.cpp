@@ -63,7 +63,7 @@ void DetailsTraining::Set(const PlayerRef& player, const EventNurture::SSvEventN
 }
 
 void DetailsTraining::SetInTransferOverwrite(const PlayerRef& player) {
-    player->is_loan = 0;
+    player->is_loan = 0;  // in his own record, since it is out of date
     Set(player);
 }
 
@@ -76,11 +76,11 @@ constexpr struct {
     const char *status, *button, *icon;
     Color color;
 } kLooks[] = {
-    {"transfer_top_state_abroad", "transfer_top_state_abroad_btn", nullptr, Color::hex(0x00FFF2)},
-    {"transfer_top_state_home", nullptr, nullptr, kBonus},
-    {"transfer_top_state_open", nullptr, "plane", kWhite},
-    {"transfer_top_state_lock", "transfer_top_state_lock_btn", "lock", kWhite},
-    {"transfer_top_state_lock", "transfer_top_state_lock_btn", "lock", kWhite},
+    {"transfer_top_state_abroad", "transfer_top_state_abroad_btn", nullptr, Color::hex(0x00FFF2)},  // Abroad
+    {"transfer_top_state_home", nullptr, nullptr, kBonus},                                          // Home
+    {"transfer_top_state_open", nullptr, "plane", kWhite},                                          // Open
+    {"transfer_top_state_lock", "transfer_top_state_lock_btn", "lock", kWhite},                     // LockedButCanUnlock
+    {"transfer_top_state_lock", "transfer_top_state_lock_btn", "lock", kWhite},                     // LockedButCantUnlock
 };
 
 }  // namespace
@@ -128,7 +128,7 @@ void SlotCell::ShowStatus() {
     mProceedBtn->SetActive(look.button);
     if (look.button) mProceedBtn->SetText(T(look.button));
     auto cost = mSlot->cost_prize_list.get(0);
-    mProceedBtn->SetPrice(isTaken ? String("") : CostText(cost, {}), HasEnuf(cost));
+    mProceedBtn->SetPrice(isTaken ? String("") : CostText(cost), HasEnuf(cost));
 
     String prefix = T("transfer_top_remaining_prefix");
     String none = prefix + T("transfer_top_remaining_none");

@@ -52,7 +52,8 @@ private:
 // One of the club's places for a player who trains elsewhere. The cell follows the server's clock by itself.
 class SlotCell : public Component, public OwnLook {
 public:
-    Callback<> mOnClickProceed, mOnClickPlayer;
+    Callback<> mOnClickProceed;  // called by the button, which releases the slot, shortens the stay, or fetches the player home
+    Callback<> mOnClickPlayer;
 
     void PopulateData(const SlotRef& slot, const PlayerRef& player);
     static int CalcProgress(int totalSec, int64_t remainingSec);  // in percent

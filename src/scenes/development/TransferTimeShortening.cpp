@@ -76,7 +76,7 @@ class Scene : public Screen<Builder, View> {
 
     void Show() override {
         String held = LocalizedNumberFormat(Context::GetResourceInfo()->cp);
-        mView->mPrice->Set(Dialog::IconTag(Dialog::Resource::CP) + " " + held, CostText(Price(), {}));
+        mView->mPrice->Set(Dialog::IconTag(Dialog::Resource::CP) + " " + held, CostText(Price()));
         mView->mButtonGbPi->SetInteractable(bool(Price()));
         mView->mButtonGbPi->onClick = bind(this, [this] { OnGbBtnClick(); });
         mView->mShorteningUseButtonPi->onClick = bind(this, &Scene::OnItemUseClick);

@@ -89,7 +89,7 @@ class Scene : public Screen<Builder, View> {
         mView->mRentalList = mMenu->rental_list;
         mView->mInvalid = [this](const PlayerRef& player) {
             return !ExtAvailableTransferPlayer(player) || ExtIsRented(player, mMenu->rental_list) ||
-                   player->d_type == GameDef::PLAYER_DATA_TYPE_TRAINING;
+                   player->d_type == GameDef::PLAYER_DATA_TYPE_TRAINING;  // the trainee of the star challenge
         };
         mView->mOnFill = bind(this, [this](Card& card, const PlayerRef& player) {
             card.mOnLongPress = bind(this, [this, player] { OpenPlayer(player); });
@@ -110,6 +110,7 @@ class Scene : public Screen<Builder, View> {
         mView->Setup(mMenu->player_detail_list, SortFilter::Mode::TransferTraining, place);
     }
 
+    // When the user comes back to this page, the player is chosen again, unless he can't go.
     void OnClickPlayerDetail(const PlayerRef& player) {
         if (ExtAvailableTransferPlayer(player)) mView->LeaveFor(player);
         OpenPlayer(player);
@@ -118,7 +119,7 @@ class Scene : public Screen<Builder, View> {
     void OpenPlayer(const PlayerRef& player) {
         auto hub = New<AthleteDevelopmentTop2pt2::Builder>();
         hub->mPlayerDetail = player;
-        hub->mPlayerDetailList = mView->Shown().copy();
+        hub->mPlayerDetailList = mView->Shown().copy();  // the hub changes its list
         hub->mUniformSettingGroup = UniformSettingGroup(mMenu->uniform);
         hub->mOnSwitch = unbound([place = mBuilder->mInitScrollPos, shown = mView->Shown()](const PlayerRef& other) {
             if (ExtAvailableTransferPlayer(other)) place->LeaveFor(shown.indexOf(other), other->uniq_id);
@@ -198,29 +199,30 @@ class Scene : public Screen<Builder, View> {
     void OnClickProceed(int index) {
         auto slot = mMenu->loandeal_slot_list[index];
         auto status = ExtGetStatus(slot).status;
-
-        // Places are opened one after the other.
+        bool isBehindLocked = index > 0 && mMenu->loandeal_slot_list[index - 1]->is_unlock == 0;  // they are released in order
         if (status == SlotStatus::Home) Collect(slot);
         else if (status == SlotStatus::Abroad) Shorten(slot);
-        else if (index > 0 && mMenu->loandeal_slot_list[index - 1]->is_unlock == 0)
-            QuickDialogCloseOnly(T("transfer_training_prev_slot_locked", slot->slot_idx - 1));
+        else if (isBehindLocked) QuickDialogCloseOnly(T("transfer_training_prev_slot_locked", slot->slot_idx - 1));
         else if (status != SlotStatus::Open) Release(slot);
     }
 
     Routine Release(SlotRef slot) {
         auto cost = slot->cost_prize_list.get(0);
         if (!cost || !HasEnufResources(mMenu->item_list, cost)) co_return;
+
+        // Where the law wants a notice about CP, the question itself says how many it takes.
         bool namesPrice = cost->type == GameDef::PRIZE_TYPE_CP && !Legal::CpNotice().empty();
         String question = namesPrice ? T("transfer_training_release_slot_GB", cost->num, slot->slot_idx)
                                      : T("transfer_training_release_slot", GetPrizeName(cost), slot->slot_idx);
         if (!co_await Confirm(CostDialog(question, cost, mMenu->item_list))) co_return;
+
         auto reply = co_await Job(TeamLimitedTransferSlotUnlockRequest::Create(slot->slot_idx));
         Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_UNLOCK);
         Util::Resource::ReadyResourceAnim(reply->resource);
         TakeReply(*reply);
         QuickDialog(T("transfer_training_release_slot_result", slot->slot_idx), bind(this, [this] {
             Util::Resource::PlayResourceAnim();
-            UpdateSlots();
+            UpdateSlots();  // the prices turn red if the money that is left isn't enough
         }));
     }
 
@@ -232,7 +234,7 @@ class Scene : public Screen<Builder, View> {
             bind(this, [this, slot](const Ref<TeamLimitedTransferFinImmediateResponse>& reply) { FinishPaid(slot, reply); });
         window->mItemCb = bind(this, [this, slot](const Ref<TeamLimitedTransferUseItemResponse>& reply) {
             TakeReply(*reply);
-            if (!reply->skit) return;
+            if (!reply->skit) return;  // he is still away, only not for as long
             PlayReturn();
             Welcome(slot, reply, reply->skit);
         });

@@ -16,7 +16,8 @@ enum Cue { kDeparture = 28, kReturn, kAbilityUp };
 using Prize = Ref<HttpRequest::SSvPrize>;
 
 Prize GetOwnedItem(const Array<Prize>& owned, const Prize& wanted);  // none when the user has no item of that kind
-String CostText(const Prize& cost, const Array<Prize>& owned);       // comes with its icon; red when the user has too little
+// Comes with its icon; red when the user has too little. What he owns is asked only for an item.
+String CostText(const Prize& cost, const Array<Prize>& owned = {});
 Dialog::ArgumentRef CostDialog(const String& question, const Prize& cost, const Array<Prize>& owned = {});
 
 bool CanAwaken(const PlayerRef& player, const Menu& menu);
