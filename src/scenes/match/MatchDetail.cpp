@@ -33,8 +33,8 @@ struct TeamResult : Component, OwnLook {
     void Dress() override;
 };
 
-constexpr float kPosition = 64, kName = 230, kPoints = 84;
-constexpr float kColumnGap = 8;  // between the columns of any table
+constexpr float kPosition = 64, kName = 230, kPoints = 84;  // widths of columns
+constexpr float kColumnGap = 8;                             // between the columns of any table
 
 struct TeamResultTitles : Component, OwnLook {
     ELEMENT(Label, mPersonalScoreLabel, text("league_result_personal_score"));
@@ -60,7 +60,7 @@ struct TeamResultCell : Component, OwnLook {
         node().GetComponent<Image>()->SetColor(ColorDef::GetListColor(index));
         mPosIcon->SetPosDetail(score.pos_id);
         mPlayerName->SetText(score.name);
-        mPoints->SetText(Format::text("{0:f1}", float(score.score) / 10));
+        mPoints->SetText(Format::text("{0:f1}", float(score.score) / 10));  // 65 is a rating of 6.5
         mComment->SetText(score.comment);
     }
 };
@@ -77,17 +77,17 @@ struct TextCell : Component, OwnLook {
     }
 };
 String number(int count) { return Format::text("{0}", count); }
-String share(int percent) { return Format::text("{0}%", percent); }
+String percentage(int percent) { return Format::text("{0}%", percent); }
 const struct Row {
     const char* title;
     String (*value)(const Stats& team);
 } kRows[] = {
-    {"league_result_report_control", [](const Stats& team) { return share(team.posession); }},
+    {"league_result_report_control", [](const Stats& team) { return percentage(team.posession); }},
     {"league_result_report_shoot",
         [](const Stats& team) { return T("league_result_point_bracket", team.shoot, team.shoot_on_goal); }},
     {"league_result_report_free", [](const Stats& team) { return number(team.fk); }},
     {"league_result_report_corner", [](const Stats& team) { return number(team.ck); }},
-    {"league_result_report_pass", [](const Stats& team) { return share(team.pass_success); }},
+    {"league_result_report_pass", [](const Stats& team) { return percentage(team.pass_success); }},
     {"league_result_report_foul", [](const Stats& team) { return number(team.foul); }},
     {"league_result_report_offside", [](const Stats& team) { return number(team.offside); }},
     {"league_result_report_yellow_card", [](const Stats& team) { return number(team.yellow); }},
@@ -108,14 +108,15 @@ struct View : DaskExtensions::ViewBase {
 
 class Scene : public Screen<Builder, View> {
     MatchResultModel& model() const { return *mBuilder->mModel; }
-    bool isCup() const { return model().sceneMode == PvPEventCCT; }  // the result screen of the cup event lies below this one
+    // The cup event has a result screen of its own. It lies below this one, and leads on when the user has gone back to it.
+    bool isCupEvent() const { return model().sceneMode == PvPEventCCT; }
 
     void Load() override {
         if (HasOwnBackground(model().sceneMode))
             SetSceneBG(AbName::Match::Bg(model().sceneMode, model().gameEvent, model().bgName));
     }
     void Options(Palvo::Scene::ScreenSettings& settings) override {
-        settings.back = isCup();
+        settings.back = isCupEvent();
         MatchResult::SetHeader(settings, model().gameEvent);
     }
 
@@ -135,9 +136,9 @@ class Scene : public Screen<Builder, View> {
                 cell.mAway->SetText(row.value(*model().teamStatsAway));
             }));
 
-        mView->mRematch->Set(mBuilder->mModel, !isCup());
-        mView->mSkipBtn->SetActive(!isCup());
-        mView->mNextBtnPi->SetActive(!isCup());
+        mView->mRematch->Set(mBuilder->mModel, !isCupEvent());
+        mView->mSkipBtn->SetActive(!isCupEvent());
+        mView->mNextBtnPi->SetActive(!isCupEvent());
         mView->mSkipBtn->onClick = bind(this, [this] { MatchResult::Skip(*this, mBuilder->mModel); });
         mView->mNextBtnPi->onClick = bind(this, [this] { Shared::MatchUtil::ChangeNextScene(*this, mBuilder->mModel); });
         SelectTab(MyTeamStats);
@@ -145,13 +146,15 @@ class Scene : public Screen<Builder, View> {
 
     void SelectTab(int tab) {
         bool isReport = tab == MatchReport;
-        bool isHome = (tab == MyTeamStats) == (model().teamInfoHome->is_own == 1);
         mView->mTeamResult->SetActive(!isReport);
         mView->mTitles->SetActive(!isReport);
         mView->mScroll->SetActive(!isReport);
         mView->mMatchScore->SetActive(isReport);
         mView->mGameResult->SetActive(isReport);
         if (isReport) return;
+
+        bool isOwnAtHome = model().teamInfoHome->is_own == 1;
+        bool isHome = tab == MyTeamStats ? isOwnAtHome : !isOwnAtHome;  // whether the home team is shown
 
         constexpr int kFlag = 2;
         auto& team = *(isHome ? model().teamInfoHome : model().teamInfoAway);

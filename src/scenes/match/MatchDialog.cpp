@@ -13,7 +13,7 @@ namespace {
 
 using HttpRequest::SSvPrizeDialogCell;
 
-// One row for each type of window. The star challenge brings its own title.
+// In the order of GetTxtID. The star challenge brings its own title and subtitle.
 constexpr struct {
     const char *title, *subtitle, *info;
 } kTexts[] = {
@@ -40,11 +40,10 @@ class Scene : public Screen<Builder, View> {
         mView->mTitleText->SetText(texts.title ? T(texts.title, mBuilder->mBasePt) : mBuilder->mTitle);
         mView->mSubTiltleText->SetText(texts.subtitle ? T(texts.subtitle, mBuilder->mBasePt) : mBuilder->mInfo);
         mView->mInfoText->SetText(T(texts.info));
-        FillSlots(mView->mList, mBuilder->mItemList ? mBuilder->mItemList : Array<Ref<SSvPrizeDialogCell>>(0),
-            unbound([](Shared::MultiIcon2& icon, SSvPrizeDialogCell& cell, int place) {
-                icon.SetUp(Ref(&cell));
-                Shared::Deal(icon.node(), place);
-            }));
+        FillSlots(mView->mList, mBuilder->mItemList, unbound([](Shared::MultiIcon2& icon, SSvPrizeDialogCell& cell, int place) {
+            icon.SetUp(Ref(&cell));
+            Shared::Deal(icon.node(), place);
+        }));
         mView->mOKBtnPi->onClick = bind(this, &Scene::Close);
     }
 

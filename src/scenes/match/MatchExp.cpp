@@ -39,7 +39,7 @@ using AutoScheduling::AutoStatus;
 using Organization::FieldPlayerIcon;
 
 constexpr const char* kSounds = "se_star_challenge";
-constexpr int kPlayableCue = 6;
+constexpr int kMatchesLeftCue = 6;
 constexpr float kBeforeMatchesLeft = 1;  // seconds until the gauges give way to the matches that players have left
 constexpr float kMatchesLeft = 2;        // seconds for which their numbers are seen to change
 
@@ -95,18 +95,18 @@ class Scene : public Screen<Builder, View> {
             MatchResult::Skip(*this, mBuilder->mModel);
         });
         mView->mNextBtn->onClick = bind(this, [this] { Shared::MatchUtil::ChangeNextScene(*this, mBuilder->mModel); });
+        // In the star challenge, the user can go on when TellGrowth() has told him all.
         mView->mNextBtn->SetInteractable(!model().playable_list);
+        mView->StartRoutine(TellGrowth());
 
-        mView->StartRoutine(ShowPlayable());
         // While the league goes on by itself, it doesn't stop for a guide.
-        if (auto guide = model().GetGameGuilde(Builder::kSceneId);
-            guide && AutoScheduling::GetAutoStatus() != AutoStatus::KLD_LEAGUE) {
-            model().ClearGameGuilde(Builder::kSceneId);
-            mView->StartRoutine(PlayGuide(guide));
-        }
+        auto guide = model().GetGameGuilde(Builder::kSceneId);
+        if (!guide || AutoScheduling::GetAutoStatus() == AutoStatus::KLD_LEAGUE) return;
+        model().ClearGameGuilde(Builder::kSceneId);
+        mView->StartRoutine(PlayGuide(guide));
     }
 
-    // A fever in a tower brings more experience. In the second career, players on loan from the main one do, whose mark is shown.
+    // The experience is raised by a fever in a tower or, in the second career, by players on loan from the main career.
     void ShowBonus() {
         bool isMain = GameMode::isMainCareer();
         int bonus = isMain ? model().TE_FeverExp : model().zIzavKldExpUp;
@@ -136,10 +136,10 @@ class Scene : public Screen<Builder, View> {
         mView->mField->mBenchMoveBtnDel = bind(this, [this] {
             for (auto& icon : mView->mField->GetIcons()) icon->SetCursor(false);
 
-            // Shows the new levels, and the gauges too if they haven't given way yet.
+            // The bench has turned to its other page. Shows the new levels there, and the gauges if they haven't given way yet.
             constexpr bool kIsOver = true;
             mView->mField->ShowExp(model().playerExpList, kIsOver);
-            if (mShowsPlayable) mView->mField->HideExp();
+            if (mShowsMatchesLeft) mView->mField->HideExp();
         });
         mView->mField->mIconLongPress = bind(this, [this](FieldPlayerIcon& icon) {
             if (icon.IsEmpty()) return;
@@ -164,15 +164,15 @@ class Scene : public Screen<Builder, View> {
     // ---- In the star challenge: who can play on, and what the referee has decided
 
     // Shows how many matches each player can still play, in place of the gauges.
-    void SetPlayable(bool showsChange) {
-        mShowsPlayable = true;
+    void ShowMatchesLeft(bool showsChange) {
+        mShowsMatchesLeft = true;
         mView->mField->HideExp();
         for (auto& playable : model().playable_list)
             mView->mField->ShowPlayable(playable->uid, showsChange ? playable->cur_num : playable->new_num, playable->new_num);
     }
 
-    Routine ShowPlayable() {
-        constexpr bool kShowsChange = true;
+    // The gauges rise. In the star challenge, the matches that players have left and the penalties follow.
+    Routine TellGrowth() {
         bool isRising = true;
         while (isRising) {
             co_await nextFrame();
@@ -180,18 +180,21 @@ class Scene : public Screen<Builder, View> {
         }
 
         if (!model().playable_list) co_return;
+        constexpr bool kShowsChange = true;
         if (!mBuilder->isReturnFromOtherScene) {
             co_await seconds(kBeforeMatchesLeft);
-            SetPlayable(kShowsChange);
-            Sound::PalvoSound::Play(kSounds, kPlayableCue);
+            ShowMatchesLeft(kShowsChange);
+            Sound::PalvoSound::Play(kSounds, kMatchesLeftCue);
             co_await seconds(kMatchesLeft);
         }
-        SetPlayable(!kShowsChange);
+        ShowMatchesLeft(!kShowsChange);
+
         co_await TellPenalties();
         mView->mNextBtn->SetInteractable(true);
     }
 
     Routine TellPenalties() {
+        // By penalty_info, which counts from 1; 0 is no penalty.
         constexpr const char* kTexts[] = {"event_starchallenge_dialog_result_yellow", "event_starchallenge_dialog_result_red",
             "event_starchallenge_dialog_result_injury"};
         for (; mBuilder->mPenaltiesTold < model().playable_list.size() && !mDialogBlock; ++mBuilder->mPenaltiesTold) {
@@ -213,8 +216,8 @@ class Scene : public Screen<Builder, View> {
         if (AutoScheduling::GetAutoStatus() == AutoStatus::KLD_LEAGUE) co_await AutoScheduling::Tap(mView->mNextBtn);
     }
 
-    bool mDialogBlock = false;    // whether the user has skipped the rest, so that no more windows open
-    bool mShowsPlayable = false;  // whether the matches that players have left stand in place of the gauges
+    bool mDialogBlock = false;       // whether the user has skipped the rest, so that no more windows open
+    bool mShowsMatchesLeft = false;  // whether the matches that players have left stand in place of the gauges
 };
 
 // ---- Looks

@@ -18,7 +18,7 @@ class Scene : public Screen<Builder, ArenaEventRankingInfo::EventResultView> {
         mView->mRankingTab->mViewType = ArenaEventRankingInfo::ArenaEventRanking::MyRank;
         mView->mHasOtherTab = false;
         mView->ShowResult(*mRespCache, int(mBuilder->mTab));
-        // ShowResult has set those of an event between users.
+        // Replaces the headings that ShowResult() has set: they are those of an event between users.
         mView->mRankingTab->SetHeaders("league_info_ranking", "league_info_team_name", "league_info_leaque_pt");
     }
 

@@ -131,16 +131,14 @@ class Scene : public Screen<Builder, View> {
     // ---- The games of the day
 
     void ShowGames() {
-        auto& games = data().matchingList;
-        mView->mAllGameList.Show(
-            games ? games : Array<Ref<SSvMatchTeamMatching>>(0), bind(this, [this](MatchScore& row, SSvMatchTeamMatching& game) {
-                bool hasPk = game.last_phase == GameDef::MATCH_PLAYHISTORY_PHASE_PKMATCH;
-                row.Show({.home = sideOf(game.team_idx_h, game.goal_h, hasPk ? game.goal_pk_h : 0),
-                    .away = sideOf(game.team_idx_a, game.goal_a, hasPk ? game.goal_pk_a : 0),
-                    .isPlayed = isPlayed(),
-                    .event = event(),
-                    .mode = mode()});
-            }));
+        mView->mAllGameList.Show(data().matchingList, bind(this, [this](MatchScore& row, SSvMatchTeamMatching& game) {
+            bool hasPk = game.last_phase == GameDef::MATCH_PLAYHISTORY_PHASE_PKMATCH;
+            row.Show({.home = sideOf(game.team_idx_h, game.goal_h, hasPk ? game.goal_pk_h : 0),
+                .away = sideOf(game.team_idx_a, game.goal_a, hasPk ? game.goal_pk_a : 0),
+                .isPlayed = isPlayed(),
+                .event = event(),
+                .mode = mode()});
+        }));
     }
 
     MatchScore::Side sideOf(int place, int goals, int goalsPk) const {
@@ -168,8 +166,8 @@ class Scene : public Screen<Builder, View> {
         };
         addTable(data().teamRankingList);
         for (auto& group : data().multiLeagueRankingList) {
-            String name = T("league_info_team_ranking", String(std::string(1, char('A' + group->league_idx - 1))));
-            mRows.add({{}, name});
+            char letter = char('A' + group->league_idx - 1);  // indices count from 1
+            mRows.add({.group = T("league_info_team_ranking", String(std::string(1, letter)))});
             addTable(group->team_ranking_list);
         }
         engine::kit::asTable(*mView->mRankTeamList);
@@ -179,7 +177,7 @@ class Scene : public Screen<Builder, View> {
     void ChangeListType(int columns) {
         mColumns = columns;
 
-        // Groups are filled anew where they stand; a single table begins at its top again.
+        // Among groups, the user keeps his place in the list. A single table begins at its top again.
         bool hasGroups = !data().multiLeagueRankingList.empty();
         if (hasGroups && mView->mRankTeamList->count() > 0) return mView->mRankTeamList->Refresh();
 
@@ -198,22 +196,24 @@ class Scene : public Screen<Builder, View> {
     // ---- What it pays
 
     void ShowRewards() {
-        Rewarded of{.mode = mode(),
+        Rewarded competition{.mode = mode(),
             .event = event(),
             .id = isCup() ? data().cupId : data().leagueId,
             .mRanknum = data().teamRankingList.size(),
             .mIsGainFirstTopPrize = data().isGainFirstPrize == 1};
-        if (!data().multiLeagueRankingList.empty()) of.mRanknum = data().multiLeagueRankingList[0]->team_ranking_list.size();
-        auto takeReceived = [&of](auto& info) {
-            of.mIsGainFirstTopPrize = info->is_gain_first_prize_fchamp == 1;
-            of.mIsGainFirstQPassPrize = info->is_gain_first_prize_qpass == 1;
+        auto& groups = data().multiLeagueRankingList;
+        if (!groups.empty()) competition.mRanknum = groups[0]->team_ranking_list.size();
+
+        auto takeReceived = [&competition](auto& info) {
+            competition.mIsGainFirstTopPrize = info->is_gain_first_prize_fchamp == 1;
+            competition.mIsGainFirstQPassPrize = info->is_gain_first_prize_qpass == 1;
         };
         if (data().spClubCupInfo) takeReceived(data().spClubCupInfo);
         if (isNational() && data().country) {
             takeReceived(data().country);
-            of.mCountry = data().country->country;
+            competition.mCountry = data().country->country;
         }
-        mView->mRewardList.Show(RewardsOf(of), unbound([](RewardCell& row, Reward& reward) { row.Show(reward); }));
+        mView->mRewardList.Show(RewardsOf(competition), unbound([](RewardCell& row, Reward& reward) { row.Show(reward); }));
     }
 
     // The screen before the match finds what was chosen there.

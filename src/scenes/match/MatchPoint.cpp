@@ -45,7 +45,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Best, mBestPoint);
     ELEMENT(Button, mButtonNextPi, text("common_next"), filled);
 
-    Callback<> onSeen;
+    Callback<> onSeen;  // called when the page has come in
     void AnimInEnd() override {
         ViewBase::AnimInEnd();
         onSeen();

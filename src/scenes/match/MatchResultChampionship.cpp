@@ -1,4 +1,4 @@
-// Who has won it all. Only those see it here who haven't watched the final.
+// The winners of a competition, shown to a user who hasn't watched the final.
 #include "api/ColorDef.h"
 #include "match/hud/PopUps.h"
 #include "match/hud/Scenes.h"

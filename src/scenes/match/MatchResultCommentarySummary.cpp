@@ -1,4 +1,4 @@
-// All that was said of a match, after it.
+// The commentary of a match, to be read from the result.
 #include "match/CommentarySummary.h"
 #include "match/MatchConnection.h"
 #include "model/Tutorial.h"
@@ -14,14 +14,16 @@ struct View : DaskExtensions::ViewBase {};
 
 class Scene : public Screen<Builder, View> {
     void Options(Palvo::Scene::ScreenSettings& settings) override {
-        // In the cup event the summary has no button of its own.
-        settings.back = settings.menu = mBuilder->mModel->sceneMode == SceneMode::PvPEventCCT;
         MatchResult::SetHeader(settings, mBuilder->mModel->gameEvent);
-        if (settings.back) settings.pluses = true;
+
+        // In the cup event the summary hides its button "back", and the header has one.
+        bool isCupEvent = mBuilder->mModel->sceneMode == SceneMode::PvPEventCCT;
+        settings.back = settings.menu = isCupEvent;
+        if (isCupEvent) settings.pluses = true;
     }
 
     void Show() override {
-        SetBackKeyType(BackKeyType::Normal);
+        SetBackKeyType(BackKeyType::Normal);  // the key also works without the header's button
         auto* summary =
             CreateFromTemplate<CommentarySummary>("Prefabs/FootballMatch/CommentarySummary", Look::Panel, &mView->node());
         summary->onClosed = bind(this, &Scene::Close);
