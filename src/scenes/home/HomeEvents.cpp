@@ -57,7 +57,7 @@ Routine ExecLoginBonus(Scene& home) {
     if (stamps->skit) co_await home.PlayHomeDrama(stamps->skit);
 
     for (auto& cards : LoginStampScreens(stamps->stamp_result_list)) {
-        home.getView().mSecretary->SetStill(true);  // the bonus fills the screen
+        home.getView().mSecretary->SetStill(true);  // nobody sees her: the bonus fills the screen
         co_await Answered([&](Closed closed) {
             auto bonus = New<LoginBonus::New_::Builder>();
             bonus->mStampResultList = cards;
@@ -100,7 +100,7 @@ void showReward(const SSvMission& mission, const MissionGetPrizeResponse& prize,
     reward->AddScene();
 }
 
-// When a mission has been told, the next one may be done as well.
+// Hands over the prizes of all missions that are done, one after the other.
 Routine ExecMissionClear(Scene& home) {
     auto& missions = home.GetResponseCache().mission_list;
     constexpr int kTold = 0;  // the mission that the home screen tells of is always the first
@@ -111,7 +111,7 @@ Routine ExecMissionClear(Scene& home) {
         auto prize = co_await home.Job(MissionGetPrizeRequest::Create(mission->id), {.stays = true});
         co_await Answered([&](Closed closed) { showReward(*mission, *prize, closed); });
         ApplyReply(*prize, Money::Counted);
-        copySameFields(*prize, home.GetResponseCache());
+        copySameFields(*prize, home.GetResponseCache());  // the missions, and whether one still holds up the schedule
         home.UpdateBadges();
         home.UpdateSpeech();
     }
@@ -131,37 +131,37 @@ struct News {
     }
 };
 
-// The news that the server refused to mark as read. It sends them again, and each login would end at the title once more.
+// The news that the server has refused to mark as read. They are not shown again, or each login would end at the title.
 std::vector<News> gRefused;
 bool isRefused(const News& news) { return std::ranges::count(gRefused, news) > 0; }
 
-void refuse(const News& news) {
-    gRefused.push_back(news);
+void toTitleAfter(const News& refused) {
+    gRefused.push_back(refused);
     New<Title::Builder>()->ChangeSceneNoReturn();
 }
 
-// The server hears once that it was read, whichever way it is left.
+// Opens a window with news. However the user leaves the window, the server hears once that he has read the news.
 template <class Window>
-Routine notice(Scene& home, Ref<Window> window, News news, Callback<> destination, float delay = kBetweenDialogs) {
+Routine showNews(Scene& home, Ref<Window> window, News news, Callback<> destination, float delay = kBetweenDialogs) {
     if (isRefused(news)) co_return;
     auto isRead = std::make_shared<bool>();
-    auto tell = [&home, news, isRead](const Callback<>& then) {
+    auto tellServer = [&home, news, isRead](const Callback<>& then) {
         if (std::exchange(*isRead, true)) return then();
-        home.AddIndependentJob(news.readRequest(), [then] { then(); }, {.onLogicError = [news](int) { refuse(news); }});
+        home.AddIndependentJob(news.readRequest(), [then] { then(); }, {.onLogicError = [news](int) { toTitleAfter(news); }});
     };
 
     co_await seconds(delay);
     if (destination)
-        window->mOnOkClickedNextSceneCb = bind(&home, [&home, tell, destination] {
+        window->mOnOkClickedNextSceneCb = bind(&home, [&home, tellServer, destination] {
             home.StopEvents();
-            tell(destination);
+            tellServer(destination);
         });
 
     co_await Answered([&](Closed closed) {
         window->mOnCloseClickedCb = closed;
         window->AddScene();
     });
-    co_await Answered([&](Closed told) { tell(told); });
+    co_await Answered([&](Closed told) { tellServer(told); });
 }
 
 Routine ExecNoticeDialog(Scene& home) {
@@ -171,7 +171,7 @@ Routine ExecNoticeDialog(Scene& home) {
         auto story = dialog->dest_type == GameDef::DESTINATION_TYPE_EVENT_TOWER ? dialog->intro_skit : nullptr;
         auto destination = home.destination(dialog->dest_type, dialog->dest_val1, dialog->dest_web_url, story);
 
-        // The server has its own words for a button that leads somewhere. Without a place that the game knows, it leads home.
+        // The server names the button, unless the notice leads to no place that the game knows. Then the button leads home.
         bool isPlace = dialog->dest_type > GameDef::DESTINATION_TYPE_NONE &&
                        dialog->dest_type <= GameDef::DESTINATION_TYPE_EVENT_TRIAL_TOWER;
         String label = isPlace ? String("") : T("common_dest_type_home");
@@ -180,24 +180,26 @@ Routine ExecNoticeDialog(Scene& home) {
             auto window = New<NoticeDialog::Builder>();
             window->mNoticeDialog = dialog;
             window->mDestLabel = label;
-            co_await notice(home, window, news, destination);
+            co_await showNews(home, window, news, destination);
         } else {
             auto window = New<EventNoticeDialog::Builder>();
             window->mEventDialog = dialog;
             window->mDestLabel = label;
-            co_await notice(home, window, news, destination);
+            co_await showNews(home, window, news, destination);
         }
     }
 }
 
 Callback<> destinationOf(Scene& home, const HttpRequest::Common::SSvEventNoticeDialog& event) {
+    if (Home::EventSelect::IsChampionship(event.event_type)) {
+        Versus versus = home.versus();
+        versus.pvpcs_view_event_id = event.pvpcs_view_event_id;
+        return unbound([versus] { versus.NextScene(Versus::Seen::ThisResult); });
+    }
+
     bool hasStory =
         event.dest_type == GameDef::DESTINATION_TYPE_EVENT_TOWER || event.dest_type == GameDef::DESTINATION_TYPE_NPC_ARENA_EVENT;
-    if (!Home::EventSelect::IsChampionship(event.event_type))
-        return home.destination(event.dest_type, event.dest_val1, {}, hasStory ? event.intro_skit : nullptr);
-    Versus versus = home.versus();
-    versus.pvpcs_view_event_id = event.pvpcs_view_event_id;
-    return unbound([versus] { versus.NextScene(Versus::Seen::ThisResult); });
+    return home.destination(event.dest_type, event.dest_val1, {}, hasStory ? event.intro_skit : nullptr);
 }
 
 using Events = Array<Ref<HttpRequest::Common::SSvEventNoticeDialog>>;
@@ -206,7 +208,7 @@ Routine showEvents(Scene& home, Events events, int phase) {
         if (event->view_phase != phase) continue;
         auto window = New<NewEventDialog::Builder>();
         window->mEventDialog = event;
-        co_await notice(home, window, {event->notice_type, event->notice_val}, destinationOf(home, *event));
+        co_await showNews(home, window, {event->notice_type, event->notice_val}, destinationOf(home, *event));
     }
 }
 
@@ -226,6 +228,7 @@ Ref<Builder> rankingWindow(Scene& home) {
     return window;
 }
 
+// Two windows for one piece of news: a group ranking has begun, and this is the user's group.
 Routine ExecEventEverybodyPlaysEntryDialog(Scene& home) {
     auto& ranking = home.GetResponseCache().group_ranking_entry_dialog;
     News news = {ranking->notice_type, ranking->notice_val};
@@ -236,7 +239,7 @@ Routine ExecEventEverybodyPlaysEntryDialog(Scene& home) {
         entry->mOnCloseClickedCb = closed;
         entry->AddScene();
     });
-    co_await notice(home, rankingWindow<EverybodyPlays::EntryDetailDialog::Builder>(home), news,
+    co_await showNews(home, rankingWindow<EverybodyPlays::EntryDetailDialog::Builder>(home), news,
         home.destination(ranking->dest_type, ranking->dest_val1), kAtOnce);
 }
 
@@ -250,7 +253,7 @@ Routine ExecUserTitleGetDialog(Scene&) {
     m_UserTitleList = nullptr;
 }
 
-// What a reward service says, once. A game that goes on by itself stops, so that it is read.
+// Shows what a reward service has said, and forgets it. A game that goes on by itself stops, so that the user reads it.
 Routine serviceMessage(String& info) {
     AutoScheduling::OnTerminateRequest(AutoScheduling::REASON::AUTO_STOP);
     String text = std::exchange(info, nullptr);
@@ -298,7 +301,7 @@ Routine ExecPanelMissionClear(Scene& home) {
     co_await whileLeaving();
 }
 
-// The story leads to the shop; other news comes with the next visit.
+// The story leads to the shop. What is due after it waits for the next visit.
 Routine ExecLimShopSkit(Scene& home) {
     co_await home.PlayHomeDrama(home.GetResponseCache().limited_offer->skit);
     auto shop = New<CpShop::Builder>();
@@ -316,7 +319,7 @@ Routine ExecGuide(Scene& home) {
 
 // ---- The order
 
-// Events and campaigns are told before the notices or after them.
+// Events and campaigns are told before the notices, which the server calls gacha dialogs, or after them.
 constexpr int kBefore = GameDef::EVENT_NOTICE_DIALOG_PHASE_GACHA_DIALOG_BEFORE,
               kAfter = GameDef::EVENT_NOTICE_DIALOG_PHASE_GACHA_DIALOG_AFTER;
 

@@ -18,12 +18,13 @@ namespace Palvo::Scenes::HomeTop {
 
 using Context::Flag;
 
-// Some events are counted once for each day that a player comes back, or never.
+// Some events are counted once a day, if the server wants that. The first visit of a day brings the login bonus.
 static void armAnalytics(const HomeResponseBase& home) {
-    constexpr int kNotCounted = 0, kNever = 2;
-    if (home.ui_fb_enable && !home.is_login_bonus) return;
+    constexpr int kNotYetCounted = 0, kNeverCounted = 2;
+    bool isCounting = home.ui_fb_enable != 0;
+    if (isCounting && !home.is_login_bonus) return;
     for (const char* event : {"eventPlayerDetailScene", "eventAbilityBurstClick", "eventSkillScene", "eventSkillTabClick"})
-        Prefs::SetInt(event, home.ui_fb_enable ? kNotCounted : kNever);
+        Prefs::SetInt(event, isCounting ? kNotYetCounted : kNeverCounted);
 }
 
 static void takeMainCareer(const HomeResponseBase& home) {
@@ -53,6 +54,7 @@ static void takeMainCareer(const HomeResponseBase& home) {
 
 void TakeOver(const HomeResponseBase& home) {
     using namespace Base::Tutorial;
+    // The reply in a tutorial has none of these, and would set them all to 0.
     if (!Manager::IsTutorial() && !ZIzav::Manager::IsTutorial()) {
         if (GameMode::isMainCareer()) takeMainCareer(home);
         Context::SetFlag(Flag::Notification, home.is_notification);
@@ -67,6 +69,7 @@ void TakeOver(const HomeResponseBase& home) {
     for (auto& badges : {home.menu_badge_list, home.menu_square_badge_list, home.menu_image_badge_list})
         Context::SetBadgeInfo(badges);
 
+    // Without new ones, the titles and stories of an earlier reply stay. The stories of the second career are always replaced.
     if (!home.user_title_list.empty()) m_UserTitleList = home.user_title_list;
     if (!home.drama_play_phase_list.empty()) Context::SetDramaPlayPhase(home.drama_play_phase_list);
     Context::SetZIzavDramaPlayPhase(home.zizav_drama_play_phase_list);

@@ -50,7 +50,7 @@ static Array<String> effectsOf(const HomeResponseBase& home) {
 }
 
 void Scene::Load() {
-    attr->clearStack = true;            // every way begins here
+    attr->clearStack = true;            // no page lies behind this one
     MatchConnection::ClearCacheOnly();  // the last match's replay: only its own pages show it again
     AddJob(CreateHomeRequest(), [this](auto reply) {
         mResponseCache = ToHome(reply);
@@ -94,7 +94,7 @@ void Scene::Show() {
 }
 
 Routine Scene::Greet() {
-    {
+    {  // the end of this block lets taps through again
         StepFlow::Blocker blocker("HomeTopEvent");
         co_await blocker.WaitTap(kOpeningPause);
         if (isTutorial()) co_await Tutorial();
@@ -122,7 +122,10 @@ void Scene::ShowLeague() {
     auto league = GetMatchLeague(id);
 
     rank.mJoinLeagueLogo->SetActive(id != 0);
-    if (id) rank.mJoinLeagueLogo->Load(isMain && league ? league->emblem_name + ".png" : AbName::Icon::DEvazad(id));
+    if (id) {
+        bool hasNamedLogo = isMain && league;  // the logos of the second career's leagues have numbers
+        rank.mJoinLeagueLogo->Load(hasNamedLogo ? league->emblem_name + ".png" : AbName::Icon::DEvazad(id));
+    }
     rank.Show(club->league_rank);
 
     rank.mLeagueButton->SetInteractable(id && !mResponseCache->is_lock_league_ranking);
@@ -138,13 +141,13 @@ void Scene::ShowBanners() {
     Array<Ref<SSvBanner>> banners(0);
     for (auto& [id, banner] : GetBannerDic(mResponseCache->banner_list, here)) banners.add(banner);
     mView->mBannerGo->SetActive(!banners.empty());
-    mView->mSecretaryViewport->SetActive(!banners.empty());  // or the buttons would share its row
+    mView->mSecretaryViewport->SetActive(!banners.empty());  // without a banner, buttons would stand beside it
     mView->mBannerGo->Show(banners, unbound(&Shared::DestinationUtil::ExecActType));
 }
 
 void Scene::UpdateSpeech() {
     auto& missions = mResponseCache->mission_list;
-    if (missions.empty() || IsCleard(missions, 0)) return;
+    if (missions.empty() || IsCleard(missions, 0)) return;  // EventManager() tells of a mission that is done
     mView->mSpeech->Set(missions[0], bind(this, [this] {
         auto mission = New<Home::BeginnerMissonDialog::Builder>();
         mission->mResponseCache = mResponseCache;
@@ -191,7 +194,7 @@ static Node* pointedAt(View& view, int request) {
 }
 
 void Scene::OnCLRequest(Palvo::Base::Drama::Director& director, int request) {
-    if (request == GameDef::SKIT_CL_FLAG_HOME_MISSION) UpdateSpeech();
+    if (request == GameDef::SKIT_CL_FLAG_HOME_MISSION) UpdateSpeech();  // brings the bubble back, which stories hide
     PointFor(director, pointedAt(*mView, request));
 }
 
@@ -223,6 +226,7 @@ static AutoScheduling::REASON reasonToStop(const HomeResponseBase& home) {
     using namespace AutoScheduling;
     auto wants = [](Option option) { return Get(AutoStatus::KLD_LEAGUE, option) != 0; };
     if (home.auto_enable == GameDef::AUTO_BUTTON_STATUS_IN_LOCK || home.is_lock_auto) return REASON::AUTO_STOP;
+    // Only the user can choose what comes next, mostly for the national team.
     if (home.auto_enable == GameDef::AUTO_BUTTON_STATUS_DISABLE) return REASON::INTLC;
     if (wants(Option::StopWcc) && home.auto_wcc) return REASON::WCC;
     if (wants(Option::StopIntlcFinal) && home.auto_intlc_final) return REASON::INTLC_FINAL;
@@ -234,6 +238,8 @@ Routine Scene::CoAutoScheduling() {
     if (GetAutoStatus() != AutoStatus::KLD_LEAGUE) co_return;
     REASON reason = reasonToStop(*mResponseCache);
     if (reason != REASON::UNKNOWN) co_return OnTerminateRequest(reason);
+
+    // The pauses let the player see each step, and stop the run.
     co_await WaitByTimer();
     co_await until([this] { return !mEvents; });
     co_await WaitByTimer();

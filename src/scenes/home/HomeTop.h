@@ -52,6 +52,8 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(HomeBtnView, mPicUpIcon, text("home_pickup"), bottom, tile, icon("star"));
 };
 
+// Its buttons are in HomeButtons.cpp, what is due when the player comes home in HomeEvents.cpp, the tutorials in
+// HomeTutorials.cpp.
 class Scene : public Screen<Builder, View> {
 public:
     HomeResponseBase& GetResponseCache() const { return *mResponseCache; }
@@ -87,7 +89,7 @@ private:
     void OnCLRequest(Palvo::Base::Drama::Director& director, int request);  // a story asks to point at something
 
     Ref<HomeResponseBase> mResponseCache;
-    RunningRoutine mEvents;
+    RunningRoutine mEvents;  // Greet(), while it runs
 };
 
 void TakeOver(const HomeResponseBase& home);  // lets the whole game know what the home screen was told

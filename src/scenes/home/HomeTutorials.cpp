@@ -21,8 +21,9 @@ using DaskExtensions::Answered, StepFlow::WaitTap;
 
 namespace {
 
-// By which the stories of the two tutorials are found; the second career has its own.
+// The phases of the tutorials, as the server numbers their stories. The last two belong to the tutorial of the second career.
 enum Phase { BeforeScout = 8, TheEnd = 12, SecondBeforeStaff = 5, SecondEnd = 9 };
+// Seconds; after kAutoStep, a tutorial goes on without a tap.
 constexpr float kBeforeStory = 1.2f, kAutoStep = .7f, kBetweenDialogs = .5f;
 
 // Points at a tab, and lets the user tap nothing else. The tap removes the pointer and opens the tab's screen; the home screen
@@ -63,7 +64,7 @@ Routine ShowRewards(Ref<TutorialV3PlayClearResponse> given) {
 
 void toTitle(int) { New<Title::Builder>()->ChangeSceneNoReturn(); }
 
-Routine Leave(Scene& home) {
+Routine EndTutorial(Scene& home) {
     co_await WaitTap(kAutoStep);
     co_await home.PlayHomeDrama(Manager::GetSkit(TheEnd));
     auto clear = co_await home.Job(TutorialV3PlayClearRequest::Create(), {.onLogicError = toTitle});
@@ -73,7 +74,7 @@ Routine Leave(Scene& home) {
     Manager::StepNext();
 }
 
-Routine LeaveSecond(Scene& home) {
+Routine EndSecondTutorial(Scene& home) {
     using namespace HttpRequest::ZIzavTutorial;
     co_await WaitTap(kAutoStep);
     co_await home.PlayHomeDrama(ZIzav::Manager::GetSkit(SecondEnd));
@@ -94,10 +95,10 @@ Routine ToFacility(Scene& home, Ref<HttpRequest::SSvSkitInfo> story, Header::Fac
 Routine Scene::Tutorial() {
     if (Manager::IsTutorial())
         return Manager::IsTutorialChapter(Manager::Tutorial_Finish)
-                   ? Leave(*this)
+                   ? EndTutorial(*this)
                    : ToFacility(*this, Manager::GetSkit(BeforeScout), Header::Scout);
     return ZIzav::Manager::CurrentState() == ZIzav::Manager::Home_2
-               ? LeaveSecond(*this)
+               ? EndSecondTutorial(*this)
                : ToFacility(*this, ZIzav::Manager::GetSkit(SecondBeforeStaff), Header::HumanAffair);
 }
 

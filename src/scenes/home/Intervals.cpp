@@ -45,7 +45,7 @@ class HomeInterval : public Before<HomeTop::Builder, GameDef::DRAMA_PLAY_PHASE_H
 };
 
 using MatchInterval = Before<MatchTop::Builder, GameDef::DRAMA_PLAY_PHASE_MATCH_MENU>;
-using PvPInterval = Before<PvPMatchTop::Builder, kNoStories>;
+using PvPInterval = Before<PvPMatchTop::Builder, kNoStories>;  // leads on at once
 using ReviewInterval = Before<ReviewYear::Builder, GameDef::ZIZAV_DRAMA_PLAY_PHASE_YEAR_END_RESULT>;
 
 SCENE_CLASS(kHome) = {"HomeInterval", []() -> Ref<RORUR::Scene::Base> { return New<HomeInterval>(); }, nullptr};

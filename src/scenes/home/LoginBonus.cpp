@@ -46,7 +46,7 @@ struct PassBonusItem : Component {
     ELEMENT(BonusItem, mStamp, span(.2f));
 };
 
-// The day that is looked forward to.
+// The special day of a card, for which it is worth coming back.
 struct PickupBonus : Component, OwnLook {
     ELEMENT(Shared::MultiIcon2, mIcon);
     ELEMENT(Label, mDateText);
@@ -95,6 +95,8 @@ Days daysOf(const Card& card) {
     });
 }
 
+bool endsSoon(const Card& pass) { return pass.extension == 1; }  // the user is asked to renew it
+
 class Scene : public Screen<Builder, View> {
     void Load() override {
         if (!card().banner_img.empty()) AddJob(card().banner_img + ".png");
@@ -116,7 +118,7 @@ class Scene : public Screen<Builder, View> {
         if (mKind == LoginStampKind::Pass) ShowPasses();
         else ShowCard();
 
-        // A calendar goes on to the prizes of today.
+        // The button of a calendar doesn't only close it, but shows today's prizes first.
         bool isCalendar = mKind != LoginStampKind::Pass && !isOld();
         mView->mOkBtnPi->SetText(T(isCalendar ? "common_ok" : "common_close"));
         mView->mOkBtnPi->onClick = bind(this, &Scene::Close);
@@ -138,7 +140,7 @@ class Scene : public Screen<Builder, View> {
         mView->mTitleTxt->SetText(T("login_bonus_pass_title"));
         for (auto& pass : mBuilder->mStampResultList) {
             ShowPass(*pass);
-            if (pass->extension == 1) OfferPass(*pass);
+            if (endsSoon(*pass)) OfferPass(*pass);
         }
         for (auto& slot : mView->mItems) slot->SetActive(false);
         for (auto& slot : mView->mReceivedBonus) slot->SetActive(false);
@@ -150,8 +152,7 @@ class Scene : public Screen<Builder, View> {
         if (!day) return;
         PassBonusItem* row = mView->mPassItem.Clone();
         mPassItemList.add(row);
-        // A pass that ends soon should be renewed.
-        Color date = pass.extension == 1 ? ColorDef::TextColor_Red : ColorDef::TextColor_White;
+        Color date = endsSoon(pass) ? ColorDef::TextColor_Red : ColorDef::TextColor_White;
         row->mStamp->Show(**day, {.frame = palette::kPanel, .dayPlate = palette::kNight, .date = date});
         row->mPassTxt->SetText(pass.name);
         for (auto& [type, picture] : kPassPictures) {
@@ -174,7 +175,10 @@ class Scene : public Screen<Builder, View> {
     void ShowCard() {
         bool isEvent = mKind == LoginStampKind::Event;
         mView->mTitleTxt->SetText(card().name);
-        mView->mDateInfoTxt->SetText(isEvent ? card().term_info : isOld() ? card().date_info : String(""));
+        String dates = "";
+        if (isEvent) dates = card().term_info;
+        else if (isOld()) dates = card().date_info;
+        mView->mDateInfoTxt->SetText(dates);
         mView->mInfoTxt->SetText(isOld() ? card().info : T("login_bonus_normal_sentbox_notice"));
         mView->mMsgInfoTxt->SetText(isOld() ? card().msg_info : T("login_bonus_normal_detail_notice"));
 
@@ -202,7 +206,7 @@ class Scene : public Screen<Builder, View> {
         });
     }
 
-    // The last special one of the card, or what an older card names.
+    // The last special day of the card. An older card names its prize apart from the days.
     void ShowPickup() {
         int special = -1;
         for (int i = 0; i < mDays.size(); ++i)
@@ -242,7 +246,7 @@ class Scene : public Screen<Builder, View> {
     // A day of a calendar lists its prizes until they have been received.
     void ShowDay(BonusItem& slot, SSvLoginStampAllItem& day) {
         auto style = BonusItem::StyleOf(day, mKind);
-        if (isOld() && day.is_pickup) style.marksToday = false;
+        if (isOld() && day.is_pickup) style.marksToday = false;  // the frame of a special day takes the place of today's
         slot.Show(day, style);
         if (day.state == BonusItem::Today && mIsTodayStamped) slot.Stamp();
         if (isOld()) return;
@@ -261,8 +265,9 @@ class Scene : public Screen<Builder, View> {
         for (auto& row : mPassItemList) co_await row->mStamp->AnimGet();
         for (auto& slot : mView->mReceivedBonus)
             if (slot->node().active()) co_await slot->AnimGet();
-        mIsTodayStamped = true;
-        if (today() >= 0 && today() / kDaysInPage == mPage) co_await mView->mItems[today() % kDaysInPage]->AnimGet();
+        mIsTodayStamped = true;  // before the stamp comes down, as the user may turn the page meanwhile
+        bool isTodaySeen = today() != kNoDay && today() / kDaysInPage == mPage;
+        if (isTodaySeen) co_await mView->mItems[today() % kDaysInPage]->AnimGet();
     }
 
     void OpenDay(const Ref<SSvLoginStampAllItem>& day, LoginBonusItemList::LOGINBONUS_TYPE type, const Callback<>& closed = {}) {

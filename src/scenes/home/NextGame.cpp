@@ -29,11 +29,11 @@ Ref<Builder> fixture() {
     return made;
 }
 template <GameEvent event, SceneMode mode>
-void match() {
+void play() {
     fixture<MatchTop::Builder, event, mode>()->ChangeScene();
 }
 template <GameEvent event, SceneMode mode>
-void choose() {
+void enter() {
     fixture<LeagueAndCupSelect::Builder, event, mode>()->ChangeSceneNoReturn();
 }
 template <class Builder>
@@ -41,13 +41,13 @@ void open() {
     New<Builder>()->ChangeScene();
 }
 
-void cupMatch() {
+void playCup() {
     auto cup = fixture<MatchTop::Builder, GameEvent::Cup, Normal>();
     cup->mBackDirectHome = true;
     cup->ChangeScene();
 }
 
-void nationalManager() {
+void chooseNationalManager() {
     auto managers = New<ManagerContract::Builder>();
     managers->mSceneMode = SpNationalLeague;
     managers->mSortFilterMode = SortFilterManager::Mode::SpNationalFirst;
@@ -61,37 +61,38 @@ void organize(SceneMode mode, OrganizationTop::DisplayMode display) {
     team->ChangeScene();
 }
 
+// What the schedule can ask for, and the page that opens for it.
 constexpr struct {
     int action;
     void (*open)();
 } kSteps[] = {
-    {GameDef::SCHEDULE_ACTION_TYPE_LEAGUE_ENTRY, choose<GameEvent::League, Normal>},
-    {GameDef::SCHEDULE_ACTION_TYPE_LEAGUE_MATCH, match<GameEvent::League, Normal>},
-    {GameDef::SCHEDULE_ACTION_TYPE_CUP_ENTRY, choose<GameEvent::Cup, Normal>},
-    {GameDef::SCHEDULE_ACTION_TYPE_CUP_MATCH, cupMatch},
+    {GameDef::SCHEDULE_ACTION_TYPE_LEAGUE_ENTRY, enter<GameEvent::League, Normal>},
+    {GameDef::SCHEDULE_ACTION_TYPE_LEAGUE_MATCH, play<GameEvent::League, Normal>},
+    {GameDef::SCHEDULE_ACTION_TYPE_CUP_ENTRY, enter<GameEvent::Cup, Normal>},
+    {GameDef::SCHEDULE_ACTION_TYPE_CUP_MATCH, playCup},
     {GameDef::SCHEDULE_ACTION_TYPE_SPNATIONAL_COUNTRY_SELECT, open<IntlcTop::Builder>},
-    {GameDef::SCHEDULE_ACTION_TYPE_SPNATIONAL_HEADCOACH_SELECT, nationalManager},
+    {GameDef::SCHEDULE_ACTION_TYPE_SPNATIONAL_HEADCOACH_SELECT, chooseNationalManager},
     {GameDef::SCHEDULE_ACTION_TYPE_SPNATIONAL_PLAYER_SELECT,
         [] { organize(SpNationalLeague, OrganizationTop::DisplayMode::SpNationalFirst); }},
     {GameDef::SCHEDULE_ACTION_TYPE_SPNATIONAL_EDIT_MENU, open<SpMatchFinalConfirm::Builder>},
-    {GameDef::SCHEDULE_ACTION_TYPE_SPNATIONAL_MATCH_QUALIFY_MENU, match<GameEvent::League, SpNationalLeague>},
-    {GameDef::SCHEDULE_ACTION_TYPE_SPNATIONAL_MATCH_FINAL_LEAGUE_MENU, match<GameEvent::League, SpNationalFinalLeague>},
-    {GameDef::SCHEDULE_ACTION_TYPE_SPNATIONAL_MATCH_FINAL_CUP_MENU, match<GameEvent::Cup, SpNationalFinalCup>},
+    {GameDef::SCHEDULE_ACTION_TYPE_SPNATIONAL_MATCH_QUALIFY_MENU, play<GameEvent::League, SpNationalLeague>},
+    {GameDef::SCHEDULE_ACTION_TYPE_SPNATIONAL_MATCH_FINAL_LEAGUE_MENU, play<GameEvent::League, SpNationalFinalLeague>},
+    {GameDef::SCHEDULE_ACTION_TYPE_SPNATIONAL_MATCH_FINAL_CUP_MENU, play<GameEvent::Cup, SpNationalFinalCup>},
     {GameDef::SCHEDULE_ACTION_TYPE_SPCUP_QUALIFY_ENTRY,
         [] { fixture<SpMatchSelect::Builder, GameEvent::League, SpClubLeague>()->ChangeScene(); }},
-    {GameDef::SCHEDULE_ACTION_TYPE_SPCLUB_MATCH_QUALIFY_MENU, match<GameEvent::League, SpClubLeague>},
-    {GameDef::SCHEDULE_ACTION_TYPE_SPCLUB_MATCH_FINAL_LEAGUE_MENU, match<GameEvent::League, SpClubFinalLeague>},
-    {GameDef::SCHEDULE_ACTION_TYPE_SPCLUB_MATCH_FINAL_CUP_MENU, match<GameEvent::Cup, SpClubFinalCup>},
+    {GameDef::SCHEDULE_ACTION_TYPE_SPCLUB_MATCH_QUALIFY_MENU, play<GameEvent::League, SpClubLeague>},
+    {GameDef::SCHEDULE_ACTION_TYPE_SPCLUB_MATCH_FINAL_LEAGUE_MENU, play<GameEvent::League, SpClubFinalLeague>},
+    {GameDef::SCHEDULE_ACTION_TYPE_SPCLUB_MATCH_FINAL_CUP_MENU, play<GameEvent::Cup, SpClubFinalCup>},
     {GameDef::SCHEDULE_ACTION_TYPE_SPLOSER_ENTRY,
         [] { fixture<SpMatchSelectDetail::Builder, GameEvent::League, LoserLeague>()->ChangeScene(); }},
-    {GameDef::SCHEDULE_ACTION_TYPE_SPLOSER_MATCH_MENU, match<GameEvent::League, LoserLeague>},
-    {GameDef::SCHEDULE_ACTION_TYPE_ZIZAV_LEAGUE_ENTRY, choose<GameEvent::League, DEvazad>},
-    {GameDef::SCHEDULE_ACTION_TYPE_ZIZAV_LEAGUE_MATCH, match<GameEvent::League, DEvazad>},
-    {GameDef::SCHEDULE_ACTION_TYPE_ZIZAV_CROWNS_CUP_ENTRY, match<GameEvent::Cup, DEvazadCrowns>},
-    {GameDef::SCHEDULE_ACTION_TYPE_ZIZAV_CROWNS_CUP_MATCH, match<GameEvent::Cup, DEvazadCrowns>},
-    {GameDef::SCHEDULE_ACTION_TYPE_ZIZAV_ZEVAZA_ENTRY, match<GameEvent::Cup, DEvazadZevazaQualify>},
-    {GameDef::SCHEDULE_ACTION_TYPE_ZIZAV_ZEVAZA_QUALIFY_MENU, match<GameEvent::Cup, DEvazadZevazaQualify>},
-    {GameDef::SCHEDULE_ACTION_TYPE_ZIZAV_ZEVAZA_FINAL_CUP_MENU, match<GameEvent::Cup, DEvazadZevazaFinalCup>},
+    {GameDef::SCHEDULE_ACTION_TYPE_SPLOSER_MATCH_MENU, play<GameEvent::League, LoserLeague>},
+    {GameDef::SCHEDULE_ACTION_TYPE_ZIZAV_LEAGUE_ENTRY, enter<GameEvent::League, DEvazad>},
+    {GameDef::SCHEDULE_ACTION_TYPE_ZIZAV_LEAGUE_MATCH, play<GameEvent::League, DEvazad>},
+    {GameDef::SCHEDULE_ACTION_TYPE_ZIZAV_CROWNS_CUP_ENTRY, play<GameEvent::Cup, DEvazadCrowns>},
+    {GameDef::SCHEDULE_ACTION_TYPE_ZIZAV_CROWNS_CUP_MATCH, play<GameEvent::Cup, DEvazadCrowns>},
+    {GameDef::SCHEDULE_ACTION_TYPE_ZIZAV_ZEVAZA_ENTRY, play<GameEvent::Cup, DEvazadZevazaQualify>},
+    {GameDef::SCHEDULE_ACTION_TYPE_ZIZAV_ZEVAZA_QUALIFY_MENU, play<GameEvent::Cup, DEvazadZevazaQualify>},
+    {GameDef::SCHEDULE_ACTION_TYPE_ZIZAV_ZEVAZA_FINAL_CUP_MENU, play<GameEvent::Cup, DEvazadZevazaFinalCup>},
     {GameDef::SCHEDULE_ACTION_TYPE_ZIZAV_YEAR_END_VIEW_RESULT, [] { New<ReviewYear::Builder>()->ChangeSceneNoReturn(); }},
     {GameDef::SCHEDULE_ACTION_TYPE_ZIZAV_YEAR_END_PAY_SALARY, open<ZIzavYearEndPlayerRelease::Builder>},
 };
@@ -126,10 +127,11 @@ void ToNextScene(Palvo::Scene::Base& scene, int scheduleAction) {
 void EditNationalTeam(int scheduleAction) {
     bool isLeague = scheduleAction == GameDef::SCHEDULE_ACTION_TYPE_SPNATIONAL_MATCH_FINAL_LEAGUE_MENU;
     bool isCup = scheduleAction == GameDef::SCHEDULE_ACTION_TYPE_SPNATIONAL_MATCH_FINAL_CUP_MENU;
-    organize(isLeague ? SpNationalFinalLeague
-             : isCup  ? SpNationalFinalCup
-                      : SpNationalLeague,
-        OrganizationTop::DisplayMode::SpNational);
+
+    SceneMode stage = SpNationalLeague;
+    if (isLeague) stage = SpNationalFinalLeague;
+    if (isCup) stage = SpNationalFinalCup;
+    organize(stage, OrganizationTop::DisplayMode::SpNational);
 }
 
 String AutoTextGet(int type) {

@@ -1,4 +1,4 @@
-// Nobody is told how a match ended before he was asked.
+// Asks whether the user wants to watch a match before he is told how it ended.
 #include "model/open/Home.h"
 #include "shell/scene/Screen.h"
 

@@ -31,7 +31,7 @@ struct View : ScoreView {
 };
 
 void toTitle() {
-    if (GameMode::isMainCareer()) Builder::isRefused = true;  // the second career's review never keeps anybody from home
+    if (GameMode::isMainCareer()) Builder::isRefused = true;  // only there, a story on the way home leads to this page
     Header::instance().Hide();
     New<Title::Builder>()->ChangeSceneNoReturn();
 }
@@ -73,7 +73,7 @@ class Scene : public Screen<Builder, View> {
         auto leagues = New<Home::DivisionAndLeagueOpen_v420::Builder>();
         leagues->mSSvDivisionAndLeagueReveal = mReview->league_reveal;
         leagues->AddScene();
-        co_await until([this] { return Manager::IsCovered(*this) && !Manager::NextAddScene(); });  // their emblems are loaded
+        co_await until([this] { return Manager::IsCovered(*this) && !Manager::NextAddScene(); });  // the window is open
         co_await seconds(kComing);
         page->SetAlpha(1);
     }

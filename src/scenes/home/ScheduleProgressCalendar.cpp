@@ -118,6 +118,7 @@ void CalendarWeekCell::ShowOpponent(const SSvCalendarWeek& week) {
     mEmblem->SetActive(id != 0);
     if (id) mEmblem->SetInfo(id, isNation, week.npc_is_emblem_outline == 1);
 
+    // A league tells whether the club plays at home. The Challenge Cup does so once the match has been played.
     bool isLeague = week.compe_category == GameDef::MATCH_CATEGORY_SCHE_LEAGUE ||
                     week.compe_category == GameDef::MATCH_CATEGORY_ZIZAV_SCHE_LEAGUE;
     bool isPlayedLoserLeague = week.compe_category == GameDef::MATCH_CATEGORY_SP_LOSER_LEAGUE &&
@@ -186,7 +187,7 @@ class Scene : public Screen<Builder, View> {
 
     // ---- Months
 
-    // The last of them, where a season has a month twice.
+    // The place of this month in the calendar. Where a season has the month twice, it is the later one.
     int CurrentMonth() const {
         auto& months = club().calendar_list;
         for (int i = months.size() - 1; i >= 0; --i)
@@ -274,12 +275,14 @@ class Scene : public Screen<Builder, View> {
         bool isLocked = home().auto_enable == GameDef::AUTO_BUTTON_STATUS_IN_LOCK;
         bool isHidden = home().is_lock_auto;
         for (Node* button : {&mView->mNextAutoGameBtn->node(), &mView->mAutoConfigBtn->node()}) button->SetActive(!isHidden);
+
         mView->mNextAutoGameBtn->SetText(T("home_goto_auto_next"));
         mView->mNeedAutoWeekText->SetActive(!isLocked && !isHidden);
         mView->mNeedAutoWeekText->SetText(T("home_auto_need_en_head") + "  " + cost());
         mView->mLockText->SetActive(isLocked && !isHidden);
         mView->mLockText->SetText(home().disable_button_msg);
-        mView->mNextAutoGameBtn->FakeInteractable(isEnabled && !GetWccStop());
+
+        mView->mNextAutoGameBtn->FakeInteractable(isEnabled && !GetWccStop());  // if it looks switched off, a tap tells why
         mView->mNextAutoGameBtn->onClick = isLocked ? opens<HomeAutoLockDialog::Builder>() : bind(this, &Scene::StartAuto);
         mView->mAutoConfigBtn->SetInteractable(isEnabled);
         mView->mAutoConfigBtn->onClick = bind(this, &Scene::OpenAutoConfigWindow);

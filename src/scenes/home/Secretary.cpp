@@ -36,14 +36,13 @@ constexpr Idle kBored[] = {
     {"hs_home_idle_nor01", "anm_ch_sec_home_idol_nor01"}, {"hs_home_idle_nor02", "anm_ch_sec_home_idol_nor02"}};
 constexpr Idle kStanding = {"sce_pl_get_idle_01_hs", "anm_ch_sec_idol_loop"};
 
-// Between what she says and the buttons.
 void Secretary::OnCreate() {
-    // In shares of the screen. Her place begins beyond its left edge.
-    constexpr float kFoot = .242f;
+    // Her place lies between the speech bubble and the buttons, and begins beyond the left edge. In shares of the screen:
+    constexpr float kFoot = .242f, kHeight = .676f;
     node().AddComponent<ScreenArea>();
     Node* place = Node::Create("mSim3DScene", &node());
     place->SetAnchorMin({-.1f, kFoot});
-    place->SetAnchorMax({.65f, kFoot + .676f});
+    place->SetAnchorMax({.65f, kFoot + kHeight});
     place->SetOffsetMin({});
     place->SetOffsetMax({});
     mSim3DScene = place->AddComponent<Sim3DScene>();
@@ -56,7 +55,7 @@ void Secretary::StandBehind(Node& buttons) {
 }
 
 // In a window much narrower than a phone, her place ends above the buttons, and her legs would end in mid-air.
-void Secretary::standDown() {
+void Secretary::lowerToButtons() {
     if (!mButtons) return;
     Node& place = mSim3DScene->node();
     constexpr int kLowerLeft = 0, kUpperLeft = 1;
@@ -78,7 +77,7 @@ Routine Secretary::CoPlay() {
     while (true) {
         co_await seconds(kInterval);
         bool isBored = Clock::time() - mLastTouchTime >= kNoInput;
-        if (isBored) mLastTouchTime = Clock::time();
+        if (isBored) mLastTouchTime = Clock::time();  // she isn't bored again before another kNoInput
 
         // The two moves of each kind take turns.
         int& count = isBored ? boredCount : randomCount;
@@ -95,7 +94,7 @@ void Secretary::OnFrame() {
     for (auto& touch : Input::touches())
         if (touch.phase == Touch::Phase::Began) mLastTouchTime = Clock::time();
 
-    standDown();
+    lowerToButtons();
     mSim3DScene->SetStill(mIsStill && mChara && mChara->IsLoadFinished() && mChara->alpha() == 1);
 }
 

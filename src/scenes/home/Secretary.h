@@ -16,14 +16,14 @@ public:
     void StandBehind(Node& buttons);  // she ends at their upper edge
     void Load(int modelId);           // 0 for the usual model
     void PlayIdle();
-    void SetStill(bool isStill) { mIsStill = isStill; }  // spares the work while she is covered; first she fades in to the end
+    void SetStill(bool isStill) { mIsStill = isStill; }  // saves work while she is covered, but lets her fade in first
     Base::Sim3D::Sim3DChara* mCharaMdl() const { return mChara.get(); }
     void OnCreate() override;
     void OnFrame() override;
 
 private:
     Routine CoPlay();
-    void standDown();
+    void lowerToButtons();
     Handle<Base::Sim3D::Sim3DScene> mSim3DScene;
     Handle<Base::Sim3D::Sim3DChara> mChara;
     Handle<Node> mButtons;

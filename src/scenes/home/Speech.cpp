@@ -51,7 +51,7 @@ void SpeechMission_Progress::Set(const SSvMissionHomeProgress& progress) {
     FillSlots(mItems, progress.pickup_list, [](Item& slot, SSvMissionPickupPrize& pickup) { slot.Set(pickup); });
 }
 
-// The bubble points down to her.
+// The bubble points down to the secretary.
 void Speech::Draw(engine::DrawList& list) const {
     constexpr float kTail = 64;
     constexpr float kAcross = .25f;   // where the tail is, as a share of the bubble's width

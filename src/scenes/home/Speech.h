@@ -23,8 +23,8 @@ public:
 protected:
     ELEMENT(Label, mRewardTitle, text("home_mission_reward_title"));
     ELEMENT(Shared::MultiIcon2, mMultiIcon);
-    ELEMENT(Label, mMission);
-    ELEMENT(Label, mMissionTitle);
+    ELEMENT(Label, mMission);       // the large words, such as the name of the mission
+    ELEMENT(Label, mMissionTitle);  // the small words below them
 };
 
 // How far one has come with all missions, and what that brings.

@@ -39,6 +39,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
 
 class Scene : public Screen<Builder, View> {
     void Options(Palvo::Scene::ScreenSettings& settings) override {
+        // While the tutorial explains the first draw, only the button leads on.
         settings.back = !Palvo::Base::Tutorial::Manager::IsTutorialChapter(Chapter::Home_Before_Gacha);
     }
 
@@ -79,7 +80,7 @@ void ItemView::Dress() {
     using namespace engine::kit;
     constexpr float kWidth = 300;
     column(node(), {.y = 10}, 6);
-    put(row(box(node(), "Icon")), mItemIcon).SetSiblingIndex(0);
+    put(row(box(node(), "Icon")), mItemIcon).SetSiblingIndex(0);  // above the words, which are in the column already
     room(node(), {.width = kWidth, .minWidth = kWidth, .growY = 0});
     sized(mItemIcon, 150, 150);
     say(mName, 26);
