@@ -52,11 +52,12 @@ class Scene : public Screen<Builder, View> {
             Close();
             co_return;
         }
+
         if (IsFounding()) {
             model.SetResponse(co_await Job(ByMode<Tutorial::TutorialTeamEditEmblemSetRequest>::Create(mId), {.stays = true}));
         } else {
-            bool fixesKits = GetEmblemBase(mId)->is_fix_uniform_set == 1;
-            if (fixesKits && !co_await Confirm(Dialog::ArgumentType14(T("emblem_edit_fix_uniform_set_comfirm"), {}))) co_return;
+            bool bringsKits = GetEmblemBase(mId)->is_fix_uniform_set == 1;  // which replace those of the club
+            if (bringsKits && !co_await Confirm(Dialog::ArgumentType14(T("emblem_edit_fix_uniform_set_comfirm"), {}))) co_return;
             model.SetResponse(co_await Job(ByMode<TeamEdit::TeamEditEmblemSetRequest>::Create(mId), {.stays = true}));
             Header::instance().UpdateClubInfo();
         }

@@ -95,12 +95,12 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Show() override {
-        if (!mBuilder->mModel) return mView->SetActive(false);
+        if (!mBuilder->mModel) return mView->SetActive(false);  // the server has sent no club
         ShowName();
         ShowHometown();
         ShowLook();
 
-        mView->m3dModelViewport->mBtnReverse->SetActive(false);
+        mView->m3dModelViewport->mBtnReverse->SetActive(false);  // only the pages for kits let the doll turn round
         mView->mEmblemEditBtn->onClick = bind(this, [this] { With<ClubEditEmblem::Builder>(mBuilder->mModel)->ChangeScene(); });
         mView->mUniformEditBtn->onClick = bind(this, [this] { With<UniformEdit::Builder>(mBuilder->mModel)->ChangeScene(); });
 
@@ -134,7 +134,7 @@ class Scene : public Screen<Builder, View> {
         mView->mRegionEditBtn->Open(unbound([country = town ? town->country : 0] {
             auto areas = New<RegionSelect::Builder>();
             areas->mCountry = country;
-            areas->ChangeSceneNoReturn();
+            areas->ChangeSceneNoReturn();  // the choice leads to a new page like this one
         }));
     }
 
@@ -164,7 +164,7 @@ class Scene : public Screen<Builder, View> {
     Routine OnEndEdit(String name) {
         SetEditing(false);
         if (IsFounding()) model().SetTeamName(name);
-        if (name == model().Data->name || isLeaving) co_return;  // to leave the screen ends the edit, too
+        if (name == model().Data->name || isLeaving) co_return;  // whoever leaves the screen ends the edit, but isn't asked
 
         if (co_await Confirm(Dialog::ArgumentType1(T("club_edit_confirm_label"), {}))) {
             model().SetResponse(co_await Job(ByMode<TeamEdit::TeamEditNameSetRequest>::Create(name)));
@@ -200,9 +200,12 @@ class Scene : public Screen<Builder, View> {
 
     Routine Omakase() {
         if (!co_await Confirm(Dialog::ArgumentType1(T("club_edit_confirm_omakase"), {}))) co_return;
+
         String name = DrawHalfOfName(kFirstHalf) + DrawHalfOfName(kSecondHalf);
         if (!name.empty()) model().SetTeamName(name);
+
         if (int emblem = Draw(model().Data->unlock_emblem_id_list)) model().SetEmblemId(emblem);
+
         if (auto p = Draw(BaseData::Category4().ClubEditUniPreset)) {
             model().SetUniformHome(KitOf(p->h_shirt_id, {p->h_shirt_color_1, p->h_shirt_color_2, p->h_shirt_color_3},
                 p->h_pants_id, {p->h_pants_color_1, p->h_pants_color_2, p->h_pants_color_3}, p->h_sox_id,
@@ -211,6 +214,7 @@ class Scene : public Screen<Builder, View> {
                 p->a_pants_id, {p->a_pants_color_1, p->a_pants_color_2, p->a_pants_color_3}, p->a_sox_id,
                 {p->a_sox_color_1, p->a_sox_color_2, p->a_sox_color_3}));
         }
+
         mView->mInputField->SetText(model().Data->name);
         ShowLook();
     }
@@ -225,20 +229,21 @@ class Scene : public Screen<Builder, View> {
         if (!story->skit) co_return;
         story->doneCb = bind(this, [this] { mSteps.StepNext(); });
         story->AddScene();
-        co_await mSteps.Next();
+        co_await mSteps.Next();  // when the story has ended
     }
 
     Routine BeginFounding() {
         bool isFirstVisit = flow().step() == 0;  // the editors lead back here
         if (isFirstVisit) {
-            co_await StepFlow::WaitTap(.7f);
+            constexpr float kLongestLook = .7f;  // seconds
+            co_await StepFlow::WaitTap(kLongestLook);
             co_await PlayDrama(flow().openingPhase);
             flow().advance();
         }
         mView->mPositiveBtn->onClick = bind(this, &Scene::Found);
     }
 
-    auto FixRequest() const {
+    auto FoundingRequest() const {
         auto& club = *model().Data;
         auto& home = *club.uni_home;
         auto& away = *club.uni_away;
@@ -274,7 +279,7 @@ class Scene : public Screen<Builder, View> {
 
     Routine Found() {
         if (!co_await Confirm(Dialog::ArgumentType1(T("club_edit_confirm_label"), {}))) co_return;
-        auto reply = co_await Job(FixRequest(), {.stays = true});
+        auto reply = co_await Job(FoundingRequest(), {.stays = true});
         mView->mPositiveBtn->SetInteractable(false);
         model().SetResponse(reply);
         if (!reply->tutorial_skit_list.empty()) flow().setSkits(reply->tutorial_skit_list);

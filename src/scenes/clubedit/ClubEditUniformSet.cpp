@@ -25,8 +25,8 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         auto& club = *mBuilder->mModel->Data;
         mView->mScrollRect.Show(club.unlock_uniform_set_id_list, bind(this, [this](Choice& cell, int& id) {
-            constexpr bool kWarns = true;
-            cell.mIcon->UpdateContents(AbName::ClubEdit::UniformSet(id, !kWarns));
+            constexpr bool kWarns = false;  // if a set has no picture
+            cell.mIcon->UpdateContents(AbName::ClubEdit::UniformSet(id, kWarns));
             cell.Set(id == mId, bind(this, [this, id] { Select(id); }));
         }));
         Select(club.uniform_set_id);
@@ -36,8 +36,9 @@ class Scene : public Screen<Builder, View> {
     void Select(int id) {
         mId = id;
         bool isChosen = id > 0;
-        mView->mViewPortHome->Wear(isChosen ? UniformSetting::Home(id, ClubEditModel::Kit()) : UniformSetting::Home());
-        mView->mViewPortAway->Wear(isChosen ? UniformSetting::Away(id, ClubEditModel::Kit()) : UniformSetting::Away());
+        ClubEditModel::Kit noParts;  // a set has all of them
+        mView->mViewPortHome->Wear(isChosen ? UniformSetting::Home(id, noParts) : UniformSetting::Home());
+        mView->mViewPortAway->Wear(isChosen ? UniformSetting::Away(id, noParts) : UniformSetting::Away());
         mView->mHintTxt->SetActive(!isChosen);
         mView->mBtnDecision->SetInteractable(isChosen);
         mView->mScrollRect->Refresh();

@@ -29,7 +29,8 @@ void KitStage::Wear(const Ref<UniformSetting>& kit) {
     if (mChara) return;
     mSideTxt->SetText(T(kit->IsHome ? "uniform_edit_home" : "uniform_edit_away"));
     mChara = New<ClubEditChara>();
-    mChara->LoadAb(New<UniformSetting>(kit->IsHome), bind(this, &KitStage::Loaded));  // the doll changes its kit in place
+    auto ownKit = New<UniformSetting>(kit->IsHome);  // since the doll changes its kit in place
+    mChara->LoadAb(ownKit, bind(this, &KitStage::Loaded));
 }
 
 void KitStage::Loaded() {

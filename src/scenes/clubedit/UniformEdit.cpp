@@ -30,10 +30,10 @@ class Scene : public Screen<Builder, View> {
         mView->mViewPortAway->Wear(model->uniAwaySetting);
         mView->mBtnChangeHome->onClick = bind(this, [this] { ChangeUniformPartsScene(HomeAway::Home); });
         mView->mBtnChangeAway->onClick = bind(this, [this] { ChangeUniformPartsScene(HomeAway::Away); });
+
         String lock = Context::GetLockMes(GameDef::MENU_LOCK_TYPE_UNIFORM_SET);
         if (!lock.empty()) return mView->mBtnUniformSet->Lock(lock);
         mView->mBtnUniformSet->Open(unbound([model] { With<ClubEditUniformSet::Builder>(model)->ChangeScene(); }));
-        mView->mBtnUniformSet->DisableLock();
         mView->mBtnUniformSet->SetInteractable(!model->Data->unlock_uniform_set_id_list.empty());
     }
 

@@ -29,6 +29,7 @@ constexpr struct {
     HttpRequest::UniformParts UniformPartLists::*rows;
     String (*picture)(int id);
 } kParts[] = {
+    // the design and the colours in a kit, all designs, the picture of one
     {&SSvTeamEditUniform::shirt_id, &SSvTeamEditUniform::shirt_color_list, &UniformPartLists::shirts, AbName::ClubEdit::Shirts},
     {&SSvTeamEditUniform::pants_id, &SSvTeamEditUniform::pants_color_list, &UniformPartLists::pants, AbName::ClubEdit::Pants},
     {&SSvTeamEditUniform::sox_id, &SSvTeamEditUniform::sox_color_list, &UniformPartLists::socks, AbName::ClubEdit::Sox},
@@ -145,8 +146,8 @@ class Scene : public Screen<Builder, View> {
         bool isMainColor = mPriOption == Shirt && mSubOption == Color1;
         bool isClashing = isMainColor && mNGColors.contains(value);
         cell.mIcon->UpdateContents(ColorDef::GetUniformColor(value));
-        if (!isClashing) return cell.Set(isChosen, choose);
-        cell.Set(isChosen, choose, isClashing, T(isHome() ? "uniform_edit_ng_color_away" : "uniform_edit_ng_color_home"));
+        const char* reason = isHome() ? "uniform_edit_ng_color_away" : "uniform_edit_ng_color_home";
+        cell.Set(isChosen, choose, isClashing, isClashing ? T(reason) : String(""));
     }
 
     auto GetRequest() const {
@@ -177,7 +178,7 @@ class Scene : public Screen<Builder, View> {
             Header::instance().UpdateClubInfo();
         } else if (isHome()) model().SetUniformHome(mWorkSpace.GetSSvTeamEditUniform());
         else model().SetUniformAway(mWorkSpace.GetSSvTeamEditUniform());
-        Screen::OnBack2PreviousScene();
+        Screen::OnBack2PreviousScene();  // without the question that the one below asks
     }
 
     void OnBack2PreviousScene() override {

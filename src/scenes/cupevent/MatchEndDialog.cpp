@@ -20,7 +20,7 @@ using PALVO::Server::Define::GameDef;
 using Goals = SSvEventPvpCupMatchResultGoal;
 
 int goalsOf(const Ref<SSvEventPvpCupMatchResultGoalNum>& leg) { return leg ? leg->goal : 0; }
-// The final is a single match: it has no legs.
+// The final is a single match: its record has a shoot-out, but no legs.
 bool isFinal(const Goals& own) { return !own.goal_1st_leg && !own.goal_2nd_leg && own.pk; }
 
 // A leg, or the shoot-out.
@@ -67,7 +67,8 @@ struct MatchScore : Component, OwnLook {
         mScore->SetText(T("league_result_game_score", own.total, opponent.total));
         mGoalAway->SetActive(match.cctMatchDetail->is_away_goal != 0);
 
-        mPKObject->SetActive(own.total == opponent.total && own.pk && (own.pk->goal > 0 || goalsOf(opponent.pk) > 0));
+        bool hadShootOut = own.pk && (own.pk->goal > 0 || goalsOf(opponent.pk) > 0);
+        mPKObject->SetActive(own.total == opponent.total && hadShootOut);
         mPKObject->SetName("league_result_pk_label");
         mPKObject->SetScore(goalsOf(own.pk), goalsOf(opponent.pk));
 
@@ -113,7 +114,8 @@ class Scene : public Screen<Builder, View> {
         bool isOver = tie.dialog_type == GameDef::PVP_CUP_MATCH_RESULT_DIALOG_FINISH_TOURNAMENT;
         mView->scoreObject->Show(match, *own, *opponent, isOver && isFinal(*own));
         mView->mEndTournamentTitle->SetActive(isOver);
-        mView->mEndText->SetText(isOver || own->goal_1st_leg ? tie.result_detail_msg : String(""));
+        bool isDecided = isOver || own->goal_1st_leg;  // the result of a second leg holds the score of the first
+        mView->mEndText->SetText(isDecided ? tie.result_detail_msg : String(""));
         mView->mCrownL->SetActive(isOver && tie.is_final_win == 1);
         mView->mCrownR->SetActive(isOver && tie.is_final_win == 1);
 
@@ -123,7 +125,7 @@ class Scene : public Screen<Builder, View> {
         mView->mUpdateScoreIcon->SetText(T(isAllTimeBest ? "event_cct_result_best_all_time" : "event_cct_result_best_today"));
         mView->mScorePoint->SetText(LocalizedNumberFormat(match.cctTournamentPoint) + T("event_cct_result_dialog_pt"));
 
-        // This note says that the score still grows for those who stay in. They may be out although they won the second leg.
+        // This note says that the score still grows. Only isOver tells that it doesn't: whoever is out may have won his last match.
         mView->mScorePointAttention->SetActive(!isOver && !isFinal(*own));
     }
 

@@ -26,7 +26,7 @@ namespace Palvo::Scenes::EventCCT::MatchResult {
 namespace {
 
 using namespace HttpRequest;
-namespace AnyResult = Scenes::MatchResult;
+namespace AnyResult = Scenes::MatchResult;  // what the results of all competitions share
 
 struct Gains : Component, OwnLook {
     ELEMENT(Label, mMatchPointLblTxt, text("event_cct_match_match_pt_label"));
@@ -79,7 +79,7 @@ class Scene : public Screen<Builder, View> {
         gains.mTournamentPointValTxt->SetText(T("event_cct_common_size_pt", LocalizedNumberFormat(match.cctTournamentPoint)));
         gains.mBonusTxt->SetText(T("event_cct_common_bonus_pt", match.cctBonusRate));
         mView->mStandings->SetSeasonTitle(T("event_cct_match_term_all_label"));
-        mView->mStandings->Show(match.cctRankPointInfo, {match.cctDayId, int64_t(match.cctDayEndTm)});
+        mView->mStandings->Show(match.cctRankPointInfo, {.id = match.cctDayId, .end = int64_t(match.cctDayEndTm)});
         ShowButtons();
 
         PlayBgmAfter(isFirst ? AnyResult::kJingleTime : 0, AbName::BGM::MainFromClubHouse());
@@ -148,7 +148,7 @@ class Scene : public Screen<Builder, View> {
         mView->mTopBtn->onClick = [] { New<Top::Builder>()->ChangeSceneNoReturn(); };
         mView->mMatchBtn->onClick = bind(this, &Scene::OnClickMatch);
         mView->mNextBtn->onClick = bind(this, [this] {
-            MatchConnection::ClearCacheOnly();
+            MatchConnection::ClearCacheOnly();  // nobody can ask for the replay any more
             Shared::MatchUtil::ChangeNextScene(*this, model());
         });
     }
