@@ -24,8 +24,6 @@ namespace {
 using namespace HttpRequest;
 using namespace HttpRequest::EventPvpCup;
 
-constexpr int kPlayers = 11;
-
 struct TeamCell : Component, OwnLook {
     ELEMENT(Label, mDegreeTxt);
     ELEMENT(Shared::Emblem, mEmblemPi);
@@ -55,7 +53,7 @@ struct TeamCell : Component, OwnLook {
         if (combo) mFComboIconPi->UpdateInForce(combo);
         else mFComboIconPi->UpdateFormation(team->formation_id);
 
-        auto formation = ExtGetFormationBase(team->formation_id, kPlayers);
+        auto formation = ExtGetFormationBase(team->formation_id, kStarters);
         mFormationTxt->SetText((formation ? formation->name + " " : String("")) + (tactics ? tactics->name : String("")));
 
         mBonusValBtn->SetText(T("event_cct_match_bonus_title") + "  " + T("event_cct_common_bonus_pt", offer.bonus_rate));
@@ -70,6 +68,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(TeamCell[4], mTeamCells, span(1));
 };
 
+// Called after a refusal. The event's first page says when the event is over; other refusals lead home.
 void leave(int refusal) {
     if (refusal == ResCode::EVENT_PVP_CUP_FIN) New<Top::Builder>()->ChangeSceneNoReturn();
     else Context::GoHome();
@@ -90,22 +89,23 @@ class Scene : public Screen<Builder, View> {
 
     void Show() override {
         mView->mTitleTxt->SetText(mResponseCache->match_name);
-        FillSlots(mView->mTeamCells, mResponseCache->team_info_list.where([](auto& offer) { return bool(offer->team_info); }),
-            bind(this, &Scene::Fill));
+        auto offers = mResponseCache->team_info_list.where([](auto& offer) { return bool(offer->team_info); });
+        FillSlots(mView->mTeamCells, offers, bind(this, &Scene::Fill));
     }
 
     void Fill(TeamCell& cell, SSvEventPvpCupMatchTeam& offer) {
         auto& graph = mResponseCache->graph_flag;
-        cell.Show(offer, graph ? graph->flag_graph_change : 0, bind(this, [this, idx = offer.idx] { OnClickOpponent(idx); }));
+        int graphType = graph ? graph->flag_graph_change : 0;
+        cell.Show(offer, graphType, bind(this, [this, idx = offer.idx] { OnClickOpponent(idx); }));
     }
 
     void OnClickOpponent(int idx) {
+        if (!mBuilder->mCanSelectOpponent) return openPreMatch();
+
         // While the game goes on by itself, it taps the first club, and the server says which one is meant.
         bool goesOnByItself = AutoScheduling::GetAutoStatus() == AutoScheduling::AutoStatus::EVENT_CCT;
-        if (goesOnByItself) idx = mResponseCache->auto_opponent_idx;
-
-        if (!mBuilder->mCanSelectOpponent) return openPreMatch();
-        AddIndependentJob(EventPvpCupMatchOpponentSetRequest::Create(idx), openPreMatch, {.onLogicError = leave});
+        int chosen = goesOnByItself ? mResponseCache->auto_opponent_idx : idx;
+        AddIndependentJob(EventPvpCupMatchOpponentSetRequest::Create(chosen), openPreMatch, {.onLogicError = leave});
     }
 
     Routine CoAutoScheduling() override { co_await AutoScheduling::Tap(mView->mTeamCells[0]->mBonusValBtn); }

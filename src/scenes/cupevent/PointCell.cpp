@@ -24,10 +24,11 @@ void PointCell::Set(const Ref<SSvEventPvpCupRankPointInfo>& standing) {
     constexpr int kStay = GameDef::PVP_CUP_MATCH_RESULT_RANK_FLUCTUATION_TYPE_STAY;
     constexpr int kDown = GameDef::PVP_CUP_MATCH_RESULT_RANK_FLUCTUATION_TYPE_DOWN;
     int trend = standing->fluctuation_type;
-    if (trend < kUp || trend > kDown) return;
-    mUpDownIconGo->SetActive(true);
+    if (trend < kUp || trend > kDown) return;  // there is none yet
 
-    // Set compares a new rank with an old one, and the lower one is the better. The numbers of the trends rise in the same order.
+    // The icon compares two ranks, of which the lower is the better. The numbers of the trends are in the same order: compared
+    // with kStay, kUp looks like a better rank and kDown like a worse one.
+    mUpDownIconGo->SetActive(true);
     mUpDownIconGo->Set(trend, kStay);
 }
 

@@ -15,8 +15,8 @@ namespace Palvo::Scenes::EventCCT {
 // Points, rank, medal and trend of one ranking.
 class PointCell : public Component, public OwnLook {
 public:
-    void Set(const Ref<HttpRequest::EventPvpCup::SSvEventPvpCupRankPointInfo>& standing);  // with none, as PointHide does
-    void PointHide();                                                                      // shows dashes
+    void Set(const Ref<HttpRequest::EventPvpCup::SSvEventPvpCupRankPointInfo>& standing);  // without a standing, as PointHide()
+    void PointHide();  // shows dashes in place of points and rank
     void Dress() override;
 
 protected:
@@ -41,7 +41,7 @@ public:
 protected:
     ELEMENT(Label, mMaxPointTitleTxt, text("event_cct_top_maxpoint_title"));
     ELEMENT(Label, mSeasonTitleTxt, text("event_cct_top_maxpoint_sub_title"));
-    ELEMENT(PointCell, mSeasonPointCell);
+    ELEMENT(PointCell, mSeasonPointCell);  // the user's best day of the event
     ELEMENT(Shared::CountDownTimer, mDailyTitleTxt);
     ELEMENT(PointCell, mDailyPointCell);
     ELEMENT(Label, mTotalPointTitleTxt, text("event_cct_top_totalpoint_title"));

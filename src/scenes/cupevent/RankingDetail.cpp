@@ -50,7 +50,8 @@ class Scene : public Screen<Builder, View> {
         mTab = mBuilder->mTabType;
         int days = pagesOf(TabType::Daily).size();
         int latest = std::max(days - 1, 0);
-        mDailyPageIndex = days > 0 && mTab == TabType::Daily ? mBuilder->mDailyIndex : latest;
+        bool isDayChosen = days > 0 && mTab == TabType::Daily;
+        mDailyPageIndex = isDayChosen ? mBuilder->mDailyIndex : latest;
 
         mView->mTab3BtnPi->SetBtns(
             {T("event_cct_point_detail_tab_total"), T("event_cct_point_detail_tab_all"), T("event_cct_point_detail_tab_daily")},
@@ -74,9 +75,11 @@ class Scene : public Screen<Builder, View> {
     void UpdateList(TabType tab, ViewType viewType) {
         mTab = tab;
         mViewType = viewType;
+
         bool isDaily = tab == TabType::Daily;
         auto pages = pagesOf(tab);
         auto ranking = pages.get(isDaily ? mDailyPageIndex : 0);
+
         Pager& pager = *mView->mPager;
         pager.mBaseTitle->SetText(ranking ? ranking->caption : String(""));
         pager.mTitleTxt->SetText(T(viewType == MyRank ? "event_cct_point_detail_btn_rank" : "event_cct_point_detail_label_top"));
@@ -86,9 +89,11 @@ class Scene : public Screen<Builder, View> {
         pager.mCursorSet->SetCursor(mDailyPageIndex);
         mView->mViewTypeBtns->SetSide(viewType);
 
-        auto users = !ranking ? nullptr : viewType == MyRank ? ranking->near : ranking->top;
+        Array<Ref<SSvEventPvpCupRankInfo>> users;
+        if (ranking) users = viewType == MyRank ? ranking->near : ranking->top;
         auto rows = users.map([](auto& user) {
-            return RankingRow::Entry{.rank = user->point == 0 ? T("event_cct_common_hide") : Format::text("{0}", user->rank),
+            bool isRanked = user->point != 0;
+            return RankingRow::Entry{.rank = isRanked ? Format::text("{0}", user->rank) : T("event_cct_common_hide"),
                 .name = user->name,
                 .points = T("event_cct_point_detail_point", LocalizedNumberFormat(user->point)),
                 .emblem = user->emblem_id,

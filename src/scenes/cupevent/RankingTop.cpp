@@ -15,7 +15,7 @@ using Detail::TabType;
 using PALVO::Server::Define::GameDef;
 
 struct Day {
-    String caption;        // none beside the leader of the whole event
+    String caption;        // stands only beside the leaders of single days
     bool isActive = true;  // whether it has a ranking yet
 };
 
@@ -33,9 +33,13 @@ struct RankCell : Component, OwnLook {
         mDayTxt->SetText(day.caption);
         mClubNameTxt->SetText(leader ? leader->name : String("-"));
         mPtTxt->SetText(leader ? T("event_cct_reward_pt", LocalizedNumberFormat(leader->point)) : String("-"));
-        Shared::ShowMedal(*mNo1IconImg, leader && leader->medal == GameDef::PVP_CUP_RANK_MEDAL_GOLD ? leader->medal : 0);
+
+        constexpr int kNoMedal = 0;
+        bool hasGold = leader && leader->medal == GameDef::PVP_CUP_RANK_MEDAL_GOLD;
+        Shared::ShowMedal(*mNo1IconImg, hasGold ? leader->medal : kNoMedal);
         mEmblemPi->SetActive(bool(leader));
         if (leader) mEmblemPi->SetInfo(leader->emblem_id);
+
         for (auto* words : {&mDayTxt, &mClubNameTxt, &mPtTxt}) (*words)->SetColor(day.isActive ? palette::kInk : palette::kSoft);
         mArrowGo->SetActive(day.isActive);
         node().GetComponent<Image>()->SetColor(day.isActive ? palette::kWhite : palette::kPlate);
@@ -63,10 +67,14 @@ Callback<> opensDetail(TabType tab, int day = 0) {
 }
 
 void fillDay(RankCell& cell, SSvEventPvpCupTopRankDaily& day) {
-    int index = day.rank_top_type - GameDef::MATCH_PVP_CUP_RANKING_TOP_TYPE_DAILY_1;
     bool isActive = day.is_active != 0;
-    cell.PopulateData(isActive ? day.rank.get(0) : nullptr,
-        isActive && index >= 0 ? opensDetail(TabType::Daily, index) : Callback<>(), {day.caption, isActive});
+    auto leader = isActive ? day.rank.get(0) : nullptr;
+
+    // The place of the day among the pages of the detail. A type below that of the first day has no page.
+    int page = day.rank_top_type - GameDef::MATCH_PVP_CUP_RANKING_TOP_TYPE_DAILY_1;
+    Callback<> onClick;
+    if (isActive && page >= 0) onClick = opensDetail(TabType::Daily, page);
+    cell.PopulateData(leader, onClick, {day.caption, isActive});
 }
 
 class Scene : public Screen<Builder, View> {

@@ -28,16 +28,21 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         auto& resource = mBuilder->mResourceInfo;
         bool isPaid = !mBuilder->mUseItem;
-        String cp = Dialog::IconTag(Dialog::Resource::CP);
         mView->mTextInfo->SetText(isPaid ? T("power_recovery_top_dialog_recover_by_cp", resource->cp_cost)
                                          : T("power_recovery_top_dialog_recover_by_item"));
-        mView->mTpInfo->ShowNumText(resource, isPaid ? resource->sche_en_max : mBuilder->mUseItemNum);
+        mView->mTextAttention->SetActive(isPaid);
+
+        // CP buy as many TP as the gauge holds, and each item brings one.
+        int added = isPaid ? resource->sche_en_max : mBuilder->mUseItemNum;
+        mView->mTpInfo->ShowNumText(resource, added);
+
+        String cp = Dialog::IconTag(Dialog::Resource::CP);
         if (isPaid)
             mView->mPrice->Set(cp + LocalizedNumberFormat(resource->cp), cp + LocalizedNumberFormat4Cost(resource->cp_cost));
         else
             mView->mPrice->Set(mBuilder->mUseItem, LocalizedNumberFormat(mBuilder->mUseItem->num),
                 LocalizedNumberFormat4RedCost(mBuilder->mUseItemNum));
-        mView->mTextAttention->SetActive(isPaid);
+
         mView->mCancelBtnPi->onClick = bind(this, &Scene::Close);
         mView->mOkBtnPi->onClick = bind(this, &Scene::Recover);
     }

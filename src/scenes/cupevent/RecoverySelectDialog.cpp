@@ -52,7 +52,7 @@ class Scene : public Screen<Builder, View> {
         paid.mOkBtnPi->SetPrice(cp + LocalizedNumberFormat4Cost(resource().cp_cost));
         int bought = resource().sche_en_max;  // as many TP as the gauge holds
         paid.mOkBtnPi->SetInteractable(resource().cp >= resource().cp_cost && bought <= freeTP());
-        paid.mOkBtnPi->onClick = bind(this, [this] { Ask(nullptr); });
+        paid.mOkBtnPi->onClick = bind(this, [this] { Ask(); });
 
         ItemSection& items = *mView->mItemSection;
         items.SetActive(bool(item()));
@@ -78,7 +78,8 @@ class Scene : public Screen<Builder, View> {
         items.mMaxBtn->SetInteractable(mNum < mostItems());
     }
 
-    void Ask(const Ref<SSvPrize>& item) {
+    // Asks before TP are recovered, by this item or, without one, for CP.
+    void Ask(const Ref<SSvPrize>& item = nullptr) {
         auto question = New<ConfirmDialog::Builder>();
         question->mResourceInfo = mBuilder->mResource;
         question->mModel = mBuilder->mModel;

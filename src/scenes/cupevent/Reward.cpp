@@ -38,10 +38,9 @@ class Scene : public Screen<Builder, Shared::RewardView> {
 
     void Show() override {
         auto own = mBuilder->mResp->rank_point ? mBuilder->mResp->rank_point : New<SSvEventPvpCupUserPointInfo>();
-        mView->ShowRewards(kKeys, mBuilder->mResp->rank_category_list,
-            {.point = own->total ? own->total->point : 0,
-                .ranks = {rankOf(own->total), rankOf(own->max_daily), rankOf(own->daily)}},
-            mBuilder->mTabs);
+        Shared::RewardView::Standing standing = {.point = own->total ? own->total->point : 0,
+            .ranks = {rankOf(own->total), rankOf(own->max_daily), rankOf(own->daily)}};  // in the order of kKeys.rankings
+        mView->ShowRewards(kKeys, mBuilder->mResp->rank_category_list, standing, mBuilder->mTabs);
     }
 };
 

@@ -59,13 +59,16 @@ class Scene : public Screen<Builder, View> {
 
         mIsBonusDue = top.is_first > 0 || mBuilder->mIsBonusWinVisible;
 
-        // The list of bonuses opens now, or when the guide has closed.
-        if (!top.guide || !top.guide->skit) return OnResumeScene();
-        mView->StartRoutine(PlayGuide(top.guide,
-            bind(this, [this](Director& director, int id) { mView->StartRoutine(ShowGuideHighlight(&director, id)); })));
+        // With a guide, the list of bonuses opens in OnResumeScene(), when the guide has closed.
+        if (!top.guide || !top.guide->skit) return OpenDueBonus();
+        auto highlight =
+            bind(this, [this](Director& director, int id) { mView->StartRoutine(ShowGuideHighlight(&director, id)); });
+        mView->StartRoutine(PlayGuide(top.guide, highlight));
     }
 
-    void OnResumeScene() override {
+    void OnResumeScene() override { OpenDueBonus(); }
+
+    void OpenDueBonus() {
         bool isBonusDue = std::exchange(mIsBonusDue, false);
         if (isBonusDue) OnClickBonus();
     }

@@ -29,18 +29,22 @@ void TournamentPoint::Show(const Resource& resource, const Callback<>& onClickRe
     mRecoveryTimer->SetActive(!isFull);
     if (isFull) return mRecoveryTimer->AbortCountDown();
     if (keepsTimer) return;
-    mRecoveryTimer->StartCountDown(resource->sche_en_surplus_sec, T("pvp_common_bp_recovery_time_prefix") + "[time]", "",
-        bind(this, [this, resource, onClickRecover] {
-            ++resource->sche_en;
-            resource->sche_en_surplus_sec = resource->sche_en_recovery_sec;
-            Show(resource, onClickRecover);
-        }));
+
+    String form = T("pvp_common_bp_recovery_time_prefix") + "[time]";
+    String finishText = "";
+    Callback<> addOne = bind(this, [this, resource, onClickRecover] {
+        ++resource->sche_en;
+        resource->sche_en_surplus_sec = resource->sche_en_recovery_sec;
+        Show(resource, onClickRecover);
+    });
+    mRecoveryTimer->StartCountDown(resource->sche_en_surplus_sec, form, finishText, addOne);
 }
 
 void TournamentPoint::ShowNumText(const Resource& resource, int recoveryNum) {
     ShowOnlyIcon(resource, resource->sche_en + recoveryNum);
     mRecoveryBeforeNumText->SetText(Format::text("{0} →", resource->sche_en));
-    if (resource->sche_en > resource->sche_en_max) mRecoveryBeforeNumText->SetColor(ColorDef::TextColor_Blue);
+    bool isOverfull = resource->sche_en > resource->sche_en_max;
+    if (isOverfull) mRecoveryBeforeNumText->SetColor(ColorDef::TextColor_Blue);
     mRecoveryTimer->SetActive(false);
     mRecoverBtn->SetActive(false);
 }

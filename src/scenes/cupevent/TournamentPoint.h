@@ -13,7 +13,7 @@ namespace Palvo::Scenes::EventCCT {
 class TournamentPoint : public Component, public OwnLook {
 public:
     using Resource = Ref<HttpRequest::EventPvpCup::SSvEventPvpCupResourceInfo>;
-    // Counts TP up in the record as they come back. `keepsTimer`: a countdown that is running goes on.
+    // TP that come back with time are added to `resource` itself. `keepsTimer`: a countdown that is running goes on.
     void Show(const Resource& resource, const Callback<>& onClickRecover, bool keepsTimer = false);
     void ShowNumText(const Resource& resource, int recoveryNum);  // before and after a recovery
     void Dress() override;
