@@ -109,14 +109,20 @@ class Scene : public Screen<Builder, View> {
         if (isFirst) Celebrate();
         PlayBgmAfter(isFirst ? kJingleTime : 0, music());
 
-        if (AutoScheduling::GetAutoStatus() == AutoStatus::EVENT_MATCH)
-            AutoScheduling::Panel::UpdateFeverMode(
-                model().IsNpcArenaEventFever() ? model().NpcArena_FeverInfo->fever_match_cnt : 0);
-
-        if (auto guide = model().GetGameGuilde(Builder::kSceneId); guide && model().gameEvent == GameEvent::League) {
-            model().ClearGameGuilde(Builder::kSceneId);
-            mView->StartRoutine(PlayGuide(guide));
+        if (AutoScheduling::GetAutoStatus() == AutoStatus::EVENT_MATCH) {
+            int feverMatchesLeft = model().IsNpcArenaEventFever() ? model().NpcArena_FeverInfo->fever_match_cnt : 0;
+            AutoScheduling::Panel::UpdateFeverMode(feverMatchesLeft);
         }
+
+        auto guide = model().GetGameGuilde(Builder::kSceneId);
+        if (!guide || model().gameEvent != GameEvent::League) return;
+        model().ClearGameGuilde(Builder::kSceneId);
+        mView->StartRoutine(PlayGuide(guide));
+    }
+
+    bool isInfoLocked() const {
+        bool isUsualLeague = model().gameEvent == GameEvent::League && model().sceneMode == SceneMode::Normal;
+        return isUsualLeague && Context::IsLock(GameDef::MENU_LOCK_TYPE_LEAGUE_INFO);
     }
 
     bool isRankingLocked() const {
@@ -136,8 +142,7 @@ class Scene : public Screen<Builder, View> {
         mView->mCommentaryBtn->onClick = bind(this, [this] { mView->StartRoutine(NavigateToCommentarySummary(mMatch)); });
         mView->mMatchInfoBtn->SetText(T(isLeague ? "league_result_league_info" : "league_result_competition_info"));
         mView->mMatchInfoBtn->SetActive(HasInfo(model().sceneMode));
-        mView->mMatchInfoBtn->SetInteractable(
-            !(isLeague && model().sceneMode == SceneMode::Normal && Context::IsLock(GameDef::MENU_LOCK_TYPE_LEAGUE_INFO)));
+        mView->mMatchInfoBtn->SetInteractable(!isInfoLocked());
         mView->mMatchInfoBtn->onClick = bind(this, [this] { OpenWithResult<MatchOverallInfo::Builder>(); });
         mView->mRankingBtn->SetActive(HasInfo(model().sceneMode));
         mView->mRankingBtn->SetInteractable(!isRankingLocked());
@@ -166,7 +171,8 @@ class Scene : public Screen<Builder, View> {
         fanfare->mCloseCb = bind(this, [this] {
             using namespace AutoScheduling;
             mIsAnnouncing = false;
-            if (Get(AutoStatus::EVENT_MATCH, Option::StopSpecial)) OnTerminateRequest(REASON::OCCURED_SPECIAL);
+            bool stops = Get(AutoStatus::EVENT_MATCH, Option::StopSpecial);  // the user's choice for such runs
+            if (stops) OnTerminateRequest(REASON::OCCURED_SPECIAL);
         });
         fanfare->AddScene();
     }
@@ -198,16 +204,20 @@ class Scene : public Screen<Builder, View> {
         // Goals and commentary can't be seen again from the next screens.
         MatchConnection::ClearCacheOnly();
         MatchConnection::s_commentaries = nullptr;
-        Callback<> go = bind(this, [this] { Shared::MatchUtil::ChangeNextScene(*this, mMatch->mResultModel); });
-        if (GameMode::isMainCareer()) return ShowWears(mMatch->mResultModel, go);
+
+        // In the main career, the gear that was won is shown before the next screen.
+        Callback<> goOn = bind(this, [this] { Shared::MatchUtil::ChangeNextScene(*this, mMatch->mResultModel); });
+        if (GameMode::isMainCareer()) return ShowWears(mMatch->mResultModel, goOn);
+
+        // In the second career, it is the tasks that this match has fulfilled.
         auto& missions = model().mission;
-        bool isNew = missions && missions->mission_list.find([](auto& mission) { return mission->new_flg == 1; });
-        if (!isNew) return go();
+        bool hasNews = missions && missions->mission_list.find([](auto& mission) { return mission->new_flg == 1; });
+        if (!hasNews) return goOn();
         auto news = New<ZIzavMissionInfo::Builder>();
         news->mSSvMatchTeam = model().teamInfoHome->is_own == 1 ? model().teamInfoAway : model().teamInfoHome;
         news->mSSvZMMatchMissionInfo = missions;
         news->mUseAnim = news->mFlg_NextBtn = true;
-        news->mOnCloseClickedCb = go;
+        news->mOnCloseClickedCb = goOn;
         news->AddScene();
     }
 
@@ -216,7 +226,6 @@ class Scene : public Screen<Builder, View> {
     // The button that a run taps.
     Button* NextBtnGo() const {
         using enum AutoStatus;
-        bool isWon = model().matchResult == Won;
         AutoStatus run = AutoScheduling::GetAutoStatus();
         switch (run) {
             case KLD_LEAGUE:
@@ -226,9 +235,11 @@ class Scene : public Screen<Builder, View> {
             case TOWER_REPEAT:
             case TRIAL_TOWER_REPEAT: return mView->mRematch->mRematchBtn;
             case TOWER_PROGRESS:
-            case TRIAL_TOWER_PROGRESS:
-                return isWon || AutoScheduling::Get(run, AutoScheduling::Option::StopProgress) ? mView->mSkipBtn
-                                                                                               : mView->mRematch->mRematchBtn;
+            case TRIAL_TOWER_PROGRESS: {
+                // A lost match is played again, unless the user wants the run to stop after a defeat.
+                bool goesOn = model().matchResult == Won || AutoScheduling::Get(run, AutoScheduling::Option::StopProgress);
+                return goesOn ? mView->mSkipBtn : mView->mRematch->mRematchBtn;
+            }
             default: return mView->mNextBtnPi;
         }
     }

@@ -43,7 +43,7 @@ class Scene : public Screen<Builder, View> {
         const Rankings* lists[] = {&match.playerRankingListGoal, &match.playerRankingListAssist, &match.playerRankingListScore};
         mView->mTitle->SetText(TitleOf(Ranking(tab)));
         mView->mTitles->Set(Ranking(tab));
-        RankingCell::ShowAll(mView->mRankingList, *lists[tab] ? *lists[tab] : Rankings(0), Ranking(tab));
+        RankingCell::ShowAll(mView->mRankingList, *lists[tab], Ranking(tab));
     }
 };
 

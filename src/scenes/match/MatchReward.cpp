@@ -85,20 +85,22 @@ class Scene : public Screen<Builder, View> {
     // Only a league's home matches fill our stadium.
     void ShowIncome() {
         using namespace Shared::IconTag;
-        bool isSeen = model().sceneMode != EventTrialTower;
+        bool hasAudience = model().sceneMode != EventTrialTower;
         bool isCupEvent = model().sceneMode == PvPEventCCT;
         bool isPaid = prize().is_gain_audience_price == 1 && model().gameEvent == GameEvent::League && !isCupEvent;
-        mView->mAudienceRect->SetActive(isSeen);
-        mView->mIncomeRect->SetActive(isSeen);
+        mView->mAudienceRect->SetActive(hasAudience);
+        mView->mIncomeRect->SetActive(hasAudience);
 
-        int percentFull = prize().audience_max < 1 ? 0 : int(float(prize().audience_num) / float(prize().audience_max) * 100);
-        mIncome = isPaid ? prize().audience_price + prize().tenant_price : 0;
+        bool hasSeats = prize().audience_max > 0;
+        int percentFull = hasSeats ? int(float(prize().audience_num) / float(prize().audience_max) * 100) : 0;
         mView->mAudienceRect->mVisitorText->SetText(T("league_reward_audience_num", LocalizedNumberFormat(prize().audience_num)));
         mView->mAudienceRect->mStadiumCapacityText->SetText(
             isPaid ? T("league_reward_stadium_capacity", percentFull) : String(""));
-        mView->mIncomeRect->mIncomeText->SetText(
-            isPaid ? Get(IsSecondMode(model().sceneMode) ? Type::z_money : Type::coin) + " " + LocalizedNumberFormat(mIncome)
-                   : T(isCupEvent ? "event_cct_match_reward_no_income" : "league_reward_no_income"));
+
+        mIncome = isPaid ? prize().audience_price + prize().tenant_price : 0;
+        String coin = Get(IsSecondMode(model().sceneMode) ? Type::z_money : Type::coin);
+        String noIncome = T(isCupEvent ? "event_cct_match_reward_no_income" : "league_reward_no_income");
+        mView->mIncomeRect->mIncomeText->SetText(isPaid ? coin + " " + LocalizedNumberFormat(mIncome) : noIncome);
 
         String tickets = isPaid ? LocalizedNumberFormat(prize().audience_price) : String("-");
         String tenants = isPaid ? LocalizedNumberFormat(prize().tenant_price) : String("-");
@@ -113,6 +115,7 @@ class Scene : public Screen<Builder, View> {
         first->AddScene();
     }
 
+    // Unwraps what a win has brought. Without that, the income is counted up in the header.
     void Celebrate() {
         if (!prize().win_prize_list.empty()) mView->mRewardList->AnimeInItemIconWin();
         else if (mIncome > 0)

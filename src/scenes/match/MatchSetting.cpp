@@ -1,4 +1,5 @@
-// What is done by itself before each match. It counts once the window is closed.
+// Two switches: whether the injured are treated before each match, and whether others replace who can't play. They take effect when
+// the window closes.
 #include "api/MasterMatch.h"
 #include "engine/ui/Kit.h"
 #include "framework/ConstUrl.h"
