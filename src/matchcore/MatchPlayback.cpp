@@ -50,7 +50,7 @@ void MatchManager_Core::calcRealtime(float frames) {
             updateClock();
         }
     }
-    if (!m_is_pause()) OnExecStackList(frames);
+    if (!m_is_pause()) OnExecStackList(frames);  // says the commentary that is due by now
     updateGraphic(now);
 }
 
@@ -105,7 +105,7 @@ void MatchManager_Core::playScene(HistoryPlayInfo& info, float now) {
     }
 }
 
-// True once he has played his part.
+// Returns true once the actor has played his part.
 bool MatchManager_Core::playActor(const SceneMoment& at, int role) {
     const auto& [start, end] = at.step.playsetResult.actorPosInfo[role];
     PlaysetEntry& entry = at.entry;

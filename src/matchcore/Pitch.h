@@ -33,7 +33,8 @@ inline bool IsPosGoalArea_XZ(Vec3 point) {
 
 // The ball lies against a post or the bar.
 inline bool touchesGoalFrame(Vec3 ball) {
-    constexpr float kNear = kBallRadius + kPostRadius + .02f;
+    constexpr float kTolerance = .02f;
+    constexpr float kNear = kBallRadius + kPostRadius + kTolerance;
     float x = std::abs(ball.x) - PALVO_GOAL_MOUTH_X;
     float y = ball.y - PALVO_GOAL_MOUTH_Y;
     float z = std::abs(ball.z) - PALVO_PITCH_Z;

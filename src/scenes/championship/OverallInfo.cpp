@@ -140,7 +140,7 @@ class Scene : public TimedScreen<Builder, View> {
     void Show() override {
         if (!MayStay(stage().home_flg)) return;
 
-        // The ranking of the last qualifier can be shown in place of the brackets. Whoever didn't reach it sees that of the first.
+        // The ranking of the last qualifier may replace the brackets. Whoever didn't reach it sees that of the first one.
         bool replacesBrackets = mBuilder->mType >= PlayoffT && mBuilder->mIsShowRankingViewForFinalT;
         mGrade = replacesBrackets ? Qualify_Final : mBuilder->mType;
         if (mGrade == Qualify_Final && info().lose_section_type == QualifyPre) mGrade = Qualify_Normal;

@@ -113,9 +113,9 @@ protected:
 
         Teams shown = teams();
         shown.bracket.mOnClickWatch = bind(this, [this](const TournamentList::NodeData& node) { OnClickWatch(node); });
-        auto button = [this, infos = shown.voteInfos, marksVote = how.marksVote](
-                          const JoinTeam& team) { return ButtonOf(team, VoteInfoOf(infos, team->team_idx), marksVote); };
-        shown.bracket.mGetTeamBtnArg = bind(this, button);
+        shown.bracket.mGetTeamBtnArg = bind(this, [this, how, infos = shown.voteInfos](const JoinTeam& team) {
+            return ButtonOf(team, VoteInfoOf(infos, team->team_idx), how.marksVote);
+        });
 
         // Of the two brackets, only one is seen.
         bool isPlayoff = &bracket() == mView->mPlayoffTournamentList.get();

@@ -125,7 +125,7 @@ class Scene : public Screen<Builder, View> {
         mView->mUpdateScoreIcon->SetText(T(isAllTimeBest ? "event_cct_result_best_all_time" : "event_cct_result_best_today"));
         mView->mScorePoint->SetText(LocalizedNumberFormat(match.cctTournamentPoint) + T("event_cct_result_dialog_pt"));
 
-        // This note says that the score still grows. Only isOver tells that it doesn't: whoever is out may have won his last match.
+        // The note says that the score still grows. Only isOver tells that it doesn't: whoever is out may have won this match.
         mView->mScorePointAttention->SetActive(!isOver && !isFinal(*own));
     }
 
