@@ -9,7 +9,7 @@
 
 namespace {
 
-Vec3 turned(Vec3 offset, float angle) {
+Vec3 turnedOnGround(Vec3 offset, float angle) {
     Vec3 result = MTC_RotAngleY(offset, angle);
     return {result.x, 0, result.z};
 }
@@ -19,7 +19,7 @@ ScenePlace actorEnd(const MTC_SituationPosInfo& situation, const PlaysetSceneInf
     Vec3 origin = situation.positionG;
     // With a reference actor, positionG is the place where he starts.
     if (isValid(situation.refActor))
-        origin = origin - turned(scene.actorMotInfo[int(situation.refActor)].startPos, situation.orientationG);
+        origin = origin - turnedOnGround(scene.actorMotInfo[int(situation.refActor)].startPos, situation.orientationG);
     const PlaysetActorMotInfo& motion = scene.actorMotInfo[role];
     return {origin + MTC_RotAngleY(motion.endPos, situation.orientationG), MTC_SWrap(situation.orientationG + motion.endAngleY)};
 }

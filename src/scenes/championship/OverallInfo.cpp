@@ -149,10 +149,12 @@ class Scene : public TimedScreen<Builder, View> {
 
         // The tab that was open last may be missing by now. Then the first one opens.
         auto tabs = shownTabs();
-        int current = std::max(tabs.map([](auto& one) { return one.tab; }).indexOf(tab()), 0);
+        int lastOpen = tabs.map([](auto& one) { return one.tab; }).indexOf(tab());
+        int current = std::max(lastOpen, 0);
         mView->mRadioBtn->SetActive(tabs.size() > 1);
         mView->mRadioBtn->SetBtns(tabs.map([](auto& one) { return T(one.name); }),
             bind(this, [this, tabs](int chosen) { UpdateView(tabs[chosen].tab); }), current);
+
         mView->mEntryBtn->SetActive(mGrade == FinalT && stage().deck_edit_flag);
         mView->mEntryBtn->SetInteractable(stage().is_tournament_team == 1);
         mView->mEntryBtn->onClick = unbound([eventId = info().event_id] { EditFinalDeck(eventId); });
@@ -215,10 +217,12 @@ class Scene : public TimedScreen<Builder, View> {
         mBracket = chosen == Tab::PlayoffT ? mView->mPlayoffTournamentList.get()
                    : chosen == Tab::FinalT ? mView->mFinalTournamentList.get()
                                            : nullptr;
+
         mView->mRankingListView->SetActive(chosen == Tab::Ranking);
         mView->mPlayoffTournamentList->SetActive(chosen == Tab::PlayoffT);
         mView->mFinalTournamentList->SetActive(chosen == Tab::FinalT);
         mView->mRewardListView->SetActive(chosen == Tab::Reward || chosen == Tab::RankReward);
+
         if (chosen == Tab::Reward) mView->mRewardListView.Show(rewards(), unbound(fillReward));
         if (chosen == Tab::RankReward) mView->mRewardListView.Show(rankRewards(stage().info_prize_rank), unbound(fillReward));
         if (mBracket) ShowTournament(chosen == Tab::PlayoffT);

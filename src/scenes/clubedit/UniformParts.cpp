@@ -89,6 +89,7 @@ class Scene : public Screen<Builder, View> {
         mDesigns = HttpRequest::ExtSplit(BaseData::Category4().ClubEditUniform);
         mWorkSpace = UniformWorkSpace(*(isHome() ? model().Data->uni_home : model().Data->uni_away), mDesigns);
         FindClashingColors();
+
         mView->mRadioBtns->SetBtns(
             {T("uniform_edit_pri_op_shirts"), T("uniform_edit_pri_op_pants"), T("uniform_edit_pri_op_socks")},
             bind(this, &Scene::OnPriOptionClick));
@@ -96,6 +97,7 @@ class Scene : public Screen<Builder, View> {
         for (int number = Color1; number <= Color3; ++number) options.add(T("uniform_edit_sub_op_color", number));
         mView->mSubOptions->SetBtns(options, bind(this, &Scene::UpdateList));
         mView->mBtnDecide->onClick = bind(this, &Scene::Decide);
+
         UpdateChara();
         UpdateList(Design);
     }
