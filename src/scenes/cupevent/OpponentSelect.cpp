@@ -68,7 +68,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(TeamCell[4], mTeamCells, span(1));
 };
 
-// Called after a refusal. The event's first page says when the event is over; other refusals lead home.
+// Called after a refusal. If the event is over, its first page says so; any other refusal leads home.
 void leave(int refusal) {
     if (refusal == ResCode::EVENT_PVP_CUP_FIN) New<Top::Builder>()->ChangeSceneNoReturn();
     else Context::GoHome();

@@ -64,8 +64,10 @@ class Scene : public Screen<Builder, View> {
     }
 
     void ShowOfManager(const Shared::Ability::ManagerAbility& ability) {
+        // Of a policy, the window explains one of the abilities that it gives.
         auto granted = IsPolicy(ability) ? GetAbilityBaseFromId(mBuilder->mPolicyAbilityId) : nullptr;
         mView->mDescription->SetText(granted ? granted->info : ability->info);
+
         constexpr int kNoManager = 0;  // he is only needed for a tap on the ability, which does nothing here
         if (!granted) return mView->mAbility->SetManager(ability, kNoManager);
         mView->mAbility->SetManagerPolicyAbi(ability, granted->ability_id);
@@ -78,11 +80,16 @@ class Scene : public Screen<Builder, View> {
         int id = mBuilder->mAbilityId;
         int level = mBuilder->mNeedAwakeLevel;
         auto ability = GetAbilityBaseFromId(id);
-        int shownLevel = std::min(level, 0);  // -1 marks what a policy gives; a level that he needs is told below
-        mView->mAbility->Set(id, shownLevel, mBuilder->mPolCount);
+        bool isOfPolicy = level < 0;
+
+        // An ability that he doesn't have yet is shown without its lock: the level that it needs is told below.
+        constexpr int kNoLock = 0;
+        mView->mAbility->Set(id, isOfPolicy ? level : kNoLock, mBuilder->mPolCount);
         mView->mDescription->SetText(ability ? ability->info : "");
-        constexpr int kSecond = 2;  // of the abilities that a policy gives
-        if (level < 0) ShowPolicy(mBuilder->mPolCount == kSecond && Shared::Ability::IsSecondOfAPolicy(id));
+
+        constexpr int kSecondPlace = 2;
+        if (isOfPolicy) ShowPolicy(mBuilder->mPolCount == kSecondPlace && Shared::Ability::IsSecondOfAPolicy(id));
+
         mView->mUnlockCondition->SetActive(!mBuilder->mIsUnlock && level > 0);
         mView->mUnlockCondition->SetText(T("athlete_dev_top_need_awake_level", level));
     }

@@ -19,7 +19,7 @@ void AwakeGains::setAll(const Gain& level, const String& ability, const Gain& lo
     mLoanGainSet->Set(T("awaken_loan_gain"), loan.before, loan.after);
     mSkillGainSet->Set(T("awaken_skill_gain"), skill.before, skill.after);
     mSkillInheritanceSet->Set(T("awaken_skill_inheritance"), inheritance.before, inheritance.after);
-    mAbilityLvSet->SetActive(false);
+    mAbilityLvSet->SetActive(false);  // only the star challenge raises these levels
 }
 
 void AwakeGains::Set(const Grow::SSvPlayerAwakeInfo& info, bool isFirst) {
@@ -33,7 +33,9 @@ void AwakeGains::Set(const Grow::SSvPlayerAwakeInfo& info, bool isFirst) {
 }
 
 void AwakeGains::Set(const EventNurture::SSvEventNurtureAwakeInfo& info) {
+    // The text names a level and the highest one. In the star challenge both are the same.
     auto level = [](int number) { return T("awaken_param_up_lv_val", number, number); };
+
     Set(*info.cur_awake_info);
     mAbilityLvSet->SetActive(true);
     mAbilityLvSet->Set(T("awaken_param_up_lv"), level(info.cur_param_up_lv), level(info.new_param_up_lv));

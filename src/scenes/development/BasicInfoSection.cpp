@@ -31,9 +31,9 @@ void BasicInfoSection::PopulateData(const ShowBuilder& shown) {
     auto& player = shown.mPlayer;
     if (hub.mPlayerDetail) {
         mIcon->PopulateData(player);
-        constexpr int kOfHisSquad = 0;  // the formation
-        bool hidesCurrent = bool(hub.mStarChallengeFinalInfo);
-        mPostionsDiagram->Set(player, kOfHisSquad, hidesCurrent);
+        constexpr int kFormationOfHisSquad = 0;
+        bool hidesWhereHePlays = bool(hub.mStarChallengeFinalInfo);
+        mPostionsDiagram->Set(player, kFormationOfHisSquad, hidesWhereHePlays);
     } else {
         mIcon->PopulateData(hub.mPlayerDetailDisp);
         mPostionsDiagram->Set(hub.mPlayerDetailDisp);
@@ -73,9 +73,12 @@ void BasicInfoSection::showTactics(const Player& player) {
     auto ability = tactics ? player->abis.get(0) : nullptr;
     auto row = ability ? GetAbilityBase(ability) : nullptr;
     mTacticIcon->UpdateIcon(tactics ? tactics->tactics_id : TacticIcon::None);
-    mTacticTxt->SetText(row ? row->name : tactics ? tactics->name : String("-"));
-    auto& name = EventListener::Get(*mTacticTxt.node());
-    name.mOnClick = {};
+    String name = tactics ? tactics->name : String("-");
+    if (row) name = row->name;
+    mTacticTxt->SetText(name);
+
+    auto& finger = EventListener::Get(*mTacticTxt.node());
+    finger.mOnClick = {};
     mTacticIcon->mOnClick = {};
     if (!row) return;
 
@@ -84,7 +87,7 @@ void BasicInfoSection::showTactics(const Player& player) {
     window->mIsUnlock = ability->is_unlock() == 1;
     window->mNeedAwakeLevel = ability->need_awake_level();
     mTacticIcon->mOnClick = unbound([window] { window->AddScene(); });
-    name.mOnClick = mTacticIcon->mOnClick;
+    finger.mOnClick = mTacticIcon->mOnClick;
 }
 
 void BasicInfoSection::showGrowth(const ShowBuilder& shown) {
@@ -103,6 +106,8 @@ void BasicInfoSection::showGrowth(const ShowBuilder& shown) {
     bool showsBreaks = player.can_lb == 1 || hub.mStarChallengeFinalInfo || shown.mAlwaysShowsLimitBreaks;
     mLimitBreakStars->SetActive(showsBreaks);
     mLimitBreakNoneTxt->SetActive(!showsBreaks);
+
+    // Some screens show stars even of a player who can't break limits: all of them are empty.
     if (player.can_lb == 1) mLimitBreakStars->Init(player.lb_cnt, player.lb_max);
     else mLimitBreakStars->Init(0, kUsualLimitBreaks);
 }
@@ -130,7 +135,8 @@ void BasicInfoSection::ShowFigure(const Ref<Base::Sim3D::MdlSetting>& figure) {
 Routine BasicInfoSection::ChangePlayer(int direction) {
     constexpr float kWay = 2.4f;  // metres
     for (float share = 0; share < 1; share += Clock::deltaTime() / kChangeSeconds) {
-        m3dModelViewport->m_AttachTransform()->SetLocalPosition({kStandsAt + float(direction) * kWay * share * share, 0, 0});
+        float way = float(direction) * kWay * share * share;  // he gets faster and faster
+        m3dModelViewport->m_AttachTransform()->SetLocalPosition({kStandsAt + way, 0, 0});
         co_await nextFrame();
     }
 }
@@ -196,7 +202,7 @@ void BasicInfoSection::dressStage(Node& stage) {
     sized(mTacticIcon, 52, 52);
     say(mTacticTxt, 22, kWhite, kLeft);
     sized(mTacticTxt, 156, 52);
-    mTacticTxt->SetCatchesRays(true);
+    mTacticTxt->SetCatchesRays(true);  // a tap on it explains the ability
     dock(*mBtnLocked.node(), {1, 0}, {-kInset, kInset}, {230, 64});
 
     face(mPrevButton, "chevron-left", 64);

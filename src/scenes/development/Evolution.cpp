@@ -47,7 +47,7 @@ class Scene : public Screen<Builder, View> {
         mView->mCards->Set(player, info ? evolved(player, *info) : player);
         mView->mCost->SetActive(bool(row));
         if (row) mView->mCost->Set(model, IsZIzav(player) ? row->zizav_coin : row->coin, row->need_prize_list);
-        mView->mConfirmBtnPi->FakeInteractable(ExtCanEvolve(info));
+        mView->mConfirmBtnPi->FakeInteractable(ExtCanEvolve(info));  // looks switched off, but a tap says what is missing
         mView->mConfirmBtnPi->onClick = bind(this, [this] { OnClickedConfirmBtn(); });
         mView->mCancelBtnPi->onClick = bind(this, &Scene::Close);
     }

@@ -35,6 +35,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void OnBack2PreviousScene() override {
+        // First the header counts down what the evolution has cost.
         Util::Resource::PlayResourceAnim(bind(this, [this] {
             auto next = mBuilder->mSkit ? opensStory() : mBuilder->mCloseCb;
             CloseWith({}, next);

@@ -50,7 +50,7 @@ void Scene::Load() {
     int64_t uniqId = held ? held->uniq_id : byId->mUniqId;
     bool needsPlayer = isStale || !held;
     AddJob(MenuRequest(uniqId, needsPlayer), [this](auto menu) {
-        if (menu->player_detail || mBuilder->mPlayerDetail) TakeMenu(menu);
+        if (menu->player_detail || mBuilder->mPlayerDetail) TakeMenu(menu);  // without a player, Show() gives up
         LoadChara();
     });
 }
@@ -64,12 +64,17 @@ void Scene::TakeMenu(const Ref<TeamPlayerGrowMenuResponse>& menu) {
     auto dev = mBuilder.as<AthleteDevBuilder>();
     if (menu->player_detail) dev->mPlayerDetail = menu->player_detail;
     if (menu->uniform) dev->mUniformSettingGroup = UniformSettingGroup(menu->uniform);
-    dev->SetModel(New<AthleteDevModel>(dev->mPlayerDetail, dev->mUniformSettingGroup, menu,
-        dev->mModel && dev->mModel->mHasChanges, dev->mDisplayState == DisplayState::OnlyPlayStyle));
+
+    bool hadChanges = dev->mModel && dev->mModel->mHasChanges;
+    bool isOnlyPlayStyle = dev->mDisplayState == DisplayState::OnlyPlayStyle;
+    dev->SetModel(New<AthleteDevModel>(dev->mPlayerDetail, dev->mUniformSettingGroup, menu, hadChanges, isOnlyPlayStyle));
+
+    // The caller's lists may still have him as he was.
     dev->UpdateDetailList(dev->mPlayerDetail);
     dev->mSetDirty4SkillInheritance();
+
     dev->mIsNicknameDecided = menu->is_decided_synonym == 1;
-    if (GameMode::isMainCareer()) TakeGuides(*menu);
+    if (GameMode::isMainCareer()) TakeGuides(*menu);  // the second career has none
 }
 
 // Each tab has a guide. Of the four for the first tab, only one is played.
@@ -107,7 +112,7 @@ void Scene::Show() {
     mView->mOkBtn->SetText(T(mBuilder->mTutorialQuestionInfo ? "common_next" : "common_ok"));
     mView->mOkBtn->onClick = bind(this, &Scene::OnOkBtnClicked);
 
-    SetBackKeyType(Normal);
+    SetBackKeyType(Normal);  // in a special entry, which has no back button, the key does what OK does
     SetData();
     BeginSpecialEntry();
 
@@ -181,7 +186,8 @@ bool Scene::IsTabOpen(const Tab& tab) const { return tab.sections != View::Wear 
 void Scene::ShowTabs(const ShowBuilder& shown) {
     auto tabs = Tabs();
     int& selected = mBuilder->mSelectedTabIndex;
-    if (selected < 0 || selected >= int(tabs.size()) || !IsTabOpen(tabs[size_t(selected)])) selected = 0;
+    bool exists = selected >= 0 && selected < int(tabs.size());
+    if (!exists || !IsTabOpen(tabs[size_t(selected)])) selected = 0;
 
     Array<String> labels;
     for (auto& tab : tabs) labels.add(T(tab.label));
@@ -189,13 +195,16 @@ void Scene::ShowTabs(const ShowBuilder& shown) {
 
     for (int i = 0; i < int(tabs.size()); ++i) {
         auto& tab = tabs[size_t(i)];
-        bool hasNickname = (tab.sections & View::Status) && ExtHasEnhancement_DetailStStatusTab(shown.mPlayer);
-        int lessons = shown.mModel && (tab.sections & View::PlayStyle) ? shown.mModel->CalcUnlockableCount() : 0;
         mView->mTab->SetEnable(i, IsTabOpen(tab));
-        mView->mTab->Badge(i).Set(shown.mModel && hasNickname, lessons);
+
+        // The badge tells of a nickname that he can learn, or of the number of lessons.
+        bool canGetNickname = (tab.sections & View::Status) && ExtHasEnhancement_DetailStStatusTab(shown.mPlayer);
+        int lessons = shown.mModel && (tab.sections & View::PlayStyle) ? shown.mModel->CalcUnlockableCount() : 0;
+        mView->mTab->Badge(i).Set(shown.mModel && canGetNickname, lessons);
     }
 
-    for (int bit = 1; TabContents * section : mView->sections()) {
+    int bit = 1;  // the View::Section of the section below
+    for (TabContents* section : mView->sections()) {
         bool isShown = tabs[size_t(selected)].sections & bit;
         section->SetActive(isShown);
         if (isShown) section->SetContents(shown);
@@ -261,7 +270,7 @@ Routine Scene::Switch(int direction) {
     auto& players = mBuilder->mPlayerDetailList;
     int count = mBuilder->mPlayerDetail ? players.size() : mBuilder->mPlayerDetailDispList.size();
 
-    // From a player who isn't in the list, the way leads to its first or last one.
+    // From a player who isn't in the list, the way leads to its first or last one: forwards from place -1, backwards from 0.
     int place = placeIn(*mBuilder);
     if (place < 0 && direction < 0) place = 0;
     do {
@@ -345,7 +354,7 @@ Routine Scene::ShowGuideHighlight(Handle<Palvo::Base::Drama::Director> director,
     constexpr float kScrolling = .3f;  // seconds
     Handle<Node> target;
     if (mBuilder->mSelectedTabIndex != 0) logWarning("プレースタイルタブが選択されていないため強調表示できません.");
-    else if (id == GameDef::SKIT_CL_FLAG_GROW_PLAYSTYLE) target = mView->mTab->Badge(0).node().parent();
+    else if (id == GameDef::SKIT_CL_FLAG_GROW_PLAYSTYLE) target = mView->mTab->Badge(0).node().parent();  // the tab
     else if (id < GameDef::SKIT_CL_FLAG_GROW_PS_BUFF || id > GameDef::SKIT_CL_FLAG_GROW_PS_AWAKE)
         logError(Format::text("育成画面_プレースタイルタブでは想定していないSKIT_CL_FLAGです.{0}", id));
     else

@@ -59,7 +59,7 @@ protected:
     void Show() override;
     Routine CheckDirties();  // sends the lock if the user has changed it
     Routine OpenPage(Ref<Open::Builder> page);
-    Ref<AthleteDevBuilder> Dev() const;  // none while he is only looked at
+    Ref<AthleteDevBuilder> Dev() const;  // none while he is only looked at, and for the trainee of the star challenge
     AthleteDevModel& Model() const;
 
 private:

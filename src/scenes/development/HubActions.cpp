@@ -23,6 +23,7 @@ using namespace HttpRequest::Grow;
 namespace Nickname = AthleteDevelopment::Nickname;
 
 void Scene::OfferGrowth(ShowBuilder& shown) {
+    // Also a player who can't be made better has a button that tells how points for a nickname are earned.
     shown.mADev_NicknameLearnBtnCb = bind(this, &Scene::OnNicknameLearnBtnClicked);
     if (!shown.mModel) return;
     shown.mADev_AwakingCb = bind(this, &Scene::ADev_OnAwakingClicked);
@@ -62,7 +63,7 @@ void Scene::ADev_OnRelyBtnClicked(bool isCustom) {
 
 void Scene::ADev_OnSkillUnlockClicked(const AthleteDevSkillLearning::Lesson& lesson) {
     auto window = New<AthleteDevSkillLearning::Builder>();
-    static_cast<AthleteDevSkillLearning::Lesson&>(*window) = lesson;
+    static_cast<AthleteDevSkillLearning::Lesson&>(*window) = lesson;  // the window's builder is derived from it
     window->mSceneFlag = mBuilder->mSceneFlag;
     OpenWindow(window);
 }
@@ -78,7 +79,10 @@ static engine::WaitForValue<bool> askAboutSkill(const Ref<AthleteDevModel>& mode
     window->mType = type;
     window->mDialogClose = unbound([answer](ClickState state) { *answer = state; });
     window->AddScene();
-    return {until([answer] { return answer->has_value(); }), [answer] { return *answer == ClickState::OK; }};
+
+    auto isAnswered = [answer] { return answer->has_value(); };
+    auto isOk = [answer] { return *answer == ClickState::OK; };
+    return {until(isAnswered), isOk};
 }
 
 Routine Scene::ADev_OnSkillInheritClicked(int index) {
@@ -90,7 +94,6 @@ Routine Scene::ADev_OnSkillInheritClicked(int index) {
             if (!co_await askAboutSkill(dev->mModel, index, SkillDetail)) co_return;
         } while (!co_await askAboutSkill(dev->mModel, index, OverWrite));
     } else if (!co_await Confirm(Dialog::ArgumentType14(T("skill_inheritance_explanation_dialog"), {}))) co_return;
-    co_await CheckDirties();
 
     auto page = New<AthleteDevSkillInheritance_v20::Builder>();
     page->mInheritance = New<Inheritance>();
@@ -201,6 +204,8 @@ Routine Scene::OnNicknameLearnBtnClicked(bool learns) {
         co_await OpenPage(page);
         co_return;
     }
+
+    // He has too few points: the user is told how they are earned.
     auto reply = co_await Job(TeamPlayerSynonymPointDetailRequest::Create());
     if (reply->list.empty()) co_return;
     auto window = New<Nickname::PointDetailDialog::Builder>();
@@ -241,7 +246,10 @@ void Scene::ADev_OnWearAllRemoveClicked() {
 
 void Scene::EquipWear(int part) {
     auto worn = cl_wear_data_from_part_id(mBuilder->mPlayerDetail, part);
+
+    // In a storage he can change what he wears, but puts on nothing new.
     if (!worn && Model().StoragePlayer()) return QuickDialog(T("athlete_dev_top_disable_wear_storage_dialog"));
+
     auto page = New<Wear::Equip::Builder>();
     page->mPlayerDetail = mBuilder->mPlayerDetail;
     page->mPartId = part;

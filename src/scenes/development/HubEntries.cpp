@@ -70,7 +70,8 @@ void Scene::OpenSkillObtainDialogIfExist() {
     auto& player = *mBuilder->mPlayerDetail;
     if (!mBuilder->mStarChallengeFinalInfo->mIsObtainPlaystyle || !ExtGetPlayStyle(player.ps_id)) return;
     auto window = New<StarChallenge::EventSkillObtain::Builder>();
-    window->mInfoPlaystyle = {player.ps_id, player.ps_m_lv, player.lb_cnt > 0};
+    bool wasLimitBreak = player.lb_cnt > 0;
+    window->mInfoPlaystyle = {player.ps_id, player.ps_m_lv, wasLimitBreak};
     window->AddScene();
 }
 

@@ -99,7 +99,7 @@ void AbilitySection::SetContents(const ShowBuilder& shown) {
         add()->Set(player.abis[i], policies);
     }
 
-    // The last place is that of the coach whom he can become.
+    // The last ability of a player who can become a coach is none. It keeps the place for the way to that coach.
     if (ExtGetManagerBase(player.hc_id)) {
         auto window = New<AthleteDevAbilityDetails::Builder>();
         window->mManagerData = New<ClManagerData>(player.hc_id, player.hc_assistant);
@@ -126,7 +126,9 @@ void TabPlayStyle::SetContents(const ShowBuilder& shown) {
 void TabPlayStyle::offerLessons(const ShowBuilder& shown) {
     using enum AthleteDevModel::WorkState;
     auto offer = [&](Shared::Trait& row, const AthleteDevModel::Work& work, SkillType type, int index) {
-        if ((work.mState != Lock && work.mState != Enhance) || !work.mNewSkillBase) return;
+        bool canTrain = work.mState == Lock || work.mState == Enhance;
+        if (!canTrain || !work.mNewSkillBase) return;
+
         Lesson lesson = {type, work.mLocked ? ActType::Unlock : ActType::LvUP, shown.mModel, index};
         row.SetCanUnlock(work.mCanUnlockNew);
         row.SetOnClick(unbound([learn = shown.mADev_SkillUnlockCb, lesson] { learn(lesson); }));
@@ -160,6 +162,7 @@ Node* TabPlayStyle::GetGuideHighlightRt(int id) {
         if (!buffs.empty()) return &buffs[0]->node();
         logWarning("能力UP数が0件の為, 強調表示できません. BuffCount:0");
     } else if (id == GameDef::SKIT_CL_FLAG_GROW_PS_SKILL) {
+        // The guide means his second skill.
         if (mOwnSkills > 1) return &skills[1]->node();
         if (skills.size() > 1) logWarning("2件目が継承スキルの為, 強調表示できません,");
         else logWarning(Format::text("スキル数が2件以上無い為, 強調表示できません. SkillCount:{0}", skills.size()));

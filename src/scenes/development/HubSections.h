@@ -39,7 +39,7 @@ struct ShowBuilder {
 class TabContents : public Component {
 public:
     virtual void SetContents(const ShowBuilder& shown) = 0;
-    virtual Node* GetGuideHighlightRt(int) { return nullptr; }  // what a guide means by this id; none if it isn't here
+    virtual Node* GetGuideHighlightRt(int) { return nullptr; }  // the part that a guide points at by this id, if it is here
 };
 
 // A step of growth: how far he has come, and the button for the next.

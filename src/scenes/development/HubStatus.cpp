@@ -16,7 +16,7 @@ using namespace HttpRequest;
 using PALVO::Server::Define::GameDef;
 using Result = PlayerDetailTop::StudyAbroadResult;
 
-static bool isInSquad(const Builder& hub) { return hub.mOwnPlayer && hub.mPlayerDetail && hub.mPlayerDetail->uniq_id > 0; }
+static bool isInClub(const Builder& hub) { return hub.mOwnPlayer && hub.mPlayerDetail && hub.mPlayerDetail->uniq_id > 0; }
 
 void TabStatus::SetContents(const ShowBuilder& shown) {
     auto& hub = *shown.mSceneBuilder;
@@ -33,7 +33,8 @@ void TabStatus::showNickname(const ShowBuilder& shown) {
     auto& player = *shown.mPlayer;
     bool isOwn = shown.mSceneBuilder->mOwnPlayer;
     bool canLearn = isOwn && shown.isFullGrowth();
-    bool isQualified = player.syn_p >= kNeededPoints && (canLearn || !isOwn);
+    bool hasPoints = player.syn_p >= kNeededPoints;
+    bool isQualified = hasPoints && (canLearn || !isOwn);  // a rival's player has the button too, but it can't be tapped
     bool isTooEarly = player.evol_cnt == 0 && player.aw_lv < kNeededAwakening;
 
     mNicknameIcon->UpdateContents(player.syn_id);
@@ -66,18 +67,19 @@ static Ref<SSvLoandealResult> emptyResult(int slot) {
 
 void TabStudyAbroad::SetContents(const ShowBuilder& shown) {
     auto& hub = *shown.mSceneBuilder;
-    Result::Argument slot = {.mIsFromDevScene = true, .mDispMode = Result::NotMyPlayer};
+    Result::Argument usual = {.mIsFromDevScene = true, .mDispMode = Result::NotMyPlayer};
 
-    if (isInSquad(hub)) {
+    if (isInClub(hub)) {
         bool isDevelopment = shown.mSceneBuilder.as<AthleteDevBuilder>().get();
-        slot.mDispMode = isDevelopment ? Result::MyPlayer_DevAvailable : Result::MyPlayer_DevUnavailable;
-        if (shown.isFullGrowth()) slot.mBtnStudyAbroadClick = shown.mADev_StudyAbroadCb;
+        usual.mDispMode = isDevelopment ? Result::MyPlayer_DevAvailable : Result::MyPlayer_DevUnavailable;
+        if (shown.isFullGrowth()) usual.mBtnStudyAbroadClick = shown.mADev_StudyAbroadCb;
     }
-    slot.mIsStoragePlayer = shown.mModel && shown.mModel->StoragePlayer();
+    usual.mIsStoragePlayer = shown.mModel && shown.mModel->StoragePlayer();
 
     auto results =
         hub.mPlayerDetail ? hub.mPlayerDetail->loan_ress : Array<Ref<SSvLoandealResult>>{emptyResult(1), emptyResult(2)};
-    auto slots = results.map([&](auto& result) {
+    auto slots = results.map([&usual](auto& result) {
+        Result::Argument slot = usual;
         slot.mLoandealResult = result;
         return slot;
     });
@@ -85,7 +87,7 @@ void TabStudyAbroad::SetContents(const ShowBuilder& shown) {
 }
 
 void TabStats::SetContents(const ShowBuilder& shown) {
-    if (!isInSquad(*shown.mSceneBuilder)) return SetActive(false);
+    if (!isInClub(*shown.mSceneBuilder)) return SetActive(false);
     mPanelStats->Set(shown.mPlayer->stats);
     mPanelStatsTotal->Set(shown.mPlayer->stats);
 }

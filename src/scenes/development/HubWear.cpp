@@ -20,7 +20,7 @@ using namespace HttpRequest;
 static Ref<ClWearData> wearOf(const Player& player, int part) {
     auto wear = cl_wear_data_from_part_id(player, part);
     if (!wear || !wear->ssvWear) return nullptr;
-    wear->playerSetEffect = player;
+    wear->playerSetEffect = player;  // its detail says whether the set works for him
     return wear;
 }
 

@@ -52,12 +52,14 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         auto& inheritance = *mBuilder->mInheritance;
         auto& source = mBuilder->mInheritorDetail;
-        if (auto now = AthleteDevSkillInheritance::CandidateOf(inheritance, source->uniq_id))
-            source = now;  // he may have trained
+        auto newer = AthleteDevSkillInheritance::CandidateOf(inheritance, source->uniq_id);
+        if (newer) source = newer;  // he may have trained since
+
         ShowPlayer(*mView->mPlayers->mGiver, source);
         ShowPlayer(*mView->mPlayers->mHeir, inheritance.mResponse->dst_player_detail);
         mView->mSkillCheckBtn->onClick = AthleteDevSkillInheritance::SkillCheck(inheritance);
-        mView->mSkillList.Show(source->ps_skls.where([](auto& slot) { return bool(SkillOf(slot)); }), bind(this, &Scene::Fill));
+        auto slots = source->ps_skls.where([](auto& slot) { return bool(SkillOf(slot)); });
+        mView->mSkillList.Show(slots, bind(this, &Scene::Fill));
 
         // The skill that was chosen when the user left is chosen again.
         constexpr int kNoSlot = -1;
@@ -71,6 +73,7 @@ class Scene : public Screen<Builder, View> {
         panel.shield().SetTouchable(false);
     }
 
+    // The skill that he has in this slot, or the one that he could still learn there.
     static Shared::Trait::Skill SkillOf(const Ref<SSvPlaystyleSkill>& slot) {
         return GetSkill(IsLocked(slot) ? slot->new_skill_id() : slot->cur_skill_id());
     }
@@ -85,8 +88,10 @@ class Scene : public Screen<Builder, View> {
 
     void SelectSkill(const Ref<SSvPlaystyleSkill>& slot) {
         mBuilder->mSelectedSlotId = slot->slot_idx;
+        Callback<> cancelled;  // nothing: the user can choose another skill
+        Callback<> refused = bind(this, &Scene::Close);
         AthleteDevSkillInheritance::Inherit(
-            *this, mBuilder->mInheritance, mBuilder->mInheritorDetail, slot->cur_skill_id(), {}, bind(this, &Scene::Close));
+            *this, mBuilder->mInheritance, mBuilder->mInheritorDetail, slot->cur_skill_id(), cancelled, refused);
     }
 };
 

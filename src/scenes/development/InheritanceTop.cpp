@@ -36,8 +36,8 @@ struct QuickSkills : Component, OwnLook {
     void Dress() override;
 };
 
-// The menu of a player's card. A finger on one of his quick skills leaves it open: with the menu they would go as well, before
-// the tap is over.
+// The menu of a player's card. It stays open when a finger comes down on one of his quick skills: closing it would deselect the
+// player, and the skill would disappear before the tap is over.
 struct SourceMenu : Shared::ContextMenu {
     bool closesAt(Vec2 point) const override {
         auto below = Canvas::hits(point);
@@ -167,23 +167,29 @@ class Scene : public Screen<Builder, View> {
 
     // ---- By player
 
+    // Shows the skills of the chosen player. Without one, the user is asked to choose somebody.
     void ShowQuickSkills(const PlayerRef& source) {
         auto& quick = *mView->mQuickSkills;
         quick.mHeadingTxt->SetText(T("skill_inheritance_player_title_text"));
         quick.mHeadingTxt->SetActive(!source);
         FillSlots(quick.mSkills, source ? source->ps_skls : nullptr,
-            bind(this, [this, source](Shared::PlayStyleSkill& row, SSvPlaystyleSkill& slot) {
-                bool isOpen = mList->CanDecide(source) && !IsLocked(Ref(&slot));
-                Callback<> choose = bind(this, [this, source, id = slot.slot_idx] { ChangeSceneSkillSelection(source, id); });
-                row.Set(Ref(&slot));
-                row.SetLocked(!isOpen);
-                row.SetOnClick({});
-                if (!isOpen) return;
-                row.SetOnClick(bind(this, [this, source, choose] {
-                    mList->CloseMenu();
-                    mList->WarnOfPreset(source, choose);
-                }));
-            }));
+            bind(this,
+                [this, source](Shared::PlayStyleSkill& row, SSvPlaystyleSkill& slot) { FillQuickSkill(row, &slot, source); }));
+    }
+
+    // A tap on the skill chooses it together with the player who has it.
+    void FillQuickSkill(Shared::PlayStyleSkill& row, const Ref<SSvPlaystyleSkill>& slot, const PlayerRef& source) {
+        bool isOpen = mList->CanDecide(source) && !IsLocked(slot);
+        row.Set(slot);
+        row.SetLocked(!isOpen);
+        row.SetOnClick({});
+        if (!isOpen) return;
+
+        Callback<> choose = bind(this, [this, source, id = slot->slot_idx] { ChangeSceneSkillSelection(source, id); });
+        row.SetOnClick(bind(this, [this, source, choose] {
+            mList->CloseMenu();
+            mList->WarnOfPreset(source, choose);
+        }));
     }
 
     static constexpr int kNoSlot = -1;  // the player has been chosen, and none of his skills yet

@@ -30,9 +30,10 @@ static Callback<> setDirty(const Ref<Inheritance>& inheritance) {
 }
 
 Ref<TeamPlayerSkillInheritanceListRequest> ListRequest(const Inheritance& inheritance) {
+    constexpr int kForInheritance = 1;
     return ByMode<TeamPlayerSkillInheritanceListRequest>::Create({.dst_uid = heirOf(inheritance)->uniq_id,
         .dst_idx = inheritance.mSlotIdx,
-        .filter = 1,
+        .filter = kForInheritance,
         .src_available_type = inheritance.mListType});
 }
 
@@ -53,6 +54,7 @@ PlayerRef CandidateOf(const Inheritance& inheritance, int64_t uniqId) {
 
 SortFilter::Mode PlayerFilterMode(const Inheritance& inheritance) {
     using enum SortFilter::Mode;
+    // By the number of the list: 0 and 1 stand for the squad, 2 to 4 for the storages.
     constexpr SortFilter::Mode kModes[] = {
         SkillInheritance, SkillInheritance, SkillInheritanceStorage1, SkillInheritanceStorage2, SkillInheritanceStorage3};
     return kModes[size_t(inheritance.mListType) < std::size(kModes) ? inheritance.mListType : 0];
@@ -68,8 +70,8 @@ String WithStorage(const Inheritance& inheritance, const String& title) {
 }
 
 void ShowDestination(SkillPanel& panel, const Inheritance& inheritance, PlayerDetailShield::DisplayMode mode) {
-    constexpr int kOfHisSquad = 0;  // the formation
-    panel.SetPlayer(inheritance.mResponse->dst_player_detail, kOfHisSquad, mode);
+    constexpr int kFormationOfHisSquad = 0;
+    panel.SetPlayer(inheritance.mResponse->dst_player_detail, kFormationOfHisSquad, mode);
     panel.shield().SetTouchable(false);
 }
 

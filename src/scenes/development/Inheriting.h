@@ -23,8 +23,9 @@ Ref<HttpRequest::Grow::TeamPlayerSkillInheritanceListRequest> ListRequest(const 
 void LoadCandidates(Palvo::Scene::Base& scene, const Ref<Inheritance>& inheritance);
 PlayerRef CandidateOf(const Inheritance& inheritance, int64_t uniqId);  // none when he is no candidate
 SortFilter::Mode PlayerFilterMode(const Inheritance& inheritance);
-String ListName(const Inheritance& inheritance);  // of the list that the candidates come from; a storage has its icon
-String WithStorage(const Inheritance& inheritance, const String& title);  // begins with the storage, if they come from one
+String ListName(const Inheritance& inheritance);  // the name of the candidates' list; that of a storage begins with an icon
+String WithStorage(const Inheritance& inheritance, const String& title);  // puts the storage's name before the title, if any
+// Shows the heir.
 void ShowDestination(SkillPanel& panel, const Inheritance& inheritance, PlayerDetailShield::DisplayMode mode);
 Callback<> SkillCheck(const Inheritance& inheritance);  // opens the skills that the heir has
 
@@ -42,6 +43,7 @@ struct HeirPanel : SkillPanel, OwnLook {
 // The candidates, as the user wants to see them. One who is needed elsewhere, or locked, can only be looked at.
 class AthleteList : public Shared::PlayerGrid {
 public:
+    // What the list fills besides itself: its title, the mark of a filter on the button, and the heir.
     struct Parts {
         Handle<Label> title;
         Handle<ToggleNoReactIsOn> sortBtn;
@@ -55,8 +57,9 @@ public:
 
     void Setup(const PlayerDetails& candidates);
     bool CanDecide(const PlayerRef& player) const;
+    // Asks first if the player stands in a saved line-up, and then calls `goOn`.
     void WarnOfPreset(const PlayerRef& player, const Callback<>& goOn) const;
-    void InfoChangeClick(Array<PlayerDetailShield::DisplayMode> cycle);
+    void InfoChangeClick(Array<PlayerDetailShield::DisplayMode> cycle);  // shows the next of these on the cards
 
 private:
     void ShowSorted();

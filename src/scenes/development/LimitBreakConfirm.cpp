@@ -51,9 +51,11 @@ class Scene : public Screen<Builder, View> {
         auto player = event ? event->mLimitBreakInfo->cur_player_detail : mBuilder->mLimitBreakModel->Data->base_player_detail;
         auto gains = event ? event->mLimitBreakInfo->breakthrough_info : mBuilder->mLimitBreakModel->breakthroughInfo;
         ShowGains(gains ? *gains : Gains(), player);
+
         String message = T("limitbreak_confirm_message");
         if (player->rarity == kRarityThatStopsEvolving) message += T("limitbreak_confirm_star4_ext");
         mView->mMessageTxt->SetText(event ? "" : message);
+
         mView->mBtnCancelPi->SetActive(!event);
         mView->mBtnCancelPi->onClick = bind(this, &Scene::Close);
         mView->mBtnConfirmPi->onClick = bind(this, event ? &Scene::Close : &Scene::OnBtnConfirmClick);
@@ -73,6 +75,8 @@ class Scene : public Screen<Builder, View> {
         if (gains.ability_id != 0) ShowAbility(gains.ability_id, player);
 
         mView->mParamUpLvObj->SetActive(gains.param_up_lv_from != 0);
+
+        // The text of the star challenge names a level and the highest one. There both are the same.
         auto level = [&](int number) {
             return AsStarChallenge() ? T("param_up_lv_val", number, number) : Format::text("{0}", number);
         };
@@ -101,8 +105,10 @@ class Scene : public Screen<Builder, View> {
                 auto& model = *mBuilder->mModel;
                 model.SetResponse(reply);
                 if (mBuilder->mUseUniqId > 0) mBuilder->mUpdateDetailListCb(mBuilder->mUseUniqId);
-                CloseForResult(before, model.Data->player_detail, model.mUniformSettingGroup,
-                    model.isLimitBreak ? mBuilder->mCloseResultCbNext : mBuilder->mCloseResultCb);
+
+                bool canAnotherFollow = model.isLimitBreak;
+                auto& closed = canAnotherFollow ? mBuilder->mCloseResultCbNext : mBuilder->mCloseResultCb;
+                CloseForResult(before, model.Data->player_detail, model.mUniformSettingGroup, closed);
             },
             {.stays = true});
     }

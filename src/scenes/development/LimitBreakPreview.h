@@ -28,7 +28,7 @@ protected:
     ELEMENT(Node, mLimBreakIcon);
     ELEMENT(Label, mLimText, text("limitbreak_confirm_limtext"));
     ELEMENT(Shared::AwakeStarList, mStars);
-    ELEMENT(Label, mLimStarText, text("limitbreak_confirm_nyoro"));
+    ELEMENT(Label, mLimStarText, text("limitbreak_confirm_nyoro"));  // a dash, in place of stars
     ELEMENT(Tag, mLimBreakBalloon);
 };
 
@@ -62,7 +62,7 @@ protected:
 private:
     void ShowOnly(const engine::ElementBase& shown, int addedLevels);
 
-    PlayerRef mUsePlayer;  // who breaks his limit
+    PlayerRef mUsePlayer;  // the player who breaks his limit, and not the one who is used up
     Array<int64_t> mRentalList;
 };
 

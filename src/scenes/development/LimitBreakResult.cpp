@@ -35,7 +35,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void OnBack2PreviousScene() override {
-        Util::Resource::PlayResourceAnim();
+        Util::Resource::PlayResourceAnim();  // the header counts down what the limit break has cost
         CloseWith({}, mBuilder->mCloseCb);
     }
 

@@ -36,10 +36,13 @@ public:
     using CardGrid::CardGrid;
 
     static void ShowDetail(const Item& item) {
+        constexpr int kUnknown = -1;
+        if (item->id == kUnknown || item->type == kUnknown) return;
+
         auto window = New<ItemDetail::Builder>();
         window->mId = item->id;
         window->mType = item->type;
-        if (item->id != -1 && item->type != -1) window->AddScene();
+        window->AddScene();
     }
 
 private:
@@ -68,6 +71,7 @@ struct View : DaskExtensions::ViewBase {
 
 class Scene : public Screen<Builder, View> {
     void Load() override {
+        // The older page doesn't remember how it was left.
         if (IsOlder()) {
             mBuilder->mInitTabBtn = TabBtn::Player;
             mBuilder->mScrollerSnapshot = New<PlayersPlace>();
@@ -84,7 +88,7 @@ class Scene : public Screen<Builder, View> {
     const Grow::TeamPlayerBreakthroughMenuResponse& menu() const { return *mModel->Data; }
     bool IsOnItems() const { return mBuilder->mInitTabBtn == TabBtn::Item; }
 
-    // The levels that a player adds who has so many limit breaks himself.
+    // How many limit breaks a player brings when he is used up. It depends on how many he has himself.
     int GetLimData(int materialBreaks) const {
         auto* row = menu().breakthrough_count.find([&](auto& one) { return one->material_break_count == materialBreaks; });
         return row ? (*row)->add_break_count : 0;
@@ -97,11 +101,13 @@ class Scene : public Screen<Builder, View> {
             "limitbreak_confirm_player_tab", "limitbreak_confirm_player_storage_tab", "limitbreak_confirm_item_tab"};
         mView->mRadioBtn->SetBtns(mTabs.map([](TabBtn tab) { return T(kLabels[int(tab)]); }), bind(this, &Scene::TabClick),
             mTabs.indexOf(mBuilder->mInitTabBtn));
+
         MakeGrids();
         mView->mSwitchBtnPi->onClick = bind(this, [this] {
             mPlayers->NextDispMode();
             mBuilder->mScrollerSnapshot->mDispMode = mPlayers->mDispMode;
         });
+
         UpdateView();
         mPlayers->Keep(mBuilder->mScrollerSnapshot);
         mBuilder->mModel->Observers += bind(this, &Scene::ShowGrown);
@@ -117,6 +123,7 @@ class Scene : public Screen<Builder, View> {
                                                 mPlayers->SpStatusCheck(player)},
                 {T("skill_inheritance_select_bottom"), bind(this, [this, player] { OnClickPlayerListDetail(player); })}};
         };
+
         mItems = New<ItemList>(mView->mItemList, mView->mContextMenu);
         mItems->mOnSelect = bind(this, &Scene::Preview);
         mItems->mMenuOf = [this](const Ref<SSvPrize>& item) {
@@ -133,12 +140,14 @@ class Scene : public Screen<Builder, View> {
         mPlayers->mIntlcUids = menu().player_uid_list_in_national;
         mPlayers->mTrovexUids = menu().player_uid_list_in_trovex;
         mPlayers->mTrovexLabel = menu().trovex_player_icon_label;
+
         for (int i = 0; i < mTabs.size(); ++i) {
             TabBtn tab = mTabs[i];
             // The older page marks only the tab of the items.
             bool hasAny = tab == TabBtn::Item ? !menu().item_list.empty() : !IsOlder() && !PlayersOf(tab).empty();
             mView->mRadioBtn->Badge(i).Set(hasAny);
         }
+
         mPlayers->Show(PlayersOf(mBuilder->mInitTabBtn));
         mItems->Update(menu().item_list);
         SwitchList();
@@ -185,8 +194,12 @@ class Scene : public Screen<Builder, View> {
     // ---- The questions before it
 
     void DecideOn(const PlayerRef& material) {
-        constexpr int kOneLevel = 1;  // from a player who has no limit breaks himself
-        if (material->lb_cnt < 1) return void(CheckAndDecide(material->uniq_id, kOneLevel));
+        if (material->lb_cnt < 1) {
+            constexpr int kOneLevel = 1;  // a player without limit breaks brings one
+            CheckAndDecide(material->uniq_id, kOneLevel);
+            return;
+        }
+
         auto window = New<LimitBreakPlayerDlg::Builder>();
         window->mPlayerData = material;
         window->mLimUpCnt = GetLimData(material->lb_cnt);
@@ -196,6 +209,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     Routine CheckAndDecide(int64_t uniqId, int levels) {
+        // An item could spare the player.
         if (!menu().item_list.empty() && !co_await Confirm(menu().caution_item_txt)) co_return;
         bool isInPreset = menu().preset_player_uid_list.contains(uniqId);
         if (isInPreset && !co_await Confirm(T("preset_setting_limit_break_confirm_msg"))) co_return;
@@ -244,6 +258,7 @@ class Scene : public Screen<Builder, View> {
 
 SCREEN("Prefabs/AthleteDevelopment/limitbreak_compositepanel_rarity4", .top = Header::NoTop, .footer = false)
 
+// The older page has the same scene and view, and is opened by a builder of its own.
 namespace Older {
 using Builder = Top::Builder;
 SCREEN("Prefabs/AthleteDevelopment/limitbreak_compositepanel", .top = Header::NoTop, .footer = false)

@@ -22,9 +22,9 @@ namespace {
 
 using namespace HttpRequest;
 
-// By the awakening level that the team has.
+// What an awakening asks for and brings, by the awakening level before it. The team must have reached its highest level.
 constexpr struct {
-    int capNow, capAfter;
+    int highestLevel, nextHighestLevel;
     const char *requirement, *question;
 } kSteps[] = {
     {30, 40, "awake_dialog_request_lv_thirty", "awake_dialog_confirm_awake1"},
@@ -43,8 +43,8 @@ struct Step : Component {
         mStars->Set(awakeLevel, awakeLevel + 1, kMostAwakenings);
         mLevelLimit->SetActive(isStep(awakeLevel));
         if (!isStep(awakeLevel)) return;
-        mLevelLimit->Set(T("awake_dialog_limit_level"), T("awake_dialog_level", kSteps[awakeLevel].capNow),
-            T("awake_dialog_level", kSteps[awakeLevel].capAfter));
+        mLevelLimit->Set(T("awake_dialog_limit_level"), T("awake_dialog_level", kSteps[awakeLevel].highestLevel),
+            T("awake_dialog_level", kSteps[awakeLevel].nextHighestLevel));
     }
 };
 
@@ -88,9 +88,10 @@ class Scene : public Screen<Builder, View> {
         mView->mFlags->mFlagAfterPi->SetFlag(team.country->country);
         mView->mStep->Show(level);
 
-        bool hasLevel = isStep(level) && team.country->level >= kSteps[level].capNow;
+        bool hasLevel = isStep(level) && team.country->level >= kSteps[level].highestLevel;
         mView->mRequestAwakeLevelTxt->SetColor(palette::kBad);
-        if (isStep(level) && !hasLevel) mView->mRequestAwakeLevelTxt->SetText(T(kSteps[level].requirement, kSteps[level].capNow));
+        if (isStep(level) && !hasLevel)
+            mView->mRequestAwakeLevelTxt->SetText(T(kSteps[level].requirement, kSteps[level].highestLevel));
 
         auto group = BaseData::MatchSpNationalAwake().get(team.country->awake_group_id);
         auto row = group ? group->level_list.get(level) : nullptr;
@@ -128,14 +129,16 @@ struct View : DaskExtensions::ViewBase {
 };
 
 class Scene : public Screen<Builder, View> {
-    void Load() override { ResultStage::Load(*this, nullptr); }
+    static constexpr auto kNobody = nullptr;  // a flag takes the place of a player
+
+    void Load() override { ResultStage::Load(*this, kNobody); }
 
     void Show() override {
         mView->mBtnClosedPi->onClick = bind(this, &Scene::Close);
         auto& country = *mBuilder->mModel->Data->country;
         mView->mStage->mFlagPi->SetFlag(country.country);
         mView->mStage->mFlagStar->Init(country.awake_level, kMostAwakenings);
-        mView->mStage->m3dModelViewport->Play(nullptr, ResultStage::Effect::Awakening);
+        mView->mStage->m3dModelViewport->Play(kNobody, ResultStage::Effect::Awakening);
         mView->mStep->Show(country.awake_level - 1);  // the step that has just been taken
     }
 };

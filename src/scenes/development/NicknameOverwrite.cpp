@@ -31,7 +31,7 @@ struct NicknameInfo : Component {
     }
 
     void ShowPresent(int id, const Callback<>& overwrite) {
-        constexpr float kSize = 36;
+        constexpr float kSize = 36;  // smaller than the new one
         TextStyle style = mIcon->style();
         style.size = kSize;
         mIcon->SetStyle(style);
@@ -58,12 +58,12 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         auto& learnt = *mBuilder->mResponseCache;
         mView->mPlayerInfo->Set(mBuilder->mPlayerDetail);
-        mView->mNicknameInfos[0]->ShowNew(learnt.result_synonym_id, bind(this, [this] { Settle(Kept::Present); }));
-        mView->mNicknameInfos[1]->ShowPresent(learnt.synonym_id, bind(this, [this] { Settle(Kept::New); }));
+        mView->mNicknameInfos[0]->ShowNew(learnt.result_synonym_id, bind(this, [this] { Keep(Kept::Present); }));
+        mView->mNicknameInfos[1]->ShowPresent(learnt.synonym_id, bind(this, [this] { Keep(Kept::New); }));
     }
 
     enum class Kept { Present, New };
-    Routine Settle(Kept kept) {
+    Routine Keep(Kept kept) {
         bool discards = kept == Kept::Present;
         if (!co_await Confirm(T(discards ? "athlete_dev_nickname_overwrite_discard_confirm"
                                          : "athlete_dev_nickname_overwrite_overwrite_confirm")))

@@ -20,8 +20,10 @@ using PALVO::Server::Define::GameDef;
 using Trainer = Grow::SSvTeamPlayerSynonymInfo;
 
 TabType tabOf(int posId) {
-    constexpr TabType kTabs[] = {FW, GK, DF, MF};  // the ids begin with 1, the keeper
-    return posId > 0 && posId < int(std::size(kTabs)) ? kTabs[posId] : FW;
+    if (posId == GameDef::POS_ID_GK) return GK;
+    if (posId == GameDef::POS_ID_DF) return DF;
+    if (posId == GameDef::POS_ID_MF) return MF;
+    return FW;
 }
 
 struct TrainerCell : Component {

@@ -1,4 +1,4 @@
-// Warns who already has a nickname that a new one may replace it.
+// Warns that a new nickname may replace the one that the player has.
 #include "model/open/Nickname.h"
 
 #include "api/Grow.h"

@@ -38,8 +38,8 @@ private:
 int OwnedOf(const HttpRequest::Grow::TeamPlayerSynonymMenuResponse& menu, const HttpRequest::SSvPrize& item);
 String CostText(const HttpRequest::SSvPrize& item, int owned);  // red when the user has too few
 
-// Shows the nickname that has been learnt. His first one is kept and `kept` is called; otherwise the user chooses on another
-// screen, which leads back to `scene` or takes its place.
+// Shows the nickname that has been learnt. A player's first nickname is kept, and `kept` is called. If he has one already, the
+// user chooses between them on another screen, which leads back to `scene` or takes its place.
 enum class Choice { LeadsBack, TakesItsPlace };
 void Present(Palvo::Scene::Base& scene, const Ref<HttpRequest::Grow::TeamPlayerSynonymExecResponse>& learnt,
     const Ref<HttpRequest::SSvPlayerDetail>& player, const UniformSettingGroup& kits, const Callback<>& kept, Choice choice);
