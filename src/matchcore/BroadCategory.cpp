@@ -8,6 +8,7 @@ namespace {
 using enum BROAD_CATEGORY_ID;
 using Icon = BROAD_ICON_TYPE;
 
+// Category, number of its texts, icon, and the number of the first text where that isn't a hundred times the category.
 // clang-format off
 constexpr BroadcastingHeader kHeaders[] = {
     {NONE, 1},

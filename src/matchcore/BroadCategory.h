@@ -1,7 +1,7 @@
 #pragma once
 
 // What the live commentary can speak of. TENSA_… is what a goal makes of the score; Broadcasting::scoreSituation explains each.
-// What ends in _ST begins to count, and what ends in _EN no longer does.
+// _ST stands for the start of an effect, _EN for its end. The numbers of the texts follow from these numbers.
 // clang-format off
 enum class BROAD_CATEGORY_ID : int {
     NONE = 0,
@@ -33,6 +33,7 @@ struct BroadcastingHeader {
     BROAD_ICON_TYPE icon = BROAD_ICON_TYPE::NONE;
     int header = int(category) * 100;  // the number of its first text
 
+    // The texts take turns from step to step.
     int textOf(int step) const { return header + (step > 0 ? step % variants : 0); }
 };
 const BroadcastingHeader& headerOf(BROAD_CATEGORY_ID category);

@@ -112,7 +112,7 @@ BROAD_CATEGORY_ID Broadcasting::scoreSituation(MTC_TEAM_SIDE scorer) const {
     if (mine == theirs) return mine ? TENSA_DOUTEN : NONE;  // they have drawn level
     if (mine < theirs) return NONE;
     if (mine > theirs + 1) return TENSA_TSUIKA;                                    // they lead by more
-    if (mMatch.getWorkMatch().broadPrevGoalTeam == scorer) return TENSA_GYAKUTEN;  // they were behind, and lead
+    if (mMatch.getWorkMatch().broadPrevGoalTeam == scorer) return TENSA_GYAKUTEN;  // two in a row: they were behind, and lead
     return theirs ? TENSA_KATIKOSHI : TENSA_SENSEI;                                // they lead again; the first goal
 }
 
@@ -176,8 +176,10 @@ void Broadcasting::setBroadcastingHistPlayInfo(
     if (hp <= kTired && before > kTired) {
         using namespace MatchHistoryExtensions;
         bool hasSkill = isSkillInHistory(step, HIST_SKILL_SLOT::FIRST) || isSkillInHistory(step, HIST_SKILL_SLOT::SECOND);
+        // Comes with the lines about the skill, or else when the scene is over.
+        float delay = hasSkill ? kNextFrame : step.playsetResult.timeInfo.sceneTime;
         line.cate_id = FATIGUE;
-        mTired.push_back({hasSkill ? kNextFrame : step.playsetResult.timeInfo.sceneTime, line});
+        mTired.push_back({delay, line});
     }
     if (before < hp && checkHp) {
         line.cate_id = SKILL_BUFF_HP;

@@ -101,20 +101,24 @@ void Broadcasting::tellShotAssist(const BroadcastingData& line, const PALVO_Matc
 void Broadcasting::tellSkill(const BroadcastingData& line, const PALVO_MatchHistory& step, HIST_SKILL_SLOT slot) {
     MTC_MatchPlayerIndex actor = GetSkillActorIndexInHistory(step, slot);
     if (!isSkillInHistory(step, slot) || !actor.isValid()) return;
+
+    // One line tells that the player uses a skill, the next one names it.
     const MTC_PlaysetResultInfo& result = step.playsetResult;
-    int number = int(slot) + 1;  // isChainFlag counts the two skills from 1
-    bool isChain = GetIs2ndChainSkill(number, result.isChainFlag, result.chainPSkill);
     BroadcastingData skill = about(SKILL_PLAY, actor, line.clock);
     skill.hist_step = line.hist_step;
     skill.tmp_id = result.GetPSkill(slot);
     registerNewBroadcastingDelay(kNextFrame, skill);
+
+    int number = int(slot) + 1;  // isChainFlag counts the two skills from 1
+    bool isChain = GetIs2ndChainSkill(number, result.isChainFlag, result.chainPSkill);
     skill.cate_id = isChain ? SKILL_NAME_CHAIN : SKILL_NAME;
     registerNewBroadcastingDelay(kNextFrame, skill);
     tellEffects(skill, step, slot);
 }
 
 void Broadcasting::tellEffects(BroadcastingData line, const PALVO_MatchHistory& step, HIST_SKILL_SLOT slot) {
-    auto reaches = [id = line.tmp_id](int target) { return Palvo::HttpRequest::GetSkill_Buff_Debuff_Type(id, target); };
+    int skill = line.tmp_id;
+    auto reaches = [skill](int target) { return Palvo::HttpRequest::GetSkill_Buff_Debuff_Type(skill, target); };
     auto tell = [&](BROAD_CATEGORY_ID category, MTC_TEAM_SIDE team, int pidx) {
         line.cate_id = category;
         line.team_side = team;
@@ -130,8 +134,9 @@ void Broadcasting::tellEffects(BroadcastingData line, const PALVO_MatchHistory& 
     MTC_TEAM_SIDE mine = line.team_side;
     for (const Effect& effect : kBuffs) tellAll(effect, mine);
 
-    // A skill can also weaken those whom its player meets in the scene. Role 0 is the ball.
-    for (int role = 1; role < kActorTypes && reaches(GameDef::PLAYER_SKILL_TARGET_OPPONENT_ENEMYTEAM); ++role) {
+    // A skill can also weaken those whom its player meets in the scene.
+    bool weakensRivals = reaches(GameDef::PLAYER_SKILL_TARGET_OPPONENT_ENEMYTEAM);
+    for (int role = kBallRole + 1; role < kActorTypes && weakensRivals; ++role) {
         if (!step.isActorInScene(Role(role)) || Role(role) == step.playsetResult.GetPSkillActor(slot)) continue;
         BroadcastingData rival = about(SKILL_DEBUFF, step.playsetResult.actorAssign[size_t(role)], line.clock);
         tell(SKILL_DEBUFF, rival.team_side, rival.pidx);
@@ -166,14 +171,18 @@ void Broadcasting::tellPlay(const BroadcastingData& line, const PALVO_MatchHisto
     // Anything else was stopped by the second actor, if at all. Only where the defence wins the ball by force, the first one is
     // the defender.
     bool isForced = step.matchContext.mainContext.forceRevOfDf && aim != Aim::DRIBBLE;
+    const MTC_ActorInfo* stopper = isForced ? main : sub;
     bool isDribble = aim == Aim::DRIBBLE || aim == Aim::TRAP;
-    const MTC_ActorInfo* who = isForced ? main : sub;
-    if (!who || (!isForced && isDribble && step.playsetResult.lastTouchInfo.isDribbleComplete)) return;
+    bool isDribbledPast = !isForced && isDribble && step.playsetResult.lastTouchInfo.isDribbleComplete;
+    if (!stopper || isDribbledPast) return;
 
-    bool isKeeper = who->type == Role::GKP;
-    bool hasWon = isKeeper && !isForced ? isGKSaveSuccessInHistory(step) : who->mpIdx == last;
+    bool isKeeper = stopper->type == Role::GKP;
+    bool hasWon = isKeeper && !isForced ? isGKSaveSuccessInHistory(step) : stopper->mpIdx == last;
+    if (!hasWon) return;
+
     Stopped stop = stopOf(aim);
-    // A keeper who comes out is told of after what he stops.
-    BROAD_KICK_TIMING timing = isForced ? START : isKeeper ? END : stop.timing;
-    if (hasWon) tell(isKeeper ? stop.byKeeper : stop.byPlayer, who->mpIdx, timing);
+    BROAD_KICK_TIMING timing = stop.timing;
+    if (isKeeper) timing = END;  // a keeper who comes out is told of after what he stops
+    if (isForced) timing = START;
+    tell(isKeeper ? stop.byKeeper : stop.byPlayer, stopper->mpIdx, timing);
 }

@@ -12,8 +12,8 @@ struct SMpMatchWork;
 // who jump; whoever makes replays wants to know of them too.
 enum class CheckFor { Playing, Making };
 
-// Why a match can't be played to its end, with the step where it goes wrong; none when it can. Whoever makes replays needs
-// the match logic tables for it.
+// Why a match can't be played to its end, with the step where it goes wrong; none when it can. CheckFor::Making
+// needs the match logic tables.
 String CheckReplay(const Palvo::HttpRequest::SMpMatchHeader* header, const Palvo::HttpRequest::SMpMatchWork* work,
     CheckFor what = CheckFor::Playing);
 // The last part of CheckReplay: the rules that hold between the steps.

@@ -17,7 +17,7 @@ struct At {
     const std::vector<PALVO_MatchHistory>& steps;
     const SMpMatchWork& work;
     int number;
-    int first;  // step of this stretch, which begins with a restart
+    int first;  // the step with which play last began, by a restart
 
     const PALVO_MatchHistory& step() const { return steps[number]; }
     const PALVO_MatchHistory& before() const { return steps[number - 1]; }
@@ -34,53 +34,50 @@ constexpr float kFarAway = 100;           // metres from the centre spot: no sta
 constexpr float kWildAngle = 100;         // radians: nobody has to turn so often
 constexpr float kRounding = .01f;         // metres by which two places may differ that are meant to be the same
 
-// All these limits also refuse what is no number, since no comparison holds for it.
-bool isPlace(Vec3 at) { return std::abs(at.x) < kFarAway && std::abs(at.y) < kFarAway && std::abs(at.z) < kFarAway; }
-
-bool isMoment(const MTC_ObjectPosInfoBase& moment) { return isPlace(moment.posG) && std::abs(moment.oriG) < kWildAngle; }
+// Whether something is near the pitch, and turned by a sensible angle. All these limits also refuse a NaN, since no comparison
+// holds for it.
+bool isNear(Vec3 at) { return std::abs(at.x) < kFarAway && std::abs(at.y) < kFarAway && std::abs(at.z) < kFarAway; }
+bool isNear(const MTC_ObjectPosInfoBase& moment) { return isNear(moment.posG) && std::abs(moment.oriG) < kWildAngle; }
+bool isNear(const MTC_SituationPosInfo& scene) { return isNear(scene.positionG) && std::abs(scene.orientationG) < kWildAngle; }
 
 bool isPlayerOrNobody(const MTC_MatchPlayerIndex& player) {
     return player.isValid() || (player.pos_side == MTC_POSITION_SIDE_INVALID && player.ridx == -1);
 }
 
-bool arePlaces(const MTC_ObjectPosInfoSet& set) {
-    for (const auto& side : set.players)
+bool everybodyIsNear(const At& at) {
+    const MTC_ObjectPosInfoSet& places = at.step().objectPosInfoSet;
+    for (const auto& side : places.players)
         for (const auto& player : side)
-            if (!isMoment(player.start) || !isMoment(player.end)) return false;
-    return isMoment(set.ball.start) && isMoment(set.ball.end);
+            if (!isNear(player.start) || !isNear(player.end)) return false;
+    return isNear(places.ball.start) && isNear(places.ball.end);
 }
 
-bool areMoments(const MTC_PlaysetResultInfo& playset) {
-    for (const auto& part : playset.actorPosInfo)
-        if (!isMoment(part.startBase) || !isMoment(part.endBase)) return false;
-    return true;
+bool sceneIsNear(const At& at) {
+    for (const auto& part : at.playset().actorPosInfo)
+        if (!isNear(part.startBase) || !isNear(part.endBase)) return false;
+    return isNear(at.playset().posInfo) && isNear(at.playset().endPosInfo) && isNear(at.playset().lastEndPosInfo) &&
+           isNear(at.context().mainContext.posInfo);
 }
 
-bool isSituation(const MTC_SituationPosInfo& scene) {
-    return isPlace(scene.positionG) && std::abs(scene.orientationG) < kWildAngle;
-}
-
-bool areSituations(const At& at) {
-    return isSituation(at.playset().posInfo) && isSituation(at.playset().endPosInfo) &&
-           isSituation(at.playset().lastEndPosInfo) && isSituation(at.context().mainContext.posInfo);
-}
-
-bool areMarks(const At& at) {
+bool marksAreNear(const At& at) {
     auto& lines = at.step().objectPosInfoSet.offsideLine;
-    return isPlace(at.context().restartInfo.ballPos) && isPlace(at.out().foulPos) && isPlace(lines[0]) && isPlace(lines[1]);
+    return isNear(at.context().restartInfo.ballPos) && isNear(at.out().foulPos) && isNear(lines[0]) && isNear(lines[1]);
 }
 
-bool areCommands(const MTC_ObjectPosInfoSet& set) {
-    for (const auto& side : set.players)
+bool targetsAreNear(const At& at) {
+    for (const auto& side : at.step().objectPosInfoSet.players)
         for (const auto& player : side)
-            for (const auto& command : player.cmd)
-                if (!isPlace({command.posX, 0, command.posZ}) || !(std::abs(command.angY) < kWildAngle)) return false;
+            for (const auto& command : player.cmd) {
+                Vec3 target = {command.posX, 0, command.posZ};
+                if (!isNear(target) || !(std::abs(command.angY) < kWildAngle)) return false;
+            }
     return true;
 }
 
-bool areRoles(const PlaysetActorAssign& roles) { return std::all_of(roles.begin(), roles.end(), isPlayerOrNobody); }
-
-bool isTime(float frames) { return frames >= 0 && frames <= kMinute; }
+bool hasPlayersInRoles(const At& at) {
+    const PlaysetActorAssign& roles = at.playset().actorAssign;
+    return std::all_of(roles.begin(), roles.end(), isPlayerOrNobody);
+}
 
 // Whether one of the first steps after a restart has a scene to show. The match itself may take one step more to begin.
 bool hasSceneSoon(const At& at) {
@@ -93,13 +90,13 @@ bool hasSceneSoon(const At& at) {
 }
 
 // Whether the phase may change now. In a shoot-out it does so after each kick.
-bool endsAPeriod(const At& at) {
+bool mayChangePhase(const At& at) {
     bool isShootOut = IS_PKMATCH_MATCH_PHASE(at.before().matchContext.clock.phase);
     return isShootOut || at.before().matchContext.outofplayInfo.outofplayID == MTC_OUTOFPLAY_TIMEUP;
 }
 
 // When and where a role takes part in the scene of this step, as the tables have it; none when it doesn't take part.
-const PlaysetActorMotInfo* tableWindow(const At& at, int role) {
+const PlaysetActorMotInfo* plannedPart(const At& at, int role) {
     const PlaysetData* row = HistoryDataLoader::PlaysetDataTbl(at.playset().playsetInfo.playsetID);
     if (!row) return nullptr;
     const PlaysetSceneData& scene = row->sceneData[int(at.playset().resultInfo.result)];
@@ -114,47 +111,53 @@ template <class Test>
 bool everyRole(const At& at, Test test) {
     if (!at.step().hasPlayset()) return true;
     for (int role = 0; role < kActorTypes; ++role)
-        if (!test(role, tableWindow(at, role))) return false;
+        if (!test(role, plannedPart(at, role))) return false;
     return true;
 }
 
 bool hasTableRoles(const At& at) {
-    return everyRole(at, [&](int role, const PlaysetActorMotInfo* window) {
-        bool isCast = role == kBallRole ? window != nullptr : at.playset().actorAssign[role].isValid();
-        return at.playset().actorflag[role] == (window != nullptr) && isCast == (window != nullptr);
+    return everyRole(at, [&](int role, const PlaysetActorMotInfo* planned) {
+        bool takesPart = planned != nullptr;
+        bool hasPlayer = at.playset().actorAssign[role].isValid();
+        bool isCast = role == kBallRole || hasPlayer == takesPart;  // the ball needs no player
+        return isCast && at.playset().actorflag[role] == takesPart;
     });
 }
 
 bool keepsTableTimes(const At& at) {
-    return everyRole(at, [&](int role, const PlaysetActorMotInfo* window) {
+    return everyRole(at, [&](int role, const PlaysetActorMotInfo* planned) {
+        if (!planned) return true;
         const MTC_ObjectPosInfo_Actor& part = at.playset().actorPosInfo[role];
         float begin = at.step().beforeSceneTime();
-        return !window ||
-               (part.startBase.histTime == begin + window->startFrame && part.endBase.histTime == begin + window->endFrame);
+        return part.startBase.histTime == begin + planned->startFrame && part.endBase.histTime == begin + planned->endFrame;
     });
 }
 
-// People may follow through into the next step.
+// A step ends with its scene, and only goes on after it if play stops. By then the scene has let go of the ball. Its players may
+// still move in it when the next step begins.
 bool lastsAsLongAsItsScene(const At& at) {
     if (!at.step().hasPlayset()) return true;
-    float rest = at.step().playTime() - at.step().beforeSceneTime() - at.playset().timeInfo.sceneTime;
     bool keepsTheBall = at.step().isBallInScene() && at.step().ballScene().endBase.histTime > at.step().playTime();
-    return !keepsTheBall && (at.step().isOutOfPlay() ? rest >= 0 : rest == 0);
+    if (keepsTheBall) return false;
+
+    float rest = at.step().playTime() - at.step().beforeSceneTime() - at.playset().timeInfo.sceneTime;
+    return at.step().isOutOfPlay() ? rest >= 0 : rest == 0;
 }
 
 bool isKick(const PALVO_MatchHistory& step) { return isValid(step.playsetResult.resultInfo.resultKickType); }
 
 bool hasKicker(const At& at) {
     const PlaysetActorAssign& roles = at.playset().actorAssign;
-    bool isThere = std::any_of(roles.begin() + 1, roles.end(), [](auto& player) { return player.isValid(); });
-    return !isKick(at.step()) || (at.step().isBallInScene() && isThere);
+    constexpr int kFirstPlayer = kBallRole + 1;
+    bool hasPlayer = std::any_of(roles.begin() + kFirstPlayer, roles.end(), [](auto& player) { return player.isValid(); });
+    return !isKick(at.step()) || (at.step().isBallInScene() && hasPlayer);
 }
 
 bool fliesLongEnough(const At& at) {
     if (at.isFirst() || !isKick(at.before())) return true;
-    constexpr float kShortestWay = 2;  // frames
+    constexpr float kShortestFlight = 2;  // frames
     float flight = at.step().isBallInScene() ? at.step().ballScene().startBase.histTime : at.step().playTime();
-    return flight >= kShortestWay;
+    return flight >= kShortestFlight;
 }
 
 bool ballIsOnTheGround(const At& at) {
@@ -207,18 +210,19 @@ bool commandsComeInTime(const At& at) {
 }
 
 bool scoreFitsTheGoal(const At& at) {
-    std::array<int, 2> last = at.number ? at.before().matchContext.statsInfo.score : std::array<int, 2>{};
-    if (at.out().outofplayID == MTC_OUTOFPLAY_GOAL_HOME) ++last[0];
-    if (at.out().outofplayID == MTC_OUTOFPLAY_GOAL_AWAY) ++last[1];
+    std::array<int, 2> expected{};
+    if (at.number) expected = at.before().matchContext.statsInfo.score;
+    if (at.out().outofplayID == MTC_OUTOFPLAY_GOAL_HOME) ++expected[0];
+    if (at.out().outofplayID == MTC_OUTOFPLAY_GOAL_AWAY) ++expected[1];
     bool hasScorer = !IS_OUTOFPLAY_NONPK_GOAL(at.out().outofplayID) || at.out().lastTouchPlayer.isValid();
-    return at.context().statsInfo.score == last && hasScorer;
+    return at.context().statsInfo.score == expected && hasScorer;
 }
 
 MTC_TEAM_SIDE teamOf(const PALVO_MatchHistory& step, const MTC_MatchPlayerIndex& player) {
     return step.matchContext.teamSide[player.pos_side];
 }
 
-// The step after which somebody new came into his place; before it he has done nothing.
+// The step after which a substitute took this place of the team, or -1. Cards from before belong to the player whom he replaced.
 int cameOn(const At& at, MTC_TEAM_SIDE team, int slot) {
     int step = -1;
     for (const Ref<SMpMatchGamePlan>& plan : at.work.plan) {
@@ -256,7 +260,8 @@ bool hasClock(const At& at) {
 
 bool hasTimes(const At& at) {
     const MTC_PlayTimeInfo& times = at.playset().timeInfo;
-    return isTime(times.playTime) && isTime(times.beforeSceneTime) && isTime(times.sceneTime);
+    auto isSensible = [](float frames) { return frames >= 0 && frames <= kMinute; };
+    return isSensible(times.playTime) && isSensible(times.beforeSceneTime) && isSensible(times.sceneTime);
 }
 
 bool hasTwoTeams(const At& at) {
@@ -277,7 +282,7 @@ bool outlastsItsScene(const At& at) {
 }
 
 bool staysInPhase(const At& at) {
-    return at.number == 0 || at.context().clock.phase == at.before().matchContext.clock.phase || endsAPeriod(at);
+    return at.number == 0 || at.context().clock.phase == at.before().matchContext.clock.phase || mayChangePhase(at);
 }
 
 bool beginsNextPeriod(const At& at) {
@@ -304,7 +309,8 @@ bool castsNobodySentOff(const At& at) {
 // Plans and substitutions wait until play rests.
 bool changesWhilePlayRests(const At& at) {
     return std::all_of(at.work.plan.begin(), at.work.plan.end(), [&](const Ref<SMpMatchGamePlan>& plan) {
-        if (!plan || plan->step != at.number || plan->style == KEYMAN_OF || plan->style == KEYMAN_DF) return true;
+        if (!plan || plan->step != at.number) return true;
+        if (plan->style == KEYMAN_OF || plan->style == KEYMAN_DF) return true;  // a key man may be named during play
         constexpr int kBench = TEAM_DATA::kPlayers - TEAM_DATA::kRegulars;
         return at.step().isOutOfPlay() && plan->koutai_in < kBench && plan->koutai_out < TEAM_DATA::kRegulars;
     });
@@ -341,11 +347,11 @@ constexpr Rule kRules[] = {
     {kStops, "it lasts too long, or less than nothing", hasTimes},
     {kStops, "the halves of the pitch do not belong to the two teams", hasTwoTeams},
     {kStops, "its playset is unknown", hasKnownPlayset},
-    {kStops, "a role belongs to nobody on the pitch", [](const At& at) { return areRoles(at.playset().actorAssign); }},
-    {kStops, "somebody is far from the pitch", [](const At& at) { return arePlaces(at.step().objectPosInfoSet); }},
-    {kStops, "its scene is far from the pitch", [](const At& at) { return areMoments(at.playset()) && areSituations(at); }},
-    {kStops, "a restart, a foul or an offside line is far from the pitch", areMarks},
-    {kStops, "somebody is sent far from the pitch", [](const At& at) { return areCommands(at.step().objectPosInfoSet); }},
+    {kStops, "a role belongs to nobody on the pitch", hasPlayersInRoles},
+    {kStops, "somebody is far from the pitch", everybodyIsNear},
+    {kStops, "its scene is far from the pitch", sceneIsNear},
+    {kStops, "a restart, a foul or an offside line is far from the pitch", marksAreNear},
+    {kStops, "somebody is sent far from the pitch", targetsAreNear},
     {kStops, "play has begun without a restart", [](const At& at) { return !at.isFirst() || at.step().isRestart(); }},
     {kStops, "play begins anew without an end", [](const At& at) { return at.isFirst() || !at.step().isRestart(); }},
     {kStops, "the match does not end", [](const At& at) { return !at.isLast() || at.step().isOutOfPlay(); }},
@@ -382,8 +388,10 @@ String CheckHistory(const std::vector<PALVO_MatchHistory>& steps, const SMpMatch
     for (int i = 0; i < int(steps.size()); ++i) {
         if (i > 0 && steps[i - 1].isOutOfPlay()) first = i;
         At at{steps, work, i, first};
-        for (const Rule& rule : kRules)
-            if (rule.what <= what && !rule.holds(at)) return Format::text("step {0}: {1}", i, rule.fault);
+        for (const Rule& rule : kRules) {
+            bool isAsked = rule.what <= what;  // whoever makes replays asks for all rules
+            if (isAsked && !rule.holds(at)) return Format::text("step {0}: {1}", i, rule.fault);
+        }
     }
     return nullptr;
 }

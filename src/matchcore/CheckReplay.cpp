@@ -29,6 +29,7 @@ constexpr Least kLeast[] = {
 };
 
 int leastOf(std::string_view record, std::string_view list) {
+    // The name of a record begins with a namespace, which kLeast leaves out.
     for (const Least& row : kLeast)
         if (record.ends_with(row.record) && row.list == list) return row.size;
     return 0;
@@ -44,6 +45,7 @@ String tell(std::string_view what, const char* fault) { return String(what) + fa
 
 String faultIn(const wire::Record& record);
 
+// `at` points to the value of the field. A list has a `depth` above 0, and must have at least `least` entries.
 String faultIn(const wire::Field& field, int depth, const void* at, int least) {
     if (depth > 0) {
         auto& list = *static_cast<const wire::List*>(at);
@@ -68,7 +70,9 @@ String faultIn(const wire::Record& record) {
     const wire::Table& table = record.GetTable();
     String fault;
     table.each([&](const wire::Field& field) {
-        if (!fault) fault = faultIn(field, field.depth, field.in(record), field.depth ? leastOf(table.name, field.name) : 0);
+        if (fault) return;  // the first one is told
+        int least = field.depth ? leastOf(table.name, field.name) : 0;
+        fault = faultIn(field, field.depth, field.in(record), least);
     });
     return fault;
 }

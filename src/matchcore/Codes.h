@@ -78,8 +78,8 @@ enum MTC_OFFSIDE_LEVEL_ID : int {
 
 enum MTC_PLAYER_MOVETYPE : int {
     MTC_PLAYER_MOVETYPE_INVALID = -1,
-    MTC_PLAYER_MOVETYPE_ASAP,
-    MTC_PLAYER_MOVETYPE_JUSTTIME,
+    MTC_PLAYER_MOVETYPE_ASAP,      // he goes as fast as he can
+    MTC_PLAYER_MOVETYPE_JUSTTIME,  // he arrives just in time
     MTC_PLAYER_MOVETYPE_NUM,
 };
 
@@ -122,6 +122,7 @@ enum class PLAYSET_ACTORPOSE_ID : int {
 
 enum class PLAYSET_RESULT_ID : int { INVALID = -1, BIG_SUCCESS, SUCCESS, FAILURE, BIG_FAILURE, NUM };
 
+// The names hold roles, as above; SCS is a success, FLR a failure.
 // clang-format off
 enum class PLAYSET_RESULT_STATUS_ID : int {
     INVALID = -1,

@@ -17,8 +17,9 @@ float Gait::advance(float share, float metres, float seconds) const {
 
         if (inStep + rate * left < end) return .5f * float(step) + inStep + rate * left;
         left -= (end - inStep) / rate;
-        inStep = end < .5f ? end : 0;
-        if (inStep == 0) step = 1 - step;
+        bool isStepOver = end == .5f;  // the other foot lands
+        inStep = isStepOver ? 0 : end;
+        if (isStepOver) step = 1 - step;
     }
     return .5f * float(step) + inStep;
 }

@@ -13,12 +13,17 @@ std::optional<Vec2> calcIntersectSegment(Vec2 a1, Vec2 a2, Vec2 b1, Vec2 b2) {
     auto cross = [](Vec2 u, Vec2 v) { return u.x * v.y - u.y * v.x; };
     Vec2 a = a2 - a1;
     Vec2 b = b2 - b1;
-    float turn = cross(a, b);
-    if (turn == 0 || cross(a, b1 - a1) * cross(a, b2 - a1) > 0 || cross(b, a1 - b1) * cross(b, a2 - b1) > 0) return {};
+    float turn = cross(a, b);  // 0 when they are parallel
+
+    // They don't meet if both ends of one lie on the same side of the other.
+    bool isBBesideA = cross(a, b1 - a1) * cross(a, b2 - a1) > 0;
+    bool isABesideB = cross(b, a1 - b1) * cross(b, a2 - b1) > 0;
+    if (turn == 0 || isBBesideA || isABesideB) return {};
     return a1 + a * (cross(b1 - a1, b) / turn);
 }
 
-// Where the ball's middle stops when it flies at a point of the net.
+// Where the ball's middle stops when it flies at a point of the net. It gets as far as that point is away over the ground, less
+// its radius.
 Vec3 calcBallPosRadius(Vec3 from, Vec3 point) {
     Vec3 way = point - from;
     float length = way.length();
@@ -60,6 +65,7 @@ std::optional<GoalNetHit> calcGoalNetCollision(Vec3 from, Vec3 to) {
         if (auto side = wallPoint(from, to, {post, line}, {post, net}))
             offer(int(std::abs(from.x - side->x) * 1000), calcBallPosRadius(from, *side), kOffSide);
 
+    // The ball meets the roof if it does so both as seen from the front (x and y) and as seen from the side (y and z).
     auto across = calcIntersectSegment({from.x, from.y}, {to.x, to.y}, {-kPost, kBar}, {kPost, kBar});
     auto along = calcIntersectSegment({from.y, from.z}, {to.y, to.z}, {kBar, line}, {kBar, net});
     if (across && along) {

@@ -15,16 +15,16 @@ MTC_MatchPlayerIndex GetSkillActorIndexInHistory(const PALVO_MatchHistory& step,
     return isValid(role) ? step.playsetResult.actorAssign[int(role)] : MTC_MatchPlayerIndex();
 }
 
-static const MTC_ActorInfo* known(const MTC_ActorInfo& actor) {
+static const MTC_ActorInfo* validOrNone(const MTC_ActorInfo& actor) {
     return isValid(actor.type) && actor.mpIdx.isValid() ? &actor : nullptr;
 }
 
 const MTC_ActorInfo* getMainActorInHistory(const PALVO_MatchHistory& step) {
-    return known(step.matchContext.mainContext.mainActor);
+    return validOrNone(step.matchContext.mainContext.mainActor);
 }
 
 const MTC_ActorInfo* getSubActorInHistory(const PALVO_MatchHistory& step) {
-    return known(step.matchContext.mainContext.subActor);
+    return validOrNone(step.matchContext.mainContext.subActor);
 }
 
 bool isShotInHistory(const PALVO_MatchHistory& step) {

@@ -66,8 +66,8 @@ struct MTC_SituationPosInfo {
 };
 
 struct MTC_ActorInfo {
-    PLAYSET_ACTORTYPE_ID type = PLAYSET_ACTORTYPE_ID::INVALID;
-    MTC_MatchPlayerIndex mpIdx;
+    PLAYSET_ACTORTYPE_ID type = PLAYSET_ACTORTYPE_ID::INVALID;  // a role
+    MTC_MatchPlayerIndex mpIdx;                                 // the player who has it
 };
 
 struct MTC_MainSituationContext {

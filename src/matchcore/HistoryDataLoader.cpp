@@ -77,7 +77,7 @@ void HistoryDataLoader::AddPlaysetMotionList(int playset, PLAYSET_RESULT_ID resu
     for (PLAYSET_ACTORTYPE_ID role : {ball, row->actor1, row->actor2}) {
         if (!isValid(role)) continue;
         String name = MPlayset::getMotionName(sceneFile, role);
-        if (!GetMotionInfo(name)) AddMotionInfo(name, nullptr);
+        if (!GetMotionInfo(name)) AddMotionInfo(name, nullptr);  // the clip is loaded when the scene comes up
     }
 }
 

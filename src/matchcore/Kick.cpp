@@ -10,7 +10,7 @@ namespace {
 
 using Pitch::kGravity;
 
-constexpr float kBounceRate = -0.6f;  // what a bounce makes of the ball's speed down
+constexpr float kBounceRate = -0.6f;  // a bounce multiplies the ball's vertical speed by this
 constexpr float kShortestFlight = 2;  // frames
 
 // The value at `at`, when it goes evenly from `from` at `atFrom` to `to` at `atTo`.
@@ -18,14 +18,17 @@ float between(float from, float to, float at, float atFrom, float atTo) {
     return from + (to - from) * (at - atFrom) / (atTo - atFrom);
 }
 
-// A component of a kick's own acceleration. Whole thousandths: the rest is cut off.
+// A component of a kick's own acceleration, in metres. The table has millimetres, and only whole ones count.
 float thousandths(float ratio, int accel) { return std::trunc(ratio * float(accel)) * 0.001f; }
 
 bool curves(const KickTypeData& type, const MTC_KickRequest& request, Vec3 src, Vec3 dest, float sideways) {
     if (request.randVal % 100 > type.curve_prob) return false;
-    // Close to the goal line it would curve out of play.
+
+    // A kick that pulls the ball to one side must start it towards the other. Near the goal line, that must be the side of the
+    // field, or the ball would leave it.
     bool isDeep = src.z > 0.9f * Pitch::PALVO_PITCH_Z;
-    return !isDeep || (dest.x < src.x ? sideways <= 0 : sideways >= 0);
+    bool bendsIntoField = dest.x < src.x ? sideways <= 0 : sideways >= 0;
+    return !isDeep || bendsIntoField;
 }
 
 // Metres a frame.
@@ -40,8 +43,9 @@ float GetKickSpeed(const KickTypeData& type, float distance) {
     return std::max(speed, float(type.speed_limit_min)) / 30;  // the table has metres a second
 }
 
-// Speed at which something starts that is moved by `way` after `time` steps: each moves it, then accelerates it.
-float launch(float way, float accel, float time, float fallTime) { return way / time - accel * (fallTime - 1) / 2; }
+// The speed at which something must start to be moved by `way` in `time` steps, each of which moves it and then accelerates it.
+// `accelTime` is for how many steps the start makes up for the acceleration, usually for all of them.
+float launch(float way, float accel, float time, float accelTime) { return way / time - accel * (accelTime - 1) / 2; }
 
 // Upward speed with which the ball lands twice, the second time at its target. None when no such flight exists.
 std::optional<float> twoBoundLaunch(float time, float height) {
@@ -62,9 +66,11 @@ std::optional<float> twoBoundLaunch(float time, float height) {
         float rising = (std::sqrt(landing) - up) / g;
         float falling = (-up - std::sqrt(landing)) / g;
 
+        // From half a metre up, the ball bounces on instead.
         auto heightAt = [&](float moment) { return up * moment + g * moment * moment / 2; };
+        bool isLow = heightAt(rising) < 0.5f && heightAt(falling) < 0.5f;
         bool isInTime = (rising >= 0 && rising <= time) || (falling >= 0 && falling <= time);
-        if (isInTime && heightAt(rising) < 0.5f && heightAt(falling) < 0.5f) return up;
+        if (isInTime && isLow) return up;
     }
     return {};
 }
@@ -85,6 +91,7 @@ Vec3 calcKickAccel(const KickTypeData& type, const MTC_KickRequest& request, Vec
     Vec3 to = MTC_TransformVector(request.targetPos, side);
     if (!curves(type, request, from, to, sideways)) sideways = 0;
 
+    // `along` points the way of the ball, `sideways` stands at a right angle to it. Both are turned into x and z.
     Vec3 ahead = (to - from) * (1 / distance);
     return MTC_TransformVector({along * ahead.x - sideways * ahead.z, 0, along * ahead.z + sideways * ahead.x}, side);
 }
@@ -103,9 +110,13 @@ KickCourse calcKickCourse(const MTC_KickRequest& request, Vec3 src, float boundR
         function = MTC_KICK_FUNCTION::MANY_BOUND;
     }
 
+    // A very short grounder starts as if it were longer. A ball that bounces on only flies to where it first lands.
     constexpr float kShortestGrounder = 9, kShortestBounce = 12;  // frames
-    float fallTime = function == MTC_KICK_FUNCTION::GROUNDER ? std::max(time, kShortestGrounder) : time;
-    float airTime = function == MTC_KICK_FUNCTION::MANY_BOUND ? std::max(time * boundRate, kShortestBounce) : fallTime;
+    bool isGrounder = function == MTC_KICK_FUNCTION::GROUNDER;
+    bool bouncesOn = function == MTC_KICK_FUNCTION::MANY_BOUND;
+    float accelTime = isGrounder ? std::max(time, kShortestGrounder) : time;
+    float airTime = bouncesOn ? std::max(time * boundRate, kShortestBounce) : accelTime;
+
     float up = launch(way.y, kGravity, time, airTime);
-    return {{launch(way.x, accel.x, time, fallTime), up, launch(way.z, accel.z, time, fallTime)}, accel};
+    return {{launch(way.x, accel.x, time, accelTime), up, launch(way.z, accel.z, time, accelTime)}, accel};
 }

@@ -53,18 +53,23 @@ private:
     }
     void pass(String& text) {
         int size = number(text.size());
-        if (mReads) text = part(size_t(size));
+        if (mReads) text = nextBytes(size_t(size));
         else mWritten += text.view();
     }
+    // Writes the number, or gives the next one of the file instead.
     int number(int value) {
         raw(&value, sizeof value);
         return value;
     }
     void raw(void* at, size_t size) {
-        if (!mReads) mWritten.append(static_cast<const char*>(at), size);
-        else if (std::string_view bytes = part(size); mGood) std::memcpy(at, bytes.data(), size);
+        if (!mReads) {
+            mWritten.append(static_cast<const char*>(at), size);
+            return;
+        }
+        std::string_view bytes = nextBytes(size);
+        if (mGood) std::memcpy(at, bytes.data(), size);
     }
-    std::string_view part(size_t size) {
+    std::string_view nextBytes(size_t size) {
         mGood &= size <= mRest.size();
         std::string_view taken = mRest.substr(0, mGood ? size : 0);
         mRest.remove_prefix(taken.size());
@@ -81,7 +86,7 @@ private:
 template <class Row>
 std::string LogicTableFile<Row>::toFile(const std::vector<Row>& records) {
     File file;
-    for (Row row : records) each(file, row);
+    for (Row row : records) each(file, row);  // a copy, since each() could also fill the row
     return file.take();
 }
 
@@ -89,7 +94,10 @@ template <class Row>
 Ref<LogicTableFile<Row>> LogicTableFile<Row>::fromFile(std::string_view bytes) {
     auto table = New<LogicTableFile>();
     File file(bytes);
-    while (file.good() && !file.atEnd()) each(file, table->records.emplace_back());
+    while (file.good() && !file.atEnd()) {
+        Row& row = table->records.emplace_back();
+        each(file, row);
+    }
     return file.good() ? table : nullptr;
 }
 

@@ -20,10 +20,10 @@ enum class MTC_KICK_FUNCTION : int { INVALID = -1, HIGH_BALL, GROUNDER, TWO_BOUN
 
 struct KickTypeData {
     MTC_KICK_FUNCTION function = MTC_KICK_FUNCTION::INVALID;
-    int bound_rate = 0, curve_prob = 0;               // percent
-    int acc_x = 0, acc_y = 0, acc_z = 0;              // mm per frame squared; x sideways, z along the kick
-    int speed_min = 0, speed_mid = 0, speed_max = 0;  // m/s at the three distances
-    int speed_limit_min = 0;
+    int bound_rate = 0, curve_prob = 0;                        // percent
+    int acc_x = 0, acc_y = 0, acc_z = 0;                       // mm per frame squared; x sideways, z along the kick
+    int speed_min = 0, speed_mid = 0, speed_max = 0;           // m/s at the three distances
+    int speed_limit_min = 0;                                   // m/s; no kick is slower
     int distance_min = 0, distance_mid = 0, distance_max = 0;  // m
 };
 

@@ -46,8 +46,10 @@ void MActionBall::calc(CWKBall& ball, MTC_ACTOR_CTRLMODE_ID mode, float frame) {
 
 void MActionBall::apply(CWKBall& ball, const MTC_BallRequest& request) {
     if (request.reqID == MTC_BALLREQ_KICK) return applyKick(ball, request.kick);
+    // At a post, the ball stands there already: the request before this one has put it there.
     if (request.reqID != MTC_BALLREQ_WALL_COLLISION) ball.setPosition(request.position);
     if (request.reqID == MTC_BALLREQ_MOVE_IMM) return;
+
     ball.velocity = request.velocity;
     ball.accel = request.accel;
     if (request.reqID == MTC_BALLREQ_GOAL_COLLISION) mCore.OnBallNet();
@@ -61,7 +63,8 @@ void MActionBall::advance(CWKBall& ball, float frame) {
 
 void MActionBall::calc_Free(CWKBall& ball, float frames) {
     float scale = mCore.GetTimeScale();
-    for (float done = 0; done < frames - scale / 2; done += scale) fly(ball, scale);
+    float end = frames - scale / 2;  // half a step earlier, so that rounding doesn't add a step
+    for (float done = 0; done < end; done += scale) fly(ball, scale);
 }
 
 void MActionBall::fly(CWKBall& ball, float scale) {
@@ -97,7 +100,7 @@ void MActionBall::fly(CWKBall& ball, float scale) {
 }
 
 void MActionBall::land(Vec3& velocity, float accelY, float scale) {
-    constexpr float kBounceRate = -0.6f;  // what a bounce makes of the ball's speed down
+    constexpr float kBounceRate = -0.6f;  // a bounce multiplies the ball's vertical speed by this
     constexpr float kRollRate = 0.99f;    // what is left of its speed after an engine step on the grass
     float up = kBounceRate * velocity.y;
     if (Pitch::kGravity + up + accelY <= 0) {  // too slow to leave the ground again

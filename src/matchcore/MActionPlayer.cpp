@@ -16,7 +16,7 @@ constexpr Motion bodyOriToRunTbl[] = {Motion::P_RUN_FF, Motion::P_RUN_RF, Motion
 constexpr Motion bodyOriToRunStopTbl[] = {Motion::P_RUNSTOP_FF, Motion::P_RUNSTOP_RF, Motion::P_RUNSTOP_BF, Motion::P_RUNSTOP_LF};
 constexpr Motion bodyOriToWalkTbl[] = {Motion::P_WALK_FF, Motion::P_WALK_RF, Motion::P_WALK_BF, Motion::P_WALK_LF};
 
-constexpr float kMinRunSpeed = 25.f / 375;  // metres a frame; whoever is slower walks
+constexpr float kMinRunSpeed = 25.f / 375;  // metres a frame, which are 2 a second; whoever is slower walks
 constexpr float kNoWay = 0.001f;            // metres a frame; whoever is slower stands
 constexpr float kTurnFrames = 8;            // how long it takes to turn on the spot
 
@@ -30,6 +30,7 @@ Motion runStopOf(Motion motion) {
 // The wall and the end of a shoot-out: only the pose decides.
 bool isFixed(Pose pose) { return pose == Pose::FKWALL || pose >= Pose::PKMATCH_KICKER_SUCCESS; }
 
+// Shows the motion so many frames further on, or a new one from its beginning.
 void updateActionStatus(CWKPlayerAction& player, float frames, bool isNewCategory) {
     const MTC_PlayerMotionInfo& motion = *GetPlayerMotionInfo(player.motionID);
     // Motions in which a player sets off are only shown from their middle on.
@@ -133,14 +134,14 @@ void MActionPlayer::go(CWKPlayerAction& player, const PLAYER_DATA& data, Move& m
     Vec3 from = player.position;
     Vec3 way = player.targetPosition - from;
     float distance = MTC_LengthVector3DXZ(way);
-    float half = mCore.GetTimeScale() / 2;  // of an engine step: less than that is no time
+    float engineStep = mCore.GetTimeScale();  // less than half of it is no time
     float left = player.targetTime - player.targetActTimeNow;
 
-    float speedUp = 1;   // how much faster he goes than he must to arrive in time
-    if (left <= half) {  // his time is up
+    float speedUp = 1;             // how much faster he goes than he must to arrive in time
+    if (left <= engineStep / 2) {  // his time is up
         move.spare = move.frames;
     } else if (distance < move.frames * kNoWay) {  // he is there already
-        move.spare = move.frames - 2 * half;       // one engine step still counts as under way
+        move.spare = move.frames - engineStep;     // one engine step still counts as under way
         player.motionIDTime = 0;
         speedUp = player.targetTime / move.frames;  // so all of his time is over after this move
     } else {
@@ -168,13 +169,15 @@ void MActionPlayer::go(CWKPlayerAction& player, const PLAYER_DATA& data, Move& m
 bool MActionPlayer::stands(const CWKPlayerAction& player, const Move& move) const {
     float scale = mCore.GetTimeScale();
     bool isMoving = GetPlayerMotionCategoryInfo(player.category()).isMoving;
-    return move.spare >= scale / 2 || MTC_LengthVector3DXZ(move.step) <= (isMoving ? 0 : scale * kNoWay);
+    float noWay = isMoving ? 0 : scale * kNoWay;  // whoever moves already goes on over the shortest way
+    return move.spare >= scale / 2 || MTC_LengthVector3DXZ(move.step) <= noWay;
 }
 
 PLAYER_MOTION_ID MActionPlayer::stand(CWKPlayerAction& player, const PLAYER_DATA& data, const Move& move) const {
     Category category = player.category();
     if (isRunning(category)) {
-        player.orientationY += turn(player, move, 0);
+        constexpr float kJustBegun = 0;  // the motion in which he stops
+        player.orientationY += turn(player, move, kJustBegun);
         return runStopOf(player.motionID);
     }
     if (category == Category::RUNSTOP && !player.isMotionOver()) {
@@ -199,7 +202,7 @@ PLAYER_MOTION_ID MActionPlayer::normalStandMotion(CWKPlayerAction& player, const
     Motion turning = isKeeper || isReady ? Motion::P_RUNSTOP_FF : Motion::P_WALK_FF;
     constexpr float kKeeperWaits = 3;  // frames that a keeper stands before he turns
     if (isKeeper) isTurning = isTurning && move.motionTime >= kKeeperWaits && player.motionID == Motion::G_IDLE_XF;
-    // He turns only once the motion of turning has begun.
+    // First the motion of turning begins. He himself turns from the next step on.
     if (!isTurning || (!isKeeper && player.motionID == turning)) player.orientationY += angle;
     if (isTurning) return turning;
     return isKeeper ? Motion::G_IDLE_XF : isReady ? Motion::P_IDLEREADY_XF : Motion::P_IDLE_XF;
@@ -211,6 +214,8 @@ PLAYER_MOTION_ID MActionPlayer::walk(CWKPlayerAction& player, const Move& move) 
     float heading = MTC_OrientationVector3DXZ(move.step);
     int quarter = MTC_AngleToOriType4(heading - move.aim);
     player.orientationY = heading - MTC_OriType4ToAngle(quarter);
+
+    // The run backwards is made for turning to one side afterwards. For the other side it is mirrored.
     constexpr int kBack = 2;  // its place in the tables of motions
     player.motionFlip = move.isRunning && quarter == kBack && MTC_SWrap(player.targetOrientationY - heading) < 0;
 
@@ -226,7 +231,9 @@ bool MActionPlayer::hasTurned(const Move& move, float motionTime) const {
 
 float MActionPlayer::turn(const CWKPlayerAction& player, const Move& move, float motionTime) const {
     float angle = MTC_SWrap(move.aim - player.orientationY);
-    return hasTurned(move, motionTime) ? angle : angle * move.spare / (kTurnFrames - motionTime);
+    if (hasTurned(move, motionTime)) return angle;
+    float framesLeft = kTurnFrames - motionTime;
+    return angle * move.spare / framesLeft;
 }
 
 float MActionPlayer::directionToBall(const CWKPlayerAction& player) const {

@@ -14,7 +14,7 @@ struct CWKPlayerAction {
     bool motionFlip = false;   // shown mirrored
     bool keepsMotion = false;  // stands until the motion is over
     float motionIDTime = 0;    // frames since the motion began
-    float motframe = 0;
+    float motframe = 0;        // which frame of the motion is shown
     PLAYSET_ACTORPOSE_ID basePoseID = PLAYSET_ACTORPOSE_ID::IDLE;
     Vec3 position, targetPosition;
     float orientationY = 0, targetOrientationY = 0;

@@ -6,13 +6,16 @@
 
 ScenePlace MPlaysetPlayer_Core::PlaysetEntry::getCurrentPlace() const {
     float frames = movement.end - movement.start;
-    float part = playframe >= movement.end ? 1 : playframe <= movement.start ? 0 : (playframe - movement.start) / frames;
+    float part = 0;
+    if (playframe >= movement.end) part = 1;
+    else if (playframe > movement.start) part = (playframe - movement.start) / frames;
     return {scene.position + movement.offset * part, scene.orientation + movement.rotation * part};
 }
 
 int MPlaysetPlayer_Core::addPlayList(const PALVO_MatchHistory& step) {
     const MTC_PlaysetResultInfo& result = step.playsetResult;
-    int handle = std::exchange(mNextToAdd, (mNextToAdd + 1) % int(mEntries.size()));
+    int handle = mNextToAdd;
+    mNextToAdd = (mNextToAdd + 1) % int(mEntries.size());
 
     mEntries[handle] = {
         .used = true,
@@ -51,8 +54,11 @@ void MPlaysetPlayer_Core::cleanup() {
 }
 
 void MPlaysetPlayer_Core::updateLoad() {
-    while (mEntries[mNextToLoad].used && !mEntries[mNextToLoad].ready && load(mEntries[mNextToLoad])) {
-        mEntries[mNextToLoad].ready = true;
+    for (;;) {
+        PlaysetEntry& next = mEntries[mNextToLoad];
+        if (!next.used || next.ready) return;
+        next.ready = load(next);
+        if (!next.ready) return;
         mNextToLoad = (mNextToLoad + 1) % int(mEntries.size());
     }
 }

@@ -36,7 +36,7 @@ public:
     virtual void startActor(int handle, int role);             // the role's part of the scene begins
     virtual void driveActor(int handle, int role) {}           // called in each step in which its actor follows the scene
     virtual void releasePlayEndActor(int handle, int role) {}  // the role's part has ended
-    virtual void skip(int handle) { mEntries[handle] = {}; }
+    virtual void skip(int handle) { mEntries[handle] = {}; }   // frees the entry, whether its scene has been shown or not
     void cleanup();
 
     void updateLoad();  // prepares the scenes that wait, in order

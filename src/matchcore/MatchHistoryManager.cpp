@@ -49,7 +49,8 @@ int MatchHistoryManager::GetCurrentPlayingStep(
     for (const HistoryPlayInfo& info : mHistoryPlayInfo) {
         bool isFinished = info.state == HistoryPlayInfo::STATE_AFTER;
         bool counts = info.state == HistoryPlayInfo::STATE_PLAYING || (withFinished && isFinished);
-        if (counts && info.histSourceID == source && (step == -1 || type == GET_HIST_STEP_TYPE::LAST)) step = info.historyStep;
+        if (!counts || info.histSourceID != source) continue;
+        if (step == -1 || type == GET_HIST_STEP_TYPE::LAST) step = info.historyStep;
     }
     return step == -1 ? ring(source).getOldestStep() : step;
 }
@@ -77,13 +78,11 @@ bool MatchHistoryManager::advance(float frames, float firstHistTime) {
 
     for (int i = 0; i < mHistoryPlayNum; ++i) {
         HistoryPlayInfo& info = mHistoryPlayInfo[i];
+        bool isWaiting = info.state == HistoryPlayInfo::STATE_READY;
+        info.justStarted = isWaiting && sinceBegin >= 0;
+        if (isWaiting && !info.justStarted) return i > 0;
 
-        info.justStarted = info.state == HistoryPlayInfo::STATE_READY;
         if (info.justStarted) {
-            if (sinceBegin < 0) {
-                info.justStarted = false;
-                return i > 0;
-            }
             info.state = HistoryPlayInfo::STATE_PLAYING;
             info.histTime = sinceBegin - frames;  // `frames` are added below
         }

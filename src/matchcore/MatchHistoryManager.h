@@ -15,7 +15,7 @@ public:
     const PALVO_MatchHistory* getLatestHistory() const { return findHistoryWithStep(mCurrentStep); }
     const PALVO_MatchHistory* findHistoryWithStep(int step) const;
     const PALVO_MatchHistory* next(const PALVO_MatchHistory& step) const { return findHistoryWithStep(step.step() + 1); }
-    // After an offside: the step in which the forbidden pass was played on.
+    // After an offside: the step of the forbidden pass.
     const PALVO_MatchHistory* findHistoryForOffsideKick() const;
     bool getOutOfPlayFlag() const;  // play stops in the newest step
     int GetOldestOutOfPlayStep() const { return getOutOfPlayFlag() ? mCurrentStep : -1; }
@@ -69,6 +69,7 @@ public:
     const HistoryPlayInfo& getHistoryPlayInfo(int place) const { return mHistoryPlayInfo[place]; }
     const PALVO_MatchHistory& stepOf(const HistoryPlayInfo& info) const;
     const HistoryPlayInfo* getLatestPlayedHistoryPlayInfo() const;
+    // The first or last step that is being played, `withFinished` also one that is over; or else the ring's oldest.
     int GetCurrentPlayingStep(HISTORY_BUFFER_SOURCE_ID source, GET_HIST_STEP_TYPE type, bool withFinished = false) const;
     int waitingNum() const;
     bool hasPlayedAll() const;

@@ -70,7 +70,7 @@ void MatchManager_Core::ExecMainPlay() {
 
 void MatchManager_Core::playOneStep() {
     OnReqRestartJudgement();
-    if (m_wkMatch.restartReq) restart();
+    if (m_wkMatch.restartReq) restart();  // a half begins
     calcHistory();
     if (!OnUpdateOffsideReplay()) {
         CalcBallPositionSE();
@@ -114,8 +114,8 @@ void MatchManager_Core::restartPrecalc() {
     calcHistory();
 }
 
-// Keeps at least three steps waiting. The last of them takes the ball, since a kick must know where it is going. Beyond the
-// moment when play stops, it looks at nothing.
+// Keeps at least three steps waiting. The last of them takes the ball, since a kick must know where it is going. Steps after
+// the next stop of play are not fetched yet.
 void MatchManager_Core::calcHistory() {
     if (IsMatchPlayModeReplay()) return;
     HistoryRing& ring = currentRing();

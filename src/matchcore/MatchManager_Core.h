@@ -169,7 +169,7 @@ public:
     bool m_is_pause_substitution = false, m_is_pause_formation_combo = false, m_is_pause_digest_change = false;
     bool m_is_pause_debug = false, m_is_pause_tutorial = false;
     float m_is_pause_outofplay_waittime = 0;  // seconds
-    int m_pause_frame = 0;
+    int m_pause_frame = 0;                    // how many frames the pause of SetPauseFrame() still lasts
 
     Broadcasting m_broadcasting{*this};
 

@@ -4,8 +4,8 @@ namespace {
 
 constexpr float kTurn = 6.2831855f;
 
-// Headings come from outside, and MTC_Wrap and MTC_SWrap take off one turn at a time. A very large angle loses all its turns here
-// first, at once. What is no angle looks ahead.
+// Headings come from outside, and MTC_Wrap and MTC_SWrap take off one turn at a time. So a very large angle first loses all its
+// turns here at once. What isn't a finite number counts as 0.
 float nearAngle(float angle) {
     if (std::abs(angle) < 100) return angle;
     return std::isfinite(angle) ? std::fmod(angle, kTurn) : 0;

@@ -3,12 +3,12 @@
 // Ids of the teams that the computer leads. What they are made of comes with the base data.
 namespace MatchNpcTeamDef {
 
-struct Run {
+struct IdRange {
     int first, last;
 };
 
 // clang-format off
-inline constexpr Run kRuns[] = {
+inline constexpr IdRange kRanges[] = {
     {29700001, 29700037}, {50000001, 50000064}, {51000001, 51000064}, {21700001, 21700017}, {21800001, 21800017},
     {21600001, 21600017}, {21500001, 21500017}, {21400001, 21400017}, {21300001, 21300017}, {21200001, 21200017},
     {21100001, 21100017}, {20800001, 20800017}, {21000001, 21000017}, {20900001, 20900017}, {20700001, 20700017},
@@ -69,8 +69,8 @@ inline constexpr Run kRuns[] = {
 // clang-format on
 
 constexpr bool exists(int id) {
-    for (const Run& run : kRuns)
-        if (id >= run.first && id <= run.last) return true;
+    for (const IdRange& range : kRanges)
+        if (id >= range.first && id <= range.last) return true;
     return false;
 }
 
