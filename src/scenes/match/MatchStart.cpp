@@ -13,13 +13,15 @@ using AutoScheduling::REASON;
 using enum SceneMode;
 
 void Scene::StartMatch(int matchType) {
+    // Who wants to be asked chooses now how to watch. Then this is called again, with his choice.
     if (matchType == MatchRepeatPackage::NotChosen) {
         if (ValidateData(*mModel, mSelectArrNo)) ShowSkipDialog(bind(this, &Scene::StartMatch));
-    } else if (mSelectArrNo < mModel->flagPlayerEmpty.size() && mModel->flagPlayerEmpty[mSelectArrNo] == 1) {
-        ShowStarChanllengePlayerEmptyDialog(matchType);
-    } else {
-        TellOfDeck(*mModel, isAuto(), bind(this, [this, matchType] { ToNextScene(matchType); }));
+        return;
     }
+
+    bool hasFreePlace = mModel->flagPlayerEmpty.get(mSelectArrNo) == 1;
+    if (hasFreePlace) return ShowStarChanllengePlayerEmptyDialog(matchType);
+    TellOfDeck(*mModel, isAuto(), bind(this, [this, matchType] { ToNextScene(matchType); }));
 }
 
 // ---- Free places in the star challenge
@@ -41,10 +43,12 @@ void Scene::ToNextScene(int matchType) {
     match->mActiveDeckNo = mModel->activeDeckIdx;
     match->mMatchType = matchType;
     match->mCanRematch = true;
-    int daily =
-        mBuilder->mSceneMode == NpcArenaDaily && mBuilder->SSvEventMenu ? mBuilder->SSvEventMenu->npc_arena_daily_type : 0;
-    CoachAndPlay(
-        *this, match, {.instruction = mView->mLastChoices->mInstRootGo->chosen(), .val = daily, .repairsDeck = isAuto()});
+
+    bool isDailyArena = mBuilder->mSceneMode == NpcArenaDaily && mBuilder->SSvEventMenu;
+    CoachAndPlay(*this, match,
+        {.instruction = mView->mLastChoices->mInstRootGo->chosen(),
+            .val = isDailyArena ? mBuilder->SSvEventMenu->npc_arena_daily_type : 0,
+            .repairsDeck = isAuto()});
 }
 
 Routine Scene::CoAutoScheduling() {

@@ -60,11 +60,13 @@ void MatchTitle::SetPvP(const MatchTopModel& match, int place) {
         auto& division = match.TrovexDivisionInfo;
         if (!division || match.IsTrovexExtend) return;
         mNameTxt->SetText(T("trovex_entry_match_title", division->name, division->limit_msg));
-        SetLimit("");
-    } else if (String bonus = match.bonusInfoList.get(place); !bonus.empty()) {
-        mNameTxt->SetText(bonus);
-        mNameTxt->SetColor(palette::kBoostOnDark);
+        return SetLimit("");
     }
+
+    String bonus = match.bonusInfoList.get(place);
+    if (bonus.empty()) return;
+    mNameTxt->SetText(bonus);
+    mNameTxt->SetColor(palette::kBoostOnDark);
 }
 
 // ---- What a team has
@@ -78,10 +80,13 @@ void Features::Set(const Ref<SSvMatchTeam>& team) {
         list->mMatchTeam = team;
         list->AddScene();
     });
-    auto flags = ExtExtractBanderiaInfo(team->club_buff->ability_list).bandieraLists;
-    mEmblem->SetActive(!flags.empty());
-    if (!flags.empty())
-        mEmblem->SetInfo(flags[0].country_id ? flags[0].country_id : flags[0].emblem_id, flags[0].country_id != 0);
+
+    auto traits = ExtExtractBanderiaInfo(team->club_buff->ability_list).bandieraLists;
+    mEmblem->SetActive(!traits.empty());
+    if (traits.empty()) return;
+    auto& first = traits[0];
+    if (first.country_id) mEmblem->SetFlag(first.country_id);
+    else mEmblem->SetInfo(first.emblem_id);
 }
 
 void MatchTeamInfo::Show(const Builder& builder) {

@@ -66,7 +66,7 @@ public:
     void Dress() override;
 };
 
-// Leads to what a club's traits bring, with the flag or emblem of the first.
+// A button that opens the list of a team's club traits, beside the flag or emblem of the first one.
 class Features : public Component {
 public:
     void Set(const Ref<HttpRequest::SSvMatchTeam>& team);
@@ -99,7 +99,7 @@ public:
         int mGraphType = 0;  // the scale of the radar, the same for both teams
     };
     void Show(const Builder& builder);
-    // `showParams`: whether they tell what they bring. `isDefaultDeck`: whether it is the deck that the screen began with.
+    // `showParams`: whether the bonus that they bring is shown. `isDefaultDeck`: whether the deck is the one that the screen began with.
     void ShowTacticsAndFormation(bool showParams, bool isDefaultDeck);
 
 protected:

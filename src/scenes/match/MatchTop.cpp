@@ -80,7 +80,7 @@ void Scene::SetBg() {
 // ---- What is seen
 
 void Scene::Show() {
-    if (!mModel) return;
+    if (!mModel) return;  // no such competition: Load() had nothing to ask for
 
     // Only for the first time: whoever comes back finds the deck that the server has.
     if (mBuilder->mActiveDeckId != -1) mModel->activeDeckIdx = mBuilder->mActiveDeckId;
@@ -170,6 +170,8 @@ void Scene::ShowTeams() {
     };
     show(*mView->mHomeTeamInfo, home());
     show(*mView->mAwayTeamInfo, away());
+
+    // When a bonus is shown here, another deck was chosen: that of the first one waits for AnimInEnd().
     constexpr bool kIsDefaultDeck = true;
     mView->ShowTacticsAndFormation(!kIsDefaultDeck);
     ShowBonus();
@@ -191,7 +193,8 @@ void Scene::ShowBonus() {
     if (isArena || mBuilder->mSceneMode == NpcArenaDaily) mView->mStage->mMatchScore->SetActiveRankPanel(false);
     mView->mStage->mBonusInfo->SetActive(isArena);
     if (!isArena) return;
-    int place = (home()->is_own ? home() : away())->deck_index - 1;
+    auto& own = home()->is_own ? home() : away();
+    int place = own->deck_index - 1;
 
     // The message asks to check what the server sends as bonus_rate_list.
     if (place < 0 || place >= mModel->NpcArena_BonusRateList.size()) return logError("// bonus_rate_listの出力を確認して下さい");
@@ -245,9 +248,13 @@ void Scene::OpponentDetailBtnClick() {
     bool isClub = mBuilder->mSceneMode == SceneMode::Normal && mModel->gameEvent == GameEvent::Cup;
     bool isOtherAtHome = isClub ? home()->team_type != kOwnTeam : home()->is_npc == 1;
     auto& other = isOtherAtHome ? home() : away();
-    team->mTeamType = mBuilder->mSceneMode == EventTrialTower ? kTrialTower : isClub ? other->team_type : 0;
-    team->mTeamId = isClub ? other->team_id : 0;
-    team->mNpcTeamId = isClub ? 0 : other->npc_team_id;
+    if (isClub) {
+        team->mTeamType = other->team_type;
+        team->mTeamId = other->team_id;
+    } else {
+        team->mTeamType = mBuilder->mSceneMode == EventTrialTower ? kTrialTower : 0;
+        team->mNpcTeamId = other->npc_team_id;
+    }
     team->mNbpTeamName = other->name;
     team->ChangeScene();
 }

@@ -37,7 +37,8 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Button, mMatchInfoBtn, bottom, span(.33f));
     ELEMENT(Button, mStartMatchBtnPi, text("league_top_match"), bottom, span(1), filled);
 
-    bool mDeckUpdated = false;  // whether the teams tell what their tactics bring: not before the screen has come in
+    // Whether the bonus of tactics and formations is shown: from when the screen has come in, or another deck was chosen.
+    bool mDeckUpdated = false;
     void AnimInEnd() override;
     void ShowTacticsAndFormation(bool isDefaultDeck);
 };
@@ -71,7 +72,7 @@ class Scene : public Screen<Builder, View> {
     void OnBack2PreviousScene() override;
 
     bool canAuto() const;  // whether a run can play by itself here
-    bool isAuto() const;
+    bool isAuto() const;   // whether one does
     bool isNational() const;
     int graphType() const;  // the scale of both radars, which the chosen deck decides
     bool isStar() const { return IsStarChallenge(mBuilder->mSceneMode); }

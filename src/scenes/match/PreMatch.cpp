@@ -25,19 +25,21 @@ using PALVO::Server::Define::GameDef;
 using Note = SSvMatchAutoDeckInfoDialog;
 using SceneBase = Palvo::Scene::Base;
 
-constexpr int kExecTypes = 4;
+// How a match can be watched, in the order of MatchRepeatPackage::Type. The 2D match is "skip_match" in the texts' keys.
+constexpr const char* kExecTypes[] = {
+    "league_top_no_setting_view", "league_top_no_skip_match_view", "league_top_digest_match_view", "league_top_skip_match_view"};
+constexpr int kExecTypeCount = int(std::size(kExecTypes));
 
 // ---- The last choices
 
-// The texts that speak of skipping name the match in 2D.
 void ExecType::Show() {
-    constexpr const char* kNames[kExecTypes] = {"league_top_no_setting_view", "league_top_no_skip_match_view",
-        "league_top_digest_match_view", "league_top_skip_match_view"};
     int type = Context2::MatchExecType();
-    mMatchExecTypeTxt->SetText(T(kNames[type > 0 && type < kExecTypes ? type : 0]));
+    bool isKnown = type > 0 && type < kExecTypeCount;
+    mMatchExecTypeTxt->SetText(T(kExecTypes[isKnown ? type : 0]));
+
     // The left arrow leads to the next type, the right one to the previous.
     mMatchExecBackBtn->onClick = bind(this, [this] { Change(1); });
-    mMatchExecNextBtn->onClick = bind(this, [this] { Change(kExecTypes - 1); });
+    mMatchExecNextBtn->onClick = bind(this, [this] { Change(kExecTypeCount - 1); });
     mMetchExecInfoBtnPi->onClick = [] {
         String url = Palvo::Base::ConstUrl::s_HELP_URL;
         for (auto& page : BaseData::Category5().MiscHelpUrl)
@@ -47,7 +49,7 @@ void ExecType::Show() {
 }
 
 void ExecType::Change(int by) {
-    Context2::SetMatchExecType((Context2::MatchExecType() + by) % kExecTypes);
+    Context2::SetMatchExecType((Context2::MatchExecType() + by) % kExecTypeCount);
     Show();
 }
 
@@ -56,7 +58,7 @@ void Instruction::Show(const MatchTopModel& match, int id) {
     mInstChangeBtn->SetInteractable(match.coachingIsDecided != 1);
     mInstChangeBtn->onClick = bind(this, [this, event = match.gameEvent, mode = match.sceneMode] {
         auto choice = New<InstructionSelect::Builder>();
-        choice->mGameEvent = IsPvP(mode) ? GameEvent::League : event;
+        choice->mGameEvent = event;
         choice->mSceneMode = mode;
         choice->mSelectedID = mId;
         choice->mSetInstructionCb = bind(this, &Instruction::Choose);
@@ -83,6 +85,7 @@ void ShowSkipDialog(const Callback<int>& chosen) {
 
 // ---- What speaks against the match
 
+// Tells the user, or ends a run that plays by itself for this reason.
 static void refuse(const MatchTopModel& match, const String& message, REASON reason) {
     bool isAuto = CanAutoPlay(match.sceneMode) && AutoScheduling::GetAutoStatus() != AutoScheduling::AutoStatus::DISABLE;
     if (isAuto) AutoScheduling::OnTerminateRequest(reason);
@@ -108,6 +111,8 @@ bool ValidateData(const MatchTopModel& match, int place) {
 void TellOfDeck(const MatchTopModel& match, bool repairsDeck, const Callback<>& goOn) {
     bool recovers = repairsDeck || Context2::IsAutoInjury();  // heals who is hurt, for money
     bool orders = repairsDeck || Context2::IsAutoOrder();     // replaces who can't play
+
+    // The server has a note for each way in which these two can be set. Where it never replaces anybody, only the first one counts.
     auto note = findNote(match, [&](const Note& note) {
         if (!HasAutoOrder(match.sceneMode)) return recovers && note.is_auto_injury == 1;
         return (note.is_auto_injury == 1) == recovers && (note.is_auto_order == 1) == orders;
