@@ -115,7 +115,7 @@ class Scene : public Screen<Builder, View> {
 
     void OnBack2PreviousScene() override { CloseWith({}, mBuilder->mCloseCb); }
 
-    // The header counts down what this has cost once the user has seen the result. For an inheritance, it has done so before.
+    // The header counts down what this has cost once the user has seen the result. An inheritance changes it at once.
     void OnDestroyScene() override {
         if (!mBuilder.as<InheritanceBuilder>()) Util::Resource::PlayResourceAnim();
         Screen::OnDestroyScene();

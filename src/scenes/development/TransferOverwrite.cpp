@@ -82,7 +82,7 @@ class Scene : public Screen<Builder, View> {
         if (!isDropped) Sound::PalvoSound::Play(SE_CUE, kAbilityUp);
     }
 
-    // When the server knows of nobody who is back, no choice can succeed, and this page has no way out of its own. After any other
+    // If the server says that nobody is back, no choice can succeed, and this page has no way out of its own. After any other
     // refusal, the user can try again.
     static void GoHomeIfNobodyIsBack(int code) {
         if (code == ResCode::LOANDEAL_FIN_NOT_END_TS) Context::GoHome();

@@ -152,8 +152,8 @@ class Scene : public Screen<Builder, View> {
             co_return choice->ChangeSceneNoReturn();
         }
 
-        // If the slot still tells his club, the user is asked whether he shall go there again. A player who could awaken once more
-        // is offered that instead.
+        // If the slot still tells his club, the user is asked whether he shall go there again. If he could awaken once more, the
+        // user is offered that instead.
         bool offersAwakening = IsAwaken(player()) && CanAwaken(player(), homecoming().mResponse);
         bool goesOn = false;
         if (ExtGetBase(homecoming().mSlot)) {

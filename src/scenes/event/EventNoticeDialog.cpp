@@ -17,6 +17,7 @@ struct View : DaskExtensions::ViewBase {
 };
 
 class Scene : public EventWindowScreen<Builder, View> {
+    // Here the server leaves out the ending. The records of other event windows have it.
     String picture() const { return mBuilder->mEventDialog->img_name + ".png"; }
 
     void Load() override {

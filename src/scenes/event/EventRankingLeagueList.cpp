@@ -65,7 +65,7 @@ class Scene : public Screen<Builder, View> {
         auto& menu = *mRespCache;
         mView->mHead->SetBanner(menu.banner);
         auto& timer = *mView->mHead->mEndTime;
-        timer.SetText(mBuilder->mEventMenu ? mBuilder->mEventMenu->term_text : String(""));
+        timer.SetText(mBuilder->mEventMenu ? mBuilder->mEventMenu->term_text : String(""));  // stays if the event has no end
         String noTime = TimeSpanExtentions::ToDisplayFormat(0, TimeSpanExtentions::HHMMSS_LIMITED_SHOP);
         timer.StartTimer(menu.fin_ts, menu.caption + "[time]", noTime);
 

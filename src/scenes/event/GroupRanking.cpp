@@ -52,7 +52,10 @@ class Scene : public Screen<Builder, View> {
         Array<String> names(0);
         for (auto& tab : kTabs) names.add(T(tab.tab));
         mView->mTab3Btn->SetBtns(names, bind(this, [this](int tab) { UpdateList(TabType(tab), mViewType); }));
+
+        // Who takes no part has no ranking within a group. A reply without any rankings closes nothing.
         mView->mTab3Btn->SetEnable(Ingroup, !mResponseCache->tab_info || usersOf(Ingroup));
+
         mView->mViewTypeBtns->SetTexts(T("event_everybodyplays_ranking_btn_top"), T("event_everybodyplays_ranking_btn_my_rank"));
         mView->mViewTypeBtns->mOnChosen = bind(this, [this](int type) { UpdateList(mTabType, ViewType(type)); });
         mView->mUpdateInfoTxt->SetText(mResponseCache->info_msg);
@@ -69,7 +72,10 @@ class Scene : public Screen<Builder, View> {
         mView->mUpdateInfoTxt->node().parent()->SetActive(tab == Group);  // the plate with both notes
         mView->mViewTypeBtns->SetActive(tab != Group);
         mView->mViewTypeBtns->SetSide(viewType);
-        RankingRow::ShowAll(mView->mRankingList, tab == Group ? groupRows() : userRows(), tab == Group || viewType == MyRank);
+
+        auto rows = tab == Group ? groupRows() : userRows();
+        bool seeksOwn = tab == Group || viewType == MyRank;
+        RankingRow::ShowAll(mView->mRankingList, rows, seeksOwn);
     }
 
     Entries groupRows() const {
@@ -85,7 +91,7 @@ class Scene : public Screen<Builder, View> {
         });
     }
 
-    // The user's own row; none when he doesn't take part.
+    // The ranking of users in this tab; none when the user himself takes no part.
     Ref<SSvEventResTabRanking> usersOf(TabType type) const {
         auto tab = mResponseCache->tab_info.get(type);
         return tab && tab->tab_info_ranking && tab->tab_info_ranking->own_rank_info ? tab->tab_info_ranking : nullptr;
@@ -99,6 +105,8 @@ class Scene : public Screen<Builder, View> {
             entry.name = user->user_name;
             entry.emblem = user->emblem_country_id;
             entry.isOwn = user->user_id == ranking->own_rank_info->user_id;
+
+            // Within one group, all rows would have the same picture.
             auto* group = mResponseCache->user_info.find([&](auto& one) { return one->user_id_list.contains(user->user_id); });
             if (group && mTabType == Total) entry.groupImage = (*group)->group_img;
             return entry;

@@ -6,7 +6,7 @@
 namespace Palvo::Scenes::EverybodyPlays::Reward {
 namespace {
 
-enum Category { GroupSum = 2, Total, InGroup };
+enum Category { GroupSum = 2, Total, InGroup };  // as the server numbers these rankings; 1 are the points
 
 constexpr Shared::RewardView::Keys kKeys = {.pointTab = "event_everybodyplays_reward_tab_pt",
     .rankTab = "event_everybodyplays_reward_tab_rank",
@@ -30,8 +30,12 @@ class Scene : public Screen<Builder, Shared::RewardView> {
 
     void Show() override {
         auto& own = *mBuilder->mResp;
-        mView->ShowRewards(kKeys, own.rank_category_list,
-            {own.point, own.flag_participate == 1, {own.own_group_rank, own.group_rank, own.total_rank}}, mBuilder->mTabs);
+
+        // The ranks of his group, of himself within it, and of himself among all: in the order of kKeys.rankings.
+        Shared::RewardView::Standing standing = {.point = own.point,
+            .takesPart = own.flag_participate == 1,
+            .ranks = {own.own_group_rank, own.group_rank, own.total_rank}};
+        mView->ShowRewards(kKeys, own.rank_category_list, standing, mBuilder->mTabs);
     }
 };
 

@@ -35,7 +35,10 @@ struct GroupCell : Component, OwnLook {
         mGroupIcon->SetActive(bool(info));
         mNoGroupIconGo->SetActive(!group);
         if (info) mGroupIcon->LoadAsync(info->group_img);
-        mNameTxt->SetText(info ? info->group_name : group ? String("") : nameOfNone);
+
+        String name = group ? String("") : nameOfNone;
+        if (info) name = info->group_name;
+        mNameTxt->SetText(name);
     }
 
     void SetTopGroup(const Ref<SSvEventGroupRank>& group) {
@@ -98,7 +101,7 @@ class Scene : public Screen<Builder, View> {
 
     void ShowGroups(const Array<Ref<SSvEventGroupRank>>& groups) {
         Board& board = *mView->mBoard;
-        bool isEmpty = groups.empty() || groups[0]->rank < 1;
+        bool isEmpty = groups.empty() || groups[0]->rank < 1;  // without ranks, nothing has been counted yet
         for (int i = 0; i < board.mTopGroupCells.size(); ++i) {
             board.mTopGroupCells[i]->SetActive(!isEmpty);
             board.mTopGroupCells[i]->SetTopGroup(groups.get(i));
@@ -136,6 +139,7 @@ void Board::Dress() {
     for (auto* title : {&mTopRankTtlTxt, &mMyInfoTtlTxt, &mMyScoreTtlTxt}) say(*title, 26, kWhite, kLeft);
     say(mEmptyTtlTxt, 28, kSoft);
 
+    // Both notes stand in one row, in the place of the first.
     Node& notes = row(plate(box(node(), "Notes")), {.x = 16, .y = 8}, kGap);
     notes.SetSiblingIndex(mUpdateTimeTxt.node()->siblingIndex());
     put(notes, mUpdateTimeTxt, mUpdateInfoTxt);

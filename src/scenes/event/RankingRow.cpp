@@ -12,8 +12,11 @@ constexpr int kMedals = 3, kRowsAboveOwn = 4;
 void ShowMedal(Image& icon, int place) {
     bool hasMedal = place >= 1 && place <= kMedals;
     icon.SetActive(hasMedal);
-    icon.SetColor(kNothing);
-    if (hasMedal) icon.SetShape({.icon = "trophy", .iconShare = .9f, .iconColor = kRarities[kMedals - place]});
+    icon.SetColor(kNothing);  // only the trophy is seen, without a ground
+    if (!hasMedal) return;
+
+    Color metal = kRarities[kMedals - place];  // gold, silver, bronze
+    icon.SetShape({.icon = "trophy", .iconShare = .9f, .iconColor = metal});
 }
 
 void RankingRow::Setup(const Entry& entry, Color words, Color ground) {
@@ -38,8 +41,10 @@ void RankingRow::SetHeadings(const char* rankKey, const char* nameKey, const cha
 
 void RankingRow::ShowAll(const engine::Element<List<RankingRow>>& list, const Array<Entry>& entries, bool seeksOwn) {
     int focus = 0;
-    for (int i = 0; seeksOwn && i < entries.size(); ++i)
-        if (entries[i].isOwn) focus = std::max(i - kRowsAboveOwn, 0);
+    if (seeksOwn)
+        for (int i = 0; i < entries.size(); ++i)
+            if (entries[i].isOwn) focus = std::max(i - kRowsAboveOwn, 0);
+
     asTable(*list);
     list.Show(
         entries, [](RankingRow& row, Entry& entry, int index) { row.Show(entry, index); }, focus);

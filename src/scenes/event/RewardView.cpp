@@ -45,7 +45,7 @@ void RewardView::ShowRewards(const Keys& keys, const Categories& categories, con
     mTabs = tabs;
     mRadio2Btn->SetTexts(T(keys.pointTab), T(keys.rankTab));
     mRadio2Btn->mOnChosen = bind(this, &RewardView::OnTabClick);
-    mRadio2Btn->mTellsAgain = true;  // the list goes back to the marked reward
+    mRadio2Btn->mTellsAgain = true;  // a tap on the chosen side scrolls back to the marked reward
     Array<String> names(0);
     for (auto& ranking : keys.rankings) names.add(T(ranking.tab));
     mRadioBtn->SetBtns(names, bind(this, &RewardView::UpdateList), tabs->mRankingTab);
@@ -70,6 +70,8 @@ void RewardView::ShowPointList() {
     Array<Ref<RankPrize>> all(0);
     for (auto& category : mCategories)
         if (category->category == GameDef::PVP_CUP_PRIZE_CATEGORY_TOATL_POINT) all.addAll(category->category_list);
+
+    // The highest reward comes first, so the next one to reach is the last that asks for more points than the user has.
     auto fixed = all.where([](auto& one) { return !one->is_loop; }).sorted([](auto& a, auto& b) { return a->from > b->from; });
     int next = fixed.where([this](auto& one) { return one->from > mOwn.point; }).size() - 1;
 
@@ -77,9 +79,12 @@ void RewardView::ShowPointList() {
     if (auto repeating = all.where([](auto& one) { return one->is_loop != 0; }).get(0)) {
         showCaption(*mTotalPtRewardTxt, mKeys->aboveRepeating);
         mTotalPtRewardList->SetActive(true);
+
+        bool isNext = next < 0;  // all others are reached
         mTotalPtRewardList->Show(T(mKeys->repeating, LocalizedNumberFormat(repeating->from)), *repeating,
-            next < 0 ? RewardRow::Marked : RewardRow::Open);
+            isNext ? RewardRow::Marked : RewardRow::Open);
     }
+
     showCaption(*mCatDividerTxt, mKeys->aboveOthers);
     auto fill = [next, key = mKeys->points](RewardRow& row, RankPrize& reward, int index) {
         auto state = index == next ? RewardRow::Marked : index > next ? RewardRow::Received : RewardRow::Open;

@@ -39,8 +39,13 @@ struct OwnResult : Component, OwnLook {
 class RewardView : public DaskExtensions::ViewBase {
 public:
     static constexpr int kRankings = 3;
+    // All are keys of texts.
     struct Keys {
-        const char *pointTab, *rankTab, *ownPoints, *points, *repeating, *rank, *ranks, *none;
+        const char *pointTab, *rankTab;
+        const char* ownPoints;                                         // the caption of the user's points
+        const char *points, *repeating;                                // "{0} points", and "for every {0} more"
+        const char *rank, *ranks;                                      // "rank {0}", and "ranks {0} to {1}"
+        const char* none;                                              // in place of points or a rank that the user doesn't have
         const char *aboveRepeating = nullptr, *aboveOthers = nullptr;  // captions, if the event has any
         struct {
             int category;

@@ -17,6 +17,7 @@ constexpr struct {
     {"friend_state_mutual", kGood}};
 
 FriendCell::FollowSpriteIdx FriendCell::GetFollowSpriteIdx(int following, int follower) {
+    // These two are bits, which together are Mutual.
     return FollowSpriteIdx((following == 1 ? Following : None) | (follower == 1 ? Follower : None));
 }
 
@@ -41,7 +42,7 @@ void FriendCell::UpdateContents(const User& user, const Callback<User>& match) {
 }
 
 void WindowView::Show(const String& title, const FriendWindow& window, const Callback<>& close) {
-    auto doing = [&](const FriendWindow::Action& action) -> Callback<> {
+    auto clickFor = [&](const FriendWindow::Action& action) -> Callback<> {
         if (!action) return close;
         return unbound([action, close] { action(close); });
     };
@@ -49,9 +50,9 @@ void WindowView::Show(const String& title, const FriendWindow& window, const Cal
     mFriendCell->UpdateContents(window.mFollowUser);
     mBtnMatchPi->SetActive(false);
     mBtnPositivePi->SetText(window.mBtnTxtPositive);
-    mBtnPositivePi->onClick = doing(window.mOnClickedPositive);
+    mBtnPositivePi->onClick = clickFor(window.mOnClickedPositive);
     mBtnDenialPi->SetText(window.mBtnTxtDenial);
-    mBtnDenialPi->onClick = doing(window.mOnClickedDenial);
+    mBtnDenialPi->onClick = clickFor(window.mOnClickedDenial);
 }
 
 // ---- Looks
@@ -82,6 +83,8 @@ void FriendCell::Dress() {
     mClubInfoTitle->SetStyle(text(20, kFaint, kLeft));
     mClubInfo->SetStyle(text(22, kInk, kLeft));
     room(*mClubInfo.node(), {.width = 1, .growX = 1});
+
+    // The badge lies over the corner of the card, outside its column.
     dock(*mBadgePi.node(), {0, 1}, {4, -4}, {36, 36}).GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
 }
 

@@ -10,7 +10,9 @@ class Scene : public Screen<Builder, Friend::WindowView> {
     void Show() override {
         auto& user = *mBuilder->mFollowUser;
         mView->Show(T("friend_detail_title"), *mBuilder, bind(this, &Scene::Close));
-        mView->mBtnMatchPi->SetActive(!mBuilder->mEnableMatch && user.flag_follower && user.flag_following);
+
+        bool allowsMatch = mBuilder->mEnableMatch == 0;
+        mView->mBtnMatchPi->SetActive(allowsMatch && user.flag_follower && user.flag_following);
         mView->mBtnMatchPi->SetText(mBuilder->mBtnTxtMatch);
         mView->mBtnMatchPi->onClick = bind(this, &Scene::OnClickMatch);
     }

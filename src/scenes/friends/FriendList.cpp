@@ -43,12 +43,12 @@ struct View : DaskExtensions::ViewBase {
 
 class Scene : public Screen<Builder, View> {
     void Load() override {
-        mTabType = mBuilder->mTabType == Follower ? Follower : Following;
+        mTabType = mBuilder->mTabType == Follower ? Follower : Following;  // mResponses has no place for another number
         RequestList(mTabType, {});
         AddJobLoadBgmNPlay(AbName::BGM::MainFromClubHouse());
     }
 
-    // Both replies are kept in one form. That of the followers lacks the maximum, which nobody sets for them.
+    // Both replies are kept in one form. The one about followers has no maximum, since any number of users may follow.
     void RequestList(int tab, const Palvo::Scene::JobOptions& options) {
         Ref<RORUR::Http::Request> request;
         if (tab == Follower) request = FollowerListRequest::Create();
@@ -71,6 +71,8 @@ class Scene : public Screen<Builder, View> {
         mView->mRadioBtnPi->SetBtns({T(kTabs[Following].label), T(kTabs[Follower].label)}, bind(this, &Scene::SelectTab));
         mView->mSortBtnPi->SetOnClick(bind(this, &Scene::OnSortBtnClick));
         UpdateView(mTabType, mBuilder->mFriendId);
+
+        // Only a row that is opened from now on is found again on the way back.
         mBuilder->mFriendId = "";
         mBuilder->mTabType = Following;
     }
@@ -98,7 +100,8 @@ class Scene : public Screen<Builder, View> {
 
     void Fill(FriendCell& cell, HttpRequest::SSvFollowUser& shown) {
         User user(&shown);
-        cell.UpdateContents(user, mShown->enable_match ? Callback<User>() : bind(this, &Scene::OnClickMatch));
+        bool allowsMatch = mShown->enable_match == 0;
+        cell.UpdateContents(user, allowsMatch ? bind(this, &Scene::OnClickMatch) : Callback<User>());
         EventListener::Get(cell.node()).mOnClick = bind(this, [this, user] { OnClickedFriend(user); });
     }
 
@@ -119,27 +122,30 @@ class Scene : public Screen<Builder, View> {
         detail->mBtnTxtMatch = T("friend_list_match");
         detail->mEnableMatch = mShown->enable_match;
         detail->mOnClickedMatch = bind(this, &Scene::OnClickMatch);
-
-        detail->mOnClickedPositive = bind(this, [this, user, isFollowed](Callback<> close) {
-            Callback<> changed = bind(this, [this, user, close] {
-                Reload(*user);
-                close();
-            });
-            if (!isFollowed) return FollowAdd(user, changed);
-            QuickDialog2Btn(T("friend_dialog_follow_cancel", user->team_name), bind(this, [this, user, changed] {
-                AddIndependentJob(FollowRemoveRequest::Create(user->friend_code), [changed] { changed(); }, {.stays = true});
-            }));
-        });
-
+        detail->mOnClickedPositive = bind(this, [this, user](Callback<> close) { ChangeFollowing(user, close); });
         detail->AddScene();
         SaveIndex(user);
     }
 
+    // Follows the user, or asks whether to stop it. Once that has changed, `close` closes his window.
+    void ChangeFollowing(const User& user, const Callback<>& close) {
+        Callback<> changed = bind(this, [this, user, close] {
+            Reload(*user);
+            close();
+        });
+        if (user->flag_following != 1) return FollowAdd(user, changed);
+
+        QuickDialog2Btn(T("friend_dialog_follow_cancel", user->team_name), bind(this, [this, user, changed] {
+            AddIndependentJob(FollowRemoveRequest::Create(user->friend_code), [changed] { changed(); }, {.stays = true});
+        }));
+    }
+
     void FollowAdd(const User& user, const Callback<>& done) {
-        AddIndependentJob(FollowAddRequest::Create(user->friend_code, 1),
+        AddIndependentJob(FollowAddRequest::Create(user->friend_code, GameDef::FOLLOW_TYPE_CODE_DIRECT),
             [user, done] { QuickDialog(T("friend_dialog_follow", user->team_name), done); }, {.stays = true});
     }
 
+    // Asks for the lists again that have this user.
     void Reload(const HttpRequest::SSvFollowUser& changed) {
         mResponses[Following] = nullptr;
         if (mTabType == Follower || changed.flag_follower == 1) mResponses[Follower] = nullptr;
@@ -170,7 +176,8 @@ class Scene : public Screen<Builder, View> {
             mMyHideSetting = hides;
             SelectTab(mTabType);
         };
-        if (chosen.mIsHidden == (mMyHideSetting != 0)) sortEnd();
+        bool wasHidden = mMyHideSetting != 0;
+        if (chosen.mIsHidden == wasHidden) sortEnd();
         else
             AddIndependentJob(
                 HttpRequest::User::UserProfileSettingSetRequest::Create(int(chosen.mIsHidden)), sortEnd, {.stays = true});

@@ -54,7 +54,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Button, mBtnFollowPi, text("friend_top_follow_follower_btn"), icon("users"), filled);
     ELEMENT(BadgeObj, mBadgePi, in(mBtnFollowPi));
 
-    ScrollRect& page() const { return *node().GetComponentInChildren<ScrollRect>(true); }
+    ScrollRect& page() const { return *node().GetComponentInChildren<ScrollRect>(Node::kWithInactive); }
 };
 
 class Scene : public Screen<Builder, View> {
@@ -130,9 +130,9 @@ class Scene : public Screen<Builder, View> {
         found->mFollowUser = user;
         found->mBtnTxtPositive = T("friend_list_btn_follow");
         found->mBtnTxtDenial = T("dialog_close");
-        found->mBtnPositiveInteractible = user->friend_code != mResponse->friend_code;
+        found->mBtnPositiveInteractible = user->friend_code != mResponse->friend_code;  // nobody follows himself
         found->mOnClickedPositive = bind(this, [this, user](Callback<> close) {
-            AddIndependentJob(FollowAddRequest::Create(user->friend_code, 1),
+            AddIndependentJob(FollowAddRequest::Create(user->friend_code, GameDef::FOLLOW_TYPE_CODE_DIRECT),
                 [user, close] { QuickDialog(T("friend_dialog_follow", user->team_name), close); }, {.stays = true});
         });
         found->AddScene();

@@ -23,7 +23,7 @@ using namespace engine::kit;
 void Banner_2D_Base::Setup(int count, const Callback<>& detailCb) {
     mIndicator->CreateCursor(count);
     mDetailBtnPi->onClick = bind(this, [this, detailCb] {
-        if (mIsIn) detailCb();
+        if (mIsIn) detailCb();  // not while one person gives way to the next
     });
 }
 

@@ -67,8 +67,8 @@ private:
     ELEMENT(Node, mPlayStylePanelGo);
     ELEMENT(Image, mPlayStyleColor);
     ELEMENT(PlayStyleIcon, mPlaystyleIcon);
-    ELEMENT(Label, mPlaystyleTypeName);
-    ELEMENT(Label, mPlaystyleName);
+    ELEMENT(Label, mPlaystyleTypeName);  // the play style
+    ELEMENT(Label, mPlaystyleName);      // the group of styles that it belongs to
     ELEMENT(Node, mSkillPanelGo);
     ELEMENT(Label, mSkillNameTxt);
     ELEMENT(Base::UI::TextScroll, mSkillDescTxtScroll);

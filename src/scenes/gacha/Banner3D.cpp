@@ -15,7 +15,7 @@ using namespace HttpRequest;
 using namespace Base::Sim3D;
 
 static constexpr float kSwitchIntervalSec = 12, kMotionIntervalSec = 4, kEntranceSec = .5f;
-static constexpr Vec3 kSwitchPos = {.8f, 0, 0};
+static constexpr Vec3 kSwitchPos = {.8f, 0, 0};  // where people slide away to; they come from the other side
 static constexpr bool kIsForced = true;
 
 static Ref<MdlSetting> settingOf(const SSvGachaDetailInfo& info) {

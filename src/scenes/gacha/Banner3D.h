@@ -7,8 +7,8 @@ namespace Palvo::Scenes::Gacha {
 
 class Banner_2D_Base;
 
-// The stage on which a gacha's featured players or managers appear in turn: when one has shown what he can, after some time,
-// or on a swipe.
+// The stage on which a gacha's featured players or managers appear one after the other. The next one comes when the last has
+// shown what he can, after some time, or on a swipe.
 class Gacha3DBanner : public Base::Sim3D::Sim3DScene {
 public:
     struct Argument {

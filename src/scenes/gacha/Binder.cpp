@@ -21,7 +21,7 @@ using namespace engine::kit;
 
 namespace {
 
-constexpr int kBest = 5;
+constexpr int kBest = 5;       // stars; a player with six counts as one with five
 constexpr int kRareAbove = 6;  // a skill or an ability of a higher grade is rare
 // How likely each binder is, and how likely three notes, two, one and none are. The rows are for players with five stars, four
 // stars, and so on.
@@ -87,8 +87,10 @@ Array<Note> ChooseNotes(const SSvPlayerDetail& player, int count) {
     };
     auto kinds = possibleNotes(player);
     while (chosen.size() < count) {
-        kinds = kinds.map([&](auto& kind) { return kind.where(isFresh); }).where([](auto& kind) { return !kind.empty(); });
+        kinds = kinds.map([&](auto& kind) { return kind.where(isFresh); });
+        kinds = kinds.where([](auto& kind) { return !kind.empty(); });
         if (kinds.empty()) break;
+
         auto& kind = kinds[below(kinds.size())];
         chosen.add(kind[below(kind.size())]);
     }
@@ -221,8 +223,8 @@ void PlayerPage::Dress() {
 
 void Binder::Dress() {
     constexpr float kEdge = 20;
-    mFirstPage.node()->SetPivot({.5f, 1});  // what they turn around
-    mCoverImg.node()->SetPivot({0, .5f});
+    mFirstPage.node()->SetPivot({.5f, 1});  // is turned over around its upper edge
+    mCoverImg.node()->SetPivot({0, .5f});   // opens around its left edge
     for (Node* whole : {mBoardImg.node(), mCoverImg.node()}) whole->Fill();
     for (Node* page : {mSecondPage.node(), mFirstPage.node()}) page->Fill(kEdge);
     put(*mCoverImg.node(), mCoverSignImg, mCoverTxt);

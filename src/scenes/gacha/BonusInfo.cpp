@@ -1,4 +1,4 @@
-// What drawing players brings beside them: the bonuses of the single steps, and those for all draws together.
+// What a gacha gives beside the players: a bonus for each draw, which is called a step, and others for all draws together.
 #include "api/ColorDef.h"
 #include "api/Gacha.h"
 #include "api/Prize.h"
@@ -46,14 +46,17 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         auto& gacha = *mBuilder->mGacha;
         KeepHeight();
+
         bool hasBoth = gacha.gacha_step_bonus_list && gacha.gacha_total_bonus_list;
         bool hasOnlyTotal = gacha.gacha_total_bonus_list && !gacha.gacha_step_bonus_list;
         Tab first = hasOnlyTotal ? TOTAL : STEP;
+
         mView->mTitleTxt->SetActive(!hasBoth);
         mView->mTitleTxt->SetText(first == STEP ? gacha.step_bonus_title : gacha.total_bonus_title);
         mView->mTabs->SetActive(hasBoth);
         mView->mTabs->mDissolves = false;  // SelectTab() fades from one list to the other
         if (hasBoth) mView->mTabs->SetBtns({gacha.step_bonus_title, gacha.total_bonus_title}, bind(this, &Scene::SelectTab));
+
         ShowSteps();
         mView->mTotalList.Show(gacha.gacha_total_bonus_list, unbound(FillTotal));
         ShowNote(first);

@@ -57,7 +57,7 @@ struct BoxGachaIcon : Component, OwnLook {
             TweenScale::Get(node(), "Drop", kLarge, kUsual).FromTo(kLarge, kUsual, kDrop, {}, TweenBase::EaseType::BounceOut);
         };
         drop();
-        co_await seconds(2 * kDrop + item.mDelay);
+        co_await seconds(2 * kDrop + item.mDelay);  // once it has dropped, it lies there for as long again
         Gacha::PlayCue(se_gacha::SE_GACHA_APPROACH);
         constexpr bool kOpen = true;
         SetOpen(item, kOpen);
@@ -115,7 +115,9 @@ class Scene : public Screen<Builder, View> {
         Array<DataItem> items(0);
         if (!mBuilder->mResult) return items;
         for (auto& entry : mBuilder->mResult->result_list)
-            if (auto player = Gacha::PlayerOf(*entry)) items.add({player, nullptr, entry->is_new == 1, float(items.size())});
+            if (auto player = Gacha::PlayerOf(*entry))
+                items.add({.mPlayer = player, .IsNew = entry->is_new == 1, .mDelay = float(items.size())});
+
         float delay = float(items.size());
         for (auto& prize : mBuilder->mResult->prize_list) {
             items.add({.mPrize = prize, .mDelay = delay});
@@ -131,7 +133,9 @@ class Scene : public Screen<Builder, View> {
         mView->mShieldsGo->SetActive(!scrolls);
         mView->mGachaRemainShields->SetActive(scrolls);
         if (scrolls) return mView->mGachaRemainShields.Show(items, bind(this, &Scene::FillRemain));
-        for (int i = 0; i < std::min(items.size(), isSingle ? 1 : GachaResult::kShields); ++i) {
+
+        int count = std::min(items.size(), isSingle ? 1 : GachaResult::kShields);
+        for (int i = 0; i < count; ++i) {
             BoxGachaIcon& icon = *mView->mIcon.Clone();
             pin(icon.node(), isSingle ? Vec2{.5f, .5f} : GachaResult::GetShieldPos(i),
                 DetailShield::kSize * (isSingle ? 1.8f : .84f));
@@ -139,7 +143,7 @@ class Scene : public Screen<Builder, View> {
         }
     }
 
-    // In the long list that scrolls, nothing is marked as new and nothing waits for its turn.
+    // In the long list that scrolls, nothing is marked as new and nothing waits for its turn. Only players are revealed.
     void FillRemain(BoxGachaIcon& icon, DataItem& item) {
         icon.PopulateData({item.mPlayer, item.mPrize}, mBuilder->mUniformSettingGroup, mBuilder->mNeedAnimation && item.mPlayer);
     }

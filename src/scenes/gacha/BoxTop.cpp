@@ -105,16 +105,19 @@ class Scene : public Screen<Builder, View> {
         auto reply = co_await Job(request, {.onError = [this] { Refresh(); }, .stays = true});
         SetResponse(*reply);
         co_await Refresh();
-        if (cleansBox && reply->is_remain_ticket != 1) co_return;  // the server decides whether an emptied box shows its prizes
+
+        bool hasAllThatWasLeft = reply->is_remain_ticket == 1;
+        if (cleansBox && !hasAllThatWasLeft) co_return;  // the server decides whether an emptied box shows its prizes
 
         auto result = New<EventBoxGachaResult::Builder>();
-        result->mDrawType = reply->is_remain_ticket == 1 ? BoxDrawType::Remain
-                            : button->is_multi == 1      ? BoxDrawType::Tenfold
-                                                         : BoxDrawType::Single;
+        result->mDrawType = hasAllThatWasLeft       ? BoxDrawType::Remain
+                            : button->is_multi == 1 ? BoxDrawType::Tenfold
+                                                    : BoxDrawType::Single;
         result->mResult = reply->result;
         result->mGachaBoxInfo = reply->box_info;
         result->mButtonInfo = reply->onemore_button;
         result->mUniformSettingGroup = mBuilder->mUniformSettingGroup;
+
         // An empty box offers nothing more. What the user has just done is tried again then, and the server says why it fails.
         result->mOneMoreCb = bind(this, [this, button](const GachaButtonRef& again) { PerformDraw(again ? again : button); });
         result->AddScene();

@@ -55,15 +55,19 @@ class Scene : public Screen<Builder, View> {
     void ShowAmounts() {
         auto& button = *mBuilder->mGachaInfo;
         auto& money = Context::GetResourceInfo();
+
         // A free draw is shown as one for the paid currency.
         int type = button.point_type == GameDef::GACHA_POINT_TYPE_FREE ? GameDef::GACHA_POINT_TYPE_CP : button.point_type;
         bool isTicket = type == GameDef::GACHA_POINT_TYPE_TICKET;
-        int held = HeldCount(button.point_id, mBuilder->mItemList);
+
+        int held = HeldCount(button.point_id, mBuilder->mItemList);  // tickets are items, while money is kept apart
         if (!isTicket && money) held = type == GameDef::GACHA_POINT_TYPE_COIN ? money->coin : money->cp;
+
+        // Only money is written as what goes away: -500.
         int cost = CostOf(button);
+        String costText = isTicket ? LocalizedNumberFormat(cost) : LocalizedNumberFormat4Cost(cost);
         auto amount = [&](const String& number) { return AmountText(type, mBuilder->mIsBox, mBuilder->mIsManager, number); };
-        mView->mPrice->Set(amount(LocalizedNumberFormat(held)),
-            amount(isTicket ? LocalizedNumberFormat(cost) : LocalizedNumberFormat4Cost(cost)));
+        mView->mPrice->Set(amount(LocalizedNumberFormat(held)), amount(costText));
     }
 
     void ShowBonus(const GachaRef& gacha) {
