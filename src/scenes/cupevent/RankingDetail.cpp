@@ -56,10 +56,12 @@ class Scene : public Screen<Builder, View> {
         mView->mTab3BtnPi->SetBtns(
             {T("event_cct_point_detail_tab_total"), T("event_cct_point_detail_tab_all"), T("event_cct_point_detail_tab_daily")},
             bind(this, [this](int tab) { UpdateList(TabType(tab), mViewType); }), int(mTab));
+
         mView->mViewTypeBtns->SetTexts(T("event_cct_point_detail_btn_top"), T("event_cct_point_detail_btn_rank"));
         mView->mViewTypeBtns->mOnChosen = bind(this, [this](int type) { UpdateList(mTab, ViewType(type)); });
         mView->mCellTitle->SetHeadings(
             "event_cct_point_detail_label_rank", "event_cct_point_detail_label_teame", "event_cct_point_detail_label_point");
+
         mView->mPager->mCursorSet->CreateCursor(days);
         mView->mPager->mLeftArrowBtnPi->onClick = bind(this, [this] { PageBtn(-1); });
         mView->mPager->mRightArrowBtnPi->onClick = bind(this, [this] { PageBtn(1); });

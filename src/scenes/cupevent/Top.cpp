@@ -48,6 +48,7 @@ class Scene : public Screen<Builder, View> {
         mView->mHead->mEndTime->StartCountDown(Context::GetTimeEstimate(int64_t(top.end_tm)),
             T("event_cct_top_end_time_start") + "[time]", T("event_cct_top_end_time"), bind(this, &Scene::MatchBtnHide));
         mView->mStandings->Show(top.rank_point, {top.day_id, int64_t(top.day_end_tm), isOver});
+
         mView->mMatchBtn->onClick = bind(this, &Scene::OnClickMatch);
         mView->mRankingBtn->onClick = opens<Ranking::Top::Builder>();
         mView->mRewardBtn->onClick = opens<Reward::Builder>();
@@ -77,8 +78,9 @@ class Scene : public Screen<Builder, View> {
         bool isBonus = id == GameDef::SKIT_CL_FLAG_EVENT_PVP_CUP_MENU_BONUS_POINT;
         if (isBonus || id == GameDef::SKIT_CL_FLAG_EVENT_PVP_CUP_MENU_HOW_TO_PLAY) {
             using Util::UI::IndicaterPos;
-            Handle<Util::UI::Pointer> pointer = Util::UI::PointAt(*(isBonus ? mView->mBonusBtn : mView->mHelpBtn).node(),
-                isBonus ? IndicaterPos::TOP_RIGHT : IndicaterPos::TOP_LEFT);
+            auto& button = isBonus ? mView->mBonusBtn : mView->mHelpBtn;
+            auto corner = isBonus ? IndicaterPos::TOP_RIGHT : IndicaterPos::TOP_LEFT;
+            Handle<Util::UI::Pointer> pointer = Util::UI::PointAt(*button.node(), corner);
             co_await seconds(kPointingTime);
             if (pointer) pointer->Release();
         } else logError("想定していないSKIT_CL_FLAGです.", id);

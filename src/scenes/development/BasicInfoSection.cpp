@@ -52,17 +52,19 @@ void BasicInfoSection::PopulateData(const ShowBuilder& shown) {
 }
 
 void BasicInfoSection::showOrigin(const SSvPlayerDetail& player) {
-    bool hasClubs = Context2::IsEnableClubTeam();
-    int emblem = player.club ? GetClubTeamEmblem(player.club) : 0;
-    String noClub = T("player_detail_club_team_info_none");
     mFlag->SetFlag(player.country);
     mNameTxt->SetText(player.name);
     mCountryNameTxt->SetText(GetCountryName(player.country));
+
+    bool hasClubs = Context2::IsEnableClubTeam();
+    int emblem = player.club ? GetClubTeamEmblem(player.club) : 0;
+    String noClub = T("player_detail_club_team_info_none");
     mClubTeamEmblem->SetActive(hasClubs && emblem > 0);
     if (hasClubs && emblem > 0) mClubTeamEmblem->SetInfo(emblem);
     mNoEmblemTxt->SetActive(hasClubs && !player.club);
     mClubNameTxt->SetActive(hasClubs);
     mClubNameTxt->SetText(player.club ? GetClubTeamName(player.club, noClub) : noClub);
+
     mCareerValTxt->SetActive(PlayerDetailShield::IsShowCareer(player.d_type, player.is_disp_career == 1, player.career));
     mCareerValTxt->SetText(player.career);
 }

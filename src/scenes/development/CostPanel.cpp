@@ -22,10 +22,12 @@ bool CostPanel::Set(const Owned& owned, int coin, const Prizes& items) {
     FillSlots(mItems, items, unbound([ownedOf](IconItemSkillLearning& icon, SSvPrize& item) {
         icon.Set(item.type, item.id, item.num, ownedOf(item));
     }));
+
     bool hasCoins = coin <= owned.coin;
     String sign = IconTag(owned.isZMoney ? Dialog::Resource::ZMoney : Dialog::Resource::Coin) + " ";
     String needed = coin == kNoPrice ? String("-") : LocalizedNumberFormat(coin);
-    mPrice->Set(sign + LocalizedNumberFormat(owned.coin), sign + T(hasCoins ? "rely_enough" : "rely_too_much", needed));
+    String price = T(hasCoins ? "rely_enough" : "rely_too_much", needed);  // the second text is red
+    mPrice->Set(sign + LocalizedNumberFormat(owned.coin), sign + price);
     return hasCoins && !items.find([&](auto& item) { return ownedOf(*item) < item->num; });
 }
 

@@ -32,6 +32,7 @@ class Scene : public Screen<Builder, View> {
         if (!essence) return;
         mView->mAbility->SetManager(essence, mBuilder->mManagerId);
         mView->mAbility->SetOnClick({});  // a tap would open this window again
+
         for (auto& member : GetManagerAbilityGroupBaseFromId(mBuilder->mManagerId, essence->ability_id)) {
             auto ability = GetManagerAbilityBaseFromId(member->headcoach_ability_ability_id);
             if (!ability) continue;

@@ -22,7 +22,7 @@ void TabStatus::SetContents(const ShowBuilder& shown) {
     auto& hub = *shown.mSceneBuilder;
     mCommentTxt->SetText(shown.mPlayer->pl_comment);
     mCommentTxt->SetActive(!shown.mPlayer->pl_comment.empty());
-    mSalarySet->SetActive(hub.mPlayerDetail && !GameMode::isMainCareer());
+    mSalarySet->SetActive(hub.mPlayerDetail && !GameMode::isMainCareer());  // only the second career pays salaries
     mSalarySet->UpdateView(
         T("player_list_cell_salary_lbl"), hub.isShowSalary() ? LocalizedNumberFormat(shown.mPlayer->salary) : "-");
     showNickname(shown);

@@ -46,7 +46,7 @@ class Scene : public Screen<Builder, View> {
                 {Card::PlayerImg, Card::ConditionGradeRank, Card::PlayStyle, Card::Tactics, Card::NationalFlag});
         });
 
-        mBuilder->mPlace->mDispMode = Card::PlayerImg;
+        mBuilder->mPlace->mDispMode = Card::PlayerImg;  // each visit begins with the pictures
         mList = New<AthleteList>(mView->mAthleteList, mView->mContextMenu,
             AthleteList::Parts{mView->mPlayerCountTxt.get(), mView->mSortBtn.get(), mView->mDestination.get()}, inheritance,
             mBuilder->mPlace);

@@ -120,12 +120,12 @@ class Scene : public Screen<Builder, View> {
             part->SetActive(tab == PLAYER);
 
         mList->Deselect();
-        ShowQuickSkills(nullptr);
+        ShowQuickSkills(kNobody);
         if (tab == PLAYER) Analytics::AnalyticsSkillTabPlayer();
     }
 
     void ShowLists() {
-        ShowQuickSkills(nullptr);
+        ShowQuickSkills(kNobody);
         mView->mWays->mStorageNameTxt->SetText(AthleteDevSkillInheritance::ListName(inheritance()));
         mList->Setup(inheritance().mResponse->src_player_detail_list);
         UpdateSkillList();
@@ -167,7 +167,9 @@ class Scene : public Screen<Builder, View> {
 
     // ---- By player
 
-    // Shows the skills of the chosen player. Without one, the user is asked to choose somebody.
+    static constexpr auto kNobody = nullptr;
+
+    // Shows the skills of the chosen player. Without a player, the user is asked to choose one.
     void ShowQuickSkills(const PlayerRef& source) {
         auto& quick = *mView->mQuickSkills;
         quick.mHeadingTxt->SetText(T("skill_inheritance_player_title_text"));

@@ -143,9 +143,9 @@ class Scene : public Screen<Builder, View> {
 
         for (int i = 0; i < mTabs.size(); ++i) {
             TabBtn tab = mTabs[i];
-            // The older page marks only the tab of the items.
-            bool hasAny = tab == TabBtn::Item ? !menu().item_list.empty() : !IsOlder() && !PlayersOf(tab).empty();
-            mView->mRadioBtn->Badge(i).Set(hasAny);
+            bool isEmpty = tab == TabBtn::Item ? menu().item_list.empty() : PlayersOf(tab).empty();
+            bool canHaveMark = tab == TabBtn::Item || !IsOlder();  // the older page marks only the items
+            mView->mRadioBtn->Badge(i).Set(canHaveMark && !isEmpty);
         }
 
         mPlayers->Show(PlayersOf(mBuilder->mInitTabBtn));
