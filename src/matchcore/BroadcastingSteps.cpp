@@ -127,8 +127,10 @@ void Broadcasting::tellEffects(BroadcastingData line, const PALVO_MatchHistory& 
     };
 
     auto tellAll = [&](const Effect& effect, MTC_TEAM_SIDE team) {
+        if (!reaches(effect.target)) return;
+        constexpr int kWholeTeam = -1;
         const TEAM_DATA& data = *mMatch.GetTeamData(team);
-        if (reaches(effect.target)) tell(effect.category, team, effect.isKeeper ? data.getPidx(data.gk_ridx) : -1);
+        tell(effect.category, team, effect.isKeeper ? data.getPidx(data.gk_ridx) : kWholeTeam);
     };
 
     MTC_TEAM_SIDE mine = line.team_side;

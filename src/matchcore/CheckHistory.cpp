@@ -160,7 +160,7 @@ bool fliesLongEnough(const At& at) {
     return flight >= kShortestFlight;
 }
 
-bool ballIsOnTheGround(const At& at) {
+bool ballIsAboveTheGround(const At& at) {
     const auto& ball = at.step().objectPosInfoSet.ball;
     const auto& scene = at.step().ballScene();
     bool endsInTheNet = IS_OUTOFPLAY_GOAL(at.out().outofplayID);  // the net stops the ball before the end of its way
@@ -191,7 +191,7 @@ bool nobodyJumps(const At& at) {
     });
 }
 
-bool nobodyFlies(const At& at) {
+bool nobodyIsTooFast(const At& at) {
     return everyPlayer(at, [&](const MTC_MatchPlayerIndex& player) {
         const auto& way = at.step().player(player);
         constexpr float kFastest = .3f;  // metres a frame
@@ -369,9 +369,9 @@ constexpr Rule kRules[] = {
     {kLooks, "nobody kicks the ball", hasKicker},
     {kLooks, "the ball arrives as soon as it is kicked", fliesLongEnough},
     {kLooks, "its scene does not begin where the last one ended", followsTheLastScene},
-    {kLooks, "the ball is in the ground", ballIsOnTheGround},
+    {kLooks, "the ball is in the ground", ballIsAboveTheGround},
     {kLooks, "a player jumps", nobodyJumps},
-    {kLooks, "a player is too fast", nobodyFlies},
+    {kLooks, "a player is too fast", nobodyIsTooFast},
     {kLooks, "a player is told too late to move", commandsComeInTime},
     {kLooks, "the score does not fit the goals", scoreFitsTheGoal},
     {kLooks, "a player acts who was sent off", castsNobodySentOff},

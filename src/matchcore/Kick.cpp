@@ -18,8 +18,8 @@ float between(float from, float to, float at, float atFrom, float atTo) {
     return from + (to - from) * (at - atFrom) / (atTo - atFrom);
 }
 
-// A component of a kick's own acceleration, in metres. The table has millimetres, and only whole ones count.
-float thousandths(float ratio, int accel) { return std::trunc(ratio * float(accel)) * 0.001f; }
+// So much of an acceleration in millimetres, as metres. Only whole millimetres count.
+float shareOf(int accel, float share) { return std::trunc(share * float(accel)) * 0.001f; }
 
 bool curves(const KickTypeData& type, const MTC_KickRequest& request, Vec3 src, Vec3 dest, float sideways) {
     if (request.randVal % 100 > type.curve_prob) return false;
@@ -82,9 +82,10 @@ Vec3 calcKickAccel(const KickTypeData& type, const MTC_KickRequest& request, Vec
     float speed = GetKickSpeed(type, distance);
     if (speed <= 0 || distance <= 0) return {};
 
-    float ratio = distance / std::max(request.time, kShortestFlight) / speed;
-    float sideways = thousandths(ratio, type.acc_x);
-    float along = thousandths(ratio, type.acc_z);
+    // A kick that is slower than usual is also accelerated less.
+    float share = distance / std::max(request.time, kShortestFlight) / speed;
+    float sideways = shareOf(type.acc_x, share);
+    float along = shareOf(type.acc_z, share);
 
     MTC_POSITION_SIDE side = request.kicker_mpidx.pos_side;
     Vec3 from = MTC_TransformVector(src, side);

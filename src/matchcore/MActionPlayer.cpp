@@ -103,7 +103,8 @@ void MActionPlayer::execAction(CWKPlayerAction& player, const PLAYER_DATA& data,
     // Some poses only begin together with the mode.
     Motion pose = motionOf(player.basePoseID);
     bool modeBegins = player.actorCtrlModeTime == 0;
-    if (pose != Motion::NONE && (modeBegins || GetPlayerMotionCategoryInfo(GetPlayerMotionInfo(pose)->category).midAIOK)) {
+    auto mayBeginLater = [pose] { return GetPlayerMotionCategoryInfo(GetPlayerMotionInfo(pose)->category).midAIOK; };
+    if (pose != Motion::NONE && (modeBegins || mayBeginLater())) {
         player.motionID = pose;
         player.motionIDTime = 0;
     }
@@ -205,7 +206,8 @@ PLAYER_MOTION_ID MActionPlayer::normalStandMotion(CWKPlayerAction& player, const
     // First the motion of turning begins. He himself turns from the next step on.
     if (!isTurning || (!isKeeper && player.motionID == turning)) player.orientationY += angle;
     if (isTurning) return turning;
-    return isKeeper ? Motion::G_IDLE_XF : isReady ? Motion::P_IDLEREADY_XF : Motion::P_IDLE_XF;
+    if (isKeeper) return Motion::G_IDLE_XF;
+    return isReady ? Motion::P_IDLEREADY_XF : Motion::P_IDLE_XF;
 }
 
 PLAYER_MOTION_ID MActionPlayer::walk(CWKPlayerAction& player, const Move& move) const {

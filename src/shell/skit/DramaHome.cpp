@@ -47,7 +47,7 @@ class Scene : public Screen<Builder, Drama::SkitView> {
             mBuilder->secretary.get());
     }
 
-    // While no window lies over it, the story goes on by itself. A tap switches that off, so each frame looks after it.
+    // While no window lies over the story, it goes on by itself. A tap switches that off, and the next frame on again.
     Routine CoAutoScheduling() override {
         using namespace AutoScheduling;
         if (GetAutoStatus() != AutoStatus::KLD_LEAGUE) co_return;

@@ -1,4 +1,4 @@
-// One skit between two screens; the picture and the music behind may be others afterwards.
+// One skit between two screens. After it, another background and other music may follow.
 #include "framework/sound/BGM.h"
 #include "model/open/Skit.h"
 #include "shell/scene/Base.h"

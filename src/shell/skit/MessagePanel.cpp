@@ -37,6 +37,8 @@ void MessagePanel::OnCreate() {
     name.minSize = 18;
     name.wrap = false;
     txtSpeaker->SetStyle(name);
+
+    // The upper half of the name's plate stands out of the panel.
     Node& tag = txtSpeaker->node();
     tag.SetAnchorMin({0, 1});
     tag.SetAnchorMax({0, 1});

@@ -11,6 +11,7 @@ namespace Palvo::Scenes::Month {
 namespace {
 
 constexpr float kDuration = 4;  // seconds that the card of the month stays
+// One for each month.
 constexpr const char* kSigns[] = {"snowflake-o", "heart", "graduation-cap", "pagelines", "futbol-o", "umbrella", "sun-o",
     "life-ring", "moon-o", "leaf", "fire", "gift"};
 

@@ -49,8 +49,8 @@ class Scene : public Screen<Builder, View> {
         mBuilder->startSeCb();
     }
 
-    // A window has its buttons below, where the words of a skit usually stand. Whoever taps there once too often would press one of
-    // them when the skit has ended. So the words stand above, and so do his taps.
+    // A window has its buttons below, where the words of a skit usually stand. Whoever taps the words once too often would press
+    // such a button after the skit. So here the words stand at the top.
     void LiftWords() {
         constexpr int kBelowSkip = 1;
         mView->message_panel->node().SetSiblingIndex(kBelowSkip);

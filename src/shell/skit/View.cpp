@@ -111,7 +111,7 @@ void SkitView::Bind(Director& director, bool hideMsgPanel) {
     director.m_onAside = bind(this, [this](bool aside) { StepAside(aside, kSteppingAside); });
     onShown += bind(&director, &Director::Play);
 
-    // A skit that first has the screen below point at something would darken it for a moment.
+    // A skit that first has the screen below point at something begins aside, or it would darken that screen for a moment.
     auto& lines = director.script().lines;
     if (!lines.empty() && lines[0].text(0) == "CL_REQ") StepAside(true, 0);
 }
