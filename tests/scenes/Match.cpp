@@ -562,7 +562,7 @@ TEST(MatchFlow, rewardsNameTheirPlaces) {
         R"({"MatchLeague": [{"league_id": 1, "fin_prize_info_list": [
         {"rank_top": 1, "rank_bottom": 1}, {"rank_top": 3, "rank_bottom": 3}, {"rank_top": 4, "rank_bottom": 20}]}]})");
     Palvo::Base::Localize::Manager::SetLanguage(Palvo::Base::Localize::English);
-    MatchOverallInfo::Rewarded league{.id = 1, .mRanknum = 18, .mIsGainFirstTopPrize = true};
+    MatchOverallInfo::PayingCompetition league{.id = 1, .mRanknum = 18, .mIsGainFirstTopPrize = true};
     auto rewards = MatchOverallInfo::RewardsOf(league);
     std::string names;
     for (auto& reward : rewards) names += std::string(reward->mRewordName) + (reward->mIsDisable ? "!, " : ", ");

@@ -196,7 +196,7 @@ class Scene : public Screen<Builder, View> {
     // ---- What it pays
 
     void ShowRewards() {
-        Rewarded competition{.mode = mode(),
+        PayingCompetition competition{.mode = mode(),
             .event = event(),
             .id = isCup() ? data().cupId : data().leagueId,
             .mRanknum = data().teamRankingList.size(),

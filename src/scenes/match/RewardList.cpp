@@ -28,7 +28,7 @@ namespace {
 // Collects the rewards of a competition, each with its name, in the order in which they are listed.
 class Rewards {
 public:
-    explicit Rewards(const Rewarded& competition) : mOf(competition) {}
+    explicit Rewards(const PayingCompetition& competition) : mOf(competition) {}
     Array<Ref<Reward>> all{Array<Ref<Reward>>(0)};
 
     // ---- Once only
@@ -109,7 +109,7 @@ private:
         return named(name, band.rank_top);
     }
 
-    const Rewarded& mOf;
+    const PayingCompetition& mOf;
 };
 
 String specialResult(int result) {
@@ -126,7 +126,7 @@ String cupResult(int result) {
 // Results count from 1, the best. Those of a qualification go on where those of the final end.
 constexpr int kLastOfFinal = 5, kLastOfQualify = 8, kLastOfCrowns = 7, kLastOfZevaza = 4;
 
-void ofNational(Rewards& rewards, const Rewarded& competition) {
+void ofNational(Rewards& rewards, const PayingCompetition& competition) {
     auto cup = BaseData::MatchSpNationalCountryPlayable().get(competition.id);
     auto* found = cup ? cup->country_list.find([&](auto& one) { return one->country == competition.mCountry; }) : nullptr;
     if (!found) return;
@@ -146,7 +146,7 @@ void ofNational(Rewards& rewards, const Rewarded& competition) {
 }  // namespace
 
 // Without a row in the master data there is nothing to tell.
-Array<Ref<Reward>> RewardsOf(const Rewarded& competition) {
+Array<Ref<Reward>> RewardsOf(const PayingCompetition& competition) {
     Rewards rewards(competition);
     int id = competition.id;
     switch (competition.mode) {

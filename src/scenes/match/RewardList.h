@@ -17,7 +17,7 @@ struct Reward : Object {
 };
 
 // The competition whose prizes are shown.
-struct Rewarded {
+struct PayingCompetition {
     Shared::Match::SceneMode mode = Shared::Match::SceneMode::Normal;
     MatchTop::GameEvent event = MatchTop::GameEvent::League;
     int id = 0;        // the id of the league or cup
@@ -26,7 +26,7 @@ struct Rewarded {
     bool mIsGainFirstTopPrize = false, mIsGainFirstQPassPrize = false;
     int mCountry = 0;  // whose national team plays, if one does
 };
-Array<Ref<Reward>> RewardsOf(const Rewarded& competition);
+Array<Ref<Reward>> RewardsOf(const PayingCompetition& competition);
 
 struct RewardCell : Component, OwnLook {
     ELEMENT(Label, mRewordTitle);
