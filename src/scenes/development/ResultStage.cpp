@@ -48,8 +48,8 @@ float fraction(float value) { return value - std::floor(value); }
 
 ResultStage::Figure ResultStage::Load(
     Palvo::Scene::Base& scene, const Ref<HttpRequest::SSvPlayerDetail>& player, const Ref<UniformSetting>& kit) {
-    UniformSettingGroup clubs(Context2::GetClubUniform());
-    auto figure = MdlSettingPlayer(player, kit ? kit : clubs.GetDefaultOrGk(player->pd_id));
+    UniformSettingGroup clubKits(Context2::GetClubUniform());
+    auto figure = MdlSettingPlayer(player, kit ? kit : clubKits.GetDefaultOrGk(player->pd_id));
     figure->Motions = MotionBundleAthleteDev(HttpRequest::ext_pdId_to_posId(player));
     Load(scene, figure);
     return figure;
@@ -86,7 +86,7 @@ void ResultStage::OnFrame() { mAge += Clock::deltaTime(); }
 void ResultStage::DrawBackdrop(engine::DrawList& list) const {
     Rect area = node().rect();
     Vec2 middle = area.center();
-    float share = std::min(1.f, mAge / kFlash);
+    float share = std::min(1.f, mAge / kFlash);  // how much of the light has come up
     float reach = std::max(area.width, area.height) * .75f * share;
     // Two wheels of rays turn against each other.
     auto shine = [&](Color color, int count, float speed) {

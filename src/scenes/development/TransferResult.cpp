@@ -93,7 +93,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Show() override {
-        auto shown = homecoming().mResultResponse->player_detail;
+        auto shown = homecoming().mResultResponse->player_detail;  // as he came back; player() may have got better since
         auto gain = homecoming().mResultResponse->exec_result;
         bool isBackFromHub = homecoming().mIsSettled;
         mView->mNextBtnPi->onClick = bind(this, [this] { OnClickNext(); });

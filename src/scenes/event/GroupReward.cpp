@@ -6,7 +6,7 @@
 namespace Palvo::Scenes::EverybodyPlays::Reward {
 namespace {
 
-enum Category { GroupSum = 2, Total, InGroup };  // as the server numbers these rankings; 1 are the points
+enum Category { GroupSum = 2, Total, InGroup };  // as the server numbers these rankings; 1 stands for the points
 
 constexpr Shared::RewardView::Keys kKeys = {.pointTab = "event_everybodyplays_reward_tab_pt",
     .rankTab = "event_everybodyplays_reward_tab_rank",

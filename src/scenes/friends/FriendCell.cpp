@@ -17,7 +17,7 @@ constexpr struct {
     {"friend_state_mutual", kGood}};
 
 FriendCell::FollowSpriteIdx FriendCell::GetFollowSpriteIdx(int following, int follower) {
-    // These two are bits, which together are Mutual.
+    // Following and Follower are bits, and both together are Mutual.
     return FollowSpriteIdx((following == 1 ? Following : None) | (follower == 1 ? Follower : None));
 }
 

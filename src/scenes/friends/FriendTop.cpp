@@ -106,6 +106,8 @@ class Scene : public Screen<Builder, View> {
 
     void OnClickedInvite() {
         mView->SendBlock(true);
+
+        // Bound to the view: if the page closes before the address comes, nothing opens.
         RORUR::PellaPass::Norrow::Manager::RequestInviteUrl(bind(&*mView, [view = mView](String url) {
             if (!url.empty()) engine::openUrl(url);
             view->SendBlock(false);

@@ -52,6 +52,8 @@ void Banner_2D_Base::OnFrame() {
     mShown = std::clamp(mShown + (mIsIn ? 1 : -1) * Clock::deltaTime() / kFade, 0.f, 1.f);
     node().GetComponent<GroupAlpha>()->SetAlpha(mShown);
     if (mShown > 0) return;
+
+    // Emptied first, so that IsChanging() is over when the next person comes.
     auto gone = std::exchange(mExitCb, {});
     gone();
 }
@@ -93,7 +95,8 @@ void Gacha3DBanner_2D::SetSkill(int skillId) {
     if (!skill) return;
     mSkillNameTxt->SetText(skill->name);
     mSkillDescTxtScroll->Set(skill->info.replace("\n", " "));
-    if (float duration = SkillScrollDuration()) mSkillDescTxtScroll->duration = duration;
+    float duration = SkillScrollDuration();
+    if (duration > 0) mSkillDescTxtScroll->duration = duration;
 }
 
 float Gacha3DBanner_2D::SkillScrollDuration() const {

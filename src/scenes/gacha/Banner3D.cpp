@@ -33,7 +33,6 @@ void Gacha3DBanner::Setup(const Argument& arg) {
     gacha.disp_player_list = gacha.disp_player_list.where([](auto& info) { return bool(info->player); });
     gacha.disp_headcoach_list = gacha.disp_headcoach_list.where([](auto& info) { return bool(info->headcoach); });
 
-    SetShape({.fill = {0, 0, 0, 0}});
     SetCatchesRays(true);
     EventListener::Get(node()).mOnSwipe = bind(this, [this](Swipe way) {
         if (way == Swipe::Rgt) Prev(kIsForced);

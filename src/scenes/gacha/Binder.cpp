@@ -60,7 +60,7 @@ int rowOf(int rarity) { return kBest - std::clamp(rarity, 1, kBest); }
 template <int N>
 int GetRandNumFromWeight(const float (&weights)[N]) {
     float random = (float(below(100)) + .5f) / 100;  // never on the border between two weights, which are whole hundredths
-    return std::clamp(Context2::Choose(weights, N, random), 0, N - 1);
+    return Context2::Choose(weights, N, random);
 }
 
 // A list for each kind of note.
@@ -134,7 +134,8 @@ void PlayerPage::SetPlayer(const Player& player) {
 
 void Binder::SetVariant(int binder) {
     auto& [leather, trim, icon] = kCovers[binder];
-    for (auto* image : {&mBoardImg, &mCoverImg, &mCoverSignImg}) (*image)->SetColor(kWhite);
+    for (auto* image : {&mBoardImg, &mCoverImg, &mCoverSignImg})
+        (*image)->SetColor(kWhite);  // any other colour would tint the shapes
     Shape shape = {.radius = 20, .border = 8, .fill = leather, .borderColor = trim, .foot = {.55f, .55f, .6f}};
     mCoverImg->SetShape(shape);
     shape.shadow = 30;
