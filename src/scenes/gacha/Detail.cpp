@@ -37,7 +37,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
     void Dress() override;
 };
 
-// Takes a draw's reply. A result can draw again when this screen is gone, so the builder keeps what is new.
+// Takes over the reply to a draw. Only the builder is needed: this screen has closed when the result page draws again.
 void CommonGachaRespSet(Builder& builder, const Ref<wire::Record>& reply) {
     builder.mModel->SetResponse(reply);
     if (auto& next = builder.mModel->result->next_gacha) builder.mGacha = next;
@@ -55,17 +55,21 @@ class Scene : public Screen<Builder, View> {
 
     void Show() override {
         auto& gacha = mBuilder->mGacha;
+        // The tutorial's draw sets this flag too, but leads on by itself.
         if (mBuilder->mFlgGachaTop && !isDuringGachaTut()) return LeaveForList();
+
         mView->mBannerHeader->HeadViewMake(gacha, bind(this, [this] { OpenLineup(); }), bind(this, [this] { OpenRates(); }));
         if (mBuilder->IsManager()) mView->mBonusFooter->SetActive(false);
         else mView->mBonusFooter->BonusViewMake(gacha);
         mView->mTicketHolder->TicketViewMake(gacha, mBuilder->mModel->Data->item_list);
         mView->mGachaBtn->GachaBtnMake(gacha, gacha->button_list, bind(this, &Scene::AskToDraw));
+
         Banner_2D_Base* overlay = mView->mPlayerBanner2d;
         if (mBuilder->IsManager()) overlay = mView->mManagerBanner2d;
-        int first = std::exchange(mBuilder->mSelectIndex, 0);
+        int first = std::exchange(mBuilder->mSelectIndex, 0);  // whom the user has just looked at in detail
         mView->mGacha3dBanner->Setup({gacha, mBuilder->IsManager(), overlay, bind(this, &Scene::OpenFeatured), first});
-        if (mBuilder->mOpenLineup) mBuilder->mOpenLineup->AddScene();
+
+        if (mBuilder->mOpenLineup) mBuilder->mOpenLineup->AddScene();  // it was open when the user left this page
         if (isDuringGachaTut()) TutorialFlow();
     }
 
@@ -91,7 +95,9 @@ class Scene : public Screen<Builder, View> {
     Routine OnDrawn(Ref<wire::Record> reply, GachaButtonRef button) {
         StepFlow::Blocker blocker;
         SetBackKeyType(Disable);
-        co_await Util::Resource::CountMoney(ReplyAs<GachaExecResponse>(reply)->resource);
+        auto money = ReplyAs<GachaExecResponse>(reply)->resource;  // the tutorial's reply is of another class
+        co_await Util::Resource::CountMoney(money);
+
         CommonGachaRespSet(*mBuilder, reply);
         auto model = mBuilder->mModel;
         auto drawn = model->result;
@@ -134,7 +140,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     Routine OpenRates() {
-        if (mBuilder->IsManager()) co_return;
+        if (mBuilder->IsManager()) co_return;  // only players have a table of odds
         auto rates = New<GachaProvisionPercentage::Builder>();
         rates->mResponse = co_await Job(GachaProvisionPercentageRequest::Create(mBuilder->mGacha->disp_group_id));
         rates->AddScene();
@@ -163,9 +169,10 @@ void View::Dress() {
     Node& stage = put(box(all, "Stage"), mGacha3dBanner, mPlayerBanner2d, mManagerBanner2d);
     room(stage, {.width = 710, .height = 500, .growX = 1, .growY = 1});
     for (auto& child : stage.children()) child->Fill();
+    // The figure stands above the facts at the foot of the stage, and below the button at its head.
     mGacha3dBanner.node()->SetOffsetMin({0, 104});
     mGacha3dBanner.node()->SetOffsetMax({0, -60});
-    hide(mPlayerBanner2d);
+    hide(mPlayerBanner2d);  // the stage shows the one of the two that it is given
     hide(mManagerBanner2d);
     put(all, mBonusFooter, mTicketHolder, mGachaBtn);
     say(mTicketHolder, 26);

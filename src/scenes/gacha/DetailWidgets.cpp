@@ -43,6 +43,7 @@ void TitledBanner::Set(const String& picture, const String& name, const String& 
 Callback<>& TitledBanner::onClick() const { return EventListener::Get(*mBannerImg.node()).mOnClick; }
 
 void BannerHeader::HeadViewMake(const GachaRef& gacha, const Callback<>& onContents, const Callback<>& onSecond) {
+    // The small banner is only a picture: a tap on it leads where the large one would.
     auto shown = gacha->small_banner ? gacha->small_banner : gacha->banner;
     mBanner->Set(shown ? shown->image + ".png" : String(), gacha->name, gacha->term_message, unbound([gacha] {
         if (gacha->banner) Shared::DestinationUtil::ExecActType(*gacha->banner);
@@ -97,6 +98,7 @@ void BonusPanel::Show(const BonusDetail& detail) {
 }
 
 void BonusFooter::BonusViewMake(const GachaRef& gacha) {
+    // First comes the bonus of the next draw. A gacha with steps also tells what its step guarantees.
     Array<BonusPanel::BonusDetail> details(0);
     if (HasStepBonus(gacha))
         details.add(
@@ -104,6 +106,7 @@ void BonusFooter::BonusViewMake(const GachaRef& gacha) {
     else if (!gacha->title_ext.empty() && gacha->bonus_item_list)
         details.add({gacha->title_ext, gacha->bonus_item_list, gacha->detail_text});
     if (HasTotalBonus(gacha)) details.add(BonusPanel::TotalOf(*gacha));
+
     SetActive(!details.empty());
     FillSlots(mBonusPanels, details, [](BonusPanel& panel, BonusPanel::BonusDetail& detail) { panel.Show(detail); });
     mBonusInfoBtnPi->SetActive(HasStepBonus(gacha) || HasTotalBonus(gacha));
@@ -121,6 +124,7 @@ void Darken(Button& button) {
     button.label()->SetStyle(style);
 }
 
+// Stretches a node between two corners, which are given as shares of its parent.
 static void place(Node& node, Vec2 from, Vec2 to) {
     node.Fill();
     node.SetAnchorMin(from);

@@ -54,23 +54,25 @@ public:
     void TicketViewMake(const GachaRef& gacha, const HeldItems& itemList);
 };
 
+// A bonus that comes with draws: its prizes, and a few words about them.
 struct BonusPanel : Component, OwnLook {
     struct BonusDetail {
         String mTitle;
         PrizeCells mPrizes;
-        String mPrizeName, mInfoTitle, mInfoValue;
+        String mPrizeName;
+        String mInfoTitle, mInfoValue;  // such as how many draws are left until then
     };
     ELEMENT(Shared::MultiIcon2[3], mBonusIcons);
     ELEMENT(Label, mTitleText);
     ELEMENT(Label, mDetailText);
     ELEMENT(Label, mInfoText);
 
-    static BonusDetail TotalOf(const HttpRequest::SSvGacha& gacha);
+    static BonusDetail TotalOf(const HttpRequest::SSvGacha& gacha);  // the bonus for a total number of draws
     void Show(const BonusDetail& detail);
     void Dress() override;
 };
 
-// What comes on top of the draws. It is hidden when there is nothing.
+// The bonuses of a gacha. It is hidden when there are none.
 struct BonusFooter : Component, OwnLook {
     ELEMENT(BonusPanel[2], mBonusPanels);
     ELEMENT(Button, mBonusInfoBtnPi, text("gacha_bonus_info_btn"));

@@ -88,16 +88,16 @@ static void StartGachaSequence(AgainFrom from, const GachaResult::Builder& last,
     // After a bonus, managers are there at once; all others come after a pause or a reveal.
     if (from == AgainFrom::TotalBonus && last.mKind == GachaResult::Builder::Managers) return next->ChangeSceneNoReturn();
 
-    constexpr bool kToListFirst = true;
-    GachaTop::GachaStageSequence::Create().StartFlow(
-        reply->result, reply->skit, unbound([next] { next->ChangeSceneNoReturn(); }), !kToListFirst, next->mUniformSettingGroup);
+    constexpr bool kOpensListBefore = false;
+    GachaTop::GachaStageSequence::Create().StartFlow(reply->result, reply->skit, unbound([next] { next->ChangeSceneNoReturn(); }),
+        kOpensListBefore, next->mUniformSettingGroup);
 }
 
 void DrawOnceMore(Scene::Base& scene, AgainFrom from, const Ref<GachaResult::Builder>& last, const Callback<>& onDrawn) {
     auto& [button, items] = last->mOneMoreGachaInfo;
     if (!button) return logError("please provide one more gacha info!!");
     Offer offer{button, items, last->mBonusData, last->mKind == GachaResult::Builder::Managers};
-    if (from == AgainFrom::TotalBonus) offer.tellsOfDuplicates = false;
+    if (from == AgainFrom::TotalBonus) offer.tellsOfDuplicates = false;  // that page asks the same for players and managers
     GachaConfirmationDialog(scene, offer, unbound([from, last, onDrawn](const Ref<wire::Record>& reply) {
         onDrawn();
         StartGachaSequence(from, *last, reply.as<GachaExecResponse>());
@@ -106,6 +106,7 @@ void DrawOnceMore(Scene::Base& scene, AgainFrom from, const Ref<GachaResult::Bui
 
 // ---- Leaving
 
+// The builder of the page that going back leads to; none if it is of another class.
 template <class Builder>
 static Ref<Builder> builderBelow() {
     auto entry = Manager::Peek();
@@ -118,7 +119,7 @@ void LeaveResult(GachaResult::Builder& result, const Callback<>& goBack) {
         goBack();
     } else {
         New<GachaHome::Builder>()->ChangeSceneNoReturn();
-        // Under a name of its own, or IsRunning() would take it for a reveal.
+        // Removes the story of the draw from the return stack. By another name, or IsRunning() would take this for a reveal.
         GachaTop::GachaStageSequence::Create("StartRemovingDetailFromStack").StartRemovingDetailFromStack({});
     }
     result.mBackSceneCb();

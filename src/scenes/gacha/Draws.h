@@ -22,7 +22,7 @@ namespace Palvo::Scenes::Gacha {
 inline constexpr const char* kCueSheet = "se_gacha";
 int PlayCue(se_gacha cue);  // returns the channel
 
-bool isDuringGachaTut();
+bool isDuringGachaTut();                                    // whether the tutorial has come to its draw
 int CostOf(const HttpRequest::SSvGachaButtonInfo& button);  // the cost of one press
 int HeldCount(int itemId, const HeldItems& items);
 String AmountText(int pointType, bool isBox, bool isManager, const String& number);  // comes with its icon; none when it is free
@@ -42,7 +42,7 @@ void GachaConfirmationDialog(Scene::Base& scene, const Offer& offer, const Callb
 
 // Where the button is that draws once more.
 enum class AgainFrom { Result, TotalBonus };
-// Asks the user, draws again, and opens the next result.
+// Asks the user, draws again, calls `onDrawn`, and opens the next result.
 void DrawOnceMore(Scene::Base& scene, AgainFrom from, const Ref<GachaResult::Builder>& last, const Callback<>& onDrawn);
 // `goBack` is called if the gacha's own screen lies below; otherwise the list of gachas opens.
 void LeaveResult(GachaResult::Builder& result, const Callback<>& goBack);

@@ -12,13 +12,13 @@ struct GachaExchangeExecRequest;
 // What the exchanges for players and for managers share.
 namespace Palvo::Scenes::Gacha {
 
-// A caption, the icon of a ticket, and a number.
+// Tells how many tickets the user has.
 struct TickerAtHand : Component, OwnLook {
     ELEMENT(Label, mTitleTxt, text("gacha_ticket_text"));
     ELEMENT(Shared::TicketSmallIcon, mTicketIcon);
     ELEMENT(Label, mValueTxt);
 
-    void Set(const Ref<HttpRequest::SSvPrize>& ticket);  // shows how many of these the user has
+    void Set(const Ref<HttpRequest::SSvPrize>& ticket);  // the kind of ticket, and how many there are; hidden without one
     void Dress() override;
 };
 
@@ -32,8 +32,8 @@ struct PriceButton : Component, OwnLook {
     void Dress() override;
 };
 
-// An id that is too long for the request would be cut short, and name another entry. In that case this is none, and the user is
-// told.
+// The request to exchange tickets for an entry, `num` times. None if the entry's id is too long for it: cut short, it would name
+// another entry. The user is told that he can't have this one.
 Ref<HttpRequest::HumanRsrc::GachaExchangeExecRequest> ExchangeRequest(int exchangeId, const ExchangeEntry& entry, int num);
 
 }  // namespace Palvo::Scenes::Gacha

@@ -41,6 +41,7 @@ struct DataObj {
     bool mIsOfHeadcoaches = false;
 };
 
+// A row of the list. The band is a strip with a few words over the picture.
 struct MixBanner : Component, OwnLook {
     ELEMENT(Gacha::Detail::TitledBanner, mBanner);
     ELEMENT(Tag, mBandTxt);
@@ -111,9 +112,11 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Show() override {
+        // Take() has opened another page in place of this one.
         if (mBuilder->mRedirectScene != RedirectScene::None) return mView->SetActive(false);
-        TabIndex tab =
-            mBuilder->mLastSelectedTabIndex != TabIndex::NON ? mBuilder->mLastSelectedTabIndex : mBuilder->mInitTabIndex;
+
+        TabIndex tab = mBuilder->mLastSelectedTabIndex;
+        if (tab == TabIndex::NON) tab = mBuilder->mInitTabIndex;
         if (tab == TabIndex::NON) tab = TabIndex::PREMIER;
         auto& tabs = *mView->mTabs;
         tabs.SetBtns(
@@ -124,11 +127,11 @@ class Scene : public Screen<Builder, View> {
         SelectTab(int(tab));
 
         mView->mList->Keep(mBuilder->mTopScrollPosSnapshot);
-        if (mBuilder->mBoxLineupBuilder) mBuilder->mBoxLineupBuilder->AddScene();
+        if (mBuilder->mBoxLineupBuilder) mBuilder->mBoxLineupBuilder->AddScene();  // it was open when the user left this page
 
         if (!Lesson::IsTutorial()) return;
         mView->mList->scroll()->SetEnabled(false);
-        if (Lesson::CurrentStep() == 0) TutorialFlow();
+        if (Lesson::CurrentStep() == 0) TutorialFlow();  // nothing has been drawn yet
     }
 
     void SelectTab(int index) {
@@ -163,6 +166,7 @@ class Scene : public Screen<Builder, View> {
             SetTickets(cell, LocalizedNumberFormat(exchange->ticket ? exchange->ticket->num : 0));
             if (exchange->ticket) cell.mSmallTicketIcon->SetInfo(exchange->ticket->id);
         } else {
+            // Without a banner from the server, the entry has only its name.
             auto scout = entry.mScoutBanner ? entry.mScoutBanner : New<SSvScoutBannerInfo>();
             String name = T(entry.mIsOfHeadcoaches ? "gacha_home_headcoaches" : "gacha_home_players");
             cell.mBanner->Set(pictureOf(scout->scout_banner), name, scout->scout_message, tap);

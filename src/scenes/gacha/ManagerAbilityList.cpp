@@ -34,11 +34,13 @@ void ManagerAbilityList::DisplayAbilityList(const SSvHeadcoachBase& manager) {
     }
 
     while (int(mAbilityParents.size()) * kInPair < plain.size()) mAbilityParents.push_back(mAbilityPair.Clone());
-    for (int next = 0; auto& pair : mAbilityParents) {
-        pair->SetActive(next < plain.size());
+    int next = 0;
+    for (auto& pair : mAbilityParents) {
+        pair->SetActive(next < plain.size());  // a manager before him may have needed more pairs
         for (auto& slot : pair->mAbilityPis) {
-            slot->SetActive(next < plain.size());
-            if (next < plain.size()) slot->SetManager(plain[next], manager.headcoach_id);
+            bool isUsed = next < plain.size();
+            slot->SetActive(isUsed);
+            if (isUsed) slot->SetManager(plain[next], manager.headcoach_id);
             ++next;
         }
     }
@@ -55,7 +57,7 @@ void ManagerAbilityList::Dress() {
     column(plate(node()), {.top = 10, .bottom = 12, .x = 12}, 6, TextAlign::UpperLeft);
     Node& tactics = row(box(node()), {}, 10, kLeft);
     put(tactics, mTacticIcon[0], mTacticIcon[1], mFComboIcon, mFComboTxtScroll);
-    tactics.SetSiblingIndex(1);
+    tactics.SetSiblingIndex(1);  // right below their title
     for (int i = 0; i < 2; ++i) sized(mTacticIcon[i], 68, 68);
     sized(mFComboIcon, 60, 68);
     room(*mFComboTxtScroll.node(), {.width = 300, .growX = 1});

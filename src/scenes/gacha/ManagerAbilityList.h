@@ -13,13 +13,15 @@ struct SSvHeadcoachBase;
 
 namespace Palvo::Scenes::Gacha {
 
+// Two abilities side by side.
 struct ManagerAbilityPair : Component, OwnLook {
     static constexpr int AbilityNum = 2;
     ELEMENT(Shared::Ability[AbilityNum], mAbilityPis);
     void Dress() override;
 };
 
-// The tactics, the formation combo and the abilities of a featured manager; of a policy, the two that it gives to players.
+// The tactics, the formation combo and the abilities of a featured manager. A policy is an ability that gives two others to his
+// players: these two are shown in its place.
 class ManagerAbilityList : public Component, public OwnLook {
 public:
     void SetContent(const HttpRequest::Common::SSvHeadcoachBase& manager);

@@ -76,7 +76,7 @@ class Scene : public Screen<Builder, View> {
         mView->mSortToggle->SetOnClick(bind(this, &Scene::OnSortBtnClick));
         UpdateContent();
         mView->mManagerScrollList->Keep(mBuilder->mScrollerSnapshot);
-        if (auto entry = mBuilder->mSelectedLineupSnapshot) OnExchangeClicked(entry);
+        if (auto entry = mBuilder->mSelectedLineupSnapshot) OnExchangeClicked(entry);  // its window was open when the user left
     }
 
     // In the order that the user has chosen.
@@ -191,8 +191,8 @@ class Scene : public Screen<Builder, View> {
     }
 
     Routine Exchange() {
-        constexpr int kOne = 1;
-        auto request = ExchangeRequest(mBuilder->mExchangeId, mBuilder->mExchangedLineup, kOne);
+        constexpr int kTimes = 1;
+        auto request = ExchangeRequest(mBuilder->mExchangeId, mBuilder->mExchangedLineup, kTimes);
         if (!request) co_return;
         auto reply = co_await Job(request, {.stays = true});
         mBuilder->mExchangeCompleteCb(reply);

@@ -19,6 +19,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Button, mAssetBtn, say("AssetBundle"), filled);
 };
 
+// A motion is named by a number, which is written with seven digits, or by a word.
 String GetMotionName(const String& key) {
     auto id = Format::toWhole(key);
     return id ? Format::text("pl_motion_gachabanner_{0:D7}.asset", *id) : Format::text("pl_motion_gachabanner_{0}.asset", key);
@@ -46,7 +47,8 @@ class Scene : public Screen<Builder, View> {
         figure->Motions = New<MotionBundlePlayerDetail>(name);
         mView->mBannerViewport->Clear();
         mView->mBannerViewport->StopAllRoutines();
-        mView->mBannerViewport->StartRoutine(Perform(Present(*mView->mBannerViewport, figure)));
+        Handle<Sim3DChara> chara = Present(*mView->mBannerViewport, figure);
+        mView->mBannerViewport->StartRoutine(Perform(chara));
     }
 
     static Routine Perform(Handle<Sim3DChara> chara) {

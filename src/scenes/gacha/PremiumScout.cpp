@@ -63,7 +63,7 @@ void View::AnimInEnd() {
     shown(*this);
 }
 
-// The poses use curves, whose numbers are: the time, where it begins, by how much it changes, and how long it takes.
+// The poses use curves. A curve is given the time, its first value, by how much the value changes, and how long that takes.
 Routine View::Animate(float duration, Pose pose) {
     for (float time = 0; time < duration; time += Clock::deltaTime()) {
         if (mCanHurry && mIsTapped) break;
@@ -86,7 +86,8 @@ Routine View::SetBinder(Player player, Ref<UniformSetting> uniform, String spFra
     mDeskParts->SetActive(false);
     mConfetti->SetActive(false);
     Node* binder = mBinder.node();
-    if (binder->active()) co_await Animate(.2f, [binder](float t) { binder->SetAnchoredPosition({QuadIn(t, 0, -900, 1), 0}); });
+    auto slideOut = [binder](float t) { binder->SetAnchoredPosition({QuadIn(t, 0, -900, 1), 0}); };
+    if (binder->active()) co_await Animate(.2f, slideOut);  // it still shows the player before
     binder->SetActive(false);
 
     mBinderNum = ChooseBinder(player->rarity);
@@ -109,8 +110,8 @@ Routine View::TakePortrait(Ref<UniformSetting> uniform) {
     co_await until([chara] { return chara->IsLoadFinished() || chara->IsLoadError(); });
     if (!chara->IsLoadError()) {
         chara->StopMotionAll();
-        co_await nextFrame();  // only now does he stand like that
-        Vec2 pixels = PlayerPage::kFace * 2;
+        co_await nextFrame();                 // only now does he stand like that
+        Vec2 pixels = PlayerPage::kFace * 2;  // so that it is sharp on a fine screen as well
         mBinder->mSecondPage->mPlayerFaceImg->SetTexture(m3dScene->Shoot(int(pixels.x), int(pixels.y), Sim3DScene::UpperBody));
     }
     m3dScene->Clear();
@@ -137,10 +138,9 @@ Routine View::PlayDeskParts() {
     mDeskParts->mLight = light;
     mDeskParts->SetActive(true);
 
-    for (Node* leaf : {mBinder->mCoverImg.node(), mBinder->mFirstPage.node()}) {
-        leaf->SetLocalScale({1, 1, 1});
-        leaf->SetActive(true);
-    }
+    // The cover and the first page have been turned over for the player before.
+    for (Node* leaf : {mBinder->mCoverImg.node(), mBinder->mFirstPage.node()}) leaf->SetLocalScale({1, 1, 1});
+    mBinder->mCoverImg->SetActive(true);
     mBinder->mFirstPage->SetActive(false);
     mBinder->mSecondPage->SetActive(false);
 
@@ -161,7 +161,7 @@ Routine View::PlayDeskParts() {
 Routine View::PlayBinder() {
     Node* cover = mBinder->mCoverImg.node();
     mBinder->mFirstPage->SetActive(true);
-    // The cover turns over its left edge: its width shrinks to nothing, and grows again on the other side.
+    // The cover turns over its left edge: it gets narrower until nothing of it is seen.
     co_await Animate(.4f, [cover](float t) { cover->SetLocalScale({QuadIn(t, 1, -.99f, 1), 1 + .08f * t, 1}); });
     cover->SetActive(false);
 }
@@ -179,10 +179,13 @@ Routine View::WaitSwipe() {
 
 Routine View::SwipeBinder() {
     PlayerPage& page = *mBinder->mSecondPage;
+    // PlayInfo() brings these back, one after the other.
     for (Node* part : {page.mCountryGo.node(), page.mPositionGo.node(), page.mPhotoGo.node(), page.mNameTxt.node(),
              page.mCommentTxt.node(), page.mStar.node(), page.mLabel.node()})
         part->SetActive(false);
     page.SetActive(true);
+
+    // The first page turns over its upper edge.
     PlayCue(se_gacha::SE_GACHA_SHEET);
     Node* leaf = mBinder->mFirstPage.node();
     co_await Animate(.5f, [leaf](float t) { leaf->SetLocalScale({1 + .07f * t, QuadIn(t, 1, -.99f, 1), 1}); });
@@ -198,7 +201,7 @@ Routine View::Land(Node* part, float fromScale) {
     });
 }
 
-// From what tells least about him to what tells all. The fifth star keeps the user waiting.
+// Tells who the player is, fact by fact; how good he is comes last. The fifth star keeps the user waiting.
 Routine View::PlayInfo() {
     constexpr int kSilver = 4, kGolden = 5;
     PlayerPage& page = *mBinder->mSecondPage;
@@ -223,7 +226,7 @@ Routine View::PlayInfo() {
         co_await Pause(.16f);
     }
 
-    co_await Land(page.mLabel.node(), 3);
+    co_await Land(page.mLabel.node(), 3);  // his rarity, as a stamp
     PlayCue(se_gacha::SE_GACHA_STAMP);
     mConfetti->mPieces = rarity >= kGolden ? 140 : rarity == kSilver ? 30 : 0;
     mConfetti->SetActive(true);
@@ -232,6 +235,8 @@ Routine View::PlayInfo() {
         mDeskParts->mExpectation = kDesks[0].expectation;
         mDeskParts->mLight = kDesks[0].light;
     }
+
+    // The stamp has shaken the binder.
     Node* binder = mBinder.node();
     co_await Animate(.25f, [binder](float t) { binder->SetAnchoredPosition({0, -14 * (1 - t) * std::cos(t * 16)}); });
 }

@@ -23,10 +23,10 @@ public:
     void AnimInEnd() override;
 
 private:
-    using Pose = std::function<void(float share)>;
+    using Pose = std::function<void(float share)>;  // shows a moment of an animation: 0 is its start, 1 its end
     Routine Animate(float duration, Pose pose);
     Routine Pause(float duration);
-    Routine Land(Node* part, float fromScale);
+    Routine Land(Node* part, float fromScale);  // shows a part of the page, which shrinks from this scale to its size
     Routine TakePortrait(Ref<UniformSetting> uniform);
     Routine PlayDeskParts();
     Routine PlayBinder();

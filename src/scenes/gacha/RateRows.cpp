@@ -25,7 +25,7 @@ void AddRates(Array<DataObj>& rows, const SSvGachaProvisionPercentage& lineup, i
             if (entry->rarity == rarity) rate = entry->rate_total_m1000;
         rows.add({DataObj::PerLabel, nameOf(rarity), percent(rate)});
     }
-    for (int i = lineup.rarity_list.size(); i-- > 0;) {
+    for (int i = lineup.rarity_list.size() - 1; i >= 0; --i) {  // the best rarity is the last one in the list
         auto& entry = *lineup.rarity_list[i];
         rows.add({DataObj::PerCell_Index, nameOf(entry.rarity), T("gacha_provision_amount", entry.player_list.size())});
         for (auto& player : entry.player_list)
@@ -33,11 +33,11 @@ void AddRates(Array<DataObj>& rows, const SSvGachaProvisionPercentage& lineup, i
     }
 }
 
-void GachaPercentageCellMix::UpdateView(const DataObj& row, Color ofFeatured) {
+void GachaPercentageCellMix::UpdateView(const DataObj& row, Color featuredInk) {
     constexpr Color kGrounds[] = {kNavy, kCream, kPale, kWhite, kNothing};  // one for each type of row
     node().GetComponent<Image>()->SetColor(kGrounds[row.mType]);
     Color ink = row.mType == DataObj::TitleTxt ? kWhite : kInk;
-    if (row.mPlayer) ink = row.mPlayer->pickup == 1 ? ofFeatured : ColorDef::TextColor_Black;
+    if (row.mPlayer) ink = row.mPlayer->pickup == 1 ? featuredInk : ColorDef::TextColor_Black;
     m_name->SetText(row.mLeft);
     m_name->SetColor(ink);
     m_proportion->SetText(row.mRight);

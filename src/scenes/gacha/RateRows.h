@@ -12,14 +12,20 @@ struct SSvGachaProvisionPercentage;
 // A table of odds, of a gacha or an agent.
 namespace Palvo::Scenes::GachaProvisionPercentage {
 
-// A row of the table: the title of a line-up; what a rarity totals; a heading above its players; one of them; a gap.
+// A row of the table.
 struct DataObj {
-    enum Types { TitleTxt, PerLabel, PerCell_Index, PerCell_Athlete, Space } mType;
+    enum Types {
+        TitleTxt,         // a title for all that follows
+        PerLabel,         // a rarity, and how likely it is
+        PerCell_Index,    // a rarity, and how many players have it; these follow
+        PerCell_Athlete,  // a player, and how likely he is
+        Space,
+    } mType;
     String mLeft = "", mRight = "";
     Ref<HttpRequest::SSvGachaPPPlayerData> mPlayer;
 };
 
-// The totals of the rarities down to the lowest, then each player.
+// Adds how likely each rarity is, down to the lowest one that counts, and then every player.
 void AddRates(Array<DataObj>& rows, const HttpRequest::SSvGachaProvisionPercentage& lineup, int lowestRarity);
 
 struct GachaPercentageCellMix : Component, OwnLook {
@@ -29,7 +35,7 @@ struct GachaPercentageCellMix : Component, OwnLook {
     ELEMENT(Label, m_proportion);
 
     void Dress() override;
-    void UpdateView(const DataObj& row, Color ofFeatured = ColorDef::TextColor_Pink);
+    void UpdateView(const DataObj& row, Color featuredInk = ColorDef::TextColor_Pink);
 };
 
 }  // namespace Palvo::Scenes::GachaProvisionPercentage

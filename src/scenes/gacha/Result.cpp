@@ -70,7 +70,7 @@ class Scene : public Screen<Builder, View> {
 
     void Load() override {
         mResult = mBuilder->mResult ? mBuilder->mResult : New<SSvGachaResult>();
-        if (IsPresentBox()) mResult->headcoach_list = mBuilder->mResults;  // it only opens this page for managers
+        if (IsPresentBox()) mResult->headcoach_list = mBuilder->mResults;  // the present box opens this page only for managers
         if (!mBuilder->mCachedBgImgName.empty()) SetSceneBG(mBuilder->mCachedBgImgName);
         AddJobLoadBgmNPlay(AbName::BGM::MainFromClubHouse());
     }
@@ -78,7 +78,7 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         SetBackKeyType(Gacha::isDuringGachaTut() || HasTotalBonus() ? Disable : Normal);
         bool isAfterReveal = std::exchange(mBuilder->mIsAfterReveal, false);
-        bool isReturn = !mBuilder->mCachedBgImgName.empty();  // the picture behind is kept when the result opens first
+        bool isReturn = !mBuilder->mCachedBgImgName.empty();  // the next line sets this name when the result first opens
         if (!IsPresentBox()) mBuilder->mCachedBgImgName = Palvo::Base::BG::Manager::currentImageName();
         mView->mIsOpenReview = isAfterReveal && mResult->is_open_review == 1;
 
@@ -101,7 +101,8 @@ class Scene : public Screen<Builder, View> {
         auto managers = mResult->headcoach_list.where([](auto& entry) { return bool(entry->headcoach); });
         // All that was drawn counts here, also an entry that has no card.
         bool isSingle = (isOfPlayers ? mResult->result_list.size() : mResult->headcoach_list.size()) == 1;
-        for (int i = 0; i < std::min(isOfPlayers ? players.size() : managers.size(), kShields); ++i) {
+        int cards = std::min(isOfPlayers ? players.size() : managers.size(), kShields);
+        for (int i = 0; i < cards; ++i) {
             ResultCard& card = mView->AddCard(i, isSingle);
             if (isOfPlayers) card.PopulateData(*players[i], mBuilder->mUniformSettingGroup);
             else card.PopulateData(managers[i]);
@@ -176,8 +177,8 @@ class Scene : public Screen<Builder, View> {
 
     void OnDoneTweet(bool isPosted) {
         constexpr int kFromGachaResult = 1;
-        if (!mView) return;
-        ShowButtons();
+        if (!mView) return;  // the user has left the result meanwhile
+        ShowButtons();       // they have been off since the tap on the icon
         if (!isPosted) return;
         QuickDialog(T("twitter_dialog_text"));
         AddIndependentJob(User::PostSNSRequest::Create(kFromGachaResult), [] {});

@@ -98,8 +98,9 @@ void ResultCard::Draw(engine::DrawList& list) const {
 Vec2 GetShieldPos(int index) {
     constexpr int kFirstOfLine[] = {0, 3, 7};
     int line = index < kFirstOfLine[1] ? 0 : index < kFirstOfLine[2] ? 1 : 2;
-    float firstX = line == 1 ? .125f : .25f;
-    return {firstX + .25f * float(index - kFirstOfLine[line]), (5 - 2 * float(line)) / 6};
+    float firstX = line == 1 ? .125f : .25f;  // four cards fill a line, three stand in its middle
+    float y = (5 - 2 * float(line)) / 6;      // in the middle of the upper, the second or the lower third
+    return {firstX + .25f * float(index - kFirstOfLine[line]), y};
 }
 
 // ---- Looks

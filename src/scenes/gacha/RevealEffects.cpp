@@ -57,7 +57,8 @@ void Effect::OnEnable() { mBegan = Clock::time(); }
 float Effect::age() const { return float(Clock::time() - mBegan); }
 
 void DeskParts::Draw(engine::DrawList& list) const {
-    constexpr float kArrival = .35f, kApart = .09f;
+    constexpr float kArrival = .35f;  // seconds in which a thing slides onto the desk
+    constexpr float kApart = .09f;    // seconds from one thing to the next
     float time = age();
     float bright = std::min(time / .6f, 1.f);  // the light comes up in .6 seconds
     Vec2 middle = node().rect().center();
@@ -76,14 +77,15 @@ void DeskParts::Draw(engine::DrawList& list) const {
     for (int i = 0; i < sparkles; ++i) {
         float share = std::fmod(time * .35f + scatter(i, 0), 1.f);
         float size = 14 + 26 * scatter(i, 1);
-        Vec2 at = middle + toward(scatter(i, 2) * kFullTurn) * (360 + 380 * share);
+        float away = 360 + 380 * share;  // from the middle
+        Vec2 at = middle + toward(scatter(i, 2) * kFullTurn) * away;
         list.icon(
             "star", {at.x - size / 2, at.y - size / 2, size, size}, faded(kCream, bright * std::sin(share * kFullTurn / 2)));
     }
 
-    for (int i = 0; auto& prop : kProps) {
+    for (size_t i = 0; i < std::size(kProps); ++i) {
+        auto& prop = kProps[i];
         float share = std::clamp((time - float(i) * kApart) / kArrival, 0.f, 1.f);
-        ++i;
         float half = prop.size / 2;
         if (prop.expectation > mExpectation || share == 0) continue;
         // It slides in from farther outside, a little too far, and back to its place.

@@ -11,7 +11,8 @@ class Texture;
 // The picture of a result that the user posts.
 namespace Palvo::Scenes::GachaResult::GachaResult_Screenshot {
 
-// On a clear ground, without its empty edges; none while nothing can be drawn. What still flies or fades in is there at once.
+// A picture of this node on a clear ground, without its empty edges; none if it can't be drawn. Cards that still fly or fade in
+// are put in their places first.
 Ref<engine::Texture> Take(Node& shown);
 // Cuts the picture down to the lowest band of rows whose middle is not clear. Returns the same picture if that band has no upper
 // end.

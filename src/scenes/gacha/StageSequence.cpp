@@ -60,7 +60,7 @@ Routine GachaStageSequence::Flow(Result rslt, Skit skit, Callback<> flowEndCb, b
         co_await until([this] { return !mPerformFlow; });
     }
 
-    mIsRevealOpen = false;  // from here on it may close, and OnFrame() must not end this
+    mIsRevealOpen = false;  // from here on the reveal may close; OnFrame() must not end this routine then
     StepFlow::Blocker blocker;
     if (gachaTopDirect) {
         New<GachaHome::Builder>()->ChangeScene();
@@ -158,6 +158,7 @@ Routine GachaStageSequence::RemoveFlow(Callback<> flowEndCb) {
     if (isSkitOnTop()) {
         Manager::Pop();
         co_await seconds(.2f);
+        // There may be another story, which is still closing.
         if (isSkitOnTop()) co_await DaskExtensions::WaitSceneClose<Overlay_::Argument>();
     }
     flowEndCb();

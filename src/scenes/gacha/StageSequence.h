@@ -47,7 +47,8 @@ private:
     RunningRoutine mPerformFlow;
     Handle<PremiumScout::View> mPremiumScout;
     bool mIsRevealOpen = false;
-    int mBinderSeChannel = -1, mBinder = -1;
+    int mBinderSeChannel = -1;  // where the sound of a binder plays; -1 while none does
+    int mBinder = -1;           // the kind of binder whose sound was the last to begin
 };
 
 }  // namespace Palvo::Scenes::GachaTop

@@ -28,8 +28,8 @@ struct TicketExchangeListCell : Component, OwnLook {
     ELEMENT(Shared::MultiIcon2, mIcon);
     ELEMENT(Label, mNameTxt);
     ELEMENT(Label, mInfoTxt);
-    ELEMENT(Fact, mReplace);
-    ELEMENT(Fact, mArrival);
+    ELEMENT(Fact, mReplace);  // how many are in stock
+    ELEMENT(Fact, mArrival);  // when the stock is filled up
     ELEMENT(Fact, mHeld);
     ELEMENT(PriceButton, mPrice);
     void Dress() override;
@@ -52,8 +52,8 @@ class Scene : public Screen<Builder, View> {
         mView->mScrollRect.Show(mEntries, bind(this, &Scene::SetCell));
         UpdateContent();
         mView->mScrollRect->Keep(mBuilder->mScrollerSnapshot);
-        auto asked = std::exchange(mBuilder->mSelectedInfoSnapshot, nullptr);
-        if (asked) OnExchangeClicked(asked);
+        auto chosen = std::exchange(mBuilder->mSelectedInfoSnapshot, nullptr);
+        if (chosen) OnExchangeClicked(chosen);  // its window was open when the user left
     }
 
     void OnResumeScene() override {
@@ -89,9 +89,10 @@ class Scene : public Screen<Builder, View> {
         bool willBeRenewed = mRespCache->reset_tm > Context::serverTm();
         mView->mNextUpdate->mFormat = TimeSpanExtentions::D_OR_HHMM;
         mView->mNextUpdate->SetActive(willBeRenewed);
-        if (willBeRenewed)
-            mView->mNextUpdate->StartTimer(
-                mRespCache->reset_tm, T("npc_arena_stage_time_limit") + " [time]", "", bind(this, &Scene::ResetList));
+        if (!willBeRenewed) return;
+        String form = T("npc_arena_stage_time_limit") + " [time]";
+        constexpr const char* kNoFinishText = "";
+        mView->mNextUpdate->StartTimer(mRespCache->reset_tm, form, kNoFinishText, bind(this, &Scene::ResetList));
     }
 
     void SetCell(TicketExchangeListCell& cell, SSvGachaExchangeLineup& entry) {

@@ -1,4 +1,4 @@
-// The bonus for so many draws together, and the way to the exchange if it is a ticket.
+// The bonus for a total number of draws. From here the user draws again or, if it is a ticket, goes on to its exchange.
 #include "api/Gacha.h"
 #include "api/HumanRsrc.h"
 #include "api/Prize.h"
@@ -31,7 +31,7 @@ class Scene : public Screen<Builder, View> {
     bool IsExchange() const { return result().exchange_id != 0; }
 
     void Show() override {
-        SetBackKeyType(IsExchange() ? Disable : Normal);
+        SetBackKeyType(IsExchange() ? Disable : Normal);  // with a ticket, the exchange is the only way on
         FillSlots(mView->mBonusIcons, result().total_bonus_list,
             [](Shared::MultiIcon2& icon, HttpRequest::SSvPrizeDialogCell& cell) { icon.SetUp(Ref(&cell)); });
         for (int i = 0; i < mView->mBonusIcons.size(); ++i) Shared::Deal(*mView->mBonusIcons[i].node(), i);
