@@ -32,8 +32,9 @@ struct SeasonCell : Component {
 
     void SetClubHistory(const Ref<SSvTeamInfoHistoryInfo>& season) {
         mYearTxt->SetText(T("ci_club_history_year", ConvertNumberToOrderFormat(season->year)));
-        mRankValTxt->SetText(
-            season->rank == 1 ? ExtToCupResultStr(1) : T("ci_club_history_rank", ConvertNumberToOrderFormat(season->rank)));
+        constexpr int kChampion = 1;  // called the same in a league and in a cup
+        mRankValTxt->SetText(season->rank == kChampion ? ExtToCupResultStr(kChampion)
+                                                       : T("ci_club_history_rank", ConvertNumberToOrderFormat(season->rank)));
 
         if (GameMode::isMainCareer()) {
             auto league = ExtGetLeagueBase(season);
@@ -67,9 +68,12 @@ struct TrovexCell : Component {
         mDivisionIconPi->SetActive(bool(entry.division_info));
         if (entry.division_info) mDivisionIconPi->LoadAsync(entry.division_info);
         mResultLblTxt->SetText(entry.last_phase);
-        mResultIconPi->SetActive(entry.result_emblem_id != 0);
-        if (entry.result_emblem_id) mResultIconPi->SetInfo(entry.result_emblem_id);
-        mResultValTxt->SetText(entry.result_emblem_id ? String("") : entry.result_msg);
+
+        // The result is told by an emblem, or else in words.
+        bool hasEmblem = entry.result_emblem_id != 0;
+        mResultIconPi->SetActive(hasEmblem);
+        if (hasEmblem) mResultIconPi->SetInfo(entry.result_emblem_id);
+        mResultValTxt->SetText(hasEmblem ? String("") : entry.result_msg);
     }
 };
 

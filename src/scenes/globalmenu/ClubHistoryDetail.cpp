@@ -31,6 +31,7 @@ using namespace HttpRequest::TeamInfo;
 using Palvo::Base::Sim3D::Sim3DScene;
 
 enum Page { kScore, kAwards, kLooks, kFormation, kPages };
+// In the order of the server's types of award, which count from 1.
 constexpr const char* kAwardTitles[] = {"ci_personal_info_mvp", "ci_personal_info_point_king", "ci_personal_info_assist_king"};
 
 struct PersonalRecordCell : Component {
@@ -120,10 +121,11 @@ class Scene : public Screen<Builder, View> {
     void ShowFormation(const TeamInfoHistoryDetailResponse& season) {
         OrganizationCondition::Set(season.condition_list);
         mView->mField->mIconLongPress = [] {};  // these players may have left since
-        constexpr bool kInFlames = true, kHasBench = true;
-        mView->mField->InitEffect(!kInFlames);
+        constexpr bool kHasFlames = false;
+        constexpr bool kHasBench = false;
+        mView->mField->InitEffect(kHasFlames);
         mView->mField->SetTacticsId(season.tactics_id);
-        mView->mField->SetEnemy(season.player_detail_list, season.pos_list, !kHasBench);
+        mView->mField->SetEnemy(season.player_detail_list, season.pos_list, kHasBench);
         mView->mDeckInfo->Show({.graph = team_evaluation(mHistoryDetail),
             .gradeScore = season.team_grade_score,
             .graphType = season.flag_graph_change,
@@ -138,7 +140,7 @@ class Scene : public Screen<Builder, View> {
 
     void Turn(int step) {
         DaskExtensions::DissolveScreen();
-        SetPage((mNowPage + kPages + step) % kPages);
+        SetPage((mNowPage + kPages + step) % kPages);  // the first page follows the last one
     }
 
     void SetPage(int page) {

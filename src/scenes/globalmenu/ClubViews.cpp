@@ -17,10 +17,10 @@ void ClubInfoLeagueTitle::PopulateData() {
     auto& club = Context::GetClubInfo();
     bool isMain = GameMode::isMainCareer();
     auto league = club && isMain ? GetMatchLeague(club->league_id) : nullptr;
-    auto tier = club && !isMain ? ZIzavGetMatchLeague(club->league_id) : nullptr;
-    SetActive(league || tier);
-    if (!league && !tier) return;
-    mLeagueNameTxt->SetText(league ? league->name : tier->name);
+    auto secondLeague = club && !isMain ? ZIzavGetMatchLeague(club->league_id) : nullptr;
+    SetActive(league || secondLeague);
+    if (!league && !secondLeague) return;
+    mLeagueNameTxt->SetText(league ? league->name : secondLeague->name);
     LoadAsync(*mLogoPi, league ? league->emblem_name + ".png" : AbName::Icon::DEvazad(club->league_id));
 }
 

@@ -18,6 +18,7 @@ using namespace HttpRequest::User;
 using Background = SSvClubhouseBackground;
 
 constexpr int NOF_ITEMS_PER_OBJ = 4;
+constexpr int kSpecialType = 1;  // all other backgrounds have 0
 
 struct HomeIconCell : Component, OwnLook {
     ELEMENT(RawImage, mBgIconImage);
@@ -48,7 +49,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Show() override {
-        // The special ones, whose type is 1, come first.
+        // Special backgrounds come first, and each kind in the order of its ids.
         auto all = mRespCache->clubhouse_background_list.sorted(
             [](auto& a, auto& b) { return std::pair(-a->type, a->id) < std::pair(-b->type, b->id); });
         mView->mScrollRect.Show(all, bind(this, &Scene::Fill));
@@ -63,7 +64,7 @@ class Scene : public Screen<Builder, View> {
     void Fill(HomeIconCell& cell, Background& background) {
         LoadAsync(*cell.mBgIconImage, AbName::Icon::HomeBg(background.id, background.type));
         cell.mLimitText->SetText(background.days_left > 0 ? T("mission_event_day", background.days_left) : String(""));
-        cell.mSpIconImage->SetActive(background.type == 1);
+        cell.mSpIconImage->SetActive(background.type == kSpecialType);
         cell.mUnlockIcon->SetActive(background.is_lock == 1);
         cell.mBadgePi->Set(background.is_badge == 1);
         cell.mSelectionCursorGo->SetActive(&background == mChosen.get());

@@ -30,7 +30,7 @@ using SubMenu::MenuType;
 
 constexpr int kNone = -1;
 
-// Nobody comes back to these screens who goes on from them by the menu.
+// The menu's own pages. Going back never leads to one of them if the user has left it by the menu.
 constexpr std::string_view kOwnPages[] = {SecretarialReport::Builder::kSceneId, FriendTop::Builder::kSceneId,
     ItemList::Builder::kSceneId, SubMenu::ClubInfo::Builder::kSceneId, UserInfo::Builder::kSceneId,
     ClubEditTop::Builder::kSceneId};
@@ -115,7 +115,8 @@ class Scene : public Screen<Builder, View> {
         constexpr float kSize = 72;
         for (auto& child : tile.children()) {
             auto* plain = child->GetComponent<Image>();
-            if (!plain || !plain->shape().icon || child->childCount() > 0) continue;
+            if (!plain || !plain->shape().icon) continue;
+            if (child->childCount() > 0) continue;  // it has its disc already: Show() runs again when the news have been read
             plain->SetShape({.fill = kNothing, .icon = entry.mIcon, .iconColor = kNothing});
             room(*child, {.width = kSize, .height = kSize});
             Shape round = {
@@ -124,11 +125,11 @@ class Scene : public Screen<Builder, View> {
         }
     }
 
-    static String below() {
+    static String idOfPageBelow() {
         auto* page = Palvo::Scene::SceneGrouper::inst().baseScene();
         return page ? page->sceneId->name : String("");
     }
-    static bool isPrvASub() { return std::ranges::count(kOwnPages, below().view()); }
+    static bool isPrvASub() { return std::ranges::count(kOwnPages, idOfPageBelow().view()); }
 
     static void Leave(const Ref<Open::Builder>& next) {
         Navigation::Leave(unbound([next] {
@@ -139,7 +140,8 @@ class Scene : public Screen<Builder, View> {
 
     template <class Next>
     void To() {
-        if (isPrvASub() && below() == Next::kSceneId) Close();
+        bool isOpenAlready = isPrvASub() && idOfPageBelow() == Next::kSceneId;
+        if (isOpenAlready) Close();
         else Leave(New<Next>());
     }
 
@@ -157,7 +159,10 @@ class Scene : public Screen<Builder, View> {
 
     void OnNotificationClick() {
         auto news = Context::GetBadgeInfo(GameDef::MENU_BADGE_TYPE_GLOBAL_GM_NEWS);
-        if (!news || !news->info || (!news->info->num && !news->info->is_pickup)) return Webview::Show(ConstUrl::s_NOTICE_URL());
+        bool isAnyNew = news && news->info && (news->info->num || news->info->is_pickup);
+        if (!isAnyNew) return Webview::Show(ConstUrl::s_NOTICE_URL());
+
+        // What is new counts as seen from now on.
         AddIndependentJob(HttpRequest::User::UserBadgeViewedSetRequest::Create(), [this](auto reply) {
             Context::SetBadgeInfo(reply->menu_badge_list.where(
                 [](auto& badge) { return badge->menu_badge_type == GameDef::MENU_BADGE_TYPE_GLOBAL_GM_NEWS; }));

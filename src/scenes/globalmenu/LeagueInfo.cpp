@@ -14,6 +14,8 @@ namespace {
 
 using MatchOverallInfo::RankTeam, MatchOverallInfo::RankTeamCell, MatchOverallInfo::RankTitles;
 
+constexpr const char* kNoGroup = "";  // a league isn't split into groups
+
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mWinTtlTXt, text("ci_match_info_win_ttl"));
     ELEMENT(ClubInfoLeagueTitle, mClubInfoLeagueTitle, top);
@@ -24,7 +26,7 @@ struct View : DaskExtensions::ViewBase {
 class Scene : public Screen<Builder, View> {
     void Load() override {
         AddJob(ByMode<HttpRequest::TeamInfo::TeamInfoLeagueTeamRankingRequest>::Create(), [this](auto reply) {
-            mRankCache = reply->team_ranking_list.map([](auto& team) { return RankTeam{team, ""}; });
+            mRankCache = reply->team_ranking_list.map([](auto& team) { return RankTeam{team, kNoGroup}; });
         });
         SetSceneBG(AbName::Home::Bg());
     }
@@ -32,15 +34,17 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         mView->mClubInfoLeagueTitle->PopulateData();
         engine::kit::asTable(*mView->mScrollRect);
-        constexpr bool kIsNational = true;
+        constexpr bool kIsNational = false;
         mView->mScrollRect.Show(mRankCache, bind(this, [this](RankTeamCell& cell, RankTeam& team, int index) {
-            cell.Setup(team, index, mColumns, !kIsNational);
+            cell.Setup(team, index, mColumns, kIsNational);
         }));
         mView->mRankTitles->mRankLabelTxt->SetText(T("ci_match_info_field_rank"));
         mView->mRankTitles->mTeamNameLabelTxt->SetText(T("ci_match_info_field_team_name"));
         mView->mRankTitles->Begin(bind(this, &Scene::ShowColumns));
     }
 
+    // `columns` is 0 for points and results, 1 for goals. The titles name the columns themselves, but this page has its own words
+    // for the results.
     void ShowColumns(int columns) {
         constexpr const char* kResults[] = {
             "ci_match_info_field_point", "ci_match_info_field_wins", "ci_match_info_field_draws", "ci_match_info_field_loses"};
@@ -52,7 +56,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     Array<RankTeam> mRankCache;
-    int mColumns = 0;
+    int mColumns = 0;  // which of the two sets is shown
 };
 
 SCREEN("Prefabs/Home/ClubInfo/club_info_league_match_info", .tab = Header::Home)

@@ -44,7 +44,7 @@ class Scene : public Screen<Builder, View> {
         RankingCell::ShowAll(mView->mRankingList, mLists[tab], Ranking(tab));
     }
 
-    std::array<MatchResultRanking::Rankings, 3> mLists;
+    std::array<MatchResultRanking::Rankings, 3> mLists;  // by Ranking
 };
 
 SCREEN("Prefabs/Home/ClubInfo/club_info_personal_ranking", .tab = Header::Home)

@@ -53,10 +53,13 @@ class Scene : public Screen<Builder, View> {
         int count = report.secretary_info_list.size();
         mView->mMonth->SetText(
             T("secretarial_info_week", ConvertNumberToMonthFormat(report.month), ConvertNumberToOrderFormat(report.week)));
-        mView->mSecretary->Say(report.secretary_model_id,
-            count ? GetNumberStringWithPluralCheck(
-                        count, T("secretarial_info_message_single_form", count), T("secretarial_info_message_plural_form", count))
-                  : T("secretarial_info_nothing"));
+
+        String summary = T("secretarial_info_nothing");
+        if (count > 0)
+            summary = GetNumberStringWithPluralCheck(
+                count, T("secretarial_info_message_single_form", count), T("secretarial_info_message_plural_form", count));
+        mView->mSecretary->Say(report.secretary_model_id, summary);
+
         mView->mScrollView.Show(report.secretary_info_list, bind(this, &Scene::Fill));
         mView->hasReports = count > 0;
     }

@@ -25,6 +25,7 @@ struct Entry {
     int unlockedBy = 0;  // its number in the server's list; 0: always open
 };
 
+// For a button that leads to a site in the browser.
 Callback<> browses(const String& address) {
     return unbound([address] { engine::openUrl(address); });
 }
@@ -100,6 +101,7 @@ void View::Dress() {
         put(pair, mBtns[i], mBtns[i + 1]);
         room(pair, {.growY = 1});
     }
+    // Takes its share of a high page, so that the entries don't fill all of it.
     room(box(all, "Below"), {.width = 1, .height = 0, .growX = 1, .growY = 1});
 }
 

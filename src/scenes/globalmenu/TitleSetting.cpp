@@ -35,7 +35,7 @@ class Scene : public Screen<Builder, View> {
 
     void Fill(ListObj& row, SSvUserTitle& title) {
         bool current = title.id == mTitleId;
-        bool settable = title.is_locked == 1;
+        bool settable = title.is_locked == 1;  // despite its name, 1 means that the title can be set
         row.mTitleTxt->SetText(title.name);
         row.mDescriptionTxt->SetText(title.info);
 
@@ -49,14 +49,14 @@ class Scene : public Screen<Builder, View> {
     }
 
     void SetTitle(int id) {
-        auto toTitle = [](int) { New<Scenes::Title::Builder>()->ChangeSceneNoReturn(); };
+        auto restart = [](int) { New<Scenes::Title::Builder>()->ChangeSceneNoReturn(); };
         AddIndependentJob(UserProfileTitleSetRequest::Create(id),
             [this](auto r) {
                 if (auto* below = BuilderFromPreviousScene<UserInfo::Builder>()) below->OneTimeResponseUpdate = r;
                 mTitleId = r->title_id;
                 mView->mScrollRect->Refresh();
             },
-            {.onLogicError = toTitle});
+            {.onLogicError = restart});
     }
 
     int mTitleId = 0;

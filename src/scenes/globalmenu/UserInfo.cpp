@@ -40,7 +40,7 @@ struct View : DaskExtensions::ViewBase {
 
 class Scene : public Screen<Builder, View> {
     void Load() override {
-        auto update = std::exchange(mBuilder->OneTimeResponseUpdate, nullptr);
+        auto update = std::exchange(mBuilder->OneTimeResponseUpdate, nullptr);  // the title that the user has just chosen
         if (update) {
             mBuilder->mRespCache->title_id = update->title_id;
             mBuilder->mRespCache->title_name = update->title_name;
