@@ -25,23 +25,27 @@ constexpr struct {
 
 using namespace engine::kit;
 
-void RankTitles::choose(int columns, const Callback<int>& chosen) {
+void RankTitles::choose(int columnSet, const Callback<int>& chosen) {
     constexpr int kSets = int(std::size(kColumns));
     mCursorSet->CreateCursor(kSets);
-    mCursorSet->SetCursor(columns);
-    mLeftBtnPi->SetActive(columns > 0);
-    mRightBtnPi->SetActive(columns < kSets - 1);
-    for (auto [button, step] : {std::pair(mLeftBtnPi.get(), -1), std::pair(mRightBtnPi.get(), 1)})
-        button->onClick = bind(this, [this, columns, step, chosen] {
-            DaskExtensions::DissolveScreen();
-            choose(columns + step, chosen);
-        });
+    mCursorSet->SetCursor(columnSet);
+    mLeftBtnPi->SetActive(columnSet > 0);
+    mRightBtnPi->SetActive(columnSet < kSets - 1);
 
-    for (int i = 0; i < kValues; ++i) mValueLabelTxt[i]->SetText(T(kColumns[columns][i].name));
-    chosen(columns);
+    auto leadsTo = [&](int other) {
+        return bind(this, [this, other, chosen] {
+            DaskExtensions::DissolveScreen();
+            choose(other, chosen);
+        });
+    };
+    mLeftBtnPi->onClick = leadsTo(columnSet - 1);
+    mRightBtnPi->onClick = leadsTo(columnSet + 1);
+
+    for (int i = 0; i < kValues; ++i) mValueLabelTxt[i]->SetText(T(kColumns[columnSet][i].name));
+    chosen(columnSet);
 }
 
-void RankTeamCell::Setup(const RankTeam& row, int index, int columns, bool isNational) {
+void RankTeamCell::Setup(const RankTeam& row, int index, int columnSet, bool isNational) {
     for (auto& child : node().children()) child->SetActive(bool(row.team));
     mGroupTitle->SetActive(!row.team);
     mGroupTitle->SetText(row.group);
@@ -56,7 +60,7 @@ void RankTeamCell::Setup(const RankTeam& row, int index, int columns, bool isNat
     mRankText->SetColor(color);
     mNameText->SetColor(color);
     for (int i = 0; i < kValues; ++i) {
-        mScoreText[i]->SetText(Format::text("{0}", team.*kColumns[columns][i].value));
+        mScoreText[i]->SetText(Format::text("{0}", team.*kColumns[columnSet][i].value));
         mScoreText[i]->SetColor(color);
     }
 }

@@ -11,7 +11,7 @@ struct SSvLeagueTeamRanking;
 // The heading and the rows of a league table, which shows either points and results, or goals.
 namespace Palvo::Scenes::MatchOverallInfo {
 
-constexpr int kValues = 4;
+constexpr int kValues = 4;  // columns of numbers that are seen at once
 
 struct RankTitles : Component, OwnLook {
     ELEMENT(Label, mRankLabelTxt, text("league_info_ranking"));
@@ -26,7 +26,7 @@ struct RankTitles : Component, OwnLook {
     void Begin(const Callback<int>& chosen) { choose(0, chosen); }
 
 private:
-    void choose(int columns, const Callback<int>& chosen);
+    void choose(int columnSet, const Callback<int>& chosen);
 };
 
 // A team, or the name of the group that follows.
@@ -43,7 +43,7 @@ struct RankTeamCell : Component, OwnLook {
     ELEMENT(Label[kValues], mScoreText);
 
     void Dress() override;
-    void Setup(const RankTeam& row, int index, int columns, bool isNational);
+    void Setup(const RankTeam& row, int index, int columnSet, bool isNational);
 };
 
 }  // namespace Palvo::Scenes::MatchOverallInfo

@@ -40,6 +40,7 @@ void RankingCell::Setup(const SSvLeaguePlayerRanking& row, int index, Ranking ra
     constexpr bool kIsFlag = false;
     mEmblemPi->SetInfo(isOwn && club ? club->emblem_id : row.npc_emblem_id, kIsFlag, isFramed);
     mName->SetText(row.player_name);
+    // 65 is a rating of 6.5.
     mScore->SetText(ranking == Score ? Format::text("{0:f1}", float(row.val) / 10) : Format::text("{0}", row.val));
     for (Label* label : {mRank.get(), mName.get(), mScore.get()}) label->SetColor(ColorDef::GetTextColor(isOwn));
 }

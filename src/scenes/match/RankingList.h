@@ -10,7 +10,7 @@ namespace Palvo::Scenes::Shared {
 class Emblem;
 }
 
-// The best players of a league by one of three things.
+// The best players of a league: by goals, by assists or by their ratings.
 namespace Palvo::Scenes::MatchResultRanking {
 
 enum Ranking { Goal, Assist, Score };  // Score: the average of a player's ratings

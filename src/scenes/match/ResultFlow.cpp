@@ -58,6 +58,7 @@ void TakeResult(MatchTop::MatchRepeatPackage& match, const Ref<wire::Record>& re
     Context::SetDramaPlayPhase(model->drama_play_phase_list);
     Context::SetZIzavDramaPlayPhase(model->zizav_drama_play_phase_list);
 
+    // For the list of all that a run has won. Each prize is marked with the screen that shows it.
     if (auto& prize = model->matchPrize) {
         AddRewardItems(prize->prize_list, RewardMatch);
         AddRewardItems(prize->win_prize_list, RewardMatch);
@@ -65,7 +66,7 @@ void TakeResult(MatchTop::MatchRepeatPackage& match, const Ref<wire::Record>& re
         AddRewardAudiencePrice(prize->audience_price, RewardMatch);
     }
 
-    // Other prizes have windows of their own, which auto-progress passes over.
+    // These prizes have windows of their own, which a run passes over.
     for (auto& reached : model->NpcArena_GainGaugePrizeList) AddRewardCells(reached->prize_cell_list, RewardMatch);
     bool hasClearedArena = model->NpcArena_IsFirstClear == 1 && model->npcArenaInfo && model->npcArenaInfo->first_prize;
     if (hasClearedArena) AddRewardCells({model->npcArenaInfo->first_prize}, RewardMatch);
@@ -75,7 +76,8 @@ void TakeResult(MatchTop::MatchRepeatPackage& match, const Ref<wire::Record>& re
 // ---- On to the next screen
 
 Wears WonWears(const MatchResultModel& match) {
-    return HttpRequest::all_cl_wear_data_list(match.matchPrize ? match.matchPrize->wear_prize_list : nullptr, {}, 0);
+    constexpr int64_t kNobody = 0;  // no player wears them yet
+    return HttpRequest::all_cl_wear_data_list(match.matchPrize ? match.matchPrize->wear_prize_list : nullptr, {}, kNobody);
 }
 
 void ShowWears(const Ref<MatchResultModel>& match, const Callback<>& then) {
@@ -93,7 +95,7 @@ void ShowWears(const Ref<MatchResultModel>& match, const Callback<>& then) {
 
 void Skip(Palvo::Scene::Base& scene, const Ref<MatchResultModel>& match) {
     ShowWears(match, bind(&scene, [&scene, match] { Shared::MatchUtil::SkipResult(scene, match); }));
-    EnableDisplayPrizes(DisplaySceneType::RewardMatch);
+    EnableDisplayPrizes(DisplaySceneType::RewardMatch);  // the screen with the other prizes counts as seen
 }
 
 void ReplayGoals(const Ref<MatchTop::MatchRepeatPackage>& match) {
@@ -107,17 +109,18 @@ void ReplayGoals(const Ref<MatchTop::MatchRepeatPackage>& match) {
 
 static Routine recallCommentaries(Ref<MatchTop::MatchRepeatPackage> match) {
     StepFlow::Blocker blocker;
-    // Empty until the server has answered; a failed call leaves no record in it.
-    auto arrived = std::make_shared<std::optional<Ref<HttpRequest::Match::MatchExecResponseBase>>>();
+    // Has no value until the server has answered. After a failed call, the value is none.
+    auto answer = std::make_shared<std::optional<Ref<HttpRequest::Match::MatchExecResponseBase>>>();
     MatchConnection::GetMatchAnimReq(match->mMatchType, MatchTop::GetMode(match->mModel->sceneMode, match->mModel->gameEvent),
-        match->m_category, match->m_log_uid, [arrived](const Connection::Reply& reply, int code, auto&) {
+        match->m_category, match->m_log_uid, [answer](const Connection::Reply& reply, int code, auto&) {
             Context::ValidateNetworkError(code);
-            arrived->emplace(code == 0 ? reply.as<HttpRequest::Match::MatchExecResponseBase>() : nullptr);
+            answer->emplace(code == 0 ? reply.as<HttpRequest::Match::MatchExecResponseBase>() : nullptr);
         });
 
-    co_await until([arrived] { return arrived->has_value(); });
-    auto replay = **arrived;
+    co_await until([answer] { return answer->has_value(); });
+    auto replay = answer->value();
     if (!replay) co_return;
+
     auto calculator = New<ResultMatchCalculator>();
     co_await calculator->InitMatchLoad(
         replay->header, replay->work, unbound([](Array<Ref<CommentaryData>> pages) { MatchConnection::s_commentaries = pages; }));
@@ -149,7 +152,7 @@ static void offerEnergy(const Ref<MatchResultModel>& match) {
 }
 
 template <class Interval>
-static void afterStory(int64_t story, const Ref<MatchTop::Builder>& again) {
+static void playAfterStory(int64_t story, const Ref<MatchTop::Builder>& again) {
     auto interval = New<Interval>();
     interval->mDramaUniqId = story;
     interval->mChangeSceneCb = unbound([again] { again->ChangeSceneNoReturn(); });
@@ -172,16 +175,18 @@ static void playAgain(const Ref<MatchResultModel>& match) {
     int64_t story = match->sceneMode == EventTower        ? match->TE_DramaUniqId
                     : match->sceneMode == EventTrialTower ? match->TrialTowerDramaUniqId
                                                           : 0;
-    match->ResetTE_DramaUniqId();
+    match->ResetTE_DramaUniqId();  // it isn't told again to a user who comes back to this result
     match->TrialTowerDramaUniqId = 0;
+
     EnableDisplayPrizes(DisplaySceneType::Rematch);
     if (story < 1) return again->ChangeScene();
-    if (match->sceneMode == EventTower) afterStory<EventTower::MatchEnd::Interval::Builder>(story, again);
-    else afterStory<EventTrialTower::MatchEnd::Interval::Builder>(story, again);
+    if (match->sceneMode == EventTower) playAfterStory<EventTower::MatchEnd::Interval::Builder>(story, again);
+    else playAfterStory<EventTrialTower::MatchEnd::Interval::Builder>(story, again);
 }
 
 void RematchBtn::Set(const Ref<MatchResultModel>& match, bool isOffered) {
-    bool canPlay = isOffered && canRepeat(match->sceneMode) && match->RecoveryInfo && !Palvo::Base::ConstUrl::IsRematchBtnLock();
+    bool isLocked = Palvo::Base::ConstUrl::IsRematchBtnLock();
+    bool canPlay = isOffered && canRepeat(match->sceneMode) && match->RecoveryInfo && !isLocked;
     SetActive(canPlay);
     if (!canPlay) return;
     mRematchBtn->SetText(T("league_result_match_repeating_btn") +

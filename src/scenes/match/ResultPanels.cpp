@@ -47,7 +47,7 @@ void ManOftheMatch::Set(const MatchResultModel& match) {
     mEmblemPi->SetInfo(team->emblem_country_id, isNational, team->is_emblem_outline == 1);
     mNameTxt->SetText(nickname ? (*score)->name + " " + nickname->name : (*score)->name);
     mPosIconPi->SetPosDetail((*score)->pos_id);
-    mEvalPtTxt->SetText(Format::text("{0:f1}", float((*score)->score) / 10));
+    mEvalPtTxt->SetText(Format::text("{0:f1}", float((*score)->score) / 10));  // 65 is a rating of 6.5
 }
 
 void ResultHistoryCell::SetHistory(const SSvMatchResultHistory& event) {
@@ -55,8 +55,9 @@ void ResultHistoryCell::SetHistory(const SSvMatchResultHistory& event) {
     bool isHome = event.team_side == kHome;
     bool isAway = event.team_side == kAway;
     mTimeTxt->SetText(T("league_result_time", event.time));
-    mHomeTxt->SetText(isHome ? event.name : String(" "));
-    mAwayTxt->SetText(isAway ? event.name : String(" "));
+    const String blank = " ";  // unlike "", it is as high as a line
+    mHomeTxt->SetText(isHome ? event.name : blank);
+    mAwayTxt->SetText(isAway ? event.name : blank);
     mHomeSp->Set(isHome ? event.type : kNoSign);
     mAwaySp->Set(isAway ? event.type : kNoSign);
 

@@ -35,21 +35,22 @@ public:
 
     // The first title has a row even where it brings no prize.
     template <class Prizes>
-    void top(const Prizes& prizes) {
+    void AddFirstTitle(const Prizes& prizes) {
         Reward& reward = add(T("league_info_first_top_reward"), prizes);
         reward.mIsDisable = mOf.mIsGainFirstTopPrize;
     }
     template <class Prizes>
-    void topIfPaid(const Prizes& prizes) {
-        if (!prizes.empty()) top(prizes);
+    void AddFirstTitleIfPaid(const Prizes& prizes) {
+        if (!prizes.empty()) AddFirstTitle(prizes);
     }
+    // For getting through the qualification.
     template <class Prizes>
-    void passIfPaid(const Prizes& prizes) {
+    void AddFirstPassIfPaid(const Prizes& prizes) {
         if (prizes.empty()) return;
         Reward& reward = add(T("league_info_first_1st_round_cleared"), prizes);
         reward.mIsDisable = mOf.mIsGainFirstQPassPrize;
     }
-    void scouts(const char* name, const Array<Ref<SSvPlayerDetailDisplay>>& players, bool isReceived) {
+    void AddScouts(const char* name, const Array<Ref<SSvPlayerDetailDisplay>>& players, bool isReceived) {
         if (players.empty()) return;
         Reward& reward = add(T(name), players);
         reward.mIsDisable = isReceived;
@@ -58,15 +59,15 @@ public:
 
     // ---- For the place in the end
 
-    void places(const Array<Ref<HttpRequest::Common::SSvLeagueFinPrize>>& prizes) {
+    void AddPlaces(const Array<Ref<HttpRequest::Common::SSvLeagueFinPrize>>& prizes) {
         for (auto& band : prizes) add(placesOf(*band), band->prize_list);
     }
     using Name = String (*)(int result);
-    void results(const Array<Ref<HttpRequest::Common::SSvCupFinPrize>>& prizes, Name name) {
+    void AddResults(const Array<Ref<HttpRequest::Common::SSvCupFinPrize>>& prizes, Name name) {
         for (auto& result : prizes) add(name(result->cup_result), result->prize_list);
     }
     // The prizes for the results from `first` to `last`, the best result first.
-    void results(const Array<Ref<HttpRequest::Common::SSvCupFinPrize>>& prizes, Name name, int first, int last) {
+    void AddResults(const Array<Ref<HttpRequest::Common::SSvCupFinPrize>>& prizes, Name name, int first, int last) {
         for (int wanted = first; wanted <= last; ++wanted)
             for (auto& result : prizes)
                 if (result->cup_result == wanted) add(name(wanted), result->prize_list);
@@ -112,6 +113,7 @@ private:
     const PayingCompetition& mOf;
 };
 
+// Of the club's special cup, and of the national team.
 String specialResult(int result) {
     constexpr const char* kNames[] = {"league_info_top_reward", "league_info_second_reward", "league_info_top_4",
         "league_info_1st_round_cleared", "league_info_1st_round_eliminated", "league_info_qualify_cleared_1st",
@@ -133,14 +135,14 @@ void ofNational(Rewards& rewards, const PayingCompetition& competition) {
 
     auto& country = **found;
     if (competition.mode == SpNationalLeague) {
-        rewards.scouts(
+        rewards.AddScouts(
             "league_info_first_1st_round_cleared", country.first_qpass_scout_player_list, competition.mIsGainFirstQPassPrize);
-        rewards.passIfPaid(country.first_qpass_prize_list);
-        return rewards.results(country.fin_prize_info_list, specialResult, kLastOfFinal + 1, kLastOfQualify);
+        rewards.AddFirstPassIfPaid(country.first_qpass_prize_list);
+        return rewards.AddResults(country.fin_prize_info_list, specialResult, kLastOfFinal + 1, kLastOfQualify);
     }
-    rewards.scouts("league_info_win_bonus", country.first_fchamp_scout_player_list, competition.mIsGainFirstTopPrize);
-    rewards.topIfPaid(country.first_fchamp_prize_list);
-    rewards.results(country.fin_prize_info_list, specialResult, 1, kLastOfFinal);
+    rewards.AddScouts("league_info_win_bonus", country.first_fchamp_scout_player_list, competition.mIsGainFirstTopPrize);
+    rewards.AddFirstTitleIfPaid(country.first_fchamp_prize_list);
+    rewards.AddResults(country.fin_prize_info_list, specialResult, 1, kLastOfFinal);
 }
 
 }  // namespace
@@ -151,17 +153,21 @@ Array<Ref<Reward>> RewardsOf(const PayingCompetition& competition) {
     int id = competition.id;
     switch (competition.mode) {
         case Normal:
-            if (auto league = competition.event == GameEvent::League ? BaseData::MatchLeague().get(id) : nullptr) {
-                rewards.top(league->first_top_prize_list);
-                rewards.places(league->fin_prize_info_list);
-            } else if (auto cup = competition.event == GameEvent::Cup ? BaseData::MatchCup().get(id) : nullptr) {
-                rewards.top(cup->first_top_prize_list);
-                rewards.results(cup->fin_prize_info_list, cupResult<MatchUtil::Competition::Cup>);
+            if (competition.event == GameEvent::League) {
+                auto league = BaseData::MatchLeague().get(id);
+                if (!league) break;
+                rewards.AddFirstTitle(league->first_top_prize_list);
+                rewards.AddPlaces(league->fin_prize_info_list);
+            } else if (competition.event == GameEvent::Cup) {
+                auto cup = BaseData::MatchCup().get(id);
+                if (!cup) break;
+                rewards.AddFirstTitle(cup->first_top_prize_list);
+                rewards.AddResults(cup->fin_prize_info_list, cupResult<MatchUtil::Competition::Cup>);
             }
             break;
 
         case LoserLeague:
-            if (auto cup = BaseData::MatchSpLoserCup().get(id)) rewards.places(cup->fin_prize_info_list);
+            if (auto cup = BaseData::MatchSpLoserCup().get(id)) rewards.AddPlaces(cup->fin_prize_info_list);
             break;
 
         case SpClubLeague:
@@ -169,11 +175,11 @@ Array<Ref<Reward>> RewardsOf(const PayingCompetition& competition) {
         case SpClubFinalCup:
             if (auto cup = BaseData::MatchSpClubCup().get(id)) {
                 bool isFinal = competition.mode != SpClubLeague;
-                if (isFinal) rewards.topIfPaid(cup->first_top_prize_list);
-                else rewards.passIfPaid(cup->first_qpass_prize_list);
+                if (isFinal) rewards.AddFirstTitleIfPaid(cup->first_top_prize_list);
+                else rewards.AddFirstPassIfPaid(cup->first_qpass_prize_list);
                 int first = isFinal ? 1 : kLastOfFinal + 1;
                 int last = isFinal ? kLastOfFinal : kLastOfQualify;
-                rewards.results(cup->fin_prize_info_list, specialResult, first, last);
+                rewards.AddResults(cup->fin_prize_info_list, specialResult, first, last);
             }
             break;
         case SpNationalLeague:
@@ -182,22 +188,22 @@ Array<Ref<Reward>> RewardsOf(const PayingCompetition& competition) {
 
         case DEvazad:
             if (auto league = BaseData::ZizavMatchLeague().get(id)) {
-                rewards.top(league->first_top_prize_list);
-                rewards.places(league->fin_prize_info_list);
+                rewards.AddFirstTitle(league->first_top_prize_list);
+                rewards.AddPlaces(league->fin_prize_info_list);
             }
             break;
         case DEvazadCrowns:
             if (auto cup = BaseData::ZizavMatchCrownsCup().get(id)) {
-                rewards.topIfPaid(cup->first_top_prize_list);
-                rewards.results(cup->fin_prize_info_list, cupResult<MatchUtil::Competition::ZizavCrowns>, 1, kLastOfCrowns);
+                rewards.AddFirstTitleIfPaid(cup->first_top_prize_list);
+                rewards.AddResults(cup->fin_prize_info_list, cupResult<MatchUtil::Competition::ZizavCrowns>, 1, kLastOfCrowns);
             }
             break;
         case DEvazadZevazaQualify:
         case DEvazadZevazaFinalCup:
             if (auto cup = BaseData::ZizavMatchZevazaCup().get(id)) {
-                rewards.topIfPaid(cup->first_top_prize_list);
-                rewards.passIfPaid(cup->first_qpass_prize_list);
-                rewards.results(cup->fin_prize_info_list, cupResult<MatchUtil::Competition::ZizavZevaza>, 1, kLastOfZevaza);
+                rewards.AddFirstTitleIfPaid(cup->first_top_prize_list);
+                rewards.AddFirstPassIfPaid(cup->first_qpass_prize_list);
+                rewards.AddResults(cup->fin_prize_info_list, cupResult<MatchUtil::Competition::ZizavZevaza>, 1, kLastOfZevaza);
             }
             break;
         default: break;

@@ -22,9 +22,10 @@ struct PayingCompetition {
     MatchTop::GameEvent event = MatchTop::GameEvent::League;
     int id = 0;        // the id of the league or cup
     int mRanknum = 0;  // how many teams are in the table
-    // Whether the user has received what the first title brings, and the first qualification. Both come only once.
-    bool mIsGainFirstTopPrize = false, mIsGainFirstQPassPrize = false;
-    int mCountry = 0;  // whose national team plays, if one does
+    // Some prizes come only once.
+    bool mIsGainFirstTopPrize = false;    // whether the user has received those for the first title,
+    bool mIsGainFirstQPassPrize = false;  // and those for getting through the qualification for the first time
+    int mCountry = 0;                     // whose national team plays, if one does
 };
 Array<Ref<Reward>> RewardsOf(const PayingCompetition& competition);
 
