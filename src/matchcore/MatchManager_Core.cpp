@@ -69,7 +69,7 @@ void MatchManager_Core::ExecMainPlay() {
 }
 
 void MatchManager_Core::playOneStep() {
-    OnReqRestartJudgement();
+    OnReqRestartJudgement();              // tells of a restart that has been noted before
     if (m_wkMatch.restartReq) restart();  // a half begins
     calcHistory();
     if (!OnUpdateOffsideReplay()) {
