@@ -17,11 +17,12 @@ using namespace HttpRequest;
 
 // The model's works are the player's slots, each with what he can learn there.
 Slot SlotOf(const Lesson& lesson) {
-    constexpr int kOnlySlot = 0;  // a limit break opens no second one
     if (lesson.m_skillType == SkillType::Buff) {
         auto& work = lesson.m_model->BuffWorks[lesson.m_index];
         return {work.mPlayStyleBuff->slot_idx, kPlayStyleSlot, work.mPlayStyleBuff->max_skill_level(), work.mNewSkillBase};
     }
+
+    constexpr int kOnlySlot = 0;  // a limit break opens no second one
     auto& work = lesson.m_model->SkillWorks[lesson.m_index];
     if (work.mPlayStyleSkillBreak)
         return {kOnlySlot, kLimitBreakSlot, work.mPlayStyleSkillBreak->max_skill_level(), work.mNewSkillBase};
@@ -88,7 +89,7 @@ class Scene : public Screen<Builder, View> {
 
     void Ask() {
         auto window = New<AthleteDevSkillLearningConfirmDialog::Builder>();
-        static_cast<Lesson&>(*window) = *mBuilder;
+        static_cast<Lesson&>(*window) = *mBuilder;  // about the same slot
         window->m_UnlockedCb = bind(this, &Scene::Close);
         window->AddScene();
     }

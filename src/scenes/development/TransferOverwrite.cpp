@@ -62,7 +62,7 @@ class Scene : public Screen<Builder, View> {
         if (homecoming().mIsSettled) ShowCheckNextTransferTrainingDialog();
     }
 
-    // The result in this place, or the new one.
+    // Gives up the result in this place; with kDropped, the new one.
     Routine GiveUp(int place) {
         if (homecoming().mIsSettled) co_return ShowCheckNextTransferTrainingDialog();
         bool isDropped = place == kDropped;

@@ -199,7 +199,7 @@ class Scene : public Screen<Builder, View> {
     void OnClickProceed(int index) {
         auto slot = mMenu->loandeal_slot_list[index];
         auto status = ExtGetStatus(slot).status;
-        bool isBehindLocked = index > 0 && mMenu->loandeal_slot_list[index - 1]->is_unlock == 0;  // they are released in order
+        bool isBehindLocked = index > 0 && mMenu->loandeal_slot_list[index - 1]->is_unlock == 0;  // slots are released in order
         if (status == SlotStatus::Home) Collect(slot);
         else if (status == SlotStatus::Abroad) Shorten(slot);
         else if (isBehindLocked) QuickDialogCloseOnly(T("transfer_training_prev_slot_locked", slot->slot_idx - 1));

@@ -39,7 +39,7 @@ struct OwnResult : Component, OwnLook {
 class RewardView : public DaskExtensions::ViewBase {
 public:
     static constexpr int kRankings = 3;
-    // All are keys of texts.
+    // The strings are keys of texts.
     struct Keys {
         const char *pointTab, *rankTab;
         const char* ownPoints;           // the caption of the user's points

@@ -127,7 +127,7 @@ class Scene : public Screen<Builder, View> {
         SaveIndex(user);
     }
 
-    // Follows the user, or asks whether to stop it. Once that has changed, `close` closes his window.
+    // Follows this person, or asks whether to stop that. Once the server has agreed, `close` closes the window about him.
     void ChangeFollowing(const User& user, const Callback<>& close) {
         Callback<> changed = bind(this, [this, user, close] {
             Reload(*user);
