@@ -20,7 +20,7 @@ struct AgreementView : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Button, mDetailBtn, text("player_scout_context_detail_btn"));
     ELEMENT(Button, mBkBtn, text("dialog_cancel"), wayOut);
 
-    void ShowTerms(const String& name, const String& price, int cost);  // red when the club has fewer coins
+    void ShowTerms(const String& name, const String& price, int cost);  // the price is red when the club can't pay the cost
     void ShowSalary(int salary);
 
 protected:

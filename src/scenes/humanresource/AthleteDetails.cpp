@@ -30,7 +30,8 @@ void AthleteDetails::PopulateData(const SSvScoutPlayer& candidate, DisplayMode m
     mShield->PopulateData(player, mode, kits.GetDefaultOrGk(player->pd_id));
     mShield->mOnLongPress = unbound([player, kits] { Open::Detail(player, kits); });
     ShowWords(player);
-    mStyleNameTxt->SetColor(ColorDef::GetPosColor(GetBase3_Posid(player->ps_id)));
+    int position = GetBase3_Posid(player->ps_id);  // for which his play style is made
+    mStyleNameTxt->SetColor(ColorDef::GetPosColor(position));
     mCostTxt->SetText(Staff::Price(candidate.cost));
     mShield->SetIsNew(candidate.is_new == 1);
     mHot->SetActive(candidate.recommend == 1);
@@ -57,7 +58,7 @@ void AthleteDetails::SetOnLongPress(const Callback<>& press) { mShield->mOnLongP
 
 void AthleteDetails::SetOnClick(const Callback<>& click) {
     mShield->mOnClick = click;
-    mPlayStyleIcon->SetCatchesRays(false);
+    mPlayStyleIcon->SetCatchesRays(false);  // or a tap on the icon would explain the play style
     EventListener::Get(node()).mOnClick = click;
 }
 
@@ -69,7 +70,7 @@ void AthleteDetails::Dress() {
 
     Node& words = column(box(node()), {}, 6, kLeft);
     room(words, {.width = 300, .growX = 1});
-    words.SetSiblingIndex(1);
+    words.SetSiblingIndex(1);  // between his card and the diagram
 
     put(words, mNameTxt);
     say(mNameTxt, 30, kInk, kLeft);

@@ -18,14 +18,15 @@ class BriefDetail : public Component, public OwnLook {
 public:
     using Manager = Ref<ClManagerData>;
     using Offer = Ref<HttpRequest::HumanRsrc::SSvOfferHeadcoach>;
-    static constexpr bool kFromNothing = true;  // for isAlphaIn: it always fades in, but not always from the beginning
+    // For isAlphaIn: the panel fades in from nothing, or from how it is seen now.
+    static constexpr bool kFromNothing = true, kFromPresent = false;
     void PopulateAndShow(const Manager& manager, const Offer& offer, bool isAlphaIn, bool isOwnManager = false);
     // Shows the manager in a row of a list.
     void PopulateListShow(const Manager& manager, const Offer& offer, ManagerDetailShield::DisplayMode mode);
     void AgentPopulateAndShow(const Ref<HttpRequest::SSvZMAgentInfo>& agent, bool isAlphaIn);
     void Hide();
     void SetOnClick(const Callback<>& click);  // called for a tap anywhere but on the combo, whose own tap explains it
-    Node* PartFor(int guideRequest) const;     // what a guide points at with this SKIT_CL_FLAG of GameDef, if it is here
+    Node* PartFor(int guideRequest) const;     // the part that a guide asks for by a SKIT_CL_FLAG of GameDef, or none
     void Dress() override;
 
 protected:

@@ -75,12 +75,17 @@ class Scene : public Screen<Builder, View> {
             mView->StartRoutine(TutorialFlow());
             return;
         }
-        SetBackKeyType(Normal);
+
+        SetBackKeyType(Normal);  // there is no button that leads back, but the key leads home
         auto guide = mResponseCache->guide_lmtransfer ? mResponseCache->guide_lmtransfer : mResponseCache->guide_zizav;
-        mView->StartRoutine(PlayGuide(guide, PointsAt(*this, [this](int request) {
-            if (request == GameDef::SKIT_CL_FLAG_HR_LMTRANS) return mView->mBtnLoan.node();
-            return request == GameDef::SKIT_CL_FLAG_ZIZAV_HR_ZPLAYER ? mView->mBtnRental.node() : nullptr;
-        })));
+        auto pointer = PointsAt(*this, [this](int request) { return EntryFor(request); });
+        mView->StartRoutine(PlayGuide(guide, pointer));
+    }
+
+    Node* EntryFor(int guideRequest) const {
+        if (guideRequest == GameDef::SKIT_CL_FLAG_HR_LMTRANS) return mView->mBtnLoan.node();
+        if (guideRequest == GameDef::SKIT_CL_FLAG_ZIZAV_HR_ZPLAYER) return mView->mBtnRental.node();
+        return nullptr;
     }
 
     void Redirect() {
@@ -159,8 +164,9 @@ class Scene : public Screen<Builder, View> {
     // What finds faces in photos is large, and fetched only by who wants it.
     Routine OnBtnRorizIrodiClick() {
         auto file = RORUR::Ab::Manager::GetData("face_landmarks.dat");
-        if (file) RORUR::Ab::Manager::CheckState(file);
-        if (!file || !file->IsNeedDownload()) co_return opens<RorizIrodiTop::Builder>()();
+        if (file) RORUR::Ab::Manager::CheckState(file);  // or IsNeedDownload() wouldn't know
+        if (!file || !file->IsNeedDownload()) co_return New<RorizIrodiTop::Builder>()->ChangeScene();
+
         double megabytes = file->size * 1e-6;
         if (!co_await Confirm(T("title_download_info_wait", Format::text("{0:f1}", megabytes)))) co_return;
         auto download = New<OptionDownloading::Builder>();
@@ -172,7 +178,8 @@ class Scene : public Screen<Builder, View> {
 
     // The tutorial's chapter leads on from here.
     Routine TutorialFlow() {
-        if (Tutorial::CurrentStep() != 0) co_return;
+        bool isTold = Tutorial::CurrentStep() != 0;
+        if (isTold) co_return;
         constexpr float kPause = .7f;  // seconds, unless a tap ends it
         co_await StepFlow::WaitTap(kPause);
         co_await TellStory(Tutorial::GetSkit(kTutorialPhase));

@@ -49,15 +49,15 @@ class Scene : public Screen<Builder, View> {
         item.mManager->SetActive(!entry.player && entry.headcoach);
         if (entry.player) {
             item.mPlayer->PopulateData(entry.player);
-            Mark(*item.mPlayer, entry, bind(this, [this, player = entry.player] { OpenPlayer(player); }));
+            SetSignAndTap(*item.mPlayer, entry, bind(this, [this, player = entry.player] { OpenPlayer(player); }));
         } else if (entry.headcoach) {
             auto manager = New<ClManagerData>(entry.headcoach);
             item.mManager->PopulateData(manager);
-            Mark(*item.mManager, entry, unbound([manager] { Open::Detail(manager); }));
+            SetSignAndTap(*item.mManager, entry, unbound([manager] { Open::Detail(manager); }));
         }
     }
 
-    static void Mark(Common::UI::DetailShield& card, const SSvGachaLineupPlayer& entry, const Callback<>& open) {
+    static void SetSignAndTap(Common::UI::DetailShield& card, const SSvGachaLineupPlayer& entry, const Callback<>& open) {
         card.SetIsNew(entry.is_new == 1);
         card.mOnClick = open;
         card.mOnLongPress = open;
@@ -68,15 +68,15 @@ class Scene : public Screen<Builder, View> {
         hub->mPlayerDetailDisp = player;
         hub->mUniformSettingGroup.mDefault = UniformSetting::Home(player);
 
-        // The user can page through the players of the list. It may also have managers, so a player's place is another here.
-        auto players = mBuilder->mLineupList.map([](auto& entry) { return entry->player; });
-        auto paged = players.where([](auto& one) { return bool(one); });
-        hub->mPlayerDetailDispList = paged;
-        int tapped = players.indexOf(player);
+        // The user can page through all players. Managers are left out, so a player's place differs from that of his entry.
+        auto playerOfEntry = mBuilder->mLineupList.map([](auto& entry) { return entry->player; });
+        auto players = playerOfEntry.where([](auto& one) { return bool(one); });
+        hub->mPlayerDetailDispList = players;
+        int tapped = playerOfEntry.indexOf(player);
         mBuilder->mPlace->item = tapped;
         mBuilder->mLastShown = tapped;
-        hub->mOnSwitchDisp =
-            unbound([lineup = mBuilder, players, paged](int place) { lineup->mLastShown = players.indexOf(paged[place]); });
+        hub->mOnSwitchDisp = unbound([lineup = mBuilder, playerOfEntry, players](
+                                         int place) { lineup->mLastShown = playerOfEntry.indexOf(players[place]); });
         hub->ChangeScene();
     }
 

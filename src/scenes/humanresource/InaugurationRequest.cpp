@@ -55,7 +55,7 @@ class Scene : public Screen<Builder, View> {
         LoadAsync(*mView->mBanner, AbName::SpNatinal::SpNationalBanner(cup().intlc_banner_name));
         mView->mNationList.Show(cup().country_list, bind(this, &Scene::Fill));
         auto guide = std::exchange(mBuilder->mModel->Data->guide, nullptr);
-        mView->StartRoutine(PlayGuide(guide, {}, Palvo::Base::NationalGuide::Inauguration));
+        mView->StartRoutine(PlayGuide(guide, GuideOptions{.checkPanel = Palvo::Base::NationalGuide::Inauguration}));
     }
 
     void Fill(NationListCell& cell, SSvMatchSpNationalCountry& country) {

@@ -26,16 +26,17 @@ struct View : DaskExtensions::ViewBase, OwnLook {
 
 class Scene : public Screen<Builder, View> {
     void Options(Palvo::Scene::ScreenSettings& settings) override {
-        if (mBuilder->mOrgTopDeck) settings.top = Header::NoTop;  // as on the line-up, which has opened it
+        // The bars are those of the line-up that has opened this page.
+        if (mBuilder->mOrgTopDeck) settings.top = Header::NoTop;
         settings.footer = mBuilder->mOrgTopDispMode == OrganizationTop::DisplayMode::OrgTop;
     }
 
     void Show() override {
         auto show = [](BriefDetail& panel, const ClManagerData::Base& manager) {
             constexpr int kNoCombo = 0;
-            constexpr bool kFromPresent = !BriefDetail::kFromNothing;  // fades in from how it is seen now
-            auto data = New<ClManagerData>(manager, kNoCombo, nullptr);
-            panel.PopulateAndShow(data, nullptr, kFromPresent);
+            constexpr auto kNoAssistant = nullptr, kNoOffer = nullptr;
+            auto data = New<ClManagerData>(manager, kNoCombo, kNoAssistant);
+            panel.PopulateAndShow(data, kNoOffer, BriefDetail::kFromPresent);
         };
         show(*mView->mBeforeManager, mBuilder->mBeforeBaseData);
         show(*mView->mAfterManager, mBuilder->mAfterBaseData);

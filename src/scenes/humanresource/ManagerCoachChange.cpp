@@ -85,7 +85,8 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Options(Palvo::Scene::ScreenSettings& settings) override {
-        if (mBuilder->mOrgTopDeck) settings.top = Header::NoTop;  // as on the line-up, which has opened it
+        // The bars are those of the line-up that has opened this page.
+        if (mBuilder->mOrgTopDeck) settings.top = Header::NoTop;
         settings.footer = mBuilder->mOrgTopDispMode == OrganizationTop::DisplayMode::OrgTop;
     }
 
@@ -98,7 +99,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Show() override {
-        if (squad() == Squad::Nurture) mBuilder->mInitTab = TabBtn::Manager;
+        if (squad() == Squad::Nurture) mBuilder->mInitTab = TabBtn::Manager;  // the star challenge has no assistants
         auto& tabs = *mView->mTabs;
         tabs.SetBtns({T("common_manager"), T("common_assistant")}, bind(this, &Scene::TabClick), int(mBuilder->mInitTab));
         tabs.SetLock(int(TabBtn::Assistant), Context::GetLockMes(GameDef::MENU_LOCK_TYPE_HEADCOACH_ASSISTANT));
@@ -126,15 +127,18 @@ class Scene : public Screen<Builder, View> {
     }
 
     void PopulateManagerList() {
+        // Anybody can be the manager, but not everybody can assist him.
         Manager manager = owned(mOwned->hc_id);
-        mShown = GetSortList(
-            mManagers.where([&](auto& one) { return !isAssistView() || (manager && canAssist(one, manager)); }), sortMode());
+        auto canBeChosen = [&](auto& one) { return !isAssistView() || (manager && canAssist(one, manager)); };
+        mShown = GetSortList(mManagers.where(canBeChosen), sortMode());
+
         mView->mContextMenuForManager->Hide();
         auto& list = *mView->mManagerList;
         list.SetHideBonus(isAssistView());
         list.SetEmptyText(T(isAssistView() ? "assistant_change_no_item_warning" : "sort_mgr_not_exist"));
         list.PopulateList(mShown, currentId(), bind(this, &Scene::OnManagerListItemClick), bind(this, &Scene::ToDetail));
         list.DispModeSet(dispMode());
+
         mView->mSortBtn->SetIsOnWithoutNotify(WasSetFilter(sortMode()));
         mView->mRemoveBtn->SetActive(isAssistView());
         mView->mRemoveBtn->SetInteractable(mOwned->ac_id != 0);
@@ -146,7 +150,8 @@ class Scene : public Screen<Builder, View> {
 
     void InfoChangeClick() {
         DaskExtensions::DissolveScreen();
-        dispMode() = ManagerDetailShield::GetNextDispMode(dispMode(), !IsStarChallengeMode(mBuilder->mOrgTopDispMode));
+        bool hasAssistants = !IsStarChallengeMode(mBuilder->mOrgTopDispMode);
+        dispMode() = ManagerDetailShield::GetNextDispMode(dispMode(), hasAssistants);
         mView->mManagerList->DispModeSet(dispMode());
     }
 
@@ -182,12 +187,14 @@ class Scene : public Screen<Builder, View> {
         auto& menu = *mView->mContextMenuForManager;
         bool isMenuOpen = candidate == mView->mManagerList->contextDitem();  // a second tap on him closes it
         if (isMenuOpen) return menu.Hide();
+
         auto change =
             bind(this, [this, candidate] { return isAssistView() ? ChangeAssistant(candidate) : ChangeManager(candidate); });
         menu.Show(*mView->mManagerList->CardOf(candidate),
             {{T("player_list_context_change_btn"), change, candidate->ManagerId != currentId()},
                 {T("player_list_context_manager_detail_btn"), bind(this, [this, candidate] { ToDetail(candidate); })}},
             bind(this, &Scene::SetDefaultManager));
+
         mView->mManagerList->SetContextDitem(candidate);
         ShowOn(*mView->mNewManagerPanel, candidate);
         Compare(candidate);
@@ -220,6 +227,7 @@ class Scene : public Screen<Builder, View> {
     // ---- Changing
 
     Routine ChangeManager(Manager manager) {
+        // The tutorial waits for the change, and goes on even if it has failed.
         Callback<> done = bind(this, [this] { mBuilder->IsSpecialTutorial = false; });
         auto options = stayingWithinLimits();
         options.onError = [done] { done(); };
@@ -285,7 +293,8 @@ class Scene : public Screen<Builder, View> {
             co_await until([&] { return menu.IsOpened(); });
             pointer->Release();
             bool isInOffice = mShown[0]->ManagerId == mOwned->hc_id;
-            if (isInOffice) co_return menu.Hide();
+            if (isInOffice) co_return menu.Hide();  // there is nothing to change
+
             constexpr int kChange = 0;  // the first entry of the menu
             pointer = Util::UI::PickUpObject(menu.ButtonOf(kChange).node());
             co_await until([&] { return !menu.IsOpened(); });

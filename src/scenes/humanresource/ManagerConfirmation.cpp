@@ -33,7 +33,7 @@ class Scene : public Screen<Builder, View> {
     Routine OnScoutBtnClick() {
         auto request = HttpRequest::HumanRsrc::HRHeadcoachOfferExecRequest::Create(mBuilder->mOfferManager->headcoach_offer_id);
         auto reply = co_await Job(request, {.stays = true});
-        SetBackKeyType(Disable);
+        SetBackKeyType(Disable);  // the window leads on by itself, once the money has been counted
         ApplyReply(*reply, Money::Kept);
         Palvo::Base::Achievement::Manager::Report(reply->achievement_list);
         auto* list = BuilderFromPreviousScene<ManagerOffers>();

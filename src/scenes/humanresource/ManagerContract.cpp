@@ -44,8 +44,9 @@ class Scene : public Screen<Builder, View> {
         AddJobLoadBgmNPlay(AbName::BGM::MainFromClubHouse());
         if (isSpOfferMode()) return LoadCandidates();
         Staff::LoadOffice(*this);
-        if (TakeContract()) {
-            mBuilder->mPlace = New<ListPlace>();  // the user comes back from the story of a signing
+        bool isBackFromSigning = TakeOffersOfSigning();
+        if (isBackFromSigning) {
+            mBuilder->mPlace = New<ListPlace>();  // the list has changed, and begins at its start
             return;
         }
         AddJob(HumanRsrc::HRHeadcoachOfferRequest::Create(), [this](auto reply) {
@@ -69,7 +70,8 @@ class Scene : public Screen<Builder, View> {
         mManagers = Staff::OfferedManagers(offers);
     }
 
-    bool TakeContract() {
+    // Takes over the offers that have come with a signing. False if nobody has been signed.
+    bool TakeOffersOfSigning() {
         auto contract = std::exchange(mBuilder->mOneTimeSceneInitData, nullptr);
         if (contract) SetOffers(contract->offer_list);
         return bool(contract);
@@ -95,7 +97,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void OnResumeScene() override {
-        if (TakeContract()) PopulateManagerList();
+        if (TakeOffersOfSigning()) PopulateManagerList();
         if (mIsPointing) Deselect();
         mIsPointing = false;
     }
@@ -109,14 +111,16 @@ class Scene : public Screen<Builder, View> {
     void OnItemClick(const Manager& manager) {
         bool isMenuOpen = manager == mView->mManagerList->contextDitem();  // a second tap on him closes it
         if (isMenuOpen) return mView->mContextMenu->Hide();
+
         using Entry = Shared::ContextMenu::Entry;
-        Entry take = {
+        Entry sign = {
             T("manager_contract_context_aquire_btn"), bind(this, [this, manager] { Staff::ConfirmContract(manager, mOffers); })};
-        if (isSpOfferMode())
-            take = {T("manager_contract_context_offer_btn"),
-                bind(this, [this, manager] { mView->StartRoutine(Staff::OfferNationalTeam(*this, manager)); })};
+        Entry offer = {T("manager_contract_context_offer_btn"),
+            bind(this, [this, manager] { mView->StartRoutine(Staff::OfferNationalTeam(*this, manager)); })};
         Entry detail = {T("manager_contract_context_detail_btn"), bind(this, [this, manager] { OnDetailBtnClick(manager); })};
-        mView->mContextMenu->Show(*mView->mManagerList->CardOf(manager), {take, detail}, bind(this, &Scene::Deselect));
+
+        auto& card = *mView->mManagerList->CardOf(manager);
+        mView->mContextMenu->Show(card, {isSpOfferMode() ? offer : sign, detail}, bind(this, &Scene::Deselect));
         Select(manager);
     }
 

@@ -63,8 +63,8 @@ struct BasicInfoSection : Component, OwnLook {
             mTacticIcons[i]->SetActive(i < base.tactics_list.size());
             if (auto tactics = base.tactics_list.get(i)) mTacticIcons[i]->UpdateIcon(tactics);
         }
-        mLvTxt->SetText((level < 1 ? T("manager_detail_coach_lv_none") : Format::number(int64_t(level))) +
-                        T("common_lv_max_value", base.ac_max_lv));
+        String reached = level < 1 ? T("manager_detail_coach_lv_none") : Format::number(int64_t(level));
+        mLvTxt->SetText(reached + T("common_lv_max_value", base.ac_max_lv));
     }
 };
 
@@ -177,8 +177,8 @@ class Scene : public Screen<Builder, View> {
     void ShowAssistantTab() {
         mView->mEffectNameTxt->SetText(manager()->ManagerBase->ac_eff_name);
         mView->mEffectTxt->SetText(manager()->AssistantDetail->ac_eff_info);
-        constexpr bool kShowsRank = true;
-        FillSlots(mView->mBuffs, manager()->AssistantBuffList, [](auto& slot, auto& buff) { slot.Set(buff, !kShowsRank); });
+        constexpr bool kShowsRank = false;
+        FillSlots(mView->mBuffs, manager()->AssistantBuffList, [](auto& slot, auto& buff) { slot.Set(buff, kShowsRank); });
         FillSlots(mView->mChildren, manager()->ChildrenInfoList, [](auto& slot, auto& pupil) { slot.Set(pupil); });
     }
 

@@ -37,9 +37,9 @@ Ref<HttpRequest::HumanRsrc::SSvOfferHeadcoach> OfferOf(const Offers& offers, con
 // `sorted` gets what the cards should show for the chosen order.
 void SortManagers(SortFilterManager::Mode mode, const Callback<ManagerDetailShield::DisplayMode>& sorted);
 
-void ConfirmContract(const Manager& manager, const Offers& offers);
-void WelcomeManager(ManagerOffers& list);  // does so if the story of his signing has just been told
-// Asks whether he shall lead it, and goes on to its line-up.
+void ConfirmContract(const Manager& manager, const Offers& offers);  // opens the window that asks before he is signed
+void WelcomeManager(ManagerOffers& list);  // says that a manager has joined, if the story of his signing has just been told
+// Asks whether he shall lead the national team, and then opens its line-up.
 Routine OfferNationalTeam(Palvo::Scene::Base& scene, Manager manager);
 
 }  // namespace Palvo::Scenes::Staff

@@ -42,7 +42,7 @@ class Scene : public Screen<Builder, View> {
         if (auto& candidate = mBuilder->mScoutPlayer) {
             ShowPlayer(candidate->player_detail, Staff::Price(candidate->cost), candidate->cost ? candidate->cost->num : 0);
             mView->mScoutBtn->onClick = bind(this, &Scene::OnScoutBtnClick);
-        } else {
+        } else {  // the second career borrows a player, and its own screen sees to that
             int cost = mBuilder->mCost ? mBuilder->mCost->zizav_coin : 0;
             ShowPlayer(mBuilder->mDetail, Staff::CoinTag() + Staff::CostText(cost), cost);
             mView->mScoutBtn->onClick = bind(this, [this] { CloseWith({}, mBuilder->mContractBtnCb); });
@@ -75,12 +75,15 @@ class Scene : public Screen<Builder, View> {
 
     void OnScoutBtnClick() {
         auto candidate = mBuilder->mScoutPlayer;
+        // The list of items that the user has is left out: only the server knows it.
         if (candidate->cost && !HasEnufResources({}, candidate->cost)) return;
+
         AddIndependentJob(execRequest(mBuilder->mScout->scout_id, *candidate),
             [this, candidate](auto reply) {
                 auto result = ReplyAs<HumanRsrc::HRPlayerScoutExecResponse>(reply);
                 if (Staff::IsAnyTutorial()) HandToTutorial(reply);
                 else Palvo::Base::Achievement::Manager::Report(result->achievement_list);
+
                 if (auto* list = BuilderFromPreviousScene<ScoutSelection::Builder>()) {
                     list->mOneTimeRsltResponse = result;
                     list->mOneTimeRsltDetail = candidate->player_detail;
@@ -92,6 +95,7 @@ class Scene : public Screen<Builder, View> {
 
     static void HandToTutorial(const Ref<wire::Record>& reply) {
         ApplyReply(*reply, Money::Counted);
+        // Both tutorials send their stories in a field of this name.
         auto skits = ReplyAs<Tutorial::TutorialHRPlayerScoutExecResponse>(reply)->tutorial_skit_list;
         if (MainTutorial::IsTutorial()) MainTutorial::SetSkits(skits);
         else SecondTutorial::SetSkits(skits);

@@ -44,7 +44,7 @@ constexpr int kTutorialPhase = 14, kSecondTutorialPhase = 7;
 
 Card::DisplayMode gDispMode = Card::MixMode;  // kept from visit to visit
 
-// A number below what it counts.
+// A number below what it counts. Elements whose names end in 2Step are such figures.
 struct Figure : Component, OwnLook {
     ELEMENT(Label, mLabelTxt);
     ELEMENT(Label, mValueTxt);
@@ -114,7 +114,8 @@ class Scene : public Screen<Builder, View> {
         mView->mSwitchBtn->onClick = bind(this, &Scene::InfoChangeClick);
         auto& detail = mView->mScoutPanel->mScoutLvDetailBtn;
         detail->onClick = bind(this, &Scene::OnScoutLvDetailBtnClick);
-        detail->SetInteractable(!MainTutorial::IsTutorial() && (GameMode::isMainCareer() || mReply->agent_info));
+        bool hasDetail = GameMode::isMainCareer() || mReply->agent_info;  // of the scouts, or else of the agent
+        detail->SetInteractable(hasDetail && !MainTutorial::IsTutorial());
         ShowList();
         mView->mScrollRect->Keep(mBuilder->mPlace);
         Welcome();
@@ -212,10 +213,13 @@ class Scene : public Screen<Builder, View> {
     void OpenAgent(bool isBack = false) {
         auto window = New<ZIzavAgentDetails::Builder>();
         window->mSSvZMAgentInfo = mReply->agent_info;
+
+        // When the user leaves by a player of the agent's line-up, the builder keeps what the window needs to open again.
         window->mOnClickedCb = unbound([list = mBuilder] { list->mBackContentList = true; });
         window->mContentListTab = unbound([list = mBuilder](int tab) { list->mLinapTab = tab; });
         window->mBackLineup_listSave =
             unbound([list = mBuilder](const Array<Ref<SSvPlayerDetailDisplay>>& lineup) { list->mBackLineup_list = lineup; });
+
         window->mBackScene = isBack;
         if (isBack) {
             window->mTabDat = mBuilder->mLinapTab;
@@ -280,11 +284,18 @@ class Scene : public Screen<Builder, View> {
         return PointsAt(*this, [this](int request) -> Node* {
             if (request == GameDef::SKIT_CL_FLAG_SCOUT_LV) return mView->mScoutPanel->mScoutLv2Step.node();
             if (request == GameDef::SKIT_CL_FLAG_ZIZAV_SCOUT_AGENT) return mView->mScoutPanel.node();
-            if (request != GameDef::SKIT_CL_FLAG_SCOUT_PLAYER) return nullptr;
-            for (int i = 0; i < mCandidates.size(); ++i)
-                if (auto* row = mView->mScrollRect.row(i); row && !mCandidates[i].isClosed()) return &row->node();
+            if (request == GameDef::SKIT_CL_FLAG_SCOUT_PLAYER) return FirstOpenRow();
             return nullptr;
         });
+    }
+
+    // The first player in sight who can still be signed.
+    Node* FirstOpenRow() const {
+        for (int i = 0; i < mCandidates.size(); ++i) {
+            auto* row = mView->mScrollRect.row(i);
+            if (row && !mCandidates[i].isClosed()) return &row->node();
+        }
+        return nullptr;
     }
 
     Ref<ListReply> mReply;

@@ -88,6 +88,7 @@ class Scene : public Screen<Builder, View> {
         mView->mRightBtn->onClick = bind(this, [this] { OnMove(1); });
         mView->mLeftBtn->onClick = bind(this, [this] { OnMove(-1); });
         mView->mChangeBtn->onClick = bind(this, &Scene::OnClickedChange);
+        // One page explains the abilities of all secretaries.
         mView->mProfile->mInfoBtn->onClick =
             unbound([page = mList[0]->ability_help_url] { Webview::Show(Palvo::Base::ConstUrl::s_NOTICE_DETAIL_URL + page); });
 
@@ -106,10 +107,11 @@ class Scene : public Screen<Builder, View> {
 
     SSvSecretary& front() const { return *mList[mCurSecretaryNum]; }
 
-    // From the last one the way goes on to the first, unless there are only two.
+    // From the last secretary the way goes on to the first, unless there are only two.
     bool CanMove(int step) const {
+        if (mView->mStage->isTurning()) return false;
         int next = mCurSecretaryNum + step;
-        return !mView->mStage->isTurning() && (mList.size() > 2 || (next >= 0 && next < mList.size()));
+        return mList.size() > 2 || (next >= 0 && next < mList.size());
     }
 
     void Refresh() {
@@ -135,7 +137,7 @@ class Scene : public Screen<Builder, View> {
         mView->mStage->TurnTo(mCurSecretaryNum);
         Refresh();
         co_await until([this] { return !mView->mStage->isTurning(); });
-        Refresh();
+        Refresh();  // while the stage turned, the buttons were off
     }
 
     void OnSwipe(Swipe swipe, Vec2) {

@@ -15,7 +15,8 @@ struct Spot {
 };
 // By TransPos. The camera looks back at them, so x runs to the left.
 constexpr Spot kSpots[] = {{0, 0, 0, 1}, {-.95f, -1.9f, 20, 1}, {0, -3.4f, 0, 0}, {.95f, -1.9f, -20, 1}};
-// In seconds. kFadeIn is for the whole stage, kFade for somebody who comes from behind or goes there.
+// In seconds. kFadeIn is for the whole stage, kFade for somebody who comes from behind or goes there, kQuickAxis for the part of
+// a turn that ends first: to the side, or forwards.
 constexpr float kFadeIn = .5f, kFade = .35f, kQuickAxis = .4f;
 
 // How far a move has come, from 0 to 1: it begins and ends slowly.
@@ -45,9 +46,10 @@ void SecretaryStage::Show(const Charas& charas, int front) {
 
 // Starts the motions one after another, or everybody would breathe in step.
 Routine SecretaryStage::loosenUp() {
+    constexpr float kSlowly = 1.2f;  // seconds in which a motion begins
     std::minstd_rand dice{std::random_device()()};
     for (auto model : mModels) {
-        model.chara->SetMotion(model.chara->GetMotion(), 1.2f);
+        model.chara->SetMotion(model.chara->GetMotion(), kSlowly);
         co_await seconds(std::uniform_real_distribution(.2f, 1.f)(dice));
     }
 }
@@ -94,7 +96,9 @@ void SecretaryStage::Draw(engine::DrawList& list) const {
     using namespace palette;
     Rect area = node().rect();
     Vec2 middle = area.center();
-    list.shadow({middle.x - 50, area.y + area.height * .25f, 100, area.height * .5f}, faded(kBonus, .35f), 50, 130);
+    constexpr float kLight = 100, kBlur = 130;  // how wide the spotlight is, and over how much more it fades out
+    Rect light = {middle.x - kLight / 2, area.y + area.height * .25f, kLight, area.height * .5f};
+    list.shadow(light, faded(kBonus, .35f), kLight / 2, kBlur);
     Vec3 eye = m_RenderCamera()->node().localPosition();
 
     // Where their feet are seen on the screen: as far from the middle as the camera shows them.

@@ -30,8 +30,8 @@ private:
     Routine loosenUp();
 
     Array<SecretaryModel> mModels;
-    float mTime = kTurn;  // seconds since she began to turn
-    float mAge = 0;       // seconds since she was shown
+    float mTime = kTurn;  // seconds since the stage began to turn
+    float mAge = 0;       // seconds since it was shown
 };
 
 }  // namespace Palvo::Scenes::SecretarySelect

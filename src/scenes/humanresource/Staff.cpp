@@ -20,7 +20,7 @@ bool IsAnyTutorial() {
 
 void LoadOffice(Palvo::Scene::Base& scene, bool isStarChallenge) {
     if (isStarChallenge) scene.SetSceneBG(Context2::GetStarChallengeBg());
-    else if (!Context2::IsCurrentBgStarChallengeBg()) scene.SetSceneBG("bg_human_affairs.png");  // or that one stays
+    else if (!Context2::IsCurrentBgStarChallengeBg()) scene.SetSceneBG("bg_human_affairs.png");  // the star challenge's stays
 }
 
 String CoinTag() {

@@ -17,13 +17,14 @@ void LoadOffice(Palvo::Scene::Base& scene, bool isStarChallenge = false);  // lo
 
 String CoinTag();                                      // the icon of the money of the present career
 String CostText(int cost);                             // "-" when the tutorial gives it away
-String Price(const Ref<HttpRequest::SSvPrize>& cost);  // comes after its icon
+String Price(const Ref<HttpRequest::SSvPrize>& cost);  // the icon of what is paid, and how much of it
 
-Ref<DramaSceneOneShot::Builder> SigningStory(const Ref<HttpRequest::SSvSkitInfo>& skit);
-// Tells the story on a screen of its own, from which the user comes back.
+// Tells the story of a signing on a screen of its own, from which the user comes back.
 void TellSigning(const Ref<HttpRequest::SSvSkitInfo>& skit);
+Ref<DramaSceneOneShot::Builder> SigningStory(const Ref<HttpRequest::SSvSkitInfo>& skit);  // the same screen, not yet opened
 
-// For OnNextScene: the list is found where it was left only after the screen `sceneId`, and after any other at its start.
+// For OnNextScene. Whoever comes back from the screen `sceneId` finds the list where he left it; after any other screen, the
+// list begins at its start.
 void KeepPlaceOnlyFor(const char* sceneId, Ref<ListPlace>& place);
 
 }  // namespace Palvo::Scenes::Staff

@@ -55,10 +55,12 @@ void ArenaEventRanking::SetHeaders(const char* rankKey, const char* nameKey, con
 void ArenaEventRanking::UpdateRankingInfo(int type) {
     mViewType = ViewType(type);
     mViewTypeBtns->SetSide(type);
-    int own = mRanking->own_rank_info ? mRanking->own_rank_info->user_id : -1;
+    constexpr int kNobody = -1;
+    int own = mRanking->own_rank_info ? mRanking->own_rank_info->user_id : kNobody;
     auto users = type == Top ? mRanking->rank_info_list_top : mRanking->rank_info_list_near_own;
-    Shared::RankingRow::ShowAll(
-        mScrollRect, users.map([own](auto& user) { return entryOf(*user, user->user_id == own); }), type == MyRank);
+    auto rows = users.map([own](auto& user) { return entryOf(*user, user->user_id == own); });
+    bool goesToOwnRow = type == MyRank;
+    Shared::RankingRow::ShowAll(mScrollRect, rows, goesToOwnRow);
 }
 
 void EventResultView::ShowResult(const EventResultViewResponse& result, int tab) {
@@ -92,7 +94,7 @@ void ArenaEventRanking::Dress() {
     using namespace engine::kit;
     room(column(node()), {.width = 0, .growX = 1, .growY = 1});
     for (auto* title : {&mMyRankingTxt, &mAllRankingTxt}) say(*title, 30, kWhite, kLeft);
-    mScrollRect->fitsItems = false;
+    mScrollRect->fitsItems = false;  // it fills the window, even with few clubs
     room(*mScrollRect.node(), {.height = 400, .growX = 1, .growY = 1});
 }
 

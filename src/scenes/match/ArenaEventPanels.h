@@ -20,7 +20,7 @@ public:
     enum ViewType { Top, MyRank };
     void Init(const Ref<HttpRequest::Event::SSvEventResTabRanking>& ranking);
     void SetHeaders(const char* rankKey, const char* nameKey, const char* pointsKey);  // until then, those of an event
-    void UpdateRankingInfo(int type);
+    void UpdateRankingInfo(int type);                                                  // shows the clubs of this ViewType
     void Dress() override;
     ViewType mViewType = Top;
 
