@@ -18,7 +18,7 @@ using namespace HttpRequest::NpcArena;
 using AutoScheduling::AutoStatus;
 using Shared::Match::SceneMode;
 
-constexpr int kAutoMessage = 4;
+constexpr int kAutoMessage = 4;  // the type of the long message that asks whether the game shall go on by itself
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(ArenaHead, mHead, top);
@@ -55,7 +55,7 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         auto& arena = *mDetail->event_arena;
         auto& gauge = *mDetail->gauge_info;
-        mView->mHead->Show(arena, "", mDetail->fever_info);
+        mView->mHead->Show(arena, mDetail->fever_info);
         mView->mFeverGauge->Show(mDetail->fever_info);
         mView->mFightTeamInfo->Show({.mTitle = arena.team_name,
             .mDescription = arena.team_description,
@@ -66,7 +66,7 @@ class Scene : public Screen<Builder, View> {
         ShowMissions();
         mView->mBonusGauge->Show(mDetail->gauge_prize_list, gauge.view_gauge_max_val, "npc_arena_bonus_mission_pt",
             "npc_arena_bonus_mission_remain_pt");
-        mView->mBonusGauge->SetValue(gauge.view_gauge_old_val);
+        mView->mBonusGauge->SetValue(gauge.view_gauge_old_val);  // as it stands now; only after a match is there a newer value
         mView->mMatchRewardList->Show(T("npc_arena_stage_prize"), arena.match_prize_list);
         ShowCheckPointRewards(mView->mChkPtRewardPrefab, mDetail->gauge_prize_list, gauge.view_gauge_max_val);
         ShowButtons();
@@ -115,7 +115,8 @@ class Scene : public Screen<Builder, View> {
     void StartAuto() {
         AutoStatus run = isEvent() ? AutoStatus::EVENT_MATCH : AutoStatus::EVENT_DAILY_MATCH;
         AutoScheduling::ServerDelay(run) = float(mDetail->auto_delay) * .001f;  // from milliseconds
-        AutoScheduling::EnableAutoScheduling(run, mDetail->fever_info ? mDetail->fever_info->fever_match_cnt : 0);
+        int feverMatches = mDetail->fever_info ? mDetail->fever_info->fever_match_cnt : 0;
+        AutoScheduling::EnableAutoScheduling(run, feverMatches);
         ToMatch();
     }
 

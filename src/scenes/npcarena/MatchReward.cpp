@@ -20,7 +20,7 @@ namespace {
 using namespace HttpRequest;
 using Sound::PalvoSound;
 
-constexpr bool kAtPrize = true;  // for where the gauge stops
+constexpr bool kAtPrize = true;
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(ArenaHead, mHead, top);
@@ -38,13 +38,14 @@ class Scene : public Screen<Builder, View> {
 
     void Load() override {
         AddJobLoadSe(AbName::SE::MatchResult);
-        bool isKept = !mBuilder->mPrevBgName.empty();
-        SetSceneBG(isKept ? mBuilder->mPrevBgName : AbName::Match::Bg(model().sceneMode, model().gameEvent, model().bgName));
+        String feverBackground = mBuilder->mPrevBgName;  // of a fever that began here, before the user went to a player
+        bool hasFeverBegun = !feverBackground.empty();
+        SetSceneBG(hasFeverBegun ? feverBackground : AbName::Match::Bg(model().sceneMode, model().gameEvent, model().bgName));
     }
 
     void Show() override {
-        mView->mHead->Show(
-            *model().npcArenaInfo, T("npc_arena_reward_plus_pt_suffix", gauge().add_gauge), model().NpcArena_FeverInfo);
+        String points = T("npc_arena_reward_plus_pt_suffix", gauge().add_gauge);
+        mView->mHead->Show(*model().npcArenaInfo, model().NpcArena_FeverInfo, points);
         mView->mBonusGauge->Show(model().NpcArena_GaugePrizeList, gauge().view_gauge_max_val, "npc_arena_reward_pt_suffix",
             "npc_arena_reward_pt_suffix");
         ShowCounted(mBuilder->mCountedPoints);
@@ -71,30 +72,36 @@ class Scene : public Screen<Builder, View> {
 
     void ShowPrizes() {
         auto prizes = model().matchPrize ? model().matchPrize : New<SSvMatchResultPrize>();
-        auto all = prizes->prize_list.copy();
-        all.addAll(prizes->win_prize_list);
+        auto unwrapped = prizes->prize_list.copy();
+        unwrapped.addAll(prizes->win_prize_list);
         mView->mRewardList->SetTitle(T("league_reward_got_item_title"));
+
+        // The prizes for a win are wrapped only the first time, and not when the user comes back.
         bool isFirst = std::exchange(mBuilder->mIsFirstAnimWinItems, false);
         if (isFirst) mView->mRewardList->Show(prizes);
-        else mView->mRewardList->Show(all);
+        else mView->mRewardList->Show(unwrapped);
+
         ShowCheckPointRewards(mView->mCheckPointRewardViewPrefab, model().NpcArena_GaugePrizeList, gauge().view_gauge_max_val);
     }
 
     // ---- The gauge
 
-    // A full gauge starts over, once its prize has been shown.
+    // Shows the gauge with so many of the match's points. A full gauge starts over, but not while it stops at its last prize.
     void ShowCounted(int counted, bool isAtPrize = false) {
         mBuilder->mCountedPoints = counted;
         int points = gauge().view_gauge_old_val + counted;
         int maximum = gauge().view_gauge_max_val;
-        if (maximum > 0) points = isAtPrize ? (points - 1) % maximum + 1 : points % maximum;
+        if (maximum > 0) points %= maximum;
+        if (isAtPrize && points == 0) points = maximum;
         mView->mBonusGauge->SetValue(points);
     }
 
     Routine CountTo(int target, bool isAtPrize = false) {
-        constexpr int kLeastStep = 5, kFrames = 60, kFramesOfSound = 5;
+        constexpr int kLeastStep = 5;      // points in a frame
+        constexpr int kFrames = 60;        // in which many points are counted
+        constexpr int kFramesOfSound = 5;  // from one sound to the next
         int step = std::max(kLeastStep, gauge().add_gauge / kFrames);
-        int channel = -1;
+        int channel = -1;  // of the last sound
         for (int frame = 1; !mIsHurried && mBuilder->mCountedPoints + step < target; ++frame) {
             ShowCounted(mBuilder->mCountedPoints + step);
             if (frame % kFramesOfSound == 0 && (channel < 0 || PalvoSound::GetStat(channel) != SoundSource::Status::Playing))
@@ -108,8 +115,9 @@ class Scene : public Screen<Builder, View> {
         co_await until([this] { return Stage::IsInFront(*this); });
         Util::Resource::PlayResourceAnim();
         if (model().NpcArena_IsFirstClear == 1 && model().npcArenaInfo->first_prize) {
+            constexpr int kNoPoints = 0;
             Array<Stage::Cell> cells = {model().npcArenaInfo->first_prize};
-            co_await ShowReward(DialogAnime::CLEAR, 0, cells);
+            co_await ShowReward(DialogAnime::CLEAR, kNoPoints, cells);
             model().NpcArena_IsFirstClear = 0;
         }
 
@@ -124,7 +132,8 @@ class Scene : public Screen<Builder, View> {
             ++index;
 
             bool wasShown = index <= mBuilder->mStagedPrizes;  // before a player's details were opened
-            if (wasShown || counted > gauge().add_gauge) continue;
+            bool isReached = counted <= gauge().add_gauge;
+            if (wasShown || !isReached) continue;
             co_await CountTo(counted, kAtPrize);
             auto type = position == gauge().view_gauge_max_val ? DialogAnime::MAX : DialogAnime::STEP;
             co_await ShowReward(type, position, prize->prize_cell_list);
@@ -142,7 +151,8 @@ class Scene : public Screen<Builder, View> {
         if (mIsHurried) OnBack2PreviousScene();
     }
 
-    // A player's details may be opened from the second window; on the way back it opens again.
+    // A window celebrates, and a second one shows the prizes. From there a player's details can be opened. When the user comes back
+    // from them, only the window with the prizes opens again.
     Routine ShowReward(DialogAnime::ANIME_ID type, int points, Array<Stage::Cell> cells) {
         auto isInFront = [this] { return Stage::IsInFront(*this); };
         if (!mBuilder->mIsDialogOpen) {
@@ -169,14 +179,14 @@ class Scene : public Screen<Builder, View> {
         Palvo::Base::BG::Manager::Load(mBuilder->mPrevBgName);
     }
 
-    // Whoever leaves early is still shown each prize.
+    // A user who leaves by the back key before all is told is still shown each prize. Celebrate then comes back here.
     void OnBack2PreviousScene() override {
         mIsHurried = true;
         if (mView->mNextBtnPi->interactable())
             mView->mRewardList->HandleNextScene(bind(this, [this] { Screen::OnBack2PreviousScene(); }));
     }
 
-    bool mIsHurried = false;
+    bool mIsHurried = false;  // the user wants to leave: points aren't counted up any more
 };
 
 SCREEN("Prefabs/EventMatch/event_match_reward", .footer = false, .pluses = false, .backButton = false)

@@ -13,10 +13,12 @@ using namespace Stage;
 String Background(bool isEvent, const FeverInfo& fever) {
     using namespace AbName::NpcArenaEvent;
     if (!isEvent) return "bg_match_weekly.png";
-    return Bg(!fever || fever->fever_match_cnt < 1 ? Normal : fever->is_fever_jackpot ? SpecialMatch : Fever);
+    bool isFever = fever && fever->fever_match_cnt > 0;
+    if (!isFever) return Bg(Normal);
+    return Bg(fever->is_fever_jackpot ? SpecialMatch : Fever);
 }
 
-void ArenaHead::Show(const SSvNpcArenaInfo& arena, const String& points, const FeverInfo& fever) {
+void ArenaHead::Show(const SSvNpcArenaInfo& arena, const FeverInfo& fever, const String& points) {
     mSpecialLblObj->SetActive(fever && fever->is_spmatch);
     mDifficultView->Show(arena.arena_grade);
     mMatchNameTxt->SetText(arena.arena_name);
@@ -48,13 +50,16 @@ void BonusGauge::SetValue(int points) {
 
 // ---- The gauge of the fever
 
+bool FeverGaugeView::hasFeverBegun() const { return mFeverInfo->before_fever_gauge_val > mFeverInfo->fever_gauge_val; }
+
 float FeverGaugeView::rateOf(int value) const {
     return mFeverInfo->fever_max_val < 1 ? 0 : std::clamp(float(value) / float(mFeverInfo->fever_max_val), 0.f, 1.f);
 }
 
 void FeverGaugeView::SetMode(int matchesLeft, bool isJackpot) {
     bool isFever = matchesLeft > 0;
-    mFeverModeLbl->SetText(T(!isFever ? "npc_arena_fever_gauge" : isJackpot ? "npc_arena_jackpot" : "npc_arena_fever"));
+    const char* feverKey = isJackpot ? "npc_arena_jackpot" : "npc_arena_fever";
+    mFeverModeLbl->SetText(T(isFever ? feverKey : "npc_arena_fever_gauge"));
     mRemainFeverCntTxt->SetText(isFever ? T("npc_arena_match_fever_remain_fever_count", matchesLeft) : String(""));
     node().GetComponent<Image>()->SetColor(isFever ? kBonus : kPlate);
 }
@@ -70,8 +75,7 @@ void FeverGaugeView::Show(const FeverInfo& fever) {
 void FeverGaugeView::ShowBefore(const FeverInfo& fever) {
     Show(fever);
     if (!fever) return;
-    if (fever->before_fever_gauge_val > fever->fever_gauge_val)
-        SetMode(fever->before_fever_match_cnt, fever->is_before_fever_jackpot);
+    if (hasFeverBegun()) SetMode(fever->before_fever_match_cnt, fever->is_before_fever_jackpot);  // until Play tells of it
     mBar->SetFillAmount(rateOf(fever->before_fever_gauge_val));
 }
 
@@ -84,19 +88,22 @@ Routine FeverGaugeView::Fill(float to) {
     }
 }
 
-Routine FeverGaugeView::Play(Callback<> started) {
-    // The match has filled the gauge, which began again.
-    if (mFeverInfo->before_fever_gauge_val > mFeverInfo->fever_gauge_val) {
-        constexpr float kBurst = .6f;
+Routine FeverGaugeView::Play(Callback<> onFeverStart) {
+    if (hasFeverBegun()) {
+        constexpr float kFall = .6f;  // seconds
         co_await Fill(1);
         SetMode(mFeverInfo->fever_match_cnt, mFeverInfo->is_fever_jackpot);
         Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_MAX);
+
+        // The name of the new mode falls into its place: it shrinks from three times its size.
         for (float left = 1; left > 0; co_await nextFrame()) {
-            left = std::max(left - Clock::deltaTime() / kBurst, 0.f);
-            mFeverModeLbl.node()->SetLocalScale({1 + 2 * left * left, 1 + 2 * left * left, 1});
+            left = std::max(left - Clock::deltaTime() / kFall, 0.f);
+            float scale = 1 + 2 * left * left;
+            mFeverModeLbl.node()->SetLocalScale({scale, scale, 1});
         }
+
         mBar->SetFillAmount(0);
-        started();
+        onFeverStart();
     }
     co_await Fill(rateOf(mFeverInfo->fever_gauge_val));
 }

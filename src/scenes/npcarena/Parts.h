@@ -12,7 +12,7 @@ namespace Palvo::Scenes::NpcArena {
 using FeverInfo = Ref<HttpRequest::NpcArena::SSvNpcArenaEventFeverInfo>;
 using GaugePrizes = Array<Ref<HttpRequest::NpcArena::SSvNpcArenaGaugePrize>>;
 
-String Background(bool isEvent, const FeverInfo& fever);
+String Background(bool isEvent, const FeverInfo& fever);  // the name of the picture
 
 struct ArenaHead : Component, OwnLook {
     ELEMENT(NpcArenaDifficultView, mDifficultView);
@@ -20,7 +20,8 @@ struct ArenaHead : Component, OwnLook {
     ELEMENT(Label, mMatchNameTxt);
     ELEMENT(Label, mTotalPoint);
 
-    void Show(const HttpRequest::NpcArena::SSvNpcArenaInfo& arena, const String& points, const FeverInfo& fever);
+    // `points`: what a match has brought; empty on the screens before it.
+    void Show(const HttpRequest::NpcArena::SSvNpcArenaInfo& arena, const FeverInfo& fever, const String& points = "");
     void Dress() override;
 };
 
@@ -32,6 +33,7 @@ struct BonusGauge : Component, OwnLook {
     ELEMENT(Label, mSpecialBonusTxt, text("npc_arena_special_bonus"));
     ELEMENT(Stage::PrizeSlot, mSpecialBonus);
 
+    // The keys are those of two texts around a number: the points, and the points that are missing to the bonus.
     void Show(const GaugePrizes& prizes, int maximum, const char* pointKey, const char* remainKey);
     void SetValue(int points);
     void Dress() override;
@@ -44,10 +46,9 @@ private:
 
 class FeverGaugeView : public Component, public OwnLook {
 public:
-    void Show(const FeverInfo& fever);  // no fever hides it
-    // After a match: as it was before, and from there to how it is. `started` is told when a fever breaks out.
-    void ShowBefore(const FeverInfo& fever);
-    Routine Play(Callback<> started);
+    void Show(const FeverInfo& fever);        // no fever hides it
+    void ShowBefore(const FeverInfo& fever);  // shows the gauge as it was before the last match
+    Routine Play(Callback<> onFeverStart);    // fills it from there to where it is now
     void Dress() override;
 
 protected:
@@ -57,7 +58,8 @@ protected:
     ELEMENT(Label, mRemainFeverCntTxt);
 
 private:
-    float rateOf(int value) const;
+    bool hasFeverBegun() const;     // the last match has filled the gauge, which then began again
+    float rateOf(int value) const;  // how full the gauge is with this value, from 0 to 1
     void SetMode(int matchesLeft, bool isJackpot);
     Routine Fill(float to);
 

@@ -9,8 +9,9 @@ namespace {
 
 class Scene : public Stage::Fanfare<Builder, &Builder::mCloseCb> {
     void Show() override {
+        constexpr float kRest = .5f;  // seconds from the end of the animation until the window closes
         mView->Show("bolt", palette::kBonus, T("npc_arena_special_match"), T("npc_arena_special_match_info"));
-        mView->StartRoutine(CloseByItself(.5f));
+        mView->StartRoutine(CloseByItself(kRest));
     }
 };
 

@@ -86,12 +86,13 @@ class Scene : public Screen<Builder, View> {
         mView->mHead->SetBanner(mTop->banner);
         auto& timer = *mView->mHead->mEndTime;
         timer.SetActive(mTop->end_tm > 0);
-        auto showZero = bind(&timer, [&timer] { timer.UpdateTime(0); });
+        auto showZero = bind(&timer, [&timer] { timer.UpdateTime(0); });  // else nothing would stand there once the time is up
         timer.StartTimer(mTop->end_tm, T("npc_arena_stage_time_limit") + " [time]", {}, showZero);
 
         mView->mBonusGauge->Show(
             mTop->gauge_prize_list, mTop->gauge_info->view_gauge_max_val, "npc_arena_stage_pt", "npc_arena_stage_pt");
-        mView->mBonusGauge->SetValue(mTop->gauge_info->view_gauge_old_val);
+        mView->mBonusGauge->SetValue(
+            mTop->gauge_info->view_gauge_old_val);  // as it stands now; only after a match is there a newer value
         mView->mFeverGauge->Show(mTop->fever_info);
         mView->mArenaList.Show(mTop->event_arena_list, bind(this, &Scene::Fill));
         mView->mArenaList->Keep(mBuilder->mScrollPos);
