@@ -49,7 +49,7 @@ BonusItem::Style BonusItem::StyleOf(const Day& day, HttpRequest::LoginStampKind 
 void BonusItem::Show(const Day& day, const Style& style) {
     mState = day.state;
     mStamp = mState == Received ? 1.f : 0.f;
-    mIsStampOnItsWay = false;  // it was meant for the day that was shown here before
+    mIsStampOnItsWay = false;  // a stamp that still comes down is for the day that stood here before
     mStyle = style;
     node().GetComponent<Image>()->SetColor(style.frame);
     mDateText->SetText(day.date);
@@ -63,7 +63,7 @@ void BonusItem::Show(const Day& day, const Style& style) {
 
 void BonusItem::SetTap(const Callback<>& onTap) {
     node().GetOrAddComponent<GroupAlpha>()->SetBlocksRays(bool(onTap));
-    mIcon->SetClickEvent(onTap);
+    mIcon->SetClickEvent(onTap);  // the prize would keep the tap for itself
     EventListener::Get(node()).mOnClick = onTap;
 }
 
@@ -87,16 +87,20 @@ void BonusItem::End(engine::DrawList& list) const {
     bool isToday = mStyle.marksToday && mState == Today;
     bool isBeingStamped = mStyle.framesStamp && mIsStampOnItsWay;
     if (isToday || isBeingStamped) list.border(all, kToday, kCorner, kLineWidth);
-    if (mStyle.hasStar) list.icon("star", {all.right() - kStarSize, all.top() - kStarSize, kStarSize, kStarSize}, kToday);
+    Rect starPlace = {all.right() - kStarSize, all.top() - kStarSize, kStarSize, kStarSize};
+    if (mStyle.hasStar) list.icon("star", starPlace, palette::kGold);
     if (mStamp <= 0) return;
+
+    // The stamp shrinks on its way down, and becomes opaque.
     Vec2 middle = mIcon->node().boundsIn(node()).center();
-    float size = kStampSize * (kFromSize + (1 - kFromSize) * mStamp);  // it shrinks on its way down, and becomes opaque
+    float size = kStampSize * (kFromSize + (1 - kFromSize) * mStamp);
     float alpha = mStamp * .95f;
     Rect area = {middle.x - size / 2, middle.y - size / 2, size, size};
+    Color red = palette::faded(kStamp, alpha);
+
     list.fill(area, {1, 1, 1, alpha}, size / 2);
-    list.border(area, {kStamp.r, kStamp.g, kStamp.b, alpha}, size / 2, kLineWidth);
-    list.icon(
-        "check", {area.x + kInset, area.y + kInset, size - 2 * kInset, size - 2 * kInset}, {kStamp.r, kStamp.g, kStamp.b, alpha});
+    list.border(area, red, size / 2, kLineWidth);
+    list.icon("check", {area.x + kInset, area.y + kInset, size - 2 * kInset, size - 2 * kInset}, red);
 }
 
 // ---- Looks

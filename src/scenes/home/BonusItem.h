@@ -23,15 +23,15 @@ public:
     struct Style {
         Color frame, dayPlate, date;
         bool hasStar = false;
-        bool marksToday = true;    // today has a frame around it
-        bool framesStamp = false;  // there is a frame around it while its stamp comes down
+        bool marksToday = true;    // the item of today has a frame
+        bool framesStamp = false;  // an item has a frame while its stamp comes down
     };
     static Style StyleOf(const Day& day, HttpRequest::LoginStampKind kind);  // days with a better prize stand out
 
     void Show(const Day& day, const Style& style);  // a tap on the prize tells what it is
     void SetTap(const Callback<>& onTap);           // for the whole day; without one, nothing happens
-    Routine AnimGet();                              // the stamp comes down on it
-    void Stamp();                                   // it has got its stamp already
+    Routine AnimGet();                              // lets the stamp come down
+    void Stamp();                                   // shows the stamp at once
 
     void End(engine::DrawList& list) const override;
     void Dress() override;

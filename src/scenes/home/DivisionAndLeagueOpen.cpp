@@ -21,7 +21,7 @@ namespace Palvo::Scenes::Home {
 namespace DivisionAndLeagueOpen {
 namespace {
 
-constexpr float kTurning = .5f;        // no tap counts while one thing gives way to the next
+constexpr float kTurning = .5f;        // seconds in which the next league comes in; no tap counts meanwhile
 constexpr int kAbove = 3, kBelow = 3;  // how many divisions are seen above the new one, and below it
 constexpr int kSlots = kAbove + 1 + kBelow;
 
@@ -31,7 +31,12 @@ constexpr float kGap = 10;        // between two steps
 constexpr float kTopWidth = 440;  // of the highest step
 constexpr float kWider = 36;      // each step is that much wider than the one above
 
-constexpr float kBuilt = 1.2f, kGone = kBuilt + .3f;  // seconds into the pyramid's clip
+// Seconds into the pyramid's clip.
+constexpr float kBuilt = 1.2f;         // all steps are in their places
+constexpr float kGone = kBuilt + .3f;  // they have faded out again
+
+// Whether there is a division of this level. The new one may not be among the `levels` yet.
+bool hasStep(int level, int opened, int levels) { return level >= 1 && level <= std::max(levels, opened); }
 
 String nameLayer(int slot) { return Format::text("name{0}", slot); }
 
@@ -44,7 +49,7 @@ Ref<RUZoro3::SourceClip> pyramid(int top, int opened, int levels) {
     auto clip = emptyClip(int(kWidth), int(kSlots * kStep), kLength);
     for (int slot = 0; slot < kSlots; ++slot) {
         int level = top - slot;
-        if (level < 1 || level > std::max(levels, opened)) continue;
+        if (!hasStep(level, opened, levels)) continue;
         float begins = kApart * float(kSlots - 1 - slot);
         float y = (float(slot) + .5f) * kStep;  // the middle of the step
 
@@ -77,13 +82,18 @@ struct Step : Component, OwnLook {
     void Dress() override;
 
     void Set(int level, int opened) {
-        bool isNew = level == opened;
-        Color color = isNew ? palette::kGold : level < opened ? palette::kAccent : Color::hex(0x39465C);
-        Color words = isNew ? palette::kInk : level < opened ? palette::kWhite : palette::kSoft;
-        const char* sign = isNew ? "star" : level < opened ? "check" : "lock";
-        node().GetComponent<Image>()->SetShape({.radius = 14, .shadow = 8, .fill = color, .foot = {.6f, .6f, .68f}});
-        mSign->SetShape({.fill = palette::kNothing, .icon = sign, .iconShare = .8f, .iconColor = words});
-        mNameTxt->SetColor(words);
+        struct State {
+            Color ground, words;
+            const char* sign;
+        };
+        constexpr State kOpen = {palette::kAccent, palette::kWhite, "check"};
+        constexpr State kNew = {palette::kGold, palette::kInk, "star"};
+        constexpr State kClosed = {Color::hex(0x39465C), palette::kSoft, "lock"};
+
+        const State& state = level < opened ? kOpen : level == opened ? kNew : kClosed;
+        node().GetComponent<Image>()->SetShape({.radius = 14, .shadow = 8, .fill = state.ground, .foot = {.6f, .6f, .68f}});
+        mSign->SetShape({.fill = palette::kNothing, .icon = state.sign, .iconShare = .8f, .iconColor = state.words});
+        mNameTxt->SetColor(state.words);
     }
 };
 
@@ -124,19 +134,19 @@ private:
         auto& opened = *mBuilder->mSSvDivisionAndLeagueReveal;
         if (opened.new_open_division_lv > 0 && opened.division_level > 0) {
             ShowDivision();
-            co_await Tap();
+            co_await WaitForTap();
             mView->mDivisionList->PlayAnimation(XguiAECtrl::END);
             co_await seconds(kGone - kBuilt);
         }
         for (int league : opened.league_ids) {
             ShowLeague(league);
-            co_await Tap();
+            co_await WaitForTap();
         }
         mIsFinished = true;
         Close();
     }
 
-    Routine Tap() {
+    Routine WaitForTap() {
         co_await seconds(kTurning);
         mIsTapped = false;
         co_await until([this] { return mIsTapped; });
@@ -148,13 +158,15 @@ private:
         mView->mLeagueIcon->SetActive(false);
         XguiAECtrl& list = *mView->mDivisionList;
         list.SetSourceClip(pyramid(TopLevel(), reveal.new_open_division_lv, reveal.division_level));
-        constexpr bool kLoops = true;
-        list.m_AnimeParam = {{XguiAECtrl::START, 0, kBuilt, !kLoops}, {XguiAECtrl::END, kBuilt, kGone, !kLoops}};
+        constexpr bool kLoops = false;
+        list.m_AnimeParam = {{XguiAECtrl::START, 0, kBuilt, kLoops}, {XguiAECtrl::END, kBuilt, kGone, kLoops}};
         list.PlayAnimation(XguiAECtrl::START);
         Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_UNLOCK);
+
         for (int slot = 0; slot < kSlots; ++slot) {
             int level = TopLevel() - slot;
-            if (level < 1 || level > std::max(reveal.division_level, reveal.new_open_division_lv)) continue;
+            if (!hasStep(level, reveal.new_open_division_lv, reveal.division_level)) continue;
+
             Step& step = *mView->mDivisionListTxt[slot];
             step.SetActive(true);
             step.Set(level, reveal.new_open_division_lv);
@@ -174,9 +186,12 @@ private:
         mView->mWinTitleTxt->SetText(T("league_open_title"));
         mView->mLeagueName->SetText(league ? "<size=44>" + league->name + "</size>" : String(""));
         mView->mLeagueIcon->SetActive(true);
-        mView->mLeagueIcon->SetCatchesRays(false);
-        TweenScale::Get(mView->mLeagueIcon->node(), "In", {.4f, .4f, 1}, {1, 1, 1})
-            .FromTo({.4f, .4f, 1}, {1, 1, 1}, kTurning, 0, TweenBase::EaseType::BackOut);
+        mView->mLeagueIcon->SetCatchesRays(false);  // a tap on it is for mTapArea
+
+        constexpr Vec3 kSmall = {.4f, .4f, 1}, kFull = {1, 1, 1};
+        constexpr float kNoDelay = 0;
+        TweenScale::Get(mView->mLeagueIcon->node(), "In", kSmall, kFull)
+            .FromTo(kSmall, kFull, kTurning, kNoDelay, TweenBase::EaseType::BackOut);
         Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_UNLOCK);
         LoadAsync(*mView->mLeagueIcon, AbName::Icon::League(id));
     }

@@ -19,14 +19,15 @@ using HttpRequest::Common::SSvEventMenu;
 using PALVO::Server::Define::GameDef;
 using Shared::DestinationUtil::OpenAfter;
 using Event = Ref<SSvEventMenu>;
-using Screen = Ref<Palvo::Open::Builder>;
+using BuilderRef = Ref<Palvo::Open::Builder>;
 
+// For a screen that needs to know nothing about the event.
 template <class Builder>
-Screen plain(const Event&) {
+BuilderRef builderOf(const Event&) {
     return New<Builder>();
 }
 
-Screen arena(const Event& event) {
+BuilderRef arena(const Event& event) {
     auto stages = New<NpcArena::StageSelect::Builder>();
     bool isDaily = event->view_type == GameDef::EVENT_MENU_VIEW_TYPE_NPC_ARENA_DAILY;
     stages->mArenaType = isDaily ? NpcArena::StageSelect::NpcArenaType::Daily : NpcArena::StageSelect::NpcArenaType::Event;
@@ -38,7 +39,7 @@ Screen arena(const Event& event) {
     return stages;
 }
 
-Screen ranking(const Event& event) {
+BuilderRef ranking(const Event& event) {
     auto leagues = New<EventRankingLeagueList::Builder>();
     leagues->mEventMenu = event;
     return leagues;
@@ -47,16 +48,16 @@ Screen ranking(const Event& event) {
 // For each type of event: its screen, and whether a story comes first.
 constexpr struct {
     int type;
-    Screen (*open)(const Event&);
+    BuilderRef (*open)(const Event&);
     bool hasStory;
 } kEvents[] = {
-    {GameDef::BATTLE_EVENT_TYPE_TOWER, plain<EventTower::Top::Builder>, true},
+    {GameDef::BATTLE_EVENT_TYPE_TOWER, builderOf<EventTower::Top::Builder>, true},
     {GameDef::BATTLE_EVENT_TYPE_EVENT_ARENA, arena, true},
-    {GameDef::BATTLE_EVENT_TYPE_TRIAL_TOWER, plain<EventTrialTower::Top::Builder>, true},
+    {GameDef::BATTLE_EVENT_TYPE_TRIAL_TOWER, builderOf<EventTrialTower::Top::Builder>, true},
     {GameDef::BATTLE_EVENT_TYPE_LEAGUE_RANKING, ranking, false},
-    {GameDef::BATTLE_EVENT_TYPE_PVP_CUP, plain<EventCCT::Top::Builder>, false},
-    {GameDef::BATTLE_EVENT_TYPE_GROUP_RANKING_TOTAL, plain<EverybodyPlays::Top::Builder>, false},
-    {GameDef::BATTLE_EVENT_TYPE_GROUP_RANKING_GROUP, plain<EverybodyPlays::Top::Builder>, false},
+    {GameDef::BATTLE_EVENT_TYPE_PVP_CUP, builderOf<EventCCT::Top::Builder>, false},
+    {GameDef::BATTLE_EVENT_TYPE_GROUP_RANKING_TOTAL, builderOf<EverybodyPlays::Top::Builder>, false},
+    {GameDef::BATTLE_EVENT_TYPE_GROUP_RANKING_GROUP, builderOf<EverybodyPlays::Top::Builder>, false},
 };
 
 void openArena(const Event& event, bool isDivisionDue) {
@@ -65,17 +66,20 @@ void openArena(const Event& event, bool isDivisionDue) {
     if (isOver) {
         auto result = New<ArenaEventRankingInfo::Builder>();
         result->event_id = event->event_id;
-        result->ChangeScene();
-    } else if (isDivisionDue) {
+        return result->ChangeScene();
+    }
+
+    // First the arena tells who has gone up and who has gone down.
+    if (isDivisionDue) {
         auto update = New<ArenaDivisionUpdate::Builder>();
         update->mIsForceToArena = true;
         constexpr bool kFades = true;
         constexpr float kSeconds = 1;
         RORUR::Sound::BGM::Player::Stop(kFades, kSeconds);
-        update->ChangeSceneNoReturn();
-    } else {
-        New<MatchPvP::Arena::Top::Builder>()->ChangeScene();
+        return update->ChangeSceneNoReturn();
     }
+
+    New<MatchPvP::Arena::Top::Builder>()->ChangeScene();
 }
 
 }  // namespace
@@ -94,9 +98,13 @@ bool IsChampionship(int eventType) {
 void OnClickEvent(const Event& event, HomeTop::Versus versus) {
     if (event->view_type == GameDef::EVENT_MENU_VIEW_TYPE_NPC_ARENA_DAILY) return OpenAfter(event->intro_skit, arena(event));
     if (event->view_type != GameDef::EVENT_MENU_VIEW_TYPE_BATTLE_EVENT) return;
+
+    // The championship and the arena: others are met there.
     versus.pvpcs_view_event_id = event->pvpcs_view_event_id;
     if (IsChampionship(event->event_type)) return versus.Enter();
     if (event->event_type == GameDef::BATTLE_EVENT_TYPE_ARENA_POINT) return openArena(event, versus.isDivisionDue);
+
+    // All other events.
     for (auto& row : kEvents)
         if (row.type == event->event_type) return OpenAfter(row.hasStory ? event->intro_skit : nullptr, row.open(event));
     if (event->event_type == GameDef::BATTLE_EVENT_TYPE_NURTURE) StarChallenge::EventDestUtil::Enter(event->intro_skit);

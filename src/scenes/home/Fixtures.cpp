@@ -68,14 +68,13 @@ String textFor(const char* key, int result, int last) {
 String zevazaPlacing(int result) { return textFor("league_common_result_zm_zevaza_{0}", result, 4); }
 String crownsPlacing(int result) { return textFor("league_common_result_zm_crowns_{0}", result, 7); }
 
-// `match` makes a title for each match. `named` is a title for the whole competition instead, with its name in it. `undecided` is
-// for a week of which only the kind of competition is known.
 constexpr struct Competition {
     int category;
     Named (*find)(int id);
-    Title match;
-    const char *named, *undecided;
-    String (*placing)(int result);
+    Title match;                    // makes a title for each match; none where `named` is used
+    const char* named;              // the text of a title for the whole competition, with its name in it
+    const char* undecided;          // the text for a week of which only the kind of competition is known
+    String (*placing)(int result);  // how far the club got, in words
 } kCompetitions[] = {
     {GameDef::MATCH_CATEGORY_SCHE_LEAGUE, league, round, nullptr, nullptr, nullptr},
     {GameDef::MATCH_CATEGORY_SCHE_CUP, cup, GetCupTitle, nullptr, "calendar_cup", cupPlacing},
@@ -118,7 +117,8 @@ String LogoOf(const SSvCalendarWeek& week) {
     auto* competition = of(week);
     if (!competition || !isNamed(week)) return "";
     bool isOver = week.cell_type == GameDef::CALENDAR_CELL_VIEW_TYPE_COMPE_RESULT;
-    return isOver && competition->find == national ? "" : competition->find(week.compe_id).logo;
+    if (isOver && competition->find == national) return "";  // TitleOf() doesn't name the tournament then, either
+    return competition->find(week.compe_id).logo;
 }
 
 String TitleOf(const SSvCalendarWeek& week) {
@@ -127,7 +127,7 @@ String TitleOf(const SSvCalendarWeek& week) {
     if (competition->undecided && !isNamed(week)) return T(competition->undecided);
 
     String name = competition->find(week.compe_id).name;
-    // A competition that is over is told by its name, one of nations by its kind. Only the cup also tells its last round.
+    // Once a competition is over, its name is enough. A tournament of nations shows its kind, and the cup also its last round.
     bool isOver = week.cell_type == GameDef::CALENDAR_CELL_VIEW_TYPE_COMPE_RESULT;
     if (isOver && competition->find == national) return T(competition->undecided);
     if (isOver && competition->find != cup) return name;

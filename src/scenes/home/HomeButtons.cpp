@@ -48,6 +48,7 @@ void openInfo(Scene& home) {
     });
 }
 
+// Without any event, the buttons that use this are off.
 Ref<HttpRequest::Common::SSvEventMenu> firstEvent(Scene& home) { return home.GetResponseCache().battle_event_menu_list.get(0); }
 
 void openEvents(Scene& home) {
@@ -71,7 +72,7 @@ void open(Scene&) {
     New<Builder>()->ChangeScene();
 }
 
-// `info` is a button's place in what the server says of the buttons; it says nothing of some.
+// `info` is the index of a button in btn_info_list, by which the server adds words and a picture to some of them.
 constexpr int kNoInfo = -1, kNoBadge = 0, kNoLock = 0;
 constexpr struct Row {
     engine::Element<HomeBtnView> View::*button;
@@ -101,8 +102,13 @@ constexpr struct Row {
 
 Versus Scene::versus() const {
     auto& home = *mResponseCache;
-    return {home.pvpcs_view_event_id, home.division_result_flg == 1, home.pvpcs_result_watch_info, home.pvpcs_result_dialog_title,
-        home.pvpcs_result_dialog_msg};
+    return {
+        .pvpcs_view_event_id = home.pvpcs_view_event_id,
+        .isDivisionDue = home.division_result_flg == 1,
+        .mWatchInfo = home.pvpcs_result_watch_info,
+        .mTitle = home.pvpcs_result_dialog_title,
+        .mMessage = home.pvpcs_result_dialog_msg,
+    };
 }
 
 void Scene::OpenCalendar() {
