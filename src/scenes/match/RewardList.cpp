@@ -28,7 +28,7 @@ namespace {
 // Collects the rewards of a competition, each with its name, in the order in which they are listed.
 class Rewards {
 public:
-    explicit Rewards(const PayingCompetition& competition) : mOf(competition) {}
+    explicit Rewards(const PayingCompetition& competition) : mCompetition(competition) {}
     Array<Ref<Reward>> all{Array<Ref<Reward>>(0)};
 
     // ---- Once only
@@ -37,7 +37,7 @@ public:
     template <class Prizes>
     void AddFirstTitle(const Prizes& prizes) {
         Reward& reward = add(T("league_info_first_top_reward"), prizes);
-        reward.mIsDisable = mOf.mIsGainFirstTopPrize;
+        reward.mIsDisable = mCompetition.mIsGainFirstTopPrize;
     }
     template <class Prizes>
     void AddFirstTitleIfPaid(const Prizes& prizes) {
@@ -48,7 +48,7 @@ public:
     void AddFirstPassIfPaid(const Prizes& prizes) {
         if (prizes.empty()) return;
         Reward& reward = add(T("league_info_first_1st_round_cleared"), prizes);
-        reward.mIsDisable = mOf.mIsGainFirstQPassPrize;
+        reward.mIsDisable = mCompetition.mIsGainFirstQPassPrize;
     }
     void AddScouts(const char* name, const Array<Ref<SSvPlayerDetailDisplay>>& players, bool isReceived) {
         if (players.empty()) return;
@@ -100,9 +100,10 @@ private:
 
     String placesOf(const HttpRequest::Common::SSvLeagueFinPrize& band) const {
         auto named = [](const char* name, int place) { return T(name, ConvertNumberToOrderFormat(place)); };
+        // The last band may end below the last place of a small league.
         if (band.rank_top != band.rank_bottom)
             return named("league_info_rank", band.rank_top) + "～" +
-                   named("league_info_rank", std::min(mOf.mRanknum, band.rank_bottom));
+                   named("league_info_rank", std::min(mCompetition.mRanknum, band.rank_bottom));
 
         const char* name = band.rank_top == 1   ? "league_info_top_reward"
                            : band.rank_top == 2 ? "league_info_second_reward"
@@ -110,7 +111,7 @@ private:
         return named(name, band.rank_top);
     }
 
-    const PayingCompetition& mOf;
+    const PayingCompetition& mCompetition;
 };
 
 // Of the club's special cup, and of the national team.
@@ -128,7 +129,7 @@ String cupResult(int result) {
 // Results count from 1, the best. Those of a qualification go on where those of the final end.
 constexpr int kLastOfFinal = 5, kLastOfQualify = 8, kLastOfCrowns = 7, kLastOfZevaza = 4;
 
-void ofNational(Rewards& rewards, const PayingCompetition& competition) {
+void addNational(Rewards& rewards, const PayingCompetition& competition) {
     auto cup = BaseData::MatchSpNationalCountryPlayable().get(competition.id);
     auto* found = cup ? cup->country_list.find([&](auto& one) { return one->country == competition.mCountry; }) : nullptr;
     if (!found) return;
@@ -184,7 +185,7 @@ Array<Ref<Reward>> RewardsOf(const PayingCompetition& competition) {
             break;
         case SpNationalLeague:
         case SpNationalFinalLeague:
-        case SpNationalFinalCup: ofNational(rewards, competition); break;
+        case SpNationalFinalCup: addNational(rewards, competition); break;
 
         case DEvazad:
             if (auto league = BaseData::ZizavMatchLeague().get(id)) {

@@ -85,7 +85,7 @@ class Scene : public Screen<Builder, View> {
                     .unlock_condition = lock->unlock_condition});
         else if (mBuilder->mSelectedLeagueInfo)
             for (int id : mBuilder->mSelectedLeagueInfo->sponser_id_list) all.add({.sponsor = ExtGetSponsor(id)});
-        return all.where([](auto& offer) { return bool(offer.sponsor); });
+        return all.where([](auto& offer) { return bool(offer.sponsor); });  // leaves out what the master data don't know
     }
 
     void Show() override {
@@ -104,10 +104,10 @@ class Scene : public Screen<Builder, View> {
     void OnResumeScene() override { SetBackKeyType(BackKeyType::Normal); }
 
     void OnClickedSponsor(const Ref<Sponsor>& sponsor) {
-        auto sure = New<SponsorSelectDetail::Builder>();
-        sure->mLeagueID = mBuilder->mLeagueID;
-        sure->mSponsporBase = sponsor;
-        sure->AddScene();
+        auto detail = New<SponsorSelectDetail::Builder>();
+        detail->mLeagueID = mBuilder->mLeagueID;
+        detail->mSponsporBase = sponsor;
+        detail->AddScene();
     }
 
     void OnCLRequest(Palvo::Base::Drama::Director& director, int request) {

@@ -114,7 +114,11 @@ void TournamentList::Show(const Builder& builder) {
 
     int rounds = 0;
     for (auto& result : results) rounds = std::max(rounds, result->round);
-    for (int round = 1; round <= rounds; ++round) mNodes.emplace_back(size_t(1) << (round - 1));
+    for (int round = 1; round <= rounds; ++round) {
+        size_t matches = size_t(1) << (round - 1);  // one in the final, and twice as many in each round before
+        mNodes.emplace_back(matches);
+    }
+
     for (auto& result : results) {
         // In a part of a larger tree, matches keep the numbers that they have in the whole.
         auto& round = mNodes[result->round - 1];
@@ -142,6 +146,7 @@ bool TournamentList::isLose(const JoinTeam& team, const Builder& builder) const 
 }
 
 void TournamentList::makeCells(const Builder& builder) {
+    // An open place among the last eight teams is called by its block, which has one of their four matches.
     constexpr const char* kOpenPlaces[] = {"event_grade_tournament_best8_team_a", "event_grade_tournament_best8_team_b",
         "event_grade_tournament_best8_team_c", "event_grade_tournament_best8_team_d"};
 
@@ -158,7 +163,10 @@ void TournamentList::makeCells(const Builder& builder) {
 
         size_t place = i / 2;
         const NodeData& match = first[place];
-        TournamentCell::Shown shown{i % 2 ? match.right : match.left, T(kOpenPlaces[place < std::size(kOpenPlaces) ? place : 0])};
+        bool isRight = i % 2 == 1;
+        const char* undecided = kOpenPlaces[place < std::size(kOpenPlaces) ? place : 0];
+        TournamentCell::Shown shown{isRight ? match.right : match.left, T(undecided)};
+
         // A team with a bye has no opponent below or above it.
         if (match.isSeed && !shown.team) mCells[i]->SetActive(false);
         if (shown.team) {
@@ -181,29 +189,32 @@ void TournamentList::makeWatchButtons(const Builder& builder) {
     mWatches.clear();
     if (!builder.mOnClickWatch) return;
     for (auto& round : mNodes)
-        for (auto& match : round) {
+        for (int place = 0; place < int(round.size()); ++place) {
+            const NodeData& match = round[size_t(place)];
             if (!match.canWatch) continue;
             Button* button = mWatchBtnPi.Clone();
             button->onClick = unbound([watch = builder.mOnClickWatch, match] { watch(match); });
             put(button->node(), {.5f, .5f}, {}, kWatchButton);
             button->node().AddComponent<EdgeFade>();
-            mWatches.push_back({button, match.round, int(&match - round.data())});
+            mWatches.push_back({button, match.round, place});
         }
 }
 
 // ---- How it is laid out
 
 float TournamentList::heightOf(int round, int place) const {
-    float span = float(1 << (depth() - round + 1)) * kStep;  // of all the teams below it
+    float span = float(1 << (depth() - round + 1)) * kStep;  // the height of all the teams that can come to this match
     return kMargin + (float(place) + .5f) * span;
 }
 float TournamentList::columnOf(int round) const {
     if (mJoinsHalves) return node().rect().width / 2;
+
+    // The rounds share the room beside the teams. The last share is for what follows the final.
     float step = (node().rect().width - kCellWidth - 2 * kMargin) / float(depth() + 1);
     return kMargin + kCellWidth + step * float(depth() - round + 1);
 }
 
-float TournamentList::fromLeft(float x) const { return mIsMirrored ? node().rect().width - x : x; }
+float TournamentList::fromLeft(float fromTeams) const { return mIsMirrored ? node().rect().width - fromTeams : fromTeams; }
 
 engine::Extent TournamentList::Height(float) const {
     float height = depth() ? float(1 << depth()) * kStep + 2 * kMargin : 0;
@@ -230,6 +241,7 @@ void TournamentList::Dress() {
 void TournamentList::Draw(engine::DrawList& list) const {
     if (depth() > 0 && mHasTrophy) {
         Rect area = node().rect();
+        // The trophy stands above the final's button, towards the end of the winner's way. Between two halves it is in the middle.
         float aside = mJoinsHalves ? 0 : kWatchButton.x / 2;
         Vec2 at = {area.x + columnOf(1) + aside, area.top() - heightOf(1, 0)};
         list.icon("trophy", {at.x - kTrophy / 2, at.y + kWatchButton.y / 2, kTrophy, kTrophy}, palette::kGold);

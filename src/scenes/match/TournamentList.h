@@ -103,8 +103,8 @@ private:
     void makeCells(const Builder& builder);
     void makeWatchButtons(const Builder& builder);
     float heightOf(int round, int place) const;  // where the middle of a match is, measured from above
-    float columnOf(int round) const;
-    float fromLeft(float x) const;  // takes a distance from the side where the teams stand
+    float columnOf(int round) const;             // where the middle of its matches is, measured from the side with the teams
+    float fromLeft(float fromTeams) const;       // the same distance, measured from the left
 
     std::vector<std::vector<NodeData>> mNodes;
     std::vector<Handle<TournamentCell>> mCells;  // two for each match of the first round

@@ -10,10 +10,10 @@
 
 namespace Palvo::Scenes::MatchOverallInfo {
 
-constexpr float mScrollSpeed = 4;  // the map's speed, as a multiple of the way that is left
-constexpr float kThere = .001f;    // how near to its goal the map stops
-constexpr float kHalfWidth = 940, kFinalWidth = 200;
-constexpr float kLeastMap = 556;  // a block of eight teams
+constexpr float mScrollSpeed = 4;                     // the map's speed, as a multiple of the way that is left
+constexpr float kThere = .001f;                       // how near to its goal the map stops
+constexpr float kHalfWidth = 940, kFinalWidth = 200;  // of the map's parts
+constexpr float kLeastMap = 556;                      // the least height of the map: a block of eight teams is seen whole
 constexpr const char* kBlocks[] = {"pvp_event_watch_tournament_block_a", "pvp_event_watch_tournament_block_b",
     "pvp_event_watch_tournament_block_c", "pvp_event_watch_tournament_block_d"};
 constexpr int kBest8 = 3;  // the round of the last eight teams; the final is 1
@@ -80,7 +80,8 @@ struct Brake : Component {
 
 void TournamentList64::ShowTournament(const Builder& builder) {
     Builder before = std::exchange(mBuilder, builder);
-    if (before.mTournament.results) {
+    bool wasShown = bool(before.mTournament.results);
+    if (wasShown) {
         mBuilder.mInitTab = mCurTab;
         mBuilder.mScrollPosCache = mIsPlaced ? scrollPosCache() : before.mScrollPosCache;
     }

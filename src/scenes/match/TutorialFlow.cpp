@@ -39,7 +39,7 @@ void TutorialFlow::OnHistoryPlayJustStart(const PALVO_MatchHistory& step) {
 Routine TutorialFlow::CoTutorial() {
     auto& main = *m_match_manager->m_ui_ctrl->m_main_ui;
     main.m_btn_pause->SetInteractable(false);
-    m_match_manager->m_block_suspend_resume_autopause = true;
+    m_match_manager->m_block_suspend_resume_autopause = true;  // the menu of a paused match would lie over the lessons
 
     co_await until([this] { return mStep >= kFirstLesson; });
     co_await Lesson(Speed, main.m_btn_match_speed);
