@@ -12,13 +12,14 @@ namespace {
 
 using namespace RORUR::Login;
 
-constexpr int kShortest = 8, kLongest = 16;
+constexpr int kShortestPassword = 8, kLongestPassword = 16;
 
-// What is wrong with a new password, or none.
+// The key of the text that says what is wrong with a new password; none if it can be used.
 const char* faultOf(const String& password) {
     auto isPlain = [](char c) { return (c >= '0' && c <= '9') || (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z'); };
     if (!std::ranges::all_of(password.view(), isPlain)) return "option_account_setting_pass_char_error";
-    if (password.size() < kShortest || password.size() > kLongest) return "option_account_setting_pass_length_error";
+    if (password.size() < kShortestPassword || password.size() > kLongestPassword)
+        return "option_account_setting_pass_length_error";
     return nullptr;
 }
 
@@ -45,18 +46,23 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         mView->mId->SetText(Manager::TransferId());
         mView->mIdCopyButton->onClick = [] { RORUR::Common::NativePlugin::Clipboard::SetTextToClipboard(Manager::TransferId()); };
+
         // Stars stand for the password that was set last.
-        String stars = std::string(size_t(std::max(Prefs::GetInt(kPasswordLength), 0)), '*');
+        int length = std::max(Prefs::GetInt(kPasswordLength), 0);  // a damaged file could hold a negative length
+        String stars = std::string(size_t(length), '*');
         mView->mPassInputField->SetText(stars);
         mView->mPassInputField->onValueChanged =
             bind(this, [this](const String&) { mView->mDecideButton->SetInteractable(true); });
         mView->mDecideButton->SetInteractable(false);
         mView->mDecideButton->onClick = bind(this, &Scene::SetPassword);
+
         mView->mLinkBtnBase->SetActive(ShowLogins(*mView->mFbButton, *mView->mAppleButton));
         mView->mFbButton->onClick =
             bind(this, [this] { Register(AccountTransferRegistFacebook(), "option_account_setting_fb_success"); });
         mView->mAppleButton->onClick =
             bind(this, [this] { Register(AccountTransferRegistSignInWithApple(), "option_account_setting_siwa_success"); });
+
+        // Warns, on every visit, that club and photos are kept on this device only.
         QuickDialog(T("option_account_setting_photo_cation"), T("common_ok"));
     }
 
@@ -67,6 +73,7 @@ class Scene : public Screen<Builder, View> {
             password.size());
     }
 
+    // From now on, this proof opens the account on another device. `passwordLength` is 0 when the proof is no password.
     void Register(const Ref<RORUR::Login::AccountTransfer>& proof, const char* message, int passwordLength = 0) {
         auto registered = bind(this, [this, message, passwordLength](Ref<RORUR::Http::Response>, int code, String) {
             if (code != 0) return;

@@ -14,7 +14,7 @@ namespace {
 
 using RORUR::Ab::Manager;
 
-constexpr int kPerFrame = 1000;
+constexpr int kFilesPerFrame = 1000;  // that are looked at
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt, text("option_download_title"));
@@ -22,14 +22,14 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTextInfoPi, text("option_download_info"));
     ELEMENT(Nested<Button>, mBtnOkPi, text("option_download_start_btn"), filled);
 
-    // Looks for what this device lacks.
+    // Fetches nothing yet: finds out what this device lacks, and shows how much that is.
     Routine DownloadAll() {
         Connection::Busy busy;
         int64_t size = 0;
         auto all = Manager::StorageSaveDataList();
         for (int i = 0; i < all.size(); ++i) {
-            if (i % kPerFrame == 0) co_await nextFrame();
-            Manager::CheckState(all[i]);
+            if (i % kFilesPerFrame == 0) co_await nextFrame();
+            Manager::CheckState(all[i]);  // updates what IsNeedDownload() says
             if (!all[i]->IsNeedDownload()) continue;
             mDownloadData.add(all[i]);
             size += all[i]->size;
@@ -38,8 +38,8 @@ struct View : DaskExtensions::ViewBase {
     }
 
     void ShowSize(int64_t bytes) {
-        constexpr float kTenth = 100'000;  // of a megabyte
-        float megabytes = std::ceil(float(bytes) / kTenth) / 10;
+        constexpr float kTenthOfMegabyte = 100'000;
+        float megabytes = std::ceil(float(bytes) / kTenthOfMegabyte) / 10;  // rounded up to a tenth
         mTextInfoPi->SetText(bytes ? T("option_download_info_wait", megabytes) : T("option_download_info_latest"));
         mBtnOkPi->SetInteractable(bytes != 0);
     }
@@ -61,7 +61,9 @@ class Scene : public Screen<Builder, View> {
         builder->downloadData = mView->mDownloadData;
         builder->endDownloading = builder->error = bind(this, &Scene::Close);
         builder->AddScene();
-        DaskExtensions::AlphaOut(*mView->mTextInfoPi.node());  // what is missing is out of date when the window leaves
+
+        // This text says how much is missing, which is no longer true when the window of the download closes.
+        DaskExtensions::AlphaOut(*mView->mTextInfoPi.node());
     }
 };
 

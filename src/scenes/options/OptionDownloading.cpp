@@ -12,7 +12,7 @@ namespace {
 using RORUR::Ab::Data, RORUR::Ab::Exception, RORUR::Ab::Manager;
 
 constexpr int kTips = 26, kDots = 3;
-constexpr float kTipTime = 5, kDotTime = 1;
+constexpr float kTipSeconds = 5, kDotSeconds = 1;
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTextNote, text("option_download_downloading_info"));
@@ -41,23 +41,28 @@ class Scene : public Screen<Builder, View> {
     void Options(Palvo::Scene::ScreenSettings& settings) override { settings.hidesHeader = !mBuilder->dont_hide_header; }
 
     void Show() override {
-        mView->mBtnCancelPi->onClick = bind(this, &Scene::Close);
+        mView->mBtnCancelPi->onClick = bind(this, &Scene::Close);  // which asks first, in OnBack2PreviousScene()
         mView->mTipsChangeBtn->onClick = bind(this, &Scene::ShowTip);
+
         Manager::onLoadError += bind(this, [this](String, Ref<Data>, Exception) { mReadFailed = true; });
         Manager::onFailedWrite += bind(this, [this](String, Ref<Data>, Exception) { mWriteFailed = true; });
-        mLeft = mBuilder->downloadData.size();
-        Manager::Download(mBuilder->downloadData, bind(this, [this](Ref<Data>) { --mLeft; }));
+        mFilesLeft = mBuilder->downloadData.size();
+        Manager::Download(mBuilder->downloadData, bind(this, [this](Ref<Data>) { --mFilesLeft; }));
         Download();
     }
 
+    // Shows how far the download is, and at last how it has ended.
     Routine Download() {
         ShowTip();
-        for (float time = 0; mLeft > 0 || mAsks; time += Clock::deltaTime()) {
-            mView->SetGauge(int(Manager::LoadProgress() * 100), int(time / kDotTime) % (kDots + 1));
+        for (float time = 0; mFilesLeft > 0 || mIsAsking; time += Clock::deltaTime()) {
+            int dots = int(time / kDotSeconds) % (kDots + 1);
+            mView->SetGauge(int(Manager::LoadProgress() * 100), dots);
+
             mTipTime -= Clock::deltaTime();
             if (mTipTime < 0) ShowTip();
             co_await nextFrame();
         }
+
         if (mWriteFailed) End("option_download_downloading_write_error", mBuilder->error);
         else if (mReadFailed) End("option_download_downloading_load_error", mBuilder->error);
         else End("option_download_downloading_complete", mBuilder->endDownloading);
@@ -65,7 +70,7 @@ class Scene : public Screen<Builder, View> {
 
     void ShowTip() {
         mView->SetTipsInfo();
-        mTipTime = kTipTime;
+        mTipTime = kTipSeconds;
     }
 
     void End(const char* message, const Callback<>& after) {
@@ -78,9 +83,9 @@ class Scene : public Screen<Builder, View> {
 
     // The download goes on while the user thinks it over.
     void OnBack2PreviousScene() override {
-        mAsks = true;
+        mIsAsking = true;
         QuickDialog2Btn(T("option_download_downloading_cancel"), T("common_ok"), T("common_cancel"), bind(this, &Scene::Cancel),
-            bind(this, [this] { mAsks = false; }));
+            bind(this, [this] { mIsAsking = false; }));
     }
 
     void Cancel() {
@@ -88,9 +93,9 @@ class Scene : public Screen<Builder, View> {
         CloseWith({}, mBuilder->error);
     }
 
-    int mLeft = 0;
-    float mTipTime = 0;
-    bool mAsks = false;  // whether to give up
+    int mFilesLeft = 0;
+    float mTipTime = 0;      // seconds until the next tip
+    bool mIsAsking = false;  // while the user decides whether to give up
     bool mReadFailed = false;
     bool mWriteFailed = false;
 };

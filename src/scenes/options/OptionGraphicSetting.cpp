@@ -13,14 +13,15 @@ namespace {
 
 using Option::Manager;
 using Preset = Manager::SettingType;
-using Resolution = Manager::ResolutionType;
+using ResolutionType = Manager::ResolutionType;
 
-enum Detail { Resolution_, MatchFps, UIFps, Lod, PostProcess, Vignette, GoalNet, kDetails };
+enum Detail { Resolution, MatchFps, UIFps, Lod, PostProcess, Vignette, GoalNet, kDetails };
 using Levels = std::array<int, kDetails>;
 
 // The options count resolutions from the highest, and the screen from the lowest. This turns either into the other.
-int turned(int resolution) { return int(Resolution::Low) - resolution; }
+int turned(int resolution) { return int(ResolutionType::Low) - resolution; }
 
+// In the order of Preset.
 constexpr struct {
     const char *name, *info;
     Levels levels;  // one for each Detail
@@ -91,7 +92,7 @@ class Scene : public OptionScreen<Builder, View> {
         cell.mCursorSet->CreateCursor(int(std::size(kPresets)));
         cell.mBtnMinus->onClick = bind(this, [this] { ChoosePreset(mPreset - 1); });
         cell.mBtnPlus->onClick = bind(this, [this] { ChoosePreset(mPreset + 1); });
-        for (int i = 0; i < kDetails; ++i) Bind(*mView->mDetailCell[i], i);
+        for (int i = 0; i < kDetails; ++i) SetUpRow(*mView->mDetailCell[i], i);
 
         mView->mBtnInit->onClick = bind(this, [this] {
             QuickDialog2Btn(T("option_graphic_setting_init_info"), bind(this, [this] { ChoosePreset(int(Preset::Middle)); }));
@@ -100,14 +101,15 @@ class Scene : public OptionScreen<Builder, View> {
         Refresh();
     }
 
-    void Bind(DetailCell& cell, int i) {
-        bool steps = kRows[i].levels[0];
+    void SetUpRow(DetailCell& cell, int i) {
+        bool hasLevels = kRows[i].levels[0];
         cell.mTextSubTitle->SetText(T(kRows[i].name));
-        cell.mBtnMinus->SetActive(steps);
-        cell.mTextLevel->SetActive(steps);
-        cell.mBtnPlus->SetActive(steps);
-        cell.mToggles->SetActive(!steps);
+        cell.mBtnMinus->SetActive(hasLevels);
+        cell.mTextLevel->SetActive(hasLevels);
+        cell.mBtnPlus->SetActive(hasLevels);
+        cell.mToggles->SetActive(!hasLevels);
         cell.mToggles->SetOffAndOn(T("option_graphic_setting_onoff_off"), T("option_graphic_setting_onoff_on"));
+
         cell.mBtnMinus->onClick = bind(this, [this, i] { ChooseDetail(i, mLevels[i] - 1); });
         cell.mBtnPlus->onClick = bind(this, [this, i] { ChooseDetail(i, mLevels[i] + 1); });
         cell.mToggles->mOnChosen = bind(this, [this, i](int level) { ChooseDetail(i, level); });
@@ -120,7 +122,8 @@ class Scene : public OptionScreen<Builder, View> {
         Refresh();
     }
 
-    // The other rows keep what they show, but only this one is remembered as the user's own.
+    // From now on the preset is Custom. The other rows go on showing what they had from the preset before, but mCustom takes over
+    // only this row.
     void ChooseDetail(int row, int level) {
         if (level > 0 && !IsSupported(row)) return QuickDialog(T("option_graphic_setting_hardware_not_support_info"));
         mPreset = int(Preset::Custom);
@@ -130,8 +133,9 @@ class Scene : public OptionScreen<Builder, View> {
     }
 
     static bool IsSupported(int row) {
-        return row == PostProcess ? engine::IsHardwareSupportPostProcessing()
-                                  : row != Vignette || engine::IsHardwareSupportVignetteMask();
+        if (row == PostProcess) return engine::IsHardwareSupportPostProcessing();
+        if (row == Vignette) return engine::IsHardwareSupportVignetteMask();
+        return true;
     }
 
     void Refresh() {
@@ -149,22 +153,25 @@ class Scene : public OptionScreen<Builder, View> {
 
     static void ShowLevel(DetailCell& cell, int row, int level) {
         auto& names = kRows[row].levels;
+        size_t next = size_t(level) + 1;
         if (names[0]) cell.mTextLevel->SetText(T(names[level]));
         cell.mBtnMinus->SetInteractable(level > 0);
-        cell.mBtnPlus->SetInteractable(level < 2 && names[level + 1]);
+        cell.mBtnPlus->SetInteractable(next < names.size() && names[next]);
         cell.mToggles->SetSide(level);
     }
 
     void Save() {
         Manager& options = *Manager::Instance();
         options.SetOptionSettingType(Preset(mPreset));
-        options.SetResolution(Resolution(turned(mLevels[Resolution_])));
+        options.SetResolution(ResolutionType(turned(mLevels[Resolution])));
         options.SetFrameRateMatch(mLevels[MatchFps] ? 60 : 30);
         options.SetFrameRateSim(mLevels[UIFps] ? 60 : 30);
         options.SetMatchHighLOD(mLevels[Lod]);
         options.SetMatchPostProcess(mLevels[PostProcess]);
         options.SetMatchVignette(mLevels[Vignette]);
         options.SetMatchGoalNet(mLevels[GoalNet]);
+
+        // A match sets its own frame rate when it begins.
         Clock::SetTargetFrameRate(options.FrameRateSim());
         ApplyScreenResolution();
         Leave();
@@ -174,7 +181,7 @@ class Scene : public OptionScreen<Builder, View> {
 
     int mPreset = 0;
     Levels mLevels{};  // of all rows, as the screen shows them
-    Levels mCustom{};  // what the user has chosen by himself
+    Levels mCustom{};  // what the preset Custom brings: the levels that the user has chosen row by row
 };
 
 SCREEN("Prefabs/Option/option_graphic", .top = Header::NoTop, .footer = false)

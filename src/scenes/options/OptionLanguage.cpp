@@ -48,12 +48,14 @@ class Scene : public Screen<Builder, View> {
         Refresh();
     }
 
+    // Only these two are offered. In any other language, English is marked.
     void Refresh() {
         mView->mLangCnTgl->SetIsOnWithoutNotify(mLanguage == TraditionalChinese);
         mView->mLangEnTgl->SetIsOnWithoutNotify(mLanguage != TraditionalChinese);
     }
 
-    // Server, files and texts follow the language, so the game begins again.
+    // Server, files and texts follow the language, so after a change the game begins again. It also does where there is no screen to
+    // go back to.
     void Decide() {
         bool changed = mLanguage != Localize::Language();
         Select(mLanguage);

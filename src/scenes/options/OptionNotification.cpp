@@ -61,16 +61,17 @@ class Scene : public OptionScreen<Builder, View> {
     // While the first switch is off, the others keep their state but can't be changed.
     void Refresh() {
         for (int i = 0; i < kCount; ++i) {
-            auto& sides = *mView->mDetailCells[i]->mFlagTgls;
-            sides.SetSide(mFlags[i]);
-            sides.SetEnable(i == 0 || mFlags[0]);
+            auto& toggle = *mView->mDetailCells[i]->mFlagTgls;
+            toggle.SetSide(mFlags[i]);
+            toggle.SetEnable(i == 0 || mFlags[0]);
         }
     }
 
     void Save() {
-        mIsDirty = false;
+        mIsDirty = false;  // the options keep the change even if the server refuses it
         Manager& options = *Manager::Instance();
         for (int i = 0; i < kCount; ++i) (options.*kRows[i].set)(mFlags[i]);
+
         auto request = NotificationSetRequest::Create({.main = options.NotificationMain(),
             .action = options.NotificationAction(),
             .rorizirodi = options.NotificationRorizirodi(),

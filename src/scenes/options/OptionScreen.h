@@ -9,13 +9,14 @@ namespace Palvo::Scenes {
 template <class Builder, class View>
 class OptionScreen : public Screen<Builder, View> {
 protected:
-    virtual String question() const = 0;
-    virtual void Discard() {}  // takes back what has been changed at once
+    virtual String question() const = 0;  // whether to give the change up
+    virtual void Discard() {}             // takes back changes that were in force at once
     void Leave() {
         Prefs::Save();
         mIsDirty = false;
         this->Back2PreviousScene();
     }
+
     void OnBack2PreviousScene() override {
         if (!mIsDirty) return Screen<Builder, View>::OnBack2PreviousScene();
         this->QuickDialog2Btn(question(), bind(this, [this] {
@@ -23,7 +24,8 @@ protected:
             Leave();
         }));
     }
-    bool mIsDirty = false;
+
+    bool mIsDirty = false;  // set by the screen when the user has changed something
 };
 
 }  // namespace Palvo::Scenes

@@ -14,8 +14,11 @@ using Option::Manager;
 
 constexpr int kDefault = 50, kMost = 100;
 
-// A button that is held goes on by itself, in growing steps.
-constexpr float kHold = .5f, kRepeat = .1f, kGrowth = 1.1f, kLargestStep = 5;
+// A button that is held goes on changing the volume, in growing steps.
+constexpr float kHoldSeconds = .5f;    // until it begins to do so
+constexpr float kRepeatSeconds = .1f;  // from one step to the next
+constexpr float kGrowth = 1.1f;        // how many times larger each step is than the one before
+constexpr float kLargestStep = 5;
 
 constexpr struct {
     const char* name;
@@ -35,7 +38,7 @@ struct Volume : Component {
     ELEMENT(Slider, mSlider, span(.7f));
     ELEMENT(Button, mBtnPlus, text("option_sound_plus"), span(.15f));
 
-    Callback<float> onLevel;
+    Callback<float> onLevel;  // called when the user wants another volume; the owner then calls SetLevel
 
     void Show(const char* name, int level) {
         mTextSubTitle->SetText(T(name));
@@ -52,29 +55,33 @@ struct Volume : Component {
     }
 
     void Add(float amount) { onLevel(std::clamp(mLevel + amount, 0.f, float(kMost))); }
-    // Letting go of a button that was held isn't a click any more.
+
+    // Letting go of a button that was held isn't a click any more. A click comes before OnFrame() sets mHeld back.
     void Click(int step) {
-        if (mHeld < kHold) Add(float(step));
+        if (mHeld < kHoldSeconds) Add(float(step));
     }
 
     void OnFrame() override {
-        int direction = (mBtnPlus->state() == Selectable::State::Pressed) - (mBtnMinus->state() == Selectable::State::Pressed);
+        bool isPlus = mBtnPlus->state() == Selectable::State::Pressed;
+        bool isMinus = mBtnMinus->state() == Selectable::State::Pressed;
+        int direction = int(isPlus) - int(isMinus);
         if (direction == 0) {
             mHeld = 0;
-            mNext = kHold;
+            mNext = kHoldSeconds;
             mStep = 1;
             return;
         }
+
         mHeld += Clock::deltaTime();
         if (mHeld <= mNext) return;
-        mNext = mHeld + kRepeat;
+        mNext = mHeld + kRepeatSeconds;
         mStep = std::min(mStep * kGrowth, kLargestStep);
         Add(float(direction) * mStep);
     }
 
     float mLevel = 0;
-    float mHeld = 0;      // seconds that a button has been held
-    float mNext = kHold;  // the mHeld at which the volume changes next
+    float mHeld = 0;             // seconds that a button has been held
+    float mNext = kHoldSeconds;  // the mHeld at which the volume changes next
     float mStep = 1;
 };
 
@@ -107,6 +114,7 @@ class Scene : public OptionScreen<Builder, View> {
         ApplyVolumes();
     }
 
+    // The user has confirmed this, so leaving asks nothing more.
     void Reset() {
         for (int i = 0; i < kCount; ++i) SetValue(i, kDefault);
     }

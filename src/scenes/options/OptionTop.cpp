@@ -23,7 +23,8 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Nested<Button>, mGdprBtnPi, text("option_gdpr_title"), top, entry, icon("shield"));
 };
 
-// The support knows by the account whose data is asked for. This device has no identifier for advertisements.
+// The address tells the support which account the user is asking about. `adid` is an identifier for advertisements, which this
+// device doesn't have.
 void OpenGDPRForm() {
     String form = Settings::Get("support.site") + "hc/en-us/requests/new?ticket_form_id=" + Settings::Get("support.form");
     engine::openUrl(form + "&guid=" + RORUR::Login::Manager::Account() + "&adid=");
