@@ -44,7 +44,7 @@ namespace {
 // Seconds of waiting before something is shown.
 constexpr float kBetweenDialogs = .5f, kAtOnce = 0, kBetweenBonuses = .25f, kGuideWait = .7f;
 
-Routine message(String text) {
+Routine showMessage(String text) {
     co_await Answered([&](Closed closed) { Scene::QuickDialog(text, closed); });
 }
 
@@ -176,7 +176,8 @@ Routine ExecNoticeDialog(Scene& home) {
                        dialog->dest_type <= GameDef::DESTINATION_TYPE_EVENT_TRIAL_TOWER;
         String label = isPlace ? String("") : T("common_dest_type_home");
 
-        if (dialog->text.empty()) {
+        bool isPicture = dialog->text.empty();
+        if (isPicture) {
             auto window = New<NoticeDialog::Builder>();
             window->mNoticeDialog = dialog;
             window->mDestLabel = label;
@@ -248,19 +249,19 @@ Routine ExecEventEverybodyPlaysEntryDialog(Scene& home) {
 Routine ExecUserTitleGetDialog(Scene&) {
     for (auto& title : m_UserTitleList) {
         co_await seconds(kBetweenDialogs);
-        co_await message(T("user_title_get_dialog_context", title->name, title->info));
+        co_await showMessage(T("user_title_get_dialog_context", title->name, title->info));
     }
     m_UserTitleList = nullptr;
 }
 
 // Shows what a reward service has said, and forgets it. A game that goes on by itself stops, so that the user reads it.
-Routine serviceMessage(String& info) {
+Routine showServiceMessage(String& info) {
     AutoScheduling::OnTerminateRequest(AutoScheduling::REASON::AUTO_STOP);
     String text = std::exchange(info, nullptr);
-    return message(text);
+    return showMessage(text);
 }
-Routine ExecNorrowDialog(Scene&) { return serviceMessage(Context2::m_NorrowInfo); }
-Routine ExecBreloDialog(Scene&) { return serviceMessage(Context2::m_BreloInfo); }
+Routine ExecNorrowDialog(Scene&) { return showServiceMessage(Context2::m_NorrowInfo); }
+Routine ExecBreloDialog(Scene&) { return showServiceMessage(Context2::m_BreloInfo); }
 
 Routine ExecNewBg(Scene&) {
     auto choose = [] { New<GlobalMenu::ClubhouseBgChange::Builder>()->ChangeScene(); };
@@ -273,7 +274,7 @@ Routine ExecNewBg(Scene&) {
 }
 
 Routine ExecSpecialBgExpire(Scene&) {
-    co_await message(T("special_backgrond_limit_dialog_text"));
+    co_await showMessage(T("special_backgrond_limit_dialog_text"));
     Context::SetFlag(Flag::SpecialBgExpire, 0);
 }
 

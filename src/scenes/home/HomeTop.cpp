@@ -77,10 +77,11 @@ void Scene::Show() {
     ShowButtons();
     ShowBanners();
     mView->mEffectParent->Show(effectsOf(*mResponseCache));
+    // A change of career has blurred the picture. As this view comes in, the blur goes.
     if (ModeChangeBlurEffect::IsBlurEffect()) ModeChangeBlurEffect::SetBlurEffect(mView.get());
     mView->mSpeech->SetActive(false);
     UpdateSpeech();
-    mView->mSecretary->StandBehind(*mView->mBtnMission.node());
+    mView->mSecretary->StandBehind(*mView->mBtnMission.node());  // one of the uppermost buttons
     mView->mSecretary->Load(mResponseCache->secretary_model_id);
 
     // The server can send the user back from the second career to the main one.
@@ -202,7 +203,7 @@ void Scene::OnCLRequest(Palvo::Base::Drama::Director& director, int request) {
 
 void Scene::OnStartControl() {
     Screen::OnStartControl();
-    if (!mView) return;
+    if (!mView) return;  // the request for what it shows has failed
     UpdateBadges();
     Callback<> recover;
     if (auto& offer = mResponseCache->sche_en_recovery_info) recover = unbound([offer] { Shared::RecoverStamina(offer); });

@@ -125,7 +125,7 @@ class Scene : public Screen<Builder, View> {
         mView->onShown = bind(this, [this] { PlayGetAnim(); });
     }
 
-    const Card& card() const { return *mBuilder->mStampResultList[0]; }
+    const Card& card() const { return *mBuilder->mStampResultList[0]; }  // only passes come several at a time
     bool isOld() const { return card().dialog_type == GameDef::LOGIN_STAMP_DIALOG_TYPE_OLD; }
     // The place of today's prize among the days; kNoDay when the card has none for today.
     static constexpr int kNoDay = -1;
