@@ -93,13 +93,13 @@ Routine ToFacility(Scene& home, Ref<HttpRequest::SSvSkitInfo> story, Header::Fac
 }  // namespace
 
 Routine Scene::Tutorial() {
-    if (Manager::IsTutorial())
-        return Manager::IsTutorialChapter(Manager::Tutorial_Finish)
-                   ? EndTutorial(*this)
-                   : ToFacility(*this, Manager::GetSkit(BeforeScout), Header::Scout);
-    return ZIzav::Manager::CurrentState() == ZIzav::Manager::Home_2
-               ? EndSecondTutorial(*this)
-               : ToFacility(*this, ZIzav::Manager::GetSkit(SecondBeforeStaff), Header::HumanAffair);
+    if (Manager::IsTutorial()) {
+        if (Manager::IsTutorialChapter(Manager::Tutorial_Finish)) return EndTutorial(*this);
+        return ToFacility(*this, Manager::GetSkit(BeforeScout), Header::Scout);
+    }
+
+    if (ZIzav::Manager::CurrentState() == ZIzav::Manager::Home_2) return EndSecondTutorial(*this);
+    return ToFacility(*this, ZIzav::Manager::GetSkit(SecondBeforeStaff), Header::HumanAffair);
 }
 
 }  // namespace Palvo::Scenes::HomeTop
