@@ -101,6 +101,7 @@ class Scene : public Screen<Builder, View> {
         CommonGachaRespSet(*mBuilder, reply);
         auto model = mBuilder->mModel;
         auto drawn = model->result;
+
         auto result =
             New<GachaResult::Builder>(mBuilder->IsManager() ? GachaResult::Builder::Managers : GachaResult::Builder::Players);
         result->mOneMoreGachaInfo = {drawn->onemore_button ? drawn->onemore_button : button, model->Data->item_list};
@@ -113,7 +114,7 @@ class Scene : public Screen<Builder, View> {
         result->mIsAfterReveal = !mBuilder->IsManager() && drawn->result && !drawn->result->result_list.empty();
 
         constexpr bool kOpensListBefore = false;
-        if (!result->mIsAfterReveal) result->ChangeScene();
+        if (!result->mIsAfterReveal) result->ChangeScene();   // managers are shown at once
         else if (!GachaTop::GachaStageSequence::IsRunning())  // there is only one at a time
             GachaTop::GachaStageSequence::Create().StartFlow(drawn->result, drawn->skit,
                 unbound([result] { result->ChangeSceneNoReturn(); }), kOpensListBefore, model->mUniformSettingGroup);

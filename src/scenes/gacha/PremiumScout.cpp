@@ -221,7 +221,8 @@ Routine View::PlayInfo() {
     page.mStar->SetActive(true);
     for (int stars = 1; stars <= rarity; ++stars) {
         if (stars == kGolden) co_await Pause(.5f);
-        page.mStar->Set("star", {stars, kGold}, {std::max(0, kGolden - stars), kLine});
+        int missing = std::max(0, kGolden - stars);
+        page.mStar->Set("star", {stars, kGold}, {missing, kLine});
         if (!mIsTapped) PlayCue(se_gacha::SE_GACHA_STAR);  // after a tap, all stars come at once
         co_await Pause(.16f);
     }

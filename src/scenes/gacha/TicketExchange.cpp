@@ -175,6 +175,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void OpenPlayer() {
+        // On the way back, the list opens this window again.
         mBuilder->mExchangeTopBuilder->mSelectedInfoSnapshot = mBuilder->mSelectedExchangeInfo;
         auto detail = New<AthleteDevelopmentTop2pt2::DetailDisplayBuilder>();
         detail->mPlayerDetailDisp = mBuilder->mSelectedExchangeInfo->player;

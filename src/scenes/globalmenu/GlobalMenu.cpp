@@ -117,7 +117,7 @@ class Scene : public Screen<Builder, View> {
             auto* plain = child->GetComponent<Image>();
             if (!plain || !plain->shape().icon) continue;
             if (child->childCount() > 0) continue;  // it has its disc already: Show() runs again when the news have been read
-            plain->SetShape({.fill = kNothing, .icon = entry.mIcon, .iconColor = kNothing});
+            plain->SetShape({.fill = kNothing, .icon = entry.mIcon, .iconColor = kNothing});  // only keeps the place
             room(*child, {.width = kSize, .height = kSize});
             Shape round = {
                 .radius = kSize / 2, .fill = entry.mGround, .icon = entry.mIcon, .iconShare = .5f, .iconColor = kWhite};
