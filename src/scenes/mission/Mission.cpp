@@ -72,7 +72,7 @@ struct View : DaskExtensions::ViewBase {
 
 class Scene : public Screen<Builder, View> {
     void Load() override {
-        // A window that was open is only there again after a look at a person in it.
+        // The window that lay over this page opens again if the user comes back from a person whom he has looked at in it.
         auto* left = RORUR::Scene::Manager::CurrentScene();
         String from = left ? String(left->sceneId->name) : String("");
         if (from != ManagerDetail::Builder::kSceneId && from != AthleteDevelopmentTop2pt2::Builder::kSceneId)
@@ -105,6 +105,8 @@ class Scene : public Screen<Builder, View> {
 
     void RefleshView() {
         auto missions = MissionsOf(mBuilder->mTabIndex);
+
+        // Of an achievement in several steps, the later ones are masked.
         mView->mItemList.Show(missions.where([](auto& mission) { return !mission->mask_flag; }), bind(this, &Scene::Fill));
         mView->mReceiptAllBtnPi->SetInteractable(missions.find(isClaimable));
         for (int tab = 0; tab < int(std::size(kTabs)); ++tab) mView->mRadioBtnPi->Badge(tab).SetKey(kTabs[tab].badge);
@@ -146,14 +148,14 @@ class Scene : public Screen<Builder, View> {
             {.stays = true});
     }
 
-    // ---- A window is there again after a look at a person in it
+    // ---- Windows, which open again after a look at a person in them
 
     void OpenWindow(const Ref<Open::Builder>& window) {
         mBuilder->mOpenWindow = window;
         window->AddScene();
     }
 
-    // A mission that was done meanwhile is claimed in the list.
+    // The window shows the mission as it is now. If it has been fulfilled, the window stays away: its reward is claimed in the list.
     void RenewDetail() {
         auto detail = mBuilder->mOpenWindow.as<MissionDetail::Builder>();
         if (!detail) return;
@@ -162,6 +164,7 @@ class Scene : public Screen<Builder, View> {
         else mBuilder->mOpenWindow = nullptr;
     }
 
+    // Opens the window again.
     Routine SceneRestart(Ref<Open::Builder> window) {
         co_await nextFrame();  // the page begins to fade in, and takes no taps until it is there
         co_await until([view = mView] { return !view->isBlockerActive(); });

@@ -16,13 +16,13 @@ class PanelCell : public Component, public OwnLook {
 public:
     void Show(
         const Ref<HttpRequest::SSvMission>& mission, bool isLocked, int slot, const String& picture, const Callback<>& onClick);
-    void SetUncovered(float share);  // the cover turns away, and the piece turns in
+    void SetUncovered(float share);  // turns the panel over: 0 shows the mission, 1 the piece of the picture
     void Dress() override;
     void OnLateFrame() override;
 
 private:
     ELEMENT(RawImage, mPanelClearImage);
-    ELEMENT(Image, mPanelClearNoImage);
+    ELEMENT(Image, mPanelClearNoImage);  // in its place on a sheet that has no picture
     ELEMENT(Button, mBtn, say(""));
     ELEMENT(Shared::MultiIcon2, mIcon);
     ELEMENT(Label, mMissionText);

@@ -72,6 +72,8 @@ class Scene : public Screen<Builder, View> {
             mBuilder->mResp = reply;
             int number = std::min(reply->view_panel_index, reply->panel_list.size());  // counts from 1
             page() = std::max(0, number - 1);
+
+            // Without a new prize there is nothing to celebrate.
             if (reply->prize_list.empty() && reply->comp_prize_list.empty()) status() = ViewStatus::StateEnd;
             LoadAb();
         });
@@ -87,9 +89,11 @@ class Scene : public Screen<Builder, View> {
         using namespace TimeSpanExtentions;
         mView->mHead->mBanner->SetActive(bool(board().banner));
         if (board().banner) mView->mHead->mBanner->Set(board().banner);
+
         auto& timer = *mView->mReward->mEndTsTxt;
         timer.mFormat = DHHMM;
-        timer.StartTimer(board().fin_ts, T("mission_panel_end_tm_prefix") + "[time]", ToDisplayFormat(0, DHHMM));
+        String noTimeLeft = ToDisplayFormat(0, DHHMM);
+        timer.StartTimer(board().fin_ts, T("mission_panel_end_tm_prefix") + "[time]", noTimeLeft);
 
         mView->mHead->mBtnCancelPi->onClick = bind(this, &Scene::Close);
         if (board().panel_list.empty()) return mView->mPager->SetActive(false);
@@ -107,6 +111,8 @@ class Scene : public Screen<Builder, View> {
 
     void ShowPanel() {
         Sheet sheet = board().panel_list[page()];
+
+        // A sheet opens when the one before it is complete.
         bool isLocked = page() > 0 && !isComplete(board().panel_list[page() - 1]);
         FillSlots(mView->mBoard->mCells, sheet->mission_list, bind(this, [&](PanelCell& cell, SSvMission& shown, int slot) {
             Ref<SSvMission> mission(&shown);
@@ -123,6 +129,8 @@ class Scene : public Screen<Builder, View> {
             reward.mCompleteIcon->SetUp(Shared::IconsOf(sheet->comp_prize_list, sheet->comp_wear_list)[0]);
             reward.mCompleteIcon->SetClickEvent(bind(this, [this, sheet] { OnClickCompleteReward(sheet); }));
         }
+
+        // If the sheet has just been completed, Celebrate() shows the sign of that.
         bool isCompletedNow = status() < ViewStatus::CompleteDialog && !board().comp_prize_list.empty();
         reward.mCompleteRewardObj->SetActive(isComplete(sheet) && !isCompletedNow);
 
