@@ -26,7 +26,7 @@ Array<int> FinalLimitCodes() {
         ResCode::PVPCS_ENTRY_PL_COUNTRY_STAMEN_LIMIT_OVER};
 }
 
-JobOptions WithinLimits(Palvo::Scene::Base& scene, DisplayMode mode, Array<int> stayAfter) {
+JobOptions AfterRefusal(Palvo::Scene::Base& scene, DisplayMode mode, Array<int> stayAfter) {
     if (RulesOf(mode).squad != Squad::Final) return {.ignoreResCode = stayAfter};
     stayAfter.addAll(FinalLimitCodes());
     return {.onError = [&scene] { scene.Back2PreviousScene(); }, .ignoreResCode = stayAfter};
@@ -85,7 +85,7 @@ void ValidateChangesBeforeRequest(Palvo::Scene::Base& scene, const Ref<Organizat
             model->SetResponse(reply);
             onSuccess();
         },
-        WithinLimits(scene, model->mDisplayMode));
+        AfterRefusal(scene, model->mDisplayMode));
 }
 
 // ---- The line-up
@@ -109,7 +109,7 @@ void SendMemberChange(Palvo::Scene::Base& scene, const Ref<OrganizationModel>& m
             model->SetResponse(reply);
             scene.Back2PreviousScene();
         },
-        WithinLimits(scene, mode, mendable));
+        AfterRefusal(scene, mode, mendable));
 }
 
 void SendMemberAdded(Palvo::Scene::Base& scene, const Ref<OrganizationModel>& model, int64_t uid) {

@@ -42,7 +42,7 @@ Array<int64_t> Exchanged(const Array<int64_t>& uIds, int64_t one, int64_t other)
 Array<int> FinalLimitCodes();
 // For calls that change a deck. In the championship's final, the scene goes back after any refusal, to the deck as it stands.
 // Elsewhere it stays after those of `stayAfter`, and all others lead home.
-Palvo::Scene::JobOptions WithinLimits(
+Palvo::Scene::JobOptions AfterRefusal(
     Palvo::Scene::Base& scene, OrganizationTop::DisplayMode mode, Array<int> stayAfter = Array<int>(0));
 
 }  // namespace Palvo::Scenes::Organization

@@ -52,7 +52,7 @@ void SendChange(Palvo::Scene::Base& scene, const Ref<OrganizationModel>& model, 
             model->SetResponse(reply);
             done();
         },
-        Organization::WithinLimits(scene, model->mDisplayMode));
+        Organization::AfterRefusal(scene, model->mDisplayMode));
 }
 
 Node& titledPage(Node& root, const engine::ElementBase& title, const engine::ElementBase* besideTitle) {
