@@ -18,7 +18,7 @@ using Shared::Match::SceneMode;
 constexpr struct {
     SettingMenu menu;
     const char *name, *icon;
-    int lock;           // by which the server can lock it; 0 for none
+    int lock;           // the server's number for locking this menu; 0: it is never locked
     const char* guide;  // the button has a badge while this guide hasn't been seen; "" for none
 } kEntries[] = {
     {Tactics, "organization_top_tactics_set", "crosshairs", GameDef::MENU_LOCK_TYPE_TACTICS, ""},

@@ -46,7 +46,9 @@ protected:
         mManager->m_OnMatchEnd = bind(this, &Host::OnMatchEnd);
         mManager->m_OnBackDisabled = bind(this, [this] { ShowBackDisable(); });
         mManager->m_OnShowDialog = bind(this, &Host::ShowDialog);
-        mManager->m_AutoScheduleCb_TrophyWindow = bind(this, [this] { mHasWinners = true; });
+        mManager->m_AutoScheduleCb_TrophyWindow = bind(this, [this] { mShowsWinners = true; });
+
+        // The tutorial lays windows over the match while it goes on.
         if (!Tutorial::IsTutorial()) mManager->StartRoutine(WaitBehindWindows());
     }
 
@@ -76,7 +78,7 @@ protected:
 
     // A match runs by itself until the winners are shown, who wait for a tap.
     Routine CoAutoScheduling() override {
-        co_await until([this] { return mHasWinners; });
+        co_await until([this] { return mShowsWinners; });
         co_await AutoScheduling::WaitByTimer();
         mManager->OnAndroidBackKeyPressed();  // taps their button
     }
@@ -88,7 +90,7 @@ protected:
 
     Ref<Builder> mBuilder = New<Builder>();
     Handle<Director> mManager;
-    bool mHasWinners = false;
+    bool mShowsWinners = false;
 };
 
 class Scene : public Host<Builder, MatchManager> {
@@ -124,8 +126,7 @@ class Scene : public Host<Builder, MatchManager> {
 };
 
 class Scene2D : public Host<FootballMatch2D::Builder, MatchManager2D> {
-    // The 3D match goes with its black cover some frames before this one comes with its own. Without a curtain, the
-    // background would flash up between them.
+    // The 3D match takes its black cover along, some frames before this screen has one. The curtain hides the background meanwhile.
     void OnInitScene() override {
         Host::OnInitScene();
         if (!mBuilder->from_3d_match) return;

@@ -37,9 +37,15 @@ String cupResult(int result) {
 }
 using enum Shared::MatchUtil::Competition;
 
-// Each row is for the categories from `first` to `last`. Without an `emblem`, the logo belongs to the kind of competition.
+struct Row {
+    int first, last;           // the categories of matches that it is for
+    Logo::Type logo;           // seen if there is no `emblem`
+    String (*name)(int id);    // of the competition
+    String (*emblem)(int id);  // the name of its picture
+    String (*result)(int result);
+};
 // clang-format off
-constexpr struct { int first, last; Logo::Type logo; String (*name)(int id); String (*emblem)(int id); String (*result)(int result); } kRows[] = {
+constexpr Row kRows[] = {
     {GameDef::MATCH_CATEGORY_SCHE_LEAGUE, GameDef::MATCH_CATEGORY_SCHE_LEAGUE, Logo::League, nameIn<BaseData::MatchLeague>, emblemIn<BaseData::MatchLeague>, GetLeagueResult},
     {GameDef::MATCH_CATEGORY_SCHE_CUP, GameDef::MATCH_CATEGORY_SCHE_CUP, Logo::Cup, nameIn<BaseData::MatchCup>, emblemIn<BaseData::MatchCup>, cupResult<Cup>},
     {GameDef::MATCH_CATEGORY_SP_NATIONAL_QUALIFY, GameDef::MATCH_CATEGORY_SP_NATIONAL_FINAL_CUP, Logo::SpNational, nameIn<BaseData::MatchSpNationalCup>, emblemIn<BaseData::MatchSpNationalCup>, cupResult<SpNational>},

@@ -95,6 +95,7 @@ class Scene : public Screen<Builder, View> {
             MatchResult::Skip(*this, mBuilder->mModel);
         });
         mView->mNextBtn->onClick = bind(this, [this] { Shared::MatchUtil::ChangeNextScene(*this, mBuilder->mModel); });
+
         // In the star challenge, the user can go on when TellGrowth() has told him all.
         mView->mNextBtn->SetInteractable(!model().playable_list);
         mView->StartRoutine(TellGrowth());

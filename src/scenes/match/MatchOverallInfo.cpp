@@ -162,7 +162,7 @@ class Scene : public Screen<Builder, View> {
         if (isCup()) return ShowTournament();
         mRows = Array<RankTeam>(0);
         auto addTable = [this](const Array<Ref<SSvLeagueTeamRanking>>& teams) {
-            for (int place = 0; place < teams.size(); ++place) mRows.add({teams[place], "", place});
+            for (int place = 0; place < teams.size(); ++place) mRows.add({.team = teams[place], .place = place});
         };
         addTable(data().teamRankingList);
         for (auto& group : data().multiLeagueRankingList) {
@@ -171,18 +171,18 @@ class Scene : public Screen<Builder, View> {
             addTable(group->team_ranking_list);
         }
         engine::kit::asTable(*mView->mRankTeamList);
-        mView->mRankTitles->Begin(bind(this, &Scene::ChangeListType));  // which calls it at once
+        mView->mRankTitles->Begin(bind(this, &Scene::ChangeListType));  // calls ChangeListType() at once
     }
 
-    void ChangeListType(int columns) {
-        mColumns = columns;
+    void ChangeListType(int columnSet) {
+        mColumnSet = columnSet;
 
         // Among groups, the user keeps his place in the list. A single table begins at its top again.
         bool hasGroups = !data().multiLeagueRankingList.empty();
         if (hasGroups && mView->mRankTeamList->count() > 0) return mView->mRankTeamList->Refresh();
 
         mView->mRankTeamList.Show(mRows,
-            bind(this, [this](RankTeamCell& row, RankTeam& team) { row.Setup(team, team.place, mColumns, isNational()); }));
+            bind(this, [this](RankTeamCell& row, RankTeam& team) { row.Setup(team, team.place, mColumnSet, isNational()); }));
     }
 
     void ShowTournament() {
@@ -226,7 +226,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     Array<RankTeam> mRows{Array<RankTeam>(0)};
-    int mColumns = 0;  // which set of columns the tables show
+    int mColumnSet = 0;  // which columns the tables show
 };
 
 SCREEN("Prefabs/Match/match_former_information", .footer = false, .menu = false, .pluses = false)

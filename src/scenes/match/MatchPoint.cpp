@@ -86,7 +86,7 @@ class Scene : public Screen<Builder, View> {
         cheer->AddScene();
     }
 
-    // The back key leads on, as the button does: the match is over.
+    // The button "next" and the back key both call this. The match is over, so they lead on.
     void OnBack2PreviousScene() override { Shared::MatchUtil::ChangeNextScene(*this, mBuilder->mModel); }
 
     Routine CoAutoScheduling() override {

@@ -74,12 +74,12 @@ class Scene : public Screen<Builder, View> {
         mView->mNextButtonObj->onClick = bind(this, &Scene::Close);
         mView->onSeen = bind(this, &Scene::Celebrate);
         if (!model().TrialTowerFirstReward.empty()) ShowFirstReward();
+
         // While the league goes on by itself, it doesn't stop for a guide.
-        if (auto guide = model().GetGameGuilde(Builder::kSceneId);
-            guide && AutoScheduling::GetAutoStatus() != AutoStatus::KLD_LEAGUE) {
-            model().ClearGameGuilde(Builder::kSceneId);
-            mView->StartRoutine(PlayGuide(guide, bind(this, &Scene::OnCLRequest)));
-        }
+        auto guide = model().GetGameGuilde(Builder::kSceneId);
+        if (!guide || AutoScheduling::GetAutoStatus() == AutoStatus::KLD_LEAGUE) return;
+        model().ClearGameGuilde(Builder::kSceneId);
+        mView->StartRoutine(PlayGuide(guide, bind(this, &Scene::OnCLRequest)));
     }
 
     // Only a league's home matches fill our stadium.
@@ -115,7 +115,7 @@ class Scene : public Screen<Builder, View> {
         first->AddScene();
     }
 
-    // Unwraps what a win has brought. Without that, the income is counted up in the header.
+    // Unwraps the prizes for a win. If there are none, the income is counted up in the header instead.
     void Celebrate() {
         if (!prize().win_prize_list.empty()) mView->mRewardList->AnimeInItemIconWin();
         else if (mIncome > 0)
@@ -125,12 +125,13 @@ class Scene : public Screen<Builder, View> {
     }
 
     void OnCLRequest(Palvo::Base::Drama::Director& director, int request) {
-        Palvo::Base::Drama::PointFor(director, request == GameDef::SKIT_CL_FLAG_REWARD_INCOME ? &mView->mIncomeRect->node()
-                                               : request == GameDef::SKIT_CL_FLAG_REWARD_ITEM ? &mView->mRewardList->node()
-                                                                                              : nullptr);
+        Node* place = nullptr;
+        if (request == GameDef::SKIT_CL_FLAG_REWARD_INCOME) place = &mView->mIncomeRect->node();
+        if (request == GameDef::SKIT_CL_FLAG_REWARD_ITEM) place = &mView->mRewardList->node();
+        Palvo::Base::Drama::PointFor(director, place);
     }
 
-    // The back key leads on, as the button does: the match is over.
+    // The button "next" and the back key both call this. The match is over, so they lead on.
     void OnBack2PreviousScene() override {
         mView->mRewardList->HandleNextScene(bind(this, [this] { Shared::MatchUtil::ChangeNextScene(*this, mBuilder->mModel); }));
     }

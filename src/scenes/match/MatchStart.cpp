@@ -13,7 +13,7 @@ using AutoScheduling::REASON;
 using enum SceneMode;
 
 void Scene::StartMatch(int matchType) {
-    // Who wants to be asked chooses now how to watch. Then this is called again, with his choice.
+    // A user who wants to be asked each time chooses now how to watch. Then this is called again, with his choice.
     if (matchType == MatchRepeatPackage::NotChosen) {
         if (ValidateData(*mModel, mSelectArrNo)) ShowSkipDialog(bind(this, &Scene::StartMatch));
         return;

@@ -117,11 +117,10 @@ void View::ShowTacticsAndFormation(bool isDefaultDeck) {
     mAwayTeamInfo->ShowTacticsAndFormation(mDeckUpdated, isDefaultDeck);
 }
 
-// Before the first match of a league there is nothing to tell of it.
 static bool isInfoLocked(const MatchTopModel& match) {
     if (match.gameEvent != GameEvent::League) return false;
-    return (MayBeLeague(match.sceneMode) && match.leagueScheduleIdx == 1) ||
-           (match.sceneMode == Normal && Context::IsLock(GameDef::MENU_LOCK_TYPE_LEAGUE_INFO));
+    bool isFirstMatch = MayBeLeague(match.sceneMode) && match.leagueScheduleIdx == 1;  // there is nothing to tell before it
+    return isFirstMatch || (match.sceneMode == Normal && Context::IsLock(GameDef::MENU_LOCK_TYPE_LEAGUE_INFO));
 }
 
 void Scene::ShowButtons() {

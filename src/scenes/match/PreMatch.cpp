@@ -37,9 +37,11 @@ void ExecType::Show() {
     bool isKnown = type > 0 && type < kExecTypeCount;
     mMatchExecTypeTxt->SetText(T(kExecTypes[isKnown ? type : 0]));
 
-    // The left arrow leads to the next type, the right one to the previous.
-    mMatchExecBackBtn->onClick = bind(this, [this] { Change(1); });
-    mMatchExecNextBtn->onClick = bind(this, [this] { Change(kExecTypeCount - 1); });
+    // The left arrow leads to the next type, the right one to the previous. The first type follows the last one.
+    constexpr int kOneOn = 1, kOneBack = kExecTypeCount - 1;
+    mMatchExecBackBtn->onClick = bind(this, [this] { Change(kOneOn); });
+    mMatchExecNextBtn->onClick = bind(this, [this] { Change(kOneBack); });
+
     mMetchExecInfoBtnPi->onClick = [] {
         String url = Palvo::Base::ConstUrl::s_HELP_URL;
         for (auto& page : BaseData::Category5().MiscHelpUrl)

@@ -46,6 +46,7 @@ void RankTitles::choose(int columnSet, const Callback<int>& chosen) {
 }
 
 void RankTeamCell::Setup(const RankTeam& row, int index, int columnSet, bool isNational) {
+    // Without a team, only the name of a group is seen.
     for (auto& child : node().children()) child->SetActive(bool(row.team));
     mGroupTitle->SetActive(!row.team);
     mGroupTitle->SetText(row.group);

@@ -14,6 +14,7 @@ namespace Palvo::Scenes::MatchResultRanking {
 using namespace HttpRequest;
 using namespace engine::kit;
 
+// In the order of Ranking.
 static constexpr struct {
     const char *title, *value;
 } kWords[] = {

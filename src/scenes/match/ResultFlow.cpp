@@ -52,7 +52,8 @@ void ShowDifficulty(Scenes::NpcArena::NpcArenaDifficultView& label, const MatchR
 }
 
 void TakeResult(MatchTop::MatchRepeatPackage& match, const Ref<wire::Record>& reply) {
-    auto& model = match.mResultModel = New<MatchResultModel>(reply, match.mModel->sceneMode, *match.mModel);
+    match.mResultModel = New<MatchResultModel>(reply, match.mModel->sceneMode, *match.mModel);
+    auto& model = match.mResultModel;
     if (model->resourceInfo) Context::SetResourceInfo(model->resourceInfo);
 
     Context::SetDramaPlayPhase(model->drama_play_phase_list);
@@ -82,7 +83,7 @@ Wears WonWears(const MatchResultModel& match) {
 
 void ShowWears(const Ref<MatchResultModel>& match, const Callback<>& then) {
     Wears wears = WonWears(*match);
-    EnableDisplayPrizes(DisplaySceneType::WearDialog);
+    EnableDisplayPrizes(DisplaySceneType::WearDialog);  // from now on, the list of a run may name them
     if (wears.empty() || match->isShowRewardWear) return then();
 
     match->isShowRewardWear = true;
@@ -102,7 +103,7 @@ void ReplayGoals(const Ref<MatchTop::MatchRepeatPackage>& match) {
     auto replay = New<FootballMatch::Builder>();
     replay->mMatch = match;
     replay->goal_replay = true;
-    // Goals are shown as a digest, for which the server sends a replay of its own. It is there if the match was watched so.
+    // Goals are shown as a digest, for which the server sends a replay of its own. It is kept if the match was watched as a digest.
     replay->use_cache = !match->mIsSkip && match->mMatchType == MatchTop::MatchRepeatPackage::Digest;
     replay->ChangeSceneNoReturn();
 }
@@ -162,8 +163,9 @@ static void playAfterStory(int64_t story, const Ref<MatchTop::Builder>& again) {
 static void playAgain(const Ref<MatchResultModel>& match) {
     auto& offer = match->RecoveryInfo;
     if (Context::GetResourceInfo()->sche_en < offer->need_sche_en) return offerEnergy(match);
+
     auto again = New<MatchTop::Builder>();
-    again->mGameEvent = GameEvent::League;
+    again->mGameEvent = GameEvent::League;  // towers and arenas count as one
     again->mSceneMode = match->sceneMode;
     again->AreaID = match->TE_AreaId;
     again->StageID = match->TE_StageId;

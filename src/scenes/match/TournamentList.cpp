@@ -246,6 +246,7 @@ void TournamentList::Draw(engine::DrawList& list) const {
         Vec2 at = {area.x + columnOf(1) + aside, area.top() - heightOf(1, 0)};
         list.icon("trophy", {at.x - kTrophy / 2, at.y + kWatchButton.y / 2, kTrophy, kTrophy}, palette::kGold);
     }
+
     // The winners' ways lie over the others.
     for (bool isWon : {false, true})
         for (int round = 1; round <= depth(); ++round)
@@ -276,10 +277,10 @@ void TournamentList::DrawWays(engine::DrawList& list, int round, int index, bool
     }
 
     float before = round == depth() ? kMargin + kCellWidth : columnOf(round + 1);
-    float quarter = float(1 << (depth() - round)) * kStep / 2;  // how far above and below it the two matches before it are
+    float apart = float(1 << (depth() - round)) * kStep / 2;  // how far above and below this match the two before it are
     for (int side : {0, 1}) {
         if (match.isSeed && !(side ? match.right : match.left)) continue;
-        float from = y + (side ? quarter : -quarter);
+        float from = y + (side ? apart : -apart);
 
         // Who has won a match is on his way to the next one, whether that has been played or not.
         bool comesAsWinner = round == depth() ? wins(side) : mNodes[size_t(round)][size_t(index * 2 + side)].win != -1;
