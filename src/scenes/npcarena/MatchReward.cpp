@@ -151,8 +151,8 @@ class Scene : public Screen<Builder, View> {
         if (mIsHurried) OnBack2PreviousScene();
     }
 
-    // A window celebrates, and a second one shows the prizes. From there a player's details can be opened. When the user comes back
-    // from them, only the window with the prizes opens again.
+    // A window celebrates, and a second one shows the prizes. From there the user can go to a player's details.
+    // When he comes back, only the window with the prizes opens again.
     Routine ShowReward(DialogAnime::ANIME_ID type, int points, Array<Stage::Cell> cells) {
         auto isInFront = [this] { return Stage::IsInFront(*this); };
         if (!mBuilder->mIsDialogOpen) {

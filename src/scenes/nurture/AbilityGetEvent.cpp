@@ -31,8 +31,9 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Button, mSkipBtn, text("event_starchallenge_ability_get_event_btn_skip"), wayOut);
 };
 
-// The choice is sent from whichever screen is there by then. Without a lesson, the card is passed by.
-void sendChoice(const LessonKind& kind, const Lesson& lesson, const Array<Lesson>& slots) {
+// Without a lesson, the card is passed by. The choice is sent from the current screen: a story may have taken the place of this one.
+// `slots` are those that the lesson can take.
+void sendChoice(const LessonKind& kind, const Lesson& lesson = nullptr, const Array<Lesson>& slots = {}) {
     int id = lesson ? lesson->base_id : 0;
     int skip = !lesson;
     CurrentScene().AddIndependentJob(kind.take(id, skip), [lesson, slots](auto reply) {
@@ -40,6 +41,7 @@ void sendChoice(const LessonKind& kind, const Lesson& lesson, const Array<Lesson
         copySameFields(*reply, outcome);
         if (!outcome.is_overwrite || !lesson) return ToBoard();
 
+        // No slot is free, so the lesson must replace something.
         auto page = New<TrainingMatch::Overwrite::Builder>();
         page->d_type = lesson->d_type;
         page->mSelect = lesson;
@@ -83,7 +85,7 @@ class Scene : public Screen<Builder, View> {
         ShowLesson(*cell.mIcon, offer.learn_info);
 
         ShowPrice(*cell.mSelectBtn, offer.need_pt, canPay);
-        cell.mSelectBtn->SetInteractable(canPay && offer.skit);
+        cell.mSelectBtn->SetInteractable(canPay && offer.skit);  // without a story there is no lesson
         cell.mCover->SetActive(!canPay);
         cell.mSelectBtn->onClick = bind(this, [this, offer = Offer(&offer)] {
             auto window = New<ConfirmDialog::Builder>();
@@ -95,11 +97,13 @@ class Scene : public Screen<Builder, View> {
     }
 
     Routine Take(Offer offer) {
+        // Nobody can tap while the points are counted down.
         {
             StepFlow::Blocker blocker;
             co_await DaskExtensions::Answered(
                 [&](const Callback<>& counted) { Util::Resource::PlayPointAnim(Points() - offer->need_pt, counted); });
         }
+        // After the story, a window tells what he has learnt. Its OK sends the choice.
         auto learnt = New<EventSkillObtain::Builder>();
         learnt->mMultiAbilityInfo = offer->learn_info;
         learnt->mOnOkClicked =
@@ -108,7 +112,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     Routine Skip() {
-        if (co_await Confirm(T("event_starchallenge_ability_get_event_dialog_skip"))) sendChoice(kind(), nullptr, {});
+        if (co_await Confirm(T("event_starchallenge_ability_get_event_dialog_skip"))) sendChoice(kind());
     }
 
     Array<Offer> mCellInfos;

@@ -12,8 +12,9 @@ inline void SetAutoOption(AutoScheduling::Option option, int value) {
     AutoScheduling::Set(AutoScheduling::AutoStatus::EVENT_STAR, option, value);
 }
 
-// The wishes of the user, for the server, which picks the card; none while he has no wishes.
-inline Array<int> WishedCards() {
+// The types of cards that the user prefers, the most wanted first: the server chooses each day's card by them. None while that is
+// switched off.
+inline Array<int> PreferredCards() {
     return AutoOption(AutoScheduling::Option::SelectCard) ? AutoScheduling::StarAutoSelectCardPriority() : Array<int>();
 }
 

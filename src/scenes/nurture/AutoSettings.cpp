@@ -37,7 +37,7 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         for (int i = 0; i < kRows; ++i) {
             mValues[i] = AutoOption(kSettings[i].option);
-            mView->mRows[i]->mCard->SetActive(false);
+            mView->mRows[i]->mCard->SetActive(false);  // only rows about a card show one
             mView->mRows[i]->mInfoBtn->SetActive(!hasPage(kSettings[i].option));
             mView->mRows[i]->mInfoBtn->onClick = [] { ShowAutoHelp(); };
             ShowRow(i);
@@ -55,6 +55,7 @@ class Scene : public Screen<Builder, View> {
         auto& setting = kSettings[i];
         SettingCell& row = *mView->mRows[i];
         if (setting.option != Option::StopDays) {
+            // The deck is a choice between two. All others are switched off or on.
             if (setting.option == Option::UseDeckSelect) row.mToggles->SetTexts(T(setting.left), T(setting.right));
             else row.mToggles->SetOffAndOn(T(setting.left), T(setting.right));
             return row.Switch(T(setting.title), mValues[i], bind(this, [this, i](int side) { OnSelectToggle(i, side); }));
@@ -72,6 +73,8 @@ class Scene : public Screen<Builder, View> {
         mValues[i] = side;
         ShowRow(i);
         if (side == 0 || !hasPage(option)) return;
+
+        // The page takes the place of this window, which opens again when the user comes back.
         SaveValue();
         mBuilder->mRestartCbFlg();
         if (option == Option::SelectCard) New<SelectCardSetting::Builder>()->ChangeScene();

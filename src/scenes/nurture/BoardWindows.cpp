@@ -26,7 +26,7 @@ namespace MainCardTap {
 namespace {
 
 struct View : DaskExtensions::ViewBase, OwnLook {
-    ELEMENT(Button, mCloseBtn, behind, say(""));
+    ELEMENT(Button, mCloseBtn, behind, say(""));  // invisible, as large as the screen: a tap anywhere closes the window
     ELEMENT(Shared::Rays, mEffect);
     ELEMENT(CardDetail, mCard);
     void Dress() override;
@@ -58,7 +58,7 @@ class Scene : public Screen<Builder, View> {
 
 void View::Dress() {
     using namespace engine::kit;
-    paint(node(), kDim, {});  // a window's own ground stays dark until the next screen has come; a button's would not
+    paint(node(), kDim, {});  // not on the button: only the window's own ground stays dark until the next screen has come
     Node& behind = *mCloseBtn.node();
     behind.SetAnchorMin({0, 0});
     behind.SetAnchorMax({1, 1});
@@ -169,6 +169,7 @@ SCREEN("Prefabs/EventStarChallenge/star_challenge_days")
 namespace Main::MissionReward {
 namespace {
 
+// A position at which the next run can have more companions: how many, until now and from now on.
 struct LVSet : Component, OwnLook {
     ELEMENT(Shared::IconPos, mIconPos);
     ELEMENT(Shared::Change, mChange);

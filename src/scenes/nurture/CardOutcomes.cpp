@@ -1,4 +1,4 @@
-// The windows that tell what rest and time together have brought.
+// The windows that tell what a card has brought the team: rest, time together, or better shape.
 #include "scenes/nurture/Run.h"
 #include "ui/Sound.h"
 #include "widgets/LitSign.h"
@@ -8,6 +8,7 @@ namespace Palvo::Scenes::StarChallenge {
 
 constexpr int MAX_PLAYER_NUM = 3;
 
+// `playable`: in how many matches he can still play, for a card that tells it.
 static void showCard(PlayerDetailShield& card, const Player& player, std::optional<int> playable = {}) {
     card.PopulateData(player, PlayerDetailShield::MixMode, {.mScModeActPt = playable});
     card.SetTouchable(false);
@@ -31,7 +32,6 @@ struct View : DaskExtensions::ViewBase {
 
 class Scene : public Screen<Builder, View> {
     void Show() override {
-        constexpr int kCue = 9;
         int count = std::min(mBuilder->mPlayerDetailList.size(), MAX_PLAYER_NUM);
         String message = "";
         for (int i = 0; i < MAX_PLAYER_NUM; ++i) {
@@ -48,6 +48,7 @@ class Scene : public Screen<Builder, View> {
             line.mCountTxt->SetText(Format::text("{0} → <color=good>{1}</color>", matches.cur_num, matches.new_num));
             showCard(*line.mAfter, after ? *after : nullptr, matches.new_num);
 
+            // One sentence names them all; the text with the last name ends it.
             message = message + T(i + 1 < count ? "event_starchallenge_recovery_dialog_nametext"
                                                 : "event_starchallenge_recovery_dialog_text",
                                     player->s_name);
@@ -55,7 +56,7 @@ class Scene : public Screen<Builder, View> {
 
         mView->mMessageTxt->SetText(message);
         mView->mConfirmBtn->onClick = bind(this, &Scene::Close);
-        Sound::PalvoSound::PlaySe(kCue);
+        Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_RECOVERY);
     }
 };
 
@@ -108,6 +109,7 @@ struct View : DaskExtensions::ViewBase {
 };
 
 class Scene : public Screen<Builder, View> {
+    // A run that is resumed here opens this window as a page, which would else look like one.
     void Options(Palvo::Scene::ScreenSettings& settings) override { settings.look = Look::Dialog; }
 
     void Load() override {
@@ -118,7 +120,7 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         mView->mSign->Set("arrow-up", palette::kGood);
         mView->mOkBtn->onClick = bind(this, &Scene::Close);
-        SetBackKeyType(Normal);
+        SetBackKeyType(Normal);  // the device's back key closes it, though the header has no button for that
         PlayFanfare();
     }
 

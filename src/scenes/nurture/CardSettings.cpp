@@ -33,6 +33,7 @@ struct View : DaskExtensions::ViewBase {
 
 class Scene : public Screen<Builder, View> {
     void Show() override {
+        // A stored type that can't be chosen here counts as none.
         mTypes = AutoScheduling::StarAutoSelectCardPriority().map([&](int type) { return mChoices.contains(type) ? type : 0; });
         mView->mInfoBtn->onClick = [] { ShowAutoHelp(); };
         mView->mList.Show(mTypes, bind(this, [this](SettingCell& cell, int& type, int slot) {
@@ -47,7 +48,7 @@ class Scene : public Screen<Builder, View> {
     void Step(int slot, int step) {
         constexpr int kNone = 0;
         int index = mChoices.indexOf(mTypes[slot]);
-        mTypes[slot] = mChoices[kNone];
+        mTypes[slot] = mChoices[kNone];  // so that the search below finds only the cards of other slots
         do {
             index = (index + step + mChoices.size()) % mChoices.size();
         } while (index != kNone && mTypes.contains(mChoices[index]));

@@ -37,7 +37,7 @@ void CardDetail::showOpponent(int emblem, int tactics) {
 }
 
 void CardDetail::DetailSet(const Cell& cell, const String& cost) {
-    SetFadesAlone(*mCardImage, false);
+    SetFadesAlone(*mCardImage, false);  // the whole card fades in with it: alpha() sees to that
     mCardImage->Load(AbName::Icon::StarCardImage(cell.img));
     mEventText->SetText(cell.name);
     mAPText->SetText(cost);
@@ -77,7 +77,8 @@ constexpr int cardsIn(int row) { return 2 * row + 3; }  // row 0 is today's
 
 // One for each row of cards, from today's on.
 constexpr struct {
-    float y, scale;
+    float y;  // of the middle of its cards, above the lower edge
+    float scale;
     float spread;  // where the board is higher than kHeight, the row moves up by this share of the difference
 } kRows[] = {{165, 1.27f, 0}, {422, .77f, .15f}, {590, .55f, .3f}, {697, .32f, .42f}, {750, .2f, .48f}, {781, .13f, .52f},
     {801, .09f, .55f}};
@@ -89,7 +90,8 @@ struct Spot {
 
 Spot spotOf(int row, int index, int count) {
     auto& line = kRows[row];
-    return {{(float(index) - float(count - 1) / 2) * kCardStep * line.scale, line.y}, line.scale, line.spread};
+    float fromMiddle = float(index) - float(count - 1) / 2;  // in cards
+    return {{fromMiddle * kCardStep * line.scale, line.y}, line.scale, line.spread};
 }
 
 Spot between(const Spot& from, const Spot& to, float share) {
@@ -97,6 +99,7 @@ Spot between(const Spot& from, const Spot& to, float share) {
         from.at + (to.at - from.at) * share, std::lerp(from.scale, to.scale, share), std::lerp(from.spread, to.spread, share)};
 }
 
+// The anchor moves up with the height of the board. On a board of kHeight, the card lies exactly at `spot.at`.
 void lay(Node& card, const Spot& spot) {
     card.SetAnchorMin({.5f, spot.spread});
     card.SetAnchorMax({.5f, spot.spread});
@@ -108,7 +111,8 @@ void lay(Node& card, const Spot& spot) {
 
 // A lawn from the footer into the distance, as wide as the screen.
 void CardMain::Draw(engine::DrawList& list) const {
-    constexpr float kStripes[] = {-.25f, 0, .22f, .43f, .57f, .68f, .77f, .85f, .91f, .96f, 1};  // the first lies below the cards
+    // The edges of the stripes, as shares of the board's height. The first stripe lies below the board.
+    constexpr float kStripes[] = {-.25f, 0, .22f, .43f, .57f, .68f, .77f, .85f, .91f, .96f, 1};
     Rect area = node().rect();
     float half = Canvas::screen().x / 2;
     auto corner = [&](float depth, float side) { return Vec2{area.center().x + side * half, area.y + area.height * depth}; };
@@ -116,6 +120,8 @@ void CardMain::Draw(engine::DrawList& list) const {
         float near = kStripes[i];
         float far = kStripes[i + 1];
         Color grass = i % 2 ? kGrass : kGrassEdge;
+
+        // The lawn is full in front and fades away towards the upper edge.
         Color front = faded(grass, 1 - near * near);
         Color back = faded(grass, 1 - far * far);
         list.quad(nullptr, {corner(near, -1), corner(far, -1), corner(far, 1), corner(near, 1)}, {}, {front, back, back, front});
@@ -152,12 +158,11 @@ void CardMain::Init(const EventNurture::EventNurtureMapViewResponse& board) {
 }
 
 void CardMain::CardClick(int index) {
-    constexpr int kChosen = 1, kPlayed = 3;  // sounds of the system
     if (mTapBlock || index >= mFront.size()) return;
 
     bool isSecondTap = index == mSelected;
     mSelected = index;
-    Sound::PalvoSound::PlaySe(isSecondTap ? kPlayed : kChosen);
+    Sound::PalvoSound::PlaySe(isSecondTap ? se_sys::SE_SYSTEM_OK : se_sys::SE_SYSTEM_TAP);
     if (isSecondTap) mBtnCardEvent(mFront[index]);
     else SetChoosingObj();
 }
@@ -181,13 +186,13 @@ void CardMain::HideBalloons() {
 
 Routine CardMain::MoveCardAnime() {
     constexpr float kSeconds = .7f;
-    constexpr float kBeforeFading = .4f;  // seconds
-    constexpr Spot kTaken = {{0, -160}, 1.6f, 0};
+    constexpr float kBeforeFading = .4f;           // seconds
+    constexpr Spot kTaken = {{0, -160}, 1.6f, 0};  // below the board and larger, as if somebody took the card
 
     // The chosen card fades on its way. All that it doesn't lead to goes at once.
     for (int row = 0; row < mCardList.size(); ++row) {
         for (int i = 0; i < mCardList[row].size(); ++i) {
-            bool isChosen = row == 0 && isReachable(row, i);
+            bool isChosen = row == 0 && i == mSelected;
             if (isChosen || !isReachable(row, i))
                 DaskExtensions::AlphaOut(mCardList[row][i]->node(), isChosen ? kBeforeFading : 0);
         }

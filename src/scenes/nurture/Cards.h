@@ -23,8 +23,8 @@ public:
     void SetCardImage(const Ref<HttpRequest::Common::SSvNurtureCellInfoBase>& kind);
     void SetButton(const Callback<>& click);
     void SetChoosing(bool isChosen) { mCardImage->SetCursor(isChosen); }
-    void SetHideCover(bool isCovered) { mCover->SetActive(isCovered); }
-    void SetBalloon(const Ref<HttpRequest::SSvPrize>& prize);  // shows a prize over the card; none hides it
+    void SetHideCover(bool isCovered) { mCover->SetActive(isCovered); }  // true lays the cover over the card
+    void SetBalloon(const Ref<HttpRequest::SSvPrize>& prize);            // shows a prize over the card; none hides it
     void Dress() override;
 
     // Fades in as a whole, with its picture.
@@ -72,6 +72,7 @@ private:
     void SetChoosingObj();
     // Each card leads to three of the next row: the one with its own number, and the two after that.
     bool isReachable(int row, int index) const { return index >= mSelected && index <= mSelected + 2 * row; }
+    // Whether a card of today can't be played: the server forbids it, or it is a match for which there are too few players.
     bool isClosed(int index) const { return mFront[index]->enable_move == 0 || mFront[index]->disable_match == 1; }
 
     Array<Cell> mFront;                          // today's cards

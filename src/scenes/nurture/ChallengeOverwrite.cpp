@@ -69,7 +69,8 @@ class Scene : public Screen<Builder, View> {
         String question = slot ? T("event_starchallenge_special_trial_overwrite_text", nameOf(slot))
                                : T("event_starchallenge_special_trial_destroy_confirm");
         if (!co_await Confirm(Scenes::Dialog::ArgumentType1(question, {}))) co_return;
-        co_await Job(EventNurtureCellChallengeLearnExecRequest::Create(slot, slot == kNoSlot));
+        int skip = slot == kNoSlot;
+        co_await Job(EventNurtureCellChallengeLearnExecRequest::Create(slot, skip));
         mIsDone = true;
         co_await Confirm(Scenes::Dialog::ArgumentType4(
             T(slot ? "event_starchallenge_special_trial_overwrite_done" : "event_starchallenge_special_trial_destroy_done")));
@@ -84,6 +85,7 @@ class Scene : public Screen<Builder, View> {
             [&](auto& entry) { return entry->need_awake_level() <= player()->aw_lv && !GetAbilityBaseFromId(entry->abi_id); });
         if (free) Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_TAP);  // as the button of that place does
         int slot = free ? int(free - entries.begin()) + 1 : kNoSlot;
+        // Decide asks a question, and tells when it is done.
         mView->StartRoutine(Decide(slot));
         co_await AutoScheduling::TapWindow();
         co_await until([this] { return mIsDone; });

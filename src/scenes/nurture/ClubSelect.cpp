@@ -35,6 +35,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(List<ClubSelectCell>, mScrollRect);
 };
 
+// Opens the page from which the trainee challenges this club.
 void choose(const Ref<Club>& club) {
     if (!Trainee()) return;
     auto page = New<TransferTraining::AllReady::SCTraningDetail>();
@@ -116,7 +117,8 @@ namespace {
 
 class Scene : public Screen<Builder, SpendView> {
     void Show() override {
-        mView->Show(T("event_starchallenge_challenge_match_dialog_info"), nullptr, mBuilder->mPosPt,
+        Lesson noLesson;
+        mView->Show(T("event_starchallenge_challenge_match_dialog_info"), noLesson, mBuilder->mPosPt,
             mBuilder->mInfo->need_nurture_point, T("event_starchallenge_challenge_match_dialog_notice"));
         mView->mConfirmBtn->onClick = bind(this, [this] { CloseWith({}, mBuilder->mOnClickConfirm); });
         mView->mCancelBtn->onClick = bind(this, &Scene::Close);

@@ -33,7 +33,7 @@ class Scene : public Screen<Builder, View> {
 
     void Show() override {
         mView->mDescriptionTxt->SetActive(false);
-        mView->mCountTxt->SetActive(false);
+        mView->mCountTxt->SetActive(false);  // mPosCounts tells more
         mGrid = New<StarChallengePlayerList>(*mView, mBuilder->mResponse, ListType::PlayerAll, picks());
         mGrid->onClickIcon = bind(this, &Scene::OnClickIcon);
         mGrid->onClickTab = bind(this, [this](TabType tab) { DropPicks(bind(this, [this, tab] { ShowTab(tab); })); });
@@ -93,13 +93,14 @@ class Scene : public Screen<Builder, View> {
         });
     }
 
+    // The button first drops what is picked. Without picks, it removes the companions whom the list shows.
     void OnClickReset() {
         if (!picks().empty()) return DropPicks(bind(this, [this] { ShowTab(mBuilder->mInitTab); }));
         QuickDialog2Btn(
             T("event_starchallenge_companion_dialog_reset"), bind(this, [this] { Remove(mGrid->shownCompanions()); }));
     }
 
-    // Asks first, if there are any.
+    // Asks whether the picks may be dropped, and then goes on. Without picks, it goes on at once.
     void DropPicks(const Callback<>& then) {
         if (picks().empty()) return then();
         QuickDialog2Btn(T("event_starchallenge_companion_dialog_clear"), bind(this, [this, then] {

@@ -131,8 +131,8 @@ class Scene : public Screen<Builder, View> {
     }
 
     void OnResumeScene() override {
-        bool hasHelped = std::exchange(mBuilder->mIsRecoveryConfirmOpened, false);
-        if (hasHelped) ToBoard();
+        bool isCardPlayed = std::exchange(mBuilder->mIsRecoveryConfirmOpened, false);
+        if (isCardPlayed) ToBoard();
     }
 
     // ---- Before the run
@@ -198,7 +198,9 @@ class Scene : public Screen<Builder, View> {
         mView->mCountTxt->SetText(T(
             isRecovery() ? "event_starchallenge_companion_recovery_list_title" : "event_starchallenge_companion_coop_list_title",
             picks().size(), mRecoverySelMax));
-        mView->mConfirmBtn->SetInteractable(!picks().empty() && (isRecovery() || picks().size() == mRecoverySelMax));
+        // Any number of players may recover, but time together is only for a full group.
+        bool isEnough = isRecovery() || picks().size() == mRecoverySelMax;
+        mView->mConfirmBtn->SetInteractable(!picks().empty() && isEnough);
     }
 
     // Nobody needs a rest, so the card does nothing.

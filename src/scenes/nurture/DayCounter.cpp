@@ -22,11 +22,13 @@ Routine DayCounter::count(int days) {
         co_await nextFrame();
         share = std::min(1.f, share + Clock::deltaTime() / kCountSeconds);
         float counted = share * float(days);
-        // A digit turns once for each of its units. A started turn shows the next digit already, on its way up.
+        // A digit moves on once in 1, 10 or 100 days. While it moves, the next number is seen already, on its way up.
         for (int unit = 1; auto& digit : mNumTxts) {
-            float turns = std::min(counted / float(unit), float(days / unit));
-            digit->SetText(Format::text("{0}", int(std::ceil(turns)) % 10));
-            digit->node().SetAnchoredPosition({0, (turns - std::ceil(turns)) * kRoll});
+            int allMoves = days / unit;
+            float moves = std::min(counted / float(unit), float(allMoves));
+            float next = std::ceil(moves);
+            digit->SetText(Format::text("{0}", int(next) % 10));
+            digit->node().SetAnchoredPosition({0, (moves - next) * kRoll});
             unit *= 10;
         }
     }

@@ -104,36 +104,40 @@ constexpr std::pair<int, Destination (*)(const Skit&)> kDestinations[] = {
     {GameDef::EVENT_NURTURE_DEST_TYPE_OUTRO_MAP_END_EXEC, ending<false>},
 };
 
-void ChangeNextScene(const EventNurtureGetResumeDestResponse& resume, bool noReturn) {
-    Context::ClearBadgeInfo();
+enum class WayBack { Kept, None };
+
+void ChangeNextScene(const EventNurtureGetResumeDestResponse& resume, WayBack wayBack) {
+    Context::ClearBadgeInfo();  // home brings the badges again
     if (resume.nurture_dest_type == GameDef::EVENT_NURTURE_DEST_TYPE_OUTRO_RESULT_VIEW) return ToFinishedPlayer();
     Destination next = ScreenOf(resume.nurture_dest_type, resume.skit);
-    if (next && noReturn) next->ChangeSceneNoReturn();
-    else if (next) next->ChangeScene();
+    if (!next) return;
+    if (wayBack == WayBack::Kept) next->ChangeScene();
+    else next->ChangeSceneNoReturn();
 }
 
-constexpr bool kNoReturn = true;
-void resume(bool noReturn) {
-    CurrentScene().AddIndependentJob(EventNurtureGetResumeDestRequest::Create(), [noReturn](auto reply) {
+void resume(WayBack wayBack) {
+    CurrentScene().AddIndependentJob(EventNurtureGetResumeDestRequest::Create(), [wayBack](auto reply) {
         Context2::SetStarChallengeHeaderInfo(reply->header_info);
         Context2::SetStarChallengeUniform(reply->uniform);
-        ChangeNextScene(*reply, noReturn);
+        ChangeNextScene(*reply, wayBack);
     });
 }
 
 }  // namespace
 
 Destination ScreenOf(int dest, const Skit& skit) {
-    for (auto& [type, open] : kDestinations)
-        if (type == dest) return open(skit);
+    for (auto& [type, make] : kDestinations)
+        if (type == dest) return make(skit);
     return nullptr;
 }
 
 void Enter(const Skit& intro) {
-    if (!intro) return resume(!kNoReturn);
+    if (!intro) return resume(WayBack::Kept);
+
+    // The screen that follows takes the place of the intro, so that going back doesn't lead into the story.
     auto drama = New<Drama::Argument>();
     drama->skit = intro;
-    drama->doneTransferSceneCb = [] { resume(kNoReturn); };
+    drama->doneTransferSceneCb = [] { resume(WayBack::None); };
     drama->ChangeScene();
 }
 

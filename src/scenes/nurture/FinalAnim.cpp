@@ -29,12 +29,13 @@ class Scene : public Screen<Builder, View> {
     }
 
     void OnBack2PreviousScene() override {
-        if (mChannel >= 0) RORUR::Sound::SE::Player::Stop(std::exchange(mChannel, -1));
+        if (mChannel >= 0) RORUR::Sound::SE::Player::Stop(mChannel);
+        mChannel = -1;
         Sound::PalvoSound::Play(kSounds, kClosingCue);
         CloseWith({}, mBuilder->mOnFinish);
     }
 
-    int mChannel = -1;
+    int mChannel = -1;  // of the opening sound
 };
 
 // ---- Looks

@@ -16,7 +16,7 @@ namespace {
 
 class Scene : public Screen<Builder, EmptyView> {
     void Load() override {
-        AddJob(EventNurtureMapViewRequest::Create(WishedCards()), [this](auto reply) {
+        AddJob(EventNurtureMapViewRequest::Create(PreferredCards()), [this](auto reply) {
             if (reply->resource) Context::SetResourceInfo(reply->resource);
             Context2::SetStarChallengeHeaderInfo(reply->header_info);
             Context2::SetStarChallengeUniform(reply->uniform);
@@ -27,7 +27,7 @@ class Scene : public Screen<Builder, EmptyView> {
 
     void Show() override {
         mView->onInitHeader = {};  // the bars stay in place from one day to the next
-        if (!mBoard->mResponce) return;
+
         LeadOn(*mView, unbound([board = mBoard] {
             Skit story = std::exchange(board->mResponce->skit, nullptr);
             Tell(story, unbound([board] { board->ChangeSceneNoReturn(); }));
@@ -49,10 +49,10 @@ class Scene : public Screen<Builder, EmptyView> {
     void Show() override { mView->StartRoutine(TellBonus()); }
 
     Routine TellBonus() {
-        constexpr int kWithPoints = 4;  // the type of the bonus for having played for his country
+        constexpr int kNationalBonus = 4;  // a value of mSpecialbonusType: for a player who has played for his country
         auto match = mBuilder->mModel;
         co_await nextFrame();  // as LeadOn does
-        if (match->mSpecialbonusType == kWithPoints) {
+        if (match->mSpecialbonusType == kNationalBonus) {
             PlayFanfare();
             co_await Confirm(Scenes::Dialog::ArgumentType21(match->mDialogTitle, match->mDialogInfo, {}));
         }

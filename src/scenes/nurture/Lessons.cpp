@@ -51,7 +51,7 @@ void ShowLessonOnly(MultiIconAbility& icon, const Lesson& lesson) { icon.Setup(i
 // ---- The kinds
 
 template <class Request, class... Fields>
-static LessonKind::Request send(Fields... fields) {
+static LessonKind::Request request(Fields... fields) {
     return Request::Create(fields...);
 }
 
@@ -71,9 +71,9 @@ constexpr LessonKind kKinds[] = {
         .listInfo = "event_starchallenge_ability_get_event_list_info_characteristic",
         .learntTitle = "event_starchallenge_skill_obtain_title_get_characteristic",
         .learntInfo = "event_starchallenge_skill_obtain_info_get_characteristic",
-        .askForOffers = send<EventNurtureCellAbilityGetSelectRequest>,
-        .take = send<EventNurtureCellAbilityGetExecRequest>,
-        .askForPending = send<EventNurtureCellAbilityOverwriteSelectRequest>,
+        .askForOffers = request<EventNurtureCellAbilityGetSelectRequest>,
+        .take = request<EventNurtureCellAbilityGetExecRequest>,
+        .askForPending = request<EventNurtureCellAbilityOverwriteSelectRequest>,
         .overwrite = overwrite<EventNurtureCellAbilityOverwriteExecRequest>,
     },
     {
@@ -81,9 +81,9 @@ constexpr LessonKind kKinds[] = {
         .listInfo = "event_starchallenge_ability_get_event_list_info_skill",
         .learntTitle = "event_starchallenge_skill_obtain_title_get_skill",
         .learntInfo = "event_starchallenge_skill_obtain_info_get_skill",
-        .askForOffers = send<EventNurtureCellActiveSkillGetSelectRequest>,
-        .take = send<EventNurtureCellActiveSkillGetExecRequest>,
-        .askForPending = send<EventNurtureCellActiveSkillOverwriteSelectRequest>,
+        .askForOffers = request<EventNurtureCellActiveSkillGetSelectRequest>,
+        .take = request<EventNurtureCellActiveSkillGetExecRequest>,
+        .askForPending = request<EventNurtureCellActiveSkillOverwriteSelectRequest>,
         .overwrite = overwriteSkill,
     },
     {
@@ -91,13 +91,14 @@ constexpr LessonKind kKinds[] = {
         .listInfo = "event_starchallenge_ability_get_event_list_info_ability",
         .learntTitle = "event_starchallenge_skill_obtain_title_get_ability",
         .learntInfo = "event_starchallenge_skill_obtain_info_get_ability",
-        .askForOffers = send<EventNurtureCellPassiveSkillGetSelectRequest>,
-        .take = send<EventNurtureCellPassiveSkillGetExecRequest>,
-        .askForPending = send<EventNurtureCellPassiveSkillOverwriteSelectRequest>,
+        .askForOffers = request<EventNurtureCellPassiveSkillGetSelectRequest>,
+        .take = request<EventNurtureCellPassiveSkillGetExecRequest>,
+        .askForPending = request<EventNurtureCellPassiveSkillOverwriteSelectRequest>,
         .overwrite = overwrite<EventNurtureCellPassiveSkillOverwriteExecRequest>,
     },
 };
 
+// An unknown type counts as the first one.
 const LessonKind& KindOf(int type) {
     bool isKnown = type >= 1 && type <= int(std::size(kKinds));
     return kKinds[isKnown ? type - 1 : 0];

@@ -16,14 +16,15 @@ void ShowNurtureData(const Lesson& lesson);  // opens the detail of the lesson
 void ShowLesson(MultiIconAbility& icon, const Lesson& lesson, const Callback<>& click = {});
 void ShowLessonOnly(MultiIconAbility& icon, const Lesson& lesson);  // does nothing on a tap
 
-// How the screens tell of a kind of lesson, and what they send about it.
+// How the screens tell of a kind of lesson, and what they send about it. A Lesson has its kind in `d_type`, and in `d_id` the
+// ability, skill or buff; the calls name it by its `base_id`. A slot is a Lesson as well: the one that it holds.
 struct LessonKind {
     using Request = Ref<RORUR::Http::Request>;
     const char *listTitle, *listInfo, *learntTitle, *learntInfo;  // keys of texts
     Request (*askForOffers)();
     Request (*take)(int id, int skip);
-    Request (*askForPending)();  // for the lesson that has found no free slot
-    Request (*overwrite)(int category, int slot, int skip);
+    Request (*askForPending)();                              // for the lesson that has found no free slot
+    Request (*overwrite)(int category, int slot, int skip);  // `category`: 1 for the trainee's own slots, 2 for inherited ones
 };
 const LessonKind& KindOf(int type);  // `type` is an EVENT_NURTURE_LEARN_TYPE
 // The slots that a lesson can take, from the reply to askForOffers or askForPending.

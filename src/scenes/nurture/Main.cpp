@@ -22,12 +22,18 @@ namespace Palvo::Scenes::StarChallenge::Main {
 // A hint takes the place of the next milestone.
 void View::ShowPlate(const EventNurtureMapViewResponse& board) {
     auto& mission = board.next_mission;
+    String title = mission ? T("event_starchallenge_main_mission_title", mission->day) : String("");
+    String text = mission ? mission->detail_info : String("");
+
     bool hasTips = board.tips && board.tips->is_active != 0;
+    if (hasTips) {
+        title = board.tips->tips_title;
+        text = board.tips->tips_text;
+    }
+
+    mMissionRewardTitle->SetText(title);
+    mMissionRewardText->SetText(text);
     mMissionIconImage->SetActive(mission && !hasTips);
-    mMissionRewardTitle->SetText(hasTips   ? board.tips->tips_title
-                                 : mission ? T("event_starchallenge_main_mission_title", mission->day)
-                                           : "");
-    mMissionRewardText->SetText(hasTips ? board.tips->tips_text : mission ? mission->detail_info : "");
     if (mission) mMissionIconImage->Load(AbName::Icon::StarIconDay(mission->day));
 }
 
@@ -78,7 +84,7 @@ void Scene::Show() {
     mView->mOrganization->onClick = [] { openTeam(); };
     mView->mPlayerDetail->onClick = opens<EventPlayerPointAssignment::Builder>();
     mView->mCardInfo->onClick = opens<EventGuide::Builder>();
-    mView->mEndBtn->onClick = bind(this, [this] { mView->StartRoutine(AskToEnd(nullptr)); });
+    mView->mEndBtn->onClick = bind(this, [this] { mView->StartRoutine(AskToEnd()); });
     mView->mInfo->onClick = bind(this, [this] {
         auto skit = New<Overlay_::Argument>();
         skit->skit = board().skit_guide_map;
@@ -92,7 +98,7 @@ void Scene::Show() {
         mView->mAutoBtn->SetText(T("event_starchallenge_main_auto_btn") + "\n" +
                                  T("event_starchallenge_main_auto_btn_day", LocalizedNumberFormat4Cost(today()[0]->need_ap)));
     }
-    mView->mAutoBtn->FakeInteractable(!isStuck());
+    mView->mAutoBtn->FakeInteractable(!isStuck());  // when it looks off, a tap asks whether the run shall end
     mView->mAutoConfig->SetInteractable(!isStuck());
     mView->mAutoBtn->onClick = bind(this, [this] { mView->StartRoutine(OnAutoStartClick()); });
     mView->mAutoConfig->onClick = bind(this, &Scene::OnClickAutoConfig);
@@ -117,10 +123,9 @@ void Scene::OnStartControl() {
     if (isBusy()) SetBusy(true);
 }
 
-// There is a question when no card can be played any more, and none when the user himself wants to end the run.
-Routine Scene::AskToEnd(const char* question) {
-    auto dialog = Scenes::Dialog::ArgumentType5(T(question ? question : "event_starchallenge_dialog_end_btn"), {});
-    if (question) {
+Routine Scene::AskToEnd(const char* reason) {
+    auto dialog = Scenes::Dialog::ArgumentType5(T(reason ? reason : "event_starchallenge_dialog_end_btn"), {});
+    if (reason) {
         dialog->buttons = {{T("event_starchallenge_dialog_ok_text")}, {T("event_starchallenge_dialog_cancel_text")}};
         AutoScheduling::OnTerminateRequest(AutoScheduling::REASON::PLAYER_UNAVAILABLE);
     }
@@ -188,7 +193,7 @@ static Ref<RORUR::Http::Request> shortCutOf(int type) {
 }
 
 Routine Scene::OnFinishMapMove(Ref<EventNurtureMapMoveExecResponse> move, bool isAuto) {
-    co_await DaskExtensions::WaitSceneOpened<Builder>();
+    co_await DaskExtensions::WaitSceneOpened<Builder>();  // until the window with the card has given control back to the board
     SetBusy(true);
 
     int type = move->cell_type;

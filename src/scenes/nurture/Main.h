@@ -4,8 +4,7 @@
 #include "scenes/nurture/Cards.h"
 #include "scenes/nurture/Run.h"
 
-// The board of a run: one card a day. Main.cpp shows it and plays a card; MainNews.cpp tells what the last day has brought;
-// MainAuto.cpp lets it go on by itself.
+// The board of a run: one card a day.
 namespace Palvo::Scenes::StarChallenge::Main {
 
 struct View : DaskExtensions::ViewBase, OwnLook {
@@ -30,29 +29,35 @@ struct View : DaskExtensions::ViewBase, OwnLook {
 
 class Scene : public Screen<Builder, View> {
     EventNurtureMapViewResponse& board() const { return *mBuilder->mResponce; }
+    bool isBusy() const { return !mIsReady || mIsMoving; }
+
+    // ---- Main.cpp: shows the board, and plays a card
     Array<CardMain::Cell> today() const;
     bool isStuck() const;  // whether no card can be played
     bool lacksEnergy(const CardMain::Cell& card) const;
-
     void Load() override;
     void Show() override;
     void OnBack2PreviousScene() override;
     void OnStartControl() override;
     Routine OnClickCardEvent(CardMain::Cell card);
     Routine OnFinishMapMove(Ref<EventNurtureMapMoveExecResponse> move, bool isAuto);
-    Routine AskToEnd(const char* question);
+    // Asks whether the run shall end. `reason`: the key of a question that says why no card can be played; none when the user
+    // himself wants to end it.
+    Routine AskToEnd(const char* reason = nullptr);
 
+    // ---- MainNews.cpp: tells what the last day has brought
     Routine StartActions();
     Routine ShowGrowth();
     void SetBusy(bool isBusy);
-    bool isBusy() const { return !mIsReady || mIsMoving; }
 
+    // ---- MainAuto.cpp: lets the run go on by itself
     void OnClickAutoConfig();
     Routine OnAutoStartClick();
     Routine CoAutoScheduling() override;
     std::optional<AutoScheduling::REASON> ReasonToStop() const;
 
-    bool mIsReady = false, mIsMoving = false;
+    bool mIsReady = false;      // all news have been told, and a card can be played
+    bool mIsMoving = false;     // a card has been played
     bool mOnClickAuto = false;  // whether the user has just started auto-play here, so that this day does not stop it
     bool mIsCautionShown = false;
     bool mHidesHeader = false;  // whether the board opens without it, because a milestone has been reached

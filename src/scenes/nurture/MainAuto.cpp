@@ -33,7 +33,8 @@ Routine Scene::OnAutoStartClick() {
             Scenes::Dialog::ArgumentType18(T("auto_start_star_head"), question.empty() ? "" : question[0]->msg, {})))
         co_return;
 
-    auto reply = co_await Job(EventNurtureGetAutoCardIndexRequest::Create(WishedCards()));
+    // The user may have changed his settings since the board has come, so the server chooses again.
+    auto reply = co_await Job(EventNurtureGetAutoCardIndexRequest::Create(PreferredCards()));
     board().auto_card_index = reply->auto_card_index;
     mOnClickAuto = true;
     AutoScheduling::EnableAutoScheduling(AutoScheduling::AutoStatus::EVENT_STAR);
@@ -61,10 +62,13 @@ Routine Scene::CoAutoScheduling() {
     }
     if (auto reason = ReasonToStop()) co_return AutoScheduling::OnTerminateRequest(*reason);
 
-    // The first tap chooses the card, the second one plays it.
+    // If the server names no card, it is the first one.
     auto cards = today();
-    auto* wanted = cards.find([&](auto& card) { return card->pos_x == board().auto_card_index; });
-    int index = wanted && board().auto_card_index > 0 ? int(wanted - cards.begin()) : 0;
+    int place = board().auto_card_index;
+    auto* wanted = place > 0 ? cards.find([&](auto& card) { return card->pos_x == place; }) : nullptr;
+    int index = wanted ? int(wanted - cards.begin()) : 0;
+
+    // The first tap chooses the card, the second one plays it.
     if (!mView->mCardPanel->IsSelected(index)) mView->mCardPanel->CardClick(index);
     co_await seconds(kBetweenTaps);
     mView->mCardPanel->CardClick(index);

@@ -18,7 +18,8 @@ namespace {
 
 using RORUR::Scene::Manager;
 
-Routine uncovered(Handle<Scene> board) {
+// Waits until no window lies over the board, or the board has gone.
+Routine untilUncovered(Handle<Scene> board) {
     co_await until([board] { return !board || (Manager::CurrentScene() == board.get() && !Manager::IsCovered(*board)); });
 }
 
@@ -26,7 +27,7 @@ Routine uncovered(Handle<Scene> board) {
 Routine show(Scene& board, Ref<Open::Builder> window) {
     window->AddScene();
     co_await nextFrame();  // so that the window is there
-    co_await uncovered(&board);
+    co_await untilUncovered(&board);
 }
 
 Ref<Open::Builder> overlay(const Skit& skit) {
@@ -56,7 +57,7 @@ void Scene::SetBusy(bool isBusy) {
 Routine Scene::StartActions() {
     SetBusy(true);
     co_await PlayedIn(*mView);
-    co_await uncovered(this);
+    co_await untilUncovered(this);
 
     // The day's story holds auto-progress up until the user has read it.
     auto story = std::exchange(board().skit_no_bgimg, nullptr);
@@ -92,7 +93,7 @@ Routine Scene::StartActions() {
         co_await show(*this, window);
     }
 
-    if (board().map_cell_tbl.empty()) co_return ToResult(board().result_info);
+    if (board().map_cell_tbl.empty()) co_return ToResult(board().result_info);  // without cards, the run is over
     String caution = std::exchange(board().info_text, "");
     if (!caution.empty()) {
         mIsCautionShown = true;

@@ -39,7 +39,7 @@ class Scene : public Screen<Builder, View> {
         mView->mRewardList->SetTitle(T("event_starchallenge_match_get_item_title"));
         mView->mRewardList->Show(match.matchPrize);
         mView->mNextBtn->onClick = bind(this, &Scene::Close);
-        SetBackKeyType(Normal);
+        SetBackKeyType(Normal);  // the device's back key closes it, though the header has no button for that
 
         if (points > 0) mPoint = Points() + points;
         mView->StartRoutine(Celebrate());
@@ -55,8 +55,8 @@ class Scene : public Screen<Builder, View> {
 
     // The header still shows the points from before the match. Leaving early counts them too, but only once.
     void CountPoints() {
-        int newPoints = std::exchange(mPoint, 0);
-        if (newPoints > 0) Util::Resource::PlayPointAnim(newPoints);
+        int total = std::exchange(mPoint, 0);
+        if (total > 0) Util::Resource::PlayPointAnim(total);
     }
 
     void OnBack2PreviousScene() override {
@@ -69,7 +69,7 @@ class Scene : public Screen<Builder, View> {
         co_await AutoScheduling::Tap(mView->mNextBtn);
     }
 
-    int mPoint = 0;  // the points that the header has to count up to; 0 when it needn't
+    int mPoint = 0;  // the total that the header has to count up to; 0 when it needn't
 };
 
 SCREEN("Prefabs/EventStarChallenge/star_challenge_reward", .top = Header::StarChallenge, .footer = false, .pluses = false,

@@ -20,8 +20,8 @@ void PointsWon::Show(const String& title, int points) {
 void MissionLabelsView::Show(const String& title, const Missions& missions) {
     mMissionTitleTxt->SetText(title);
     FillSlots(mMissionLabels, missions, [](MissionLabel& label, HttpRequest::SSvMatchTask& mission) {
-        if (isCleared(mission)) label.mIcon->Set("check-circle", {1, kCleared});
-        else label.mIcon->Set("circle-o", {1, kSoft});
+        if (isCleared(mission)) label.mIcon->Set("check-circle", {.count = 1, .color = kCleared});
+        else label.mIcon->Set("circle-o", {.count = 1, .color = kSoft});
         label.mMissionTxt->SetText(mission.name);
         label.mMissionTxt->SetColor(isCleared(mission) ? kCleared : kWhite);
         label.mPointTxt->SetText(T("event_starchallenge_match_get_pt_value", mission.gain_val));

@@ -51,11 +51,15 @@ class Scene : public Screen<Builder, View> {
         });
     }
 
-    // An inherited slot for skills is listed even when it is free, all others only when something is in them.
+    // Whether the slot is shown. A free one is shown only if it is for an inherited skill; slots for abilities are never free.
     bool IsListed(const Lesson& slot) const {
-        if (lesson()->d_type == kSkill)
-            return slot->category == kInheritedSlot || (slot->category == kOwnSlot && GetSkill(slot->d_id));
-        return lesson()->d_type == kAbility || (lesson()->d_type == kBuff && GetSkill(slot->d_id));
+        bool holdsSkill = bool(GetSkill(slot->d_id));  // buffs are in the list of skills as well
+        switch (lesson()->d_type) {
+            case kAbility: return true;
+            case kSkill: return slot->category == kInheritedSlot || (slot->category == kOwnSlot && holdsSkill);
+            case kBuff: return holdsSkill;
+            default: return false;
+        }
     }
 
     void Show() override {
@@ -97,6 +101,7 @@ class Scene : public Screen<Builder, View> {
         cell.mIcon->SetChosen(slot == mChosen);
     }
 
+    // For the window that asks.
     Callback<bool> SendsIfAgreed(const Lesson& slot) {
         return bind(this, [this, slot](bool agrees) {
             if (agrees) mView->StartRoutine(Send(slot));

@@ -43,16 +43,18 @@ public:
 
     int GetParamType() const { return mPtInfo->param_type; }
     int UserManipulateLevel() const { return mUserManipulateLv; }
-    int GetParamValAdditive() const { return mPtInfo->param_add + mUserManipulateLv; }
+    int GetParamValAdditive() const { return mPtInfo->param_add + mUserManipulateLv; }  // all levels, confirmed or not
     void ResetManipulate() { mUserManipulateLv = 0; }
     void ClearHold() { node().GetOrAddComponent<PressAndHold>()->ClearHold(); }
 
+    // The price of the levels that are not confirmed yet.
     int GetPtCost() const {
         int cost = 0;
         for (int level = mPtInfo->param_add + 1; level <= GetParamValAdditive(); ++level) cost += GetPtCostNextLv(level);
         return cost;
     }
 
+    // `remaining`: the points that are left; `isOff`: the parameter can only be looked at.
     void UpdateDraw(int remaining, bool isOff) {
         using namespace palette;
         int added = GetParamValAdditive();
@@ -73,6 +75,7 @@ public:
     void Dress() override;
 
 private:
+    // Each row has the price of the levels up to its threshold.
     int GetPtCostNextLv(int level) const {
         auto* row = mCostList.find([&](auto& one) { return one->point_threshold >= level; });
         return row ? (*row)->need_nurture_point : 0;
@@ -125,6 +128,7 @@ class Scene : public Screen<Builder, View> {
         });
     }
 
+    // The header shows the points and the trainee, too.
     void Take(const wire::Record& reply) {
         copySameFields(reply, *mMenu);
         if (auto& header = Context2::GetStarChallengeHeaderInfo()) copySameFields(*mMenu, *header);

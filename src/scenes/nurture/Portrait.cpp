@@ -9,7 +9,7 @@ AthleteDevelopmentTop2pt2::ShowBuilder PortraitOf(const Player& player, const Fi
     AthleteDevelopmentTop2pt2::ShowBuilder shown = {New<AthleteDevelopmentTop2pt2::Builder>(), player};
     shown.mSceneBuilder->mPlayerDetail = player;
     shown.mAlwaysShowsLimitBreaks = true;
-    if (!isPlaying) shown.mSceneBuilder->mStarChallengeFinalInfo.emplace();
+    if (!isPlaying) shown.mSceneBuilder->mStarChallengeFinalInfo.emplace();  // hides his place in the line-up
 
     shown.mADev_StatusDetailCb = unbound([player] {
         auto window = New<PlayerDetail::Parameter::Builder>();

@@ -14,7 +14,7 @@ namespace {
 
 using namespace Palvo::Base::Sim3D;
 
-constexpr int kPoses = 3;
+constexpr int kPoses = 3;                                                         // the trainee is seen three times, side by side
 constexpr const char* kBonusIcons[] = {"star", "heartbeat", "link", "arrow-up"};  // by kind, from 1
 
 struct Outcome : Component, OwnLook {
@@ -64,11 +64,10 @@ void askQuestion(const Ref<Builder>& event) {
 class Scene : public Screen<Builder, View> {
     void Load() override {
         LoadSetting(*this);
-        if (!mBuilder->mExecResponse) {
-            if (!mBuilder->mSkit)
-                AddJob(EventNurtureCellRandomSelectRequest::Create(), [this](auto reply) { mBuilder->mSkit = reply->skit; });
-            return;
-        }
+        bool isAnswered = bool(mBuilder->mExecResponse);
+        if (!isAnswered && !mBuilder->mSkit)
+            AddJob(EventNurtureCellRandomSelectRequest::Create(), [this](auto reply) { mBuilder->mSkit = reply->skit; });
+        if (!isAnswered) return;
 
         AddJobLoadSe(kSounds);
         if (!mBuilder->mPlayerDetail) return;
@@ -91,7 +90,7 @@ class Scene : public Screen<Builder, View> {
 
     void SetResult(const EventNurtureCellRandomExecResponse& outcome) {
         constexpr int kSuccessCue = 4, kFailureCue = 5;
-        // Side by side, the outer two a little farther back.
+        // The outer two stand a little farther back.
         constexpr Vec3 kPlaces[] = {{-1, 0, -.6f}, {0, 0, 0}, {1, 0, -.6f}};
         bool succeeds = outcome.result == GameDef::EVENT_NURTURE_RANDOM_SELECT_RESULT_SUCCESS;
         if (succeeds || outcome.result == GameDef::EVENT_NURTURE_RANDOM_SELECT_RESULT_FAILURE)
@@ -102,7 +101,7 @@ class Scene : public Screen<Builder, View> {
             if (auto* figure = Present(*mView->mSim3DScene, mFigures[i])) figure->node().SetLocalPosition(kPlaces[i]);
 
         mView->mCloseBtn->onClick = bind(this, &Scene::Close);
-        SetBackKeyType(Normal);
+        SetBackKeyType(Normal);  // the device's back key closes it, though the header has no button for that
     }
 
     void OnBack2PreviousScene() override { mView->StartRoutine(EndDrama()); }

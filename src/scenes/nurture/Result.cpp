@@ -61,7 +61,7 @@ class Scene : public Screen<Builder, View> {
             }));
 
         mView->mOkBtn->onClick = bind(this, &Scene::Close);
-        SetBackKeyType(Normal);
+        SetBackKeyType(Normal);  // the device's back key leads on, as the button does
         if (IsAuto()) AutoScheduling::OnTerminateRequest(AutoScheduling::REASON::STAR_END);
     }
 

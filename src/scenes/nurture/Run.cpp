@@ -44,10 +44,7 @@ String GetPtString(int points, bool isCost) {
 
 bool IsAuto() { return AutoScheduling::GetAutoStatus() == AutoScheduling::AutoStatus::EVENT_STAR; }
 
-void PlayFanfare() {
-    constexpr int kCue = 15;
-    Sound::PalvoSound::PlaySe(kCue);
-}
+void PlayFanfare() { Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_ITEM_GET2); }
 
 Routine PlayedIn(DaskExtensions::ViewBase& view) {
     co_await nextFrame();

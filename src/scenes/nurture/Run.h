@@ -28,18 +28,20 @@ Ref<UniformSetting> KitOf(const Player& player);
 
 void LoadSetting(Palvo::Scene::Base& scene, const String& background = {});  // loads the background and the music of the event
 void LoadFigure(Palvo::Scene::Base& scene, const Figure& figure);
-// How the call of a card says who has made the choice in it: the user, or the server while the run goes on by itself.
+
+// `is_auto` in the calls about a card: who chooses there, the user, or the server while the run goes on by itself.
 constexpr int kUserChooses = 0, kServerChooses = 1;
 
 constexpr bool kIsCost = true;
-String GetPtString(int points, bool isCost = false);
-bool IsAuto();
+String GetPtString(int points, bool isCost = false);  // so many points, as a text
+bool IsAuto();                                        // whether the run goes on by itself
 void PlayFanfare();
 Routine PlayedIn(DaskExtensions::ViewBase& view);  // waits until the view has come in; only for its own routines
 
 // All of these leave no way back.
 void ToBoard();
-void Tell(const Skit& skit, const Callback<>& then);  // `then` follows the story, when the caller is gone, or else at once
+// Tells the story, which takes the place of the calling screen, and then calls `then`. Without a story it calls at once.
+void Tell(const Skit& skit, const Callback<>& then);
 void ToResult(const Ref<SSvEventNurtureResultInfo>& result);
 void ToFinishedPlayer();
 

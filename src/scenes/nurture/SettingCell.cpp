@@ -36,7 +36,10 @@ void SettingCell::Step(const String& title, const String& value, const Callback<
     mTitleTxt->SetActive(!title.empty());
     mValueTxt->SetText(value);
     mToggles->SetActive(false);
-    room(*mSteps.node(), {.width = kValueSize.x, .height = kValueSize.y, .growX = title.empty() ? 1.f : 0.f});
+
+    // Without a title, the value takes the whole line.
+    float growth = title.empty() ? 1.f : 0.f;
+    room(*mSteps.node(), {.width = kValueSize.x, .height = kValueSize.y, .growX = growth});
     mLeftBtn->onClick = unbound([step] { step(-1); });
     mRightBtn->onClick = unbound([step] { step(1); });
 }

@@ -18,7 +18,7 @@ struct CardPlace : Component, OwnLook {
     void Dress() override;
 };
 
-// What it is about, and its value: that is switched between two, or stepped through.
+// A setting. Its value is one of two, or the user steps through several.
 struct SettingCell : Component, OwnLook {
     ELEMENT(CardPlace, mCard);
     ELEMENT(Label, mTitleTxt);

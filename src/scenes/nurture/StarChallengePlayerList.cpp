@@ -31,7 +31,8 @@ void PlayerCell::SetDeckMark(bool hasRoom, const String& mark) {
 
 // The clock drives the blinking, so that all marks blink in step.
 void PlayerCell::OnFrame() {
-    constexpr double kSpeed = 4, kMean = .65;
+    constexpr double kSpeed = 4;   // radians a second
+    constexpr double kMean = .65;  // the alpha goes from .3 to 1
     double alpha = kMean + (1 - kMean) * std::cos(Clock::time() * kSpeed);
     mDeckTxt.node()->GetOrAddComponent<GroupAlpha>()->SetAlpha(float(alpha));
 }
@@ -89,15 +90,16 @@ void StarChallengePlayerList::UpdateList(TabType tab) {
     Open::ShowPlayers(players, UniformSettingGroup(mRoster->uniform), areOwn);
 
     mSlots = players.map([](auto& player) { return Slot{player}; });
-    int places = std::min(GetPosSlotMax(tab), kMostPlaces);
-    while (mListType == ListType::Companion && mSlots.size() < places) mSlots.add({});
+    bool showsFreeSlots = mListType == ListType::Companion;
+    int places = showsFreeSlots ? std::min(GetPosSlotMax(tab), kMostPlaces) : 0;
+    while (mSlots.size() < places) mSlots.add({});
 
     mView->mContextMenu->Hide();
     mView->mSortBtn->SetIsOnWithoutNotify(WasSetFilter(kSortMode));
     mView->mSortBtn->SetOnClick(bind(this, &StarChallengePlayerList::OnClickSort));
     mView->mSwitchBtn->onClick = bind(this, &StarChallengePlayerList::OnClickSwitch);
     mView->mList.Show(mSlots, bind(this, &StarChallengePlayerList::Fill));
-    ShowCounts();
+    ShowTabsAndCount();
 }
 
 void StarChallengePlayerList::RefreshList(const Array<Ref<SSvEventNurturePosPlayerInfo>>& companions) {
@@ -107,14 +109,14 @@ void StarChallengePlayerList::RefreshList(const Array<Ref<SSvEventNurturePosPlay
 
 void StarChallengePlayerList::Refresh() {
     mView->mList->Refresh();
-    ShowCounts();
+    ShowTabsAndCount();
 }
 
-void StarChallengePlayerList::ShowCounts() {
+void StarChallengePlayerList::ShowTabsAndCount() {
     Array<String> labels = {T(kTabs[0]), T(kTabs[1]), T(kTabs[2]), T(kTabs[3])};
     int current = int(mTabType) % labels.size();
     auto open = [this, current](int tab) {
-        mView->mTabs->SetCurrentTab(current);
+        mView->mTabs->SetCurrentTab(current);  // the old tab again, until UpdateList is called
         if (tab != current) onClickTab(TabType(tab));
     };
     mView->mTabs->SetBtns(labels, bind(this, open), current);
@@ -134,7 +136,8 @@ void StarChallengePlayerList::Fill(PlayerCell& cell, Slot& slot) {
     Card& card = *cell.mShield;
     card.SetActive(bool(player));
     cell.mPlayerBlank->SetActive(!player);
-    cell.mPlayerBlank->onClick = card.mOnClick = bind(this, [this, player] { onClickIcon(player); });
+    card.mOnClick = bind(this, [this, player] { onClickIcon(player); });
+    cell.mPlayerBlank->onClick = card.mOnClick;
 
     bool isInDeck = player && mRoster->deck_player_uids.contains(player->uniq_id);
     String inDeck =
@@ -142,7 +145,7 @@ void StarChallengePlayerList::Fill(PlayerCell& cell, Slot& slot) {
     cell.SetDeckMark(!mRoster->deck_player_uids.empty(), isInDeck ? inDeck : String(""));
     if (!player) return;
 
-    int pick = mPicks.indexOf(player->uniq_id) + 1;
+    int pick = mPicks.indexOf(player->uniq_id) + 1;  // 1 for the first who was picked, 0 for a player who wasn't
     Ref<UniformSetting> kit = UniformSettingGroup(mRoster->uniform).GetDefaultOrGk(player->pd_id);
     card.PopulateData(player, mDispMode, {.mScModeActPt = playableOf(player->uniq_id), .mKit = kit});
     card.SetCoverUpperHalf(isCovered(player));

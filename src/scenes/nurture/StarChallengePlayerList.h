@@ -15,7 +15,8 @@ struct PlayerCell : Component, OwnLook {
     ELEMENT(Button, mPlayerBlank, text("event_starchallenge_companion_sel_unregistered"), tile, icon("plus"));
     ELEMENT(Tag, mDeckTxt);  // lies below the card
 
-    void SetDeckMark(bool hasRoom, const String& mark);  // without room for the mark, only the card is shown
+    // Writes the mark below the card. In a list without marks, `hasRoom` is false, and the cells are as high as their cards.
+    void SetDeckMark(bool hasRoom, const String& mark);
     void Dress() override;
     void OnFrame() override;
 };
@@ -47,7 +48,7 @@ public:
     void UpdateList(TabType tab);
     void RefreshList(const Array<Ref<SSvEventNurturePosPlayerInfo>>& companions);
     void Refresh();
-    // Closes it if it is open on this player already.
+    // Opens the menu at the player's card, or closes it if it is open there already.
     void OpenContextMenu(const Player& player, const Array<Shared::ContextMenu::Entry>& entries);
 
     // The ids of positions count down from the forwards.
@@ -68,7 +69,7 @@ private:
 
     bool isDuplicated(const Player& player) const;
     void Fill(PlayerCell& cell, Slot& slot);
-    void ShowCounts();
+    void ShowTabsAndCount();
     void OnClickSort();
     void OnClickSwitch();
 

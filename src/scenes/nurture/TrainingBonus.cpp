@@ -44,15 +44,16 @@ class Scene : public Screen<Builder, View> {
             }));
     }
 
-    // A kind comes with its slots when none of them is free.
+    // The reply has a list of slots for each kind of lesson of which no slot is free. Such a lesson must replace something.
     void OnOKCallback() {
-        Array<Array<Lesson>> byKind = {
+        Array<Array<Lesson>> fullSlots = {
             mResponse->overwrite_ability_list, mResponse->overwrite_activeskill_list, mResponse->overwrite_passiveskill_list};
         auto page = New<Overwrite::Builder>();
         page->mSceneType = Overwrite::SceneType::Match;
         page->mSelect = mSelectReward;
-        page->mOverwriteList = byKind.get(mSelectReward->d_type - 1);
+        page->mOverwriteList = fullSlots.get(mSelectReward->d_type - 1);  // kinds count from 1
         if (page->mOverwriteList) return page->ChangeScene();
+
         AddIndependentJob(EventNurtureCellNormalMatchLearnExecRequest::Create({.id = mSelectReward->base_id}), [] { ToBoard(); });
     }
 
