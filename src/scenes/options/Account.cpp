@@ -24,7 +24,7 @@ bool ShowLogins(Button& facebook, Button& apple) {
 void TakeOver(Palvo::Scene::Base& screen, const Ref<RORUR::Login::AccountTransfer>& proof, const char* message) {
     RORUR::Login::Manager::RequestAccountTransferAsync(
         proof, bind(&screen, [message](Ref<RORUR::Http::Response>, int code, String) {
-            if (code != 0) return;
+            if (code != 0) return;  // the user has been told of a refusal, or has given up himself
             Prefs::DeleteKey(kPasswordLength);
             Scene::Base::QuickDialog(T(message), [] {
                 Header::instance().Hide();

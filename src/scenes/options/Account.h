@@ -14,8 +14,8 @@ inline constexpr const char* kPasswordLength = "PASSWORD_COUNT";
 // Shows those of the outside logins that can be used here; false when there is none.
 bool ShowLogins(Button& facebook, Button& apple);
 
-// Takes an account over, unless the screen is left before it is proved whose it is. It is this device's from then on: the
-// user is told, and begins at the title.
+// Takes an account over to this device once the user has proved that it is his. Then he is told so, and begins at the title.
+// If he leaves the screen before he has proved it, nothing happens.
 void TakeOver(Palvo::Scene::Base& screen, const Ref<RORUR::Login::AccountTransfer>& proof, const char* message);
 
 }  // namespace Palvo::Scenes

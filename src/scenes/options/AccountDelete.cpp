@@ -29,7 +29,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Nested<Button>, mCanselBtnPi, text("common_cancel"), wayOut);
 };
 
-// The account goes some days later; the text names the day.
+// The account is deleted some days later; the text names the day. It may have its line breaks written as "\n".
 String withDate(const String& text) {
     return text.replace("\\n", "\n").replace("[date_time]", HttpRequest::GetAccountDeleteDate());
 }

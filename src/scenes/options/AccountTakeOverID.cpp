@@ -33,12 +33,13 @@ class Scene : public Screen<Builder, View> {
         mView->mPositiveBtnPI->onClick = bind(this, &Scene::Transfer);
     }
 
-    // The server answers in the language of whoever takes the account over.
     void Transfer() {
         String id = mView->mIdInputField->text();
         String password = mView->mPassInputField->text();
         if (id.empty()) return QuickDialog(T("option_account_takeover_id_id_notinput"));
         if (password.empty()) return QuickDialog(T("option_account_takeover_id_pass_notinput"));
+
+        // First the server learns in which language to answer.
         AddIndependentJob(AccountTransferLanguageSetRequest::Create(id, Palvo::Base::Localize::Manager::Language()),
             [this, id, password] {
                 TakeOver(*this, RORUR::Login::AccountTransferExecPassword(id, password), "option_account_takeover_id_success");
