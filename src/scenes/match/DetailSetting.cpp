@@ -1,4 +1,4 @@
-// The menu of a team's settings: tactics, formation, roles and so on. The screen of the line-up opens it, and then what is chosen.
+// The menu of a team's settings: tactics, formation, roles and so on. The line-up's screen opens it, and then what is chosen.
 #include "api/GameDef.h"
 #include "engine/ui/Kit.h"
 #include "model/Context.h"

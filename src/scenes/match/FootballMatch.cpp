@@ -126,7 +126,7 @@ class Scene : public Host<Builder, MatchManager> {
 };
 
 class Scene2D : public Host<FootballMatch2D::Builder, MatchManager2D> {
-    // The 3D match takes its black cover along, some frames before this screen has one. The curtain hides the background meanwhile.
+    // The 3D match takes its black cover along, some frames before this screen has one. Meanwhile a curtain hides the background.
     void OnInitScene() override {
         Host::OnInitScene();
         if (!mBuilder->from_3d_match) return;

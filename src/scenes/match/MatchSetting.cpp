@@ -1,5 +1,5 @@
-// Two switches: whether the injured are treated before each match, and whether others replace who can't play. They take effect when
-// the window closes.
+// Two switches: whether the injured are treated before each match, and whether others replace who can't play. They take effect
+// when the window closes.
 #include "api/MasterMatch.h"
 #include "engine/ui/Kit.h"
 #include "framework/ConstUrl.h"

@@ -99,7 +99,7 @@ public:
         int mGraphType = 0;  // the scale of the radar, the same for both teams
     };
     void Show(const Builder& builder);
-    // `showParams`: whether the bonus that they bring is shown. `isDefaultDeck`: whether the deck is the one that the screen began with.
+    // `showParams`: whether the bonus that they bring is shown. `isDefaultDeck`: whether the screen began with this deck.
     void ShowTacticsAndFormation(bool showParams, bool isDefaultDeck);
 
 protected:

@@ -114,7 +114,7 @@ void TellOfDeck(const MatchTopModel& match, bool repairsDeck, const Callback<>& 
     bool recovers = repairsDeck || Context2::IsAutoInjury();  // heals who is hurt, for money
     bool orders = repairsDeck || Context2::IsAutoOrder();     // replaces who can't play
 
-    // The server has a note for each way in which these two can be set. Where it never replaces anybody, only the first one counts.
+    // The server may have a note for each way in which these two are set. Where it replaces nobody, only the first one counts.
     auto note = findNote(match, [&](const Note& note) {
         if (!HasAutoOrder(match.sceneMode)) return recovers && note.is_auto_injury == 1;
         return (note.is_auto_injury == 1) == recovers && (note.is_auto_order == 1) == orders;

@@ -103,7 +103,7 @@ void ReplayGoals(const Ref<MatchTop::MatchRepeatPackage>& match) {
     auto replay = New<FootballMatch::Builder>();
     replay->mMatch = match;
     replay->goal_replay = true;
-    // Goals are shown as a digest, for which the server sends a replay of its own. It is kept if the match was watched as a digest.
+    // Goals are shown as a digest, for which the server sends a replay of its own. It is kept if the match was watched as one.
     replay->use_cache = !match->mIsSkip && match->mMatchType == MatchTop::MatchRepeatPackage::Digest;
     replay->ChangeSceneNoReturn();
 }

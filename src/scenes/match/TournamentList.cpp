@@ -241,7 +241,7 @@ void TournamentList::Dress() {
 void TournamentList::Draw(engine::DrawList& list) const {
     if (depth() > 0 && mHasTrophy) {
         Rect area = node().rect();
-        // The trophy stands above the final's button, towards the end of the winner's way. Between two halves it is in the middle.
+        // The trophy stands above the final's button, towards the end of the winner's way; between two halves, in the middle.
         float aside = mJoinsHalves ? 0 : kWatchButton.x / 2;
         Vec2 at = {area.x + columnOf(1) + aside, area.top() - heightOf(1, 0)};
         list.icon("trophy", {at.x - kTrophy / 2, at.y + kWatchButton.y / 2, kTrophy, kTrophy}, palette::kGold);

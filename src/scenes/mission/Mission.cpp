@@ -155,7 +155,7 @@ class Scene : public Screen<Builder, View> {
         window->AddScene();
     }
 
-    // The window shows the mission as it is now. If it has been fulfilled, the window stays away: its reward is claimed in the list.
+    // The window shows the mission as it is now. If it has been fulfilled, the window stays away: the list hands out the reward.
     void RenewDetail() {
         auto detail = mBuilder->mOpenWindow.as<MissionDetail::Builder>();
         if (!detail) return;
