@@ -20,9 +20,9 @@ using PALVO::Server::Define::GameDef;
 using Setting = RorizIrodi::RorizIrodiChara::Setting;
 using Model = RorizIrodiModel;
 
-constexpr int kMostTone = 5;
+constexpr int kMostTone = 5;  // the sliders go from -5 to 5
 
-// One row for each AppearanceView::State, in their order.
+// One row for each AppearanceView::State, in their order. Region and country are no part of the player's looks.
 constexpr struct {
     const char* title;
     int Setting::*part;
@@ -46,9 +46,11 @@ constexpr struct {
     {"game_def_country_area_asia_oceania", GameDef::COUNTRY_AREA_ASIA, GameDef::COUNTRY_AREA_OCEANIA},
 };
 
+// The place of its region in kRegions; the first one for a country without a region.
 int CountryToIndex(int country) {
     auto row = BaseData::Country().get(country);
-    for (int i = 0; row && i < int(std::size(kRegions)); ++i)
+    if (!row) return 0;
+    for (int i = 0; i < int(std::size(kRegions)); ++i)
         if (row->country_area == kRegions[i].area || row->country_area == kRegions[i].second) return i;
     return 0;
 }
@@ -61,7 +63,7 @@ void AppearanceView::Init(RorizIrodi::RorizIrodiChara& chara, RawImage& largePic
     mCanChangeSex = canChangeSex;
     mBody = chara.Looks().BodyID;
     mInitHairId = chara.Looks().HairID;
-    mSwitch->mOnChosen = bind(this, &AppearanceView::SwitchSide);
+    mSwitch->mOnChosen = bind(this, &AppearanceView::OnSideChosen);
     mSliderView->Init(kMostTone, bind(this, [this](const SkinSliderView::Tone& tone) { mChara->SetTone(tone); }));
     mSliderView->Set(chara.Looks().RorizIrodiHead->tone());
     mResetButton->onClick = bind(this, [this] { mSliderView->Reset(); });
@@ -70,13 +72,15 @@ void AppearanceView::Init(RorizIrodi::RorizIrodiChara& chara, RawImage& largePic
 void AppearanceView::UpdateContents(State state, int ownCountry) {
     mState = state;
     mCountry = ownCountry;
-    if (state == Region) mRegion = CountryToIndex(ownCountry);
+    if (state == Region) mRegion = CountryToIndex(ownCountry);  // the country step then lists the region that is chosen here
     mTitleText->SetText(T(kSteps[state].title));
     mSwitches->SetActive(state == Skin || state == SexAndHair);
     mSwitch->SetEnable(state == Skin || mCanChangeSex);
     if (state == Skin) mSwitch->SetTexts(T("appearance_skin_color"), T("appearance_skin_detail"));
     else mSwitch->SetTexts(T("appearance_sex_male"), T("appearance_sex_female"));
-    ShowSide(state == SexAndHair && mBody == Model::kFemaleBody);
+
+    bool isRight = state == SexAndHair && mBody == Model::kFemaleBody;
+    ShowSide(isRight ? 1 : 0);
     Refresh();
 }
 
@@ -88,13 +92,13 @@ void AppearanceView::ShowSide(int side) {
     mResetButton->SetActive(showsSliders);
 }
 
-void AppearanceView::SwitchSide(int side) {
+void AppearanceView::OnSideChosen(int side) {
     ShowSide(side);
     if (mState != SexAndHair) return;
     mBody = side ? Model::kFemaleBody : Model::kMaleBody;
     mChara->Change(&Setting::BodyID, mBody);
 
-    // The first change still looks for the hair that he came with. After that, the first one of the list is taken.
+    // The first change keeps the hair that he came with, if the other sex has it too. Later ones take the first of the list.
     int hair = std::exchange(mInitHairId, 0);
     Fill(hair);
 }
@@ -118,8 +122,8 @@ Array<AppearanceView::Choice> AppearanceView::Choices() const {
             addParts(Model::AcceList(), AbName::Rorizirodi::Accessory);
             break;
         case Region:
-            for (auto& region : kRegions)
-                all.add({all.size(), T(region.name), Format::text("icon_ph_region{0}.png", all.size() + 1)});
+            for (int i = 0; i < int(std::size(kRegions)); ++i)
+                all.add({i, T(kRegions[i].name), Format::text("icon_ph_region{0}.png", i + 1)});
             break;
         case Country:
             for (int id : Model::GetCountryList({kRegions[mRegion].area, kRegions[mRegion].second}))

@@ -22,7 +22,7 @@ public:
 
     // `largePicture` shows the chosen region or country.
     void Init(RorizIrodi::RorizIrodiChara& chara, RawImage& largePicture, bool canChangeSex);
-    void UpdateContents(State state, int ownCountry);
+    void UpdateContents(State state, int ownCountry);  // goes to another list; `ownCountry` is that of the player
     void Refresh() { Fill(Chosen()); }
     int SelectedCountry() const { return mCountry; }
     void Dress() override;
@@ -31,7 +31,7 @@ protected:
     ELEMENT(Label, mTitleText);
     ELEMENT(Label, mSelectedItemText);
     ELEMENT(Node, mSwitches);
-    ELEMENT(Shared::TwoWaySwitch, mSwitch);  // chooses the sex, or colours or sliders
+    ELEMENT(Shared::TwoWaySwitch, mSwitch);  // between the sexes, or between the skin's colours and its sliders
     ELEMENT(Button, mResetButton, text("appearance_skin_reset"));
     ELEMENT(List<ChoiceCell>, mList, columns(4));
     ELEMENT(SkinSliderView, mSliderView);
@@ -44,9 +44,9 @@ private:
     };
     Array<Choice> Choices() const;
     int Chosen() const;
-    void Fill(int chosen);
+    void Fill(int chosen);  // lists the choices, and gives the player the chosen one
     void Choose(const Choice& choice);
-    void SwitchSide(int side);
+    void OnSideChosen(int side);  // called by the switch
     void ShowSide(int side);
 
     Handle<RorizIrodi::RorizIrodiChara> mChara;

@@ -62,12 +62,12 @@ static bool save(RorizIrodiModel& model) {
 }
 
 Routine SaveFace(Ref<RorizIrodiModel> model, Callback<bool> done) {
-    constexpr bool kIsStored = true;
+    constexpr bool kStored = true, kGivenUp = false;
     while (!save(*model)) {
         if (co_await SceneBase::Confirm(T("rorizirodi_dialog_error_save"))) continue;
-        if (co_await AskToQuit("rorizirodi_dialog_text_ask_give_up_face")) co_return done(!kIsStored);
+        if (co_await AskToQuit("rorizirodi_dialog_text_ask_give_up_face")) co_return done(kGivenUp);
     }
-    done(kIsStored);
+    done(kStored);
 }
 
 static Routine keep(Handle<SceneBase> scene, Ref<RorizIrodiModel> model) {

@@ -10,15 +10,15 @@ namespace Palvo::Scene {
 class Base;
 }
 
-// The steps that several screens take on the way of a player who is made from a photo.
+// Steps that several screens take while a player is made from a photo.
 namespace Palvo::Scenes::RorizIrodi {
 
 inline constexpr const char* kSounds = "se_photo";
-enum Cue { kUnlock = 19, kFocus, kShutter, kConfirm = 25 };
+enum Cue { kUnlock = 19, kFocus, kShutter, kConfirm = 25 };  // their places in kSounds
 void PlayCue(Cue cue);
 
-Routine ValidateWebCamera(Callback<> passed);  // if it can't be used, the user is told why
-engine::WaitForValue<bool> AskToQuit(const char* key);
+Routine ValidateWebCamera(Callback<> passed);           // if it can't be used, the user is told why
+engine::WaitForValue<bool> AskToQuit(const char* key);  // `key` is that of the question; true if the user agrees
 engine::WaitForValue<bool> Tell(const String& message);
 
 // These leave no way back, and forget the face.

@@ -69,12 +69,14 @@ class Scene : public Screen<Builder, View> {
         }));
 
         Select(Model().SelectItem);
+
+        // mBtnClear drops the item that was decided on before. To mark one here decides nothing yet.
         mView->mBtnClear->SetInteractable(mSelected && !items.empty());
         mView->mBtnClear->onClick = bind(this, &Scene::Clear);
         mView->mBtnDecision->onClick = bind(this, [this] { Decide(mSelected); });
         mView->mBtnExchange->onClick = bind(this, [this] {
             auto shop = New<Scenes::Shop::Builder>();
-            shop->mLastSelectedTabIndex = Scenes::Shop::ShopCategory::Tab4;
+            shop->mLastSelectedTabIndex = Scenes::Shop::ShopCategory::Tab4;  // the items
             shop->mRorizIrodiModel = mBuilder->mModel;
             shop->ChangeScene();
         });

@@ -35,6 +35,8 @@ using Slot = Ref<SSvRorizirodiEntryTeamSlot>;
 
 constexpr auto kSortMode = SortFilter::Mode::RorizIrodi;
 constexpr int kFrames = 3;  // slots that are shown
+
+// What the server can lock: to let players into the club, and to sell them.
 constexpr int kEntryMenu = GameDef::MENU_LOCK_TYPE_DUMMY_18;
 constexpr int kSellMenu = GameDef::MENU_LOCK_TYPE_DUMMY_19;
 
@@ -90,7 +92,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Show() override {
-        if (!mResponse) return;
+        if (!mResponse) return;  // it could not be loaded, and home comes next
         mGrid = New<Shared::PlayerGrid>(mView->mScroll, mView->mContextMenu);
         mGrid->mDispMode = PlayerDetailShield::PlayerImg;
         mGrid->mMenuOf = [this](const Player& player) { return MenuOf(player, kOffersSale); };
@@ -160,6 +162,8 @@ class Scene : public Screen<Builder, View> {
         };
 
         bool isEntry = bool(SlotOf(player));
+
+        // From the title screen, no player can join the club before the tutorial is over.
         bool isInTutorial = mBuilder->mModel->IsBootTitle && Palvo::Base::Tutorial::Manager::IsTutorial();
         bool mayEnter = !isInTutorial && !Context::IsLock(kEntryMenu);
         bool maySell = !isEntry && !Context::IsLock(kSellMenu) && player->f_lock_sys != 1;
@@ -182,7 +186,7 @@ class Scene : public Screen<Builder, View> {
         PlayerDetailShield& card = *mView->mEntryPlayers[index]->mCard;
         if (mCardWithMenu == &card) return mView->mContextMenu->Hide();
         mGrid->Deselect();
-        // Show() first closes the menu of another card, so that mCardWithMenu must still be that one.
+        // Show() first closes the menu of another card, so mCardWithMenu must still be that card.
         mView->mContextMenu->Show(card.node(), MenuOf(player), bind(this, [this] {
             mCardWithMenu->SetCursor(false);
             mCardWithMenu = nullptr;
@@ -204,13 +208,13 @@ class Scene : public Screen<Builder, View> {
 
     // ---- Slots
 
-    Routine SetSlot(int64_t uniqId, int slot, String done) {
+    Routine SetSlot(int64_t uniqId, int slot, String message) {
         auto request = RorizirodiSlotPlayerSetRequest::Create(
             {.uniq_id = uniqId, .slot_idx = slot, .filter = kAllPlayers, .sort = kAnyOrder});
         auto reply = co_await Job(request, {.stays = true});
         copySameFields(*reply, *mResponse);
         UpdateViews();
-        QuickDialog(done);
+        QuickDialog(message);
     }
 
     Routine OnClickedEntry(Player player) {
@@ -260,7 +264,7 @@ class Scene : public Screen<Builder, View> {
         model->Head = New<Head>();
         if (model->Head->LoadForEdit(player->uniq_id)) {
             model->Head->SetTone({int(player->skin_bri), int(player->skin_con), int(player->skin_hue), int(player->skin_chr)});
-            With<RorizIrodiAppearanceMenu::Builder>(model, EditMode::Adjust)->ChangeSceneNoReturn();
+            With<RorizIrodiAppearanceMenu::Builder>(model, EditMode::Adjust)->ChangeSceneNoReturn();  // returns by BackToList()
         } else if (co_await Confirm(T("rorizirodi_dialog_error_load_face"))) co_await OnClickedTakePhoto(player);
     }
 
@@ -308,7 +312,7 @@ class Scene : public Screen<Builder, View> {
 
     Ref<RorizirodiPlayerListResponse> mResponse;
     Ref<Shared::PlayerGrid> mGrid;
-    Handle<PlayerDetailShield> mCardWithMenu;  // of an entry frame
+    Handle<PlayerDetailShield> mCardWithMenu;  // the card in a slot whose menu is open
 };
 
 // ---- Looks

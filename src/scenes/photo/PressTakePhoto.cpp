@@ -73,8 +73,8 @@ class Scene : public Screen<Builder, View> {
         PlayCue(kShutter);
         TemporaryPicture picture(*mView->mViewport->TakePhotoForPress());
 
-        co_await StepFlow::WaitByTimer(1);  // until the shutter has been heard
-        auto isPosted = std::make_shared<std::optional<bool>>();
+        co_await StepFlow::WaitByTimer(1);                        // until the shutter has been heard
+        auto isPosted = std::make_shared<std::optional<bool>>();  // none until the user has decided
         if (picture.isWritten) {
             Palvo::Base::Twitter::Tweet::Execute(unbound([isPosted](bool is) { *isPosted = is; }),
                 mBuilder->mModel->ReviewComment, Context::GetRorizirodiHashTags(), picture.path);

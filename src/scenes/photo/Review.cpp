@@ -25,10 +25,11 @@ class Scene : public Screen<Builder, View> {
 
     void Show() override {
         auto& model = *mBuilder->mModel;
+        // The server comments only on a new player. Who has been kept has the comment of his card.
         mView->mCommentTxt->SetText(model.ReviewComment ? model.ReviewComment : model.Player->pl_comment);
         mView->mPlayerFace->Show(mSetting, RorizIrodiChara::Face);
         mView->mPlayerFace->Chara().StopMotionAll();
-        mView->mBtnDenial->onClick = bind(this, &Scene::Close);
+        mView->mBtnDenial->onClick = bind(this, &Scene::Close);  // asks first, as the back key does
         mView->mBtnPositive->onClick = bind(this,
             [this] { With<RorizIrodiAppearanceMenu::Builder>(mBuilder->mModel, mBuilder->mEditMode)->ChangeSceneNoReturn(); });
     }

@@ -58,6 +58,7 @@ void RorizIrodiChara::AttachRotation() {
 // ---- His looks
 
 void RorizIrodiChara::Change(Part part, int id) {
+    // His head is painted at once; the skin of his body has to be loaded, below.
     if (part == &MdlSetting::SkinColor) {
         mSetting->RorizIrodiHead->SetSkinType(RorizIrodiModel::SkinColorToHeadSkinType(id));
         Repaint();
@@ -70,7 +71,7 @@ void RorizIrodiChara::Change(Part part, int id) {
     if (mChanges == 0) mBlocker.emplace();
     ++mChanges;
     Callback<> ended = bind(this, [this] {
-        Place(mCamType);
+        Place(mCamType);  // his sex may have changed
         --mChanges;
         if (mChanges == 0) mBlocker.reset();
     });
@@ -132,7 +133,9 @@ void RorizIrodiChara::Draw(engine::DrawList& list) const {
     } else {
         list.fill(area, kNavy, 14);
         list.pushClip(area);
-        list.shadow({area.center().x - 80, area.center().y - 80, 160, 160}, faded(kAccent, .7f), 80, 130);
+        constexpr float kGlow = 80, kBlur = 130;  // a round glow behind him
+        Vec2 middle = area.center();
+        list.shadow({middle.x - kGlow, middle.y - kGlow, 2 * kGlow, 2 * kGlow}, faded(kAccent, .7f), kGlow, kBlur);
         list.popClip();
     }
     Sim3DScene::Draw(list);

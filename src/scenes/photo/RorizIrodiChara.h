@@ -38,7 +38,7 @@ public:
     const Setting& Looks() const { return *mSetting; }
     Base::Sim3D::Sim3DChara& Chara() const;
 
-    // Stands still for it, and puts the picture into `into`, which must outlast the routine.
+    // He wears `kit` and stands still for the picture. `into` gets it, and must outlast the routine.
     Routine TakePhotoForFace(Ref<UniformSetting> kit, int width, int height, Ref<engine::Texture>* into);
 
     void SetBackground(const Ref<engine::Texture>& picture) { mBackground = picture; }

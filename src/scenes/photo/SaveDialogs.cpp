@@ -31,7 +31,7 @@ SCREEN("Prefabs/RorizIrodi/dialog_ph_save_sns")
 }  // namespace
 }  // namespace Palvo::Scenes::SaveConferenceDialog
 
-// This question stays open until the screen below leads on, so that its user can still think again.
+// This question stays open until the screen below leads on, so that the user can still think again.
 namespace Palvo::Scenes::SaveConfirmDialog {
 namespace {
 

@@ -36,6 +36,7 @@ void SkinSliderView::Init(int most, const Callback<const Tone&>& changed) {
         }));
 }
 
+// Each slider calls back with its new value, which changes mTone.
 void SkinSliderView::Set(Tone tone) {
     for (int i = 0; i < mSliders.size(); ++i) mSliders[i]->Set(tone.*kRows[i].second);
 }

@@ -31,13 +31,13 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Show() override {
-        mView->mShowImage->mOnChanged = bind(this, &Scene::Describe);
+        mView->mShowImage->mOnChanged = bind(this, &Scene::ShowState);
         mView->mShutter->mBtnShot->onClick = bind(this, &Scene::OnClickShot);
         mView->mShutter->mBtnChangeCamera->onClick = bind(this, [this] { mView->mShowImage->ChangeCamera(); });
-        Describe();
+        ShowState();
     }
 
-    void Describe() {
+    void ShowState() {
         Viewfinder& finder = *mView->mShowImage;
         bool hadFace = mHasFace;
         mHasFace = !finder.faces().empty();

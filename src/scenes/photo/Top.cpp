@@ -48,7 +48,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Label, mNameTxt, text("human_rsrc_photo_vanto_btn"));
     ELEMENT(Node, mCampaignPanel);  // stands in the name's place during a campaign
     ELEMENT(Shared::Banner, mBanner, banner);
-    ELEMENT(Shared::CountDownTimer, mCpCountDownTime);
+    ELEMENT(Shared::CountDownTimer, mCpCountDownTime);  // until the campaign ends
     ELEMENT(Label, mPhotoEn);
     ELEMENT(Label, mTitle, text("rorizirodi_top_title"));  // that of the recovery time
     ELEMENT(Shared::CountDownTimer, mRecoveryTime);
@@ -58,7 +58,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Button, mBtnItem, text("rorizirodi_top_btn_item"));
     ELEMENT(Label, mSelectedItemName);
     ELEMENT(Label, mSelectedItemDescription);
-    ELEMENT(Shared::HubEntry, mBtnCtrl);
+    ELEMENT(Shared::HubEntry, mBtnCtrl);  // leads to all photo players
     ELEMENT(Label, mPlayerNum);
 
     void Dress() override;
@@ -86,7 +86,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Show() override {
-        if (!mBuilder->mModel) return;
+        if (!mBuilder->mModel) return;  // it could not be loaded, and home comes next
         mView->mBtnCreate->Set({.title = "rorizirodi_top_btn_create",
             .info = "rorizirodi_top_btn_create_info",
             .icon = "camera",
@@ -121,6 +121,7 @@ class Scene : public Screen<Builder, View> {
 
     void UpdateRecoveryTime() {
         auto data = Model().Data;
+        // photo_en_surplus_sec: how long it still takes until the next point of energy.
         bool recovers = Model().IsNeedRecoveryPhotoEn() && data->photo_en_surplus_sec > 0;
         mView->mPhotoEn->SetText(T("rorizirodi_top_en", data->photo_en, data->photo_en_max));
         mView->mTitle->SetActive(recovers);

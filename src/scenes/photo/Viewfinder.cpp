@@ -56,7 +56,7 @@ static String droppedPicture() {
 void Viewfinder::PlayCamera() {
     StopCamera();
     mIsPlaying = true;
-    if (!mDetector) return;
+    if (!mDetector) return;  // OnFrame() calls again as soon as there is one
     mDroppedPicture = droppedPicture();
     auto sources = Webcam::sources();
     if (sources.empty()) return SetState(State::NoCamera);
@@ -104,11 +104,15 @@ void Viewfinder::OnFrame() {
 }
 
 static Webcam::Frame turnedRight(const Webcam::Frame& frame) {
+    constexpr size_t kBytes = 4;  // of a pixel
     Webcam::Frame made{frame.height, frame.width, frame.rgba};
     for (int y = 0; y < made.height; ++y)
-        for (int x = 0; x < made.width; ++x)
-            std::copy_n(
-                &frame.rgba[size_t((frame.height - 1 - x) * frame.width + y) * 4], 4, &made.rgba[size_t(y * made.width + x) * 4]);
+        for (int x = 0; x < made.width; ++x) {
+            // The lowest row becomes the left column.
+            size_t from = size_t((frame.height - 1 - x) * frame.width + y);
+            size_t to = size_t(y * made.width + x);
+            std::copy_n(&frame.rgba[from * kBytes], kBytes, &made.rgba[to * kBytes]);
+        }
     return made;
 }
 
@@ -182,6 +186,8 @@ void Viewfinder::Draw(engine::DrawList& list) const {
     size = size * scale;
     Rect shown = {middle.x - size.x / 2, middle.y - size.y / 2, size.x, size.y};
     list.picture(texture(), shown, {0, 0, 1, 1}, kWhite);
+
+    // Faces are measured from the top of the picture, the screen from its bottom.
     list.pushClip(shown);
     auto placeOf = [&](Vec2 pixel) { return Vec2{shown.x + pixel.x * scale, shown.y + size.y - pixel.y * scale}; };
     for (auto& [box, marks] : mFaces) {

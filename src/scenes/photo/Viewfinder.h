@@ -27,7 +27,7 @@ public:
     void PlayCamera();
     void StopCamera();  // the last picture stays in sight
     void ChangeCamera();
-    // Stops it, and looks at the last picture again in full size. Gives the marks of the first face, or none.
+    // Stops the camera, and searches its last picture again in full size. Gives the marks of the first face, or none.
     engine::WaitForValue<std::vector<Vec2>> Shoot();
     void Flash();  // shows that a photo was taken
 
@@ -36,7 +36,7 @@ public:
     void Draw(engine::DrawList& list) const override;
 
 private:
-    // What came of looking through the camera once.
+    // One look through the camera: its picture, and the faces in it.
     struct Look {
         engine::Webcam::Result result = engine::Webcam::Result::Failed;
         engine::Webcam::Frame frame;
@@ -49,10 +49,10 @@ private:
 
     State mState = State::Starting;
     bool mIsPlaying = true;
-    bool mIsStill = false;  // whether a picture file stands in for the camera
-    bool mWantsFrame = false;
-    int mSource = 0;         // counts on with each change of the camera, also beyond the last one
-    String mDroppedPicture;  // the picture file, as droppedPicture() tells it, that was there when the camera was opened
+    bool mIsStill = false;     // whether a picture file stands in for the camera
+    bool mWantsFrame = false;  // whether another picture is to be read; of a picture file, one is enough
+    int mSource = 0;           // counts on with each change of the camera, also beyond the last one
+    String mDroppedPicture;    // the picture file, as droppedPicture() tells it, that was there when the camera was opened
     std::optional<RORUR::Thread::AsyncResult<std::shared_ptr<Detector>>> mLoading;
     std::optional<RORUR::Thread::AsyncResult<SharedLook>> mLooking;
     std::shared_ptr<Detector> mDetector;
