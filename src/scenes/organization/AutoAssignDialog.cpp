@@ -1,4 +1,4 @@
-// Lets the staff fill the line-up: from whom, and whether strength or a formation combo comes first.
+// Lets the staff fill the line-up: with the bench or without it, from which players, and by strength or for a formation combo.
 #include "api/GameDef.h"
 #include "api/Menu.h"
 #include "engine/Prefs.h"
@@ -18,9 +18,9 @@ using PALVO::Server::Define::GameDef;
 static constexpr const char* ORDER_AUTOSET_KEY = "team_order_autoset_target";
 
 int Target() { return Prefs::GetInt(ORDER_AUTOSET_KEY, GameDef::TEAM_ORDER_SET_AUTO_TARGET_ALL); }
-static void choose(bool isAll) {
-    Prefs::SetInt(
-        ORDER_AUTOSET_KEY, isAll ? GameDef::TEAM_ORDER_SET_AUTO_TARGET_ALL : GameDef::TEAM_ORDER_SET_AUTO_TARGET_EXCEPT_BENCH);
+static void saveTarget(bool withBench) {
+    int target = withBench ? GameDef::TEAM_ORDER_SET_AUTO_TARGET_ALL : GameDef::TEAM_ORDER_SET_AUTO_TARGET_EXCEPT_BENCH;
+    Prefs::SetInt(ORDER_AUTOSET_KEY, target);
 }
 
 namespace {
@@ -39,32 +39,33 @@ class Scene : public Screen<Builder, View> {
         if (mBuilder->mGuide) SetBackKeyType(Disable);
 
         SortWindow::Builder filter;
-        filter.mList = mBuilder->mSceneMode;
+        filter.mList = mBuilder->mSceneMode;  // each kind of match has a filter of its own
         filter.mPlayerList = mBuilder->allPlayerDetails;
         mView->Show(filter);
 
         mView->mAllTgl->SetIsOnWithoutNotify(Target() == GameDef::TEAM_ORDER_SET_AUTO_TARGET_ALL);
-        mView->mAllTgl->onValueChanged = unbound([](bool isAll) { choose(isAll); });
+        mView->mAllTgl->onValueChanged = unbound([](bool isOn) { saveTarget(isOn); });
         mView->mExecAbilityBtn->onClick = bind(this, [this] { Order(GameDef::TEAM_ORDER_SET_AUTO_TYPE_TEAM_SCORE); });
         mView->mExecFComboBtn->onClick = bind(this, [this] { Order(GameDef::TEAM_ORDER_SET_AUTO_TYPE_FORMATION_COMBO); });
-        mView->mCancelBtn->onClick = bind(this, [this] {
-            SetBackKeyType(Normal);
-            Close();
-        });
+        mView->mCancelBtn->onClick = bind(this, &Scene::Close);
 
         if (auto& guide = mBuilder->mGuide)
             mView->StartRoutine(
-                PlayGuide(guide, {.report = GuideReport::IfAsked, .hideMsgPanel = true}, bind(this, &Scene::Answer)));
+                PlayGuide(guide, {.report = GuideReport::IfAsked, .hideMsgPanel = true}, bind(this, &Scene::OnCLRequest)));
     }
 
-    // The user must confirm it, unless a guide has led him here.
-    void Order(int order) {
-        SetBackKeyType(Normal);
+    // Closes the window, and lets the screen below send the order. The user confirms that first, and his filter is kept. If a guide
+    // has led him here, neither happens.
+    void Order(int orderType) {
+        SetBackKeyType(Normal);  // the guide is over, and the user may still answer no
         if (mPointer) mPointer->Release();
         mPointer = nullptr;
         mBuilder->mActCb_Before();
-        Callback<> finish =
-            bind(this, [this, order] { CloseWith({}, unbound([act = mBuilder->mActCb, order] { act(order); })); });
+
+        Callback<> finish = bind(this, [this, orderType] {
+            Callback<> send = unbound([act = mBuilder->mActCb, orderType] { act(orderType); });
+            CloseWith({}, send);
+        });
         if (mBuilder->mGuide || mBuilder->mHasGuide) return finish();
         QuickDialog2Btn(T("organization_top_auto_assign_w_check"), bind(this, [this, finish] {
             mView->Save();
@@ -72,14 +73,16 @@ class Scene : public Screen<Builder, View> {
         }));
     }
 
-    void Answer(Palvo::Base::Drama::Director& director, int request, const Ref<HttpRequest::SSvSkitClFlagInfo>&) {
+    // The guide asks for the button of the combo: to be pointed at for a moment, or to be the only one that can be tapped.
+    void OnCLRequest(Palvo::Base::Drama::Director& director, int request, const Ref<HttpRequest::SSvSkitClFlagInfo>&) {
         Node* target = request == GameDef::SKIT_CL_FLAG_TEAM_ORDER_AUTO_COMBO ? mView->mExecFComboBtn.node() : nullptr;
-        if (!target || mBuilder->mGuide->cl_flag != 1) return Palvo::Base::Drama::PointFor(director, target);
+        bool forcesTap = mBuilder->mGuide->cl_flag == 1;
+        if (!target || !forcesTap) return Palvo::Base::Drama::PointFor(director, target);
         mIsTapForced = true;
         director.CLRequestDone();
     }
 
-    // The rest of the skit must stay tappable, so the button is picked out once that has closed.
+    // The button is picked out only now that the guide has closed: until then, its texts must stay tappable.
     void OnResumeScene() override {
         if (mIsTapForced) mPointer = Util::UI::PickUpObject(mView->mExecFComboBtn->node());
         mIsTapForced = false;
@@ -93,7 +96,7 @@ SCREEN("Prefabs/Organization/win_entrust_check_21")
 
 }  // namespace
 
-// ---- In the star challenge
+// ---- In the star challenge: there is no filter, but the weakest players can be asked for
 
 namespace StarChallenge {
 namespace {
@@ -112,27 +115,32 @@ struct View : DaskExtensions::ViewBase {
 
 class Scene : public Screen<Builder, View> {
     void Show() override {
-        constexpr bool kAll = true;
-        mView->mAllTgl->onValueChanged = bind(this, [this](bool) { Choose(kAll); });
-        mView->mStamenTgl->onValueChanged = bind(this, [this](bool) { Choose(!kAll); });
-        Choose(Target() == GameDef::TEAM_ORDER_SET_AUTO_TARGET_ALL);
+        constexpr bool kWithBench = true;
+        mView->mAllTgl->onValueChanged = bind(this, [this](bool) { ChooseTarget(kWithBench); });
+        mView->mStamenTgl->onValueChanged = bind(this, [this](bool) { ChooseTarget(!kWithBench); });
+        ChooseTarget(Target() == GameDef::TEAM_ORDER_SET_AUTO_TARGET_ALL);
+
         const struct {
             Button* button;
-            int order;
-        } orders[] = {{mView->mAbilityLowBtn, GameDef::TEAM_ORDER_SET_AUTO_TYPE_TEAM_SCORE_REVERSE},
+            int orderType;
+        } choices[] = {{mView->mAbilityLowBtn, GameDef::TEAM_ORDER_SET_AUTO_TYPE_TEAM_SCORE_REVERSE},
             {mView->mAbilityHighBtn, GameDef::TEAM_ORDER_SET_AUTO_TYPE_TEAM_SCORE},
             {mView->mFComboLowBtn, GameDef::TEAM_ORDER_SET_AUTO_TYPE_FORMATION_COMBO_REVERSE},
             {mView->mFComboHighBtn, GameDef::TEAM_ORDER_SET_AUTO_TYPE_FORMATION_COMBO}};
-        for (auto& one : orders)
-            one.button->onClick = bind(
-                this, [this, order = one.order] { CloseWith({}, unbound([act = mBuilder->mActCb, order] { act(order); })); });
+        for (auto& choice : choices)
+            choice.button->onClick = bind(this, [this, orderType = choice.orderType] { Order(orderType); });
         mView->mCancelBtn->onClick = bind(this, &Scene::Close);
     }
 
-    void Choose(bool isAll) {
-        choose(isAll);
-        mView->mAllTgl->SetIsOnWithoutNotify(isAll);
-        mView->mStamenTgl->SetIsOnWithoutNotify(!isAll);
+    void ChooseTarget(bool withBench) {
+        saveTarget(withBench);
+        mView->mAllTgl->SetIsOnWithoutNotify(withBench);
+        mView->mStamenTgl->SetIsOnWithoutNotify(!withBench);
+    }
+
+    // The screen below asks the user to confirm it.
+    void Order(int orderType) {
+        CloseWith({}, unbound([act = mBuilder->mActCb, orderType] { act(orderType); }));
     }
 };
 

@@ -9,7 +9,7 @@
 namespace Palvo::Scenes::OrganizationTop::BenchWindow {
 namespace {
 
-// Who is chosen, and who would take his place. While nobody is, a hint stands there.
+// Who is chosen, and who would take his place. While nobody is chosen, a hint stands there.
 struct Glance : Component, OwnLook {
     ELEMENT(Label, mHintTxt, text("organization_top_bench_hint"));
     ELEMENT(Organization::PlayerPair, mPanels);
@@ -51,8 +51,10 @@ class Scene : public Screen<Builder, View> {
         mView->mField->SwitchDisplay(Organization::FieldDisplayMode(mBuilder->mPlayerDispMode));
         mView->mSwitchBtn->onClick = bind(this, [this] { mView->mField->SwitchDisplay(); });
         mView->mCloseBtn->onClick = bind(this, &Scene::Close);
+        // Bound to the view: the screen below calls this also when the window has closed.
         lineUp().mRefreshBenchWindowDel = bind(mView.get(), [this] { RefreshView(); });
         RefreshView();
+
         if (mBuilder->mLastSelectPlayerDetail) mView->StartRoutine(Reselect());
         if (lineUp().mode() == DisplayMode::OrgTop) PlayGuideDrama();
     }
@@ -76,10 +78,10 @@ class Scene : public Screen<Builder, View> {
         model.ClearGameGuide(Builder::kSceneId);
         SetBackKeyType(Disable);
         mView->StartRoutine(PlayGuide(guide, GuideReport::IfAsked));
-        mBuilder->mEndGuideCb();
+        mBuilder->mEndGuideCb();  // the button that opens this window needs no badge any more
     }
 
-    void OnResumeScene() override { SetBackKeyType(Normal); }
+    void OnResumeScene() override { SetBackKeyType(Normal); }  // the guide has closed
 
     Ref<PitchInput> mInput;
 };
@@ -92,6 +94,8 @@ void Glance::Dress() {
     row(plate(node(), kPanel));
     room(node(), {.height = kTwoPlayers, .minHeight = kTwoPlayers, .growX = 1});
     mHintTxt->SetStyle(text(26, kFaint, kCenter));
+
+    // The players lie over the hint.
     mPanels.node()->GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
     mPanels.node()->Fill(0);
     mPanels.node()->GetComponent<LayoutGroup>()->SetPadding({.x = 8, .y = 8});

@@ -28,9 +28,8 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Button, mCloseBtn, text("common_close"), wayOut);
 };
 
-// A card for each place of the deck.
+// Gives the list a card for each place of the deck, also for free ones.
 void fillPlaces(Array<Ref<SSvPlayerDetail>>& cards) {
-    cards = cards.copy();
     if (cards.size() > kPlaces) cards.resize(kPlaces);
     while (cards.size() < kPlaces) cards.add(FreePlace(cards.size() + 1));
 }
@@ -42,25 +41,29 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Fill(Cell& cell, Preset& preset) {
-        bool isOpen = cell.ShowPass(*this, preset);
+        bool isOpen = canBeUsed(preset);
         bool isSaved = preset.is_valid == 1;
         int decks = mBuilder->mModel->Data->deck_list.size();
+        cell.ShowPass(*this, preset);
         cell.ShowName(*this, preset);
         cell.mLockOnText->SetActive(isOpen && preset.is_protect == 1);
         cell.mEmptyTxt->SetActive(isOpen && !isSaved);
+
         for (int i = 0; i < kDecks; ++i) {
             Button& button = *cell.mBtns[i];
             button.SetActive(isOpen && isSaved && i < decks);
             button.SetText(Format::number(int64_t(i + 1)));
             button.SetInteractable(preset.is_protect != 1);
-            button.onClick = bind(this, [this, preset = preset.idx, deck = i + 1] { Read(preset, deck); });
+            button.onClick = bind(this, [this, preset = preset.idx, deck = i + 1] { ChooseDeck(preset, deck); });
         }
     }
 
-    void Read(int preset, int deck) {
+    // The server sends the deck, with which the window closes.
+    void ChooseDeck(int preset, int deck) {
         AddIndependentJob(UserPresetDeckReadRequest::Create({.idx = preset, .deck_idx = deck}), [this, preset, deck](auto reply) {
             fillPlaces(reply->bench_player_detail_list);
-            CloseWith({}, unbound([chosen = mBuilder->mOnChosen, choice = Choice{reply, preset, deck}] { chosen(choice); }));
+            Choice choice = {reply, preset, deck};
+            CloseWith({}, unbound([chosen = mBuilder->mOnChosen, choice] { chosen(choice); }));
         });
     }
 };

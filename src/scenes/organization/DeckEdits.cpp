@@ -17,7 +17,7 @@ using OrganizationTop::DisplayMode, OrganizationTop::Squad;
 using Palvo::Scene::JobOptions;
 using PALVO::Server::Define::GameDef;
 
-static constexpr int kChanges = 5;       // that a game plan has room for
+static constexpr int kChanges = 5;       // the most changes that a game plan can have
 static constexpr int kSubstitution = 1;  // the type of a change in which one player comes on for another
 
 Array<int> FinalLimitCodes() {
@@ -62,7 +62,7 @@ bool ValidateChanges(const GamePlanRef& plan) {
 void ValidateChangesBeforeRequest(Palvo::Scene::Base& scene, const Ref<OrganizationModel>& model, const GamePlanRef& plan,
     int preSceneNum, const Callback<>& onSuccess) {
     if (!ValidateChanges(plan)) return Palvo::Scene::Base::QuickDialog(T("gameplan_invalid_request"));
-    if (model->mDisplayMode == DisplayMode::PvPRoomResult) return;
+    if (model->mDisplayMode == DisplayMode::PvPRoomResult) return;  // a team of a private room is only looked at
 
     auto off = [&](int i) { return plan->puids.get(i).get(0); };
     auto on = [&](int i) { return plan->puids.get(i).get(1); };
@@ -122,7 +122,11 @@ void SendMemberAdded(Palvo::Scene::Base& scene, const Ref<OrganizationModel>& mo
 }
 
 Array<int64_t> Exchanged(const Array<int64_t>& uIds, int64_t one, int64_t other) {
-    return uIds.map([&](int64_t uid) { return uid == one ? other : uid == other ? one : uid; });
+    return uIds.map([&](int64_t uid) {
+        if (uid == one) return other;
+        if (uid == other) return one;
+        return uid;
+    });
 }
 
 }  // namespace Palvo::Scenes::Organization

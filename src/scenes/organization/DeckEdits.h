@@ -20,17 +20,17 @@ namespace Palvo::Scenes::Organization {
 
 using GamePlanRef = Ref<HttpRequest::SSvGamePlan>;
 
-// A copy of the active deck's plan of this type, with all five changes, to be changed and sent.
+// A copy of the active deck's plan of this type, to be changed and sent. It has room for all five changes.
 GamePlanRef CopyOfGamePlan(const OrganizationModel& model, int type);
-void SetSubstitution(const GamePlanRef& plan, int number, int64_t off, int64_t on);  // `number` counts from 1
-// Nobody takes part in two of its substitutions.
-bool ValidateChanges(const GamePlanRef& plan);
+// Makes a change of the plan, counted from 1, a substitution: the player `on` comes on for the player `off`.
+void SetSubstitution(const GamePlanRef& plan, int number, int64_t off, int64_t on);
+bool ValidateChanges(const GamePlanRef& plan);  // whether nobody takes part in two substitutions
 // Sends the plan, or tells the user that it is invalid.
 void ValidateChangesBeforeRequest(Palvo::Scene::Base& scene, const Ref<OrganizationModel>& model, const GamePlanRef& plan,
     int preSceneNum, const Callback<>& onSuccess);
 
-// Sends a new line-up; then the scene goes back. After a refusal that the user can mend, it stays. `posType` is the plan that is
-// chosen with it; 0 keeps the plan.
+// Sends a new line-up; then the scene goes back. After a refusal that the user can mend, it stays. `posType` chooses between the
+// positions of plan A and plan B; 0 keeps the plan.
 void SendMemberChange(
     Palvo::Scene::Base& scene, const Ref<OrganizationModel>& model, const Array<int64_t>& uIds, int posType = 0);
 
@@ -40,8 +40,8 @@ Array<int64_t> Exchanged(const Array<int64_t>& uIds, int64_t one, int64_t other)
 
 // The refusals of a deck that breaks the limits of the championship's final.
 Array<int> FinalLimitCodes();
-// For calls that change a deck. In the championship's final, the scene goes back after any refusal, to the deck as it stands.
-// Elsewhere it stays after those of `stayAfter`, and all others lead home.
+// What happens when the server refuses to change a deck. In the championship's final, the scene goes back, to the deck as it stands.
+// Elsewhere the user stays on the scene after the refusals in `stayAfter`, and any other leads home.
 Palvo::Scene::JobOptions AfterRefusal(
     Palvo::Scene::Base& scene, OrganizationTop::DisplayMode mode, Array<int> stayAfter = Array<int>(0));
 

@@ -31,16 +31,17 @@ using PALVO::Server::Define::GameDef;
 
 // ---- What it tells
 
-static DeckInfo::Contents leadersOf(const Ref<SSvTeamDeckData>& deck) {
+// All but what follows from the players: the values and the combo.
+static DeckInfo::Contents settingsOf(const Ref<SSvTeamDeckData>& deck) {
     return {.graphType = deck->flag_graph_change,
         .manager = ExtGetManagerData(deck),
         .assistant = ExtGetAssistantData(deck),
         .tactics = ExtGetTacticsBase(deck->tactics_id),
-        .formation = ExtGetFormationBase(deck, kStarters)};
+        .formation = ExtGetFormationBase(deck, kStarters)};  // as it is with eleven players
 }
 
 DeckInfo::Contents DeckInfo::Of(const Ref<SSvTeamDeckData>& deck) {
-    Contents contents = leadersOf(deck);
+    Contents contents = settingsOf(deck);
     contents.graph = team_evaluation(deck);
     contents.gradeScore = deck->team_grade_score;
     auto [combo, level] = FormationComboUtil::GetValidFormationCombo(deck);
@@ -50,7 +51,7 @@ DeckInfo::Contents DeckInfo::Of(const Ref<SSvTeamDeckData>& deck) {
 }
 
 DeckInfo::Contents DeckInfo::Of(const TempDeck& deck) {
-    Contents contents = leadersOf(deck.ssvDeck);
+    Contents contents = settingsOf(deck.ssvDeck);
     auto [graph, score] = deck.CalcTeamEvalGraph();
     contents.graph = graph;
     contents.gradeScore = score;
@@ -131,13 +132,15 @@ void DeckInfo::Show(const Contents& contents) {
     mSettingBtn->onClick = mOnSetting;
 }
 
-// Where there is none, somebody can be chosen, unless that isn't open yet.
+// In the place of a missing assistant, somebody can be chosen, unless the club may have no assistant yet.
 void DeckInfo::showAssistant(const Ref<ClManagerData>& assistant) {
     bool isHidden = mAssistantIconState == Hide;
-    String lock = mCheckAssistantLock && !isHidden ? Context::GetLockMes(GameDef::MENU_LOCK_TYPE_HEADCOACH_ASSISTANT) : String();
+    String lock;  // the message that says why the place is locked
+    if (mCheckAssistantLock && !isHidden) lock = Context::GetLockMes(GameDef::MENU_LOCK_TYPE_HEADCOACH_ASSISTANT);
     bool isThere = assistant && assistant->AssistantDetail && lock.empty() && !isHidden;
     bool canChoose = mAssistantIconState == CanChange && mOnAssistant;
 
+    // Where nothing can be tapped, as in the list of rooms, the panel is small, and a long title has no room.
     bool isReadOnly = !mHasSettingBtn && !mOnAssistant && !mOnLongPressAssistant;
     mAssistantTtlTxt->SetText(T(isReadOnly ? "organization_top_assistant_short" : "common_assistant"));
     mAssistantBadge->Set(mHasAssistantGuide && lock.empty() && !isHidden);
@@ -261,11 +264,13 @@ void DeckInfo::Dress() {
 void TeamInfoButtons::SetDecks(int count, int deckIdx, const Callback<int>& chosen) {
     Array<String> names(0);
     for (int i = 1; i <= count; ++i) names.add(T("organization_top_deck_tab", i));
-    mDeckInfo->mCheckAssistantLock = true;
     mDeckSelect->SetActive(true);
     mDeckSelect->SetBtns(names, bind(this, [chosen](int tab) { chosen(tab + 1); }), deckIdx - 1);
     for (int i = 0; i < count; ++i) mDeckSelect->SetEnable(i, bool(chosen));
+
+    mDeckInfo->mCheckAssistantLock = true;
     mEnTeamName->SetActive(false);
+
     mPresetBtn->SetActive(bool(mOnPreset));
     mCopyBtn->SetActive(bool(mOnCopy));
     mPresetBtn->onClick = mOnPreset;
@@ -279,7 +284,6 @@ void TeamInfoButtons::showNational(bool isShown) {
     mDeckSelect->SetActive(false);
 }
 
-// To be called before the deck is shown.
 void TeamInfoButtons::SetEnemy(const String& teamName) {
     mDeckInfo->mCheckAssistantLock = mDeckInfo->mHasAssistantGuide = false;
     mEnTeamName->SetText(teamName);
@@ -302,6 +306,8 @@ void TeamInfoButtons::Dress() {
         ground.SetColor(kWhite);
         ground.SetShape({.radius = 12, .border = 2, .borderColor = kLine});
         tab->label()->SetStyle(text(28, kAccent, TextAlign::MiddleCenter, kBold));
+
+        // The tab of the chosen deck is golden.
         for (Image* mark : tab->node().GetComponentsInChildren<Image>(kAlsoInactive))
             if (mark != &ground) plate(mark->node(), kGold, 12);
     }

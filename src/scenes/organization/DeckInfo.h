@@ -35,7 +35,7 @@ public:
     struct Contents {
         EvaluateGraph graph;
         int gradeScore = 0;
-        int graphType = 0;  // the scale of the radar
+        int graphType = 0;  // the scale of the radar, an EvalRader::GraphType
         Ref<ClManagerData> manager, assistant;
         Ref<HttpRequest::Common::SSvTacticsBase> tactics;
         Ref<HttpRequest::Common::SSvFormationBase> formation;
@@ -53,7 +53,7 @@ public:
     enum CoachIconState { CanChange, DetailOnly, Inactive, Hide };  // DetailOnly and Inactive are alike: a tap shows his detail
     CoachIconState mManagerIconState = CanChange, mAssistantIconState = CanChange;
     bool mHasAssistantGuide = false;  // marks the place of the assistant
-    bool mCheckAssistantLock = true;  // off for the teams of others
+    bool mCheckAssistantLock = true;  // shows a lock while the user's club may have no assistant yet; false for other teams
     bool mHasSettingBtn = false;      // whether the button of mOnSetting is there; it is grey while that is not set
 
     void SetHexaDisableText(const String& text);  // stands in place of the radar; "" brings the radar back
@@ -97,7 +97,8 @@ class TeamInfoButtons : public Component, public OwnLook {
 public:
     // Shows a tab for each deck; decks count from 1. Without `chosen`, the user can't go to another one.
     void SetDecks(int count, int deckIdx, const Callback<int>& chosen);
-    void SetEnemy(const String& teamName);  // for another club: there are no tabs, and its assistant is never locked
+    // For another club: there are no tabs, and its assistant is never locked. To be called before mDeckInfo shows the deck.
+    void SetEnemy(const String& teamName);
     // Shows a national team of the special matches or the star challenge in place of tabs and name; none takes the panel away.
     template <class Country>
     void SetSpNationalInfo(const Ref<Country>& country, const Callback<>& awaken = {}) {

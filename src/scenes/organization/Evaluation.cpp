@@ -49,7 +49,7 @@ String CommentOn(const Ref<SSvTeamDeckData>& deck) {
     auto weakness = BaseData::TeamCommentPlayer().get(kOnWeakest);
 
     // The best player is praised for his own position. The weakest one shows where the team is weak: in the position he plays in.
-    auto formation = ExtGetFormationBase(deck, kStarters);
+    auto formation = ExtGetFormationBase(deck, kStarters);  // as it is with eleven players
     int place = ExtPosIdx2PosDetailId(worst->pos_idx, formation);
 
     String comment = team ? team->comment : String("");
@@ -90,6 +90,7 @@ class Scene : public Screen<Builder, View> {
         mView->mEvalRader->SetupTeam(mBuilder->mEvalGraph, mBuilder->mGradeScore, mBuilder->mGraphType);
         mView->mEvalCommentTxt->SetText(mBuilder->mEvalComment);
         mView->mAssistantBuffTxt->SetActive(std::any_of(flags.begin(), flags.end(), [](bool flag) { return flag; }));
+
         auto combo = ExtGetFormationComboBase(mBuilder->mFormaitonComboID);
         mView->mFComboIcon->UpdateContents(combo);
         mView->mFComboIcon->mOnClick = {};  // elsewhere, a tap on it opens the combo's details
@@ -97,8 +98,9 @@ class Scene : public Screen<Builder, View> {
         mView->mNoComboGo->SetEnableDraw(false);  // pale
         mView->mNoComboGo->SetActive(!combo);
         mView->mFComboNameTxt->SetText(combo ? combo->name : T("organization_top_formation_combo_not_triggered"));
-        mView->mCloseBtn->onClick = bind(this, &Scene::Close);
+
         ShowClubBuff();
+        mView->mCloseBtn->onClick = bind(this, &Scene::Close);
     }
 
     void ShowClubBuff() {

@@ -48,7 +48,7 @@ struct Builder : Overlay<"OrganizationTop.BenchWindow"> {
     Ref<LineUp> mLineUp;
     LineUp::Card mLastSelectPlayerDetail;  // the player whose menu opens with the window
     int mPlayerDispMode = 0;
-    Callback<> mEndGuideCb;
+    Callback<> mEndGuideCb;  // called when the window's guide begins, which happens only once
 };
 }  // namespace Palvo::Scenes::OrganizationTop::BenchWindow
 

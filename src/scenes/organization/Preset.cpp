@@ -11,20 +11,20 @@ using namespace HttpRequest::Team;
 static constexpr int kWidestName = 20;
 static constexpr int kPassShop = PALVO::Server::Define::GameDef::DESTINATION_TYPE_PREMIUM_PASS_SHOP;
 
-// A refused name gives way to the one before.
+// Sends the new name. An empty or refused one gives way to the one before.
 static void rename(Palvo::Scene::Base& scene, const Ref<Preset>& preset, const String& name, const Handle<InputField>& input) {
-    if (name.empty() && input) input->SetText(preset->name);
-    if (name.empty() || name == preset->name) return;
+    auto restore = [preset, input] {
+        if (input) input->SetText(preset->name);
+    };
+    if (name.empty()) return restore();
+    if (name == preset->name) return;
+
     scene.AddIndependentJob(UserPresetNameSetRequest::Create(preset->idx, name),
         [preset, name] {
             preset->name = name;
             Palvo::Scene::Base::QuickDialog(T("preset_setting_name_change_msg"));
         },
-        {.onLogicError =
-                [preset, input](int) {
-                    if (input) input->SetText(preset->name);
-                },
-            .stays = true});
+        {.onLogicError = [restore](int) { restore(); }, .stays = true});
 }
 
 void PresetCell::EditName(bool isEdited) {
@@ -34,7 +34,7 @@ void PresetCell::EditName(bool isEdited) {
 }
 
 void PresetCell::ShowName(Palvo::Scene::Base& scene, Preset& preset) {
-    bool isOpen = preset.is_lock != 1;
+    bool isOpen = canBeUsed(preset);
     mNameInput->SetActive(isOpen);
     mEditNameBtn->SetActive(isOpen);
     mNameInput->SetColors({.disabled = palette::kWhite});  // the name is easy to read also while it can't be changed
@@ -52,8 +52,8 @@ void PresetCell::ShowName(Palvo::Scene::Base& scene, Preset& preset) {
     });
 }
 
-bool PresetCell::ShowPass(Palvo::Scene::Base& scene, Preset& preset) {
-    mPassCoverBtn->SetActive(preset.is_lock == 1);
+void PresetCell::ShowPass(Palvo::Scene::Base& scene, Preset& preset) {
+    mPassCoverBtn->SetActive(!canBeUsed(preset));
     mPassCoverBtn->SetText(preset.lock_info);
     mPassCoverBtn->onClick = bind(&scene, [&scene, leadsToShop = preset.destination_type == kPassShop] {
         auto leave = bind(&scene, [&scene, leadsToShop] {
@@ -66,7 +66,6 @@ bool PresetCell::ShowPass(Palvo::Scene::Base& scene, Preset& preset) {
         Palvo::Scene::Base::QuickDialog2Btn(
             T("preset_setting_monthly_pass"), T("preset_setting_purchase_btn"), T("common_cancel"), leave);
     });
-    return preset.is_lock != 1;
 }
 
 }  // namespace Palvo::Scenes::Organization::Top

@@ -8,17 +8,17 @@ namespace Palvo::Scenes::Organization::Top {
 
 using Preset = HttpRequest::Team::SSvTeamDeckPresetInfo;
 
+inline bool canBeUsed(const Preset& preset) { return preset.is_lock != 1; }  // without a pass, only some presets can
+
 struct PresetCell : Component {
     ELEMENT(InputField, mNameInput, span(.63f));
     ELEMENT(Button, mEditNameBtn, say(""), icon("pencil"), span(.12f));
     ELEMENT(Label, mLockOnText, text("preset_setting_protected"), span(.25f));
     ELEMENT(Button, mPassCoverBtn, entry, tall(110), icon("certificate"));
 
-    // Hides the name of a preset that can't be used.
-    void ShowName(Palvo::Scene::Base& scene, Preset& preset);
-    void EditName(bool isEdited);
-    // Whether it can be used. If not, only the way to the pass is seen.
-    bool ShowPass(Palvo::Scene::Base& scene, Preset& preset);
+    void ShowName(Palvo::Scene::Base& scene, Preset& preset);  // unless the preset can't be used
+    void ShowPass(Palvo::Scene::Base& scene, Preset& preset);  // the way to the pass, if the preset can't be used without it
+    void EditName(bool isEdited);                              // lets the user type, or no longer
 };
 
 }  // namespace Palvo::Scenes::Organization::Top

@@ -29,11 +29,12 @@ class Scene : public Screen<Builder, View> {
         mView->mScrollRect.Show(mBuilder->mModel->Data->preset_list, bind(this, &Scene::Fill));
     }
 
-    // An empty one can only be saved to, a protected one only loaded.
+    // An empty preset can only be saved to, a protected one only loaded.
     void Fill(Cell& cell, Preset& preset) {
-        bool isOpen = cell.ShowPass(*this, preset);
+        bool isOpen = canBeUsed(preset);
         bool isSaved = preset.is_valid == 1;
         bool isProtected = isSaved && preset.is_protect == 1;
+        cell.ShowPass(*this, preset);
         cell.ShowName(*this, preset);
         cell.mLockOnText->SetActive(isOpen && isProtected);
 
@@ -55,7 +56,7 @@ class Scene : public Screen<Builder, View> {
         QuickDialog2Btn(T(question, preset->name), bind(this, [this, preset, action] { (this->*action)(preset); }));
     }
 
-    // First the screen below sends what has been changed there.
+    // The server saves the decks as it has them, so the screen below first sends what the user has changed there.
     void Save(const Ref<Preset>& preset) {
         Callback<> save = bind(this, [this, preset] {
             AddIndependentJob(UserPresetDeckSaveRequest::Create(preset->idx), [this, preset](auto reply) {
