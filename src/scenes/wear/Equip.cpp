@@ -37,7 +37,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Show() override {
-        mPart = wear_part_index_from_id(mBuilder->mPartId) + 1;
+        mPart = wear_part_index_from_id(mBuilder->mPartId) + 1;  // the first part, if the builder names none
         mGrid = New<Wear::WearList>(mView->mWearList, mView->mContextMenu2btn);
         mGrid->mMenuOf = [this](auto& wear) { return MenuOf(wear); };
         mGrid->mOnSelect = bind(this, &Scene::Compare);
@@ -57,19 +57,20 @@ class Scene : public Screen<Builder, View> {
 
     // What the player wears comes first, whatever the filter, and what he can't wear comes last.
     void PopulateWearList() {
-        Wears all =
-            all_cl_wear_data_list(mResponseCache->wears, mResponseCache->equip_list, player()->uniq_id).where([&](auto& wear) {
-                return wear->ssvWear && wear->ssvWear->part == mPart;
-            });
-        SetPlayerDetail(all, player());
+        auto isOfPart = [this](auto& wear) { return wear->ssvWear && wear->ssvWear->part == mPart; };
+        Wears all = all_cl_wear_data_list(mResponseCache->wears, mResponseCache->equip_list, player()->uniq_id).where(isOfPart);
+        SetPlayerDetail(all, player());  // for CanEquip()
+
         Wears shown = all.where([](auto& wear) { return wear->isEquippedOwn; });
-        for (bool fits : {true, false})
-            shown.addAll(
-                GetSortList(all.where([&](auto& wear) { return !wear->isEquippedOwn && CanEquip(wear) == fits; }), kSortMode));
+        for (bool fits : {true, false}) {
+            Wears others = all.where([&](auto& wear) { return !wear->isEquippedOwn && CanEquip(wear) == fits; });
+            shown.addAll(GetSortList(others, kSortMode));
+        }
+
         mGrid->Show(shown);
         mView->mListTxt->SetText(ListTitle(mPart, shown.size(), mResponseCache->wear_count_max));
         mView->mRemoveBtnGo->SetInteractable(bool(GetNowWear()));
-        Compare(nullptr);
+        Compare(nullptr);  // nothing is chosen in the new list
     }
 
     void Compare(const Ref<ClWearData>& chosen) {
@@ -90,7 +91,7 @@ class Scene : public Screen<Builder, View> {
             HttpRequest::Wear::WearEquipRequest::Create({.player_id = player()->uniq_id, .wear_id = wear->uniqId, .part = mPart});
         auto reply = co_await Job(request, {.stays = true});
         WearListReflesh(reply->player_detail, reply->equip_list);
-        UpdatePlayerDetail(reply->removed_player);
+        UpdatePlayerDetail(reply->removed_player);  // who has worn it until now, if anybody
         if (reply->removed_player) mBuilder->mUpdateDetailListCb(reply->removed_player);
     }
 

@@ -26,6 +26,7 @@ struct View : DaskExtensions::ViewBase {
 
 class Scene : public Screen<Builder, View> {
     void Show() override {
+        // The gear has been seen, so the list of prizes at the end of an automatic run may show it.
         AutoScheduling::EnableDisplayPrizes(AutoScheduling::DisplaySceneType::WearDialog);
         mView->mWarningTxt->SetText(
             T(mBuilder->isSendPresentbox ? "dialog_accessory_get_subtitle_box" : "dialog_accessory_get_subtitle"));

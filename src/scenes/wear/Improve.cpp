@@ -27,8 +27,8 @@ struct ImproveWearPanel : Component, OwnLook {
 
     void Dress() override;
 
-    void PopulateData(const char* role, const Ref<ClWearData>& wear, int addedLevels = 0) {
-        mRoleTxt->SetText(T(role));
+    void PopulateData(const char* captionKey, const Ref<ClWearData>& wear, int addedLevels = 0) {
+        mRoleTxt->SetText(T(captionKey));
         mIconPi->SetActive(bool(wear));
         mEmptyPlace->SetActive(!wear);
         mEmptyPlace->Say("suitcase", T("wear_no_select"));
@@ -37,7 +37,8 @@ struct ImproveWearPanel : Component, OwnLook {
         ShowWear(*mIconPi, wear);
         int level = wear->improveLv + addedLevels;
         String text = level > 0 ? Format::text("{0}", level) : T("wear_common_improve_lv_none");
-        mIconPi->SetImproveNumText(T("wear_icon_improve_lv", addedLevels > 0 ? AsBetter(text) : text, wear->ssvWear->lv_max));
+        if (addedLevels > 0) text = AsBetter(text);
+        mIconPi->SetImproveNumText(T("wear_icon_improve_lv", text, wear->ssvWear->lv_max));
     }
 };
 
@@ -68,11 +69,13 @@ class Scene : public Screen<Builder, View> {
         SetDevelopmentBg(*this);
     }
 
+    // Finds the gear that is improved, and what can be used up for it.
     void SetWearDataList(const Wears& all) {
         auto* target = all.find([&](auto& wear) { return wear->uniqId == mBuilder->mTargetWearUid && wear->ssvWear; });
         if (!target) return;
         mTargetWearData = *target;
-        mWearDataList = all.where([&](auto& wear) { return wear != *target && wear->ssvWear == (*target)->ssvWear; });
+        mWearDataList =
+            all.where([this](auto& wear) { return wear != mTargetWearData && wear->ssvWear == mTargetWearData->ssvWear; });
     }
 
     void Show() override {
@@ -126,7 +129,7 @@ class Scene : public Screen<Builder, View> {
 
         auto result = New<Result::Builder>();
         result->mOldWearData = mTargetWearData;
-        SetWearDataList(all_cl_wear_data_list(reply->wears, reply->equip_list, kNobody));
+        SetWearDataList(all_cl_wear_data_list(reply->wears, reply->equip_list, kNobody));  // replaces mTargetWearData, too
         result->mWearData = mTargetWearData;
         PopulateWearData();  // at once: what is used up can't be chosen again, even if the result never opens
         result->AddScene();

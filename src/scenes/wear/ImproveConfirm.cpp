@@ -40,18 +40,21 @@ struct View : DaskExtensions::ViewBase {
 class Scene : public Screen<Builder, View> {
     void Show() override {
         auto& target = mBuilder->mTargetWearData;
+
+        // Without materials, the window shows the gear itself, and what one more level would add.
         Wears materials = mBuilder->mMaterialWearDatas ? mBuilder->mMaterialWearDatas : Wears{target};
         FillSlots(mView->mMaterials->mWearDetailShieldPis, materials,
             [](WearDetailShield& card, ClWearData& wear) { ShowUntappable(card, &wear); });
 
+        int newLevel = target->improveLv + materials.size();
         FillSlots(mView->mBuffInfoList, target->buffDataList,
-            unbound([target, added = materials.size()](BuffInfo& row, PlayStyleBuffData& buff, int index) {
+            unbound([target, newLevel](BuffInfo& row, PlayStyleBuffData& buff, int index) {
                 row.mBuffIconPi->Set(buff);
                 row.mBuffIconPi->SetOnClick({});
-                auto next = GetPlayerSkillBase(target->GetWearBonusSkillList().get(index), target->improveLv + added);
-                row.mArrow->SetActive(bool(next));
-                if (!next) return;
-                int bonus = next->eff_val12;
+                auto improved = GetPlayerSkillBase(target->GetWearBonusSkillList().get(index), newLevel);
+                row.mArrow->SetActive(bool(improved));
+                if (!improved) return;
+                int bonus = improved->eff_val12;
                 row.mAfterText->SetText(Format::text("{0}", bonus));
                 row.mDiffText->SetText(
                     AsBetter(Format::text("{0}{1}", T("wear_improve_confirm_buff_plus"), bonus - buff.mValue)));

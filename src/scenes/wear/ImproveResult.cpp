@@ -34,7 +34,8 @@ class Scene : public Screen<Builder, View> {
 
     void Show() override {
         auto& wear = mBuilder->mWearData;
-        int gain = mBuilder->mOldWearData ? wear->improveLv - mBuilder->mOldWearData->improveLv : 1;
+        auto& old = mBuilder->mOldWearData;
+        int gain = old ? wear->improveLv - old->improveLv : 1;  // each improvement is worth a level at least
         ShowUntappable(*mView->mWearIconPi, wear);
         constexpr bool kIsTouchable = false;
         ShowBuffs(mView->mBuffPiList, wear, kIsTouchable);

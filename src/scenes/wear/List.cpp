@@ -67,7 +67,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void SelectTab(int tab) {
-        int before = std::exchange(mBuilder->mInitTab, tab);
+        int before = std::exchange(mBuilder->mInitTab, tab);  // the builder keeps the open tab for the way back
         if (tab != before) ListInit();
     }
 
@@ -109,8 +109,11 @@ class Scene : public Screen<Builder, View> {
         mGrid->Deselect();
         mGrid->ClearChecks();
         mGrid->SetRemoveMode(mode == Mode::Remove);
+
+        // While mCanCheck is set, taps choose several cards. Otherwise a tap opens the card's menu.
         mGrid->mCanCheck = nullptr;
         if (mode != Mode::Normal) mGrid->mCanCheck = [this](auto& wear) { return CanCheck(*wear); };
+
         mView->mSellBtnPi->SetActive(mode == Mode::Normal);
         mView->mRemoveBtnPi->SetActive(mode == Mode::Normal);
         mView->mCoinCountGo->SetActive(mode == Mode::Sell);
@@ -129,7 +132,7 @@ class Scene : public Screen<Builder, View> {
         mView->mCancelBtnPi->SetActive(mMode != Mode::Normal && !hasAny);
         auto gain = GainOfSale(mGrid->Checked());
 
-        // The keys are named for a rarer metal than their texts.
+        // Each key names a more precious metal than its text does: the text of "…_gold" says silver.
         const std::pair<const char*, int64_t> totals[] = {{"sell_confirm_coin", gain.coin}, {"sell_confirm_rainbow", gain.gold},
             {"sell_confirm_gold", gain.silver}, {"sell_confirm_silver", gain.bronze}};
         for (int i = 0; i < mView->mCoinText.size(); ++i)
@@ -145,7 +148,7 @@ class Scene : public Screen<Builder, View> {
         window->mOnSold = bind(this, [this, wears](const Ref<wire::Record>& reply) {
             auto sold = wears.map([](auto& wear) { return wear->uniqId; });
 
-            // The reply doesn't bring the list anew. There, a wear is some ids, of which the first is its own.
+            // The reply brings no new list, so the old one loses what was sold. The first id in a row is that of the piece.
             for (auto& part : mResponseCache->wears) part = part.where([&](auto& ids) { return !sold.contains(ids.get(0)); });
             TakeReply(*reply, "sell_complete_msg");
         });
@@ -163,7 +166,7 @@ class Scene : public Screen<Builder, View> {
 
     void TakeReply(const wire::Record& reply, const char* message) {
         copySameFields(reply, *mResponseCache);
-        ApplyReply(reply, Money::Later);
+        ApplyReply(reply, Money::Later);  // the header counts it up once the message is closed
         ListInit();
         QuickDialog(T(message), unbound([] { Util::Resource::PlayResourceAnim(); }));
     }

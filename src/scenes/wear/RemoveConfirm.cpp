@@ -27,7 +27,10 @@ struct View : DaskExtensions::ViewBase {
 class Scene : public Screen<Builder, View> {
     void Show() override {
         constexpr const char* kQuestions[] = {
-            "wear_remove_confirm_info", "wear_remove_all_single_player_confirm_info", "wear_remove_selected_list_confirm_info"};
+            "wear_remove_confirm_info",                    // Single
+            "wear_remove_all_single_player_confirm_info",  // PlayerAll
+            "wear_remove_selected_list_confirm_info",      // ListAll
+        };
         bool isList = mBuilder->mType == RemoveType::ListAll;
         mWears = mBuilder->mWearDataList.where([](auto& wear) { return bool(wear); });
         mView->mInfoTxt->SetText(T(kQuestions[int(mBuilder->mType)]));

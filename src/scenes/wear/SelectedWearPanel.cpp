@@ -13,17 +13,17 @@ namespace Palvo::Scenes::Wear::Equip {
 using namespace HttpRequest;
 using namespace engine::kit;
 
-void StatusSet::Set(const ParamGain& shown, int compared) {
+void StatusSet::Set(const ParamGain& shown, int wornGain) {
     if (shown.type == 0) return SetText("");
     String value = shown.gain == 0 ? String("0") : T("wear_param", shown.gain);
-    if (shown.gain > compared) value = ColorExt::color(value + "▲", ColorDef::TextColor_Blue);
-    if (shown.gain < compared) value = ColorExt::color(value + "▼", ColorDef::TextColor_Pink);
+    if (shown.gain > wornGain) value = ColorExt::color(value + "▲", ColorDef::TextColor_Blue);
+    if (shown.gain < wornGain) value = ColorExt::color(value + "▼", ColorDef::TextColor_Pink);
     SetText(GetParamNameFromType(shown.type) + " " + value);
 }
 
-void StatusSet::SetNone(int compared) {
+void StatusSet::SetNone(int wornGain) {
     String none = T("wear_common_param_up_none");
-    SetText(compared > 0 ? ColorExt::color(none + "▼", ColorDef::TextColor_Pink) : none);
+    SetText(wornGain > 0 ? ColorExt::color(none + "▼", ColorDef::TextColor_Pink) : none);
 }
 
 void PanelParam::Show(const String& title, const Ref<ClWearData>& wear, const Wearer& player) {
@@ -48,20 +48,20 @@ void PanelParam::ShowSetEffect(const Ref<ClWearData>& wear, const Wearer& player
         for (auto& ability : wear->SSvPlayerAbilityBaseList) names.add(ability ? ability->name : "");
     }
 
-    Color none = wear ? ColorDef::TextColor_Gray : kWhite;
+    Color inactive = wear ? ColorDef::TextColor_Gray : kWhite;  // white where there is no gear at all
     for (int i = 0; i < mSetEffectTxts.size(); ++i) {
         String name = names.get(i);
         mSetEffectTxts[i]->SetText(OrNone(name));
-        mSetEffectTxts[i]->SetColor(isActive && !name.empty() ? ColorDef::TextColor_Blue : none);
+        mSetEffectTxts[i]->SetColor(isActive && !name.empty() ? ColorDef::TextColor_Blue : inactive);
     }
 }
 
-void PanelParam::ShowGains(const Gains& gains, const Gains& compared) {
+void PanelParam::ShowGains(const Gains& gains, const Gains& worn) {
     bool hasGains = gains[0].type != 0;
     for (int i = 0; i < WEAR_STATUS_MAX; ++i) {
-        int other = compared[size_t(i)].gain;
-        if (hasGains) mParamList[i]->Set(gains[size_t(i)], other);
-        else if (i < WEAR_STATUS_MAX / 2) mParamList[i]->SetNone(other);  // the upper half says so, and the lower one is empty
+        int wornGain = worn[size_t(i)].gain;
+        if (hasGains) mParamList[i]->Set(gains[size_t(i)], wornGain);
+        else if (i < WEAR_STATUS_MAX / 2) mParamList[i]->SetNone(wornGain);  // the upper half says "none", the lower is empty
         else mParamList[i]->SetText("");
     }
 }
@@ -78,6 +78,8 @@ void SelectedWearPanel::PopulateData(const Ref<ClWearData>& worn, const Ref<ClWe
     auto skillsOf = [](const Ref<ClWearData>& wear) { return wear ? wear->GetPlayerSkillBaseList() : Skills(0); };
     auto wornSkills = skillsOf(worn);
     auto chosenSkills = skillsOf(chosen);
+
+    // Both sides list the parameters in the order of the worn gear. A chosen one without skills lists none, and says so.
     Gains before = GetWearParamUpString(wornSkills);
     Gains after = chosenSkills.empty() ? Gains() : GetWearParamUpString(chosenSkills, wornSkills);
 

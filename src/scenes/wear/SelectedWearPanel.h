@@ -11,8 +11,8 @@ namespace Palvo::Scenes::Wear::Equip {
 // What a wear adds to a parameter, and whether that is more than the worn one does.
 class StatusSet : public Label {
 public:
-    void Set(const HttpRequest::ParamGain& shown, int compared);
-    void SetNone(int compared);  // for a wear that adds nothing at all
+    void Set(const HttpRequest::ParamGain& shown, int wornGain);
+    void SetNone(int wornGain);  // for a wear that adds nothing at all
 };
 
 // All that one wear does for a player.
@@ -23,8 +23,8 @@ public:
 
     // Without a wear, each line says that there is none.
     void Show(const String& title, const Ref<ClWearData>& wear, const Wearer& player);
-    void ShowGains(const Gains& gains, const Gains& compared);
-    void AskToChoose(const String& title);  // has the place of the lines, while no wear is chosen
+    void ShowGains(const Gains& gains, const Gains& worn);
+    void AskToChoose(const String& title);  // shows a request instead of the lines, while no wear is chosen
     void Dress() override;
 
 protected:

@@ -65,13 +65,16 @@ class Scene : public Screen<Builder, View> {
         bool hasEffect = skill || ability;
         mView->mSetEffectValue->SetPlate(palette::kNavy);
         mView->mSetEffectValue->SetColor(palette::kWhite);
-        FillSlots(
-            mView->mGroupWears, hasEffect ? mHoldWear : nullptr, [](GroupWear& row, SSvWearHoldInfo& info) { row.Set(info); });
+
+        auto pieces = hasEffect ? mHoldWear : nullptr;
+        FillSlots(mView->mGroupWears, pieces, [](GroupWear& row, SSvWearHoldInfo& info) { row.Set(info); });
         if (!hasEffect) return mView->mSetEffectValue->SetText(T("wear_common_effect_none"));
         mView->mSetEffectValue->SetText(skill ? skill->name : ability->name);
         mView->mSetEffectDetail->SetText(skill ? skill->info : ability->info);
-        if (wear->playerSetEffect && IsEnableWearSetEffect(wear->playerSetEffect, wear))
-            mView->mSetEffectValue->SetColor(ColorDef::TextColor_Blue);
+
+        auto& player = wear->playerSetEffect;  // for whom the user looks for gear, or none
+        bool isActive = player && IsEnableWearSetEffect(player, wear);
+        if (isActive) mView->mSetEffectValue->SetColor(ColorDef::TextColor_Blue);
     }
 
     Array<Ref<SSvWearHoldInfo>> mHoldWear;

@@ -22,7 +22,7 @@ void PutSideBySide(Node& line, std::span<const engine::Element<WearDetailShield>
 String OrNone(const String& effect);
 String AsBetter(const String& text);  // in the colour for what has got better
 
-// The decks that are being arranged, if any are, take over what he wears now.
+// Puts what this player wears now into the decks that are being arranged, if there are any.
 void UpdatePlayerDetail(const Wearer& player);
 
 }  // namespace Palvo::Scenes::Wear
