@@ -104,8 +104,8 @@ class Scene : public Screen<Builder, View> {
         int channel = -1;  // of the last sound
         for (int frame = 1; !mIsHurried && mBuilder->mCountedPoints + step < target; ++frame) {
             ShowCounted(mBuilder->mCountedPoints + step);
-            if (frame % kFramesOfSound == 0 && (channel < 0 || PalvoSound::GetStat(channel) != SoundSource::Status::Playing))
-                channel = PalvoSound::PlaySe(se_sys::SE_SYSTEM_RISE);
+            bool isSounding = channel >= 0 && PalvoSound::GetStat(channel) == SoundSource::Status::Playing;
+            if (frame % kFramesOfSound == 0 && !isSounding) channel = PalvoSound::PlaySe(se_sys::SE_SYSTEM_RISE);
             co_await nextFrame();
         }
         ShowCounted(target, isAtPrize);
@@ -165,7 +165,7 @@ class Scene : public Screen<Builder, View> {
 
         auto prizes = New<MatchDialog::Builder>();
         prizes->mBasePt = points;
-        prizes->mDialobType = MatchDialog::GetTxtID(type);
+        prizes->mDialobType = MatchDialog::GetTxtID(type);  // both windows have the same three types
         prizes->mItemList = cells;
         prizes->AddScene();
         mBuilder->mIsDialogOpen = true;

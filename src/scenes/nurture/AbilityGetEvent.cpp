@@ -31,8 +31,8 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Button, mSkipBtn, text("event_starchallenge_ability_get_event_btn_skip"), wayOut);
 };
 
-// Without a lesson, the card is passed by. The choice is sent from the current screen: a story may have taken the place of this one.
-// `slots` are those that the lesson can take.
+// Without a lesson, the card is passed by. `slots` are those that the lesson can take. The choice is sent from the current
+// screen, since the story may have taken the place of this one.
 void sendChoice(const LessonKind& kind, const Lesson& lesson = nullptr, const Array<Lesson>& slots = {}) {
     int id = lesson ? lesson->base_id : 0;
     int skip = !lesson;
@@ -103,6 +103,7 @@ class Scene : public Screen<Builder, View> {
             co_await DaskExtensions::Answered(
                 [&](const Callback<>& counted) { Util::Resource::PlayPointAnim(Points() - offer->need_pt, counted); });
         }
+
         // After the story, a window tells what he has learnt. Its OK sends the choice.
         auto learnt = New<EventSkillObtain::Builder>();
         learnt->mMultiAbilityInfo = offer->learn_info;
@@ -116,7 +117,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     Array<Offer> mCellInfos;
-    Array<Lesson> mOverwriteDatas;
+    Array<Lesson> mOverwriteDatas;  // the slots that a lesson can take
     String mNotice;
 };
 

@@ -90,7 +90,7 @@ class Scene : public Screen<Builder, View> {
         CloseWith({}, mBuilder->mCloseCbFlg);
     }
 
-    int mValues[kRows] = {};
+    int mValues[kRows] = {};  // of StopDays the day, or 0 for none; of all others the side that is chosen
 };
 
 SCREEN("Prefabs/EventStarChallenge/win_star_challenge_autoplay_setting")

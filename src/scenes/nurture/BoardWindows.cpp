@@ -151,6 +151,8 @@ class Scene : public Screen<Builder, View> {
         Sound::PalvoSound::Play(kSounds, isGreat ? kGreatCue : kCue);
         mView->mCounter->ToDays(mBuilder->mDays);
         mView->mNextBtn->onClick = bind(this, &Scene::Close);
+
+        // On the great day, he stands in the glow that an awakening leaves.
         if (mFigure && isGreat) mView->mSim3DScene->Play(mFigure, ResultStage::Effect::EventAwakening, ResultStage::kIsOver);
         else if (mFigure) Present(*mView->mSim3DScene, mFigure);
     }

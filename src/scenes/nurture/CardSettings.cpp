@@ -46,7 +46,7 @@ class Scene : public Screen<Builder, View> {
 
     // Passes over the cards that stand in other slots. Only "none" may stand in several.
     void Step(int slot, int step) {
-        constexpr int kNone = 0;
+        constexpr int kNone = 0;  // its place among the choices
         int index = mChoices.indexOf(mTypes[slot]);
         mTypes[slot] = mChoices[kNone];  // so that the search below finds only the cards of other slots
         do {
@@ -87,7 +87,7 @@ struct View : DaskExtensions::ViewBase {
 
 class Scene : public Screen<Builder, View> {
     void Show() override {
-        std::fill_n(mMarks.begin(), kFirstType - 1, 0);  // types count from 1, and marks from 0
+        std::fill_n(mMarks.begin(), kFirstType - 1, 0);  // drops the marks of the types before it; types count from 1
         auto kinds = BaseData::NurtureCellInfo().where(
             [&](auto& kind) { return kind->cell_type >= kFirstType && kind->cell_type <= mMarks.size(); });
         mView->mList.Show(kinds, bind(this, &Scene::Fill));

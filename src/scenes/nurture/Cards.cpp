@@ -26,6 +26,8 @@ static bool isTraining(int type) {
     return type == GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_NORMAL || type == GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_HARD;
 }
 
+constexpr int kNoEmblem = 0;  // for a card without an opponent
+
 void CardDetail::showOpponent(int emblem, int tactics) {
     mEmblem->SetActive(emblem > 0);
     mTactics->SetActive(emblem > 0);
@@ -41,7 +43,8 @@ void CardDetail::DetailSet(const Cell& cell, const String& cost) {
     mCardImage->Load(AbName::Icon::StarCardImage(cell.img));
     mEventText->SetText(cell.name);
     mAPText->SetText(cost);
-    showOpponent(cell.npc_team_info && isTraining(cell.cell_type) ? cell.npc_team_info->npc_emblem_id : 0, cell.tactics_id);
+    bool hasOpponent = cell.npc_team_info && isTraining(cell.cell_type);
+    showOpponent(hasOpponent ? cell.npc_team_info->npc_emblem_id : kNoEmblem, cell.tactics_id);
     SetHideCover(false);
     SetBalloon(nullptr);
 }
@@ -50,10 +53,10 @@ void CardDetail::SetCardImage(const Ref<HttpRequest::Common::SSvNurtureCellInfoB
     constexpr int kAnyEmblem = 20700009;
     Cell cell;
     cell.name = "";
-    cell.img = "event_card_00.png";
+    cell.img = "event_card_00.png";  // the back of a card
     if (kind) copySameFields(*kind, cell);
     DetailSet(cell, "");
-    if (isTraining(cell.cell_type)) showOpponent(kAnyEmblem, TacticIcon::CenterAttack);
+    if (isTraining(cell.cell_type)) showOpponent(kAnyEmblem, TacticIcon::CenterAttack);  // as an example
 }
 
 void CardDetail::SetButton(const Callback<>& click) { mCardImage->mOnClick = click; }

@@ -85,6 +85,7 @@ class Scene : public Screen<Builder, View> {
             [&](auto& entry) { return entry->need_awake_level() <= player()->aw_lv && !GetAbilityBaseFromId(entry->abi_id); });
         if (free) Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_TAP);  // as the button of that place does
         int slot = free ? int(free - entries.begin()) + 1 : kNoSlot;
+
         // Decide asks a question, and tells when it is done.
         mView->StartRoutine(Decide(slot));
         co_await AutoScheduling::TapWindow();

@@ -102,8 +102,10 @@ class Scene : public Screen<Builder, View> {
         mView->mConfirmBtn->SetActive(mode() != ListType::Confirm);
         mView->mManagerListBtn->SetActive(isChoosing());
         mView->mAutoBtn->SetActive(isChoosing());
+
+        // These two may stand there without the others, and would then fill the row.
         for (auto* tile : {&mView->mEventInfoBtn, &mView->mTeamInfoBtn})
-            tile->node()->GetComponent<LayoutElement>()->SetFlexible({0, -1});  // a single tile stays as small as four
+            tile->node()->GetComponent<LayoutElement>()->SetFlexible({0, -1});
 
         mView->mEventInfoBtn->onClick =
             unbound([page = mRoster->event_info_url] { Webview::Show(Palvo::Base::ConstUrl::s_HELP_URL + page); });
@@ -126,7 +128,8 @@ class Scene : public Screen<Builder, View> {
             window->AddScene();
         });
         mView->mConfirmBtn->onClick = bind(this, [this] {
-            mView->StartRoutine(isChoosing() ? Begin() : isRecovery() ? Recover() : Bond());
+            if (isChoosing()) mView->StartRoutine(Begin());
+            else mView->StartRoutine(isRecovery() ? Recover() : Bond());
         });
     }
 
@@ -163,8 +166,8 @@ class Scene : public Screen<Builder, View> {
 
     Routine ChooseAutomatically(int type) {
         if (!co_await Confirm(T("event_starchallenge_companion_sel_auto_confirm"))) co_return;
-        auto reply =
-            co_await Job(EventNurtureIntroPlayerAutoSetRequest::Create(type, Prefs::GetInt(AutoSelect::AUTO_SELECT_KEY)));
+        int replacesAll = Prefs::GetInt(AutoSelect::AUTO_SELECT_KEY);  // 0: only free slots are filled
+        auto reply = co_await Job(EventNurtureIntroPlayerAutoSetRequest::Create(type, replacesAll));
         mGrid->RefreshList(reply->join_player_list);
     }
 
@@ -198,6 +201,7 @@ class Scene : public Screen<Builder, View> {
         mView->mCountTxt->SetText(T(
             isRecovery() ? "event_starchallenge_companion_recovery_list_title" : "event_starchallenge_companion_coop_list_title",
             picks().size(), mRecoverySelMax));
+
         // Any number of players may recover, but time together is only for a full group.
         bool isEnough = isRecovery() || picks().size() == mRecoverySelMax;
         mView->mConfirmBtn->SetInteractable(!picks().empty() && isEnough);
@@ -205,7 +209,8 @@ class Scene : public Screen<Builder, View> {
 
     // Nobody needs a rest, so the card does nothing.
     Routine PassCard() {
-        co_await StepFlow::WaitByTimer(1);
+        constexpr float kBeforeMessage = 1;  // seconds
+        co_await StepFlow::WaitByTimer(kBeforeMessage);
         co_await Confirm(Scenes::Dialog::ArgumentType4(T("event_starchallenge_companion_recovery_zero_user_dialog")));
         co_await Job(EventNurtureCellPlayableNumUpExecRequest::Create(Array<int64_t>(), kUserChooses));
         ToBoard();

@@ -79,6 +79,7 @@ Destination randomEvent(const Skit& skit) {
     return event;
 }
 
+// The steps at which a run can be left, and what makes the screen of each.
 constexpr std::pair<int, Destination (*)(const Skit&)> kDestinations[] = {
     {GameDef::EVENT_NURTURE_DEST_TYPE_INTRO_TOP, plain<Top::Builder>},
     {GameDef::EVENT_NURTURE_DEST_TYPE_INTRO_PLAYER_LIST, companions<ListType::Companion>},

@@ -148,6 +148,8 @@ Routine Scene::OnClickCardEvent(CardMain::Cell card) {
     SetBusy(true);
     mView->HideObj();
     if (move->resource) Context::SetResourceInfo(move->resource);
+
+    // If the run goes on by itself, the list at its end has the card's prizes, too.
     AutoScheduling::AddRewardItems(card->prize_list, AutoScheduling::RewardMatch);
     AutoScheduling::EnableDisplayPrizes(AutoScheduling::RewardMatch);
 
@@ -161,7 +163,7 @@ Routine Scene::OnClickCardEvent(CardMain::Cell card) {
     window->AddScene();
 }
 
-// One for each type of card, from type 1 on.
+// The step to which each type of card leads, from type 1 on.
 constexpr int kDestinations[] = {
     GameDef::EVENT_NURTURE_DEST_TYPE_CELL_NORMAL_MATCH_MENU,
     GameDef::EVENT_NURTURE_DEST_TYPE_CELL_NORMAL_MATCH_MENU,

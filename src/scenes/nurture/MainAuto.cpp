@@ -27,11 +27,10 @@ Routine Scene::OnAutoStartClick() {
     }
 
     if (lacksEnergy(today()[0])) co_return Shared::RecoverStamina(board().sche_en_recovery_info);
-    auto question = BaseData::Category5().MiscLongMessage.where(
+    auto messages = BaseData::Category5().MiscLongMessage.where(
         [](auto& row) { return row->type == GameDef::MISC_LONG_MESSAGE_TYPE_EVENT_NURTURE_AUTO_BEGIN_CONFIRM; });
-    if (!co_await Confirm(
-            Scenes::Dialog::ArgumentType18(T("auto_start_star_head"), question.empty() ? "" : question[0]->msg, {})))
-        co_return;
+    String question = messages.empty() ? "" : messages[0]->msg;
+    if (!co_await Confirm(Scenes::Dialog::ArgumentType18(T("auto_start_star_head"), question, {}))) co_return;
 
     // The user may have changed his settings since the board has come, so the server chooses again.
     auto reply = co_await Job(EventNurtureGetAutoCardIndexRequest::Create(PreferredCards()));

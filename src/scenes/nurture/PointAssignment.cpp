@@ -213,6 +213,7 @@ class Scene : public Screen<Builder, View> {
         String question = T(isMode(FINAL) ? "event_starchallenge_pt_assign_dialog_final_confirm"
                                           : "event_starchallenge_pt_assign_dialog_confirm");
         if (!co_await Ask(question.replace("[pt_num]", LocalizedNumberFormat(GetRemainPt())))) co_return;
+
         Array<int> levels(kParameters);
         for (auto& cell : mCellList) levels[cell->GetParamType() - 1] = std::max(cell->GetParamValAdditive(), 0);
         Take(*co_await Job(EventNurturePlayerNurturePtUseExecRequest::Create(levels)));

@@ -82,9 +82,9 @@ void StarChallengePlayerList::UpdateList(TabType tab) {
     mTabType = tab;
     PlayerListInfo info = {.isPlayableLast = mListType == ListType::Recovery};
     for (auto& left : mRoster->pl_remain_match_list) info.playable.insert(left->uid, left);
+    bool showsEverybody = mListType == ListType::None || mListType == ListType::PlayerAll;  // not only the companions
     auto players = GetSortList(mRoster->player_detail_list, kSortMode, info).where([&](auto& player) {
-        return ext_pdId_to_posId(player) == GetPosId(tab) &&
-               (mListType == ListType::None || mListType == ListType::PlayerAll || isSet(player));
+        return ext_pdId_to_posId(player) == GetPosId(tab) && (showsEverybody || isSet(player));
     });
     bool areOwn = !mRoster->pl_remain_match_list;  // during a run, the companions are copies
     Open::ShowPlayers(players, UniformSettingGroup(mRoster->uniform), areOwn);
