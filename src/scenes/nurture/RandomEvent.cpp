@@ -14,8 +14,10 @@ namespace {
 
 using namespace Palvo::Base::Sim3D;
 
-constexpr int kPoses = 3;                                                         // the trainee is seen three times, side by side
 constexpr const char* kBonusIcons[] = {"star", "heartbeat", "link", "arrow-up"};  // by kind, from 1
+
+// The trainee is seen three times, side by side.
+constexpr int kPoses = 3;
 
 struct Outcome : Component, OwnLook {
     ELEMENT(Label, mOutcomeTxt);

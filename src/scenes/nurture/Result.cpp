@@ -25,7 +25,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(BasicInfoSection, mBasicInfoSec);
     ELEMENT(Node, mCards);
     ELEMENT(Label, mCardTtlTxt, text("event_starchallenge_result_card_title"), in(mCards));
-    ELEMENT(CardInfo[11], mCardInfos, span(.166f), in(mCards));
+    ELEMENT(CardInfo[11], mCardInfos, span(.166f), in(mCards));  // one for each kind of card, six in a row
     ELEMENT(Button, mOkBtn, text("dialog_btn_ok"), filled);
 };
 
