@@ -1,4 +1,4 @@
-// Captain, kickers, and who gains more experience: a player is dragged from the pitch onto his part, or chosen from a list.
+// Captain, kickers, and who gains more experience: a player is dragged from the pitch onto his role, or chosen from a list.
 #include "api/Deck.h"
 #include "api/GameDef.h"
 #include "api/MasterPlayer.h"
@@ -27,10 +27,12 @@ constexpr const char* kRoles[] = {"role_captain", "role_fk", "role_ck", "role_pk
 constexpr int kCount = int(std::size(kRoles));
 constexpr int kCaptain = 0, kExpUp = 4;
 
+// A role, and the player who has it.
 struct IconSet : Component, OwnLook {
     ELEMENT(Label, mNameTxt);
     ELEMENT(Field::Icon, mIcon);
 
+    // While a player is dragged: whether he may have this role, and whether he is held over it.
     void Mark(bool isOpen, bool isAimedAt) {
         node().GetComponent<Image>()->SetColor(isAimedAt ? kGold : kWhite);
         node().GetComponent<GroupAlpha>()->SetAlpha(isOpen ? 1 : .3f);
@@ -67,15 +69,18 @@ class Scene : public DeckScreen<Builder, View> {
             EventListener::Get(slot.node()).mOnClick = bind(this, [this, role] { ChangePlayerList(role + 1); });
         }
 
-        constexpr bool kDrops = true;
-        RefleshView(kDrops);
+        constexpr bool kIconsFall = true;
+        RefleshView(kIconsFall);
+
+        // Whoever comes back from the details of a player finds him selected.
         auto last = std::exchange(mBuilder->mLastSelectPlayerDetail, nullptr);
         if (last) mView->mField->SelectPlayer(last);
+
         Explain(bind(this, &Scene::OnCLRequest));
     }
 
-    void RefleshView(bool drops = false) {
-        mView->mField->UpdatePosition(deck(), model(), {.isNoReactWhenEmpty = true, .drops = drops});
+    void RefleshView(bool iconsFall = false) {
+        mView->mField->UpdatePosition(deck(), model(), {.isNoReactWhenEmpty = true, .drops = iconsFall});
         SetRole();
         SetCaptainAbilityEyeCatch();
     }
@@ -85,12 +90,14 @@ class Scene : public DeckScreen<Builder, View> {
             ShowInSlot(*mView->mIconSets[role]->mIcon, *model(), deck()->rolls.get(role), mView->mField->displayMode());
     }
 
-    // The banner comes when the screen opens, and again for each new captain.
+    // A sign at the captain stays for as long as his ability helps somebody in the deck. A banner tells of the ability when the
+    // screen opens, and again for each new captain.
     void SetCaptainAbilityEyeCatch() {
         auto captain = model()->GetDetailData(deck()->rolls.get(kCaptain));
         auto ability = captain ? ExtGetValidCaptainAbilityBase(captain) : nullptr;
         bool isActive = ExtIsActiveCaptainAbility(deck(), model()->ShownCards());
         mView->mCapAbilityGo->SetActive(FormationEyeCatch::IsExistAbilityTgt(ability, deck()));
+
         int64_t announced = isActive ? captain->uniq_id : 0;
         bool isNew = announced != mCapUId;
         mCapUId = announced;
@@ -115,13 +122,13 @@ class Scene : public DeckScreen<Builder, View> {
 
     // Who sits on the bench can only gain experience.
     void IconDrag(Field::Icon& icon, Field::DragState state) {
-        bool ends = state == Field::DragState::End;
+        bool isDropped = state == Field::DragState::End;  // then no role is marked any more
         for (int role = 0; role < roleCount(); ++role) {
             IconSet& slot = *mView->mIconSets[role];
             bool isOpen = role == kExpUp || !ExtIsBench_PosIdx(icon.GetDetailData());
             bool isAimedAt = isOpen && LiesOver(icon.node(), slot.node());
-            slot.Mark(isOpen || ends, isAimedAt && !ends);
-            if (isAimedAt && ends) OnRequestRollSet(role, icon.GetDetailData()->uniq_id);
+            slot.Mark(isOpen || isDropped, isAimedAt && !isDropped);
+            if (isAimedAt && isDropped) OnRequestRollSet(role, icon.GetDetailData()->uniq_id);
         }
     }
 

@@ -28,6 +28,7 @@ int64_t WearerIn(const SSvDecks& deck, int number) {
 
 Ref<SSvPlayerDetail> PlayerOf(const SquadNumberState& state, int64_t uid) {
     auto& data = *state.mModel->Data;
+    // The players of a single squad come in a list of their own.
     auto& all = HasDecks(state) ? data.all_player_detail_list : data.player_detail_list;
     auto* player = all.find([&](auto& one) { return one->uniq_id == uid; });
     return player ? *player : nullptr;

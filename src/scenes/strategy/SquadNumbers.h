@@ -15,7 +15,7 @@ bool HasDecks(const SquadNumberState& state);
 int64_t WearerIn(const HttpRequest::SSvDecks& deck, int number);  // 0 when nobody wears it
 Ref<HttpRequest::SSvPlayerDetail> PlayerOf(const SquadNumberState& state, int64_t uid);
 
-// The other decks in which somebody else than this player wears the number.
+// The other decks in which somebody else than this player wears the number that he is to get.
 Array<Ref<HttpRequest::SSvDecks>> ConflictsOf(const SquadNumberState& state, int64_t uid);
 
 // For another of these screens, which goes on with the same state.

@@ -30,13 +30,14 @@ struct TacticsIcon : Component, OwnLook {
     ELEMENT(Label, mName);
     ELEMENT(Label, mBaseIconFrame, text("tactics_current"));
 
+    // Current are the tactics that the deck has, chosen are those that were tapped last.
     void Setup(const SSvTacticsBase& tactics, bool isCurrent, bool isChosen) {
         Color fill = isCurrent ? kPale : isChosen ? kCream : kWhite;
         Color edge = isCurrent ? kAccent : isChosen ? kGold : kWhite;
         node().GetComponent<Image>()->SetShape({.radius = kRound, .border = 5, .fill = fill, .borderColor = edge});
         mIcon->UpdateIcon(tactics.tactics_id);
         mName->SetText(tactics.name);
-        mBaseIconFrame->SetColor(isCurrent ? kAccent : kNothing);
+        mBaseIconFrame->SetColor(isCurrent ? kAccent : kNothing);  // unseen, it still keeps its room
     }
     void Dress() override;
 };
@@ -134,7 +135,7 @@ void TacticsIcon::Dress() {
     column(card(node()), {.top = 12, .bottom = 8, .x = 8}, 2);
     room(node(), {.width = 100, .height = 164, .minHeight = 164, .growX = 1, .growY = 0});
     Node& place = put(box(node()), mIcon);
-    place.SetSiblingIndex(0);
+    place.SetSiblingIndex(0);  // above the name
     room(place, {.width = 84, .height = 84});
     pin(*mIcon.node(), {.5f, .5f}, {84, 84});
     mIcon->SetCatchesRays(false);

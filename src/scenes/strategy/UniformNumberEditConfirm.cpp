@@ -54,7 +54,9 @@ class Scene : public Screen<Builder, View> {
 
     void OnBtnPositiveClick() {
         if (mBuilder->mIsIntlc) return SendNational();
-        if (!mView->mAllCheckToggle->isOn() || ConflictsOf(*mBuilder, mBuilder->mPlayer->uniq_id).empty()) return Send();
+        bool takesItFromOthers = mView->mAllCheckToggle->isOn() && !ConflictsOf(*mBuilder, mBuilder->mPlayer->uniq_id).empty();
+        if (!takesItFromOthers) return Send();
+
         auto question = builderWith<UniformNumberEditOverwriteConfirm::Builder>(*mBuilder);
         question->mPlayer = mBuilder->mPlayer;
         question->mOnBtnPositiveClick = bind(this, &Scene::Send);
@@ -120,7 +122,7 @@ namespace {
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mConfirmText, text("uniform_number_edit_select_deck_overwrite_confirm"));
     ELEMENT(UniformNumberIcon, mSelectNumText, large, tall(140));
-    ELEMENT(DeckData[3], mDeckData);
+    ELEMENT(DeckData[3], mDeckData);  // a club has four decks, and one of them is being edited
     ELEMENT(Button, mPosBtnPi, text("dialog_decide"), filled);
     ELEMENT(Button, mDenBtnPi, text("dialog_cancel"), wayOut);
 };

@@ -63,12 +63,12 @@ protected:
         view.mOnSorted = bind(this, [this, type] {
             this->mView->SetCount(type, this->mBuilder->mModel->Data->reserve_max);
 
-            // Of what ShowPlayers() has noted, only the kits are needed: the details shall not leaf on to other players.
+            // Whoever opens a player's details can't go on to the next player there, as he can from other lists.
             Open::playersShown = nullptr;
         });
         view.mScrollRect->SetEmptyText(T("uniform_number_edit_select_no_player"));
         view.mKits = kits;
-        Open::ShowPlayers(players, kits);
+        Open::ShowPlayers(players, kits);  // tells the details of a player which kit he wears
         view.Setup(players ? players : Array<Player>(0), mode, this->mBuilder->mSnapshot);
         view.mOnSorted();
     }
@@ -147,7 +147,7 @@ void NumberPanel::Dress() {
 
     Node& shirt = column(box(node()), {}, 4, kCenter);
     put(shirt, mSelectedText, mSelectedNumText);
-    shirt.SetSiblingIndex(0);
+    shirt.SetSiblingIndex(0);  // left of the player
     room(shirt, {.width = 150});
     say(mSelectedText, 22, kFaint);
     say(mSelectedNumText, 60);

@@ -49,7 +49,8 @@ class NumberList : public Screen<Builder, View> {
 protected:
     virtual Ref<RORUR::Http::Request> MenuRequest() const = 0;
 
-    // After a change the list is opened anew, and takes the choice of a player and its former self off the way back.
+    // After a change, this list opens as a new page. The page where the player was chosen and the old list are then taken out of
+    // the history, so that nobody goes back to them.
     void Load() override {
         if (this->template BuilderFromPreviousScene<SelectBuilder>()) {
             RORUR::Scene::Manager::Pop();

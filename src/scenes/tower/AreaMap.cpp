@@ -56,7 +56,7 @@ struct MapChip : Component, OwnLook {
     ELEMENT(Image, mDisc);
     ELEMENT(Image, mCurrentGo);
     ELEMENT(Image, mFinalGo);
-    ELEMENT(Image[3], mMedalGos);
+    ELEMENT(Image[3], mMedalGos);  // a star for each mission
     ELEMENT(Label, mNameTxt);
 
     void PopulateData(const Chip& chip, int currentId) {
@@ -98,6 +98,8 @@ struct Paths : engine::Visual {
             Vec2 from = at(*before);
             Vec2 to = at(*chip);
             Vec2 way = to - from;
+
+            // Leads across the path, from its middle to its edge.
             Vec2 side = Vec2{-way.y, way.x} * (kHalfWidth / std::max(way.length(), 1.f));
             Color color = chip->is_locked ? kWhite : kBadOnDark;
             list.quad(nullptr, {from - side, from + side, to + side, to - side}, {{}, {}, {}, {}}, {color, color, color, color});
@@ -159,7 +161,8 @@ class Scene : public Screen<Builder, View> {
         }
     }
 
-    // The stage after the one that the run has played last, or the first one when it has only come to this area.
+    // The stage after the one that the run has played last. When the run has just come to this area, s_AUTO_STAGE_ID is 0, as is
+    // the prev_stage_id of the first stage.
     int GetNextAutoStageId() const {
         Chips path = mainPath(mReply->chips);
         auto* next = path.find([](auto& chip) { return chip->prev_stage_id == s_AUTO_STAGE_ID; });
@@ -209,7 +212,7 @@ class Scene : public Screen<Builder, View> {
 void MapChip::Dress() {
     ground(mChipBtn, kNothing);
     Node& sheet = dock(plate(box(node(), "NamePlate")), {.5f, 0}, {}, {kLargeChip.x, 62});
-    sheet.SetSiblingIndex(1);
+    sheet.SetSiblingIndex(1);  // in front of the button, behind all others
     place(mDisc, 41, 6, 88, 88);
     mDisc->SetCatchesRays(false);
     place(mCurrentGo, 112, 0, 52, 52);
@@ -236,7 +239,7 @@ void View::Dress() {
     mStageImg->SetTint(kOff);
     mStageImg->SetShape({.fill = kNothing});
     mStageImg.node()->AddComponent<Cover>();
-    mChipAreaRt.node()->Fill(kLargeChip.x / 2 + kGap);
+    mChipAreaRt.node()->Fill(kLargeChip.x / 2 + kGap);  // chips at its edge still lie on the map
     put(*mChipAreaRt.node(), mChip);
 
     put(all, mCompleteRewards);

@@ -25,7 +25,7 @@ void Medal::Draw(engine::DrawList& list) const {
     if (!texture()) return;
     Vec2 size = {float(texture()->width()), float(texture()->height())};
     float side = std::min(size.x, size.y);
-    Vec2 seen = {side / size.x, side / size.y};  // the square in its middle
+    Vec2 seen = {side / size.x, side / size.y};  // the share of the picture that a square in its middle has
 
     Rect area = node().rect();
     Vec2 center = area.center();
@@ -34,7 +34,7 @@ void Medal::Draw(engine::DrawList& list) const {
     for (int i = 0; i < kSlices; ++i) {
         float middle = float(2 * i + 1) / kSlices - 1;  // the height of the slice's middle in the circle, from -1 to 1
         float bottom = middle - 1.f / kSlices;
-        float half = std::sqrt(1 - middle * middle);  // half of its width
+        float half = std::sqrt(1 - middle * middle);  // half of the slice's width
         list.picture(texture(), {center.x - half * reach, center.y + bottom * reach, 2 * half * reach, 2 * reach / kSlices},
             {.5f - half * seen.x / 2, .5f + bottom * seen.y / 2, half * seen.x, seen.y / kSlices}, color());
     }
@@ -66,6 +66,8 @@ void FanfareView::SoundAfter(float delay, se_sys sound) {
 void FanfareView::OnFrame() {
     if (IsAnimEnd()) return;
     mSeconds += Clock::deltaTime();
+
+    // The words spring up after the picture, one after the other.
     grow(*mRays.node(), mSeconds);
     grow(*mRawImage.node(), mSeconds);
     grow(*mTitle.node(), mSeconds - .25f);

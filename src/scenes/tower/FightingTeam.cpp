@@ -48,7 +48,9 @@ class Scene : public StageScene<Builder, View, kTower> {
             int(std::ranges::count(team->mission_progress, 1)), team->missions.size(), chip.star_comp_reward,
             chip.is_gain_comp_reward == 1);
         mView->mMatchRewardList->Show(T("event_team_info_reward_title"), team->prize_list);
-        ShowButtons(team->need_sche_en, !mBuilder->mIsSideWay, chip.is_clear == 1);
+
+        bool canProgress = !mBuilder->mIsSideWay;  // a run climbs only on the way to the final
+        ShowButtons(team->need_sche_en, canProgress, chip.is_clear == 1);
     }
 
     void ToMatchTopScene(const Ref<Scenes::MatchTop::Builder>& match, bool isProgress) override {

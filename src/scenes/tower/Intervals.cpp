@@ -13,8 +13,9 @@ namespace {
 
 using namespace HttpRequest::Event;
 
-int64_t nextOf(const EventTowerDramaPlayResponse& reply) { return reply.play_tower_drama_uniq_id; }
-int64_t nextOf(const EventTrialTowerDramaPlayResponse& reply) { return reply.play_trial_tower_drama_uniq_id; }
+// Names the story that comes after the one in the reply.
+int64_t nextStoryOf(const EventTowerDramaPlayResponse& reply) { return reply.play_tower_drama_uniq_id; }
+int64_t nextStoryOf(const EventTrialTowerDramaPlayResponse& reply) { return reply.play_trial_tower_drama_uniq_id; }
 
 struct View : DaskExtensions::ViewBase {};
 
@@ -36,7 +37,7 @@ class IntervalScene : public Screen<Builder, View> {
 
             if (builder.mDramaUniqId < 1) break;
             auto reply = co_await this->Job(PlayRequest::Create(builder.mDramaUniqId));
-            builder.mDramaUniqId = nextOf(*reply);
+            builder.mDramaUniqId = nextStoryOf(*reply);
             if (!reply->play_drama || !reply->play_drama->skit) continue;
 
             auto story = New<Drama::Argument>();
@@ -48,13 +49,15 @@ class IntervalScene : public Screen<Builder, View> {
             story->AddScene();
         }
 
-        // Before a match the way leads to it, and afterwards to where its opener wants.
+        // Stories before a match lead to the match, and those after it to where the screen of the result wants to go.
         if constexpr (requires { builder.mMatchTopBuilder; }) builder.mMatchTopBuilder->ChangeSceneNoReturn();
         else builder.mChangeSceneCb();
     }
 
     void SaveChoice(Palvo::Base::Drama::Director& director, const Callback<>& finish) {
-        if (director.SelectChoiceResultIdx < 1) return finish();
+        bool hasChosen = director.SelectChoiceResultIdx >= 1;
+        if (!hasChosen) return finish();
+
         this->AddIndependentJob(
             EventTowerSaveChoiceRequest::Create(mTold, director.SelectChoiceResultIdx), [finish] { finish(); });
     }

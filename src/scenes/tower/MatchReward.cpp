@@ -25,6 +25,8 @@ struct BonusLabelView : Component, OwnLook {
 
     void Show(int bonus) {
         mFeverIcon->SetActive(bonus > 0);
+
+        // The text has a place for an icon, which stays empty: mFeverIcon stands beside the text.
         mBonusTxt->SetText(bonus < 1 ? String("-") : T("event_tower_match_reward_drop", "", bonus));
     }
     void Dress() override;
@@ -44,7 +46,8 @@ struct View : DaskExtensions::ViewBase {
     }
 };
 
-// The screens on the way to the match are not come back to.
+// Leads on to the map, or to the list of areas if the match has conquered the area. Nobody can go back from there to the screens
+// that led to the match.
 void leave(bool isAreaCleared, int areaId) {
     if (isAreaCleared) {
         Util::SceneStack::AggregationLoop(Top::Builder::kSceneId);

@@ -13,7 +13,8 @@ class Scene : public Stage::Fanfare<Builder, &Builder::mOnCloseClickedCb> {
     void Show() override {
         auto& news = *mBuilder->mCompInfo;
         if (news.comp_type == GameDef::TOWER_COMPLETE_INFO_TYPE_STAGE_TASK_COMPLETE)
-            mView->Show("star", palette::kBoostOnDark, T("event_tower_complete_missions"), news.stage_mapcap);
+            mView->Show(
+                "star", palette::kBoostOnDark, T("event_tower_complete_missions"), news.stage_mapcap);  // the name of the stage
         else if (news.comp_type == GameDef::TOWER_COMPLETE_INFO_TYPE_AREA_TASK_COMPLETE)
             mView->Show(
                 "star", palette::kGold, T("event_tower_complete_stars"), T("event_tower_mission_num", news.value, news.value));

@@ -10,7 +10,7 @@ class Scene : public Stage::Fanfare<Builder, &Builder::mCloseCb> {
     void Load() override { AddJobLoadSe(AbName::SE::Match); }
 
     void Show() override {
-        constexpr int kCue = 170;
+        constexpr int kCue = 170;  // SE_MATCH_ZEVORI_EFFECTIVE_5
         mView->Show("diamond", palette::kBadOnDark, T("event_trial_tower_special"), T("event_trial_tower_special_info"));
         Sound::PalvoSound::Play(AbName::SE::Match, kCue);
         mView->StartRoutine(CloseByItself(.5f));

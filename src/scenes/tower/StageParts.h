@@ -30,7 +30,7 @@ Node& place(Node& node, float x, float y, float width, float height);
 inline Node& place(const engine::ElementBase& element, float x, float y, float width, float height) {
     return place(*element.node(), x, y, width, height);
 }
-void placePrize(Node& icon, int index, int count);  // one of so many prizes, which end at the right edge of their card
+void placePrize(Node& icon, int index, int count);  // one of `count` prizes; the last one stands at the right edge
 void words(
     const engine::ElementBase& label, Rect at, float size, Color color = palette::kWhite, TextAlign align = engine::kit::kLeft);
 void ground(const engine::ElementBase& button, Color color);  // lays the button under the whole card, without its text
@@ -81,7 +81,7 @@ String PrizeName(const HttpRequest::SSvPrizeDialogCell& cell);
 
 // ---- Steps of their screens
 
-void OfferInHeader(const Offer& offer);
+void OfferInHeader(const Offer& offer);           // the plus beside the energy in the header then opens this offer
 bool IsInFront(const Palvo::Scene::Base& scene);  // whether the scene has control, and no window is about to open
 Routine Explain(Palvo::Scene::Base& scene, Ref<HttpRequest::SSvGameGuide> guide, GuideReport report);  // ends with the guide
 // Whether the user has so much energy. If not, he is offered more, or a run that goes on by itself stops.

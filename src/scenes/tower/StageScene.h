@@ -24,12 +24,12 @@ using Shared::Match::SceneMode;
 // How the two towers differ.
 struct TowerKind {
     SceneMode mode;
-    AutoStatus progress;  // the run that climbs from stage to stage by itself
-    AutoStatus repeat;    // the run that plays one stage again and again
-    int progressMessage;  // what is asked before each of them: types of the long messages
-    int repeatMessage;
-    int badge;                      // of the button for the settings
-    Callback<> (*opensSettings)();  // makes the callback that opens them
+    AutoStatus progress;            // the run that climbs from stage to stage by itself
+    AutoStatus repeat;              // the run that plays one stage again and again
+    int progressMessage;            // the question before the first run, as a type of the long messages
+    int repeatMessage;              // the question before the second run
+    int badge;                      // the type of the badge that the button for the settings has
+    Callback<> (*opensSettings)();  // makes the callback that opens the settings
 };
 
 struct StageView : DaskExtensions::ViewBase {
@@ -96,7 +96,10 @@ private:
 
     void OnBtnAutoSettingClick() {
         auto badge = Context::GetBadgeInfo(kind.badge);
-        if (!badge || !badge->info || !badge->info->is_pickup) return OpenSettings();
+        bool isNew = badge && badge->info && badge->info->is_pickup;
+        if (!isNew) return OpenSettings();
+
+        // The badge is there until the settings have been opened once.
         this->AddIndependentJob(User::UserFlagMenuBadgeViewedSetRequest::Create(kind.badge), [this](auto reply) {
             ApplyReply(*reply);
             this->mView->mBadge->SetKey(kind.badge);
@@ -110,6 +113,7 @@ private:
     }
 
     Routine CoAutoScheduling() override {
+        // A run that the user has started on this page has begun its first match already.
         if (GetAutoStatus() == kind.progress && !mHasStarted) co_await Tap(this->mView->mNextGameBtn);
     }
 

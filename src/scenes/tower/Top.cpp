@@ -104,7 +104,8 @@ class Scene : public Screen<Builder, View> {
 
     void Show() override {
         auto kept = std::exchange(mBuilder->mTabType, {});
-        mFocus = kept ? Place{int(*kept)} : find(mReply->last_area_id).value_or(Place{});
+        if (kept) mFocus = {int(*kept)};  // the user comes back from the map of an area
+        else mFocus = find(mReply->last_area_id).value_or(Place{});
         if (GetAutoStatus() == AutoStatus::TOWER_PROGRESS) FocusNextAutoArea();
 
         mView->mBanner->SetActive(bool(mReply->banner));
@@ -126,6 +127,7 @@ class Scene : public Screen<Builder, View> {
 
     const Array<Ref<SSvEventAreaInfo>>& areas(int tab) const { return (*mReply).*kTabs[tab].areas; }
 
+    // Of an area that stands on two tabs, the place on the more difficult one counts.
     std::optional<Place> find(int areaId) const {
         for (int tab = kTabCount - 1; tab >= 0; --tab)
             for (int index = 0; index < areas(tab).size(); ++index)
@@ -229,8 +231,8 @@ void AreaCell::Dress() {
 }
 
 void AreaCell::placeName(bool hasCondition) {
-    float height = hasCondition ? 32 : 50;
-    Stage::words(mNameTxt, {172, hasCondition ? 4.f : 8.f, -170, height}, hasCondition ? 28 : 34);
+    if (hasCondition) Stage::words(mNameTxt, {172, 4, -170, 32}, 28);
+    else Stage::words(mNameTxt, {172, 8, -170, 50}, 34);
 }
 
 SCREEN("Prefabs/EventTower/event_tower_top", .tab = Header::Home, .menu = false)

@@ -79,6 +79,8 @@ Routine Greet(
         auto prizes = New<TDEventItemGet::Builder>();
         prizes->mPrizeDialog = completion->prize;
         prizes->AddScene();
+
+        // A run that goes on by itself tells of these prizes at its end, too.
         AutoScheduling::AddRewardCells(completion->prize->cell_list, AutoScheduling::RewardMatch);
         AutoScheduling::EnableDisplayPrizes(AutoScheduling::RewardMatch);
         co_await until(isInFront);
@@ -95,7 +97,7 @@ void CompleteRewards::Dress() {
 
 void FeverTime::Dress() {
     darkCard(node(), 52);
-    plate(node(), kBonus);
+    plate(node(), kBonus);  // in place of the dark colour
     words(mNoticeTxt, {12, 4, -12, 44}, 26, kWhite, kCenter);
 }
 

@@ -45,6 +45,7 @@ struct View : StageView {
 class Scene : public StageScene<Builder, View, kTrial> {
     Event::SSvEventTrialStage& stage() const { return *mBuilder->mEventCellData; }
 
+    // The first win of a special stage brings a prize of its own.
     bool isSpecial() const { return !stage().clear_prize.empty(); }
 
     void Load() override { SetSceneBG(Background(isSpecial())); }

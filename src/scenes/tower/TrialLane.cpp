@@ -65,7 +65,11 @@ void TrialTowerLaneAnimation::Draw(engine::DrawList& list) const {
         bool isFocus = stage == mFocusId;
         // Discs get smaller with the distance from the focus, whose own grows while its panel opens.
         float radius = isFocus ? 36 + 12 * mShare : std::abs(stage - mFocusId) == 1 ? 26 : 12;
-        Color ring = !isFocus || mShare < 1 ? kFaint : mIsCleared ? Color::hex(0xFFEC7E) : kWhite;
+
+        // The ring of the stage in focus lights up once the light has climbed all its way.
+        bool isLit = isFocus && mShare >= 1;
+        Color litRing = mIsCleared ? Color::hex(0xFFEC7E) : kWhite;
+        Color ring = isLit ? litRing : kFaint;
         list.panel(
             {center.x - radius, heightOf(stage) - radius, 2 * radius, 2 * radius}, isFocus ? light : kNavy, ring, radius, 4);
     }

@@ -33,7 +33,7 @@ public:
 private:
     int mFocusId = 1, mStages = 1, mReached = 1;
     bool mIsCleared = false, mIsSpecial = false;
-    float mShare = 0;  // of its way that the light has climbed
+    float mShare = 0;  // how much of its way the light has climbed, from 0 to 1
     float mSpeed = 0;  // 1 while the light climbs, and -1 while it sinks
 };
 

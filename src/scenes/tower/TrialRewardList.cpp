@@ -35,7 +35,7 @@ class Scene : public Screen<Builder, View> {
         mView->mCurrentStageText->SetText(Format::text("{0}<color=#e9ba29>{1}</color>",
             T("event_trial_tower_reward_current_stage"), current < 1 ? String("-") : Format::text("{0}", current)));
 
-        // The list opens at the next one, which is marked; the highest stands on top.
+        // The highest stage stands on top. The list opens at the next stage to be won, which is marked.
         auto* next = reply.clear_prize_list.find([](auto& entry) { return !entry->is_clear; });
         int markedStage = next ? (*next)->stage_no : -1;
         auto rows = reply.clear_prize_list.copy();
@@ -49,6 +49,7 @@ class Scene : public Screen<Builder, View> {
         mView->mCloseButton->onClick = bind(this, &Scene::Close);
     }
 
+    // Once the user has closed this list, it isn't opened again when he comes back to the tower.
     void OnBack2PreviousScene() override {
         if (auto* top = BuilderFromPreviousScene<Top::Builder>()) top->isShowDialogFlag = false;
         Screen::OnBack2PreviousScene();

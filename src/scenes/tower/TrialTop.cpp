@@ -26,13 +26,13 @@ using namespace HttpRequest::Event;
 using namespace AutoScheduling;
 using namespace engine::kit;
 using namespace Stage;
-using Floor = SSvEventTrialStage;
+using TrialStage = SSvEventTrialStage;
 
 constexpr int BUTTON_MOVING_DISTANCE = 10;  // stages
 constexpr float kLaneWidth = 110, kCellHeight = 84, kCellGap = 36, kPanelHeight = 232;
 constexpr float kOverlap = (kPanelHeight - kCellHeight) / 2;  // how much of the rows above and below the panel would cover
 
-bool looksSpecial(const Floor& stage) { return !stage.clear_prize.empty() && !stage.is_locked; }
+bool looksSpecial(const TrialStage& stage) { return !stage.clear_prize.empty() && !stage.is_locked; }
 
 struct TrialTowerCell : Component, OwnLook {
     ELEMENT(Node, mParts);  // holds the others, and is moved to make way for the panel
@@ -42,7 +42,7 @@ struct TrialTowerCell : Component, OwnLook {
     ELEMENT(Image, mLockIcon);
 
     // `locked` goes from 1 to 0 while the stage opens.
-    void PopulateData(const Floor& stage, float locked, bool isFocus) {
+    void PopulateData(const TrialStage& stage, float locked, bool isFocus) {
         mDivisionText->SetText(stage.name);
         mDivisionText->SetColor(locked > .5f ? kOff : isFocus ? kGold : kWhite);
         mClearIcon->SetActive(stage.is_clear == 1);
@@ -66,7 +66,8 @@ struct SelectTrialTowerCell : Component, OwnLook {
     ELEMENT(Label, mFirstRewardText);
     ELEMENT(PrizeSlot, mFirstRewardIcon);
 
-    void SetUp(const Floor& stage, bool isFormerBest) {
+    // `isFormerBest` marks the highest stage that the user has reached in the last trial tower.
+    void SetUp(const TrialStage& stage, bool isFormerBest) {
         auto& team = *stage.fighting_team_info;
         Image& sheet = *mCurrentStageButton.node()->GetComponent<Image>();
         sheet.SetColor(stage.is_locked ? kNavy : looksSpecial(stage) ? kSpecialStage : kDusk);
@@ -147,7 +148,7 @@ class Scene : public Screen<Builder, View> {
         view.mDownListButton->onClick = bind(this, [this] { SetSnapShot(mFocus - BUTTON_MOVING_DISTANCE); });
         view.mSelectTrialTowerCell->mCurrentStageButton->onClick = bind(this, &Scene::OnPanelClick);
 
-        mLockOfNewest = mReply->unlock_stage_flag == 1;
+        mLockOfNewest = mReply->unlock_stage_flag == 1 ? 1 : 0;
         CreateScrollList();
         constexpr bool kIsFirst = true;
         SetupFocus(kIsFirst);
@@ -159,7 +160,7 @@ class Scene : public Screen<Builder, View> {
 
     // Stages count from 1, from the bottom up; the list begins at the top.
     int indexOf(int stage) const { return std::clamp(mStages.size() - stage, 0, mStages.size() - 1); }
-    Floor& focused() const { return *mStages[indexOf(mFocus)]; }
+    TrialStage& focused() const { return *mStages[indexOf(mFocus)]; }
 
     int firstFocus() const {
         int stage = mBuilder->mFocusStageNo ? mBuilder->mFocusStageNo : mReply->current_stage_no;
@@ -181,7 +182,7 @@ class Scene : public Screen<Builder, View> {
         EventListener::Get(*mView->mSelectTrialTowerCell->mCurrentStageButton.node(), list.scroll());
     }
 
-    void Fill(TrialTowerCell& cell, Floor& stage) {
+    void Fill(TrialTowerCell& cell, TrialStage& stage) {
         bool isNewest = stage.stage_no == mReply->current_stage_no && !stage.is_locked;
         cell.PopulateData(stage, isNewest ? mLockOfNewest : float(stage.is_locked == 1), stage.stage_no == mFocus);
         bool isCovered = stage.stage_no == mFocus && mIsPanelSeen;
@@ -209,12 +210,14 @@ class Scene : public Screen<Builder, View> {
         mView->mStageList->Refresh();
     }
 
+    // Moves the list to this stage.
     void SetSnapShot(int stage) {
         if (indexOf(stage) != indexOf(mFocus)) mView->mStageList->LerpToIndex(indexOf(stage));
     }
 
     void FollowList() {
         ListView& list = *mView->mStageList;
+
         // The list's middle moves with its height, which is known only once the page is laid out.
         float height = list.node().rect().height;
         if (height != mListHeight) {
@@ -225,6 +228,8 @@ class Scene : public Screen<Builder, View> {
 
         int stage = mStages.size() - list.currIdx();
         bool hasMoved = stage != mFocus;
+
+        // As soon as the list moves, the panel goes, and the light on the lane sinks.
         if ((hasMoved || list.IsScroll()) && !mIsScrolling) {
             mIsScrolling = true;
             ShowPanel(false);
@@ -234,6 +239,8 @@ class Scene : public Screen<Builder, View> {
             UpdateStageReel(stage);
             list.Refresh();
         }
+
+        // When the list has come to rest, the panel shows the stage in the middle.
         if (mIsScrolling && !list.IsScroll()) {
             mIsScrolling = false;
             SetupFocus();
@@ -251,14 +258,14 @@ class Scene : public Screen<Builder, View> {
     }
 
     void SetupFocus(bool isFirst = false) {
-        Floor& stage = focused();
+        TrialStage& stage = focused();
         mView->mSelectTrialTowerCell->SetUp(stage, stage.stage_no == mReply->prev_event_max_stage);
         ShowPanel(true);
         mView->mLaneAnimator->Play(mReply->arrival_stage_no, stage.is_clear == 1, looksSpecial(stage));
         mView->mUpListButton->SetActive(mFocus <= mStages.size() - BUTTON_MOVING_DISTANCE);
         mView->mDownListButton->SetActive(mFocus > BUTTON_MOVING_DISTANCE);
 
-        // Only the first picture fades in. Once another screen is about to open, the picture is its own.
+        // Only the first picture fades in. If another screen is about to open, it chooses the picture behind it.
         String background = Background(looksSpecial(stage));
         if (isFirst) Palvo::Base::BG::Manager::Load(background);
         else if (!RORUR::Scene::Manager::NextScene()) Palvo::Base::BG::Manager::SetBgImage(background);
@@ -336,7 +343,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     Ref<EventTrialTowerTopResponse> mReply;
-    Array<Ref<Floor>> mStages;
+    Array<Ref<TrialStage>> mStages;
     int mFocus = 1;
     int mPanelStage = 1;      // the stage that the panel shows, or has shown last
     float mWayMade = 0;       // the share of the way that the other rows have made for the panel
@@ -393,6 +400,7 @@ void View::Dress() {
     lane.SetOffsetMax({kLaneWidth, 0});
     mLaneAnimator.node()->Fill();
 
+    // The numbers beside their discs on the lane: the one in focus, in the middle, is larger.
     for (int i = 0; i < mStageTexts.size(); ++i) {
         put(lane, mStageTexts[i]);
         say(mStageTexts[i], i == 1 ? 42 : 22);
