@@ -15,7 +15,7 @@ Routine LoadAbPackages(Array<String> names) {
     }
     if (all.empty()) co_return;
     LoadBar::ShowProgressNextStep();
-    auto left = std::make_shared<int>(all.size());
+    auto left = std::make_shared<int>(all.size());  // shared, since the routine may be ended before the last file comes
     Manager::Load(all, unbound([left] { --*left; }));
     co_await until([left] { return *left <= 0; });
 }

@@ -26,17 +26,19 @@ constexpr Phase kPhases[] = {
     {105, 15, "match_sim_result_ui_commentary_txt_title_phase_ex2"},
 };
 
+// Counted from the beginning of its phase.
 int minuteOf(const BroadcastingData& line) {
-    constexpr int kFrames = 30 * 60;  // of the match's clock, in a minute
-    return int(line.clock.time) / kFrames;
+    constexpr int kFramesPerMinute = 30 * 60;  // of the match's clock
+    return int(line.clock.time) / kFramesPerMinute;
 }
 
 String timeOf(const BroadcastingData& line) {
     if (uint32_t(line.clock.phase) >= std::size(kPhases)) return "";
     const Phase& phase = kPhases[line.clock.phase];
     int minute = minuteOf(line);
-    int over = minute - phase.lasts;
-    return over > 0 ? Format::text("{0}’+ {1}", phase.begins + phase.lasts, over) : Format::text("{0}’", phase.begins + minute);
+    int addedTime = minute - phase.lasts;
+    if (addedTime > 0) return Format::text("{0}’+ {1}", phase.begins + phase.lasts, addedTime);
+    return Format::text("{0}’", phase.begins + minute);
 }
 
 template <class Row>
@@ -53,6 +55,7 @@ String subjectOf(const BroadcastingData& line) {
         case GAME_PLAN: return nameIn(GetTeamGamePlan(line.tmp_id));
         case FORMATION_COMBO_ST:
         case FORMATION_COMBO_EN: return nameIn(ExtGetFormationComboBase(line.tmp_id));
+
         case CAPTAIN_ABILITY_ST:
         case CAPTAIN_ABILITY_EN:
         case COMBINATION_SINGLE:
@@ -82,15 +85,14 @@ struct Replacement {
     std::string_view what, with;
 };
 
-String write(const MatchManager_Core& match, const BroadcastingData& line, String text) {
+// The text with its colours, and with names in the places that it has for them.
+String filled(const MatchManager_Core& match, const BroadcastingData& line, String text) {
     constexpr Replacement colors[] = {
-        {"<fatigue>", "<color=#ff4747>"},
-        {"<cgoal>", "<color=#ff0f00>"},
-        {"<cplay>", "<color=#ffd700>"},
-        {"<cpl>", "<color=#0dd0e7>"},
-        {"<cw>", "</color>"},
+        {"<fatigue>", "<color=#ff4747>"}, {"<cgoal>", "<color=#ff0f00>"}, {"<cplay>", "<color=#ffd700>"},
+        {"<cpl>", "<color=#0dd0e7>"}, {"<cw>", "</color>"},  // back to white
     };
     for (auto& color : colors) text = text.replace(color.what, color.with);
+
     String subject = subjectOf(line);
     for (auto place :
         {"[SKILL_NAME]", "[GAME_PLAN]", "[FORMATION_COMBO]", "[CAPTAIN_ABILITY]", "[COMBINATION_ABILITY]", "[AREA_ABILITY]"})
@@ -102,31 +104,30 @@ Ref<CommentaryLine> lineOf(const MatchManager_Core& match, const BroadcastingDat
     auto made = New<CommentaryLine>();
     made->team_side = line.team_side;
     made->time = timeOf(line);
-    made->msg = write(match, line, text);
+    made->msg = filled(match, line, text);
     made->icon_type = line.icon();
     made->excellent_goal = line.cate_id == GOAL_ZEVORI;
     made->goal = line.cate_id == GOAL;
     return made;
 }
 
-String tired(const BroadcastingData& line, int count) {
+String textOfTired(const BroadcastingData& line, int count = 1) {
     return count > 1 ? T("match_broadcastring_fatigue_all", count) : textOf(line) + T("match_broadcastring_fatigue_once");
 }
 
-String healed(const BroadcastingData& line, int count) {
+String textOfHealed(const BroadcastingData& line, int count = 1) {
     return count > 1 ? T("match_broadcastring_heal_all", count) : textOf(line) + T("match_broadcastring_heal_once");
 }
 
 Ref<CommentaryLine> lineOf(const MatchManager_Core& match, const BroadcastingData& line) {
-    return lineOf(match, line,
-        line.cate_id == FATIGUE         ? tired(line, 1)
-        : line.cate_id == SKILL_BUFF_HP ? healed(line, 1)
-                                        : textOf(line));
+    if (line.cate_id == FATIGUE) return lineOf(match, line, textOfTired(line));
+    if (line.cate_id == SKILL_BUFF_HP) return lineOf(match, line, textOfHealed(line));
+    return lineOf(match, line, textOf(line));
 }
 
-// Players who are healed at the same moment share a line.
-bool isHealedWith(const BroadcastingData& a, const BroadcastingData& b) {
-    return b.cate_id == SKILL_BUFF_HP && a.clock.time == b.clock.time && a.team_side == b.team_side;
+// Whether the other line tells of a teammate who is healed at the same moment. The two then share a line.
+bool isHealedWith(const BroadcastingData& healed, const BroadcastingData& other) {
+    return other.cate_id == SKILL_BUFF_HP && other.clock.time == healed.clock.time && other.team_side == healed.team_side;
 }
 
 }  // namespace
@@ -143,7 +144,7 @@ Array<Ref<CommentaryLine>> Commentary::GetDataList(const MatchManager_Core& matc
         const BroadcastingData& line = lines[i];
         bool joins = line.cate_id == FATIGUE && (!firstTired || minuteOf(line) - minuteOf(*firstTired) < kTogether);
         if (firstTired && !joins) {
-            all.add(lineOf(match, *firstTired, tired(*firstTired, tiredCount)));
+            all.add(lineOf(match, *firstTired, textOfTired(*firstTired, tiredCount)));
             firstTired = nullptr;
         }
 
@@ -154,8 +155,8 @@ Array<Ref<CommentaryLine>> Commentary::GetDataList(const MatchManager_Core& matc
             if (i > 0 && isHealedWith(line, lines[i - 1])) continue;  // he is counted in the line before
             int count = 1;
             while (i + size_t(count) < lines.size() && isHealedWith(line, lines[i + size_t(count)])) ++count;
-            all.add(lineOf(match, line, healed(line, count)));
-        } else if (line.cate_id != GOAL) {  // another line of the same goal, which has the icon, tells it
+            all.add(lineOf(match, line, textOfHealed(line, count)));
+        } else if (line.cate_id != GOAL) {  // each goal also has a line with an icon, which is enough here
             all.add(lineOf(match, line));
         }
     }
@@ -165,13 +166,18 @@ Array<Ref<CommentaryLine>> Commentary::GetDataList(const MatchManager_Core& matc
 Array<Ref<CommentaryData>> Commentary::GetResultDataList(const MatchManager_Core& match) {
     const std::vector<BroadcastingData>& lines = match.m_broadcasting.lines();
     if (lines.empty()) return nullptr;
-    auto pageOf = [](const BroadcastingData& line) { return std::clamp(int(line.clock.phase), 0, int(std::size(kPhases)) - 1); };
+
+    // The shoot-out stands on the last page, with the second half of extra time.
+    constexpr int kLastPage = int(std::size(kPhases)) - 1;
+    auto pageOf = [](const BroadcastingData& line) { return std::clamp(int(line.clock.phase), 0, kLastPage); };
+
     Array<Ref<CommentaryData>> pages(0);
     for (int i = 0; i <= pageOf(lines.back()); ++i) {
         pages.add(New<CommentaryData>());
         pages[i]->mSectionName = T(kPhases[i].title);
     }
+
     for (const BroadcastingData& line : lines)
-        if (pageOf(line) < pages.size()) pages[pageOf(line)]->mCommentaries.add(lineOf(match, line));
+        if (auto page = pages.get(pageOf(line))) page->mCommentaries.add(lineOf(match, line));
     return pages;
 }

@@ -19,14 +19,14 @@ void CommentarySummary::Init(
     mEventNameTxt->SetText(title);
     mMatchScore->Show(result);
     mMatchScore->SetActiveRankPanel(false);
-    MatchUIBroadcastItemView::SetTeamColor({home, home, away, away});
+    MatchUIBroadcastItemView::SetTeamColor({.home = home, .home_sub = home, .away = away, .away_sub = away});
 
     mCommentaries = pages;
     mCursorGo->mFadesIn = true;
     mCursorGo->CreateCursor(pages.size());
     mOkBtnPi->SetActive(result.sceneMode != Palvo::SceneMode::PvPEventCCT);
     mOkBtnPi->onClick = bind(this, [this, isStar = result.gameEvent == Palvo::Scenes::MatchTop::GameEvent::Star] {
-        if (isStar) Header::instance().SetInteractable(false);  // the next page switches it on again
+        if (isStar) Header::instance().SetInteractable(false);  // while the panel goes; the next page switches it on again
         Hide();
     });
     mPrvPgBtnPi->onClick = bind(this, [this] { PopulateData(mPgIdx - 1); });

@@ -31,13 +31,18 @@ void DigestController::OnHistoryPlayJustStart(const PALVO_MatchHistory& history)
     if (!m_match_manager) return;
     int step = history.step();
     if (m_skip_mode) {
-        if (m_next_digest.start < 0) m_next_digest = CalcNextDigestStep(step);
-        if (step == m_next_digest.start) play();
-    } else if (!step || step > m_next_digest.end) {
-        bool beginsHighlight = m_digest_step_list.find([step](auto& digest) { return digest->st == step; });
-        if (beginsHighlight) m_next_digest = CalcNextDigestStep(step);
-        else skip();
+        m_next_digest = CalcNextDigestStep(step);
+        bool isInHighlight = m_next_digest.start == step;
+        if (isInHighlight) play();
+        return;
     }
+
+    bool isHighlightOn = step != 0 && step <= m_next_digest.end;  // at step 0 none has begun
+    if (isHighlightOn) return;
+
+    bool beginsHighlight = m_digest_step_list.find([step](auto& digest) { return digest->st == step; });
+    if (beginsHighlight) m_next_digest = CalcNextDigestStep(step);
+    else skip();
 }
 
 // A restart ends the highlight, unless it is the one with which the highlight begins.
@@ -54,6 +59,8 @@ void DigestController::skip() {
     constexpr bool kFromAbove = true;
     onCamera(kFromAbove);
     m_next_digest = {};
+
+    // A staged scene that is due has panels of its own, and changes back when it ends.
     if (!m_match_manager->IsRequestingScenePlay()) mHud->SetMatchUIMode(MatchUIController::MATCH_INPLAY);
     onSound(CTRLL_CAMERA_MATCH_DIGEST);
 }

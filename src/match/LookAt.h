@@ -16,7 +16,7 @@ public:
 
     Vec3 LookAtPosition() const { return m_lookat_tgt ? m_lookat_tgt->position() : Vec3(); }
     void SyncRot() { SyncRot(node()); }
-    void SyncRot(Node& turning);
+    void SyncRot(Node& turning);  // turns another node in place of its own
     void OnLateFrame() override;
 };
 
