@@ -108,8 +108,8 @@ Routine RorizIrodiChara::TakePhotoForFace(Ref<UniformSetting> kit, int width, in
     co_await Wear(kit);
     mChara->StopMotionAll();
     mRotation->Reset();
-    co_await nextFrame();
-    mChara->SetAlpha(1);  // he may still be fading in
+    co_await nextFrame();  // only now does he stand like that
+    mChara->SetAlpha(1);   // he may still be fading in
     Place(Face);
     *into = Shoot(width, height, Face);
     Place(mCamType);

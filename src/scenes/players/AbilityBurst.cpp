@@ -28,16 +28,21 @@ class Scene : public Screen<Builder, View> {
         auto& player = *mBuilder->mDetail;
         auto style = HttpRequest::ExtGetPlayStyle(mBuilder->mDetail);
         if (!style) return;
+
         const String conditions[] = {style->c1_explosion_info, style->c2_explosion_info, style->c3_explosion_info};
         const int effects[] = {style->explosion_e1_val, style->explosion_e2_val, style->explosion_e3_val};
         mView->mEffectTxt->SetText(style->explosion_type);
+
         for (int i = 0; i < 3; ++i) {
             int number = i + 1;  // conditions and effects count from 1
             bool isKnown = player.ps_expl_unlocks.contains(number);
             bool isMet = player.ps_expl_acts.contains(number);
             bool isActive = player.ps_expl_act == number;
-            String text = conditions[i].empty() ? "-" : isKnown ? conditions[i] : "？？？？？";
-            mView->mConditions[i]->UpdateView(text, isMet ? T("ability_burst_met") : "");
+
+            String condition = isKnown ? conditions[i] : "？？？？？";
+            if (conditions[i].empty()) condition = "-";
+            mView->mConditions[i]->UpdateView(condition, isMet ? T("ability_burst_met") : "");
+
             String gain = effects[i] < 1 ? "-" : Format::text("{0}%UP", effects[i]);
             mView->mEffects[i]->UpdateView(
                 T("ability_burst_achieved", number), isActive ? T("ability_burst_active", gain) : gain);

@@ -18,7 +18,8 @@ namespace {
 using namespace HttpRequest;
 using PALVO::Server::Define::GameDef;
 
-constexpr int kBase = 0, kColumns = 4;
+constexpr int kColumns = 4;
+constexpr int kBase = 0;  // in place of a kind of bonus: the value itself
 
 // A page has these kinds of bonuses beside the value itself.
 constexpr struct {
@@ -32,6 +33,7 @@ constexpr struct {
         {"param_window_header_0", "param_window_header_4", "param_window_header_5", nullptr}},
 };
 
+// Parameters come in six groups, by their rough types.
 constexpr struct {
     int rough;
     const char* title;
@@ -72,7 +74,7 @@ struct View : DaskExtensions::ViewBase {
 
 // Each bonus is rounded up by itself.
 int ValueOf(const SSvParamater& param, int bonus) {
-    constexpr float kWhole = 1;
+    constexpr float kWhole = 1;  // all of a bonus, however well he fits his position
     if (bonus == kBase) return ExtCalcParamVal(param.init_m1000(), kWhole);
     int sum = 0;
     for (auto& buff : param.buffs)
@@ -80,10 +82,11 @@ int ValueOf(const SSvParamater& param, int bonus) {
     return sum;
 }
 
-// Whether a parameter belongs to a rough one. For the defence, a keeper has parameters of his own.
+// Whether a parameter belongs to this group. In the defence, a keeper has parameters of his own.
 bool BelongsTo(int rough, int type, bool isKeeper) {
     bool isOfKeepers = type >= GameDef::PLAYER_PARAM_TYPE_SAVING && type <= GameDef::PLAYER_PARAM_TYPE_SMOTHER;
-    return GetParamRoughType(type) == rough && (rough != GameDef::PLAYER_PARAM_ROUGH_TYPE_DEFENSE || isOfKeepers == isKeeper);
+    if (GetParamRoughType(type) != rough) return false;
+    return rough != GameDef::PLAYER_PARAM_ROUGH_TYPE_DEFENSE || isOfKeepers == isKeeper;
 }
 
 class Scene : public Screen<Builder, View> {
@@ -113,6 +116,7 @@ class Scene : public Screen<Builder, View> {
 
     void AddSections() {
         auto& player = *mBuilder->mDetail;
+        // Where he stands in the line-up counts before his own position.
         bool isKeeper = player.pos_id > 0 ? player.pos_id == GameDef::POS_ID_GK : player.pd_id == GameDef::POS_DETAIL_GK;
         auto values = player_evaluation(mBuilder->mDetail).ToArray();
         for (auto& [rough, title] : kSections) {
@@ -134,7 +138,7 @@ class Scene : public Screen<Builder, View> {
             int bonus = kPages[mPage].bonus[i];
             // A section has one value only, which stands in the first column.
             bool isEmpty = entry.param ? bonus < 0 : i > 0;
-            int value = entry.param && !isEmpty ? ValueOf(*entry.param, bonus) : entry.value;
+            int value = isEmpty ? 0 : entry.param ? ValueOf(*entry.param, bonus) : entry.value;
 
             line.mValues[i]->SetText(isEmpty ? String("") : String(Format::number(int64_t(value))));
             if (entry.param) line.mValues[i]->SetColor(value ? palette::kInk : palette::kOff);

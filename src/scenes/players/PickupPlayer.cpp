@@ -68,7 +68,7 @@ class Scene : public Screen<Builder, View> {
         co_await until([chara] { return chara->IsLoadFinished() || chara->IsLoadError(); });
 
         chara->StopMotionAll();
-        co_await nextFrame();
+        co_await nextFrame();  // only now does he stand like that
         mView->mPlayerFull->SetTexture(stage.Shoot(int(stage.size().x), int(stage.size().y), Sim3DScene::WholeBody));
         mView->mPlayerFull->SetActive(true);
         stage.SetActive(false);
@@ -102,6 +102,7 @@ void View::Dress() {
     room(*mPlayerName.node(), {.width = 440, .growX = 1});
     sized(mPlayerFace, 110, 110);
 
+    // Taps go through the dark.
     mDark.node()->Fill(0);
     paint(*mDark.node(), kNight, {}).SetCatchesRays(false);
     mDark.node()->AddComponent<GroupAlpha>()->SetBlocksRays(false);

@@ -63,9 +63,10 @@ struct View : DaskExtensions::ViewBase {
 };
 
 class Scene : public Screen<Builder, View> {
-    // None unless he has just been made from a photo. He is no player of the club yet.
+    // None unless the player has just been made from a photo. Such a player isn't in the club yet.
     Ref<RorizIrodiBuilder> photoPlayer() const { return mBuilder.as<RorizIrodiBuilder>(); }
 
+    // From a new photo player, only the button leads on, which asks whether he is kept.
     void Options(Palvo::Scene::ScreenSettings& settings) override { settings.back = !photoPlayer(); }
 
     void Load() override {
@@ -110,7 +111,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void OnClickedRorizIrodi() {
-        photoPlayer()->mStartOpenSaveConferenceDialog = true;
+        photoPlayer()->mStartOpenSaveConferenceDialog = true;  // opens the window again on the way back from the press
         RorizIrodi::OpenSaveConferenceDialog(*this, *mView, photoPlayer()->mModel);
     }
 
@@ -203,7 +204,7 @@ class Scene : public Screen<Builder, View> {
             [this] {
                 mWasLocked = mBuilder->mDetail->f_lock;
                 mBuilder->mOwnPlayerDetailKeyLockCb(mBuilder->mDetail);
-                Close();
+                Close();  // calls this function again, which now lets the user go
             },
             {.onLogicError = [this](int) { SetLock(mWasLocked); }});
     }

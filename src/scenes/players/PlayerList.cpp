@@ -51,8 +51,8 @@ String StorageName(const Storage& storage) {
 
 namespace {
 
-constexpr int kSellMenu = GameDef::MENU_LOCK_TYPE_DUMMY_19;
-constexpr int kFromPlayerList = 1;  // tells the server where a player was healed
+constexpr int kSellMenu = GameDef::MENU_LOCK_TYPE_DUMMY_19;  // with it, the server can lock the sale of players
+constexpr int kFromPlayerList = 1;                           // tells the server where a player was healed
 
 // What the server is asked for: the list is filtered and sorted here.
 constexpr int kAllPlayers = GameDef::PLAYER_FILTER_TYPE_ALL, kAnyOrder = GameDef::PLAYER_SORT_TYPE_LIFE_HIGH;
@@ -92,7 +92,7 @@ void FadeOver(Label& label, const String& words) {
     };
     if (label.text().empty()) return show();
 
-    TweenAlpha& fade = TweenAlpha::Get(label.node(), "AlphaIn", 1, 1);
+    TweenAlpha& fade = TweenAlpha::Get(label.node(), "AlphaIn", 1, 1);  // the one of AlphaIn01()
     fade.SetEndCb(bind(&label, show));
     fade.To(0, kFadeOut);
 }
@@ -148,7 +148,7 @@ class Scene : public Screen<Builder, View> {
         });
         mView->mOnFill = bind(this, &Scene::Fill);
         mView->mMenuOf = [this](const Player& player) { return menuOf(player); };
-        mView->mOnSorted = bind(this, &Scene::StartAnew);
+        mView->mOnSorted = bind(this, &Scene::OnSorted);
 
         mView->mBtnSellSelected->onClick = bind(this, [this] {
             DaskExtensions::DissolveScreen();
@@ -172,7 +172,7 @@ class Scene : public Screen<Builder, View> {
 
     void ShowList() {
         mView->Setup(mModel->Data->player_detail_list, sortMode(), mBuilder->mPlace);
-        ShowAnew();
+        RefreshWithTitles();
     }
 
     // Each storage keeps an order and filters of its own.
@@ -195,8 +195,8 @@ class Scene : public Screen<Builder, View> {
         return storage;
     }
 
-    // Refresh() when there are other players or another list. The titles tell of that too.
-    void ShowAnew() {
+    // To be called when other players or another list are shown: the titles name the list and count the players.
+    void RefreshWithTitles() {
         Refresh();
         String list = StorageName(shownStorage());
         String count = T("player_list_count", mView->Shown().size(), mModel->Data->player_slot_max);
@@ -204,8 +204,7 @@ class Scene : public Screen<Builder, View> {
         FadeOver(*mView->mStorageNameText, list);
     }
 
-    // Lets the buttons and the sums of a sale change places with those of the mode before. While players are being chosen,
-    // "Cancel" and "Confirm" do so at once.
+    // Fades in the buttons of this mode and, for a sale, what it brings. Refresh() switches between "Cancel" and "Confirm".
     void ShowMode(Mode mode) {
         using DaskExtensions::AlphaIn01;
         constexpr float kAfterButtons = .3f;  // seconds
@@ -215,7 +214,7 @@ class Scene : public Screen<Builder, View> {
         Mode before = mMode.value_or(Mode::Usual);
         mMode = mode;
         bool isChoosing = mode != Mode::Usual;
-        if (isChoosing) mView->Deselect();
+        if (isChoosing) mView->Deselect();  // closes the menu of a card
         mView->mBtnSellSelected->SetActive(!isChoosing);
         mView->mBtnSellAll->SetActive(!isChoosing);
         mView->mBtnMoveStorage->SetActive(!isChoosing && HasStorages());
@@ -242,7 +241,7 @@ class Scene : public Screen<Builder, View> {
 
         ShowMode(isMoving ? Mode::Moving : mIsSelling ? Mode::Selling : Mode::Usual);
         mView->mBtnSellSelected->SetInteractable(!Context::IsLock(kSellMenu));
-        // All who are shown can be sold at once only when a filter has picked them, and not as the whole team.
+        // This button sells all who are shown. Without a filter, that would be the whole team.
         mView->mBtnSellAll->SetInteractable(!Context::IsLock(kSellMenu) && isFiltered && !forSale().empty());
         mView->mBtnConfirm->SetActive(isChoosing && !chosenPlayers().empty());
         mView->mBtnCancel->SetActive(isChoosing && chosenPlayers().empty());
@@ -255,20 +254,20 @@ class Scene : public Screen<Builder, View> {
         QuickDialog2Btn(T("player_list_storage_sor"), bind(this, [this] { mView->OpenSortWindow(); }));
     }
 
-    void StartAnew() {
+    // Forgets who has been chosen: he may not be in sight any more.
+    void OnSorted() {
         chosenPlayers().clear();
         mIsSelling = false;
-        ShowAnew();
+        RefreshWithTitles();
     }
 
     // ---- Cards and what can be done with them
 
     void Fill(Card& card, const Player& player) {
         bool isChoosing = isMovingPlayers() || mIsSelling;
-        bool isFree = !isChoosing || (mIsSelling ? mModel->CanSell(player) : mModel->CanMove(player));
         card.SetCoverLabel(labelOf(player, isChoosing), mModel->Data->trovex_player_icon_label);
-        card.SetBlockRay(!isFree);
-        card.SetNumber(chosenPlayers().indexOf(player) + 1);
+        card.SetBlockRay(isChoosing && !canBeChosen(player));
+        card.SetNumber(chosenPlayers().indexOf(player) + 1);  // 0, which shows none, for all others
         card.SetIsNew(!isChoosing && mModel->IsNew(player));
         card.SetBadgeActive(!isChoosing && mModel->CanEnhance(player));
         card.mOnLongPress = bind(this, [this, player] { OpenPlayer(player, New<PlayerHub>()); });
@@ -314,9 +313,10 @@ class Scene : public Screen<Builder, View> {
         mBuilder->mModel = mModel;
         mBuilder->mIsLookingAtPlayer = true;
         hub->mPlayerDetail = player;
-        hub->mPlayerDetailList = mView->Shown().copy();
+        hub->mPlayerDetailList = mView->Shown().copy();  // the hub changes its list
         hub->mUniformSettingGroup = UniformSettingGroup(mModel->Data->uniform);
         hub->mOnChanged = unbound([list = mBuilder] { list->mModel = nullptr; });
+        // On the way back, the list chooses the player whom the user has looked at last.
         hub->mOnSwitch = unbound([place = mBuilder->mPlace, shown = hub->mPlayerDetailList](
                                      const Player& other) { place->LeaveFor(shown.indexOf(other), other->uniq_id); });
         hub->ChangeScene();
@@ -327,6 +327,9 @@ class Scene : public Screen<Builder, View> {
     bool isMovingPlayers() const { return bool(mBuilder->mMoveStorage); }
     PlayerDetails& chosenPlayers() { return isMovingPlayers() ? mBuilder->mMovePlayers : mChosenForSale; }
 
+    bool canBeChosen(const Player& player) const { return mIsSelling ? mModel->CanSell(player) : mModel->CanMove(player); }
+
+    // Chooses him, or takes that back.
     void Choose(const Player& player) {
         auto& chosen = chosenPlayers();
         int most = mModel->Data->selected_retirement_num_at_once;  // in one sale; 0 is no limit
@@ -353,8 +356,8 @@ class Scene : public Screen<Builder, View> {
         else Screen::OnBack2PreviousScene();
     }
 
-    // Takes players off the list who have been sold, moved or given back.
-    void Leave(const PlayerDetails& players) {
+    // For players who have been sold, moved or given back.
+    void TakeOffList(const PlayerDetails& players) {
         mModel->Remove(players);
         ShowList();
         StopChoosing();  // only now: the old cards fade out with the marks of the choice on them
@@ -377,13 +380,14 @@ class Scene : public Screen<Builder, View> {
     void Rename(const Storage& storage) {
         if (storage->available_type != mBuilder->mListType) return;
         mModel->Data->storage_name = storage->name;
-        ShowAnew();
+        RefreshWithTitles();
     }
 
     void ShowStorage(const Storage& storage) {
         mBuilder->mListType = storage->available_type;
         AddIndependentJob(listRequest(), [this](auto reply) {
             mModel = New<PlayerListModel>(reply);
+            // The new list begins at its top, with nobody chosen.
             mBuilder->mPlace->position = 0;
             mBuilder->mPlace->item = -1;
             ShowList();
@@ -394,7 +398,7 @@ class Scene : public Screen<Builder, View> {
         mBuilder->mMoveStorage = target;
         mBuilder->mMovePlayers = PlayerDetails(0);
         ShowMoveHeader();
-        ShowAnew();
+        RefreshWithTitles();
     }
 
     // While players are being moved, the way back only ends the move, and no tab leads elsewhere.
@@ -404,6 +408,7 @@ class Scene : public Screen<Builder, View> {
     PlayerDetails movable() const {
         return mView->Shown().where([&](auto& player) { return mModel->CanMove(player); });
     }
+    // Also when there is no room for more.
     bool areAllChosen() { return !chosenPlayers().empty() && chosenPlayers().size() >= std::min(roomLeft(), movable().size()); }
 
     void ShowTarget() {
@@ -413,6 +418,7 @@ class Scene : public Screen<Builder, View> {
         constexpr const char* kNobodyChosen = "#616161FF";  // grey
         constexpr const char* kSomeChosen = "#0DD0E7FF";    // light blue
         const char* color = total >= target->max_num ? kFull : chosenPlayers().empty() ? kNobodyChosen : kSomeChosen;
+
         mView->mMoveStorageName->SetText(StorageName(target));
         mView->mStorageNum->SetPlate(chosenPlayers().empty() ? palette::kNothing : palette::kNavy);
         mView->mStorageNum->SetColor(chosenPlayers().empty() ? palette::kInk : palette::kWhite);
@@ -454,14 +460,14 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Move() {
-        auto players = chosenPlayers().copy();  // Leave() empties the list of those who are chosen
+        auto players = chosenPlayers().copy();  // TakeOffList() empties the list of those who are chosen
         auto ids = players.map([](auto& player) { return player->uniq_id; });
         AddIndependentJob(TeamPlayerMoveRequest::Create({.filter = kAllPlayers,
                               .sort = kAnyOrder,
                               .src_available_type = mBuilder->mListType,
                               .dst_available_type = mBuilder->mMoveStorage->available_type,
                               .uids = ids}),
-            [this, players] { Leave(players); });
+            [this, players] { TakeOffList(players); });
     }
 
     // ---- Sale
@@ -536,7 +542,7 @@ class Scene : public Screen<Builder, View> {
 
     void FinishSale(const String& message, const PlayerDetails& players, const Ref<wire::Record>& reply) {
         mModel->SetResponse(reply);
-        Tell(message, bind(this, [this, players] { Leave(players); }));
+        Tell(message, bind(this, [this, players] { TakeOffList(players); }));
     }
 
     // The header counts the money only when the message has been read.
@@ -572,7 +578,8 @@ class Scene : public Screen<Builder, View> {
         else reply = co_await Job(ZIzavHumanRsrc::ZIzavTeamPlayerSlotFromKldResetRequest::Create(player->uniq_id));
         mModel->SetResponse(reply);
         String club = Context::GetClubInfo()->club_name;
-        Tell(T("human_rsrc_zizav_exec_kld_transferfinish", player->name, club), bind(this, [this, player] { Leave({player}); }));
+        Tell(T("human_rsrc_zizav_exec_kld_transferfinish", player->name, club),
+            bind(this, [this, player] { TakeOffList({player}); }));
     }
 
     Ref<PlayerListModel> mModel;

@@ -40,21 +40,21 @@ class Scene : public Screen<Builder, View> {
         mTurn = mChara->node().AddComponent<Sim3DChara_Rotation>();
         auto& touch = EventListener::Get(mView->mStage->m3dModelViewport->node());
         touch.mOnClick = bind(this, [this] {
-            if (!isFree()) return;
+            if (!takesTaps()) return;
             if (series()) mChara->NextMotion();
             else mChara->SetRandomMotion();
         });
         touch.mOnDrag = bind(this, [this](EventListener::DragState, PointerEvent& drag) {
-            if (isFree()) mTurn->Add(-drag.delta.x);
+            if (takesTaps()) mTurn->Add(-drag.delta.x);
         });
         mView->mBtnSwitch->onClick = bind(this, [this] {
-            if (isFree()) mTurn->Reverse();
+            if (takesTaps()) mTurn->Reverse();
         });
     }
 
     // The motions that a player shows one after the other, if he has any. While the first one lasts, taps do nothing.
     MotionBundlePlayerDetail* series() const { return dynamic_cast<MotionBundlePlayerDetail*>(&*mBuilder->mMdlSetting->Motions); }
-    bool isFree() const { return !series() || (mChara->bodyMotion() && series()->CanNext(mChara->bodyMotion()->motion())); }
+    bool takesTaps() const { return !series() || (mChara->bodyMotion() && series()->CanNext(mChara->bodyMotion()->motion())); }
 
     void OnBack2PreviousScene() override {
         Screen::OnBack2PreviousScene();

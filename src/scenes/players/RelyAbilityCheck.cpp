@@ -39,7 +39,7 @@ struct View : DaskExtensions::ViewBase {
 
 class Scene : public Screen<Builder, View> {
     void Show() override {
-        mIsBreak = !isOffered(!kWithBreaks) && isOffered(kWithBreaks);
+        mIsBreak = !isOffered(kWithoutBreaks) && isOffered(kWithBreaks);
         mView->mLevelSetting->SetActive(mBuilder->mUseCustomSetting);
         mView->mCheckBox_LimitbreakSkill->SetOnClick(bind(this, &Scene::SwitchBreak));
         mView->mCheckBox_LimitbreakSkill->FakeInteractable(areBothOffered());
@@ -53,7 +53,7 @@ class Scene : public Screen<Builder, View> {
 
     // ---- The level, where the user chooses it
 
-    static constexpr bool kWithBreaks = true;
+    static constexpr bool kWithBreaks = true, kWithoutBreaks = false;
     Array<Offer> offersFor(bool isBreak) const {
         auto& data = *mBuilder->mModel->Data;
         return isBreak ? data.spcific_level_breakthrough_enhance_info : data.spcific_level_enhance_info;
@@ -61,7 +61,7 @@ class Scene : public Screen<Builder, View> {
     bool isOffered(bool isBreak) const {
         return offersFor(isBreak).find([](auto& offer) { return offer && offer->can_multi_enhance == 1; });
     }
-    bool areBothOffered() const { return isOffered(!kWithBreaks) && isOffered(kWithBreaks); }
+    bool areBothOffered() const { return isOffered(kWithoutBreaks) && isOffered(kWithBreaks); }
 
     // As GetMultiEnhanceInfo() and the server know it.
     int enhanceType() const {
@@ -90,9 +90,10 @@ class Scene : public Screen<Builder, View> {
 
     void ShowOffer(const Offer& offer) {
         auto& player = *mBuilder->mModel->Data->player_detail;
-        ResultAbilityLearning::Values now = {player.pl_gr_sc, player.ps_m_lv};
-        mView->mBeforeAfter->Set(
-            now, offer ? ResultAbilityLearning::Values{offer->new_player_grade_score, offer->new_playstyle_master_lv} : now);
+        ResultAbilityLearning::Values now = {player.pl_gr_sc, player.ps_m_lv}, after = now;
+        if (offer) after = {offer->new_player_grade_score, offer->new_playstyle_master_lv};
+        mView->mBeforeAfter->Set(now, after);
+
         auto skills = offer ? offer->skill_list.where([](auto& slot) { return bool(GetSkill(slot->new_skill_id())); }) : nullptr;
         auto buffs = offer ? offer->buff_list : nullptr;
         mView->mSkillTitleTxt->SetActive(!skills.empty());
@@ -107,17 +108,19 @@ class Scene : public Screen<Builder, View> {
 
     void FillSkill(Shared::PlayStyleSkill& place, SSvPlaystyleSkill& slot) {
         auto skill = GetSkill(slot.new_skill_id());
-        place.SetRely(skill, limited(skill->level), slot.max_skill_level(), mLevel == 0 || slot.cur_skill_level() < mLevel);
+        bool isNew = mLevel == 0 || slot.cur_skill_level() < mLevel;
+        place.SetRely(skill, limited(skill->level), slot.max_skill_level(), isNew);
     }
 
     void FillBuff(Shared::PlayStyleBuff& place, SSvPlaystyleBuff& slot) {
+        bool isNew = mLevel == 0 || slot.cur_param_level() < mLevel;
         place.SetRely({.mType = slot.new_param_type(),
                           .mValue = slot.new_param_val(),
                           .mRank = slot.new_param_grade(),
                           .mLv = limited(slot.new_param_level()),
                           .mLvMax = slot.max_skill_level(),
                           .mSkillBase = GetSkill(slot.new_skill_id())},
-            mLevel == 0 || slot.cur_param_level() < mLevel);
+            isNew);
     }
 
     void OpenResourceCheck() {

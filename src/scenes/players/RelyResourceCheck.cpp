@@ -27,7 +27,8 @@ class Scene : public Screen<Builder, View> {
         mView->mCancelBtn->onClick = bind(this, &Scene::Close);
         auto& model = *mBuilder->mModel;
         auto offer = model.GetMultiEnhanceInfo(mBuilder->mEnhanceType, mBuilder->mSpecificLevel);
-        int needed = !offer ? 0 : IsZIzav(model.Data->player_detail) ? offer->cost_zizav_coin : offer->cost_coin;
+        int needed = 0;
+        if (offer) needed = IsZIzav(model.Data->player_detail) ? offer->cost_zizav_coin : offer->cost_coin;
         mView->mCost->Set(model, needed, offer ? offer->cost_list : nullptr);
     }
 

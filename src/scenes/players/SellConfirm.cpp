@@ -22,7 +22,7 @@ namespace {
 using namespace HttpRequest;
 
 constexpr int64_t kMostCoins = 999'999'999;
-constexpr int kRareWear = 3;
+constexpr int kRareWear = 3;  // from this rarity on, the user is warned
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mConfirmTitleTxt);
@@ -41,6 +41,7 @@ struct View : DaskExtensions::ViewBase {
 class Scene : public Screen<Builder, View> {
     void Show() override {
         mPlayers = mBuilder->mPlayerList.sorted([](auto& a, auto& b) { return a->rarity > b->rarity; });
+        // By SellType.
         const char* questions[] = {
             "sell_confirm_warning_msg", "sell_confirm_warning_all_msg", "sell_confirm_warning_accessory_msg"};
         mView->mConfirmTitleTxt->SetText(
@@ -62,17 +63,18 @@ class Scene : public Screen<Builder, View> {
     }
 
     bool isOfWears() const { return mBuilder->mSellType == Accessory; }
-    bool hasRarity(int rarity) const {
+    bool hasRarityFrom(int rarity) const {
         return mPlayers.find([&](auto& player) { return player->rarity >= rarity; });
     }
-    bool hasFiveStars() const { return hasRarity(int(Rarity::Gold)); }
+    bool hasFiveStars() const { return hasRarityFrom(int(Rarity::Gold)); }
 
     void ShowGain() {
         auto now = PurseNow(mBuilder->mItemList);
         auto gain = isOfWears() ? GainOfSale(mBuilder->WearList) : GainOfSale(mPlayers);
         auto show = [](CellParts2Steps& cell, const char* key, int64_t before, int64_t after) {
             const char* change = before == after ? "sell_confirm_same" : "sell_confirm_change";
-            cell.node().GetOrAddComponent<GroupAlpha>()->SetAlpha(after > 0 ? 1 : .45f);  // none before, and none after
+            constexpr float kPale = .45f;  // for coins that the user neither has nor gets
+            cell.node().GetOrAddComponent<GroupAlpha>()->SetAlpha(after > 0 ? 1 : kPale);
             cell.UpdateView(T(key), T(change, LocalizedNumberFormat(before), LocalizedNumberFormat(after)));
         };
         show(*mView->mCoinSet, "sell_confirm_coin", now.coin, std::min(now.coin + gain.coin, kMostCoins));
@@ -83,7 +85,7 @@ class Scene : public Screen<Builder, View> {
 
     // Empty when nothing speaks against the sale.
     String warningForPlayers() const {
-        bool isRare = hasRarity(int(Rarity::Bronze));
+        bool isRare = hasRarityFrom(int(Rarity::Bronze));
         bool isDressed = mPlayers.find([](auto& player) { return IsEquipWearEvenOne(player); });
         if (!isRare && !isDressed) return "";
         String question = T(!isRare     ? "player_list_sell_chk_has_accessory"
@@ -99,6 +101,7 @@ class Scene : public Screen<Builder, View> {
         Finish(co_await Job(Team::TeamPlayerRetireRequest::Create(ids, mBuilder->mStorage_type), {.stays = true}));
     }
 
+    // Whoever doesn't want to sell rare or improved gear after all leaves the window as well.
     Routine SellWears() {
         auto wears = mBuilder->WearList;
         bool isRare = wears.find([](auto& wear) { return wear->ssvWear->rarity >= kRareWear; });

@@ -11,7 +11,7 @@ namespace {
 
 using namespace HttpRequest::Team;
 
-constexpr int kWidestName = 16;
+constexpr int kWidestName = 16;  // an InputField::widthLimit
 constexpr int kUnavailable = PALVO::Server::Define::GameDef::PLAYER_DATA_IS_UNAVAILABLE_TYPE_UNAVAILABLE;
 
 struct StorageCell : Component, OwnLook {
