@@ -84,7 +84,10 @@ void MatchPlayer2D::SetKeyman(int type, bool isKeyman) {
     constexpr int kDefence = 2;
     mIsKeyman[type - 1] = isKeyman;
     (type == kDefence ? *m_def_keyman_image : *m_keyman_image).SetActive(isKeyman);
-    m_no_text->SetColor(mIsKeyman[0] ? kKeyman[0] : mIsKeyman[1] ? kKeyman[1] : kWhite);
+
+    // Who is a key man of both is coloured as one of the attack.
+    auto& [isOfAttack, isOfDefence] = mIsKeyman;
+    m_no_text->SetColor(isOfAttack ? kKeyman[0] : isOfDefence ? kKeyman[1] : kWhite);
 }
 
 void MatchPlayer2D::SetDebuffEffect(int level) {
@@ -108,7 +111,7 @@ Routine MatchPlayer2D::ExecCombinationAbiEffect() {
     mCombinationAbiObj->SetActive(true);
     for (float time = 0; time < kCombinationShown; time += Clock::deltaTime()) {
         float coming = 1 - std::min(time / kCombinationPops, 1.f);
-        float size = 1 + 1.5f * coming * coming;
+        float size = 1 + 1.5f * coming * coming;  // begins large, and shrinks to its own size
         mCombinationAbiObj->node().SetLocalScale({size, size, 1});
         float going = (kCombinationShown - time) / kCombinationPops;  // below 1 while it fades
         mCombinationAbiObj->node().GetOrAddComponent<GroupAlpha>()->SetAlpha(std::min(1 - coming, going));
@@ -122,9 +125,9 @@ Routine MatchPlayer2D::ExecCombinationAbiEffect() {
 void MatchPitch2D::Draw(engine::DrawList& list) const {
     if (texture()) return RawImage::Draw(list);
     Rect all = node().rect();
-    float unit = all.width / kPicture.x;  // of a metre
+    float metre = all.width / kPicture.x;  // in canvas units
     auto area = [&](float x0, float z0, float x1, float z1) {
-        return Rect{x0 * unit, z0 * unit, (x1 - x0) * unit, (z1 - z0) * unit};
+        return Rect{x0 * metre, z0 * metre, (x1 - x0) * metre, (z1 - z0) * metre};
     };
 
     constexpr Color line = {1, 1, 1, .75f};
@@ -137,7 +140,7 @@ void MatchPitch2D::Draw(engine::DrawList& list) const {
     constexpr float kCircle = 5;  // metres, its radius
     list.border(area(-PALVO_PITCH_X, -PALVO_PITCH_Z, PALVO_PITCH_X, PALVO_PITCH_Z), line, 0, 3);
     list.fill(area(-PALVO_PITCH_X, -.1f, PALVO_PITCH_X, .1f), line);
-    list.border(area(-kCircle, -kCircle, kCircle, kCircle), line, kCircle * unit, 3);
+    list.border(area(-kCircle, -kCircle, kCircle, kCircle), line, kCircle * metre, 3);
 
     // Both penalty areas and goal areas.
     for (float side : {-1.f, 1.f}) {
@@ -181,9 +184,10 @@ void Match2DController::fit() {
     Vec2 picture = mIsWide ? Vec2{kPicture.y, kPicture.x} : kPicture;
     m_pitch_rate = std::min(room.x / picture.x, room.y / picture.y);
 
-    m_2d_parent->SetAnchoredPosition({0, (below - above) / 2});
+    Vec2 middle = {0, (below - above) / 2};  // of the room between score and commentary
+    m_2d_parent->SetAnchoredPosition(middle);
     m_pitch->node().SetSizeDelta(kPicture * m_pitch_rate);
-    m_pitch->node().SetAnchoredPosition({0, (below - above) / 2});
+    m_pitch->node().SetAnchoredPosition(middle);
     m_pitch->node().SetLocalEulerAngles({0, 0, mIsWide ? -90.f : 0});
 }
 
@@ -194,8 +198,11 @@ MatchPlayer2D* Match2DController::playerAt(MTC_TEAM_SIDE team, int ridx) const {
 }
 
 void Match2DController::DrawUpdate() {
-    fit();                                          // the window may have another size
-    float size = std::min(m_pitch_rate / 16, 1.f);  // smaller on a small pitch
+    fit();  // the window may have another size
+
+    // Markers and ball are smaller on a small pitch.
+    constexpr float kFullSizeRate = 16;  // canvas units for a metre
+    float size = std::min(m_pitch_rate / kFullSizeRate, 1.f);
     Vec3 scale = {size, size, 1};
     m_ball->node().SetLocalScale(scale);
     m_ball->node().SetAnchoredPosition(placeOf(m_match_manager_2d->getWorkBall().position));
@@ -236,7 +243,8 @@ void Match2DController::SetSkillPlayer(MTC_TEAM_SIDE team, int ridx, int skill_i
     auto skill = Palvo::HttpRequest::GetSkill(skill_id);
     if (!player || !skill || skill->eff_own <= 0) return;
     mExecSkillEffectCbList.push_back(bind(player, [player, effect = skill->eff_own] {
-        MatchEffect::SetEffect({effect, MatchEffect::MAIN_EFF, &player->node(), &player->node()});
+        Node* marker = &player->node();
+        MatchEffect::SetEffect({.id = effect, .category = MatchEffect::MAIN_EFF, .target = marker, .parent = marker});
     }));
 }
 

@@ -47,8 +47,8 @@ public:
     // While his highlight lasts, everything but him and the ball is dark.
     void SetZevoriPlayer(MTC_TEAM_SIDE team, int ridx);
     void EndZevoriPlayer();
-    void SetSkillPlayer(MTC_TEAM_SIDE team, int ridx, int skill_id);  // waits for ExecSkillEffectCb
-    void ExecSkillEffectCb();
+    void SetSkillPlayer(MTC_TEAM_SIDE team, int ridx, int skill_id);  // prepares the effect of his skill
+    void ExecSkillEffectCb();                                         // starts all effects that are prepared
     void PlayCombinationAbilityEffect(MTC_TEAM_SIDE team, int ridx);
     // `views` has a value for each of the eleven. Each of its bits is an ability that weakens him.
     void PlayDebuffEffect(MTC_TEAM_SIDE team, const Array<int>& views);

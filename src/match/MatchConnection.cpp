@@ -33,7 +33,7 @@ void MatchConnection::GetMatchAnimReq(
     int match_type, MatchExecMode mode, int category, int64_t log_uid, const Palvo::Connection::Finished& ReqCb) {
     auto request = requestFor(match_type, mode, category, log_uid);
     request->onCheck = [](Ref<RORUR::Http::Response> reply) {
-        auto& replay = static_cast<const MatchExecResponseBase&>(*reply);
+        auto& replay = static_cast<const MatchExecResponseBase&>(*reply);  // what all these calls answer with
         return CheckReplay(replay.header.get(), replay.work.get());
     };
     Palvo::Connection::Http::Request(request, ReqCb);

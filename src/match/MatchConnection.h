@@ -34,7 +34,8 @@ public:
 
     // Calls back once, with a result code; does nothing while it waits for another reply. A replay that can't be played
     // to its end counts as a reply that was damaged on the way. `match_type`: a MatchRepeatPackage::Type, how it is watched.
-    // `category` and `log_uid`: where the server keeps it.
+    // `category` and `log_uid`: where the server keeps it. `clear_cache_on_finish`: the replay is kept only until `on_finish`
+    // returns.
     void GetAnimRequest(int match_type, MatchExecMode mode, int category, int64_t log_uid, const Callback<int>& on_finish,
         bool clear_cache_on_finish = false);
     // Only fetches a replay, and keeps nothing.
@@ -52,8 +53,8 @@ public:
     static Array<Ref<Palvo::HttpRequest::SMpMatchFormCombo>> GetFormationCombo();
     static Array<Ref<Palvo::HttpRequest::SMpMatchZevoriPlay>> GetZevoriPlay();
     static Array<Ref<Palvo::HttpRequest::SMpMatchHistoryDigest>> GetDigest();
-    static Array<Ref<Palvo::HttpRequest::SMpMatchUpdateParam>> GetParam();
-    static int GetViewerSide();  // 0 when no match is kept
+    static Array<Ref<Palvo::HttpRequest::SMpMatchUpdateParam>> GetParam();  // what changes in a player during the match
+    static int GetViewerSide();                                             // 0 when no match is kept
 
     // What the commentary said of the last match: the match leaves it here, its result shows it.
     static inline Array<Ref<CommentaryData>> s_commentaries;

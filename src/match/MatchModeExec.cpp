@@ -100,7 +100,7 @@ void leaveFor(int refusal) {
     else if (std::ranges::count(kLeadHome, refusal)) New<HomeTop::Builder>()->ChangeSceneNoReturn();
 }
 
-// Tells the server of a run through this tower: 1, or 2 if it repeats one floor of the trial tower; 0 without a run.
+// The server's number for a run through this tower: 1, or 2 if the run repeats one floor of the trial tower; 0 without a run.
 int autoModeOf(SceneMode mode) {
     switch (AutoScheduling::GetAutoStatus()) {
         case AutoStatus::TOWER_PROGRESS:
@@ -124,6 +124,8 @@ const Competition& CompetitionOf(SceneMode mode, GameEvent event) {
     static constexpr Competition kNone{SceneMode::None, GameEvent::None, DEBUG, 0, {}, {}, {}};
     for (auto& row : kCompetitions)
         if (row.mode == mode && (row.event == GameEvent::None || row.event == event)) return row;
+
+    // A normal match that is for neither league nor cup is no fault.
     if (mode != Normal) logError("Connection Mode[", int(mode), "] Undefined!");
     return kNone;
 }
@@ -159,7 +161,7 @@ void ToNextMatchExec(Palvo::Scene::Base& scene, const Ref<MatchRepeatPackage>& m
     MatchTopModel& model = *match->mModel;
     auto& competition = CompetitionOf(model.sceneMode, model.gameEvent);
     bool isKnown = competition.exec != DEBUG;
-    if (!isKnown || Base::Tutorial::Manager::IsTutorial()) return;
+    if (!isKnown || Base::Tutorial::Manager::IsTutorial()) return;  // the tutorial opens its match itself
 
     // A match that has been played already is only shown.
     if (!competition.play) {
@@ -181,7 +183,7 @@ void ToNextMatchExec(Palvo::Scene::Base& scene, const Ref<MatchRepeatPackage>& m
     fields.event_id = match->mEventId;
     if (model.npcArenaInfo) fields.arena_id = model.npcArenaInfo->arena_id;
 
-    RORUR::Http::Request::waitTime = Context::clientMatchWait;
+    RORUR::Http::Request::waitTime = Context::clientMatchWait;  // the server may want matches to be asked for later
     scene.AddIndependentJob(Send(competition.play, fields),
         [match](auto reply) {
             constexpr int kMissing = -1;  // stays where the reply has no such field

@@ -20,14 +20,15 @@ struct Competition {
     Shared::Match::SceneMode mode;
     GameEvent event;  // None stands for any event
     MatchExecMode exec;
-    int category;  // the server's number for it; 0 where each match brings its own
-    using Call = Ref<RORUR::Http::Request> (*)();
-    Call menu;    // what the page before the match shows
-    Call play;    // has the server play it; missing where the match has been played already
-    Call result;  // missing where another screen makes the call
+    int category;                                  // the server's number for it; 0 where each match brings its own
+    using Call = Ref<RORUR::Http::Request> (*)();  // makes the request, for Send()
+    Call menu;                                     // what the page before the match shows
+    Call play;                                     // has the server play it; missing where the match has been played already
+    Call result;                                   // missing where another screen makes the call
 };
 // Where there is no such competition, `exec` is DEBUG.
 const Competition& CompetitionOf(Shared::Match::SceneMode mode, GameEvent event);
+// The request takes those of the fields that it has.
 Ref<RORUR::Http::Request> Send(Competition::Call call, const HttpRequest::MatchCallData& fields);
 
 // What a match is played for. In the tutorial that is always TUTORIAL.

@@ -65,7 +65,7 @@ void ResultMatchCalculator::playFor(double seconds) {
 
 void ResultMatchCalculator::HalfTime() {
     MatchManager_Core::HalfTime();
-    changeSequenceRequest(SEQUENCE_ID_MAIN_MATCH_INIT_LOAD);
+    changeSequenceRequest(SEQUENCE_ID_MAIN_MATCH_INIT_LOAD);  // the next half begins at once
 }
 
 void ResultMatchCalculator::OnReqRestartJudgement() {
