@@ -40,7 +40,7 @@ void EyeCatches::Attach(const Ref<LineUp>& lineUp, Field& field) {
 
 void EyeCatches::ResetEyeCatchIds() {
     for (Ids& told : mTold) told = {};
-    Context::SetFormationComboId(0);
+    Context::SetFormationComboId(0);  // the banner of the combo keeps there what it told last
 }
 
 // ---- What there is to tell
@@ -63,7 +63,7 @@ void EyeCatches::SetEyeCatches(const DeckInfo::Contents& contents) {
     auto flags = ExtExtractBanderiaInfo(cards);
     auto flagIds = idsOf(flags.bandieraLists.map([](auto& flag) { return flag.bandieraBase; }));
     if (flags) announce(Bandiera, flagIds, [flags](Banner& banner) { banner.SetupBandiera(flags); });
-    else withdraw(Bandiera);
+    else withdraw(Bandiera);  // it still knows what it told: when the same flags come back, they are no news
 
     auto joined = ExtExtractCombinationInfo(cards.where([](auto& card) { return ExtIsField_PosIdx(card); }), deck->tactics_id);
     announce(Combination, idsOf(joined.playerAbilityBaseList),
@@ -73,14 +73,17 @@ void EyeCatches::SetEyeCatches(const DeckInfo::Contents& contents) {
 // The banner knows itself whether one's own combo is news.
 void EyeCatches::setCombo(const DeckInfo::Contents& contents) {
     auto combo = contents.combo;
+
+    // The window that explains the team's worth reads the combo in the deck.
     if (mLineUp->isOwn()) mLineUp->deck()->formation_combo_id = combo ? combo->combo_id : 0;
+
     if (!combo) {
         mBanners[Combo]->Setup(nullptr, 0);  // forgets the last combo, which is news again when it comes back
         return withdraw(Combo);
     }
-    RegisterEyeCatch(Combo, [combo, level = contents.comboLv, isOwn = !mLineUp->rules().has(Opponent)](Banner& banner) {
-        if (isOwn) banner.Setup(combo, level);
-        else banner.SetupEnemy(combo, level);
+    RegisterEyeCatch(Combo, [combo, level = contents.comboLv, isOpponent = mLineUp->rules().has(Opponent)](Banner& banner) {
+        if (isOpponent) banner.SetupEnemy(combo, level);
+        else banner.Setup(combo, level);
     });
 }
 
@@ -100,22 +103,25 @@ void EyeCatches::setKeyman(int kind, int keymanType, const LineUp::Cards& cards)
         [ability, deck, keyman](Banner& banner) { banner.SetupAbility(ability, deck, {}, keyman); });
 }
 
-// The zones light up when the banner has gone; those that stay the same follow the players at once.
+// New zones light up when the banner has gone. If they are the same as before, they go on shining where the players stand now.
 void EyeCatches::SetAreaEyeCatch() {
-    auto area = mField->SetArea();
+    auto area = mField->SetArea();  // what there would be to see; nothing lights up yet
     Ids told = idsOf(area.playerAbilityBaseList);
     for (int zone : area.areaTypeList) told.add(-1 - zone);  // below 0, so that no zone is taken for an ability
     std::sort(told.begin(), told.end());
+
     bool wasLit = mField->AreAreasLit();
     mField->StopAreaAnimation();
     auto setup = [this, area](Banner& banner) { banner.SetupSummary(area, bind(mField.get(), &Field::PlayAreaAnimation)); };
     if (!announce(Area, told, setup) && wasLit) mField->PlayAreaAnimation();
 }
 
+// Lights the lanes up, with the players who lift others there, in gold, and those whom they lift.
 static void light(Field& field, const std::vector<LaneEffectContainer>& effects) {
     auto isOwner = [&](int64_t uid) {
         return std::any_of(effects.begin(), effects.end(), [&](auto& one) { return one.mEffectOwner->uniq_id == uid; });
     };
+
     Array<int> lanes(0);
     for (auto& effect : effects) {
         if (!lanes.contains(int(effect.lane()))) lanes.add(int(effect.lane()));
@@ -137,12 +143,12 @@ void EyeCatches::SetLaneEyeCatchAndBuffEffect(const LineUp::Cards& cards) {
     // With nothing to tell, banners of the deck before may still have to go.
     mTold[FirstLane] = told;
     mField->PlayLanes({});
-    for (int kind = FirstLane; kind < FirstLane + kLanes; ++kind) withdraw(kind);
-    mLanesLeft = told.size();
+    for (int kind = FirstLane; kind < FirstLane + kLaneBanners; ++kind) withdraw(kind);
+    mLaneBannersLeft = told.size();
 
     Callback<> ended = bind(this, [this] {
-        --mLanesLeft;
-        if (mLanesLeft == 0) light(*mField, ValidLaneEffects(mLineUp->deck(), mLineUp->cards()));
+        --mLaneBannersLeft;
+        if (mLaneBannersLeft == 0) light(*mField, ValidLaneEffects(mLineUp->deck(), mLineUp->cards()));
     });
     int kind = FirstLane;
     for (auto& effect : effects) {
@@ -199,28 +205,36 @@ void EyeCatches::PlayEyeCatches() {
 
 // A banner appears in its place, and moves up when one above it has left.
 void EyeCatches::SortEyeCatches() {
-    constexpr float kAway = 0, kSpeed = 500;  // units a second
+    constexpr float kAway = 0;     // the height of a banner that isn't seen
+    constexpr float kAbove = 6;    // free space above the first banner
+    constexpr float kSpeed = 500;  // units a second
     float step = kSpeed * Clock::deltaTime();
-    constexpr float kAbove = 6;     // free space above the first banner
-    float y = -kStep / 2 - kAbove;  // where the middle of the next banner belongs
+    float place = -kStep / 2 - kAbove;  // where the middle of the next banner belongs
 
     for (int kind = 0; kind < Count; ++kind) {
         Node& slot = *mBanners[kind]->node().parent();
-        bool isSeen = mBanners[kind]->IsPlaying();
+        if (!mBanners[kind]->IsPlaying()) {
+            slot.SetAnchoredPosition({0, kAway});
+            continue;
+        }
+
         float before = slot.anchoredPosition().y;
-        float now = kAway;
-        if (isSeen) now = before == kAway ? y : std::clamp(y, before - step, before + step);
+        bool isNew = before == kAway;
+        float now = isNew ? place : std::clamp(place, before - step, before + step);
         slot.SetAnchoredPosition({0, now});
-        if (isSeen) y -= kStep;
+        place -= kStep;
     }
 }
 
 void EyeCatches::dismissOnTouch() {
     for (auto& touch : Input::touches()) {
-        bool isInside = node().rect().contains((node().world().inverse() * Vec3(touch.position)).xy());
+        auto point = (node().world().inverse() * Vec3(touch.position)).xy();  // as this node measures it
+        bool isInside = node().rect().contains(point);
         if (touch.phase == Touch::Began && isInside) mEyeCatch_MouseUpTimer = Clock::time() + kDismissDelay;
     }
     if (mEyeCatch_MouseUpTimer < 0 || Clock::time() < mEyeCatch_MouseUpTimer) return;
+
+    // Banners that have only just come stay.
     mEyeCatch_MouseUpTimer = -1;
     for (int kind = 0; kind < Count; ++kind)
         if (!mBanners[kind]->IsRestarting()) mBanners[kind]->PlayAwayAnim();

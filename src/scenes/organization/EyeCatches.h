@@ -24,14 +24,26 @@ public:
     void Dress() override;
 
 protected:
-    static constexpr int kLanes = 6;
-    enum Kind { Policy, Combo, Captain, FirstLane, Area = FirstLane + kLanes, Keyman, DefKeyman, Bandiera, Combination, Count };
+    static constexpr int kLaneBanners = 6;  // two for each lane of the pitch
+    enum Kind {                             // from top to bottom
+        Policy,
+        Combo,
+        Captain,
+        FirstLane,
+        Area = FirstLane + kLaneBanners,
+        Keyman,
+        DefKeyman,
+        Bandiera,
+        Combination,
+        Count,
+    };
     ELEMENT(Banner[Count], mBanners);
 
 private:
-    using Setup = std::function<void(Banner&)>;
-    using Ids = Array<int64_t>;
-    // Registers the banner if `told` differs from what it told last. With nothing to tell, it leaves.
+    using Setup = std::function<void(Banner&)>;  // lets a banner play with what it has to tell
+    using Ids = Array<int64_t>;                  // they stand for what a banner tells; none when it has nothing to tell
+    // Lets a banner play if it has news, and sends it away if it has nothing to tell. Returns whether `told` differs from what it
+    // told last.
     bool announce(int kind, const Ids& told, const Setup& setup);
     bool isNews(int kind, const Ids& told) const;
     void RegisterEyeCatch(int kind, const Setup& setup);
@@ -47,10 +59,10 @@ private:
 
     Ref<LineUp> mLineUp;
     Handle<Organization::Field> mField;
-    Ids mTold[Count];
-    std::vector<std::pair<int, Setup>> mWaiting;
-    int mLanesLeft = 0;                  // how many banners come before the lanes light up
-    double mEyeCatch_MouseUpTimer = -1;  // when the banners are sent away; -1 while nobody has touched them
+    Ids mTold[Count];                             // what each banner told last
+    std::vector<std::pair<int, Setup>> mWaiting;  // the kinds of the banners that are still to play
+    int mLaneBannersLeft = 0;                     // once these have played, the lanes light up
+    double mEyeCatch_MouseUpTimer = -1;           // when the banners are sent away; -1 while nobody has touched them
 };
 
 }  // namespace Palvo::Scenes::OrganizationTop

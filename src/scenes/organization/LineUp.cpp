@@ -43,9 +43,11 @@ LineUp::Cards LineUp::bench() const {
 DeckInfo::Contents LineUp::contents() const {
     if (isOwn()) {
         auto contents = DeckInfo::Of(*mModel->WorkingDeck());
-        contents.graphType = EvalRader::GetGraphType(contents.gradeScore);
+        contents.graphType = EvalRader::GetGraphType(contents.gradeScore);  // the scale follows the team as it is being arranged
         return contents;
     }
+
+    // Nobody arranges this deck, so its combo is what the server says.
     auto contents = DeckInfo::Of(deck());
     contents.combo = ExtGetFormationComboBase(deck()->formation_combo_id);
     contents.comboLv = deck()->formation_combo_lv;
@@ -58,6 +60,8 @@ static Ref<HttpRequest::Common::SSvFormationComboBase> comboToMark(const LineUp&
     auto combo = contents.combo;
     if (!combo && contents.manager && !lineUp.rules().has(Opponent)) combo = contents.manager->FComboBase;
     if (!combo) return nullptr;
+
+    // There is nothing to mark while the deck has another formation or other tactics than the combo needs.
     auto deck = lineUp.deck();
     return FormationComboUtil::GetValidFormationComboNotPlayer(deck->formation_id, deck->tactics_id, {combo->combo_id});
 }
@@ -72,12 +76,17 @@ bool LineUp::MarkIcons(Field& field, const DeckInfo::Contents& contents) const {
         if (!icon->node().active() || icon->IsEmpty()) continue;
         auto& card = icon->GetDetailData();
         FComboNeed need = combo ? MatchFCombo(card, combo) : FComboNeed::None;
+
         // Who meets the combo is marked in one of three ways: he also suits the manager's policy, or the combo is in force, or it
         // isn't yet.
         auto met = policy && policy->tactics_id == card->tact_attr ? Icon::PolClear
                    : contents.combo                                ? Icon::AllClear
                                                                    : Icon::Clear;
-        icon->SetFormationComboEffect(need == FComboNeed::Met ? met : need == FComboNeed::Missed ? Icon::NotClear : Icon::None);
+        auto effect = Icon::None;
+        if (need == FComboNeed::Met) effect = met;
+        if (need == FComboNeed::Missed) effect = Icon::NotClear;
+        icon->SetFormationComboEffect(effect);
+
         icon->SetMark(Icon::Policy, policy && ExtGetPolicyAbility(card, contents.manager, policy));
 
         bool isPupil = ExtIsChildrenPlayer(card, contents.assistant);

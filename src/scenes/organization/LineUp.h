@@ -47,8 +47,8 @@ namespace Palvo::Scenes::OrganizationTop::BenchWindow {
 struct Builder : Overlay<"OrganizationTop.BenchWindow"> {
     Ref<LineUp> mLineUp;
     LineUp::Card mLastSelectPlayerDetail;  // the player whose menu opens with the window
-    int mPlayerDispMode = 0;
-    Callback<> mEndGuideCb;  // called when the window's guide begins, which happens only once
+    int mPlayerDispMode = 0;               // what the icons show, an Organization::FieldDisplayMode
+    Callback<> mEndGuideCb;                // called when the window's guide begins, which happens only once
 };
 }  // namespace Palvo::Scenes::OrganizationTop::BenchWindow
 

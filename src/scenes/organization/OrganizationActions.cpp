@@ -34,17 +34,22 @@ void Scene::OnClickAutoSelect() {
     constexpr const char* kDialog = AutoAssignDialog::Builder::kSceneId;
     bool isFirstTime = !mHasAskedAuto;
     mHasAskedAuto = true;
+
+    // The guides that came with the team play once, unless a lesson has brought its own.
     if (isFirstTime && !mGuideAutoSelect && !mGuideMenuFooter) {
         mGuideAutoSelect = mModel->GetGameGuide(kDialog);
         mModel->ClearGameGuide(kDialog);
         mGuideMenuFooter = mModel->Data->guide_combo_order_auto_03;
     }
+
     AddSceneAutoAssignDialog();
 }
 
 void Scene::AddSceneAutoAssignDialog() {
-    Callback<int> order =
-        bind(this, [this](int type) { CheckMemberChange(bind(this, [this, type] { ExecAutoSelectConfirm(type); })); });
+    Callback<int> order = bind(this, [this](int type) {
+        Callback<> send = bind(this, [this, type] { ExecAutoSelectConfirm(type); });
+        CheckMemberChange(send);
+    });
 
     if (mModel->IsStarChanllengeDispMode()) {
         auto dialog = New<AutoAssignDialog::StarChallenge::Builder>();
@@ -89,12 +94,12 @@ void Scene::ExecAutoSelectConfirm(int orderType) {
         {.onLogicError = [this](int code) { OnAutoSelectRefused(code); }});
 }
 
-// When the user's choice leaves too few players, he chooses again. Another refusal may mean that the event of this squad is over;
-// then the way leads home.
+// When the user's choice leaves too few players, or in the star challenge not the young one, he chooses again. Another refusal may
+// mean that the event of this squad is over; then the way leads home.
 void Scene::OnAutoSelectRefused(int code) {
     bool isNurture = squad() == Squad::Nurture;
-    if (code == (isNurture ? ResCode::NURTURE_NO_NURTURE_PLAYER_IN_ORDER : ResCode::AUTO_ORDER_PLAYER_SHORTAGE_FILTER))
-        return AddSceneAutoAssignDialog();
+    int badChoice = isNurture ? ResCode::NURTURE_NO_NURTURE_PLAYER_IN_ORDER : ResCode::AUTO_ORDER_PLAYER_SHORTAGE_FILTER;
+    if (code == badChoice) return AddSceneAutoAssignDialog();
     if (isNurture && code != ResCode::NURTURE_ORDER_AUTO_LACK_PLAYER) Context::GoHome();
     if (squad() == Squad::Final && !FinalLimitCodes().contains(code)) Context::GoHome();
 }
@@ -134,7 +139,7 @@ Routine Scene::SaveCopiedDeck() {
     QuickDialog(T("preset_setting_copy_save_msg", name, deck), bind(this, &Scene::Close));
 }
 
-// ---- The button that ends it
+// ---- The button with which the user is done
 
 void Scene::OnClickEndOrg() {
     switch (mBuilder->mMode) {
@@ -174,6 +179,7 @@ void Scene::EndNationalSelection() {
         T("organization_top_numbers_keep"), editNumbers, opens<SpMatchFinalConfirm::Builder>());
 }
 
+// A deck that breaks the limits of the final can't be entered. The user is shown the deck that he has there, and can arrange that.
 void Scene::EnterPickedDeck() {
     AddIndependentJob(PvPChampionship::PvPCSFinalTeamOrderCopyFromDeckRequest::Create(mModel->ActiveDeck()->deck_idx),
         [this] { Close(); }, {.onLogicError = [this](int code) {
@@ -187,6 +193,8 @@ void Scene::OpenChampionship(DisplayMode mode) {
     team->mMode = mode;
     team->mSceneMode = mBuilder->mSceneMode;
     team->mTrovexEventId = mBuilder->mTrovexEventId;
+
+    // From the final's deck, the way back doesn't lead to the pick again.
     if (mode == PvPCSFinal) team->ChangeSceneNoReturn();
     else team->ChangeScene();
 }
@@ -214,7 +222,8 @@ void Scene::OnClickFollow(const Ref<SSvFollowUser>& user) {
     window->mFollowUser = user;
     window->mBtnTxtPositive = T(isFollowed ? "friend_list_btn_follow_cancel" : "friend_list_btn_follow");
     window->mBtnTxtDenial = T("dialog_close");
-    window->mEnableMatch = 1;  // no match begins here
+    constexpr int kNoMatch = 1;
+    window->mEnableMatch = kNoMatch;
 
     window->mOnClickedPositive = bind(this, [this, user, isFollowed](Callback<> close) {
         auto UpdateFollowData = [this, close](auto reply) {

@@ -61,17 +61,17 @@ void Scene::Load() {
 
 void Scene::Options(Palvo::Scene::ScreenSettings& settings) {
     bool hasFooter = mBuilder->mMode == OrgTop || mBuilder->mMode == OrgCopyDeck;
-    settings.top =
-        rules().has(OtherBar) || (rules().has(OwnBar) && !GameMode::isMainCareer()) ? Header::EmblemOnly : Header::NoTop;
+    bool hasEmblem = rules().has(OtherBar) || (rules().has(OwnBar) && !GameMode::isMainCareer());
+    settings.top = hasEmblem ? Header::EmblemOnly : Header::NoTop;
     settings.footer = hasFooter;
     settings.tab = hasFooter ? Header::TeamFormation : Header::None;
-    settings.back = !hasFooter && canGoBack(mBuilder->mMode);
+    settings.back = !hasFooter && canGoBack(mBuilder->mMode);  // with a footer, the user leaves by that
 }
 
 void Scene::Show() {
     if (mModel) mLineUp = New<LineUp>(mBuilder, mModel);
     if (!mLineUp || !mLineUp->deck()) {
-        mLineUp = nullptr;
+        mLineUp = nullptr;                                // so that nothing is saved when the user leaves
         mView->node().Find("scaller")->SetActive(false);  // all of the page
         return QuickDialog(T("organization_top_no_team"), bind(this, [this] {
             if (RORUR::Scene::Manager::BackSceneNum() > 1) Close();
@@ -122,8 +122,11 @@ void Scene::ShowTeamInfo() {
     if (!rules().has(DeckTabs)) info.SetEnemy(rules().has(Opponent) ? mBuilder->mNbpTeamName : String(""));
     SetUpDeckInfo(*info.mDeckInfo);
     if (!mLineUp->isSwap()) return;
+
     constexpr float kTwoPlayers = 254;  // the height of the two players who are compared: they cover the panel all the time
     info.mDeckInfo.node()->GetComponent<LayoutElement>()->SetPreferred({-1, kTwoPlayers});
+
+    // Some managers keep secret what the team is worth. A sentence of theirs then stands in place of the radar.
     auto manager = mLineUp->contents().manager;
     if (manager && manager->ManagerBase) info.mDeckInfo->SetHexaDisableText(manager->ManagerBase->hidden_graph_msg);
 }
@@ -230,6 +233,8 @@ void Scene::RefreshView(bool drops) {
     auto& info = *mView->mInfoButtons;
     auto team = mModel->EnemyData ? mModel->EnemyData : mModel->Data;
     if (rules().has(DeckTabs)) info.SetDecks(team->deck_list.size(), team->active_deck_idx, bind(this, &Scene::OnSelectDeck));
+
+    // A national team is shown with its country.
     Callback<> awaken = rules().isEditable() ? AfterSaving(bind(this, &Scene::OnClickNationalAwake)) : Callback<>();
     if (team->starChallenge_country) info.SetSpNationalInfo(team->starChallenge_country);
     else if (!mLineUp->isSwap()) info.SetSpNationalInfo(team->country, awaken);
@@ -238,6 +243,7 @@ void Scene::RefreshView(bool drops) {
     look.drops = drops && mLineUp->isOwn();
     mInput->RemoveContextMenu();
     ShowPitch(look);
+
     auto contents = mLineUp->contents();
     info.mDeckInfo->Show(contents);
     ShowMarks(contents);
@@ -297,12 +303,13 @@ Routine Scene::PlanAB_Set(int posArrayType) {
 void Scene::OnSelectDeck(int deckIdx) {
     auto working = mModel->WorkingDeck();
     bool isChanged = working->IsChanged();
-    auto request = DeckCall<TeamOrderSetRequest>(
-        mBuilder->mMode, {.active_deck_idx = deckIdx,
-                             .change_deck_idx = isChanged || mFlgType_Comd() ? mSavedDeck->deck_idx : 0,
-                             .u_ids = isChanged ? working->GetUidList() : Array<int64_t>(),
-                             .pos_type = mFlgType_Comd(),
-                             .pre_scene = GetPreSceneNum(mBuilder->mSceneMode)});
+    bool mustSave = isChanged || mFlgType_Comd();
+    auto request =
+        DeckCall<TeamOrderSetRequest>(mBuilder->mMode, {.active_deck_idx = deckIdx,
+                                                           .change_deck_idx = mustSave ? mSavedDeck->deck_idx : 0,
+                                                           .u_ids = isChanged ? working->GetUidList() : Array<int64_t>(),
+                                                           .pos_type = mFlgType_Comd(),
+                                                           .pre_scene = GetPreSceneNum(mBuilder->mSceneMode)});
 
     AddIndependentJob(
         request,
@@ -315,14 +322,18 @@ void Scene::OnSelectDeck(int deckIdx) {
         StayToMend());
 }
 
-// A trainee on the bench is refused. Whoever put him there keeps his line-up, and brings him back.
+// In the star challenge, the server refuses a line-up that doesn't start with the young player. The user keeps what he has arranged,
+// and can bring the player back.
 Palvo::Scene::JobOptions Scene::StayToMend() {
     return {.onError = [this] { RefreshView(!kDrops); }, .ignoreResCode = {ResCode::NURTURE_NO_NURTURE_PLAYER_IN_ORDER}};
 }
 
 void Scene::CheckMemberChange(const Callback<>& then, bool isBack) {
     auto working = mLineUp ? mModel->WorkingDeck() : nullptr;
-    if (!working || !rules().isEditable() || (!working->IsChanged() && !mFlgType_Comd())) return then();
+    if (!working || !rules().isEditable()) return then();
+    bool mustSave = working->IsChanged() || mFlgType_Comd();
+    if (!mustSave) return then();
+
     int deck = mSavedDeck->deck_idx;
     auto request = DeckCall<TeamOrderSetRequest>(mBuilder->mMode, {.active_deck_idx = deck,
                                                                       .change_deck_idx = deck,
@@ -365,7 +376,7 @@ bool Scene::OnPhysicalBackKeyPressed(BackKeyType type) {
 void Scene::OnBack2PreviousScene() {
     if (isGuided()) return ShowBackDisable();
     Callback<> leave = bind(this, [this] {
-        // The list that has opened this screen for a reserve goes on with them.
+        // The list that has opened this screen for a reserve still needs these two.
         if (mBuilder->mMode != SwapWzReservePlayer) {
             OrganizationCondition::Destroy();
             OrganizationTempDeckData::Destroy();

@@ -103,17 +103,18 @@ class Scene : public Screen<Builder, View> {
     static constexpr bool kHidePanel = true;
     Routine PlayWhenUncovered(Guide guide, bool hidePanel = false);
     void ShowGuideHighlight(Palvo::Base::Drama::Director& director, int request, const Ref<HttpRequest::SSvSkitClFlagInfo>& flag);
+    // A finger shows how to drag a player.
     Routine CoGuildeTweenPos(
         Handle<Palvo::Base::Drama::Director> director, Ref<HttpRequest::SSvSkitClFlagInfo> flag, bool blocks);
-    Routine CoGuideHighlightPlayer_Force(int64_t uid);
-    Routine CoGuideHighlightAutoOrderbtnV3();
+    Routine CoGuideHighlightPlayer_Force(int64_t uid);  // leads the user to the training of this player
+    Routine CoGuideHighlightAutoOrderbtnV3();           // leads him to the button with which the staff fills the line-up
     Routine ForceTap(Handle<Node> target, std::function<bool()> isDone);
-    Routine v400FComboTutorial_ForceGuide();
-    Routine v400FAutoTutorial_ForceGuide();
+    Routine v400FComboTutorial_ForceGuide();  // the lesson on formation combos
+    Routine v400FAutoTutorial_ForceGuide();   // the lesson on letting the staff fill the line-up
     Routine CoGuideHitSwitchTwice();
     Routine CoGuideFormPlayerChange();
     Routine CoGuideFormFCombo();
-    Routine Lead(Routine script);
+    Routine Lead(Routine script);  // runs what leads the user, who can't go back meanwhile
     bool isGuided() const { return mGuidesRunning > 0; }
 
     Ref<OrganizationModel> mModel;
