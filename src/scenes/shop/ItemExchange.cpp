@@ -45,10 +45,11 @@ void ShopItem2DList::ShowItemList(const Array<Market>& markets, const Ref<ShopMo
 
 void ShopItem2DList::FillGrid(IconCell& cell, ItemData& good) {
     bool canBeHad = ItemExchangeHasEven1Exchangeable(good.mItem, good.mMarket, mModel->ItemId_MarketItem_dict, *mModel);
-    cell.mItemIcon->SetActive(good.mItem->item->type != GameDef::PRIZE_TYPE_PLAYER);
+    cell.mItemIcon->SetActive(good.mItem->item->type != GameDef::PRIZE_TYPE_PLAYER);  // players have no icon in this grid
     showGood(*cell.mItemIcon, *good.mItem, canBeHad, bind(this, [this, item = good.mItem, market = good.mMarket] {
         auto siblings = SortItemList({market});
-        mExchangeClick(siblings, siblings.map([](auto& one) { return one->mItem; }).indexOf(item));
+        int tapped = siblings.map([](auto& one) { return one->mItem; }).indexOf(item);
+        mExchangeClick(siblings, tapped);
     }));
 }
 
@@ -89,7 +90,7 @@ void ItemExchange::Step(int by) {
     mItemName->SetText(target.mItem->name);
     mItemExplanation->SetText(target.mItem->info);
 
-    // An item may be had for several others. A limited one is only had in its own market.
+    // A limited market lists all its offers, any other one those that give this item, and at least the offer that is shown.
     bool isLimited = target.mMarket->category == GameDef::MARKET_CATEGORY_ITEM_EVENT;
     auto ways = isLimited ? target.mMarket->item_list : mShop.mModel->ItemId_MarketItem_dict.get(prize->id);
     if (ways.empty()) ways = {target.mItem};

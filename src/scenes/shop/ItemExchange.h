@@ -8,7 +8,7 @@ namespace Palvo::Scenes::Shop {
 
 class ShopItem2DList : public Component, public OwnLook {
 public:
-    // The good that was tapped, among those that the panel's arrows step through.
+    // Called when a good is tapped. Gets the goods that the panel's arrows step through, and the place of this one among them.
     Callback<const Array<Ref<ItemData>>&, int> mExchangeClick;
 
     void ShowItemList(const Array<Market>& markets, const Ref<ShopModel>& model, const Ref<ListPlace>& place);
@@ -32,7 +32,7 @@ private:
     ELEMENT(Palvo::Base::UI::TextScroll, mTipTxt);
     ELEMENT(List<IconCell>, mScrollRect, text("shop_noItem"), columns(4), icon("cube"));
     Ref<ShopModel> mModel;
-    Array<Ref<ItemData>> mLimited;  // the first good of each market that is open
+    Array<Ref<ItemData>> mLimited;  // the first good of each market that is open for a limited time
 };
 
 class ItemExchange : public Component, public OwnLook {

@@ -40,6 +40,7 @@ class Scene : public Screen<Builder, View> {
         Shared::Deal(slot.node(), index);
     }
 
+    // While the game goes on by itself, a screen below may close this window. If none does, CoAutoScheduling() closes it.
     bool AutoTapSet() override {
         Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_OK);
         Close();

@@ -50,9 +50,10 @@ class Scene : public Screen<Builder, View> {
         icon.mIsWearTapDetail = mBuilder->mIsWearTapDetail;
         cell.Show(icon);
 
-        // What is seen at first comes in one after the other, and only once.
+        // The cells that are seen at first come in one after the other, but only when they are filled for the first time.
         constexpr int kSeenAtOnce = 12;
-        if (index != mDealt || index >= kSeenAtOnce) return;
+        bool isFirstTime = index == mDealt;
+        if (!isFirstTime || index >= kSeenAtOnce) return;
         ++mDealt;
         Shared::Deal(cell.node(), index);
     }

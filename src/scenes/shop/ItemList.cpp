@@ -20,7 +20,7 @@ using namespace HttpRequest::User;
 
 constexpr struct {
     const char *label, *nothing;
-    int place;  // of its list in the reply
+    int place;  // the reply has a list for each tab, in another order
 } kTabs[] = {
     {"item_list_tab_training", "item_list_noitem_training", 1},
     {"item_list_tab_equipment", "item_list_noitem_equipment", 0},
@@ -86,7 +86,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Select(int index) {
-        mSelected = kNoItem;  // so that the menu, when it closes, has nothing to clear
+        mSelected = kNoItem;  // before the menu closes: it would call this function again for an item that is selected
         mView->mContextMenu->Hide();
         mSelected = index;
         mView->mDetail->Show(index == kNoItem ? nullptr : mList->item_list[index]);
@@ -109,10 +109,11 @@ class Scene : public Screen<Builder, View> {
 
         String url = UrlItemGet(item->type, item->id);
         if (url.empty()) return;
+        Callback<> deselect = bind(this, [this, index] {
+            if (mSelected == index) Select(kNoItem);
+        });
         mView->mContextMenu->Show(mView->mScrollRect.row(index)->node(),
-            {{T("common_item_get_url"), unbound([url] { Webview::Show(url); })}}, bind(this, [this, index] {
-                if (mSelected == index) Select(kNoItem);
-            }));
+            {{T("common_item_get_url"), unbound([url] { Webview::Show(url); })}}, deselect);
     }
 
     Ref<UserItemListViewResponse> mResponse;

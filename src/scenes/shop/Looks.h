@@ -47,7 +47,7 @@ struct IconCell : Component, OwnLook {
     }
 };
 
-// A white card with a picture, a name, and whatever the caller puts after them. Gives that line.
+// Makes a white card that begins with a line: a picture and a name. Returns this line, to which the caller may add something.
 inline Node& dressHead(Node& card, const engine::ElementBase& icon, const engine::Element<Label>& name) {
     using namespace engine::kit;
     column(engine::kit::card(card), {.x = 16, .y = 14}, 10);
@@ -72,7 +72,7 @@ inline Node& dressHead(
     return head;
 }
 
-// The button at the end of that line, with the price on it.
+// Puts the button at the end of such a line, and the price onto the button.
 inline void dressBuy(Node& head, const engine::ElementBase& button, const engine::Element<Tag>& price) {
     using namespace engine::kit;
     constexpr float kWidth = 180;

@@ -1,4 +1,4 @@
-// The offer wall, a page on the web.
+// The offer wall: a web page with rewards for playing the maker's other games.
 #include "shell/PellaWeb.h"
 #include "model/open/Shop.h"
 #include "shell/scene/Base.h"
@@ -6,7 +6,7 @@
 namespace Palvo::Scenes::PellaWeb {
 namespace {
 
-// Nothing but the page; the shop comes back after it.
+// Shows nothing but the page. When that is closed, the shop comes back.
 class Scene : public Palvo::Scene::Base {
     void _OnStartScene() override {
         PellaWebExtentions::OpenPellaWebOfferWall(bind(this, [this] { Back2PreviousScene(); }));

@@ -9,10 +9,10 @@ namespace {
 
 using namespace RORUR::InAppPurchase;
 
-// By PURCHASE_START_RESULT.
+// The texts of PURCHASE_START_RESULT, in its order. The last two have none.
 constexpr const char* kAborts[] = {"FAILURE", "ゲーム側システムによる拒否（年齢認証など）", "購入が中断された（ユーザ操作等）",
     "購入が保留された（ファミリー共有など）"};
-// By InAppPurchaseException::ErrorCode, which begins at 1.
+// The texts of InAppPurchaseException::ErrorCode, which begins at 1.
 constexpr const char* kErrors[] = {"商品購入開始時にエラーが発生しました", "商品購入開始登録でエラーが発生しました",
     "商品購入が中断されました", "商品購入が親権者によって保留されています", "商品購入システムの準備でエラーが発生しました",
     "年齢認証が必要です"};
@@ -64,7 +64,8 @@ class Scene : public Screen<Builder, View> {
 
     void SetInteractable(bool interactable) { mView->node().GetComponent<GroupAlpha>()->SetInteractable(interactable); }
 
-    // Comes from the window that asks for the birth date. On the way back to this page it comes again, before Show().
+    // Gets the birth date from the window that asks for it. When the user comes back to this page, it is sent again, before Show()
+    // has made the checkout.
     void ReceiveResult(const String&, const String&, const Box& result) override {
         if (mCheckout) mCheckout->TakeBirthDate(result);
     }

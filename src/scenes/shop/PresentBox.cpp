@@ -38,6 +38,7 @@ constexpr struct {
         GameDef::MENU_BADGE_TYPE_HOME_PRESENT_ITEM},
     {"present_box_tab_player", "present_box_over200_player_notice", "present_box_no_player_notice",
         GameDef::PRESENT_TAB_TYPE_GACHA_PLAYER, GameDef::MENU_BADGE_TYPE_HOME_PRESENT_PLAYER},
+    // The history has a call of its own, and no badge.
     {"present_box_tab_history", "present_box_history_notice", "present_box_no_history_notice", 0, 0},
 };
 
@@ -104,7 +105,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Load() override {
-        // Presents show the hour of the device. From now on, all dates do.
+        // Presents show the device's local time. This is a setting of the whole game: from now on, all dates do.
         UnixTime::defaultLocale = TimeLocale::Local;
         AddJobLoadBgmNPlay(AbName::BGM::MainFromClubHouse());
 
@@ -119,7 +120,7 @@ class Scene : public Screen<Builder, View> {
             if (mBuilder->mLogRespCache) return false;
             AddJob(ByMode<PresentRecvLogListRequest>::Create(), [this](auto reply) {
                 mBuilder->mLogRespCache = reply;
-                if (mView) ShowTab();
+                ShowTab();
             });
             return true;
         }
@@ -140,7 +141,7 @@ class Scene : public Screen<Builder, View> {
             [this, type](auto reply) {
                 ApplyReply(*reply);
                 cacheOf(type) = reply;
-                if (mView) ShowTab();
+                ShowTab();
             });
     }
 
@@ -159,6 +160,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void ShowTab() {
+        if (!mView) return;  // the screen isn't open yet, and Show() will fill the list
         DaskExtensions::DissolveScreen();
         UpdateList();
     }
@@ -184,7 +186,8 @@ class Scene : public Screen<Builder, View> {
     }
 
     void UpdateBadge() {
-        for (int i = 0; i < int(ListType::History); ++i) mView->mRadioBtnPi->Badge(i).SetKey(kTabs[i].badge);
+        constexpr int kTabsWithBadge = int(ListType::History);
+        for (int i = 0; i < kTabsWithBadge; ++i) mView->mRadioBtnPi->Badge(i).SetKey(kTabs[i].badge);
     }
 
     void Fill(Cell& cell, SSvPresent& present) {
@@ -218,14 +221,14 @@ class Scene : public Screen<Builder, View> {
     template <class Reply>
     void PopulateAcceptResponse(const Reply& reply) {
         ApplyReply(reply, Money::Counted);
-        mBuilder->mLogRespCache = nullptr;
+        mBuilder->mLogRespCache = nullptr;  // the history has grown
         auto isLeft = [&](int64_t id) {
             return reply.present_list.find([id](auto& present) { return present->uniq_id == id; }) != nullptr;
         };
         auto gone = mRows.where([&](auto& row) { return !isLeft(row->uniq_id); });
         copySameFields(reply, *cacheOf(tab()));
 
-        // One of several slides away. After the last one, the list has to say that it is empty.
+        // If a single present has gone, its row slides away. If it was the last one, the list has to say that it is empty.
         if (gone.size() == 1 && mRows.size() > 1) {
             int index = mRows.indexOf(gone[0]);
             mRows.remove(gone[0]);
@@ -234,12 +237,12 @@ class Scene : public Screen<Builder, View> {
         UpdateBadge();
 
         if (reply.headcoach_result.empty()) return;
-        mBuilder->mIsPlayerRespDirty = true;
+        mBuilder->mIsPlayerRespDirty = true;  // the tab of players lists managers, too
         NxtManagerBatch = Coaches(0);
         for (auto& coach : reply.headcoach_result) NxtManagerBatch.add(coach);
     }
 
-    // Shows the next batch in which a coach was enhanced or turned into prizes.
+    // Shows the next batch in which a coach was enhanced or turned into prizes. When that is closed, OnResumeScene() goes on.
     void DealWzManagerList() {
         while (!NxtManagerBatch.empty()) {
             Coaches batch(0), rest(0);

@@ -49,13 +49,15 @@ void ProductCell::InitLimits(const SSvShopCpItem& item, const FactColors& colors
         .mTouchable = false,
         .mFormatType = ItemIcon::NumFormatType::NoDisp});
 
-    constexpr int kNoTimeLeft = 0;
     String none = T("shop_limit_none");
-    String left = T("shop_limit_purchase_num", item.purchase_max - item.purchase_cur, item.purchase_max);
-    show(*mLeft, T("shop_limit_purchase_title"), item.purchase_max < 1 ? none : left, colors);
+    String purchases = T("shop_limit_purchase_num", item.purchase_max - item.purchase_cur, item.purchase_max);
+    show(*mLeft, T("shop_limit_purchase_title"), item.purchase_max < 1 ? none : purchases, colors);
+
+    // Without an end, the timer doesn't start.
+    constexpr int kNoTimeLeft = 0;
+    String over = ToDisplayFormat(kNoTimeLeft, REMAIN_TIME_SHOP);
     show(*mRight, T("shop_limit_time_title"), none, colors);
-    mRight->mValue->StartTimer(int64_t(item.end_tm), {}, ToDisplayFormat(kNoTimeLeft, REMAIN_TIME_SHOP),
-        bind(this, [this] { mPurchaseBtn->SetInteractable(false); }));
+    mRight->mValue->StartTimer(int64_t(item.end_tm), {}, over, bind(this, [this] { mPurchaseBtn->SetInteractable(false); }));
 }
 
 void ProductCell::Init(const ProductInfo& product, SSvShopCpItem& pack) {
@@ -87,6 +89,7 @@ void ProductCell::Init(const ProductInfo& product, SSvShopPremiumPassItem& pass)
     mPassStatusTxt->SetText(
         pass.continue_count > 0 ? String(Format::text("{0} {1}", pass.continue_text, pass.continue_count)) : pass.continue_text);
     show(*mLeft, T("shop_limit_period_title"), pass.period_text, kOrdinary);
+    // The term stands out while the pass can be extended.
     show(*mRight, T("shop_limit_term_title"), pass.term_text.empty() ? T("shop_limit_none") : pass.term_text,
         canExtend && canPurchase ? kFeatured : kOrdinary);
 }
@@ -99,12 +102,16 @@ void ProductCell::Dress() {
     mPassBannerImg->SetShape({.radius = kRound});
     sized(mItemIconPi, 110, 110);
     dressBuy(head, mPurchaseBtn, mPriceTxt);
-    dock(put(box(*mItemIconPi.node(), "Corner"), mCpSaleGo), {0, 1}, {-6, 6}, {80, 30});
+
+    Node& corner = put(box(*mItemIconPi.node(), "Corner"), mCpSaleGo);
+    dock(corner, {0, 1}, {-6, 6}, {80, 30});
     mCpSaleGo.node()->Fill();
     mCpSaleGo->SetPlate(kBad);
     mCpSaleGo->SetStyle(text(20, kWhite, kCenter, kBold));
+
     put(*mDetailTxt.node()->parent(), mPassStatusTxt);
     say(mPassStatusTxt, 22, kFaint, kLeft);
+
     Node& facts = row(box(node(), "Facts"));
     put(facts, mLeft, mRight, mDetailBtn);
     sized(mDetailBtn, 180, 62);

@@ -10,6 +10,7 @@
 namespace Palvo::Scenes {
 
 Shared::MultiIcon2::Argument IconOf(const ReceivedPrizes& received, int index, bool isWearTouchable) {
+    // Makes the icons of all prizes, since equal wears get their records one after the other.
     auto icon = Shared::IconsOf(received.mPrizeDialog->cell_list, received.mWearDataList)[index];
     switch (icon.mPrize->type) {
         case GameDef::PRIZE_TYPE_PLAYER: icon.mIsTouchable = received.mIsPlayerTouchable; break;

@@ -122,7 +122,7 @@ class Scene : public Screen<Builder, View> {
     static constexpr bool kKeepsPlace = true;
     void SetContent(bool posRemain) {
         bool use2DList = category() == GameDef::MARKET_CATEGORY_ITEM_FREENUM;
-        // A place of its own, since the other list still writes to the old one.
+        // A new record of the place, since the list that was shown until now still notes its position in the old one.
         auto place = New<ListPlace>();
         if (posRemain) place->position = mBuilder->mScrollPosSnapshot->position;
         mBuilder->mScrollPosSnapshot = place;
@@ -141,8 +141,8 @@ class Scene : public Screen<Builder, View> {
         SetStrip();
     }
 
-    // Something has been bought, or has come in. The list holds its array: with another one it would fade in anew, only to show
-    // another number.
+    // Called after a purchase, and when goods were renewed. The list keeps its array, which is filled anew: with another one, all
+    // rows would fade in again, only to show another number.
     void UpdateContent() {
         if (!mView->mItemList.node()->active()) return SetContent(kKeepsPlace);
         mGoods.clear();
@@ -181,18 +181,21 @@ class Scene : public Screen<Builder, View> {
 
     void SetStrip() {
         auto& strip = *mView->mStrip;
+        // A championship's shop says in words when its goods are renewed. The other shop counts down to that time.
         auto offered = markets();
         auto* renewed = offered.find([](auto& market) { return market->only_once == 0; });
         int64_t reset = renewed && !isOfChampionship() ? int64_t((*renewed)->reset_tm) : 0;
         strip.mResource->SetText(Holdings());
         strip.mNextUpdate->AbortCountDown();
         strip.mNextUpdate->SetText(renewed && isOfChampionship() ? T("pvp_shop_next_update") : String(""));
-        // A time that is over already would ask again without end.
+
+        // With a time that is over already, the timer would call Reset() again after each reply.
         if (reset > Context::serverTm())
             strip.mNextUpdate->StartTimer(reset, T("shop_next_update") + "[time]", "", bind(this, &Scene::Reset));
         strip.SetActive(!strip.mResource->text().empty() || !strip.mNextUpdate->text().empty());
     }
 
+    // After a refusal, the user stays in the normal shop, but not in that of a championship.
     void Reset() {
         AddIndependentJob(ListRequest(), [this](auto reply) { mModel->SetResponse(reply); }, {.stays = !isOfChampionship()});
     }
@@ -212,7 +215,7 @@ class Scene : public Screen<Builder, View> {
         mView->StartRoutine(PlayGuide(once, GuideReport::IfAsked));
     }
 
-    // Until the guide has been heard or skipped. The tabs stay as usable as they are, also the locked one.
+    // While a guide speaks, the tabs are pale. That is all: what can be tapped, and what is locked, stays so.
     void SetTabsPale(bool isPale) { mView->mRadio4BtnPi.node()->GetOrAddComponent<GroupAlpha>()->SetAlpha(isPale ? .5f : 1); }
     void OnResumeScene() override { SetTabsPale(false); }
 
@@ -223,7 +226,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     Ref<ShopModel> mModel;
-    Array<Ref<ItemData>> mGoods;  // of the list
+    Array<Ref<ItemData>> mGoods;  // what mItemList shows
 };
 
 // ---- Looks

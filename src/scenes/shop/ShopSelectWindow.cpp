@@ -47,7 +47,7 @@ struct View : DaskExtensions::ViewBase {
 
 class Scene : public Screen<Builder, View> {
     const SSvMarketItem& item() const { return *mBuilder->mItem; }
-    int quantity() const { return mView->mDropDown->value() + 1; }
+    int quantity() const { return mView->mDropDown->value() + 1; }  // the first option is one piece
     int64_t total() const { return int64_t(quantity()) * item().cost->num; }
 
     int holding() const {
@@ -75,6 +75,7 @@ class Scene : public Screen<Builder, View> {
         Array<String> options(0);
         int most = std::min(item().rest_num, kMostOptions);
         for (int num = 1; num <= most; ++num) options.add(T("shop_num", num));
+        // What is sold out has a single option, 0, and Buy() refuses it.
         mView->mDropDown->SetOptions(options.empty() ? Array<String>{T("shop_num", 0)} : options);
         mView->mDropDown->onValueChanged = bind(this, [this] {
             Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_OK);
@@ -86,6 +87,7 @@ class Scene : public Screen<Builder, View> {
         SetPrice();
     }
 
+    // A price that the user can't pay is red, but only if it is in coins.
     void SetPrice() {
         bool isShort = item().cost->type == GameDef::PRIZE_TYPE_COIN && holding() < total();
         String sum = LocalizedNumberFormat(total());
@@ -113,7 +115,7 @@ class Scene : public Screen<Builder, View> {
             return PvPChampionship::PvPCSMarketBuyExecRequest::Create(
                 {.event_id = order.mEventID, .market_id = order.mMarketId, .uniq_id = id, .num = num});
         }
-        // The other goods of that tab are exchanged in a window of their own.
+        // Of the fourth tab, only the goods for photo players come here. Its other goods are exchanged in another window.
         bool isForPhotos = order.mShopCat == Shop::ShopCategory::Tab4;
         int mode = isForPhotos ? GameDef::MARKET_VIEW_MODE_RORIZIRODI : GameDef::MARKET_VIEW_MODE_NORMAL;
         return HttpRequest::Shop::MarketBuyExecRequest::Create(

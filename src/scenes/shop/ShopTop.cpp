@@ -31,6 +31,8 @@ struct Entry : Component, OwnLook {
 
     void Dress() override;
 
+    static constexpr double kNoEnd = 0;
+    // `end` is when the offer ends.
     void Set(const String& picture, const String& key, double end, const Callback<>& open) {
         using namespace TimeSpanExtentions;
         constexpr int kNoTimeLeft = 0;
@@ -38,7 +40,7 @@ struct Entry : Component, OwnLook {
         mNameTxt->SetText(T(key));
         mInfoTxt->SetText(T(key + "_info"));
         mBtn->onClick = open;
-        mLimitGo->SetActive(end != 0);
+        mLimitGo->SetActive(end != kNoEnd);
         String title = T("shop_limit_time_title") + "  ";
         mLimitTimer->mFormat = REMAIN_TIME_ALL;
         mLimitTimer->StartTimer(int64_t(end), title + "[time]", title + ToDisplayFormat(kNoTimeLeft, REMAIN_TIME_SHOP));
@@ -93,7 +95,8 @@ class Scene : public Screen<Builder, View> {
             AbName::Shop::LimitedImg(), "shop_title_limited", offerEnd, opensShop(ShopKind::Limited, TabType::Cp));
         mView->mCpShop->Set(
             AbName::Shop::GbImg(), "shop_title_gb", sale ? sale->end_tm : 0, opensShop(ShopKind::Normal, TabType::Cp));
-        mView->mPassShop->Set(AbName::Shop::PassImg(), "shop_title_pass", 0, opensShop(ShopKind::Normal, TabType::Pass));
+        mView->mPassShop->Set(
+            AbName::Shop::PassImg(), "shop_title_pass", Entry::kNoEnd, opensShop(ShopKind::Normal, TabType::Pass));
 
         mView->mCpShop->SetLocked(Context::IsLock(GameDef::MENU_LOCK_TYPE_CP_SHOP));
         mView->mPassShop->SetLocked(Context::IsLock(GameDef::MENU_LOCK_TYPE_MARKET));
@@ -130,7 +133,7 @@ void Entry::Dress() {
     say(mLimitTimer, 24);
 
     plate(*mBtn.node(), kNothing).Fill();
-    mBtn.node()->GetComponent<Image>()->SetCatchesRays(true);
+    mBtn.node()->GetComponent<Image>()->SetCatchesRays(true);  // fingers would reach through a plate
     dock(*mBadgePi.node(), {1, 1}, {-6, -6}, {44, 44});
 }
 

@@ -10,7 +10,7 @@
 namespace Palvo::Scenes::StaminaDialog::CostChoice {
 namespace {
 
-constexpr int LONG_PRESS_UPDATE_FRAME = 3;
+constexpr int LONG_PRESS_UPDATE_FRAME = 3;  // while a button is held, the number changes every third frame
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleText);
@@ -26,14 +26,14 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         mBuilder->mModel->Observers += bind(this, &Scene::Close);  // the drinks have been used
         mView->mTitleText->SetText(T("common_recover_choice_used_item_title", GetItemName(mBuilder->mUseItem->item_info)));
-        Steps(*mView->mDownBtn, -1);
-        Steps(*mView->mUpBtn, 1);
+        SetStep(*mView->mDownBtn, -1);
+        SetStep(*mView->mUpBtn, 1);
         mView->mOKBtnPi->onClick = bind(this, [this] { mBuilder->mClickOKBtnCb(mUseItemNum); });
         mView->mCancelBtnPi->onClick = bind(this, &Scene::Close);
         SetUseItemNum(1);
     }
 
-    void Steps(Button& button, int step) {
+    void SetStep(Button& button, int step) {
         button.onClick = bind(this, [this, step] { SetUseItemNum(mUseItemNum + step); });
         auto& finger = EventListener::Get(button.node());
         finger.mOnLongPress = bind(this, [this, step] { mView->StartRoutine(Repeat(step)); });
@@ -54,9 +54,11 @@ class Scene : public Screen<Builder, View> {
     void SetUseItemNum(int num) {
         auto& item = *mBuilder->mUseItem;
         int room = mBuilder->mModel->ItemInfo->max_recovery_num - mBuilder->mNowEn;
-        int most = std::min(item.add_en > 0 ? std::max(room, 0) / item.add_en : 0, item.item_info->num);
+        int fitting = item.add_en > 0 ? std::max(room, 0) / item.add_en : 0;
+        int most = std::min(fitting, item.item_info->num);
         if (!GameMode::isMainCareer()) most = std::min(most, 1);  // the second career's request has no count
-        mUseItemNum = std::min(std::max(num, 1), most);
+        mUseItemNum = std::min(std::max(num, 1), most);           // 0 only if not even one fits
+
         mView->mNumText->SetText(T("common_recover_choice_used_item_num", mUseItemNum));
         mView->mResultText->SetText(
             T("common_recover_choice_result", mBuilder->mNowEn, mBuilder->mNowEn + mUseItemNum * item.add_en));

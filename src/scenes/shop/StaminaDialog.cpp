@@ -44,7 +44,8 @@ Array<Use> drinksThatFit(const Array<Ref<Item>>& items, int room) {
     Array<Use> uses(0);
     for (auto& item : items.sorted([](auto& a, auto& b) { return a->add_en > b->add_en; })) {
         auto& owned = item->item_info;
-        if (owned->id < ItemDef::SCHEDULE_EN_1 || owned->id > ItemDef::SCHEDULE_EN_3 || item->add_en < 1) continue;
+        bool isDrink = owned->id >= ItemDef::SCHEDULE_EN_1 && owned->id <= ItemDef::SCHEDULE_EN_3;
+        if (!isDrink || item->add_en < 1) continue;
         int count = std::min(room / item->add_en, owned->num);
         if (count < 1) continue;
         uses.add({owned, count});
@@ -65,6 +66,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Refresh() {
+        // The first row offers energy for paid currency.
         auto cp = New<Item>();
         cp->item_info = New<SSvPrize>();
         cp->item_info->type = GameDef::PRIZE_TYPE_CP;
@@ -90,7 +92,9 @@ class Scene : public Screen<Builder, View> {
         cell.mIconPi->UpdateContents({.mType = owned->type, .mId = owned->id, .mNum = owned->num, .mTouchable = false});
         cell.mItemTitle->SetText(isCp ? T("common_recover_used_GB_name", offer().cp_cost) : GetPrizeName(owned));
         cell.mItemInfo->SetText(isCp ? T("common_recover_used_GB_msg", item.add_en) : GetItemInfo(owned));
-        cell.mUseButton->SetInteractable(item.add_en <= room() && owned->num >= (isCp ? offer().cp_cost : 1));
+
+        int needed = isCp ? offer().cp_cost : 1;
+        cell.mUseButton->SetInteractable(item.add_en <= room() && owned->num >= needed);
         if (isCp) cell.mUseButton->onClick = bind(this, &Scene::UseCp);
         else cell.mUseButton->onClick = bind(this, [this, item = Ref<Item>(&item)] { ChooseCount(item); });
     }
@@ -131,7 +135,7 @@ class Scene : public Screen<Builder, View> {
                 Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_RECOVERY);
                 QuickDialog(T("cp_recovery_complete", reply->result_add_en),
                     unbound([model, newer] { model->RecoveryFinishedCb(newer); }));
-                model->NotifyObservers();
+                model->NotifyObservers();  // closes the window in which the number was chosen
                 mBuilder->mNowEn = Context::GetResourceInfo()->sche_en;
                 Refresh();
             },

@@ -12,10 +12,10 @@ namespace Palvo::Scenes::Shop {
 using namespace engine::kit;
 
 void Trade::Show(const ShopOrder& order, int count) {
-    auto fill = [&](ItemCell& cell, const Ref<HttpRequest::SSvPrize>& prize, int held, const char* amount) {
+    auto fill = [&](ItemCell& cell, const Ref<HttpRequest::SSvPrize>& prize, int held, const char* amountKey) {
         cell.mIcon->UpdateContents({.mType = prize->type, .mId = prize->id, .mNum = held, .mIsPlaySe = true});
         cell.mItemName->SetText(HttpRequest::GetPrizeName(prize));
-        cell.mNum->SetText(T(amount, LocalizedNumberFormat(int64_t(prize->num) * count)));
+        cell.mNum->SetText(T(amountKey, LocalizedNumberFormat(int64_t(prize->num) * count)));
     };
 
     auto& offer = *order.mItem;

@@ -1,4 +1,4 @@
-// The levels of those who buy the paid currency, a page each, and the set of items that belongs to them.
+// The levels of those who buy the paid currency, a page each, with the set of items that belongs to the level.
 #include "api/Prize.h"
 #include "api/Shop.h"
 #include "model/ext/Numbers.h"
@@ -50,7 +50,7 @@ class Scene : public Screen<Builder, View> {
         mView->mBackButton->onClick = bind(this, [this] { Turn(-1); });
         mView->mNextButton->onClick = bind(this, [this] { Turn(1); });
         mView->mPurchiaseBtn->onClick = opens<Shop::Builder>();
-        ShowVipPanel(mBuilder->mResponse->level);
+        ShowVipPanel(mBuilder->mResponse->level);  // levels begin at 0, as pages do
     }
 
     void Turn(int step) {

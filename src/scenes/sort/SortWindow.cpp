@@ -25,6 +25,7 @@ struct View : FilterView {
 
     void SaveFor(const Builder& builder) {
         using SortFilterSkill::Filter;
+        // Of the ranks that were chosen, the list shows those that are on offer now, or all.
         if (mList.kind == SortedList::Skills)
             mSetting[Filter::RankChecked] = GetRankChecked(mSetting[Filter::Rank], builder.inheritance_skill_list);
         Save();
