@@ -24,14 +24,14 @@ Node& prizeTray(Node& sheet, const engine::ElementBase& info) {
     return prizes;
 }
 
-void Deal(Node& card, int place) {
+void LandInTurn(Node& card, int place) {
     constexpr Vec3 kNear = {1.7f, 1.7f, 1}, kThere = {1, 1, 1};
     constexpr float kFlight = .24f;
     constexpr float kFirst = .1f;  // seconds until the first card comes
     constexpr float kStep = .07f;  // seconds from one card to the next
     float delay = kFirst + kStep * float(place);
-    TweenScale::Get(card, "Deal", kNear, kThere).FromTo(kNear, kThere, kFlight, delay);
-    TweenAlpha::Get(card, "Deal", 0, 1).FromTo(0, 1, kFlight / 2, delay);
+    TweenScale::Get(card, "LandInTurn", kNear, kThere).FromTo(kNear, kThere, kFlight, delay);
+    TweenAlpha::Get(card, "LandInTurn", 0, 1).FromTo(0, 1, kFlight / 2, delay);
 }
 
 void GivenPrize::Dress() {

@@ -11,7 +11,7 @@ Node& rewardSheet(Node& view, const engine::ElementBase& title);
 
 Node& prizeTray(Node& sheet, const engine::ElementBase& info);  // a place for rows of prizes, below a line about them
 
-void Deal(Node& card, int place);  // lets the card land on the sheet, a moment after the one before it
+void LandInTurn(Node& card, int place);  // lets the card land on the sheet, a moment after the one before it
 
 // A large prize for such a sheet.
 class GivenPrize : public PrizeCell, public OwnLook {

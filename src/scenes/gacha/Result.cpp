@@ -107,7 +107,7 @@ class Scene : public Screen<Builder, View> {
             if (isOfPlayers) card.PopulateData(*players[i], mBuilder->mUniformSettingGroup);
             else card.PopulateData(managers[i]);
             if (!isSingle && i == mResult->sp_frame_idx) card.SetSpFrame(mResult->sp_frame_text);
-            if (isDealt) Shared::Deal(card.node(), i);
+            if (isDealt) Shared::LandInTurn(card.node(), i);
         }
     }
 

@@ -34,7 +34,7 @@ class Scene : public Screen<Builder, View> {
         SetBackKeyType(IsExchange() ? Disable : Normal);  // with a ticket, the exchange is the only way on
         FillSlots(mView->mBonusIcons, result().total_bonus_list,
             [](Shared::MultiIcon2& icon, HttpRequest::SSvPrizeDialogCell& cell) { icon.SetUp(Ref(&cell)); });
-        for (int i = 0; i < mView->mBonusIcons.size(); ++i) Shared::Deal(*mView->mBonusIcons[i].node(), i);
+        for (int i = 0; i < mView->mBonusIcons.size(); ++i) Shared::LandInTurn(*mView->mBonusIcons[i].node(), i);
         TextWz2Btns& box = *mView->mTextWz2Btns;
         String info = T("gacha_result_total_bonus_info");
         if (IsExchange()) return box.Show(info, {T("gacha_result_go_2_exchange"), bind(this, &Scene::OnToExchangeBtnClick)});

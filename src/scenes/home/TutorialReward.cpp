@@ -59,7 +59,7 @@ class Scene : public Screen<Builder, View> {
         slot.mItemIcon->SetCatchesRays(false);
         slot.mName->SetText(GetPrizeName(&prize));
         slot.mDescription->SetText(info.empty() ? GetPrizeInfo(&prize) : info);
-        Shared::Deal(slot.node(), index);
+        Shared::LandInTurn(slot.node(), index);
     }
 
     bool AutoTapSet() override {

@@ -42,7 +42,7 @@ class Scene : public Screen<Builder, View> {
         mView->mInfoText->SetText(T(texts.info));
         FillSlots(mView->mList, mBuilder->mItemList, unbound([](Shared::MultiIcon2& icon, SSvPrizeDialogCell& cell, int place) {
             icon.SetUp(Ref(&cell));
-            Shared::Deal(icon.node(), place);
+            Shared::LandInTurn(icon.node(), place);
         }));
         mView->mOKBtnPi->onClick = bind(this, &Scene::Close);
     }

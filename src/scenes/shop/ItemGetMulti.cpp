@@ -37,7 +37,7 @@ class Scene : public Screen<Builder, View> {
 
     void Fill(Shared::GivenPrize& slot, HttpRequest::SSvPrizeDialogCell&, int index) {
         slot.Show(IconOf(*mBuilder, index));
-        Shared::Deal(slot.node(), index);
+        Shared::LandInTurn(slot.node(), index);
     }
 
     // While the game goes on by itself, a screen below may close this window. If none does, CoAutoScheduling() closes it.

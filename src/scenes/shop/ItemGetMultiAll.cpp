@@ -55,7 +55,7 @@ class Scene : public Screen<Builder, View> {
         bool isFirstTime = index == mDealt;
         if (!isFirstTime || index >= kSeenAtOnce) return;
         ++mDealt;
-        Shared::Deal(cell.node(), index);
+        Shared::LandInTurn(cell.node(), index);
     }
 
     Button* NextBtn() const { return mBuilder->mUseCloseBtn ? mView->mCloseBtnPi.get() : mView->mOkBtnPi.get(); }

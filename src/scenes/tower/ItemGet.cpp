@@ -36,7 +36,7 @@ class Scene : public Screen<Builder, View> {
 
     void Fill(Shared::GivenPrize& slot, HttpRequest::SSvPrizeDialogCell& cell, int index) {
         slot.Show({.mPrize = cell.prize, .mPlayer = cell.player, .mManager = cell.headcoach});
-        Shared::Deal(slot.node(), index);
+        Shared::LandInTurn(slot.node(), index);
     }
 
     Routine SoundAfterOpening() {
