@@ -230,7 +230,7 @@ void View::Dress() {
     put(row(box(all)), mKeyman[0], mKeyman[1]);
     DressPitch(all);
     buttonRow(all, {&mSwitchBtnPi});
-    inFront({&mKeymanEyeCatch[0], &mKeymanEyeCatch[1], &mHeldIcon});
+    BringToFront({&mKeymanEyeCatch[0], &mKeymanEyeCatch[1], &mHeldIcon});
     mKeymanEyeCatch[1].node()->SetAnchoredPosition({0, -120});  // below the banner of the other key man
     pin(*mHeldIcon.node(), {.5f, .5f}, Field::Icon::kSize);
     hide(mHeldIcon);

@@ -12,7 +12,7 @@ namespace Palvo::Scenes::Strategy {
 
 using namespace engine::kit;
 
-void PitchView::inFront(std::initializer_list<const engine::ElementBase*> elements) {
+void PitchView::BringToFront(std::initializer_list<const engine::ElementBase*> elements) {
     for (auto* element : elements) element->node()->SetSiblingIndex(node().childCount() - 1);
 }
 

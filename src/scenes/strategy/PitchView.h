@@ -21,8 +21,9 @@ struct PitchView : DaskExtensions::ViewBase, OwnLook {
 protected:
     // Returns the page, so that a screen can put something above the pitch.
     Node& DressTop(const engine::ElementBase* besideTitle = nullptr);
-    void DressPitch(Node& page);                                               // to be called after that
-    void inFront(std::initializer_list<const engine::ElementBase*> elements);  // draws these elements over the rest of the page
+    void DressPitch(Node& page);  // to be called after that
+    void BringToFront(
+        std::initializer_list<const engine::ElementBase*> elements);  // draws these elements over the rest of the page
 };
 
 // The player under the finger: his card, the positions that suit him, and his play style.

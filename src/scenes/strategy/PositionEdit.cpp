@@ -217,7 +217,7 @@ void View::Dress() {
 
     DressPitch(all);
     buttonRow(all, {&mSwitchBtnPi, &mResetBtnPi, &mDecideButtonPi});
-    inFront({&mCombinationEyeCatch, &mAreaEyeCatch});
+    BringToFront({&mCombinationEyeCatch, &mAreaEyeCatch});
     mAreaEyeCatch.node()->SetAnchoredPosition({0, -120});  // below the other banner
 }
 

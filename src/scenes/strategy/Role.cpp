@@ -175,7 +175,7 @@ void View::Dress() {
 
     DressPitch(all);
     buttonRow(all, {&mSwitchBtnPi});
-    inFront({&mCaptainEyeCatch});
+    BringToFront({&mCaptainEyeCatch});
 }
 
 SCREEN("Prefabs/Organization/organization_role_setting", .menu = false)
