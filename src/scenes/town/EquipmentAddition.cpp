@@ -23,6 +23,8 @@ struct View : DaskExtensions::ViewBase, OwnLook {
 
 class Scene : public Screen<Builder, View> {
     using Item = Ref<ThingItem>;
+
+    // What is there takes up so much of the building, together with this item. No item adds nothing.
     int costWith(const Item& item) const { return mFacility.usedCost + (item ? ThingOf(mBuilder->mType, item->id).cost : 0); }
 
     void Show() override {
@@ -41,7 +43,7 @@ class Scene : public Screen<Builder, View> {
         DataRefresh();
     }
 
-    // Whoever has cancelled a question about an item goes on with it.
+    // After a cancelled question about an item, its menu opens again.
     void OnResumeScene() override { mGrid->ReopenMenu(); }
 
     void DataRefresh() {
@@ -97,7 +99,7 @@ void View::Dress() {
     say(mCostTxt, 30);
     put(all, mScrollRect);
     room(*mScrollRect.node(), {.width = 1, .height = 200, .growX = 1, .growY = 1});
-    mScrollRect->fitsItems = false;  // so that a first row of few begins at the left edge
+    mScrollRect->fitsItems = false;  // a single row with few items begins at the left edge
 }
 
 SCREEN("Prefabs/Town/town_stadium_equipment_addition", .tab = Header::HumanAffair)

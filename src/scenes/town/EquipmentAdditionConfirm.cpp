@@ -25,13 +25,12 @@ struct View : DaskExtensions::ViewBase {
 };
 
 class Scene : public Screen<Builder, View> {
-    const Kind& kind() const { return KindOf(mBuilder->mType); }  // whether of the stadium or of the clubhouse
+    const Kind& kind() const { return KindOf(mBuilder->mType); }
 
     void Show() override {
         Thing thing = ThingOf(mBuilder->mType, mBuilder->mId);
         mView->mName->SetText(thing.name);
-        const String noCaption = "";
-        mView->mIcon->UpdateContents(kind().icon(mBuilder->mId), noCaption);
+        mView->mIcon->UpdateContents(kind().icon(mBuilder->mId), kNoCaption);
         mView->mComfirm->SetText(T(kind().questionKey));
         int coins = Context::GetResourceInfo()->coin;
         String icon = Dialog::IconTag(Dialog::Resource::Coin) + " ";
@@ -46,7 +45,7 @@ class Scene : public Screen<Builder, View> {
     // Who has too few coins is told so. A refusal leaves the question open.
     Routine OnEqAdd() {
         int id = mBuilder->mId;
-        int isAuto = mView->mAutoSetToggle->isOn();
+        int isAuto = mView->mAutoSetToggle->isOn();  // when it is worn out, a new one from the stock takes its place
         if (!HasEnufCoin(ThingOf(mBuilder->mType, id).coin)) co_return;
 
         Ref<wire::Record> reply;

@@ -88,7 +88,7 @@ class Scene : public Screen<Builder, View> {
         Thing thing = ThingOf(mBuilder->mType, mBuilder->mId);
         auto& build = mBuilder->mBuild;
         mView->mEqName->SetText(thing.name);
-        tab.mEqIcon->UpdateContents(kind().icon(mBuilder->mId), "", mBuilder->mHasComboMark);
+        tab.mEqIcon->UpdateContents(kind().icon(mBuilder->mId), kNoCaption, mBuilder->mHasComboMark);
         tab.mEqInfo->SetText(thing.info);
         tab.mEqCost->SetText(LocalizedNumberFormat(thing.cost));
         tab.mEqTerm->SetText(T("eq_detail_term_value", thing.life));

@@ -28,12 +28,14 @@ struct View : DaskExtensions::ViewBase {
 };
 
 class Scene : public Screen<Builder, View> {
+    // After its last level, a building is replaced by a larger one, which takes permits as well as coins.
     bool IsRebuild() const { return mFacility.next->is_rebuild == 1; }
     String nextName() const { return HttpRequest::GetTownTileName(mFacility.next->tile_id); }
     Ref<Api::SSvTownTileNeedItem> GetNeedItem() const { return IsRebuild() ? mFacility.next->unlock_item_list.get(0) : nullptr; }
 
     int GetPossessionPermitNum() const {
-        auto* item = mBuilder->mModel->Data->item_list.find([&](auto& one) { return one->id == GetNeedItem()->item_id; });
+        int id = GetNeedItem()->item_id;
+        auto* item = mBuilder->mModel->Data->item_list.find([id](auto& one) { return one->id == id; });
         return item ? (*item)->num : 0;
     }
 

@@ -33,12 +33,12 @@ struct ExpansionZIzav : Component, OwnLook {
 
     void Dress() override;
 
-    void Set(int achieved, int needed, bool isBuildLimited) {
-        mMission->SetText(isBuildLimited ? T("town_expansion_build_limit") : T("town_zizav_mission_cond", needed));
+    void Set(int achieved, int needed, bool hasNextLevel) {
+        mMission->SetText(hasNextLevel ? T("town_zizav_mission_cond", needed) : T("town_expansion_build_limit"));
         mMedalNum->SetText(T("town_zizav_mission_num", achieved, needed));
         mProgressGauge->SetFillAmount(std::clamp(Avg(achieved, needed), 0.f, 1.f));
-        mProgress->SetActive(!isBuildLimited);
-        mDetailBtn->SetActive(!isBuildLimited);
+        mProgress->SetActive(hasNextLevel);
+        mDetailBtn->SetActive(hasNextLevel);
     }
 };
 
@@ -95,13 +95,13 @@ class FacilityScene : public Screen<Builder, View> {
         auto& guide = (*model()->Data).*KindOf(kType).guide;
         Explain(guide, GuideReport::Always, *mView, [this](int flag) -> Node* {
             if (flag == KindOf(kType).expansionFlag) return mView->mExpansionBtn.node();
-            if (flag == KindOf(kType).additionFlag) return &mView->mScrollRect.row(0)->node();
+            if (flag == KindOf(kType).additionFlag) return &mView->mScrollRect.row(0)->node();  // the free place
             logError(Format::text(KindOf(kType).unknownFlagLog, flag));
             return nullptr;
         });
     }
 
-    // Whoever has cancelled a question about an item goes on with it.
+    // After a cancelled question about an item, its menu opens again.
     void OnResumeScene() override { mGrid->ReopenMenu(); }
 
     void RefleshView() {
@@ -128,7 +128,7 @@ class FacilityScene : public Screen<Builder, View> {
 
         mView->mCombo->SetText(T("stadium_in_combo", count));
         if (wasShown) return;
-        slide.SetEndCb({});
+        slide.SetEndCb({});  // it may still be sliding out, to be hidden at the end
         slide.PlayFromStart();
 
         auto& pulse = TweenScale::Get(badge, "Pulse", {1.06f, 1.06f, 1}, {1, 1, 1});
@@ -141,7 +141,7 @@ class FacilityScene : public Screen<Builder, View> {
         const Kind& kind = KindOf(kType);
         auto& tile = *facility.tile;
         String name = HttpRequest::GetTownTileName(facility.tileId);
-        int cost = 0;
+        int cost = 0;  // by the master data; facility.usedCost is what the server counts
         for (auto& build : facility.built) cost += ThingOf(kType, build->equipment_id).cost;
 
         LoadAsync(*mView->mBuilding, kind.building(facility.tileId));
@@ -150,6 +150,7 @@ class FacilityScene : public Screen<Builder, View> {
         mView->mCapacityTxt->SetText(tile.effect_val + T(kind.unitKey));
         mView->mCostTxt->SetText(LocalizedNumberFormat(cost) + T(kind.maxCostKey, LocalizedNumberFormat(tile.max_cost)));
 
+        // At the limit, the button only tells that the building can't grow any more.
         mView->mExpansionBtn->SetText(
             T(!facility.next || facility.next->is_rebuild == 1 ? "stadium_rebuild" : "stadium_expansion"));
         mView->mExpansionBtn->SetActive(GameMode::isMainCareer() && !facility.schedule);
@@ -157,7 +158,7 @@ class FacilityScene : public Screen<Builder, View> {
 
     void ShowConstruction(const Facility& facility) {
         mView->mExpansionZIzav->SetActive(!GameMode::isMainCareer());
-        mView->mExpansionZIzav->Set(model()->ZIzavMissionNum, facility.missionsNeeded, !facility.next);
+        mView->mExpansionZIzav->Set(model()->ZIzavMissionNum, facility.missionsNeeded, bool(facility.next));
         mView->mExpansion->SetActive(bool(facility.schedule));
         auto& timer = *mView->mExpansion->mRemainTime;
         if (!facility.schedule) return timer.AbortCountDown();
@@ -165,7 +166,7 @@ class FacilityScene : public Screen<Builder, View> {
             bind(this, [this] { mView->StartRoutine(OnCompleteConstruction()); }));
     }
 
-    // Of two copies of one member, only as many are marked as the combos need.
+    // A thing that belongs to a combo is marked. If there are two of it and the combos need only one, only one is marked.
     static Array<Item> CreateDataObjList(const Facility& facility) {
         Array<int> members(0);
         for (int combo : facility.comboIds)
@@ -243,7 +244,7 @@ void ExpansionZIzav::Dress() {
     plate(*mProgressGauge.node(), kGood, 8).Fill();
     mMedalNum.node()->Fill();
     say(mMedalNum, 22);
-    words.SetSiblingIndex(0);
+    words.SetSiblingIndex(0);  // left of the button
     sized(mDetailBtn, 170, 72);
 }
 
@@ -283,7 +284,7 @@ void View::Dress() {
     put(all, mMsgNoItem, mScrollRect);
     say(mMsgNoItem, 24, kSoft, kLeft, kRegular);
     room(*mScrollRect.node(), {.width = 1, .height = 200, .growX = 1, .growY = 1});
-    mScrollRect->fitsItems = false;  // so that a first row of few begins at the left edge
+    mScrollRect->fitsItems = false;  // a single row with few items begins at the left edge
 }
 
 }  // namespace

@@ -33,6 +33,7 @@ struct Cell : Component {
     }
 };
 
+// On the first tab: an event may need a higher level of the club.
 struct FanServiceItemSetListCell : Cell, OwnLook {
     ELEMENT(Label, mLockedText);
 
@@ -46,6 +47,7 @@ struct FanServiceItemSetListCell : Cell, OwnLook {
     }
 };
 
+// On the other tabs: an event may be there only for a while.
 struct FanServiceListCell : Cell, OwnLook {
     ELEMENT(Label, mPeriodText, text("fan_service_limited"));
     ELEMENT(Shared::CountDownTimer, mRemainTimer, say(""));
@@ -137,8 +139,12 @@ class Scene : public Screen<Builder, View> {
         String question =
             isPaid ? T("fan_service_confirm_msg_cp", service->cost_cp) : T("fan_service_confirm_msg_fspt", service->cost_pt);
         if (!co_await Confirm(Dialog::ArgumentType6(question, {}))) co_return;
-        bool canPay = isPaid ? HasEnufCp(service->cost_cp) : service->cost_pt > 0 && HasEnufFanServicePt(service->cost_pt);
+
+        bool hasPrice = isPaid || service->cost_pt > 0;
+        if (!hasPrice) co_return;
+        bool canPay = isPaid ? HasEnufCp(service->cost_cp) : HasEnufFanServicePt(service->cost_pt);
         if (!canPay) co_return;
+
         model().SetRunningFanService(co_await Job(Api::FanServiceExecRequest::Create(service->fan_service_id), {.stays = true}));
         ShowPoints();
         Dialog::ArgumentType4(T("fan_service_execte_msg"), bind(this, [this] {
@@ -158,7 +164,7 @@ class Scene : public Screen<Builder, View> {
         if (state == FanService::State::Running) Open<FanServiceRunning::Builder>();
         else if (state == FanService::State::Complete) Open<FanServiceComplete::Builder>();
         else if (state == FanService::State::ItemGet) ShowPrizes();
-        else if (state == FanService::State::Back) Close();
+        else if (state == FanService::State::Back) Close();  // while one event runs, no other can be chosen here
     }
 
     void ShowPrizes() {

@@ -1,6 +1,6 @@
 #pragma once
 
-// What the screens of the fan services share.
+// What the screens of the fan services share. These are events for the fans.
 
 #include "common/DaskExt.h"
 #include "scenes/town/Town.h"

@@ -17,13 +17,13 @@ namespace {
 
 using namespace Town;
 
-constexpr int kShopItem = 30;  // has the price
+constexpr int kShopItem = 30;  // the entry of the shop that says how many CP this takes
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mName, heading);
     ELEMENT(RawImage, mPicture, span(1), tall(250), icon("building"));
     ELEMENT(Label, mMessage);
-    ELEMENT(Label, mVKQLawText, note, say(""));
+    ELEMENT(Label, mVKQLawText, note, say(""));  // what the law wants said before CP are spent
     ELEMENT(Shared::Price, mPrice);
     ELEMENT(Button, mDecideBtn, text("town_expansion_dicision"));
     ELEMENT(Button, mBackBtn, text("town_expansion_back"), wayOut);
@@ -36,14 +36,18 @@ class Scene : public Screen<Builder, View> {
         int held = Context::GetResourceInfo()->cp;
         mSchedule = facility.schedule;
         mNeedCP = offer ? offer->price : 0;
+
         LoadAsync(*mView->mPicture, KindOf(mBuilder->mType).popup(facility.tile->fin_tile_id));
         mView->mName->SetText(
             T("town_expansion_name", HttpRequest::GetTownTileName(mSchedule->view_tile_id), mSchedule->view_tile_lv));
         mView->mMessage->SetText(offer ? T("stadium_immediate_build_confirm", LocalizedNumberFormat(mNeedCP))
                                        : T("stadium_immediate_build_unavailable"));
+
         String icon = Dialog::IconTag(Dialog::Resource::CP) + " ";
-        mView->mPrice->Set(
-            icon + LocalizedNumberFormat(held), icon + RedIfShort(LocalizedNumberFormat4Cost(mNeedCP, !offer), mNeedCP, held));
+        bool useHyphen = !offer;  // in place of the price
+        String price = LocalizedNumberFormat4Cost(mNeedCP, useHyphen);
+        mView->mPrice->Set(icon + LocalizedNumberFormat(held), icon + RedIfShort(price, mNeedCP, held));
+
         mView->mVKQLawText->SetText(String::join("\n", Legal::CpNotice()));
         mView->mBackBtn->onClick = bind(this, &Scene::Close);
         mView->mDecideBtn->SetInteractable(bool(offer));

@@ -33,7 +33,8 @@ class Scene : public Screen<Builder, View> {
 
     void Show() override {
         auto& areas = BaseData::Category5().HomeTown;
-        int country = mBuilder->mCountry == 0 && IsFounding() ? Context::GetCountryDef() : mBuilder->mCountry;
+        int country = mBuilder->mCountry;
+        if (country == 0 && IsFounding()) country = Context::GetCountryDef();  // a new club begins with what is proposed
         mView->mDecideButtonPi->SetInteractable(false);
         mView->mScrollRect.Show(areas, bind(this, [this](Choice& cell, SSvHomeTown& area) {
             cell.mIcon->UpdateContents(AbName::Icon::NationalFlag(area.country));

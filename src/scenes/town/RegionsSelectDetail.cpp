@@ -71,7 +71,7 @@ void View::Dress() {
     Node& sheet = column(plate(box(all)), {.y = 20}, 16, kCenter);
     room(put(sheet, mRegionTitleText, mWorldMap, mHomeTownName, mRegionInfoText), {.width = 1, .growX = 1, .growY = 0});
     put(row(box(sheet), {.x = 20}), mRegionDropdown);
-    room(box(all, "Free"), {.width = 1, .height = 0, .growX = 1, .growY = 1});
+    room(box(all, "Free"), {.width = 1, .height = 0, .growX = 1, .growY = 1});  // holds the button at the lower edge
     say(mRegionTitleText, 32);
     room(*mWorldMap.node(), {.width = 710, .height = 371, .growX = 1});
     shout(mHomeTownName, 56);

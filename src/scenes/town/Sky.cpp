@@ -15,7 +15,7 @@ using namespace palette;
 static float fraction(double number) { return float(number - std::floor(number)); }
 // A random number from 0 to 1, which is always the same for the same two numbers.
 static float scatter(int index, int trait) { return fraction(std::sin(index * 12.9898 + trait * 78.233) * 43758.5453); }
-// How far something has come, from 0 to 1, that begins anew when it has arrived.
+// The share of its way that a thing has made, from 0 to 1. Then it begins anew.
 static float lap(int index, float seconds) { return fraction(scatter(index, 0) + Clock::time() / seconds); }
 // Swings between -1 and 1, for each thing at another moment.
 static float wave(int index, double speed) { return float(std::sin(Clock::time() * speed + index * 2.4)); }
@@ -80,7 +80,7 @@ void Confetti::Draw(DrawList& list) const {
     Rect air = node().rect();
     for (int i = 0; i < 70; ++i) {
         float fallen = lap(i, 2.5f + 2 * scatter(i, 2));
-        // It sways while it falls, and turns over, so that its height changes. It appears and vanishes softly.
+        // A piece sways while it falls, and turns over, so that its height changes. It appears and vanishes softly.
         Rect piece = {
             air.x + scatter(i, 1) * air.width + 14 * wave(i, 2), air.top() - fallen * air.height, 11, 7 + 5 * wave(i, 8)};
         list.fill(piece, faded(kPaper[size_t(i) % std::size(kPaper)], std::min({1.f, fallen * 6, (1 - fallen) * 4})));

@@ -16,8 +16,11 @@ void ThingGrid::Fill(ThingCell& cell, const Item& item) {
     cell.mUseAutoSet->SetActive(build && build->auto_flag == 1);
     cell.mRemain->SetText(build ? T("town_equipment_life", build->rest_life) : ThingOf(mType, item->id).name);
     if (item->id == 0) return;
-    cell.mIcon->UpdateContents(KindOf(mType).icon(item->id), build ? "" : Format::text("×{0}", item->stock), item->hasComboMark);
-    cell.mIcon->mOnClick = EventListener::Get(*cell.mRemain.node()).mOnClick = cell.mOnClick;
+
+    cell.mIcon->UpdateContents(
+        KindOf(mType).icon(item->id), build ? kNoCaption : Format::text("×{0}", item->stock), item->hasComboMark);
+    cell.mIcon->mOnClick = cell.mOnClick;
+    EventListener::Get(*cell.mRemain.node()).mOnClick = cell.mOnClick;  // the words below the icon can be tapped, too
     if (build) cell.mIcon->SetLongPress(bind(this, [this, item] { OpenDetail(item); }));
 }
 
@@ -38,7 +41,7 @@ void EqDetail::UpdateView(Type type, const Ref<ThingItem>& item) {
 
     // What stands in the stadium tells how long it stays. Equipment of the clubhouse always tells its whole life.
     int life = item->build && type == Type::Stadium ? item->build->rest_life : thing.life;
-    mIcon->UpdateContents(KindOf(type).icon(item->id), "", item->hasComboMark);
+    mIcon->UpdateContents(KindOf(type).icon(item->id), kNoCaption, item->hasComboMark);
     mEqNameTXt->SetText(thing.name);
     mCostTxt->SetText(T("eq_add_detail_cost", thing.cost));
     std::pair<String, String> facts[] = {{T("eq_add_detail_setup_fee_ttl"), LocalizedNumberFormat(thing.coin)},
@@ -74,10 +77,12 @@ void EqDetail::Dress() {
     node().GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
     row(plate(node(), kWhite), {.x = 20, .y = 12}, 20).Fill();
     node().GetComponent<Image>()->SetCatchesRays(true);  // nobody taps what it covers
+
     Node& picture = box(node());
     put(column(picture, {}, 8, kCenter), mIcon, mCostTxt);
     sized(mIcon, 150, 150);
     say(mCostTxt, 24, kInk);
+
     Node& facts = box(node());
     put(column(facts, {}, 6, kLeft), mEqNameTXt);
     room(facts, {.width = 1, .growX = 1});

@@ -19,7 +19,8 @@ struct Kind {
     String (*icon)(int thingId);
     int prizeType;  // the type of prize that its things are
     Ref<HttpRequest::SSvGameGuide> Api::TownHomeResponse::*guide;
-    int expansionFlag, additionFlag;  // the requests by which its guide points at these two buttons
+    int expansionFlag,
+        additionFlag;  // the requests by which its guide points at the buttons for an expansion and for a new thing
     const char *levelKey, *unitKey, *maxCostKey, *questionKey, *doneKey, *doneAutoKey;
     const char *unknownFlagLog, *unknownComboLog;
 };
@@ -36,6 +37,8 @@ Ref<Builder> With(const Ref<TownModel>& model, Type type) {
 // Plays a guide, once; `targetOf` gives what its script points at, or none.
 void Explain(
     Ref<HttpRequest::SSvGameGuide>& stored, GuideReport report, Component& view, const std::function<Node*(int flag)>& targetOf);
+
+inline constexpr const char* kNoCaption = "";  // for the icon of a thing
 
 String RedIfShort(const String& text, int needed, int owned);
 

@@ -37,8 +37,9 @@ class Scene : public Screen<Builder, View> {
     void Fill(ComboCell& cell, ComboInfo& combo) {
         cell.mName->SetText(combo.name);
         cell.mEffect->SetText(combo.info);
-        FillSlots(cell.mIcons, combo.members,
-            bind(this, [this](EquipmentIcon& icon, int& id) { icon.UpdateContents(KindOf(mBuilder->mType).icon(id), ""); }));
+        FillSlots(cell.mIcons, combo.members, bind(this, [this](EquipmentIcon& icon, int& id) {
+            icon.UpdateContents(KindOf(mBuilder->mType).icon(id), kNoCaption);
+        }));
     }
 };
 

@@ -18,16 +18,18 @@ namespace {
 using namespace Town;
 using namespace engine::kit;
 
-// As sandbox/content/TownMap.cpp draws them, from the middle of the map.
 constexpr Vec2 kMapSize = {1200, 1700};
+
+// Where a building stands. sandbox/content/TownMap.cpp paints the ground for it at the same place.
 struct Plot {
-    Vec2 middle, picture;
+    Vec2 middle;       // from the middle of the map
+    Vec2 picture;      // the size of the building's picture
     float depth;       // from its middle down to the lower edge of the picture
     Vec2 touch;        // the size of what can be tapped
     Vec2 touchOffset;  // from the middle of the plot to the middle of what can be tapped
 };
 constexpr float kTweenIntervalSec = 5;  // between two buildings that stretch
-constexpr float kLargestScale = 1.15f;  // of the map, when only the width asks for more
+constexpr float kLargestScale = 1.15f;  // the map grows no further than this to fill a wide screen
 
 // Where a building is tapped, with its sign and what is said about it.
 struct BtnParts : Component, OwnLook {
@@ -46,7 +48,7 @@ struct BtnParts : Component, OwnLook {
 
 struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(RawImage, mMap, banner);
-    ELEMENT(RawImage[2], mOutskirts);
+    ELEMENT(RawImage[2], mOutskirts);  // what lies beside the map in a wide window
     ELEMENT(RawImage[2], mBuildings);
     ELEMENT(RawImage, mFanServiceImg);
     ELEMENT(Weather, mWeather);
@@ -86,6 +88,8 @@ class Scene : public Screen<Builder, View> {
     void OnTown(const Ref<TownModel>& model) {
         mModel = model;
         auto& town = *model->Data;
+
+        // The guide leads through the town in sunshine.
         if (town.guide_town && town.guide_town->skit) Context2::ChangeSunnyTownWeather();
         if (mBuilder->mRedirectScene != RedirectScene::None) return Redirect();
         for (Type type : {Type::Stadium, Type::ClubHouse}) {
@@ -194,8 +198,10 @@ class Scene : public Screen<Builder, View> {
 
     void Enter(Type type) {
         Facility facility = mModel->Get(type);
-        if (facility.isCompleted)
-            ByMode<Api::TownTileDispFlgRequest>::Create(facility.tile->uniq_id);  // nobody waits for the reply
+
+        // Tells the server that the user looks at the finished building. Nobody waits for the reply.
+        if (facility.isCompleted) ByMode<Api::TownTileDispFlgRequest>::Create(facility.tile->uniq_id);
+
         if (type == Type::Stadium) {
             mModel->Data->finish_stadium_flg = 0;
             With<Stadium::Builder>(mModel)->ChangeScene();
@@ -217,6 +223,7 @@ constexpr Plot kClubHousePlot  = {{0, -190},   {520, 440}, 135,   {310, 270}, {-
 constexpr Plot kFanServicePlot = {{195, -40},  {300, 260}, 85,    {190, 170}, {22, 17}};
 // clang-format on
 
+// The picture's pivot lies on the middle of the plot, so that the building stretches up from there.
 Node& place(Node& picture, const Plot& plot) {
     dock(picture, {.5f, .5f}, {}, plot.picture).SetPivot({.5f, plot.depth / plot.picture.y});
     picture.SetAnchoredPosition(plot.middle);
@@ -252,10 +259,13 @@ void View::Dress() {
 
     // In a wide window the roads go on beside the map, in its mirror image.
     for (int side : {0, 1}) {
-        pin(*mOutskirts[side].node(), {side ? 1.5f : -.5f, .5f}, kMapSize).SetParent(&map);
+        float middle = side ? 1.5f : -.5f;  // counted in widths of the map, from its left edge
+        pin(*mOutskirts[side].node(), {middle, .5f}, kMapSize).SetParent(&map);
         mOutskirts[side]->SetShape({.fill = kNothing});
         mOutskirts[side]->SetUvRect({1, 0, -1, 1});  // from right to left
     }
+
+    // From back to front: what stands lower on the map hides what is behind it.
     put(map, mBuildings[0], mFanServiceImg, mBuildings[1], mWeather, mStadium, mClubHouse, mFanService);
 
     place(*mBuildings[0].node(), kStadiumPlot);

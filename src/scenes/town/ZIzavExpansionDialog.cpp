@@ -20,6 +20,8 @@ class Scene : public Screen<Builder, View> {
         mView->mRows[0]->SetCost(facility);
         mView->mRows[1]->SetEffect(facility);
         mView->mCloseBtn->onClick = bind(this, &Scene::Close);
+
+        // The next level is received on the page of the missions, once enough of them are done.
         mView->mMissionBtn->SetInteractable(mBuilder->mModel->ZIzavMissionNum >= facility.missionsNeeded);
         mView->mMissionBtn->onClick = bind(this, &Scene::OnClickedMisison);
     }

@@ -40,7 +40,8 @@ struct Summary : Component, OwnLook {
         mPosPi->Set(row.pos_id, row.pos_base, row.pos_detail);
         auto* style = BaseData::Category3().PlayerPlaystyle.find([&](auto& one) { return one->group_id == row.playstyle_group; });
         mPlayStylePi->SetActive(style && row.playstyle_group != 0);
-        if (style) mPlayStylePi->UpdateContents((*style)->playstyle_id, 0);
+        constexpr int kNoLevel = 0;
+        if (style) mPlayStylePi->UpdateContents((*style)->playstyle_id, kNoLevel);
         mPlayStylePi->SetLevelActive(false);
     }
 };
@@ -77,7 +78,7 @@ class Scene : public Screen<Builder, View> {
         auto skill = wear->SSvPlayerSkill;
         mView->mSetEffectSkillData->SetSkill(skill ? skill->skill_id : 0);
         mView->mSetEffectSkillData->SetLocked(skill && isLocked);
-        mView->mSetEffectSkillData->mOnDetail = bind(this, [this, skill] { OpenSetEffect(skill, 0); });
+        mView->mSetEffectSkillData->mOnDetail = bind(this, [this, skill] { OpenSetEffect(skill); });
         for (int i = 0; i < MAX_ABILITY_NUM; ++i) {
             auto ability = wear->SSvPlayerAbilityBaseList.get(i);
             mView->btnAbilities[i]->Set(ability ? ability->ability_id : 0);
@@ -86,7 +87,8 @@ class Scene : public Screen<Builder, View> {
         }
     }
 
-    void OpenSetEffect(const Shared::Trait::Skill& skill, int abilityIndex) {
+    // Explains the skill that the set gives, or without one the ability with this index.
+    void OpenSetEffect(const Shared::Trait::Skill& skill, int abilityIndex = 0) {
         auto window = New<SetEffect::Builder>();
         window->mWearData = mBuilder->mWearData;
         window->mSkillBase = skill;
