@@ -44,9 +44,11 @@ constexpr struct Words {
         "- Lier à un compte Twitter\r\n- Authentification Facebook\r\n- Succès"},
     {"Hant", "tw", "en", "請選擇您的年齡。", "（請點擊這裡）", "20歲或以上",
         "閣下的年齡不能使用以下的功能\r\n・Push通知\r\n・發佈至Twitter\r\n・Facebook綁定功能\r\n・成就達成功能\r\n・追蹤型廣告及相關功能"},
+    // Only the restriction is in Japanese.
     {"ja", "us", "en", "PLEASE SELECT YOUR AGE", "(Tap here to select)", "20 or above",
         "あなたの年齢では\r\n以下の機能が使用できません。\r\n　・プッシュ通知\r\n　・Twitter投稿機能\r\n　・Facebook連携機能\r\n　・アチーブメント機能\r\n"
         "　・追跡型広告と関連機能"},
+    // Any other language.
     {"", "us", "en", "PLEASE SELECT YOUR AGE", "(Tap here to select)", "20 or above",
         "The following features are not available to users your age.\r\n\r\n・Push Notification\r\n・Twitter Submission\r\n"
         "・Facebook Authentication\r\n・Achievements"},
@@ -59,9 +61,9 @@ const Words& wordsOfDevice() {
     return *std::find_if(std::begin(kWords), std::end(kWords), [&](auto& row) { return device.startsWith(row.device); });
 }
 
-// The stored day is a count of 100 ns since the year 1. Its two highest bits say of what time it is.
+// The day is stored as a count of 100 ns since the year 1. Its two highest bits tell whether that is local time.
 constexpr int64_t kUnixStart = 621355968000000000;
-constexpr int64_t kTicks = 10000;  // a millisecond
+constexpr int64_t kTicks = 10000;  // in a millisecond
 constexpr int64_t kKindOfTime = 3ll << 62, kLocal = INT64_MIN;
 
 void setAge(int age) {
@@ -74,7 +76,8 @@ int ageNow() {
     if (day == 0) return Prefs::GetInt(kAge);
     DateTime then = DateTime::local(((day & ~kKindOfTime) - kUnixStart) / kTicks);
     DateTime now = DateTime::local(Clock::wallMilliseconds());
-    int months = (now.year() - then.year()) * 12 + now.month() - then.month() - (now.day() < then.day());
+    int months = (now.year() - then.year()) * 12 + now.month() - then.month();
+    if (now.day() < then.day()) --months;  // the last one isn't over yet
     return Prefs::GetInt(kAge) + std::max(months / 12, 0);
 }
 
@@ -153,7 +156,7 @@ class Scene : public Palvo::Scene::Base {
 
     bool UserAgeOver() const { return mConsentAge == 0 || ageNow() >= mConsentAge; }
 
-    // Opens a window and waits until it has closed.
+    // Opens a window and waits until it has closed. This scene is in the state Play while no window lies over it.
     Routine Open(Ref<Open::Builder> window) {
         co_await until([this] { return state() == Play; });
         window->AddScene();
@@ -180,6 +183,8 @@ class Scene : public Palvo::Scene::Base {
         Connection::Busy busy;
         String url = Format::text("{0}?action={1}", Settings::Get("consent.root"), action);
         if (action == "legals") url = url + "&t=" + mWords.query;
+
+        // The callback may use what is local here, since this function waits for it.
         bool isAnswered = false;
         GDPR::HttpRequest::Execute(
             url + "&game=" + Settings::Get("consent.game"), bind(this, [&](GDPR::HttpRequest::Result reply) {
@@ -196,7 +201,7 @@ class Scene : public Palvo::Scene::Base {
     GDPR::JsonLegalsData mLegals;
     bool mIsOnline = false;
     bool mIsNeedAgree = false;
-    int mConsentAge = 0;  // none: nobody is asked here
+    int mConsentAge = 0;  // 0 in a country where nobody is asked
     Shared::NightStadium mGround{*this};
 };
 

@@ -28,7 +28,7 @@ constexpr struct {
     {"gamestart_tap", 0, 0},
 };
 
-constexpr float kFadeSpeed = .3f;  // so much slower than other fades
+constexpr float kFadeSpeed = .3f;  // other fades have 1
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Button, m_btn_skip, behind);
@@ -72,7 +72,7 @@ class Scene : public Screen<Builder, View> {
         co_await until([this, end, before = mTaps] { return mTaps > before || Clock::time() >= end; });
     }
 
-    // What is in sight goes together. Nobody has to wait for it: a tap ends it at once.
+    // Fades out all logos that are shown. A tap ends this at once.
     Routine FadeOut() {
         mTaps = 0;
         for (auto& logo : mView->m_logo_list)

@@ -40,9 +40,9 @@ class Scene : public Screen<Builder, View> {
         mView->mPiAgreeButton->SetInteractable(false);
         mView->mPiAgreeButton->onClick = bind(this, [this] {
             mBuilder->agreed();
-            CloseWith(mBuilder);  // what lies below stays dark until the next window, as after each result
+            CloseWith(mBuilder);  // after any result, what lies below stays dark until the next window comes
         });
-        mView->mPiRefuseButton->onClick = bind(this, [this] { CloseWith({}); });
+        mView->mPiRefuseButton->onClick = bind(this, [this] { CloseWith({}); });  // the game asks again at its next start
     }
 
     void OnClickAgreeTgl() {

@@ -28,6 +28,7 @@ struct View : DaskExtensions::ViewBase {
 class Scene : public Screen<Builder, View> {
     void Show() override {
         mView->mSign->Set("wrench", palette::kWarning);
+        // In this text, the end of a line may be written as a backslash and an n.
         mView->m_info->SetText(T("gamestart_geturl_maintainance_msg").replace("\\n", "\n"));
         mView->m_user_id->SetText("Account : " + RORUR::Login::Manager::GetAccountForDraw());
         mView->m_version->SetText(String("Ver. ") + BundleVersion::GetBuildVersion());

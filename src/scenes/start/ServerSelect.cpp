@@ -21,11 +21,13 @@ class Scene : public Palvo::Scene::Base {
     void OnInitScene() override {
         Base::OnInitScene();
         attr->clearStack = true;  // nothing leads back into a game that restarts
+
+        // Starts no services that follow the player, if his age forbids it.
         if (Context::IsGDPRRestriction()) GetUrl();
         else IDFA::Manager::RequestIDFA(bind(this, &Scene::StartServices));
     }
 
-    // The old one keeps its words, and the game may have another language now.
+    // The next page makes a new header: the game may have another language now.
     void _OnStartScene() override { Header::DisposeInstanceIfExist(); }
 
     void StartServices() {
@@ -40,7 +42,7 @@ class Scene : public Palvo::Scene::Base {
     void GetUrl() {
         RORUR::Login::Manager::GetUrl(bind(this, [](int code) {
             if (code != 0) return;
-            if (ConstUrl::s_IS_NEED_VERSION_UP > 0) Connection::HttpLogin::OnResClientUpdateExec();
+            if (ConstUrl::s_IS_NEED_VERSION_UP > 0) Connection::HttpLogin::OnResClientUpdateExec();  // asks for the newer client
             else New<Title::Builder>()->ChangeSceneNoReturn();
         }));
     }

@@ -110,7 +110,7 @@ class Scene : public Screen<Builder, View> {
         mMode.set(InitAssetBundleList);
     }
 
-    // Purchases that were left open end on the way.
+    // Purchases that were left open are completed during the login. The user is told how each has ended.
     void ListenToStore() {
         auto& store = *Store::Manager::Instance();
         store.PurchaseSuccessDelegate +=
@@ -207,6 +207,7 @@ class Scene : public Screen<Builder, View> {
         ApplyOptions();
     }
 
+    // If the list of the game's files couldn't be loaded at the start, it is asked for once more.
     void ContinueLoginFlow() {
         if (!mIsListMissing) return mMode.set(AgreementChangementCheck);
         LoadAssetList(bind(this, [this] {
@@ -291,8 +292,8 @@ class Scene : public Screen<Builder, View> {
                 .tranfers = options.NotificationTransfers(),
                 .premium_pass = options.NotificationMonthlyPass(),
                 .breakthrough_item = options.NotificationBreakthroughItem()});
-        Connection::Http::Request(request, Callback<const Connection::Reply&, int, const String&>(bind(this, &Scene::OnAppLogin)),
-            Connection::Http::kRetryRefused);
+        Callback<const Connection::Reply&, int, const String&> finished = bind(this, &Scene::OnAppLogin);
+        Connection::Http::Request(request, finished, Connection::Http::kRetryRefused);
     }
 
     void OnAppLogin(const Connection::Reply& any, int code) {
@@ -313,9 +314,11 @@ class Scene : public Screen<Builder, View> {
         Context::LoadBGSimScene();
         Context2::ChangeRandomTownWeather();
         if (!Tutorial::Manager::IsTutorial()) return New<HomeTop::Builder>()->ChangeSceneNoReturn();
+
+        // On the way to the first match, what it needs is loaded.
         if (Tutorial::Manager::CurrentChapter() <= Tutorial::Manager::Drama_Before_Match)
             FirstDownloadController::StartFirstDownload();
-        Tutorial::Manager::LoginDone();
+        Tutorial::Manager::LoginDone();  // opens the chapter that he has reached
     }
 
     RORUR::Common::Mode<State> mMode{this};

@@ -13,7 +13,7 @@ constexpr Vec2 kNameBox = {690, 200}, kRibbon = {560, 56};
 constexpr Color kInk = Color::hex(0x071433), kSnow = Color::hex(0xFFFFFF), kIce = Color::hex(0x9CC9FF);
 constexpr Color kBright = Color::hex(0xFFE28A), kGold = Color::hex(0xF0A21A);
 
-TextLayout set(const char* key, float size, Vec2 box) {
+TextLayout typeset(const char* key, float size, Vec2 box) {
     TextStyle style;
     style.color = kSnow;
     style.size = style.maxSize = size;
@@ -41,8 +41,8 @@ Ref<AnimatorController> flight() {
 }  // namespace
 
 void TitleLogo::OnCreate() {
-    mName = set("title_logo_name", 190, kNameBox);
-    mSubtitle = set("title_logo_subtitle", 34, kRibbon);
+    mName = typeset("title_logo_name", 190, kNameBox);
+    mSubtitle = typeset("title_logo_subtitle", 34, kRibbon);
     node().GetOrAddComponent<Animator>()->SetController(flight());
 }
 
@@ -62,7 +62,7 @@ void TitleLogo::Draw(engine::DrawList& list) const {
         list.fill(around(size), color, size / 2);
     list.icon("futbol-o", around(196), kSnow);
 
-    // The name. Copies of it all around, in a dark colour, make its outline.
+    // The name. Copies of it all around, in a dark colour, make its outline, which is thicker below.
     Vec2 corner = middle - kNameBox * .5f - Vec2{0, 50};
     for (int i = 0; i < 16; ++i) {
         float turn = float(i) * float(M_PI) / 8;
