@@ -19,8 +19,8 @@ struct Kind {
     String (*icon)(int thingId);
     int prizeType;  // the type of prize that its things are
     Ref<HttpRequest::SSvGameGuide> Api::TownHomeResponse::*guide;
-    int expansionFlag,
-        additionFlag;  // the requests by which its guide points at the buttons for an expansion and for a new thing
+    int expansionFlag;  // the request by which its guide points at the button for an expansion
+    int additionFlag;   // the same for the free place in the list of things
     const char *levelKey, *unitKey, *maxCostKey, *questionKey, *doneKey, *doneAutoKey;
     const char *unknownFlagLog, *unknownComboLog;
 };
