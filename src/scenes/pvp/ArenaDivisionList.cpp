@@ -39,6 +39,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitle, text("pvp_divisionlist_title"));
     ELEMENT(List<DivisionCell>, mDivisionList, text("pvp_divisionlist_none"), icon("bolt"));
 
+    // Brings the user's division into sight.
     void AnimInEnd() override {
         constexpr int kRowsSeen = 3;
         ViewBase::AnimInEnd();

@@ -61,6 +61,7 @@ struct View : DaskExtensions::ViewBase {
 class Scene : public Screen<Builder, View> {
     void Load() override {
         AddJob(PvPArenaDivisionResultRequest::Create(), [this](auto reply) { mResult = reply->division_result_info; });
+        // The music begins after the jingle.
         AddJob(String(AbName::BGM::PvP) + ".cue");
         AddJob(String(AbName::BGM::PvP) + ".wave");
         AddJobLoadSe(AbName::SE::MatchResult);
@@ -75,7 +76,8 @@ class Scene : public Screen<Builder, View> {
                 icon.UpdateContents({.mType = prize.type, .mId = prize.id, .mNum = prize.num, .mTouchable = false});
             }));
         mView->mOkPi->onClick = bind(this, &Scene::Close);
-        PlayBgmAfter(1, AbName::BGM::PvP);
+        constexpr float kJingleTime = 1;  // seconds
+        PlayBgmAfter(kJingleTime, AbName::BGM::PvP);
     }
 
     void SetSplitInfo(DivisionChange& shown) {
@@ -95,6 +97,7 @@ class Scene : public Screen<Builder, View> {
         Sound::PalvoSound::Play(AbName::SE::MatchResult, outcome->jingle);
     }
 
+    // A championship whose result is still to be watched comes before the arena; the hub leads to it.
     void OnBack2PreviousScene() override {
         if (mBuilder->mIsForceToArena && !mBuilder->mSkipTROVEX)
             return New<MatchPvP::Arena::Top::Builder>()->ChangeSceneNoReturn();

@@ -38,9 +38,11 @@ struct PointGauge : Component, OwnLook {
         mUpBorderPtTxt->SetText(T("pvp_common_arena_point", up));
         auto share = [](int part, int whole) { return std::clamp(Div(part, float(whole)), 0.f, 1.f); };
         int untilFull = up + 3 * (up - down);  // with so many points above the upper border, the arrow is at the end
-        float at = points < down ? kZone * share(points, down)
-                   : points < up ? kZone + (1 - 2 * kZone) * share(points - down, up - down)
-                                 : 1 - kZone + kZone * share(points - up, untilFull);
+
+        float at = 0;  // the place of the arrow, as a share of the width
+        if (points < down) at = kZone * share(points, down);
+        else if (points < up) at = kZone + (1 - 2 * kZone) * share(points - down, up - down);
+        else at = 1 - kZone + kZone * share(points - up, untilFull);
         engine::kit::pin(*mPtArrowRt.node(), {at, .84f}, {48, 48});
     }
 };
@@ -97,6 +99,8 @@ class Scene : public TimedScreen<Builder, View> {
     void ShowUI() {
         bool isEvent = arena().event_id != 0;
         mView->mEvent->Show(arena(), RefreshCallback());
+
+        // The streak of wins stands in the place of the matches that remain.
         mView->mStanding->Show(arena());
         mView->mStanding->mRemainTxt->SetActive(top().chain_win_num >= 1);
         mView->mStanding->mRemainTxt->SetText(T("arena_top_chain_win_num", top().chain_win_num));
@@ -104,7 +108,7 @@ class Scene : public TimedScreen<Builder, View> {
         mView->mPtGaugeRt->SetActive(!isEvent);
         mView->mPtGaugeRt->Show(arena().arena_point, top().arena_point_down, top().arena_point_up);
         mView->mMatchNumGo->SetActive(!isEvent);
-        int remain = top().need_match_remain;
+        int remain = top().need_match_remain;  // until the user has played as many as are required in a term
         mView->mMatchNumValTxt->SetText(T(remain > 0 ? "arena_top_remain_match_num" : "arena_top_complete", remain));
 
         mView->mRewardBtn->SetActive(!isEvent);
@@ -132,6 +136,7 @@ class Scene : public TimedScreen<Builder, View> {
 
     bool canPay() const { return arena().arena_en >= top().need_match_en; }
     int refillsLeft() const { return arena().en_recovery_limit_num - arena().en_recovery_num; }
+    // Whether the user lets auto-progress refill his battle points.
     static bool refillsItself() {
         return AutoScheduling::Get(AutoStatus::EVENT_ARENA, AutoScheduling::Option::RecoveryPoint) == 1;
     }
@@ -160,6 +165,7 @@ class Scene : public TimedScreen<Builder, View> {
         int refills = withRefills && price > 0 ? std::min(refillsLeft(), coins / price) : 0;
         int refillsShown = refills ? refills : refillsLeft();  // who can't pay any sees what all of them would cost
         int coinsNeeded = withRefills ? refillsShown * price : 0;
+        // There are points to play with, but no more can be bought afterwards.
         bool lacksCoins = withRefills && refillsLeft() > 0 && arena().arena_en > 0 && coins < price;
 
         // The matches go on until all battle points are gone, also those that are refilled.
@@ -189,8 +195,8 @@ class Scene : public TimedScreen<Builder, View> {
     Routine CoAutoScheduling() override {
         co_await AutoScheduling::Tap(mView->mMatchBtn);
         if (canPay()) co_return;
-        co_await AutoScheduling::TapWindow();  // refill?
-        co_await AutoScheduling::TapWindow();  // for so many coins?
+        co_await AutoScheduling::TapWindow();  // whether to refill
+        co_await AutoScheduling::TapWindow();  // whether to pay so many coins for it
         co_await AutoScheduling::Tap(mView->mMatchBtn);
     }
 

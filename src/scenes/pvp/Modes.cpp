@@ -22,6 +22,7 @@ struct Kind {
 
 // clang-format off
 constexpr Kind kKinds[] = {
+    // mode                       music                background                          own team              other team             in a bracket
     {SceneMode::PvPArena,         AbName::BGM::PvP,    nullptr,                            D::PvP,               D::PvPEnemy},
     {SceneMode::PvPCSQualifyPre,  AbName::BGM::PvP,    nullptr,                            D::PvPCSQualify,      D::PvPCSQualifyEnemy},
     {SceneMode::PvPCSQualifyLast, AbName::BGM::TROVEX, nullptr,                            D::PvPCSQualify,      D::PvPCSQualifyEnemy},
@@ -34,6 +35,7 @@ constexpr Kind kKinds[] = {
 };
 // clang-format on
 
+// Any other mode is shown as the arena.
 const Kind& kindOf(SceneMode mode) {
     auto* kind = std::ranges::find(kKinds, mode, &Kind::mode);
     return kind == std::end(kKinds) ? kKinds[0] : *kind;
@@ -75,7 +77,7 @@ LineUp EntrantOf(SceneMode mode, const HttpRequest::SSvMatchJoinTeam& team) {
     auto shown = lineUp(mode, kindOf(mode).entrant);
     shown->mIsNpc = team.is_npc == 1;
     shown->mIsOwn = team.is_own == 1;
-    shown->mNpcTeamId = team.is_npc == 1 ? team.npc_team_id : team.pc_user_id;
+    shown->mNpcTeamId = team.is_npc == 1 ? team.npc_team_id : team.pc_user_id;  // the field serves for users, too
     shown->mNbpTeamName = team.team_name;
     shown->mActiveDeckChange = kOnlyDeck;
     return shown;

@@ -15,13 +15,13 @@ class Base;
 namespace Palvo::Scenes::MatchPvP {
 
 using Shared::Match::SceneMode;
-using LineUp = Ref<OrganizationTop::Builder>;
+using LineUp = Ref<OrganizationTop::Builder>;  // opens the page that shows a team
 
-String MusicOf(SceneMode mode, bool isTrovexExtend = false);
+String MusicOf(SceneMode mode, bool isTrovexExtend = false);  // `isTrovexExtend`: for the second championship
 void SetBackground(Palvo::Scene::Base& scene, SceneMode mode);
 
 LineUp OwnTeamOf(SceneMode mode);
-// Works for either side of a watched match too.
+// Works for either side of a watched match too. `graphType` is the scale of the radars.
 LineUp OpponentOf(SceneMode mode, const HttpRequest::SSvMatchTeam& team, int graphType);
 LineUp EntrantOf(SceneMode mode, const HttpRequest::SSvMatchJoinTeam& team);  // a team in a bracket
 

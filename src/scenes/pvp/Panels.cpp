@@ -77,11 +77,13 @@ void Standing::Show(const SSvPvPArenaInfo& arena) {
     mDivisionTxt->SetText(arena.arena_name);
     SetRateIcon(arena.event_id != 0);
     mRankTxt->SetText(T("pvp_common_arena_point", arena.arena_point));
-    mLiftInfoPi->Show(arena.event_id ? 0 : arena.arena_status);
+    constexpr int kNoOutlook = 0;  // in an event, nobody goes up or down
+    mLiftInfoPi->Show(arena.event_id ? kNoOutlook : arena.arena_status);
     mRemainTxt->SetActive(false);
 }
 
 void Standing::Show(const SSvPvPCSInfo& championship) {
+    // While entries are open, a user may have his division before he has entered.
     bool isIn = championship.flag_entry == 1 || (championship.section_type == TROVEX::EntryPeriod && HasDivision(championship));
     auto division = isIn ? championship.division_info : nullptr;
     mDivisionIconPi->SetActive(true);

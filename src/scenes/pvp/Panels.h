@@ -47,6 +47,8 @@ struct Standing : Component, OwnLook {
     void Show(const SSvPvPArenaInfo& arena);
     void Show(const SSvPvPCSInfo& championship);
     void SetRateIcon(bool isEvent);
+
+    // For the windows after a match. They don't say how many matches remain.
     void SetCaption(const String& caption);  // stands above the large words
     void SetLiftTitle(const String& title);  // stands before the outlook on the next division or section
 };

@@ -48,20 +48,25 @@ class Scene : public Screen<Builder, View> {
 
     void Load() override {
         AddJobLoadSe(AbName::SE::MatchResult);
+        // The music begins after the jingle.
         AddJob(music() + ".cue");
         AddJob(music() + ".wave");
         MatchPvP::SetBackground(*this, mode());
+
+        // Whoever comes back finds the result that he has seen, and hears no jingle again.
         auto& match = *mBuilder->mMatch;
         if (match.mResultModel) {
             mBuilder->mJingleEnable = false;
             return;
         }
+
         MatchCallData fields;
         fields.event_id = match.mEventId;
         fields.division = match.mDivision;
         fields.group_idx = match.mGroupIdx;
         fields.room_id = match.mModel->roomId;
         fields.match_log_uid = match.m_log_uid;
+        // `League` stands for all events: they have the same calls.
         AddJob(MatchTop::Send(MatchTop::CompetitionOf(mode(), GameEvent::League).result, fields),
             [this](auto reply) { SetResponse(reply); });
     }
@@ -110,6 +115,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void OpponentDetailBtnClick() {
+        // The server marks the opponent with is_npc, even if he is a user.
         auto& team = model()->teamInfoHome->is_npc == 1 ? model()->teamInfoHome : model()->teamInfoAway;
         MatchPvP::OpponentOf(mode(), *team, model()->teamGraphType)->ChangeScene();
     }

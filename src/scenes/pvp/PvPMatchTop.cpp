@@ -73,8 +73,8 @@ class Scene : public Screen<Builder, View> {
 
     Ref<RORUR::Http::Request> menuRequest() const {
         MatchCallData fields;
-        fields.auto_use_deck_select =
-            isAuto() && AutoScheduling::Get(isCup() ? AutoStatus::EVENT_CCT : AutoStatus::EVENT_ARENA, Option::UseDeckSelect) > 0;
+        auto settings = isCup() ? AutoStatus::EVENT_CCT : AutoStatus::EVENT_ARENA;
+        fields.auto_use_deck_select = isAuto() && AutoScheduling::Get(settings, Option::UseDeckSelect) > 0;
 
         fields.event_id = mBuilder->mEventId;
         fields.division = mBuilder->mDivisionId;
@@ -85,8 +85,8 @@ class Scene : public Screen<Builder, View> {
         fields.code = mBuilder->mFriendCode;
 
         // Any mode that isn't between users opens the arena here. `League` stands for all events: they have the same calls.
-        return MatchTop::Send(
-            MatchTop::CompetitionOf(IsPvP(mode()) ? mode() : SceneMode::PvPArena, GameEvent::League).menu, fields);
+        auto playedMode = IsPvP(mode()) ? mode() : SceneMode::PvPArena;
+        return MatchTop::Send(MatchTop::CompetitionOf(playedMode, GameEvent::League).menu, fields);
     }
 
     void Load() override {
@@ -123,12 +123,12 @@ class Scene : public Screen<Builder, View> {
 
     void Show() override {
         if (!mModel || !FindDeck()) return QuickDialog(T("pvp_match_top_no_pairing"), bind(this, &Scene::Close));
-        mView->mOnArrived = bind(this, [this] { ShowTacticsAndFormation(kIsDefaultDeck); });
+        mView->mOnArrived = bind(this, [this] { ShowTacticsAndFormation(kFirstDeck); });
         mView->mLastChoices->mExecType->Show();
         mView->mLastChoices->mInstRootGo->Show(*mModel, mBuilder->mSelectedInstructionID);
         ShowButtons();
         ShowSetting();
-        ShowTeams(!kIsDeckChange);
+        ShowTeams(kNewTimer);
         mView->mStage->mMatchScore->Enter();
         if (isCup() && mModel->auto_info && mModel->auto_info->is_release_dialog)
             Dialog::ArgumentType4(mModel->auto_info->release_msg)->AddScene();
@@ -142,18 +142,19 @@ class Scene : public Screen<Builder, View> {
         return true;
     }
 
-    static constexpr bool kIsDeckChange = true;  // only the deck has changed: the countdown of the cup event goes on
+    // When only the deck has changed, the countdown of the cup event goes on.
+    static constexpr bool kKeepsTimer = true, kNewTimer = false;
 
     void RefleshView() {
         if (!FindDeck()) return;
         // Under a window the teams change at once: what dissolves is a picture of the whole screen, also of the window.
-        if (RORUR::Scene::Manager::IsCovered(*this)) ShowTeams(!kIsDeckChange);
-        else ChangeTeams(!kIsDeckChange);
+        if (RORUR::Scene::Manager::IsCovered(*this)) ShowTeams(kNewTimer);
+        else ChangeTeams(kNewTimer);
     }
 
-    void ChangeTeams(bool isDeckChange) {
+    void ChangeTeams(bool keepsTimer) {
         DaskExtensions::DissolveScreen({mView->mStage.node(), mView->mHomeTeamInfo.node(), mView->mAwayTeamInfo.node()});
-        ShowTeams(isDeckChange);
+        ShowTeams(keepsTimer);
     }
 
     void ShowButtons() {
@@ -185,7 +186,7 @@ class Scene : public Screen<Builder, View> {
         return graph ? graph->flag_graph_change : mModel->teamGraphType;
     }
 
-    void ShowTeams(bool isDeckChange) {
+    void ShowTeams(bool keepsTimer) {
         mModel->teamInfoHome = home();
         mModel->teamInfoAway = away();
         mView->mStage->mMatchTitle->SetPvP(*mModel, mSelectArrNo);
@@ -207,35 +208,35 @@ class Scene : public Screen<Builder, View> {
 
         show(*mView->mHomeTeamInfo, home(), mModel->HomeTitleName, mModel->HomeCountryId);
         show(*mView->mAwayTeamInfo, away(), mModel->AwayTitleName, mModel->AwayCountryId);
-        ShowTacticsAndFormation(!kIsDefaultDeck);
-        ShowPvPInfo(isDeckChange);
+        ShowTacticsAndFormation(kAnyDeck);
+        ShowPvPInfo(keepsTimer);
     }
 
-    static constexpr bool kIsDefaultDeck = true;  // the deck that the screen began with
+    static constexpr bool kFirstDeck = true, kAnyDeck = false;  // the one that the screen began with, or any
     void ShowTacticsAndFormation(bool isDefaultDeck) {
         for (MatchTeamInfo* panel : {mView->mHomeTeamInfo.get(), mView->mAwayTeamInfo.get()})
             panel->ShowTacticsAndFormation(mView->mDeckUpdated, isDefaultDeck);
     }
 
-    void ShowPvPInfo(bool isDeckChange) {
+    void ShowPvPInfo(bool keepsTimer) {
         mView->mStage->mChainWinTxt->ShowNormal(T("pvp_match_top_chain_win", mModel->chainWin));
         mView->mStage->mChainWinTxt->SetActive(mModel->chainWin >= 1);
         mView->mStage->mGiantKillingGo->ShowRare(T("pvp_match_top_giant_killing"));
         mView->mStage->mGiantKillingGo->SetActive(mModel->giantKillingList.get(mSelectArrNo) == 1);
 
-        String cost = mModel->changeType == SoManyTimes ? T("pvp_match_top_change_remain_num", mModel->remainingChangeNum)
-                      : mModel->changeType == ForCoins
-                          ? Dialog::IconTag(Dialog::Resource::Coin) + LocalizedNumberFormat(mModel->needChangeCoin)
-                          : String("");
+        String cost = "";
+        if (mModel->changeType == SoManyTimes) cost = T("pvp_match_top_change_remain_num", mModel->remainingChangeNum);
+        else if (mModel->changeType == ForCoins)
+            cost = Dialog::IconTag(Dialog::Resource::Coin) + LocalizedNumberFormat(mModel->needChangeCoin);
         mView->mChangeOpTeamBtn->SetText(T("pvp_match_top_change_op_team") + " " + cost);
 
-        mView->mStartMatchBtnPi->FakeInteractable(!limitOver());
+        mView->mStartMatchBtnPi->FakeInteractable(!limitOver());  // a tap then says what is over the limits
         if (!isCup()) return;
         mView->mEventCctInfo->Show(*mModel, {.mDeckIdx = home()->deck_index,
                                                 .mOnClickStartMatch = bind(this, &Scene::StartMatchBtnClick),
                                                 .mOnClickStartAutoMatch = bind(this, [this] { StartMatchCCTAutoBtnClick(); }),
                                                 .mOnClickRecover = bind(this, &Scene::TpRecoverBtnClick),
-                                                .mChangeTimer = isDeckChange});
+                                                .mChangeTimer = keepsTimer});
     }
 
     void OnChangeDeck(bool isNext) {
@@ -243,7 +244,7 @@ class Scene : public Screen<Builder, View> {
         int step = isNext ? 1 : count - 1;  // the latter is one back, since the first deck follows the last one
         mSelectArrNo = (mSelectArrNo + step) % count;
         mModel->activeDeckIdx = home()->deck_index;
-        ChangeTeams(kIsDeckChange);
+        ChangeTeams(kKeepsTimer);
     }
 
     // ---- Settings
@@ -272,7 +273,7 @@ class Scene : public Screen<Builder, View> {
 
     void OpenFromHere(const MatchPvP::LineUp& team) {
         mBuilder->mSelectedInstructionID = mView->mLastChoices->mInstRootGo->chosen();
-        team->mActiveDeckChange = mModel->activeDeckIdx;
+        team->mActiveDeckChange = mModel->activeDeckIdx;  // also for the opponent: each deck has one of its own
         team->mEnterFromMatchTop = true;
         team->ChangeScene();
     }
@@ -313,7 +314,7 @@ class Scene : public Screen<Builder, View> {
 
     // ---- The limits of a championship's division
 
-    // By how much the active deck exceeds them; none when it doesn't.
+    // By how much the active deck exceeds the limits; none when it doesn't.
     Ref<SSvPvPCSLimitOverInfo> limitOver() const {
         auto* deck = mModel->LimitOverDeckInfos.find([&](auto& one) { return one->idx == mModel->activeDeckIdx; });
         return deck && (*deck)->info && (*deck)->info->type != 0 ? (*deck)->info : nullptr;
@@ -325,7 +326,10 @@ class Scene : public Screen<Builder, View> {
         limits->mIsTrovexExtend = mModel->IsTrovexExtend;
         limits->mDivisionInfo = mModel->TrovexDivisionInfo;
         limits->mLimitOverInfo = limitOver();
-        limits->mSquad = {own->team_evaluation, own->grade_score, graphType(), own->team_evaluation_buff};
+        limits->mSquad = {.mEvaluateGraph = own->team_evaluation,
+            .mTeamPower = own->grade_score,
+            .mGraphType = graphType(),
+            .mRaisedAxes = own->team_evaluation_buff};
         limits->AddScene();
     }
 
@@ -360,9 +364,9 @@ class Scene : public Screen<Builder, View> {
 
     void StartMatch(int matchType) {
         if (lacksTp()) return TpRecoverBtnClick();
-        constexpr bool kRepairsDeck = true;
+        constexpr bool kRepairsDeck = false;
         if (matchType != MatchRepeatPackage::NotChosen)
-            return MatchTop::TellOfDeck(*mModel, !kRepairsDeck, bind(this, [this, matchType] { ToNextScene(matchType); }));
+            return MatchTop::TellOfDeck(*mModel, kRepairsDeck, bind(this, [this, matchType] { ToNextScene(matchType); }));
 
         // The dialog asks how the match is to be watched, and calls this function again with the answer.
         if (MatchTop::ValidateData(*mModel, mSelectArrNo)) MatchTop::ShowSkipDialog(bind(this, &Scene::StartMatch));

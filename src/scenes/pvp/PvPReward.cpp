@@ -42,6 +42,7 @@ struct View : DaskExtensions::ViewBase {
 class Scene : public Screen<Builder, View> {
     void Show() override {
         SetBackKeyType(Normal);  // the back key acts as OK
+
         const MatchResultModel& match = *mBuilder->mModel;
         MatchPvP::Standing& standing = *mView->mStanding;
         standing.mDivisionIconPi->LoadWithBase(match.ArenaDivisionId);
@@ -51,6 +52,7 @@ class Scene : public Screen<Builder, View> {
         standing.mRankTxt->SetText(T("pvp_match_reward_rate_text", match.newArenaPoint, change));
         standing.SetCaption(T("pvp_match_reward_rate_title"));
         standing.mLiftInfoPi->Show(match.arenaStatus);
+
         mView->mRingText->SetText(Format::text("{0}", match.addRingNum));
         mView->mBonusText->SetText(match.bouns.empty() ? T("pvp_match_reward_no_bonus") : match.bouns);
 

@@ -13,7 +13,7 @@ namespace Palvo::Scenes::RoomMatch {
 
 using HttpRequest::Tournament::SSvPrivateTournament;
 
-String GetBattleTypeName(int members);
+String GetBattleTypeName(int members);  // what is played in a room of this size: a tournament of 4, 8 or 16, or one match
 Ref<PvPMatchTop::Builder> MatchOf(const SSvPrivateTournament& room, int round, int matchIdx);  // opens the match, to be watched
 
 // The size of a room. A tap may tell what it means.
@@ -54,6 +54,6 @@ struct DeckRegistrationView : Component {
     void Show(const Keys& keys, const Ref<Organization::DeckSelectionData>& deck, int64_t roomId);
 };
 
-Ref<Organization::DeckSelectionData> PresetDeck();  // the deck that the user has taken last, or none
+Ref<Organization::DeckSelectionData> PresetDeck();  // holds the deck that the user has taken last, if any
 
 }  // namespace Palvo::Scenes::RoomMatch
