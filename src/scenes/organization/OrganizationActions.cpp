@@ -94,8 +94,8 @@ void Scene::ExecAutoSelectConfirm(int orderType) {
         {.onLogicError = [this](int code) { OnAutoSelectRefused(code); }});
 }
 
-// When the user's choice leaves too few players, or in the star challenge not the young one, he chooses again. Another refusal may
-// mean that the event of this squad is over; then the way leads home.
+// When the user's choice leaves too few players, or in the star challenge not the young one, he chooses again. Another refusal
+// may mean that the event of this squad is over; then the way leads home.
 void Scene::OnAutoSelectRefused(int code) {
     bool isNurture = squad() == Squad::Nurture;
     int badChoice = isNurture ? ResCode::NURTURE_NO_NURTURE_PLAYER_IN_ORDER : ResCode::AUTO_ORDER_PLAYER_SHORTAGE_FILTER;
@@ -179,7 +179,7 @@ void Scene::EndNationalSelection() {
         T("organization_top_numbers_keep"), editNumbers, opens<SpMatchFinalConfirm::Builder>());
 }
 
-// A deck that breaks the limits of the final can't be entered. The user is shown the deck that he has there, and can arrange that.
+// A deck that breaks the limits of the final can't be entered. The user is led to the one that he has there, which he can arrange.
 void Scene::EnterPickedDeck() {
     AddIndependentJob(PvPChampionship::PvPCSFinalTeamOrderCopyFromDeckRequest::Create(mModel->ActiveDeck()->deck_idx),
         [this] { Close(); }, {.onLogicError = [this](int code) {

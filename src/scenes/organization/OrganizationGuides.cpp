@@ -25,16 +25,17 @@ using PALVO::Server::Define::GameDef;
 using RORUR::Scene::Manager;
 
 static constexpr float kPause = .7f;           // seconds before a guide begins or goes on
-static constexpr float kHighlightSeconds = 2;  // for which a button is pointed at
-static constexpr float kFingerSeconds = 2.2f;  // for which a finger shows how to drag a player
+static constexpr float kHighlightSeconds = 2;  // how long a hand points at a button
+static constexpr float kFingerSeconds = 2.2f;  // how long a finger shows the way to drag a player
 static constexpr bool kBlocks = true;          // nothing works but the drag that is shown
 
+// Whether this screen or window is on top, and no other is about to open.
 static bool isCurrent(std::string_view sceneId) {
     auto* scene = Manager::CurrentScene();
     return scene && scene->sceneId->name == sceneId && !Manager::NextAddScene();
 }
 
-static bool isAny(const Array<Ref<SSvGameGuide>>& guides) {
+static bool hasAny(const Array<Ref<SSvGameGuide>>& guides) {
     return guides.find([](auto& guide) { return bool(guide); });
 }
 
@@ -48,7 +49,7 @@ static Array<Ref<SSvGameGuide>> guide_combo_order_autoV3(const TeamTopResponseBa
         team.guide_combo_order_autov3_04, team.guide_combo_order_autov3_05, team.guide_combo_order_autov3_06};
 }
 
-// ---- Which one plays
+// ---- Which guide plays
 
 void Scene::StartGuides() {
     if (mBuilder->mMode == DisplayMode::StarChallenge_CompanionSelConfirm) {
@@ -62,9 +63,9 @@ void Scene::StartGuides() {
 
     if (!rules().has(Guides) || !mModel->Data) return;
     bool hasLessons = mBuilder->mMode == DisplayMode::OrgTop;
-    if (hasLessons && (mBuilder->mAutoLesson || isAny(guide_combo_order_autoV3(*mModel->Data))))
+    if (hasLessons && (mBuilder->mAutoLesson || hasAny(guide_combo_order_autoV3(*mModel->Data))))
         mView->StartRoutine(Lead(v400FAutoTutorial_ForceGuide()));
-    else if (hasLessons && isAny(guide_fcomboV3(*mModel->Data))) mView->StartRoutine(Lead(v400FComboTutorial_ForceGuide()));
+    else if (hasLessons && hasAny(guide_fcomboV3(*mModel->Data))) mView->StartRoutine(Lead(v400FComboTutorial_ForceGuide()));
     else if (mModel->HasGameGuide(Builder::kSceneId)) mView->StartRoutine(Lead(PlayOwnGuide()));
     else if (mBuilder->mCacheBacksceneDrama) {
         auto guide = std::exchange(mBuilder->mCacheBacksceneDrama, nullptr);
@@ -86,7 +87,7 @@ Routine Scene::PlayOwnGuide() {
 }
 
 Routine Scene::PlayWhenUncovered(Guide guide, bool hidePanel) {
-    co_await nextFrame();
+    co_await nextFrame();  // a window that has just been added may not lie over the screen yet
     co_await until([this] { return !Manager::IsCovered(*this); });
     co_await StepFlow::WaitTap(kPause);
     co_await PlayGuideDrama(guide, hidePanel);
@@ -108,14 +109,17 @@ Routine Scene::PlayGuideDrama(Guide guide, bool hidePanel) {
     skit->doneCb = unbound([isDone] { *isDone = true; });
     skit->AddScene();
 
+    // When the story is told, its window still has to close.
     co_await until([isDone, below] { return *isDone && Manager::CurrentScene() == below; });
+
     mInput->RestoreBlock();  // the story may have allowed one swap only; now everything works again
     co_await ReportGuide(guide);
     auto tap = std::exchange(mForcedTap, nullptr);
     if (tap) co_await tap();
 }
 
-// After a refusal it goes on all the same; the guide then plays once more on another visit.
+// Tells the server that the user has seen a guide. If it refuses, the screen goes on all the same, and the guide plays again on the
+// next visit.
 Routine Scene::ReportGuide(Guide guide) {
     if (!guide || guide->is_need_request != 1) co_return;
     auto isAnswered = std::make_shared<bool>();
@@ -181,9 +185,12 @@ Routine Scene::CoGuildeTweenPos(Handle<Director> director, Ref<SSvSkitClFlagInfo
     Organization::FieldPlayerIcon* from = flag ? field.GetIcon(flag->val_1) : nullptr;
     Organization::FieldPlayerIcon* to = flag ? field.GetIcon(flag->val_2) : nullptr;
 
-    bool isNamed = from;
-    for (auto& icon : field.GetIcons())
-        if (!isNamed && icon->node().active() && !icon->IsEmpty()) from = icon.get();
+    // The last player who is seen, on the bench if there is one.
+    if (!from)
+        for (auto& icon : field.GetIcons())
+            if (icon->node().active() && !icon->IsEmpty()) from = icon.get();
+
+    // The first starter of his line. If there is none, the second one of all: the first is the keeper.
     for (auto* icon : starters)
         if (from && !to && icon != from && icon->GetDetailData()->pos_id == from->GetDetailData()->pos_id) to = icon;
     if (!to && starters.size() > 1) to = starters[1];
@@ -198,7 +205,7 @@ Routine Scene::CoGuildeTweenPos(Handle<Director> director, Ref<SSvSkitClFlagInfo
     if (director) director->CLRequestDone();
 }
 
-// Nothing else can be tapped until the target has done its work. One that isn't there is passed over.
+// Nothing else can be tapped until the target has done its work. If there is no target, this ends at once.
 Routine Scene::ForceTap(Handle<Node> target, std::function<bool()> isDone) {
     if (!target || !target->activeInHierarchy()) co_return;
     Handle<Util::UI::Pointer> pointer = Util::UI::PickUpObject(*target);
@@ -222,7 +229,7 @@ Routine Scene::CoGuideHighlightPlayer_Force(int64_t uid) {
         co_await ForceTap(&icon->node(), [&] { return menu.IsOpened(); });
         if (!menu.ButtonOf(kTraining).interactable()) co_return;
         co_await ForceTap(&menu.ButtonOf(kTraining).node(), [&] { return !menu.IsOpened(); });
-        // The user has tapped an entry, and the guide is over: a menu that closes without that forgets its player.
+        // The guide is over once the user has tapped an entry. Only then does the screen still know whose menu it was.
         if (mBuilder->mLastSelectPlayerDetail) co_return;
     }
 }
@@ -251,6 +258,8 @@ Routine Scene::v400FComboTutorial_ForceGuide() {
 
     bool explainsCombo = mModel->HasGameGuide(FormationComboDetail::Builder::kSceneId);
     if (mDetail) co_await ForceTap(mDetail->infoBtnGo(), [] { return !isCurrent(TeamDetail::Builder::kSceneId); });
+
+    // That tap opens the window of the combo, which may first play a guide of its own.
     if (explainsCombo) co_await until([] { return isCurrent(Overlay_::Argument::kSceneId); });
     co_await until([] { return !isCurrent(Overlay_::Argument::kSceneId); });
     co_await StepFlow::WaitByTimer(kPause);
@@ -310,7 +319,7 @@ Routine Scene::v400FAutoTutorial_ForceGuide() {
         mBuilder->mAutoLesson = guides;
         co_await ForceTap(
             &mView->mInfoButtons->mDeckInfo->HeadcoachIcon().node(), [] { return Manager::NextScene() != nullptr; });
-        co_return;
+        co_return;  // the lesson goes on when the user is back
     }
 
     // The screen that changes the manager has told these two.

@@ -45,7 +45,9 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Show() override {
+        // On the way back, the screen of the game plans shows the plan for which the user has come here.
         if (auto* plans = BuilderFromPreviousScene<GamePlan::Builder>()) plans->mSelectPlanType = mBuilder->mGamePlanType;
+
         mView->mMenuOf = [this](const Player& player) { return MenuOf(player); };
         mView->mOnSelect = bind(this, &Scene::Preview);
         mView->mOnListed = mView->mOnSorted = bind(this, [this] {
@@ -66,11 +68,11 @@ class Scene : public Screen<Builder, View> {
     }
 
     PickerView::Tabs Tabs() const {
-        constexpr bool kHasBench = false;
+        constexpr bool kHasBench = false, kIsOpen = true;
         if (!isSelection()) return PickerView::OrdinaryTabs(listsStarters(), kHasBench, !listsStarters());
         return {{{"sp_national_org_player_list_nonselect", PickerView::NonSelected},
             {"sp_national_org_player_list_myclub", PickerView::MyTeam},
-            {"sp_national_org_player_list_follow", PickerView::Follow, false}}};
+            {"sp_national_org_player_list_follow", PickerView::Follow, !kIsOpen}}};
     }
 
     SortFilter::Mode GetSortFilterMode() const {
@@ -106,13 +108,14 @@ class Scene : public Screen<Builder, View> {
         String lock = canTrain ? Context::GetLockMes(GameDef::MENU_LOCK_TYPE_TEAM_GROW) : String("");
         if (canTrain && lock.empty() && player->f_lock_enha == 1) lock = player->f_lock_enha_msg;
 
-        PickerView::Menu menu = {
-            {T(choice.label), bind(this, [this, player, action = choice.action] { (this->*action)(player); }), !isRented}};
+        Callback<> choose = bind(this, [this, player, action = choice.action] { (this->*action)(player); });
+        Callback<> open = bind(this, [this, player] { OpenPlayer(player); });
+        bool canOpen = !(canTrain && isRented);  // with training, the details would also lead on to that
+
+        PickerView::Menu menu = {{.label = T(choice.label), .click = choose, .isOpen = !isRented}};
         if (canTrain)
-            menu.add(
-                {T("organization_player_list_training"), bind(this, [this, player] { OpenPlayer(player); }), !isRented, lock});
-        menu.add({T("organization_player_list_info"), bind(this, [this, player] { OpenPlayer(player); }), !(canTrain && isRented),
-            lock});
+            menu.add({.label = T("organization_player_list_training"), .click = open, .isOpen = !isRented, .lock = lock});
+        menu.add({.label = T("organization_player_list_info"), .click = open, .isOpen = canOpen, .lock = lock});
         return menu;
     }
 
@@ -135,9 +138,10 @@ class Scene : public Screen<Builder, View> {
 
     void TakeOff(const Player& player) {
         auto plan = CopyOfGamePlan(model(), mBuilder->mGamePlanType);
-        // Who comes on is chosen next, and so can't stand in the way.
-        SetSubstitution(plan, mBuilder->mGamePlanIdx, player->uniq_id, 0);
+        constexpr int64_t kNobodyYet = 0;  // who comes on is chosen next
+        SetSubstitution(plan, mBuilder->mGamePlanIdx, player->uniq_id, kNobodyYet);
         if (!ValidateChanges(plan)) return QuickDialog(T("gameplan_invalid_request"));
+
         auto list = New<OrganizationReplacePlayerList::Builder>();
         list->mMode = OrganizationReplacePlayerList::DisplayMode::Bench_GamePlan;
         list->mModel = mBuilder->mModel;
@@ -163,7 +167,8 @@ class Scene : public Screen<Builder, View> {
 
     void OpenPlayer(const Player& player) {
         auto hub = New<AthleteDevelopmentTop2pt2::Builder>();
-        if (isTrainingBtnAvailable() && player->uniq_id >= 0) {
+        bool isPlayer = player->uniq_id >= 0;  // free places have negative ids
+        if (isTrainingBtnAvailable() && isPlayer) {
             auto growth = New<AthleteDevelopmentTop2pt2::AthleteDevBuilder>();
             if (auto& team = mBuilder->mOrgTopBuilder)
                 growth->mPreScene = GetPreSceneNumByDispMode(team->mSceneMode, team->mMode);

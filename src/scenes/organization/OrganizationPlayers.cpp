@@ -84,12 +84,12 @@ void Scene::OpenPlayerList(OrganizationPlayerList::Mode mode) {
     }));
 }
 
-// The screen itself may have been sent the decks only.
+// Loads the players in reserve, too: the screen itself may only have those of its decks.
 void Scene::WithAllPlayers(const Callback<>& then) {
     CheckMemberChange(bind(this, [this, then] {
         AddIndependentJob(OrgTopRequests(*mBuilder, kAllPlayers), [this, then](auto reply) {
             mModel->UpdateModel(reply, mBuilder->mMode);
-            SetPosArrayType();
+            SetPosArrayType();  // the decks are new records
             then();
         });
     }));
@@ -114,8 +114,8 @@ void Scene::OpenPlayer(const Card& player, bool canGrow, int sceneFlag) {
             hub = growth;
         }
 
-        auto saved = mModel->GetDetailData(player->uniq_id);
-        hub->mPlayerDetail = saved ? saved : player;
+        auto ownPlayer = mModel->GetDetailData(player->uniq_id);
+        hub->mPlayerDetail = ownPlayer ? ownPlayer : player;
         hub->mPlayerDetailList = mLineUp->cards();
         hub->mUniformSettingGroup = mModel->mUniformSettingGroup;
         hub->mOwnPlayer = rules().has(OwnPlayers) && player->uniq_id > 0;
@@ -143,6 +143,8 @@ Routine Scene::Heal(Card player) {
     mModel->Data->kld_coin = reply->kld_coin;
     mModel->Data->zizav_coin = reply->zizav_coin;
     if (reply->item_list) mModel->Data->item_list = reply->item_list;
+
+    // The line-up is saved first, since TakeHealed() makes the decks anew from what the server has.
     QuickDialog(T("sell_confirm_fully_healed_msg"),
         AfterSaving(bind(this, [this, healed = reply->player_detail] { TakeHealed(healed); })));
 }

@@ -70,7 +70,7 @@ class Scene : public Screen<Builder, View> {
         mView->mOnSwitched = bind(panels().mSelectPanel.get(), &MiniDetail::ShowAs);
         mView->mOnSwitched(mBuilder->mScrollerSnapshot->mDispMode);
 
-        // The player who is to be replaced shows his condition until the button is pressed. mOnSwitched would not do for him: it is
+        // The player who is to be replaced shows his condition until the user presses mSwitchBtn. mOnSwitched would not do for him: it is
         // also called after a sort.
         panels().mBasePanel->ShowAs(PlayerDetailShield::Condition);
         mView->mSwitchBtn->onClick += bind(this, [this] { panels().mBasePanel->ShowAs(mBuilder->mScrollerSnapshot->mDispMode); });
@@ -146,7 +146,7 @@ class Scene : public Screen<Builder, View> {
 
     void GamePlanChange(const Player& candidate) {
         auto plan = CopyOfGamePlan(model(), mBuilder->mGamePlanType);
-        plan->f_act = 1;
+        plan->f_act = 1;  // it is in force from now on
         SetSubstitution(plan, mBuilder->mGamePlanIdx, mBase->uniq_id, candidate->uniq_id);
         ValidateChangesBeforeRequest(*this, mBuilder->mModel, plan, mBuilder->mPreSceneNum, bind(this, [this] {
             auto plans = New<GamePlan::Builder>();

@@ -43,12 +43,12 @@ void Scene::OnLongPressCoach(bool isAssistant) {
     auto contents = mLineUp->contents();
     auto detail = New<ManagerDetail::Builder>();
     detail->mManagerData = isAssistant ? contents.assistant : contents.manager;
-    detail->mSelectedTabIdx = isAssistant;
+    detail->mSelectedTabIdx = isAssistant ? 1 : 0;
     detail->mIsEnemy = rules().has(Opponent);
     if (detail->mManagerData && detail->mManagerData->ManagerBase) detail->ChangeScene();
 }
 
-// ---- What it is worth
+// ---- What the deck is worth
 
 void Scene::OnClickRader() {
     auto contents = mLineUp->contents();
@@ -66,7 +66,7 @@ void Scene::OnClickDetail() {
     window->AddScene();
 }
 
-// ---- How it plays
+// ---- How the deck plays
 
 template <class Page>
 Ref<Page> Scene::DeckPage() {

@@ -322,8 +322,8 @@ void Scene::OnSelectDeck(int deckIdx) {
         StayToMend());
 }
 
-// In the star challenge, the server refuses a line-up that doesn't start with the young player. The user keeps what he has arranged,
-// and can bring the player back.
+// In the star challenge, the server refuses a line-up that doesn't start with the young player. The user keeps what he has
+// arranged, and can bring the player back.
 Palvo::Scene::JobOptions Scene::StayToMend() {
     return {.onError = [this] { RefreshView(!kDrops); }, .ignoreResCode = {ResCode::NURTURE_NO_NURTURE_PLAYER_IN_ORDER}};
 }

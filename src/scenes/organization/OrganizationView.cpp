@@ -33,7 +33,7 @@ void View::EnableBtns(bool enable) {
         auto& buttons = *group->GetOrAddComponent<GroupAlpha>();
         constexpr float kPale = .4f;
         buttons.SetAlpha(enable ? 1 : kPale);
-        buttons.SetBlocksRays(enable);
+        buttons.SetBlocksRays(enable);  // false: fingers go through them
     }
 
     // The summary can still be read, and the cards of the two players over it can be touched.
@@ -64,7 +64,7 @@ void View::dressButtons(Node& sheet) {
     put(row(box(*mLowerBtns.node(), "Tools"), {}, 8), mPlans, mSwitchBtn, mDetailBtn, mReserveBtn, mAutoOrgBtn);
     put(row(box(*mLowerBtns.node(), "Ends"), {}, 8), mCancelBtn, mDeckCopyBtn, mEndOrgBtn);
 
-    // As high as the buttons beside it, so that the pitch keeps its size.
+    // The title and the switch are together as high as a button, so that the pitch keeps its size.
     constexpr float kTitleHeight = 18;
     put(column(*mPlans.node(), {}, 0, kCenter), mABPosTitle, mABPosType);
     say(mABPosTitle, 16, kSoft);
@@ -103,6 +103,7 @@ void View::dressButtons(Node& sheet) {
     }
 }
 
+// Lays the node over another one, which it covers.
 static Node& cover(Node& node, Node& below) {
     node.SetParent(&below);
     node.GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);

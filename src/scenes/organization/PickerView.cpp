@@ -51,17 +51,19 @@ void PickerView::Show(const Contents& contents) {
     for (auto& tab : contents.tabs) labels.add(T(tab.label));
     mRadioBtn->SetBtns(labels, bind(this, &PickerView::showTab), contents.firstTab);
     for (int i = 0; i < labels.size(); ++i) mRadioBtn->SetEnable(i, contents.tabs[size_t(i)].isOpen);
-    if (mAll.find([&](auto& player) { return mNewUidRead.contains(player->uniq_id) && !mNewUidRead[player->uniq_id]; }))
-        mRadioBtn->Badge(Reserve).SetKey(GameDef::MENU_BADGE_TYPE_TEAM_PLAYERLIST_TAB_RESERVE);
+
+    // New players whom the user hasn't seen yet are in reserve.
+    auto isUnseen = [&](auto& player) { return mNewUidRead.contains(player->uniq_id) && !mNewUidRead[player->uniq_id]; };
+    if (mAll.find(isUnseen)) mRadioBtn->Badge(Reserve).SetKey(GameDef::MENU_BADGE_TYPE_TEAM_PLAYERLIST_TAB_RESERVE);
 
     showTab(contents.firstTab);
 }
 
 bool PickerView::belongs(const Player& player, Group group) const {
-    constexpr int kNotCalledUp = 3;  // a d_type
     if (player->uniq_id == mContents.except) return false;
     if (!ExtIsReserve_PosIdx(player)) return group == (ExtIsField_PosIdx(player) ? Stamen : Bench);
-    return group == Reserve || group == (player->d_type == kNotCalledUp ? NonSelected : MyTeam);
+    bool wasNotCalledUp = player->d_type == GameDef::PLAYER_DATA_TYPE_NATIONAL_DUMMY;
+    return group == Reserve || group == (wasNotCalledUp ? NonSelected : MyTeam);
 }
 
 void PickerView::showTab(int tab) {
@@ -88,7 +90,7 @@ void PickerView::openHub(const Ref<AthleteDevelopmentTop2pt2::Builder>& hub, con
     hub->mPlayerDetailList = Shown().copy();
     hub->mUniformSettingGroup = mContents.model->mUniformSettingGroup;
     hub->mOnSwitch = unbound(
-        [place = mContents.place, shown = Shown()](const Player& one) { place->LeaveFor(shown.indexOf(one), one->uniq_id); });
+        [place = mContents.place, shown = Shown()](const Player& seen) { place->LeaveFor(shown.indexOf(seen), seen->uniq_id); });
     hub->ChangeScene();
 }
 

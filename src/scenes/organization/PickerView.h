@@ -24,7 +24,7 @@ struct PickerView : Shared::PlayerSelectListBase {
         bool isOpen = true;
     };
     using Tabs = std::array<Tab, 3>;
-    static Tabs OrdinaryTabs(bool starters, bool bench, bool reserve);
+    static Tabs OrdinaryTabs(bool starters, bool bench, bool reserve);  // the tabs of a club, and which of them can be opened
 
     struct Contents {
         Ref<OrganizationModel> model;

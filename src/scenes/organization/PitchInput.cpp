@@ -40,7 +40,7 @@ void PitchInput::remember(const Card& player, bool isSingleClick) {
 
 // ---- Taps
 
-// When an entry is tapped, the menu has closed, and its player is forgotten. The way back needs him.
+// A tap on an entry first closes the menu, which forgets its player. He is remembered again for the way back.
 Callback<> PitchInput::entry(const Callback<const Card&>& action, const Card& player) {
     return bind(this, [this, action, player] {
         remember(player, kTap);
@@ -50,9 +50,11 @@ Callback<> PitchInput::entry(const Callback<const Card&>& action, const Card& pl
 
 PitchInput::Menu PitchInput::menuOf(const Card& player) {
     auto& lineUp = *mLineUp;
-    const char* top = player->is_empty && !lineUp.isSwap() ? "organization_player_list_add" : "organization_player_list_change";
-    Menu menu = {{T(top), entry(mOnChange, player)}};
+    bool isToFill = player->is_empty && !lineUp.isSwap();
+    const char* change = isToFill ? "organization_player_list_add" : "organization_player_list_change";
+    Menu menu = {{T(change), entry(mOnChange, player)}};
     if (lineUp.isSwap()) return menu;
+
     if (player->inj_week > 0) menu.add({T("player_list_context_heal_btn"), entry(lineUp.mOnClickContextMenuHeal, player)});
     else menu.add({T("organization_player_list_training"), entry(lineUp.mOnClickContextMenuTrain, player)});
     menu.add({T("organization_player_list_info"), entry(lineUp.mOnClickContextMenuDetail, player)});
@@ -97,6 +99,7 @@ void PitchInput::IconLongPress(Icon& icon) {
     mLineUp->mOnLongPressPlayer(icon.GetDetailData());
 }
 
+// Shows a player of a team that can't be arranged here: an opponent, or the preview of a preset.
 void PitchInput::EnemyClick(Icon& icon, bool isSingleClick) {
     if (icon.IsEmpty()) return;
     remember(icon.GetDetailData(), isSingleClick);
@@ -171,7 +174,9 @@ bool PitchInput::isBlocked(const Icon* icon) const {
 }
 
 void PitchInput::IconDrag(Icon& icon, Field::DragState state, Icon* over) {
+    // Everybody can be dragged, but while a guide asks for one swap, nobody else changes places.
     if (isBlocked(&icon) || isBlocked(over)) over = nullptr;
+
     if (state == Field::DragState::Begin) {
         mParts.menu->Hide();
         mParts.field->StopCombinations();

@@ -23,7 +23,7 @@ public:
     PitchInput(const Ref<LineUp>& lineUp, const Parts& parts) : mLineUp(lineUp), mParts(parts) {}
     void Listen();
 
-    // Gets the values that the team would have; nullptr when it is to be shown as it is.
+    // Gets the values and the score that the team would have; nullptr when the team is to be shown as it is.
     Callback<const EvaluateGraph*, int> mOnCompare;
     Callback<bool> mEnableBtns;       // gets false while a player is chosen or dragged: the buttons beside the pitch are off then
     Callback<const Card&> mOnChange;  // called when somebody else takes his place; if it is not set, the line-up sees to it
@@ -48,8 +48,8 @@ private:
     void remember(const Card& player, bool isSingleClick);
     void forget() { remember(nullptr, kTap); }
     void fill(Organization::MiniDetail& panel, const Card& player);
-    void SetPlayerFromMiniDetail(const Card& player);
-    void SetPlayerToMiniDetail(const Icon* icon);
+    void SetPlayerFromMiniDetail(const Card& player);  // the upper panel: who is chosen or dragged
+    void SetPlayerToMiniDetail(const Icon* icon);      // the lower panel: with whom he would change places
     void ResetParts();
     void endComparison() { mOnCompare(nullptr, 0); }
 

@@ -16,14 +16,15 @@ using namespace engine::kit;
 
 static constexpr float kLineHeight = 116;
 
-void MiniDetail::showParts(bool hasPlayer) {
+void MiniDetail::showParts() {
+    bool hasPlayer = bool(mDetail);
     for (Node* part : {mShield.node(), mPlayStyleIcon.node(), mWords.node(), mPosDiagram.node()}) part->SetActive(hasPlayer);
     mEmptyPlace->SetActive(!hasPlayer);
 }
 
 void MiniDetail::SetPlayer(const Card& player, int formationId, const PlayerDetailShield::ExtraInfo& extra) {
     mDetail = player;
-    showParts(true);
+    showParts();
     mShield->PopulateData(player, mShield->mode(), extra);
     mPlayerNameTxt->SetText(player->name);
     mPlayStyleIcon->UpdateContents(player->ps_id, player->ps_m_lv);
@@ -33,7 +34,7 @@ void MiniDetail::SetPlayer(const Card& player, int formationId, const PlayerDeta
 
 void MiniDetail::SetEmpty(const String& hint) {
     mDetail = nullptr;
-    showParts(false);
+    showParts();
     mEmptyPlace->Say("user", hint);
 }
 

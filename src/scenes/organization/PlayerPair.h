@@ -18,7 +18,8 @@ public:
 
     void SetPlayer(const Card& player, int formationId, const PlayerDetailShield::ExtraInfo& extra);
     void SetEmpty(const String& hint);
-    void ShowAs(int mode);  // what the card tells from now on, also of the players who come into it later
+    // What the card tells from now on, also of players who come into it later: a PlayerDetailShield::DisplayMode.
+    void ShowAs(int mode);
     const Card& PlayerDetail() const { return mDetail; }
     PlayerDetailShield& shield() const { return *mShield; }
     void Dress() override;
@@ -33,7 +34,7 @@ protected:
     ELEMENT(Shared::EmptyPlace, mEmptyPlace);
 
 private:
-    void showParts(bool hasPlayer);
+    void showParts();
     Card mDetail;
 };
 
