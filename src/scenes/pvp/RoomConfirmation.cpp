@@ -28,7 +28,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTicketCautionTxt, text("room_match_confirmation_ticket_warning_text"), note, in(mTicketArea));
     ELEMENT(Button, mConfirmBtn, text("room_match_confirmation_confirm_btn"), filled);
 
-    Callback<> mOnViewStart;
+    Callback<> mOnViewStart;  // called once, as soon as the view has come in
     void AnimInEnd() override {
         ViewBase::AnimInEnd();
         auto started = std::exchange(mOnViewStart, {});
@@ -51,7 +51,8 @@ class Scene : public Screen<Builder, View> {
         mView->mDeckRegistration->Show({"room_match_confirmation_regist_team_title", "room_match_confirmation_select_team_btn",
                                            "room_match_confirmation_deck_regist_text"},
             mBuilder->mDeckSelectionData, roomId());
-        mView->mTicketNumTxt->SetText("-1");
+        mView->mTicketNumTxt->SetText("-1");  // every entry takes one ticket
+        // Without a deck this button looks switched off, but a tap tells what is missing.
         mView->mConfirmBtn->FakeInteractable(bool(mBuilder->mDeckSelectionData->mData));
         mView->mConfirmBtn->onClick = bind(this, &Scene::OnClickOkBtn);
     }
@@ -85,7 +86,7 @@ class Scene : public Screen<Builder, View> {
 
     void OnBack2PreviousScene() override {
         if (!mBuilder->mIsReserved) return Screen::OnBack2PreviousScene();
-        mBuilder->mIsReserved = false;
+        mBuilder->mIsReserved = false;  // Close() calls this function again, which then leaves
         AddIndependentJob(PrivateTournamentEntryReserveCancelRequest::Create(roomId()), [this] { Close(); },
             {.onLogicError = [this](int) { LeaveForNewList(); }});
     }
@@ -98,7 +99,9 @@ class Scene : public Screen<Builder, View> {
 
         auto refused = [this](int code) {
             if (code == ResCode::PTOURNAMENT_ENTRY_TEAM_POWER_OVER || code == ResCode::PTOURNAMENT_ENTRY_TEAM_POWER_UNDER)
-                return;  // he can choose another deck
+                return;  // the user may choose another deck
+
+            // With the room, the reservation is gone: there is nothing to cancel on the way out.
             if (code == ResCode::PRIVATE_TOURNAMENT_ENTRY_ROOM_DELETED) mBuilder->mIsReserved = false;
             LeaveForNewList();
         };
@@ -143,11 +146,16 @@ class Scene : public Screen<Builder, View> {
         mView->mOkBtn->SetInteractable(false);
         mView->mKeyInput->onValueChanged =
             bind(this, [this](const String& key) { mView->mOkBtn->SetInteractable(!key.empty()); });
-        mView->mOkBtn->onClick = bind(
-            this, [this] { CloseWith({}, unbound([onOk = mBuilder->mOnOK, key = mView->mKeyInput->text()] { onOk(key); })); });
+        mView->mOkBtn->onClick = bind(this, &Scene::OnClickOk);
         mView->mCancelBtn->onClick = bind(this, &Scene::Close);
     }
 
+    void OnClickOk() {
+        Callback<> passOn = unbound([onOk = mBuilder->mOnOK, key = mView->mKeyInput->text()] { onOk(key); });
+        CloseWith({}, passOn);
+    }
+
+    // Both the cancel button and the back key end here.
     void OnBack2PreviousScene() override { CloseWith({}, mBuilder->mOnCancel); }
 };
 

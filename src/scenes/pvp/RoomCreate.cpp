@@ -21,7 +21,11 @@ using namespace HttpRequest::Tournament;
 using Settings = SSvPrivateTournamentPresetInfo;
 
 constexpr int kBattlePlayers[] = {2, 4, 8, 16};
-constexpr int kWidestName = 32, kKeyLength = 16, kScoreDigits = 7;  // the most that can be typed
+
+// The most that can be typed.
+constexpr int kWidestName = 32;  // in plain letters; all others count twice
+constexpr int kKeyLength = 16;
+constexpr int kScoreDigits = 7;
 
 // Refusals after which the user stays and can correct the form.
 constexpr int kMendable[] = {ResCode::PTOURNAMENT_ROOM_NAME_PICTOGRAPH_INCLUDED, ResCode::PTOURNAMENT_ROOM_NAME_NG_WORDS_INCLUDED,
@@ -29,7 +33,7 @@ constexpr int kMendable[] = {ResCode::PTOURNAMENT_ROOM_NAME_PICTOGRAPH_INCLUDED,
     ResCode::PTOURNAMENT_CREATE_TEAM_POWER_OVER, ResCode::PTOURNAMENT_CREATE_TEAM_POWER_UNDER,
     ResCode::PTOURNAMENT_CREATE_TEAM_LIMIT_OVER};
 
-// The smallest size that holds so many.
+// The smallest room for so many members; for too many, one for two.
 int GetBattlePlayers(int members) {
     for (int size : kBattlePlayers)
         if (members <= size) return size;
@@ -42,14 +46,14 @@ struct ToggleInput : Component, OwnLook {
     ELEMENT(InputField, mInput, text("room_match_create_need_input_on"));
     void Dress() override;
 
-    void Show(const char* name, const String& value, int length) {
+    void Show(const char* name, const String& value, int maxLength) {
         mTgl->SetText(T(name));
         mTgl->SetIsOnWithoutNotify(!value.empty());
         mTgl->onValueChanged = bind(this, [this](bool isOn) {
             mInput->SetInteractable(isOn);
             if (!isOn) mInput->SetText("");
         });
-        mInput->characterLimit = length;
+        mInput->characterLimit = maxLength;
         mInput->SetText(value);
         mInput->SetInteractable(!value.empty());
     }
@@ -97,9 +101,11 @@ class Scene : public Screen<Builder, View> {
         // A copy, so that the form doesn't change what is stored.
         mBuilder->mSettings = Context2::PresetInfo ? shallowCopy(Context2::PresetInfo) : defaults();
         mBuilder->mDeckSelectionData = PresetDeck();
-        settings().max_num = GetBattlePlayers(settings().max_num);
+        settings().max_num = GetBattlePlayers(settings().max_num);  // the stored size may not be one that is offered
+
         auto refused = [](int code) {
-            if (code == ResCode::PTOURNAMENT_LACK_EN) RORUR::Scene::Manager::BackSceneResultNothing();
+            bool lacksTickets = code == ResCode::PTOURNAMENT_LACK_EN;
+            if (lacksTickets) RORUR::Scene::Manager::BackSceneResultNothing();
             else Context::GoHome();
         };
         AddJob(PrivateTournamentCreateReserveRequest::Create(), [this](auto reply) { mBuilder->mRoomId = reply->room_id; },
@@ -122,16 +128,22 @@ class Scene : public Screen<Builder, View> {
         const Settings& shown = settings();
         mView->mNameInput->SetText(shown.room_name);
         mView->mTypeTxt->SetText(GetBattleTypeName(shown.max_num));
+
+        // The number of the chosen tab is the value of is_private. ReadSettings() asks for it, so no callback is needed.
+        int restriction = shown.is_private != 0 ? 1 : 0;
         mView->mJoinRestriction->SetBtns(
-            {T("room_match_create_restriction_none"), T("room_match_create_restriction_friend")}, {}, shown.is_private != 0);
+            {T("room_match_create_restriction_none"), T("room_match_create_restriction_friend")}, {}, restriction);
+
         mView->mUpperPowerRestriction->ShowScore("room_match_create_power_restriction_upper", shown.max_team_score);
         mView->mLowerPowerRestriction->ShowScore("room_match_create_power_restriction_lower", shown.min_team_score);
         mView->mRoomKey->Show("room_match_create_password", shown.pass, kKeyLength);
+
         DeckRegistrationView& registration = *mView->mDeckRegistration;
         registration.Show(
             {"room_match_create_deck_registrarion", "room_match_create_deck_select", "room_match_create_deck_select_info"},
             mBuilder->mDeckSelectionData, mBuilder->mRoomId);
-        registration.mSelectBtnPi->onClick += bind(this, &Scene::ReadSettings);  // on the way back the form is as it was
+        // The button leads to the decks. What has been typed is kept, and shown again when the user comes back.
+        registration.mSelectBtnPi->onClick += bind(this, &Scene::ReadSettings);
         mView->mCreateBtnPi->FakeInteractable(bool(deck().mData));
     }
 
@@ -176,7 +188,9 @@ class Scene : public Screen<Builder, View> {
             return std::tuple(
                 of.room_name.view(), of.max_num, of.is_private, of.pass.view(), of.max_team_score, of.min_team_score);
         };
-        if (!deck().mDirty && Context2::PresetInfo && fields(settings()) == fields(*Context2::PresetInfo)) return;
+        bool areFieldsSaved = Context2::PresetInfo && fields(settings()) == fields(*Context2::PresetInfo);
+        if (areFieldsSaved && !deck().mDirty) return;
+
         AddIndependentJob(Filled<PrivateTournamentPresetSaveRequest>(), [this](auto reply) {
             deck().mDirty = false;
             if (reply->preset_info) Context2::PresetInfo = reply->preset_info;
@@ -186,7 +200,7 @@ class Scene : public Screen<Builder, View> {
     Routine OnClickReset() {
         if (!co_await Confirm(Dialog::ArgumentType1(T("room_match_create_settings_reset_confirm"), {}))) co_return;
         mBuilder->mSettings = defaults();
-        deck().StoreData(nullptr);
+        deck().StoreData(nullptr);  // this counts as a change of the deck, so SavePreset() always sends
         ShowSettings();
         SavePreset();
     }

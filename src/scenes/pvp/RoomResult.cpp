@@ -16,7 +16,7 @@ using namespace HttpRequest::Tournament;
 using MatchPvP::SceneMode;
 
 constexpr int m_cell_number_per_page = 5;
-constexpr int kOneMatch = 2;  // members of a room that needs no bracket
+constexpr int kDuel = 2;  // members of a room that has only one match, and needs no bracket
 constexpr auto kSortMode = SortFilterRoomMatch::Mode::RoomResult;
 
 struct RecordCell : Component {
@@ -30,10 +30,10 @@ struct RecordCell : Component {
 
     void Show(const SSvPrivateTournamentRecordInfo& record) {
         auto counted = [](const String& form, int number) { return form.replace("[num]", LocalizedNumberFormat(number)); };
-        int type = record.record_type;
-        mTitleTxt->SetText(type == 0           ? T("room_match_result_resultlist_record_type_all")
-                           : type == kOneMatch ? T("room_match_result_resultlist_record_type_dual")
-                                               : counted(T("room_match_result_resultlist_record_type_multi"), type));
+        int members = record.record_type;  // of the rooms that this record is about; 0: all rooms
+        mTitleTxt->SetText(members == 0       ? T("room_match_result_resultlist_record_type_all")
+                           : members == kDuel ? T("room_match_result_resultlist_record_type_dual")
+                                              : counted(T("room_match_result_resultlist_record_type_multi"), members));
         mTotalTxt->SetText(counted(T("room_match_result_resultlist_record_cell_total_value"), record.total));
         mWinTxt->SetText(counted(T("room_match_result_resultlist_record_cell_win_value"), record.win));
         mLoseTxt->SetText(counted(T("room_match_result_resultlist_record_cell_lose_value"), record.lose));
@@ -96,9 +96,10 @@ class Scene : public Screen<Builder, View> {
         }
 
         mView->mSortFillterPi->SetIsOnWithoutNotify(WasSetFilter(kSortMode));
-        int last = std::max(mLists->tournament_list.size() - 1, 0) / m_cell_number_per_page;
-        mView->mPage->Setup(bind(this, &Scene::ShowPage), T("room_match_result_resultlist_page_num"), last,
-            std::min(mBuilder->mScrollPageIndex_Result, last));
+        int lastRoom = std::max(mLists->tournament_list.size() - 1, 0);
+        int lastPage = lastRoom / m_cell_number_per_page;
+        mView->mPage->Setup(bind(this, &Scene::ShowPage), T("room_match_result_resultlist_page_num"), lastPage,
+            std::min(mBuilder->mScrollPageIndex_Result, lastPage));
     }
 
     void ShowPage(int page, const Callback<>& shown) {
@@ -116,8 +117,9 @@ class Scene : public Screen<Builder, View> {
     }
 
     static void OnClickResultCell(const SSvPrivateTournament& room) {
-        constexpr int kRound = 1, kMatch = 1;
-        if (room.max_num == kOneMatch) return MatchOf(room, kRound, kMatch)->ChangeScene();
+        constexpr int kOnlyRound = 1;
+        constexpr int kOnlyMatch = 1;
+        if (room.max_num == kDuel) return MatchOf(room, kOnlyRound, kOnlyMatch)->ChangeScene();
 
         auto bracket = New<Tournament::Builder>();
         bracket->mRoomId = room.room_id;

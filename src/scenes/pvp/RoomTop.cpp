@@ -48,14 +48,14 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Load() override {
-        // Rooms are held at the hour of the device. From now on, all dates are shown so.
+        // Rooms show their dates in the time zone of the device. From now on, all other screens do so, too.
         RORUR::Common::Time::UnixTime::defaultLocale = RORUR::Common::Time::TimeLocale::Local;
         MatchPvP::SetBackground(*this, MatchPvP::SceneMode::PvPRoom);
         bool keepsList = std::exchange(mBuilder->mBackSceneFlg, false);
         if (keepsList) return;
 
         auto request = ListRequest("");
-        request->is_first = !Context2::PresetInfo;
+        request->is_first = !Context2::PresetInfo;  // asks for the settings that new rooms begin with
         AddJob(request, [this](auto reply) {
             if (reply->preset_info) Context2::PresetInfo = reply->preset_info;
             MakeTournamentList(reply);
@@ -66,7 +66,9 @@ class Scene : public Screen<Builder, View> {
         mBuilder->mResponce = reply;
         Context::SetBadgeInfo(reply->menu_badge_list);
         Context2::SetRoomMatchHeaderInfo(reply->tournament_header_info);
-        auto& pages = mBuilder->mRoomList = Array<Array<Room>>(0);
+
+        mBuilder->mRoomList = Array<Array<Room>>(0);
+        auto& pages = mBuilder->mRoomList;
         for (auto& room : reply->tournament_list) {
             if (pages.empty() || pages.last().size() == LIST_MAX_NUM_10) pages.add(Array<Room>(0));
             pages.last().add(room);
@@ -88,13 +90,16 @@ class Scene : public Screen<Builder, View> {
         });
         ViewUpdate();
         HoldReload();
+
+        // The guide is played only once, but this reply is shown again when the user comes back.
         auto guide = std::exchange(mBuilder->mResponce->guide, nullptr);
         if (guide) mView->StartRoutine(PlayGuide(guide, GuideReport::IfAsked));
         ResumeNextScene();
     }
 
     void ViewUpdate() {
-        mView->mPage->Setup(bind(this, &Scene::ShowPage), T("room_match_top_page", "[num]"), lastPage(), mBuilder->mPageIndex);
+        String pageNumber = T("room_match_top_page", "[num]");  // PageControl puts the number there
+        mView->mPage->Setup(bind(this, &Scene::ShowPage), pageNumber, lastPage(), mBuilder->mPageIndex);
         mView->mRoomResultBadgePi->SetKey(GameDef::MENU_BADGE_TYPE_HOME_PRIVATE_TOURNAMENT);
         mView->mSortFillterPi->SetIsOnWithoutNotify(WasSetFilter(kSortMode));
     }
@@ -159,6 +164,7 @@ class Scene : public Screen<Builder, View> {
         OpenChild(entry);
     }
 
+    // Opens the room in which the user has a reservation from before, if there is one.
     void ResumeNextScene() {
         int64_t id = std::exchange(mBuilder->mResponce->resume_room_id, 0);
         auto* room = mBuilder->mResponce->tournament_list.find([id](auto& one) { return one->room_id == id; });
@@ -175,11 +181,13 @@ class Scene : public Screen<Builder, View> {
         auto question = Dialog::ArgumentType18(T("room_match_top_dialog_del_title"), T("room_match_top_dialog_del_text"), {});
         question->buttons = {{T("room_match_top_dialog_del_btn")}, {T("event_starchallenge_dialog_cancel_text")}};
         if (!co_await Confirm(question)) co_return;
+
         JobOptions options;
         options.onLogicError = [this, room](int code) {
             if (code == ResCode::PRIVATE_TOURNAMENT_ENTRY_ROOM_DELETED) DeleteRoom(room);
             else Context::GoHome();
         };
+
         auto reply = co_await Job(PrivateTournamentDeleteRequest::Create(room->room_id), options);
         Context2::SetRoomMatchHeaderInfo(reply->tournament_header_info);
         DeleteRoom(room);
@@ -191,7 +199,10 @@ class Scene : public Screen<Builder, View> {
         mBuilder->mResponce->tournament_list.remove(room);
         auto& pages = mBuilder->mRoomList;
         for (int i = 0; i < pages.size(); ++i) {
-            if (!pages[i].remove(room) || !pages[i].empty()) continue;
+            bool wasHere = pages[i].remove(room);
+            if (!wasHere || !pages[i].empty()) continue;
+
+            // It was the last room of this page.
             pages.removeAt(i);
             mBuilder->mPageIndex = std::max(mBuilder->mPageIndex - 1, 0);
         }

@@ -54,14 +54,16 @@ class Scene : public Screen<Builder, View> {
         bracket.mOnClickWatch = unbound(
             [room](const TournamentList::NodeData& match) { MatchOf(*room, match.round, match.matchIdx)->ChangeScene(); });
         bracket.mGetTeamBtnArg = unbound([room](const MatchOverallInfo::JoinTeam& team) {
-            return TournamentList::TeamBtnArg{.mOnClick = unbound([room, team] {
-                auto lineUp = MatchPvP::EntrantOf(SceneMode::PvPRoom, *team);
-                lineUp->mRoomId = room->room_id;
-                lineUp->ChangeScene();
-            })};
+            return TournamentList::TeamBtnArg{.mOnClick = unbound([room, team] { OpenLineUp(*room, *team); })};
         });
         mView->mBracket->SetActive(!bracket.results.empty());
         mView->mTournamentList->Show(bracket);
+    }
+
+    static void OpenLineUp(const SSvPrivateTournament& room, const HttpRequest::SSvMatchJoinTeam& team) {
+        auto lineUp = MatchPvP::EntrantOf(SceneMode::PvPRoom, team);
+        lineUp->mRoomId = room.room_id;
+        lineUp->ChangeScene();
     }
 
     void OnClickWatchAll() {
@@ -80,7 +82,7 @@ class Scene : public Screen<Builder, View> {
         auto window = New<Participants::Builder>();
         window->mUsers = mResponseCache->user_list;
         window->mFollowAllCb = unbound([room = mResponseCache](const Users& users) {
-            if (users.size() == room->user_list.size()) room->user_list = users;  // else somebody would be missing
+            if (users.size() == room->user_list.size()) room->user_list = users;  // a shorter list lacks some of them
         });
         window->AddScene();
     }
@@ -171,7 +173,7 @@ class Scene : public Screen<Builder, UsersView> {
         mView->mCloseBtnPi->SetActive(false);
         mView->mConfirmBtnPi->SetText(T("common_ok"));
         mView->mConfirmBtnPi->onClick = bind(this, &Scene::Close);
-        mBuilder->mFollowAllCb(mBuilder->mResponseCache->all_user_list);
+        mBuilder->mFollowAllCb(mBuilder->mResponseCache->all_user_list);  // now, since this window can be left in several ways
     }
 };
 

@@ -29,7 +29,7 @@ using namespace HttpRequest;
 using namespace HttpRequest::PvPArena;
 using PALVO::Server::Define::GameDef;
 
-// What the user has to exchange, and the way to the shop that takes it.
+// The trophies or rings that the user owns, and the way to the shop where he can exchange them.
 struct ArenaShop : Component, OwnLook {
     ELEMENT(ItemIcon[4], mResourceIcons);
     ELEMENT(Label[4], mResourceTxts);
@@ -87,7 +87,7 @@ class Scene : public TimedScreen<Builder, View> {
     void Show() override {
         if (!mBuilder->mIsTabInited) mBuilder->mSelectTab = firstTab();
         mBuilder->mIsTabInited = true;
-        ShowUI();
+        ShowUI();  // the hub is seen even behind the message that leads the user home
         if (ValidateHomeFlg(mResponseCache->home_flg)) CheckEntry();
     }
 
@@ -108,15 +108,18 @@ class Scene : public TimedScreen<Builder, View> {
 
     TabType tab() const { return mBuilder->mSelectTab; }
     Ref<SSvPvPCSInfo> championshipOf(TabType tab) const {
-        return tab == TabType::TROVEX  ? mResponseCache->cs_info
-               : tab == TabType::Event ? mResponseCache->cs_extend_info
-                                       : nullptr;
+        if (tab == TabType::TROVEX) return mResponseCache->cs_info;
+        if (tab == TabType::Event) return mResponseCache->cs_extend_info;
+        return nullptr;
     }
 
     TabType firstTab() const {
         if (mResponseCache->flag_force_to_arena_tab == 1) return TabType::Arena;
-        for (TabType tab : {TabType::TROVEX, TabType::Event})
-            if (auto info = championshipOf(tab); info && info->section_fin_tm >= 1) return tab;  // one that is under way
+        for (TabType tab : {TabType::TROVEX, TabType::Event}) {
+            auto info = championshipOf(tab);
+            bool isUnderWay = info && info->section_fin_tm >= 1;
+            if (isUnderWay) return tab;
+        }
         return TabType::Arena;
     }
 
@@ -137,7 +140,7 @@ class Scene : public TimedScreen<Builder, View> {
         for (int i = 0; i < mView->mEvents.size(); ++i) mView->mEvents[i]->SetActive(i == int(tab()));
         auto info = championshipOf(tab());
 
-        int section = info ? info->section_type : 0;
+        int section = info ? info->section_type : 0;  // the arena has no sections
         bool isMain = tab() == TabType::TROVEX;
         mView->mBpInfoPi->SetActive(!info);
         mView->mArenaShop->SetActive(tab() != TabType::Event);
@@ -181,8 +184,8 @@ class Scene : public TimedScreen<Builder, View> {
         mView->mBpInfoPi->SetActive(bool(arena));
         if (!arena) return;
         mView->mStanding->Show(*arena);
-        mView->mBpInfoPi->Show(
-            *arena, bind(this, [this, arena] { RecoverBp(*this, arena, bind(this, &Scene::ShowUI)); }), RefreshCallback());
+        Callback<> recover = bind(this, [this, arena] { RecoverBp(*this, arena, bind(this, &Scene::ShowUI)); });
+        mView->mBpInfoPi->Show(*arena, recover, RefreshCallback());
     }
 
     // ---- The championships
@@ -210,8 +213,9 @@ class Scene : public TimedScreen<Builder, View> {
     bool isExtend() const { return tab() == TabType::Event; }
 
     void CheckEntry() {
-        if (tab() == TabType::TROVEX && mResponseCache->flag_view_vote_result == 1)
-            return;  // first he hears how the last one ended
+        // First the user shall see how the last vote for a team has ended. mSupportBtnPi leads there.
+        if (tab() == TabType::TROVEX && mResponseCache->flag_view_vote_result == 1) return;
+
         auto info = championshipOf(tab());
         if (info && info->section_type == TROVEX::EntryPeriod && !HasDivision(*info)) TrovexEntryCallback();
     }
@@ -246,7 +250,8 @@ class Scene : public TimedScreen<Builder, View> {
 
     void OnClickReward(const SSvPvPCSInfo& info) {
         auto request = TROVEX::TopRequest(info.section_type, info.event_id);
-        if (!request) return;
+        if (!request) return;  // this section has no page with rewards
+
         AddIndependentJob(request, [eventId = info.event_id, grade = TROVEX::GradeOf(info.section_type)](auto top) {
             using namespace TROVEX::OverallInfo;
             auto rewards = New<TROVEX::OverallInfo::Builder>();

@@ -42,7 +42,7 @@ private:
     }
 
     RunningRoutine mRefresh;
-    bool mIsDue = false;
+    bool mIsDue = false;  // a countdown has ended since the server was last asked
 };
 
 }  // namespace Palvo::Scenes::MatchPvP
