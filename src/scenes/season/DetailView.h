@@ -40,7 +40,7 @@ struct DetailView : DaskExtensions::ViewBase {
     ELEMENT(Label, mLeagueInfoTxt, heading);
     ELEMENT(LeagueAndCupSelect::LeagueCell, mLeagueDetail);
     ELEMENT(Particulars, mParticulars);
-    ELEMENT(Button, mSkipBtnPi, text("league_select_skip_league"));
+    ELEMENT(Button, mSkipBtnPi, text("league_select_skip_league"));  // hidden, except for the Challenge Cup
     ELEMENT(Button, mProceedBtnPi, text("league_select_challenge"), filled);
 
     void Show(const LeagueAndCupSelect::Competition& shown, const char* caption);

@@ -31,6 +31,7 @@ class Scene : public Screen<Builder, View> {
         Close();
     }
 
+    // The next window may be opened only when this one is gone.
     void OnDestroyScene() override {
         Screen::OnDestroyScene();
         mBuilder->mOnCloseClickedCb();

@@ -40,8 +40,10 @@ class Scene : public Screen<Builder, DetailView> {
         auto cup = mBuilder->mSelectedCupInfo;
         if (!co_await Confirm(T("league_select_entry_cup", Describe(*cup).name))) co_return;
         co_await Job(HttpRequest::Match::MatchCupEntryRequest::Create(cup->cup_id), {.stays = true});
-        // Home goes on to the match only when there is the energy for it.
+
+        // If the game goes on by itself, the home screen leads to the match, after a look at the energy.
         if (AutoScheduling::GetAutoStatus() != AutoScheduling::AutoStatus::DISABLE) co_return Context::GoHome();
+
         auto match = New<MatchTop::Builder>();
         match->mGameEvent = GameEvent::Cup;
         match->mBackDirectHome = true;

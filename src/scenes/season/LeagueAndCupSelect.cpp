@@ -24,9 +24,9 @@ using namespace AutoScheduling;
 using PALVO::Server::Define::GameDef;
 using Shared::Match::SceneMode;
 
-// A competition, below the name of its category if it is the first there. An empty category has only its name.
+// A row of the list: a competition, or only the name of a category that has none.
 struct Entry {
-    String category;
+    String category;  // a title above the row; only the first row of a category has it
     Competition competition;
     Ref<LeagueAndCupDetail::Builder> detail;
 };
@@ -56,12 +56,14 @@ class Scene : public Screen<Builder, View> {
     bool isCup() const { return !isSecondCareer() && mBuilder->mGameEvent == GameEvent::Cup; }
     bool isLeague() const { return !isSecondCareer() && mBuilder->mGameEvent == GameEvent::League; }
 
+    // Asks the server, unless the reply is there from before. `cache` is a field of the builder, so it outlives the request.
     template <class Request>
     void Fetch(Ref<typename Request::Response>& cache) {
         if (cache) return;
         AddJob(Request::Create(), [&cache](auto reply) {
             cache = reply;
-            if constexpr (requires { reply->resource; }) Context::SetResourceInfo(reply->resource);
+            constexpr bool kHasResource = requires { reply->resource; };  // the reply with the cups has none
+            if constexpr (kHasResource) Context::SetResourceInfo(reply->resource);
         });
     }
 
@@ -81,13 +83,13 @@ class Scene : public Screen<Builder, View> {
         if (isCup())
             for (auto& cup : mBuilder->mCachedCupResponse->cup_info_list) Add("", cup, &Detail::mSelectedCupInfo);
 
-        auto isOpen = [](const Entry& entry) { return entry.detail && !entry.competition.isLocked; };
-        int firstOpen = int(std::ranges::find_if(mEntries, isOpen) - mEntries.begin());
-
         mView->mScrollRect.Show(mEntries, bind(this, &Scene::Fill));
         mView->mScrollRect->Keep(mBuilder->mScrollPosCache);
         mView->mSkipBtnPi->SetActive(isCup() && mBuilder->mCachedCupResponse->is_skippable == 1);
         mView->mSkipBtnPi->onClick = bind(this, &Scene::SkipCup);
+
+        auto isOpen = [](const Entry& entry) { return entry.detail && !entry.competition.isLocked; };
+        int firstOpen = int(std::ranges::find_if(mEntries, isOpen) - mEntries.begin());
         Explain(firstOpen);
     }
 
@@ -95,6 +97,7 @@ class Scene : public Screen<Builder, View> {
 
     using Detail = LeagueAndCupDetail::Builder;
 
+    // `selected` is the field of the detail page for this kind of competition.
     template <class Info>
     void Add(const String& category, const Ref<Info>& info, Ref<Info> Detail::*selected) {
         auto detail = New<Detail>();
@@ -133,7 +136,7 @@ class Scene : public Screen<Builder, View> {
         if (entry.detail) row.mCell->Show(entry.competition, unbound([detail = entry.detail] { detail->ChangeScene(); }));
     }
 
-    // Plays the guide, which may point at this entry.
+    // Plays the guide, once. It may point at this entry, if there is one.
     void Explain(int entry) {
         if (!isCup() && !isLeague()) return;
         auto& guide = isCup() ? mBuilder->mCachedCupResponse->guide : mBuilder->mCachedLeagueResponse->guide_league;
@@ -159,11 +162,13 @@ class Scene : public Screen<Builder, View> {
     Routine CoAutoScheduling() override {
         if (!isCup() || GetAutoStatus() != AutoStatus::KLD_LEAGUE) co_return;
         if (Get(AutoStatus::KLD_LEAGUE, Option::StopCupSelect) == 1) co_return OnTerminateRequest(REASON::CUP_SELECT);
-        int wanted = Get(AutoStatus::KLD_LEAGUE, Option::CupID);
+
+        int wanted = Get(AutoStatus::KLD_LEAGUE, Option::CupID);  // 0: any cup
         auto* cup = mEntries.find([wanted](auto& entry) { return !wanted || entry.detail->mSelectedCupInfo->cup_id == wanted; });
         if (!cup && wanted) co_return OnTerminateRequest(REASON::CUP_SELECT_ID);
         if (!cup) co_return;
-        auto detail = cup->detail;
+
+        auto detail = cup->detail;  // kept, since the user may leave this page during the pause
         co_await WaitByTimer();
         detail->ChangeScene();
     }

@@ -31,7 +31,7 @@ static Ref<Row> orBlank(const Ref<Row>& row) {
 }
 
 template <class Row>
-static Competition named(const Row& row, const String& logo, bool isWon) {
+static Competition describeRow(const Row& row, const String& logo, bool isWon) {
     Competition made = {.name = row.name, .info = row.info, .logo = logo, .isWon = isWon};
     if (auto best = row.fin_prize_info_list.get(0)) made.winPrizes = best->prize_list;
     return made;
@@ -48,7 +48,7 @@ static void addLeague(Competition& made, const Row& row) {
 
 Competition Describe(const Match::SSvLeagueInfo& league) {
     auto row = orBlank(GetMatchLeague(league.league_id));
-    Competition made = named(*row, AddPngSuffix(row->emblem_name), league.is_gain_first_prize == 1);
+    Competition made = describeRow(*row, AddPngSuffix(row->emblem_name), league.is_gain_first_prize == 1);
     addLeague(made, *row);
     made.firstPrizes = row->first_top_prize_list;
     made.entrants = row->join_npc_team_list;
@@ -59,7 +59,7 @@ Competition Describe(const Match::SSvLeagueInfo& league) {
 
 Competition Describe(const Match::SSvCupInfo& cup) {
     auto row = orBlank(GetMatchCup(cup.cup_id));
-    Competition made = named(*row, AddPngSuffix(row->emblem_name), cup.is_gain_first_prize == 1);
+    Competition made = describeRow(*row, AddPngSuffix(row->emblem_name), cup.is_gain_first_prize == 1);
     made.grade = row->ave_grade;
     made.firstPrizes = row->first_top_prize_list;
     made.matchPrizes = row->match_prize_list;
@@ -69,8 +69,9 @@ Competition Describe(const Match::SSvCupInfo& cup) {
 
 Competition Describe(const ZIzavMatch::SSvZMLeagueInfo& league) {
     auto row = orBlank(ZIzavGetMatchLeague(league.league_id));
-    Competition made = named(*row, AbName::Icon::DEvazad(league.league_id), league.is_gain_first_prize == 1);
+    Competition made = describeRow(*row, AbName::Icon::DEvazad(league.league_id), league.is_gain_first_prize == 1);
     addLeague(made, *row);
+    // The second career has plain prizes; the card shows the fuller records of the main one.
     made.firstPrizes = row->first_top_prize_list.map([](auto& prize) {
         auto cell = New<SSvPrizeDialogCellAll>();
         cell->prize = New<SSvPrizeDialogCell>();
@@ -85,7 +86,7 @@ Competition Describe(const ZIzavMatch::SSvZMLeagueInfo& league) {
 
 Competition Describe(const MatchSpClub::SSvMatchSpClubCupInfo& cup) {
     auto row = orBlank(BaseData::MatchSpClubCup().get(cup.sp_club_cup_id));
-    Competition made = named(*row, AbName::Icon::SpClub(cup.sp_club_cup_id), cup.is_gain_first_prize_fchamp == 1);
+    Competition made = describeRow(*row, AbName::Icon::SpClub(cup.sp_club_cup_id), cup.is_gain_first_prize_fchamp == 1);
     made.grade = cup.ave_grade;
     if (row->gain_player_exp >= 1) made.exp = LocalizedNumberFormat(row->gain_player_exp);
     made.firstPrizes = row->first_top_prize_list;
@@ -96,7 +97,7 @@ Competition Describe(const MatchSpClub::SSvMatchSpClubCupInfo& cup) {
 
 Competition Describe(const MatchSpLoser::SSvMatchSpLoserCupInfo& cup) {
     auto row = orBlank(BaseData::MatchSpLoserCup().get(cup.sp_loser_cup_id));
-    Competition made = named(*row, AbName::Icon::SpLoser(), cup.is_gain_first_prize == 1);
+    Competition made = describeRow(*row, AbName::Icon::SpLoser(), cup.is_gain_first_prize == 1);
     made.grade = cup.ave_grade;
     made.entrants = cup.join_npc_team_list;
     return made;

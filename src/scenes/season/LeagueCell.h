@@ -30,11 +30,13 @@ struct Competition {
     String name = "", info = "", logo = "";
     bool isCup = true;
     int grade = 0;
-    String exp = "-", audience = "-";  // of a match: what players learn, and how many come
-    Array<Ref<HttpRequest::SSvPrize>> winPrizes, matchPrizes;
-    Array<Ref<HttpRequest::SSvPrizeDialogCellAll>> firstPrizes;
+    String exp = "-", audience = "-";                            // of a match: what players learn, and how many come
+    Array<Ref<HttpRequest::SSvPrize>> winPrizes;                 // for whoever wins the competition
+    Array<Ref<HttpRequest::SSvPrize>> matchPrizes;               // for each match
+    Array<Ref<HttpRequest::SSvPrizeDialogCellAll>> firstPrizes;  // for the first title, in addition
     Array<Ref<HttpRequest::SSvJoinNpcTeam>> entrants;
-    bool isWon = false, isLocked = false;
+    bool isWon = false;  // whether the user has had the prizes for a first title
+    bool isLocked = false;
     String lockInfo = "";  // what opens it
 };
 Competition Describe(const HttpRequest::Match::SSvLeagueInfo& league);

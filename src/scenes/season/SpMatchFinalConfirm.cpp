@@ -81,8 +81,10 @@ struct Summary : Component, OwnLook {
         mTeamName->SetText(team->name);
         mTeamLevel->SetText(T("final_confirm_team_level", team->level));
         mTeamNationFlagPi->SetFlag(team->country);
-        mExpGauge->SetValue(
-            Div(team->cur_exp_bar_val - team->min_exp_bar_val, float(team->max_exp_bar_val - team->min_exp_bar_val)));
+
+        int gained = team->cur_exp_bar_val - team->min_exp_bar_val;
+        float needed = float(team->max_exp_bar_val - team->min_exp_bar_val);
+        mExpGauge->SetValue(Div(gained, needed));
     }
 
     void SetCoachInfo(int id) {

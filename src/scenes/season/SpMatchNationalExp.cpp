@@ -20,6 +20,7 @@ namespace {
 
 using namespace HttpRequest::MatchSpNational;
 
+// How much of this level the team has done, from 0 to 1. The highest level counts as done.
 float CalcUserLevelAmount(int level, int exp) {
     auto row = BaseData::MatchSpNationalExp().get(level);
     if (!row) return 0;
@@ -49,10 +50,13 @@ struct LvUpGauge : Component, OwnLook {
         while (level < gain->new_level || amount < target) {
             mExpGauge->SetValue(amount);
             co_await nextFrame();
+
             float speed = level < gain->new_level ? kPassing : kArriving;
-            float remaining = float(gain->new_level - level) + target - amount;
+            float remaining = float(gain->new_level - level) + target - amount;  // counted in levels
             amount += std::clamp(speed * remaining / 2, speed / 2, speed);
-            if (level >= gain->new_level || amount < 1) continue;
+
+            bool isLevelDone = level < gain->new_level && amount >= 1;
+            if (!isLevelDone) continue;
             amount = 0;
             ++level;
             ShowLevelUp(gain->cur_level, level);
@@ -97,8 +101,10 @@ class Scene : public Screen<Builder, View> {
         auto gain = match.nationalExpInfo ? match.nationalExpInfo : New<SSvMatchSpResultNationalExp>();
         auto& team = match.teamInfoHome->is_own == 1 ? match.teamInfoHome : match.teamInfoAway;
         mView->mNextButtonPi->onClick = bind(this, &Scene::Close);
+
         mView->mLvUpGauge->mNationalFlagPi->SetFlag(team->emblem_country_id);
         mView->mLvUpGauge->mNationName->SetText(team->name);
+
         int total = 0;
         for (auto& cause : gain->gain_detail_list) {
             mView->mDetailPrefab.Clone()->UpdateView(cause->msg_cause, T("sp_national_exp_exp", cause->add_exp));
@@ -108,12 +114,15 @@ class Scene : public Screen<Builder, View> {
 
         auto& messages = gain->level_up_result_list;
         mView->mInformationText->SetText(messages.empty() ? T("sp_national_exp_no_info") : String::join("\n", messages));
-        const char* awakable = gain->flag_enable_awake == 1 ? "sp_national_exp_awakable" : "sp_national_exp_sp_awakable";
-        mView->mAwakableText->SetText(gain->flag_enable_awake > 0 ? T(awakable) : String(""));
+
+        int awakening = gain->flag_enable_awake;  // the first or the second one, which is possible now; 0 for none
+        const char* awakable = awakening == 1 ? "sp_national_exp_awakable" : "sp_national_exp_sp_awakable";
+        mView->mAwakableText->SetText(awakening > 0 ? T(awakable) : String(""));
+
         mView->StartRoutine(Report(gain));
     }
 
-    // The news has its place from the start, so that the page stays as it is when the news comes.
+    // The last two texts come when the gauge has stopped. They take their place before, so that nothing moves then.
     Routine Report(Ref<SSvMatchSpResultNationalExp> gain) {
         Label* news[] = {mView->mAwakableText, mView->mInformationText};
         for (Label* text : news) text->node().GetOrAddComponent<GroupAlpha>()->SetAlpha(0);

@@ -69,7 +69,7 @@ class Scene : public Screen<Builder, LeagueAndCupDetail::DetailView> {
     bool isLoser() const { return mBuilder->mSceneMode == Shared::Match::SceneMode::LoserLeague; }
 
     void Load() override {
-        if (!isLoser()) return;
+        if (!isLoser()) return;  // a special cup comes from its list, with its record and the list's background
         AddJob(MatchSpLoserCupListRequest::Create(), [this](auto reply) { mLoserLeagueResponse = reply; });
         SetSceneBG(AbName::Match::Bg(mBuilder->mSceneMode, mBuilder->mGameEvent));
     }
@@ -94,7 +94,7 @@ class Scene : public Screen<Builder, LeagueAndCupDetail::DetailView> {
         else enter(MatchSpClubQualifyEntryRequest::Create(mBuilder->mSpClubCupInfo->sp_club_cup_id));
     }
 
-    // Both answers skip, so the back key must be neither.
+    // Both answers skip matches. To skip none, there is a third button; the back key does the same.
     void OpenSkipTermDialog() {
         auto question = New<DialogFlexible::Argument>();
         question->msg = T("league_select_skip_league_term_mes");
