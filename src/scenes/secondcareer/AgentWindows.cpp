@@ -50,6 +50,8 @@ class Scene : public Screen<Builder, View> {
         return window;
     }
 
+    // Opens the list of players. The list is also kept: if the user leaves for one of the players, it opens again without asking
+    // the server.
     void OnScoutContent() {
         auto window = LineupWindow();
         OpenLineup(*this, mBuilder->mSSvZMAgentInfo, window, unbound([details = mBuilder, window] {
@@ -67,7 +69,7 @@ SCREEN("Prefabs/HumanResources/win_zizav_agent_details")
 namespace ZIzavLineup {
 namespace {
 
-constexpr int kRarities[] = {5, 4, 3};
+constexpr int kRarities[] = {5, 4, 3};  // of the players on each tab
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitle, text("scout_agent_lineup_note_title"));

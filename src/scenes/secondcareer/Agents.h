@@ -11,11 +11,12 @@ namespace Palvo::Scenes::Agents {
 
 using Agent = Ref<HttpRequest::SSvZMAgentInfo>;
 
-bool IsPaid(const Agent& agent);           // whether he takes the paid currency; only such agents publish their players and odds
-String PriceOnButton(const Agent& agent);  // in the colour of the words, since that of the paid currency can't be read on blue
+bool IsPaid(const Agent& agent);  // whether he takes the paid currency; only such agents publish their players and odds
+// The icon of the paid currency has the colour of the words here, since the usual one can't be seen on a blue button.
+String PriceOnButton(const Agent& agent);
 
 void OpenProvisionPercentage(Palvo::Scene::Base& scene, const Agent& agent);
-// Asks for his players, fills the window's builder with them and opens it. `fetched` comes first.
+// Asks the server for the agent's players and opens the window with them. `fetched` is called just before it opens.
 void OpenLineup(
     Palvo::Scene::Base& scene, const Agent& agent, const Ref<ZIzavLineup::Builder>& window, const Callback<>& fetched = {});
 

@@ -6,9 +6,9 @@
 namespace Palvo::Scenes::ZIzavHumanResource {
 
 void Lender::Show() {
-    bool lendsMain = !GameMode::isMainCareer();  // each career borrows from the other
-    mTitleIcon->Set(lendsMain ? Shared::ModeSpriteSelect::KLD : Shared::ModeSpriteSelect::DEvazad);
-    mCareerTxt->SetText(T(lendsMain ? "human_rsrc_lender_main" : "human_rsrc_lender_second"));
+    bool isFromMain = !GameMode::isMainCareer();  // each career borrows from the other
+    mTitleIcon->Set(isFromMain ? Shared::ModeSpriteSelect::KLD : Shared::ModeSpriteSelect::DEvazad);
+    mCareerTxt->SetText(T(isFromMain ? "human_rsrc_lender_main" : "human_rsrc_lender_second"));
 }
 
 // ---- Looks

@@ -35,7 +35,7 @@ struct LiftUpDownClubInfo : Component, OwnLook {
     }
 };
 
-// A tier has two slots for each way. A list of another length is not shown.
+// Two clubs go up from a tier, and two go down. A list of another length is not shown.
 Array<Ref<SSvZMLeagueResultTeam>> pairOf(const Array<Ref<SSvZMLeagueResultTeam>>& teams) {
     return teams.size() == 2 ? teams : Array<Ref<SSvZMLeagueResultTeam>>(0);
 }
@@ -48,16 +48,19 @@ struct Tier : Component, OwnLook {
 
     void Dress() override;
 
-    void Show(int division, const char* name, const char* frame, const Ref<SSvZMLeagueResult>& result) {
+    // `whoMoves` tells whether clubs are promoted, relegated, or both.
+    void Show(int division, const char* name, const char* whoMoves, const Ref<SSvZMLeagueResult>& result) {
         node().GetComponent<Image>()->SetColor(Shared::MatchUtil::GetZizavDivColor(division));
         mNameTxt->SetText(T(name));
-        mFrameTxt->SetText(T(frame));
+        mFrameTxt->SetText(T(whoMoves));
+
         auto moves = result ? result : New<SSvZMLeagueResult>();
-        constexpr bool kGoesUp = true;
+        constexpr bool kUp = true;
+        constexpr bool kDown = false;
         FillSlots(mUp, pairOf(moves->division_up_list),
-            [](LiftUpDownClubInfo& slot, SSvZMLeagueResultTeam& team) { slot.Show(team, kGoesUp); });
+            [](LiftUpDownClubInfo& slot, SSvZMLeagueResultTeam& team) { slot.Show(team, kUp); });
         FillSlots(mDown, pairOf(moves->division_down_list),
-            [](LiftUpDownClubInfo& slot, SSvZMLeagueResultTeam& team) { slot.Show(team, !kGoesUp); });
+            [](LiftUpDownClubInfo& slot, SSvZMLeagueResultTeam& team) { slot.Show(team, kDown); });
     }
 };
 

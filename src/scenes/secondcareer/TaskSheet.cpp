@@ -23,7 +23,7 @@ Routine MissionInfoState::Clear() {
     constexpr bool kIsCleared = true;
     Show(mMissionText->text(), kIsCleared);
     for (float left = kSeconds; left > 0; left -= Clock::deltaTime()) {
-        float size = 1 + left / kSeconds;
+        float size = 1 + left / kSeconds;  // the medal shrinks from twice its size
         mIcon->node().SetLocalScale({size, size, 1});
         co_await nextFrame();
     }

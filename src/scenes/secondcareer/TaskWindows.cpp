@@ -25,7 +25,7 @@ using PALVO::Server::Define::GameDef;
 namespace ZIzavMissionDetail {
 namespace {
 
-enum Status { NotEarned = 2, Receivable, Received };
+enum Status { NotEarned = 2, Receivable, Received };  // as the server numbers them
 
 struct RewordItem : Component, OwnLook {
     ELEMENT(Label, mCountTxt);
@@ -64,6 +64,7 @@ class Scene : public Screen<Builder, View> {
 
         item.mCountTxt->SetText(T("zizav_mission_medals", index + 1));
         item.mIcon->SetUp(prize);
+        // A manager's card opens his details only by a long press; here a tap does so, too.
         if (prize->type == GameDef::PRIZE_TYPE_HEADCOACH)
             item.mIcon->SetClickEvent(unbound([id = prize->id] { Open::Detail(New<ClManagerData>(id, nullptr)); }));
         item.mIcon.node()->GetOrAddComponent<GroupAlpha>()->SetAlpha(status == Received ? .4f : 1);
@@ -84,12 +85,16 @@ class Scene : public Screen<Builder, View> {
 
     Routine Accept(int idx, Ref<SSvPrize> prize) {
         auto reply = co_await Job(ZIzavHome::ZIzavMatchLeagueTaskReceiveRequest::Create(club().team_id, idx));
+
+        auto cell = New<SSvPrizeDialogCell>();
+        cell->prize = prize;
+        auto shown = New<SSvPrizeDialog>();
+        shown->name = T("home_mission_reward_recipt_dialog_context");
+        shown->info = "";
+        shown->cell_list = {cell};
+
         auto window = New<ItemGetMulti::Builder>();
-        window->mPrizeDialog = New<SSvPrizeDialog>();
-        window->mPrizeDialog->name = T("home_mission_reward_recipt_dialog_context");
-        window->mPrizeDialog->info = "";
-        window->mPrizeDialog->cell_list = {New<SSvPrizeDialogCell>()};
-        window->mPrizeDialog->cell_list[0]->prize = prize;
+        window->mPrizeDialog = shown;
         window->mOnCloseClickedCb = bind(this, [this, reply] {
             if (auto* now = reply->match_mission_list.find([&](auto& one) { return one->team_id == club().team_id; }))
                 mBuilder->mSSvZMMatchMissionInfo = *now;
@@ -158,7 +163,7 @@ class Scene : public Screen<Builder, View> {
         if (mBuilder->mUseAnim) mView->mAnimatedTasks = tasks;
     }
 
-    // However it is closed, the result goes on.
+    // However the window is closed, the report of the match goes on.
     void OnBack2PreviousScene() override { CloseWith({}, mBuilder->mOnCloseClickedCb); }
 };
 

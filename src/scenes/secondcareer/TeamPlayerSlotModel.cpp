@@ -22,7 +22,7 @@ bool TeamPlayerSlotModel::IsInSlot(const Player& player) const {
     return SlotList.find([&](auto& slot) { return slot->mPlayerDetail && slot->mPlayerDetail->uniq_id == player->uniq_id; });
 }
 
-// The costs go by his id, or by his position where the list has no ids.
+// The costs go by the player's id. Where they have no ids, they stand in the same order as the players.
 Ref<ZIzavHumanRsrc::SSvZMRentalCostFromKLD> TeamPlayerSlotModel::CostOf(const Player& player) const {
     if (auto* his = CostList.find([&](auto& cost) { return cost->uid == player->uniq_id; })) return *his;
     auto beside = CostList.get(PlayerList.indexOf(player));

@@ -9,12 +9,15 @@ namespace Palvo::Scenes::ZIzavHumanResource {
 
 // A place for one player on loan, which medals open.
 struct PlayerSlot : Object {
-    int mSlot = 0, mUnlockMedal = 0;
-    bool mIsUnlock = false, mIsINTLC = false;
+    int mSlot = 0;         // its number, from 1
+    int mUnlockMedal = 0;  // how many medals open it
+    bool mIsUnlock = false;
+    bool mIsINTLC = false;                            // whether its player is in the national team
     Ref<HttpRequest::SSvPlayerDetail> mPlayerDetail;  // none when the slot is empty
 };
 
-// The slots for players of the other career, and who could fill them. Both careers' replies have the same in them.
+// The slots for players of the other career, and who could fill them. It is made from the reply of either career: both hold the
+// same, but some fields have other names or are missing.
 class TeamPlayerSlotModel : public Model<TeamPlayerSlotModel> {
 public:
     using Player = Ref<HttpRequest::SSvPlayerDetail>;
@@ -37,7 +40,8 @@ public:
 
     bool IsInSlot(const Player& player) const;
     Ref<HttpRequest::ZIzavHumanRsrc::SSvZMRentalCostFromKLD> CostOf(const Player& player) const;  // none when he can't be rented
-    // Asks what must be asked before he leaves the main career's club, and calls if the user agrees.
+    // For a player who leaves the main career's club: asks whether a preset may lose him, and whether his gear may come off. Calls
+    // `agreed` if the user says yes.
     Routine WarnOfLeaving(Player player, Callback<> agreed);
 
     Array<Ref<PlayerSlot>> SlotList;
@@ -47,7 +51,8 @@ public:
     int ExpUpRate = 0;            // how much more the borrowed players learn from a league match
     UniformSettingGroup Kits;
     Ref<HttpRequest::SSvGameGuide> Guide;
-    Array<int64_t> PresetPlayerUIds, PlayerUidListInNational;
+    Array<int64_t> PresetPlayerUIds;         // players who stand in a preset
+    Array<int64_t> PlayerUidListInNational;  // players of the national team
 
 private:
     template <class Reply>

@@ -1,4 +1,4 @@
-// One agent in place of another.
+// The user compares the club's agent with a new one, and signs the new one.
 #include "api/Prize.h"
 #include "api/SecondMode.h"
 #include "api/ZIzavHumanRsrc.h"
@@ -21,11 +21,13 @@ struct View : DaskExtensions::ViewBase {
 class Scene : public Screen<Builder, View> {
     void Show() override {
         constexpr bool kOld = true;
+        constexpr bool kNew = false;
         ShowAgent(*mView->mAgentContentsOld, mBuilder->mBeforeBaseDate, kOld);
-        ShowAgent(*mView->mAgentContentsNew, mBuilder->mAfterBaseDate, !kOld);
+        ShowAgent(*mView->mAgentContentsNew, mBuilder->mAfterBaseDate, kNew);
         mView->mChangeBtn->SetText(T("scout_agent_context_aquired") + "  " + PriceOnButton(mBuilder->mAfterBaseDate));
         mView->mChangeBtn->onClick = bind(this, &Scene::Sign);
 
+        // The window from which the user went to a player opens again when he comes back.
         auto window = std::exchange(mBuilder->mBackContentList, nullptr);
         if (window) window->AddScene();
     }
@@ -56,13 +58,16 @@ class Scene : public Screen<Builder, View> {
         Agent before = mBuilder->mBeforeBaseDate;
         Agent after = mBuilder->mAfterBaseDate;
         if (before && IsPaid(before) && !co_await Confirm(T("scout_agent_caution"))) co_return;
-        Dialog::Cost cost = {IsPaid(after) ? Dialog::Resource::CP : Dialog::Resource::ZMoney, after->cost ? after->cost->num : 0};
+
+        auto currency = IsPaid(after) ? Dialog::Resource::CP : Dialog::Resource::ZMoney;
+        Dialog::Cost cost = {currency, after->cost ? after->cost->num : 0};
         if (!co_await Confirm(Dialog::ArgumentType7(T("scout_contract_decision"), cost, {}))) co_return;
+
         auto reply =
             co_await Job(HttpRequest::ZIzavHumanRsrc::ZIzavHRAgentOfferExecRequest::Create(after->agent_id), {.stays = true});
         Util::Resource::PlayResourceAnim(reply->resource);
-        QuickDialog(
-            T("scout_agent_contract", (reply->cur_agent_info ? reply->cur_agent_info : after)->name), bind(this, &Scene::Close));
+        Agent signedAgent = reply->cur_agent_info ? reply->cur_agent_info : after;
+        QuickDialog(T("scout_agent_contract", signedAgent->name), bind(this, &Scene::Close));
     }
 };
 

@@ -77,14 +77,17 @@ class Scene : public Screen<Builder, View> {
         mModel->Observers += bind(this, &Scene::Refresh);
         Refresh();
         SelectTab(tab);
-        if (auto* club =
-                mModel->Data->match_mission_list.find([&](auto& one) { return one->team_id == mBuilder->mSelectTeamId; }))
-            return OpenDetail(*club);
+
+        // If the user left this page from a club's window, he comes back to that window.
+        auto* club = mModel->Data->match_mission_list.find([&](auto& one) { return one->team_id == mBuilder->mSelectTeamId; });
+        if (club) return OpenDetail(*club);
 
         auto shownBy = [this](int request) -> Node* {
             if (request == GameDef::SKIT_CL_FLAG_ZIZAV_MISSION_MEDAL) return mView->mCounter.node();
-            auto* first = mBuilder->mSelectTabType == TabType::Match ? mView->mMatchMissionList.row(0) : nullptr;
-            return request == GameDef::SKIT_CL_FLAG_ZIZAV_MISSION_TEAM && first ? &first->node() : nullptr;
+            bool wantsClub = request == GameDef::SKIT_CL_FLAG_ZIZAV_MISSION_TEAM;
+            if (!wantsClub || mBuilder->mSelectTabType != TabType::Match) return nullptr;
+            auto* first = mView->mMatchMissionList.row(0);
+            return first ? &first->node() : nullptr;
         };
         mView->StartRoutine(
             PlayGuide(mModel->Data->guide, {.report = GuideReport::IfAsked, .byMainCall = true}, PointsAt(*this, shownBy)));

@@ -32,7 +32,7 @@ namespace {
 using ZIzavHumanResource::TeamPlayerSlotModel;
 using Card = PlayerDetailShield;
 
-// A tag on the lower edge of a card's picture, or above it while his strength stands there.
+// What a player earns. The tag lies on the lower edge of his picture, or on the upper one while the card shows his strength below.
 struct SalaryTag : Tag {
     static SalaryTag& Of(Card& card) {
         using namespace engine::kit;
@@ -82,7 +82,12 @@ class Scene : public Screen<Builder, View> {
 
     void Fill(Card& card, const Player& player) {
         using enum Card::Label;
-        card.SetCoverLabel(model().IsInSlot(player) ? isJoined : isNeeded(player) ? isOrganized : None);
+        Card::Label cover = None;
+        if (isNeeded(player)) cover = isOrganized;
+        if (model().IsInSlot(player)) cover = isJoined;
+        card.SetCoverLabel(cover);
+
+        // Only the second career pays salaries.
         if (!GameMode::isMainCareer()) SalaryTag::Of(card).SetText(LocalizedNumberFormat(player->salary));
         card.mOnLongPress = bind(this, [this, player] { HubOf(player)->ChangeScene(); });
     }
@@ -97,8 +102,10 @@ class Scene : public Screen<Builder, View> {
     }
 
     View::Menu MenuOf(const Player& player) {
+        // Whoever can't be trained now, such as a player who trains abroad, can't be borrowed either.
         String lock = Context::GetLockMes(PALVO::Server::Define::GameDef::MENU_LOCK_TYPE_TEAM_GROW);
         if (lock.empty() && player->f_lock_enha == 1) lock = player->f_lock_enha_msg;
+
         bool isTaken =
             model().SlotList.find([&](auto& slot) { return slot->mSlot == mBuilder->mSelectedSlot && slot->mPlayerDetail; });
         bool canJoin = !isTaken && !model().IsInSlot(player) && !isNeeded(player);
@@ -117,9 +124,11 @@ class Scene : public Screen<Builder, View> {
 
     // ---- Borrowing
 
+    // The second career pays for the loan, in a window with the costs. The main career pays nothing.
     Routine Ask(Player player) {
         if (!GameMode::isMainCareer())
             co_return co_await model().WarnOfLeaving(player, bind(this, [this, player] { Offer(player); }));
+
         auto window = New<ThreeButtonDialog::Builder>();
         window->mDetailBuilder = HubOf(player);
         window->mPositiveBtnCb =
@@ -141,6 +150,7 @@ class Scene : public Screen<Builder, View> {
     Routine Borrow(Player player) {
         auto reply = co_await Job(Request::Create(player->uniq_id, mBuilder->mSelectedSlot), {.stays = true});
         model().SetResponse(*reply);
+
         String joined = T("zizav_player_rental_dialog_join_confirm", player->name, Context::GetClubInfo()->club_name);
         co_await Confirm(Dialog::ArgumentType4(joined));
         co_await Util::Resource::CountMoney(reply->resource);

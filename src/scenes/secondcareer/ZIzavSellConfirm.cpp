@@ -1,4 +1,4 @@
-// Players of the second career go for money.
+// The user confirms that the second career's club sells players, or releases them at the end of the year.
 #include "api/Club.h"
 #include "api/GameDef.h"
 #include "api/Player.h"
@@ -32,13 +32,15 @@ struct View : DaskExtensions::ViewBase {
 
 class Scene : public Screen<Builder, View> {
     void Show() override {
-        int64_t from = Context::GetResourceInfo()->coin;
-        int64_t to = from;
-        for (auto& player : mBuilder->mPlayerList)
-            if (auto* price = mBuilder->mSellPrice.find([&](auto& one) { return one->uid == player->uniq_id; }))
-                to += (*price)->zizav_coin;
-        mView->mCoinOwned->UpdateView(T("sell_confirm_coin"), LocalizedNumberFormat(from));
-        mView->mCoinSet->Set("", LocalizedNumberFormat(from), LocalizedNumberFormat(to));
+        int64_t owned = Context::GetResourceInfo()->coin;
+        int64_t afterwards = owned;
+        for (auto& player : mBuilder->mPlayerList) {
+            auto* price = mBuilder->mSellPrice.find([&](auto& one) { return one->uid == player->uniq_id; });
+            if (price) afterwards += (*price)->zizav_coin;
+        }
+        mView->mCoinOwned->UpdateView(T("sell_confirm_coin"), LocalizedNumberFormat(owned));
+        mView->mCoinSet->Set("", LocalizedNumberFormat(owned), LocalizedNumberFormat(afterwards));
+
         mView->mConfirmMsgTxt->SetText(
             T(mBuilder->mIsSalePlayer ? "sell_confirm_zizav_warning_msg" : "sell_confirm_zizav_year_end_warning_msg"));
         mView->mScrollRect.Show(
@@ -51,10 +53,13 @@ class Scene : public Screen<Builder, View> {
         auto players = mBuilder->mPlayerList;
         bool hasRare = players.find([](auto& player) { return player->rarity >= kLeastRare; });
         if (hasRare && !co_await Confirm(T("player_list_sell_chk_has_rare"))) co_return;
+
         auto uids = players.map([](auto& player) { return player->uniq_id; });
         Ref<wire::Record> reply;
         if (mBuilder->mIsSalePlayer) reply = co_await Job(ZIzavTeam::ZIzavTeamPlayerRetireRequest::Create(uids), {.stays = true});
         else reply = co_await Job(ZIzavHome::ZIzavYearEndPlayerRetireRequest::Create(uids), {.stays = true});
+
+        // Players of the main career aren't sold: at the end of the year they only leave this club.
         bool hasOwn =
             players.find([](auto& player) { return player->d_type == PALVO::Server::Define::GameDef::PLAYER_DATA_TYPE_ZIZAV; });
         String message = hasOwn || mBuilder->mIsSalePlayer ? T("sell_complete_msg")

@@ -1,4 +1,4 @@
-// The slots for players who are borrowed from the other career, in either.
+// The slots for players who are borrowed from the other career. Both careers have this page.
 #include "api/ByMode.h"
 #include "api/Club.h"
 #include "api/GameDef.h"
@@ -28,6 +28,7 @@ using namespace ZIzavHumanResource;
 using namespace engine::kit;
 using Shared::ModeSpriteSelect;
 using Slot = Ref<PlayerSlot>;
+using Player = Ref<SSvPlayerDetail>;
 
 struct ZIzavRentalPlayerCell : Component, OwnLook {
     ELEMENT(PlayerDetailShield, mDetailShield);
@@ -50,7 +51,7 @@ struct ZIzavRentalPlayerCell : Component, OwnLook {
         if (!isFilled) return;
         mDetailShield->PopulateData(slot.mPlayerDetail, PlayerDetailShield::PlayerImg);
         mDetailShield->SetCoverLabel(slot.mIsINTLC ? PlayerDetailShield::Label::isINTLC : PlayerDetailShield::Label::None);
-        mDetailShield->mOnClick = slot.mIsINTLC ? Callback<>() : mOnClick;
+        mDetailShield->mOnClick = slot.mIsINTLC ? Callback<>() : mOnClick;  // a player of the national team has no menu
     }
 };
 
@@ -119,7 +120,7 @@ class Scene : public Screen<Builder, View> {
             bool isBonus = request == PALVO::Server::Define::GameDef::SKIT_CL_FLAG_ZIZAV_KLD_SCOUT_EXP;
             return isBonus ? mView->mExpUpObj.node() : nullptr;
         };
-        auto guide = std::exchange(model().Guide, nullptr);
+        auto guide = std::exchange(model().Guide, nullptr);  // the model is shown again when the user comes back, the guide isn't
         mView->StartRoutine(PlayGuide(guide, {.report = GuideReport::IfAsked, .byMainCall = true}, PointsAt(*this, shownBy)));
     }
 
@@ -132,14 +133,17 @@ class Scene : public Screen<Builder, View> {
     }
 
     PlayerScroll::Menu MenuOf(const Slot& slot) {
-        Callback<> finish = bind(this, [this, player = slot->mPlayerDetail] { return TransferFinish(player); });
-        if (GameMode::isMainCareer())
-            finish = bind(this, [this, slot, finish] { return model().WarnOfLeaving(slot->mPlayerDetail, finish); });
+        Player player = slot->mPlayerDetail;
+        Callback<> finish = bind(this, [this, player] { return TransferFinish(player); });
+        Callback<> warnAndFinish = bind(this, [this, player, finish] { return model().WarnOfLeaving(player, finish); });
+        Callback<> endLoan = GameMode::isMainCareer() ? warnAndFinish : finish;
+
         Callback<> openDetail = bind(this, [this, slot] {
             mScroll->LeaveFor(slot);
             OpenDetail(slot);
         });
-        return {{T("human_rsrc_zizav_kld_transferfinish"), finish}, {T("player_list_context_detail_btn"), openDetail}};
+
+        return {{T("human_rsrc_zizav_kld_transferfinish"), endLoan}, {T("player_list_context_detail_btn"), openDetail}};
     }
 
     void OpenDetail(const Slot& slot) {
@@ -156,8 +160,9 @@ class Scene : public Screen<Builder, View> {
         rental->ChangeScene();
     }
 
-    Routine TransferFinish(Ref<SSvPlayerDetail> player) {
+    Routine TransferFinish(Player player) {
         if (!co_await Confirm(T("human_rsrc_zizav_ask_kld_transferfinish"))) co_return;
+
         auto tell = [this, player](auto reply) {
             String message = T("human_rsrc_zizav_exec_kld_transferfinish", player->name, Context::GetClubInfo()->club_name);
             QuickDialog(message, bind(this, [this, reply] {
@@ -165,6 +170,7 @@ class Scene : public Screen<Builder, View> {
                 model().SetResponse(*reply);
             }));
         };
+
         if (GameMode::isMainCareer())
             AddIndependentJob(HumanRsrc::TeamPlayerSlotFromZIzavResetRequest::Create(player->uniq_id), tell);
         else AddIndependentJob(ZIzavTeamPlayerSlotFromKldResetRequest::Create(player->uniq_id), tell);

@@ -56,7 +56,7 @@ void SetShown(Node& node, bool isShown) {
 
 struct ListItem : Component, OwnLook {
     ELEMENT(Card, mShield);
-    ELEMENT(Image, mDimPanel);  // lies over all but the words of one who can't be chosen
+    ELEMENT(Image, mDimPanel);  // dims a player who can't be chosen, but not the words about him
     ELEMENT(Shared::ModeSpriteSelect, mModeMark);
     ELEMENT(Label, mNameTxt);
     ELEMENT(Label, mAnnualTxt);
@@ -64,7 +64,8 @@ struct ListItem : Component, OwnLook {
     ELEMENT(Label, mReasonTxt);
     void Dress() override;
 
-    // Dims a player who is shown already step by step, and another one at once.
+    // Lets the panel fade in or out. If the row has just got another player, the panel comes or goes at once. `undimmed` is called
+    // when it has faded out.
     void Dim(const Player& player, bool isDimmed, const Callback<>& undimmed) {
         Node& panel = *mDimPanel.node();
         TweenAlpha& fade = TweenAlpha::Get(panel, "alphaIn", 0, 1);
@@ -87,7 +88,7 @@ struct ListItem : Component, OwnLook {
             }));
         }
     }
-    bool IsDim() const { return mDimPanel.node()->active(); }
+    bool IsDim() const { return mDimPanel.node()->active(); }  // also while the panel fades out
 
 private:
     Player mPlayer;
@@ -130,14 +131,18 @@ class Scene : public Screen<Builder, View> {
         mView->mNegativeBtn->onClick = bind(this, [this] { SetOperation(Operation::Annual); });
         mView->mPositiveBtn->onClick = bind(this, &Scene::Release);
         mView->mPayBtn->onClick = bind(this, &Scene::Pay);
-        mView->onInitHeader += bind(this, [this] { AllowBuying(!isReleasing()); });  // the header has switched it on again
+        // Each time the header is prepared for this page, its buttons for buying are on again.
+        mView->onInitHeader += bind(this, [this] { AllowBuying(!isReleasing()); });
         ShowList();
         mView->mScrollRect->Keep(mBuilder->mScrollerSnapshot);
-        mView->StartRoutine(PlayGuide(mReply->guide, {.byMainCall = true}, PointsAt(*this, [this](int request) -> Node* {
+
+        auto shownBy = [this](int request) -> Node* {
             if (request == GameDef::SKIT_CL_FLAG_ZIZAV_SALARY_RELEASE) return mView->mToReleaseBtn.node();
             if (request == GameDef::SKIT_CL_FLAG_ZIZAV_SALARY_TOTAL) return mView->mSumUp.node();
-            return request == GameDef::SKIT_CL_FLAG_ZIZAV_SALARY_PAY ? mView->mPayBtn.node() : nullptr;
-        })));
+            if (request == GameDef::SKIT_CL_FLAG_ZIZAV_SALARY_PAY) return mView->mPayBtn.node();
+            return nullptr;
+        };
+        mView->StartRoutine(PlayGuide(mReply->guide, {.byMainCall = true}, PointsAt(*this, shownBy)));
     }
 
     // ---- Money
@@ -203,6 +208,7 @@ class Scene : public Screen<Builder, View> {
         AllowBuying(!isReleasing());
     }
 
+    // Whether energy and CP can be bought from the header.
     static void AllowBuying(bool isAllowed) {
         Header::instance().mCpPlusBtn->SetInteractable(isAllowed);
         Header::instance().mStaminaGauge->SetInteractable(isAllowed);
@@ -232,7 +238,7 @@ class Scene : public Screen<Builder, View> {
 
     void Fill(ListItem& item, SSvPlayerDetail& listed) {
         Player player = &listed;
-        int number = chosen().indexOf(player->uniq_id) + 1;
+        int number = chosen().indexOf(player->uniq_id) + 1;  // in the order of choice; 0 for a player who isn't chosen
         bool isDimmed = isReleasing() && !isSalable(player);
 
         Callback<> choose;  // none while he can't be chosen: a tap on him isn't heard then
@@ -242,7 +248,7 @@ class Scene : public Screen<Builder, View> {
         item.mShield->PopulateData(player, Card::DisplayMode(mBuilder->mShieldDispMode));
         item.mShield->mOnClick = choose;
         item.mShield->SetNumber(number);
-        item.mShield->SetCoverLabel(item.IsDim() ? coverOf(player) : Card::Label::None);
+        item.mShield->SetCoverLabel(item.IsDim() ? coverOf(player) : Card::Label::None);  // goes with the panel
         item.mModeMark->Set(isOwn(player) ? Shared::ModeSpriteSelect::DEvazad : Shared::ModeSpriteSelect::KLD);
 
         item.mNameTxt->SetText(player->name);
@@ -251,13 +257,14 @@ class Scene : public Screen<Builder, View> {
         SetShown(*item.mPriceTxt.node(), isReleasing());
         item.mReasonTxt->SetText(whyNot(player));
         item.mReasonTxt->SetActive(isReleasing() && !whyNot(player).empty());
-        item.node().GetComponent<Image>()->SetColor(number ? kCream : kWhite);
+        item.node().GetComponent<Image>()->SetColor(number > 0 ? kCream : kWhite);
         EventListener::Get(item.node()).mOnClick = choose;
     }
 
     void Choose(const Player& player) {
         Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_TAP);
-        if (!chosen().remove(player->uniq_id)) chosen().add(player->uniq_id);
+        bool wasChosen = chosen().remove(player->uniq_id);
+        if (!wasChosen) chosen().add(player->uniq_id);
         Refresh();
     }
 
@@ -271,7 +278,8 @@ class Scene : public Screen<Builder, View> {
     void SwitchCards() {
         DaskExtensions::DissolveScreen();
         Array<int> modes = {Card::MixMode, Card::ConditionGradeRank, Card::PlayStyle, Card::Tactics, Card::NationalFlag};
-        mBuilder->mShieldDispMode = modes[(modes.indexOf(mBuilder->mShieldDispMode) + 1) % modes.size()];
+        int next = modes.indexOf(mBuilder->mShieldDispMode) + 1;
+        mBuilder->mShieldDispMode = modes[next % modes.size()];  // the first mode follows the last one
         Refresh();
     }
 
@@ -300,7 +308,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void RemovePlayerAndUpdate(const Ref<wire::Record>& reply) {
-        auto national = mReply->player_uid_list_in_national;  // stays, as nobody of them can be released
+        auto national = mReply->player_uid_list_in_national;  // stays as it was: players of the national team can't be released
         copySameFields(*reply, *mReply);
         mReply->player_uid_list_in_national = national;
         Util::Resource::PlayResourceAnim(mReply->resource);
@@ -315,6 +323,7 @@ class Scene : public Screen<Builder, View> {
             warning->ownedColor = "ff1792";  // pink, as a warning: he owns too little
             co_return warning->AddScene();
         }
+
         if (!co_await Confirm(Dialog::ArgumentType7(T("zizav_year_end_player_release_pay_confirm_dialog"), cost, {}))) co_return;
         auto reply = co_await Job(ZIzavYearEndPaySalaryExecRequest::Create());
         Util::Resource::PlayResourceAnim(reply->resource);

@@ -1,4 +1,4 @@
-// The second career's three ways to players, and its squad.
+// The hub of the second career's staff: three ways to find new players, the squad, and the sum of its salaries.
 #include "api/GameDef.h"
 #include "api/ZIzavHumanRsrc.h"
 #include "engine/ui/Kit.h"
@@ -52,7 +52,7 @@ class Scene : public Screen<Builder, View> {
         ShowEntries();
         mView->mTotalSalary->SetText(Staff::CoinTag() + LocalizedNumberFormat(mBuilder->mTotalSalary));
         if (Tutorial::IsTutorial()) mView->StartRoutine(ZIzavTutorialFlow());
-        else SetBackKeyType(Normal);
+        else SetBackKeyType(Normal);  // the device's back key works, though the header has no button for it
     }
 
     void ShowEntries() {
@@ -83,6 +83,7 @@ class Scene : public Screen<Builder, View> {
             .badge = GameDef::MENU_BADGE_TYPE_HR_PLAYERLIST});
     }
 
+    // Goes on to another page, with nothing to be seen here meanwhile.
     void Redirect() {
         for (auto& child : mView->node().children()) child->SetActive(false);
         if (mBuilder->mRedirectScene == RedirectScene::AgentList) New<ZModAgentContract::Builder>()->ChangeSceneNoReturn();
