@@ -157,7 +157,7 @@ void Compatibility::Dress() {
         pin(*mNames[i].node(), {.5f, .5f}, {150, 28}).SetAnchoredPosition({0, -51});
     };
 
-    place(TacticsDef::BALANCE, {.5f, .56f});
+    place(TacticsDef::BALANCE, {.5f, .56f});  // in the middle: it beats none, and none beats it
     for (int i = 0; i < 4; ++i) {
         place(kTacticsCycle[i], kCorners[i]);
         Vec2 between = (kCorners[i] + kCorners[(i + 1) % 4]) * .5f;

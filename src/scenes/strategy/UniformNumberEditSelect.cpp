@@ -70,7 +70,7 @@ protected:
         view.mKits = kits;
         Open::ShowPlayers(players, kits);  // tells the details of a player which kit he wears
         view.Setup(players ? players : Array<Player>(0), mode, this->mBuilder->mSnapshot);
-        view.mOnSorted();
+        view.mOnSorted();  // the list itself calls this only after the user has sorted it
     }
 
 private:

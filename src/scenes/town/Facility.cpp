@@ -146,7 +146,7 @@ class FacilityScene : public Screen<Builder, View> {
 
         LoadAsync(*mView->mBuilding, kind.building(facility.tileId));
         mView->mLevelTxt->SetText(GameMode::isMainCareer() ? T(kind.levelKey, name, int(tile.cur_level)) : name);
-        mView->mCapacityTitle->SetText(tile.effect_cap);
+        mView->mCapacityTitle->SetText(tile.effect_cap);  // a caption
         mView->mCapacityTxt->SetText(tile.effect_val + T(kind.unitKey));
         mView->mCostTxt->SetText(LocalizedNumberFormat(cost) + T(kind.maxCostKey, LocalizedNumberFormat(tile.max_cost)));
 

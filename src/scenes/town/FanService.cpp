@@ -95,7 +95,10 @@ class Scene : public Screen<Builder, View> {
         ShowView();
         if (model().IsFanServiceRunning())
             SetState(model().IsFanServiceCompleted() ? FanService::State::Complete : FanService::State::Running);
-        else Explain(model().Data->guide_fanservice, GuideReport::Always, *mView, [](int) { return nullptr; });
+        else {
+            auto pointsAtNothing = [](int) { return nullptr; };
+            Explain(model().Data->guide_fanservice, GuideReport::Always, *mView, pointsAtNothing);
+        }
     }
 
     template <class Grid>

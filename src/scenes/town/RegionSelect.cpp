@@ -12,7 +12,7 @@ namespace Palvo::Scenes::RegionSelect {
 namespace {
 
 using namespace ClubEdit;
-using HttpRequest::Common::SSvHomeTown;
+using HttpRequest::Common::SSvHomeTown;  // a country, with the cities that can be the club's home
 
 struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Label, mLabelText, text("region_select_label"));

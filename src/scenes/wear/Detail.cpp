@@ -74,6 +74,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void ShowSetEffect(const Ref<ClWearData>& wear) {
+        // The set gives these only to a player who wears all of it.
         bool isLocked = wear->playerSetEffect && !IsEnableWearSetEffect(wear->playerSetEffect, wear);
         auto skill = wear->SSvPlayerSkill;
         mView->mSetEffectSkillData->SetSkill(skill ? skill->skill_id : 0);
