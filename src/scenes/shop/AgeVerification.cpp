@@ -34,10 +34,12 @@ class Scene : public Screen<Builder, View> {
     }
 
     void CheckAge() {
+        constexpr int kYearDigits = 4;
         auto result = New<Result>();
-        bool valid = mView->_inputYear->text().size() == 4 && read(mView->_inputYear->text(), result->year) &&
-                     read(mView->_inputMonth->text(), result->month) && read(mView->_inputDay->text(), result->day);
-        if (valid) CloseWith(result);
+        bool hasYear = mView->_inputYear->text().size() == kYearDigits && read(mView->_inputYear->text(), result->year);
+        bool hasMonth = read(mView->_inputMonth->text(), result->month);
+        bool hasDay = read(mView->_inputDay->text(), result->day);
+        if (hasYear && hasMonth && hasDay) CloseWith(result);
         else mView->_mainText->SetText(T("age_verification_invalid"));
     }
 };

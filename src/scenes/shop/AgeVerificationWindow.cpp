@@ -35,7 +35,7 @@ class Scene : public Screen<Builder, View> {
         auto result = New<AgeVerification::Result>();
         result->year = mView->mDropDownYear->value() + kFirstYear;
         result->month = mView->mDropDownMonth->value() + 1;
-        result->day = 1;
+        result->day = 1;  // the window doesn't ask for it
         CloseWith(result);
     }
 };

@@ -20,7 +20,7 @@ void Checkout::Open(const Callback<>& ready) {
         bind(this, [this](Ref<TransactionInfo>, int code, InAppPurchaseException error) { onFailed(code, error); });
     store.PurchaseAbortedCallback +=
         bind(this, [this](Ref<TransactionInfo>, PURCHASE_START_RESULT result) { onAborted(result); });
-    // The store asks whether to go on with the purchase. The user has been asked already.
+    // The purchase of a minor must be confirmed once more. This is done at once, since Buy() has checked his age.
     store.PurchaseConfirmDelegate +=
         bind(this, [](Ref<NativePlugin::ProductInfo>, String uniqId, Callback<String> accept) { accept(uniqId); });
     Tracker::TrackEvent("af_purchase_view");
@@ -44,11 +44,13 @@ void Checkout::OnChecked(const String& productId, int status, const String& mess
         else Dialogs::QuickDialog(message, bind(this, [window] { window->AddScene(); }));
     }
     if (status != Allowed) return;
-    if (Manager::Instance()->SelectProduct(productId)) onStarted();
+
+    bool hasBegun = Manager::Instance()->SelectProduct(productId);
+    if (hasBegun) onStarted();
     else Dialogs::QuickDialog(T("iap_block"));
 }
 
-// The product is the transaction's, which need not have been chosen on this screen.
+// The purchase may have begun on another screen, or before the game was last closed, so its product is looked up.
 void Checkout::PurchaseSuccessCallback(const Ref<TransactionInfo>& transaction, int cp, int destination) {
     auto products = Manager::Instance()->GetProductInfo();
     auto* product = products.find([&](auto& one) { return transaction && one.product_id == transaction->product_id; });
@@ -59,6 +61,8 @@ void Checkout::PurchaseSuccessCallback(const Ref<TransactionInfo>& transaction, 
         values["af_quantity"] = "1";
         Tracker::TrackEvent("af_purchase", values);
     }
+
+    // Without the product's name, the screen tells that the purchase lies in the present box.
     bool isInPresentBox = destination != 0;
     onSuccess(product && !isInPresentBox ? *product : ProductInfo(), cp);
 }

@@ -12,11 +12,12 @@ public:
     using ProductInfo = RORUR::InAppPurchase::ProductInfo;
 
     Callback<> onStarted;  // after this, one of the next three is called
-    // Gets what was bought, and how much paid currency that brought; the name is missing if the store doesn't know it.
+    // Gets the product, and how much paid currency it brought. The product has no name if the store doesn't know it, or if the
+    // purchase lies in the present box.
     Callback<ProductInfo, int> onSuccess;
     Callback<RORUR::InAppPurchase::PURCHASE_START_RESULT> onAborted;
-    Callback<int, RORUR::InAppPurchase::InAppPurchaseException> onFailed;
-    Callback<int> onAgeLimit;  // gets the limit; below 0 there is none
+    Callback<int, RORUR::InAppPurchase::InAppPurchaseException> onFailed;  // with the server's result code
+    Callback<int> onAgeLimit;                                              // gets the limit; below 0 there is none
 
     void Open(const Callback<>& ready);  // first completes purchases that were left unfinished
     void Buy(const String& productId);
@@ -26,7 +27,7 @@ private:
     void OnChecked(const String& productId, int status, const String& message);
     void PurchaseSuccessCallback(const Ref<RORUR::InAppPurchase::TransactionInfo>& transaction, int cp, int destination);
 
-    int mYear = 1998, mMonth = 1, mDay = 1;
+    int mYear = 1998, mMonth = 1, mDay = 1;  // the birth date that the window begins with
 };
 
 }  // namespace Palvo::Scenes

@@ -69,6 +69,7 @@ class Scene : public Screen<Builder, View> {
         mCheckout->Open(bind(this, &Scene::ListUpdate));
     }
 
+    // Asks the server for the goods and lists them. `show` then does what only this reply needs.
     template <class Request>
     void Ask(void (Scene::*show)(typename Request::Response&) = nullptr) {
         PurchaseConfig config = Manager::PurchaseConfigInfo();
@@ -141,8 +142,8 @@ class Scene : public Screen<Builder, View> {
         Header::instance().SetInteractable(interactable);
     }
 
-    // Comes from the window that asks for the birth date. When the user comes back to this page, it comes again, before Show() has
-    // made the checkout.
+    // Takes the birth date from the window that asks for it. If the user leaves this page and comes back, the same result comes once
+    // more, before Show() has made the checkout.
     void ReceiveResult(const String&, const String&, const Box& result) override {
         if (mCheckout) mCheckout->TakeBirthDate(result);
     }

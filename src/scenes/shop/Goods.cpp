@@ -28,11 +28,16 @@ Array<Ref<ItemData>> SortItemList(const Array<Market>& markets) {
         }
 
     // First what can be had only once, then what comes in again, and at the end what is gone for good.
-    auto key = [](const ItemData& good) { return good.mMarket->only_once < 1 ? 1 : good.mItem->rest_num ? 0 : 2; };
-    return goods.sorted([&](auto& a, auto& b) { return key(*a) < key(*b); });
+    auto place = [](const ItemData& good) {
+        bool isOnlyOnce = good.mMarket->only_once >= 1;
+        if (!isOnlyOnce) return 1;
+        return good.mItem->rest_num ? 0 : 2;
+    };
+    return goods.sorted([&](auto& a, auto& b) { return place(*a) < place(*b); });
 }
 
-// Shows when the stock grows next, and gives the stock of this moment.
+// Shows when the stock grows next, and returns the stock of this moment. `form` has "[time]" where the time stands; without it, only
+// the time is shown.
 static int showRestock(Fact& arrival, const String& title, const ShopOrder& order, const String& form, const Callback<>& grown) {
     auto& item = *order.mItem;
     int period = item.item_recovery_sec;
@@ -81,9 +86,11 @@ void ShopItemListCell::SetReplaceAndArrival() {
     auto& item = *mOrder.mItem;
     int stock = showRestock(*mArrival, T("shop_arrival_title"), mOrder, {}, bind(this, &ShopItemListCell::SetReplaceAndArrival));
     if (mIsOnlyOnce && !item.item_recovery_sec) mArrival->mValue->SetText(T("shop_only_once_no_restock"));
-    String left = mIsOnlyOnce ? T(item.rest_num ? "shop_only_once_in_stock" : "shop_only_once_out_of_stock", item.rest_num)
-                              : String(Format::text("{0}/{1}", stock, item.max_num));
-    mReplace->Set(T("shop_replace_title"), left, stock || !item.max_num ? kInk : kBad);
+
+    String left = Format::text("{0}/{1}", stock, item.max_num);
+    if (mIsOnlyOnce) left = T(item.rest_num ? "shop_only_once_in_stock" : "shop_only_once_out_of_stock", item.rest_num);
+    bool isOut = item.max_num && !stock;
+    mReplace->Set(T("shop_replace_title"), left, isOut ? kBad : kInk);
     mButton->onClick = bind(this, [this, stock] { windowFor<ShopSelectWindow::Builder>(withStock(mOrder, stock))->AddScene(); });
 }
 
@@ -109,7 +116,10 @@ void ShopConsumableListCell::SetReplaceAndArrival() {
         isOut ? kBad : kInk);
     mCost->Set(T("shop_item_exchange_label_consume"), T("change_dialog_takeaway", LocalizedNumberFormat(item.cost->num)),
         isShort && !isOut ? kBad : kInk);
-    mDisableReason = isShort ? DisableReason::NotEnoughResource : isOut ? DisableReason::HitExchangeLimit : DisableReason::None;
+
+    mDisableReason = DisableReason::None;
+    if (isOut) mDisableReason = DisableReason::HitExchangeLimit;
+    if (isShort) mDisableReason = DisableReason::NotEnoughResource;
     mButton->FakeInteractable(mDisableReason == DisableReason::None);
     mButton->onClick = bind(this, [this, stock] { LimitedExchangeClick(stock); });
 }

@@ -17,6 +17,7 @@ struct ItemData : Object {
 // What is sold once and still there comes first, what is sold out for good last.
 Array<Ref<ItemData>> SortItemList(const Array<Market>& markets);
 
+// A window of the shop, by the class of its builder, that is to sell this good.
 template <class Builder>
 Ref<Builder> windowFor(const ShopOrder& order) {
     auto window = New<Builder>();
@@ -31,7 +32,7 @@ public:
     void Dress() override;
 
 private:
-    void SetReplaceAndArrival();
+    void SetReplaceAndArrival();  // shows the stock, and when it grows
 
     ELEMENT(Shared::MultiIcon2, mIcon);
     ELEMENT(Label, mName);
@@ -52,7 +53,7 @@ public:
     void Dress() override;
 
 private:
-    void SetReplaceAndArrival();
+    void SetReplaceAndArrival();  // shows the stock, and when it grows
     void LimitedExchangeClick(int stock);
 
     ELEMENT(ItemIcon, mItemIcon);

@@ -35,10 +35,11 @@ class Scene : public Screen<Builder, View> {
         auto& good = *mBuilder->mItem;
         auto& model = *mBuilder->mModel;
         int most = good.cost->num > 0 ? model.GetItemNum(good.cost->id) / good.cost->num : kMostAtOnce;
-        if (good.rest_num) most = std::min(most, good.rest_num);  // 0 has no limit: this window isn't opened for what is sold out
+        // A stock of 0 means no limit, since this window isn't opened for what is sold out.
+        if (good.rest_num) most = std::min(most, good.rest_num);
         int cap = model.Data->flg_item_limit;
         if (cap && good.item->num > 0) most = std::min(most, (cap - good.now_item_count) / good.item->num);
-        return std::max(most, 1);
+        return std::max(most, 1);  // if the user can't hold even one more, the server tells him
     }
 
     void Show() override {
@@ -51,6 +52,7 @@ class Scene : public Screen<Builder, View> {
         mView->mCancelBtn->onClick = bind(this, &Scene::Close);
         SetNum(1);
 
+        // The guide is played only once, but the shop keeps its model.
         auto guide = std::exchange(mBuilder->mModel->Data->guide_item_exchange_quantity, nullptr);
         mView->StartRoutine(PlayGuide(guide));
     }
