@@ -49,8 +49,11 @@ void MatchPlayerDbgDraw::OnCreate() {
 }
 
 void MatchPlayerDbgDraw::SetDbgMarkColor(int team_side, int ridx, bool is_playset) {
-    constexpr Color kColors[2][2] = {{{.05f, .05f, .3f}, {0, 0, 1}}, {{.4f, .1f, .1f}, {1, 0, 0}}};  // by side, then in a scene
-    Vec3 base = node().position() + Vec3(0, .2f * float(team_side), 0);
+    constexpr Color kColors[2][2] = {
+        {{.05f, .05f, .3f}, {0, 0, 1}},  // home: free, in a scene
+        {{.4f, .1f, .1f}, {1, 0, 0}},    // away
+    };
+    Vec3 base = node().position() + Vec3(0, .2f * float(team_side), 0);  // those of the away team hang a little higher
     draw(*mBackground, kColors[team_side == 1][is_playset],
         {base + Vec3(-2 * kDigitWidth, .2f, 0), base + Vec3(2 * kDigitWidth, .2f, 0)});
 

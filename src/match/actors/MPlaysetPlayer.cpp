@@ -15,7 +15,7 @@ constexpr int kBall = int(PLAYSET_ACTORTYPE_ID::BAL);
 MPlaysetPlayer::MPlaysetPlayer() = default;
 MPlaysetPlayer::~MPlaysetPlayer() = default;
 
-// The packages are in memory, so a scene is ready at once. Without its clips it still takes its time.
+// The packages are in memory, so a scene is ready at once. One without clips is played as well, and lasts as long.
 bool MPlaysetPlayer::load(PlaysetEntry& entry) {
     if (!HistoryDataLoader::SceneInfoTbl(entry.result_data_id)) return true;
     for (int role = 0; role < kActorTypes; ++role) {

@@ -124,7 +124,9 @@ void MatchBall::SetTrailEnable(bool isEnable) {
 }
 
 void MatchBall::UpdateBallTrailTime() {
-    setTrailTime(kTrailSeconds * (m_match_mng ? m_match_mng->GetCurrentMatchTimeFactor_Ext() : 1));
+    // In a faster match it lasts less long, so that it always covers as many metres.
+    float factor = m_match_mng ? m_match_mng->GetCurrentMatchTimeFactor_Ext() : 1;
+    setTrailTime(kTrailSeconds * factor);
 }
 
 void MatchBall::FreezeBallTrail() { setTrailTime(kForEver); }

@@ -44,7 +44,7 @@ public:
 
     static String GetBallMotionName(int file_id);
     void SetBallMotion(const String& mot_name, bool is_flip);
-    void UpdateBallDraw();
+    void UpdateBallDraw();  // turns its node as the scene lies that moves the ball
     float Rot_Y() const { return m_rot_y; }
     void SetRot_Y(float radians);
     Vec3 BallPosition() const { return node().position(); }

@@ -39,7 +39,8 @@ void MatchHumanModelUtil::InitializeHumanModel(const MatchLook& look) {
 void MatchHumanModelUtil::InitSkeleton() {
     m_bip = ModelExtensions::GetPlayerBip(mFigure->Body());
     if (!m_bip) return;
-    // MatchShadow, which follows the hips, takes its place.
+
+    // The shadow that the body brings along gives way to MatchShadow, which follows the hips.
     if (Node* shadow = mFigure->Body()->Find("shadow")) shadow->DestroyNow();
     SetModelAnim(mFigure->Body());
     Shadow()->SetTgtPos(m_bip.get());

@@ -31,7 +31,7 @@ public:
 
     const MatchLook& look() const { return mLook; }
     Palvo::Figure& figure() const { return *mFigure; }
-    Node* bip() const { return m_bip.get(); }
+    Node* bip() const { return m_bip.get(); }  // his hips, below which all other bones hang
     Vec3 GetBipPos() const;
 
     void OnCreate() override;

@@ -35,12 +35,14 @@ float MatchLodCtrl::GetModelCamRate(Vec3 place, float model_height) {
     float fov = m_lod_camera->fieldOfView;
     constexpr float kLeast = .01f, kMost = 89.99f;  // degrees; beyond them, the tangent is 0 or has no end
     float half = std::clamp(fov / 2, kLeast, kMost) * std::numbers::pi_v<float> / 180;
-    float visible = 2 * (m_lod_camera->node().position() - place).length() * std::tan(half);
-    if (fov > 60) visible *= (180 - fov) / 120;  // he counts as taller than he is seen, the more the wider the view
+    float distance = (m_lod_camera->node().position() - place).length();
+    float visible = 2 * distance * std::tan(half);  // metres that the height of the screen shows where he stands
+    if (fov > 60) visible *= (180 - fov) / 120;     // he counts as taller than he is seen, the more the wider the view
     return visible > 0 ? model_height / visible : 1;
 }
 
 MatchLodCtrl::LOD_LEVEL MatchLodCtrl::GetLevel(Vec3 place, float model_height) {
     float rate = GetModelCamRate(place, model_height);
-    return std::find_if(g_lod_tbl, g_lod_tbl + kRows - 1, [&](auto& row) { return rate >= row.lod_rate; })->lod_lv;
+    const LOD_INFO_TABLE* last = g_lod_tbl + kRows - 1;  // for everybody whom no row before fits
+    return std::find_if(g_lod_tbl, last, [&](auto& row) { return rate >= row.lod_rate; })->lod_lv;
 }

@@ -25,7 +25,7 @@ public:
     void UpdateMotionDraw();
     virtual void resetMotion();
     void Initialize() { resetMotion(); }
-    void MotionStop();  // also stops what else plays on its bones
+    void MotionStop();  // stops the MotionPlayer that may play on the same bones
 
     const Ref<engine::Motion>& MotionClip() const { return m_motion_clip; }
     const String& MotionName() const { return m_motion_name; }
@@ -61,7 +61,7 @@ inline void SetModelActive(MatchModelUtil* model, bool isActive) { SetModelActiv
 // An after-image of a player: it only moves.
 class MatchPlayerIllusion : public MatchModelUtil {
 public:
-    bool m_is_finish = false;
+    bool m_is_finish = false;  // whether InitModel() has been called
     Handle<Node> m_base_model;
 
     void InitModel(Node* obj);

@@ -106,7 +106,9 @@ void MatchPlayer::SetPosition(float x, float y, float z, float rot) {
     // actors. That leap doesn't tell how fast he is.
     constexpr float kUnknown = -1;
     bool runsOn = mStride != Id::NONE && m_player_motion_id != Id::NONE;
-    chooseStride(wasPut && !runsOn ? kUnknown : std::min(metres, kFastest * mSeconds), mSeconds);
+    bool isLeap = wasPut && !runsOn;
+    float covered = std::min(metres, kFastest * mSeconds);
+    chooseStride(isLeap ? kUnknown : covered, mSeconds);
     UpdateMotionDraw();
 }
 
@@ -130,9 +132,11 @@ void MatchPlayer::chooseStride(float metres, float seconds) {
     bool goesOn = stands && last != Id::NONE && mStandsFor < kStandsAfter;
     mStandsFor = stands ? mStandsFor + seconds : 0;
 
+    // Where no time has passed, he keeps his stride. Where his pace is unknown, he takes the one of the core.
+    bool isPaceKnown = metres >= 0;
     if (!isStride(m_player_motion_id) && !goesOn) mStride = Id::NONE;
-    else if (seconds > 0 && metres >= 0) mStride = strideAt(metres / seconds, seconds);
-    else if (metres < 0 && !goesOn) mStride = m_player_motion_id;
+    else if (isPaceKnown && seconds > 0) mStride = strideAt(metres / seconds, seconds);
+    else if (!isPaceKnown && !goesOn) mStride = m_player_motion_id;
 
     if (mStride == Id::NONE) {
         // The core has him walk, but too slowly for a stride.
@@ -146,7 +150,9 @@ void MatchPlayer::chooseStride(float metres, float seconds) {
     const Gait& gait = categoryOf(mStride) == Category::WALK ? kWalk : kRun;
 
     // He sets off on the foot that carries him, a third through its time on the ground. In the clip, the right one lands first.
-    if (last == Id::NONE) mStrideShare = gait.stance / 3 + (mFooting.standsOn() == 0 ? .5f : 0);
+    constexpr int kLeft = 0;
+    float landsAt = mFooting.standsOn() == kLeft ? .5f : 0;
+    if (last == Id::NONE) mStrideShare = gait.stance / 3 + landsAt;
     mStrideShare = gait.advance(mStrideShare, std::max(metres, 0.f), seconds);
 }
 
@@ -173,7 +179,8 @@ void MatchPlayer::UpdateDrawMotionClip() {
         mFooting.cut();
     } else if (isNew || mJumped) {
         bool fades = !acts && IsCrossFadeMotion(m_last_player_motion_id, m_player_motion_id);
-        bool blends = mBlend.begin(mPose, acts ? kBlendIntoScene : fades ? kCrossFade : kBlendBetweenScenes, mSeconds);
+        float duration = acts ? kBlendIntoScene : fades ? kCrossFade : kBlendBetweenScenes;
+        bool blends = mBlend.begin(mPose, duration, mSeconds);
         if (!blends) mFooting.cut();
     }
 

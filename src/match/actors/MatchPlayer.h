@@ -30,7 +30,7 @@ private:
 
     DRAW_MODE m_drawMode = DRAW_MODE_PLAYABLE;
     PLAYER_MOTION_ID m_player_motion_id = PLAYER_MOTION_ID::NONE, m_last_player_motion_id = PLAYER_MOTION_ID::NONE;
-    int m_playset_scene_file_id = PLAYSET_SCENE_FILE_ID_NUM;
+    int m_playset_scene_file_id = PLAYSET_SCENE_FILE_ID_NUM;  // which stands for none
     PLAYSET_ACTORTYPE_ID m_actor_type_id = PLAYSET_ACTORTYPE_ID::INVALID;
 
     // How he was drawn the last time.
@@ -53,7 +53,8 @@ private:
 // Where a player is to be seen. UpdatePos puts his model there.
 struct MatchPlayerInfo {
     Handle<MatchPlayer> model;
-    Vec3 field_pos, tgt_pos;
+    Vec3 field_pos;
+    Vec3 tgt_pos;  // where UpdatePos has put him last
     float rot_y = 0;
     bool is_flip = false;
 

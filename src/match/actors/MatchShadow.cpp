@@ -43,7 +43,7 @@ void MatchShadow::OnCreate() {
     SetRadius(.5f);
 }
 
-// The director may have moved it elsewhere in the tree.
+// The director may have moved the shadow elsewhere in the tree, where it would stay.
 void MatchShadow::OnDestroy() {
     if (m_shadow && !m_shadow->isBelow(node())) m_shadow->Destroy();
 }

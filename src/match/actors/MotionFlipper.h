@@ -54,7 +54,7 @@ public:
     bool m_sync_motion_head = false;  // while they don't look, the heads follow the animated one
 
     // The heads that turn.
-    void SetHeadNode(Node* base_head, Node* head = nullptr) { obj_list = {base_head, head}; }
+    void SetHeadNode(Node* head, Node* second = nullptr) { obj_list = {head, second}; }
     void SetActiveHeadCtrl(bool isActive) { is_head_ctrl_enable = isActive; }
     void OnCreate() override;
     void OnLateFrame() override;

@@ -19,10 +19,14 @@ Vec3 limited(Vec3 v, float length) { return v.length() > length ? v * (length / 
 // one sees him.
 Vec3 evasion(Vec3 gap, Vec3 velocity) {
     float squared = velocity.x * velocity.x + velocity.z * velocity.z;
+
+    // When the two will be closest, and how far apart they are then.
     float time = squared > kTiny ? std::clamp(-(gap.x * velocity.x + gap.z * velocity.z) / squared, 0.f, kLookAhead) : 0;
     Vec3 miss = gap + velocity * time;
     float metres = miss.length();
     if (metres >= kRoom) return {};
+
+    // So fast that the missing room is there by that time.
     Vec3 aside = metres > kTiny ? miss : Vec3(velocity.z, 0, -velocity.x + kTiny);  // head on, he keeps to one side
     return aside * ((kRoom - metres) / (aside.length() * std::max(time, kReaction)));
 }
@@ -55,8 +59,11 @@ void Sidesteps::update(const std::array<Player, kPlayers>& players, float second
     // Who is no longer pushed goes back to his place.
     for (size_t i = 0; i < kPlayers; ++i) {
         if (!players[i].yields) continue;
-        Vec3 offset = pushes[i] == Vec3() ? mOffsets[i] * std::exp(-seconds / kReturn)
-                                          : mOffsets[i] + limited(pushes[i], kStepSpeed) * std::min(seconds, kReaction);
-        mOffsets[i] = limited(offset, kFurthest);
+        Vec3& offset = mOffsets[i];
+        bool isPushed = pushes[i] != Vec3();
+        float steps = std::min(seconds, kReaction);  // seconds; in a long frame he would step too far
+        if (isPushed) offset = offset + limited(pushes[i], kStepSpeed) * steps;
+        else offset = offset * std::exp(-seconds / kReturn);
+        offset = limited(offset, kFurthest);
     }
 }

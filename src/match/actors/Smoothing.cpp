@@ -126,6 +126,8 @@ void Footing::apply(const engine::Skeleton& skeleton, BonePose& pose, float seco
         int shin = skeleton.parent(foot.bone);
         int thigh = skeleton.parent(shin);
         if (thigh < 0) continue;
+
+        // Where the foot is to be, as seen from where the pose has it.
         Motion::Key ankle = skeleton.placeOf(pose, foot.bone);
         Vec3 sole = ankle * Gait::kSole;
         move(foot, mFeet[1 - side], sole, seconds);
@@ -133,7 +135,10 @@ void Footing::apply(const engine::Skeleton& skeleton, BonePose& pose, float seco
         if (aims && !foot.isDown) offset = offset + foot.inClip - sole;
         constexpr float kUnseen = .001f;  // metres
         if (offset.length() < kUnseen) continue;
+
+        // The leg reaches there, and its knee keeps pointing where it does now.
         constexpr Vec3 kKnee = {0, 0, 1};  // the way it bends, as seen from the thigh
-        skeleton.reach(pose, foot.bone, ankle.position + offset, skeleton.placeOf(pose, thigh).rotation * kKnee, kKnee);
+        Vec3 kneePoints = skeleton.placeOf(pose, thigh).rotation * kKnee;
+        skeleton.reach(pose, foot.bone, ankle.position + offset, kneePoints, kKnee);
     }
 }
