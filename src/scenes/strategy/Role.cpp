@@ -120,7 +120,7 @@ class Scene : public DeckScreen<Builder, View> {
         OpenPlayer(icon.GetDetailData());
     }
 
-    // Who sits on the bench can only gain experience.
+    // A player on the bench can only get the last role.
     void IconDrag(Field::Icon& icon, Field::DragState state) {
         bool isDropped = state == Field::DragState::End;  // then no role is marked any more
         for (int role = 0; role < roleCount(); ++role) {

@@ -24,7 +24,7 @@ constexpr Vec2 kMapSize = {1200, 1700};
 struct Plot {
     Vec2 middle;       // from the middle of the map
     Vec2 picture;      // the size of the building's picture
-    float depth;       // from its middle down to the lower edge of the picture
+    float depth;       // from the middle of the plot down to the lower edge of the picture
     Vec2 touch;        // the size of what can be tapped
     Vec2 touchOffset;  // from the middle of the plot to the middle of what can be tapped
 };
@@ -69,8 +69,10 @@ struct View : DaskExtensions::ViewBase, OwnLook {
         bool isWide = screen.width > kMapSize.x * scale;
         for (auto& side : mOutskirts)
             if (isWide && side->texture() != mMap->texture()) side->SetTexture(mMap->texture());
-        mWeather.node()->SetSizeDelta(
-            {isWide ? screen.width / scale - kMapSize.x : 0, 0});  // so that it rains beside the map, too
+
+        // It rains beside the map, too.
+        float beside = isWide ? screen.width / scale - kMapSize.x : 0;
+        mWeather.node()->SetSizeDelta({beside, 0});
     }
 };
 
