@@ -179,7 +179,7 @@ void Scene::EndNationalSelection() {
         T("organization_top_numbers_keep"), editNumbers, opens<SpMatchFinalConfirm::Builder>());
 }
 
-// A deck that breaks the limits of the final can't be entered. The user is led to the one that he has there, which he can arrange.
+// A deck that breaks the limits of the final can't be entered. The user is led to his deck for the final, to arrange that.
 void Scene::EnterPickedDeck() {
     AddIndependentJob(PvPChampionship::PvPCSFinalTeamOrderCopyFromDeckRequest::Create(mModel->ActiveDeck()->deck_idx),
         [this] { Close(); }, {.onLogicError = [this](int code) {

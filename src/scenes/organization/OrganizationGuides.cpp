@@ -118,8 +118,8 @@ Routine Scene::PlayGuideDrama(Guide guide, bool hidePanel) {
     if (tap) co_await tap();
 }
 
-// Tells the server that the user has seen a guide. If it refuses, the screen goes on all the same, and the guide plays again on the
-// next visit.
+// Tells the server that the user has seen a guide. If it refuses, the screen goes on all the same, and the guide plays again on
+// the next visit.
 Routine Scene::ReportGuide(Guide guide) {
     if (!guide || guide->is_need_request != 1) co_return;
     auto isAnswered = std::make_shared<bool>();

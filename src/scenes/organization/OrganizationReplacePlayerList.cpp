@@ -70,8 +70,8 @@ class Scene : public Screen<Builder, View> {
         mView->mOnSwitched = bind(panels().mSelectPanel.get(), &MiniDetail::ShowAs);
         mView->mOnSwitched(mBuilder->mScrollerSnapshot->mDispMode);
 
-        // The player who is to be replaced shows his condition until the user presses mSwitchBtn. mOnSwitched would not do for him: it is
-        // also called after a sort.
+        // The player who is to be replaced shows his condition until the user presses mSwitchBtn. mOnSwitched would not do for
+        // him: it is also called after a sort.
         panels().mBasePanel->ShowAs(PlayerDetailShield::Condition);
         mView->mSwitchBtn->onClick += bind(this, [this] { panels().mBasePanel->ShowAs(mBuilder->mScrollerSnapshot->mDispMode); });
         Fill(*panels().mBasePanel, mBase);

@@ -31,8 +31,8 @@ constexpr int kRevealWidth = 170, kRevealHeight = 200;
 
 // One row for each Step, in their order.
 constexpr struct {
-    std::optional<AppearanceView::State> editor;
-    std::optional<RorizIrodiChara::Frame> camera;
+    std::optional<AppearanceView::State> editor;   // what is chosen from a list; none in the other steps
+    std::optional<RorizIrodiChara::Frame> camera;  // how much of him is seen; none while he isn't
 } kSteps[] = {
     {AppearanceView::Skin, RorizIrodiChara::Face},
     {AppearanceView::SexAndHair, RorizIrodiChara::Face},
@@ -44,6 +44,7 @@ constexpr struct {
     {AppearanceView::Country},
 };
 
+// A step, in the row above the stage. A tap leads there.
 struct SeqBtn : Component, OwnLook {
     ELEMENT(Button, mTgl, say(""));
     ELEMENT(Label, mNumTxt);
@@ -89,10 +90,12 @@ class Scene : public Screen<Builder, View> {
         mView->mChara->Show(mSetting, *kSteps[SkinColor].camera);
         mView->mChara->AttachRotation();
         mView->mChara->eventAbLoadError = bind(this, &Scene::OnAbLoadError);
-        mView->mAppearanceView->Init(*mView->mChara, *mView->mSelectFlag, !IsAdjust());
+
+        bool canChangeSex = !IsAdjust();
+        mView->mAppearanceView->Init(*mView->mChara, *mView->mSelectFlag, canChangeSex);
         mView->mAppearanceProfile->OnClickedChangeNationalityCallback = bind(this, [this] { GoTo(Region); });
         mView->mNextBtn->onClick = bind(this, &Scene::OnClickNext);
-        mView->mBackBtn->onClick = bind(this, [this] { GoTo(mStep == Region ? Profile : Beside(-1)); });
+        mView->mBackBtn->onClick = bind(this, [this] { GoTo(mStep == Region ? Profile : StepBeside(kBack)); });
         ShowStep(SkinColor);
     }
 
@@ -103,8 +106,9 @@ class Scene : public Screen<Builder, View> {
 
     // ---- Steps
 
-    // The next step, or with -1 the one before. Without the profile when the player has been kept: his names and country stay.
-    Step Beside(int way) const {
+    static constexpr int kBack = -1, kOn = 1;
+    // Passes over the profile of a player who has been kept: his names and his country can't be changed any more.
+    Step StepBeside(int way) const {
         int step = mStep + way;
         if (IsAdjust() && step == Profile) step += way;
         return Step(step);
@@ -116,7 +120,7 @@ class Scene : public Screen<Builder, View> {
             return;
         }
         if (mStep == Country) Model().Player->country = mView->mAppearanceView->SelectedCountry();
-        GoTo(mStep == Country ? Profile : Beside(1));
+        GoTo(mStep == Country ? Profile : StepBeside(kOn));
     }
 
     void GoTo(Step step) {
@@ -153,9 +157,10 @@ class Scene : public Screen<Builder, View> {
             int step = isMain ? i : Region + i;
             button.SetActive(step <= Country);
             if (step > Country) continue;
-            button.Set(step == Confirmation ? String("") : T(Format::text("appearance_menu_idx_{0}", i + 1)),
-                T(Format::text(isMain ? "appearance_menu_name_{0}" : "appearance_menu_nationality_name_{0}", i + 1)),
-                step == mStep);
+
+            String number = step == Confirmation ? String("") : T(Format::text("appearance_menu_idx_{0}", i + 1));
+            const char* name = isMain ? "appearance_menu_name_{0}" : "appearance_menu_nationality_name_{0}";
+            button.Set(number, T(Format::text(name, i + 1)), step == mStep);
             button.mTgl->SetInteractable(step != Profile || !IsAdjust());
             button.mTgl->onClick = bind(this, [this, step] {
                 if (step != mStep) GoTo(Step(step));
@@ -220,9 +225,10 @@ class Scene : public Screen<Builder, View> {
         auto& staging = GachaTop::GachaStageSequence::Create();
         staging.mRorizIrodiPlayerTex = Model().GachaTex;
 
+        constexpr auto kNoStory = nullptr;
         constexpr bool kOpensGachas = true;
         auto openHub = unbound([hub] { hub->ChangeSceneNoReturn(); });
-        staging.StartFlow(result, nullptr, openHub, !kOpensGachas, Model().mUniformSettingGroup);
+        staging.StartFlow(result, kNoStory, openHub, !kOpensGachas, Model().mUniformSettingGroup);
     }
 
     // Asks first: after a Cancel, the server must not have another skin than the stored face.
@@ -245,9 +251,9 @@ class Scene : public Screen<Builder, View> {
     void OnBack2PreviousScene() override { mView->StartRoutine(Quit()); }
 
     Routine Quit() {
-        if (!co_await AskToQuit(
-                IsAdjust() ? "rorizirodi_dialog_text_ask_confirm_quit_1" : "rorizirodi_dialog_text_ask_confirm_quit_2"))
-            co_return;
+        const char* question =
+            IsAdjust() ? "rorizirodi_dialog_text_ask_confirm_quit_1" : "rorizirodi_dialog_text_ask_confirm_quit_2";
+        if (!co_await AskToQuit(question)) co_return;
         if (IsAdjust()) BackToList(mBuilder->mModel);
         else BackToTop(mBuilder->mModel);
     }

@@ -11,7 +11,8 @@ using namespace HttpRequest;
 
 constexpr int kLongestName = 20, kLongestShortName = 10;
 
-static void bindName(
+// Lets the user type one of the player's names: into this field, once he has tapped `change`.
+static void offerName(
     InputField& field, Button& change, int longest, const Ref<SSvPlayerDetail>& player, String SSvPlayerDetail::*name) {
     auto setEditing = [field = Handle<InputField>(&field), change = Handle<Button>(&change)](bool isEdited) {
         field->SetInteractable(isEdited);
@@ -22,15 +23,17 @@ static void bindName(
     field.characterLimit = longest;
     field.SetColors({.disabled = kWhite});  // the name is easy to read also while it can't be changed
     field.onValueChanged = unbound([player, name](const String& text) { (*player).*name = text; });
-    field.SetText((*player).*name ? (*player).*name : String(""));
+    String known = (*player).*name;
+    field.SetText(known ? known : String(""));
     field.onEndEdit = unbound([setEditing] { setEditing(false); });
     change.onClick = unbound([setEditing] { setEditing(true); });
     setEditing(false);
 }
 
 void AppearanceProfile::Build(const Ref<SSvPlayerDetail>& player) {
-    bindName(*mInputFieldName, *mBtnChangeName, kLongestName, player, &SSvPlayerDetail::name);
-    bindName(*mInputFieldShortName, *mBtnChangeShortName, kLongestShortName, player, &SSvPlayerDetail::s_name);
+    offerName(*mInputFieldName, *mBtnChangeName, kLongestName, player, &SSvPlayerDetail::name);
+    offerName(*mInputFieldShortName, *mBtnChangeShortName, kLongestShortName, player, &SSvPlayerDetail::s_name);
+
     mBtnChangeNationalityName->onClick = bind(this, [this] { OnClickedChangeNationalityCallback(); });
     mNationalFlag->SetFlag(player->country);
     mNationText->SetText(GetCountryNameShort(player->country));
