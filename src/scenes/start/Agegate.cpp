@@ -19,7 +19,7 @@ class Scene : public Screen<Builder, View> {
         mView->mBtnOK->SetInteractable(false);
         mView->mBtnOK->onClick = bind(this, [this] {
             mBuilder->chosen(mView->mDropDown->value());
-            CloseWith(mBuilder);  // after any result, what lies below stays dark until the next window comes
+            CloseWith(mBuilder);  // a result keeps what lies below dark until the next window comes
         });
     }
 };

@@ -40,7 +40,7 @@ class Scene : public Screen<Builder, View> {
         mView->mPiAgreeButton->SetInteractable(false);
         mView->mPiAgreeButton->onClick = bind(this, [this] {
             mBuilder->agreed();
-            CloseWith(mBuilder);  // after any result, what lies below stays dark until the next window comes
+            CloseWith(mBuilder);  // a result keeps what lies below dark until the next window comes
         });
         mView->mPiRefuseButton->onClick = bind(this, [this] { CloseWith({}); });  // the game asks again at its next start
     }

@@ -14,7 +14,7 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         mView->PiOkBtn->onClick = bind(this, [this] {
             mBuilder->read();
-            CloseWith(mBuilder);  // after any result, what lies below stays dark until the next window comes
+            CloseWith(mBuilder);  // a result keeps what lies below dark until the next window comes
         });
     }
 };

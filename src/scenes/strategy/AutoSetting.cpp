@@ -1,4 +1,5 @@
-// What the game does while it plays on by itself: in the league, and in the tower, the arenas and the cup event. Only OK stores.
+// What the game does while it plays on by itself: in the league, and in the tower, the arenas and the cup event. Nothing is
+// stored before OK.
 #include "api/MasterMatch.h"
 #include "api/Match.h"
 #include "engine/ui/Kit.h"
@@ -51,7 +52,8 @@ constexpr Setting kSettings[] = {
     {EVENT_CCT, UseDeckSelect, "deck", 4},
     {EVENT_CCT, VibrationNotice, "vibe", 6},
 };
-constexpr int kCommonHelp = 3, kMostRows = 7;
+constexpr int kCommonHelp = 3;  // the help page on automatic play; some events have one of their own
+constexpr int kMostRows = 7;
 
 Callback<> helpOn(int type) {
     return unbound([type] {
@@ -119,7 +121,8 @@ protected:
     }
 
     SettingCell& rowOf(Option option) const {
-        return *this->mView->mRows[int(mShown.find([&](auto& one) { return one.option == option; }) - mShown.begin())];
+        auto* setting = mShown.find([&](auto& one) { return one.option == option; });
+        return *this->mView->mRows[int(setting - mShown.begin())];
     }
 
     bool mStores = true;  // whether OK does
@@ -180,6 +183,7 @@ constexpr struct Event {
     {SceneMode::PvPEventCCT, EVENT_CCT, kCommonHelp},
 };
 
+// While the choice of decks is locked, its row stays here; the other two windows hide it.
 class Scene : public SettingsWindow<Builder> {
     void Show() override {
         // Opened for any other match, the window shows the settings of the tower, and stores nothing.

@@ -22,7 +22,8 @@ class Scene : public Screen<Builder, View> {
         mView->mCups.Show(mBuilder->mCupInfoList, bind(this, [this](LeagueCell& cell, Match::SSvCupInfo& info) {
             cell.Show(LeagueAndCupSelect::Describe(info), bind(this, [this, id = info.cup_id] { OnClickCupBtn(id); }));
         }));
-        mView->mNothingBtn->onClick = bind(this, [this] { OnClickCupBtn(0); });
+        constexpr int kNoCup = 0;
+        mView->mNothingBtn->onClick = bind(this, [this] { OnClickCupBtn(kNoCup); });
         mView->mCloseBtn->onClick = bind(this, &Scene::Close);
     }
 

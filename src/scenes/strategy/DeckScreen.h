@@ -12,6 +12,7 @@ class EvalRader;
 // What the screens that change the active deck have in common.
 namespace Palvo::Scenes::Strategy {
 
+// Loads the background, and makes the copy of the decks that the user edits, if there is none.
 void PrepareDeckScreen(Palvo::Scene::Base& scene, const OrganizationModel& model);
 // A tap on the radar opens all about what it shows.
 void OfferEvaluation(Organization::EvalRader& rader, const Ref<OrganizationModel>& model);
@@ -21,7 +22,7 @@ void OpenPlayerDetail(const OrganizationModel& model, const OrganizationModel::C
 Routine PlayGuideOf(Ref<OrganizationModel> model, const char* sceneId, Palvo::Base::Drama::onRequest request);
 
 struct Change {
-    Ref<RORUR::Http::Request> call;  // a call for the club's decks, which nobody has queued yet
+    Ref<RORUR::Http::Request> call;  // a call for the club's decks, made by New, since Create() would send it
     Callback<> done;                 // called once the model has taken over the reply
     int eventId = 0;
 };
@@ -59,9 +60,9 @@ protected:
 
 // ---- For Dress()
 
-// Gives its column, which begins with the line of the title.
+// Makes a page and returns its column, which begins with the line of the title.
 Node& titledPage(Node& root, const engine::ElementBase& title, const engine::ElementBase* besideTitle = nullptr);
-void fillRest(const engine::ElementBase& element);  // takes the height that the others leave
+void fillRest(const engine::ElementBase& element);  // gives the element all height that is left
 void buttonRow(Node& page, std::initializer_list<const engine::ElementBase*> buttons);
 
 }  // namespace Palvo::Scenes::Strategy

@@ -70,7 +70,7 @@ class Scene : public DeckScreen<Builder, View> {
 
     void RefleshView() {
         mActive = {deck()->formation_id};
-        if (isForPlan()) mActive = gamePlan()->pos_type ? Choice{0, gamePlan()->pos_type} : Choice{gamePlan()->form_id};
+        if (isForPlan()) mActive = gamePlan()->pos_type ? Choice{.posType = gamePlan()->pos_type} : Choice{gamePlan()->form_id};
         mView->mPreview->Show(model());
         mView->mFormationList->Refresh();
     }
@@ -79,13 +79,15 @@ class Scene : public DeckScreen<Builder, View> {
     Array<Family> shownFamilies() const {
         Array<Family> all(0);
         if (isForPlan()) all.add({"gameplan_formation_none", {Choice{}}});
-        if (isForPlan() && !HasOnePlan(model()->mDisplayMode)) all.add({"formation_pos_ab", {Choice{0, 1}, Choice{0, 2}}});
+        if (isForPlan() && !HasOnePlan(model()->mDisplayMode))
+            all.add({"formation_pos_ab", {Choice{.posType = 1}, Choice{.posType = 2}}});
 
         auto combo = ExtGetFormationComboBase(ExtGetManagerBase(deck()));
         for (auto [roughType, title] : FormationOrder) {
             int count = 0;
             for (auto& row : BaseData::Category2().Formation) {
-                if (row->formation_rough_type != roughType || row->player_num != kStarters) continue;
+                bool isForEleven = row->player_num == kStarters;  // there may be rows for fewer players
+                if (row->formation_rough_type != roughType || !isForEleven) continue;
                 if (roughType == kSpecial && (!combo || combo->need_formation_type != row->formation_type)) continue;
                 if (count % kSlots == 0) all.add({title});
                 ++count;
@@ -120,7 +122,7 @@ class Scene : public DeckScreen<Builder, View> {
 
         mView->mContextMenu->Show(icon.node(), {{T("formation_decision"), bind(this, [this, choice] { DecisionClick(choice); })}},
             bind(this, &Scene::CloseCb));
-        mChosen = choice;
+        mChosen = choice;  // after Show(), which closes the last menu, so that CloseCb() resets this
         Preview(choice);
         mView->mFormationList->Refresh();
     }

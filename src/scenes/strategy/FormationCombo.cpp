@@ -59,6 +59,7 @@ class Scene : public Strategy::DeckScreen<Builder, View> {
     void Show() override {
         if (auto manager = ExtGetManagerBase(deck())) mOwn = manager->formation_combo_list;
         for (auto& [_, combo] : BaseData::FormationCombo()) mCombos.add(combo);
+        // The combos of the deck's head coach come first.
         mCombos = mCombos.sorted([&](auto& one, auto& other) { return isOwn(one) > isOwn(other); });
         mView->mCountText->SetText(T("formation_combo_count", mOwn.size(), mCombos.size()));
         mView->mFormationComboList.Show(mCombos, bind(this, &Scene::Fill));
@@ -73,9 +74,15 @@ class Scene : public Strategy::DeckScreen<Builder, View> {
         EventListener::Get(cell.node()).mOnClick = unbound([combo, coach = deck()->hc_id] { Open::Detail(combo, coach); });
     }
 
+    // The row of the combo to which the guide points; none while it is out of sight.
+    FormationComboCell* CellOfGuide() const {
+        int index = mCombos.indexOf(ExtGetFormationComboBase(kComboOfGuide));
+        return mView->mFormationComboList.row(index);
+    }
+
     void OnCLRequest(Palvo::Base::Drama::Director& director, int request) {
         bool isKnown = request == GameDef::SKIT_CL_FLAG_FCOMBO_DBLVOLANTE;
-        auto* cell = isKnown ? mView->mFormationComboList.row(mCombos.indexOf(ExtGetFormationComboBase(kComboOfGuide))) : nullptr;
+        auto* cell = isKnown ? CellOfGuide() : nullptr;
         if (!isKnown) logWarning("想定していないSKIT_CL_FLAGです.", request);
         else if (!cell) logWarning("フォーメーションコンボのデータが無い為, 強調表示できません.");
         Palvo::Base::Drama::PointFor(director, cell ? &cell->node() : nullptr);

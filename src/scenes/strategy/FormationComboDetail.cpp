@@ -70,13 +70,15 @@ struct NeedPlayer : Component, OwnLook {
     ELEMENT(Label, mNationalityTxt);
     ELEMENT(Image, mActiveImg);
 
-    void Set(const ComboNeedPlayerDisp& need, int headcoachId, int order, Mark mark) {
+    // `letter` counts from 0, which is A.
+    void Set(const ComboNeedPlayerDisp& need, int headcoachId, int letter, Mark mark) {
         auto style = ExtGetPlayStyle(need.mNeedPlayer);
         int country = need.mNeedPlayer->country;
-        mIcon->SetIconWithCombo(need.mPosDetailIdx, headcoachId, order);
+        mIcon->SetIconWithCombo(need.mPosDetailIdx, headcoachId, letter);
         mPositionPi->SetPosDetail(need.mPosDetailIdx);
         mPlaystylePi->SetActive(bool(style));
-        if (style) mPlaystylePi->UpdateContents(style->playstyle_id, 0);
+        constexpr int kNoLevel = 0;
+        if (style) mPlaystylePi->UpdateContents(style->playstyle_id, kNoLevel);
         mPlaystylePi->SetLevelActive(false);
         mPlayStyleNameTxt->SetText(style ? style->group_name : String(""));
         mNationalFlagPi->SetActive(country > 0);
@@ -151,7 +153,7 @@ class Scene : public Screen<Builder, View> {
         return isMet ? Mark::Met : Mark::NotMet;
     }
 
-    // Those nearest to the opponent's goal come first.
+    // The places that need a certain player. Those nearest to the opponent's goal come first.
     Array<ComboNeedPlayerDisp> GetComboNeedPlayerDispArray() const {
         auto& combo = mBuilder->mFormationComboBase;
         auto formation = ExtGetFormationBase(combo, kStarters);
@@ -161,13 +163,13 @@ class Scene : public Screen<Builder, View> {
         return needs.sorted([](auto& one, auto& other) { return one->pos_idx > other->pos_idx; }).map([&](auto& need) {
             auto* player =
                 mBuilder->mFieldPlayers.find([&](auto& card) { return card->pos_idx == need->pos_idx && !card->is_empty; });
-            return ComboNeedPlayerDisp{need, ExtPosIdx2PosDetailId(need->pos_idx, formation),
-                player ? isMatched && ExtIsFComboNeededPlayer(*player, need) : mBuilder->mForceActiveAll};
+            bool isMet = player ? isMatched && ExtIsFComboNeededPlayer(*player, need) : mBuilder->mForceActiveAll;
+            return ComboNeedPlayerDisp{need, ExtPosIdx2PosDetailId(need->pos_idx, formation), isMet};
         });
     }
 
     void ShowDiagram(const Array<ComboNeedPlayerDisp>& needs) {
-        constexpr int kNotNeeded = -1;
+        constexpr int kNoLetter = -1;
         FormationDiagram& diagram = *mView->mSummary->mDiagram;
         auto formation = ExtGetFormationBase(mBuilder->mFormationComboBase, kStarters);
         diagram.SetActive(bool(formation));
@@ -175,9 +177,9 @@ class Scene : public Screen<Builder, View> {
         diagram.UpdatePosition(formation->formation_type, mBuilder->mHeadcoachId);
         for (int posIdx = 1; posIdx <= kStarters; ++posIdx) {
             auto* need = needs.find([&](auto& one) { return one.mNeedPlayer->pos_idx == posIdx; });
-            int order = need ? int(need - needs.begin()) : kNotNeeded;
+            int letter = need ? int(need - needs.begin()) : kNoLetter;
             diagram.IconAt(posIdx).SetIconWithCombo(
-                ExtPosIdx2PosDetailId(posIdx, formation), mBuilder->mHeadcoachId, order, need && need->mActivePos);
+                ExtPosIdx2PosDetailId(posIdx, formation), mBuilder->mHeadcoachId, letter, need && need->mActivePos);
         }
     }
 
@@ -187,14 +189,15 @@ class Scene : public Screen<Builder, View> {
         TabContents& tabs = *mView->mTabContens;
         auto show = [&](Condition& line, const char* caption, auto row, int needed, int current) {
             String name = row ? row->name : needed ? String("") : T("formation_combo_detail_any");
-            line.Set(caption, name, markFor(!needed || (row && needed == current)));
+            bool isMet = !needed || (row && needed == current);
+            line.Set(caption, name, markFor(isMet));
         };
         show(*tabs.mFormation, "formation_combo_formation_title", ExtGetFormationBase(combo, kStarters),
             combo->need_formation_type, mBuilder->mCurrentFormationType);
         show(*tabs.mTactics, "formation_combo_tactics_title", ExtGetTacticsBase(combo), combo->need_tactics_id,
             mBuilder->mCurrentTacticsId);
-        tabs.mNeedPlayers.Show(needs, bind(this, [this](NeedPlayer& row, ComboNeedPlayerDisp& need, int order) {
-            row.Set(need, mBuilder->mHeadcoachId, order, markFor(need.mActivePos));
+        tabs.mNeedPlayers.Show(needs, bind(this, [this](NeedPlayer& row, ComboNeedPlayerDisp& need, int letter) {
+            row.Set(need, mBuilder->mHeadcoachId, letter, markFor(need.mActivePos));
         }));
     }
 

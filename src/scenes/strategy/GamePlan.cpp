@@ -130,6 +130,7 @@ class Scene : public DeckScreen<Builder, View> {
         DeckScreen::Load();
     }
 
+    // Unlike other deck screens, it never has the footer.
     void Options(Palvo::Scene::ScreenSettings& settings) override { settings.top = Header::NoTop; }
 
     void Show() override {
@@ -170,7 +171,7 @@ class Scene : public DeckScreen<Builder, View> {
 
         mView->mFormationEmpty->SetActive(!hasFormation);
         mView->mFormation->SetActive(hasFormation);
-        mView->mBefore->SetActive(!plan->pos_type);  // positions change within the formation
+        mView->mBefore->SetActive(!plan->pos_type);  // a plan that only changes positions keeps the formation
         mView->mBeforeIcon->UpdateContents(deck()->formation_id);
         if (plan->pos_type) mView->mAfterIcon->ShowPositionSet(plan->pos_type);
         else mView->mAfterIcon->UpdateContents(plan->form_id);
@@ -188,20 +189,21 @@ class Scene : public DeckScreen<Builder, View> {
         mView->mContents->content()->GetComponent<GroupAlpha>()->SetAlpha(isOn ? 1 : .8f);
     }
 
-    // A plan that is on must say when, and what.
+    // Stores the switch, if the user has changed it, and goes on. A plan that is on must say when it begins, and what it changes.
     void CheckPlanChange(const Callback<>& then) {
-        if (model()->mDisplayMode == OrganizationTop::DisplayMode::PvPRoomResult) return then();
+        if (model()->mDisplayMode == OrganizationTop::DisplayMode::PvPRoomResult) return then();  // the match is over
         auto plan = gamePlan();
         bool doesSomething = plan->form_id || plan->pos_type || plan->types.find(IsChange);
         if (IsOn() && !(IsTiming(plan->timing) && doesSomething))
             return QuickDialog(
                 Format::text("{0}\n\n<color=red>{1}</color>", T("gameplan_warning_msg1"), T("gameplan_warning_msg2")));
-        if ((plan->f_act == 1) == IsOn()) return then();
+        bool wasOn = plan->f_act == 1;
+        if (IsOn() == wasOn) return then();
 
         // When the server refuses the plan, the user is led off this screen. Leaving it asks here once more, and must not
         // send the same plan again.
         if (mIsSent) return then();
-        mIsSent = Organization::ValidateChanges(plan);  // an invalid plan stays here, with a message
+        mIsSent = Organization::ValidateChanges(plan);  // an invalid plan isn't sent: the user gets a message
         plan->f_act = IsOn();
         Organization::ValidateChangesBeforeRequest(*this, model(), plan, kNoPreScene, bind(this, [this, then] {
             mIsSent = false;
@@ -214,7 +216,7 @@ class Scene : public DeckScreen<Builder, View> {
             DaskExtensions::DissolveScreen({mView->mContents.node()});
             planType() = typeAfter(step);
             RefreshView();
-            mView->mContents->SetNormalizedPosition({0, 1});
+            mView->mContents->SetNormalizedPosition({0, 1});  // to the top
         }));
     }
 
@@ -251,7 +253,7 @@ class Scene : public DeckScreen<Builder, View> {
         window->AddScene();
     }
 
-    bool mIsSent = false;
+    bool mIsSent = false;  // whether the plan has been sent, until the server accepts it
 };
 
 // ---- Looks
@@ -265,7 +267,8 @@ Node& sign(Node& parent, const char* icon, Color color, float size = 44) {
     return made;
 }
 
-// A line of a section: what is planned, or that nothing is, and the button that changes it. Gives the row for the former.
+// Fills a line of a section: what is planned, or that nothing is, and the button that changes it. Returns the row for what is
+// planned.
 Node& settingLine(
     Node& line, const engine::ElementBase& plan, const engine::ElementBase& empty, const engine::ElementBase& button) {
     put(line, plan, empty, button);

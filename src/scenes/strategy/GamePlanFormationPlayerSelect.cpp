@@ -33,9 +33,11 @@ class Scene : public DeckScreen<Builder, View> {
     Field::Formation chosenFormation() const { return ExtGetFormationBase(mBuilder->mFomationId, kStarters); }
 
     void Show() override {
+        // Until the plan has a placement of its own, that of the deck is shown.
         mUids = gamePlan()->change_player_uids;
         if (mUids.size() != kStarters) mUids = model()->WorkingDeck()->GetUidList();
         mUids.resize(kStarters);
+
         mView->mTitleTxt->SetText(T("gameplan_placement_title", chosenFormation()->name));
         mView->mExplanationText->SetText(T("gameplan_select_pl_text"));
         mView->mField->mIconLongPress = mView->mField->mIconClick =
@@ -84,10 +86,13 @@ class Scene : public DeckScreen<Builder, View> {
     void IconDrag(Field::Icon& icon, Field::DragState state, Field::Icon* over) {
         bool ends = state == Field::DragState::End;
         if (!CanSwap(icon, over)) over = nullptr;
+
+        // During a drag, one panel shows the player in the hand, and the other one the player below him.
         if (state != Field::DragState::Dragging)
             mView->mBaseInfo->SetPlayer(ends ? nullptr : icon.GetDetailData(), mBuilder->mFomationId, model());
         Preview(icon, ends ? nullptr : over);
         if (!ends || !over) return;
+
         Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_TAP);
         mUids = Swapped(icon, *over);
         LayOut();

@@ -12,7 +12,7 @@ namespace {
 
 using HttpRequest::Match::SSvCoachingEffectResult;
 
-constexpr float m_BTN_RESUME_COUNT_DOWN_TIME = 4;
+constexpr float m_BTN_RESUME_COUNT_DOWN_TIME = 4;  // seconds
 
 struct InstructionCell : Component, OwnLook {
     ELEMENT(Label, mPlayerNameText);

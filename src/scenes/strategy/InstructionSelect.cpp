@@ -34,6 +34,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Fill(InstructionData& row, SSvMatchCoachingBase& instruction, int index) {
+        // Until the user has chosen, the first instruction holds.
         bool isKnown = bool(BaseData::MatchCoaching().get(mBuilder->mSelectedID));
         bool isSet = isKnown ? instruction.id == mBuilder->mSelectedID : index == 0;
         row.mLblTxt->SetText(instruction.name);

@@ -89,17 +89,18 @@ class Scene : public DeckScreen<Builder, View> {
     }
 
     void RefleshView(bool drops = false) {
+        // A key man who was dragged away fades out where he was let go.
         DaskExtensions::LeaveAfterimage({mView->mHeldIcon.node()});
         mView->mHeldIcon->SetActive(false);
 
         mView->mField->UpdatePosition(deck(), model(), {.bench = false, .isNoReactWhenEmpty = true, .drops = drops});
         for (int post = 0; post < kCount; ++post) SetKeyman(post);
         for (auto& panel : mView->mKeyman) panel->mIcon->SetEnableDraw(true);
-        FrameKeymen(true);
+        FrameKeymen();
     }
 
-    // While somebody is dragged, frames show him and whom he is over.
-    void FrameKeymen(bool isShown) {
+    // Frames the key men on the pitch in the colours of their posts. While somebody is dragged, they have no frames.
+    void FrameKeymen(bool isShown = true) {
         for (auto* icon : mView->mField->Starters()) {
             int post = deck()->key_mans.indexOf(icon->GetDetailData()->uniq_id);
             if (isShown && post >= 0) icon->SetCursor(true, kPosts[post].color);
@@ -152,7 +153,7 @@ class Scene : public DeckScreen<Builder, View> {
     void IconDrag(Field::Icon& icon, Field::DragState state) {
         int post = Aim(icon.node(), state);
         if (state != Field::DragState::End) return;
-        FrameKeymen(true);
+        FrameKeymen();
         if (post >= 0) OnRequestKeymanSet(post, icon.GetDetailData());
     }
 
@@ -161,16 +162,21 @@ class Scene : public DeckScreen<Builder, View> {
         Field::Icon& home = *mView->mKeyman[from]->mIcon;
         if (home.IsEmpty()) return;
         if (state == Field::DragState::Begin) ShowInSlot(held, *model(), KeymanOf(from), mView->mField->displayMode());
+
+        // A second icon of the key man follows the finger.
         Node& view = mView->node();
         Vec2 finger = (view.world().inverse() * Vec3(event.position)).xy();
         held.node().SetAnchoredPosition(finger - view.rect().center());
+
+        // If he gets another post, or none, the second icon stays where it was let go until the server has replied.
         int to = Aim(held.node(), state);
         bool ends = state == Field::DragState::End;
-        bool changes = ends && to != from;  // he stays where he was let go until the server has replied
+        bool changes = ends && to != from;
         held.SetActive(!ends || changes);
         home.SetEnableDraw(ends && !changes);
         FrameKeymen(ends);
         if (!changes) return;
+
         if (to >= 0) OnRequestKeymanSet(to, home.GetDetailData());
         else OnRequestKeyManReset(from);
     }

@@ -29,8 +29,11 @@ void PlayerPreview::SetPlayer(const Organization::Field::Card& player, int forma
 void ShowInSlot(
     Organization::Field::Icon& icon, const OrganizationModel& model, int64_t uid, Organization::FieldDisplayMode mode) {
     auto player = uid ? model.GetDetailData(uid) : nullptr;
-    bool leaves = !icon.IsEmpty() && (!player || player->uniq_id != icon.GetDetailData()->uniq_id);
-    if (leaves) DaskExtensions::LeaveAfterimage({&icon.node()});
+
+    // The player who was there fades out, if he gives way to another one or to nobody.
+    bool givesWay = !icon.IsEmpty() && (!player || player->uniq_id != icon.GetDetailData()->uniq_id);
+    if (givesWay) DaskExtensions::LeaveAfterimage({&icon.node()});
+
     icon.UpdateContents({.mDetail = player,
         .mDisplayMode = mode,
         .mExtraInfo = player ? Organization::Field::ExtraOf(model, player) : Organization::Field::Icon::ExtraInfo(),

@@ -21,7 +21,7 @@ struct PitchView : DaskExtensions::ViewBase, OwnLook {
 protected:
     // Returns the page, so that a screen can put something above the pitch.
     Node& DressTop(const engine::ElementBase* besideTitle = nullptr);
-    void DressPitch(Node& page);  // to be called after that
+    void DressPitch(Node& page);  // to be called after DressTop
     void BringToFront(
         std::initializer_list<const engine::ElementBase*> elements);  // draws these elements over the rest of the page
 };

@@ -97,7 +97,8 @@ class Scene : public DeckScreen<Builder, View> {
         auto stored = deck()->pos_list.get(editedPlan());
         auto tried = workingDeck()->PosList.get(editedPlan());
         auto same = [](auto& one, auto& other) { return one->pos_x == other->pos_x && one->pos_y == other->pos_y; };
-        return stored.size() == tried.size() && !std::equal(stored.begin(), stored.end(), tried.begin(), same);
+        bool areBothThere = stored.size() == tried.size();  // one of the decks may lack this plan
+        return areBothThere && !std::equal(stored.begin(), stored.end(), tried.begin(), same);
     }
 
     // ---- The pitch
@@ -122,11 +123,11 @@ class Scene : public DeckScreen<Builder, View> {
                ExtGetAreaAbility(player, tactics, ExtGetValidAreaAbilityBase(player));
     }
 
-    // A combination ability is active wherever its owner stands, one for areas only while he stands in one of them. The label
-    // keeps its room meanwhile, so that nothing moves during a drag.
+    // A combination ability is active wherever its owner stands, an area ability only while he stands in one of its areas.
     void ShowReach(Field::Icon* icon) {
         mView->mField->ShowReach(icon);
         bool isActive = icon && (icon->HasMark(Field::Icon::CombinationHolder) || icon->HasMark(Field::Icon::AreaHolder));
+        // Without words, the label keeps its room, so that nothing moves during a drag.
         mView->mActivationObj->SetText(isActive ? T("organization_top_role_cap_ability") : String(""));
     }
 
@@ -197,7 +198,7 @@ class Scene : public DeckScreen<Builder, View> {
     void OnBeforeChangeScene(const Callback<>& change) override { AfterDiscarding(change); }
 
     Handle<Field::Icon> mSelectIcon;
-    std::pair<int, int> mHeldCell;
+    std::pair<int, int> mHeldCell;  // the one over which the player in the hand was last
 };
 
 // ---- Looks
