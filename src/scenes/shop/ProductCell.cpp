@@ -53,10 +53,10 @@ void ProductCell::InitLimits(const SSvShopCpItem& item, const FactColors& colors
     String purchases = T("shop_limit_purchase_num", item.purchase_max - item.purchase_cur, item.purchase_max);
     show(*mLeft, T("shop_limit_purchase_title"), item.purchase_max < 1 ? none : purchases, colors);
 
-    // Without an end, the timer doesn't start.
     constexpr int kNoTimeLeft = 0;
     String over = ToDisplayFormat(kNoTimeLeft, REMAIN_TIME_SHOP);
     show(*mRight, T("shop_limit_time_title"), none, colors);
+    // For a product without an end, this does nothing.
     mRight->mValue->StartTimer(int64_t(item.end_tm), {}, over, bind(this, [this] { mPurchaseBtn->SetInteractable(false); }));
 }
 

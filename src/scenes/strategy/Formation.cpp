@@ -122,7 +122,7 @@ class Scene : public DeckScreen<Builder, View> {
 
         mView->mContextMenu->Show(icon.node(), {{T("formation_decision"), bind(this, [this, choice] { DecisionClick(choice); })}},
             bind(this, &Scene::CloseCb));
-        mChosen = choice;  // after Show(), which closes the last menu, so that CloseCb() resets this
+        mChosen = choice;  // only after Show(): it closes the last menu, whose CloseCb() resets mChosen
         Preview(choice);
         mView->mFormationList->Refresh();
     }

@@ -149,7 +149,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     Mark markFor(bool isMet) const {
-        if (!mBuilder->mFieldPlayers && !mBuilder->mForceActiveAll) return Mark::None;
+        if (!mBuilder->mFieldPlayers && !mBuilder->mForceActiveAll) return Mark::None;  // the combo is shown without a team
         return isMet ? Mark::Met : Mark::NotMet;
     }
 

@@ -192,11 +192,13 @@ class Scene : public DeckScreen<Builder, View> {
     // Stores the switch, if the user has changed it, and goes on. A plan that is on must say when it begins, and what it changes.
     void CheckPlanChange(const Callback<>& then) {
         if (model()->mDisplayMode == OrganizationTop::DisplayMode::PvPRoomResult) return then();  // the match is over
+
         auto plan = gamePlan();
         bool doesSomething = plan->form_id || plan->pos_type || plan->types.find(IsChange);
         if (IsOn() && !(IsTiming(plan->timing) && doesSomething))
             return QuickDialog(
                 Format::text("{0}\n\n<color=red>{1}</color>", T("gameplan_warning_msg1"), T("gameplan_warning_msg2")));
+
         bool wasOn = plan->f_act == 1;
         if (IsOn() == wasOn) return then();
 

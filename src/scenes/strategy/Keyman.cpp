@@ -153,7 +153,7 @@ class Scene : public DeckScreen<Builder, View> {
     void IconDrag(Field::Icon& icon, Field::DragState state) {
         int post = Aim(icon.node(), state);
         if (state != Field::DragState::End) return;
-        FrameKeymen();
+        FrameKeymen();  // the pitch has taken all frames away for the drag
         if (post >= 0) OnRequestKeymanSet(post, icon.GetDetailData());
     }
 
