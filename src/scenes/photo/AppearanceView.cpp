@@ -137,7 +137,7 @@ int AppearanceView::Chosen() const {
     return mState == Region ? mRegion : mCountry;
 }
 
-// If the chosen one isn't in the list, its first entry is chosen. Only a colour stays as it is then.
+// If the chosen one isn't in the list, its first entry is chosen. Only a colour, which has no picture, stays as it is then.
 void AppearanceView::Fill(int chosen) {
     auto choices = Choices();
     int index = choices.map([](auto& choice) { return choice.id; }).indexOf(chosen);

@@ -43,7 +43,7 @@ private:
         Color color;  // shown where there is no picture
     };
     Array<Choice> Choices() const;
-    int Chosen() const;
+    int Chosen() const;     // the id of what the player has now
     void Fill(int chosen);  // lists the choices, and gives the player the chosen one
     void Choose(const Choice& choice);
     void OnSideChosen(int side);  // called by the switch

@@ -32,7 +32,7 @@ static Routine tellOfMissingCamera(Callback<> passed) {
 
 Routine ValidateWebCamera(Callback<> passed) {
     using Permission = Base::Permission::Manager;
-    constexpr int kOnlyInSettings = 1;
+    constexpr int kOnlyInSettings = 1;  // only the phone's settings can still allow it
     co_await Permission::Request();
     if (!Permission::HasPermission())
         SceneBase::QuickDialog(Permission::CheckCameraPermission() == kOnlyInSettings
@@ -54,7 +54,7 @@ void BackToList(const Ref<RorizIrodiModel>& model) {
     With<RorizIrodiPlayerList::Builder>(model)->ChangeSceneNoReturn();
 }
 
-// ---- Keeping him
+// ---- Keeping the player
 
 static bool save(RorizIrodiModel& model) {
     int64_t id = model.Player->uniq_id;
@@ -85,6 +85,7 @@ static Routine drop(Ref<RorizIrodiModel> model) {
 }
 
 void OpenSaveConferenceDialog(SceneBase& scene, Component& view, const Ref<RorizIrodiModel>& model) {
+    // What the save button of the window leads to.
     auto question = New<SaveConfirmDialog::Builder>();
     question->mOnClickedSaveBtn =
         bind(&view, [&view, scene = Handle<SceneBase>(&scene), model] { view.StartRoutine(keep(scene, model)); });

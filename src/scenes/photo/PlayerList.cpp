@@ -45,7 +45,7 @@ constexpr int kAllPlayers = GameDef::PLAYER_FILTER_TYPE_ALL, kAnyOrder = GameDef
 
 // A slot: locked, empty, or with a card.
 struct PlayerEntryFrame : Component, OwnLook {
-    ELEMENT(Button, mBtnLock, say(""));
+    ELEMENT(Button, mBtnLock, say(""));  // stands in for the card, also when the slot is only empty
     ELEMENT(PlayerDetailShield, mCard);
 
     void Dress() override {
@@ -64,7 +64,7 @@ struct PlayerEntryFrame : Component, OwnLook {
             .icon = isLocked ? "lock" : "user-o",
             .iconShare = .4f,
             .iconColor = isLocked ? kGold : kSoft});
-        mBtnLock->SetInteractable(slot && isLocked);
+        mBtnLock->SetInteractable(slot && isLocked);  // where the server has no slot, there is nothing to unlock
         mBtnLock->SetActive(!player);
         mCard->SetActive(bool(player));
         if (player) mCard->PopulateData(player, PlayerDetailShield::PlayerImg);
@@ -105,6 +105,7 @@ class Scene : public Screen<Builder, View> {
         });
         mView->mSortBtn->SetOnClick(bind(this, &Scene::OnClickedSort));
         UpdateViews();
+
         if (!mBuilder->mInitScrollPos) mBuilder->mInitScrollPos = New<ScrollPosSnapshot>();
         mGrid->Keep(mBuilder->mInitScrollPos.as<ScrollPosSnapshot>());
 
@@ -123,8 +124,9 @@ class Scene : public Screen<Builder, View> {
     }
 
     Player PlayerIn(const Slot& slot) const {
+        if (!slot) return nullptr;
         auto* player =
-            mResponse->rorizirodi_player_list.find([&](auto& one) { return slot && one->uniq_id == slot->entry_player_uniq_id; });
+            mResponse->rorizirodi_player_list.find([&](auto& one) { return one->uniq_id == slot->entry_player_uniq_id; });
         return player ? *player : nullptr;
     }
 
@@ -132,9 +134,11 @@ class Scene : public Screen<Builder, View> {
         auto& reply = *mResponse;
         mView->mEntryCount->SetText(Format::text("{0}/{1}", reply.cur_entry_team_num, reply.max_entry_team_num));
         mView->mListCount->SetText(Format::text("{0}/{1}", reply.cur_player_num, reply.max_player_num));
-        RemoveDisable(reply.rorizirodi_player_list, kSortMode);
+
+        RemoveDisable(reply.rorizirodi_player_list, kSortMode);  // lifts filters that nobody fits any more
         mGrid->Show(GetSortList(reply.rorizirodi_player_list, kSortMode));
         mView->mSortBtn->SetIsOnWithoutNotify(WasSetFilter(kSortMode));
+
         for (int i = 0; i < kFrames; ++i) {
             PlayerEntryFrame& frame = *mView->mEntryPlayers[i];
             Slot slot = reply.entry_team_slot_list.get(i);

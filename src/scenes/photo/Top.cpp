@@ -127,12 +127,15 @@ class Scene : public Screen<Builder, View> {
         mView->mTitle->SetActive(recovers);
         mView->mRecoveryTime->SetActive(recovers);
         if (!recovers) return;
-        mView->mRecoveryTime->StartCountDown(
-            data->photo_en_surplus_sec, T("rorizirodi_top_recovery_prefix") + "[time]", {}, bind(this, [this, data] {
-                ++data->photo_en;
-                data->photo_en_surplus_sec = data->photo_en_recovery_sec;
-                UpdateRecoveryTime();
-            }));
+
+        String form = T("rorizirodi_top_recovery_prefix") + "[time]";
+        String finishText;  // none: the next countdown begins at once
+        Callback<> addOne = bind(this, [this, data] {
+            ++data->photo_en;
+            data->photo_en_surplus_sec = data->photo_en_recovery_sec;
+            UpdateRecoveryTime();
+        });
+        mView->mRecoveryTime->StartCountDown(data->photo_en_surplus_sec, form, finishText, addOne);
     }
 
     void ShowCampaign() {
@@ -159,8 +162,8 @@ class Scene : public Screen<Builder, View> {
         ApplyReply(*fresh);
         if (fresh->photo_en < 1) co_return QuickDialog(T("rorizirodi_dialog_warn_pt_not_enough"));
 
-        if (co_await Confirm(
-                Dialog::ArgumentType7(T("rorizirodi_dialog_text_ask_create"), {Dialog::Resource::PhotoEn, 1, energy}, {})))
+        Dialog::Cost cost = {.resource = Dialog::Resource::PhotoEn, .required = 1, .owned = energy};
+        if (co_await Confirm(Dialog::ArgumentType7(T("rorizirodi_dialog_text_ask_create"), cost, {})))
             With<TakePhoto::Builder>(mBuilder->mModel, EditMode::Create)->ChangeScene();
     }
 

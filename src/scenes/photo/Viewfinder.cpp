@@ -85,7 +85,7 @@ void Viewfinder::OnFrame() {
     }
 
     if (mDetector && mIsPlaying && droppedPicture() != mDroppedPicture) {
-        mSource = 0;
+        mSource = 0;  // that picture, if there is one
         PlayCamera();
     }
 

@@ -44,7 +44,7 @@ private:
     };
     using SharedLook = std::shared_ptr<const Look>;
     static SharedLook look(engine::Webcam& camera, Detector& detector, bool isStill);
-    void Take(const SharedLook& look);
+    void Take(const SharedLook& look);  // shows what was seen, or says that it failed
     void SetState(State state);
 
     State mState = State::Starting;
@@ -52,7 +52,7 @@ private:
     bool mIsStill = false;     // whether a picture file stands in for the camera
     bool mWantsFrame = false;  // whether another picture is to be read; of a picture file, one is enough
     int mSource = 0;           // counts on with each change of the camera, also beyond the last one
-    String mDroppedPicture;    // the picture file, as droppedPicture() tells it, that was there when the camera was opened
+    String mDroppedPicture;    // what droppedPicture() said when the camera was opened
     std::optional<RORUR::Thread::AsyncResult<std::shared_ptr<Detector>>> mLoading;
     std::optional<RORUR::Thread::AsyncResult<SharedLook>> mLooking;
     std::shared_ptr<Detector> mDetector;

@@ -55,6 +55,7 @@ class Scene : public Screen<Builder, View> {
         mView->mPlayerName->SetText(T("pickup_player_name", mBuilder->mSkitRoll->name));
         mView->mEmblem->SetInfo(mBuilder->mPickupPlayer->emblem_id);
         mView->StartRoutine(TakePicture());
+        // The dark lifts.
         TweenAlpha::Get(*mView->mDark, "Lift", 1, 0).FromTo(1, 0, kDarkSeconds, 0.f, TweenBase::EaseType::QuadOut);
         EventListener::Get(mView->node()).mOnClick = bind(this, &Scene::Close);
     }

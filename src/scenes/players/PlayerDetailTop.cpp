@@ -91,12 +91,14 @@ class Scene : public Screen<Builder, View> {
         // A page that asks for height begins directly below the arrows, also when it is short.
         for (Node* page : {mView->mPage1.get(), mView->mPage2.get(), mView->mPage3.get()})
             engine::kit::room(*page, {.growX = 1, .growY = .001f});
+
         ShowPage(0);
         ShowProfile();
         ShowSkills();
         mView->mPanelStats->Set(mBuilder->mDetail->stats);
         mView->mPanelStatsTotal->Set(mBuilder->mDetail->stats);
         ShowLock();
+
         mView->mRorizIrodiBtn->SetActive(bool(photoPlayer()));
         if (photoPlayer()) ShowPhotoPlayer(*photoPlayer());
     }

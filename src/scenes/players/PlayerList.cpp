@@ -218,7 +218,7 @@ class Scene : public Screen<Builder, View> {
         mView->mBtnSellSelected->SetActive(!isChoosing);
         mView->mBtnSellAll->SetActive(!isChoosing);
         mView->mBtnMoveStorage->SetActive(!isChoosing && HasStorages());
-        if (hasJustOpened) return mView->mMulSelInfoGo->SetActive(mode == Mode::Selling);
+        if (hasJustOpened) return mView->mMulSelInfoGo->SetActive(mode == Mode::Selling);  // nothing fades then
 
         // The sums give their room back at once: the cards move with the tap, and not when the sums have faded.
         if (mode == Mode::Selling || before == Mode::Selling)

@@ -39,7 +39,7 @@ struct View : DaskExtensions::ViewBase {
 
 class Scene : public Screen<Builder, View> {
     void Show() override {
-        mIsBreak = !isOffered(kWithoutBreaks) && isOffered(kWithBreaks);
+        mIsBreak = !isOffered(kWithoutBreaks) && isOffered(kWithBreaks);  // at first only if nothing else is offered
         mView->mLevelSetting->SetActive(mBuilder->mUseCustomSetting);
         mView->mCheckBox_LimitbreakSkill->SetOnClick(bind(this, &Scene::SwitchBreak));
         mView->mCheckBox_LimitbreakSkill->FakeInteractable(areBothOffered());

@@ -12,6 +12,8 @@ namespace {
 using namespace HttpRequest::Team;
 
 constexpr int kWidestName = 16;  // an InputField::widthLimit
+
+// A type without a list.
 constexpr int kUnavailable = PALVO::Server::Define::GameDef::PLAYER_DATA_IS_UNAVAILABLE_TYPE_UNAVAILABLE;
 
 struct StorageCell : Component, OwnLook {

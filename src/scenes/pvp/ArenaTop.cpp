@@ -118,7 +118,7 @@ class Scene : public TimedScreen<Builder, View> {
         String cost = Dialog::IconTag(Dialog::Resource::BP) + LocalizedNumberFormat4Cost(top().need_match_en);
         bool isEnableAuto = top().auto_info && top().auto_info->enable_auto;
         mView->mMatchBtn->SetPrice(cost);
-        mView->mAutoMatchBtn->SetText(T("auto_common_kld_league"));
+        mView->mAutoMatchBtn->SetText(T("auto_common_kld_league"));  // "Auto-progress", as for the league
         mView->mAutoMatchBtn->SetPrice(isEnableAuto ? cost : String(""));
         if (isEnableAuto) mView->mAutoMatchBtn->Open(bind(this, &Scene::OnClickAutoMatch));
         else mView->mAutoMatchBtn->Lock(top().auto_info ? top().auto_info->disabled_msg : String(""));

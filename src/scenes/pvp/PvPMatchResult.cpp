@@ -88,28 +88,28 @@ class Scene : public Screen<Builder, View> {
         mView->mStage->Show(match, isFirst);
         if (isCupDetail()) mView->mStage->mMatchScore->SetActiveRankPanel(false);
         mView->mMOM->Set(match);
-        mView->mHistory->Show(match.historyList, isCupDetail() ? Callback<>() : replaysGoals());
+        mView->mHistory->Show(match.historyList, isCupDetail() ? Callback<>() : goalReplay());
         ShowButtons();
 
         PlayBgmAfter(isFirst ? MatchResult::kJingleTime : 0, music());
     }
 
-    Callback<> replaysGoals() const {
+    Callback<> goalReplay() const {
         return unbound([match = mBuilder->mMatch] { MatchResult::ReplayGoals(match); });
     }
 
     void ShowButtons() {
-        bool isPlayed = !isCupDetail() && !IsWatched(mode());
+        bool isOwnMatch = !isCupDetail() && !IsWatched(mode());
         auto offer = [](Button& button, bool isShown, const Callback<>& onClick) {
             button.SetActive(isShown);
             button.onClick = onClick;
         };
-        offer(*mView->mReplayBtn, !isCupDetail(), replaysGoals());
+        offer(*mView->mReplayBtn, !isCupDetail(), goalReplay());
         offer(*mView->mCommentaryBtn, !isCupDetail() && !MatchConnection::s_commentaries.empty(),
             bind(this, [this] { mView->StartRoutine(MatchResult::NavigateToCommentarySummary(mBuilder->mMatch)); }));
-        offer(*mView->mOpponentDetailBtn, isPlayed, bind(this, &Scene::OpponentDetailBtnClick));
+        offer(*mView->mOpponentDetailBtn, isOwnMatch, bind(this, &Scene::OpponentDetailBtnClick));
         offer(*mView->mFollowBtn, !isCupDetail(), bind(this, &Scene::FollowBtnClick));
-        offer(*mView->mSkipBtn, isPlayed, bind(this, &Scene::SkipBtnClick));
+        offer(*mView->mSkipBtn, isOwnMatch, bind(this, &Scene::SkipBtnClick));
         offer(*mView->mNextBtnPi, !isCupDetail(), bind(this, &Scene::NextBtnClick));
         mView->mFollowBtn->SetInteractable(model()->followInfo && model()->followInfo->flag_following != 1);
     }

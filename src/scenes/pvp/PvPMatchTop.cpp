@@ -115,6 +115,8 @@ class Scene : public Screen<Builder, View> {
         mModel->roomMaxNum = from.mRoomMaxNum;
 
         mModel->Observers += bind(this, &Scene::RefleshView);
+
+        // The first match of auto-progress in the arena tells when that has begun.
         if (auto arena = menu.as<PvPArena::PvPArenaMatchMenuResponse>(); arena && isAuto())
             AutoScheduling::SetAutoStartTimestamp(arena->menu_timestamp);
     }

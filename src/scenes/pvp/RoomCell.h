@@ -21,6 +21,7 @@ struct RoomIcon : RawImage {
     void Set(int members, bool isTouchable);
 };
 
+// A room in a list.
 struct RoomCell : Component, OwnLook {
     ELEMENT(RoomIcon, mIconPi);
     ELEMENT(Label, mRoomTxt);
