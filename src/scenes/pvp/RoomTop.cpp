@@ -128,8 +128,8 @@ class Scene : public Screen<Builder, View> {
 
     void SetRequestRoomList(const String& search) {
         AddIndependentJob(ListRequest(search), [this](auto reply) {
-            // The room to go on with, and the guide, are only for somebody who comes in. Show() would take them up on the way back
-            // from a room.
+            // The room to go on with, and the guide, are only for somebody who comes in. Show() would take them up when the user
+            // comes back from a room.
             reply->resume_room_id = 0;
             reply->guide = nullptr;
             MakeTournamentList(reply);

@@ -100,7 +100,8 @@ class Scene : public TimedScreen<Builder, View> {
     }
 
     void OnBack2PreviousScene() override {
-        if (attr->backable) Screen::OnBack2PreviousScene();
+        bool isWayBackOpen = attr->backable;
+        if (isWayBackOpen) Screen::OnBack2PreviousScene();
         else Context::GoHome();
     }
 
@@ -150,7 +151,7 @@ class Scene : public TimedScreen<Builder, View> {
         mView->mSupportBtnPi->SetActive(isMain && info->is_visible_vote_button == 1 && section != TROVEX::Playoff);
         mView->mWatchBtnPi->SetActive(section == TROVEX::Final || (isMain && section == TROVEX::Playoff));
         mView->mRewardBtnPi->SetActive(tab() == TabType::Event && section != TROVEX::EntryPeriod);
-        mView->mWatchTROVEXHistoryBtnPi->SetActive(isMain && info->flag_rank_pass == 0);
+        mView->mWatchTROVEXHistoryBtnPi->SetActive(isMain && info->flag_rank_pass == 0);  // 1: the user has passed by his rank
 
         if (info) ShowChampionship(info);
         else ShowArena();

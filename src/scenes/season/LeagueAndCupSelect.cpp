@@ -168,7 +168,7 @@ class Scene : public Screen<Builder, View> {
         if (!cup && wanted) co_return OnTerminateRequest(REASON::CUP_SELECT_ID);
         if (!cup) co_return;
 
-        auto detail = cup->detail;  // kept, since the user may leave this page during the pause
+        auto detail = cup->detail;  // a copy: a pointer into a list isn't kept over a pause
         co_await WaitByTimer();
         detail->ChangeScene();
     }

@@ -122,7 +122,7 @@ class Scene : public Screen<Builder, View> {
         mView->StartRoutine(Report(gain));
     }
 
-    // The last two texts come when the gauge has stopped. They take their place before, so that nothing moves then.
+    // The last two texts are seen only when the gauge has stopped. Their place is kept free, so that nothing moves then.
     Routine Report(Ref<SSvMatchSpResultNationalExp> gain) {
         Label* news[] = {mView->mAwakableText, mView->mInformationText};
         for (Label* text : news) text->node().GetOrAddComponent<GroupAlpha>()->SetAlpha(0);

@@ -40,8 +40,8 @@ public:
 
     bool IsInSlot(const Player& player) const;
     Ref<HttpRequest::ZIzavHumanRsrc::SSvZMRentalCostFromKLD> CostOf(const Player& player) const;  // none when he can't be rented
-    // For a player who leaves the main career's club: asks whether a preset may lose him, and whether his gear may come off. Calls
-    // `agreed` if the user says yes.
+    // Before a player leaves the main career's club: asks whether a preset may lose him, and whether his gear may come off.
+    // Calls `agreed` if the user says yes.
     Routine WarnOfLeaving(Player player, Callback<> agreed);
 
     Array<Ref<PlayerSlot>> SlotList;

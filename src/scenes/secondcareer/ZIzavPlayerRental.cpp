@@ -32,7 +32,7 @@ namespace {
 using ZIzavHumanResource::TeamPlayerSlotModel;
 using Card = PlayerDetailShield;
 
-// What a player earns. The tag lies on the lower edge of his picture, or on the upper one while the card shows his strength below.
+// What a player earns. The tag lies on the lower edge of his picture, or on the upper one if the card shows his strength below.
 struct SalaryTag : Tag {
     static SalaryTag& Of(Card& card) {
         using namespace engine::kit;
@@ -40,6 +40,7 @@ struct SalaryTag : Tag {
         auto* tag = card.node().GetComponentInChildren<SalaryTag>();
         if (!tag) {
             tag = box(card.node(), "mCostTxt").AddComponent<SalaryTag>();
+            // In full, since a tag has a text() of its own.
             tag->SetStyle(engine::kit::text(19, kGold, kCenter, engine::kit::kBold));
         }
         pin(tag->node(), card.mode() == Card::ConditionGradeRank ? kAbove : kAtEdge, {124, 28});

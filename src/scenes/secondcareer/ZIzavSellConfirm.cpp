@@ -59,7 +59,7 @@ class Scene : public Screen<Builder, View> {
         if (mBuilder->mIsSalePlayer) reply = co_await Job(ZIzavTeam::ZIzavTeamPlayerRetireRequest::Create(uids), {.stays = true});
         else reply = co_await Job(ZIzavHome::ZIzavYearEndPlayerRetireRequest::Create(uids), {.stays = true});
 
-        // Players of the main career aren't sold: at the end of the year they only leave this club.
+        // If all of them came from the main career, the message doesn't speak of a sale, but says that they have left the club.
         bool hasOwn =
             players.find([](auto& player) { return player->d_type == PALVO::Server::Define::GameDef::PLAYER_DATA_TYPE_ZIZAV; });
         String message = hasOwn || mBuilder->mIsSalePlayer ? T("sell_complete_msg")

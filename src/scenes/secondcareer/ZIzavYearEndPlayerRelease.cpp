@@ -64,8 +64,8 @@ struct ListItem : Component, OwnLook {
     ELEMENT(Label, mReasonTxt);
     void Dress() override;
 
-    // Lets the panel fade in or out. If the row has just got another player, the panel comes or goes at once. `undimmed` is called
-    // when it has faded out.
+    // Lets the panel fade in or out. If the row has just got another player, the panel comes or goes at once. `undimmed` is
+    // called when the panel has faded out.
     void Dim(const Player& player, bool isDimmed, const Callback<>& undimmed) {
         Node& panel = *mDimPanel.node();
         TweenAlpha& fade = TweenAlpha::Get(panel, "alphaIn", 0, 1);
@@ -248,7 +248,7 @@ class Scene : public Screen<Builder, View> {
         item.mShield->PopulateData(player, Card::DisplayMode(mBuilder->mShieldDispMode));
         item.mShield->mOnClick = choose;
         item.mShield->SetNumber(number);
-        item.mShield->SetCoverLabel(item.IsDim() ? coverOf(player) : Card::Label::None);  // goes with the panel
+        item.mShield->SetCoverLabel(item.IsDim() ? coverOf(player) : Card::Label::None);  // stays as long as the panel
         item.mModeMark->Set(isOwn(player) ? Shared::ModeSpriteSelect::DEvazad : Shared::ModeSpriteSelect::KLD);
 
         item.mNameTxt->SetText(player->name);

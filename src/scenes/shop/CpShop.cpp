@@ -48,13 +48,13 @@ class Scene : public Screen<Builder, View> {
     bool isPass() const { return !isLimited() && mBuilder->mTabType == TabType::Pass; }
 
     void Show() override {
-        bool hasLaw = Build::Instance()->destination() != Build::INTERNATIONAL;
+        bool needsLegalInfo = Build::Instance()->destination() != Build::INTERNATIONAL;
         mView->mTitleTxt->SetText(T(isLimited() ? "shop_list_limited_title" : "shop_list_title"));
         mView->mBanner->SetActive(false);
 
         mView->mExtensionInfoBtnPi->SetActive(isPass());
-        mView->mCpInfoBtnPi->SetActive(hasLaw && !isPass() && !isLimited());
-        mView->mLegalInfoBtnPi->SetActive(hasLaw);
+        mView->mCpInfoBtnPi->SetActive(needsLegalInfo && !isPass() && !isLimited());
+        mView->mLegalInfoBtnPi->SetActive(needsLegalInfo);
         mView->mLegalInfoBtnPi->onClick = [] { Webview::Show(Palvo::Base::ConstUrl::s_ORDER_PAYMENT_URL); };
 
         mCheckout = mView->node().AddComponent<Checkout>();
@@ -142,8 +142,8 @@ class Scene : public Screen<Builder, View> {
         Header::instance().SetInteractable(interactable);
     }
 
-    // Takes the birth date from the window that asks for it. If the user leaves this page and comes back, the same result comes once
-    // more, before Show() has made the checkout.
+    // Takes the birth date from the window that asks for it. If the user leaves this page and comes back, the same result comes
+    // again, before Show() has made the checkout.
     void ReceiveResult(const String&, const String&, const Box& result) override {
         if (mCheckout) mCheckout->TakeBirthDate(result);
     }

@@ -36,8 +36,8 @@ Array<Ref<ItemData>> SortItemList(const Array<Market>& markets) {
     return goods.sorted([&](auto& a, auto& b) { return place(*a) < place(*b); });
 }
 
-// Shows when the stock grows next, and returns the stock of this moment. `form` has "[time]" where the time stands; without it, only
-// the time is shown.
+// Shows when the stock grows next, and returns the stock of this moment. `form` has "[time]" where the time stands; if it is
+// empty, the time stands alone.
 static int showRestock(Fact& arrival, const String& title, const ShopOrder& order, const String& form, const Callback<>& grown) {
     auto& item = *order.mItem;
     int period = item.item_recovery_sec;
