@@ -97,7 +97,8 @@ class TeamInfoButtons : public Component, public OwnLook {
 public:
     // Shows a tab for each deck; decks count from 1. Without `chosen`, the user can't go to another one.
     void SetDecks(int count, int deckIdx, const Callback<int>& chosen);
-    // For another club: there are no tabs, and its assistant is never locked. To be called before mDeckInfo shows the deck.
+    // For a team without tabs. That of another club has a name, and its assistant is never locked. To be called before mDeckInfo
+    // shows the deck.
     void SetEnemy(const String& teamName);
     // Shows a national team of the special matches or the star challenge in place of tabs and name; none takes the panel away.
     template <class Country>

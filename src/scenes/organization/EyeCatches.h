@@ -25,7 +25,8 @@ public:
 
 protected:
     static constexpr int kLaneBanners = 6;  // two for each lane of the pitch
-    enum Kind {                             // from top to bottom
+    // From top to bottom.
+    enum Kind {
         Policy,
         Combo,
         Captain,

@@ -178,14 +178,14 @@ void Scene::ShowGuideHighlight(Director& director, int request, const Ref<SSvSki
     }
 }
 
-// A finger drags one player onto another: those that the guide names, or the last one onto a starter of his line.
+// A finger drags one player onto another. If the guide doesn't name them, they are looked for here.
 Routine Scene::CoGuildeTweenPos(Handle<Director> director, Ref<SSvSkitClFlagInfo> flag, bool blocks) {
     auto& field = *mView->mField;
     auto starters = field.Starters();
     Organization::FieldPlayerIcon* from = flag ? field.GetIcon(flag->val_1) : nullptr;
     Organization::FieldPlayerIcon* to = flag ? field.GetIcon(flag->val_2) : nullptr;
 
-    // The last player who is seen, on the bench if there is one.
+    // The last player who is seen: on the bench, if anybody sits there.
     if (!from)
         for (auto& icon : field.GetIcons())
             if (icon->node().active() && !icon->IsEmpty()) from = icon.get();
@@ -209,6 +209,7 @@ Routine Scene::CoGuildeTweenPos(Handle<Director> director, Ref<SSvSkitClFlagInfo
 Routine Scene::ForceTap(Handle<Node> target, std::function<bool()> isDone) {
     if (!target || !target->activeInHierarchy()) co_return;
     Handle<Util::UI::Pointer> pointer = Util::UI::PickUpObject(*target);
+
     // The pointer must go with the screen, which a tap may leave.
     struct Release {
         Handle<Util::UI::Pointer> pointer;
@@ -216,6 +217,7 @@ Routine Scene::ForceTap(Handle<Node> target, std::function<bool()> isDone) {
             if (pointer) pointer->Release();
         }
     } release{pointer};
+
     co_await until([&] { return !target || isDone(); });
 }
 
@@ -224,11 +226,13 @@ Routine Scene::CoGuideHighlightPlayer_Force(int64_t uid) {
     if (!icon) co_return;
     constexpr int kTraining = 1;  // an entry of the menu
     auto& menu = *mView->mSelectMenu;
+
     // When a tap beside the menu closes it, the user is led to the player again.
     while (!Manager::NextScene() && !Manager::IsCovered(*this)) {
         co_await ForceTap(&icon->node(), [&] { return menu.IsOpened(); });
         if (!menu.ButtonOf(kTraining).interactable()) co_return;
         co_await ForceTap(&menu.ButtonOf(kTraining).node(), [&] { return !menu.IsOpened(); });
+
         // The guide is over once the user has tapped an entry. Only then does the screen still know whose menu it was.
         if (mBuilder->mLastSelectPlayerDetail) co_return;
     }
@@ -326,6 +330,7 @@ Routine Scene::v400FAutoTutorial_ForceGuide() {
     co_await ReportGuide(guides[1]);
     co_await ReportGuide(guides[2]);
 
+    // The last two wait for the window to whose button the user is led now.
     mGuideAutoSelect = guides[4];
     mGuideMenuFooter = guides[5];
     co_await PlayGuideDrama(guides[3]);

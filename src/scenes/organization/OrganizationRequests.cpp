@@ -48,7 +48,7 @@ static Request opponentOf(const Builder& b) {
 Request OrgTopRequests(Builder& b, bool reqShortList) {
     if (RulesOf(b.mMode).has(Opponent)) return opponentOf(b);
 
-    // Only once: after that the user's choice of a deck holds.
+    // The builder asks for a deck only once: after that, the user's own choice holds.
     constexpr int kNoDeck = -1;
     int asked = std::exchange(b.mActiveDeckChange, kNoDeck);
     int deck = std::max(asked, 0);
@@ -59,7 +59,7 @@ Request OrgTopRequests(Builder& b, bool reqShortList) {
         using enum DisplayMode;
         case OrgTop:
             if (isMain && Base::Tutorial::Manager::IsTutorial()) return Tutorial::TutorialTeamTopRequest::Create();
-            return ByMode<TeamTopRequest>::Create({.idx = isMain ? deck : 0});
+            return ByMode<TeamTopRequest>::Create({.idx = isMain ? deck : 0});  // 0 leaves the active deck
         case OrgCopyDeck:
         case PvPCSFinalDeckPick: return TeamTopRequest::Create();
         case StarChallenge_DuringCompanionSel: return TeamTopRequest::Create({.is_deck_only = reqShortList});
@@ -69,6 +69,7 @@ Request OrgTopRequests(Builder& b, bool reqShortList) {
         case PvPRoomResult:
             return Tournament::PrivateTournamentRoomTeamInfoRequest::Create(
                 {.room_id = b.mRoomId, .team_info = b.mNpcTeamId, .is_npc = b.mIsNpc});
+        // Only for this team, the server gets -1 when no deck is asked for.
         case PvPEventCCTPlayer: return TeamTopRequest::Create({.idx = asked, .pre_scene = preScene});
         default: return DeckCall<TeamTopRequest>(b.mMode, {.idx = deck, .pre_scene = preScene}, b.mTrovexEventId);
     }

@@ -47,13 +47,16 @@ void Scene::Load() {
     bool isStar = IsStarChallengeMode(mBuilder->mMode, mBuilder->mSceneMode);
     SetSceneBG(isStar ? AbName::EventStarChallenge::Bg() : AbName::Organization::Bg("bg_organization"));
     AddJobLoadBgmNPlay(isStar ? String("bgm_star_challenge") : AbName::BGM::MainFromClubHouse());
+
     if (mBuilder->mMode == SwapWzReservePlayer) {
         if (mBuilder->mReservePlayerData) mModel = mBuilder->mReservePlayerData->mModel;
         return;
     }
+
     // A preview without its deck gets no model. Show() then says that there is no team.
     if (mBuilder->mMode == OrgCopyDeck && !mBuilder->mCopyDeckSelectReadResponse) return;
-    // The deck for the final is picked on this same screen. Without this, each pick would add one to go back to.
+
+    // The deck for the final is picked on this same screen. Without this line, the way back would lead through every pick.
     if (mBuilder->mMode == PvPCSFinal) Util::SceneStack::AggregationLoop(Builder::kSceneId);
     AddJob(
         OrgTopRequests(*mBuilder, kMembersOnly), [this](auto reply) { mModel = New<OrganizationModel>(reply, mBuilder->mMode); });

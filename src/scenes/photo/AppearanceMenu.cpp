@@ -32,7 +32,7 @@ constexpr int kRevealWidth = 170, kRevealHeight = 200;
 // One row for each Step, in their order.
 constexpr struct {
     std::optional<AppearanceView::State> editor;   // what is chosen from a list; none in the other steps
-    std::optional<RorizIrodiChara::Frame> camera;  // how much of him is seen; none while he isn't
+    std::optional<RorizIrodiChara::Frame> camera;  // how much of him is seen; none while there is no stage
 } kSteps[] = {
     {AppearanceView::Skin, RorizIrodiChara::Face},
     {AppearanceView::SexAndHair, RorizIrodiChara::Face},
