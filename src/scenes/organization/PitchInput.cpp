@@ -84,6 +84,7 @@ void PitchInput::IconClick(Icon& icon) {
         mEnableBtns(true);
     }));
     if (!mParts.menu->IsOpened()) return;  // a second tap on him has closed it
+
     remember(player, kTap);
     mEnableBtns(false);
     if (mLineUp->isSwap()) SetPlayerToMiniDetail(&icon);
@@ -186,6 +187,7 @@ void PitchInput::IconDrag(Icon& icon, Field::DragState state, Icon* over) {
     }
 
     if (state != Field::DragState::End) return SetPlayerToMiniDetail(over);
+
     mParts.field->SetCombinationAlpha(1);
     mEnableBtns(true);
     ResetParts();

@@ -95,7 +95,7 @@ class Scene : public Screen<Builder, View> {
         mView->mAppearanceView->Init(*mView->mChara, *mView->mSelectFlag, canChangeSex);
         mView->mAppearanceProfile->OnClickedChangeNationalityCallback = bind(this, [this] { GoTo(Region); });
         mView->mNextBtn->onClick = bind(this, &Scene::OnClickNext);
-        mView->mBackBtn->onClick = bind(this, [this] { GoTo(mStep == Region ? Profile : StepBeside(kBack)); });
+        mView->mBackBtn->onClick = bind(this, [this] { GoTo(mStep == Region ? Profile : stepBeside(kBack)); });
         ShowStep(SkinColor);
     }
 
@@ -108,7 +108,7 @@ class Scene : public Screen<Builder, View> {
 
     static constexpr int kBack = -1, kOn = 1;
     // Passes over the profile of a player who has been kept: his names and his country can't be changed any more.
-    Step StepBeside(int way) const {
+    Step stepBeside(int way) const {
         int step = mStep + way;
         if (IsAdjust() && step == Profile) step += way;
         return Step(step);
@@ -120,7 +120,7 @@ class Scene : public Screen<Builder, View> {
             return;
         }
         if (mStep == Country) Model().Player->country = mView->mAppearanceView->SelectedCountry();
-        GoTo(mStep == Country ? Profile : StepBeside(kOn));
+        GoTo(mStep == Country ? Profile : stepBeside(kOn));
     }
 
     void GoTo(Step step) {
