@@ -344,7 +344,7 @@ class Scene : public Screen<Builder, View> {
 
     void StopChoosing() {
         bool wasMoving = isMovingPlayers();
-        chosenPlayers().clear();
+        chosenPlayers().clear();  // first of all: which players these are depends on the lines below
         mIsSelling = false;
         mBuilder->mMoveStorage = nullptr;
         if (wasMoving) mView->onInitHeader();  // brings the usual header back
@@ -408,7 +408,7 @@ class Scene : public Screen<Builder, View> {
     PlayerDetails movable() const {
         return mView->Shown().where([&](auto& player) { return mModel->CanMove(player); });
     }
-    // Also when there is no room for more.
+    // All who can be moved, or as many as there is room for.
     bool areAllChosen() { return !chosenPlayers().empty() && chosenPlayers().size() >= std::min(roomLeft(), movable().size()); }
 
     void ShowTarget() {
@@ -428,6 +428,7 @@ class Scene : public Screen<Builder, View> {
             T(areAllChosen() ? "player_list_storage_move_all_clear" : "player_list_storage_move_all"));
     }
 
+    // Or nobody, if all are chosen already.
     void ChooseAll() {
         auto& chosen = chosenPlayers();
         if (areAllChosen()) chosen.clear();
