@@ -15,7 +15,7 @@ enum Rig : uint8_t {
     Rail,      // stands off by `place` from a point that follows the ball only along the pitch
     Dolly,     // on the touch line
     GoalRail,  // behind a goal
-    Spider,    // over the long axis, on the side of its place
+    Spider,    // over the line between both goals; keeps to that end of its target at which `place` is
     Tracker,   // behind a player, looking where he plays
     Replay,    // a Tracker that begins facing the ball
     Penalty,   // a Tracker that begins facing the goal
@@ -162,12 +162,12 @@ MatchCameraBase* addSpider(const Row& row, Node& eye) {
 }
 
 MatchCameraBase* addTracker(const Row& row, Node& rig, Node& eye) {
-    constexpr float kAhead = 2.5f;  // metres before the player: there it aims
+    constexpr Vec3 kAim = {0, .6f, 2.5f};  // where the camera aims, as seen from the player: low, and some way before him
     ObjectActorTracker* tracker = row.rig == Replay    ? rig.AddComponent<MatchReplayCamera>()
                                   : row.rig == Penalty ? rig.AddComponent<MatchPkCamera>()
                                                        : rig.AddComponent<ObjectActorTracker>();
 
-    Vec3 aim = engine::anglesOf(Vec3(0, .6f, kAhead) - row.place);
+    Vec3 aim = engine::anglesOf(kAim - row.place);
     eye.SetLocalPosition(row.place);
     eye.SetLocalEulerAngles(aim);
 
@@ -194,7 +194,7 @@ MatchCameraBase* MakeMatchCamera(CAMERA_TYPE type, Node& parent) {
     const Row& row = kCameras[int(type)];
     Node& rig = *Node::Create(row.name, &parent);
     Node& eye = *Node::Create("Camera", &rig);
-    bool tracks = row.rig >= Tracker;
+    bool tracks = row.rig >= Tracker;  // which Replay and Penalty follow
     MatchCameraBase* made = tracks              ? addTracker(row, rig, eye)
                             : row.rig == Fixed  ? addFixed(row, eye)
                             : row.rig == Dolly  ? addDolly(row, rig, eye)
@@ -216,6 +216,8 @@ MatchCameraBase* MakeMatchCamera(CAMERA_TYPE type, Node& parent) {
     info->m_position = eye.position();
     info->m_rotation = eye.eulerAngles();
     info->m_field_of_view = int(made->m_cam->fieldOfView);
+
+    // Between these distances, the grass pales towards the horizon.
     info->m_grass_near = row.place.length() / 2;
     info->m_grass_far = info->m_grass_near + 40;
     info->m_grass_rim_power = 1.5f;

@@ -3,9 +3,9 @@
 void CameraFovSync::SyncFov() {
     if (!m_tgt_trans || !m_tgt_trans->activeInHierarchy()) return;
     Vec3 scale = m_tgt_trans->localScale();
+    float degrees = m_sync_type == LOCAL_SCALE_X ? scale.x : m_sync_type == LOCAL_SCALE_Y ? scale.y : scale.z;
     for (auto& camera : m_camera_list)
-        if (camera)
-            camera->fieldOfView = m_sync_type == LOCAL_SCALE_X ? scale.x : m_sync_type == LOCAL_SCALE_Y ? scale.y : scale.z;
+        if (camera) camera->fieldOfView = degrees;
 }
 
 void CameraParamSync::CopyCamera() {

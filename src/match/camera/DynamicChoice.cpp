@@ -30,8 +30,9 @@ CAMERA_TYPE ChooseDynamicCamera(const std::vector<STAGE_AREA>& prediction_stg_ar
     using X = STAGE_AREA_X;
     using Z = STAGE_AREA_Z;
 
-    auto comesInto = [&](auto STAGE_AREA::*part, auto... areas) {
-        return std::ranges::any_of(prediction_stg_area, [&](STAGE_AREA area) { return ((area.*part == areas) || ...); });
+    // Whether the ball comes into one of these areas, which are all of one axis: x or z.
+    auto comesInto = [&](auto STAGE_AREA::*axis, auto... areas) {
+        return std::ranges::any_of(prediction_stg_area, [&](STAGE_AREA place) { return ((place.*axis == areas) || ...); });
     };
     bool left = comesInto(&STAGE_AREA::x, X::OUT_L, X::LEFT);
     bool middle = comesInto(&STAGE_AREA::x, X::MID);
@@ -40,6 +41,7 @@ CAMERA_TYPE ChooseDynamicCamera(const std::vector<STAGE_AREA>& prediction_stg_ar
     bool midfield = comesInto(&STAGE_AREA::z, Z::MIDDLE_1, Z::SIDE_1, Z::CENTER, Z::SIDE_2, Z::MIDDLE_2);
     bool end2 = comesInto(&STAGE_AREA::z, Z::CORNER_2, Z::PENALTY_2, Z::OUT_2);
 
+    // The play changes sides. A long ball over the middle, or play at both ends, needs the whole pitch.
     if (left && right) {
         if (!middle || (end1 && end2)) return FULL;
         return end2 ? CRANE_2 : CRANE_1;

@@ -191,14 +191,17 @@ void MatchCameraSpider2::LookAtTgt(bool lerp) {
 
     Vec3 way = m_lookat_pos - node().position();
     if (way.length() < kNoWay) return;
+
     // The look point lies only a part of the way to the target, so the turn may go beyond it, but never beyond the target.
     float upToTarget = 1 / std::max(m_follow_factor, .01f);
     float share = std::min(frames() / kFramesASecond * m_rot_speed, upToTarget);
     Quat wanted = Quat::euler(anglesOf(way));
-    Vec3 turned = (lerp ? Quat::between(node().rotation(), wanted, share) : slerp(node().rotation(), wanted, share)).euler();
-    node().SetEulerAngles({turned.x, turned.y, 0});
+    Quat turned = lerp ? Quat::between(node().rotation(), wanted, share) : slerp(node().rotation(), wanted, share);
+    Vec3 angles = turned.euler();
+    node().SetEulerAngles({angles.x, angles.y, 0});
 }
 
+// `least` at the -z end and `most` at the +z end, evenly between them. With m_reverse, the ends change places.
 float MatchCameraSpider2::byDepth(float least, float most) const {
     return (m_reverse ? least - most : most - least) / (2 * m_Z_POS_MAX) * node().position().z + (least + most) / 2;
 }
@@ -229,7 +232,8 @@ void MatchCameraSpider2::Move() {
 Quat MatchCameraSpider2::AngleLimit(const Quat& rotation) const {
     float allowed = std::abs(byDepth(m_rotatable_angle_min, m_rotatable_angle_max));
     Vec3 angles = rotation.euler();
-    float off = std::remainder(angles.y - (m_reverse ? 0 : 180), 360.f);
+    float straight = m_reverse ? 0 : 180;  // looks along the pitch
+    float off = std::remainder(angles.y - straight, 360.f);
     constexpr float kTurnsBack = .2f;  // the share of what is too much that it turns back at once
     angles.y += (std::clamp(off, -allowed, allowed) - off) * kTurnsBack;
     return Quat::euler(angles);

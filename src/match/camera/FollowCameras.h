@@ -33,9 +33,9 @@ protected:
     void ChangeTgt(const Handle<Node>& target);  // takes it from this one
     bool isOnSkill() const { return m_skill_frame > 0 || m_skill_motion_frame > 0; }
 
-    Vec3 m_tmp_pos;     // its target, a metre above the grass
-    Vec3 m_lookat_pos;  // the point that it faces while it turns towards the target
-    float m_tmp_last_x_in_pitch = 0;
+    Vec3 m_tmp_pos;                   // its target, a metre above the grass
+    Vec3 m_lookat_pos;                // the point that it faces while it turns towards the target
+    float m_tmp_last_x_in_pitch = 0;  // the target's x when it was last no further out than m_Z_POS_MAX
 };
 
 // Zooms by what happens: open play, the penalty area, a goal, a skill.
@@ -70,13 +70,14 @@ public:
     float m_rot_speed = 5;      // the share of the turn towards its target that it makes in a second
     // Where it hangs, in metres: how far from the target, how far along the pitch, and how high.
     float m_distance_min = 8, m_distance_max = 10;
-    float m_pos_z_max = 12, m_pos_z_max_plus = 15;
+    float m_pos_z_max = 12;
+    float m_pos_z_max_plus = 15;  // how far beyond m_Z_POS_MAX it may hang
     float m_pos_y_min = 5, m_pos_y_max = 15;
     float m_rotatable_angle_min = 15, m_rotatable_angle_max = 25;  // degrees to either side
     bool m_reverse = false;                                        // keeps on the target's -z side
     // m_subject_pos_x and m_subject_pos_y when the target is at an edge of the pitch.
     float m_subject_pos_x_max = .53f, m_subject_pos_y_max = .51f;
-    float m_follow_factor_skill = .1f;
+    float m_follow_factor_skill = .1f;                   // how fast it zooms while there is no skill, as a share each frame
     float m_zoom_normal = 48, m_zoom_skill = 5;          // what m_zoom_factor becomes, without and with a skill
     float m_follow_normal = .05f, m_follow_skill = .5f;  // how fast it does, as a share each frame
     State m_state = NORMAL;

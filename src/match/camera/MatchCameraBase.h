@@ -5,7 +5,7 @@
 // What all cameras of a match, and the rigs that carry them, have: a target, and a sense of time.
 class MatchCameraBase : public Component {
 public:
-    Handle<Node> m_tgt_pos;
+    Handle<Node> m_tgt_pos;  // what it looks at, or goes along with
     Handle<Camera> m_cam;
     float m_target_height = .5f;  // how high on the screen its target is, as a share from the lower edge
     static inline bool m_is_cam_disable = false;
@@ -20,6 +20,7 @@ public:
     static float shareOf(float factor);  // what such a factor comes to in this frame, however long it is
 
 protected:
-    static float FovFor(float distance, float zoom);  // shows about `zoom` metres from bottom to top
-    static void Face(Node& node, Vec3 point);
+    // The field of view that shows about `zoom` metres from bottom to top at this distance, in degrees.
+    static float FovFor(float distance, float zoom);
+    static void Face(Node& node, Vec3 point);  // turns the node towards the point
 };

@@ -168,7 +168,8 @@ void MatchCameras::RequestCameraChange_History() {
 
     bool isNew = lived == 0 || lived == 1;  // chosen in this step or the one before
     bool followsShootOut = lived > 1 && shootOut && m_SystemMode == DynamicCamera;
-    if (!isTimeOver && !isNew && !followsShootOut) return;
+    bool beginsAnew = isTimeOver || isNew || followsShootOut;
+    if (!beginsAnew) return;
 
     // With a camera that has just been chosen, and in a shoot-out, the trackers begin anew at their player.
     PlayerCameraResetPos();
@@ -186,6 +187,7 @@ void MatchCameras::ChangeDynamicCamera() {
     bool endsBefore = step + duration >= HistoryDataLoader::GetCachedHistoryLength();
     if (step < 0 || stillLive || duration <= 0 || endsBefore) return;
 
+    // If play stops within that time, the default camera stays.
     std::vector<STAGE_AREA> prediction_stg_area;
     for (int i = 1; i <= duration; ++i) {
         if (isOutOfPlay(step + i)) return;
@@ -194,6 +196,7 @@ void MatchCameras::ChangeDynamicCamera() {
             prediction_stg_area.push_back(GetStageArea(place.x, place.z));
         }
     }
+
     bool stopsSoon = false;
     for (int i = 0; i < m_CAM_REMAIN_BEFORE_OUTOFPLAY; ++i) stopsSoon |= isOutOfPlay(step + duration + i);
 
@@ -244,7 +247,8 @@ void MatchCameras::RequestCameraChange_Restart() {
     if (kind == MTC_RESTART_PENALTYKICK) trackKicker();
     PlayerCameraResetPos();
     catchUp();
-    if (kind >= MTC_RESTART_KICKOFF && kind <= MTC_RESTART_PENALTYKICK) CheckChangeCameraZoomInDigest();
+    bool playGoesOn = kind >= MTC_RESTART_KICKOFF && kind <= MTC_RESTART_PENALTYKICK;  // all but the end of the match
+    if (playGoesOn) CheckChangeCameraZoomInDigest();
 
     // A kick of a shoot-out gets its camera when its playset begins.
     bool isShootOut = kind == MTC_RESTART_PENALTYKICK && mMatch->IsPkMatchPhase();
@@ -304,6 +308,7 @@ void MatchCameras::PlayDynamicCameraSE() { mMatch->PlayMatchCheerSE(se_match::CT
 void MatchCameras::PlayCameraSEByState() {
     if (m_SystemMode == UnchangeableCamera) return;
     for (auto& choice : kChoices) {
+        // The dynamic mode has one row, whichever its default camera is.
         bool isInForce = m_SystemMode == DynamicCamera ? choice.mode == DynamicCamera : choice.to == m_default_camera_type;
         if (isInForce) return mMatch->PlayMatchCheerSE(choice.sound);
     }

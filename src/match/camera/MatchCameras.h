@@ -19,13 +19,13 @@ public:
 
     void RequestCameraChange(int priority, CAMERA_TYPE target);
     void ExecCameraChange(CAMERA_TYPE target);
-    void ChangeCameraSystemMode(MatchCameraSystemMode mode, CAMERA_TYPE default_type);  // and asks for that camera
+    void ChangeCameraSystemMode(MatchCameraSystemMode mode, CAMERA_TYPE default_type);  // also asks for the new default camera
     void RequestCameraChange_HistoryFirst();                                            // when the match begins
     void RequestCameraChange_History();                                                 // when a playset begins
     void RequestCameraChange_Restart();  // for the restart that `m_req_restart_cam_change` names
     void RequestCameraChange_Replay(MTC_OUTOFPLAY_ID kind);
     void RequestCameraChange_Halftime() { RequestCameraChange(DynamicCamera, CAMERA_TYPE::CENTER_L); }
-    void ChangeDynamicCamera();
+    void ChangeDynamicCamera();     // in the dynamic mode: to the camera that suits where the ball will go
     void UpdateCameraLivingTime();  // the live camera's time begins now, with the present step
     void OnChangeMatchCameraBtn();
     void OnCameraChangeFixDyn();  // goes on to the next camera of the button's round
@@ -36,6 +36,7 @@ public:
     MatchCameraBase* cameraOf(CAMERA_TYPE type) const;
     Callback<Camera*> onCameraChange;
 
+    // The stadium is heard as from the camera that the user has chosen; the second one, as from the dynamic cameras.
     void PlayCameraSEByState();
     void PlayDynamicCameraSE();
     void CheckChangeCameraZoomInDigest();              // the stadium sounds as from near by; not while a digest skips ahead

@@ -9,6 +9,7 @@ constexpr float kAcceleration = .01f, kLeastSpeed = .01f;  // metres a frame
 constexpr float kRest = .5f;                               // seconds before it turns back
 constexpr float kStartingWay = .1f;                        // metres
 
+// From -1 to 1 like the rate itself, but ever slower towards both ends.
 static float eased(float rate) { return std::sin(rate * std::numbers::pi_v<float> / 2); }
 
 void MatchRailCamera::OnFrame() {
@@ -24,9 +25,12 @@ void MatchRailCamera::OnFrame() {
     Vec3 target = m_tgt_pos->position();
     m_cam->fieldOfView = FovFor((target - node().position()).length(), m_zoom);
 
+    // The camera turns to a point between the middle of the picture and the target.
     Vec3 point = m_cam->WorldToViewport(target);
     float share = shareOf(m_follow_factor);
-    Vec3 lookAt = m_cam->ViewportToWorld({.5f + (point.x - .5f) * share, .5f + (point.y - m_target_height) * share, point.z});
+    point.x = .5f + (point.x - .5f) * share;
+    point.y = .5f + (point.y - m_target_height) * share;
+    Vec3 lookAt = m_cam->ViewportToWorld(point);
     lookAt.z = std::clamp(lookAt.z, -m_Z_POS_MAX, m_Z_POS_MAX);
     Face(m_cam->node(), lookAt);
 }
@@ -93,9 +97,8 @@ Vec3 MatchRailSimple::CalcPos(Vec3 own, Vec3 target) const {
     return {own.x, own.y, std::lerp(own.z, z, shareOf(m_follow_factor))};
 }
 
-// In a frame of 1/30 second it keeps the share (1 - m_follow_factor) * m_move_area of its old place, and adds m_follow_factor *
-// m_move_area of the wanted one. `reach` tells how near to the wanted place that leads in the end, and `factor` how fast. With
-// them, frames of any length lead the same way.
+// In each 1/30 second, its place becomes ((1 - m_follow_factor) * place + m_follow_factor * wanted) * m_move_area. In the end that
+// leads to `reach` * wanted, and each time the share `factor` of the way there. These two also serve for longer or shorter frames.
 Vec3 MatchSpiderSimple::CalcPos(Vec3 own, Vec3 target) const {
     float factor = 1 - (1 - m_follow_factor) * m_move_area;
     if (factor <= 0) return own;

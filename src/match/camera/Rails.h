@@ -29,8 +29,8 @@ private:
     float m_interval_counter = 0;                                    // seconds since it has stopped
 };
 
-// The others only move; a camera rides on them. They go up to m_X_POS_MAX and m_Z_POS_MAX metres from the centre. The values that
-// end in _rvs are 1 / the place of the target at which they have got there.
+// The base of the rigs below, which only move: a camera rides on them. They go up to m_X_POS_MAX and m_Z_POS_MAX metres from the
+// centre. The values that end in _rvs are 1 / the place of the target at which they have got there.
 class MatchRail : public MatchCameraBase {
 public:
     void OnFrame() override;
@@ -61,7 +61,8 @@ private:
 
 class MatchSpiderSimple : public MatchRail {
 public:
-    float m_follow_factor = .1f, m_move_area = .8f;
+    float m_follow_factor = .1f;
+    float m_move_area = .8f;  // with 1 it gets to the place that it wants; with less it comes to rest nearer to the centre
     float m_Z_POS_MAX = 25.5f, m_Z_POS_MAX_rvs = 1 / 25.5f, m_X_POS_MAX = 15.5f, m_X_POS_MAX_rvs = 1 / 15.5f;
 
 private:

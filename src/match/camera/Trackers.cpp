@@ -32,8 +32,8 @@ void MatchCameraZoomParam::ExecZoomHokan(Camera* camera, Vec3 target) const {
 
 void ObjectActorTracker::OnCreate() {
     m_obj_ctrl = node().GetOrAddComponent<ObjectLookatTarget>();
-    m_obj_ctrl->m_is_update = false;
-    m_obj_ctrl->m_limits = {0, 180, 0};
+    m_obj_ctrl->m_is_update = false;     // SyncRot() below turns it
+    m_obj_ctrl->m_limits = {0, 180, 0};  // only sideways, but all the way round
 }
 
 void ObjectActorTracker::SetLookatObj(Node* seen) {

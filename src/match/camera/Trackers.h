@@ -37,7 +37,7 @@ public:
 
     virtual void SetTrackingObj(Node* followed) { m_tgt_trans_mov = followed; }
     virtual void SetLookatObj(Node* seen);
-    virtual void ResetPosition();  // puts it there at once
+    virtual void ResetPosition();  // puts it beside whom it follows, and turns it as he stands
     virtual void ExecCameraUpdate();
 
     void CatchUp() override;
@@ -53,10 +53,10 @@ protected:
     Handle<Node> m_tgt_trans_rot;  // at what it looks
 
 private:
-    Vec3 mLastSeen;  // where what it looks at was a frame ago
+    Vec3 mLastSeen;  // the place that it looked at a frame ago
 };
 
-// Begins facing what it looks at: a replay, the goal. Holds still while that is on a goal line or beyond.
+// The camera of a replay: it begins facing what it looks at, and holds still while that is on a goal line or beyond.
 class MatchReplayCamera : public ObjectActorTracker {
 public:
     Handle<Node> m_tgt_trans_mov_previous;  // whom it followed before
