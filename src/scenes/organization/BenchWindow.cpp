@@ -51,6 +51,7 @@ class Scene : public Screen<Builder, View> {
         mView->mField->SwitchDisplay(Organization::FieldDisplayMode(mBuilder->mPlayerDispMode));
         mView->mSwitchBtn->onClick = bind(this, [this] { mView->mField->SwitchDisplay(); });
         mView->mCloseBtn->onClick = bind(this, &Scene::Close);
+
         // Bound to the view: the screen below calls this also when the window has closed.
         lineUp().mRefreshBenchWindowDel = bind(mView.get(), [this] { RefreshView(); });
         RefreshView();

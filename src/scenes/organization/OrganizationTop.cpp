@@ -254,7 +254,7 @@ void Scene::RefreshView(bool drops) {
 
     // The second career has a header here, with the grade of the line-up as it is now.
     if (auto& club = Context::GetClubInfo(); club && !GameMode::isMainCareer() && rules().has(OwnBar)) {
-        club->team_grade = CalcTeamGrade(contents.gradeScore);
+        club->team_grade = CalcTeamGrade(contents.gradeScore);  // the header shows what stands in this record
         Header::instance().UpdateClubInfo();
     }
     mLineUp->mRefreshBenchWindowDel();

@@ -31,8 +31,8 @@ struct PickerView : Shared::PlayerSelectListBase {
         Tabs tabs;
         int firstTab = 0;
         SortFilter::Mode sortMode;
-        Ref<PlayersPlace> place;
-        int64_t except = 0;  // a player who isn't listed
+        Ref<PlayersPlace> place;  // where the user has left the list
+        int64_t except = 0;       // a player who isn't listed
         bool marksNew = false;
     };
     void Show(const Contents& contents);
@@ -40,7 +40,7 @@ struct PickerView : Shared::PlayerSelectListBase {
     Callback<> mOnListed;  // called when the players of a tab are shown
 
     bool IsRented(const Player& player) const;
-    // On the way back, the player is chosen whom the hub has shown last.
+    // On the way back, the list chooses the player who was looked at last.
     void OpenPlayer(const Ref<AthleteDevelopmentTop2pt2::Builder>& hub, const Player& player);
     // Tells the server first if the user has seen new players.
     void Leave(Palvo::Scene::Base& scene, const Callback<>& goBack);
@@ -52,7 +52,7 @@ private:
     void showTab(int tab);
     void openHub(const Ref<AthleteDevelopmentTop2pt2::Builder>& hub, const Player& player);
     Contents mContents{};
-    PlayerDetails mAll;
+    PlayerDetails mAll;  // as the active deck has them now
 };
 
 String GetSceneBg(const OrganizationModel& model);
