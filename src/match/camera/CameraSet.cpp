@@ -15,7 +15,7 @@ enum Rig : uint8_t {
     Rail,      // stands off by `place` from a point that follows the ball only along the pitch
     Dolly,     // on the touch line
     GoalRail,  // behind a goal
-    Spider,    // over the line between both goals; keeps to that end of its target at which `place` is
+    Spider,    // over the line between both goals, on that side of the ball, +z or -z, on which `place` lies
     Tracker,   // behind a player, looking where he plays
     Replay,    // a Tracker that begins facing the ball
     Penalty,   // a Tracker that begins facing the goal

@@ -232,7 +232,7 @@ void MatchCameraSpider2::Move() {
 Quat MatchCameraSpider2::AngleLimit(const Quat& rotation) const {
     float allowed = std::abs(byDepth(m_rotatable_angle_min, m_rotatable_angle_max));
     Vec3 angles = rotation.euler();
-    float straight = m_reverse ? 0 : 180;  // looks along the pitch
+    float straight = m_reverse ? 0 : 180;  // the angle at which it looks along the pitch
     float off = std::remainder(angles.y - straight, 360.f);
     constexpr float kTurnsBack = .2f;  // the share of what is too much that it turns back at once
     angles.y += (std::clamp(off, -allowed, allowed) - off) * kTurnsBack;

@@ -10,7 +10,7 @@ float MatchCameraBase::frames() { return Clock::deltaTime() * 30 * s_pace; }
 float MatchCameraBase::shareOf(float factor) { return 1 - std::pow(1 - std::clamp(factor, 0.f, 1.f), frames()); }
 
 void MatchCameraBase::CatchUp() {
-    constexpr float kLeap = 20;  // how many frames' worth each call of OnFrame() goes on
+    constexpr float kLeap = 20;  // frames that pass in each call of OnFrame() below
     constexpr int kLeaps = 4;
     float pace = std::exchange(s_pace, kLeap);
     for (int i = 0; i < kLeaps; ++i) OnFrame();

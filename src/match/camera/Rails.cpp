@@ -9,7 +9,7 @@ constexpr float kAcceleration = .01f, kLeastSpeed = .01f;  // metres a frame
 constexpr float kRest = .5f;                               // seconds before it turns back
 constexpr float kStartingWay = .1f;                        // metres
 
-// From -1 to 1 like the rate itself, but ever slower towards both ends.
+// Goes from -1 to 1 as the rate does, but slows down towards both ends.
 static float eased(float rate) { return std::sin(rate * std::numbers::pi_v<float> / 2); }
 
 void MatchRailCamera::OnFrame() {
