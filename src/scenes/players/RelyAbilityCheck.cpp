@@ -90,7 +90,8 @@ class Scene : public Screen<Builder, View> {
 
     void ShowOffer(const Offer& offer) {
         auto& player = *mBuilder->mModel->Data->player_detail;
-        ResultAbilityLearning::Values now = {player.pl_gr_sc, player.ps_m_lv}, after = now;
+        ResultAbilityLearning::Values now = {player.pl_gr_sc, player.ps_m_lv};
+        ResultAbilityLearning::Values after = now;
         if (offer) after = {offer->new_player_grade_score, offer->new_playstyle_master_lv};
         mView->mBeforeAfter->Set(now, after);
 
