@@ -136,7 +136,7 @@ class Scene : public Screen<Builder, View> {
             Dialog::ArgumentType4(mModel->auto_info->release_msg)->AddScene();
     }
 
-    // False if the active deck has no opponent.
+    // Goes to the active deck. False if it has no opponent.
     bool FindDeck() {
         int place = mModel->teamInfoHomes.map([](auto& team) { return team->deck_index; }).indexOf(mModel->activeDeckIdx);
         if (!mModel->teamInfoAways.get(place)) return false;
@@ -198,10 +198,10 @@ class Scene : public Screen<Builder, View> {
         mView->mStage->mDeckChoice->SetActive(mModel->teamInfoHomes.size() > 1 && !IsWatched(mode()));
         mView->mStage->mDeckChoice->Set(home()->deck_index, bind(this, &Scene::OnChangeDeck));
 
-        auto show = [this](MatchTeamInfo& panel, const Ref<SSvMatchTeam>& team, const String& degree, int country) {
+        auto show = [this](MatchTeamInfo& panel, const Ref<SSvMatchTeam>& team, const String& title, int country) {
             panel.Show({.mTeamInfo = team,
                 .mDeckCautionIconInfos = team->is_own == 1 ? mModel->deckCautionIconInfoList : nullptr,
-                .mDegree = degree,
+                .mDegree = title,
                 .mIsLimitOver = team->is_own == 1 && limitOver(),
                 .mShowNationalFlag = mModel->IsShowNationalFlag(),
                 .mCountryId = country,
