@@ -142,6 +142,7 @@ class Scene : public Screen<Builder, View> {
         mView->mDispModes = {Card::MixMode, Card::LimitBreak, Card::ConditionGradeRank, Card::PlayStyle, Card::Tactics,
             Card::NationalFlag, Card::Club, Card::Ability};
         mView->mAfterSorting = View::AfterSorting::SortTerm;
+        // Called again whenever a window has closed: a move keeps its own header.
         mView->onInitHeader = bind(this, [this, usual = mView->onInitHeader] {
             if (isMovingPlayers()) ShowMoveHeader();
             else usual();
