@@ -15,7 +15,7 @@ void ActorFlip::InitFlip(Node& model) {
     m_flipper->Init(model);
     Vec3 scale = model.localScale();
     if (scale.x >= 0) return;
-    m_flipper->mFlip = !m_flipper->mFlip;  // who is to be mirrored already would be mirrored twice, and so stay as he is
+    m_flipper->mFlip = !m_flipper->mFlip;  // not just true: mirrored twice, he looks as before
     model.SetLocalScale({-scale.x, scale.y, scale.z});
 }
 

@@ -61,8 +61,8 @@ void Sidesteps::update(const std::array<Player, kPlayers>& players, float second
         if (!players[i].yields) continue;
         Vec3& offset = mOffsets[i];
         bool isPushed = pushes[i] != Vec3();
-        float steps = std::min(seconds, kReaction);  // seconds; in a long frame he would step too far
-        if (isPushed) offset = offset + limited(pushes[i], kStepSpeed) * steps;
+        float stepsFor = std::min(seconds, kReaction);  // seconds; a whole long frame would take him too far
+        if (isPushed) offset = offset + limited(pushes[i], kStepSpeed) * stepsFor;
         else offset = offset * std::exp(-seconds / kReturn);
         offset = limited(offset, kFurthest);
     }

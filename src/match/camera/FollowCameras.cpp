@@ -166,6 +166,7 @@ void MatchCameraSpider2::ZoomTgt(float follow, float zoom) {
     CalcZoom();
 }
 
+// The nearer the target is to an edge of the pitch, the further from the middle of the picture the camera wants to have it.
 void MatchCameraSpider2::placeSubject() {
     Vec3 target = m_tgt_pos->position();
     if (std::abs(target.z) >= m_Z_POS_MAX + 1) return;          // a metre beyond the camera's reach, all stays as it was

@@ -51,7 +51,8 @@ void MatchRailCamera::CalcSpeed() {
     m_tgt_pos_z = m_tgt_pos->position().z;
 
     if (m_move_mode == STOP) m_move_mode = startFor(m_tgt_pos_z - place.z);
-    if (m_last_move != STOP && m_last_move != m_move_mode) m_move_mode = STOP;
+    bool turnsBack = m_last_move != STOP && m_last_move != m_move_mode;
+    if (turnsBack) m_move_mode = STOP;  // not before it has rested
     if (m_move_mode == STOP) return;
 
     // The lines from here on reckon as if the camera always went towards +z.

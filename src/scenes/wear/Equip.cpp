@@ -73,6 +73,7 @@ class Scene : public Screen<Builder, View> {
         Compare(nullptr);  // nothing is chosen in the new list
     }
 
+    // Until something is chosen, both sides show what he wears.
     void Compare(const Ref<ClWearData>& chosen) {
         auto worn = GetNowWear();
         mView->mPanel->PopulateData(worn, chosen ? chosen : worn, player());
@@ -100,7 +101,7 @@ class Scene : public Screen<Builder, View> {
         window->mWearDataList = {GetNowWear()};
         window->mPlayerDetail = player();
         window->mRemoveCb = bind(this, [this](const Ref<wire::Record>& record) {
-            auto reply = record.as<HttpRequest::Wear::WearRemoveResponse>();
+            auto reply = record.as<HttpRequest::Wear::WearRemoveResponse>();  // as for each single piece
             WearListReflesh(reply->player_detail, reply->equip_list);
         });
         window->AddScene();

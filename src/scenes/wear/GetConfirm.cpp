@@ -13,7 +13,7 @@ constexpr int ITEM_MAX = 3;
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt, text("dialog_accessory_get_title"), triumph);
-    ELEMENT(Label, mWarningTxt, span(1));
+    ELEMENT(Label, mWarningTxt, span(1));  // says where the gear has gone
     ELEMENT(WearDetailShield[ITEM_MAX], mIcon_Accessory, span(.3f));
     ELEMENT(Label, mDetailConfirmTxt, text("dialog_accessory_get_info"), note);
     ELEMENT(Button, mConfirmBtnPi, text("common_ok"));

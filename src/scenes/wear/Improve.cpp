@@ -101,7 +101,8 @@ class Scene : public Screen<Builder, View> {
     void Preview() {
         auto& materials = mGrid->Checked();
         auto& bench = *mView->mWorkbench;
-        bench.mTargetWearPanel->PopulateData("wear_improve_target", mTargetWearData, materials.size());
+        int addedLevels = materials.size();  // one for each
+        bench.mTargetWearPanel->PopulateData("wear_improve_target", mTargetWearData, addedLevels);
         auto latest = materials.get(materials.size() - 1);
         bench.mMaterialWearPanel->PopulateData("wear_improve_material", latest);
         mView->mUpgradeBtnPi->FakeInteractable(!materials.empty());  // a tap on it then says what is missing
