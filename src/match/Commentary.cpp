@@ -168,7 +168,7 @@ Array<Ref<CommentaryData>> Commentary::GetResultDataList(const MatchManager_Core
     if (lines.empty()) return nullptr;
 
     // The shoot-out stands on the last page, with the second half of extra time.
-    constexpr int kLastPage = int(std::size(kPhases)) - 1;
+    static constexpr int kLastPage = int(std::size(kPhases)) - 1;
     auto pageOf = [](const BroadcastingData& line) { return std::clamp(int(line.clock.phase), 0, kLastPage); };
 
     Array<Ref<CommentaryData>> pages(0);
