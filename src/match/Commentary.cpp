@@ -153,7 +153,8 @@ Array<Ref<CommentaryLine>> Commentary::GetDataList(const MatchManager_Core& matc
             if (!firstTired) firstTired = &line;
         } else if (line.cate_id == SKILL_BUFF_HP) {
             if (i > 0 && isHealedWith(line, lines[i - 1])) continue;  // he is counted in the line before
-            size_t end = i + 1;                                       // of the lines about those who are healed together
+
+            size_t end = i + 1;  // of the lines about those who are healed together
             while (end < lines.size() && isHealedWith(line, lines[end])) ++end;
             all.add(lineOf(match, line, textOfHealed(line, int(end - i))));
         } else if (line.cate_id != GOAL) {  // each goal also has a line with an icon, which is enough here
