@@ -16,7 +16,7 @@ namespace {
 
 struct EndScene {
     int id;
-    SCENE_ACTORTYPE_ID roles[6];  // of the six who were selected
+    SCENE_ACTORTYPE_ID roles[6];  // of the six players from SelectEndScenePlayer(); NONE: he isn't seen
 };
 // By MATCH_WIN_LOSE_DRAW: after a defeat, a victory and a draw.
 constexpr EndScene kEndScenes[] = {
@@ -42,10 +42,12 @@ std::array<int, 6> MatchEventScenes::SelectEndScenePlayer(const TEAM_DATA* team)
 
 Routine MatchEventScenes::EndPerformance() {
     mSound->CheerBeatStop();
+
     const EndScene& scene = kEndScenes[mMatch->GetMatchResultOfUserNonPK()];
     MTC_TEAM_SIDE side = mMatch->GetTeamSideFromViewerSide();
     std::array slots = SelectEndScenePlayer(mMatch->GetTeamData(side));
     for (size_t i = 0; i < slots.size(); ++i) AssignSceneActor(scene.roles[i], side, slots[i]);
+
     OnBeforePlayEventScene();
     mHud->m_score_ui->ShowWithTitleFor(kScoreShown);
     player().LoadScene(scene.id);
@@ -55,16 +57,18 @@ Routine MatchEventScenes::EndPerformance() {
 
 Routine MatchEventScenes::WinningPerformance() {
     auto header = mMatch->m_res_init_param;
+
+    // is_trophy_scene is 1 when the home team has won, and 2 when the away team has.
     if (header->is_trophy_scene != 1 && header->is_trophy_scene != 2) {
         logWarning("予期されない数値のため演出を終了");
         co_return;
     }
 
-    auto side = MTC_TEAM_SIDE(header->is_trophy_scene - 1);  // 1 and 2 tell who has won
+    auto side = MTC_TEAM_SIDE(header->is_trophy_scene - 1);
     const TEAM_DATA& team = *mMatch->GetTeamData(side);
     MatchUIController& hud = *mHud;
 
-    hud.m_ui_touch_2d->SetActive(false);
+    hud.m_ui_touch_2d->SetActive(false);  // a touch would skip the scene
     hud.m_winners_3d->SetWinner(
         {header->trophy_title, team.team_name, team.team_emblem, hud.isNational(), hud.colors().of(side)});
     hud.m_winners_3d->ShowWith(mMatch->m_AutoScheduleCb_TrophyWindow, {});

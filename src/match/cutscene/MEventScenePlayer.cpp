@@ -26,12 +26,12 @@ constexpr float kCut = .5f;                // metres: further apart, two keys of
 
 MatchHumanModelUtil* asHuman(const Handle<MatchModelUtil>& model) { return dynamic_cast<MatchHumanModelUtil*>(model.get()); }
 
-// At a cut the camera doesn't fly from one key to the next: the first one holds until then.
-float besideCuts(const engine::Motion& clip, float time) {
+// Returns `time`, or between the two keys of a cut the time of the first one: there the camera waits, and doesn't fly to the second.
+float shownMoment(const engine::Motion& clip, float time) {
     if (clip.tracks.empty() || clip.length <= 0) return time;
-    auto& keys = clip.tracks[0].keys;
+    auto& keys = clip.tracks[0].keys;  // the clip moves nothing but the camera
     float step = clip.length / float(keys.size() - 1);
-    auto first = size_t(time / step);
+    auto first = size_t(time / step);  // the last key before `time`
     bool isCut = first + 1 < keys.size() && (keys[first + 1].position - keys[first].position).length() > kCut;
     return isCut ? float(first) * step : time;
 }
@@ -39,7 +39,8 @@ float besideCuts(const engine::Motion& clip, float time) {
 }  // namespace
 
 void MEventScenePlayer::OnCreate() {
-    mStage = Node::Create("EventSceneStage", &node(), false);
+    constexpr bool kIsActive = false;  // until a scene plays
+    mStage = Node::Create("EventSceneStage", &node(), kIsActive);
     mStage->AddComponent<MotionPlayer>();
     m_scene_camera = Node::Create("camera", mStage.get())->AddComponent<Camera>();
     m_scene_camera->node().AddComponent<ObjectLookatTarget>()->m_lookat_tgt = Node::Create("camera_interest", mStage.get());
@@ -58,7 +59,9 @@ Routine MEventScenePlayer::DownloadScene() {
 }
 
 void MEventScenePlayer::AssignSceneActor(Role role, MatchModelUtil* model) {
-    if (model && model->ModelAnim() && role != CAM && isValid(role)) m_actors[size_t(role)].model = model;
+    bool hasBody = model && model->ModelAnim();      // an empty place of the line-up has a model without one
+    bool isForModel = isValid(role) && role != CAM;  // the camera is the scene's own
+    if (hasBody && isForModel) m_actors[size_t(role)].model = model;
 }
 
 void MEventScenePlayer::ClearSceneActors() {
@@ -81,7 +84,7 @@ const SceneActorAssign* MEventScenePlayer::GetSceneSettings(int scn_id) {
     if (settings.scene_id != scn_id)
         logWarning("MEventScenePlayer::GetSceneSettings : scene_id(", settings.scene_id,
             ") in MEventSceneConfigInfo doesn't match scene_id in file name(", scn_id, ")\n");
-    settings.scene_id = scn_id;
+    settings.scene_id = scn_id;  // by which it is found the next time
     return &settings;
 }
 
@@ -91,10 +94,12 @@ void MEventScenePlayer::LoadScene(int scn_id) {
     UnloadScene();
     const SceneActorAssign* settings = GetSceneSettings(scn_id);
     if (!settings) return logWarning("MEventScenePlayer::LoadScene : Event Scene Config [", scn_id, "] Load Failed!");
+
     m_current_scn_assign = *settings;
     MatchHumanModelUtil::m_is_scene_playing = true;
     m_state = READY;
     for (int role = 0; role < int(NUM); ++role) LoadActor(Role(role));
+
     auto* umpire = asHuman(m_actors[size_t(UMP)].model);
     if (Node* hand = umpire ? umpire->figure().rightHand() : nullptr) m_cards.emplace(settings->card, *hand);
     if (scn_id == kTrophyScene) LoadCeremony();
@@ -108,8 +113,10 @@ void MEventScenePlayer::LoadActor(Role role) {
         Manager::GetData(kMotionPackage), GetSceneClipName(m_current_scn_assign, role) + ".anim");
     auto* human = asHuman(actor.model);
     if (!human) return;
+
     actor.face_clip = Palvo::FacialMotion(info.actor_face);
     human->SetLODLevel(MatchLodCtrl::GetCurrentHighestLod());
+
     if (info.hand.empty()) return;
     if (Node* bone = human->figure().leftHand()) actor.hands.emplace_back(info.hand, HAND_SIDE::LEFT_HAND, *bone);
     if (Node* bone = human->figure().rightHand()) actor.hands.emplace_back(info.hand, HAND_SIDE::RIGHT_HAND, *bone);
@@ -164,15 +171,16 @@ void MEventScenePlayer::PlayScene(const Callback<>& on_finish) {
 // The shortest clip says how long the scene lasts.
 float MEventScenePlayer::AddMotionClip() {
     const auto& cameraClip = m_actors[size_t(CAM)].clip;
-    float length = cameraClip ? cameraClip->length : 0;
+    float length = cameraClip ? cameraClip->length : 0;  // 0 until a clip is found
     mStage->SetActive(bool(cameraClip));
     for (auto& actor : m_actors) {
         if (!actor.model || !actor.clip) continue;
         length = length > 0 ? std::min(length, actor.clip->length) : actor.clip->length;
+
         actor.was_active = actor.model->node().active();
         actor.model->resetMotion();
         constexpr bool kIsShown = true;
-        bool hasShadow = sceneId() != kTrophyScene;
+        bool hasShadow = sceneId() != kTrophyScene;  // there all stand on stairs, and shadows lie on the grass
         SetModelActive(actor.model.get(), kIsShown, hasShadow);
     }
     SetBallRotationActive(false);
@@ -205,10 +213,10 @@ void MEventScenePlayer::SetSkip() {
 void MEventScenePlayer::SampleCamera() {
     const auto& clip = m_actors[size_t(CAM)].clip;
     if (!clip || m_stop_cam) return;
-    mStage->GetComponent<MotionPlayer>()->Sample(*clip, besideCuts(*clip, m_current_playtime));
+    mStage->GetComponent<MotionPlayer>()->Sample(*clip, shownMoment(*clip, m_current_playtime));
     Node& camera = m_scene_camera->node();
     if (m_current_scn_assign.use_scalex_as_fov) m_scene_camera->fieldOfView = camera.localScale().x;
-    camera.SetLocalScale({1, 1, 1});  // what the clip has told by it must not stretch the picture
+    camera.SetLocalScale({1, 1, 1});  // it only tells the angle of view, and must not stretch the picture
 }
 
 void MEventScenePlayer::SampleAnim() {
@@ -244,7 +252,8 @@ void MEventScenePlayer::OnFrame() {
     }
 
     UnloadScene();
-    std::exchange(m_on_finish, {})();
+    Callback<> finished = std::exchange(m_on_finish, {});  // taken out first, since it may play another scene
+    finished();
 }
 
 void MEventScenePlayer::RemoveMotionClip() {
@@ -255,7 +264,7 @@ void MEventScenePlayer::RemoveMotionClip() {
         MotionPlayer* face = actor.face_clip ? asHuman(actor.model)->figure().faceMotion() : nullptr;
         if (face && calm) face->Sample(*calm, 0);
         actor.model->resetMotion();
-        bool isUmpire = &actor == &m_actors[size_t(UMP)];  // who is seen in scenes only
+        bool isUmpire = &actor == &m_actors[size_t(UMP)];  // the referee is seen in scenes only
         SetModelActive(actor.model.get(), actor.was_active && !isUmpire);
     }
     SetBallRotationActive(true);

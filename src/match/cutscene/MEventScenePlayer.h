@@ -12,19 +12,19 @@ class Camera;
 class MatchModelUtil;
 
 // Plays a staged scene on the match's own models: entrance, goal, card, substitution, the end. It chooses neither the scene
-// nor the players. For each: AssignSceneActor, LoadScene, PlayScene.
+// nor the players: for each scene its owner calls AssignSceneActor(), then LoadScene() and PlayScene().
 class MEventScenePlayer : public Component {
 public:
     using Role = SCENE_ACTORTYPE_ID;
-    enum EXEC_STATE { INIT, DOWNLOADING, DL_OK, READY, PLAYING };
+    enum EXEC_STATE { INIT, DOWNLOADING, DL_OK, READY, PLAYING };  // READY: a scene is loaded
     static constexpr const char* kMotionPackage = "ch_bdy_basemodel_sc";
     static constexpr const char* kConfetti = "eff_match_confetti.prefab";
 
-    Routine DownloadScene();  // also ends when something can't be had: scenes then go without it
+    Routine DownloadScene();  // fetches what all scenes share; they go without what can't be had
 
     void AssignSceneActor(Role role, MatchModelUtil* model);
-    void ClearSceneActors();  // sends the players away; referee and ball stay
-    const SceneActorAssign* GetSceneSettings(int scn_id);
+    void ClearSceneActors();                               // sends the players away; referee and ball stay
+    const SceneActorAssign* GetSceneSettings(int scn_id);  // nullptr when there is no such scene
 
     void LoadScene(int scn_id);
     void PlayScene(const Callback<>& on_finish = {});        // the trophy scene loops, and never finishes
@@ -54,12 +54,12 @@ private:
     struct EventSceneActor {
         Handle<MatchModelUtil> model;
         Ref<engine::Motion> clip, face_clip;
-        bool was_active = false;
+        bool was_active = false;  // when the scene began
         std::list<SceneHand> hands;
     };
     void LoadActor(Role role);
     void LoadCeremony();
-    float AddMotionClip();
+    float AddMotionClip();  // shows the actors, and returns how many seconds the scene lasts
     void SampleAnim();
     void SetBallRotationActive(bool is_active);
     void SampleCamera();
@@ -68,7 +68,7 @@ private:
     EXEC_STATE m_state = INIT;
     std::array<EventSceneActor, size_t(Role::NUM)> m_actors;
     SceneActorAssign m_current_scn_assign;
-    std::list<SceneActorAssign> mSettings;  // those that were asked for; a list, since pointers into it must stay valid
+    std::list<SceneActorAssign> mSettings;  // for each scene that was asked for; a list, since pointers into it must stay valid
     std::optional<SceneCards> m_cards;
     Handle<Node> mStage, m_trophy_obj, m_stairs_obj;  // the camera and the stairs stand on the stage
     Handle<Camera> m_scene_camera;

@@ -23,7 +23,7 @@ namespace {
 
 // The numbers of the scenes. Up to 93 they are rows of the table in SceneActors.cpp, the others are downloaded.
 constexpr int kEntrance = 49, kHomeLineUp = 90, kAwayLineUp = 91, kFaceOff = 93;
-constexpr int kUsualGoal = 52;
+constexpr int kUsualGoal = 52;      // when no other scene fits
 constexpr int kGoalWithRival = 50;  // there, the role SB3 is an opponent
 constexpr int m_default_goal_scn_id_list[] = {20002, 20003, 20004, 20005, 20006, 20007, 20008};
 constexpr int m_default_goal_scn_id_behind = 20001;
@@ -46,6 +46,8 @@ Routine MatchEventScenes::DownloadScenes() {
     using AbName::Match::MatchEventSceneConfigPrefab;
     Array<String> configs = {MatchEventSceneConfigPrefab(m_default_goal_scn_id_behind)};
     for (int id : m_default_goal_scn_id_list) configs.add(MatchEventSceneConfigPrefab(id));
+
+    // The scenes in which single players celebrate.
     for (auto side : {MTC_TEAM_SIDE_HOME, MTC_TEAM_SIDE_AWAY})
         for (auto& data : mMatch->GetTeamData(side)->pldata)
             for (auto& own : data.sp_goal_performance)
@@ -79,11 +81,13 @@ Routine MatchEventScenes::PlayEventScene() {
     if (IsRequestingScenePlay()) {
         // The entry stays in the playlist while its scene plays, which holds the match. As the lowest type it stays the first.
         m_event_scene_playlist.front().type = INVALID;
-        EventScenePlayList entry = m_event_scene_playlist.front();
+        EventScenePlayList entry = m_event_scene_playlist.front();  // a copy, since new requests move the entries
+
         OnBeforePlayEventScene();
         mMatch->SetMatchUIMode(MatchUIController::EVENT_SCENE);
         entry.on_start();
         onBegin();
+
         mCast->ball()->SetTrailEnable(false);
         player().LoadScene(entry.req_scene);
         player().PlayScene();
@@ -130,7 +134,8 @@ void MatchEventScenes::AssignSceneActors(std::initializer_list<Role> roles, MTC_
 
 void MatchEventScenes::AssignPlayerToScene(int scene_id, const MTC_MatchPlayerIndex& main) {
     const SceneActorAssign* scene = player().GetSceneSettings(scene_id);
-    if (!scene || !scene->actor(MN1).assign_flag) return;
+    if (!scene || !scene->actor(MN1).assign_flag) return;  // allies and opponents are those of the main player
+
     MatchEventActorAssign choice(*mMatch);
     AssignSceneActor(MN1, choice.SelectMainPlayer(main));
 
@@ -138,14 +143,15 @@ void MatchEventScenes::AssignPlayerToScene(int scene_id, const MTC_MatchPlayerIn
         if (!scene->actor(role).assign_flag) continue;
         bool isLoser = role >= L1;  // of the team that has conceded the goal
         bool isOpponent = isLoser || (role == SB3 && scene_id == kGoalWithRival);
-        // The role goes to whoever is nearest to the centre spot among those who have none yet.
+
+        // A field player gets the role if he is the nearest to the centre spot, (0, 0), of those who have none yet.
         if (role == GK) AssignSceneActor(role, choice.SelectEnemy_GK());
         else if (isOpponent) AssignSceneActor(role, choice.SelectEnemy_NonGK(0, 0));
         else AssignSceneActor(role, choice.SelectAlly_NonGK(0, 0));
     }
 }
 
-// ---- Before the kick-off
+// ---- Before the kick-off. Each scene requests the next one when it ends.
 
 void MatchEventScenes::StartEnterEventScene() {
     mMatch->PlayMatchSE(se_match::CTRLL_CAMERA_ZOOM);
@@ -165,20 +171,22 @@ void MatchEventScenes::StartEnterEventScene() {
 void MatchEventScenes::ShowLineUp(MTC_TEAM_SIDE side) {
     bool isHome = side == MTC_TEAM_SIDE_HOME;
     auto start = bind(this, [this, side, isHome] {
-        MatchUIController& hud = *mHud;
+        MatchUIFormationInfoPanel& panel = *mHud->m_formation_info_panel_ui;
         auto& header = *mMatch->m_res_init_param;
-        hud.m_formation_info_panel_ui->SetFormationInfo(
-            *(isHome ? header.team_home : header.team_away), hud.colors(), side, hud.isNational());
-        hud.m_formation_info_panel_ui->Show(true);
-        hud.m_formation_info_panel_ui->m_btn_skip->Show(
-            MatchUINextButton::SkipFormation, bind(this, &MatchEventScenes::SkipScene));
+        auto& team = isHome ? header.team_home : header.team_away;
+        panel.SetFormationInfo(*team, mHud->colors(), side, mHud->isNational());
+        panel.Show(true);
+        panel.m_btn_skip->Show(MatchUINextButton::SkipFormation, bind(this, &MatchEventScenes::SkipScene));
+
         AssignSceneActors({MN1, MN2, SB1, SB2}, side);
     });
+
     auto end = bind(this, [this, isHome] {
         mHud->m_formation_info_panel_ui->HideAtOnce();
         if (isHome) ShowLineUp(MTC_TEAM_SIDE_AWAY);
         else ShowFaceOff();
     });
+
     RequestScenePlay({MATCH_START, isHome ? kHomeLineUp : kAwayLineUp, start, end});
 }
 
@@ -188,16 +196,19 @@ void MatchEventScenes::ShowFaceOff() {
         panel.SetMode(MatchUIVersusPanel::RADAR_CHART);
         panel.Show(true);
         panel.m_btn_skip->Show(MatchUINextButton::Skip, bind(this, &MatchEventScenes::SkipScene));
+
         constexpr int kKeeper = 0, kFieldPlayer = 1;  // places among the eleven
         AssignSceneActor(MN1, MTC_TEAM_SIDE_HOME, kFieldPlayer);
         AssignSceneActor(MN2, MTC_TEAM_SIDE_HOME, kKeeper);
         AssignSceneActor(SB1, MTC_TEAM_SIDE_AWAY, kKeeper);
         AssignSceneActor(SB2, MTC_TEAM_SIDE_AWAY, kFieldPlayer);
     });
+
     auto end = bind(this, [this] {
         mHud->m_versus_ui->HideAtOnce();
         mMatch->SetMatchStart();
     });
+
     RequestScenePlay({MATCH_START, kFaceOff, start, end});
 }
 
@@ -222,14 +233,15 @@ int MatchEventScenes::DrawGoalPerformance(const PLAYER_DATA& scorer, float draw)
 
 int MatchEventScenes::GetDefaultGoalScene(int step, bool isBehind) {
     if (step < 0) return kUsualGoal;
-    if (isBehind && step % 3 == 0) return m_default_goal_scn_id_behind;
+    if (isBehind && step % 3 == 0) return m_default_goal_scn_id_behind;  // about every third time such a team hurries back
     return m_default_goal_scn_id_list[size_t(step) % std::size(m_default_goal_scn_id_list)];
 }
 
-// There is no chance in it: clock and step decide, so that a match that is watched again shows the same scenes.
+// Clock and step decide, and not chance: a match that is watched again shows the same scenes.
 int MatchEventScenes::chooseGoalScene(const MTC_OutOfPlayInfo& goal) {
     const PLAYER_DATA* scorer = mMatch->GetPlayerData_Ridx(teamOf(goal.lastTouchPlayer), goal.lastTouchPlayer.ridx);
-    int own = scorer ? DrawGoalPerformance(*scorer, std::fmod(mMatch->getWorkMatch().clock.time, 100.f)) : 0;
+    float draw = std::fmod(mMatch->getWorkMatch().clock.time, 100.f);
+    int own = scorer ? DrawGoalPerformance(*scorer, draw) : 0;
     if (player().GetSceneSettings(own)) return own;
 
     auto [home, away] = mMatch->GetNonPkScores();
@@ -252,7 +264,7 @@ void MatchEventScenes::RequestGoalScenePlay(const MTC_OutOfPlayInfo& goal, const
     auto words = mMatch->goalText();
 
     auto start = bind(this, [this, scene, goal, side, isHighlight, words] {
-        if (isHighlight) mStadium->AudienceStandup(side);
+        if (isHighlight) mStadium->AudienceStandup(side);  // after any other goal it has got up already
         AssignPlayerToScene(scene, goal.lastTouchPlayer);
         mMatch->DrawPlayerInfo(goal);
         mMatch->PlayTextAnim(words, bind(this, [this] { mHud->m_score_ui->ShowFor(kScoreShown); }));

@@ -19,12 +19,12 @@ struct PLAYER_DATA;
 struct TEAM_DATA;
 
 // The staged scenes of a 3D match: which one is shown when, with whom, and what the HUD says meanwhile. Requests wait in a
-// playlist; the match is held while one plays. No scene decides anything.
+// playlist; the match is held while one plays. No scene changes how the match goes on.
 class MatchEventScenes : public Component {
 public:
     // The scene with the lowest type plays first.
     enum EVENT_TYPE { INVALID, MATCH_START, GOAL, INJURY, CARD, SUBSTITUTION, MATCH_END };
-    struct EventScenePlayList {
+    struct EventScenePlayList {  // one entry of the playlist
         EVENT_TYPE type = INVALID;
         int req_scene = 0;
         Callback<> on_start, on_end;    // on_start assigns the actors
@@ -32,7 +32,7 @@ public:
     };
 
     void Init(MatchManager& match, MatchCast& cast, MatchStadium& stadium, MatchUIController& hud, MatchSoundController& sound);
-    Routine DownloadScenes();  // fetches all that this match may need; its cast must be there
+    Routine DownloadScenes();  // fetches all that this match may need; call it once MatchCast has its models
     MEventScenePlayer& player() const { return *m_scene_player; }
 
     void RequestScenePlay(const EventScenePlayList& request);
@@ -59,10 +59,11 @@ public:
     Routine EndPerformance();      // shows the joy or the sorrow of the user's team
     Routine WinningPerformance();  // shows the trophy until the user goes on
 
-    // The scorer's own scene by a draw from 0 to 100; 0 when the draw picks none.
+    // Returns one of the scorer's own scenes, or 0. `draw` is the lot that decides, from 0 to 100.
     static int DrawGoalPerformance(const PLAYER_DATA& scorer, float draw);
-    static int GetDefaultGoalScene(int step, bool isBehind);
-    static std::array<int, 6> SelectEndScenePlayer(const TEAM_DATA* team);  // the places of six who are still on the pitch
+    static int GetDefaultGoalScene(int step, bool isBehind);  // `isBehind`: the scorer's team still is
+    // Returns the places of six who are still on the pitch. Without a team, these are the first six.
+    static std::array<int, 6> SelectEndScenePlayer(const TEAM_DATA* team);
 
 private:
     using Role = SCENE_ACTORTYPE_ID;
@@ -71,7 +72,7 @@ private:
     void AssignSceneActor(Role role, const MatchEventActorAssign::SelectionData* selection);
     // Gives these roles to the first of the eleven.
     void AssignSceneActors(std::initializer_list<Role> roles, MTC_TEAM_SIDE side);
-    void AssignPlayerToScene(int scene_id, const MTC_MatchPlayerIndex& main);
+    void AssignPlayerToScene(int scene_id, const MTC_MatchPlayerIndex& main);  // gives all roles; the scene is about `main`
     MTC_TEAM_SIDE teamOf(const MTC_MatchPlayerIndex& player) const;
     int chooseGoalScene(const MTC_OutOfPlayInfo& goal);
 
@@ -79,7 +80,7 @@ private:
     void ShowFaceOff();
 
     bool comesOnAsKeeper(const SubstitutionDetail& change) const;
-    // A koutai is a substitution.
+    // A koutai is a substitution. The first of these lists them on the HUD, the second carries them out.
     void OnBeforeKoutaiEvent(const SubstitutionHistStep& changes);
     void OnFinishKoutaiEvent(const SubstitutionHistStep& changes, int step, const Callback<>& on_finish);
     void InstConfetti();

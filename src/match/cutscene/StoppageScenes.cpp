@@ -26,7 +26,7 @@ Vec3 clearOfEdges(Vec3 place) {
 }  // namespace
 
 void MatchEventScenes::PlayInjurySceneIfExist(const MTC_OutOfPlayInfo& foul, const Callback<>& on_finish) {
-    MTC_TEAM_SIDE side = teamOf(foul.lastTouchPlayer);
+    MTC_TEAM_SIDE side = teamOf(foul.lastTouchPlayer);  // the player who was fouled
     int ridx = foul.lastTouchPlayer.ridx;
     if (!IS_FOUL_INJURY(foul.foulDegree) || !mMatch->GetPlayerData_Ridx(side, ridx) || !foul.foulPlayer.isValid())
         return on_finish();
@@ -38,7 +38,7 @@ void MatchEventScenes::PlayInjurySceneIfExist(const MTC_OutOfPlayInfo& foul, con
         AssignSceneActor(MN1, choice.SelectMainPlayer(foul.lastTouchPlayer));
         AssignSceneActor(SB1, teamOf(foul.foulPlayer), foul.foulPlayer.ridx);
         auto* helper = choice.SelectAlly_NonGK(foul.foulPos.x, foul.foulPos.z);
-        int anybodyElse = ridx == 0 ? 1 : 0;
+        int anybodyElse = ridx == 0 ? 1 : 0;  // the place of a team-mate
         AssignSceneActor(SB2, side, helper ? helper->ridx : anybodyElse);
     });
 
@@ -50,9 +50,12 @@ void MatchEventScenes::PlayCardSceneIfExist(const MTC_OutOfPlayInfo& foul, const
     int ridx = foul.foulPlayer.ridx;
     const PLAYER_DATA* offender = mMatch->GetPlayerData_Ridx(side, ridx);
     if (!offender) return on_finish();
+
+    // 2 stands for his second yellow card, with which he gets a red one too.
     int yellow = IS_FOUL_YELLOW_CARD(foul.foulDegree) ? std::clamp(offender->card_yellow, 1, 2) : 0;
     int red = IS_FOUL_RED_CARD(foul.foulDegree) || yellow == 2;
-    if (!red && (!yellow || mMatch->IsDigestOn())) return on_finish();
+    bool isShown = red || (yellow && !mMatch->IsDigestOn());  // a digest leaves out a first yellow card
+    if (!isShown) return on_finish();
 
     auto start = bind(this, [this, side, ridx, yellow, red] {
         mHud->ShowPlayerEvent(side, ridx);
@@ -61,8 +64,8 @@ void MatchEventScenes::PlayCardSceneIfExist(const MTC_OutOfPlayInfo& foul, const
         AssignSceneActor(SB1, side, ridx);
     });
 
-    constexpr int kByYellows[] = {kRedCard, kYellowCard, kSecondYellowCard};  // without a yellow card it was a red one
-    RequestScenePlay({CARD, kByYellows[yellow], start, on_finish, clearOfEdges(foul.foulPos)});
+    int scene = yellow == 0 ? kRedCard : yellow == 1 ? kYellowCard : kSecondYellowCard;
+    RequestScenePlay({CARD, scene, start, on_finish, clearOfEdges(foul.foulPos)});
 }
 
 // ---- Substitutions
@@ -74,7 +77,9 @@ bool MatchEventScenes::comesOnAsKeeper(const SubstitutionDetail& change) const {
 void MatchEventScenes::execChangePlayerIfExist(int step, bool in_play, const Callback<>& on_finish) {
     SubstitutionHistStep changes = mMatch->m_plans.dueSubstitutions(step);
     std::erase_if(changes.list, [this](auto& change) { return !mMatch->GetTeamData(change.side); });
-    // A substitution after a highlight waits for the goal's scene, or the substitute would celebrate in place of the scorer.
+
+    // While the match skips ahead, a substitution needs no scene. But if the scene of a goal still waits, as after a highlight,
+    // the substitution must come after it: the substitute would celebrate in place of the scorer.
     bool isSkipped = mMatch->m_HistorySkipMode && !IsRequestingScenePlay();
     if (changes.list.empty() || !in_play || mMatch->IsDigestOn() || isSkipped)
         return OnFinishKoutaiEvent(changes, step, on_finish);
@@ -111,16 +116,18 @@ void MatchEventScenes::OnBeforeKoutaiEvent(const SubstitutionHistStep& changes) 
     hud.m_substitution->Show(true);
 }
 
-// The models follow the line-up as it is afterwards, so that they are right after several changes in one slot too.
+// The models follow the line-up once all is changed, since a place may change hands twice.
 void MatchEventScenes::OnFinishKoutaiEvent(const SubstitutionHistStep& changes, int step, const Callback<>& on_finish) {
     MatchCast& cast = *mCast;
     mMatch->m_plans.execChangePlayers(step, *mMatch);
+
     for (auto& change : changes.list) {
         int pidx = mMatch->GetTeamData(change.side)->getPidx(change.ridx_out);
         cast.SetPlayerModel(cast.player(change.side, change.ridx_out), change.side, pidx, comesOnAsKeeper(change));
     }
     for (auto side : {MTC_TEAM_SIDE_HOME, MTC_TEAM_SIDE_AWAY})
         cast.TransformPlayerModelToGKUniform(side, changes.gk_ridx_chg[side]);
+
     on_finish();
     mMatch->m_is_pause_substitution = false;
 }
