@@ -26,7 +26,7 @@ constexpr float kCut = .5f;                // metres: further apart, two keys of
 
 MatchHumanModelUtil* asHuman(const Handle<MatchModelUtil>& model) { return dynamic_cast<MatchHumanModelUtil*>(model.get()); }
 
-// Returns `time`, or between the two keys of a cut the time of the first one: there the camera waits, and doesn't fly to the second.
+// Returns `time`, but between the two keys of a cut that of the first one: the camera waits there, and doesn't fly on.
 float shownMoment(const engine::Motion& clip, float time) {
     if (clip.tracks.empty() || clip.length <= 0) return time;
     auto& keys = clip.tracks[0].keys;  // the clip moves nothing but the camera

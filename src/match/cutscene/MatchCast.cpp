@@ -24,20 +24,21 @@ using RORUR::Ab::Manager;
 namespace {
 
 constexpr const char* kBall = "ch_cmn_ball_00.prefab";
-constexpr Vec3 kParked = {-100, -100, -100};
+constexpr Vec3 kOutOfSight = {-100, -100, -100};  // where models are until they are drawn for the first time
 constexpr MTC_TEAM_SIDE kSides[] = {MTC_TEAM_SIDE_HOME, MTC_TEAM_SIDE_AWAY};
 
 // Stands in for a photo-made player whose head is not on this device.
 constexpr int kMobBody = 1000000, kMobFace = 1100000300, kMobHair = 4200600, kMobSkin = 1, kMobHairColor = 7;
+constexpr int kNoAccessory = 0;
 
 Figure::Parts partsOf(int body, int face, int hair, int acce) {
-    return {AbName::Model::Body(body), AbName::Model::Face(face), hair < 1 ? String("") : AbName::Model::Hair(hair),
-        AbName::ModelEdit::Acce(acce)};
+    String hairName = hair < 1 ? String("") : AbName::Model::Hair(hair);  // below 1: no hair
+    return {AbName::Model::Body(body), AbName::Model::Face(face), hairName, AbName::ModelEdit::Acce(acce)};
 }
 
 Figure::Parts partsOf(const PLAYER_DATA& data) {
     if (data.data_type != GameDef::PLAYER_DATA_TYPE_EDIT)
-        return partsOf(data.body_model_id, data.face_model_id, data.hair_model_id, 0);
+        return partsOf(data.body_model_id, data.face_model_id, data.hair_model_id, kNoAccessory);
 
     // Made from a photo. His own head will take the place of this face.
     return {AbName::Model::Body(data.body_model_id), AbName::Model::Face(kMobFace), AbName::ModelEdit::Hair(data.hair_model_id),
@@ -49,6 +50,7 @@ Ref<UniformSetting> kitOf(const Ref<SMpTeamInfo>& team, MTC_TEAM_SIDE side, bool
     constexpr int kAwaySide = 2;
     if (!team || !team->team_edit) return New<UniformSetting>(kAtHome);
 
+    // A replay has a record of its own for a club's looks, with the same fields.
     auto edit = New<SSvTeamEditInfo>();
     copySameFields(*team->team_edit, *edit);
     bool isFromPack = edit->uni_pack_id > 0;  // such a kit says itself which of the two it is
@@ -119,7 +121,7 @@ MatchLook MatchCast::lookOf(const PLAYER_DATA& data, bool is_gk) const {
     }
     if (isPhoto && !look.parts.head) {
         logWarning("MatchHumanModelUtil::LoadAndInstModel_Head : photovanto head texture not exist!\n");
-        look.parts = partsOf(kMobBody, kMobFace, kMobHair, 0);
+        look.parts = partsOf(kMobBody, kMobFace, kMobHair, kNoAccessory);
         look.hair_color = kMobHairColor;
         giveSkin(look, kMobSkin);
     }
@@ -138,7 +140,7 @@ Array<String> MatchCast::modelNames() const {
     auto add = [&](const Figure::Parts& parts) {
         for (auto& name : {parts.body, parts.face, parts.hair, parts.acce}) names.add(name);
     };
-    add(partsOf(kMobBody, kMobFace, kMobHair, 0));
+    add(partsOf(kMobBody, kMobFace, kMobHair, kNoAccessory));
     for (auto side : kSides)
         for (auto& data : mMatch->GetTeamData(side)->pldata) {
             bool isTaken = data.team_side == side;  // a place that nobody has is on no side
@@ -150,24 +152,27 @@ Array<String> MatchCast::modelNames() const {
 Routine MatchCast::LoadMatchModels() {
     co_await LoadAbPackages(modelNames());
     Init_BallModel();
+
+    // A few models are made in each frame, so that the picture doesn't stand still.
     for (auto side : kSides)
         for (int ridx = 0; ridx < TEAM_DATA::kRegulars; ++ridx)
             InstanciateAsyncManager::InstanciateRequest(bind(this, [this, side, ridx] { Init_PlayerModel(side, ridx); }));
     InstanciateAsyncManager::InstanciateRequest(bind(this, &MatchCast::Init_UmpireModel));
     co_await until(InstanciateAsyncManager::IsInstanciateAllEnded);
-    m_extra_model = make<MatchPlayer>("Player_Extra");
+
+    m_extra_model = makeModel<MatchPlayer>("Player_Extra");
 }
 
 template <class T>
-T* MatchCast::make(const String& name) {
+T* MatchCast::makeModel(const String& name) {
     auto* model = Node::Create(name, &node())->AddComponent<T>();
     model->m_match_mng = mMatch;
-    model->node().SetLocalPosition(kParked);
+    model->node().SetLocalPosition(kOutOfSight);
     return model;
 }
 
 void MatchCast::Init_BallModel() {
-    m_ball = make<MatchBall>("Match_Ball");
+    m_ball = makeModel<MatchBall>("Match_Ball");
     m_ball->SetBallModel(kBall);
     m_ball->InitializeBall();
     m_ball->node().SetLocalPosition({0, Pitch::kBallRadius, 0});  // before kick-off, the camera looks at it
@@ -175,9 +180,9 @@ void MatchCast::Init_BallModel() {
 
 // An empty slot gets a model too, which stays without a body.
 void MatchCast::Init_PlayerModel(MTC_TEAM_SIDE side, int ridx) {
-    auto* model = make<MatchPlayer>(Format::text("Player_team[{0}]_idx[{1}]", int(side), ridx));
+    auto* model = makeModel<MatchPlayer>(Format::text("Player_team[{0}]_idx[{1}]", int(side), ridx));
     m_player_model[side][size_t(ridx)] = model;
-    bool isKeeper = ridx == 0;
+    bool isKeeper = ridx == 0;  // when the match begins
     if (auto* data = mMatch->GetPlayerData_Ridx(side, ridx)) model->InitializeHumanModel(lookOf(*data, isKeeper));
 }
 
@@ -187,7 +192,7 @@ void MatchCast::Init_UmpireModel() {
     // He needs no kit, since his body comes with one.
     MatchLook look{.parts = {MatchUmpire::kBody, MatchUmpire::kFace, MatchUmpire::kHair, ""}};
     giveSkin(look, kUmpireSkin);
-    m_umpire_model = make<MatchUmpire>("Match_Umpire");
+    m_umpire_model = makeModel<MatchUmpire>("Match_Umpire");
     m_umpire_model->InitializeHumanModel(look);
     SetModelActive(umpire(), false);
 }

@@ -30,6 +30,7 @@ public:
     MatchUmpire* umpire() const { return m_umpire_model.get(); }
     MatchPlayer* extra() const { return m_extra_model.get(); }  // plays the substitute in his scene
 
+    // Makes the model look like that player of the squad.
     void SetPlayerModel(MatchPlayer* model, MTC_TEAM_SIDE side, int pidx, bool is_gk);
     void TransformPlayerModelToGKUniform(MTC_TEAM_SIDE side, int ridx);
     // Players and ball. The referee and the extra player are only seen in staged scenes, which show them themselves.
@@ -42,7 +43,7 @@ private:
     MatchLook lookOf(const PLAYER_DATA& data, bool is_gk) const;
     void giveSkin(MatchLook& look, int color) const;
     template <class T>
-    T* make(const String& name);
+    T* makeModel(const String& name);
     void Init_BallModel();
     void Init_PlayerModel(MTC_TEAM_SIDE side, int ridx);
     void Init_UmpireModel();

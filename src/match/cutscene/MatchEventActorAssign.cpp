@@ -10,8 +10,10 @@ using SelectionData = MatchEventActorAssign::SelectionData;
 void MatchEventActorAssign::InitSelectionInfo() {
     for (auto team : {MTC_TEAM_SIDE_HOME, MTC_TEAM_SIDE_AWAY})
         for (int ridx = 0; ridx < TEAM_DATA::kRegulars; ++ridx)
-            *at(team, ridx) = {ridx, team, m_match_manager.getWorkPlayer(team, ridx)->position, false,
-                m_match_manager.GetTeamData(team)->isInPitch(ridx)};
+            *at(team, ridx) = {.ridx = ridx,
+                .team = team,
+                .position = m_match_manager.getWorkPlayer(team, ridx)->position,
+                .is_in_pitch = m_match_manager.GetTeamData(team)->isInPitch(ridx)};
     m_selected_list.clear();
 }
 
@@ -40,13 +42,14 @@ const SelectionData* MatchEventActorAssign::SelectPlayer(SelectionData* entry) {
 
 SelectionData* MatchEventActorAssign::GetPlayer(MTC_TEAM_SIDE team, float x, float z) {
     SelectionData* best = nullptr;
-    float least = std::numeric_limits<float>::max();
+    float leastSquared = std::numeric_limits<float>::max();
     for (auto& entry : m_players[team]) {
         if (!entry.is_in_pitch || entry.is_selected || entry.ridx == keeperOf(team)) continue;
         float dx = entry.position.x - x;
         float dz = entry.position.z - z;
-        if (dx * dx + dz * dz >= least) continue;
-        least = dx * dx + dz * dz;
+        float distanceSquared = dx * dx + dz * dz;
+        if (distanceSquared >= leastSquared) continue;
+        leastSquared = distanceSquared;
         best = &entry;
     }
     return best;

@@ -19,10 +19,11 @@ public:
 
     explicit MatchEventActorAssign(MatchManager_Core& match) : m_match_manager(match) {}
 
-    // The first begins a selection: the team of `main` are the allies. All return nullptr when there is nobody, or he has been
-    // picked already.
+    // SelectMainPlayer() begins a selection, in which his team are the allies. Each function returns the player whom it picks, or
+    // nullptr if there is none or he has been picked already.
     const SelectionData* SelectMainPlayer(const MTC_MatchPlayerIndex& main);
-    const SelectionData* SelectAlly_NonGK(float x, float z);  // the nearest team-mate
+    // The field player who is nearest to that place on the pitch.
+    const SelectionData* SelectAlly_NonGK(float x, float z);
     const SelectionData* SelectEnemy_NonGK(float x, float z);
     const SelectionData* SelectAlly_GK();
     const SelectionData* SelectEnemy_GK();

@@ -37,9 +37,10 @@ Routine MatchHighlights::DownloadZevoriScene() {
 }
 
 void MatchHighlights::OnHistoryPlayJustStart(int step) {
-    // A highlight that begins with a set piece goes on after that restart, up to its goal.
+    // A restart ends the highlight mode. If a highlight begins with a set piece, the mode must last until its goal.
     if (m_req_zevori_scene == PLAYING && !mScenes->IsRequestingScenePlay()) mMatch->m_ZevoriPlayMode = true;
     if (m_req_zevori_scene != IDLE) return;
+
     // A highlight that was skipped must not hold back those after it.
     while (mMatch->GetNextZevoriPlay() && mMatch->GetNextZevoriPlay()->st < step) ++mMatch->m_next_zevori_index;
     const Record* next = mMatch->GetNextZevoriPlay();
@@ -48,11 +49,14 @@ void MatchHighlights::OnHistoryPlayJustStart(int step) {
 
 Routine MatchHighlights::PlayZevoriScene() {
     m_req_zevori_scene = PLAYING;
+
+    // The match goes on, even if it was standing still for a skill.
     mMatch->m_pause_frame = 0;
     mMatch->m_is_pause_slow_effect = false;
+
     Ref<Record> play = mMatch->GetNextZevoriPlay();
     auto timeline = play ? RORUR::Ab::Manager::LoadAsset<engine::Timeline>(MatchZevoriPlayPrefab(play->id)) : nullptr;
-    if (play) ++mMatch->m_next_zevori_index;
+    if (play) ++mMatch->m_next_zevori_index;      // also if it can't be shown, or it would hold back those after it
     if (!timeline || timeline->tracks.empty()) {  // the play is seen on the pitch instead
         mMatch->m_ZevoriPlayMode = false;
         m_req_zevori_scene = IDLE;
@@ -65,6 +69,7 @@ Routine MatchHighlights::PlayZevoriScene() {
     mMatch->PlayMatchSE(se_match::SE_MATCH_TRANSITION);
     mMatch->PlayMatchSE(se_match::CTRLL_CAMERA_ZOOM);
 
+    // Done while the screen is covered.
     Callback<> blackout = bind(this, [this, play, timeline, side] {
         mCast->SetAllModelActive(false);
         mCast->ball()->SetTrailEnable(false);
@@ -114,20 +119,25 @@ void MatchHighlights::OnLateFrame() {
 void MatchHighlights::AssignZevoriPlayer(const Record& play) {
     MatchEventActorAssign choice(*mMatch);
     MatchZevoriScene& to = *scene();
+    // The node of an actor stays where it is, and his motion moves the hips.
     auto placeOf = [](const Handle<Node>& actor) {
         Node* hips = actor ? actor->FindBelow("Bip") : nullptr;
         return hips ? hips->position() : Vec3();
     };
-    auto nearestAlly = [&](const Handle<Node>& actor) { return choice.SelectAlly_NonGK(placeOf(actor).x, placeOf(actor).z); };
+    auto nearestAlly = [&](const Handle<Node>& actor) {
+        Vec3 place = placeOf(actor);
+        return choice.SelectAlly_NonGK(place.x, place.z);
+    };
 
     // One selection for all, so that the scorer doesn't turn up a second time among his team-mates.
     MTC_MatchPlayerIndex main = convertPlayer(play.player);
     MTC_MatchPlayerIndex assist = convertPlayer(play.assist);
     ReflectMatchPlayerToZevoriPlayer(choice.SelectMainPlayer(main), to.m_main_actor.get());
     bool isAssisted = assist.isValid() && assist.pos_side == main.pos_side && assist != main;
-    if (to.m_sub_actor)
-        ReflectMatchPlayerToZevoriPlayer(
-            isAssisted ? choice.SelectAlly(assist.ridx) : nearestAlly(to.m_sub_actor), to.m_sub_actor.get());
+    if (to.m_sub_actor) {
+        auto* helper = isAssisted ? choice.SelectAlly(assist.ridx) : nearestAlly(to.m_sub_actor);
+        ReflectMatchPlayerToZevoriPlayer(helper, to.m_sub_actor.get());
+    }
     if (to.m_gk_ally) ReflectMatchPlayerToZevoriPlayer(choice.SelectAlly_GK(), to.m_gk_ally.get());
     if (to.m_gk_enemy) ReflectMatchPlayerToZevoriPlayer(choice.SelectEnemy_GK(), to.m_gk_enemy.get());
     for (auto& actor : to.m_actor_ally) ReflectMatchPlayerToZevoriPlayer(nearestAlly(actor), actor.get());

@@ -29,7 +29,7 @@ public:
     void OnHistoryPlayJustStart(int step);  // asks for the highlight that begins with this step, if there is one
     ZEVORI_PLAY_STATE state() const { return m_req_zevori_scene; }
     bool IsRequestingZevoriScene() const { return m_req_zevori_scene == REQUEST; }
-    Routine PlayZevoriScene();
+    Routine PlayZevoriScene();  // shows the highlight that was asked for; then the match has come to its last step
     void SkipZevoriPlayIfExist();
     MatchZevoriScene* scene() const { return m_inst_zevori_scene.get(); }
 
@@ -41,7 +41,7 @@ public:
 
 private:
     using Record = Palvo::HttpRequest::SMpMatchZevoriPlay;
-    void AssignZevoriPlayer(const Record& play);
+    void AssignZevoriPlayer(const Record& play);  // makes the figures of the scene look like players of the match
     void ReflectMatchPlayerToZevoriPlayer(const MatchEventActorAssign::SelectionData* selection, Node* actor);
 
     MatchManager* mMatch = nullptr;
@@ -51,5 +51,5 @@ private:
     Handle<MatchSoundController> mSound;
     ZEVORI_PLAY_STATE m_req_zevori_scene = IDLE;
     Handle<MatchZevoriScene> m_inst_zevori_scene;
-    Handle<Camera> mCamera;
+    Handle<Camera> mCamera;  // the one that onCamera was called with last
 };

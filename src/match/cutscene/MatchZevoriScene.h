@@ -16,8 +16,8 @@ public:
     static MatchZevoriScene* Create(const Ref<engine::Timeline>& timeline, Node* parent);
 
     void SetMatchSoundController(MatchSoundController* sound);
-    void SetTeamSide(MTC_TEAM_SIDE side);  // the team that scores
-    void Play(const Callback<>& callback);
+    void SetTeamSide(MTC_TEAM_SIDE side);   // the team that scores
+    void Play(const Callback<>& callback);  // calls back when the scene is over, or has been stopped
     void Stop();
     bool IsPlaying() const;
     void StopSE();
@@ -39,7 +39,7 @@ private:
     Handle<Node> mBall;
     std::vector<Handle<Camera>> m_cameras;
     std::vector<Handle<ZevoriPlayEffectTrigger_SE>> m_SeTriggeis;
-    Handle<ZevoriPlayEffectTrigger_SE> m_goalSeTrigger;
+    Handle<ZevoriPlayEffectTrigger_SE> m_goalSeTrigger;  // one of them: the cheer for the goal, which depends on the team
     Callback<> m_callback;
     bool m_waiting_end = false;
 };

@@ -11,10 +11,11 @@ void ModelChanger::CopyModelFromPlayer(const MatchHumanModelUtil& player, Zevori
     if (motion) motion->SetHeadNode(figure.head());  // face and hair hang below that bone
 }
 
-static void listActive(Node& node, std::vector<Node*>& to) {
+// Adds the node and all nodes below it, unless they are switched off.
+static void listActive(Node& node, std::vector<Node*>& list) {
     if (!node.active()) return;
-    to.push_back(&node);
-    for (auto& child : node.children()) listActive(*child, to);
+    list.push_back(&node);
+    for (auto& child : node.children()) listActive(*child, list);
 }
 
 void ModelMotionSync::SyncModel() {

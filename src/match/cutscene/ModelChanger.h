@@ -5,9 +5,10 @@
 class MatchHumanModelUtil;
 class ZevoriMotionCtrl;
 
-// Makes a figure of a highlight look like a player of the match; again for another, when it is asked to.
+// Makes a figure of a highlight look like a player of the match, and later like another one.
 class ModelChanger : public Component {
 public:
+    // `motion` turns the head of the figure, and so has to know the new one.
     void CopyModelFromPlayer(const MatchHumanModelUtil& player, ZevoriMotionCtrl* motion = nullptr);
 };
 

@@ -14,10 +14,13 @@ Node* InstantiateSceneProp(const String& bundle, Node* parent, const char* what)
 SceneCards::SceneCards(const std::array<CARD_INFO, 2>& cards, Node& hand) {
     for (auto& card : cards) {
         if (card.card_type == CARD_TYPE::NONE) break;
-        if (card.card_type != CARD_TYPE::YERROW && card.card_type != CARD_TYPE::RED)
+        bool isRed = card.card_type == CARD_TYPE::RED;
+        if (!isRed && card.card_type != CARD_TYPE::YERROW) {
             logWarning("MEventScenePlayer::LoadScene : Card Type [", int(card.card_type), "] Undefined!");
-        else if (Node* model = InstantiateSceneProp(card.card_type == CARD_TYPE::RED ? kRed : kYellow, &hand, "Card"))
-            m_cards.push_back({model, card.visible_timing});
+            continue;
+        }
+        Node* model = InstantiateSceneProp(isRed ? kRed : kYellow, &hand, "Card");
+        if (model) m_cards.push_back({model, card.visible_timing});
     }
     show(-1);  // before the first one appears
 }
@@ -35,6 +38,7 @@ void SceneCards::show(float time) {
 }
 
 SceneHand::SceneHand(const std::vector<HAND_INFO>& shapes, HAND_SIDE side, Node& bone) {
+    // Gloved hands have another name, so that they are not found.
     auto own =
         std::ranges::find_if(bone.children(), [](auto& part) { return part->active() && part->name().contains("_hand_LOD"); });
     if (own == bone.children().end()) return;

@@ -36,5 +36,5 @@ private:
     std::array<Handle<Node>, kHandShapes> mModels;  // the first is the hand that the player has anyway
 };
 
-// Returns nullptr, and warns, when the model isn't loaded.
+// Returns nullptr when the model isn't loaded, and warns that there is no `what`.
 Node* InstantiateSceneProp(const String& bundle, Node* parent, const char* what);

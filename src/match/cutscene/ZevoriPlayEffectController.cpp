@@ -61,6 +61,7 @@ void Controller::SetWaitTime(float seconds) {
     CalcBallTrailTime();
 }
 
+// In slow motion the trail keeps its length, so each piece of it stays for a longer time.
 void Controller::CalcBallTrailTime() {
     bool stands = m_wait_time_remain > 0 || m_time_scale == 0;
     if (m_ball_trail) m_ball_trail->time = stands ? VERY_LONG_TIME : m_trail_default_time / m_time_scale;
@@ -70,7 +71,9 @@ void Controller::OnFrame() {
     bool waits = m_wait_time_remain > 0;
     if (waits) SetWaitTime(std::max(0.f, m_wait_time_remain - Clock::deltaTime()));
     if (!m_timeline_director || !m_timeline_director->isPlaying()) return;
-    double time = m_timeline_director->time() + (waits ? 0 : Clock::deltaTime() * m_time_scale);
+
+    float passed = waits ? 0 : Clock::deltaTime() * m_time_scale;
+    double time = m_timeline_director->time() + passed;
     if (time < m_timeline_director->duration()) m_timeline_director->SetTime(time);
     else m_timeline_director->Stop();
 }

@@ -17,7 +17,7 @@ public:
         float m_bg_fadetime = 1;  // seconds
 
         float alpha() const { return m_black_bg ? m_black_bg->GetColor("_Color").a : 0; }
-        void SetBgAlpha(float target);
+        void SetBgAlpha(float target);  // begins a fade to that darkness
         void Update(float seconds);
 
     private:
@@ -48,7 +48,7 @@ public:
     Handle<TimelinePlayer> m_timeline_director;
     BgEffect m_bg_eff;
     IllusionEffect m_pl_illu;
-    const void* m_latest_time_scale = nullptr;  // the trigger that has changed the speed last
+    const void* m_latest_time_scale = nullptr;  // which trigger has changed the speed last; only to be compared
 
     void SetBallTrail(Trail* trail);
     void SetTimeScale(float speed);
@@ -61,7 +61,7 @@ public:
 private:
     void CalcBallTrailTime();
     Handle<Trail> m_ball_trail;
-    float m_trail_default_time = 0;  // seconds that the ball's trail is long at full speed
+    float m_trail_default_time = 0;  // for how many seconds the ball's trail stays at full speed
     float m_time_scale = 1;          // the speed of the highlight; 1 is full speed
     float m_wait_time_remain = 0;    // seconds for which everything still stands
 };

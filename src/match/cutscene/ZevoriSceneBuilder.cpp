@@ -41,7 +41,8 @@ Ref<engine::Mesh> room() {
         for (float y : {kFloor, kCeiling})
             for (float x : {-kX, kX}) mesh->vertices.push_back({{x, y, z}});
 
-    // The corners of each wall, in the order in which somebody within sees them go round.
+    // The corners of each wall, clockwise for somebody within. A corner's number is 1 for the greater x, plus 2 for the ceiling,
+    // plus 4 for the greater z.
     constexpr uint32_t kWalls[][4] = {{0, 4, 5, 1}, {2, 3, 7, 6}, {4, 6, 7, 5}, {1, 3, 2, 0}, {0, 2, 6, 4}, {5, 7, 3, 1}};
     for (auto [a, b, c, d] : kWalls) mesh->indices.insert(mesh->indices.end(), {a, b, c, a, c, d});
     mesh->parts = {{0, int(mesh->indices.size())}};
@@ -95,6 +96,7 @@ private:
         auto* figure = node.AddComponent<Palvo::Figure>();
         figure->Build({Human::s_DEFAULT_BODY_MODEL, Human::s_DEFAULT_HEAD_MODEL, Human::s_DEFAULT_HAIR_MODEL, ""});
         figure->ShowLevel(MatchLodCtrl::GetCurrentHighestLod());
+        // Who plays him depends on where he stands at the beginning.
         if (track.motion) node.AddComponent<MotionPlayer>()->Sample(*track.motion, 0);
         node.AddComponent<ZevoriMotionCtrl>()->SetHeadNode(figure->head());
 
@@ -106,7 +108,8 @@ private:
         else if (track.node == "sub") mScene.m_sub_actor = &node;
         else if (track.node == "gk_ally") mScene.m_gk_ally = &node;
         else if (track.node == "gk_enemy") mScene.m_gk_enemy = &node;
-        else (track.node.startsWith("ally") ? mScene.m_actor_ally : mScene.m_actor_enemy).push_back(&node);
+        else if (track.node.startsWith("ally")) mScene.m_actor_ally.push_back(&node);
+        else mScene.m_actor_enemy.push_back(&node);
     }
 
     static void shade(Node& owner, Node* followed, float radius) {
@@ -120,7 +123,7 @@ private:
         auto* model = Node::Create("model", &node)->AddComponent<MatchBall>();
         model->SetBallModel("ch_cmn_ball_00.prefab");
         model->InitializeBall();
-        if (track.motion) node.AddComponent<MotionPlayer>()->Sample(*track.motion, 0);
+        if (track.motion) node.AddComponent<MotionPlayer>()->Sample(*track.motion, 0);  // puts it where the highlight begins
         mScene.mBall = model->m_trans_ball_model;
         model->SetTrailEnable(true);
         if (auto* trail = node.GetComponentInChildren<Trail>(true)) mEffects.SetBallTrail(trail);
@@ -155,7 +158,8 @@ private:
         made.m_value = track.value(0, made.m_value);
         auto& effect = mEffects.m_bg_eff;
         effect.m_bg_fadetime = track.value(1, effect.m_bg_fadetime);
-        if (effect.m_black_bg) return;
+
+        if (effect.m_black_bg) return;  // one room serves all tracks
         effect.m_black_bg = veil({0, 0, 0, 0});
         auto* renderer = Node::Create("black_bg", &mScene.node())->AddComponent<MeshRenderer>();
         renderer->mesh = room();
@@ -169,6 +173,7 @@ private:
         effect.m_illusion_interval = track.value(4, effect.m_illusion_interval);
         effect.m_illusion_fade_time = track.value(5, effect.m_illusion_fade_time);
 
+        // One ring of figures serves all tracks.
         auto body = Manager::LoadAsset<engine::Model>(MatchHumanModelUtil::s_DEFAULT_BODY_MODEL);
         while (body && effect.m_illusions.size() < kIllusions) {
             Node* figure = body->Instantiate(&mScene.node());
@@ -180,7 +185,7 @@ private:
 
             auto* sync = figure->AddComponent<ModelMotionSync>();
             sync->m_target_model = mScene.node().Find(track.target);
-            sync->m_is_realtime_sync = false;
+            sync->m_is_realtime_sync = false;  // it takes the pose only when its turn comes
             figure->SetActive(false);
             effect.m_illusions.push_back({sync, material});
         }
@@ -189,7 +194,7 @@ private:
     void flip(const Track& track, Node& node) {
         auto* actor = actorOf(track);
         trigger<ZevoriPlayEffectTrigger_Flip>(node).m_actor = actor;
-        if (actor) actor->m_flipper->mFlip = true;  // how he is turned; the trigger says when
+        if (actor) actor->m_flipper->mFlip = true;  // he is to be mirrored, as soon as the trigger says so
     }
 
     void stopHead(const Track& track, Node& node) {
@@ -208,6 +213,8 @@ private:
         made.m_se_zevori = MATCH_ZEVORIPLAY_SE(track.value(0, float(made.m_se_zevori)));
         made.loop = track.value(1) > 0;
         mScene.m_SeTriggeis.push_back(&made);
+
+        // Which team's fans cheer is known only when the scene is told who scores.
         if (made.m_se_zevori == MATCH_ZEVORIPLAY_SE::SE_MATCH_CHEER_GOAL) mScene.m_goalSeTrigger = &made;
     }
 

@@ -55,6 +55,7 @@ void ZevoriPlayEffectTrigger_BallRotation::begin() {
     spin->SetDirectionFactor(m_direction_factor.x, m_direction_factor.y, m_direction_factor.z);
 }
 
+// The sounds have the same names among all those of a match, but other numbers.
 se_match ZevoriPlayEffectTrigger_SE::GetMatchSE(MATCH_ZEVORIPLAY_SE se) {
 #define SAME_NAME(name) se_match::name,
     constexpr se_match kCues[] = {ZEVORIPLAY_SOUNDS(SAME_NAME)};

@@ -14,7 +14,8 @@ class ZevoriPlayEffectController;
 // the node off, that ends.
 class ZevoriPlayEffectTrigger : public Component {
 public:
-    enum TRIGGER_STATUS { UNCHANGE, TRIGGER_ON, TRIGGER_OFF };  // inert, or what the next switch is
+    // Whether the trigger waits for its node to be switched on, or off. With UNCHANGE it does nothing any more.
+    enum TRIGGER_STATUS { UNCHANGE, TRIGGER_ON, TRIGGER_OFF };
     TRIGGER_STATUS m_next_status = TRIGGER_ON;
     Handle<ZevoriPlayEffectController> m_ctrl;
 
@@ -71,7 +72,7 @@ private:
 class ZevoriPlayEffectTrigger_BallRotation : public ZevoriPlayEffectTrigger {
 public:
     Handle<Node> m_ball_parent;
-    int m_rot_mode = 0;
+    int m_rot_mode = 0;  // a MatchBallRotation::ROT_MODE
     Vec3 m_direction_factor = {1, 1, 1};
 
 private:
@@ -90,7 +91,7 @@ public:
 private:
     void begin() override;
     void end() override { StopSE(); }
-    int tgt_channel = -1;
+    int tgt_channel = -1;  // on which the sound plays; -1 for none
 };
 
 // Ends the sound: after this trigger, no other one plays or stops anything.
