@@ -1,23 +1,24 @@
 #include "match/hud/Behaviour.h"
 
-#include "engine/ui/Kit.h"
-
 #include "engine/ui/Animator.h"
+#include "engine/ui/Kit.h"
 
 void MatchUIBehaviour::Show(bool isActive, bool isAnim) {
     bool isIn = mState == OUT_TO_IN || mState == IN;
     if (isAnim && isIn == isActive) return;
+
     auto* animator = node().GetComponent<Animator>();
+    constexpr float kAtEnd = 1;  // where the panel is there in full
     if (isActive) {
         SetActive(false);  // so that it begins anew
         SetActive(true);
         mState = isAnim ? OUT_TO_IN : IN;
-        if (!isAnim) animator->Play("In", 1);  // from its end on
+        if (!isAnim) animator->Play("In", kAtEnd);
     } else if (isAnim) {
         // A panel that is still coming in turns round where it is.
-        float seen = mState == OUT_TO_IN ? std::min(animator->state().normalizedTime, 1.f) : 1;
+        float shownShare = mState == OUT_TO_IN ? std::min(animator->state().normalizedTime, 1.f) : 1;
         mState = IN_TO_OUT;
-        animator->Play("Out", 1 - seen);
+        animator->Play("Out", 1 - shownShare);
     } else {
         SetActive(false);
     }
@@ -41,7 +42,7 @@ Routine MatchUIBehaviour::CloseAfter(float time) {
 
 void MatchUIBehaviour::OnDisable() { mState = OUT; }  // also if somebody else has switched the node off
 
-Node& MatchUIBehaviour::sheetBelowScene() {
+Node& MatchUIBehaviour::makeSheetBelowScene() {
     using namespace engine::kit;
     Node& sheet = dock(window(node()), {.5f, 0}, {0, 16}, {718, 0});
     node().GetComponent<Image>()->SetColor(kNothing);  // window() dims what lies behind, but here the match goes on
@@ -71,7 +72,7 @@ void MatchUIBehaviour::AnimOutEnd() { SetActive(false); }
 bool MatchUIBehaviour::OnMessage(const String& method, const String&) {
     if (method == "AnimInEnd") AnimInEnd();
     else if (method == "AnimOutEnd") AnimOutEnd();
-    else return method == "OnAnimationEvent";  // it comes with AnimOutEnd, and nothing is left to do
+    else return method == "OnAnimationEvent";  // follows AnimOutEnd, which has done everything
     return true;
 }
 

@@ -6,7 +6,7 @@
 // Each team's first and second colour.
 struct MatchTeamColors {
     Color home, home_sub, away, away_sub;
-    // The first colour of a side. `neither` is for what belongs to none.
+    // The first colour of a side; `neither` is for something that belongs to no team.
     Color of(MTC_TEAM_SIDE side, Color neither = {0, 0, 0, 1}) const {
         return side == MTC_TEAM_SIDE_HOME ? home : side == MTC_TEAM_SIDE_AWAY ? away : neither;
     }
@@ -19,13 +19,13 @@ public:
     enum ANIM_STATE { OUT, OUT_TO_IN, IN, IN_TO_OUT };
     ANIM_STATE state() const { return mState; }
 
-    // With an animation, does nothing when the panel is already as wanted, or on its way to that. Without one, the panel comes
-    // or goes at once.
+    // Brings the panel in or takes it away. With `isAnim` it moves, unless it already is as wanted, or on its way there. Without,
+    // it comes or goes at once.
     virtual void Show(bool isActive, bool isAnim = true);
     void Hide() { Show(false); }
     void HideAtOnce() { Show(false, false); }
-    void ShowFor(float seconds);  // hides the panel by itself after that
-    void ShowAnew();              // comes in once more, even if it is there
+    void ShowFor(float seconds);  // shows the panel, and hides it after that time
+    void ShowAnew();              // lets the panel come in once more, even if it is there
 
     // Places the panel for a screen that stands or lies. Called when it is made, and whenever the screen has another size.
     virtual void SetOrientation(bool isWide) {}
@@ -36,7 +36,7 @@ public:
 protected:
     virtual void AnimInEnd();
     virtual void AnimOutEnd();
-    Node& sheetBelowScene();  // a column at the lower edge, which leaves the players above it in sight
+    Node& makeSheetBelowScene();  // a column at the lower edge, which leaves the players above it in sight
     // On an upright screen a scene has its board above or below its people, on a wide one smaller and beside them.
     static void placeBesideScene(Node& board, bool isWide, Vec2 uprightCorner, Vec2 uprightOffset);
 
@@ -49,7 +49,7 @@ private:
 // Base of what pops up in a match for a moment and goes by itself.
 class MatchUIPopBase : public Component, public OwnLook {
 public:
-    // Begins anew if it is still there; then the `on_finish` of the time before is called first.
+    // If it is still there, it begins anew, and the earlier `on_finish` is called at once.
     void StartAnim(const Callback<>& on_finish = {});
     void StopAnim();  // also calls `on_finish`
     bool isPlaying() const { return node().active(); }

@@ -15,16 +15,16 @@ struct Mark {
     Color color;
 };
 constexpr Mark kMarks[int(BROAD_ICON_TYPE::NUM)] = {
-    {},
-    {"arrow-up", kGoodOnDark},
-    {"arrow-down", kBadOnDark},
-    {"futbol-o", kWhite},
-    {"card", kGold},
-    {"card", kBadOnDark},
-    {"plus-square", kGold},
-    {"medkit", kBadOnDark},
-    {"angle-double-up", kGoodOnDark},
-    {"angle-double-down", kBadOnDark},
+    {},                                 // nothing
+    {"arrow-up", kGoodOnDark},          // a player comes on
+    {"arrow-down", kBadOnDark},         // a player goes off
+    {"futbol-o", kWhite},               // a goal
+    {"card", kGold},                    // a yellow card
+    {"card", kBadOnDark},               // a red card
+    {"plus-square", kGold},             // a light injury
+    {"medkit", kBadOnDark},             // a heavy injury
+    {"angle-double-up", kGoodOnDark},   // a buff
+    {"angle-double-down", kBadOnDark},  // a debuff
 };
 
 }  // namespace
@@ -34,7 +34,7 @@ void MatchUIBroadcastItemView::SetInfo(const CommentaryLine& line) {
     m_txt_msg->SetText(line.msg);
     Color side = sColors.of(line.team_side, {0, 0, 0, 0});
     if (is_tutorial_match_grey_out) side.a *= .5f;
-    // The light edge shows a dark club on the dark ground.
+    // The light edge lets a dark colour stand out from the dark ground.
     m_img_team_side->SetShape({.radius = 3, .border = 1, .fill = side, .borderColor = {1, 1, 1, side.a / 2}});
 
     m_goal->SetActive(line.goal || line.excellent_goal);
@@ -53,7 +53,7 @@ void MatchUIBroadcastPanel::ChangeBroadDraw(const MatchManager_Core& match) {
     mHeard = told;
 
     Array<Ref<CommentaryLine>> all = Commentary::GetDataList(match);
-    if (all.size() == mLines.size()) return;
+    if (all.size() == mLines.size()) return;  // nothing new: players who tire together share a line
 
     ListView& list = *m_BroadcastList;
     bool isFirst = mLines.empty();

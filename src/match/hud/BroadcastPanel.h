@@ -3,12 +3,12 @@
 #include "match/Commentary.h"
 #include "match/hud/Behaviour.h"
 
-// A line of the commentary: when, whose, and what. Its summary after the match has the same.
+// A line of the commentary: when, whose, and what. The summary after the match consists of such lines too.
 class MatchUIBroadcastItemView : public Component, public OwnLook {
 public:
     void SetInfo(const CommentaryLine& line);
-    static inline bool is_tutorial_match_grey_out = false;
-    static void SetTeamColor(const MatchTeamColors& colors) { sColors = colors; }  // changes all lines that there are
+    static inline bool is_tutorial_match_grey_out = false;  // dims the teams' colours while the tutorial points at a button
+    static void SetTeamColor(const MatchTeamColors& colors) { sColors = colors; }  // for all lines that are filled from now on
     void Dress() override;
 
 protected:
@@ -35,5 +35,5 @@ protected:
 
 private:
     Array<Ref<CommentaryLine>> mLines = Array<Ref<CommentaryLine>>(0);
-    size_t mHeard = 0;  // how much the core had told when the panel last looked
+    size_t mHeard = 0;  // how many lines the core had when the panel last looked
 };

@@ -7,7 +7,7 @@ WIDGET(MatchUIDebugPanel)
 
 using namespace engine::kit;
 
-static constexpr size_t kMost = 40;  // sounds that are listed
+static constexpr size_t kMostListed = 40;  // sounds
 
 void MatchUIDebugPanel::DrawTxtRandomSvSeed(int64_t seed) { m_txt_sv_randomseed->SetText(Format::text("Log ID : {0}", seed)); }
 
@@ -23,9 +23,9 @@ void MatchUIDebugPanel::DrawTxtControl(float cheer, float excite, float situatio
 }
 
 void MatchUIDebugPanel::DrawTxtSePlaying(int se_id) {
-    float length = 2;
+    float length = 2;  // seconds, for a sound whose own length isn't known
     String name = DebugSeExtensions::GetMatchSeNameFromId(se_id, length);
-    constexpr int kFirstCamera = 101, kLastCamera = 108;  // ids of the sounds that say how near the stadium is
+    constexpr int kFirstCamera = 101, kLastCamera = 108;  // ids of the cues that say from where the stadium is heard
     bool isCamera = se_id >= kFirstCamera && se_id <= kLastCamera;
     if (isCamera) m_txt_se_camera->SetText(m_match_dbg_sound_draw ? "現在設定されているctrl_camera\n→ " + name : String(""));
     record(name, length);
@@ -39,7 +39,7 @@ void MatchUIDebugPanel::DrawTxtSePlayingForChant(int se_id) {
 Routine MatchUIDebugPanel::record(String name, float length) {
     int index = ++mPlayed;
     m_se_list.push_back({.index = index, .se_name = name, .se_length = length});
-    if (m_se_list.size() > kMost) m_se_list.erase(m_se_list.begin());
+    if (m_se_list.size() > kMostListed) m_se_list.erase(m_se_list.begin());
     UpdateSeTxtDraw();
     co_await seconds(length);
     for (auto& sound : m_se_list)
@@ -48,7 +48,8 @@ Routine MatchUIDebugPanel::record(String name, float length) {
 }
 
 void MatchUIDebugPanel::UpdateSeTxtDraw() {
-    String list = m_se_list.empty() ? "[Not Exist]" : DebugSeExtensions::GetSeListInfo(m_se_list, 0);
+    constexpr int kFirstNumber = 0;
+    String list = m_se_list.empty() ? "[Not Exist]" : DebugSeExtensions::GetSeListInfo(m_se_list, kFirstNumber);
     m_txt_se_playing->SetText(m_match_dbg_sound_draw ? "SE Playing : \n" + list : String(""));
 }
 

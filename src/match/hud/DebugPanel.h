@@ -32,10 +32,10 @@ protected:
     ELEMENT(Label, m_txt_system);
 
 private:
-    Routine record(String name, float length);
+    Routine record(String name, float length);  // lists a sound, and greys its name when it is over
     void UpdateSeTxtDraw();
 
     std::vector<DebugSeExtensions::SePlayInfo> m_se_list;  // the newest last
-    int mPlayed = 0;
+    int mPlayed = 0;                                       // how many sounds there have been so far
     String m_se_control_string[3];
 };

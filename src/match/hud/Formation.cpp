@@ -30,6 +30,8 @@ void MatchUIFormationComboItem::Set(const Info& info, Color color) {
 
     auto ability = info.kind == COMBO || info.kind == POL ? nullptr : GetAbilityBaseFromId(info.id);
     auto combo = info.kind == COMBO ? ExtGetFormationComboBase(info.id) : nullptr;
+
+    // A policy is shown without a name of its own.
     bool isForAll = info.kind == POL || (info.count > 1 && kNamesForAll[info.kind]);
     String ownName = ability ? ability->name : combo ? combo->name : String("");
     m_name_text->SetText(isForAll ? T(kNamesForAll[info.kind]) : ownName);
@@ -128,7 +130,7 @@ Routine MatchUIFormationInfoPanel::InstInfoItems() {
 }
 
 void MatchUIFormationInfoPanel::Show(bool isActive, bool isAnim) {
-    m_btn_skip->Hide();
+    m_btn_skip->Hide();  // until somebody says what it skips
     MatchUIBehaviour::Show(isActive, isAnim);
     if (isActive) StartRoutine("InstInfoItems", InstInfoItems());
 }
@@ -216,7 +218,7 @@ void MatchUIFormationInfoPanel::SetOrientation(bool isWide) {
 }
 
 void MatchUIFormationInfoPanel::Dress() {
-    Node& sheet = sheetBelowScene();
+    Node& sheet = makeSheetBelowScene();
     Node& head = row(box(sheet, "Head"), {}, 14);
     put(head, m_emblem, m_txt_team_name, m_txt_formation_name);
     crest(m_emblem, 64);

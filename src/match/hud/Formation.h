@@ -52,7 +52,7 @@ protected:
 private:
     MatchTeamColors mColors;
     std::vector<MatchUIFormationComboItem::Info> mWaiting[2];
-    int mPlaying[2] = {};
+    int mPlaying[2] = {};  // how many names each side shows now
 };
 
 // One team's line-up. Its players appear one after the other, the goalkeeper first.
@@ -74,7 +74,7 @@ protected:
         ELEMENT(Image, m_img_color);
         ELEMENT(Label, m_txt_player_name);
         bool mIsTaken = false;  // whether somebody plays there
-        void RunUp();           // he runs to his place
+        void RunUp();           // lets the player slide to his place
         void Dress() override;
     };
     ELEMENT(Palvo::Scenes::Shared::Emblem, m_emblem);
@@ -84,5 +84,5 @@ protected:
     ELEMENT(Item[11], m_items);
 
 private:
-    Routine InstInfoItems();
+    Routine InstInfoItems();  // lets the players appear one after the other
 };

@@ -20,8 +20,8 @@ WIDGET(MatchUITouchPanel)
 using namespace engine::kit;
 using namespace Palvo;
 
-static constexpr float kEndTime = .7f;      // seconds in which the bar fills up once everything is loaded
-static constexpr float kMostBefore = .99f;  // how full the bar may look until then
+static constexpr float kEndTime = .7f;            // seconds in which the bar fills up once everything is loaded
+static constexpr float kMostWhileLoading = .99f;  // how full the bar may look until everything is loaded
 
 template <class Row>
 static String emblemIn(const Ref<Row>& row) {
@@ -39,8 +39,9 @@ static String emblemOf(const MatchTopModel& model) {
     using enum SceneMode;
     if (IsStarChallenge(model.sceneMode)) return StarChallenge();
 
+    constexpr int kTwoClubs = 2;
     switch (model.sceneMode) {
-        case SceneMode::Normal:
+        case Normal:
             if (model.gameEvent == GameEvent::Cup) return emblemIn(HttpRequest::GetMatchCup(model.cupId));
             return model.gameEvent == GameEvent::League ? emblemIn(HttpRequest::GetMatchLeague(model.leagueId)) : String("");
         case LoserLeague: return SpLoser();
@@ -53,13 +54,13 @@ static String emblemOf(const MatchTopModel& model) {
         case PvPArena: return ArenaDivisionIcon(model.ArenaDivisionId);
         case EventTower: return model.TE_EmblemImg;
         case EventTrialTower: return model.TrialTowerEmblemImg;
-        case SceneMode::DEvazad: return AbName::Icon::DEvazad(model.leagueId);
+        case DEvazad: return AbName::Icon::DEvazad(model.leagueId);
         case DEvazadCrowns: return AbName::Icon::DEvazadCrowns();
         case DEvazadZevazaQualify:
         case DEvazadZevazaFinalCup: return DEvazadZevaza();
         case NpcArenaDaily:
         case NpcArenaEvent: return model.NpcArena_EventMenu ? PngImg(model.NpcArena_EventMenu->emblem_img) : String("");
-        case PvPFriend: return RoomMatch(0);
+        case PvPFriend: return RoomMatch(kTwoClubs);
         case PvPRoom: return RoomMatch(model.roomMaxNum);
         case PvPEventCCT: return CCT();
         default: return model.TrovexDivisionInfo ? TrovexDivisionIcon(model.TrovexDivisionInfo->img_name) : String("");
@@ -90,19 +91,21 @@ float MatchUILoadingMask::progress() const {
     float share = std::sin(m_elapsed_time / m_estimate_time * float(std::numbers::pi) / 2);
 
     // In the end it fills up from the middle: loading is over long before the estimate has brought it there.
-    return m_is_ending ? (share + 1) / 2 : std::min(share, kMostBefore);
+    return m_is_ending ? (share + 1) / 2 : std::min(share, kMostWhileLoading);
 }
 
 void MatchUILoadingMask::OnFrame() {
     m_elapsed_time = std::min(m_elapsed_time + Clock::deltaTime(), m_estimate_time);
     m_slider_progress->SetFillAmount(progress());
     m_txt_percentage->SetText(Format::text("{0:P0}", progress()));
+
     String words = T(m_estimate_time > 0 ? "match_loading_ui_txt_now_loading" : "match_loading_ui_txt_preparing");
     int dots = int(Clock::realTime() * 2) % 4;  // every half second one more, up to three
     for (int i = 0; i < dots; ++i) words += " .";
     m_txt_nowloading->SetText(words);
+
     if (!m_is_ending || m_elapsed_time < m_estimate_time) return;
-    DaskExtensions::LeaveAfterimage({&node()});
+    DaskExtensions::LeaveAfterimage({&node()});  // so that the mask fades away
     SetActive(false);
     std::exchange(m_on_finish, {})();
 }

@@ -9,13 +9,13 @@ WIDGET(MatchUIMainPanel)
 using namespace engine::kit;
 
 static constexpr float kInset = 16;  // from the parts of the panel to the edges of the screen
-static const char* const kSpeeds[] = {"play", "forward", "fast-forward"};
+static const char* const kSpeedIcons[] = {"play", "forward", "fast-forward"};
 
 void MatchUIMainPanel::SetMatchPhase(const String& match_phase) { m_txt_match_phase->SetText(match_phase); }
 void MatchUIMainPanel::SetMatchTime(const String& match_time) { m_txt_match_time->SetText(match_time); }
 
 void MatchUIMainPanel::SetMatchSpeed(MTC_MATCH_SPEED speed) {
-    if (uint32_t(speed) < std::size(kSpeeds)) face(m_btn_match_speed, kSpeeds[speed]);
+    if (uint32_t(speed) < std::size(kSpeedIcons)) face(m_btn_match_speed, kSpeedIcons[speed]);
 }
 
 bool MatchUIMainPanel::IsPauseable() const {
@@ -45,7 +45,7 @@ void MatchUIMainPanel::Dress() {
     row(dock(*m_top_btn_panel.node(), {1, 1}, {-kInset, -kInset}), {}, 10);
     put(*m_top_btn_panel.node(), m_btn_camera, m_btn_match_speed, m_btn_pause);
     face(m_btn_camera, "video-camera");
-    face(m_btn_match_speed, kSpeeds[0]);
+    face(m_btn_match_speed, kSpeedIcons[0]);
     face(m_btn_pause, "pause");
     dock(*m_broadcast_panel.node(), {0, 0}, {kInset, kInset}, {718, 294});
     fades(*m_broadcast_panel.node());

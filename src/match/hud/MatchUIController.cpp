@@ -31,7 +31,7 @@ void MatchUIController::OnFrame() {
     if (Canvas::screen() != mScreen) fit();
 }
 
-// A phone that lies on its side has as much room as one that stands: everything stays as large as it was.
+// On a wide screen canvas units are smaller. All panels are scaled up there, and have the room of a usual phone on its side.
 void MatchUIController::fit() {
     mScreen = Canvas::screen();
     Vec2 usual = Canvas::kUsual;
@@ -63,8 +63,8 @@ void MatchUIController::SetMatch(MatchManager_Core& match, const SMpMatchHeader&
 
     const TEAM_DATA& home = *match.GetTeamData(MTC_TEAM_SIDE_HOME);
     const TEAM_DATA& away = *match.GetTeamData(MTC_TEAM_SIDE_AWAY);
-    MatchUIScore* const named[] = {m_versus_ui->m_teams, m_pause_ui->m_teams};
-    for (MatchUIScore* score : named) {
+    MatchUIScore* const withNames[] = {m_versus_ui->m_teams, m_pause_ui->m_teams};
+    for (MatchUIScore* score : withNames) {
         score->SetTeamName(home.team_name, away.team_name);
         score->SetTeamRanking(home.team_rank, away.team_rank);
     }
@@ -106,8 +106,10 @@ void MatchUIController::DrawUpdate() {
     const std::array<int, 2>& goals = mMatch->GetNonPkScores();
     const std::array<int, 2>& kicks = mMatch->GetPkScores();
     DrawClock(mMatch->getWorkMatch().clock);
-    MatchUIScore* const totals[] = {m_main_ui->m_score_panel, m_interval_ui->m_play_score};
-    for (MatchUIScore* score : totals) score->SetScore(goals[0] + kicks[0], goals[1] + kicks[1]);
+
+    // Only the pop-up tells the kicks of a shoot-out apart; elsewhere they count as goals.
+    MatchUIScore* const withSums[] = {m_main_ui->m_score_panel, m_interval_ui->m_play_score};
+    for (MatchUIScore* score : withSums) score->SetScore(goals[0] + kicks[0], goals[1] + kicks[1]);
     m_score_ui->m_play_score->SetScore(goals[0], goals[1]);
     if (mMatch->IsPkMatchPhase()) m_score_ui->m_play_score->SetPkScore(kicks[0], kicks[1]);
     m_main_ui->m_broadcast_panel->ChangeBroadDraw(*mMatch);
@@ -119,6 +121,7 @@ void MatchUIController::SetMatchUIMode(MATCH_UI_MODE mode) {
     bool isReplay = mode == MATCH_REPLAY;
     bool isShootOut = mode == PK_MATCH;
 
+    // The board of the shoot-out takes the place of some parts of the main panel; all else stays as it is.
     if (isShootOut) {
         m_pk_2d->Show(true);
         m_main_ui->m_broadcast_panel->HideAtOnce();
@@ -171,6 +174,7 @@ void MatchUIController::SetPlayerSkill2d(
         chain_skill_id ? GetSkillName(chain_skill_id) : String(), is1stChain);
 }
 
+// The detailed position at which he plays in this match.
 static int posOf(const TEAM_DATA& team, const PLAYER_DATA& player) {
     return player.ActualPosiDetail(ExtGetFormationBase(team.formation_id, TEAM_DATA::kRegulars).get());
 }
@@ -189,8 +193,8 @@ void MatchUIController::AddSubstitutionInfo(MTC_TEAM_SIDE team_side, int pidx_ou
     if (!out || !in) return;
     const TEAM_DATA& team = *mMatch->GetTeamData(team_side);
     constexpr int kGoalkeeper = 1;
-    int position = goesInGoal ? kGoalkeeper : in->suitable_posi_detail;
-    m_substitution->AddSubstitutionInfo(team.team_emblem, m_sp_national_match, *out, posOf(team, *out), *in, position);
+    int positionIn = goesInGoal ? kGoalkeeper : in->suitable_posi_detail;
+    m_substitution->AddSubstitutionInfo(team.team_emblem, m_sp_national_match, *out, posOf(team, *out), *in, positionIn);
 }
 
 Routine MatchUIController::ExecTransition(Callback<> on_blacktime, MTC_TEAM_SIDE team_side) {
@@ -219,10 +223,10 @@ void MatchUIController::Dress() {
         if (child->GetComponent<MatchUIBehaviour>()) fades(*child);
         child->SetActive(false);
     }
-    m_formation_combo.node()->SetActive(true);
+    m_formation_combo.node()->SetActive(true);  // it is empty until there are names to show
     fades(dock(*m_player_entry_ui.node(), {.5f, 0}, {0, 60}, {320, 76}));
 
-    Node& mark = dock(*m_loading_mark.node(), {.5f, 1}, {0, -20});  // panels lie below
+    Node& mark = dock(*m_loading_mark.node(), {.5f, 1}, {0, -20});  // above the panels, not on them
     plate(mark);
     row(mark, {.x = 18, .y = 8});
     auto* words = box(mark, "Words").AddComponent<Label>();

@@ -54,17 +54,17 @@ public:
     void DrawUpdate();  // called in every frame: takes score, clock and commentary from the core
     void DrawClock(const MTC_MatchClock& clock);
     void PlayCameraChangeAnim(int cam_spr);  // shows the name of the camera, unless larger words are on the screen
-    void SetPlayer2dUICamera(Camera* cam);
-    // Shows who has the ball, over his `model`; without one it hides the name.
+    void SetPlayer2dUICamera(Camera* cam);   // the camera in whose picture names and skills follow their players
+    // Shows who has the ball, over his `model`; without a model it hides the name.
     void SetPlayerNamePlate(MTC_TEAM_SIDE team_side, Node* model, int ridx);
     void HidePlayerNamePlate(MTC_TEAM_SIDE team_side);
     void ClearPlayerNamePlate();  // hides both
     // `chain_skill_id`: the skill that this one follows in a chain, or 0. `is1stChain`: whether a chain can begin with this one.
     void SetPlayerSkill2d(MTC_TEAM_SIDE team_side, Node* model, int skill_id, int chain_skill_id = 0, bool is1stChain = false);
-    // Shows who it is about; then the panel can be told what he has done, or what has become of him.
+    // Shows the player whom an event is about. What has happened, m_ui_event_2d is to be told afterwards.
     void ShowPlayerEvent(MTC_TEAM_SIDE team_side, int ridx);
     void AddSubstitutionInfo(MTC_TEAM_SIDE team_side, int pidx_out, int pidx_in, bool goesInGoal);
-    // Covers the screen for a moment; `on_blacktime` runs while nothing else is seen. Whoever comes second waits.
+    // Covers the screen for a moment; `on_blacktime` runs while nothing else is seen. A second call waits for the first.
     Routine ExecTransition(Callback<> on_blacktime, MTC_TEAM_SIDE team_side);
 
     void OnCreate() override { fit(); }

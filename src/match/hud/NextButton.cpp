@@ -10,8 +10,11 @@ void MatchUINextButton::Show(Words words, const Callback<>& onPress, float secon
     SetActive(true);
     mOnPress = onPress;
     m_btn->onClick = bind(this, &MatchUINextButton::Press);
+
     constexpr const char* kWords[] = {"match_common_ui_versus_panel_btn_skip", "match_common_ui_player_entry_btn_skip",
         "match_common_ui_formation_info_panel_btn_skip", "match_common_ui_interval_panel_btn_resume"};
+
+    // The button says this while no seconds are counted, and the next text while they are.
     m_timer->DefaultText = T(kWords[words]);
     m_timer->TimeTextReplace =
         words == Continue ? T("match_common_ui_interval_panel_txt_auto_skip") : m_timer->DefaultText + " ([time])";

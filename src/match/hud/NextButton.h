@@ -3,7 +3,7 @@
 #include "match/hud/Behaviour.h"
 #include "ui/LimitTimeCounter.h"
 
-// Leads on from a panel. It can be waited for: it presses itself when its time is up.
+// Leads on from a panel when it is pressed, or by itself when its time is up.
 class MatchUINextButton : public Component, public OwnLook {
 public:
     enum Words { Skip, SkipEntry, SkipFormation, Continue };

@@ -33,8 +33,8 @@ void MatchUIPKMatch::ExecPk2dBoardScore() {
 }
 
 void MatchUIPKMatch::ChangePageIfBoardFull() {
-    size_t full = size_t(m_board_index + 1) * kColumns;
-    if (m_hist[0].size() < full || m_hist[1].size() < full) return;
+    size_t kicksUpToHere = size_t(m_board_index + 1) * kColumns;
+    if (m_hist[0].size() < kicksUpToHere || m_hist[1].size() < kicksUpToHere) return;
     ++m_board_index;
     draw();
 }
@@ -97,6 +97,7 @@ void MatchUIPKMatch::Dress() {
     plate(board, kDeep);
     column(board, {.top = 10, .bottom = 16, .x = 20}, 8);
 
+    // The numbers stand above the kicks: not above the emblem to their left, nor the total to their right.
     Node& head = row(box(board, "Head"), {.left = 86, .right = 74}, 10);
     for (auto& label : m_round_num) {
         put(head, label);

@@ -14,7 +14,7 @@ public:
     // A kick is known before it is seen: the board waits for the ball.
     void SetPK2dRequest(MTC_TEAM_SIDE team_side, bool is_success);
     bool IsPk2dRequesting() const { return mRequestedSide != MTC_TEAM_SIDE_INVALID; }
-    void ExecPk2dBoardScore();
+    void ExecPk2dBoardScore();         // now shows the kick that has been waiting
     void ChangePageIfBoardFull();      // begins a new page once the boards of both teams are full
     void AddRemainColumnWithCancel();  // marks the kicks of this page that nobody has to take any more
     int GetScore(MTC_TEAM_SIDE team_side) const;
@@ -40,8 +40,8 @@ private:
     enum MATCH_UI_PK_RESULT { CANCEL, SUCCESS, FAILURE };
     void add(int team, MATCH_UI_PK_RESULT result);
     void draw();
-    std::vector<MATCH_UI_PK_RESULT> m_hist[2];
-    int m_board_index = 0;
+    std::vector<MATCH_UI_PK_RESULT> m_hist[2];  // what each team has got in its columns, on all pages
+    int m_board_index = 0;                      // the page that is shown
     MTC_TEAM_SIDE mRequestedSide = MTC_TEAM_SIDE_INVALID;
     bool mIsRequestedSuccess = false;
 };

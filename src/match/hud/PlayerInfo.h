@@ -21,10 +21,10 @@ protected:
 // A player in one line: position, number and name, and what has happened to him.
 class MatchUIPlayerInfo : public Component, public OwnLook {
 public:
-    void SetInfo(const PLAYER_DATA* player, int posi_detail);  // nullptr hides it
+    void SetInfo(const PLAYER_DATA* player, int posi_detail);  // no player hides the line
     // For a list of the whole team: also shows his stamina and each of his cards. He is dim when he can't play on.
     void ShowCondition(const PLAYER_DATA& player);
-    void SetSecondName(int synonym_id);
+    void SetSecondName(int synonym_id);  // his nickname; 0 for none
     struct Marks {
         int card_yellow = 0, card_red = 0;
         bool is_injury = false;

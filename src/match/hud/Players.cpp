@@ -40,7 +40,7 @@ void MatchUIFollower::OnLateFrame() {
     if (!m_cam || !m_tgt) return;
     Vec3 seen = m_cam->WorldToViewport(m_tgt->position() + Vec3{0, mHeight, 0});
     Rect all = node().parent()->rect();
-    Node& plate = *node().child(0);
+    Node& plate = *node().child(0);  // m_plate, which holds all that is seen
     if (HidesBehindCamera()) plate.SetActive(seen.z >= 0);
     plate.SetAnchoredPosition(Vec2{seen.x * all.width, seen.y * all.height});
 
@@ -76,7 +76,8 @@ void MatchUISkillPopup::Show(
     Follow(cam, model, kSkillHeight);
     m_txt_name->SetText(skill);
     m_txt_chained_from->SetText(chainedFrom);
-    m_plate->GetComponent<Image>()->SetShape({.radius = 10, .border = 3, .borderColor = Tint(color, 1)});
+    constexpr float kBrightest = 1;
+    m_plate->GetComponent<Image>()->SetShape({.radius = 10, .border = 3, .borderColor = Tint(color, kBrightest)});
 }
 
 // ---- At the lower edge

@@ -19,7 +19,8 @@ public:
 
 protected:
     virtual bool HidesBehindCamera() const { return false; }
-    virtual bool GoesOverOthers() const { return false; }  // whether it always makes room upwards; else the upper one of two does
+    // Where two overlap, the upper one goes further up, or always the one that says yes here.
+    virtual bool GoesOverOthers() const { return false; }
 
 private:
     std::vector<Handle<MatchUIFollower>> mOthers;
@@ -69,7 +70,7 @@ public:
     void SetInfoGoal(int todays_goal);
     void SetInfoCard(int card_yellow, int card_red);
     void SetInfoInjury();
-    void ShowFor(float seconds);
+    void ShowFor(float seconds);  // lets the panel come in anew for each player
     void Dress() override;
 
     ELEMENT(Button, m_btn_skip);  // skips what is being shown

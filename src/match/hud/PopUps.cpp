@@ -56,17 +56,19 @@ void MatchUITextAnim::Play(MATCH_UI_TEXT_ANIM_SPRITE spr_type, const Callback<>&
     popsUp(node(), isGoal || spr_type == TIME_UP ? kSavoured : kGlance);
     constexpr float kFaster = 1.4f;
     node().GetComponent<Animator>()->SetSpeed(isGoal && m_is_match_2d ? kFaster : 1);
-    node().SetPivot({.5f, showsScorer ? 0 : .5f});  // the words shrink into their place from above
+
+    // The words come in large and shrink towards this point: over a scorer, they come down from above.
+    node().SetPivot({.5f, showsScorer ? 0 : .5f});
 
     if (isAnyFoul) {  // there are many: the word is small, and leaves the pitch in sight
         placeBand(*m_img_band.node(), {.share = .8f, .height = 76});
         say(m_txt, 48);
-    } else if (showsScorer) {  // below his feet, and above his name
+    } else if (showsScorer) {  // below the scorer's feet, and above his name
         placeBand(*m_img_band.node(), {.share = 0, .offset = 222, .height = 120});
         say(m_txt, 88, kGold);
     } else {
         placeBand(*m_img_band.node(), {.share = .5f, .height = 170});
-        float size = spr_type == EXCELLENT_GOAL ? 88 : 104;  // the longest words also swell within the screen
+        float size = spr_type == EXCELLENT_GOAL ? 88 : 104;  // larger, the longest words would leave the screen as they come in
         say(m_txt, size, isGoal ? kGold : kWhite);
     }
     StartAnim(on_finish);
@@ -136,12 +138,15 @@ void MatchUIGamePlan::Dress() {
 }
 
 void MatchUIInterlude::Dress() {
-    auto controller = popUp(1);
+    constexpr float kSeconds = 1;
+    auto controller = popUp(kSeconds);
+
+    // This covers the screen and uncovers it again, in place of the usual coming and going.
     controller->states.first()->pose = unbound([](Node& node, float share) {
         float covered = std::clamp(1.6f - std::abs(share - .5f) * 4, 0.f, 1.f);  // fully in the middle of its time
         node.GetComponent<GroupAlpha>()->SetAlpha(covered);
         float size = .6f + share * .8f;
-        Node& emblem = *node.child(1);
+        Node& emblem = *node.child(1);  // lies on m_color
         emblem.SetLocalScale({size, size, 1});
     });
     node().GetOrAddComponent<GroupAlpha>();

@@ -83,7 +83,7 @@ void MatchUIPhaseInterval::SetIntervalInfo(const SMpMatchInterval* data) {
 }
 
 void MatchUIPhaseInterval::Show(bool isActive, bool isAnim) {
-    m_btn_resume->Hide();
+    m_btn_resume->Hide();  // until the panel has come in
     MatchUIBehaviour::Show(isActive, isAnim);
 }
 
@@ -119,7 +119,7 @@ void MatchUIVersusPanel::SetRadarChart(const TEAM_DATA& home, const TEAM_DATA& a
 void MatchUIVersusPanel::SetSkippable(bool isSkippable) { m_btn_place->SetActive(isSkippable); }
 
 void MatchUIVersusPanel::Show(bool isActive, bool isAnim) {
-    m_btn_skip->Hide();
+    m_btn_skip->Hide();  // until somebody says what it skips
     MatchUIBehaviour::Show(isActive, isAnim);
 }
 
@@ -156,8 +156,8 @@ struct Glory : engine::Visual {
     void Draw(engine::DrawList& list) const override {
         Rect band = node().rect();
         list.pushClip(band);
-        LightRays{.color = faded(kGold, .4f), .count = 16, .turn = float(Clock::time()) * .15f, .reach = band.width * .6f}.Draw(
-            list, band.center());
+        float turn = float(Clock::time()) * .15f;
+        LightRays{.color = faded(kGold, .4f), .count = 16, .turn = turn, .reach = band.width * .6f}.Draw(list, band.center());
         list.popClip();
     }
 };
@@ -205,7 +205,7 @@ void MatchUIVersusPanel::SetOrientation(bool isWide) {
 }
 
 void MatchUIVersusPanel::Dress() {
-    Node& sheet = sheetBelowScene();
+    Node& sheet = makeSheetBelowScene();
     put(sheet, m_title, m_teams);
     m_teams->SetVersus();
 
@@ -229,7 +229,7 @@ void MatchUIVersusPanel::Dress() {
 }
 
 // In English like the other words that a match shouts.
-static void addChampions(Node& parent, float size) {
+static void writeChampions(Node& parent, float size) {
     auto* words = box(parent, "Champions").AddComponent<Label>();
     words->SetStyle(text(size, kWhite, kCenter, kBold));
     words->SetText("CHAMPIONS");
@@ -252,7 +252,7 @@ void MatchUIWinners::Dress() {
     Node& trophy = box(title, "Trophy");
     room(plate(trophy, kNothing), {.width = 90, .height = 90});
     trophy.GetComponent<Image>()->SetShape({.icon = "trophy", .iconShare = 1, .iconColor = kGold});
-    addChampions(title, 64);
+    writeChampions(title, 64);
     put(middle, m_txt_match_info);
     put(row(box(middle)), m_emblem);
     put(middle, m_txt_team_winner, m_ok_button);
@@ -267,7 +267,7 @@ void MatchUIWinners3d::Dress() {
     plate(board, kDeep, 20);
     column(board, {.top = 16, .bottom = 20, .x = 20}, 10);
 
-    addChampions(board, 40);
+    writeChampions(board, 40);
     put(board, m_txt_match_info);
     put(row(box(board)), m_emblem);
     put(board, m_txt_team_winner, m_img_match_winner_color, m_ok_button);

@@ -39,7 +39,7 @@ void MatchUIScore::SetPkScore(int home, int away) { m_txt_pk_score->SetText(Form
 
 // ---- Looks
 
-void MatchUIScore::sayScore(float size, float pkSize) {
+void MatchUIScore::putScore(float size, float pkSize) {
     Node& middle = column(box(node(), "Score"), {}, 0);
     put(middle, m_txt_score, m_txt_pk_score);
     say(m_txt_score, size);
@@ -52,7 +52,7 @@ void MatchUIScore::Dress() {
     Node& left = row(box(node(), "Home"), {}, 8);
     put(left, m_color[0], m_emblem[0], m_txt_name[0], m_txt_rank[0]);
 
-    sayScore(40, 22);
+    putScore(40, 22);
 
     Node& right = row(box(node(), "Away"), {}, 8);
     put(right, m_emblem[1], m_txt_name[1], m_txt_rank[1], m_color[1]);
@@ -71,7 +71,7 @@ void MatchUIScore::Dress() {
 void MatchUILargeScore::Dress() {
     row(node(), {}, 20);
     putTeam(0);
-    sayScore(76, 30);
+    putScore(76, 30);
     putTeam(1);
     m_color[1]->Mirror();
 }

@@ -19,7 +19,7 @@ public:
     void Dress() override;
 
 protected:
-    void sayScore(float size, float pkSize);
+    void putScore(float size, float pkSize);  // below it stands that of a shoot-out
 
     ELEMENT(MatchUITeamStrip[2], m_color);  // home, away
     ELEMENT(Palvo::Scenes::Shared::Emblem[2], m_emblem);

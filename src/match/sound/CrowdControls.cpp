@@ -17,8 +17,10 @@ struct Change {
     float of(float excite) const { return keep * excite + headroom * (1 - excite) + add; }
 };
 
+// How much is at stake: from .7 in a usual match to .9 in the greatest finals.
 float stakeOf(SceneMode mode, GameEvent event, bool isTrovexExtend) {
     using enum SceneMode;
+
     switch (mode) {
         case Normal: return event == GameEvent::Cup ? .75f : .7f;
         case SpClubLeague:
@@ -91,9 +93,9 @@ void MatchSoundController::SetControlExciteByBallPlayset(PLAYSET_RESULT_ID resul
     float value = m_excite;
     if (size_t(result) < std::size(nearGoal)) value = (in_penalty_area ? nearGoal : elsewhere)[int(result)].of(value);
 
-    // The excitement rises towards .75 in a penalty area, and falls towards .25 elsewhere.
-    if (in_penalty_area && value < .75f) value = .8f * value + .15f;
-    if (!in_penalty_area && value > .25f) value = .8f * value + .05f;
+    // Then the excitement goes a fifth of the way up to .75 in a penalty area, or down to .25 elsewhere.
+    if (in_penalty_area && value < .75f) value = .8f * value + .2f * .75f;
+    if (!in_penalty_area && value > .25f) value = .8f * value + .2f * .25f;
     setExcite(value);
 }
 
@@ -120,7 +122,7 @@ void MatchSoundController::SetControlExcite_Goal() { setExcite(1); }
 void MatchSoundController::SetControlExcite_AfterShoot() { setExcite(.7f * m_excite); }
 void MatchSoundController::SetControlExcite_HalfTime() { setExcite((m_excite + .3f) / 2); }
 
-// A level out of range counts as the highest.
+// A level out of range, and 0 too, counts as the highest.
 void MatchSoundController::SetControlExcite_Skill(float level, float max_level) {
     raiseExcite(level > 0 && level < max_level ? .05f + .15f * level / max_level : .2f);
 }
@@ -147,6 +149,7 @@ void MatchSoundController::SetControlSituaion_MatchPhase(MTC_MATCH_PHASE phase, 
         {120, 120},  // the away team's
     };
     // clang-format on
+
     m_situation_based_on_time =
         uint32_t(phase) < MTC_MATCH_PHASE_NUM ? unit((spans[phase].begins + minutes) / spans[phase].matchLength) : 0;
     applySituation();

@@ -50,17 +50,19 @@ int MatchSoundController::GetMatchSeIdFromEnum(se_match se) {
         {CTRL_CAMERA_MODE1, CTRLL_CAMERA_MATCH_DIGEST, 101},
         {SE_MATCH_ZEVORI_BALL_1, SE_MATCH_ZEVORI_BALL_5_DRY, 151},
     };
+
     for (const Run& run : runs)
         if (se >= run.first && se <= run.last) return run.firstId + int(se) - int(run.first);
+
     logWarning("予期されていないSEを鳴らそうとしていました。");
     return -1;
 }
 
 String MatchSoundController::GetChantSEName(int chant_id) {
-    constexpr int kEuropean = 10;
+    constexpr int kEuropeanSongs = 10;
     constexpr const char* others[] = {"chant_sa_1", "chant_nma_1", "chant_af_1", "chant_asia_1", "chant_arb_1", "chant_jpn_1"};
-    if (chant_id >= 0 && chant_id < kEuropean) return Format::text("chant_eu_{0}", chant_id + 1);
-    size_t other = size_t(chant_id - kEuropean);
+    if (chant_id >= 0 && chant_id < kEuropeanSongs) return Format::text("chant_eu_{0}", chant_id + 1);
+    size_t other = size_t(chant_id - kEuropeanSongs);
     if (other < std::size(others)) return others[other];
     logError("Undefined Chant SE ID(", chant_id, ")!");
     return "chant_eu_1";
@@ -183,11 +185,12 @@ void MatchSoundController::CheerBeatStop() {
     if (m_cheer_beat_channel < 0) return;
     int channel = std::exchange(m_cheer_beat_channel, -1);
     StopSEChannel(channel);
-    SE::Player::SetVolume(1, channel);
+    SE::Player::SetVolume(1, channel);  // the song for a goal may have silenced it
 }
 
 // ---- Effects and cheers
 
+// The channel of the drum serves other sounds while the drum is silent.
 int MatchSoundController::freeChannel() const {
     for (int channel = FIXED_CHANNEL_BEAT; channel < CHANNEL_MAX; ++channel)
         if (isFree(channel)) return channel;

@@ -15,12 +15,13 @@ class MatchSoundController : public Component {
 public:
     using se_match = Palvo::se_match;
     enum CHANT_ID { CHANT_REPEAT, CHANT_GOAL };
+    // The fans' song, the murmur of the idle crowd, and the fans' drum.
     enum FIXED_CHANNEL { FIXED_CHANNEL_CHANT_REPAT, FIXED_CHANNEL_IDLE_1, FIXED_CHANNEL_IDLE_2, FIXED_CHANNEL_BEAT };
     static constexpr int CHANNEL_MAX = 16;
     static int GetMatchSeIdFromEnum(se_match se);  // the id in the cue sheet; -1 when there is no such sound
     static String GetChantSEName(int chant_id);
 
-    // A match that goes on from 3D brings the volume that the music had before it.
+    // `bgm_volume`: how loud the music was before the match, for one that goes on from 3D.
     Routine LoadMatchSound(bool from_3d_match, float bgm_volume, int chant_id);
     void UnloadMatchSound(bool to_2d_match);
     void SetCategoryAudience();  // makes the crowd as loud as the options say
@@ -28,7 +29,8 @@ public:
     void InitPlaySE();  // begins with the idle crowd
 
     int PlaySE(se_match se);  // returns its channel, or -1 when none is free
-    // Silent unless `is_realtime`. With `loop_time` it is stopped after so many seconds. The label picks a variant.
+    // Plays nothing unless `is_realtime`: a replay is silent. With `loop_time`, the sound is stopped after so many seconds.
+    // `selector` and `label` pick one of its variants.
     void PlayMatchCheerSE(se_match se, float loop_time, bool is_realtime, const String& selector = {}, const String& label = {});
     void PlayChantGoalSE();
     void JudgeCheerBeat(MTC_MATCH_PHASE phase);  // lets the fans' drum begin, or end for a shoot-out
@@ -78,9 +80,9 @@ private:
     Routine CrossFadeBgmToChant();
     Routine YieldToGoalChant();
     Routine StartAndStopLoopSE(float time, se_match se);
-    Routine fadeOut(FIXED_CHANNEL last);
+    Routine fadeOut(FIXED_CHANNEL last);  // fades and stops the fixed channels up to this one
 
-    void ApplyControlToChannels(const char* name, float& value);
+    void ApplyControlToChannels(const char* name, float& value);  // also limits the value to 0 to 1
     void setExcite(float value);
     void raiseExcite(float shareOfHeadroom);
     void applySituation();

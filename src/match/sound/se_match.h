@@ -3,9 +3,10 @@
 namespace Palvo {
 
 // The cues of the sheet "se_match": the play, the crowd, how the stadium is heard from a camera, and the highlights.
-// A cheer without a suffix is the home crowd's, _AWAY that of the away fans, _NEU that of a crowd without a favourite. The order of
-// the cues is fixed, since GetMatchSeIdFromEnum works out their numbers from it: after one put into the middle, all would play
-// their neighbours.
+// A cheer without a suffix is the home crowd's, _AWAY that of the away fans, _NEU that of a crowd without a favourite.
+// A sound of play with _H is heard in a highlight.
+// The order of the cues is fixed, since GetMatchSeIdFromEnum works out their numbers from it: after one put into the middle, all
+// would play their neighbours.
 // clang-format off
 enum class se_match : int {
     SE_MATCH_START, SE_MATCH_BALL_KICK1, SE_MATCH_BALL_KICK2, SE_MATCH_BALL_KICK3, SE_MATCH_BALL_HEAD1, SE_MATCH_BALL_HEAD2,

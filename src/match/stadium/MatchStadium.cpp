@@ -84,15 +84,20 @@ MatchStadium::AUDIENCE_TEX MatchStadium::DensityOf(int audience_density) {
 
 Routine MatchStadium::DressStadium(Ref<Header> header) {
     Array<String> crowd, boards;
+    int density = DensityOf(header->audience_density) + 1;  // as the files count it
     for (const char* form : {"tex_bg_cmn_audience_{0:D2}_alp.psd", "tex_bg_cmn_audience_{0:D2}_msk.psd",
              "tex_bg_cmn_sheet_{0:D2}_dif.psd", "tex_bg_cmn_sheet_{0:D2}_msk.psd"})
-        crowd.add(Format::text(form, DensityOf(header->audience_density) + 1));
+        crowd.add(Format::text(form, density));
+
+    // In the order of SPONSOR_TEX.
     for (int logo = TAVLO_LOGO_1; logo <= TAVLO_LOGO_4; ++logo) boards.add(AbName::Match::MatchBillboardSponsorTex(logo));
     for (auto& team : {header->team_home, header->team_away}) boards.add(boardOf(team ? team->main_sponsor : 0));
     boards.add(boardOf(header->collabo_sponsor));
+
     co_await load(crowd);
     co_await load(boards);
     if (!m_stadium_ctrl) co_return;
+
     SetAudienceTextures(*header, picturesOf(crowd));
     SetBillboardTextures(*header, picturesOf(boards));
     m_stadium_ctrl->ScanBillboardAnim();
@@ -101,7 +106,11 @@ Routine MatchStadium::DressStadium(Ref<Header> header) {
 
 void MatchStadium::SetAudienceTextures(const Header& header, const Pictures& pictures) {
     auto of = [&](const Team& team) {
-        return StadiumController::Supporters{pictures[0], pictures[1], pictures[2], pictures[3], colorOf(team)};
+        return StadiumController::Supporters{.audience = pictures[0],
+            .audienceMask = pictures[1],
+            .sheet = pictures[2],
+            .sheetMask = pictures[3],
+            .color = colorOf(team)};
     };
     constexpr int kHomeCrowd = 0;
     bool isMiddleHome = header.audience_homeaway == kHomeCrowd;
@@ -111,7 +120,7 @@ void MatchStadium::SetAudienceTextures(const Header& header, const Pictures& pic
 void MatchStadium::SetBillboardTextures(const Header& header, const Pictures& pictures) {
     bool collaborates = header.collabo_sponsor > 0 && pictures[SPONSOR_COLLABO];
 
-    // Four boards make one picture: two above two.
+    // Four boards make one picture: a sponsor beside a logo, and below them another such pair.
     constexpr int kColumns = 2, kRows = 2;
     auto compose = [&](SPONSOR_TEX first, SPONSOR_TEX logo, SPONSOR_TEX second, SPONSOR_TEX otherLogo) {
         if (collaborates) logo = otherLogo = SPONSOR_COLLABO;

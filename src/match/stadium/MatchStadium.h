@@ -19,10 +19,11 @@ public:
 
     // Loading, in this order.
     void SetStadiumName(int stadium_id);
-    Routine LoadMatchStadium();                // also finds its controller
-    Routine DressStadium(Ref<Header> header);  // adds the crowd, the boards and what moves on them
-    void SetMatchBallToStadiumCloth(MatchBall* ball);
+    Routine LoadMatchStadium();                        // also finds its controller
+    Routine DressStadium(Ref<Header> header);          // adds the crowd, the boards and what moves on them
+    void SetMatchBallToStadiumCloth(MatchBall* ball);  // lets the ball push the nets
 
+    // Lets the ball of a highlight push them instead. `ball`, that of the match, tells where it was a moment ago.
     void SetZevoriBallToStadiumCloth(Node* scene_ball, MatchBall* ball = nullptr);
     void ShowPitchOnly();                      // for developers
     void SetActiveStadiumAnim(bool isActive);  // lets crowd and boards move
@@ -39,7 +40,7 @@ public:
     String m_stadium_name;
     Palvo::STADIUM_SHADER_TYPE m_stadium_type = Palvo::STADIUM_SHADER_TYPE::DAY;
     Handle<StadiumController> m_stadium_ctrl;
-    Ref<Material> m_grass;
+    Ref<Material> m_grass;  // looks different from each camera
 
 private:
     using Pictures = std::vector<Ref<engine::Texture>>;

@@ -66,8 +66,10 @@ void AudienceAnim::OnFrame() {
 
 void BillboardAnim::Sample(float time) {
     mTime = std::fmod(time, 2 * kBoardTime);
-    // 0 for the one picture, 1 for the other; between, they change.
-    float roll = std::clamp((kBoardTime / 2 - std::abs(mTime - kBoardTime)) / kBoardChange + .5f, 0.f, 1.f);
+
+    // The second picture is up in the middle half of that time.
+    float toChange = kBoardTime / 2 - std::abs(mTime - kBoardTime);    // seconds to the nearest change; below 0 in the other half
+    float roll = std::clamp(toChange / kBoardChange + .5f, 0.f, 1.f);  // 0 for the first picture, 1 for the second
     forMaterials(node(), [roll](Material& material) { material.SetFloat("_Roll", roll); });
 }
 
@@ -154,7 +156,7 @@ void StadiumController::RepaperBillBoard(const Picture& mainTexture1, const Pict
     paper(m_billboard_2f, mainTexture1, mainTexture2);
 }
 
-// The materials are the pictures' only holders.
+// Only the materials hold the pictures, so this frees them.
 void StadiumController::DestoryBillboardtex() {
     for (auto& band : {m_billboard, m_billboard_2f}) {
         if (!band) continue;
@@ -182,9 +184,8 @@ void StadiumController::UpdateSolverActive(Vec3 ball_pos) {
             m_net_yure_ending = false;
             m_net_yure_ending_time = 0;
         } else if (net->enabled()) {
-            bool hasSwungOut = m_net_yure_ending && m_net_yure_ending_time >= m_NET_YURE_DURATION;
-            m_net_yure_ending = true;
-            if (hasSwungOut) net->SetEnabled(false);
+            if (!m_net_yure_ending) m_net_yure_ending = true;
+            else if (m_net_yure_ending_time >= m_NET_YURE_DURATION) net->SetEnabled(false);
         }
     }
 }
@@ -205,7 +206,7 @@ void StudiumGoalnetReset::OnEnable() {
         if (root) m_stadium_ctrl = root->GetComponent<StadiumController>();
     }
     if (!m_stadium_ctrl) return;
-    m_stadium_ctrl->ForceDisableSolver();
+    m_stadium_ctrl->ForceDisableSolver();  // a net that is switched off comes to rest
     m_stadium_ctrl->EnableZevoriPlaySolver();
 }
 

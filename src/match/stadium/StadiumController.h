@@ -8,7 +8,7 @@ class Camera;
 // Lets a section of the crowd sway, and stand up for a goal.
 class AudienceAnim : public Component {
 public:
-    bool goal = false;
+    bool goal = false;  // while it is set, the section stands
     void OnFrame() override;
 
 private:
@@ -19,7 +19,7 @@ private:
 // Changes a band of boards from one picture to the other and back.
 class BillboardAnim : public Component {
 public:
-    void Sample(float time);
+    void Sample(float time);  // shows the boards as they are after so many seconds
     void OnFrame() override;
 
 private:
@@ -32,6 +32,7 @@ public:
     static constexpr float m_NET_YURE_DURATION = 5;  // seconds that a net swings on after the ball has left it
 
     using Picture = Ref<engine::Texture>;
+    // How the people and the seats of one team look; a "sheet" is the picture of the seats.
     struct Supporters {
         Picture audience, audienceMask, sheet, sheetMask;
         Color color;
@@ -74,7 +75,7 @@ private:
     Crowds m_audience_anim, m_audience_hm, m_audience_aw;
     std::vector<Handle<Cloth>> m_goal_coli_solver;
     bool m_net_yure_ending = false;    // whether a net only swings on, since the ball has left it
-    float m_net_yure_ending_time = 0;  // for how many seconds it does
+    float m_net_yure_ending_time = 0;  // for how many seconds it has done so
 };
 
 // Stands on the node of a camera: where the camera belongs, and how the grass looks from there.
@@ -99,7 +100,7 @@ private:
 
 namespace MatchBillboardTextureMaker {
 
-// Row by row from the top left, in cells as large as the largest tile; none without any.
+// Puts pictures together to a single one, row by row from the top left. Each gets a cell as large as the largest of them.
 Ref<engine::Texture> MakeBillboardTexture(
     const std::vector<Ref<engine::Texture>>& LocalTexList, int img_count_x, int img_count_y);
 
