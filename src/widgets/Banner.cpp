@@ -11,7 +11,7 @@ WIDGET(Palvo::Scenes::Shared::Banner)
 
 namespace Palvo::Scenes::Shared {
 
-static constexpr float kShape = 200.f / 640;  // of the banners of all events
+static constexpr float kHeightToWidth = 200.f / 640;
 
 void Banner::Set(const Ref<HttpRequest::SSvBanner>& banner) {
     Load(banner->image + ".png", unbound([banner] { DestinationUtil::ExecActType(*banner); }));
@@ -27,15 +27,17 @@ void Banner::Load(const String& picture, const Callback<>& onTap) {
     if (onTap) EventListener::Get(node()).mOnClick = onTap;
 }
 
-engine::Extent Banner::Height(float width) const { return {.preferred = width * kShape}; }
+engine::Extent Banner::Height(float width) const { return {.preferred = width * kHeightToWidth}; }
 
 void Banner::Draw(engine::DrawList& list) const {
     Rect area = node().rect();
-    float whole = area.width * kShape;
+    float whole = area.width * kHeightToWidth;
     if (!mIsCut || !texture() || area.height >= whole) return RawImage::Draw(list);
 
-    constexpr float kCutBelow = .3f;  // the rest is cut off above
+    constexpr float kCutBelow = .3f;  // this share of what doesn't fit is cut off below, the rest above
     float below = (whole - area.height) * kCutBelow;
+
+    // Draws a piece of the banner. Its place is measured from the lower left corner.
     auto draw = [&](float x, float y, float width, float height) {
         Rect part = {x / area.width, (below + y) / whole, width / area.width, height / whole};
         list.picture(texture(), {area.x + x, area.y + y, width, height}, part, mColor * mTint);
@@ -48,6 +50,7 @@ void Banner::Draw(engine::DrawList& list) const {
     float top = area.height - kCorner;
     draw(kCorner, 0, right - kCorner, area.height);
 
+    // The strips at the left and the right edge, each with a corner at both ends.
     for (float x : {0.f, right}) {
         draw(x, kCorner, kCorner, top - kCorner);
         for (float y : {0.f, top}) {

@@ -13,7 +13,7 @@ namespace DestinationUtil {
 void ExecActType(const HttpRequest::SSvBanner& banner);  // defined upstairs
 }
 
-// As wide as its place, in the shape that all banners have: of an event, a sponsor or a recruitment.
+// The banner of an event, a sponsor or a recruitment. It is as wide as its place, and all have the same proportions.
 class Banner : public RawImage {
 public:
     void Set(const Ref<HttpRequest::SSvBanner>& banner);  // a tap does what the record says

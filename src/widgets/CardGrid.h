@@ -28,14 +28,14 @@ public:
     std::function<Menu(const Item&)> mMenuOf;    // the menu that a card opens; without it, a tap only chooses the card
     Callback<const Item&> mOnSelect;             // called with none when nothing is chosen any more
     std::function<bool(const Item&)> mCanCheck;  // while it is set, taps choose several; it says whether this one may be added
-    Callback<> mOnChecked;
+    Callback<> mOnChecked;                       // called when a tap has added or removed a card
 
     // Shows these cards. Nothing is chosen afterwards.
     void Show(const Items& items) {
         Deselect();
         mChecked = Items(0);
         mItems = items;
-        mList->Show(New<engine::ListItems<Card, Item>>(items, bind(this, &CardGrid::fill)));
+        mList->Show(New<engine::ListItems<Card, Item>>(items, bind(this, &CardGrid::fillAndMark)));
     }
     // Does what Show does, but a list that shows these items already keeps its place and doesn't fade in anew.
     void Update(const Items& items) {
@@ -102,7 +102,7 @@ protected:
     virtual int64_t IdOf(const Data& item) const = 0;
 
 private:
-    void fill(Card& card, Data& data) {
+    void fillAndMark(Card& card, Data& data) {
         Item item = &data;
         card.mOnClick = bind(this, [this, item] {
             if (mCanCheck) check(item);
@@ -141,7 +141,7 @@ private:
 
     Handle<ListView> mList;
     Handle<ContextMenu> mContextMenu;
-    Ref<ScrollPosSnapshot> mPlace;
+    Ref<ScrollPosSnapshot> mPlace;  // where the list stands, for the way back
     Items mItems = Items(0);
     Items mChecked = Items(0);
     Item mSelected;

@@ -11,7 +11,8 @@ WIDGET(playstyle_list_item)
 
 void WearPlayStyle::PlayStyleSet(int styleId, const String& styleText) {
     mPlaystyleText->SetText(styleText + T("sort_acce_style_text"));
-    mIconPlaystyle->UpdateContents(styleId, 0);
+    constexpr int kNoLevel = 0;
+    mIconPlaystyle->UpdateContents(styleId, kNoLevel);
     mIconPlaystyle->SetLevelActive(false);
 }
 
@@ -37,6 +38,6 @@ void playstyle_list_item::SetSkillText(const String& text, bool locked) { write(
 void playstyle_list_item::SetLevelText(const String& text, bool locked) { write(*m_txtLevel, text, locked); }
 
 void playstyle_list_item::SetOnPress(const Callback<bool>& onPress) {
-    m_txtSkill->SetCatchesRays(true);
+    m_txtSkill->SetCatchesRays(true);  // so that a finger on the words is felt
     EventListener::Get(node()).mOnPress = onPress;
 }

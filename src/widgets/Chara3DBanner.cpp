@@ -26,7 +26,7 @@ using namespace Palvo::Base::Sim3D;
 
 WIDGET(Chara3DBanner)
 
-static float between(float from, float to) {
+static float randomBetween(float from, float to) {
     static std::minstd_rand dice{std::random_device()()};
     return std::uniform_real_distribution<float>(from, to)(dice);
 }
@@ -36,13 +36,18 @@ void Chara3DBanner::Load(const Array<Ref<Info>>& players) {
     m_ViewportRect->Clear();
     mCharas.clear();
     mState = Idle;
+
     auto all = players.where([](auto& info) { return info && info->mdl_info && info->uniform; });
     if (all.empty()) return;
     if (all.size() > kActors) all.resize(kActors);
+
+    // Nothing is seen until play() lets all of it fade in.
     setInfo(*all[0]);
     m_img_bg->SetActive(false);
     mFront->SetActive(true);
     mFront->GetOrAddComponent<GroupAlpha>()->SetAlpha(0);
+
+    // The players stand side by side around the middle.
     mLoading = 0;
     mState = Loading;
     for (int i = 0; i < all.size(); ++i) add(*all[i], (float(i) - float(all.size() - 1) / 2) * kApart);
@@ -113,16 +118,16 @@ void Chara3DBanner::OnFrame() {
     mCountdown -= Clock::deltaTime();
     if (mCountdown > 0) return;
 
-    auto chosen = size_t(between(0, float(mCharas.size()) - .01f));
+    auto chosen = size_t(randomBetween(0, float(mCharas.size()) - .01f));  // rounded down to one of them
     if (mCharas[chosen]) mCharas[chosen]->NextMotion();
 
     constexpr float kRest = 10;  // seconds
     if (mMovesLeft > 0) {
-        mCountdown = between(3.5f, 4);
+        mCountdown = randomBetween(3.5f, 4);
         --mMovesLeft;
     } else {
         mCountdown = kRest;
-        mMovesLeft = int(between(3, 4.99f));  // 3 or 4
+        mMovesLeft = int(randomBetween(3, 4.99f));  // 3 or 4
     }
 }
 

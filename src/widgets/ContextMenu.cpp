@@ -17,7 +17,7 @@ WIDGET(Palvo::Scenes::Shared::ContextMenu)
 namespace Palvo::Scenes::Shared {
 
 static constexpr float kWidth = 320;
-static constexpr float kEdge = 10;  // the least between the menu and its target, and the edges of the screen
+static constexpr float kEdge = 10;  // the least distance from the menu to its target, and to the edges of the screen
 
 void ContextMenu::OnCreate() {
     node().GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
@@ -87,7 +87,7 @@ void ContextMenu::Place() {
     Rect all = view.rect();
     Rect free = freeOf(view);
     Rect beside = mTarget->boundsIn(view);
-    float roomBelow = beside.y - free.y - height - kEdge;  // what a menu below the target leaves free
+    float roomBelow = beside.y - free.y - height - kEdge;  // what a menu below the target leaves free under itself
     float x = std::clamp(beside.center().x - all.x - kWidth / 2, kEdge, all.width - kWidth - kEdge);
     bool isAbove = roomBelow <= kEdge && beside.top() + kEdge + height <= free.top();
     float y = isAbove ? beside.top() + kEdge : free.y + std::max(roomBelow, kEdge);
@@ -102,9 +102,9 @@ void ContextMenu::Hide() {
     std::exchange(mClosed, {})();
 }
 
-static bool lies(Vec2 point, const Node& node) { return node.rect().contains((node.world().inverse() * Vec3(point)).xy()); }
+static bool isWithin(Vec2 point, const Node& node) { return node.rect().contains((node.world().inverse() * Vec3(point)).xy()); }
 
-bool ContextMenu::closesAt(Vec2 point) const { return !mPanel || !lies(point, *mPanel); }
+bool ContextMenu::closesAt(Vec2 point) const { return !mPanel || !isWithin(point, *mPanel); }
 
 // Whether something lies there that makes a sound of its own when it is tapped.
 static bool isTappable(Vec2 point) {
@@ -130,7 +130,7 @@ void ContextMenu::OnFrame() {
     if (!IsOpened()) return;
     mDeaf->SetActive(isFading());
     for (auto& touch : Input::touches()) {
-        if (touch.phase != Touch::Began || lies(touch.position, node()) || lies(touch.position, *mTarget)) continue;
+        if (touch.phase != Touch::Began || isWithin(touch.position, node()) || isWithin(touch.position, *mTarget)) continue;
         if (!closesAt(touch.position)) continue;
         // Run by the view: the menu may have faded out, which ends its own routines, before the finger lifts.
         if (!isTappable(touch.position)) node().GetComponentInParent<Canvas>()->StartRoutine(soundTap(touch));

@@ -9,15 +9,15 @@ class LockableButton;
 
 namespace Palvo::Scenes::Shared {
 
-// The menu beside a card: what can be done with it. It goes when a finger comes down anywhere else, when the card moves, and by the
-// back key.
+// The menu beside a card: what can be done with it. It goes when a finger comes down anywhere else, when the card moves, and by
+// the back key.
 class ContextMenu : public engine::Visual, RORUR::Scene::IBackKey {
 public:
     struct Entry {
         String label;
         Callback<> click;
-        bool isOpen = true;
-        String lock = "";  // why it isn't open, for a player who taps it
+        bool isOpen = true;  // else its button is dim and can't be tapped
+        String lock = "";    // why it isn't open, for a player who taps it
     };
     void Show(Node& target, const Array<Entry>& entries, const Callback<>& closed = {});
     void Hide();

@@ -8,7 +8,7 @@ namespace Palvo::Scenes::Shared {
 class CursorSet : public engine::Visual {
 public:
     void CreateCursor(int num);
-    void SetCursor(int idx);  // does nothing when there is no such cursor
+    void SetCursor(int idx);  // does nothing when there is no such dot
     int cursor() const { return mIndex; }
     bool mFadesIn = false;  // whether the dot of a new page lights up slowly
 

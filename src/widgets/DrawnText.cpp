@@ -13,7 +13,9 @@ void drawLine(engine::DrawList& list, const String& text, const Rect& area, floa
     style.style = FontStyle::Bold;
     style.color = color;
     style.align = align;
-    list.text(engine::layoutText(text, style, {area.width, area.height}), {area.x, area.y}, {});
+
+    constexpr Color kUntinted = {1, 1, 1, 1};  // the style has the colour
+    list.text(engine::layoutText(text, style, {area.width, area.height}), {area.x, area.y}, kUntinted);
 }
 
 }  // namespace Palvo::Scenes::Shared

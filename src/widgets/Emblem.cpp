@@ -23,13 +23,13 @@ void Emblem::SetInfo(int emblemID, bool nationalFlag, bool isFramed) {
 }
 
 void Emblem::Draw(engine::DrawList& list) const {
-    constexpr float kWide = 2, kRound = 8;
+    constexpr float kBorder = 2, kRound = 8;
     if (!texture()) return;  // the picture is on its way
     if (mIsFramed) {
         Rect area = node().rect();
         Vec2 center = area.center();
-        float side = std::min(area.width, area.height) + 2 * kWide;
-        list.panel({center.x - side / 2, center.y - side / 2, side, side}, palette::kWhite, palette::kGold, kRound, kWide);
+        float side = std::min(area.width, area.height) + 2 * kBorder;
+        list.panel({center.x - side / 2, center.y - side / 2, side, side}, palette::kWhite, palette::kGold, kRound, kBorder);
     }
     RawImage::Draw(list);
 }

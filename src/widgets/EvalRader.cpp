@@ -24,12 +24,12 @@ using Shared::drawLine;
 namespace {
 
 constexpr float kLine = 30;         // the height of a name or a value
-constexpr float kText = 170;        // the most that a name beside a large chart gets
-constexpr float kTopName = 110;     // what the names above and below a chart get
+constexpr float kText = 170;        // the greatest width of a name beside a large chart
+constexpr float kTopName = 110;     // the width of the names above and below a chart
 constexpr float kSmall = 340;       // a radar that is smaller than this has no values around its chart
-constexpr float kRim = 14;          // around the chart beside a table
-constexpr float kNameRim = 24;      // above and below a small chart, where names of its axes stand
-constexpr float kNameWidth = 66;    // the least that the names beside it get
+constexpr float kRim = 14;          // the room around a chart that has a table beside it
+constexpr float kNameRim = 24;      // the room above and below a small chart, for the names there
+constexpr float kNameWidth = 66;    // the least width of the names beside a small chart
 constexpr float kNameless = 180;    // a small chart that is less wide than this has no names
 constexpr float kEdge = 6;          // between the names and the frame
 constexpr float kAboveCorner = 8;   // from a corner of the chart to the name beside it
@@ -39,7 +39,8 @@ constexpr float kWide = 540;        // a low radar that is at least as wide as t
 constexpr int kHighScore = 100000;  // a team with at least this score has a chart with a larger scale
 constexpr Color kBetter = palette::kGood, kWorse = palette::kBad;
 
-// The axes from the top leftwards, as the chart has them. `flag` is the axis' place among the flags of a graph.
+// The axes from the top leftwards, as the chart has them. `flag` is the axis' place among the flags of a graph, which have
+// physique before stamina; the keys of the names have stamina first.
 constexpr struct {
     int EvaluateGraph::*value;
     int flag;
@@ -128,16 +129,20 @@ void EvalRader::drawAxis(engine::DrawList& list, int axis) const {
     constexpr float kBeside = 14;  // from the hexagon to the words at its side
     auto& [value, flag, name] = kAxes[axis];
     auto& shown = mIsCompared ? mAfter : mGraph;
+
     Rect area = node().rect();
     float radius = (std::min(area.width, area.height) - 4 * kLine) / 2;
     Vec2 way = Base::UI::RaderChart::wayOf(axis);
+    Vec2 end = area.center() + way * Vec2{radius + kBeside, radius + kLine};
+
+    // At the sides the words run outwards from there; above and below they are centred.
     bool isLeft = way.x < -.1f;
     bool isRight = way.x > .1f;
-    Vec2 end = area.center() + way * Vec2{radius + kBeside, radius + kLine};
     float roomAtSide = area.width / 2 - std::abs(way.x) * (radius + kBeside) - 4;
     float width = isLeft || isRight ? std::min(roomAtSide, kText) : kTopName;
     float x = isLeft ? end.x - width : isRight ? end.x : end.x - width / 2;
     TextAlign align = isLeft ? TextAlign::MiddleRight : isRight ? TextAlign::MiddleLeft : TextAlign::MiddleCenter;
+
     drawLine(list, T(name), {x, end.y, width, kLine - 4}, 20, nameColor(axis), align);
     drawLine(list, Format::number(int64_t(shown.*value)), {x, end.y - kLine + 4, width, kLine}, 24, palette::kInk, align);
 }
@@ -146,17 +151,20 @@ void EvalRader::drawAxis(engine::DrawList& list, int axis) const {
 void EvalRader::drawNames(engine::DrawList& list) const {
     constexpr float kHeight = 19, kLetters = 17;
     Rect area = node().rect();
-    float inner = radius() * kSlant - kAboveCorner;
-    float sideWidth = area.width / 2 - kEdge - inner;
+    float toSideNames = radius() * kSlant - kAboveCorner;  // from the middle of the chart
+    float sideWidth = area.width / 2 - kEdge - toSideNames;
     float letters = std::min(kLetters, sideWidth / kLongestName);
 
     for (int axis = 0; axis < Base::UI::RaderChart::kAxes; ++axis) {
         Vec2 way = Base::UI::RaderChart::wayOf(axis);
         bool isAtSide = std::abs(way.x) > .1f;
         float width = isAtSide ? sideWidth : kTopName;
-        float left = !isAtSide ? -kTopName / 2 : way.x < 0 ? -inner - sideWidth : inner;
+
+        // Measured from the middle of the chart.
+        float left = !isAtSide ? -kTopName / 2 : way.x < 0 ? -toSideNames - sideWidth : toSideNames;
         float height = isAtSide ? radius() / 2 + kAboveCorner : radius() * Base::UI::RaderChart::kOverMax;
         float bottom = way.y > 0 ? height : -height - kHeight;
+
         TextAlign align = !isAtSide ? TextAlign::MiddleCenter : way.x < 0 ? TextAlign::MiddleRight : TextAlign::MiddleLeft;
         Rect place = {area.center().x + left, area.center().y + bottom, width, kHeight};
         drawLine(list, T(kAxes[axis].name), place, letters, nameColor(axis), align);
@@ -235,7 +243,7 @@ void EvalRader::drawTable(engine::DrawList& list) const {
     constexpr int kRows[][2] = {{0, 5}, {1, 4}, {2, 3}};  // the left and the right axis of each row
     constexpr float kHead = 40, kRow = 44;                // the heights of the score and of a row
     constexpr float kGap = 32, kValue = 72;               // the widths between two columns and of a value
-    constexpr float kMargin = 14, kButton = 40;           // a button's sign stands to the right of the table
+    constexpr float kMargin = 14, kButton = 40;           // the room to the right of the table, without and with a button
     Rect area = node().rect();
     float left = chartArea().right() + 4;
     float width = (area.right() - (mOnClick ? kButton : kMargin) - left - kGap) / 2;

@@ -48,7 +48,7 @@ public:
 
 private:
     enum class Shape { Large, Small, Wide };
-    void show(float growSeconds = 0);
+    void show(float growSeconds = 0);  // fills the chart, and lets it grow if it is given a time
     Shape shape() const;
     Rect chartArea() const;
     float rim() const;     // the room around the chart

@@ -20,7 +20,7 @@ void Gauge::Show(int minVal, int maxVal, int currentVal) {
     mGauge->minValue = float(minVal);
     mGauge->maxValue = float(maxVal);
     mGauge->SetValue(float(currentVal));
-    mNumTxt->SetText(T("home_stamina", currentVal, maxVal));
+    mNumTxt->SetText(T("home_stamina", currentVal, maxVal));  // "{0}/{1}", whatever they count
 }
 
 void Gauge::Show_PtFormating(int minVal, int maxVal, int currentVal) {
@@ -55,7 +55,7 @@ void CheckPointGauge::Draw(engine::DrawList& list) const {
     style.align = TextAlign::MiddleCenter;
     for (int value : mCheckPoints) {
         float x = bar.x + bar.width * shareOf(value);
-        list.panel({x - 9, bar.center().y - 17, 18, 34}, value <= mCurrent ? kReached : Color(), kInk, 9, 2);
+        list.panel({x - 9, bar.center().y - 17, 18, 34}, value <= mCurrent ? kReached : kWhite, kInk, 9, 2);
         String text = mKey.empty() ? String(Format::number(int64_t(value))) : T(mKey, value);
         list.text(engine::layoutText(text, style, {kText, 26}), {x - kText / 2, area.y}, {1, 1, 1, 1});
     }
