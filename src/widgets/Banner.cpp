@@ -56,6 +56,8 @@ void Banner::Draw(engine::DrawList& list) const {
         for (float y : {0.f, top}) {
             size_t mark = list.mark();
             draw(x, y, kCorner, kCorner);
+
+            // What lies outside the quarter of a circle disappears.
             Vec2 center = {area.x + (x > 0 ? right : kCorner), area.y + (y > 0 ? top : kCorner)};
             auto fade = [center](Vec2& place, Color& color) {
                 float seen = std::clamp(kCorner + .5f - (place - center).length(), 0.f, 1.f);

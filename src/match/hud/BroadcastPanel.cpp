@@ -68,7 +68,7 @@ void MatchUIBroadcastPanel::ChangeBroadDraw(const MatchManager_Core& match) {
     else if (isGliding) list.ScrollTo(0);  // at high speed lines come faster than the list glides
 }
 
-// The list no longer glides while it is hidden: after a celebration it would still show what was said before the goal.
+// A hidden list doesn't glide on: without this, it would still show after a celebration what was said before the goal.
 void MatchUIBroadcastPanel::OnEnable() {
     if (!mLines.empty()) m_BroadcastList->ScrollTo(0);
 }

@@ -57,9 +57,9 @@ void MatchUIFormationComboPanel::PlayComboAnim(MTC_TEAM_SIDE team, const MatchUI
 }
 
 void MatchUIFormationComboPanel::OnFrame() {
-    constexpr int kMost = 14;  // names for which there is room at a side
+    constexpr int kMostNames = 14;  // for which there is room at a side
     for (MTC_TEAM_SIDE team : {MTC_TEAM_SIDE_HOME, MTC_TEAM_SIDE_AWAY})
-        while (mPlaying[team] < kMost && !mWaiting[team].empty()) {
+        while (mPlaying[team] < kMostNames && !mWaiting[team].empty()) {
             auto* item = m_item_temp.Clone(team == MTC_TEAM_SIDE_HOME ? m_home_root : m_away_root);
             item->Set(mWaiting[team].front(), mColors.of(team));
             mWaiting[team].erase(mWaiting[team].begin());
@@ -78,7 +78,7 @@ Vec2 MatchUIFormationInfoPanel::GetPosFromTacticPos(int pos_x, int pos_y) { retu
 // His place as the server says it, or else as his formation has it.
 static Vec2 placeOf(const SMpTeamInfo& team, const Common::SSvFormationBase* formation, int pos_idx) {
     constexpr int kGoalX = 10, kGoalY = 19;  // the goalkeeper's place, which formations don't tell
-    constexpr int kFirstInFormation = 2;     // pos_idx of the player with whom they begin
+    constexpr int kFirstInFormation = 2;     // pos_idx of the player with whom formations begin
 
     // If the server doesn't tell the places, all of them are 0.
     bool isPlaced = team.pos_list.find([](auto& cell) { return cell && (cell->x || cell->z); });

@@ -36,7 +36,7 @@ protected:
     ELEMENT(Label, m_activate_text);
 };
 
-// The names stack at the side of their team. When there is no room for one, it waits.
+// Names of combos and abilities, stacked at the side of their team. A name for which there is no room waits.
 class MatchUIFormationComboPanel : public Component, public OwnLook {
 public:
     void PlayComboAnim(MTC_TEAM_SIDE team, const MatchUIFormationComboItem::Info& info);

@@ -47,7 +47,7 @@ void MatchUITextAnim::Play(MATCH_UI_TEXT_ANIM_SPRITE spr_type, const Callback<>&
         "KICK OFF", "HALF TIME", "FULL TIME", "FOUL", "GOAL!", "OFFSIDE", "SUPER GOAL!!", "EXTRA TIME"};
     bool isGoal = spr_type == GOAL || spr_type == EXCELLENT_GOAL;
     bool showsScorer = isGoal && !m_is_match_2d;
-    bool isAnyFoul = spr_type == FOUL && !m_is_match_2d;  // else it is a grave one
+    bool isAnyFoul = spr_type == FOUL && !m_is_match_2d;  // from above, only grave ones are announced
     m_txt->SetText(words[spr_type]);
 
     // The match waits for these words. Most of them come often and are read at a glance; a goal and the end may be savoured.
