@@ -31,7 +31,7 @@ struct Squad {
 std::optional<Squad> gSquad;
 }  // namespace
 
-void ShowPlayers(const Array<Ref<SSvPlayerDetail>>& players, const UniformSettingGroup& kits, bool areOwn) {
+void SetPlayersShown(const Array<Ref<SSvPlayerDetail>>& players, const UniformSettingGroup& kits, bool areOwn) {
     playersShown = players;
     gSquad = {players, kits, areOwn};
 }

@@ -23,7 +23,8 @@ namespace Palvo::Open {
 
 extern Array<Ref<HttpRequest::SSvPlayerDetail>> playersShown;  // set by the list on the screen: the detail leafs through them
 // Tells the detail whom the list shows, which kits they wear there, and whether they are the user's.
-void ShowPlayers(const Array<Ref<HttpRequest::SSvPlayerDetail>>& players, const UniformSettingGroup& kits, bool areOwn = true);
+void SetPlayersShown(
+    const Array<Ref<HttpRequest::SSvPlayerDetail>>& players, const UniformSettingGroup& kits, bool areOwn = true);
 
 void Detail(const Ref<HttpRequest::SSvPlayerDetail>& player);
 void Detail(const Ref<HttpRequest::SSvPlayerDetailDisplay>& player);  // in the default kit

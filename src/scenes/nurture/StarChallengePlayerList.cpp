@@ -87,7 +87,7 @@ void StarChallengePlayerList::UpdateList(TabType tab) {
         return ext_pdId_to_posId(player) == GetPosId(tab) && (showsEverybody || isSet(player));
     });
     bool areOwn = !mRoster->pl_remain_match_list;  // during a run, the companions are copies
-    Open::ShowPlayers(players, UniformSettingGroup(mRoster->uniform), areOwn);
+    Open::SetPlayersShown(players, UniformSettingGroup(mRoster->uniform), areOwn);
 
     mSlots = players.map([](auto& player) { return Slot{player}; });
     bool showsFreeSlots = mListType == ListType::Companion;

@@ -74,7 +74,7 @@ void PickerView::showTab(int tab) {
     for (auto& left : model.Data->pl_remain_match_list) info.playable[left->uid] = left;
     Group group = mContents.tabs[size_t(tab)].group;
     Setup(mAll.where([&](auto& player) { return belongs(player, group); }), mContents.sortMode, mContents.place, info);
-    Open::ShowPlayers(Shown(), model.mUniformSettingGroup);
+    Open::SetPlayersShown(Shown(), model.mUniformSettingGroup);
     mOnListed();
 }
 

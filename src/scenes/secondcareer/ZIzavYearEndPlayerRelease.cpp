@@ -174,7 +174,7 @@ class Scene : public Screen<Builder, View> {
 
     void ShowList() {
         mShown = GetSortList(mReply->player_detail_list, kSortMode);
-        Open::ShowPlayers(mShown, UniformSettingGroup(mReply->uniform));
+        Open::SetPlayersShown(mShown, UniformSettingGroup(mReply->uniform));
         // Whoever has been filtered out isn't chosen any more.
         chosen() = chosenPlayers().map([](auto& player) { return player->uniq_id; });
         mView->mCountTxt->SetText(
