@@ -81,7 +81,8 @@ MTC_TEAM_SIDE MatchManagerBase::attackerOf(float z) const {
 
 void MatchManagerBase::CalcBallPositionSE() {
     Vec3 ball = getWorkBall().position;
-    if (getWorkBall().actorCtrlMode == MTC_ACTOR_CTRLMODE_STREAM) CheckCheerPenaltyAreaSE(ball.x, ball.z);
+    bool isInScene = getWorkBall().actorCtrlMode == MTC_ACTOR_CTRLMODE_STREAM;  // and not on its way from one to the next
+    if (isInScene) CheckCheerPenaltyAreaSE(ball.x, ball.z);
     CheckLineCheerSE(ball.x, ball.z);
     CheckEnterGoalSE(ball);
 }
@@ -96,6 +97,8 @@ void MatchManagerBase::CheckCheerPenaltyAreaSE(float x, float z) {
     bool& hasCheered = z > 0 ? in_penaltyArea_right : in_penaltyArea_left;
     if (std::abs(x) >= kDangerX || !attacks || hasCheered) return;
     hasCheered = true;
+
+    // In a shoot-out, only a crowd without a favourite cheers.
     MTC_TEAM_SIDE side = IsPkMatchPhase() ? MTC_TEAM_SIDE_INVALID : attackerOf(z);
     PlayMatchCheerSEOfSide(side, SE_MATCH_CHEER_P_AREA, SE_MATCH_CHEER_P_AREA_NEU, !IsMatchPlayModeReplay());
 }
@@ -121,7 +124,7 @@ void MatchManagerBase::OnBallPost() {
 }
 
 void MatchManagerBase::CheckCheerGoalFailSE(float z) {
-    // Behind the line at +z, the crowd waits until the ball is further out.
+    // At +z alone, the crowd waits until the ball is further behind the line.
     bool comesLater = z > 0 && z <= PALVO_PITCH_Z + kJustOut;
     if (!is_shooting || IsMatchPlayModeReplay() || comesLater) return;
     PlayMatchCheerSEOfSide(attackerOf(z), SE_MATCH_CHEER_GOAL_FAIL, SE_MATCH_CHEER_GOAL_FAIL_NEU);
@@ -145,14 +148,16 @@ void MatchManagerBase::CheckLineCheerSE(float x, float z) {
 // ---- By what has happened
 
 void MatchManagerBase::PlayMatchCheerWinLoseDrawSE() {
-    constexpr se_match byResult[] = {SE_MATCH_CHEER_LOSE, SE_MATCH_CHEER_WIN, SE_MATCH_CHEER_DRAW};
+    constexpr se_match byResult[] = {SE_MATCH_CHEER_LOSE, SE_MATCH_CHEER_WIN, SE_MATCH_CHEER_DRAW};  // by MATCH_WIN_LOSE_DRAW
     PlayMatchCheerSE(byResult[GetMatchResultOfUserNonPK()]);
+
+    // The chant is that of the home fans, who go on with it only after a victory.
     if (!m_sound_ctrl->m_is_neutral && GetMatchResultOfHomeNonPK() != WIN) m_sound_ctrl->FadeOutChant();
 }
 
 void MatchManagerBase::PlayMatchCheerCardSE(MTC_TEAM_SIDE side, int yellow, int red) {
     if (m_sound_ctrl->m_is_neutral) return PlayMatchCheerSE(SE_MATCH_CHEER_CARD_NEU);
-    const char* card = yellow == 1 ? "Yellow" : red == 1 ? "Red" : "";
+    const char* card = yellow == 1 ? "Yellow" : red == 1 ? "Red" : "";  // a second yellow card counts as a red one
     if (uint32_t(side) < 2) PlayMatchCheerSE(cueOf(side, SE_MATCH_CHEER_CARD), !IsMatchPlayModeReplay(), kNoLoop, "Color", card);
 }
 

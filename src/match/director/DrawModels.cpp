@@ -29,7 +29,7 @@ void MatchManager::Palvo_DrawModels() {
             bool isInPitch = GetTeamData(team)->isInPitch(ridx);
             if (model->node().active() != isInPitch) SetModelActive(model, isInPitch);
             if (isInPitch) drawPlayer(team, ridx);
-            if (pauseChanged) model->MotionStop();
+            if (pauseChanged) model->MotionStop();  // nothing else may move his bones any more
         }
 
     drawBall();
@@ -64,8 +64,8 @@ const MatchManager::PlaysetEntry* MatchManager::sceneOf(MTC_TEAM_SIDE team, int 
         if (!entry.playing || scenes.priorityOf(handle) < priority) continue;
         for (int part = 0; part < kActorTypes; ++part) {
             bool isBall = part == int(PLAYSET_ACTORTYPE_ID::BAL);
-            bool isHis = isBall ? !who.isValid() : who.isValid() && entry.actorAssign[part] == who;
-            if (!isHis || !isPlaying(entry, part)) continue;
+            bool isMeant = isBall ? !who.isValid() : who.isValid() && entry.actorAssign[part] == who;
+            if (!isMeant || !isPlaying(entry, part)) continue;
             newest = &entry;
             role = part;
             priority = scenes.priorityOf(handle);
@@ -82,7 +82,7 @@ void MatchManager::drawPlayer(MTC_TEAM_SIDE team, int ridx) {
 
     if (const PlaysetEntry* entry = sceneOf(team, ridx, role)) {
         PlaysetSceneInfo scene = MPlayset::getPlaysetSceneInfo(entry->playsetID, entry->resultID);
-        if (scene.file == PLAYSET_SCENE_FILE_ID_NUM) return;
+        if (scene.file == PLAYSET_SCENE_FILE_ID_NUM) return;  // there is no such scene: he stays as he is
         model.SetPlayerMotionPlayset(scene.file, PLAYSET_ACTORTYPE_ID(role), scene.flip);
         model.setMotionFrame(entry->playframe);
         place = entry->getCurrentPlace();
@@ -106,7 +106,7 @@ void MatchManager::drawBall() {
         ball.SetBallMotion(MatchBall::GetBallMotionName(scene.file), scene.flip);
         ball.SetRot_Y(place.orientation);
         ball.SetBallPosition(place.position);
-        if (IS_SCENEFILE_THROWIN(scene.file)) ball.RemainBallRotation();
+        if (IS_SCENEFILE_THROWIN(scene.file)) ball.RemainBallRotation();  // it is held, and doesn't roll
     } else {
         ball.SetRot_Y(0);
         ball.SetBallPosition(getWorkBall().position);

@@ -109,17 +109,19 @@ void Step::PlayFormationComboAnimWithContinue(MatchUIFormationComboPanel& panel,
         bool isOn = !shown.empty();
         if (!isOn) shown = of(kind, side, DEACTIVATE);
         if (shown.empty()) continue;
-        panel.PlayComboAnim(side, {Item::Kind(kind), shown.size() == 1 ? shown[0].abi_id : -1, isOn, int(shown.size())});
+
+        int id = shown.size() == 1 ? shown[0].abi_id : -1;  // several have no name of their own
+        panel.PlayComboAnim(side, {.kind = Item::Kind(kind), .id = id, .activate = isOn, .count = int(shown.size())});
     }
 }
 
 // ---- In the commentary
 
 void Step::Tell(Broadcasting& commentary) const {
-    auto tell = [&](Kind kind, auto line) {
+    auto tell = [&](Kind kind, auto addLine) {
         for (MTC_TEAM_SIDE side : kSides)
             for (Switch how : kOnOff)
-                for (auto& ability : of(kind, side, how)) (commentary.*line)(hist_step, side, how == ACTIVATE, ability.abi_id);
+                for (auto& ability : of(kind, side, how)) (commentary.*addLine)(hist_step, side, how == ACTIVATE, ability.abi_id);
     };
 
     // Unlike all others, the policies that begin are told for both sides before those that end.
@@ -137,12 +139,13 @@ void Step::Tell(Broadcasting& commentary) const {
 }
 
 void Step::SetBroadWithContinue(Broadcasting& commentary, Kind kind) const {
-    auto line = kind == AREA ? &Broadcasting::SetAreaBroad : &Broadcasting::SetCombinationBroad;
+    auto addLine = kind == AREA ? &Broadcasting::SetAreaBroad : &Broadcasting::SetCombinationBroad;
     for (MTC_TEAM_SIDE side : kSides)
         for (Switch how : kOnOff) {
             const std::vector<AbilityData>& list = of(kind, side, how);
-            bool isSingle = list.size() == 1;
             if (list.empty()) continue;
-            (commentary.*line)(hist_step, side, isSingle ? list[0].abi_id : int(list.size()), isSingle, how == ACTIVATE);
+            bool isSingle = list.size() == 1;
+            int idOrCount = isSingle ? list[0].abi_id : int(list.size());
+            (commentary.*addLine)(hist_step, side, idOrCount, isSingle, how == ACTIVATE);
         }
 }

@@ -14,17 +14,18 @@ struct SMpMatchFormCombo;
 
 // One ability that is switched on or off.
 struct AbilityData {
-    int abi_id = -1;  // the ability; for a policy and for BAND_MULTI, how many there are
+    int abi_id = -1;  // the id of the ability; for POL and BAND_MULTI, how many abilities there are
     int pidx = -1;
     Array<int> view_type_list;  // for each of the other eleven: a bit for each way in which he is weakened
-    int area_type = 0;
-    bool support = false;  // whether the player supports the captain whose ability it is
+    int area_type = 0;          // for AREA: which third of the own half, from 1 at the goal to 3
+    bool support = false;       // whether the player supports the captain whose ability it is
 };
 
 // The formation combos and team abilities that are switched at one step of a match.
 class FormationComboHistStep {
 public:
-    // The kinds of MatchUIFormationComboItem, several Bandieras at a time, and abilities without a line of their own.
+    // COMBO to AREA are the kinds of MatchUIFormationComboItem. BAND_MULTI stands for several Bandieras at a time, NORMAL for
+    // abilities that the HUD doesn't announce.
     enum Kind { COMBO, CAP, LANE, OFKM, DFKM, BAND, COMBOABI, POL, AREA, BAND_MULTI, NORMAL, KIND_NUM };
     enum Switch { ACTIVATE, DEACTIVATE, CONTINUE, SWITCH_NUM };
     static std::vector<FormationComboHistStep> Group(const Array<Ref<Palvo::HttpRequest::SMpMatchFormCombo>>& entries);
@@ -40,6 +41,7 @@ private:
     void AddData(const Palvo::HttpRequest::SMpMatchFormCombo& entry);
     void SortLane();
     void announce(MatchUIFormationComboPanel& panel, Kind kind, MTC_TEAM_SIDE side, Switch how) const;
+    // For the kinds of which some abilities may go on from an earlier step (CONTINUE).
     void PlayFormationComboAnimWithContinue(MatchUIFormationComboPanel& panel, Kind kind) const;
     void SetBroadWithContinue(Broadcasting& commentary, Kind kind) const;
 

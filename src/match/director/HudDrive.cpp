@@ -46,6 +46,8 @@ void MatchManagerBase::OnInplayToOutofPlay(const MTC_OutOfPlayInfo& info) {
     MatchManager_Core::OnInplayToOutofPlay(info);
     m_ui_ctrl->DrawUpdate();
     m_ui_ctrl->ClearPlayerNamePlate();
+
+    // The words during play depend on the view, so each director shows them itself.
     if (!m_HistorySkipMode && IS_PKMATCH_MATCH_PHASE(info.clock.phase)) OutofPlayTextAnim(info);
 }
 
@@ -64,14 +66,18 @@ Routine MatchManagerBase::WaitPKMatchFailWait() {
 
 void MatchManagerBase::OnMatchRestartExec(const MTC_RestartInfo& restart, int outofplay_step) {
     MatchManager_Core::OnMatchRestartExec(restart, outofplay_step);
-    m_ZevoriPlayMode = checked_out_of_goalline = in_goal = false;
+    m_ZevoriPlayMode = false;
+    checked_out_of_goalline = in_goal = false;
+
     if (restart.restartID == MTC_RESTART_FREEKICK || restart.restartID == MTC_RESTART_PENALTYKICK) {
         RequestPKDraw(outofplay_step);  // does nothing unless it is a kick of the shoot-out
         PlayMatchSE(SE_MATCH_REFEREE_1);
     }
+
     if (restart.restartID != MTC_RESTART_KICKOFF || m_HistorySkipMode) return;
     MTC_OUTOFPLAY_ID before = getWorkMatch().outofplayInfo.outofplayID;
-    if (before == MTC_OUTOFPLAY_MATCHSTART || before == MTC_OUTOFPLAY_TIMEUP) is_waiting_playset = true;
+    bool beginsHalf = before == MTC_OUTOFPLAY_MATCHSTART || before == MTC_OUTOFPLAY_TIMEUP;
+    if (beginsHalf) is_waiting_playset = true;
     PlayMatchSE(SE_MATCH_REFEREE_1);
     SetControlSituatoinByScore();
     PlayMatchCheerSEWait(SE_MATCH_CHEER_APPLAUSE, kApplauseDelay);
@@ -142,7 +148,7 @@ void MatchManagerBase::UpdatePKPanel() {
     MatchUIPKMatch& board = *m_ui_ctrl->m_pk_2d;
     if (!board.IsPk2dRequesting() || !(m_palvo_match_end || IsPkGoalFailed_WkBall())) return;
     board.ExecPk2dBoardScore();
-    if (isMatchEndEnable()) board.AddRemainColumnWithCancel();
+    if (isMatchEndEnable()) board.AddRemainColumnWithCancel();  // nobody has to take the other kicks
 }
 
 // The ball is in, wide or away, or it has come to rest before the goal.
@@ -154,7 +160,7 @@ bool MatchManagerBase::IsPkGoalFailed_WkBall() {
         return true;
     if (along <= kPastTheSpot) return false;
     bool rests = ball == m_tmp_pkball_pos;
-    m_tmp_pkball_pos = rests ? Vec3() : ball;  // once it rests, the next kick is looked at anew
+    m_tmp_pkball_pos = rests ? Vec3() : ball;  // forgotten when it rests, for the next kick
     return rests;
 }
 
@@ -183,7 +189,7 @@ Routine MatchManagerBase::TimeUpPerformance() {
 }
 
 Routine MatchManagerBase::WinningPerformance() {
-    m_ui_ctrl->m_ui_touch_2d->SetActive(false);
+    m_ui_ctrl->m_ui_touch_2d->SetActive(false);                        // there is no scene that a touch could skip
     auto side = MTC_TEAM_SIDE(m_res_init_param->is_trophy_scene - 1);  // 1 and 2 tell who has won
     const TEAM_DATA* team = GetTeamData(side);
     if (!team) co_return logError("予期されない数値のため演出を終了");

@@ -33,6 +33,7 @@ bool MatchManager::canBeginScene() const {
     return m_is_pause_outofplay_waittime <= 0 && !m_is_pause_digest_change && IsRequestingScenePlay();
 }
 
+// Whether no more steps are played for now: the ball has just gone out, or a scene or a highlight is to begin.
 bool MatchManager::isInterrupted() const {
     return m_is_pause_outofplay_waittime > 0 || IsRequestingScenePlay() || mHighlights->IsRequestingZevoriScene();
 }
@@ -46,28 +47,33 @@ void MatchManager::playFrame() {
     Palvo_DrawUpdate();
 }
 
-// Whether everybody has acted to the end, so that the next step leads on to a replay, a scene or the restart. Such a moment isn't
-// drawn: the players would all stand upright before the camera cuts. A replay goes on when nobody acts any more, as after the pass
-// that was offside.
+// Whether the next step leads on to a replay, a scene or the restart. This moment isn't drawn: all players would stand upright
+// until the camera cuts.
 bool MatchManager::isBetweenScenes() {
+    // A replay goes on when nobody acts any more, as after the pass that was offside.
     bool isStopped = getWorkMatch().matchState == MTC_MATCH_STATE_AFTER_OUTOFPLAY;
     bool isOver = isStopped && getPlaysetPlayer().isEmpty() && !isWaitingForReplayEnd();
+    bool isRestartDue = m_req_restart_oopstep >= 0;
+
     bool isPlaying = NextSequenceRequest == SEQUENCE_ID_MAIN_MATCH_PLAY && !m_startwait && !m_is_pause();
-    return (isOver || m_req_restart_oopstep >= 0) && isPlaying && !isInterrupted();
+    return (isOver || isRestartDue) && isPlaying && !isInterrupted();
 }
 
 Routine MatchManager::playEnd() {
     // After a shoot-out, the camera stays with the last kicker: the usual one would look at an empty part of the pitch.
     bool isAfterShootOut = IsPkMatchPhase();
     if (!isAfterShootOut) mCameras->RequestCameraChange(MatchCameras::ConstantCamera, mCameras->m_default_camera_type);
+
     m_ui_match_spd = MTC_MATCH_SPEED_NORMAL;
     m_ui_ctrl->m_main_ui->SetMatchSpeed(m_ui_match_spd);
     restoreCurrentMatchSpeed_3D();
-    if (IsDigestOn() && !isAfterShootOut) Disable3DDraw();
+
+    if (IsDigestOn() && !isAfterShootOut) Disable3DDraw();  // a digest ends with an empty pitch
     co_await TimeUpPerformance();
     Disable3DDraw();
     co_await mScenes->EndPerformance();
     if (IsTrophyPerformance()) co_await WinningPerformance();
+
     Palvo_MatchBroadcastingCheck(goal_replay);
     Palvo_Finalize();
 }
@@ -111,6 +117,8 @@ void MatchManager::setMatchSpeed_3D(MTC_MATCH_SPEED speed) {
     int before = GetCurrentMatchSpeedRate_Ext();
     getWorkMatch().setMatchSpeed(speed);
     int now = GetCurrentMatchSpeedRate_Ext();
+
+    // The ball that has gone out flies on for the same way, so a faster match waits for a shorter time.
     m_is_pause_outofplay_waittime = float(before) * m_is_pause_outofplay_waittime / float(now);
     if (m_pause_frame > 0)
         SetPauseFrame(now * m_pause_frame / before);  // a pause is counted in steps, and lasts as long as before
@@ -139,10 +147,10 @@ void MatchManager::PauseMatch() {
 void MatchManager::ResumeMatchFromPause() {
     MatchManagerBase::ResumeMatchFromPause();
     mScenes->player().m_pause_flag = false;
-    playViewSE();
+    PlayStadiumSound();
 }
 
-void MatchManager::playViewSE() {
+void MatchManager::PlayStadiumSound() {
     if (IsDigestOn()) PlayMatchCheerSE(se_match::CTRLL_CAMERA_MATCH_DIGEST);
     else PlayCameraSEByState();
 }

@@ -37,7 +37,7 @@ namespace {
 
 constexpr float kLoadingEstimate = 280, kVersusShown = 3;  // seconds
 constexpr const char* kIllusionModel = "ch_bdy_skillaura.prefab";
-constexpr int kTutorialLoadSteps = 29;
+constexpr int kTutorialLoadSteps = 29;  // of the loading bar
 
 }  // namespace
 
@@ -69,11 +69,14 @@ Routine MatchManager::InitMatchLoad() {
 
     LoadMatch2DUI();
     SetMatchUICallback();
+
+    // The teams are introduced while the rest is loaded.
     m_ui_ctrl->m_versus_ui->SetMode(MatchUIVersusPanel::TEAM_INFO);
     m_ui_ctrl->m_versus_ui->SetSkippable(!beginsAtOnce());
     m_ui_ctrl->m_versus_ui->Show(true);
     if (m_force_on_gui || MatchDebugOverlay::m_match_ongui_dbg) MatchDebugOverlay::Create(*this);
     m_AfterMatchInitCb();
+
     co_await DaskExtensions::Answered(
         [this](const Callback<>& gone) { m_ui_ctrl->m_ui_loading_mask->ReqEndFakeLoadingBar(gone); });
     m_ui_ctrl->SetActiveLoadMark(true);
@@ -112,9 +115,10 @@ void MatchManager::CreateParts() {
     m_offside_line = Node::Create("OffsideLine", m_3d_parent.get())->AddComponent<MatchOffsideLine>();
 
     mStadium->SetStadiumName(m_res_init_param->stadium_id);
-    mShow->Init(*this, *mCameras, *m_ui_ctrl, *m_sound_ctrl);
+    mShow->Init(*this, *mCameras, *m_ui_ctrl, *m_sound_ctrl);  // before the cameras, to hear of the first one
     mCameras->Init(*this, *m_ui_ctrl);
-    if (IsDigestOn()) mCameras->ExecCameraChange(CAMERA_TYPE::CONSTANT_TOP);
+    if (IsDigestOn())
+        mCameras->ExecCameraChange(CAMERA_TYPE::CONSTANT_TOP);  // a digest begins by running ahead, seen from the top
     mCast->Init(*this, m_res_init_param, mStadium->m_stadium_type);
     mScenes->Init(*this, *mCast, *mStadium, *m_ui_ctrl, *m_sound_ctrl);
     mHighlights->Init(*this, *mCast, *mScenes, *m_ui_ctrl, *m_sound_ctrl);
@@ -129,6 +133,8 @@ void MatchManager::ConnectScenes() {
     mHighlights->onBall = bind(this, [this](Node* ball) {
         if (!ball) return mStadium->SetMatchBallToStadiumCloth(GetMatchBall());
         mStadium->SetZevoriBallToStadiumCloth(ball, GetMatchBall());
+
+        // While the nets of a highlight move, the crowd and the boards rest.
         if (!mStadium->m_stadium_ctrl || Palvo::Option::Manager::Instance()->MatchGoalNet() <= 0) return;
         mStadium->m_stadium_ctrl->EnableZevoriPlaySolver();
         mStadium->SetActiveStadiumAnim(false);
@@ -136,6 +142,8 @@ void MatchManager::ConnectScenes() {
 
     mHighlights->onEnd = bind(this, [this] {
         mStadium->SetActiveStadiumAnim(true);
+
+        // After a highlight comes the scene of its goal, and then the referee's whistle.
         mScenes->m_OnPlayEventSceneEnd = bind(this, [this] {
             PlayMatchSE(se_match::SE_MATCH_REFEREE_1);
             m_sound_ctrl->SetControlExcite_AfterShoot();
@@ -147,9 +155,10 @@ void MatchManager::ApplyOptions() {
     const Palvo::Option::Manager& options = *Palvo::Option::Manager::Instance();
     if (options.MatchHighLOD() > 0) MatchLodCtrl::SetLodForHighend();
     else MatchLodCtrl::SetLodForLowend();
+
     bool postProcess = options.MatchPostProcess() > 0 && engine::IsHardwareSupportPostProcessing();
     mCameras->SetPostProcessActive(postProcess, options.MatchVignette() > 0 && engine::IsHardwareSupportVignetteMask());
-    MatchPlayer::s_CrossFade = postProcess;
+    MatchPlayer::s_CrossFade = postProcess;  // the same option also lets motions blend for longer
 }
 
 Routine MatchManager::LoadHistoryAssets() {
@@ -176,7 +185,7 @@ void MatchManager::PrepareDigest() {
     m_digest_controller->onUsualSpeed = bind(this, &MatchManager::restoreCurrentMatchSpeed_3D);
     m_digest_controller->onSound = bind(this, [this](se_match se) { PlayMatchCheerSE(se); });
     m_digest_controller->onCamera = bind(this, [this](bool skips) {
-        if (!mCameras) return;
+        if (!mCameras) return;  // the match may have been left meanwhile
         if (skips) mCameras->ChangeCameraSystemMode(MatchCameras::UnchangeableCamera, CAMERA_TYPE::CONSTANT_TOP);
         else mCameras->ChangeCameraSystemMode(MatchCameras::DynamicCamera, CAMERA_TYPE::CONSTANT_MID);
     });
@@ -215,13 +224,13 @@ void MatchManager::SetMatchStart() {
     MatchInit();
     MainMatchStart();
     mCameras->RequestCameraChange_HistoryFirst();
-    Palvo_ExecUpdate_Once();
+    Palvo_ExecUpdate_Once();  // prepares the first scenes
     SetMatchUIMode(MatchUIController::MATCH_INPLAY);
     m_is_playing = true;
 }
 
 void MatchManager::ExitMatch() {
-    GoToMatch2D = !goal_replay;
+    GoToMatch2D = !goal_replay;  // the rest of the match is then seen from above
     m_sound_ctrl->CheerBeatStop();
     MatchManagerBase::ExitMatch();
 }
@@ -229,7 +238,7 @@ void MatchManager::ExitMatch() {
 void MatchManager::release() {
     LoadBar::DisposeInstanceIfExist();
     if (m_3d_parent) {
-        m_3d_parent->SetActive(false);
+        m_3d_parent->SetActive(false);  // at once, while Destroy() waits for the end of the frame
         m_3d_parent->Destroy();
     }
     for (const char* package : {MATCH_MOTION_PACKAGE, MATCH_BALL_MOTION_PACKAGE, kIllusionModel}) UnloadAbPackage(package);

@@ -38,7 +38,7 @@ public:
     bool IsDigestSkipMode() const;
     void DrawPlayerInfo(const MTC_OutOfPlayInfo& info);  // shows the name of the player who touched the ball last
     void SkipEventPlay();                                // ends the scene, highlight or replay that is on
-    // Where the last defender but one stands, of these places along the pitch; never beyond the halfway line.
+    // The z of the last defender but one, and never beyond the halfway line. `defenders`: the z of each. `side` is theirs.
     static float OffsideLineOf(std::span<const float> defenders, MTC_POSITION_SIDE side);
 
     // The components to which the director leaves its subjects. They exist from the moment when the stadium is being loaded.
@@ -91,11 +91,11 @@ private:
     Routine WinningPerformance() override;
     void OnChangeMatchSpeedBtn();
     void OnHistoryPlayJustStart(const PALVO_MatchHistory& step, HISTORY_BUFFER_SOURCE_ID source) override;
-    void playViewSE();
+    void PlayStadiumSound();  // lets the stadium sound as from where it is seen
 
     // ---- DrawModels.cpp: where players, referee and ball are
     void Palvo_DrawModels();
-    const PlaysetEntry* sceneOf(MTC_TEAM_SIDE team, int ridx, int& role);
+    const PlaysetEntry* sceneOf(MTC_TEAM_SIDE team, int ridx, int& role);  // also sets `role`, unless it returns nullptr
     void updateSidesteps();
     void drawPlayer(MTC_TEAM_SIDE team, int ridx);
     void drawBall();

@@ -34,7 +34,7 @@ Routine MatchManager2D::InitMatchLoad(int skip_step) {
     PlayMatchSE(CTRL_CAMERA_MATCH_2D);
 
     LoadMatch2DUI();
-    m_ui_ctrl->m_pause_ui->m_btn_exit->SetActive(false);
+    m_ui_ctrl->m_pause_ui->m_btn_exit->SetActive(false);  // one leaves a match in 3D for this view, and there is no third one
     m_ui_ctrl->m_main_ui->m_btn_camera->SetActive(false);
     m_ui_ctrl->m_main_ui->m_btn_match_speed->SetInteractable(false);
     m_ui_ctrl->SetMatch2D();
@@ -87,7 +87,7 @@ void MatchManager2D::HalfTime() {
 }
 
 void MatchManager2D::OnExecStackList(float frames) {
-    if (is_waiting_playset) return;
+    if (is_waiting_playset) return;  // commentary and skills wait until the words about the kick-off have gone
     MatchManagerBase::OnExecStackList(frames);
     m_2d_ctrl->ExecSkillEffectCb();
 }
@@ -120,7 +120,9 @@ void MatchManager2D::execFormationComboIfExist(int step) {
         Array<int> debuffs(TEAM_DATA::kRegulars);
         for (const Combos& combos : m_res_formation_combo)
             if (combos.hist_step <= step && !combos.is_finish && !m_HistorySkipMode) showAbilities(combos, side, debuffs);
-        if (debuffs.find([](int views) { return views > 0; })) m_2d_ctrl->PlayDebuffEffect(MTC_TEAM_SIDE(1 - side), debuffs);
+
+        auto opponents = MTC_TEAM_SIDE(1 - side);
+        if (debuffs.find([](int views) { return views > 0; })) m_2d_ctrl->PlayDebuffEffect(opponents, debuffs);
     }
     MatchManagerBase::execFormationComboIfExist(step);
 }
@@ -144,7 +146,7 @@ void MatchManager2D::OnInplayToOutofPlay(const MTC_OutOfPlayInfo& info) {
 }
 
 void MatchManager2D::OutofPlayTextAnim(const MTC_OutOfPlayInfo& info) {
-    if (IS_OUTOFPLAY_GOAL(info.outofplayID) && in_goal) {
+    if (IS_OUTOFPLAY_GOAL(info.outofplayID) && in_goal) {  // the ball was seen in the net
         // In a shoot-out, only a crowd without a favourite cheers.
         MTC_TEAM_SIDE scorers = info.outofplayID == MTC_OUTOFPLAY_GOAL_HOME   ? MTC_TEAM_SIDE_HOME
                                 : info.outofplayID == MTC_OUTOFPLAY_GOAL_AWAY ? MTC_TEAM_SIDE_AWAY

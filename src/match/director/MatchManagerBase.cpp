@@ -28,7 +28,7 @@ using Scenes::MatchTop::GameEvent;
 
 namespace {
 
-// The line-up has somebody who is suspended, injured or on loan.
+// With these codes the server refuses a match: the line-up has somebody who is suspended, injured or on loan.
 constexpr int kFirstLineUpRefusal = 600001, kLastLineUpRefusal = 600003;
 constexpr int kSkipStepsAFrame = 2000;  // a few milliseconds
 
@@ -101,6 +101,7 @@ void MatchManagerBase::OnMatchInfoResponse(int code) {
     if (hasReplay) return;
     MatchConnection::ClearCacheOnly();
     if (code >= kFirstLineUpRefusal && code <= kLastLineUpRefusal) {
+        // On the page before the match he can change the line-up.
         auto fixture = New<Scenes::MatchTop::Builder>();
         fixture->mGameEvent = GameEvent::League;
         fixture->mSceneMode = SceneMode::Normal;
@@ -152,7 +153,7 @@ void MatchManagerBase::SetProgressBlackMask(int current, int maximum) {
 
 void MatchManagerBase::ShowDialog(const String& message, const Callback<>& on_ok, bool is_cancellable) {
     if (m_OnShowDialog) m_OnShowDialog(message, on_ok, is_cancellable);
-    else if (!is_cancellable) on_ok();
+    else if (!is_cancellable) on_ok();  // nobody can read it, and there is nothing to decide
 }
 
 // ---- Steps
@@ -183,7 +184,7 @@ Routine MatchManagerBase::CalcHistorySkip(int end_step, SKIP_RANGE range) {
     m_HistorySkipMode = true;
     for (int steps = 1; !IsHistoryEndTillStep(end_step, range); ++steps) {
         Palvo_ExecUpdate_Once();
-        UpdatePKPanel();
+        UpdatePKPanel();  // sees where the ball of a penalty ends, which must not be missed
         if (steps % kSkipStepsAFrame == 0) co_await nextFrame();
     }
     m_HistorySkipMode = false;
@@ -214,7 +215,8 @@ void MatchManagerBase::OnReqRestartJudgement() {
     MatchManager_Core::OnReqRestartJudgement();
 }
 
-// First the plans, then the substitutions, then the combos: each waits until the one before has been shown.
+// First the plans, then the substitutions, then the combos: each waits until the one before has been shown. The last comes first
+// here, since each is told what follows it.
 void MatchManagerBase::ExecRestartPopupIfExist(int step, RESTART_TYPE restart_type) {
     auto showCombos = bind(this, [this, step] { execFormationComboIfExist(step); });
     auto changePlayers =
@@ -263,8 +265,8 @@ void MatchManagerBase::PauseMatch() {
     m_is_pause_menu = true;
     panel.SetPauseUIPlayerInfo(*GetTeamData(MTC_TEAM_SIDE_HOME), *GetTeamData(MTC_TEAM_SIDE_AWAY));
     panel.Show(true);
-    panel.m_btn_exit->SetInteractable(m_ui_ctrl->m_main_ui->IsPauseable());
-    PlayMatchCheerSE(se_match::CTRL_CAMERA_HALFTIME);  // the stadium sounds as during the break
+    panel.m_btn_exit->SetInteractable(m_ui_ctrl->m_main_ui->IsPauseable());  // who can't pause can't leave either
+    PlayMatchCheerSE(se_match::CTRL_CAMERA_HALFTIME);                        // the stadium sounds as during the break
 }
 
 void MatchManagerBase::ResumeMatchFromPause() {
@@ -274,9 +276,12 @@ void MatchManagerBase::ResumeMatchFromPause() {
 
 void MatchManagerBase::OnAndroidBackKeyPressed() {
     if (IsPauseExecable()) return m_is_pause_menu ? ResumeMatchFromPause() : PauseMatch();
+
+    // The match may wait for one of these buttons, which the key then presses.
     for (MatchUINextButton* button : {m_ui_ctrl->m_interval_ui->m_btn_resume.get(), m_ui_ctrl->m_winners->m_ok_button.get(),
              m_ui_ctrl->m_winners_3d->m_ok_button.get()})
         if (button->running()) return button->Press();
+
     m_OnBackDisabled();
 }
 
@@ -300,10 +305,13 @@ void MatchManagerBase::Palvo_Finalize() {
 
 void MatchManagerBase::OnMatchEndExec() {
     release();
+
+    // The mask comes without words.
     SetProgressBlackMask(0, 0);
     SetMsgBlackMask("");
     SetActiveBlackMask(true);
     if (m_seconds_to_black > 0) TweenAlpha::Get(*m_black_mask, "Darken", 0, 1).FromTo(0, 1, m_seconds_to_black);
+
     m_OnMatchEnd();
     StopAllRoutines();
 }
@@ -317,6 +325,8 @@ void MatchManagerBase::release() {
         HistoryDataLoader::ClearLogicTables();
         HistoryDataLoader::ClearMotionInfo();
     }
+
+    // The other screens have a frame rate of their own.
     if (auto options = Option::Manager::Instance()) Clock::SetTargetFrameRate(options->FrameRateSim());
     Clock::SetTimeScale(1);
 }

@@ -44,15 +44,15 @@ public:
     Palvo::MatchTopModel* GetMatchTopModel() const;  // nullptr in the tutorial
     Palvo::Scenes::MatchTop::GameEvent GetGameEvent() const;
     Palvo::Scenes::Shared::Match::SceneMode GetSceneMode() const;
-    int difficulty() const;  // that of an arena; 0 for any other match
-    MTC_TEAM_SIDE GetTeamSideFromViewerSide() const;
+    int difficulty() const;                           // that of an arena; 0 for any other match
+    MTC_TEAM_SIDE GetTeamSideFromViewerSide() const;  // the team that the viewer is for
     bool IsTrophyPerformance() const;
     // Despite their names, both also count the goals of a shoot-out.
     MATCH_WIN_LOSE_DRAW GetMatchResultOfUserNonPK() const;
     MATCH_WIN_LOSE_DRAW GetMatchResultOfHomeNonPK() const;
 
     // Pausing and leaving.
-    bool IsPauseExecable() const;
+    bool IsPauseExecable() const;  // whether the user may pause now
     virtual void PauseMatch();
     virtual void ResumeMatchFromPause();
     virtual void ExitMatch();
@@ -64,7 +64,7 @@ public:
     virtual void execFormationComboIfExist(int step);
 
     // Highlights, and running ahead unseen.
-    Palvo::HttpRequest::SMpMatchZevoriPlay* GetNextZevoriPlay() const;
+    Palvo::HttpRequest::SMpMatchZevoriPlay* GetNextZevoriPlay() const;  // the next highlight; nullptr after the last one
     bool IsZevoriPlayMode() const override { return m_ZevoriPlayMode; }
     // Plays unseen until that step is over, which may take several frames. WITHIN_HALF also ends it with the half.
     enum SKIP_RANGE { WITHIN_HALF, ACROSS_HALVES };
@@ -88,13 +88,15 @@ public:
 
     // ---- CrowdReactions.cpp: sound. Nothing is heard while history is skipped.
     virtual void PlayMatchSE(se_match se);
+    // The arguments are those of the function of this name in MatchSoundController.
     void PlayMatchCheerSE(
         se_match se, bool is_realtime = true, float loop_time = -1, const String& selector = {}, const String& label = {});
-    // The cheer of that team's supporters, or of a crowd without a favourite. `home` is followed by its _AWAY cue.
+    // The cheer of that team's supporters, or of a crowd without a favourite. `home` is the cue of the home fans; that of the
+    // away fans comes right after it in the list.
     void PlayMatchCheerSEOfSide(MTC_TEAM_SIDE side, se_match home, se_match neutral, bool is_realtime = true);
     void PlayChantGoalSE(MTC_TEAM_SIDE goal_side);
     void PlayMatchCheerCardSE(MTC_TEAM_SIDE side, int yellow, int red);
-    // Replaces a cheer that is still waiting.
+    // Each of these two replaces a cheer of its own kind that is still waiting.
     void PlayMatchCheerFoulSE(MTC_TEAM_SIDE side, MTC_FOUL_DEGREE degree, int wait_frames);
     void PlayMatchCheerBallCatchSE(int wait_frames, MTC_TEAM_SIDE side);
     void SetControlSituatoinByScore();  // the crowd is as loud as the score lets it be
@@ -104,11 +106,11 @@ public:
     Handle<MatchSoundController> m_sound_ctrl;
     MatchPlans m_plans;
     int m_next_zevori_index = 0;
-    bool m_ZevoriPlayMode = false;  // from the first step of a highlight to the next restart
-    bool m_HistorySkipMode = false;
-    bool m_is_finalize = false;
-    bool m_has_logic = false;  // this match has loaded the logic tables, and so may clear them
-    bool GoToMatch2D = false;  // the user has left the 3D view
+    bool m_ZevoriPlayMode = false;   // from the first step of a highlight to the next restart
+    bool m_HistorySkipMode = false;  // the match runs ahead, unseen and unheard
+    bool m_is_finalize = false;      // the match is over, or has been left
+    bool m_has_logic = false;        // this match has loaded the logic tables, and so may clear them
+    bool GoToMatch2D = false;        // the user has left the 3D view
 
     // What the crowd has reacted to already, so that it does so only once. The right penalty area is the one at +z.
     bool is_shooting = false, in_penaltyArea_right = false, in_penaltyArea_left = false, in_goal = false;

@@ -10,13 +10,14 @@ using Palvo::HttpRequest::SMpMatchGamePlan;
 
 namespace {
 
+// The entries come in the order of their steps, so the step of an entry is the last one in the list, or a new one.
 template <class Step>
-Step& stepOf(std::vector<Step>& steps, int hist_step) {
+Step& findOrAddStep(std::vector<Step>& steps, int hist_step) {
     if (steps.empty() || steps.back().hist_step != hist_step) steps.push_back({.hist_step = hist_step});
     return steps.back();
 }
 
-// The server may tell one twice.
+// The server may send a change twice.
 template <class Detail>
 void addOnce(std::vector<Detail>& list, const Detail& detail) {
     if (!std::ranges::count(list, detail)) list.push_back(detail);
@@ -39,7 +40,7 @@ MatchPlans::MatchPlans(const Array<Ref<SMpMatchGamePlan>>& entries) {
         if (entry->style == KEYMAN_OF || entry->style == KEYMAN_DF) {
             // Of a key player, koutai_in tells the place among the eleven.
             m_res_key_player.push_back({entry->step, MTC_TEAM_SIDE(entry->team_side), entry->style, entry->koutai_in});
-        } else {
+        } else {  // a plan, a substitution, or both
             addGamePlan(*entry);
             addSubstitution(*entry);
         }
@@ -48,16 +49,16 @@ MatchPlans::MatchPlans(const Array<Ref<SMpMatchGamePlan>>& entries) {
 }
 
 void MatchPlans::addGamePlan(const SMpMatchGamePlan& entry) {
-    if (entry.style > 0) addOnce(stepOf(m_res_game_plan, entry.step).list, {MTC_TEAM_SIDE(entry.team_side), entry.style});
+    if (entry.style > 0) addOnce(findOrAddStep(m_res_game_plan, entry.step).list, {MTC_TEAM_SIDE(entry.team_side), entry.style});
 }
 
 void MatchPlans::addSubstitution(const SMpMatchGamePlan& entry) {
     auto side = MTC_TEAM_SIDE(entry.team_side);
     if (uint32_t(entry.gk_index) < TEAM_DATA::kRegulars)
-        stepOf(m_res_substitution, entry.step).gk_ridx_chg[side] = entry.gk_index;
+        findOrAddStep(m_res_substitution, entry.step).gk_ridx_chg[side] = entry.gk_index;
     if (isInRange("koutai_in", entry.koutai_in, TEAM_DATA::kPlayers - TEAM_DATA::kRegulars) &&
         isInRange("koutai_out", entry.koutai_out, TEAM_DATA::kRegulars))
-        addOnce(stepOf(m_res_substitution, entry.step).list, {side, entry.koutai_in, entry.koutai_out});
+        addOnce(findOrAddStep(m_res_substitution, entry.step).list, {side, entry.koutai_in, entry.koutai_out});
 }
 
 // The keeper's change may be told a step after the substitution that brings him on.
@@ -102,15 +103,19 @@ void MatchPlans::execChangePlayers(int step, MatchManager_Core& match) {
     for (SubstitutionHistStep& changes : m_res_substitution) {
         if (changes.hist_step > step || changes.is_finish) continue;
         changes.is_finish = true;
+
         for (const SubstitutionDetail& change : changes.list) {
             const TEAM_DATA& team = *match.GetTeamData(change.side);
             int in = team.getPidx_Bench(change.bidx_in);
             int out = team.getPidx(change.ridx_out);
             match.ExecChangePlayer(change.side, change.bidx_in, change.ridx_out);
             if (change.is_special_gk_in) match.ExecGKRidxChange(change.side, change.ridx_out);
+
             match.m_broadcasting.ReqKoutai(changes.hist_step, change.side, in, out);
-            match.m_broadcasting.BroadcastingDelayRemove(BROAD_CATEGORY_ID::SKILL_BUFF_HP);  // he is fresh, not recovered
+            // In this place somebody has more stamina than before, but nobody has recovered.
+            match.m_broadcasting.BroadcastingDelayRemove(BROAD_CATEGORY_ID::SKILL_BUFF_HP);
         }
+
         for (MTC_TEAM_SIDE side : {MTC_TEAM_SIDE_HOME, MTC_TEAM_SIDE_AWAY})
             if (changes.gk_ridx_chg[side] >= 0) match.ExecGKRidxChange(side, changes.gk_ridx_chg[side]);
     }

@@ -24,9 +24,12 @@ void MatchManager::OnInplayToOutofPlay(const MTC_OutOfPlayInfo& info) {
     MatchManagerBase::OnInplayToOutofPlay(info);
     MTC_OUTOFPLAY_ID kind = info.outofplayID;
     is_shooting = false;
+
+    // The viewer has seen what happened if it was part of a highlight, or if the match hasn't run ahead.
     bool endsHighlight = mHighlights->state() == MatchHighlights::PLAYING;
-    m_ZevoriPlayMode |= endsHighlight;  // if a set piece and its goal come in one step, the restart has just ended it
-    bool isSeen = endsHighlight || (!m_HistorySkipMode && (!IsDigestSkipMode() || m_ZevoriPlayMode));
+    m_ZevoriPlayMode |= endsHighlight;  // after a set piece, the restart in this very step may have ended that mode
+    bool isLeftOut = IsDigestSkipMode() && !m_ZevoriPlayMode;
+    bool isSeen = endsHighlight || (!m_HistorySkipMode && !isLeftOut);
 
     if (IS_OUTOFPLAY_NONPK_GOAL(kind) && isSeen)
         mScenes->RequestGoalScenePlay(info, bind(this, [this, endsHighlight] {
@@ -46,7 +49,7 @@ void MatchManager::OnInplayToOutofPlay(const MTC_OutOfPlayInfo& info) {
 }
 
 Routine MatchManager::WaitForOutOfPlay(float time) {
-    m_is_pause_outofplay_waittime = time * GetCurrentMatchTimeFactor_Ext();
+    m_is_pause_outofplay_waittime = time * GetCurrentMatchTimeFactor_Ext();  // shorter when the match runs fast
     while (m_is_pause_outofplay_waittime > 0) {
         co_await nextFrame();
         if (!m_is_pause_menu) m_is_pause_outofplay_waittime = std::max(m_is_pause_outofplay_waittime - Clock::deltaTime(), 0.f);
@@ -55,12 +58,13 @@ Routine MatchManager::WaitForOutOfPlay(float time) {
 
 // ---- The replay
 
+// Once play has stopped: ends the replay that is over, or begins one if there is something worth it.
 void MatchManager::switchMatchPlayMode() {
     if (IsMatchPlayModeReplay()) {
         if (!isWaitingForReplayEnd()) setMatchPlayMode(MTC_MATCH_PLAY_MODE_REALTIME);
         return;
     }
-    if (getReplayCountThisOutofplay() > 0) return;
+    if (getReplayCountThisOutofplay() > 0) return;  // one is enough
 
     const MTC_OutOfPlayInfo& info = getWorkMatch().outofplayInfo;
     bool isOffside = info.outofplayID == MTC_OUTOFPLAY_OFFSIDE;
@@ -117,10 +121,12 @@ float MatchManager::OffsideLineOf(std::span<const float> defenders, MTC_POSITION
 // The line follows the defence until the pass is played; then everything stands still for a while.
 bool MatchManager::OnUpdateOffsideReplay() {
     const HistoryRing& ring = getHistManager().ring(HISTORY_BUFFER_SOURCE_ID_REPLAY);
-    const PALVO_MatchHistory* pass = isWaitingForReplayEnd() && !m_offside_set ? ring.findHistoryForOffsideKick() : nullptr;
+    bool isBeforePass = isWaitingForReplayEnd() && !m_offside_set;
+    const PALVO_MatchHistory* pass = isBeforePass ? ring.findHistoryForOffsideKick() : nullptr;
     auto offside = pass ? getOffsideLinePosition(ring, *pass) : std::nullopt;
     if (!offside) return false;
 
+    // Where the line is now.
     MTC_TEAM_SIDE defence = getWorkMatch().getCurrentTeamSide(offside->defendingSide);
     std::vector<float> places;
     for (int ridx = 0; ridx < TEAM_DATA::kRegulars; ++ridx)
@@ -128,6 +134,7 @@ bool MatchManager::OnUpdateOffsideReplay() {
     m_offside_line->SetSctive(true);
     m_offside_line->SetLinePositionZ(OffsideLineOf(places, offside->defendingSide));
 
+    // Whether the pass has begun.
     const HistoryPlayInfo* latest = getHistManager().getLatestPlayedHistoryPlayInfo();
     if (!latest || latest->historyStep < pass->step()) return false;
     m_offside_set = m_is_pause_offside_line = true;
@@ -145,8 +152,9 @@ void MatchManager::DisableOffsideLine() {
 
 void MatchManager::ReqRestart() {
     MTC_OutOfPlayInfo info = getWorkMatch().outofplayInfo;
-    Callback<> card = bind(this, [this, info] { mScenes->PlayCardSceneIfExist(info, bind(this, &MatchManager::backToPlay)); });
-    if (IS_OUTOFPLAY_FOUL(info.outofplayID) && !m_HistorySkipMode) mScenes->PlayInjurySceneIfExist(info, card);
+    Callback<> goOn = bind(this, &MatchManager::backToPlay);
+    Callback<> showCard = bind(this, [this, info, goOn] { mScenes->PlayCardSceneIfExist(info, goOn); });
+    if (IS_OUTOFPLAY_FOUL(info.outofplayID) && !m_HistorySkipMode) mScenes->PlayInjurySceneIfExist(info, showCard);
     else backToPlay();
     MatchManagerBase::ReqRestart();
 }
@@ -196,7 +204,7 @@ void MatchManager::HalfTime() {
     auto phase = phases.find([this](auto& data) { return data && data->last_phase == getWorkMatch().clock.phase; });
     m_ui_ctrl->m_interval_ui->SetIntervalInfo(phase ? phase->get() : nullptr);
     m_ui_ctrl->m_interval_ui->Show(true);
-    m_is_pause_menu = true;
+    m_is_pause_menu = true;  // until ExitInterval()
 }
 
 void MatchManager::ExitInterval() {
@@ -209,6 +217,6 @@ void MatchManager::ExitInterval() {
     m_ui_ctrl->m_interval_ui->Hide();
     m_is_pause_menu = false;
     SetControlSituatoinByScore();
-    playViewSE();
+    PlayStadiumSound();
     changeSequenceRequest(SEQUENCE_ID_MAIN_MATCH_INIT_LOAD);
 }

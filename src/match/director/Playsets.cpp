@@ -49,6 +49,6 @@ void MatchManager::serveCameraRequests() {
     MTC_OUTOFPLAY_ID replayed = cameras.m_req_replay_cam_change;
     if (replayed != MTC_OUTOFPLAY_INVALID && cameras.m_is_replay_playset_start) {
         cameras.RequestCameraChange_Replay(replayed);
-        if (IS_OUTOFPLAY_NONPK_GOAL(replayed)) setMatchSpeed_3D(MTC_MATCH_SPEED_NORMAL);
+        if (IS_OUTOFPLAY_NONPK_GOAL(replayed)) setMatchSpeed_3D(MTC_MATCH_SPEED_NORMAL);  // up to the restart
     }
 }
