@@ -12,7 +12,7 @@ static constexpr float kLeastStep = .0001f;
 
 static Vec3 reflect(Vec3 way, Vec3 normal) { return way - normal * (2 * dot(way, normal)); }
 
-// Looks along a way, twisted about it.
+// The rotation that makes something look along a way, twisted about it by so many degrees.
 static Quat along(Vec3 way, float twist) {
     return way.length() > .001f ? Quat::around(unit(way), twist) * Quat::euler(anglesOf(way)) : Quat();
 }
@@ -26,7 +26,8 @@ float Curve::operator()(float time) const {
     const Key& b = *next;
     float span = b.time - a.time;
     float t = (time - a.time) / span;
-    return std::lerp(a.value, b.value, t * t * (3 - 2 * t)) + span * t * (1 - t) * (a.outTangent * (1 - t) - b.inTangent * t);
+    float level = std::lerp(a.value, b.value, t * t * (3 - 2 * t));  // as if both slopes were 0
+    return level + span * t * (1 - t) * (a.outTangent * (1 - t) - b.inTangent * t);
 }
 
 void Affector::OnEnable() {
@@ -55,8 +56,8 @@ bool Affector::hasRunOut() const { return playTime() == stream().emission.durati
 void AimToVelocity::Affect(All& particles) {
     if (hasRunOut()) return;
     for (auto& p : particles) {
-        p.rotation = along(p.velocity, playTime() * twistRotateAngle).euler();
-        p.angle = std::atan2(-p.velocity.x, p.velocity.y);
+        p.angle = std::atan2(-p.velocity.x, p.velocity.y);                      // turns its picture, as seen from the front
+        p.rotation = along(p.velocity, playTime() * twistRotateAngle).euler();  // for a node that flies along with it
     }
 }
 
@@ -104,7 +105,7 @@ Vec3 PlaceToGrid::CalcOffset(Vec3 offset, int k) const {
 const std::vector<Vec3>& PlaceToGrid::grid() {
     if (!m_PosList.empty()) return m_PosList;
     auto cells = [](float range, float step) { return step > kLeastStep ? int(std::max(1.f, std::abs(range) / step)) : 1; };
-    Quat turn = stream().emission.follows ? Quat() : node().rotation();
+    Quat turn = stream().emission.follows ? Quat() : node().rotation();  // those that follow the node don't turn with it
     Vec3 range = max - min;
     for (int x = 0; x < cells(range.x, step.x); ++x)
         for (int y = 0; y < cells(range.y, step.y); ++y)
@@ -141,7 +142,7 @@ void Tornado::Affect(All& particles) {
 
 void TransferTransformToOtherObject::Affect(All& particles) {
     auto sprites = stream().sprites();
-    Vec3 origin = node().position() - placeOf(nullptr);  // from where the places of the particles count
+    Vec3 origin = node().position() - placeOf(nullptr);  // the point of the world from which the particles' places are measured
     for (size_t i = 0; i < transforms.size(); ++i) {
         Node* other = transforms[i].get();
         if (other) other->SetActive(i < sprites.size());
@@ -157,9 +158,11 @@ void TransferTransformToOtherObject::tint(size_t index, Color color) {
     auto* renderer = transforms[index]->GetComponent<MeshRenderer>();
     if (!renderer || !renderer->materials.get(0)) return;
     materials.resize(transforms.size());
-    if (materials[index].get() != renderer->materials[0].get()) {
+    bool hasOwnCopy = materials[index].get() == renderer->materials[0].get();
+    if (!hasOwnCopy) {
+        materials[index] = renderer->materials[0]->Copy();
         renderer->materials = renderer->materials.copy();
-        renderer->materials[0] = materials[index] = renderer->materials[0]->Copy();
+        renderer->materials[0] = materials[index];
     }
     materials[index]->SetColor("_Color", color);
 }
@@ -179,7 +182,7 @@ void WarpToSide::Affect(All& particles) {
     for (size_t i = 0; i < particles.size(); ++i) {
         if (share(mDice) <= frequency) continue;
         Quat turn = along(particles[i].velocity, std::lerp(twistAngleMin, twistAngleMax, share(mDice)));
-        Vec3 side = nextWarpDirection[i] ? warpVector * Vec3(-1, -1, 1) : warpVector;
+        Vec3 side = nextWarpDirection[i] ? warpVector * Vec3(-1, -1, 1) : warpVector;  // z is the way ahead, and stays
         particles[i].place = particles[i].place + turn * side * warpDistance;
         nextWarpDirection[i].flip();
     }

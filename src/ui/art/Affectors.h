@@ -4,8 +4,8 @@
 
 #include <random>
 
-// Rules that reshape the particles of their node every frame. Places are in the world, or from the node where the
-// particles follow it.
+// Rules that reshape the particles of their node every frame. The places of particles are measured in the world, or from the
+// node if its emission `follows` it.
 namespace RORUR::Art::Particle {
 
 // A value that changes with time: a smooth curve through its keys.
@@ -28,9 +28,9 @@ protected:
     using All = std::vector<Particle>;
     virtual void Affect(All& particles) = 0;
     engine::ParticleStream& stream() const { return m_System->stream; }
-    Vec3 placeOf(const Node* node) const;  // as the particles see it; nullptr stands for its own node
-    float playTime() const;
-    bool hasRunOut() const;
+    Vec3 placeOf(const Node* other) const;  // measured like the places of the particles; nullptr stands for the affector's node
+    float playTime() const;                 // seconds since the emission began, or began again
+    bool hasRunOut() const;                 // whether the emission is over; one that loops never is
 
 private:
     void step();
@@ -49,7 +49,8 @@ private:
 // Throws them back at the inside of a sphere, and from the ground.
 class BounceInSphere : public Affector {
 public:
-    float bounceRadius = 1, groundLevel = 0;
+    float bounceRadius = 1;
+    float groundLevel = 0;  // how high the ground is above the node
     bool bounceOnGround = false;
 
 private:
@@ -71,9 +72,10 @@ private:
 class PlaceToGrid : public Affector {
 public:
     Vec3 min = {-1, -1, 0}, max = {1, 1, 0}, step = {.1f, .1f, 0};
-    // How far each line of the grid is shifted against the one before, as shares of a step: every second row of .5 stands in the gaps.
+    // How far each step along x, y or z also shifts the points to the side, as shares of a step. By default every second row lies
+    // half a step aside.
     Vec3 stepOffsetX = {0, 0, 0}, stepOffsetY = {.5f, 0, 0}, stepOffsetZ = {0, 0, 0};
-    bool random = true;
+    bool random = true;  // deals the points out in any order
     const std::vector<Vec3>& grid();
     void OnEnable() override;
 
@@ -89,6 +91,7 @@ public:
     float radius = 1;
     float minimumRadiusOffset = .02f;  // how far from the poles the particles begin, as a share of the way between these
     float thetaScale = 28;             // how often their line winds round the sphere
+    // Where on this line each particle has its place, from the first one to the last: 0 is the upper end, 1 the lower.
     Curve particleDensity = {{{0, 1, 0, -1.5f}, {1, 0, -1.5f, 0}}};
     int maxParticles = 1000;  // how many particles fill the sphere
 
@@ -100,8 +103,8 @@ private:
 class Tornado : public Affector {
 public:
     Handle<Node> tornadoCenter;
-    Vec3 rotateVector = {0, 1, 0};
-    Curve velocity;
+    Vec3 rotateVector = {0, 1, 0};  // degrees a second about each axis, which the two values below multiply
+    Curve velocity;                 // over the life of a particle
     float velocityScale = 60;
 
 private:
@@ -117,7 +120,7 @@ public:
 private:
     void Affect(All& particles) override;
     void tint(size_t index, Color color);
-    std::vector<Ref<Material>> materials;  // one for each index; copies, since clones of a node share theirs
+    std::vector<Ref<Material>> materials;  // a copy for each of the `transforms`, since clones of a node share their materials
 };
 
 // Brings them to a target during their life.
@@ -125,7 +128,7 @@ class TweenToTarget : public Affector {
 public:
     Handle<Node> target;
     Curve lerpCurve;
-    float accelScale = 0;
+    float accelScale = 0;  // seconds of a particle's flight that each frame adds
 
 private:
     void Affect(All& particles) override;
@@ -140,7 +143,7 @@ public:
 
 private:
     void Affect(All& particles) override;
-    std::vector<bool> nextWarpDirection;
+    std::vector<bool> nextWarpDirection;  // for each particle, whether it is thrown to the other side next
     std::minstd_rand mDice;
 };
 

@@ -11,8 +11,7 @@ using engine::DrawList;
 static Color times(Color color, float factor) { return color * Color{factor, factor, factor, factor}; }
 static Color premultiplied(Color color) { return times({color.r, color.g, color.b, 1}, color.a); }
 
-// The outermost canvas around a node.
-static Node* canvasOf(Node& node) {
+static Node* outermostCanvas(Node& node) {
     Node* found = nullptr;
     for (Node* above = &node; above; above = above->parent())
         if (above->GetComponent<Canvas>()) found = above;
@@ -55,7 +54,7 @@ void UIFlagUnderlay::Core() {
     if (!m_flag) return;
     node().SetLocalScale(m_flag->localScale());
     Matrix world = node().world();
-    auto border = [this](Vec3 axis) { return axis.length() > 1e-6f ? m_width / axis.length() : 0; };
+    auto border = [this](Vec3 axis) { return axis.length() > 1e-6f ? m_width / axis.length() : 0; };  // in units of the node
     Rect flag = m_flag->rect();
     node().SetSize(Vec2{flag.width + border(world.x), flag.height + border(world.y)} + m_offset * 2);
     node().SetLocalPosition(m_flag->localPosition());
@@ -67,7 +66,7 @@ void AlphaMask::SetTexture(const Ref<engine::Texture>& texture) {
     mPixels = texture ? engine::Graphics::pixels(*texture) : std::vector<uint8_t>();
     mWidth = texture ? texture->width() : 0;
     mHeight = texture ? texture->height() : 0;
-    if (mPixels.size() != size_t(mWidth * mHeight * 4)) mPixels.clear();
+    if (mPixels.size() != size_t(mWidth * mHeight * 4)) mPixels.clear();  // none could be read: then nothing is masked
 }
 
 float AlphaMask::alphaAt(Vec2 place) const {
@@ -113,6 +112,7 @@ void PolygonalImage2D::Draw(DrawList& list) const {
     Rect part = sprite() ? sprite()->uv : Rect{0, 0, 1, 1};
     auto uv = [&](int i) { return Vec2{part.x, part.y} + calcUV(node().rect(), all[i]) * Vec2{part.width, part.height}; };
     Color c = mColor * mTint;
+    // Triangles, drawn as quads whose last corner comes twice.
     for (int i = 2; i < all.size(); ++i)
         list.quad(sprite() ? sprite()->texture : nullptr, {all[0], all[i - 1], all[i], all[i]}, {uv(0), uv(i - 1), uv(i), uv(i)},
             {c, c, c, c});
@@ -121,12 +121,17 @@ void PolygonalImage2D::Draw(DrawList& list) const {
 // A point is inside if an odd number of edges lie to the right of it.
 bool PolygonalImage2D::Catches(Vec2 point) const {
     if (!Image::Catches(point)) return false;
-    bool isInside = !points;
+    if (!points) return true;
+
+    bool isInside = false;
     for (int i = 0; i < points.size(); ++i) {
         Vec2 a = points[(i + points.size() - 1) % points.size()];
         Vec2 b = points[i];
-        if ((a.y >= point.y) != (b.y >= point.y) && a.x + (b.x - a.x) * (point.y - a.y) / (b.y - a.y) >= point.x)
-            isInside = !isInside;
+        bool isAboveOrBelow = (a.y >= point.y) == (b.y >= point.y);
+        if (isAboveOrBelow) continue;
+
+        float edgeX = a.x + (b.x - a.x) * (point.y - a.y) / (b.y - a.y);  // where the edge is as high as the point
+        if (edgeX >= point.x) isInside = !isInside;
     }
     return isInside;
 }
@@ -137,8 +142,8 @@ void PolygonalImage2D::CopyFrom(const Component& other) {
 }
 
 float ScreenAdjuster::factorFor(Vec2 canvas) const {
-    if (baseWidth / baseHeight < canvas.x / canvas.y)
-        return scaleMode == ScalingMode::LongerHeightCase ? 1 : canvas.x / baseWidth;
+    bool isWider = baseWidth / baseHeight < canvas.x / canvas.y;
+    if (isWider) return scaleMode == ScalingMode::LongerHeightCase ? 1 : canvas.x / baseWidth;
     return scaleMode == ScalingMode::LongerWidthCase ? 1 : canvas.y / baseHeight;
 }
 
@@ -166,7 +171,7 @@ void MaterialChanger::CopyFrom(const Component& other) {
 }
 
 void Stretch::ModifyMesh(DrawList& list, size_t mark) const {
-    Node* canvas = canvasOf(node());
+    Node* canvas = outermostCanvas(node());
     if (!canvas) return;
     Matrix inward = node().world().inverse();
     Vec3 low = inward * canvas->corners()[0];
@@ -180,14 +185,12 @@ void Stretch::ModifyMesh(DrawList& list, size_t mark) const {
 void UseSpriteToMeshUV::OnStart() {
     auto* renderer = node().GetComponent<MeshRenderer>();
     if (!renderer || !renderer->mesh || !sprite) return;
-    auto mesh = New<engine::Mesh>();
-    mesh->vertices = renderer->mesh->vertices;
-    mesh->indices = renderer->mesh->indices;
-    mesh->parts = renderer->mesh->parts;
-    mesh->binds = renderer->mesh->binds;
+
+    // Copies, since other nodes may show the same mesh and material.
+    renderer->mesh = renderer->mesh->Copy();
     const Rect& part = sprite->uv;
-    for (auto& vertex : mesh->vertices) vertex.uv = Vec2{part.x, part.y} + vertex.uv * Vec2{part.width, part.height};
-    renderer->mesh = mesh;
+    for (auto& vertex : renderer->mesh->vertices) vertex.uv = Vec2{part.x, part.y} + vertex.uv * Vec2{part.width, part.height};
+
     if (renderer->materials.empty() || !renderer->materials[0]) return;
     renderer->materials = renderer->materials.copy();
     renderer->materials[0] = renderer->materials[0]->Copy();
@@ -197,7 +200,7 @@ void UseSpriteToMeshUV::OnStart() {
 }  // namespace RORUR::Art::GUI
 
 void RUZoro3::AEVertexColorPremultiply::ModifyMesh(DrawList& list, size_t mark) const {
-    if (blendingAdd) list.rework(mark, [](Vec2&, Color& color) { color.a = 0; });
+    if (blendingAdd) list.rework(mark, [](Vec2&, Color& color) { color.a = 0; });  // hides nothing of what lies behind
 }
 
 void RUZoro3::AEVertexColorPremultiply::CopyFrom(const Component& other) {

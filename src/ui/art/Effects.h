@@ -10,7 +10,7 @@ public:
     void End(engine::DrawList& list) const override { ModifyMesh(list, mMark); }
 
 protected:
-    virtual void ModifyMesh(engine::DrawList& list, size_t mark) const = 0;
+    virtual void ModifyMesh(engine::DrawList& list, size_t mark) const = 0;  // changes what was drawn since the mark
 
 private:
     mutable size_t mMark = 0;
@@ -38,16 +38,16 @@ public:
 class UIFlagUnderlay : public Component {
 public:
     Handle<Node> m_flag;
-    float m_width = 2;
-    Vec2 m_offset;
+    float m_width = 2;  // by how much the border is larger than the flag, in units of the world
+    Vec2 m_offset;      // additional border on each side
     void OnStart() override { Core(); }
     void Core();
 };
 
 namespace RORUR::Ui {
 
-// Lets its node and all below it be seen as far as a texture, stretched over the node, is opaque. Rows that a list
-// makes later are masked too.
+// Shows its node and all below it only where a texture, stretched over the node, is opaque. Rows that a list makes later are
+// masked too.
 class AlphaMask : public MeshEffect {
 public:
     void SetTexture(const Ref<engine::Texture>& texture);
@@ -79,6 +79,7 @@ private:
 // Scales what was made for a screen of another size until it covers its canvas; once each time it is enabled.
 class ScreenAdjuster : public Component {
 public:
+    // Which canvas it scales for: any, only a wider one than the screen it was made for, only a taller one.
     enum class ScalingMode { BothCase, LongerWidthCase, LongerHeightCase };
     float baseWidth = 640, baseHeight = 1136;
     ScalingMode scaleMode = ScalingMode::BothCase;
@@ -118,7 +119,8 @@ public:
 
 namespace RUZoro3 {
 
-// All colours are premultiplied already; this gives ordinary graphics the additive form of the animations.
+// Lets ordinary graphics add their light to what lies behind them, as layers of an animation can. Whatever its name says, it
+// multiplies nothing: all colours that are drawn are premultiplied already.
 class AEVertexColorPremultiply : public MeshEffect {
 public:
     bool blendingAdd = false;

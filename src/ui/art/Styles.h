@@ -4,12 +4,12 @@
 #include "engine/ui/Graphic.h"
 #include "engine/ui/TextEffects.h"
 
-// Tables of looks that a template carries, so that a screen restyles a widget by naming an id.
+// Tables of looks on the node of a widget, so that a screen restyles it by naming an id.
 
 class XguiColorCtrl : public Component {
 public:
     Map<String, Color> m_ColorMap;
-    Color GetGameObjectById(const String& id) const { return m_ColorMap.get(id, {0, 0, 0, 1}); }
+    Color GetGameObjectById(const String& id) const { return m_ColorMap.get(id, {0, 0, 0, 1}); }  // gives no object, but a colour
     void CopyFrom(const Component& other) override;
 };
 
@@ -38,6 +38,7 @@ public:
     void CopyFrom(const Component& other) override;
 };
 
+// Gives an image another picture of an atlas, or a colour of the XguiColorCtrl beside it.
 class XguiImageCtrl : public Component {
 public:
     Handle<Image> m_Image;  // if it is not set, the image of its node

@@ -33,8 +33,10 @@ void DaskVlogExt::add(std::vector<Vec3> line, Color color, float duration, const
 void DaskVlogExt::DrawText(Vec3 pos, const String& text, Color color, float duration) { add({pos}, color, duration, text); }
 
 void DaskVlogExt::DrawWiredSphere(Vec3 pos, float radius, Color color, float duration) {
-    for (Vec3 axis : {Vec3(1, 0, 0), Vec3(0, 1, 0), Vec3(0, 0, 1)})
-        DrawWiredArc(pos, axis, {axis.y, axis.z, axis.x}, 360, radius, color, duration);
+    for (Vec3 axis : {Vec3(1, 0, 0), Vec3(0, 1, 0), Vec3(0, 0, 1)}) {
+        Vec3 nextAxis = {axis.y, axis.z, axis.x};
+        DrawWiredArc(pos, axis, nextAxis, 360, radius, color, duration);
+    }
 }
 
 void DaskVlogExt::DrawArrow(Vec3 pos, Vec3 vec, Color color, float capSize, bool constantCap, float duration) {
@@ -80,7 +82,7 @@ void DaskVlogExt::Draw(engine::DrawList& list) const {
     if (!mCamera) return;
 
     Rect area = node().rect();
-    auto seen = [&](Vec3 point) {
+    auto seen = [&](Vec3 point) {  // on this node; z is how far it lies before the camera
         Vec3 at = mCamera->WorldToViewport(point);
         return Vec3(area.x + at.x * area.width, area.y + at.y * area.height, at.z);
     };
