@@ -117,8 +117,7 @@ void MatchManager::CreateParts() {
     mStadium->SetStadiumName(m_res_init_param->stadium_id);
     mShow->Init(*this, *mCameras, *m_ui_ctrl, *m_sound_ctrl);  // before the cameras, to hear of the first one
     mCameras->Init(*this, *m_ui_ctrl);
-    if (IsDigestOn())
-        mCameras->ExecCameraChange(CAMERA_TYPE::CONSTANT_TOP);  // a digest begins by running ahead, seen from the top
+    if (IsDigestOn()) mCameras->ExecCameraChange(CAMERA_TYPE::CONSTANT_TOP);  // while it runs ahead to the first highlight
     mCast->Init(*this, m_res_init_param, mStadium->m_stadium_type);
     mScenes->Init(*this, *mCast, *mStadium, *m_ui_ctrl, *m_sound_ctrl);
     mHighlights->Init(*this, *mCast, *mScenes, *m_ui_ctrl, *m_sound_ctrl);

@@ -52,6 +52,8 @@ void MatchEffect::AddEffectListBySkillId(int skill_id, bool is_2d, bool is_chain
     AddEffectList(is_2d, skill->eff_own);
     if (is_chain) AddEffectList(is_2d, c_CHAIN_SKILL_OWN_EFF);
     if (is_2d) return;
+
+    // Seen from above, a skill is only shown on whoever uses it.
     AddEffectList(kIn3D, skill->eff_bal);
     AddEffectList(kIn3D, skill->eff_opp);
     if (is_chain) AddEffectList(kIn3D, c_CHAIN_SKILL_BALL_EFF);
@@ -154,17 +156,24 @@ void MatchEffect::Initialize(const Start& start) {
     m_trail_renderer_list = node().GetComponentsInChildren<Trail>(true);
     for (Trail* trail : m_trail_renderer_list) {
         trail->Clear();
-        trail->time = 1;
+        trail->time = 1;  // second
     }
 }
 
 void MatchEffect::UpdateEffectDraw() {
-    if (m_tgt_pos && !(m_set_pos && m_set_pos_ok)) {
+    bool staysWhereItIs = m_set_pos && m_set_pos_ok;
+    if (m_tgt_pos && !staysWhereItIs) {
         m_set_pos_ok = true;
-        if (m_eff_ctg != CHAIN_SKILL_MAIN) node().SetPosition(m_tgt_pos->position());
-        else if (s_mtc_camera)
-            node().SetPosition(m_tgt_pos->position() + s_mtc_camera->node().rotation() * Vec3(0, 0, m_aura_distance));
+        if (m_eff_ctg != CHAIN_SKILL_MAIN) {
+            node().SetPosition(m_tgt_pos->position());
+        } else if (s_mtc_camera) {
+            // The aura of a chain is always behind him, as the camera sees it.
+            Vec3 away = s_mtc_camera->node().rotation() * Vec3(0, 0, m_aura_distance);
+            node().SetPosition(m_tgt_pos->position() + away);
+        }
     }
+
+    // A BALL_EFF doesn't end by itself: when its life is used up, it waits for RequestBallEffEnd().
     if (m_eff_ctg != BALL_EFF) {
         if (IsEndParticle()) EndEffect();
     } else if (!s_ball_endable_flag) {

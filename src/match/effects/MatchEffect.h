@@ -11,8 +11,8 @@ public:
     static constexpr int c_SKILL_PAUSE_TIME = 50, c_CHAIN_SKILL_PAUSE_TIME = 77;  // for how many frames the match stands still
     // The ids of effects that belong to no single skill.
     static constexpr int c_ZEVORI_BALL_TRAIL_EFF = 99999, c_CHAIN_SKILL_BALL_EFF = 90000, c_CHAIN_SKILL_OWN_EFF = 90001;
-    // MAIN_EFF: on whoever uses a skill. BALL_EFF: on the ball. ENDED_BALL_EFF: on the ball, but it only fades. CUSTOM_EFF: on those
-    // at whom the skill aims. GIJI_ZEVORI_…: of the zevori mode. CHAIN_SKILL_…: of a chain of skills.
+    // MAIN_EFF: on whoever uses a skill. BALL_EFF: on the ball. ENDED_BALL_EFF: on the ball, but it only fades. CUSTOM_EFF: on
+    // those at whom the skill aims. GIJI_ZEVORI_…: of the zevori mode. CHAIN_SKILL_…: of a chain of skills.
     // clang-format off
     enum MATCH_EFF_CATEGORY : uint8_t {
         UNKNOWN, MAIN_EFF, BALL_EFF, ENDED_BALL_EFF, CUSTOM_EFF, GIJI_ZEVORI_MAIN, GIJI_ZEVORI_BALL, CHAIN_SKILL_BALL,
@@ -55,8 +55,8 @@ public:
     static void ChangeCamera(Camera* camera);
     static std::vector<MatchEffect*> instances(MATCH_EFF_CATEGORY category);  // the newest first
 
-    void EndEffect();
-    void EndParticleLoop();
+    void EndEffect();        // removes it at once, and calls back
+    void EndParticleLoop();  // no new particles come; those that are there live on
     bool IsEndParticle() const;
     void UpdateEffectDraw();
 

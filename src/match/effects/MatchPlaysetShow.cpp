@@ -38,6 +38,7 @@ constexpr int kFirstGroup = 4;  // the `eff_tgt2` of the first row
 constexpr int kAnywhere = 99;   // beyond all positions
 // clang-format off
 constexpr Group kGroups[] = {
+    // opponents, from, to
     {false, -kAnywhere, kAnywhere},  // all team-mates
     {false, 1, 1},                   // their goalkeeper
     {false, 2, 4},                   // defenders
@@ -133,12 +134,14 @@ void MatchPlaysetShow::SetSkillMainEffRequest_Exec(const SkillRequest& request) 
     bool isFirst = slot == HIST_SKILL_SLOT::FIRST;
     Role skilled = isFirst ? entry.skill_actor : entry.skill_actor2;
     if (!IsSkillExecable() || uint32_t(role) >= kActorTypes || Role(role) != skilled) return;
+
     auto skill = Palvo::HttpRequest::GetSkill(skillOf(entry, slot));
     MatchPlayer* user = modelOf(entry.actorAssign[role]);
     if (!skill || !user) return;
     Node* shadow = user->ShadowTrans();
 
-    bool endsChain = GetIs2ndChainSkill(isFirst ? 1 : 2, entry.isChainFlag, entry.chainSkillId);
+    int skillNumber = isFirst ? 1 : 2;
+    bool endsChain = GetIs2ndChainSkill(skillNumber, entry.isChainFlag, entry.chainSkillId);
     int pause = endsChain ? MatchEffect::c_CHAIN_SKILL_PAUSE_TIME : MatchEffect::c_SKILL_PAUSE_TIME;
     float frames = float(pause) / mMatch->GetTimeScale();
     // The match counts its pause in steps, of which it has several in each frame when it runs fast.
@@ -154,6 +157,7 @@ void MatchPlaysetShow::SetSkillMainEffRequest_Exec(const SkillRequest& request) 
 
     m_skill_controll->SetSkillMainEffect(shadow, skill->eff_own);
     if (hasTheBall(role) && entry.isChainFlag) {
+        // He may still have an aura from the skill before.
         MatchEffect::EndEffectFromActorTransAndCategory(shadow, MatchEffect::CHAIN_SKILL_MAIN);
         m_skill_controll->SetChainSkillAuraEffect(shadow, MatchEffect::c_CHAIN_SKILL_OWN_EFF, movementSeconds(entry));
     }
@@ -184,8 +188,8 @@ std::vector<MTC_MatchPlayerIndex> MatchPlaysetShow::targetsOf(int eff_tgt2, cons
     for (; other.ridx < TEAM_DATA::kRegulars; ++other.ridx) {
         const PLAYER_DATA* player = team.GetRegularPlayerData(other.ridx);
         if (!player || other == user) continue;
-        if (int position = player->ActualPosiDetail(formation.get()); position >= group.from && position <= group.to)
-            targets.push_back(other);
+        int position = player->ActualPosiDetail(formation.get());
+        if (position >= group.from && position <= group.to) targets.push_back(other);
     }
     return targets;
 }
@@ -210,6 +214,8 @@ void MatchPlaysetShow::OnPlaysetPlayStart(const PALVO_MatchHistory& step) {
     // At a penalty the trackers follow nobody but the kicker.
     if (actor && (!onPenalty || step.isRestart())) cameras.SetCameraMovePos(actor->bip());
     cameras.RequestCameraChange_History();
+
+    // The effects of a chain belong to the scene before.
     MatchEffect::StopLoopAllInstancesFromList(MatchEffect::CHAIN_SKILL_MAIN);
     MatchEffect::StopLoopAllInstancesFromList(MatchEffect::CHAIN_SKILL_BALL);
 }
@@ -222,8 +228,9 @@ void MatchPlaysetShow::cheerAtStart(const PlaysetEntry& entry, int role) {
 
     bool applauds = false;
     if (hasTheBall(role)) {
-        if (IS_PLAYSET_FOUL(entry.playsetID))
-            mMatch->PlayMatchCheerFoulSE(MTC_TEAM_SIDE(1 - team), MTC_FOUL_DEGREE::INVALID, int(frames * kFoulMoment));
+        auto offenders = MTC_TEAM_SIDE(1 - team);
+        constexpr auto kNoCardYet = MTC_FOUL_DEGREE::INVALID;
+        if (IS_PLAYSET_FOUL(entry.playsetID)) mMatch->PlayMatchCheerFoulSE(offenders, kNoCardYet, int(frames * kFoulMoment));
     } else if (Role(role) == Role::GKP) {
         if (IS_PLAYSET_GK_CATCH(entry.playsetID, entry.resultID))
             mMatch->PlayMatchCheerBallCatchSE(int(frames * kCatchMoment), team);

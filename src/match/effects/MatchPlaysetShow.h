@@ -41,8 +41,9 @@ private:
         HIST_SKILL_SLOT slot;
     };
     void SetSkillMainEffRequest_Exec(const SkillRequest& request);
+    // The players whom the skill marks, by the `eff_tgt2` of its row.
     std::vector<MTC_MatchPlayerIndex> targetsOf(int eff_tgt2, const SkillRequest& request) const;
-    float movementSeconds(const PlaysetEntry& entry) const;
+    float movementSeconds(const PlaysetEntry& entry) const;  // for how long the scene as a whole moves
     void cheerAtStart(const PlaysetEntry& entry, int role);
     MTC_TEAM_SIDE teamOf(const MTC_MatchPlayerIndex& player) const;
     MatchPlayer* modelOf(const MTC_MatchPlayerIndex& player) const;

@@ -32,8 +32,10 @@ void MatchCameraZevori::OnFrame() {
 
 void MatchSkillControll::Init(MatchManager& match) {
     m_match_manager = &match;
-    m_zevori_camera = Node::Create("ZevoriCamera", &node(), false)->AddComponent<MatchCameraZevori>();
-    m_black_plane = Node::Create("BlackPlane", &m_zevori_camera->node(), false);
+
+    constexpr bool kIsActive = false;  // until the zevori mode begins
+    m_zevori_camera = Node::Create("ZevoriCamera", &node(), kIsActive)->AddComponent<MatchCameraZevori>();
+    m_black_plane = Node::Create("BlackPlane", &m_zevori_camera->node(), kIsActive);
     m_black_material = New<Material>();
     m_black_material->shader = "Palvo/Painted";
     m_black_material->transparent = true;
@@ -60,7 +62,7 @@ void MatchSkillControll::showSkillPopup(bool isShown) const {
 }
 
 void MatchSkillControll::SetSkillMainEffect(Node* to_trans, int effect_id, const Callback<>& on_end) {
-    mShowsPopup |= !m_match_manager->IsDigestSkipMode();
+    mShowsPopup |= !m_match_manager->IsDigestSkipMode();  // the HUD has it up already, even if no effect follows
     if (!accepts(to_trans, effect_id, "SetSkillMainEffect")) return;
     showSkillPopup(false);  // so that it comes in anew
     showSkillPopup(true);
@@ -69,18 +71,20 @@ void MatchSkillControll::SetSkillMainEffect(Node* to_trans, int effect_id, const
 }
 
 void MatchSkillControll::SetSkillBallEffect(Node* ball, int effect_id, float life, bool is_chain) {
+    auto category = is_chain ? MatchEffect::CHAIN_SKILL_BALL : MatchEffect::BALL_EFF;
     if (effect_id > 0)
-        MatchEffect::SetEffect(
-            {effect_id, is_chain ? MatchEffect::CHAIN_SKILL_BALL : MatchEffect::BALL_EFF, ball, &node(), life});
+        MatchEffect::SetEffect({.id = effect_id, .category = category, .target = ball, .parent = &node(), .life = life});
 }
 
 void MatchSkillControll::SetSkillCustomEffect(Node* to_trans, int effect_id) {
-    if (effect_id > 0) MatchEffect::SetEffect({effect_id, MatchEffect::CUSTOM_EFF, to_trans, &node()});
+    if (effect_id > 0)
+        MatchEffect::SetEffect({.id = effect_id, .category = MatchEffect::CUSTOM_EFF, .target = to_trans, .parent = &node()});
 }
 
 void MatchSkillControll::SetChainSkillAuraEffect(Node* to_trans, int effect_id, float life) {
-    if (accepts(to_trans, effect_id, "SetChainSkillAuraEffect"))
-        MatchEffect::SetEffect({effect_id, MatchEffect::CHAIN_SKILL_MAIN, to_trans, &node(), life});
+    if (!accepts(to_trans, effect_id, "SetChainSkillAuraEffect")) return;
+    MatchEffect::SetEffect(
+        {.id = effect_id, .category = MatchEffect::CHAIN_SKILL_MAIN, .target = to_trans, .parent = &node(), .life = life});
 }
 
 // ---- The zevori mode
@@ -96,12 +100,12 @@ Routine MatchSkillControll::LoadIllusionModel(String name) {
         made->SetName(Format::text("{0}[{1}]", made->name(), slot));
         made->SetLayer(MatchCameraZevori::kLayer);
         m_player_illusion.push_back(illusion);
-        co_await nextFrame();
+        co_await nextFrame();  // one model a frame, so that the picture doesn't stand still
     }
 }
 
 void MatchSkillControll::OnFrame() {
-    // By what runs, not by a count: effects that never began, or were cleared away, must not keep the pop-up.
+    // The pop-up goes when no effect of a skill runs any more. They aren't counted, since some never begin or are cleared away.
     if (mShowsPopup && m_match_manager->m_pause_frame <= 0 && MatchEffect::instances(MatchEffect::MAIN_EFF).empty()) {
         mShowsPopup = false;
         showSkillPopup(false);
@@ -110,9 +114,9 @@ void MatchSkillControll::OnFrame() {
     if (m_fade_frame > 0) {
         --m_fade_frame;
         CalcZevoriMode();
-        bool isThrough = m_fade_frame == 0 && m_zevori_motion_frame <= 0;
-        if (isThrough && m_zevori_mode == END) SetZevoriModeEnd();
-        else if (isThrough && m_zevori_mode == START) SetZevoriModeStart();
+        bool isFadeOver = m_fade_frame == 0 && m_zevori_motion_frame <= 0;
+        if (isFadeOver && m_zevori_mode == END) SetZevoriModeEnd();
+        else if (isFadeOver && m_zevori_mode == START) SetZevoriModeStart();
     } else if (m_zevori_motion_frame > 0) {
         --m_zevori_motion_frame;
         if (m_zevori_motion_frame == 0) SetZevoriModeEnd();
@@ -127,8 +131,12 @@ void MatchSkillControll::SetZevoriCamera(Camera* normal_camera) {
 }
 
 void MatchSkillControll::SetActiveZevoriEffect(bool active, int motion_frames, int kick_pause_frames, int fade_frames) {
-    if (!active) m_zevori_mode = END;
-    if (!active || motion_frames < 1 || IsZevoriSpeedScale()) return;
+    if (!active) {
+        m_zevori_mode = END;
+        return;
+    }
+    if (motion_frames < 1 || IsZevoriSpeedScale()) return;  // the mode is on already
+
     m_zevori_motion_frame = motion_frames;
     m_kick_pause_frame = kick_pause_frames;
     m_fade_frame = fade_frames;
@@ -166,7 +174,9 @@ void MatchSkillControll::SetBallTrailEffect(bool isOn) {
     if (m_ball_trail) m_ball_trail->node().Destroy();
     MatchBall* ball = m_match_manager->GetMatchBall();
     if (!isOn || !ball) return;
-    m_ball_trail = MatchEffect::SetEffect(
-        {MatchEffect::c_ZEVORI_BALL_TRAIL_EFF, MatchEffect::GIJI_ZEVORI_BALL, ball->m_model_parent.get(), &node()});
+    m_ball_trail = MatchEffect::SetEffect({.id = MatchEffect::c_ZEVORI_BALL_TRAIL_EFF,
+        .category = MatchEffect::GIJI_ZEVORI_BALL,
+        .target = ball->m_model_parent.get(),
+        .parent = &node()});
     if (m_ball_trail) m_ball_trail->node().SetLayer(MatchCameraZevori::kLayer);
 }

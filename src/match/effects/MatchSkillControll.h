@@ -37,10 +37,12 @@ public:
     Routine LoadIllusionModel(String name);
 
     void SetZevoriCamera(Camera* normal_camera);
+    // Lets the stadium go dark within `fade_frames`, and stay so for `motion_frames`. If not `active`, the fade that is on
+    // leads back to the light.
     void SetActiveZevoriEffect(bool active, int motion_frames, int kick_pause_frames, int fade_frames);
-    void SetZevoriModeStart();
-    void SetZevoriModeEnd();
-    void CalcZevoriMode();
+    void SetZevoriModeStart();  // it is dark: the ball gets its trail
+    void SetZevoriModeEnd();    // it is light at once
+    void CalcZevoriMode();      // makes the stadium as dark as it is in this frame of the fade
     bool IsZevoriSpeedScale() const { return m_zevori_mode == START || m_zevori_mode == PLAY; }
     void ClearZevoriIllusion();
     void SetBallTrailEffect(bool isOn);
@@ -63,7 +65,7 @@ private:
     ZEVORI_MODE m_zevori_mode = NONE;
     int m_fade_frame = 0;           // frames until the stadium has gone dark, or light again
     int m_zevori_motion_frame = 0;  // frames for which it then stays dark
-    int m_kick_pause_frame = 0;
-    int m_illusion_frame = 0;  // frames since it has gone dark
+    int m_kick_pause_frame = 0;     // kept, but without effect
+    int m_illusion_frame = 0;       // frames since it has gone dark
     bool mShowsPopup = false;
 };
