@@ -171,7 +171,7 @@ private:
     void letGo(Icon& icon, Icon* over);
     Icon* iconUnder(Vec2 point, const Icon& except) const;
     Vec2 inField(Vec2 point) const;
-    Standings standings() const;
+    PlacedStarters standings() const;
     std::vector<Rect> rectsOf(const Array<int>& areas) const;
     void drawPairs();
 

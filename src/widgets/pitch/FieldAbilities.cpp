@@ -15,8 +15,8 @@ using namespace FieldDefine;
 static constexpr float kCombinationSeconds = 4;
 static constexpr bool kHighlighted = true, kCombinationsOnly = true;
 
-Standings Field::standings() const {
-    Standings all;
+PlacedStarters Field::standings() const {
+    PlacedStarters all;
     for (Icon* icon : Starters()) {
         auto cell = mLayout.GetPosData(icon == mDragged.get() ? icon->node().anchoredPosition() : icon->mPlace);
         all.push_back({icon, icon->GetDetailData(), cell->pos_x, cell->pos_y});
@@ -70,7 +70,7 @@ static void addOnce(Array<T>& all, const T& one) {
 }
 
 template <class Reached>
-static void forEachReached(const Standings& starters, int tacticsId, Reached reached) {
+static void forEachReached(const PlacedStarters& starters, int tacticsId, Reached reached) {
     for (auto& owner : starters)
         for (int area : AreasInForce(owner, tacticsId))
             for (auto& other : starters)

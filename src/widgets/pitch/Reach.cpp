@@ -25,7 +25,7 @@ bool ReachesByCombination(const Standing& owner, const Standing& other, int tact
     return box.Contains(owner.x, owner.y, other.x, other.y);
 }
 
-std::vector<Pair> PairsOf(const Standings& starters, int tacticsId) {
+std::vector<Pair> PairsOf(const PlacedStarters& starters, int tacticsId) {
     std::vector<Pair> pairs;
     for (size_t i = 0; i < starters.size(); ++i)
         for (size_t j = 0; j < i; ++j) {

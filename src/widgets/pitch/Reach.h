@@ -15,18 +15,18 @@ struct Standing {
     Ref<HttpRequest::SSvPlayerDetail> card;
     int x, y;  // the cell in which he stands
 };
-using Standings = std::vector<Standing>;
+using PlacedStarters = std::vector<Standing>;
 
 // A combination ability reaches those of its tactics in a box around its owner, and himself.
 bool ReachesByCombination(const Standing& owner, const Standing& other, int tacticsId);
 bool HasCombination(const Standing& owner, int tacticsId);
 
 struct Pair {
-    const Standing *from, *to;  // of the Standings that PairsOf was given, which must still exist
+    const Standing *from, *to;  // of the PlacedStarters that PairsOf was given, which must still exist
     int grade;                  // how well they go together, from 1 to 6
     bool isCombination;         // whether an ability of one of them joins them
 };
-std::vector<Pair> PairsOf(const Standings& starters, int tacticsId);  // the best pair comes last
+std::vector<Pair> PairsOf(const PlacedStarters& starters, int tacticsId);  // the best pair comes last
 
 // An area ability counts while its owner stands in one of its areas, for those there who suit it.
 Array<int> AreasInForce(const Standing& owner, int tacticsId);
