@@ -286,7 +286,7 @@ TEST(Reach, ofACombinationAbilityIsABoxAroundItsOwner) {
     auto owned = New<SSvAbility>();
     owned->vals = {7, 1, 0};
     owner->abis = {owned};
-    Standing holder{nullptr, owner, 10, 8};
+    PlacedStarter holder{nullptr, owner, 10, 8};
 
     const struct {
         int tactics, x, y;
@@ -319,7 +319,7 @@ TEST(Reach, ofAnAreaAbilityIsThePartOfThePitchWhereItsOwnerStands) {
         EXPECT_EQ(areas.empty() ? -1 : areas[0], area) << y;
     }
 
-    Standing holder{nullptr, owner, 10, 8};
+    PlacedStarter holder{nullptr, owner, 10, 8};
     auto other = clone(owner);
     EXPECT_TRUE(ReachesInArea(holder, {nullptr, other, 2, 6}, 1));
     EXPECT_FALSE(ReachesInArea(holder, {nullptr, other, 2, 2}, 1));

@@ -140,7 +140,7 @@ void Field::StopAbilities() {
 
 // ---- While places are changed
 
-static FieldMarks::Box boxOf(const Standing& owner, int tacticsId, float cellHeight) {
+static FieldMarks::Box boxOf(const PlacedStarter& owner, int tacticsId, float cellHeight) {
     auto ability = ExtGetValidCombinationAbilityBase(owner.card, tacticsId);
     // Each number counts the owner's own cell, in the middle of which he stands.
     float left = float(ability->area_x_minus) - .5f;

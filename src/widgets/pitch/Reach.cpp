@@ -13,11 +13,11 @@ namespace Palvo::Scenes::Organization {
 using namespace HttpRequest;
 using FieldDefine::Area, FieldDefine::kAreas, FieldDefine::DEFAULT_AREA_POS;
 
-bool HasCombination(const Standing& owner, int tacticsId) {
+bool HasCombination(const PlacedStarter& owner, int tacticsId) {
     return bool(ExtGetValidCombinationAbilityBase(owner.card, tacticsId));
 }
 
-bool ReachesByCombination(const Standing& owner, const Standing& other, int tacticsId) {
+bool ReachesByCombination(const PlacedStarter& owner, const PlacedStarter& other, int tacticsId) {
     auto ability = ExtGetValidCombinationAbilityBase(owner.card, tacticsId);
     if (!ability || ability->tgt_tactics != other.card->tact_attr) return false;
     // Each of these numbers counts the owner's own cell as well.
@@ -41,11 +41,11 @@ std::vector<Pair> PairsOf(const PlacedStarters& starters, int tacticsId) {
     return pairs;
 }
 
-static bool stands(const Standing& player, int area) {
+static bool stands(const PlacedStarter& player, int area) {
     return kAreas[area].Contains(DEFAULT_AREA_POS, DEFAULT_AREA_POS, player.x, player.y);
 }
 
-Array<int> AreasInForce(const Standing& owner, int tacticsId) {
+Array<int> AreasInForce(const PlacedStarter& owner, int tacticsId) {
     Array<int> areas(0);
     if (!ExtGetAreaAbility(owner.card, tacticsId, ExtGetValidAreaAbilityBase(owner.card))) return areas;
     for (int area = 0; area < std::min(owner.card->areas.size(), int(std::size(kAreas))); ++area)
@@ -53,7 +53,7 @@ Array<int> AreasInForce(const Standing& owner, int tacticsId) {
     return areas;
 }
 
-bool ReachesInArea(const Standing& owner, const Standing& other, int area) {
+bool ReachesInArea(const PlacedStarter& owner, const PlacedStarter& other, int area) {
     auto ability = ExtGetValidAreaAbilityBase(owner.card);
     if (!stands(other, area) || !IsReceiveAbilityTactics(ability, other.card)) return false;
     bool isOfCountry = IsReceiveAbilityCountry(ability, other.card);

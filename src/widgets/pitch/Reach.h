@@ -10,26 +10,26 @@ class FieldPlayerIcon;
 
 // Whom the abilities of the starters reach from where they stand.
 
-struct Standing {
+struct PlacedStarter {
     FieldPlayerIcon* icon;
     Ref<HttpRequest::SSvPlayerDetail> card;
     int x, y;  // the cell in which he stands
 };
-using PlacedStarters = std::vector<Standing>;
+using PlacedStarters = std::vector<PlacedStarter>;
 
 // A combination ability reaches those of its tactics in a box around its owner, and himself.
-bool ReachesByCombination(const Standing& owner, const Standing& other, int tacticsId);
-bool HasCombination(const Standing& owner, int tacticsId);
+bool ReachesByCombination(const PlacedStarter& owner, const PlacedStarter& other, int tacticsId);
+bool HasCombination(const PlacedStarter& owner, int tacticsId);
 
 struct Pair {
-    const Standing *from, *to;  // of the PlacedStarters that PairsOf was given, which must still exist
-    int grade;                  // how well they go together, from 1 to 6
-    bool isCombination;         // whether an ability of one of them joins them
+    const PlacedStarter *from, *to;  // of the PlacedStarters that PairsOf was given, which must still exist
+    int grade;                       // how well they go together, from 1 to 6
+    bool isCombination;              // whether an ability of one of them joins them
 };
 std::vector<Pair> PairsOf(const PlacedStarters& starters, int tacticsId);  // the best pair comes last
 
 // An area ability counts while its owner stands in one of its areas, for those there who suit it.
-Array<int> AreasInForce(const Standing& owner, int tacticsId);
-bool ReachesInArea(const Standing& owner, const Standing& other, int area);
+Array<int> AreasInForce(const PlacedStarter& owner, int tacticsId);
+bool ReachesInArea(const PlacedStarter& owner, const PlacedStarter& other, int area);
 
 }  // namespace Palvo::Scenes::Organization
