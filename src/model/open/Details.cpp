@@ -23,6 +23,7 @@ using namespace HttpRequest::Common;
 Array<Ref<SSvPlayerDetail>> playersShown;
 
 namespace {
+// What SetPlayersShown() was told last. The list may have sorted playersShown anew since then, or cleared it.
 struct Squad {
     Array<Ref<SSvPlayerDetail>> players;
     UniformSettingGroup kits;
@@ -40,7 +41,7 @@ void Detail(const Ref<SSvPlayerDetail>& player) {
     if (!player) return;
     auto builder = New<AthleteDevelopmentTop2pt2::Builder>();
     builder->mPlayerDetail = player;
-    if (playersShown) builder->mPlayerDetailList = playersShown.copy();
+    if (playersShown) builder->mPlayerDetailList = playersShown.copy();  // the hub puts changed players into its own list
     builder->mUniformSettingGroup = UniformSettingGroup(Context2::GetClubUniform());
     if (gSquad && gSquad->players.contains(player)) {
         builder->mUniformSettingGroup = gSquad->kits;
@@ -88,9 +89,10 @@ void Detail(const Ref<SSvPlayerSynonymLineupBase>& nickname) {
 
 // An ability that stands for a group of others has a window of its own.
 void Detail(const Ref<SSvHeadcoachAbilityBase>& ability, int managerId) {
-    constexpr int kNoPlayersAbility = 0;
     if (!ability) return;
-    if (!IsEssenceAbility(ability->ability_id)) return PolicyDetail(ability, kNoPlayersAbility);
+    constexpr int kManagersOwn = 0;  // not one of those that a policy gives
+    if (!IsEssenceAbility(ability->ability_id)) return PolicyDetail(ability, kManagersOwn);
+
     auto builder = New<AthleteDevEssenceAbilityDetails::Builder>();
     builder->mManagerAbility = ability;
     builder->mManagerId = managerId;

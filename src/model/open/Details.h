@@ -18,11 +18,12 @@ struct SSvHeadcoachAbilityBase;
 struct SSvPlayerSynonymLineupBase;
 }  // namespace Palvo::HttpRequest::Common
 
-// Opens the detail screen of what a card or icon shows, usually on a long press. None opens nothing.
+// Opens the detail screen of what a card or icon shows, usually on a long press. Without a record to show, nothing happens.
 namespace Palvo::Open {
 
-extern Array<Ref<HttpRequest::SSvPlayerDetail>> playersShown;  // set by the list on the screen: the detail leafs through them
-// Tells the detail whom the list shows, which kits they wear there, and whether they are the user's.
+// The players of the list on the screen, in its order: their detail leafs through them. None: it shows one player only.
+extern Array<Ref<HttpRequest::SSvPlayerDetail>> playersShown;
+// Tells the detail also which kits they wear there, and whether they are the user's own.
 void SetPlayersShown(
     const Array<Ref<HttpRequest::SSvPlayerDetail>>& players, const UniformSettingGroup& kits, bool areOwn = true);
 
@@ -33,7 +34,7 @@ void Detail(const Ref<ClManagerData>& manager, bool asAssistant = false);
 void Detail(const Ref<ClWearData>& wear);
 void Detail(const Ref<HttpRequest::Common::SSvPlayerSynonymLineupBase>& nickname);
 void Detail(const Ref<HttpRequest::Common::SSvHeadcoachAbilityBase>& ability, int managerId);
-// `policyAbilityId` is the ability that this policy gives to the player who is looked at; 0 for none in particular.
+// Explains one of the abilities that a manager's policy gives to players; with 0, the manager's own ability.
 void PolicyDetail(const Ref<HttpRequest::Common::SSvHeadcoachAbilityBase>& ability, int policyAbilityId);
 void Detail(const Ref<HttpRequest::Common::SSvFormationComboBase>& combo, int managerId);
 void DetailInForce(const Ref<HttpRequest::Common::SSvFormationComboBase>& combo);  // shows it with every condition met

@@ -28,16 +28,19 @@ void AthleteDevBuilder::SetModel(const Ref<AthleteDevModel>& model) {
         UpdateDetailList(mPlayerDetail);
         mOnChanged();
         mSetDirty4SkillInheritance();
-        mADev_PlayerDetailUpCb(*mModel, nullptr);
+        constexpr auto kNobodyUsedUp = nullptr;
+        mADev_PlayerDetailUpCb(*mModel, kNobodyUsedUp);
     });
 }
 
 Player Builder::ConvDetail() const {
-    return mPlayerDetail || !mPlayerDetailDisp ? mPlayerDetail : HttpRequest::ExtToPlayerDetail(mPlayerDetailDisp);
+    if (mPlayerDetail || !mPlayerDetailDisp) return mPlayerDetail;
+    return HttpRequest::ExtToPlayerDetail(mPlayerDetailDisp);
 }
 
 bool Builder::isStarChallenge() const {
-    if (!mPlayerDetail && !mPlayerDetailDisp) return bool(mStarChallengeFinalInfo);
+    bool isFetched = mPlayerDetail || mPlayerDetailDisp;
+    if (!isFetched) return bool(mStarChallengeFinalInfo);  // then the server will send its trainee
     return (mPlayerDetail ? mPlayerDetail->d_type : mPlayerDetailDisp->d_type) == GameDef::PLAYER_DATA_TYPE_TRAINING;
 }
 

@@ -36,9 +36,13 @@ using Player = Ref<HttpRequest::SSvPlayerDetail>;
 enum class JoinedState { UnSet, Joined, NotJoined };
 enum class DisplayState { Normal, OnlyPlayStyle };
 
+// The star challenge has made this player.
 struct StarChallengeFinalInfo {
-    bool mIsPlayCompleteAnim = true, mIsObtainPlaystyle = false, mIsCapacityOver = false;
+    bool mIsPlayCompleteAnim = true;  // whether the animation is still to be played
+    bool mIsObtainPlaystyle = false;  // whether he has got a better play style
+    bool mIsCapacityOver = false;     // whether the club has no room for him
 };
+// The answers in the tutorial have led to this player. The user can answer once more, or go on with him.
 struct TutorialQuestionRewindInfo {
     Callback<> mRewind_cb, mProceed_cb;
 };
@@ -56,13 +60,13 @@ struct Builder : Page<"AthleteDevelopmentTop2pt2"> {
     JoinedState mIsJoined = JoinedState::UnSet;  // whether he is in the squad of the calling screen
     int mSelectedTabIndex = 0;
     int mSceneFlag = 0;                    // 1 from the training entry of the organisation screen
-    int64_t mStarChallengePlayerUid = -1;  // the trainee of the star challenge, while its header is not there to name him
+    int64_t mStarChallengePlayerUid = -1;  // the trainee of the star challenge, until Context2 knows him
 
     Callback<const Player&> mOwnPlayerDetailKeyLockCb;  // called when the server has stored whether he is locked
     Callback<const Player&> mOnSwitch;                  // called when the user has leafed to another player
     Callback<int> mOnSwitchDisp;                        // the same for mPlayerDetailDispList, with the place in it
     Callback<> mOnChanged;                              // called when lists of players that the caller keeps are out of date
-    Callback<> mSetDirty4SkillInheritance;              // called with it, for the screens of skills that are passed on
+    Callback<> mSetDirty4SkillInheritance;              // called when lists of skills that can be inherited are out of date
 
     // With one of these three the hub is a step of something else, and has a button of its own that leads on.
     Ref<RorizIrodiModel> mRorizIrodiModel;
@@ -71,19 +75,19 @@ struct Builder : Page<"AthleteDevelopmentTop2pt2"> {
 
     // What the hub finds again when the user comes back to it.
     Array<Ref<HttpRequest::SSvGameGuide>> mTopGameGuides;  // one for each tab
-    std::optional<int> mSentLock;                          // what the server knows, once the user has touched the lock
-    Ref<ClManagerData> mReopenAbility_ManagerEvo;          // the head coach whose ability was being explained
-    Ref<AthleteDevModel> mAthleteDevCache;                 // about a player who is to become a head coach
-    bool mFlgManagerEvolAnim = false;                      // whether he has become a head coach, which is still to be shown
-    bool mReResponse = false;                              // whether another screen may have changed him
-    bool mIsNicknameDecided = false;                       // whether a new nickname waits to be collected
-    bool mStartOpenSaveConferenceDialog = false;           // whether the user was asked if he keeps a player made from a photo
+    std::optional<int> mSentLock;                          // his f_lock as the server has it, once the user has changed it here
+    Ref<ClManagerData> mReopenAbility_ManagerEvo;          // the head coach whose explanation opens again
+    Ref<AthleteDevModel> mAthleteDevCache;                 // the player's model, while he is becoming a head coach
+    bool mFlgManagerEvolAnim = false;                      // whether he is a head coach now, and the user is being shown so
+    bool mReResponse = false;                              // whether the server is asked for him again
+    bool mIsNicknameDecided = false;                       // whether he has a new nickname that was neither kept nor dropped
+    bool mStartOpenSaveConferenceDialog = false;           // whether the window opens again that keeps a player made from a photo
 
     void UpdateDetailList(const Player& player);
     void RemoveDetailList(int64_t uniqId);
-    Player ConvDetail() const;  // as a full record, whichever the hub has
-    bool isStarChallenge() const;
-    bool IsStarChanllengeTrainingPlayer() const;
+    Player ConvDetail() const;                    // the player; a card of nobody's player is made into a full record
+    bool isStarChallenge() const;                 // whether he was trained in the star challenge, or is still
+    bool IsStarChanllengeTrainingPlayer() const;  // whether he is its present trainee
     bool canEqAccessory() const { return !IsStarChanllengeTrainingPlayer(); }
     bool isLockable() const { return mPlayerDetail && mOwnPlayer && !mDisableLockForce; }
     bool isSpecialEntry() const { return mRorizIrodiModel || mStarChallengeFinalInfo || mTutorialQuestionInfo; }
@@ -99,8 +103,9 @@ struct AthleteDevBuilder : Builder {
     Callback<> mADev_PlayerRemoveCb;  // called when he has left the club
     Ref<AthleteDevModel> mModel;      // there from the first reply on
 
-    void SetModel(const Ref<AthleteDevModel>& model);  // takes the model, and its changes also while the hub is gone
-    bool isEnabled() const { return canEqAccessory(); }
+    // From now on the player is as this model has him, also while another screen than the hub is open.
+    void SetModel(const Ref<AthleteDevModel>& model);
+    bool isEnabled() const { return canEqAccessory(); }  // whether he can be trained here
 };
 
 // Names the player by his id alone. With -1 the server picks one.
@@ -108,6 +113,7 @@ struct NoDetailAthleteDevBuilder : AthleteDevBuilder {
     int64_t mUniqId = -1;
 };
 
+// Shows a card of nobody's player.
 struct DetailDisplayBuilder : Builder {
     bool mIsShowSalary = true;
     bool isShowSalary() const override { return mIsShowSalary; }
@@ -130,18 +136,18 @@ struct Builder : Overlay<"AthleteDevelopment.Nickname.DetailDialog"> {
 };
 }  // namespace AthleteDevelopment::Nickname::DetailDialog
 
-// Explains an ability: of the manager's data, the manager's ability and the player's ability, the first that is given.
+// Explains what becomes of a player as a head coach, or else an ability of a manager, or else one of a player.
 namespace AthleteDevAbilityDetails {
 struct Builder : Overlay<"AthleteDevAbilityDetails"> {
-    Ref<ClManagerData> mManagerData;  // the head coach that a player can become
+    Ref<ClManagerData> mManagerData;  // the head coach
 
     Ref<HttpRequest::Common::SSvHeadcoachAbilityBase> mManagerAbility;
-    int mPolicyAbilityId = 0;
+    int mPolicyAbilityId = 0;  // explains this ability, which mManagerAbility gives as a policy
 
-    int mAbilityId = 0;       // of a player
+    int mAbilityId = 0;       // the player's ability
     int mNeedAwakeLevel = 0;  // the awakening that the ability needs; -1 when a policy gives it
-    bool mIsUnlock = true;
-    int mPolCount = 0;  // the place of the ability in its policy, from 1
+    bool mIsUnlock = true;    // whether the player has it already
+    int mPolCount = 0;        // the place of the ability in its policy, from 1
 };
 }  // namespace AthleteDevAbilityDetails
 
@@ -149,13 +155,14 @@ struct Builder : Overlay<"AthleteDevAbilityDetails"> {
 namespace AthleteDevSkillDetails {
 struct Builder : Overlay<"AthleteDevSkillDetails"> {
     Ref<HttpRequest::Common::SSvPlayerSkillBase> mSkillBase;
-    Ref<HttpRequest::SSvPlaystyleSkill> mSkill;  // the slot that holds it: one of these three
+    // What holds the skill and knows its level: one of these three, or none.
+    Ref<HttpRequest::SSvPlaystyleSkill> mSkill;
     Ref<HttpRequest::SSvPlaystyleSkillBreak> mSkillBreak;
     Ref<HttpRequest::EventNurture::SSvEventNurtureLearnData> mLearnData;
     PlayStyleBuffData mBuffData;  // what is explained when there is no mSkillBase
     bool mIsIhs = false;          // inherited from another player
     bool mShowRank = true;
-    int mSetLayer = 0;  // its sorting order; 0: over the last window
+    int mSetLayer = 0;  // the window's sorting order; 0 puts it over the last window
 };
 }  // namespace AthleteDevSkillDetails
 

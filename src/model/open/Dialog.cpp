@@ -34,8 +34,13 @@ ArgumentRef labelled(const ArgumentRef& made, const Array<String>& labels) {
     return made;
 }
 
-ArgumentRef with(const ArgumentRef& made, const Array<Cost>& costs, const Array<String>& additions) {
+ArgumentRef withCosts(const ArgumentRef& made, const Array<Cost>& costs, const Array<String>& additions = {}) {
     made->costs = costs;
+    made->addtions = additions;
+    return made;
+}
+
+ArgumentRef withTexts(const ArgumentRef& made, const Array<String>& additions) {
     made->addtions = additions;
     return made;
 }
@@ -49,7 +54,7 @@ constexpr const char* kIcons[] = {
 };
 // clang-format on
 
-constexpr std::pair<int, Resource> kItems[] = {
+constexpr std::pair<int, Resource> kResourceOfItem[] = {
     {ItemDef::RING_ARENA, Resource::Ring},
     {ItemDef::COIN_SP_BRONZE, Resource::MedalBronze},
     {ItemDef::COIN_SP_SILVER, Resource::MedalSilver},
@@ -73,7 +78,7 @@ Resource GetResource(const HttpRequest::SSvPrize& prize) {
     if (prize.type == GameDef::PRIZE_TYPE_CP) return Resource::CP;
     if (prize.type == GameDef::PRIZE_TYPE_COIN) return Resource::Coin;
     if (prize.type == GameDef::PRIZE_TYPE_ZIZAV_COIN) return Resource::ZMoney;
-    for (auto& [id, resource] : kItems)
+    for (auto& [id, resource] : kResourceOfItem)
         if (prize.type == GameDef::PRIZE_TYPE_ITEM && prize.id == id) return resource;
     return Resource::None;
 }
@@ -97,19 +102,19 @@ ArgumentRef ArgumentType3(const String& msg, const Closed& closed) { return make
 ArgumentRef ArgumentType4(const String& msg, const Closed& closed) { return make(4, OK(), msg, closed); }
 ArgumentRef ArgumentType5(const String& msg, const Closed& closed) { return make(5, OkCancel(), msg, closed); }
 ArgumentRef ArgumentType6(const String& msg, const Closed& closed, const Array<String>& additions) {
-    return with(make(6, OkCancel(), msg, closed), {}, additions);
+    return withTexts(make(6, OkCancel(), msg, closed), additions);
 }
 ArgumentRef ArgumentType7(const String& msg, const Cost& cost, const Closed& closed, const Array<String>& additions) {
-    return with(make(7, OkCancel(), msg, closed), {cost}, additions);
+    return withCosts(make(7, OkCancel(), msg, closed), {cost}, additions);
 }
 ArgumentRef ArgumentType8(
     const String& msg, const Cost& cost, const Ref<HttpRequest::SSvPrize>& purchasingInfo, const Closed& closed) {
-    auto dialog = with(make(8, OkCancel(), msg, closed), {cost}, {});
+    auto dialog = withCosts(make(8, OkCancel(), msg, closed), {cost});
     dialog->purchasingInfo = purchasingInfo;
     return dialog;
 }
 ArgumentRef ArgumentType9(const String& msg, const Array<String>& additions, const Closed& closed) {
-    return with(make(9, OkCancel(), msg, closed), {}, additions);
+    return withTexts(make(9, OkCancel(), msg, closed), additions);
 }
 ArgumentRef ArgumentType10(const String& msg, const Closed& closed, const Array<String>& labels) {
     return labelled(make(10, OkOkCancel(), msg, closed), labels);
@@ -121,7 +126,7 @@ ArgumentRef ArgumentType12(const String& msg, const Closed& closed) { return mak
 ArgumentRef ArgumentType13(const String& msg, const Closed& closed) { return make(13, OK(), msg, closed); }
 ArgumentRef ArgumentType14(const String& msg, const Closed& closed) { return make(14, OkCancel(), msg, closed); }
 ArgumentRef ArgumentType16(const String& msg, const Cost& cost, const Closed& closed) {
-    return with(make(16, OkCancel(), msg, closed), {cost}, {});
+    return withCosts(make(16, OkCancel(), msg, closed), {cost});
 }
 ArgumentRef ArgumentTypeNetError(const String& msg, const Closed& closed) { return make(17, OkCancel(), msg, closed); }
 ArgumentRef ArgumentType18(const String& title, const String& msg, const Closed& closed) {
@@ -146,7 +151,7 @@ ArgumentRef ArgumentType21(const String& headmsg, const String& msg, const Close
     return made;
 }
 ArgumentRef ArgumentType22(const String& msg, const Array<Cost>& costs, const Closed& closed, const Array<String>& additions) {
-    return with(make(22, OkCancel(), msg, closed), costs, additions);
+    return withCosts(make(22, OkCancel(), msg, closed), costs, additions);
 }
 
 }  // namespace Palvo::Scenes::Dialog

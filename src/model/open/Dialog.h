@@ -12,9 +12,11 @@ struct SSvPrize;
 // The common dialog: one of the ArgumentTypes, then AddScene().
 namespace Palvo::Scenes::Dialog {
 
+// The place of the button that was tapped. Where there are more than two, the second is no Cancel, whatever the name says.
 enum class Index { None = -1, Ok, Cancel, Ok_2, Ok_3, Ok_4 };
 enum class Size { None = -1, S, M, L };
 // clang-format off
+// PhotoEn is the energy that photos cost, BP that of matches in the arena.
 enum class Resource {
     None = -1, Coin, CP, PhotoEn, MedalBronze, MedalSilver, MedalGold, Ring, TicketGacha, TicketManagerSelect, TicketLoandeal,
     TrophyBronze, TrophySilver, TrophyGold, ZMoney, BoxTowerTicket, GachaExchangeTicket1, GachaExchangeTicket2,
@@ -27,7 +29,8 @@ using Closed = Callback<Index>;
 
 struct Button {
     String text;
-    bool isClose = true, canPush = true;
+    bool isClose = true;  // a tap closes the dialog
+    bool canPush = true;  // it can be tapped
 };
 Array<Button> OK();
 Array<Button> OkCancel();
@@ -53,35 +56,40 @@ struct Argument : Overlay<"Dialog"> {
     Size size = Size::None;
     Array<Cost> costs;       // a single one is always shown, of several only those that are not 0
     bool isCostNum = false;  // writes the required amounts as what goes away: -500
-    String ownedColor;       // such as "ff1792"
+    String ownedColor;       // the colour of the owned amount, such as "ff1792"
     std::optional<se_sys> open_se = se_sys::SE_SYSTEM_DIALOG;  // none is silent
     Ref<HttpRequest::SSvPrize> purchasingInfo;                 // shows what is bought
 };
 using ArgumentRef = Ref<Argument>;
 
+// The types differ in the template of their window. Most have the buttons OK and Cancel, whose texts `labels` replace.
 ArgumentRef ArgumentType0(const String& msg, const Closed& closed, const Array<Button>& buttons);
-ArgumentRef ArgumentType1(const String& msg, const Closed& closed);  // yes or no
-ArgumentRef ArgumentType2(const String& msg, const Array<String>& list, const Closed& closed);
-ArgumentRef ArgumentType3(const String& msg, const Closed& closed);       // a warning
-ArgumentRef ArgumentType4(const String& msg, const Closed& closed = {});  // a notice
-ArgumentRef ArgumentType5(const String& msg, const Closed& closed);       // a question: OK or cancel
+ArgumentRef ArgumentType1(const String& msg, const Closed& closed);                             // a question
+ArgumentRef ArgumentType2(const String& msg, const Array<String>& list, const Closed& closed);  // shows the lines of the list
+ArgumentRef ArgumentType3(const String& msg, const Closed& closed);                             // a warning
+ArgumentRef ArgumentType4(const String& msg, const Closed& closed = {});                        // a notice: only OK
+ArgumentRef ArgumentType5(const String& msg, const Closed& closed);                             // a question
 // The same question with further texts, with what it costs, and with a picture of what is bought.
 ArgumentRef ArgumentType6(const String& msg, const Closed& closed, const Array<String>& additions = {});
 ArgumentRef ArgumentType7(const String& msg, const Cost& cost, const Closed& closed, const Array<String>& additions = {});
 ArgumentRef ArgumentType8(
     const String& msg, const Cost& cost, const Ref<HttpRequest::SSvPrize>& purchasingInfo, const Closed& closed);
+// Asks whether to skip a story.
 ArgumentRef ArgumentType9(const String& msg, const Array<String>& additions, const Closed& closed);
+// A choice of two or three things, and below them Cancel.
 ArgumentRef ArgumentType10(const String& msg, const Closed& closed, const Array<String>& labels = {});
 ArgumentRef ArgumentType11(const Closed& closed, const Array<String>& labels = {});
 ArgumentRef ArgumentType12(const String& msg, const Closed& closed);  // asks whether to leave the app or the screen
+// A notice, a question, and a question with its cost, in windows that are as high as their text.
 ArgumentRef ArgumentType13(const String& msg, const Closed& closed);
 ArgumentRef ArgumentType14(const String& msg, const Closed& closed);
 ArgumentRef ArgumentType16(const String& msg, const Cost& cost, const Closed& closed);
-ArgumentRef ArgumentTypeNetError(const String& msg, const Closed& closed);
-ArgumentRef ArgumentType18(const String& title, const String& msg, const Closed& closed);  // OK or cancel, under a title
-ArgumentRef ArgumentType19(const String& title, const String& msg, const Closed& closed);  // the same, from another template
-ArgumentRef ArgumentType20(const String& msg, const Closed& closed = {});                  // has only a button to close it
-ArgumentRef ArgumentType21(const String& headmsg, const String& msg, const Closed& closed);
+ArgumentRef ArgumentTypeNetError(const String& msg, const Closed& closed);                   // a request has failed
+ArgumentRef ArgumentType18(const String& title, const String& msg, const Closed& closed);    // a question under a title
+ArgumentRef ArgumentType19(const String& title, const String& msg, const Closed& closed);    // the same, from another template
+ArgumentRef ArgumentType20(const String& msg, const Closed& closed = {});                    // has only a button to close it
+ArgumentRef ArgumentType21(const String& headmsg, const String& msg, const Closed& closed);  // a reward of the star challenge
+// A question with several costs.
 ArgumentRef ArgumentType22(
     const String& msg, const Array<Cost>& costs, const Closed& closed, const Array<String>& additions = {});
 
@@ -106,7 +114,7 @@ namespace Palvo::Scenes::DialogAnime {
 enum ANIME_ID { MAX, CLEAR, STEP };  // the gauge is full, the stage is cleared, some points are reached
 
 struct Builder : Overlay<"DialogAnime"> {
-    int mBacePt = 0;
+    int mBacePt = 0;  // the points that have been reached
     ANIME_ID mAnimeType = MAX;
     Callback<> mNextDialog;  // called once the window has closed
 };
@@ -118,7 +126,7 @@ namespace Palvo::Scenes::NoticeDialog {
 
 struct Builder : Overlay<"NoticeDialog"> {
     Ref<HttpRequest::SSvNoticeDialog> mNoticeDialog;
-    String mDestLabel;                   // of the OK button; without one the notice has its own
+    String mDestLabel;                   // the text of the OK button; empty: the one in the notice
     Callback<> mOnOkClickedNextSceneCb;  // none when it leads nowhere: OK closes it
     Callback<> mOnCloseClickedCb;        // called once the window has gone, whichever way
 };

@@ -32,21 +32,23 @@ struct RewardTabs : Object {
     int mRankingTab = 0;
 };
 
-// Windows of the home screen that lead to an event.
-template <Palvo::Open::Id id, class Event>
+// Windows of the home screen that tell of an event. OK leads to it.
+template <Palvo::Open::Id id, class Notice>
 struct EventWindow : Overlay<id> {
-    Ref<Event> mEventDialog;
+    Ref<Notice> mEventDialog;
     Callback<> mOnOkClickedNextSceneCb;  // none when it leads nowhere
     Callback<> mOnCloseClickedCb;        // called once the window has gone, whichever way
 };
 namespace EventNoticeDialog {
 struct Builder : EventWindow<"EventNoticeDialog", HttpRequest::SSvNoticeDialog> {
-    String mDestLabel;  // of the OK button; without one the notice has its own
+    String mDestLabel;  // the text of the OK button; empty: the one in the notice
 };
 }  // namespace EventNoticeDialog
 namespace NewEventDialog {
 using Builder = EventWindow<"NewEventDialog", HttpRequest::Common::SSvEventNoticeDialog>;
 }
+
+// The group ranking, in which groups of users compete.
 namespace EverybodyPlays {
 namespace Top {
 struct Builder : Page<"EverybodyPlays.Top"> {};

@@ -18,13 +18,13 @@ namespace FriendList {
 enum TabType : int { Following, Follower };
 struct Builder : Page<"FriendList"> {
     int mTabType = Following;
-    String mFriendId;  // whose row is brought into view
+    String mFriendId;  // the user whose row is brought into view
 };
 }  // namespace FriendList
 
-// A window about one user. Its opener says what the buttons do; one without an action closes it.
+// A window about one user. Whoever opens it says what its buttons do. A button without an action closes the window.
 struct FriendWindow {
-    using Action = Callback<Callback<>>;  // gets what closes the window
+    using Action = Callback<Callback<>>;  // called with a callback that closes the window
     Ref<HttpRequest::SSvFollowUser> mFollowUser;
     String mBtnTxtPositive, mBtnTxtDenial;
     Action mOnClickedPositive, mOnClickedDenial;

@@ -59,10 +59,10 @@ struct Builder : Overlay<"BoxGacha.Lineup"> {
 }  // namespace BoxGacha::Lineup
 
 namespace EventBoxGachaResult {
-// CleanHouse asks for all that is left in the box. Remain shows a result that is as long as that.
+// CleanHouse is a question: does the user want all that is left in the box? Remain is its result, a long list.
 enum class BoxDrawType { Unset, Single, Tenfold, CleanHouse, Remain };
 struct Builder : Overlay<"EventBoxGachaResult"> {
-    GachaButtonRef mButtonInfo;  // to draw once more
+    GachaButtonRef mButtonInfo;  // the button that draws once more
     Ref<HttpRequest::HumanRsrc::SSvGachaResult> mResult;
     Ref<HttpRequest::SSvGachaBoxInfo> mGachaBoxInfo;
     UniformSettingGroup mUniformSettingGroup;
@@ -124,9 +124,9 @@ struct Builder : Page<"Gacha.Detail"> {
     virtual bool IsManager() const { return false; }
 
     // What is found again on the way back.
-    bool mFlgGachaTop = false;  // the gacha is over: the screen leaves for the list
-    int mSelectIndex = 0;       // the featured player who stands on the stage
-    Ref<Open::Builder> mOpenLineup;
+    bool mFlgGachaTop = false;       // the gacha is over: the screen leaves for the list
+    int mSelectIndex = 0;            // the featured player who stands on the stage
+    Ref<Open::Builder> mOpenLineup;  // the window with the line-up, if it was open
 };
 using PlayerBuilder = Builder;
 struct ManagerBuilder : Builder {
@@ -140,8 +140,8 @@ struct Builder : Overlay<"GachaConfirmation"> {
     HeldItems mItemList;
     GachaRef mGachaData;  // for its bonuses; may be none
     bool mIsBox = false, mIsManager = false;
-    String mConfirmTxtLocaleKeyOverwrite;
-    Callback<int> mBtnGachaCb;  // with the button's gacha id, once the window has closed
+    String mConfirmTxtLocaleKeyOverwrite;  // the key of a text that replaces the usual question
+    Callback<int> mBtnGachaCb;             // called with the button's gacha id, once the window has closed
 };
 }  // namespace GachaConfirmation
 
@@ -162,7 +162,7 @@ namespace PremiumScout {
 class View;
 struct Builder : Page<"PremiumScout"> {
     Callback<View&> mOnShown;
-    Callback<> mSkipAct;
+    Callback<> mSkipAct;                        // called when the user skips the rest
     Ref<engine::Texture> mRorizIrodiPlayerTex;  // the face of one who was made from a photo
 };
 }  // namespace PremiumScout
@@ -215,7 +215,7 @@ namespace TicketExchange {
 struct Builder : Page<"Gacha.TicketExchange"> {
     int mTicketId = 0;  // names the exchange, not the item
 
-    ExchangeList mExchangedResp;  // after an exchange, for the list to take over
+    ExchangeList mExchangedResp;  // what the server has told of the last exchange; the list shows it
     bool mIsDirty = false;        // the list is to be asked for again
     Ref<ListPlace> mScrollerSnapshot = New<ListPlace>();
     ExchangeEntry mSelectedInfoSnapshot;  // whose confirmation opens again on the way back

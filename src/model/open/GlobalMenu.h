@@ -41,9 +41,11 @@ struct Builder : Page<"GlobalMenu.SubMenu.ClubInfo"> {};
 namespace SubMenu::LeagueInfo {
 struct Builder : Page<"GlobalMenu.SubMenu.LeagueInfo"> {};
 }  // namespace SubMenu::LeagueInfo
+// What each of the club's players has done this season.
 namespace SubMenu::PlayerScore {
 struct Builder : Page<"GlobalMenu.SubMenu.PlayerScore"> {};
 }  // namespace SubMenu::PlayerScore
+// The league's best players.
 namespace SubMenu::ScoreRanking {
 struct Builder : Page<"GlobalMenu.SubMenu.ScoreRanking"> {};
 }  // namespace SubMenu::ScoreRanking

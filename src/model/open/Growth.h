@@ -66,7 +66,7 @@ struct Builder : Overlay<"LimitBreak.Confirm"> {
     Ref<LimitBreakModel> mLimitBreakModel;
     int64_t mUseUniqId = 0;  // either this player is used up or the item
     int mUseItemId = 0;
-    // Called once the result has closed; the second instead, while more limit breaks are possible.
+    // One of these is called once the result has closed: the second if another limit break is possible.
     Callback<> mCloseResultCb, mCloseResultCbNext;
     Callback<int64_t> mUpdateDetailListCb;
 };
@@ -77,7 +77,7 @@ struct BuilderStarChallenge : Builder {
 };
 }  // namespace LimitBreak::Confirm
 
-// A player before and after a step.
+// Shows a player as he was and as he has become.
 template <Palvo::Open::Id id>
 struct GrowthResult : Overlay<id> {
     enum Type { Normal, StarChallenge } mType = Normal;
@@ -139,6 +139,7 @@ struct Builder : Page<"TransferTraining.Top"> {
 
 namespace ClubSelect {
 enum TabType { FW, MF, DF, GK, Others, Num };
+// The tab for clubs of this category. The server counts categories from 1.
 inline TabType Category2Type(int category) { return category >= 1 && category <= Num ? TabType(category - 1) : Others; }
 struct Builder : Page<"TransferTraining.ClubSelect">, Trip {
     TabType mInitTab = Num;  // Num opens the tab of his position
@@ -155,14 +156,14 @@ struct SCTraningDetail : Builder {
 };
 }  // namespace AllReady
 
-// A player who is back. It is kept while the user looks at him, so that his slot is settled only once.
+// A player who is back. This outlives the page of his result, so that his slot is freed only once.
 struct Homecoming : Object {
     Menu mResponse;
     SlotRef mSlot;
     // The server's answer, however the training has ended.
     Ref<HttpRequest::HumanRsrc::TeamLimitedTransferResultResponse> mResultResponse;
     PlayerRef mPlayerDetail;  // as he is now
-    bool mIsSettled = false;
+    bool mIsSettled = false;  // the slot is free again, and what he has learnt was kept or dropped
 };
 
 namespace Result {

@@ -12,7 +12,7 @@ class ITransition;
 
 namespace Palvo::Open {
 
-// What a screen is opened with. Fill it, then ChangeScene() or AddScene(); going back hands the same one to the screen.
+// What a screen is opened with. Fill it, then ChangeScene() or AddScene(); going back gives the screen the same builder again.
 class Builder : public Object {
 public:
     virtual const char* sceneId() const = 0;
@@ -25,6 +25,7 @@ public:
     void AddScene();  // over the current screen
 };
 
+// A text that a template can have as an argument: Page<"HomeTop">.
 template <size_t N>
 struct Id {
     constexpr Id(const char (&text)[N]) { std::copy_n(text, N, id); }
@@ -33,7 +34,7 @@ struct Id {
 
 }  // namespace Palvo::Open
 
-// What a button does that leads to this builder's screen.
+// For a button: a tap opens this builder's screen.
 template <class Builder>
 Callback<> opens() {
     return [] {

@@ -4,7 +4,7 @@
 
 #include <cstdint>
 
-// Where a list was left, and for whom: a screen's builder keeps it, and widgets/SetScroll.h restores it.
+// Where a list was left, and for which of its items: a screen's builder keeps it, and widgets/SetScroll.h restores it.
 struct ScrollPosSnapshot : ListPlace {
     int64_t anchor = 0;  // the unique id of the item
 

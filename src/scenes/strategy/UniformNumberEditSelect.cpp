@@ -68,7 +68,7 @@ protected:
         });
         view.mScrollRect->SetEmptyText(T("uniform_number_edit_select_no_player"));
         view.mKits = kits;
-        Open::ShowPlayers(players, kits);  // tells the details of a player which kit he wears
+        Open::SetPlayersShown(players, kits);  // tells the details of a player which kit he wears
         view.Setup(players ? players : Array<Player>(0), mode, this->mBuilder->mSnapshot);
         view.mOnSorted();  // the list itself calls this only after the user has sorted it
     }
