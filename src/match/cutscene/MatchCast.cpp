@@ -101,7 +101,6 @@ Routine MatchCast::PrepareModelMaterials() {
 }
 
 void MatchCast::giveSkin(MatchLook& look, int color) const {
-    look.light = m_stadium_type;
     if (uint32_t(color) >= kSkins) return;
     look.skin = m_skin_materials[color];
     look.face = m_face_materials[color];
@@ -112,7 +111,8 @@ MatchLook MatchCast::lookOf(const PLAYER_DATA& data, bool is_gk) const {
     MatchLook look{.parts = partsOf(data),
         .kit = mKits[data.team_side][is_gk],
         .hair_color = data.hair_color_id,
-        .uniform_number = data.uni_num};
+        .uniform_number = data.uni_num,
+        .light = m_stadium_type};
     giveSkin(look, data.body_color_id);
 
     if (isPhoto) {
@@ -190,7 +190,7 @@ void MatchCast::Init_UmpireModel() {
     constexpr int kUmpireSkin = 2;  // the colour of his face
 
     // He needs no kit, since his body comes with one.
-    MatchLook look{.parts = {MatchUmpire::kBody, MatchUmpire::kFace, MatchUmpire::kHair, ""}};
+    MatchLook look{.parts = {MatchUmpire::kBody, MatchUmpire::kFace, MatchUmpire::kHair, ""}, .light = m_stadium_type};
     giveSkin(look, kUmpireSkin);
     m_umpire_model = makeModel<MatchUmpire>("Match_Umpire");
     m_umpire_model->InitializeHumanModel(look);

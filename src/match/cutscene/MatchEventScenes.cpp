@@ -91,7 +91,7 @@ Routine MatchEventScenes::PlayEventScene() {
         mCast->ball()->SetTrailEnable(false);
         player().LoadScene(entry.req_scene);
         player().PlayScene();
-        if (entry.scene_pos) player().SetScenePosition(entry.scene_pos->x, entry.scene_pos->z);
+        if (entry.scene_pos) player().SetScenePosition(entry.scene_pos->x, entry.scene_pos->z);  // instead of its usual place
         while (player().state() == MEventScenePlayer::PLAYING) co_await nextFrame();
 
         player().ClearSceneActors();

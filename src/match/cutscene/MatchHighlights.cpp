@@ -118,7 +118,8 @@ void MatchHighlights::OnLateFrame() {
 
 void MatchHighlights::AssignZevoriPlayer(const Record& play) {
     MatchEventActorAssign choice(*mMatch);
-    MatchZevoriScene& to = *scene();
+    MatchZevoriScene& highlight = *scene();
+
     // The node of an actor stays where it is, and his motion moves the hips.
     auto placeOf = [](const Handle<Node>& actor) {
         Node* hips = actor ? actor->FindBelow("Bip") : nullptr;
@@ -132,16 +133,16 @@ void MatchHighlights::AssignZevoriPlayer(const Record& play) {
     // One selection for all, so that the scorer doesn't turn up a second time among his team-mates.
     MTC_MatchPlayerIndex main = convertPlayer(play.player);
     MTC_MatchPlayerIndex assist = convertPlayer(play.assist);
-    ReflectMatchPlayerToZevoriPlayer(choice.SelectMainPlayer(main), to.m_main_actor.get());
+    ReflectMatchPlayerToZevoriPlayer(choice.SelectMainPlayer(main), highlight.m_main_actor.get());
     bool isAssisted = assist.isValid() && assist.pos_side == main.pos_side && assist != main;
-    if (to.m_sub_actor) {
-        auto* helper = isAssisted ? choice.SelectAlly(assist.ridx) : nearestAlly(to.m_sub_actor);
-        ReflectMatchPlayerToZevoriPlayer(helper, to.m_sub_actor.get());
+    if (highlight.m_sub_actor) {
+        auto* helper = isAssisted ? choice.SelectAlly(assist.ridx) : nearestAlly(highlight.m_sub_actor);
+        ReflectMatchPlayerToZevoriPlayer(helper, highlight.m_sub_actor.get());
     }
-    if (to.m_gk_ally) ReflectMatchPlayerToZevoriPlayer(choice.SelectAlly_GK(), to.m_gk_ally.get());
-    if (to.m_gk_enemy) ReflectMatchPlayerToZevoriPlayer(choice.SelectEnemy_GK(), to.m_gk_enemy.get());
-    for (auto& actor : to.m_actor_ally) ReflectMatchPlayerToZevoriPlayer(nearestAlly(actor), actor.get());
-    for (auto& actor : to.m_actor_enemy)
+    if (highlight.m_gk_ally) ReflectMatchPlayerToZevoriPlayer(choice.SelectAlly_GK(), highlight.m_gk_ally.get());
+    if (highlight.m_gk_enemy) ReflectMatchPlayerToZevoriPlayer(choice.SelectEnemy_GK(), highlight.m_gk_enemy.get());
+    for (auto& actor : highlight.m_actor_ally) ReflectMatchPlayerToZevoriPlayer(nearestAlly(actor), actor.get());
+    for (auto& actor : highlight.m_actor_enemy)
         ReflectMatchPlayerToZevoriPlayer(choice.SelectEnemy_NonGK(placeOf(actor).x, placeOf(actor).z), actor.get());
 }
 

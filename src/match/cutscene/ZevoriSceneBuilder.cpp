@@ -45,7 +45,7 @@ Ref<engine::Mesh> room() {
     // plus 4 for the greater z.
     constexpr uint32_t kWalls[][4] = {{0, 4, 5, 1}, {2, 3, 7, 6}, {4, 6, 7, 5}, {1, 3, 2, 0}, {0, 2, 6, 4}, {5, 7, 3, 1}};
     for (auto [a, b, c, d] : kWalls) mesh->indices.insert(mesh->indices.end(), {a, b, c, a, c, d});
-    mesh->parts = {{0, int(mesh->indices.size())}};
+    mesh->parts = {{0, int(mesh->indices.size())}};  // a single part, with all indices
     return mesh;
 }
 
@@ -68,14 +68,14 @@ public:
     }
 
 private:
-    // A track comes after the one that it names as its target.
+    // A track comes after the one that it names as its target. On the right is what its values say, or on whom it works.
     void add(const Track& track, Node& node) {
         using Builder = ZevoriSceneBuilder;
         // clang-format off
         static constexpr std::pair<const char*, void (Builder::*)(const Track&, Node&)> kKinds[] = {
             {"actor", &Builder::actor},                 // the name of the track says which one he is
             {"ball", &Builder::ball},
-            {"camera", &Builder::camera},               // values: field of view
+            {"camera", &Builder::camera},               // field of view
             {"timescale", &Builder::timescale},         // speed, speed afterwards (full speed unless told)
             {"bg", &Builder::darkness},                 // how dark, seconds of the fade
             {"illusions", &Builder::illusions},         // of the target: red, green, blue, alpha, interval, seconds of the fade

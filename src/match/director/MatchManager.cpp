@@ -65,7 +65,7 @@ Routine MatchManager::InitMatchLoad() {
     co_await mStadium->DressStadium(m_res_init_param);
     if (m_force_pitch_only) mStadium->ShowPitchOnly();
     mCameras->SetGrass(mStadium->m_grass);
-    Palvo::Base::BG::Manager::Hide();
+    Palvo::Base::BG::Manager::Hide();  // that of the menus
 
     LoadMatch2DUI();
     SetMatchUICallback();

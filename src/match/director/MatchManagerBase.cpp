@@ -85,10 +85,12 @@ Routine MatchManagerBase::MatchInfoRequest() {
             match_type, match_mode, m_match->m_category, m_match->m_log_uid, bind(this, &MatchManagerBase::OnMatchInfoResponse));
         co_await until([this] { return m_match_connecter->IsReqFinish(); });
     }
+
     m_res_init_param = MatchConnection::GetInitInfoFromCache();
     m_viewer_side = MatchConnection::GetViewerSide();
     m_plans = MatchPlans(MatchConnection::GetGamePlan());
     m_res_formation_combo = FormationComboHistStep::Group(MatchConnection::GetFormationCombo());
+
     m_res_zevori_play = Array<Ref<SMpMatchZevoriPlay>>(0);
     for (auto& play : MatchConnection::GetZevoriPlay())
         if (play) m_res_zevori_play.add(play);

@@ -35,7 +35,7 @@ void MatchManager::OnInplayToOutofPlay(const MTC_OutOfPlayInfo& info) {
         mScenes->RequestGoalScenePlay(info, bind(this, [this, endsHighlight] {
             if (!endsHighlight) return;
             SetMatchUIMode(MatchUIController::MATCH_INPLAY);
-            mStadium->AudienceSitdown();  // the kick-off has been run through already
+            mStadium->AudienceSitdown();  // the kick-off, at which it usually does so, was run through unseen
         }));
 
     if (m_HistorySkipMode) return;
@@ -108,9 +108,9 @@ void MatchManager::SkipEventPlay() {
 }
 
 float MatchManager::OffsideLineOf(std::span<const float> defenders, MTC_POSITION_SIDE side) {
-    float back = side == MTC_POSITION_SIDE_RIGHT ? 1 : -1;
-    float deepest = 0;  // where the last defender is
-    float line = 0;     // where the last but one is
+    float back = side == MTC_POSITION_SIDE_RIGHT ? 1 : -1;  // the direction of their own goal
+    float deepest = 0;                                      // where the last defender is
+    float line = 0;                                         // where the last but one is
     for (float z : defenders) {
         line = std::max(line, std::min(z * back, deepest));
         deepest = std::max(deepest, z * back);
@@ -200,6 +200,7 @@ void MatchManager::HalfTime() {
     PlayMatchCheerSE(CTRL_CAMERA_HALFTIME);
     m_sound_ctrl->SetControlExcite_HalfTime();
     SetMatchUIMode(MatchUIController::DISABLE);
+
     auto phases = MatchConnection::GetIntervalInfoFromCache();
     auto phase = phases.find([this](auto& data) { return data && data->last_phase == getWorkMatch().clock.phase; });
     m_ui_ctrl->m_interval_ui->SetIntervalInfo(phase ? phase->get() : nullptr);
