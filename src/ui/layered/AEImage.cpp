@@ -23,7 +23,7 @@ CompItem* AEImage::main() const { return mClip ? mClip->compositions.get(0).get(
 float AEImage::duration() const { return main() ? main()->duration : 0; }
 float AEImage::frameRate() const { return main() && main()->frameRate > 0 ? main()->frameRate : 1; }
 
-void AEImage::SetWindow(float in, float out) {
+void AEImage::SetPlayedSpan(float in, float out) {
     mIn = in;
     mOut = out;
     mEnd = false;

@@ -15,7 +15,7 @@ public:
     void SetTexture(const Ref<engine::Texture>& texture) { mTexture = texture; }  // has all its pictures on it
     void SetSourceClip(const Ref<SourceClip>& clip);  // takes a copy: changes of the clip stay in this image
     const Ref<SourceClip>& sourceClip() const { return mSource; }
-    void SetWindow(float in, float out);  // it plays between these two moments, in seconds
+    void SetPlayedSpan(float in, float out);  // it plays between these two moments, in seconds
     float playInTime() const { return mIn; }
     float playOutTime() const { return mOut; }
     float playTime() const { return mTime; }

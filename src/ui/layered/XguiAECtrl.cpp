@@ -8,7 +8,7 @@ WIDGET(XguiAECtrl)
 void XguiAECtrl::PlayAnimation(AmimeType type, const Callback<>& onFinish) {
     mType = type;
     auto* part = m_AnimeParam.find([type](auto& p) { return p.type == type; });
-    SetWindow(part ? part->start : 0, part ? part->end : duration());
+    SetPlayedSpan(part ? part->start : 0, part ? part->end : duration());
     SetPlayTime(playInTime());
     playSpeed = 1;
     playLoop = part ? part->loop : type == LOOP || type == LOOP_SUB;
@@ -23,7 +23,7 @@ void XguiAECtrl::PauseAnimation(AmimeType type, const Callback<>& onFinish) {
 
 void XguiAECtrl::PauseAnimation(AmimeType type, float time, const Callback<>& onFinish) {
     PauseAnimation(type, onFinish);
-    SetWindow(time, playOutTime());
+    SetPlayedSpan(time, playOutTime());
     SetPlayTime(time);
     PlayUpdate();
 }
