@@ -64,12 +64,13 @@ void PlayerDetailShield::ChangeMode(DisplayMode mode) {
     };
 
     mMode = mode;
-    Filling filling(*this, mPlayer ? mPlayer->d_id : 0);
+    Filling filling(*this, mPlayer ? mPlayer->d_id : 0);  // hides at the end of this function what was not put there again
     if (!mPlayer) return;
+
     common();
     for (Pattern pattern : kPatterns[mode])
         if (pattern) (this->*pattern)();
-    status();
+    coverIfUnable();
 }
 
 void PlayerDetailShield::SetRorizIrodiPlayerTex(const Ref<engine::Texture>& face) {
@@ -91,7 +92,7 @@ static auto FrameOf(const PlayerDetailShield::Full& player) {
     return GetIconFrameBase(kOfPlayers, player->frame_type, player->rarity, kAnyCountry, kForClub);
 }
 
-void PlayerDetailShield::name(const String& text) {
+void PlayerDetailShield::writeName(const String& text) {
     bool isBroken = mPlayer->lb_cnt > 0;
     if (!IsOnPitch()) {
         Write(Name, text, isBroken ? palette::kBoostOnDark : NameColor(FrameOf(mPlayer)));
@@ -110,23 +111,27 @@ void PlayerDetailShield::common() {
     auto frame = FrameOf(mPlayer);
     if (IsOnPitch()) Picture(Frame, AbName::Icon::OrgaFrameImage(frame ? frame->frame_img_org : String()));
     else Picture(Frame, AbName::Icon::FrameImage(frame ? frame->frame_img : String()));
-    name(GetShortOfDefaultName(mPlayer));
+    writeName(GetShortOfDefaultName(mPlayer));
     stars();
+
     if (mPlayer->f_lock == 1 && !IsOnPitch()) Sign(Lock, "lock", {1, 1, 1, 1});
     if (IsRorizirodi(mPlayer)) Sign(Mark, "camera", {1, 1, 1, 1});
     if (IsPlayerStarMark(mPlayer->d_type)) Sign(Mark, "star", palette::kGold);
-    int reds = mPlayer->r_card;
-    int cards = reds > 0 ? reds : mPlayer->y_card;
+
+    // His red cards; his yellow ones only if he has no red one.
+    bool hasRed = mPlayer->r_card > 0;
+    int cards = hasRed ? mPlayer->r_card : mPlayer->y_card;
     if (cards > 0) {
-        WriteTag(Penalty, Format::number(int64_t(cards)), reds > 0 ? palette::kBad : palette::kYellowCard);
+        WriteTag(Penalty, Format::number(int64_t(cards)), hasRed ? palette::kBad : palette::kYellowCard);
         Put<Tag>(Penalty).SetMargin({4, 2});  // as narrow as a card
     }
-    if (mExtra.mScModeActPt) playable();
+
+    if (mExtra.mScModeActPt) showMatchesLeft();
     if (!mPlayer->bonus.empty()) Put<BonusBadge>(Bonus).Show(mPlayer->bonus);
 }
 
 // The matches that he can still play. Those that have just been used up are red, those that he has gained are green.
-void PlayerDetailShield::playable() {
+void PlayerDetailShield::showMatchesLeft() {
     int now = std::max(*mExtra.mScModeActPt, 0);
     int before = std::max(mExtra.mScModeActPtBefore.value_or(now), 0);
     Put<Marks>(Points).Set("futbol-o", {std::min(now, before), palette::kWhite},
@@ -158,12 +163,15 @@ void PlayerDetailShield::cover() {
     if (IsOnPitch()) Picture(Cover, AbName::Icon::OrgaFrameCover_Short(frame ? frame->cover_img_short_org : String()));
     else Picture(Cover, AbName::Icon::FrameCover_Short(frame ? frame->cover_img_short : String()));
     stars(kGrey);
+
+    // These words would shine through the cover, where its own are written.
     for (int part : {Caption, Caption2, Running, Running2, SkillRank, NoClub, NoBreak, BreakStars}) Remove(part);
 }
 
-void PlayerDetailShield::status() {
+void PlayerDetailShield::coverIfUnable() {
     if (!RequireSpecialStatus(mPlayer, mExtra)) return;
     cover();
+
     const struct {
         bool holds;
         const char* icon;
@@ -191,12 +199,16 @@ void PlayerDetailShield::SetCoverLabel(Label label, const String& text) {
     constexpr const char* kKeys[] = {"", "player_list_is_organized_label", "", "player_list_is_joined_label",
         "player_list_is_intlc_label", "player_list_is_trovex_label"};
     if (label == Label::None || !mPlayer) return;
+
+    // The label replaces the signs of an injury, a ban and the like.
     for (int part : {CoverIcon, CoverIcon2, CoverIcon3, CoverText}) Remove(part);
     cover();
+
     if (label == Label::isRental && mMode == TransferTraining) {  // who is lent to the club can't be sent abroad
         for (int part : {Training, Training2, TrainingLock, TrainingLock2, NoTraining, NoTraining2}) Remove(part);
         portrait();
     }
+
     if (label == Label::isRental) Sign(CoverIcon, "exchange", {1, 1, 1, 1});
     else Write(CoverText, label == Label::isTROVEX && !text.empty() ? text : T(kKeys[int(label)]));
 }

@@ -24,43 +24,46 @@ class PlayerDetailShield : public DetailShield {
 public:
     // What the middle of the card tells.
     enum DisplayMode {
-        Condition,
-        PlayerImg,
-        MixMode,
+        Condition,  // position, level and form
+        PlayerImg,  // face and grade
+        MixMode,    // position, level and face
         PlayStyle,
         Tactics,
         NationalFlag,
-        ConditionGradeRank,
+        ConditionGradeRank,  // position, form and grade
         Skill,
         LimitBreak,
-        TransferTraining,
+        TransferTraining,  // the clubs abroad where he can train
         Club,
         Ability,
     };
-    using Full = Ref<HttpRequest::SSvPlayerDetail>;
-    using Display = Ref<HttpRequest::SSvPlayerDetailDisplay>;
+    using Full = Ref<HttpRequest::SSvPlayerDetail>;            // a player of the user's
+    using Display = Ref<HttpRequest::SSvPlayerDetailDisplay>;  // the shorter record of a player who isn't his
     struct ExtraInfo {
         std::optional<int> mScModeActPt;        // matches that he can still play in the star challenge
         std::optional<int> mScModeActPtBefore;  // how many he had before, while the gauge shows what a match has cost
         Ref<UniformSetting> mKit;               // none is the kit of the user's club
     };
 
-    // Sets all that it shows, so that rows of lists can be used again; covers and marks come after it.
+    // Replaces all that the card shows, also its cover: set that afterwards.
     void PopulateData(const Full& player, DisplayMode mode = MixMode, const ExtraInfo& extra = {});
     // Without a kit he wears his own, or the white one.
     void PopulateData(const Display& player, DisplayMode mode = MixMode, const Ref<UniformSetting>& kit = {});
     void ChangeMode(DisplayMode mode);
     DisplayMode mode() const { return mMode; }
-    // The face of one who was made from a photo, while that is not yet kept.
+    // Shows this face, for a player who is being made from a photo and isn't saved yet.
     void SetRorizIrodiPlayerTex(const Ref<engine::Texture>& face);
 
     enum class Label { None, isOrganized, isRental, isJoined, isINTLC, isTROVEX };
-    void SetCoverLabel(Label label, const String& text = {});  // says why he can't be chosen; isTROVEX needs a text
-    void SetCoverUpperHalf(bool covered);                      // covers it without saying why
+    // Covers the card and says why he can't be chosen. For isTROVEX, a text replaces the usual words.
+    void SetCoverLabel(Label label, const String& text = {});
+    void SetCoverUpperHalf(bool covered);  // true covers the card without saying why, false does nothing
 
+    // Whether he can't play now, so that the card covers itself.
     static bool RequireSpecialStatus(const Full& player, const ExtraInfo& extra);
     static bool IsPlayerStarMark(int dataType);                     // whether he is a trainee of the star challenge
     static bool IsPlayerZMark(const String& career, int dataType);  // whether he belongs to the second career
+    // Whether the card tells from which season it is, which the records call `career`.
     static bool IsShowCareer(int dataType, bool isDispCareer, const String& career);
 
 protected:
@@ -70,12 +73,12 @@ protected:
 
 private:
     static constexpr bool kGrey = true;
-    void common();
-    void name(const String& text);
-    void status();
+    void common();  // what all modes show
+    void writeName(const String& text);
+    void coverIfUnable();
     void cover();
     void stars(bool grey = false);
-    void playable();
+    void showMatchesLeft();
     bool staysAtHome() const;
 
     // ---- PlayerPatterns.cpp: parts of the middle, which the modes put together

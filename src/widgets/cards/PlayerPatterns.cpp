@@ -103,14 +103,13 @@ const DetailShield::Spot& PlayerDetailShield::spot(int part) const {
     return kSpots[part];
 }
 
+// His position, with his level, his form or both.
 void PlayerDetailShield::position() {
     bool showsLevel = mMode != ConditionGradeRank;
     Put<Scenes::Shared::IconPos>(PosIcon).SetPosDetail(mPlayer->pd_id);
     if (showsLevel) {
-        bool hasColor = mPlayer->aw_lv > 0 && mPlayer->aw_lv < int(std::size(kAwakened));
-        int awakened = hasColor ? mPlayer->aw_lv : 0;
-        WriteTag(Lv, T("organization_top_level", ColorExt::Hex(kAwakened[awakened]), mPlayer->lv), palette::kPlate,
-            kAwakened[awakened]);
+        Color color = uint32_t(mPlayer->aw_lv) < std::size(kAwakened) ? kAwakened[mPlayer->aw_lv] : palette::kWhite;
+        WriteTag(Lv, T("organization_top_level", ColorExt::Hex(color), mPlayer->lv), palette::kPlate, color);
     }
     if (mMode == Condition || mMode == ConditionGradeRank)
         Put<Scenes::Shared::IconCondition>(Cond).SetCondition(mPlayer->pd_id, mPlayer->cond, ExtIsSuspended(mPlayer));
@@ -136,25 +135,32 @@ void PlayerDetailShield::face() {
 }
 
 void PlayerDetailShield::portrait() {
+    // Photos are kept only for the user's own players.
     if (!IsRorizirodi(mPlayer) || mDisplay) {
         Picture(Face, Icons::PlayerFace_S(mPlayer->d_id, mPlayer->d_type));
         return shirt();
     }
+
     if (auto photo = Base::PhotoVantu::Icon::Load(mPlayer->uniq_id)) return SetRorizIrodiPlayerTex(photo);
+
+    // His photo is missing. In the two modes in which most lists begin, grey stars tell it as well.
     Sign(NoPicture, "user-times", palette::kSoft, palette::kPlate);
     if (mMode == PlayerImg || mMode == MixMode) stars(kGrey);
 }
 
 // On the pictures of faces, all wear the white default kit. This draws the right one over it.
 void PlayerDetailShield::shirt() {
-    auto kit = mExtra.mKit;
     // Masked players share one picture, on which nobody wears a kit.
-    if (!mDisplay && mPlayer->d_type == GameDef::PLAYER_DATA_TYPE_ZIZAV_VIEW_MASK) return;
+    if (mPlayer->d_type == GameDef::PLAYER_DATA_TYPE_ZIZAV_VIEW_MASK) return;
+
+    auto kit = mExtra.mKit;
     if (!kit && mDisplay) {
-        if (mDisplay->uni_set_id < 1) return;
+        if (mDisplay->uni_set_id < 1) return;  // he stays in white
         kit = UniformSetting::Home(mDisplay);
     }
     if (!kit) kit = UniformSettingGroup(Context2::GetClubUniform()).GetDefaultOrGk(mPlayer->pd_id);
+
+    // Each colour of the shirt is a picture of its own.
     auto colors = kit->ColorsOf(kit->Sht);
     for (int i = 0; i < int(colors.size()); ++i) {
         String layer = Icons::PlayerShirt(kit->Sht.TexName, i);
@@ -203,7 +209,7 @@ void PlayerDetailShield::skills() {
 
     Write(Caption, T("organization_top_level", ColorExt::Hex({1, 1, 1, 1}), mPlayer->ps_skls[0]->cur_skill_level()));
     WriteTag(SkillRank, Scenes::Shared::letterOfRank(first->grade), Scenes::Shared::colorOfRank(first->grade));
-    name(first->name);
+    writeName(first->name);
 }
 
 void PlayerDetailShield::limitBreak() {

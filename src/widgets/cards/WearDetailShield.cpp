@@ -34,19 +34,22 @@ enum Part {
     WearImg,
     SmallImg,
     Style,
-    None,
+    NoStyleSign,
     Position,
-    Body,
+    BodyPart,
+
     Buff1,
     Buff2,
     Buff3,
+
     Cover,
     NowWearFrame,
     CoverStyle,
     CoverPosition,
     CoverText,
-    Line,
-    NoStyle,
+
+    LevelOrStyle,
+    NoStyleText,
     Stars,
     Name
 };
@@ -63,14 +66,17 @@ const DetailShield::Spot& WearDetailShield::spot(int part) const {
         {"mNoPlayStyleGo", {52, 112, 76, 76}},
         {"mPosIcon", {9, 205, 58, 26}, 18, TextAlign::MiddleLeft},
         {"mPartIcon", {96, 205, 75, 26}, 16, TextAlign::MiddleRight},
+
         {"mBuff1", {8, 138, 164, 24}, 17},
         {"mBuff2", {8, 113, 164, 24}, 17},
         {"mBuff3", {8, 88, 164, 24}, 17},
+
         {"mCover", {0, 0, 180, 240}},
         {"mNowWearFrameGo", {0, 0, 180, 240}},
         {"mCoverStyleIcon", {60, 160, 60, 60}},
         {"mCoverPosIcon", {55, 166, 70, 30}, 20},
         {"mCoverText", {6, 116, 168, 38}, 20},
+
         {"mImproveTxt", {10, 65, 160, 22}, 17},
         {"mNoStyleTxt", {10, 62, 160, 26}, 18},
         {"mRaritySet", {10, 38, 160, 24}},
@@ -109,15 +115,15 @@ void WearDetailShield::PopulateData(const Ref<ClWearData>& wear, DisplayMode mod
 void WearDetailShield::writeLevel() {
     int level = mWear->improveLv == ClWearData::kNotSet ? 0 : mWear->improveLv;
     String now = level > 0 ? String(Format::number(int64_t(level))) : T("wear_common_improve_lv_none");
-    WriteTag(Line, T("wear_icon_improve_lv", now, mWear->ssvWear->lv_max), palette::kPlate);
-    Put<GroupAlpha>(Line).SetAlpha(1);
+    WriteTag(LevelOrStyle, T("wear_icon_improve_lv", now, mWear->ssvWear->lv_max), palette::kPlate);
+    Put<GroupAlpha>(LevelOrStyle).SetAlpha(1);  // it may have faded beside the buffs
 }
 
 void WearDetailShield::writeType() {
     constexpr const char* kParts[] = {"wear_part_utility", "wear_part_head", "wear_part_foot"};
     auto& wear = *mWear->ssvWear;
     Put<Scenes::Shared::IconPos>(Position).Set(wear.pos_id, wear.pos_base, wear.pos_detail);
-    WriteTag(Body, T(kParts[wear_part_index_from_id(wear.part)]), palette::kPlate);
+    WriteTag(BodyPart, T(kParts[wear_part_index_from_id(wear.part)]), palette::kPlate);
 }
 
 void WearDetailShield::wearType() {
@@ -152,13 +158,14 @@ void WearDetailShield::playStyle() {
     auto row = styleOfGroup(mWear->ssvWear->playstyle_group);
     writeType();
     if (!row) {
-        Sign(None, "minus", {1, 1, 1, .8f}, palette::kPlate);
-        WriteTag(NoStyle, T("player_detail_limit_break_none"), palette::kPanel, ColorDef::TextColor_Black);
+        Sign(NoStyleSign, "minus", {1, 1, 1, .8f}, palette::kPlate);
+        WriteTag(NoStyleText, T("player_detail_limit_break_none"), palette::kPanel, ColorDef::TextColor_Black);
         return;
     }
+
     showStyle(Put<PlayStyleIcon>(Style), row->playstyle_id);
-    WriteTag(Line, row->group_name, palette::kPlate);
-    Put<GroupAlpha>(Line).SetAlpha(1);  // the level that fades beside the buffs stands there too
+    WriteTag(LevelOrStyle, row->group_name, palette::kPlate);
+    Put<GroupAlpha>(LevelOrStyle).SetAlpha(1);  // the level may have faded here, beside the buffs
 }
 
 // ---- What lies over it
@@ -166,7 +173,7 @@ void WearDetailShield::playStyle() {
 void WearDetailShield::cover(const String& text, Color plate) {
     Picture(Cover, "player_blackpanel.png");
     WriteTag(CoverText, text, plate);
-    for (int part : {Cover, CoverText}) Put<GroupAlpha>(part).SetAlpha(1);
+    for (int part : {Cover, CoverText}) Put<GroupAlpha>(part).SetAlpha(1);  // a name may have faded here
     for (int part : {Buff1, Buff2, Buff3, CoverStyle, CoverPosition}) Remove(part);
 }
 
@@ -202,12 +209,13 @@ void WearDetailShield::OnFrame() {
     float gone = std::clamp((now - kSeen) / kFade, 0.f, 1.f);
     float back = std::clamp((now - kCycle + kFade) / kFade, 0.f, 1.f);
     float alpha = 1 - gone + back;
+
     for (int part : {Cover, CoverText})
         if (mIsNameCovered) Put<GroupAlpha>(part).SetAlpha(alpha);
-    if (mMode == Buff && mWear && mWear->ssvWear) Put<GroupAlpha>(Line).SetAlpha(alpha);
+    if (mMode == Buff && mWear && mWear->ssvWear) Put<GroupAlpha>(LevelOrStyle).SetAlpha(alpha);
 }
 
 void WearDetailShield::SetRemoveCover() { cover(T("wear_icon_remove"), palette::kBad); }
-void WearDetailShield::SetImproveNumText(const String& text) { WriteTag(Line, text, palette::kPlate); }
+void WearDetailShield::SetImproveNumText(const String& text) { WriteTag(LevelOrStyle, text, palette::kPlate); }
 
 }  // namespace Palvo::Common::UI

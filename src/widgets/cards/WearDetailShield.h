@@ -8,8 +8,8 @@ class ClWearData;
 
 namespace Palvo::Common::UI {
 
-// The card of a wear: `ELEMENT(WearDetailShield, mCard)`, then `mCard->PopulateData(wear)`. One that its screen's player
-// can't put on says so by itself.
+// The card of a piece of gear: `ELEMENT(WearDetailShield, mCard)`, then `mCard->PopulateData(wear)`. If the player for whom
+// gear is being chosen can't put it on, the card says so by itself.
 class WearDetailShield : public DetailShield {
 public:
     enum DisplayMode { WearType, Buff, PlayStyle };
@@ -21,8 +21,8 @@ public:
     // Call at most one of these, after the card was filled.
     void SetEquipCover();                              // the player in question wears it
     void SetNameCover(const String& name, int posId);  // somebody else wears it
-    void SetRemoveCover();
-    void SetImproveNumText(const String& text);  // shows this text in place of its level
+    void SetRemoveCover();                             // nobody wears it, so it can't be taken off
+    void SetImproveNumText(const String& text);        // shows this text in place of its level
     // What he wears now keeps the frame that says so.
     void SetCursor(bool chosen) { DetailShield::SetCursor(chosen && !mIsWornNow); }
 

@@ -68,19 +68,20 @@ void slide(Node& node, Vec2 from, Vec2 to) {
     TweenPos::Get(node, kSlide, from, to).FromTo(from, to, .3f, 0.f, TweenBase::EaseType::QuadOut);
 }
 
-Node& centred(Node& node, Vec2 at, Vec2 size) {
+// Puts a node there, as seen from the middle of its parent.
+void centre(Node& node, Vec2 at, Vec2 size) {
     node.SetAnchorMin({.5f, .5f});
     node.SetAnchorMax({.5f, .5f});
     node.SetAnchoredPosition(at);
     node.SetSizeDelta(size);
-    return node;
 }
 
-// The card with what the coach's policy changes.
+// The card of the player as he is under the policy of the manager.
 Field::Card withPolicy(const Field::Card& card, const Field::Deck& deck) {
     auto manager = ExtGetManagerData(deck);
     auto policy = ExtIsPolicyAbility(manager);
     if (!policy || card->is_empty) return card;
+
     auto shown = clone(card);
     UpdatePlayerPolicy(shown, manager, policy,
         FormationComboUtil::GetValidFormationComboNotPlayer(
@@ -88,6 +89,7 @@ Field::Card withPolicy(const Field::Card& card, const Field::Deck& deck) {
     return shown;
 }
 
+// Where the formation usually has this place of the eleven.
 Vec2 placeIn(const FieldIconLayout& layout, const Field::Formation& formation, int posIdx) {
     constexpr int kFirstInList = 2;  // the keeper isn't in it
     auto place = formation ? formation->pos_xy_list.get(posIdx - kFirstInList) : nullptr;
@@ -107,11 +109,11 @@ struct Field::Filling {
 
 void Field::Dress() {
     Node& sheet = *Node::Create("Sheet", &node());
-    centred(sheet, {}, {});
+    centre(sheet, {}, {});
     for (auto* part : {mFieldImage.node(), mMarks.node(), mRoot.node(), mChangeBenchBtn.node(), mOpenBenchWindowBtn.node()})
         part->SetParent(&sheet);
-    centred(*mMarks.node(), {}, {});
-    centred(*mRoot.node(), {}, {});
+    centre(*mMarks.node(), {}, {});
+    centre(*mRoot.node(), {}, {});
 
     mFieldImage->SetCatchesRays(false);
     constexpr float kGrass = 16;  // around the lines
@@ -127,7 +129,7 @@ void Field::Dress() {
         button->node().GetComponent<LayoutGroup>()->SetPadding({.x = 6, .y = 2});
     }
 
-    mChangeBenchBtn->SetText("");
+    mChangeBenchBtn->SetText("");  // setPlaces() gives it an arrow instead
     mBenchWindowBadge.node()->SetParent(mOpenBenchWindowBtn.node());
 }
 
@@ -159,6 +161,7 @@ void Field::setPlaces() {
     Vec2 lawn = {kLawn.x, mLength};
     Vec2 all = {size().x, isWindow ? size().y : mLength};
     Vec2 corner = all * -.5f;
+    float top = -corner.y;
     float benchX = corner.x + (hasBench ? lawn.x + kBeside : 0) + kIcon.x / 2;
     float ends = 2 * (kButton + 8);  // the room of the buttons above and below the bench
     constexpr float kGridWidth = PosX_Base * (FieldIconLayout::columnMax + 1);
@@ -166,12 +169,12 @@ void Field::setPlaces() {
 
     // The cells of the formations lie in the middle of the lawn's width. On a longer pitch, they are longer as well.
     mLayout.mFieldArea = {corner.x + (lawn.x - kGridWidth) / 2, corner.y + kFoot, kGridWidth, kGridHeight + mLength - kLawn.y};
-    mLayout.mBenchTopPos = {benchX, -corner.y - kIcon.y / 2 - (hasBench ? ends / 2 : 0)};
+    mLayout.mBenchTopPos = {benchX, top - kIcon.y / 2 - (hasBench ? ends / 2 : 0)};
     mLayout.mBenchStep = isWindow ? kIcon.y + FieldIconLayout::benchMarginY : (mLength - ends) / kBenchShown;
 
-    centred(*mFieldImage.node(), {corner.x + lawn.x / 2, 0}, lawn);
-    centred(*mOpenBenchWindowBtn.node(), {benchX, -corner.y - kButton / 2}, {kIcon.x, kButton});
-    centred(*mChangeBenchBtn.node(), {benchX, corner.y + kButton / 2}, {kIcon.x, kButton});
+    centre(*mFieldImage.node(), {corner.x + lawn.x / 2, 0}, lawn);
+    centre(*mOpenBenchWindowBtn.node(), {benchX, top - kButton / 2}, {kIcon.x, kButton});
+    centre(*mChangeBenchBtn.node(), {benchX, corner.y + kButton / 2}, {kIcon.x, kButton});
     mFieldImage->SetActive(!isWindow);
     mChangeBenchBtn->SetActive(hasBench);
     mOpenBenchWindowBtn->SetActive(hasBench && mOpenBenchWindow);
@@ -185,14 +188,15 @@ void Field::setPlaces() {
 engine::Extent Field::Width() const { return {.min = size().x * .4f, .preferred = size().x, .flexible = 1}; }
 
 engine::Extent Field::Height(float width) const {
-    constexpr float kLargest = 1.15f;  // in times its own size: a wider place doesn't make it ask for more height
-    float height = std::min(width / size().x, kLargest) * size().y;
+    constexpr float kMostWanted = 1.15f;  // in times its own size: a wider place doesn't make it ask for more height
+    float height = std::min(width / size().x, kMostWanted) * size().y;
     return {.min = height * .6f, .preferred = height, .flexible = 1};
 }
 
 void Field::Arrange() {
     Rect room = node().rect();
-    float scale = std::min({room.width / size().x, room.height / size().y, 1.3f});
+    constexpr float kLargest = 1.3f;  // in times its own size, even if there is more room
+    float scale = std::min({room.width / size().x, room.height / size().y, kLargest});
     mRoot->parent()->SetLocalScale({scale, scale, 1});
     if (mScope != Scope::Bench) lengthen(std::clamp(room.height / scale, kLawn.y, kTallest));
 }
@@ -204,12 +208,14 @@ void Field::lengthen(float length) {
     FieldIconLayout before = mLayout;
     mLength = length;
     setPlaces();
+
+    const Look atRest = {};  // nobody falls or slides
     for (auto& icon : mIconList) {
         auto& at = icon->mPlace;
         bool isOnBench = at.x > before.mFieldArea.right() + PosX_Base;
         auto cell = before.GetPosData(at);
         int slot = int(std::nearbyint((before.mBenchTopPos.y - at.y) / before.mBenchStep));
-        place(*icon, isOnBench ? mLayout.GetBenchPos(slot) : mLayout.GetPos(cell->pos_x, cell->pos_y), {});
+        place(*icon, isOnBench ? mLayout.GetBenchPos(slot) : mLayout.GetPos(cell->pos_x, cell->pos_y), atRest);
     }
 }
 
@@ -218,7 +224,7 @@ void Field::lengthen(float length) {
 Field::Icon& Field::iconAt(size_t number) {
     while (mIconList.size() <= number) {
         Node* made = Node::Create("mPlayerIcon", mRoot);
-        centred(*made, {}, kIcon);
+        centre(*made, {}, kIcon);
         auto* icon = made->AddComponent<Icon>();
         icon->mOnClick = bind(this, [this, icon] { mIconClick(*icon); });
         EventListener::Get(*made).mOnDrag =
@@ -229,7 +235,7 @@ Field::Icon& Field::iconAt(size_t number) {
 }
 
 Ref<FieldPlayerState> Field::stateOf(const Card& card) {
-    if (card->is_empty) return New<FieldPlayerState>();
+    if (card->is_empty) return New<FieldPlayerState>();  // all free places have the same uniq_id, and nothing to keep
     auto& state = mStates[card->uniq_id];
     if (!state) state = New<FieldPlayerState>();
     return state;
@@ -242,9 +248,10 @@ void Field::addIcon(Filling& filling, const Card& card, Vec2 to) {
     auto& model = filling.model;
     bool canEnhance = filling.look.showsBadges && model && !card->is_empty &&
                       ExtHasEnhancement(card, model->Data->item_list, model->PosCoin(IsZIzav(card)));
+    Icon::ExtraInfo extra;
     auto& kits = filling.look.kits;
-    Icon::ExtraInfo extra = {.mKit = kits ? kits->GetDefaultOrGk(card->pd_id) : nullptr};
     if (model) extra = ExtraOf(*model, card);
+    else if (kits) extra.mKit = kits->GetDefaultOrGk(card->pd_id);
 
     icon.mOnLongPress = mIconLongPress ? bind(this, [this, &icon] { mIconLongPress(icon); }) : Callback<>();
     icon.UpdateContents({.mDetail = card,
@@ -261,7 +268,8 @@ void Field::place(Icon& icon, Vec2 to, const Look& look) {
     Vec2 from = icon.node().anchoredPosition();
     icon.mPlace = to;
     if (look.slides) return slide(icon.node(), from, to);
-    if (auto* moving = TweenPos::Get(icon.node(), kSlide)) moving->Init(to);
+
+    if (auto* moving = TweenPos::Get(icon.node(), kSlide)) moving->Init(to);  // ends a slide that is still going on
     icon.node().SetAnchoredPosition(to);
 
     // The first ones wait until the screen has come in.
@@ -287,11 +295,15 @@ void Field::fill(const Cards& cards, const Places& places, Filling filling) {
     mCards = cards;
     setScope(filling.look.bench ? Scope::PitchAndBench : Scope::Pitch);
     for (auto& card : cards) {
-        int slot = card->pos_idx - kFirstOfBench - mBenchTopIndex;
-        auto cell = places.get(card->pos_idx - 1);
-        if (ExtIsField_PosIdx(card))
+        if (ExtIsField_PosIdx(card)) {
+            auto cell = places.get(card->pos_idx - 1);
             addIcon(filling, card, cell ? mLayout.GetPos(cell->pos_x, cell->pos_y) : mLayout.GetPos(kKeeper.x, kKeeper.y));
-        else if (filling.look.bench && slot >= 0 && slot < kBenchShown) addIcon(filling, card, mLayout.GetBenchPos(slot));
+            continue;
+        }
+
+        int slot = card->pos_idx - kFirstOfBench - mBenchTopIndex;
+        bool isOnThisPage = slot >= 0 && slot < kBenchShown;
+        if (filling.look.bench && isOnThisPage) addIcon(filling, card, mLayout.GetBenchPos(slot));
     }
     finish(filling);
     drawPairs();
@@ -488,7 +500,9 @@ void Field::letGo(Icon& icon, Icon* over) {
     mDragged = nullptr;
     icon.node().SetLocalScale({1, 1, 1});
     for (auto& other : mIconList) other->SetCursor(false);
+
     mIconDrag(icon, DragState::End, over);  // here the screen may let the two change places
+
     bool areSwapped = over && over->GetDetailData()->uniq_id == draggedId;
     if (areSwapped) slide(over->node(), from, over->mPlace);
     slide(icon.node(), areSwapped ? over->mPlace : from, icon.mPlace);
@@ -498,9 +512,12 @@ void Field::PlayDropIconAnim(Node& icon) { drop(icon, 0); }
 
 void Field::ShowMoveArea(const Icon* icon, bool isAllowed) {
     int posIdx = icon && mDeck ? icon->GetDetailData()->pos_idx : 0;
+
+    // The cells where he may stand: lowest and highest x, lowest and highest y. The keeper has none.
     auto area = posIdx > kKeeperIdx ? GetPosDetailArea(mDeck->formation_id, posIdx, kStarters) : Array<int>();
     if (area.size() < 4) return mMarks->HideOutline();
-    // Rows are counted downwards: area[3] is the lowest.
+
+    // Rows are counted downwards: area[3] is the lowest on the screen.
     Vec2 low = mLayout.GetPos(area[0], area[3]) - kIcon * .5f;
     Vec2 size = mLayout.GetPos(area[1], area[2]) + kIcon * .5f - low;
     mMarks->SetOutline({low.x, low.y, size.x, size.y}, isAllowed);
@@ -512,7 +529,7 @@ bool Field::CanMove(const Icon& icon, Ref<SSvPosition>& pos, int plan) const {
     auto working = decks && mDeck ? decks->GetTempDeck(mDeck->deck_idx) : nullptr;
     int posIdx = working ? working->GetPlayerPosIdx(icon.GetDetailData()->uniq_id) : 0;
 
-    // The cells where he may stand: lowest and highest x, lowest and highest y.
+    // As in ShowMoveArea().
     auto area = GetPosDetailArea(mDeck ? mDeck->formation_id : 0, posIdx, kStarters);
     if (posIdx <= kKeeperIdx || area.size() < 4) return false;
     if (pos->pos_x < area[0] || pos->pos_x > area[1] || pos->pos_y < area[2] || pos->pos_y > area[3]) return false;

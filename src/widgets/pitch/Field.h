@@ -52,7 +52,7 @@ public:
     Callback<Icon&, DragState, Icon*> mIconDrag;  // gets the player who is dragged, and the one whom the finger is over, if any
     Callback<> mFieldClick;                       // called when the lawn was tapped, and no icon
     Callback<> mBenchMoveBtnDel;                  // called when the bench has turned to its other page
-    Callback<> mOpenBenchWindow;                  // the button for it appears if this is set before the layout
+    Callback<> mOpenBenchWindow;                  // to be set before the players: without it, there is no button for the window
 
     // ---- Who stands there
 
@@ -71,7 +71,7 @@ public:
     // A team that can't be rearranged: an opponent, or the user's own as it has played.
     void SetEnemy(const Cards& players, const Places& places, bool bench = true);
     void SetEnemy(const Cards& players, const Places& places, const Look& look);
-    void SetEnemy(const Deck& deck, bool bench = true);                // as the server has it, in the plan that it has chosen
+    void SetEnemy(const Deck& deck, bool bench = true);                // as the server keeps it, in the plan in use
     void SetBest11(const Cards& players, const Formation& formation);  // players of several clubs, in the default kit
     // The starters alone, where the formation usually has them.
     void SetPositionWithFormationBase(const Cards& players, const Formation& formation, const Look& look);
@@ -79,11 +79,11 @@ public:
 
     // What a card tells of a player in this team: what he wears there, and how often he can still play.
     static Icon::ExtraInfo ExtraOf(const OrganizationModel& model, const Card& player);
-    static int PlanOf(const Deck& deck);              // the plan in use, as an index of the deck's pos_list: 0 is A, 1 is B
-    enum BenchMoveBtnType { Up, Down };               // whether the last six places of the bench are seen, or the first
-    void SetBenchDisplayType(BenchMoveBtnType type);  // holds from the next layout on
+    static int PlanOf(const Deck& deck);  // the plan in use, as an index of the deck's pos_list: 0 is A, 1 is B
 
-    void SetBenchWindowTuto(bool isDue);  // marks the button of the bench window
+    enum BenchMoveBtnType { Up, Down };               // Up shows the last six places of the bench, Down the first six
+    void SetBenchDisplayType(BenchMoveBtnType type);  // is seen when the players are set next
+    void SetBenchWindowTuto(bool isDue);  // marks the button of the bench window, while the user hasn't seen its lesson
     void EnableBtns(bool enable);         // the two buttons of the bench
 
     const std::vector<Handle<Icon>>& GetIcons() const { return mIconList; }
@@ -100,10 +100,10 @@ public:
     void SwitchDisplay(DisplayMode mode);
     void SetFieldPlayerIconEnableDraw(bool isEnable);             // while it is off, everybody is dim
     void InitEffect(bool effectOn) { mHasFlames = effectOn; }     // whether play styles that have burst are in flames here
-    void SetTacticsId(int tacticsId) { mTacticsId = tacticsId; }  // UpdatePosition takes that of its deck
+    void SetTacticsId(int tacticsId) { mTacticsId = tacticsId; }  // decides which abilities count; UpdatePosition sets it itself
     bool IsMoving() const;                                        // whether icons are on their way
     const FieldIconLayout& layout() const { return mLayout; }
-    // Whether he may be moved there, in the plan that is being changed. `pos` gets the cell in any case.
+    // Whether he may stay where his icon is now, in this plan of the deck. `pos` gets the cell in any case.
     bool CanMove(const Icon& icon, Ref<HttpRequest::SSvPosition>& pos, int plan) const;
     void ShowMoveArea(const Icon* icon, bool isAllowed = true);  // outlines where he may be moved; nullptr removes the outline
     static void PlayDropIconAnim(Node& icon);
@@ -121,7 +121,7 @@ public:
 
     // In the mode Tactics there are also lines between all players, which say how well they go together.
     void PlayCombinations();  // shows for a moment which players an ability joins, unless somebody is being dragged
-    HttpRequest::AbilitySummary SetArea() const;  // only tells which area abilities reach somebody; false when none does
+    HttpRequest::AbilitySummary SetArea() const;  // sets nothing: returns the area abilities that reach somebody
     void PlayAreaAnimation();                     // lights their areas up, and the players in them
     void StopAreaAnimation();
     bool AreAreasLit() const;
@@ -171,7 +171,7 @@ private:
     void letGo(Icon& icon, Icon* over);
     Icon* iconUnder(Vec2 point, const Icon& except) const;
     Vec2 inField(Vec2 point) const;
-    PlacedStarters standings() const;
+    PlacedStarters placedStarters() const;
     std::vector<Rect> rectsOf(const Array<int>& areas) const;
     void drawPairs();
 

@@ -15,9 +15,10 @@ using namespace FieldDefine;
 static constexpr float kCombinationSeconds = 4;
 static constexpr bool kHighlighted = true, kCombinationsOnly = true;
 
-PlacedStarters Field::standings() const {
+PlacedStarters Field::placedStarters() const {
     PlacedStarters all;
     for (Icon* icon : Starters()) {
+        // A player who is being dragged counts where the finger holds him.
         auto cell = mLayout.GetPosData(icon == mDragged.get() ? icon->node().anchoredPosition() : icon->mPlace);
         all.push_back({icon, icon->GetDetailData(), cell->pos_x, cell->pos_y});
     }
@@ -33,7 +34,7 @@ static std::vector<FieldMarks::Line> linesOf(const std::vector<Pair>& pairs, boo
 }
 
 void Field::drawPairs() {
-    auto starters = standings();
+    auto starters = placedStarters();
     bool isOn = mDisplayMode == DisplayMode::Tactics;
     mMarks->SetLines(isOn ? linesOf(PairsOf(starters, mTacticsId)) : std::vector<FieldMarks::Line>());
 }
@@ -42,7 +43,7 @@ void Field::SetCombinationAlpha(float alpha) { mMarks->SetAlpha(alpha); }
 
 void Field::PlayCombinations() {
     if (mDragged) return;  // the lines would follow the player who is being dragged
-    auto starters = standings();
+    auto starters = placedStarters();
     mMarks->PlayLines(linesOf(PairsOf(starters, mTacticsId), kCombinationsOnly), kCombinationSeconds);
     for (auto& one : starters)
         if (HasCombination(one, mTacticsId)) one.icon->PlayEffect(Icon::Combination, kHighlighted, kCombinationSeconds);
@@ -80,7 +81,7 @@ static void forEachReached(const PlacedStarters& starters, int tacticsId, Reache
 AbilitySummary Field::SetArea() const {
     Array<AbilityRow> abilities(0);
     Array<int> areas(0);
-    forEachReached(standings(), mTacticsId, [&](auto& owner, auto&, int area) {
+    forEachReached(placedStarters(), mTacticsId, [&](auto& owner, auto&, int area) {
         addOnce(abilities, ExtGetValidAreaAbilityBase(owner.card));
         addOnce(areas, area);
     });
@@ -91,7 +92,7 @@ AbilitySummary Field::SetArea() const {
 void Field::PlayAreaAnimation() {
     Array<int> areas(0);
     Array<int64_t> holders(0);
-    forEachReached(standings(), mTacticsId, [&](auto& owner, auto& other, int area) {
+    forEachReached(placedStarters(), mTacticsId, [&](auto& owner, auto& other, int area) {
         addOnce(areas, area);
         if (other.icon == owner.icon) addOnce(holders, owner.card->uniq_id);
         other.icon->PlayEffect(Icon::Area, holders.contains(other.card->uniq_id));
@@ -107,7 +108,8 @@ void Field::StopAreaAnimation() {
 bool Field::AreAreasLit() const { return mMarks->hasAreas(); }
 
 void Field::PlayLanes(const Array<int>& laneTypes) {
-    // The first column of each lane and how many it has, by lane type from 1: centre, left, right.
+    // The first column of each lane and how many it has, by lane type from 1: centre, left, right. The outer lanes go a column
+    // beyond the grid.
     constexpr struct {
         float first, count;
     } kLanes[] = {{5, 11}, {-1, 6}, {16, 6}};
@@ -120,7 +122,7 @@ void Field::PlayLanes(const Array<int>& laneTypes) {
 }
 
 void Field::SortIconCombination() {
-    for (auto& one : standings())
+    for (auto& one : placedStarters())
         if (HasCombination(one, mTacticsId)) one.icon->node().SetSiblingIndex(mRoot->childCount() - 1);
 }
 
@@ -152,7 +154,7 @@ static FieldMarks::Box boxOf(const PlacedStarter& owner, int tacticsId, float ce
 
 AbilitySummary Field::ShowReach(const Icon* selected) {
     StopAbilities();
-    auto starters = standings();
+    auto starters = placedStarters();
     // Whoever has an ability and is chosen shows it alone, and shines together with all whom it reaches.
     bool showsOwn = std::any_of(starters.begin(), starters.end(), [&](auto& one) {
         if (one.icon != selected) return false;

@@ -29,7 +29,7 @@ constexpr Area kAreas[] = {{10, 10, -6, 10}, {10, 10, 1, 5}, {10, 10, 7, -2}};
 // Where things lie on the sheet that holds pitch and bench; its middle is 0, 0.
 class FieldIconLayout {
 public:
-    static constexpr int columnMax = 20, rowMax = 19;
+    static constexpr int columnMax = 20, rowMax = 19;  // the last ones, counted from 0
     static constexpr float benchMarginX = 39, benchMarginY = 3;
     static constexpr int BENCH_WINDOW_ROW_COUNT = 3;
 

@@ -50,15 +50,16 @@ Growth::Growth(const SSvPlayerDetail& player, const SSvMatchResultPlayerExp& exp
 }
 
 bool Growth::Step() {
-    if (isEnd || Clock::time() < pause) return false;
+    if (isEnd || Clock::time() < restsUntil) return false;
+
     // The more levels are left, the faster the gauge fills.
-    float left = float(to - from) + target - (amount + float(level - from));  // in levels
-    amount += std::clamp(left * .05f, .05f, .1f);
+    float levelsLeft = float(to - level) + target - amount;
+    amount += std::clamp(levelsLeft * .05f, .05f, .1f);
 
     if (level < to && amount >= 1) {
         ++level;
         amount = 0;
-        pause = Clock::time() + kPause;
+        restsUntil = Clock::time() + kPause;
     } else if (level >= to && amount >= target) {
         amount = level >= lvMax ? 1 : target;
         isEnd = true;
@@ -122,17 +123,18 @@ void Field::ShowPlayable(int64_t uniq_id, int before, int after) {
 }
 
 bool Field::ExucuteLvUp() {
-    bool isHeard = false, isEnd = true;
+    bool isAnyFilling = false, isEnd = true;
     for (auto& [id, state] : mStates) {
         bool isFilling = state->growth.Step();
-        isHeard |= isFilling;
+        isAnyFilling |= isFilling;
         isEnd &= state->growth.isEnd;
     }
     for (auto& icon : mIconList)
         if (icon->node().active()) icon->FollowGrowth();
+
     bool isPlaying = mExpSeChannel >= 0 && PalvoSound::GetStat(mExpSeChannel) == SoundSource::Status::Playing;
     constexpr int kRise = int(se_sys::SE_SYSTEM_RISE) + 1;  // the file of sounds counts from 1
-    if (isHeard && !isPlaying) mExpSeChannel = PalvoSound::Play("se_sys", kRise, mExpSeChannel);
+    if (isAnyFilling && !isPlaying) mExpSeChannel = PalvoSound::Play("se_sys", kRise, mExpSeChannel);
     return !isEnd;
 }
 

@@ -15,8 +15,8 @@ class FieldMarks : public engine::Visual {
 public:
     struct Line {
         Handle<FieldPlayerIcon> from, to;
-        int grade;
-        bool isCombination;
+        int grade;           // how well the two go together, from 1 on
+        bool isCombination;  // whether an ability joins them
     };
     struct Box {
         Handle<FieldPlayerIcon> owner;
@@ -38,7 +38,8 @@ public:
 private:
     void drawLine(engine::DrawList& list, const Line& line, float alpha) const;
     float alphaNow() const;
-    std::vector<Line> mLines, mPlayed;
+    std::vector<Line> mLines;   // those that stay
+    std::vector<Line> mPlayed;  // those of PlayLines
     std::vector<Box> mBoxes;
     std::vector<Rect> mAreas, mLanes;
     Rect mOutline;

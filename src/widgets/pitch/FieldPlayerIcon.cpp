@@ -103,7 +103,7 @@ const Palvo::Common::UI::DetailShield::Spot& FieldPlayerIcon::spot(int part) con
     static constexpr Spot kFormAboveSigns = {"mCondIconPi", {44, 77, 20, 20}};
     if (part == PlayerParts::Cond && RequireSpecialStatus(mShown.mDetail, mShown.mExtraInfo)) return kFormAboveSigns;
 
-    // Around his form there is room for larger letters, unless signs say why he can't play.
+    // Around his form there is room for larger letters, unless signs say why he can't play. In the order of Part, from Cond on.
     static constexpr Spot kAroundForm[] = {
         {"mCondIconPi", {43, 43, 32, 32}},
         {"mPosIconPi", {4, 73, 52, 23}, 18, kLeft},
@@ -193,6 +193,7 @@ void FieldPlayerIcon::drawExplosion(engine::DrawList& list) const {
     for (int i = 0; i < kFlames; ++i) {
         float x = area.x + width * float(i);
         float flicker = float(std::sin(Clock::time() * 9 + i * 2.4));
+        // A triangle: its upper corner counts twice.
         Vec2 top = {x + width / 2 + 3 * flicker, foot + 34 + 4 * float(stage) + 9 * flicker};
         list.quad(nullptr, {{x - 4, foot}, top, top, {x + width + 4, foot}}, {}, {color, tip, tip, color});
     }
@@ -232,7 +233,7 @@ void FieldPlayerIcon::Begin(engine::DrawList& list) const {
         list.shadow(area, color, 12, 14);
         list.fill({area.x - 4, area.y - 4, area.width + 8, area.height + 8}, color, 14);
     }
-    if (mIsDimmed) list.pushAlpha(.35f);
+    if (mIsDimmed) list.pushAlpha(.35f);  // until End()
 }
 
 void FieldPlayerIcon::End(engine::DrawList& list) const {

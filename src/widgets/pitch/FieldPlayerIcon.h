@@ -33,16 +33,22 @@ public:
 
     // ---- What is special about him in this team
 
-    // Whether he is who a formation combo needs at his place; None where it needs nobody. If he is, AllClear says that the combo
-    // is in force, and PolClear that he also suits the policy of the head coach.
-    enum FComboEffectType : uint8_t { None, NotClear, Clear, AllClear, PolClear };
+    // Whether he is the kind of player that a formation combo needs at his place.
+    enum FComboEffectType : uint8_t {
+        None,      // it needs nobody there
+        NotClear,  // he isn't
+        Clear,     // he is, but the combo isn't in force yet
+        AllClear,  // he is, and the combo is in force
+        PolClear,  // he is, and he suits the policy of the manager as well
+    };
     void SetFormationComboEffect(FComboEffectType type) { mState->combo = type; }
     enum Mark : uint8_t { Assistant, Policy, OffenceKeyman, DefenceKeyman, CombinationHolder, AreaHolder };
     void SetMark(Mark mark, bool isActive);
-    enum Ability : uint8_t { Lane, Combination, Area };
     bool HasMark(Mark mark) const { return mState->marks & 1 << mark; }
-    // Shows an ability that he has or that reaches him. That of a lane ends by itself; the others go on for so many seconds, or
-    // until they are stopped. What is highlighted shines in gold.
+
+    enum Ability : uint8_t { Lane, Combination, Area };
+    // Lets a frame grow around him, for an ability that he has or that reaches him; a highlighted one is golden. It goes on for
+    // so many seconds, or until it is stopped. The frame for a lane always ends soon.
     void PlayEffect(Ability ability, bool isHighlighted, double seconds = INFINITY);
     void StopEffect(Ability ability) { mState->effects[ability] = {}; }
     bool IsPlaying(Ability ability) const;

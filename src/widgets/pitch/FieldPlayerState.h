@@ -20,7 +20,7 @@ struct Growth {
     int from = 0, to = 0;          // his levels before and after the match
     int level = 0, lvMax = 0;      // the level that the gauge has reached, and his highest
     float amount = 0, target = 0;  // how much of the way to the next level is done: now, and at the end
-    double pause = 0;              // until when the gauge rests
+    double restsUntil = 0;         // the time when the gauge goes on, after a new level
 
     Growth() = default;
     Growth(const HttpRequest::SSvPlayerDetail& player, const HttpRequest::SSvMatchResultPlayerExp& exp, bool isOver);
@@ -37,10 +37,12 @@ struct FieldPlayerState : Object {
         double since = 0, until = 0;
     };
     Effect effects[3];  // each at its FieldPlayerIcon::Ability
-    uint8_t combo = 0, marks = 0;
+    uint8_t combo = 0;  // a FieldPlayerIcon::FComboEffectType
+    uint8_t marks = 0;  // a bit for each FieldPlayerIcon::Mark
     Growth growth;
-    std::optional<int> playableBefore;  // matches that he may still play in the star challenge, if they have just changed
-    std::optional<int> playable;        // how many it is now
+
+    // The matches that he may still play in the star challenge, once a match has changed their number.
+    std::optional<int> playableBefore, playable;
 };
 
 }  // namespace Palvo::Scenes::Organization

@@ -41,7 +41,7 @@ std::vector<Pair> PairsOf(const PlacedStarters& starters, int tacticsId) {
     return pairs;
 }
 
-static bool stands(const PlacedStarter& player, int area) {
+static bool standsIn(const PlacedStarter& player, int area) {
     return kAreas[area].Contains(DEFAULT_AREA_POS, DEFAULT_AREA_POS, player.x, player.y);
 }
 
@@ -49,16 +49,18 @@ Array<int> AreasInForce(const PlacedStarter& owner, int tacticsId) {
     Array<int> areas(0);
     if (!ExtGetAreaAbility(owner.card, tacticsId, ExtGetValidAreaAbilityBase(owner.card))) return areas;
     for (int area = 0; area < std::min(owner.card->areas.size(), int(std::size(kAreas))); ++area)
-        if (owner.card->areas[area] == 1 && stands(owner, area)) areas.add(area);
+        if (owner.card->areas[area] == 1 && standsIn(owner, area)) areas.add(area);
     return areas;
 }
 
 bool ReachesInArea(const PlacedStarter& owner, const PlacedStarter& other, int area) {
     auto ability = ExtGetValidAreaAbilityBase(owner.card);
-    if (!stands(other, area) || !IsReceiveAbilityTactics(ability, other.card)) return false;
+    if (!standsIn(other, area) || !IsReceiveAbilityTactics(ability, other.card)) return false;
+
     bool isOfCountry = IsReceiveAbilityCountry(ability, other.card);
     bool isOfClub = IsReceiveAbilityClub(ability, other.card);
-    return ability->country > 0 && ability->club_team > 0 ? isOfCountry && isOfClub : isOfCountry || isOfClub;
+    bool needsBoth = ability->country > 0 && ability->club_team > 0;
+    return needsBoth ? isOfCountry && isOfClub : isOfCountry || isOfClub;
 }
 
 }  // namespace Palvo::Scenes::Organization

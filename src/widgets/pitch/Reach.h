@@ -17,7 +17,7 @@ struct PlacedStarter {
 };
 using PlacedStarters = std::vector<PlacedStarter>;
 
-// A combination ability reaches those of its tactics in a box around its owner, and himself.
+// A combination ability reaches players in a box around its owner, himself among them, if they suit the tactics that it is for.
 bool ReachesByCombination(const PlacedStarter& owner, const PlacedStarter& other, int tacticsId);
 bool HasCombination(const PlacedStarter& owner, int tacticsId);
 
@@ -26,7 +26,7 @@ struct Pair {
     int grade;                       // how well they go together, from 1 to 6
     bool isCombination;              // whether an ability of one of them joins them
 };
-std::vector<Pair> PairsOf(const PlacedStarters& starters, int tacticsId);  // the best pair comes last
+std::vector<Pair> PairsOf(const PlacedStarters& starters, int tacticsId);  // the best last, to be drawn on top
 
 // An area ability counts while its owner stands in one of its areas, for those there who suit it.
 Array<int> AreasInForce(const PlacedStarter& owner, int tacticsId);
