@@ -46,4 +46,5 @@ void XguiImageCtrl::ReplaceColorByXguiColorCtrl(const String& key) {
     if (auto* colors = node().GetComponent<XguiColorCtrl>()) image()->SetColor(colors->GetGameObjectById(key));
 }
 
+// Without m_Image: a copy works on the image of its own node.
 void XguiImageCtrl::CopyFrom(const Component& other) { atlas = static_cast<const XguiImageCtrl&>(other).atlas; }

@@ -9,7 +9,7 @@
 class XguiColorCtrl : public Component {
 public:
     Map<String, Color> m_ColorMap;
-    Color GetGameObjectById(const String& id) const { return m_ColorMap.get(id, {0, 0, 0, 1}); }  // gives no object, but a colour
+    Color GetGameObjectById(const String& id) const { return m_ColorMap.get(id, {0, 0, 0, 1}); }  // a colour; black by default
     void CopyFrom(const Component& other) override;
 };
 

@@ -7,15 +7,15 @@ class Camera;
 
 namespace DaskExtensions {
 
-// A log of shapes in space for developers, drawn over the picture of a camera. Nothing is kept until somebody has called Show. A
-// shape without a duration is seen for one frame.
+// A log of shapes in space for developers, drawn over the picture of a camera. Nothing is kept until somebody has called Show.
+// A shape without a duration is seen for one frame.
 class DaskVlogExt : public engine::Visual {
 public:
     static void Show(Camera& camera, Node& over);  // `over` is the node that shows the camera's picture
     static int count();
 
-    // `capSize` is the length of an arrow's head, in metres if `constantCap`, else as a share of the arrow. DrawArc draws a slice,
-    // and DrawWiredArc only its round edge.
+    // `capSize` is the length of an arrow's head, in metres if `constantCap`, else as a share of the arrow. DrawArc draws a
+    // slice, and DrawWiredArc only its round edge.
     static void DrawText(Vec3 pos, const String& text, Color color, float duration = 0);
     static void DrawWiredSphere(Vec3 pos, float radius, Color color, float duration = 0);
     static void DrawArrow(Vec3 pos, Vec3 vec, Color color, float capSize = .2f, bool constantCap = false, float duration = 0);

@@ -19,9 +19,13 @@ void AEImage::SetSourceClip(const Ref<SourceClip>& clip) {
     engine::Layout::changed(node());
 }
 
-CompItem* AEImage::main() const { return mClip ? mClip->compositions.get(0).get() : nullptr; }
-float AEImage::duration() const { return main() ? main()->duration : 0; }
-float AEImage::frameRate() const { return main() && main()->frameRate > 0 ? main()->frameRate : 1; }
+CompItem* AEImage::mainComposition() const { return mClip ? mClip->compositions.get(0).get() : nullptr; }
+float AEImage::duration() const { return mainComposition() ? mainComposition()->duration : 0; }
+
+float AEImage::frameRate() const {
+    const CompItem* main = mainComposition();
+    return main && main->frameRate > 0 ? main->frameRate : 1;
+}
 
 void AEImage::SetPlayedSpan(float in, float out) {
     mIn = in;
@@ -40,7 +44,7 @@ void AEImage::SetColor(Color color) {
     mDirty = true;
 }
 
-// The time that is played ends where the last frame begins. Only the end that it goes towards stops it.
+// Plays until the last frame begins. Only the end that lies ahead is checked: what starts outside its span runs into it.
 void AEImage::tick() {
     float dt = IsUnscaledTime ? Clock::unscaledDeltaTime() : Clock::deltaTime();
     if (!autoPlay || dt <= 0) return;
@@ -52,7 +56,7 @@ void AEImage::tick() {
     float time = mTime + dt * playSpeed;
     if (playSpeed < 0 && time < low) time = playLoop ? high : low;
     if (playSpeed >= 0 && time > high) time = playLoop ? low : high;
-    mEnd = playSpeed != 0 && time == mTime;
+    mEnd = playSpeed != 0 && time == mTime;  // it can't go on
     if (time != mTime) SetPlayTime(time);
 }
 
@@ -66,12 +70,16 @@ void AEImage::PlayUpdate() {
 void AEImage::evaluate() {
     mDirty = false;
     mArea = node().rect();
-    if (!main() || main()->width <= 0 || main()->height <= 0) return;
+    const CompItem* main = mainComposition();
+    if (!main || main->width <= 0 || main->height <= 0) return;
+
+    // From the pixels of the composition, whose y goes down, to the area of the node.
     Matrix root;
-    root.x.x = mArea.width / float(main()->width);
-    root.y.y = -mArea.height / float(main()->height);
+    root.x.x = mArea.width / float(main->width);
+    root.y.y = -mArea.height / float(main->height);
     root.z.z = (std::abs(root.x.x) + std::abs(root.y.y)) / 2;
     root.origin = {mArea.x, mArea.top()};
+
     mEngine.PlayUpdate(*mClip, root, mColor, mTime, blendingMode);
     ++mTick;
 }
@@ -119,18 +127,22 @@ void AEImage::SetComposition(const Array<Ref<CompItem>>& compositions, const Arr
 }
 
 void AEImage::Draw(engine::DrawList& list) const {
-    for (auto& q : mEngine.Vertices()) {
-        auto& [upperLeft, upperRight, lowerRight, lowerLeft] = q.corners;
-        list.quad(mTexture, {lowerLeft, upperLeft, upperRight, lowerRight}, {q.uv[3], q.uv[0], q.uv[1], q.uv[2]},
+    // The pictures have their upper left corner first, and the list wants the lower left one, which is their last.
+    for (auto& q : mEngine.Vertices())
+        list.quad(mTexture, {q.corners[3], q.corners[0], q.corners[1], q.corners[2]}, {q.uv[3], q.uv[0], q.uv[1], q.uv[2]},
             {q.color, q.color, q.color, q.color}, q.adds);
-    }
 }
 
-engine::Extent AEImage::Width() const { return {0, main() ? float(main()->width) : 0, -1}; }
+engine::Extent AEImage::Width() const {
+    const CompItem* main = mainComposition();
+    return {.min = 0, .preferred = main ? float(main->width) : 0};
+}
 
 engine::Extent AEImage::Height(float width) const {
-    if (!main() || main()->width <= 0) return {0, 0, -1};
-    return {0, float(main()->height) * std::min(width / float(main()->width), 1.f), -1};
+    const CompItem* main = mainComposition();
+    if (!main || main->width <= 0) return {.min = 0, .preferred = 0};
+    float scale = std::min(width / float(main->width), 1.f);
+    return {.min = 0, .preferred = float(main->height) * scale};
 }
 
 void AEImage::CopyFrom(const Component& other) {

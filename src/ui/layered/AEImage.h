@@ -5,11 +5,12 @@
 
 namespace RUZoro3 {
 
-// Plays a moving picture in its node. No finger feels it.
+// Plays a moving picture in its node. Touches go through it.
 class AEImage : public Graphic {
 public:
-    bool autoPlay = true, playLoop = true, IsUnscaledTime = false;
-    float playSpeed = 1;  // below 0 it goes backwards; 0 is a pause
+    bool autoPlay = true, playLoop = true;
+    bool IsUnscaledTime = false;  // goes by real time, also while the game's time is slowed down
+    float playSpeed = 1;          // below 0 it goes backwards; 0 is a pause
     uint8_t blendingMode = BlendingMode::Normal;
 
     void SetTexture(const Ref<engine::Texture>& texture) { mTexture = texture; }  // has all its pictures on it
@@ -30,11 +31,11 @@ public:
     bool SetLayerVisible(const String& layer, bool visible);
     void SetComposition(const Array<Ref<CompItem>>& compositions, const Array<Ref<FootageItem>>& footages);
     void SetDirty() { mDirty = true; }
-    void PlayUpdate();                        // moves its clock on, once a frame, and draws its picture anew
+    void PlayUpdate();                        // moves its clock on, once a frame, and renews its picture if anything has changed
     int updateTick() const { return mTick; }  // how many pictures it has made so far
 
     void OnFrame() override { PlayUpdate(); }
-    void OnLateFrame() override { PlayUpdate(); }
+    void OnLateFrame() override { PlayUpdate(); }  // for what has changed since OnFrame
     void SetColor(Color color) override;
     void Draw(engine::DrawList& list) const override;
     bool Catches(Vec2) const override { return false; }
@@ -43,15 +44,18 @@ public:
     void CopyFrom(const Component& other) override;
 
 private:
-    CompItem* main() const;
+    CompItem* mainComposition() const;
     void tick();
     void evaluate();
-    Ref<SourceClip> mSource, mClip;
+    Ref<SourceClip> mSource;
+    Ref<SourceClip> mClip;  // the copy of mSource that this image plays and may change
     Ref<engine::Texture> mTexture;
     PlayEngine mEngine;
     Rect mArea;  // the size that the node had when the picture was made
-    float mTime = 0, mIn = 0, mOut = 3.4028235e38f;
-    int mFrame = -1, mTick = 0;
+    float mTime = 0, mIn = 0;
+    float mOut = 3.4028235e38f;  // the greatest number: plays to the end
+    int mFrame = -1;             // the frame of the game in which its clock was last moved on
+    int mTick = 0;
     bool mDirty = true, mEnd = false;
 };
 

@@ -52,7 +52,7 @@ Ref<AnimCurve> curveOf(std::initializer_list<std::pair<float, float>> timesAndVa
 
 Layer& addPicture(SourceClip& clip, int width, int height, int color) {
     auto file = New<FileSource>();
-    file->v0 = file->u1 = 1;
+    file->v0 = file->u1 = 1;  // the whole texture, from its upper left corner (0, 1) to its lower right one (1, 0)
     auto picture = New<FootageItem>();
     picture->itemFlags = ItemFlag::HasVideo;
     picture->color = color;

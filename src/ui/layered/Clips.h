@@ -13,16 +13,17 @@ class ClipAsset : public Object {
 public:
     static constexpr engine::AssetKind kind = engine::AssetKind::Data;
     static Ref<ClipAsset> fromFile(std::string_view bytes);
-    static Ref<ClipAsset> standIn() { return nullptr; }
+    static Ref<ClipAsset> standIn() { return nullptr; }  // nothing is shown in place of a clip that can't be read
     Ref<SourceClip> clip;
 };
 
-// Gives the image the clip of that name and the first of its textures; false, and no change, when there is none.
+// Gives the image the clip of that name from the bundle, with the first texture that the clip names. Without such a clip it
+// changes nothing, and returns false.
 bool SetClipOf(AEImage& image, engine::Bundle& bundle, const String& name);
 
 Ref<SourceClip> emptyClip(int width, int height, float seconds);
 Ref<AnimCurve> curveOf(std::initializer_list<std::pair<float, float>> timesAndValues);  // a curve that rests at each of them
-// Below those that it has: a layer with the whole texture in this size and colour, which turns about its middle.
+// Adds a layer below all others. It shows the whole texture in this size and colour, and turns about its own middle.
 Layer& addPicture(SourceClip& clip, int width, int height, int color);
 
 }  // namespace RUZoro3

@@ -7,7 +7,8 @@ namespace RUZoro3 {
 
 using engine::cross, engine::dot, engine::unit;
 
-// The rotation that leads to these three axes. Its largest component is taken first, since the others are divided by it.
+// The rotation that leads to these three axes. Each row is that rotation times 4 and times one of its own components: w, x, y, z.
+// The row of a large component is taken, since rounding errors would spoil one that is near 0.
 static Quat rotationOf(Vec3 x, Vec3 y, Vec3 z) {
     const Quat scaled[] = {
         {y.z - z.y, z.x - x.z, x.y - y.x, 1 + x.x + y.y + z.z},
@@ -15,25 +16,34 @@ static Quat rotationOf(Vec3 x, Vec3 y, Vec3 z) {
         {x.y + y.x, 1 - x.x + y.y - z.z, y.z + z.y, z.x - x.z},
         {x.z + z.x, y.z + z.y, 1 - x.x - y.y + z.z, x.y - y.x},
     };
-    const Quat& q = scaled[x.x + y.y + z.z > 0 ? 0 : x.x >= y.y && x.x >= z.z ? 1 : y.y > z.z ? 2 : 3];
+    int row = 3;
+    if (x.x + y.y + z.z > 0) row = 0;
+    else if (x.x >= y.y && x.x >= z.z) row = 1;
+    else if (y.y > z.z) row = 2;
+
+    const Quat& q = scaled[row];
     float length = std::sqrt(q.x * q.x + q.y * q.y + q.z * q.z + q.w * q.w);
     return {q.x / length, q.y / length, q.z / length, q.w / length};
 }
 
 void Util::MatrixDecompose(const Matrix& matrix, Vec3& scale, Quat& rotation, Vec3& translation) {
+    // Three axes at right angles: what an axis shares with those before it is taken away.
     Vec3 x = unit(matrix.x);
     Vec3 up = matrix.y - x * dot(matrix.y, x);
     Vec3 y = unit(up);
     Vec3 ahead = matrix.z - x * dot(matrix.z, x) - y * dot(matrix.z, y);
     Vec3 z = unit(ahead);
-    float sign = dot(cross(x, y), z) < 0 ? -1 : 1;
+
+    float sign = dot(cross(x, y), z) < 0 ? -1 : 1;  // a mirrored matrix gets negative scales, since no rotation can mirror
     scale = Vec3(matrix.x.length(), up.length(), ahead.length()) * sign;
     rotation = rotationOf(x * sign, y * sign, z * sign);
     translation = matrix.origin;
 }
 
 void AELayerConstraint::SetLayerHide(bool hide) {
-    if (!player || !mLayer || hide == !(mLayer->layerFlags & LayerFlag::VideoActive)) return;
+    if (!player || !mLayer) return;
+    bool isHidden = !(mLayer->layerFlags & LayerFlag::VideoActive);
+    if (isHidden == hide) return;
     mLayer->layerFlags ^= LayerFlag::VideoActive;
     player->SetDirty();
 }
@@ -68,6 +78,7 @@ void AELayerConstraint::follow(const LayerTransform& entry) {
     if (auto* group = node().GetComponent<GroupAlpha>()) group->SetAlpha(color.a);
 }
 
+// The node itself stays active, or it would no longer follow the layer.
 void AELayerConstraint::show(bool visible) {
     if (auto* graphic = node().GetComponent<Graphic>()) graphic->SetEnabled(visible);
     for (int i = node().childCount() - 1; i >= 0; --i) node().child(i)->SetActive(visible);

@@ -14,7 +14,9 @@ class AELayerConstraint : public Component {
 public:
     Handle<AEImage> player;
     String layerName;
-    bool layerHide = true, lockPosition = true, lockRotation = true, lockScale = true, lockVisibility = true, lockColor = true;
+    bool layerHide = true;  // hides the layer, since the node stands in for it
+    // What the node takes over from the layer.
+    bool lockPosition = true, lockRotation = true, lockScale = true, lockVisibility = true, lockColor = true;
 
     void UpdateMatrix();
     void OnEnable() override { UpdateMatrix(); }
@@ -27,10 +29,10 @@ private:
     void show(bool visible);
 
     Ref<Layer> mLayer;
-    bool mWasShown = true;  // whether it was shown when it was looked up
+    bool mWasShown = true;  // whether the layer was shown before the node stood in for it
 };
 
-// Gives one colour to all graphics that were active below it in its first frame.
+// Gives one colour to all graphics on its node and below that were active in its first frame.
 class AECanvasGroupColor : public Component {
 public:
     Color m_Color;

@@ -13,7 +13,7 @@ namespace {
 constexpr int kNeverSeen = LayerFlag::AdjustmentLayer | LayerFlag::NullLayer | LayerFlag::GuideLayer;
 constexpr int kActive = LayerFlag::VideoActive | LayerFlag::AudioActive;
 constexpr float kInvisible = 1.f / 255;
-constexpr size_t kMostLayers = 20000;  // a composition may lie in itself
+constexpr size_t kMostLayers = 20000;  // where it stops, since a composition may show itself
 
 struct Curves {
     const Ref<AnimCurve>&x, &y, &z;
@@ -30,12 +30,12 @@ Quat turned(Vec3 radians) {
 }
 
 Matrix matrixOf(const Layer& l, double time) {
-    Quat way = turned(at({l.orientationX, l.orientationY, l.orientationZ}, time, 0));
-    Quat turn = turned(at({l.rotateX, l.rotateY, l.rotateZ}, time, 0));
+    Quat orientation = turned(at({l.orientationX, l.orientationY, l.orientationZ}, time, 0));
+    Quat rotation = turned(at({l.rotateX, l.rotateY, l.rotateZ}, time, 0));
     Vec3 position = at({l.positionX, l.positionY, l.positionZ}, time, 0);
     Vec3 scale = at({l.scaleX, l.scaleY, l.scaleZ}, time, 1);
-    Matrix place = Matrix::of(position, way * turn, scale);
-    Matrix anchor;  // stored from the anchor to the layer's corner, so that it is added
+    Matrix place = Matrix::of(position, orientation * rotation, scale);
+    Matrix anchor;  // is stored as the way from the anchor to the layer's corner, and therefore added
     anchor.origin = at({l.anchorX, l.anchorY, l.anchorZ}, time, 0);
     return place * anchor;
 }
@@ -53,10 +53,10 @@ const T* itemOf(const Array<Ref<T>>& all, int index) {
 
 }  // namespace
 
-// From top to bottom, as a lens of 50 mm sees it on a film that is 36 mm wide.
 float GetDefaultCameraAngle(int width, int height) {
-    constexpr double kDegrees = 57.29577951308232;
-    return float(2 * kDegrees * std::atan2(double(std::max(height, 1)) / std::max(width, 1) * 18, 50));
+    constexpr double kDegrees = 57.29577951308232;                              // in a radian
+    double halfHeight = double(std::max(height, 1)) / std::max(width, 1) * 18;  // of the film
+    return float(2 * kDegrees * std::atan2(halfHeight, 50));
 }
 
 // Between two keys lies a cubic that has their slopes.
@@ -93,12 +93,13 @@ void PlayEngine::PlayUpdate(const SourceClip& clip, const Matrix& root, Color co
         .layerFlags = kActive,
         .blendingMode = blendingMode});
 
+    // The topmost layer stands first in a composition, and is drawn last.
     int first = AddTransforms(0, *main);
     for (int i = main->layers.size(); i--;) ProcessLayer(first + i);
 }
 
-// Adds the layers of a composition that the layer `container` shows. Their parents only move them; when and how they are seen, the
-// container tells.
+// Adds the layers of a composition that the layer `container` shows, and returns the index of the first. A layer's place depends
+// on its parent layer; its time, opacity and blending depend on the container.
 int PlayEngine::AddTransforms(int container, const CompItem& composition) {
     int first = int(mLayers.size());
     int count = composition.layers.size();
@@ -117,8 +118,8 @@ int PlayEngine::AddTransforms(int container, const CompItem& composition) {
 
         if (made.layerFlags & kActive) {
             double stretch = layer->stretchTime == 0 ? 1 : layer->stretchTime;
-            double straight = (in.innerTime - layer->inPoint) / stretch + layer->offsetTime;
-            made.innerTime = AnimCurveEval(layer->timeRemap.get(), in.innerTime, straight);
+            double steadyTime = (in.innerTime - layer->inPoint) / stretch + layer->offsetTime;
+            made.innerTime = AnimCurveEval(layer->timeRemap.get(), in.innerTime, steadyTime);
             made.opacity = in.opacity * float(AnimCurveEval(layer->opacity.get(), in.innerTime, 1));
             if (made.opacity < kInvisible) made.layerFlags &= ~LayerFlag::VideoActive;
         }
@@ -132,7 +133,7 @@ int PlayEngine::AddTransforms(int container, const CompItem& composition) {
 LayerTransform& PlayEngine::GetTransform(int index, bool force) {
     LayerTransform& layer = mLayers[size_t(index)];
     if (layer.eval || (!force && !(layer.layerFlags & LayerFlag::VideoActive))) return layer;
-    layer.eval = true;  // before its parents: they may come round to it
+    layer.eval = true;  // set first, since a chain of parents may lead back to this layer
     layer.matrix = GetTransform(layer.parent, true).matrix * matrixOf(*layer.layer, layer.currentTime);
     return layer;
 }
@@ -155,7 +156,8 @@ void PlayEngine::ProcessFootage(const LayerTransform& layer, const FootageItem& 
     if (!(footage.itemFlags & ItemFlag::HasVideo) || count == 0) return;
 
     int frame = count == 1 ? 0 : int(std::floor(layer.innerTime * footage.frameRate)) % count;
-    auto* file = itemOf(footage.files, frame < 0 ? frame + count : frame);
+    if (frame < 0) frame += count;
+    auto* file = itemOf(footage.files, frame);
     if (!file) return;
 
     Color tint = Color::hex(uint32_t(footage.color) & 0xFFFFFF);

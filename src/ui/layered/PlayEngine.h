@@ -19,7 +19,7 @@ namespace BlendingMode {
 enum : uint8_t { Normal = 0, Multiply = 4, Add = 9 };
 }
 namespace LayerType {
-enum : uint8_t { AV, Light, Camera, Text, Vector };
+enum : uint8_t { AV, Light, Camera, Text, Vector };  // AV is what shows a picture, a film or a composition
 }
 namespace LayerFlag {
 enum : int {
@@ -33,21 +33,21 @@ enum : int {
 };
 }
 namespace ItemType {
-enum : uint8_t { Folder, Comp, Footage };
+enum : uint8_t { Folder, Comp, Footage };  // Comp is a composition of layers, and Footage a picture or a film
 }
 namespace ItemFlag {
 enum : int { HasVideo = 16, HasAudio = 32, Still = 64 };
 }
 
-// A layer at one moment. When two layers show the same composition, each layer in that is there twice.
+// A layer at one moment. If two layers show the same composition, each layer of that composition has two of these.
 struct LayerTransform {
     const Layer* layer = nullptr;
     bool eval = false;    // whether its matrix has been worked out
     bool active = false;  // whether the present time lies within its span
     int parent = -1;
     Matrix matrix;           // from its pixels to the units of the node
-    double currentTime = 0;  // the moment of the composition that it lies in
-    double innerTime = 0;    // the moment of what it shows, which may run faster, or begin later
+    double currentTime = 0;  // in the composition that the layer belongs to
+    double innerTime = 0;    // in what the layer shows, which may run faster, or begin later
     float opacity = 0;
     int layerFlags = 0;
     uint8_t blendingMode = 0;
@@ -69,7 +69,7 @@ public:
 
 private:
     int AddTransforms(int container, const CompItem& composition);
-    LayerTransform& GetTransform(int index, bool force);  // works out its matrix, by `force` also while it isn't seen
+    LayerTransform& GetTransform(int index, bool force);  // with its matrix; for a layer that isn't seen only if `force`
     void ProcessLayer(int index);
     void ProcessFootage(const LayerTransform& layer, const FootageItem& footage);
 
@@ -79,10 +79,10 @@ private:
     std::vector<Quad> mQuads;
 };
 
-double AnimCurveEval(const AnimCurve* curve, double time, double otherwise);
+double AnimCurveEval(const AnimCurve* curve, double time, double otherwise);  // `otherwise` is the value without a curve
 
-// The camera before the picture has a lens of 50 mm on a frame of 36. These are its angle from top to bottom, in degrees, and its
-// distance, in pixels.
+// For a camera that sees the whole picture, with a lens of 50 mm on a film 36 mm wide: its angle from top to bottom, in degrees,
+// and its distance, in pixels.
 float GetDefaultCameraAngle(int width, int height);
 inline float GetDefaultCameraDistance(int width) { return float(width) * (50.f / 36); }
 

@@ -25,11 +25,11 @@ void XguiAECtrl::PauseAnimation(AmimeType type, float time, const Callback<>& on
     PauseAnimation(type, onFinish);
     SetPlayedSpan(time, playOutTime());
     SetPlayTime(time);
-    PlayUpdate();
+    PlayUpdate();  // so that this frame shows it already
 }
 
 void XguiAECtrl::PauseAnimationLastFrame(AmimeType type) {
-    PauseAnimation(type, Callback<>(mOnFinish));  // a copy, since mOnFinish itself is replaced on the way
+    PauseAnimation(type, Callback<>(mOnFinish));  // keeps the callback; a copy, since mOnFinish itself is replaced on the way
     SetPlayTime(playOutTime());
 }
 
@@ -39,7 +39,9 @@ void XguiAECtrl::Replace(const String& id) {
 
 void XguiAECtrl::OnFrame() {
     AEImage::OnFrame();
-    if (end()) std::exchange(mOnFinish, {})();
+    if (!end()) return;
+    Callback<> finished = std::exchange(mOnFinish, {});  // first, since the callback may play the next part
+    finished();
 }
 
 void XguiAECtrl::CopyFrom(const Component& other) {

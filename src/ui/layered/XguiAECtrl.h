@@ -8,7 +8,7 @@
 // Plays a moving picture by the names of its parts.
 class XguiAECtrl : public RUZoro3::AEImage {
 public:
-    enum AmimeType : int { START, LOOP, END, START_SUB, LOOP_SUB, END_SUB, MAX };
+    enum AmimeType : int { START, LOOP, END, START_SUB, LOOP_SUB, END_SUB, MAX };  // …_SUB is a second one of its kind
     struct AnimeParam {
         AmimeType type;
         float start, end;  // seconds
@@ -17,7 +17,7 @@ public:
     Array<AnimeParam> m_AnimeParam;                  // a part without an entry is the whole picture
     Map<String, Ref<RUZoro3::SourceClip>> m_AEList;  // other pictures for the same place
 
-    // The callback comes once, when it has ended: never for one that loops, or that another has replaced.
+    // `onFinish` is called once the part has come to its end: never if it loops, or if another part is played before.
     void PlayAnimation(AmimeType type, const Callback<>& onFinish = {});
     void PauseAnimation(AmimeType type, const Callback<>& onFinish = {});  // shows the first moment of the animation
     void PauseAnimation(AmimeType type, float time, const Callback<>& onFinish);
