@@ -76,7 +76,7 @@ struct Builder : Overlay<"EventBoxGachaResult"> {
 }  // namespace EventBoxGachaResult
 
 namespace BoxGacha {
-// OK calls mOnBackResultCb and mOnLockBackKey at once, and mOnRequest when the window has closed.
+// OK calls mOnRequest once the window has closed. The other two, if there are any, are called at once.
 template <Open::Id id>
 struct Question : Overlay<id> {
     Callback<> mOnRequest, mOnBackResultCb, mOnLockBackKey;

@@ -34,14 +34,14 @@ struct Builder : Page<"HomeTop"> {
 
 // Tells what the user has been given, and why.
 namespace TutorialReward {
-enum class Type { Normal, Limited, Drama };
+enum class Type { Normal, Limited, Drama };  // a usual gift, one for a short time, one that a story gives
 struct Builder : Overlay<"TutorialReward"> {
     Type mType = Type::Normal;
     Array<Ref<HttpRequest::SSvPrize>> mPrizeList;
     Array<Ref<HttpRequest::SSvPrizeDialogCell>> mPrizeDialog_list;  // instead of mPrizeList, when a story gives them
     Array<String> mOrigenItemInfoText;                              // replaces the usual words about each of them
-    String mUpdateTitle, mUpdateInfo;
-    Callback<> mBtnEndCb;  // called once the window has closed
+    String mUpdateTitle, mUpdateInfo;                               // replace the usual title and message
+    Callback<> mBtnEndCb;                                           // called once the window has closed
 };
 }  // namespace TutorialReward
 
@@ -55,7 +55,7 @@ namespace HomeAutoLockDialog {
 struct Builder : Overlay<"HomeAutoLockDialog"> {};
 }  // namespace HomeAutoLockDialog
 
-// What one got for coming back today: a card, or those of all passes.
+// What the user gets for coming back today. Shows one stamp card, or the cards of all passes. `New` is the name of a function.
 namespace LoginBonus::New_ {
 struct Builder : Overlay<"LoginBonus.New"> {
     Array<Ref<HttpRequest::Home::SSvLoginStampResult>> mStampResultList;
@@ -76,8 +76,9 @@ struct Builder : Overlay<"LoginBonusItemList"> {
 namespace ReviewYear {
 struct Builder : Page<"ReviewYear"> {
     const char* sceneId() const override;
-    int mPlayPhase = 0;                    // how far the story that led here has been told
-    static inline bool isRefused = false;  // the server gives none; the story is passed over until the program ends
+    int mPlayPhase = 0;  // the phase of the story that led here, for the request
+    // The server has refused a review. Until the program ends, the story that leads to it is passed over.
+    static inline bool isRefused = false;
 };
 }  // namespace ReviewYear
 
@@ -89,7 +90,7 @@ struct Builder : Overlay<"Home.BeginnerMissonDialog"> {
 };
 }  // namespace BeginnerMissonDialog
 
-// Leagues that the season has opened. The review shows the later form.
+// Leagues that the season has opened. The review of the year uses the newer of these two windows.
 namespace DivisionAndLeagueOpen {
 struct Builder : Overlay<"Home.DivisionAndLeagueOpen"> {
     Ref<HttpRequest::TeamInfo::SSvDivisionAndLeagueReveal> mSSvDivisionAndLeagueReveal;

@@ -91,8 +91,8 @@ struct Builder : Overlay<"HumanRsrcLineup"> {
     Ref<HttpRequest::SSvBanner> mBanner;
     String mTitle;                             // the words on the banner
     String mNote;                              // the words below the list
-    Callback<> mBackSceneCb;                   // called when the user has closed it, not when he leaves for somebody's detail
-    Ref<ListPlace> mPlace = New<ListPlace>();  // the same builder, added again after that, finds the list where it was
+    Callback<> mBackSceneCb;                   // called when the user closes it, not when he leaves for somebody's detail
+    Ref<ListPlace> mPlace = New<ListPlace>();  // finds the list where it was, when this builder is added again
     int mLastShown = -1;                       // the entry to which the user has paged on in the detail; -1 when he hasn't
 };
 }  // namespace HumanRsrcLineup
@@ -132,9 +132,9 @@ struct Builder : Page<"ManagerCoachChange"> {
     Array<Ref<HttpRequest::SSvPlayerDetail>> m18PlayersList;  // the players of the deck, for the evaluation window
     // Explains the assistant's tab when it is opened for the first time.
     Ref<HttpRequest::SSvGameGuide> mFirstGuide;
-    bool flg_BgChangeStarChallenge = false;
+    bool flg_BgChangeStarChallenge = false;  // has the background of the star challenge
 
-    // The line-up's tutorial: the first story, the user is led to the first manager, the second story, and he is led back.
+    // The tutorial about line-ups: after the first story the user chooses the first manager, after the second one he goes back.
     bool IsSpecialTutorial = false;
     Ref<HttpRequest::SSvSkitInfo> mSkitBeforeChange, mSkitAfterChange;
 
@@ -154,7 +154,7 @@ struct Builder : Page<"ManagerChange"> {
 // A list of offers learns from the confirmation that one of them has been taken.
 struct ManagerOffers {
     Ref<HttpRequest::HumanRsrc::HRHeadcoachOfferExecResponse> mOneTimeSceneInitData;
-    String mSignedName;  // the way back from his story leads to the list, which welcomes him
+    String mSignedName;  // the manager whom the list still has to welcome
 };
 
 // Managers who would come, as cards: to the club, or in a special match to the national team.
@@ -189,7 +189,7 @@ struct Builder : Page<"SecretarySelect"> {
 };
 }  // namespace SecretarySelect
 
-// The user chooses the national team that he leads in the cup of the model's UseInfo.
+// The user chooses the national team that he leads. The model's UseInfo is the cup for which it plays.
 namespace InaugurationRequest {
 struct Builder : Page<"InaugurationRequest"> {
     Ref<NationModel> mModel;

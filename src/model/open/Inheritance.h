@@ -51,6 +51,7 @@ struct Builder : Page<"AthleteDevSkillInheritanceSelection"> {
 };
 }  // namespace AthleteDevSkillInheritanceSelection
 
+// Shows all skills of a player.
 namespace AthleteDevSkillPossession {
 struct Builder : Overlay<"AthleteDevSkillPossession"> {
     PlayerRef mDetail;
@@ -74,7 +75,7 @@ struct Builder : Overlay<"SkillConfirmDialog">, Question {
 };
 }  // namespace SkillConfirmDialog
 
-// The skill could be strengthened before it is passed on: now, or some day.
+// The skill could be better before it is passed on. In the first window the user can pay for that at once, in the second not yet.
 namespace SkillLevelUpConfirmDialog {
 struct Builder : Overlay<"SkillLevelUpConfirmDialog">, SkillConfirmDialog::Question {};
 }  // namespace SkillLevelUpConfirmDialog

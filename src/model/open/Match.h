@@ -38,6 +38,8 @@ struct SSvZMLeagueInfo;
 namespace Palvo::Scenes {
 
 using MatchTop::GameEvent;
+
+// A page that is about matches of one kind.
 template <Palvo::Open::Id id>
 struct FixturePage : Page<id> {
     GameEvent mGameEvent = GameEvent::None;
@@ -49,7 +51,8 @@ namespace MatchTop {
 struct Builder : FixturePage<"MatchTop"> {
     const char* sceneId() const override;                 // leads to a story first, when one is due in a season
     int mSelectedInstructionID = -1, mActiveDeckId = -1;  // -1: as the server has them
-    bool mBackDirectHome = false, mCanBack = true;
+    bool mBackDirectHome = false;                         // the way back leads to the home screen
+    bool mCanBack = true;
     // For a match of an event.
     int AreaID = 0, StageID = 0;  // its place in a tower
     int StageNo = 0;              // its place in a trial tower
@@ -99,7 +102,7 @@ struct MatchRepeatPackage : Object {
     bool mCanRematch = false;
     int mEventId = -1, mDivision = -1, mGroupIdx = -1;  // for a match between users
 
-    int m_category = 0, m_arena_id = -1;  // where the server keeps its replay
+    int m_category = 0, m_arena_id = -1;  // where the server keeps the replay of the match
     int64_t m_log_uid = 0;
 };
 
@@ -128,7 +131,7 @@ struct Builder : Overlay<"InstructionSelect"> {
 namespace InstructionEffect {
 struct Builder : Overlay<"InstructionEffect"> {
     Ref<HttpRequest::Match::MatchCoachingSetResponse> mResInfo;
-    Callback<> mToMatchCb;
+    Callback<> mToMatchCb;  // called once the window has closed
 };
 }  // namespace InstructionEffect
 
@@ -150,8 +153,11 @@ struct Builder : MatchTop::MatchPage<"FootballMatch"> {
     bool goal_replay = false;  // watched again from the result, as a digest
     bool use_cache = false;    // the replay that was fetched last belongs to this match
     // Switches for developers.
-    bool force_on_gui = false, force_dbg_draw = false, force_skip_scene = false, force_pitch_only = false;
-    int skip_step = -1;  // the match begins after this step of its replay
+    bool force_on_gui = false;      // shows the developers' overlay
+    bool force_dbg_draw = false;    // draws markers on the pitch
+    bool force_skip_scene = false;  // leaves out the staged scenes
+    bool force_pitch_only = false;  // leaves out the stands
+    int skip_step = -1;             // the match begins after this step of its replay
 };
 }  // namespace FootballMatch
 namespace FootballMatch2D {
@@ -164,7 +170,7 @@ struct Builder : MatchTop::MatchPage<"FootballMatch2D"> {
 };
 }  // namespace FootballMatch2D
 
-// ---- Its settings
+// ---- What can be set before a match
 
 namespace MatchSetting {
 struct Builder : Overlay<"MatchSetting"> {
@@ -195,6 +201,7 @@ struct Builder : Page<"MatchResultCommentarySummary"> {
     String match_title_text;
 };
 }  // namespace MatchResultCommentarySummary
+// The club has won a competition.
 namespace MatchResultChampionship {
 struct Builder : Overlay<"MatchResultChampionship"> {
     Callback<> m_end_animation_action;
@@ -209,7 +216,9 @@ namespace MatchOverallInfo {
 struct Builder : Page<"MatchOverallInfo"> {
     Ref<MatchTopModel> mTopModel;  // before the match mTopModel is set, after it mResultModel
     Ref<MatchResultModel> mResultModel;
-    int mSetPrevID = -1, mActiveDeckId = -1;  // what the user has chosen before the match, for when he comes back
+    // What the user has chosen before the match, for when he comes back.
+    int mSetPrevID = -1;  // the instruction to the team
+    int mActiveDeckId = -1;
 };
 }  // namespace MatchOverallInfo
 
@@ -228,8 +237,7 @@ namespace SponsorSelect {
 struct Builder : Page<"SponsorSelect"> {
     Shared::Match::SceneMode mSceneMode = Shared::Match::SceneMode::Normal;
     int mLeagueID = 0;
-    // Has a guide for those who are here for the first time.
-    Ref<HttpRequest::Match::MatchLeagueListResponse> mCachedLeagueResponse;
+    Ref<HttpRequest::Match::MatchLeagueListResponse> mCachedLeagueResponse;  // holds the guide for a first visit
     Ref<HttpRequest::Match::SSvLeagueInfo> mSelectedLeagueInfo;
     Ref<HttpRequest::ZIzavMatch::SSvZMLeagueInfo> mSelectedZMLeagueInfo;  // the league in the second career
 };
@@ -250,7 +258,7 @@ struct ResultPage : Page<id> {
 // The first screen after a match, which asks the server for the result.
 template <Palvo::Open::Id id>
 struct OutcomePage : MatchTop::MatchPage<id> {
-    bool mJingleEnable = true;
+    bool mJingleEnable = true;  // off once it has been heard
 };
 namespace MatchResult {
 using Builder = OutcomePage<"MatchResult">;

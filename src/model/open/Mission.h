@@ -9,6 +9,7 @@ struct EventMissionPanelViewResponse;
 }
 }  // namespace Palvo::HttpRequest
 
+// Tasks that bring prizes: the list of missions, and sheets with a panel for each.
 namespace Palvo::Scenes {
 
 namespace Mission {
@@ -20,8 +21,9 @@ struct Builder : Page<"Mission"> {
 namespace MissionDetail {
 struct Builder : Overlay<"MissionDetail"> {
     Ref<HttpRequest::SSvMission> mMission;
-    bool mIsPanelLocked = false, mIsWearTapDetail = false;
-    Callback<> mBkCb;  // called when the user closes the window
+    bool mIsPanelLocked = false;
+    bool mIsWearTapDetail = false;  // a tap on gear that can be won opens its details
+    Callback<> mBkCb;               // called when the user closes the window
 };
 }  // namespace MissionDetail
 namespace PanelMission {

@@ -22,7 +22,7 @@ namespace Palvo::Scenes::AthleteDevelopment::Nickname {
 namespace TrainerSelect {
 enum TabType { FW, MF, DF, GK, Num };
 struct Builder : Page<"AthleteDevelopment.Nickname.TrainerSelect"> {
-    int64_t mUniqId = 0;
+    int64_t mUniqId = 0;     // the player
     TabType mInitTab = Num;  // Num opens the tab of his position
 };
 }  // namespace TrainerSelect
@@ -37,7 +37,7 @@ struct Builder : Page<"AthleteDevelopment.Nickname.TrainerDetail"> {
 // Asks before a player who has a nickname gets another.
 namespace TrainerSelectConfirmDialog {
 struct Builder : Overlay<"AthleteDevelopment.Nickname.TrainerSelectConfirmDialog"> {
-    Ref<TrainerDetail::Builder> mNext;
+    Ref<TrainerDetail::Builder> mNext;  // opens if the user agrees
 };
 }  // namespace TrainerSelectConfirmDialog
 

@@ -10,7 +10,7 @@ namespace StageSelect {
 enum class NpcArenaType { Daily = 1, Event };
 struct Builder : Page<"NpcArena.StageSelect"> {
     NpcArenaType mArenaType = NpcArenaType::Daily;
-    int mYear = 0, mMonth = 0, mType = 0;  // names a daily arena
+    int mYear = 0, mMonth = 0, mType = 0;  // together they name a daily arena for the server
     int mEventId = 0;
     Ref<HttpRequest::Common::SSvEventMenu> mSSvEventMenu;
     Ref<ListPlace> mScrollPos = New<ListPlace>();
@@ -29,8 +29,9 @@ namespace MatchReward {
 struct Builder : ResultPage<"NpcArena.MatchReward"> {
     // How far the screen has told the rewards, for when the user comes back from a player's details.
     int mCountedPoints = 0, mStagedPrizes = 0;
-    bool mIsDialogOpen = false, mIsFeverShown = false, mIsFirstAnimWinItems = true;
-    String mPrevBgName;
+    bool mIsDialogOpen = false, mIsFeverShown = false;
+    bool mIsFirstAnimWinItems = true;  // the prizes for a win are still to be unwrapped
+    String mPrevBgName;                // the background, once a fever has begun here
 };
 }  // namespace MatchReward
 
