@@ -18,13 +18,15 @@ void HubEntry::Set(const Menu& menu) {
     face->SetShape({.radius = 20, .shadow = 8, .fill = menu.color, .foot = {.5f, .52f, .62f}});
     mIcon->SetShape({.fill = kNothing, .icon = menu.icon, .iconShare = .72f, .iconColor = faded(kWhite, .85f)});
     mIcon->SetCatchesRays(false);
+
+    String whyLocked = Context::GetLockMes(menu.lock);  // "" while the feature is open
     mTitleTxt->SetText(T(menu.title));
     mInfoTxt->SetActive(menu.info);
-    String lock = Context::GetLockMes(menu.lock);
-    if (menu.info) mInfoTxt->SetText(lock.empty() ? T(menu.info) : lock);
+    if (menu.info) mInfoTxt->SetText(whyLocked.empty() ? T(menu.info) : whyLocked);
+
     mBadge->SetKey(menu.badge);
-    if (lock.empty()) mBtn->Open(menu.click);
-    else mBtn->Lock(lock);
+    if (whyLocked.empty()) mBtn->Open(menu.click);
+    else mBtn->Lock(whyLocked);
 }
 
 // ---- Looks
@@ -33,9 +35,11 @@ void HubEntry::Dress() {
     Node& face = *mBtn.node();
     face.Fill();
     mBtn->label()->SetActive(false);
+
     Node& inside = stretched(face, "Inside");
-    inside.AddComponent<LayoutElement>()->SetIgnoreLayout(true);
+    inside.AddComponent<LayoutElement>()->SetIgnoreLayout(true);  // covers the button, instead of standing in its row
     put(inside, mIcon, mWords);
+
     dock(*mIcon.node(), {1, .5f}, {-14, 0}, {150, 150});
     mWords.node()->Fill();
     column(*mWords.node(), {.left = 28, .right = 150, .top = 14, .bottom = 22}, 2, TextAlign::LowerLeft);

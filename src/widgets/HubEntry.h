@@ -6,7 +6,7 @@
 
 namespace Palvo::Scenes::Shared {
 
-// A large, coloured way from a hub into one of its features, with that menu's badge and lock.
+// A large, coloured button for one of the features of a hub, with the feature's badge and lock.
 class HubEntry : public Component, public OwnLook {
 public:
     struct Menu {
@@ -24,7 +24,7 @@ public:
     void PlaceIconAbove();  // for an entry of half the width; to be called in the Dress() of its view
 
 protected:
-    ELEMENT(LockableButton, mBtn, say(""));
+    ELEMENT(LockableButton, mBtn, say(""));  // without any words, a button would show its name
     ELEMENT(Image, mIcon);
     ELEMENT(Node, mWords);
     ELEMENT(Label, mTitleTxt);

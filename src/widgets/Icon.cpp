@@ -13,11 +13,12 @@ WIDGET(Palvo::Common::UI::Icon)
 
 namespace Palvo::Common::UI {
 
+constexpr float kRound = 14;  // the radius of a corner
 constexpr float kCaptionHeight = 22;
 constexpr Color kChosen = palette::kGold;
 
 // An icon without a picture shows this shape.
-Icon::Icon() { SetShape({.radius = 14, .fill = palette::kPale, .icon = "picture-o", .iconColor = palette::kAccent}); }
+Icon::Icon() { SetShape({.radius = kRound, .fill = palette::kPale, .icon = "picture-o", .iconColor = palette::kAccent}); }
 
 // Made when it is needed: an icon may be filled before it is first seen.
 Label& Icon::caption() {
@@ -49,7 +50,7 @@ Label& Icon::caption() {
 void Icon::Load(const String& picture) { LoadAsync(*this, picture); }
 void Icon::SetCaption(const String& text) { caption().SetText(text); }
 void Icon::SetCaptionActive(bool shown) { caption().SetActive(shown); }
-void Icon::SetEnableDraw(bool enabled) { SetTint(enabled ? Color() : Color{.78f, .78f, .78f, .5f}); }
+void Icon::SetEnableDraw(bool enabled) { SetTint(enabled ? palette::kWhite : Color{.78f, .78f, .78f, .5f}); }
 
 void Icon::SetInteractable(bool interactable) {
     mInteractable = interactable;
@@ -67,7 +68,10 @@ void Icon::OnPointerClick(PointerEvent&) {
 void Icon::Draw(engine::DrawList& list) const {
     RawImage::Draw(list);
     Rect area = node().rect();
-    if (mChosen) list.border(area, kChosen, 14, 5);
+    constexpr float kCursorWidth = 5;
+    if (mChosen) list.border(area, kChosen, kRound, kCursorWidth);
+
+    // The ground of the caption, as wide as its words.
     if (!mCaption || mCaption->text().empty() || !mCaption->node().active()) return;
     float width = std::min(mCaption->preferredWidth() + 10, area.width);
     list.fill({area.right() - width, area.y, width, kCaptionHeight}, palette::kPlate, 8);

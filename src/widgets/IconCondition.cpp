@@ -27,7 +27,7 @@ constexpr int kWorst = 5;
 // For each condition, from 1 on: its colour, and how far the arrow is turned. The last row is for any other number.
 constexpr struct {
     Color color;
-    float turn;
+    float turn;  // degrees
 } kArrows[] = {
     {palette::kBad, 0},
     {palette::kWarning, -45},
@@ -66,8 +66,10 @@ Pose jump(int condition, float t) {
 // Condition 4: sinks to one side for a moment.
 Pose sigh(float t, bool leftwards) {
     Pose pose;
-    if (t > 2.9f && t <= 3) pose.scale.y = HalfSin(t - 2.9f, 1, .02f, .1f);
-    if (t <= 3) return pose;
+    if (t <= 3) {
+        if (t > 2.9f) pose.scale.y = HalfSin(t - 2.9f, 1, .02f, .1f);  // a short breath before the sigh
+        return pose;
+    }
     float side = leftwards ? 1 : -1;  // the curves below lead to the left, and -1 turns them round
     pose.scale.y = HalfSin(t - 3, 1, -.1f, 1);
     pose.x = side * HalfSin(t - 3, 0, -.63f, 1.1f);
@@ -80,21 +82,23 @@ Pose collapse(float t) {
     Pose pose;
     if (t > .5f && t <= 2.5f) {
         float u = t - .5f;
-        pose = {CircOut(u, 0, 1.9f, 2), 0, CircOut(u, 0, -7.75f, 2), {1, CircOut(u, 1, -.14f, 2)}};
+        pose = {.x = CircOut(u, 0, 1.9f, 2), .turn = CircOut(u, 0, -7.75f, 2), .scale = {1, CircOut(u, 1, -.14f, 2)}};
     } else if (t > 2.5f) {
         float u = t - 2.5f;
-        pose = {QuartOut(u, 1.9f, -1.9f, 1.5f), 0, QuartOut(u, -7.75f, 7.75f, 1.5f), {1, QuartOut(u, .86f, .14f, 1.5f)}};
+        pose = {.x = QuartOut(u, 1.9f, -1.9f, 1.5f),
+            .turn = QuartOut(u, -7.75f, 7.75f, 1.5f),
+            .scale = {1, QuartOut(u, .86f, .14f, 1.5f)}};
     }
     return pose;
 }
 
-// Any other number: trembles, less and less.
+// A number above 5, which is no condition: trembles, less and less.
 Pose shake(float t) {
     if (t <= 1.5f || t > 2) return {};
     float u = t - 1.5f;
     float wave = std::fmod(2 * u, 1.f);
     float weaker = 1 - u;
-    return {Sin(wave, 0, 5 * weaker, .5f), 0, Sin(wave, 0, -7 * weaker, .5f), {1, 1}};
+    return {.x = Sin(wave, 0, 5 * weaker, .5f), .turn = Sin(wave, 0, -7 * weaker, .5f)};
 }
 
 Pose poseOf(int condition, double time, const std::bitset<32>& sighsLeftwards) {
@@ -104,6 +108,7 @@ Pose poseOf(int condition, double time, const std::bitset<32>& sighsLeftwards) {
     return condition == kWorst ? collapse(t) : shake(t);
 }
 
+// How to draw in a pose: the origin comes to `foot`, and each length is multiplied by `unit`.
 Affine placeOf(const Pose& pose, Vec2 foot, float unit) {
     float angle = pose.turn * float(M_PI) / 180;
     float c = std::cos(angle);
@@ -132,6 +137,7 @@ void IconCondition::Draw(engine::DrawList& list) const {
     float size = std::min(area.width, area.height);
 
     list.pushAlpha(mEnabled ? 1 : .5f);
+    // Until this ends, the origin is the middle of the icon's lower edge.
     list.pushTransform(placeOf(mIsSuspended ? Pose() : poseOf(mCondition, Clock::time(), mSighsLeftwards),
         {area.center().x, area.center().y - size / 2}, size / kUsualSize));
 
@@ -143,7 +149,7 @@ void IconCondition::Draw(engine::DrawList& list) const {
     disc(5, {1, 1, 1, 1});
     disc(8, arrow.color);
 
-    list.pushTransform(placeOf({0, 0, arrow.turn, {1, 1}}, {0, kHalf}, 1));
+    list.pushTransform(placeOf({.turn = arrow.turn}, {0, kHalf}, 1));
     list.icon("arrow-up", {-kSign / 2, -kSign / 2, kSign, kSign}, {1, 1, 1, 1});
 
     list.popTransform();

@@ -11,7 +11,7 @@ namespace Palvo::Scenes::Shared {
 class IconCondition : public engine::Visual {
 public:
     IconCondition();
-    // The rim has the colour of his part of the pitch. Who is suspended stands still.
+    // The rim has the colour of his part of the pitch. The arrow of a suspended player stands still.
     void SetCondition(int posDetailId, int condition, bool isSuspended);
     // False makes the icon pale; it is still drawn.
     void SetEnableDraw(bool enabled) { mEnabled = enabled; }

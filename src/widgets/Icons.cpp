@@ -16,6 +16,8 @@ WIDGET(PlayStyleIcon)
 WIDGET(TacticIcon)
 WIDGET(EquipmentIcon)
 WIDGET(EditIcon)
+WIDGET(FanServiceIcon)
+WIDGET(WearFrame)
 
 void PlayStyleIcon::UpdateContents(int playStyleId, int playStyleMasterLv) {
     Load(AbName::Icon::PlayStyle(playStyleId));
@@ -66,7 +68,7 @@ void EquipmentIcon::Draw(engine::DrawList& list) const {
 }
 
 void EditIcon::UpdateContents(Color color, const String& text) {
-    Load("");
+    Load("");  // takes the old picture away
     SetShape({.radius = 14, .border = 2, .borderColor = palette::kLine});
     SetColor(color);
     SetCaption(text);
@@ -78,14 +80,11 @@ void EditIcon::UpdateContents(const String& picture, const String& text) {
     SetCaption(text);
 }
 
-WIDGET(FanServiceIcon)
-WIDGET(WearFrame)
-
 void FanServiceIcon::UpdateContents(int fanServiceId, bool interactable, bool touchable) {
     Load(AbName::Icon::FanService(fanServiceId));
     SetInteractable(interactable);
     mTouchable = touchable;
-    if (interactable && !touchable) SetCursor(false);
+    if (interactable && !touchable) SetCursor(false);  // it only shows an event, and can't be chosen
 }
 
 // Gear has the frames of players, but its lowest rarity is bronze, which is the third of theirs.

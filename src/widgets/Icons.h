@@ -22,7 +22,8 @@ public:
 
     void UpdateIcon(int type, const String& label = {});
     void UpdateIcon(const Ref<Tactics>& tactics, bool showsGrade = true);
-    void UpdateIcon(const Array<Ref<Tactics>>& all, int start = 0);  // hides without any
+    // Begins with the one at `start`. Without any, the icon is hidden.
+    void UpdateIcon(const Array<Ref<Tactics>>& all, int start = 0);
     bool isTypeNone() const { return mType == None; }
     void OnFrame() override;
 
@@ -49,7 +50,7 @@ public:
     void UpdateContents(const String& picture, const String& text = {});
 };
 
-// A measure for the fans. SetCursor marks the chosen ones.
+// An event for the fans. SetCursor marks a chosen one.
 class FanServiceIcon : public Palvo::Common::UI::Icon {
 public:
     void UpdateContents(int fanServiceId, bool interactable = true, bool touchable = true);

@@ -44,8 +44,9 @@ String pictureOf(const ItemIcon::UpdateArgument& shown) {
     String special = AbName::Icon::PngImg(shown.mSpesialImage);
     if (!special.empty()) return special;
     if (shown.mType != GameDef::PRIZE_TYPE_PLAYER) return AbName::Icon::Item(shown.mType, shown.mId);
-    return shown.mPlayer ? AbName::Icon::PlayerFace_S(shown.mPlayer->d_id, shown.mPlayer->d_type)
-                         : AbName::Icon::PlayerFace_S(0, 0);
+    if (shown.mPlayer) return AbName::Icon::PlayerFace_S(shown.mPlayer->d_id, shown.mPlayer->d_type);
+    constexpr int kNobody = 0, kNoType = 0;
+    return AbName::Icon::PlayerFace_S(kNobody, kNoType);
 }
 
 }  // namespace

@@ -18,15 +18,16 @@ public:
         Ref<Palvo::HttpRequest::SSvPlayerDetailDisplay> mPlayer;  // the player, if the prize is one
         bool mEnoughNum = true;     // when it is false, the number is red, since the user has too few
         bool mInteractable = true;  // when it is false, the icon is grey
-        bool mTouchable = true;
+        bool mTouchable = true;     // when it is false, the icon takes no taps, but looks as usual
         NumFormatType mFormatType = NumFormatType::AutoPrefix;
         bool mIsPlaySe = false;  // whether a tap makes a sound
     };
     bool mIsShowDetail = true;
-    Callback<bool&> mValidateBeforeShowDetail;  // can keep its detail closed, by clearing its argument
+    Callback<bool&> mValidateBeforeShowDetail;  // can keep the detail closed, by setting the argument to false
     int mSetLayer = 0;                          // the sorting order of the window with its detail; 0: over the last window
 
     void UpdateContents(const UpdateArgument& shown);
+    // With `checksOwned`, the number is red when the user has too few.
     void UpdateContents(const Ref<Palvo::HttpRequest::SSvPrize>& prize, bool checksOwned = false,
         NumFormatType format = NumFormatType::AutoPrefix);
     void UpdateWithoutCount(const Ref<Palvo::HttpRequest::SSvPrize>& prize);
@@ -42,7 +43,7 @@ private:
     bool mCovered = false, mPulses = false;
 };
 
-// What a skill costs: how many there are in its corner, and how many it takes above.
+// An item that a skill costs: in the corner how many the user has, and above the icon how many the skill takes.
 class IconItemSkillLearning : public ItemIcon {
 public:
     void Set(int type, int id, int required, int owned);

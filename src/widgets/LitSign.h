@@ -17,7 +17,7 @@ private:
     float mAge = 0;
 };
 
-// What has happened, as a round sign in such light.
+// A round sign in front of such light, whose icon tells what has happened.
 class LitSign : public Rays {
 public:
     void Set(const char* icon, Color color);

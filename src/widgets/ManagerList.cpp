@@ -34,6 +34,8 @@ void ManagerList::PopulateList(const Array<Manager>& managers, int activeHcId, c
     mOnTap = onTap;
     mOnLongPress = onLongPress;
     mLastDitem = nullptr;
+
+    // The same managers stay where they are, and don't fade in anew.
     if (areSame) mScrollRect->Refresh();
     else mScrollRect.Show(managers, bind(this, &ManagerList::Fill));
 }
@@ -75,9 +77,6 @@ void ManagerList::SetContextDitem(const Manager& manager) {
     mScrollRect->Refresh();
 }
 
-void ManagerList::AlphaIn() {
-    mScrollRect->SetActive(false);
-    DaskExtensions::AlphaIn(mScrollRect->node());
-}
+void ManagerList::AlphaIn() { DaskExtensions::AlphaIn01(mScrollRect->node()); }
 
 }  // namespace Palvo::Scenes::PlayerList

@@ -21,7 +21,7 @@ public:
     Node* CardOf(const Manager& manager) const;  // nullptr while he is out of sight
     void NextDispMode(bool hasAssistant = false);
     void DispModeSet(ManagerDetailShield::DisplayMode mode);
-    void UpdateComboFrame(const Headcoaches& headcoaches);
+    void UpdateComboFrame(const Headcoaches& headcoaches);                   // marks the managers who have a combo here
     static int GetComboList(int managerId, const Headcoaches& headcoaches);  // the type of his combo; 0 for none
 
     // The manager whose menu is open. His card has a golden frame, unless he is in charge.

@@ -46,7 +46,8 @@ void Marks::Draw(engine::DrawList& list) const {
     Rect area = node().rect();
     float size = std::min(area.height, area.width / float(count()));
     float x = area.center().x - size * float(count()) / 2;
-    int lit = std::fmod(Clock::time() - mBlinksSince, 2 * kBlink) < kBlink ? mBlinking : 0;
+    bool isBlinkOn = std::fmod(Clock::time() - mBlinksSince, 2 * kBlink) < kBlink;
+    int lit = isBlinkOn ? mBlinking : 0;  // how many signs of the second run look gained just now
 
     for (auto& run : mRuns)
         for (int i = 0; i < run.count; ++i) {

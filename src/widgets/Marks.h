@@ -3,7 +3,7 @@
 #include "engine/ui/Visual.h"
 #include "widgets/cards/CardShader.h"
 
-// A row of equal signs, such as stars: so many in one colour, then so many in another.
+// A row of equal signs, such as stars: some in one colour, then some in another.
 class Marks : public engine::Visual {
 public:
     struct Run {
@@ -12,8 +12,10 @@ public:
     };
     void Set(const char* icon, const Run& first, const Run& second);
     void Set(const char* icon, const Run& all) { Set(icon, all, {}); }
-    void SetSparkle(bool sparkles);  // adds the lights of six stars; to be called after Set
-    void SetLimUp(int count);  // lets so many marks of the second run blink, which are about to be gained; to be called after Set
+    // To be called after Set: lets lights move over the signs, as over the stars of a six-star card.
+    void SetSparkle(bool sparkles);
+    // To be called after Set: the first `count` signs of the second run blink, since they are about to be gained.
+    void SetLimUp(int count);
     int count() const { return mRuns[0].count + mRuns[1].count; }
 
     void Draw(engine::DrawList& list) const override;

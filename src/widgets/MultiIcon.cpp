@@ -28,7 +28,7 @@ using PALVO::Server::Define::GameDef;
 static constexpr float kShape = DetailShield::kSize.y / DetailShield::kSize.x;  // the height of a card, in times its width
 static constexpr float kLargest = 200;  // a wider place doesn't make it ask for more height
 
-// The icon of this kind, which is then all that is seen.
+// Gives the icon of this kind, made when there is none yet, and hides the icons of all other kinds.
 template <class Icon>
 Icon& MultiIcon2::ShowOnly() {
     Icon* icon = nullptr;
@@ -74,7 +74,9 @@ void MultiIcon2::SetUp(const Argument& shown) {
     }
 
     if (card) card->SetTouchable(shown.mIsTouchable);
-    bool tapOpens = shown.mIsWearTapDetail && prize->type == GameDef::PRIZE_TYPE_WEAR;
+
+    Callback<> onTap;
+    if (shown.mIsWearTapDetail && prize->type == GameDef::PRIZE_TYPE_WEAR) onTap = bind(card, &DetailShield::ShowDetail);
 
     // Without a kit of his own, a player's card opens his detail by itself.
     Callback<> openInKit;
@@ -82,7 +84,7 @@ void MultiIcon2::SetUp(const Argument& shown) {
         openInKit =
             unbound([player = shown.mPlayer, uniform = shown.mUniform] { Open::Detail(player, UniformSettingGroup(uniform)); });
     }
-    SetClickEvent(tapOpens ? bind(card, &DetailShield::ShowDetail) : Callback<>(), openInKit);
+    SetClickEvent(onTap, openInKit);
 }
 
 void MultiIcon2::SetUp(const Ref<SSvPrizeDialogCell>& cell, const Ref<ClWearData>& wear) {

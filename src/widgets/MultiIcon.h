@@ -27,7 +27,7 @@ public:
         Ref<HttpRequest::SSvHeadcoach> mManager;           // the coach, if the prize is one; without him, the master data tells
         Ref<ClWearData> mWearData;  // the piece of gear, if the prize is one; without it, the master data tells
         bool mIsHideNum = false, mIsTouchable = true;
-        int mSetLayer = 0;              // of the window with an item's detail, as in ItemIcon
+        int mSetLayer = 0;              // the sorting order of the window with an item's detail, as in ItemIcon
         bool mIsWearTapDetail = false;  // whether a tap on gear opens its detail too
         int mDispMode = 2;              // what the card of a player shows: PlayerDetailShield::MixMode
         // The kit that a player wears, also in his detail. None is the default kit.

@@ -11,17 +11,26 @@ WIDGET(Palvo::Scenes::Shared::MultiIconAbility)
 namespace Palvo::Scenes::Shared {
 
 void MultiIconAbility::Setup(const Argument& shown) {
-    constexpr bool kIsNew = false, kShowLv = true;
-    auto skill = shown.mType == IconType::Ability ? nullptr : HttpRequest::GetSkill(shown.mID);
-    if (shown.mType == IconType::Ability) Set(shown.mID);
+    bool isAbility = shown.mType == IconType::Ability;
+    auto skill = isAbility ? nullptr : HttpRequest::GetSkill(shown.mID);  // the master data keep a buff as a skill, too
+    if (isAbility) Set(shown.mID);
     else if (!skill) SetNone();
     else if (shown.mType == IconType::Skill) SetRely(skill, shown.mLv, shown.mLvMax);
-    else
-        SetRely(
-            PlayStyleBuffData{skill->eff_val11, skill->eff_val12, skill->grade, shown.mLv, shown.mLvMax, kShowLv, skill}, kIsNew);
+    else {
+        PlayStyleBuffData buff = {.mType = skill->eff_val11,
+            .mValue = skill->eff_val12,
+            .mRank = skill->grade,
+            .mLv = shown.mLv,
+            .mLvMax = shown.mLvMax,
+            .mSkillBase = skill};
+        constexpr bool kIsNew = false;
+        SetRely(buff, kIsNew);
+    }
+
     SetOnClick(shown.mButtonEnable ? shown.mOnClick : Callback<>());
     auto& finger = EventListener::Get(node());
     finger.mOnLongPress = shown.mOnLongPress;
+    // Heard even if the long press has made another sound.
     finger.mOnLongPressSe = [](int sound) { Sound::PalvoSound::PlaySe(se_sys(sound)); };
 }
 

@@ -4,7 +4,7 @@
 
 namespace Palvo::Scenes::Shared {
 
-// A buff, an ability or a skill by its id. The caller says what fingers do on it.
+// A buff, an ability or a skill by its id. The caller sets what a tap and a long press do.
 class MultiIconAbility : public Trait {
 public:
     enum class IconType { PlayStyleBuff, Ability, Skill };

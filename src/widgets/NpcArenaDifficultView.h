@@ -4,7 +4,7 @@
 
 namespace Palvo::Scenes::NpcArena {
 
-// How hard an arena is, on a plate of that colour.
+// How hard an arena is, on a plate whose colour tells it as well.
 class NpcArenaDifficultView : public Tag {
 public:
     void Show(int arenaGrade);

@@ -15,7 +15,7 @@ public:
     Array<int64_t> mRentalUids;     // players who are lent to the club
     Array<int64_t> mIntlcUids;      // players of the national team
     Array<int64_t> mTrovexUids;     // players who are registered for a championship
-    String mTrovexLabel = "";
+    String mTrovexLabel = "";       // what the cards of these registered players say
     PlayerDetailShield::DisplayMode mDispMode = PlayerDetailShield::MixMode;
     Callback<const Item&> mOnDetail;                     // what a long press does; if it is not set, the press opens his detail
     Callback<PlayerDetailShield&, const Item&> mOnFill;  // what else the screen has to say of him

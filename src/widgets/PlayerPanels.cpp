@@ -37,8 +37,9 @@ void PanelPlayStyle::Set(const Style& style, const Ref<SSvPlayerDetail>& player,
 
 void PanelPlayStyle::Set(const Style& style) {
     constexpr bool kWasLimitBreak = true;
+    constexpr int kHiddenLevel = 0;
     SetText(style, kWasLimitBreak);
-    if (style) mIcon->UpdateContents(style->playstyle_id, 0);
+    if (style) mIcon->UpdateContents(style->playstyle_id, kHiddenLevel);
     mIcon->SetLevelActive(false);
     mAbilityBurstInfoBtn->SetActive(false);
 }
@@ -47,6 +48,7 @@ void PanelPlayStyle::Set(const Style& style) {
 
 template <class Rows>
 static void showStats(const Rows& rows, const Array<int>& values) {
+    // One key is misspelt in the texts as well.
     constexpr const char* TextKey[] = {"stats_match", "stats_socre_avb", "stats_goal", "stats_assist"};
     constexpr int kRating = 1;  // the row with his rating, which is kept in tenths
     for (int i = 0; i < rows.size(); ++i) {

@@ -16,16 +16,18 @@ namespace Palvo::Scenes::GlobalMenu::SubMenu::PlayerScore {
 using namespace engine::kit;
 
 constexpr float kPosition = 64, kValue = 82;  // the widths of the columns
+constexpr float kRest = 0;                    // the name gets what the others leave
 
 void PlayerRecordTitles::Dress() {
     tableRow(node(),
-        {{mNameTtlTxt, 0, kLeft}, {mMatchTtlTxt, kValue}, {mGoalTtlTxt, kValue}, {mAssistTtlTxt, kValue}, {mEvalTtlTxt, kValue}},
+        {{mNameTtlTxt, kRest, kLeft}, {mMatchTtlTxt, kValue}, {mGoalTtlTxt, kValue}, {mAssistTtlTxt, kValue},
+            {mEvalTtlTxt, kValue}},
         kHeadings);
 }
 
 void PlayerRecordCell::Dress() {
-    tableRow(node(), {{mIconPos, kPosition}, {mNameTxt, 0, kLeft}, {mMatchTxt, kValue}, {mGoalTxt, kValue}, {mAssistTxt, kValue},
-                         {mEvalTxt, kValue}});
+    tableRow(node(), {{mIconPos, kPosition}, {mNameTxt, kRest, kLeft}, {mMatchTxt, kValue}, {mGoalTxt, kValue},
+                         {mAssistTxt, kValue}, {mEvalTxt, kValue}});
     sized(mIconPos, kPosition, 36);
 }
 
