@@ -235,7 +235,7 @@ Field::Icon& Field::iconAt(size_t number) {
 }
 
 Ref<FieldPlayerState> Field::stateOf(const Card& card) {
-    if (card->is_empty) return New<FieldPlayerState>();  // all free places have the same uniq_id, and nothing to keep
+    if (card->is_empty) return New<FieldPlayerState>();  // nothing of a free place is kept
     auto& state = mStates[card->uniq_id];
     if (!state) state = New<FieldPlayerState>();
     return state;
@@ -529,7 +529,7 @@ bool Field::CanMove(const Icon& icon, Ref<SSvPosition>& pos, int plan) const {
     auto working = decks && mDeck ? decks->GetTempDeck(mDeck->deck_idx) : nullptr;
     int posIdx = working ? working->GetPlayerPosIdx(icon.GetDetailData()->uniq_id) : 0;
 
-    // As in ShowMoveArea().
+    // The cells where he may stand: lowest and highest x, lowest and highest y.
     auto area = GetPosDetailArea(mDeck ? mDeck->formation_id : 0, posIdx, kStarters);
     if (posIdx <= kKeeperIdx || area.size() < 4) return false;
     if (pos->pos_x < area[0] || pos->pos_x > area[1] || pos->pos_y < area[2] || pos->pos_y > area[3]) return false;

@@ -26,7 +26,7 @@ constexpr struct {
     {Color::hex(0xF0435A), 10},
     {Color::hex(0xA35BFF), 12},
 };
-constexpr float kFade = .3f;          // seconds in which lines fade in
+constexpr float kFade = .3f;          // seconds in which lines fade in or out
 constexpr float kLaneSeconds = 2.4f;  // for which a lane is lit up
 constexpr Color kArea = Color::hex(0xFFE14D), kBox = Color::hex(0xFF6FA8), kLane = Color::hex(0x46D9FF);
 
@@ -107,7 +107,7 @@ void FieldMarks::Draw(engine::DrawList& list) const {
     if (alpha > 0)
         for (auto& line : mLines) drawLine(list, line, alpha);
 
-    // These fade out in their last second.
+    // The lines of PlayLines() take a second to fade out.
     float past = float(Clock::time() - mPlayBegan);
     float played = std::min({past / kFade, mPlaySeconds - past, 1.f});
     if (played > 0)

@@ -33,7 +33,7 @@ void FormationDiagramIcon::OnCreate() {
 }
 
 void FormationDiagramIcon::SetIcon(int posDetailId, int headcoachId) {
-    // Where a head coach uses a place in two ways, the lines of both, by the number of the icon for it.
+    // For each way in which a manager can use a place as two at once, the lines that it then belongs to.
     constexpr std::pair<int, int> kConverted[] = {{GameDef::POS_ID_FW, GameDef::POS_ID_MF},
         {GameDef::POS_ID_FW, GameDef::POS_ID_DF}, {GameDef::POS_ID_MF, GameDef::POS_ID_DF}};
     int line = ext_pdId_to_posId(posDetailId);
@@ -41,27 +41,30 @@ void FormationDiagramIcon::SetIcon(int posDetailId, int headcoachId) {
     auto [left, right] = special > 0 && special <= int(std::size(kConverted)) ? kConverted[special - 1] : std::pair(line, line);
     mLeft = ColorDef::GetPosColor(left);
     mRight = ColorDef::GetPosColor(right);
-    mShare = 1;
+    mScale = 1;
     mIsMet = false;
     SetText(GetPosDetailName(posDetailId));
 }
 
 void FormationDiagramIcon::SetIconWithCombo(int posDetailId, int headcoachId, int order, bool isMet) {
     SetIcon(posDetailId, headcoachId);
-    mShare = order < 0 ? .7f : 1;
+    mScale = order < 0 ? .7f : 1;
     mIsMet = isMet;
     SetText(order < 0 ? String("") : T(Format::text("formation_combo_player_order_{0}", order)));
 }
 
 void FormationDiagramIcon::Draw(engine::DrawList& list) const {
-    float radius = kDisc * mShare / 2;
+    float radius = kDisc * mScale / 2;
     Vec2 middle = node().rect().center();
     Rect disc = {middle.x - radius, middle.y - radius, 2 * radius, 2 * radius};
     if (mIsMet) list.shadow(disc, kGold, radius, 14);
     list.fill(disc, mLeft, radius);
+
+    // The right half.
     list.pushClip({middle.x, disc.y, radius, disc.height});
     list.fill(disc, mRight, radius);
     list.popClip();
+
     list.border(disc, mIsMet ? kGold : kWhite, radius, mIsMet ? 4 : 2);
     Label::Draw(list);
 }
@@ -79,7 +82,10 @@ void FormationDiagram::move(Node& disc, Vec2 place) {
     Vec2 away = disc.anchorMin() - place;
     Vec2 from = disc.anchoredPosition() + Vec2{away.x * lawn.x, away.y * lawn.y};
     pin(disc, place, {kDisc, kDisc});
-    if (mHasPlaces) TweenPos::Get(disc, "Walk", from, {}).FromTo(from, {}, {}, {}, TweenBase::EaseType::QuadOut);
+
+    // The disc belongs to its new place now. It begins so far away from there, and ends at no distance.
+    const Vec3 arrived = {};
+    if (mHasPlaces) TweenPos::Get(disc, "Walk", from, arrived).FromTo(from, arrived, {}, {}, TweenBase::EaseType::QuadOut);
 }
 
 void FormationDiagram::UpdateEditPosition(int formationType, int headcoachId, const Places& places) {
@@ -87,9 +93,11 @@ void FormationDiagram::UpdateEditPosition(int formationType, int headcoachId, co
     mName->SetText(formation ? formation->name : String(""));
     constexpr int kKeeperColumn = 10, kKeeperRow = 19;
     for (int i = 0; i < kStarters; ++i) {
-        // The keeper comes first. He has no place in the list of the formation.
+        // The keeper comes first. The list of the formation begins after him, so he gets nothing from it.
         auto place = formation ? formation->pos_xy_list.get(i - 1) : nullptr;
-        auto cell = !place ? nullptr : places ? places.get(i) : place->pos_list.get(0);
+        auto usual = place ? place->pos_list.get(0) : nullptr;
+        auto cell = place && places ? places.get(i) : usual;
+
         mIconList[i]->SetActive(i == 0 ? bool(formation) : bool(cell));
         mIconList[i]->SetIcon(place ? place->pos_detail_id : GameDef::POS_DETAIL_GK, headcoachId);
         move(*mIconList[i].node(), cell ? placeOf(cell->pos_x, cell->pos_y) : placeOf(kKeeperColumn, kKeeperRow));

@@ -10,18 +10,20 @@ struct SSvPosition;
 
 namespace Palvo::Scenes::Formation {
 
-// A place in a formation: a disc in the colour of its line, or of two where the head coach converts it.
+// A place in a formation: a disc in the colour of defence, midfield or attack. If the manager uses the place in two ways, each
+// half has the colour of one.
 class FormationDiagramIcon : public Label {
 public:
     void SetIcon(int posDetailId, int headcoachId);
-    // A place that a combo needs has its letter, from 0; the others (-1) are smaller and have no name.
+    // `order` is the letter that the combo gives to this place, as a number from 0. It is -1 if the combo doesn't need the place,
+    // which is then smaller and has no name.
     void SetIconWithCombo(int posDetailId, int headcoachId, int order, bool isMet = false);
     void OnCreate() override;
     void Draw(engine::DrawList& list) const override;
 
 private:
     Color mLeft, mRight;
-    float mShare = 1;
+    float mScale = 1;
     bool mIsMet = false;
 };
 
@@ -41,7 +43,7 @@ protected:
 
 private:
     void move(Node& disc, Vec2 place);
-    bool mHasPlaces = false;  // whether a formation has been shown
+    bool mHasPlaces = false;  // whether a formation has been shown, from which everybody can walk to the next
 };
 
 }  // namespace Palvo::Scenes::Formation

@@ -50,9 +50,11 @@ void FormationEyeCatch::SetupEnemy(const Combo& combo, int masterLv) {
 
 // ---- Abilities
 
-// Whether he plays in one of the lines that the ability names. If the first one is 0, it is for everybody.
+// Whether he has the tactics of the ability, and plays in one of the lines that it names: in defence, midfield or attack. If the
+// first of these is 0, any line will do.
 static bool aimsAt(const AbilityRow& ability, const Ref<SSvPlayerDetail>& card, int formationId) {
-    int line = ext_pdId_to_posId(card->form_pd ? card->form_pd : GetPosDetailIdOnFormation(card, formationId));
+    int position = card->form_pd ? card->form_pd : GetPosDetailIdOnFormation(card, formationId);
+    int line = ext_pdId_to_posId(position);
     if (line < 1 || card->tact_attr != ability->tgt_tactics) return false;
     return ability->tgt_pos_id == 0 || line == ability->tgt_pos_id || line == ability->tgt_pos_id2 ||
            line == ability->tgt_pos_id3;
@@ -98,7 +100,7 @@ void FormationEyeCatch::SetupBandiera(const Bandiera& bandiera, const Callback<>
 // ---- Its way over the pitch
 
 void FormationEyeCatch::play(const String& title, int count, const char* activate, const Callback<>& ended) {
-    DaskExtensions::LeaveAfterimage({&node()});
+    DaskExtensions::LeaveAfterimage({&node()});  // the last banner, which may still be there, fades out meanwhile
     mComboTitle->SetText(title);
     mEffectMultiplyTxt->SetText(count > 1 ? T("organization_top_bandiera_x") + Format::number(int64_t(count)) : String(""));
     mActivate->SetText(T(activate));
@@ -125,8 +127,10 @@ void FormationEyeCatch::OnFrame() {
     float left = 2 * kIn + kStay - mTime;
     pose(std::clamp(std::min(mTime, left) / kIn, 0.f, 1.f));
     if (left > 0) return;
+
     node().SetActive(false);
-    std::exchange(mEnded, {})();
+    auto ended = std::exchange(mEnded, {});  // it may begin the next banner, which sets mEnded
+    ended();
 }
 
 void FormationEyeCatch::Dress() {

@@ -20,10 +20,9 @@ public:
     using Deck = Ref<HttpRequest::SSvTeamDeckData>;
     using Card = Ref<HttpRequest::SSvPlayerDetail>;
 
-    // Tells the user's own combo only when it is new and when it reaches its highest level, and that of others always.
-    void Setup(const Combo& combo, int masterLv);
-    void SetupEnemy(const Combo& combo, int masterLv);
-    // Tells the ability of a captain, a lane or a key man, unless it gives nothing to anybody in the deck, or to `player`.
+    void Setup(const Combo& combo, int masterLv);       // of the user: tells it only if it is new or has reached its top level
+    void SetupEnemy(const Combo& combo, int masterLv);  // of anybody else: always tells it
+    // Tells the ability of a captain, a lane or a key man, if IsExistAbilityTgt() holds.
     void SetupAbility(
         const HttpRequest::AbilityRow& ability, const Deck& deck, const Callback<>& ended = {}, const Card& player = {});
     // Tells area and combination abilities, and a policy. Nothing happens when the summary has none.
@@ -34,6 +33,7 @@ public:
     void CancelEndEffectCb() { mEnded = {}; }
     bool IsPlaying() const { return node().active(); }
     bool IsRestarting() const { return mTime < .2f; }  // whether the banner has only just come
+    // Whether the ability gives something to anybody in the deck, or to `player`, who may not be in it yet.
     static bool IsExistAbilityTgt(const HttpRequest::AbilityRow& ability, const Deck& deck, const Card& player = {});
 
     void OnFrame() override;

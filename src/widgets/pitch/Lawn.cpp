@@ -10,7 +10,8 @@ namespace {
 
 constexpr Color kLine = {1, 1, 1, .62f};
 constexpr int kStripes = 14;
-constexpr float kWidth = 3, kRound = 16;
+constexpr float kWidth = 3;   // of a line
+constexpr float kRound = 16;  // the radius of the lawn's corners
 
 // Draws the lines of one half, from its goal line on. `side` is 1 for the upper half and -1 for the lower one.
 void drawHalf(engine::DrawList& list, const Rect& field, float goal, float side) {

@@ -25,7 +25,7 @@ void PvpCsSupportPanel::Show(int emblemId, const String& name, int supportNum) {
 
 void RoomMatchTeamInfo::PopulateData(const String& teamName, const String& teamTitle) {
     mTeamNameTxt->SetText(teamName);
-    mTitleLabelTxt->SetText(T("friend_list_title", ""));
+    mTitleLabelTxt->SetText(T("friend_list_title", ""));  // the title itself stands beside it, where it can scroll
     mTitleValueTxt->SetText(teamTitle);
 }
 

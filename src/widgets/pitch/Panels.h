@@ -35,7 +35,8 @@ public:
     void Dress() override;
     void PopulateData(const String& teamName, const String& teamTitle);
     using User = Ref<HttpRequest::SSvFollowUser>;
-    void ShowFollow(const User& user, const Callback<User>& clicked);  // to be called again after each change; no user hides it
+    // To be called again after each change. Without a user there is no button.
+    void ShowFollow(const User& user, const Callback<User>& clicked);
 
 protected:
     ELEMENT(Label, mTeamNameTxt);

@@ -75,6 +75,7 @@ Choices playerTerms(const Builder& builder, SortFilter::Mode mode) {
     made.addAll(named("sort_win_term_", {{LimitBreak, "LimitBreak"}}));
     if (isByFirstSkill) made.addAll(named("sort_win_term_", {{Injured, "SkillLv"}}));  // which Injured means in these lists
 
+    // What the user can't sort by while he scouts players for the second career, and for the main one.
     Array<int> closed;
     if (mode == SortFilter::Mode::ZIzavJinji) closed = {int(ObtainedTime), int(Position), int(Name)};
     if (mode == SortFilter::Mode::KLDJinji) closed = {int(ObtainedTime), int(Lv), int(Position), int(Name)};
@@ -119,13 +120,14 @@ Choices terms(const Builder& builder) {
 
 // ---- What a list can be filtered by
 
-// Builds the pages one group after the other. `columns` says how many choices of a group lie side by side.
+// Builds the pages one after the other: a group is added to the last page. `columns` says how many of its choices lie side by
+// side.
 class Book {
 public:
     explicit Book(SortSetting& setting) : mSetting(setting) {}
-    void page(const String& title) { pages.add({title}); }
+    void AddPage(const String& title) { pages.add({title}); }
     template <class Filter>
-    Group& group(const String& title, Filter filter, const Choices& choices, int columns = 3) {
+    Group& AddGroup(const String& title, Filter filter, const Choices& choices, int columns = 3) {
         auto& chosen = mSetting[filter];
         chosen.resize(chosen.size());  // makes the null array a real one, which the group then shares with the setting
         pages.last().groups.add({title, choices, chosen, Group::Any, columns});
@@ -144,28 +146,28 @@ bool isOffered(const Builder& builder, const Array<int>& chosen, int value, Has 
            builder.mPlayerList.find([&](auto& player) { return has(*player, value); });
 }
 
-void countries(Book& book, const Builder& builder, const Array<int>& chosen) {
+void addCountries(Book& book, const Builder& builder, const Array<int>& chosen) {
     constexpr int kWithoutPlayers = 136;  // a country that no player is from
-    book.page(T("sort_win_nation_ttl"));
+    book.AddPage(T("sort_win_nation_ttl"));
     for (auto& [id, area] : BaseData::CountryArea()) {
         Choices found(0);
         for (int country : area->country_list)
             if (country != kWithoutPlayers &&
                 isOffered(builder, chosen, country, [](auto& player, int id) { return player.country == id; }))
                 found.add({country, GetCountryName(country), AbName::Icon::NationalFlag(country)});
-        if (!found.empty()) book.group(AreaId2Lbl(id), SortFilter::Filter::Country, found, 2);
+        if (!found.empty()) book.AddGroup(AreaId2Lbl(id), SortFilter::Filter::Country, found, 2);
     }
 }
 
-void clubs(Book& book, const Builder& builder, const Array<int>& chosen) {
-    book.page(T("sort_win_club_ttl"));
+void addClubs(Book& book, const Builder& builder, const Array<int>& chosen) {
+    book.AddPage(T("sort_win_club_ttl"));
     if (!Context2::IsEnableClubTeam()) return;
     for (auto& area : GetClubTeamAreaList()) {
         Choices found(0);
         for (int club : area.clubteam_list)
             if (isOffered(builder, chosen, club, [](auto& player, int id) { return player.club == id; }))
                 found.add({club, GetClubTeamName(club), AbName::Icon::Emblem(GetClubTeamEmblem(club))});
-        if (!found.empty()) book.group(GetCountryName(area.clubteam_country), SortFilter::Filter::ClubTeam, found, 1);
+        if (!found.empty()) book.AddGroup(GetCountryName(area.clubteam_country), SortFilter::Filter::ClubTeam, found, 1);
     }
 }
 
@@ -200,6 +202,7 @@ Choices abilities(const Builder& builder) {
     // The attributes of abilities, in the order in which they are offered.
     constexpr int kInOrder[] = {4, 8, 5, 2, 1, 6, 7, 3, 10, 9};
     for (int attribute : kInOrder) {
+        // Only if somebody has it: that it was chosen before doesn't count here.
         if (isOffered(builder, {}, attribute, has))
             made.add({attribute, T("sort_win_ability_btn" + Format::number(int64_t(attribute)))});
     }
@@ -215,126 +218,126 @@ Choices pupils(const Ref<ClManagerData>& coach) {
     return {{.value = 1, .text = T("sort_win_children_none"), .isOpen = false, .reason = reason}};
 }
 
-void players(Book& book, const Builder& builder, SortSetting& setting) {
+void addPlayerFilters(Book& book, const Builder& builder, SortSetting& setting) {
     using enum SortFilter::Filter;
     using Mode = SortFilter::Mode;
     auto mode = Mode(builder.mList.mode);
 
-    book.page(T("sort_win_status_ttl"));
-    if (SortFilter::IsSkillInheritance(mode)) book.group("", State, states());
-    book.group(T("sort_win_rarity_ttl"), Rarity, rarities("sort_win_rarity_"));
-    book.group(T("sort_win_level_ttl"), Level, named("sort_win_level_", {{1, "One"}}));
+    book.AddPage(T("sort_win_status_ttl"));
+    if (SortFilter::IsSkillInheritance(mode)) book.AddGroup("", State, states());
+    book.AddGroup(T("sort_win_rarity_ttl"), Rarity, rarities("sort_win_rarity_"));
+    book.AddGroup(T("sort_win_level_ttl"), Level, named("sort_win_level_", {{1, "One"}}));
     if (mode == Mode::Org_Reserve || mode == Mode::Org_AllMemberChange || mode == Mode::Org_StamenBench_MemberChange) {
         auto choices = pupils(builder.mAssistantData);
-        if (!choices[0].isOpen) setting[Children] = {};
-        book.group(T("sort_win_children_ttl"), Children, choices, 1);
+        if (!choices[0].isOpen) setting[Children] = {};  // without an assistant, this filter would leave nobody
+        book.AddGroup(T("sort_win_children_ttl"), Children, choices, 1);
     }
-    book.group(T("sort_win_tactics_ttl"), Tactics, tactics(kForPlayers), 2);
-    book.group(T("sort_win_playstyle_ttl"), PlayStyle, playStyles(), 2);
+    book.AddGroup(T("sort_win_tactics_ttl"), Tactics, tactics(kForPlayers), 2);
+    book.AddGroup(T("sort_win_playstyle_ttl"), PlayStyle, playStyles(), 2);
     auto found = abilities(builder);
     // Without choices the group is not seen, but an ability that was chosen before can be reset with it.
-    book.group(found.empty() ? "" : T("sort_win_ability_ttl"), Ability, found, 2);
+    book.AddGroup(found.empty() ? "" : T("sort_win_ability_ttl"), Ability, found, 2);
 
-    book.page(T("sort_win_pos_ttl"));
-    book.group("", Pos, positions("sort_win_pos_"));
+    book.AddPage(T("sort_win_pos_ttl"));
+    book.AddGroup("", Pos, positions("sort_win_pos_"));
     book.pages.last().isOpen = mode != Mode::StarChallenge_PlayerList;
 
-    countries(book, builder, setting[Country]);
+    addCountries(book, builder, setting[Country]);
     book.pages.last().isOpen = !SortFilter::IsSpNational(mode);
-    clubs(book, builder, setting[ClubTeam]);
+    addClubs(book, builder, setting[ClubTeam]);
     book.pages.last().isOpen = !SortFilter::IsSpNational(mode);
 }
 
-void managers(Book& book, SortFilterManager::Mode mode) {
+void addManagerFilters(Book& book, SortFilterManager::Mode mode) {
     using enum SortFilterManager::Filter;
 
-    book.page(T("sort_mgr_fltr_tab_Rare"));
-    book.group("", Rarity, rarities("sort_mgr_rarity_", kWithHighest));
-    book.page(T("sort_mgr_fltr_tab_Ability"));
+    book.AddPage(T("sort_mgr_fltr_tab_Rare"));
+    book.AddGroup("", Rarity, rarities("sort_mgr_rarity_", kWithHighest));
+    book.AddPage(T("sort_mgr_fltr_tab_Ability"));
     Choices groups(0);
     for (auto& [_, row] : BaseData::HeadcoachAbility())
         if (!groups.find([&](auto& choice) { return choice.value == row->group_id; }))
             groups.add({row->group_id, row->group_name});
-    book.group("", Ability, groups, 2);
+    book.AddGroup("", Ability, groups, 2);
 
-    book.page(T("sort_mgr_fltr_tab_Status"));
-    book.group(T("sort_mgr_fltr_tactics"), Tactics, tactics(), 2);
+    book.AddPage(T("sort_mgr_fltr_tab_Status"));
+    book.AddGroup(T("sort_mgr_fltr_tactics"), Tactics, tactics(), 2);
     if (mode != SortFilterManager::Mode::PlayerList && mode != SortFilterManager::Mode::Assist) return;
 
     constexpr int kParameters = 16;
     Choices buffs(0);
     for (int type = 1; type <= kParameters; ++type) buffs.add({type, GetParamNameFromType(type), AbName::Icon::Buff(type)});
-    book.group(T("sort_mgr_fltr_abillity"), Buff, buffs, 2);
+    book.AddGroup(T("sort_mgr_fltr_abillity"), Buff, buffs, 2);
 }
 
-void skills(Book& book, const Builder& builder) {
+void addSkillFilters(Book& book, const Builder& builder) {
     using enum SortFilterSkill::Filter;
     auto [lowest, highest] = GetRankRange(builder.inheritance_skill_list);
     const char* key = "sort_skill_fltr_skill_";
+    auto ranks = named(
+        key, {{8, "RankS"}, {7, "RankA"}, {6, "RankB"}, {5, "RankC"}, {4, "RankD"}, {3, "RankE"}, {2, "RankF"}, {1, "RankG"}})
+                     .where([=](auto& rank) { return rank.value >= lowest && rank.value <= highest; });
 
-    book.page(T("sort_skill_fltr_tab_Skill"));
-    book.group("", Slot, named(key, {{1, "SkillSlot1"}, {2, "SkillSlot2"}}), 2);
-    book.group("", Rank,
-            named(key,
-                {{8, "RankS"}, {7, "RankA"}, {6, "RankB"}, {5, "RankC"}, {4, "RankD"}, {3, "RankE"}, {2, "RankF"}, {1, "RankG"}})
-                .where([=](auto& rank) { return rank.value >= lowest && rank.value <= highest; }))
-        .countsOnlyShown = true;
-    book.group("", Lv, named(key, {{3, "Lv3"}, {2, "Lv2"}, {1, "Lv1"}}));
-    book.group("", Chain, named(key, {{1, "Chain"}}));
+    book.AddPage(T("sort_skill_fltr_tab_Skill"));
+    book.AddGroup("", Slot, named(key, {{1, "SkillSlot1"}, {2, "SkillSlot2"}}), 2);
+    book.AddGroup("", Rank, ranks).countsOnlyShown = true;
+    book.AddGroup("", Lv, named(key, {{3, "Lv3"}, {2, "Lv2"}, {1, "Lv1"}}));
+    book.AddGroup("", Chain, named(key, {{1, "Chain"}}));
 
-    book.page(T("sort_skill_fltr_tab_SkillSys"));
+    book.AddPage(T("sort_skill_fltr_tab_SkillSys"));
     Choices types(0);
     for (auto& [_, row] : BaseData::PlayerSkillFilterType()) types.add({row->filter_type, row->filter_name});
-    book.group("", Sys, types);
+    book.AddGroup("", Sys, types);
 
-    book.page(T("sort_skill_fltr_tab_PlayerStatus"));
-    book.group("", PlayerState, states());
-    book.group(T("sort_skill_player_rarity_ttl"), PlayerRarity, rarities("sort_win_rarity_"));
+    book.AddPage(T("sort_skill_fltr_tab_PlayerStatus"));
+    book.AddGroup("", PlayerState, states());
+    book.AddGroup(T("sort_skill_player_rarity_ttl"), PlayerRarity, rarities("sort_win_rarity_"));
 }
 
-void wears(Book& book, SortSetting& setting) {
+void addWearFilters(Book& book, SortSetting& setting) {
     using enum SortFilterWear::Filter;
 
-    book.page(T("sort_acce_fltr_tab_Rare"));
+    book.AddPage(T("sort_acce_fltr_tab_Rare"));
     Choices frames(0);
     for (int rarity : {1, 2, 3, 4}) frames.add({.value = rarity, .wearFrame = rarity});
-    book.group("", Rarity, frames, 2);
+    book.AddGroup("", Rarity, frames, 2);
 
-    book.page(T("sort_acce_fltr_tab_Pos"));
-    book.group("", Position, positions("sort_acce_pos_"));
+    book.AddPage(T("sort_acce_fltr_tab_Pos"));
+    book.AddGroup("", Position, positions("sort_acce_pos_"));
 
-    book.page(T("sort_acce_fltr_tab_Style"));
+    book.AddPage(T("sort_acce_fltr_tab_Style"));
     Choices styles(0);
     for (auto& [_, wear] : BaseData::Wear()) {
         auto group = GetPlayStyleGroupBase(wear->playstyle_group);
         if (group && !styles.find([&](auto& choice) { return choice.value == group->group_id; })) styles.add(styleOf(*group));
     }
-    // No wear may be left for a style that was chosen before: then the list would be empty.
+
+    // A style that was chosen before is dropped if no gear is left for it, or the list would be empty.
     auto& chosen = setting[PlayingStyle];
     chosen = chosen.where([&](int style) { return styles.find([&](auto& choice) { return choice.value == style; }); });
-    book.group(styles.empty() ? T("sort_acce_not_playstyle") : "", PlayingStyle, styles, 2);
+    book.AddGroup(styles.empty() ? T("sort_acce_not_playstyle") : "", PlayingStyle, styles, 2);
 }
 
-void friends(Book& book, SortFilterFriend::Mode mode) {
+void addFriendFilters(Book& book, SortFilterFriend::Mode mode) {
     using enum SortFilterFriend::FriendFilter;
     bool isOfFollowers = mode == SortFilterFriend::Mode::FriendFollowerList;
-    book.page("");
+    book.AddPage("");
     auto choices = named("sort_friend_filter_", {{friend_, "friend"}, {follow, isOfFollowers ? "follower" : "follow"}});
-    book.group("", SortFilterFriend::Filter::Friend, choices, 2).rule = Group::AtMostOne;
+    book.AddGroup("", SortFilterFriend::Filter::Friend, choices, 2).rule = Group::AtMostOne;
 }
 
-void rooms(Book& book) {
+void addRoomFilters(Book& book) {
     using enum SortFilterRoomMatch::RoomMatchFilter;
-    book.page("");
+    book.AddPage("");
     auto choices = named(
         "sort_room_match_fillter_btn_", {{lock_off, "lock_off"}, {lock_on, "lock_on"}, {totalrank_upper_on, "totalrank_upper_on"},
                                             {totalrank_lower_on, "totalrank_lower_on"}, {totalrank_off, "totalrank_off"},
                                             {match, "match"}, {match_four, "match_four"}, {match_eight, "match_eight"},
                                             {match_sixteen, "match_sixteen"}, {make_room, "make_room"}});
-    book.group("", SortFilterRoomMatch::Filter::RoomMatch, choices, 2);
+    book.AddGroup("", SortFilterRoomMatch::Filter::RoomMatch, choices, 2);
 }
 
-// A country or club that no candidate has would leave the line-up empty.
+// Takes countries and clubs out of the setting from which there is no candidate: they would leave the line-up empty.
 void dropAbsent(const Builder& builder, SortSetting& setting) {
     if (!builder.mPlayerList) return;
     auto keep = [&](SortFilter::Filter filter, int HttpRequest::SSvPlayerDetail::*field) {
@@ -347,14 +350,14 @@ void dropAbsent(const Builder& builder, SortSetting& setting) {
 }
 
 // Whom the automatic line-up may take.
-void candidates(Book& book, const Builder& builder, SortSetting& setting) {
+void addCandidateFilters(Book& book, const Builder& builder, SortSetting& setting) {
     dropAbsent(builder, setting);
     using enum SortFilter::Filter;
-    book.page(T("sort_win_status_ttl"));
-    book.group(T("sort_win_rarity_ttl"), Rarity, rarities("sort_win_rarity_"));
-    book.group(T("sort_win_tactics_ttl"), Tactics, tactics(kForPlayers), 2);
-    countries(book, builder, setting[Country]);
-    clubs(book, builder, setting[ClubTeam]);
+    book.AddPage(T("sort_win_status_ttl"));
+    book.AddGroup(T("sort_win_rarity_ttl"), Rarity, rarities("sort_win_rarity_"));
+    book.AddGroup(T("sort_win_tactics_ttl"), Tactics, tactics(kForPlayers), 2);
+    addCountries(book, builder, setting[Country]);
+    addClubs(book, builder, setting[ClubTeam]);
     auto mode = Shared::Match::SceneMode(builder.mList.mode);
     constexpr int kCountries = 1, kClubs = 2;  // the places of these pages in the book
     for (int page : {kCountries, kClubs}) book.pages[page].isOpen = !IsSpNational(mode);
@@ -395,13 +398,13 @@ Array<Page> FilterPages(const Builder& builder, SortSetting& setting) {
     Book book(setting);
     auto list = builder.mList;
     switch (list.kind) {
-        case SortedList::Players: players(book, builder, setting); break;
-        case SortedList::Managers: managers(book, SortFilterManager::Mode(list.mode)); break;
-        case SortedList::Skills: skills(book, builder); break;
-        case SortedList::Wears: wears(book, setting); break;
-        case SortedList::Friends: friends(book, SortFilterFriend::Mode(list.mode)); break;
-        case SortedList::Rooms: rooms(book); break;
-        case SortedList::AutoAssign: candidates(book, builder, setting); break;
+        case SortedList::Players: addPlayerFilters(book, builder, setting); break;
+        case SortedList::Managers: addManagerFilters(book, SortFilterManager::Mode(list.mode)); break;
+        case SortedList::Skills: addSkillFilters(book, builder); break;
+        case SortedList::Wears: addWearFilters(book, setting); break;
+        case SortedList::Friends: addFriendFilters(book, SortFilterFriend::Mode(list.mode)); break;
+        case SortedList::Rooms: addRoomFilters(book); break;
+        case SortedList::AutoAssign: addCandidateFilters(book, builder, setting); break;
     }
     return book.pages;
 }

@@ -18,7 +18,7 @@ struct Choice {
     int wearFrame = 0;   // the frame of this gear is shown in place of a picture
 };
 
-// Choices under one heading. Whoever shows them changes `chosen`, which the setting shares.
+// Choices under one heading. The setting shares the array `chosen`, so what is changed there is changed in the setting as well.
 struct Group {
     enum Rule { Any, AtMostOne, One };
     String title;
@@ -53,8 +53,9 @@ struct Captions {
 };
 const Captions& CaptionsOf(SortedList list);
 
-// What the list is sorted by: `term` and `dir` hold one value each.
+// What the list can be sorted by. `term` and `dir` hold one value each, which the groups share and change.
 Array<Group> SortGroups(const Builder& builder, const Array<int>& term, const Array<int>& dir);
+// What the list can be filtered by. Takes choices out of the setting that would leave the list empty.
 Array<Page> FilterPages(const Builder& builder, SortSetting& setting);
 
 }  // namespace Palvo::Scenes::SortWindow

@@ -28,6 +28,8 @@ void FilterView::Cell::Show(const Choice& choice) {
     if (choice.tactics) mTacticIcon->UpdateIcon(choice.tactics);
     mWearFrame->SetActive(choice.wearFrame != 0);
     if (choice.wearFrame) mWearFrame->SetIcon(choice.wearFrame);
+
+    // Taps on them are for the toggle below.
     mTacticIcon->SetCatchesRays(false);
     mWearFrame->SetCatchesRays(false);
 }
@@ -145,8 +147,10 @@ void FilterView::Choose(int sheet, int index, int i) {
         if (!choice.reason.empty()) LockableButton::OpenLockDialog(choice.reason);
         return;
     }
+
     bool isOn = group.chosen.contains(choice.value);
     if (isOn && group.rule == Group::One) return;
+
     if (group.rule != Group::Any) group.chosen.clear();
     if (isOn) group.chosen.remove(choice.value);
     else group.chosen.add(choice.value);

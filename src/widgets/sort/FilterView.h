@@ -36,11 +36,11 @@ protected:
     ELEMENT(Shared::RadioBtn, mRadio2Btn, top);  // tabs: the order, and the filters
     ELEMENT(Shared::RadioBtn, mRadio4Btn, top);  // tabs: the pages of the filters
     ELEMENT(ScrollRect, mScrollRect);
-    ELEMENT(Template<Section>, mSection, in(mScrollRect));  // each tab has a sheet of its own beside it
+    ELEMENT(Template<Section>, mSection, in(mScrollRect));  // its copies lie on sheets, one for each tab
     ELEMENT(Button, mResetBtn, bottom, span(.5f));
     ELEMENT(Button, mAllResetBtn, bottom, span(.5f));
 
-    // What comes and goes with the tabs, and whether it belongs to this one.
+    // All that is seen on some tabs only, each with whether it is seen on the tab in question.
     using Parts = std::vector<std::pair<Node*, bool>>;
     virtual void AddParts(Parts& /*parts*/, bool /*isFilter*/) const {}
     SortedList mList = SortFilter::Mode::PlayerList;
@@ -49,7 +49,7 @@ protected:
 private:
     static constexpr int kFilterTab = 1;  // of mRadio2Btn
     static constexpr int kSorting = 0;    // the sheet with the order; those of the filters follow
-    struct Shown {
+    struct Shown {                        // a cell, and the choice in it
         Handle<Cell> cell;
         int sheet, group, choice;
     };
@@ -66,7 +66,7 @@ private:
     void Reset(const Array<Page>& pages);
     void Refresh();
 
-    Array<int> mTerm, mDir;
+    Array<int> mTerm, mDir;  // one value each, which the groups share and change
     Array<Group> mSortGroups;
     Array<Page> mPages;
     std::vector<Handle<Node>> mSheets;
