@@ -15,7 +15,7 @@ constexpr bool kKeepsAlive = false;  // the connection is used only once
 
 static Routine fetch(String url, Callback<HttpRequest::Result> onFinish) {
     auto connection = New<RORUR::Http::Connection>();
-    connection->UserAgent = RORUR::Http::Manager::UserAgent("sim");
+    connection->UserAgent = RORUR::Http::Manager::UserAgent("sim");  // the same as for the game server
     connection->Request(url, kKeepsAlive);
     double end = Clock::unscaledTime() + kTimeoutTime;
     co_await until([connection, end] { return !connection->IsBusy() || Clock::unscaledTime() >= end; });

@@ -14,7 +14,7 @@ struct HttpRequest {
     static void Execute(const String& url, const Callback<Result>& onFinish);
 };
 
-// Fills the record with what can be read; false when that isn't all.
+// Fills the record from a document. False when the document is damaged; the record then has what stood before the damage.
 bool Parse(const String& json, wire::Record& record);
 
 struct JsonStore {

@@ -8,7 +8,7 @@ struct GetUrlResponse;
 
 namespace Palvo::Base {
 
-// Type, name, and the key of the server's first reply.
+// Type, name, and the field of GetUrlResponse, the first reply of the server.
 #define PALVO_ADDRESSES(ROW)                                             \
     ROW(String, s_ASSET_BUNDLE_URL, asset_bundle_url)                    \
     ROW(String, s_ASSET_BUNDLE_VERSION, asset_bundle_version)            \

@@ -7,7 +7,8 @@
 namespace RORUR::Common::NativePlugin {
 
 static constexpr const char *kKey = "RorurCustomScheme", *kDelimiter = ";";
-// A link may hold the delimiter. No valid one has a backslash, so older lists read the same.
+// A link may hold the delimiter, which is therefore stored as \s, and a backslash as \b. Lists from before this rule read the
+// same, since no valid link has a backslash.
 static String packed(const String& url) { return url.replace("\\", "\\b").replace(kDelimiter, "\\s"); }
 static String unpacked(const String& text) { return text.replace("\\s", kDelimiter).replace("\\b", "\\"); }
 
@@ -19,7 +20,7 @@ static bool canBeSent(const String& url) {
     return isShort;
 }
 
-static Array<String> gOpened;
+static Array<String> gOpened;  // new links, which are not in the stored list yet
 static bool gReady = false;
 
 void CustomScheme::Open(const String& url) { gOpened.add(url); }
@@ -51,8 +52,7 @@ void CustomScheme::EraseURLScheme(const String& url) {
 
 String CustomScheme::FindURLScheme(const String& scheme) {
     auto list = GetURLSchemeList();
-    String* found =
-        list.find([&](const String& url) { return url.substr(0, url.indexOf("://")) == scheme && url.contains("://"); });
+    String* found = list.find([start = scheme + "://"](const String& url) { return url.startsWith(start); });
     return found ? *found : String();
 }
 

@@ -9,8 +9,8 @@ namespace RORUR::Common::NativePlugin {
 class CustomScheme {
 public:
     static void Open(const String& url);  // lets the system open it
-    static bool AnalyzeCustomScheme();    // true once all links are in the list
-    static bool IsReady();
+    static bool AnalyzeCustomScheme();    // puts new links into the stored list; true once all are there
+    static bool IsReady();                // whether the list has all links
 
     static Array<String> GetURLSchemeList();  // none when no link has come
     static void SetURLSchemeList(const Array<String>& list);

@@ -29,10 +29,10 @@ void FontReplaceBase::replace() {
     auto* text = node().GetComponent<Label>();
     if (!text) return;
     ReplaceFont(*text);
-    int language = Manager::Language();
-    const FontConfiguration own = language == English              ? m_ConfigEn
-                                  : language == TraditionalChinese ? m_ConfigZhHant
-                                                                   : FontConfiguration();
+
+    FontConfiguration own;
+    if (Manager::Language() == English) own = m_ConfigEn;
+    if (Manager::Language() == TraditionalChinese) own = m_ConfigZhHant;
     if (own.mIsEnable) change(*text, own.mVal_LineSpacing, text->style().font);
 }
 

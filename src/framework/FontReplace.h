@@ -7,19 +7,20 @@ class Sprite;
 
 namespace Palvo::Base::Localize {
 
-// What a template says of its text or picture in other languages than Japanese, for which it was designed.
+// The line spacing of a text in one language, where it needs one of its own. Texts are designed for Japanese.
 struct FontConfiguration {
     bool mIsEnable = false;
     float mVal_LineSpacing = 1.2f;
 };
 
+// Gives the text on its node the font of the language.
 class FontReplaceBase : public Component {
 public:
     FontConfiguration m_ConfigEn, m_ConfigZhHant;
     void CopyFrom(const Component& other) override;
 
 protected:
-    void replace();  // gives the text on this node its font
+    void replace();
 };
 
 // Replaces the font when the label is made, and may also give it a text.

@@ -18,12 +18,15 @@ namespace RORUR::Common::NativePlugin {
 
 static constexpr const char* kEnding = ".link";
 
-// Whoever can write there can claim rewards in the player's name. -1 when it can't be closed to other users.
+// Opens the folder and closes it to other users, since whoever can write there can claim rewards in the player's name. Returns -1
+// when that fails.
 static int openPrivate(const std::string& folder) {
     files::makeFolder(folder);
     int opened = open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
     struct stat about;
-    if (opened >= 0 && fstat(opened, &about) == 0 && about.st_uid == geteuid() && fchmod(opened, S_IRWXU) == 0) return opened;
+    bool isOurs = opened >= 0 && fstat(opened, &about) == 0 && about.st_uid == geteuid();
+    if (isOurs && fchmod(opened, S_IRWXU) == 0) return opened;
+
     if (opened >= 0) close(opened);
     logWarning("no links are taken from ", folder);
     return -1;
@@ -54,7 +57,7 @@ bool LinkInbox::HandOver(const Array<String>& links) const {
 }
 
 void LinkInbox::Receive() const {
-    // Of several games, the one with the lock takes them; the next gets it when that one has ended.
+    // Of several games that run, the one with the lock takes the links. When it ends, another one gets the lock.
     if (mLock < 0 || flock(mLock, LOCK_EX | LOCK_NB) != 0) return;
     bool hasNew = false;
     for (auto& name : files::list(mFolder)) {

@@ -14,7 +14,7 @@ public:
     ~LinkInbox();
 
     bool HandOver(const Array<String>& links) const;  // false when no other game runs, or it could not be told
-    void Receive() const;  // takes over the links in the game that runs; a link counts as a return to the front
+    void Receive() const;  // for the game that runs: takes the links over, and brings it to the front if there are any
 
 private:
     std::string mFolder;

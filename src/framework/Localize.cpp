@@ -67,10 +67,12 @@ void Manager::InitForInternational() {
 
 void Manager::LoadTexts() {
     int language = std::max(language_, 0);
-    Texts::Initialize("");
+    Texts::Initialize("");  // for a screen that runs without the rest of the game; otherwise OnStart has done it already
     Texts::Clear();
     for (const char* table : kTextTables) addTable(folderOf(language), table);
-    engine::setWholeWords(Texts::GetTextOriginal("line_whole_words"));  // T() would load the texts again where there are none
+
+    // Not by T(): if no text could be loaded, T() would come back here, again and again.
+    engine::setWholeWords(Texts::GetTextOriginal("line_whole_words"));
     engine::setTextLanguage(ConvertLangToCultureName(language));
 }
 
@@ -80,6 +82,7 @@ void Manager::OnStart() {
     Choose();
 }
 
+// Waits for the settings of the program, which are read when it starts.
 Routine Manager::Choose() {
     while (!AppSettings::Manager::Instance() || !AppSettings::Manager::Instance()->isInited()) co_await nextFrame();
     InitForInternational();

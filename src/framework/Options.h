@@ -4,7 +4,7 @@
 
 namespace Palvo::Option {
 
-// Type, name, key in the preferences, value at first, and bounds.
+// Type, name, key in the preferences, value at first, and bounds. "Sim" is all of the game but the match on the pitch.
 #define PALVO_OPTIONS(OPTION)                                                              \
     OPTION(SettingType, OptionSettingType, "setting_type", int(SettingType::Middle), 0, 3) \
     OPTION(ResolutionType, Resolution, "resolution_type_", int(ResolutionType::Middle))    \
@@ -28,7 +28,7 @@ namespace Palvo::Option {
 // The user's options on this device. Switches are 0 or 1.
 class Manager : public RORUR::Common::Singleton<Manager> {
 public:
-    enum class SettingType : int { Custom, Low, Middle, High, Max };
+    enum class SettingType : int { Custom, Low, Middle, High, Max };  // sets all options of the graphics at once
     enum class ResolutionType : int { High, Middle, Low };
     enum class NotificationType : int { Main, Action, MonthlyPass, BerakthroughItem, Transfers, Build, Rorizirodi, Max };
 
@@ -42,7 +42,7 @@ public:
     float RateSE() const { return float(VolumeSE()) / 100; }
     float RateCheer() const { return float(VolumeCheer()) / 100; }
 
-    void SetDefaultOption();  // after the preferences were wiped: writes every option again
+    void SetDefaultOption();  // stores all options: as they are, or their first values where there are none
     void Clear();             // forgets all options
 
     int InitialWidth = 0, InitialHeight = 0;  // the pixels of the screen, before an option made the picture smaller
@@ -53,7 +53,8 @@ protected:
 private:
     struct Row {
         const char* key;
-        int first, least = INT32_MIN, most = INT32_MAX;
+        int first;  // its value until the user chooses another
+        int least = INT32_MIN, most = INT32_MAX;
     };
     static const Row kRows[];
     static int get(const Row& row);

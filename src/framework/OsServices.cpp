@@ -17,7 +17,7 @@ static bool gHasPermission = false;
 
 Routine Permission::Manager::Request() {
     gHasPermission = false;
-    auto isAnswered = std::make_shared<bool>(false);
+    auto isAnswered = std::make_shared<bool>(false);  // shared, since the answer may come when this routine has been ended
     Device::get().askForCamera(unbound([isAnswered](bool isGiven) {
         gHasPermission = isGiven;
         *isAnswered = true;

@@ -21,7 +21,7 @@ struct Manager {
 
 namespace DisableSleep {
 struct Manager {
-    static void SetSleepEnable(bool staysAwake);
+    static void SetSleepEnable(bool staysAwake);  // whatever its name says, true keeps the device awake
 };
 }  // namespace DisableSleep
 

@@ -27,6 +27,8 @@ bool Manager::OnMessage(const String& method, const String& argument) {
 void Manager::Regist() {
     if (mIsRegisted || !mDeviceToken || !mAccountId) return;
     mIsRegisted = true;
+
+    // There is a push service, since the token came from it.
     auto* settings = Palvo::Base::AppSettings::Manager::Instance();
     Device::get().push()->registDevice(mDeviceToken, settings->qnib_appid(), settings->qnib_secret_key(), mAccountId);
 }

@@ -5,8 +5,8 @@
 
 namespace RORUR::PellaPass::Qnib {
 
-// Messages for players who are away: those of the game's makers, for which the device is made known to the push service
-// once a run, and reminders.
+// Messages for players who are away: reminders, and what the game's makers send through Qnib, a push service. The service is told
+// once a run which device belongs to the user.
 class Manager : public Common::Singleton<Manager> {
 public:
     void RequestDeviceToken();

@@ -6,12 +6,13 @@ using engine::Window;
 
 namespace RORUR::Common::ScreenResolution {
 
-// The insets of a phone with 2436 by 1125 pixels.
+// What the notch of a phone leaves free of a picture of this size.
 static Rect besideNotch(float w, float h) {
-    constexpr float kLong = 2436, kShort = 1125;
-    constexpr float kNotch = 132;                    // at its upper end; when it lies, the same is left out at the other end
+    constexpr float kLong = 2436, kShort = 1125;     // the pixels of the phone
+    constexpr float kNotch = 132;                    // at one of its short sides; when it lies, the other one stays free as well
     constexpr float kBelow = 102, kBelowLying = 63;  // at the lower edge of the picture
-    if (w < h) return {0, kBelow * h / kLong, w, h - (kNotch + kBelow) * h / kLong};
+    bool isUpright = w < h;
+    if (isUpright) return {0, kBelow * h / kLong, w, h - (kNotch + kBelow) * h / kLong};
     return {kNotch * w / kLong, kBelowLying * h / kShort, w - 2 * kNotch * w / kLong, h - kBelowLying * h / kShort};
 }
 

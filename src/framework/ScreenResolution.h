@@ -6,7 +6,8 @@
 
 namespace RORUR::Common::ScreenResolution {
 
-// Areas are in pixels of what is drawn, from the lower left corner.
+// Tells how large the screen is, and chooses how many pixels are drawn for it. Areas are measured in the pixels that are drawn,
+// from the lower left corner.
 class Manager : public Singleton<Manager> {
 public:
     Callback<int, int> onScreenResolutionChanged;  // width and height
@@ -16,6 +17,8 @@ public:
     static float OriginalWidth() { return engine::Window::nativeSize().x; }
     static float OriginalHeight() { return engine::Window::nativeSize().y; }
     static bool IsPortraitNow() { return OriginalWidth() < OriginalHeight(); }
+
+    // How many pixels are drawn, as a share of those of the screen.
     static float CurrentWidthScale() { return engine::Window::size().x / OriginalWidth(); }
     static float CurrentHeightScale() { return engine::Window::size().y / OriginalHeight(); }
 

@@ -37,13 +37,14 @@ bool run(const std::vector<String>& command) {
     return isStarted && waitpid(child, &status, 0) == child && status == 0;
 }
 
-// The timers of the last run hold until this one gets a list of its own.
+// Timers that the last run of the game has made stay until this run changes its first reminder.
 void stopOldTimers() {
     if (std::exchange(gHasOldTimers, false)) run({"systemctl", "--user", "--no-block", "stop", String(kUnit) + "*.timer"});
 }
 
-// The session starts busctl when the reminder is due. What follows "susssasa{sv}i" is for Notify: the program's name, the notification to
-// replace, an icon, the title, the text, no actions, no hints, and how long it is shown, where -1 is as long as usual.
+// When the reminder is due, the session starts busctl, which calls Notify. "susssasa{sv}i" are the types of the values that
+// follow: the program's name, the notification to replace, an icon, the title, the text, no actions, no hints, and how long it is
+// shown, where -1 is as long as usual.
 bool startTimer(int id, const Reminder& reminder) {
     String title = reminder.message.replace("$", "$$");  // or the session would fill in its variables
     return run({"systemd-run", "--user", "--quiet", "--collect", Format::text("--unit={0}{1}", kUnit, id),

@@ -8,6 +8,6 @@ namespace RORUR::SessionReminders {
 void Begin();  // without it nothing is kept, and no timer is touched
 void Keep(int id, const String& message, int64_t unixMilliseconds);
 void Forget(int id);
-void HandOver();
+void HandOver();  // for the end of the program: makes the timers
 
 }  // namespace RORUR::SessionReminders

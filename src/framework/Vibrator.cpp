@@ -7,7 +7,7 @@ namespace RORUR::Vibrator {
 static bool gIsEnabled = true;
 static engine::Vibrator* vibrator() { return engine::Device::get().vibrator(); }
 
-// The first time is one of rest, and here it has no length.
+// Begins with a rest of no length, since a device without strengths takes the first time for a rest.
 SineWave::SineWave(const std::function<float(float)>& curve, int64_t milliseconds, int steps) : timings{0}, amplitudes{0} {
     for (int i = 1; i <= steps; ++i) {
         int64_t step = milliseconds / steps;

@@ -6,7 +6,7 @@
 
 namespace RORUR::Vibrator {
 
-// A vibration that follows a curve, in equal steps. The curve gives strengths from 0 to 1 for times from 0 to 1.
+// A vibration that follows any curve, in equal steps. The curve gives strengths from 0 to 1 for times from 0 to 1.
 struct SineWave {
     SineWave(const std::function<float(float)>& curve, int64_t milliseconds, int steps);
     Array<int64_t> timings;
@@ -16,14 +16,15 @@ struct SineWave {
 // Does nothing on a device that can't vibrate; without control over strengths it vibrates at its own.
 class Manager {
 public:
-    enum class CommonType : int { TWICE = 1011, ONCE = 4095 };
+    enum class CommonType : int { TWICE = 1011, ONCE = 4095 };  // developers choose them by these numbers
 
     static bool isEnable();
     static void SetIsEnable(bool enable);  // switching it off also ends a vibration that goes on
 
     static void createCommon(CommonType type);
     static void createOneShot(int64_t milliseconds, int amplitude);  // the amplitude is from 0 to 255
-    // Still and moving in turn. From the index `repeat` on it repeats until it is cancelled; -1: once.
+    // Each of the times, in milliseconds, has its strength. A device without strengths rests and vibrates in turn. From the index
+    // `repeat` on it repeats until it is cancelled; -1: it plays once.
     static void createWaveform(const Array<int64_t>& timings, const Array<int>& amplitudes, int repeat = -1);
     static void createWaveform(const SineWave& wave, int repeat = -1) { createWaveform(wave.timings, wave.amplitudes, repeat); }
     static void cancel();
