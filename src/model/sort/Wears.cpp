@@ -46,6 +46,7 @@ Keys keysOf(const Wear& wear, SortTerm term) {
     switch (term) {
         case SortTerm::ObtainedTime: return {-wear->uniqId};
         case SortTerm::Rarity: return {-row.rarity, positionOf(row), row.id};
+        // A wear that nobody owns has no list of buffs, and comes before all others.
         case SortTerm::StatusUp: return {wear->buffDataList.isNone() ? 0 : 1, -gainOf(wear), -row.rarity, row.id};
         case SortTerm::Position: return {positionOf(row), -row.rarity, row.id};
         case SortTerm::PlayingStyle: return {row.playstyle_group, positionOf(row), -row.rarity, row.id};
@@ -60,7 +61,8 @@ Array<Wear> GetSortList(const Array<Wear>& wears, SortFilterWear::Mode mode) {
     auto setting = SortSetting::Load(mode);
     auto wanted = wears.where([&](auto& wear) { return wear->ssvWear && isWanted(wear, setting); });
     return ordered(wanted, [&](const Wear& wear, int i) {
-        // The keys put the best one first already, which is what DESC asks for.
+        // The keys put the best one first already, which is what DESC asks for. The last key is the place in the list: ASD then
+        // turns round equal wears, too.
         auto dirOfKeys = setting.dir == SortDir::DESC ? SortDir::ASD : SortDir::DESC;
         return Keys().then(dirOfKeys, keysOf(wear, SortTerm(setting.term)).then({i}));
     });

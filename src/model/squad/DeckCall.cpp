@@ -17,14 +17,20 @@ static const wire::Table* callAt(const std::string& path) {
 
 Ref<Request> DeckCall(Scenes::OrganizationTop::DisplayMode mode, const Ref<Request>& call, int eventId) {
     std::string prefix = kPrefixes[int(RulesOf(mode).squad)];
+    auto* ownCall = prefix.empty() ? nullptr : callAt(prefix + call->GetCall().path);
     Ref<Request> sent = call;
-    if (auto* table = prefix.empty() ? nullptr : callAt(prefix + call->GetCall().path)) {
-        sent = static_cast<Request*>(table->make());
+
+    if (ownCall) {
+        sent = static_cast<Request*>(ownCall->make());
         copySameFields(*call, *sent);
-        if (auto* event = table->find("event_id")) *static_cast<int*>(event->in(*sent)) = eventId;
+
+        // The club's call has no event, so this field is still to be filled.
+        auto* eventField = ownCall->find("event_id");
+        if (eventField) *static_cast<int*>(eventField->in(*sent)) = eventId;
     } else if (!GameMode::isMainCareer()) {
         call->SendAsTwin();
     }
+
     RORUR::Http::Queue(sent);
     return sent;
 }

@@ -5,8 +5,9 @@
 
 namespace Palvo {
 
-// Queues a call of the club's decks as that of the mode's squad, or of the second career, without the fields that this one
-// lacks. It stays the club's where the squad has no such call. `eventId` is for the championship's calls that ask for it.
+// Queues a call about the decks of this mode, and returns it. `call` is the one for the club's decks. If the mode's squad has a
+// call of its own for the same thing, that one is sent instead, with the fields that both have. `eventId` is for those calls of
+// the championship that ask for it.
 Ref<RORUR::Http::Request> DeckCall(
     Scenes::OrganizationTop::DisplayMode mode, const Ref<RORUR::Http::Request>& call, int eventId = 0);
 

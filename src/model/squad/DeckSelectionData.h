@@ -4,7 +4,7 @@
 
 namespace Palvo::Scenes::Organization {
 
-// A deck that is chosen on one screen for another, which clears the flag once it has taken it.
+// Hands a deck on: one screen lets the user choose it and stores it here, another screen takes it and clears mDirty.
 struct DeckSelectionData : Object {
     Ref<HttpRequest::SSvTeamDeckData> mData;
     bool mDirty = false;

@@ -65,10 +65,10 @@ static_assert(isInOrder());
 
 const ModeRules& RulesOf(DisplayMode mode) { return kModes[int(mode)]; }
 
-// The server numbers the kinds of matches from 1 in the same order, but from NpcArenaEvent on, several share a number.
+// The number is that of the scene mode plus 1, but from NpcArenaEvent to PvPEventCCT, several modes share one.
 int GetPreSceneNum(SceneMode sceneMode) {
     constexpr int kFrom = int(SceneMode::NpcArenaEvent);
-    constexpr int kNumbers[] = {19, 19, 21, 21, 22, 21, 23, 24, 25};
+    constexpr int kNumbers[] = {19, 19, 21, 21, 22, 21, 23, 24, 25};  // in the order of the scene modes
     int number = int(sceneMode);
     return number >= kFrom && number < kFrom + int(std::size(kNumbers)) ? kNumbers[number - kFrom] : number + 1;
 }

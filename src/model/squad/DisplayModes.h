@@ -5,21 +5,23 @@
 // What each mode of the organisation screen shows and allows.
 namespace Palvo::Scenes::OrganizationTop {
 
-// Whose decks they are; each has calls of its own.
+// Whose decks they are: the club's, the national team's, those for the championship's final, or those of the star challenge.
+// Each has calls of its own.
 enum class Squad : uint8_t { Club, National, Final, Nurture };
 enum class CoachIconState : uint8_t { CanChange, DetailOnly, Inactive, Hide };
 enum class StrategyBtnState : uint8_t { Active, Inactive, Hide };
 
+// What else a mode shows and allows.
 enum Trait : unsigned {
     Opponent = 1 << 0,
-    OwnPlayers = 1 << 1,  // the screens of a player treat them as the user's
-    Growth = 1 << 2,      // their details lead on to making them better
-    AutoSelect = 1 << 3,
-    Reserve = 1 << 4,
-    PlanAB = 1 << 5,
-    DeckTabs = 1 << 6,
-    Presets = 1 << 7,  // only in the main career
-    Guides = 1 << 8,
+    OwnPlayers = 1 << 1,   // the screen of a player treats him as the user's
+    Growth = 1 << 2,       // that screen leads on to making him better
+    AutoSelect = 1 << 3,   // a button lets the server choose the players
+    Reserve = 1 << 4,      // a button shows the players outside the deck
+    PlanAB = 1 << 5,       // the user can change between plan A and plan B
+    DeckTabs = 1 << 6,     // the user can change to another deck
+    Presets = 1 << 7,      // only in the main career
+    Guides = 1 << 8,       // the screen explains itself
     PlayerLocks = 1 << 9,  // a player who can't be made better says so in his menu
     Support = 1 << 10,     // shows the votes for the team
     DeckNote = 1 << 11,    // shows mOpDeckInfo
@@ -32,7 +34,7 @@ struct ModeRules {
     Squad squad;
     StrategyBtnState strategy;
     CoachIconState manager, assistant;
-    int preScene;  // where the screen was opened from, as requests have it; a scene mode has its own
+    int preScene;  // the "pre_scene" of its requests, if the screen has no scene mode
     unsigned traits;
     const char* endButton = nullptr;  // the key of its words; nullptr when there is no such button
 
@@ -45,7 +47,7 @@ using Shared::Match::SceneMode;
 // The "pre_scene" of a request: before what kind of match a deck is changed.
 int GetPreSceneNum(SceneMode sceneMode);
 int GetPreSceneNumByDispMode(SceneMode sceneMode, DisplayMode mode);
-// Whether it is about a national team of the special matches.
+// Whether the line-up is that of the national team (INTLC). That of the star challenge isn't meant.
 bool IsIntlcMode(DisplayMode mode, SceneMode sceneMode = SceneMode::None);
 bool IsStarChallengeMode(DisplayMode mode, SceneMode sceneMode = SceneMode::None);
 

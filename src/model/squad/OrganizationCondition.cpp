@@ -28,7 +28,8 @@ float GetConbinationScore(const Ref<SSvPlayerDetail>& one, const Ref<SSvPlayerDe
     auto first = GetConditionData(one->uniq_id);
     auto second = GetConditionData(other->uniq_id);
     if (!first || !second) return 0;
-    // How the two get on decides more than the scores that each of them has.
+
+    // How the two get on decides first, and only then the lower one of their own scores.
     auto pair = GetCombinationBase(one->g_id, other->g_id);
     auto [base, factor] = !pair                                                  ? std::pair(10000, 10)
                           : pair->combi_type == GameDef::PLAYER_COMBINATION_GOOD ? std::pair(100000, 20)

@@ -45,7 +45,7 @@ constexpr struct {
     {"OrganizationTop", &TeamTopResponseBase::guide_combo_order_auto},
 };
 
-// Takes the place of the one with the same key, or comes last.
+// Replaces the item that has the same value in the field `key`, or adds the new item at the end.
 template <class T, class Key>
 void put(Array<Ref<T>>& items, const Ref<T>& item, Key T::*key) {
     auto* former = items.find([&](auto& one) { return (*one).*key == (*item).*key; });
@@ -53,6 +53,7 @@ void put(Array<Ref<T>>& items, const Ref<T>& item, Key T::*key) {
     else items.add(item);
 }
 
+// The team that a reply brings. Some replies call the deck deck_data, and some have no list of decks.
 Ref<TeamTopResponseBase> teamIn(const OrganizationModel::Reply& reply) {
     auto team = ReplyAs<TeamTopResponseBase>(reply);
     if (!team->deck) team->deck = team->deck_data;
@@ -99,13 +100,13 @@ void OrganizationModel::UpdateModel(const Reply& reply, DisplayMode mode) {
     Data = team;
     New<OrganizationTempDeckData>(Data->deck_list, Data->all_player_detail_list);  // makes itself the Instance()
 
-    auto changes = ReplyAs<SSvGameChanges>(reply);
+    auto changes = ReplyAs<SSvGameChanges>(reply);  // a copy, so that the reply itself keeps its uniform
     if (!wearsClubKit(mode)) changes->uniform = nullptr;
     ApplyReply(*changes);
 }
 
 void OrganizationModel::SetResponse(const Reply& reply) {
-    if (!WorkingDeck()) return;
+    if (!WorkingDeck()) return;  // this also makes the working decks anew if they have been dropped
     auto& decks = OrganizationTempDeckData::Instance();
     auto news = teamIn(reply);
 
@@ -121,7 +122,7 @@ void OrganizationModel::SetResponse(const Reply& reply) {
     if (news->item_list) Data->item_list = news->item_list;
     if (news->preset_list) Data->preset_list = news->preset_list;
     if (news->country) Data->country = news->country;
-    if (news->resource) {
+    if (news->resource) {  // a reply brings the coins only together with this
         Data->kld_coin = news->kld_coin;
         Data->zizav_coin = news->zizav_coin;
     }
@@ -144,8 +145,8 @@ OrganizationModel::Deck OrganizationModel::activeDeck_includingOpponentScenes() 
 
 Ref<TempDeck> OrganizationModel::WorkingDeck() const {
     if (!Data) return nullptr;
-    // Whoever goes from here to another part of the game drops the working decks. The back key leads him here again, and they
-    // are made anew.
+    // The working decks are dropped when the user goes on to another part of the game, and another model replaces them with its
+    // own. When the back key leads him here again, they are made anew.
     auto& decks = OrganizationTempDeckData::Instance();
     auto deck = decks ? decks->GetTempDeck(Data->active_deck_idx) : nullptr;
     if (deck && deck->ssvDeck == ActiveDeck()) return deck;
@@ -160,11 +161,12 @@ Array<OrganizationModel::Card> OrganizationModel::ShownCards() const {
 }
 
 OrganizationModel::Card OrganizationModel::GetDetailData(int64_t uid) const {
-    auto& decks = OrganizationTempDeckData::Instance();
     auto deck = WorkingDeck();
     if (!deck) return nullptr;
     if (auto card = deck->GetPlayerDetail(uid)) return card;
-    auto* card = decks->GetAllPlayerDetail().find([&](auto& one) { return one->uniq_id == uid; });
+
+    auto& squad = OrganizationTempDeckData::Instance()->GetAllPlayerDetail();
+    auto* card = squad.find([&](auto& one) { return one->uniq_id == uid; });
     constexpr int kReserve = 0;  // the place of all who aren't in the deck
     return card ? deck->CardAt(kReserve, *card) : nullptr;
 }

@@ -36,7 +36,7 @@ public:
     // Any reply to a change of decks: takes over what it brings, here and in the decks that are being arranged.
     void SetResponse(const Reply& reply);
 
-    Team Data, EnemyData;  // of the two, only the team that the screen shows is there
+    Team Data, EnemyData;  // the user's team and an opponent; only the one that the screen shows is set
     DisplayMode mDisplayMode = DisplayMode::OrgTop;
     Scenes::Shared::Match::SceneMode mSceneMode = Scenes::Shared::Match::SceneMode::Normal;
     UniformSettingGroup mUniformSettingGroup;
@@ -51,10 +51,10 @@ public:
     Array<Card> ShownCards() const;                   // the starters and the bench of that deck
     Card GetDetailData(int64_t uid) const;            // as the active deck has him now; none when he isn't the user's
     int ReserveCount() const;
-    int PosCoin(bool isZIzavPlayer) const;                      // how much of the currency the user has that such a player costs
+    int PosCoin(bool isZIzavPlayer) const;                      // the user's coins in the career to which such a player belongs
     std::optional<int> GetScModeActPt(const Card& card) const;  // the matches that he has left in the event
 
-    // What the game explains on a screen, until it has. The screen goes by its id.
+    // The guide that explains a screen, found by the screen's id. Whoever has played it clears it.
     Ref<HttpRequest::SSvGameGuide> GetGameGuide(std::string_view sceneTag) const;
     bool HasGameGuide(std::string_view sceneTag) const;  // whether there is a guide that has something to play
     void ClearGameGuide(std::string_view sceneTag);

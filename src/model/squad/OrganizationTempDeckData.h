@@ -26,11 +26,13 @@ public:
     const Cards& GetAllPlayerDetail() const { return mAllPlayers; }  // as the server has them
     Cards GetAllPlayerDetailWithReserve(int deckIdx) const;          // all players as this deck has them now
 
-    // What the server answered; without a squad, the former one stays. What was tried in these decks is gone.
+    // Makes these decks anew, as the server has them: what the user has tried in them is lost. Without a squad, the former one
+    // stays.
     void UpdateDeck(const Decks& decks, const Cards& squad = {});
 
-    void UpdatePlayerDetailKeyLock(const Card& card);  // finds him wherever he is
-    void UpdatePlayer(const Card& card);               // takes over that a player got better or wears something else
+    // These two take over a change of one player, in all decks and in the squad.
+    void UpdatePlayerDetailKeyLock(const Card& card);  // whether he is locked
+    void UpdatePlayer(const Card& card);               // that he got better or wears something else
 
 private:
     Map<int, Ref<TempDeck>> mDecks;

@@ -28,10 +28,9 @@ TempDeck::Card find(const TempDeck::Cards& cards, int64_t uid) {
 
 // Changes the bonuses that depend on how well he fits his position.
 void rescale(SSvPlayerDetail& card, float oldFit, float newFit) {
-    // A buff holds its type, its value at his position, and its value before that was weakened.
-    constexpr int kBuffSize = 3;
-    constexpr int kValue = 1;  // the place of the second one
+    enum { kType, kValue, kFullValue, kBuffSize };  // what a buff holds; kValue is what it is worth at his position
     for (auto& param : card.pms) {
+        // The types after TACTICS only tell how well he fits each position.
         if (!param || param->pm_type < 1 || param->pm_type > GameDef::PLAYER_PARAM_TYPE_TACTICS) continue;
         for (auto& buff : param->buffs)
             if (buff && buff->vals.size() == kBuffSize && DependsOnFit(buff->buff_type()))
@@ -53,10 +52,19 @@ TempDeck::TempDeck(const Ref<SSvTeamDeckData>& deck, const Cards& squad) : ssvDe
     auto formation = GetFormation();
     for (int posIdx = 1; posIdx <= kPlaces; ++posIdx) {
         int64_t uid = deck->player_uid_list.get(posIdx - 1);
-        auto given = uid ? find(deck->player_detail_list, uid) : FreePlace(posIdx);
-        if (!given) given = find(squad, uid);
-        auto card = given ? shallowCopy(given) : New<SSvPlayerDetail>();
-        if (!given) card->uniq_id = uid;  // unknown here, but the server must not lose him
+        Card known = find(deck->player_detail_list, uid);
+        if (!known) known = find(squad, uid);
+
+        Card card;
+        if (!uid) {
+            card = FreePlace(posIdx);
+        } else if (known) {
+            card = shallowCopy(known);
+        } else {
+            card = New<SSvPlayerDetail>();
+            card->uniq_id = uid;  // he is in neither list, but the server must not lose him
+        }
+
         card->pos_idx = posIdx;
         if (ExtIsField_PosIdx(card)) card->pl_evals = CalcPlayerEvalGraph(card, posIdx, formation, deck).graph.ToArray();
         mCards.add(card);
@@ -83,7 +91,8 @@ Array<int64_t> TempDeck::GetUidList() const {
 bool TempDeck::IsChanged() const {
     auto uids = GetUidList();
     auto& before = ssvDeck->player_uid_list;
-    return !std::equal(before.begin(), before.begin() + std::min(before.size(), uids.size()), uids.begin());
+    int places = std::min(before.size(), uids.size());  // the server's list may leave out the last places
+    return !std::equal(before.begin(), before.begin() + places, uids.begin());
 }
 
 TempDeck::Formation TempDeck::GetFormation() const { return ExtGetFormationBase(ssvDeck, kStarters); }
@@ -109,7 +118,8 @@ TeamGraph TempDeck::CalcTeamEvalGraph() const {
 
 // ---- Changing it
 
-static void grantPolicy(const TempDeck::Card& card, const Ref<SSvTeamDeckData>& deck) {
+// Gives a player the ability that the manager's policy has for him, if there is one.
+static void grantPolicyAbility(const TempDeck::Card& card, const Ref<SSvTeamDeckData>& deck) {
     auto manager = ExtGetManagerData(deck);
     auto policy = ExtIsPolicyAbility(manager);
     if (!policy) return;
@@ -130,18 +140,18 @@ TempDeck TempDeck::With(int formationId, int tacticsId) const {
 
 TempDeck::Card TempDeck::CardAt(int posIdx, const Card& card) const { return moved(card, GetFormation(), posIdx); }
 
-TempDeck::Card TempDeck::moved(const Card& card, const Formation& from, int posIdx) const {
+TempDeck::Card TempDeck::moved(const Card& card, const Formation& oldFormation, int posIdx) const {
     auto formation = GetFormation();
     auto fitAt = [&](int place, auto& where) { return ExtCalcDebuff(card, ExtPosIdx2PosDetailId(place, where)); };
     auto made = clone(card);
-    rescale(*made, fitAt(card->pos_idx, from), fitAt(posIdx, formation));
+    rescale(*made, fitAt(card->pos_idx, oldFormation), fitAt(posIdx, formation));
     made->pos_idx = posIdx;
     made->form_pd = GetPosDetailIdOnFormation(made, formation);
 
     // What the coaches bring him there. The assistant does nothing for the reserve.
     auto assistant = posIdx ? ExtGetAssistantData(ssvDeck) : nullptr;
     SetAssistantBonus(*made, ExtCalcExtAcBuffs(made, assistant), fitAt(posIdx, formation));
-    grantPolicy(made, ssvDeck);
+    grantPolicyAbility(made, ssvDeck);
 
     auto [graph, score] = CalcPlayerEvalGraph(made, posIdx, formation, ssvDeck);
     made->pl_evals = graph.ToArray();
@@ -159,17 +169,17 @@ TempDeck::Card TempDeck::swap(const Card& one, const Card& other) {
 
     if (to) mCards[to - 1] = first;
     if (from) mCards[from - 1] = second;
-    if (!from || !to) countFlags();
+    if (!from || !to) updateFlagBonuses();
     return second;
 }
 
-// What Bandiera abilities bring everybody changes when somebody who has one joins or leaves the deck.
-void TempDeck::countFlags() {
+// A player with a Bandiera ability lifts others in the deck, so their bonuses change when he joins or leaves it.
+void TempDeck::updateFlagBonuses() {
     auto flags = ExtExtractBanderiaBases(mCards, true);
     auto formation = GetFormation();
     for (auto& card : mCards) {
         if (card->is_empty) continue;
-        card = clone(card);
+        card = clone(card);  // TryPlayer() does this on a deck that shares its cards with the real one
         SetFlagBonus(*card, flags, ExtCalcDebuff(card, ExtPosIdx2PosDetailId(card->pos_idx, formation)));
     }
 }
@@ -179,15 +189,16 @@ bool TempDeck::canSwap(const Card& one, const Card& other) const {
     return !one->is_empty && !other->is_empty && (GetPlayerDetail(one->uniq_id) || GetPlayerDetail(other->uniq_id));
 }
 
-static void exchange(const Array<int64_t>& parts, int64_t one, int64_t other) {
-    for (auto& uid : parts) {
+// `holders` are the players who have certain tasks.
+static void exchange(const Array<int64_t>& holders, int64_t one, int64_t other) {
+    for (auto& uid : holders) {
         if (uid == one) uid = other;
         else if (uid == other) uid = one;
     }
 }
 
-// The captain, the kickers and the key men stay who they are while starters change places. A substitute takes over what the
-// player before him had to do.
+// The captain, the kickers and the key men stay who they are while starters change places. A substitute takes over the tasks of
+// the player before him. When somebody comes from the reserve, the server passes them on, once it is sent the deck.
 void TempDeck::ChangePlayer(const Card& one, const Card& other) {
     if (!canSwap(one, other)) return;
     bool hasBench = std::max(GetPlayerPosIdx(one->uniq_id), GetPlayerPosIdx(other->uniq_id)) > GameDef::POS_IDX_F_10;

@@ -40,10 +40,10 @@ public:
 
     // ---- Changing it
 
-    // Lets two players change places; one of them may be in reserve. Nothing happens with a free place. To or from the bench,
-    // they take over each other's parts: captain, kicks and key men.
+    // Lets two players change places. One of them may be in reserve, but a free place can't be swapped. If one of them sits on
+    // the bench, they also take over each other's tasks: captain, kicks and key men.
     void ChangePlayer(const Card& one, const Card& other);
-    // What that would bring, while a finger drags: the other player as he would be, and the team.
+    // What ChangePlayer() would bring, while a finger drags: the other player as he would be, and the team.
     struct Trial {
         Card player;
         HttpRequest::TeamGraph team;
@@ -57,8 +57,8 @@ public:
 private:
     bool canSwap(const Card& one, const Card& other) const;
     Card swap(const Card& one, const Card& other);  // returns the other card, as it is at its new place
-    void countFlags();
-    Card moved(const Card& card, const Formation& from, int posIdx) const;
+    void updateFlagBonuses();
+    Card moved(const Card& card, const Formation& oldFormation, int posIdx) const;
 
     Cards mCards;
 };
