@@ -91,14 +91,22 @@ int CuePlayer::Play(const String& cueSheetName, const String& cueName, int idx) 
 int FilePlayer::Play(const String& hca, int idx, bool streamingAssets) {
     idx = hca.empty() ? -1 : choose(idx);
     if (idx < 0) return -1;
+
     String file = hca + ".voice";
-    Ref<Ab::Data> data = streamingAssets ? nullptr : Ab::Manager::GetData(file);
-    if (!streamingAssets && !Ab::Manager::Exists(data)) return -1;
-    bool isThere = CueSheets::Add(file, data ? archiveOf(data) : StreamingAssetsPath() + "/" + std::string(file));
-    if (!isThere) return -1;
+    engine::MappedArchive archive;
+    if (streamingAssets) {
+        archive = engine::MappedArchive(StreamingAssetsPath() + "/" + std::string(file));
+    } else {
+        Ref<Ab::Data> data = Ab::Manager::GetData(file);
+        if (!Ab::Manager::Exists(data)) return -1;
+        archive = archiveOf(data);
+    }
+    if (!CueSheets::Add(file, archive)) return -1;
+
+    constexpr int kOnlyCue = 0;
     SoundSource& source = *node[size_t(idx)];
     source.cueSheet = file;
-    source.Play(0);
+    source.Play(kOnlyCue);
     CueSheets::Remove(file);  // the source goes on with the samples that it has
     return idx;
 }
@@ -113,7 +121,7 @@ void LipSync::OnFrame() {
     float memory = dt > .1f ? .1f / dt : 1;  // after a long frame, what was heard before it counts less
     float now = IsPlaying() ? std::clamp((source->Level() - rmsOffset) * rmsAmp, 0.f, 1.f) : 0;
 
-    // Smooths the loudness by that of the last two frames, and by what has come out for them.
+    // A filter that smooths the loudness: the last two frames count too, and some of what came out for them is taken off again.
     float out = 1.2f * now + memory * (.6f * rms + .2f * rms1 - .2f * lipout1 - .1f * lipout2);
 
     rms1 = rms;
@@ -122,10 +130,12 @@ void LipSync::OnFrame() {
     lipout1 = lipout;
     lipout = out;
 
-    // `open` falls from half a second to 0 while the voice gets softer.
+    // `open` falls from .5 to 0 within half a second while the voice gets softer.
     float target = std::clamp(out * bias, 0.f, 1.f);
     open = target >= value ? .5f : std::max(open - dt, 0.f);
-    float rate = target >= value ? 100 : 1 / (open * .07f + .02f);  // shares of the way to the target that it goes in a second
+
+    // Shares of the way to its target that the mouth goes in a second. They grow from 18 to 50 while it closes.
+    float rate = target >= value ? 100 : 1 / (open * .07f + .02f);
     value += (target - value) * std::clamp(dt * rate, 0.f, 1.f);
 }
 

@@ -14,19 +14,20 @@ public:
     SoundSource* GetPlayer(int idx) const;
     float GetRms(int idx) const;  // how loud it is now
     bool IsPlaying(int idx) const;
-    void Dispose();                       // ends it for good
+    void Dispose();                       // stops all voices and gives up the slots for good
     static void SetVolume(float volume);  // of all voices
     static float GetVolume();
 
 protected:
     void create(const char* name, Node* parent, int playerMax);
-    int choose(int idx) const;  // for -1, the first free one
+    int choose(int idx) const;  // the slot to play on: for -1 the first free one, or -1 when there is none
 
-    std::vector<Handle<SoundSource>> node;
-    Handle<Node> go;
+    std::vector<Handle<SoundSource>> node;  // the slots
+    Handle<Node> go;                        // the node on which their sources stand
 };
 
-// Voices from cue sheets.
+// Voices from cue sheets. `Play` takes a slot, or the first free one for -1. It returns the slot, or -1 when it can't play.
+// With `streamingAssets`, the files come with the program and are not fetched.
 class CuePlayer : public Slots {
 public:
     void Initialize(Node* parent, int playerMax = PLAYER_MAX) { create("voice_source", parent, playerMax); }
@@ -42,7 +43,7 @@ private:
     Array<String> cueSheetList{Array<String>(0)};
 };
 
-// Voices from files of their own, "<name>.voice".
+// Voices from files of their own, "<hca>.voice". Apart from that, `Play` does the same as above.
 class FilePlayer : public Slots {
 public:
     void Initialize(Node* parent, int playerMax = PLAYER_MAX) { create("voice_hca_player", parent, playerMax); }
@@ -55,7 +56,9 @@ extern FilePlayer VoiceFilePlayer;
 // Opens a mouth as far as a voice is loud.
 class LipSync : public Component {
 public:
-    float rmsOffset = 0, rmsAmp = 3, bias = 1;
+    float rmsOffset = 0;                   // a voice that is no louder than this leaves the mouth closed
+    float rmsAmp = 3;                      // multiplies how loud the voice is
+    float bias = 1;                        // multiplies how far the mouth opens
     float Value() const { return value; }  // from 0, closed, to 1, open
     bool IsPlaying() const;
     void Play(int idx, bool isVoiceFile = false);
@@ -66,7 +69,7 @@ public:
 private:
     Handle<SoundSource> source;
     float rms = 0, rms1 = 0;                     // how loud the voice was in the last two frames, the newest first
-    float lipout = 0, lipout1 = 0, lipout2 = 0;  // how far the mouth was to open then, before it was slowed down
+    float lipout = 0, lipout1 = 0, lipout2 = 0;  // the smoothed loudness of the last three frames, the newest first
     float open = 0;                              // falls from .5 to 0 while the mouth closes, which makes it close faster
     float value = 0;
 };

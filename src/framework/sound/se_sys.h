@@ -2,7 +2,7 @@
 
 namespace Palvo {
 
-// The sounds of the system's cue sheet "se_sys". The cue of each is its value and 1.
+// The sounds of the system's cue sheet "se_sys", in the order of its cues. These count from 1.
 enum class se_sys : int {
     SE_SYSTEM_TAP,
     SE_SYSTEM_CANCEL,

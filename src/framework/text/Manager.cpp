@@ -21,74 +21,81 @@ struct Arguments {
     int count = 0;
 };
 
-// A keyword in a text: "[word key]".
-struct Tag {
+// "[tag key]" in a text.
+struct Keyword {
     size_t begin, end;
-    std::string_view word, key;
+    std::string_view tag, key;
 };
 
 bool isBlank(char c) { return c == ' ' || (c >= '\t' && c <= '\r'); }
 bool isKey(char c) { return isalnum(uint8_t(c)) || c == '_' || c == '='; }
 
-std::optional<Tag> tagAt(std::string_view text, size_t begin, const Array<String>& words) {
+// The keyword that begins here, if there is one with one of these tags.
+std::optional<Keyword> keywordAt(std::string_view text, size_t begin, const Array<String>& tags) {
     size_t at = begin + 1;
-    auto pass = [&](auto test) {
+    // Goes on while the test holds, and returns what it has passed.
+    auto readWhile = [&](auto test) {
         size_t from = at;
         while (at < text.size() && test(text[at])) ++at;
         return text.substr(from, at - from);
     };
-    std::string_view word = pass([](char c) { return !isBlank(c) && c != '[' && c != ']'; });
-    bool apart = !pass(isBlank).empty();
-    std::string_view key = pass(isKey);
-    pass(isBlank);
-    if (!apart || key.empty() || at == text.size() || text[at] != ']' || !words.contains(word)) return {};
-    return Tag{begin, at + 1, word, key};
+
+    std::string_view tag = readWhile([](char c) { return !isBlank(c) && c != '[' && c != ']'; });
+    std::string_view gap = readWhile(isBlank);
+    std::string_view key = readWhile(isKey);
+    readWhile(isBlank);
+    if (gap.empty() || key.empty() || at == text.size() || text[at] != ']' || !tags.contains(tag)) return {};
+    return Keyword{begin, at + 1, tag, key};
 }
 
-std::optional<Tag> nextTag(std::string_view text, size_t from, const Array<String>& words) {
+std::optional<Keyword> nextKeyword(std::string_view text, size_t from, const Array<String>& tags) {
     for (size_t at = text.find('[', from); at != text.npos; at = text.find('[', at + 1))
-        if (auto tag = tagAt(text, at, words)) return tag;
+        if (auto keyword = keywordAt(text, at, tags)) return keyword;
     return {};
 }
 
-std::string valueOf(const Tag& tag, std::string_view itself, const Arguments& params) {
-    if (tag.word == "key") return std::string(Manager::GetTextOriginal(tag.key));
-    if (tag.word == "sys") return std::string(instance_->systemTexts_.get(tag.key, kMissing));
-    auto index = Format::toWhole(tag.key);
-    return index && *index >= 0 && *index < params.count ? params.all[*index].plain() : std::string(itself);
+std::string valueOf(const Keyword& keyword, std::string_view asWritten, const Arguments& params) {
+    if (keyword.tag == "key") return std::string(Manager::GetTextOriginal(keyword.key));
+    if (keyword.tag == "sys") return std::string(instance_->systemTexts_.get(keyword.key, kMissing));
+    auto index = Format::toWhole(keyword.key);
+    return index && *index >= 0 && *index < params.count ? params.all[*index].plain() : std::string(asWritten);
 }
 
-std::string replaceTags(std::string_view text, const Arguments& params) {
-    static const Array<String> kWords = {"arg", "key", "sys"};
+std::string replaceKeywords(std::string_view text, const Arguments& params) {
+    static const Array<String> kTags = {"arg", "key", "sys"};
     std::string made;
     size_t at = 0;
-    while (auto tag = nextTag(text, at, kWords)) {
-        made += text.substr(at, tag->begin - at);
-        made += valueOf(*tag, text.substr(tag->begin, tag->end - tag->begin), params);
-        at = tag->end;
+    while (auto keyword = nextKeyword(text, at, kTags)) {
+        made += text.substr(at, keyword->begin - at);
+        made += valueOf(*keyword, text.substr(keyword->begin, keyword->end - keyword->begin), params);
+        at = keyword->end;
     }
     made += text.substr(at);
     return made;
 }
 
-// Each keyword is offered once, from left to right, also when it stays.
-String replaceKeywords(String text) {
+// Each keyword is offered to the callback once, from left to right, also when it stays.
+String replaceCustomKeywords(String text) {
     auto callback = instance_->onCustomKeyword_;
     if (!callback || instance_->customTag_.empty()) return text;
     engine::guarded([&] {
         size_t from = 0;
-        while (auto tag = nextTag(text, from, instance_->customTag_)) {
-            from = tag->begin + 1;
-            text = callback(text, int(tag->begin), int(tag->end - tag->begin), tag->word, tag->key);
+        while (auto keyword = nextKeyword(text, from, instance_->customTag_)) {
+            from = keyword->begin + 1;
+            text = callback(text, int(keyword->begin), int(keyword->end - keyword->begin), keyword->tag, keyword->key);
         }
     });
     return text;
 }
 
 String process(const String& text, const Arguments& params) {
-    if (text.view().find_first_of("{}[") == std::string_view::npos) return text ? text : "";
+    if (text.isNone()) return "";
+    bool isPlain = text.view().find_first_of("{}[") == std::string_view::npos;
+    if (isPlain) return text;
+
+    // If one of the {0} can't be filled, all of them stay as they are.
     auto formatted = Format::tryText(text, params.all, params.count);
-    return replaceKeywords(replaceTags(formatted ? *formatted : text.view(), params));
+    return replaceCustomKeywords(replaceKeywords(formatted ? *formatted : text.view(), params));
 }
 
 }  // namespace
@@ -140,7 +147,7 @@ void Manager::ClearSystem() { instance_->systemTexts_.clear(); }
 
 String engine::textOf(const String& key, const Format::Argument* arguments, int count) {
     using RORUR::Text::Manager;
-    // A screen that somebody looks at without the rest of the game.
+    // A screen that is opened without the rest of the game has to load the texts itself.
     if (!Manager::IsSetup()) Palvo::Base::Localize::Manager::LoadTexts();
     return RORUR::Text::process(Manager::GetTextOriginal(key), {arguments, count});
 }

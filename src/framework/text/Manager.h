@@ -8,16 +8,16 @@ namespace RORUR::Text {
 
 // The texts of the game in its language, by key: what stands behind `T("key", …)`. A stored text may hold
 //   {0}, {1:N0}    an argument
-//   [arg 0]        the same; it stays when there is no such argument
+//   [arg 0]        the same; it stays as it is when there is no such argument
 //   [key other]    another text, as it is stored
-//   [sys name]     a system text
-// and, while somebody has put in a callback for them, keywords of its own, such as [icon coin].
+//   [sys name]     a text that the running game has set with SetSystemData
+//   [icon coin]    a custom keyword, with the tag "icon" and the key "coin": a callback replaces it, while one is set
 class Manager {
 public:
-    // Given the whole text, where in it the keyword stands, how long it is, its tag and its key: the whole new text.
+    // Gets the whole text, begin and length of a keyword in it, and the keyword's tag and key. Returns the whole new text.
     using OnCustomKeywordDelegate = Query<String, String, int, int, String, String>;
 
-    static void Initialize(const String& customTag);  // the tags that mark keywords, with "|" between them
+    static void Initialize(const String& customTag);  // the tags of custom keywords, with "|" between them
     static void Terminate();
     static bool IsSetup();  // whether it has texts
     static String CustomTag();
@@ -25,7 +25,7 @@ public:
     static void SetOnCustomKeyword(const OnCustomKeywordDelegate& callback);
 
     static String GetTextOriginal(const String& key);  // the text as it is stored
-    static String Process(const String& text);         // does with a text what T does with a stored one
+    static String Process(const String& text);         // fills in a text that is not stored, as T does with a stored one
     static bool Exists(const String& key);
     static const Map<String, String>& GetTextDic();
 

@@ -13,7 +13,7 @@ float angle(Vec2 a, Vec2 b) { return std::abs(std::atan2(cross(a, b), a.x * b.x 
 
 }  // namespace
 
-Info Manager::Finger::look(const ::Touch& touch) const {
+Info Manager::Finger::infoOf(const ::Touch& touch) const {
     Vec2 way = touch.position - init;
     Vec2 moved = touch.position - last;
     float length = way.length();
@@ -27,8 +27,8 @@ bool Manager::IsSamePosition(Vec2 a, Vec2 b) const {
 
 void Manager::OnLateFrame() {
     auto touches = Input::touches();
-    if (touches.size() == 1) one(touches[0]);
-    if (touches.size() == 2) two(touches[0], touches[1]);
+    if (touches.size() == 1) oneFinger(touches[0]);
+    if (touches.size() == 2) twoFingers(touches[0], touches[1]);
 
     bool staysSingle = simpleTap && eventTap && Clock::time() > timeTap;
     if (staysSingle) {
@@ -37,8 +37,8 @@ void Manager::OnLateFrame() {
     }
 }
 
-void Manager::one(const ::Touch& touch) {
-    Info finger = mFirst.look(touch);
+void Manager::oneFinger(const ::Touch& touch) {
+    Info finger = mFirst.infoOf(touch);
     if (touch.phase == ::Touch::Began) start(finger);
     if (touch.phase == ::Touch::Moved) eventMove(finger);
     if (touch.phase == ::Touch::Stationary) stay(finger);
@@ -53,6 +53,7 @@ void Manager::start(const Info& finger) {
     double now = Clock::time();
     mFirst.init = finger.currentPosition;
     eventStart(finger);
+
     timeTap = now + elapsedTimeTap;
     if (eventDoubleTap && now <= timeDoubleTap && IsSamePosition(finger.currentPosition, lastPosition)) {
         simpleTap = false;
@@ -60,7 +61,7 @@ void Manager::start(const Info& finger) {
     } else {
         timeDoubleTap = now + elapsedTimeDoubleTap;
     }
-    if (eventLongPress) simpleTap = false;
+    if (eventLongPress) simpleTap = false;  // the new touch may become a long press, and the tap before it is forgotten
     timeLongTap = now + timeLongTouch;
 }
 
@@ -71,7 +72,7 @@ void Manager::stay(const Info& finger) {
 
 void Manager::swipe(const Info& finger) const {
     Vec2 way = finger.currentPosition - finger.initPosition;
-    float least = float(minMoveToSwipe);
+    float least = float(minMoveToSwipe);  // is enough to the right and upwards; the other ways take more than that
     bool right = way.x >= least;
     bool left = way.x < -least;
     bool up = way.y >= least;
@@ -94,9 +95,10 @@ void Manager::release(const Info& finger) {
     lastPosition = mFirst.init;
 }
 
-void Manager::two(const ::Touch& first, const ::Touch& second) {
-    Info a = mFirst.look(first);
-    Info b = mSecond.look(second);
+void Manager::twoFingers(const ::Touch& first, const ::Touch& second) {
+    Info a = mFirst.infoOf(first);
+    Info b = mSecond.infoOf(second);
+
     auto either = [&](::Touch::Phase phase) { return first.phase == phase || second.phase == phase; };
     if (either(::Touch::Began)) {
         startTwo(a, b);
@@ -106,7 +108,7 @@ void Manager::two(const ::Touch& first, const ::Touch& second) {
         initDistance = distance(a, b);
         eventStopTwo(a, b, initDistance, 0);
     }
-    if (first.phase == ::Touch::Ended) release(a);
+    if (first.phase == ::Touch::Ended) release(a);  // a second finger that goes is no release
     mFirst.last = first.position;
     mSecond.last = second.position;
 }
@@ -123,9 +125,9 @@ void Manager::moveTwo(const Info& a, const Info& b) const {
     if (!eventPinch && !eventRotation && !eventMoveTwo) return eventMove(a);
     float apart = distance(a, b);
     eventPinch(a, b, apart - initDistance, 0);
-    Vec2 between = b.currentPosition - a.currentPosition;
-    Vec2 turned = b.deltaPosition - a.deltaPosition;
-    if (angle(turned, between) > minAngleRotation) eventRotation(a, b, apart, cross(turned, between));
+    Vec2 line = b.currentPosition - a.currentPosition;
+    Vec2 moved = b.deltaPosition - a.deltaPosition;  // how b has moved, as seen from a
+    if (angle(moved, line) > minAngleRotation) eventRotation(a, b, apart, cross(moved, line));
     eventMoveTwo(a, b, apart, 0);
 }
 

@@ -16,7 +16,9 @@ struct Info {
     float speed = 0;     // canvas units a second
 };
 using SingleAction = Callback<const Info&>;
-// Two fingers, how far they are apart (of a pinch: how much more than when they last rested), and which way they turn.
+// Gets both fingers, how far apart they are, and 0. Two events differ: eventPinch tells how much further apart they are than
+// when they last rested. eventRotation has, in place of the 0, a number above 0 when they turn clockwise, and below 0 when they
+// turn back.
 using DoubleAction = Callback<const Info&, const Info&, float, float>;
 
 // Makes gestures of whatever fingers do anywhere on the screen: `Manager::eventPinch += bind(this, &View::OnPinch)`.
@@ -27,11 +29,12 @@ public:
     inline static SingleAction eventSwipe, eventSwipeUp, eventSwipeDown, eventSwipeRight, eventSwipeLeft;
     inline static DoubleAction eventStartTwo, eventMoveTwo, eventStopTwo, eventPinch, eventRotation;
 
-    int minMoveToSwipe = 50;                                  // canvas units
-    float timeLongTouch = 1;                                  // seconds
-    float offsetTouch = 11;                                   // two places that are nearer than this count as the same
-    float elapsedTimeDoubleTap = .3f, elapsedTimeTap = .35f;  // seconds in which the second touch comes, or the finger goes
-    float minAngleRotation = 50;                              // degrees between the line of both fingers and their motion
+    int minMoveToSwipe = 50;           // canvas units
+    float timeLongTouch = 1;           // seconds
+    float offsetTouch = 11;            // two places that are no further apart than this, in x and in y, count as the same
+    float elapsedTimeDoubleTap = .3f;  // seconds in which a second touch makes a double tap
+    float elapsedTimeTap = .35f;       // seconds in which the finger must go, for a tap
+    float minAngleRotation = 50;       // degrees: fingers that move at a smaller angle to the line between them don't turn
 
     void OnLateFrame() override;
 
@@ -39,11 +42,11 @@ private:
     struct Finger {
         Vec2 init;  // where the touch began
         Vec2 last;  // where it was in the frame before
-        Info look(const ::Touch& touch) const;
+        Info infoOf(const ::Touch& touch) const;
     };
     bool IsSamePosition(Vec2 a, Vec2 b) const;
-    void one(const ::Touch& touch);
-    void two(const ::Touch& a, const ::Touch& b);
+    void oneFinger(const ::Touch& touch);
+    void twoFingers(const ::Touch& a, const ::Touch& b);
     void start(const Info& finger);
     void stay(const Info& finger);
     void swipe(const Info& finger) const;
@@ -52,8 +55,8 @@ private:
     void moveTwo(const Info& a, const Info& b) const;
 
     Finger mFirst, mSecond;
-    Vec2 lastPosition;  // where the touch before this one began
-    float initDistance = 0;
+    Vec2 lastPosition;         // where the touch before this one began
+    float initDistance = 0;    // how far apart two fingers were when they last rested
     double timeTap = 0;        // until when a release counts as a tap
     double timeDoubleTap = 0;  // until when a release counts as a double tap
     double timeLongTap = 0;    // from when on it is a long press

@@ -7,7 +7,8 @@
 bool RORUR::Touch::IsSelected(Vec2 position, const Node& node, const Camera& camera) {
     Vec2 screen = Canvas::screen();
     auto at = [&](float distance) { return camera.ViewportToWorld({position.x / screen.x, position.y / screen.y, distance}); };
-    auto hits = engine::sphereCast(at(camera.nearPlane), at(camera.farPlane), 0);
+    constexpr float kNoRadius = 0;  // a ray
+    auto hits = engine::sphereCast(at(camera.nearPlane), at(camera.farPlane), kNoRadius);
     return !hits.empty() && hits[0].node == &node;
 }
 

@@ -11,7 +11,8 @@ template <class View>
 Routine CreateAsync(Callback<View*> created, String path, Place place = {}) {
     Handle<Node> root = place.root;
     co_await nextFrame();
-    created(place.root && !root ? nullptr : Manager::Create<View>(path, place));
+    bool hasGone = place.root && !root;
+    created(hasGone ? nullptr : Manager::Create<View>(path, place));
 }
 
 }  // namespace RORUR::Ui

@@ -3,35 +3,36 @@
 #include "engine/ui/Canvas.h"
 
 #include <algorithm>
+#include <array>
 
 namespace RORUR::Ui {
 namespace {
 
 struct Range {
     int min, max;
-    int cur = min;
+    int cur = min;  // the order that is given next
     void set(int order) { cur = std::clamp(order, min, max); }
 };
 
 // The sorting orders that each Layer has for its canvases.
-constexpr Range kRanges[] = {
+constexpr std::array<Range, 6> kRanges = {{
     {-32768, 32767},  // None
     {-1000, -1},      // BG
     {0, 999},         // UI
     {1000, 1999},     // Overlay
     {10000, 10999},   // System
     {20000, 20999},   // Debug
-};
+}};
 
 Handle<Node> gRoot;
 String gGroupName;
 std::vector<Handle<Group>> gGroups;
-Range gLayers[std::size(kRanges)] = {kRanges[0], kRanges[1], kRanges[2], kRanges[3], kRanges[4], kRanges[5]};
+std::array<Range, 6> gLayers = kRanges;
 
-Range& rangeOf(Layer layer) { return gLayers[int(layer)]; }
+Range& rangeOf(Layer layer) { return gLayers[size_t(layer)]; }
 
-// Canvases that have no order of their own take that of the canvas around them, or the layer's next one.
-bool sort(Node& made, const Canvas* around, int next) {
+// Gives the canvases that have no order yet that of the canvas around them, or else `next`. Returns whether there were any.
+bool giveOrder(Node& made, const Canvas* around, int next) {
     bool ordered = false;
     for (Canvas* canvas : made.GetComponentsInChildren<Canvas>(Node::kWithInactive)) {
         if (canvas->sortingOrder() != 0) continue;
@@ -46,7 +47,7 @@ bool sort(Node& made, const Canvas* around, int next) {
 void Manager::Initialize(Node* root) {
     if (gRoot) return;
     gRoot = root;
-    std::copy(std::begin(kRanges), std::end(kRanges), gLayers);
+    gLayers = kRanges;
 }
 
 void Manager::Terminate() { gRoot = nullptr; }
@@ -60,16 +61,18 @@ Component* Manager::create(const String& path, const engine::ComponentType& type
     Component* view = engine::createFromTemplate(path, type, place.look, root);
     Node& made = view->node();
     if (!place.name.empty()) made.SetName(place.name);
+
     Canvas* around = root ? root->GetComponentInParent<Canvas>() : nullptr;
     int next = nextOrder(place.layer);
-    bool ordered = place.layer != Layer::None && sort(made, around, next);
+    bool ordered = false;
+    if (place.layer != Layer::None) ordered = giveOrder(made, around, next);
 
     Group* group = made.AddComponent<Group>();
     group->label = place.group.empty() ? gGroupName : place.group;
     if (ordered) {
         group->layer = place.layer;
         group->order = next;
-        if (!around) rangeOf(place.layer).set(next + 1);
+        if (!around) rangeOf(place.layer).set(next + 1);  // within another canvas, nobody has taken `next`
     }
     gGroups.push_back(group);
     return view;
@@ -78,10 +81,10 @@ Component* Manager::create(const String& path, const engine::ComponentType& type
 void Group::OnDestroy() {
     std::erase_if(gGroups, [this](auto& group) { return group.get() == this; });
     if (layer == Layer::None) return;
-    int largest = INT32_MIN;
+    int next = INT32_MIN;
     for (auto& group : gGroups)
-        if (group && group->layer == layer) largest = std::max(largest, group->order);
-    rangeOf(layer).set(largest == INT32_MIN ? largest : largest + 1);  // without any group left, the layer begins anew
+        if (group && group->layer == layer) next = std::max(next, group->order + 1);
+    rangeOf(layer).set(next);  // its first order when no group is left in it
 }
 
 void Manager::ClearGroup(const String& name) {

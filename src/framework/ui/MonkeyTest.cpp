@@ -33,12 +33,13 @@ void Monkey::tapWhenDue(int grid) {
         return grid * std::uniform_int_distribution(0, std::max(int(pixels) / grid - 1, 0))(random);
     };
     int x = 0, y = 0;
+    int fewest = INT_MAX;
 
-    for (int i = 0, fewest = INT_MAX; i < choices; ++i) {
+    for (int i = 0; i < choices; ++i) {
         int otherX = pick(engine::Window::size().x);
         int otherY = pick(engine::Window::size().y);
         int times = choices > 1 ? timesTapped(otherX, otherY) : 0;
-        if (i && times >= fewest) continue;
+        if (i > 0 && times >= fewest) continue;  // the first point is taken in any case
         fewest = times;
         x = otherX;
         y = otherY;
@@ -73,7 +74,8 @@ void Monkey::tap(int x, int y) {
 }
 
 void Monkey::click(Node& receiver, PointerEvent& event) {
-    for (auto& component : std::vector(receiver.components())) {
+    auto components = receiver.components();  // a copy: a tap may add or remove some
+    for (auto& component : components) {
         if (!takesClicks(component)) continue;
         OnBeforeClick(*component);
         engine::guarded([&] { component->OnPointerClick(event); });

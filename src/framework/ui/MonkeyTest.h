@@ -40,7 +40,7 @@ private:
     String mLastTarget;
 };
 
-// The resident component of a monkey.
+// A monkey that stays when another scene is loaded.
 template <class Self, int grid>
 class ResidentMonkey : public Common::Singleton<Self>, public Monkey {
 public:
