@@ -67,12 +67,14 @@ void StepNext() {
 }
 
 Ref<SSvPlayerDetailDisplay> GetQuestionRewardPlayer() {
-    bool chosen = tutorial_skit_prize_list && mRewardChoices.size() > 1;
-    int first = chosen ? mRewardChoices[0] : -1;
-    int second = chosen ? mRewardChoices[1] : -1;
+    constexpr int kNoAnswer = -1;  // for the log
+    bool hasBoth = tutorial_skit_prize_list && mRewardChoices.size() > 1;
+    int first = hasBoth ? mRewardChoices[0] : kNoAnswer;
+    int second = hasBoth ? mRewardChoices[1] : kNoAnswer;
+
     auto* prize = tutorial_skit_prize_list.find(
         [&](auto& one) { return one && one->choice_result_1 == first && one->choice_result_2 == second; });
-    if (chosen && prize) return (*prize)->player;
+    if (hasBoth && prize) return (*prize)->player;
     logWarning("Tutorial Question Reward Not Exist ! (", first, ", ", second, ")");
     return nullptr;
 }
@@ -94,7 +96,10 @@ Tutorial::Manager::Skits tutorial_skit_list;
 
 void Create(int seq, const Tutorial::Manager::Skits& skits) {
     constexpr State kResumed[] = {Start, Home_1, Home_2};  // for `seq` 1, 2 and 3
-    if (!std::exchange(gExists, true)) mSubState = 0;
+    // Each reply for the home screen calls this. Only the first one sets the sub-state.
+    if (!gExists) mSubState = 0;
+    gExists = true;
+
     mState = seq >= 1 && seq <= int(std::size(kResumed)) ? kResumed[seq - 1] : Done;
     tutorial_skit_list = skits;
 }

@@ -12,8 +12,8 @@ struct LoginAppResponse;
 }
 }  // namespace Palvo::HttpRequest
 
-// Where a new user stands in the tutorial. The server knows it too; a chapter waits for the screen that it has opened to
-// report with StepNext.
+// Where a new user stands in the tutorial; the server remembers it too. Each chapter opens a screen, and goes on when that
+// screen calls StepNext.
 namespace Palvo::Base::Tutorial::Manager {
 
 using Skits = Array<Ref<HttpRequest::SSvTutorialSkit>>;
@@ -26,8 +26,8 @@ enum Chapter {
     Home_Before_Gacha,
     Drama_End_Gacha,
     Tutorial_Finish,
-    Done,
-    Drama_Intro_Secretary = Initial,
+    Done,                             // the user isn't in the tutorial
+    Drama_Intro_Secretary = Initial,  // the first chapter, by the story that opens it
 };
 
 Chapter CurrentChapter();
@@ -40,19 +40,20 @@ void NextChapter();
 void ChapterSkip();  // skips a chapter, as if its screen had reported that it is done
 
 void SetLoginData(const HttpRequest::Common::LoginAppResponse& reply);
-void SetSkits(const Skits& skits);  // takes the stories of a later reply
-Ref<HttpRequest::SSvSkitInfo> GetSkit(int phase);
+void SetSkits(const Skits& skits);                 // takes the stories of a later reply
+Ref<HttpRequest::SSvSkitInfo> GetSkit(int phase);  // the story that the server has given this number
 
 void StepNext();
-extern bool waitSub;               // set when a screen has reported
+extern bool waitSub;               // StepNext sets it; a chapter clears it, and waits until it is set
 extern Array<int> mRewardChoices;  // the answers that the user has given; none while there is no question
 
 Ref<HttpRequest::SSvPlayerDetailDisplay> GetQuestionRewardPlayer();  // the player whom the first two answers bring
 
-// Goes on from the chapter that the user has reached.
-void LoginDone();
-void Reset();  // begins anew, on the server too
-void Complete();
+// ---- shell/tutorial/Chapters.cpp
+
+void LoginDone();  // goes on from the chapter that the user has reached
+void Reset();      // puts the user back to the first chapter, on the server too
+void Complete();   // ends the tutorial, on the server too
 
 }  // namespace Palvo::Base::Tutorial::Manager
 
@@ -61,8 +62,8 @@ namespace Palvo::Base::Tutorial::ZIzav::Manager {
 
 enum State { Start, ClubEdit, Home_1, ZPlayerScoutDone, Home_2, Done, ZIzav_Intro = Start };
 
-void Create(int seq, const Tutorial::Manager::Skits& skits);
-void Clear();  // ends what Create has begun
+void Create(int seq, const Tutorial::Manager::Skits& skits);  // begins the tutorial, or goes on with it, at this number
+void Clear();                                                 // ends it
 bool IsTutorial();
 State CurrentState();
 int CurrentSubState();
@@ -71,8 +72,10 @@ void SetSkits(const Tutorial::Manager::Skits& skits);
 Ref<HttpRequest::SSvSkitInfo> GetSkit(int phase);
 
 void NextSubState();
-extern bool wait;  // set when a screen has reported
+extern bool wait;  // NextSubState sets it; a state clears it, and waits until it is set
 
-void Exec();  // defined upstairs: goes through the states, from the current one on
+// ---- shell/tutorial/SecondMode.cpp
+
+void Exec();  // goes through the states, from the current one on
 
 }  // namespace Palvo::Base::Tutorial::ZIzav::Manager

@@ -20,16 +20,16 @@ namespace {
 constexpr const char *DEFAULT_SHT = "tex_ch_sht_1000000_dif.psd", *DEFAULT_PNT = "tex_ch_pnt_1000000_dif.psd",
                      *DEFAULT_SOX = "tex_ch_sox_1000000_dif.psd", *DEFAULT_SPN = "tex_bg_cmn_sponsor_00000000_alp.psd";
 
-String existing(const String& name, const char* otherwise) {
+String nameOrDefault(const String& name, const char* defaultName) {
     if (RORUR::Ab::Manager::GetData(name)) return name;
     logWarning("AssetBundleData:", name, "は存在しません.");
-    return otherwise;
+    return defaultName;
 }
 
-void setPart(UniformSetting::Part& part, int id, const char* otherwise) {
+void setPart(UniformSetting::Part& part, int id, const char* defaultName) {
     auto row = GetClubEditUniform(id);
     part.ID = id;
-    part.TexName = row ? existing(row->asset_id + ".psd", otherwise) : otherwise;
+    part.TexName = row ? nameOrDefault(row->asset_id + ".psd", defaultName) : defaultName;
 }
 
 struct Side {
@@ -38,6 +38,7 @@ struct Side {
 };
 
 // The row of a set has fields such as h_gk_shirt_col_1 for each of the four kits: home and away, of the team and its keeper.
+// Its parts have no ids, so these are 0.
 Side sideOf(const Common::SSvClubEditUniformSetBase& set, bool isHome, bool isGk) {
 #define PART(side, part)                                                                                               \
     {                                                                                                                  \
@@ -66,7 +67,8 @@ UniformSetting::UniformSetting(bool isHome, bool isGk) : IsHome(isHome), IsGK(is
 
 UniformSetting::UniformSetting(bool isHome, const Ref<SSvTeamEditDispUniform>& uniform, bool isGk) : IsHome(isHome), IsGK(isGk) {
     SetUniformSetID(uniform->uniform_pack_id);
-    if (UseUniformSet()) return;
+    if (UseUniformSet()) return;  // the set has brought everything
+
     auto& u = *uniform;
     setParts(u.shirt_id, u.pants_id, u.sox_id,
         {{{u.shirt_color_1, u.shirt_color_2, u.shirt_color_3}, {u.pants_color_1, u.pants_color_2, u.pants_color_3},
@@ -78,7 +80,8 @@ UniformSetting::UniformSetting(bool isHome, const Ref<SSvTeamEditDispUniform>& u
 UniformSetting::UniformSetting(bool isHome, const Ref<SSvTeamEditInfo>& team, int sponsorId, bool isGk)
     : IsHome(isHome), IsGK(isGk) {
     SetUniformSetID(team->uni_pack_id);
-    if (UseUniformSet()) return;
+    if (UseUniformSet()) return;  // the set has brought everything
+
     auto& t = *team;
     setParts(t.uni_id, t.pants_id, t.sox_id,
         {{{t.uni_color1, t.uni_color2, t.uni_color3}, {t.pants_color1, t.pants_color2, t.pants_color3},
@@ -134,13 +137,14 @@ void UniformSetting::SetShtID(int id) { setPart(Sht, id, DEFAULT_SHT); }
 void UniformSetting::SetPntID(int id) { setPart(Pnt, id, DEFAULT_PNT); }
 void UniformSetting::SetSoxID(int id) { setPart(Sox, id, DEFAULT_SOX); }
 
-// A set has colours of its own; without any, its patterns show their plain ones.
+// The colours of a set are written out, and all others are numbers of the palette. A set that names none has ColorDef's
+// default colours.
 std::array<Color, 4> UniformSetting::ColorsOf(const Part& part) const {
-    bool isPlain = UseUniformSet() && part.Colors == std::array{0, 0, 0, 0};
+    bool isDefault = UseUniformSet() && part.Colors == std::array{0, 0, 0, 0};
     std::array<Color, 4> colors;
     for (int i = 0; i < 4; ++i) {
         int color = part.Colors[size_t(i)];
-        colors[size_t(i)] = isPlain           ? ColorDef::GetUniformSetDefaultColor(i)
+        colors[size_t(i)] = isDefault         ? ColorDef::GetUniformSetDefaultColor(i)
                             : UseUniformSet() ? ColorDef::GetUniformSetColor(color)
                                               : ColorDef::GetUniformColor(color);
     }
@@ -150,17 +154,18 @@ std::array<Color, 4> UniformSetting::ColorsOf(const Part& part) const {
 void UniformSetting::SetSpnID(int id) {
     auto sponsor = ExtGetSponsor(id);
     mSpnID = id;
-    SpnTexName = existing(sponsor ? sponsor->uniform_name : DEFAULT_SPN, DEFAULT_SPN);
+    SpnTexName = nameOrDefault(sponsor ? sponsor->uniform_name : DEFAULT_SPN, DEFAULT_SPN);
 }
 
 void UniformSetting::SetUniformSetID(int id) {
     mSetID = id;
     if (id < 1) return;
     auto set = GetClubEditUniformSetBase(id);
-    if (!set) return SetDefault();
+    if (!set) return SetDefault();  // which also forgets the id
+
     auto [parts, numColor] = sideOf(*set, IsHome, IsGK);
     for (auto [mine, given] : {std::pair(&Sht, &parts[0]), {&Pnt, &parts[1]}, {&Sox, &parts[2]}}) {
-        mine->TexName = given->TexName;
+        mine->TexName = given->TexName;  // the id stays, since the set has none
         mine->Colors = given->Colors;
     }
     UniNumColor = numColor;

@@ -22,7 +22,7 @@ public:
     struct Part {
         int ID = 0;
         String TexName;               // the name of a file on the bundle host
-        std::array<int, 4> Colors{};  // numbers of the palette
+        std::array<int, 4> Colors{};  // numbers of ColorDef's palette; in a set, written out as GetUniformSetColor takes them
     };
 
     // Takes what one of the constructors takes: the kit of a team; that of a side in a match, with the id of its sponsor; the id
@@ -51,7 +51,7 @@ public:
     UniformSetting(bool isHome, int setId, const Ref<HttpRequest::SSvTeamEditUniform>& parts);
     UniformSetting(bool isHome, const Ref<HttpRequest::SSvPlayerDetailDisplay>& card);
 
-    void SetShtID(int id);         // chooses a shirt with its texture, or with the usual one
+    void SetShtID(int id);         // the shirt; if its texture is missing, that of the default kit is shown
     void SetPntID(int id);         // pants
     void SetSoxID(int id);         // socks
     void SetSpnID(int id);         // the sponsor's mark
@@ -62,15 +62,16 @@ public:
 
     std::array<Color, 4> ColorsOf(const Part& part) const;
 
-    Part Sht, Pnt, Sox;  // shirt, pants and socks
-    String SpnTexName;   // the texture of the sponsor's mark
-    int UniNumColor = 0;
+    Part Sht, Pnt, Sox;   // shirt, pants and socks
+    String SpnTexName;    // the texture of the sponsor's mark
+    int UniNumColor = 0;  // of the squad number
     const bool IsHome, IsGK;
 
 private:
     static constexpr bool kHome = true, kAway = false, kGk = true;
 
     void SetDefault();
+    // `colors` are those of shirt, pants and socks. A keeper wears `gkColor` all over instead.
     void setParts(int shtId, int pntId, int soxId, const std::array<std::array<int, 4>, 3>& colors, int gkColor);
 
     int mSpnID = 0, mSetID = 0;
@@ -79,7 +80,7 @@ private:
 // What a squad wears.
 struct UniformSettingGroup {
     UniformSettingGroup() : UniformSettingGroup(nullptr) {}
-    // Begins with the home kit. Without a uniform, the kit is the default one.
+    // Wears the home kit of this uniform; without a uniform, the default kit.
     explicit UniformSettingGroup(const Ref<HttpRequest::SSvTeamEditDispUniform>& uniform);
     const Ref<UniformSetting>& GetDefaultOrGk(int posDetailId) const {
         constexpr int kGoalkeeper = 1;

@@ -12,7 +12,7 @@
 namespace Palvo::HttpRequest {
 inline namespace SSvExt {
 
-static void mark(AcBuffFlgs& flags, int paramType) {
+static void markAxis(AcBuffFlgs& flags, int paramType) {
     if (int axis = GetParamRoughType(paramType)) flags[size_t(axis - 1)] = true;
 }
 
@@ -27,7 +27,7 @@ bool ExtIsChildrenPlayer(const Ref<SSvPlayerDetail>& card, const Ref<ClManagerDa
 
 AcBuffs ExtCalcExtAcBuffs(const Ref<SSvPlayerDetail>& card, const Ref<ClManagerData>& assistant) {
     AcBuffs buffs;
-    buffs.fill(0);
+    buffs.fill(0);  // not none, for which the bonuses on the card would count
     if (ExtIsChildrenPlayer(card, assistant))
         for (auto& buff : assistant->AssistantBuffList) buffs[size_t(GetParamTypeIndex(buff.mType))] = buff.mValue;
     return buffs;
@@ -36,12 +36,11 @@ AcBuffs ExtCalcExtAcBuffs(const Ref<SSvPlayerDetail>& card, const Ref<ClManagerD
 AcBuffFlgs ExtGetAcBuffFlgs4Player(const Ref<SSvPlayerDetail>& card) {
     AcBuffFlgs flags{};
     if (!card) return flags;
-    for (auto& param : card->pms) {
-        if (param && param->buffs.find([](auto& buff) {
-                return buff && buff->buff_type() == GameDef::PLAYER_PARAM_BONUS_TYPE_ASSISTANT_COACH;
-            }))
-            mark(flags, param->pm_type);
-    }
+    auto isFromAssistant = [](auto& buff) {
+        return buff && buff->buff_type() == GameDef::PLAYER_PARAM_BONUS_TYPE_ASSISTANT_COACH;
+    };
+    for (auto& param : card->pms)
+        if (param && param->buffs.find(isFromAssistant)) markAxis(flags, param->pm_type);
     return flags;
 }
 
@@ -49,7 +48,7 @@ AcBuffFlgs ExtGetAcBuffFlgs4Team(const Ref<SSvTeamDeckData>& deck, Ref<ClManager
     AcBuffFlgs flags{};
     if (!assistant && deck && deck->ac_id > 0 && deck->ac_assistant) assistant = ExtGetAssistantData(deck);
     if (!assistant) return flags;
-    for (auto& buff : assistant->AssistantBuffList) mark(flags, buff.mType);
+    for (auto& buff : assistant->AssistantBuffList) markAxis(flags, buff.mType);
     return flags;
 }
 

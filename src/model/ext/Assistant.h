@@ -9,9 +9,10 @@ class ClManagerData;
 namespace Palvo::HttpRequest {
 struct SSvParamaterBuff;
 
+// What the assistant coach adds to players and teams, and the coaches of a deck.
 inline namespace SSvExt {
 
-using AcBuffFlgs = std::array<bool, 6>;  // one for each axis of the radar
+using AcBuffFlgs = std::array<bool, 6>;  // for each axis of the radar, whether the assistant raises it
 
 // Whether he is one of the assistant's pupils: his tactics, his position and his play style fit.
 bool ExtIsChildrenPlayer(const Ref<SSvPlayerDetail>& card, const Ref<ClManagerData>& assistant);
@@ -21,6 +22,7 @@ AcBuffs ExtCalcExtAcBuffs(const Ref<SSvPlayerDetail>& card, const Ref<ClManagerD
 AcBuffFlgs ExtGetAcBuffFlgs4Player(const Ref<SSvPlayerDetail>& card);
 // Without an assistant, the one of the deck counts.
 AcBuffFlgs ExtGetAcBuffFlgs4Team(const Ref<SSvTeamDeckData>& deck, Ref<ClManagerData> assistant = {});
+// The deck's radar, with those flags.
 EvaluateGraph team_evaluation(const Ref<SSvTeamDeckData>& deck, const Ref<ClManagerData>& assistant = {});
 
 // The deck with this number, and its manager and assistant. Without such a deck, all are none.

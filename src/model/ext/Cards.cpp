@@ -102,7 +102,6 @@ bool ExtIsSuspended(const Ref<SSvPlayerDetail>& card) {
 bool ExtAvailableTransferPlayer(const Ref<SSvPlayerDetail>& card) { return card && !ExtIsSuspended(card); }
 bool ExtIsTransferTraining(const Ref<SSvPlayerDetail>& card) { return card && card->is_loan == 1; }
 
-// Whether what he learns abroad would find a place. Somebody who has no place yet counts as having room.
 bool ExtHasAvailableTrainingSlot(const Ref<SSvPlayerDetail>& card) {
     if (!card) return false;
     int unlocked = card->loan_ress.where([](auto& slot) { return slot->is_unlock() != 0; }).size();
@@ -128,8 +127,8 @@ Ref<SSvPrize> CostOfHealing(const Ref<SSvPlayerDetail>& card) {
     return cost;
 }
 
-// A row is for players from its lowest level up to that of the next row, and the last row for all others. What has no rows for
-// this breakthrough uses those for none.
+// A row is for players from its lowest level up to that of the next row, and the last row for all others. Where this number of
+// limit breaks has no rows of its own, those for 0 count.
 Ref<Common::SSvPlayerRetirePrizeBase> ExtGetRetireBase(int rarity, int level, int retireType, int breakthrough) {
     auto byBreakthrough = BaseData::PlayerRetirePrize().get(rarity).get(retireType);
     auto rows = byBreakthrough.get(byBreakthrough.contains(breakthrough) ? breakthrough : 0);

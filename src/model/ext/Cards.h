@@ -29,6 +29,7 @@ int ExtGetPosIdxType(const Ref<SSvPlayerDetail>& card);
 // 0 when he is not on the pitch.
 int GetPosDetailIdOnFormation(const Ref<SSvPlayerDetail>& card, const Ref<Common::SSvFormationBase>& formation);
 int GetPosDetailIdOnFormation(const Ref<SSvPlayerDetail>& card, int formationId);
+// Whether he is the kind of player that a formation combo needs there.
 bool ExtIsFComboNeededPlayer(const Ref<SSvPlayerDetail>& card, const Ref<Common::SSvFormationComboNeedPlayer>& need);
 
 // ---- What he is
@@ -58,14 +59,15 @@ bool ExtIsNew(const Ref<SSvPlayerDetail>& card, const Array<int>& newIds);
 bool ExtIsSuspended(const Ref<SSvPlayerDetail>& card);  // whether he is hurt, abroad or banned
 bool ExtAvailableTransferPlayer(const Ref<SSvPlayerDetail>& card);
 bool ExtIsTransferTraining(const Ref<SSvPlayerDetail>& card);
-// Each training abroad brings something that fills a slot of his. The first question is asked before a training, and also
-// says yes while all slots are locked. The second one is asked after it, and then says that none is free; so it does without
-// a card.
+// What he learns abroad fills one of his slots. Before a training: whether he has room for it. Somebody whose slots are all
+// locked counts as having room.
 bool ExtHasAvailableTrainingSlot(const Ref<SSvPlayerDetail>& card);
+// After a training: whether no unlocked slot is free for what he has learnt; also without a card.
 bool IsOverflowAbility(const Ref<SSvPlayerDetail>& card);
 int IsInZIzav();                                                                              // 1 in the second career, else 0
 Ref<Common::SSvPlayerInjuryRecoveryCost> ExtGetInjuryBase(const Ref<SSvPlayerDetail>& card);  // the price of healing one week
-Ref<SSvPrize> CostOfHealing(const Ref<SSvPlayerDetail>& card);  // for all weeks that he would still be hurt
+Ref<SSvPrize> CostOfHealing(const Ref<SSvPlayerDetail>& card);  // the price of healing all weeks that he would still be hurt
+// What the user gets for a player whom he sells. `breakthrough`: how many limit breaks he has had.
 Ref<Common::SSvPlayerRetirePrizeBase> ExtGetRetireBase(int rarity, int level, int retireType, int breakthrough);
 Ref<Common::SSvPlayerRetirePrizeBase> ExtGetRetireBase(const Ref<SSvPlayerDetail>& card);
 
@@ -74,6 +76,7 @@ Ref<Common::SSvPlayerRetirePrizeBase> ExtGetRetireBase(const Ref<SSvPlayerDetail
 void ExtMarkIsDispPlayer(const Ref<SSvPlayerDetail>& card);  // for a player who is only shown, and not in the squad
 bool ExtIsDispPlayer(const Ref<SSvPlayerDetail>& card);
 Ref<SSvPlayerDetail> ExtToPlayerDetail(const Ref<SSvPlayerDetailDisplay>& card);
+// The players whose play style has this skill at this level.
 Array<Ref<SSvPlayerDetail>> SelectFromSkill(const Array<Ref<SSvPlayerDetail>>& cards, int skillId, int level);
 // A deck of its own with the same players in the same places, but without coaches, key men and bonuses.
 Ref<SSvTeamDeckData> ExtGetClone(const Ref<SSvTeamDeckData>& deck);

@@ -21,6 +21,7 @@ struct SSvStadiumTenantBuild;
 struct SSvStadiumTenantHold;
 }  // namespace Town
 
+// What the master data say of clubs, countries, kits and towns.
 inline namespace SSvExt {
 
 // ---- Clubs and countries
@@ -39,7 +40,7 @@ String GetCountryName(int country);
 String GetCountryNameShort(int country);
 String GetCountryStr(const Ref<Common::SSvHeadcoachBase>& headcoach);
 String GetCountryStrShort(const Ref<Common::SSvHeadcoachBase>& headcoach);
-String AreaId2Lbl(int areaId);
+String AreaId2Lbl(int areaId);  // the name of a continent
 
 // ---- What a club is made of
 
@@ -64,8 +65,8 @@ Ref<Common::SSvClubhouseComboBase> FindClubHouseComboByEqId(int equipmentId);
 // A tenant as equipment, for screens that show both.
 Ref<Town::SSvClubhouseEquipmentBuild> ExtToEquipmentBuild(const Ref<Town::SSvStadiumTenantBuild>& tenant);
 Ref<Town::SSvClubhouseEquipmentHold> ExtToEquipmentBuild(const Ref<Town::SSvStadiumTenantHold>& tenant);
-Array<String> GetClubhouseBackgroundHomeEffectNames(int clubhouseBgId);
-String ExtGetPitchId(const Ref<SMpMatchHeader>& match);  // the name of the model of its pitch
+Array<String> GetClubhouseBackgroundHomeEffectNames(int clubhouseBgId);  // what the home screen shows moving over it
+String ExtGetPitchId(const Ref<SMpMatchHeader>& match);                  // the name of the model of its pitch
 
 }  // namespace SSvExt
 }  // namespace Palvo::HttpRequest

@@ -16,6 +16,7 @@
 namespace Palvo::HttpRequest {
 inline namespace SSvExt {
 
+// The server's time, with fractions of a second.
 static double now() { return double(RORUR::Common::Time::Manager::clientTime()) / 1000; }
 
 CountdownText TimeSpan2Countdown(std::string_view key, double seconds) {
@@ -63,8 +64,8 @@ bool IsOnSale(const Ref<Common::SSvSaleCpShop>& sale) {
 bool IsValid(const Ref<SSvHeaderPremiumPass>& pass) { return pass && pass->limit_ts > 0 && pass->limit_ts >= now(); }
 
 String GetAccountDeleteDate() {
-    constexpr int64_t kDays = 15, kMillisecondsADay = 86'400'000;
-    return DateTime::local(Clock::wallMilliseconds() + kDays * kMillisecondsADay).text("yyyy/MM/dd");
+    constexpr int64_t kDaysToRegret = 15, kMillisecondsADay = 86'400'000;
+    return DateTime::local(Clock::wallMilliseconds() + kDaysToRegret * kMillisecondsADay).text("yyyy/MM/dd");
 }
 
 // ---- Training abroad
@@ -73,7 +74,8 @@ SlotState ExtGetStatus(const Ref<HumanRsrc::SSvLoandealSlot>& slot) {
     if (!slot) return {};
     if (!slot->is_unlock) return {slot->is_enable_unlock == 1 ? SlotStatus::LockedButCanUnlock : SlotStatus::LockedButCantUnlock};
     if (!slot->player_uniq_id) return {SlotStatus::Open};
-    int64_t left = Context::GetTimeEstimate(int64_t(slot->end_tm), false);
+    constexpr bool kClampAt0 = false;
+    int64_t left = Context::GetTimeEstimate(int64_t(slot->end_tm), kClampAt0);
     return {left < 1 ? SlotStatus::Home : SlotStatus::Abroad, left};
 }
 

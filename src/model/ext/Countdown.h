@@ -16,14 +16,14 @@ namespace HumanRsrc {
 struct SSvLoandealSlot;
 }
 
-// How long something still runs. Times are in seconds.
+// How long presents, offers, passes and trainings abroad still run, and what kind of present something is. Times are in seconds.
 inline namespace SSvExt {
 
 struct CountdownText {
     String text;
     bool isOver = false;
 };
-// The text of the key with the largest whole unit that is left, such as 1 and "day".
+// Writes the time into the text of the key, in its largest whole unit: "1 day".
 CountdownText TimeSpan2Countdown(std::string_view key, double seconds);
 
 // Below 0 also for a present without a deadline, which never expires.
@@ -32,9 +32,10 @@ bool ExtIsExpired(const Ref<Home::SSvPresent>& present);
 bool ExtIsAccepted(const Ref<Home::SSvPresent>& present);
 bool ExtIsManger(const Ref<Home::SSvPresent>& present);
 bool ExtIsPlayer(const Ref<Home::SSvPresent>& present);
-bool ExtIsItem(const Ref<Home::SSvPresent>& present);  // whether it is anything but a player
+bool ExtIsItem(const Ref<Home::SSvPresent>& present);  // whether it is anything but a player, also a manager
 
-int PresentTab(int tab);        // 1 for things, 2 for people, in either career
+// A tab of the present box, by a PRESENT_TAB_TYPE_… of either career.
+int PresentTab(int tab);        // 1 for things, 2 for people
 int PresentTabToSend(int tab);  // as the current career numbers it
 
 bool IsValid(const Ref<SSvHeaderPremiumPass>& pass);
@@ -52,6 +53,7 @@ struct SlotState {
 };
 SlotState ExtGetStatus(const Ref<HumanRsrc::SSvLoandealSlot>& slot);
 String ExtGetDestinationName(const Ref<HumanRsrc::SSvLoandealSlot>& slot, Ref<Common::SSvLoandealBase> base = {});
+// How long the whole training takes.
 int ExtGetTotalSec(const Ref<HumanRsrc::SSvLoandealSlot>& slot, Ref<Common::SSvLoandealBase> base = {});
 
 }  // namespace SSvExt

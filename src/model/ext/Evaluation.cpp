@@ -43,6 +43,7 @@ int ExtScore2Grade(int gradeScore) { return ExtScore2Grade(ClientTables(), grade
 
 static int sumOf(const EvaluateGraph& graph) { return graph.off + graph.def + graph.tec + graph.men + graph.phy + graph.sta; }
 
+// Half of his radar, and the first parameter once more.
 int ExtGetOverallScore(const Ref<SSvPlayerDetail>& card) {
     auto first = card ? card->pms.get(0) : nullptr;
     return sumOf(player_evaluation(card)) / 2 + (first ? first->final_m1000() + first->p_graph_m1000() : 0);

@@ -16,8 +16,9 @@ namespace Palvo {
 namespace HttpRequest {
 inline namespace SSvExt {
 
-// These use the master data of this client.
+// The master data of this client, which all functions here use.
 EvaluationTables ClientTables();
+// The part of his parameters that he keeps at this position: 1 is all.
 float ExtCalcDebuff(const Ref<SSvPlayerDetail>& card, int posDetailId);
 
 struct PlayerGraph {
@@ -31,6 +32,7 @@ PlayerGraph CalcPlayerEvalGraph(const Ref<SSvPlayerDetail>& card, int posIdx, co
 EvaluateGraph ExtCalcEvoGraph4Player(const Ref<SSvPlayerDetail>& card, int posDetailId, const Ref<SSvTeamDeckData>& deck);
 
 int ExtScore2Grade(int gradeScore);
+// A rough figure of what he is worth. No screen shows it; cards show the grade score.
 int ExtGetOverallScore(const Ref<SSvPlayerDetail>& card);
 int ExtGetOverallScore(const Ref<SSvPlayerDetailDisplay>& card);
 
@@ -39,6 +41,7 @@ int ExtGetOverallScore(const Ref<SSvPlayerDetailDisplay>& card);
 EvaluateGraph player_evaluation(const Ref<SSvPlayerDetail>& card);
 EvaluateGraph player_evaluation(const Ref<SSvPlayerDetailDisplay>& card);
 
+// For any record that has a graph of a team. Some also say in which axes an assistant has a part.
 template <class R>
     requires requires(R from) { from.team_evaluation.size(); }
 EvaluateGraph team_evaluation(const Ref<R>& from) {

@@ -16,9 +16,10 @@ static int64_t restored(const SSvMarketItem& item, int64_t firstGrowth) {
 DisableReason ItemExchangeIsExchangeable(
     const Ref<SSvMarketItem>& item, const Ref<SSvMarket>& market, const ExchangeStock& stock) {
     if (!item || !market) return DisableReason::HitExchangeLimit;
-    if (item->max_num) {
+    bool isLimited = item->max_num != 0;
+    if (isLimited) {
         int64_t available = item->rest_num + restored(*item, stock.GetEndTime(market->market_id, item->lineup_uniq_id));
-        if (available < 0 || std::min<int64_t>(available, item->max_num) == 0) return DisableReason::HitExchangeLimit;
+        if (available <= 0) return DisableReason::HitExchangeLimit;
     }
     bool isPaid = !item->cost || stock.GetItemNum(item->cost->id) >= item->cost->num;
     return isPaid ? DisableReason::None : DisableReason::NotEnoughResource;

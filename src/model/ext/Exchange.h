@@ -14,7 +14,8 @@ enum class DisableReason { None, HitExchangeLimit, NotEnoughResource, EXceedExch
 // What the shop knows besides its offers.
 struct ExchangeStock {
     virtual ~ExchangeStock() = default;
-    // When the stock of an offer grew first after the reply, or will, by the server's clock; 0 when it doesn't grow.
+    // The moment, by the server's clock, when the stock of an offer grows for the first time after the reply. 0 for an unknown
+    // offer.
     virtual int64_t GetEndTime(int marketId, int64_t lineupUniqId) const = 0;
     virtual int GetItemNum(int itemId) const = 0;  // how many of an item the user holds
 };

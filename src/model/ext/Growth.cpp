@@ -14,7 +14,9 @@ inline namespace SSvExt {
 // ---- Cards and their slots
 
 bool IsZIzav(const Ref<SSvPlayerDetail>& card) { return card && card->d_type == GameDef::PLAYER_DATA_TYPE_ZIZAV; }
-int EvolveType(const Ref<SSvPlayerDetail>& card) { return IsZIzav(card) ? 2 : 1; }
+int EvolveType(const Ref<SSvPlayerDetail>& card) {
+    return IsZIzav(card) ? GameDef::PLAYER_EVOLVE_TYPE_ZIZAV : GameDef::PLAYER_EVOLVE_TYPE_KLD;
+}
 bool IsMaxLevel(const Ref<SSvPlayerDetail>& card) { return card && card->lv == card->lv_max; }
 bool IsMaxLevel(const Ref<SSvPlayerDetail>& card, int level) { return card && level == card->lv_max; }
 bool IsMaxAwake(const Ref<SSvPlayerDetail>& card) { return card && card->aw_lv == card->aw_lv_max; }
@@ -95,7 +97,7 @@ static bool hasAllItems(const AwakeShortageDetail& shortage) {
 void GetAwakenShotageItem(AwakeShortageDetail& shortage, const Prizes& owned, const Ref<Common::SSvPlayerSkillBase>& skill,
     const Ref<SSvPlayerDetail>& card) {
     Prizes costs = CostList(skill, IsZIzav(card));
-    if (costs.isNone()) return;
+    if (costs.isNone()) return;  // then the skill's coins don't count either
     for (auto& cost : costs) {
         auto isSame = [&](auto& one) { return one.mRequired->type == cost->type && one.mRequired->id == cost->id; };
         if (auto* state = shortage.prizeStates.find(isSame)) state->mRequired->num += cost->num;
@@ -104,25 +106,26 @@ void GetAwakenShotageItem(AwakeShortageDetail& shortage, const Prizes& owned, co
     shortage.needCoin += CostCoin(skill, IsZIzav(card));
 }
 
-// Only the first two awakenings ask for his play style: all of it learnt, then all of it at its height.
-static bool checkSlot(AwakeShortageDetail& shortage, int awakeLevel, bool isLocked, bool isMax) {
+// Notes what this slot of his play style lacks for the next awakening, and returns whether it lacks anything. Only the first two
+// awakenings ask for it: all slots filled, then all of them at their height.
+static bool noteLack(AwakeShortageDetail& shortage, int awakeLevel, bool isLocked, bool isMax) {
     bool lacksUnlock = awakeLevel == 0 && isLocked;
     bool lacksLevel = awakeLevel == 1 && !isMax;
     if (lacksUnlock) shortage.nuffSkillUnlock = false;
     if (lacksLevel) shortage.nuffSkillLv = false;
-    return !lacksUnlock && !lacksLevel;
+    return lacksUnlock || lacksLevel;
 }
 
 static void checkPlayStyle(AwakeShortageDetail& shortage, const Ref<SSvPlayerDetail>& card, const Prizes& owned, bool including) {
-    constexpr int kAskedAtLevel = 1;  // the only awakening level at which checkSlot asks whether a slot is at its height
+    constexpr int kAskedAtLevel = 1;  // the only awakening level at which noteLack() asks whether a slot is at its height
     auto addCost = [&](int newSkillId) { GetAwakenShotageItem(shortage, owned, GetSkill(newSkillId), card); };
     for (auto& slot : card->ps_skls) {
-        if (checkSlot(shortage, card->aw_lv, IsLocked(slot), IsMax(slot))) continue;
-        if (!including) return;
+        if (!noteLack(shortage, card->aw_lv, IsLocked(slot), IsMax(slot))) continue;
+        if (!including) return;  // one slot is enough to stand in the way
         addCost(slot ? slot->new_skill_id() : 0);
     }
     for (auto& slot : card->ps_buffs) {
-        if (checkSlot(shortage, card->aw_lv, IsLocked(slot), IsMax(slot, kAskedAtLevel))) continue;
+        if (!noteLack(shortage, card->aw_lv, IsLocked(slot), IsMax(slot, kAskedAtLevel))) continue;
         if (!including) return;
         addCost(slot ? slot->new_skill_id() : 0);
     }
@@ -142,7 +145,7 @@ AwakeShortageDetail canBeAwaken(const Ref<SSvPlayerDetail>& card, int coin, cons
     shortage.nuffLv = shortage.needLv == 0;
 
     // This may add what his play style costs, so coins and items are compared again. When the coins don't even suffice for the
-    // awakening itself, further items aren't asked for.
+    // awakening itself, further items aren't asked for. While his level is too low, the answer is no anyway.
     checkPlayStyle(shortage, card, owned, including);
     if (including && shortage.nuffLv) {
         if (shortage.nuffItem && shortage.nuffCoin) shortage.nuffItem = hasAllItems(shortage);
@@ -179,10 +182,10 @@ String EvolveShortageText(const Ref<Grow::SSvPlayerEvolveInfo>& info) {
 bool ExtHasEnhancement(const Ref<SSvPlayerDetail>& card, const Prizes& owned, int coin) {
     if (!card || card->is_empty) return false;
     auto canPay = [&](int skillId) { return CanUnlock(coin, owned, GetSkill(skillId), IsZIzav(card)); };
-    auto& extra = card->ps_skl_lb;
+    auto& ofLimitBreak = card->ps_skl_lb;
     return card->ps_skls.find([&](auto& slot) { return HasNewSkill(slot) && canPay(slot->new_skill_id()); }) ||
            card->ps_buffs.find([&](auto& slot) { return HasNewBuff(slot) && canPay(slot->new_skill_id()); }) ||
-           (HasNewSkill(extra) && extra->is_unlock == 1 && canPay(extra->new_skill_id())) ||
+           (HasNewSkill(ofLimitBreak) && ofLimitBreak->is_unlock == 1 && canPay(ofLimitBreak->new_skill_id())) ||
            ExtCanBeAwaken(card, coin, owned, false);
 }
 

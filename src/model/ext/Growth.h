@@ -37,7 +37,7 @@ bool IsLocked(const Ref<SSvPlaystyleBuff>& slot);
 bool IsMax(const Ref<SSvPlaystyleSkill>& slot);
 bool IsMax(const Ref<SSvPlaystyleSkillBreak>& slot);
 bool IsMax(const Ref<SSvPlaystyleBuff>& slot, int awakeLevel);
-bool HasNewSkill(const Ref<SSvPlaystyleSkill>& slot);  // one that can be learnt
+bool HasNewSkill(const Ref<SSvPlaystyleSkill>& slot);  // whether the slot offers another skill than it has
 bool HasNewSkill(const Ref<SSvPlaystyleSkillBreak>& slot);
 bool HasNewBuff(const Ref<SSvPlaystyleBuff>& slot);
 
@@ -65,12 +65,13 @@ struct AwakeShortageDetail {
     bool nuffCoin = false, nuffLv = false, nuffItem = true, nuffSkillUnlock = true, nuffSkillLv = true;
     int needCoin = 0, needLv = 0;
     Array<PrizeRequirementState> prizeStates;
-    bool isPossible = false;  // whether the step that was asked about is possible
+    bool isPossible = false;  // whether he can be awakened, with or without play styles, as canBeAwaken() was asked
     bool CanBeAwaken() const { return nuffCoin && nuffLv && nuffItem && nuffSkillUnlock && nuffSkillLv; }
     String ShortageText() const;
     String UntrainedText() const;  // what training is missing, without coins and items
 };
-// Including play styles: skills that he still has to learn are paid for as well, instead of standing in the way.
+// What he has and lacks for his next awakening. Including play styles: skills that he still has to learn are paid for as well,
+// instead of standing in the way.
 AwakeShortageDetail canBeAwaken(const Ref<SSvPlayerDetail>& card, int coin, const Prizes& owned, bool isCheckIncludePlayStyle);
 // Only whether it is possible.
 bool ExtCanBeAwaken(const Ref<SSvPlayerDetail>& card, int coin, const Prizes& owned, bool isCheckIncludePlayStyle);

@@ -21,14 +21,14 @@ LoginStampKind LoginStampKindOf(const Home::SSvLoginStampResult& card) {
 
 Array<LoginStampCards> LoginStampScreens(const LoginStampCards& cards) {
     Array<LoginStampCards> screens(0);
-    int passes = -1;
+    int passScreen = -1;  // the screen that all cards of passes share; -1 until there is one
     for (auto& card : cards) {
         bool isPass = LoginStampKindOf(*card) == LoginStampKind::Pass;
-        if (isPass && passes >= 0) {
-            screens[passes].add(card);
+        if (isPass && passScreen >= 0) {
+            screens[passScreen].add(card);
             continue;
         }
-        if (isPass) passes = screens.size();
+        if (isPass) passScreen = screens.size();
         screens.add({card});
     }
     return screens;

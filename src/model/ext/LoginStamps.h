@@ -13,8 +13,8 @@ inline namespace SSvExt {
 enum class LoginStampKind { Normal, Event, Pass };
 LoginStampKind LoginStampKindOf(const Home::SSvLoginStampResult& card);
 
-// The cards of one login by screens, in the order in which they are shown: those of passes share one, at the place of the
-// first of them.
+// Shares out the cards of one login among screens, in the order in which they are shown. Each card has a screen of its own, but
+// all cards of passes share one, which comes where the first of them stands.
 using LoginStampCards = Array<Ref<Home::SSvLoginStampResult>>;
 Array<LoginStampCards> LoginStampScreens(const LoginStampCards& cards);
 

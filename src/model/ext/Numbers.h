@@ -12,10 +12,10 @@ inline float Div(int value, float divisor) { return divisor == 0 ? 0 : float(val
 inline float Div1000(int value) { return float(value) / 1000; }
 inline float Avg(int sum, int count) { return count == 0 ? 0 : float(sum) / float(count); }
 
-String LocalizedNumberFormat(int64_t value, bool useHyphen = false);         // "1,234"; with a hyphen for 0
+String LocalizedNumberFormat(int64_t value, bool useHyphen = false);         // "1,234"; with useHyphen, 0 is "-"
 String LocalizedNumberFormat4Cost(int64_t cost, bool useHyphen = false);     // "-1,234"
 String LocalizedNumberFormat4RedCost(int64_t cost, bool useHyphen = false);  // the same in red
-String LocalizedNumberWithSign(int64_t value, bool useHyphen = false);       // "+1,234", without the sign when with a hyphen
+String LocalizedNumberWithSign(int64_t value, bool useHyphen = false);       // "+1,234"; with useHyphen, there is no plus
 String NumberWithSign(int value);                                            // "+1234"
 
 String AddPngSuffix(const String& name);

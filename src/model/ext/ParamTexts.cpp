@@ -60,11 +60,12 @@ String GetParamUpTotalString(const Skills& skills) {
     return text;
 }
 
-std::array<ParamGain, 8> GetWearParamUpString(const Skills& skills, const Skills& compared) {
+std::array<ParamGain, 8> GetWearParamUpString(const Skills& skills, const Skills& ofWornPiece) {
     Map<int, int> total = GetParamUpTotal(skills);
-    Map<int, int> other = GetParamUpTotal(compared);
-    Array<int> types = other.keys().sorted();
-    types.addAll(total.keys().where([&](int type) { return !other.contains(type); }).sorted());
+    Map<int, int> worn = GetParamUpTotal(ofWornPiece);
+    Array<int> types = worn.keys().sorted();
+    types.addAll(total.keys().where([&](int type) { return !worn.contains(type); }).sorted());
+
     std::array<ParamGain, 8> gains;
     for (int i = 0; i < std::min(types.size(), int(gains.size())); ++i) gains[size_t(i)] = {types[i], total.get(types[i])};
     return gains;

@@ -11,6 +11,7 @@ struct SSvHeadcoachTactics;
 struct SSvPlayerSkillBase;
 }  // namespace Common
 
+// Parameters, positions and grades, as texts.
 inline namespace SSvExt {
 
 String GetParamNameFromType(int paramType);
@@ -25,9 +26,9 @@ String GetParamUpTotalString(const Skills& skills);
 struct ParamGain {
     int type = 0, gain = 0;
 };
-// For gear that is shown beside the piece that he wears: first the parameters that the worn one raises, then those that only this
-// one raises.
-std::array<ParamGain, 8> GetWearParamUpString(const Skills& skills, const Skills& compared = {});
+// What a piece of gear raises through its skills. Beside the piece that he wears now, both lists have the same order: the
+// parameters that the worn piece raises come first.
+std::array<ParamGain, 8> GetWearParamUpString(const Skills& skills, const Skills& ofWornPiece = {});
 
 String ExtGradeStr(int grade);  // "G－" to "S＋"
 String ExtGradeStr(const Ref<Common::SSvHeadcoachTactics>& tactics);

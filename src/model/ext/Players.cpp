@@ -113,7 +113,7 @@ Ref<Common::SSvPlayerCombinationBase> GetCombinationBase(int groupId, int target
 }
 
 Array<Ref<Common::SSvGoalPerformanceBase>> ExtGetGoalPerformanceBase(int playerId) {
-    Map<int, Ref<Common::SSvGoalPerformanceBase>> found;
+    Map<int, Ref<Common::SSvGoalPerformanceBase>> found;  // by celebration, so that each comes once
     for (auto& row : BaseData::DuzGoalPerformance())
         if (row->player_id == playerId) found.insert(row->goal_p_id, row);
     return found.values();
@@ -141,6 +141,7 @@ int PosCoin(const Ref<Team::TeamPlayerListResponse>& list, bool isZIzavPlayer) {
 }
 
 Array<int64_t> KeptPlayers(const Ref<Team::TeamPlayerListResponse>& list) {
+    // Only the reply of the second career has unsalable_u_ids.
     return !list ? nullptr : list->unsalable_u_ids ? list->unsalable_u_ids : list->player_uid_list_in_trovex;
 }
 

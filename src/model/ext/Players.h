@@ -45,12 +45,12 @@ int GetPlayerLevel(int rarity, int exp);
 Ref<Common::SSvPlayerExp> GetPlayerExp(int rarity, int level);
 Ref<Common::SSvPlayerExp> GetPlayerExp(const Ref<Common::SSvPlayerExpBase>& base, int level);
 
-// ---- Skills. What an effect is aimed at is one of the PLAYER_SKILL_EFFECT_TARGET numbers.
+// ---- Skills. `target`: at whom an effect is aimed, a PLAYER_SKILL_TARGET_… number.
 
 Ref<Common::SSvPlayerSkillBase> GetSkillByGroupIdAndLevel(int groupId, int level);
 String GetSkillName(int skillId);
-bool GetSkill_Buff_Debuff_Type(int skillId, int target);  // whether one of its effects is aimed at these
-bool GetSkill_HP_UP(int skillId, int target);             // whether it gives these stamina during the match
+bool GetSkill_Buff_Debuff_Type(int skillId, int target);  // whether one of its effects is aimed at them
+bool GetSkill_HP_UP(int skillId, int target);             // whether one of its first three effects gives them stamina
 
 // ---- How players get on together, and how they look
 
@@ -59,7 +59,8 @@ Ref<Common::SSvPlayerCombinationBase> GetCombinationBase(int groupId, int target
 Array<Ref<Common::SSvGoalPerformanceBase>> ExtGetGoalPerformanceBase(int playerId);   // how he may celebrate a goal
 // What the star challenge asks for to raise such a parameter.
 Array<Ref<Common::SSvNurtureNeedPointBase>> ExtGetNurtureNeedPointBase(int settingId, int paramType);
-// The frame of a card: with `frameId` 0, that of its rarity. `category` is 1 for players and 2 for managers.
+// The frame of a card: with `frameId` 0, that of its rarity. `category` is 1 for players and 2 for managers. There are frames for
+// managers whose combo has a bonus for players of a country or a club.
 Ref<Common::SSvIconFrameBase> GetIconFrameBase(int category, int frameId, int rarity, int country, bool bonusClubTeam);
 
 // ---- The reply with the player list, which both careers use

@@ -97,11 +97,12 @@ AbilitySummary ExtExtractPolicyInfo(const Ref<ClManagerData>& manager, const Car
 
     Array<AbilityRow> granted;
     for (auto& card : cards) {
-        auto first = ExtGetValidPolicyAbilityBase(card, manager);
-        if (!first) continue;
-        if (!granted.contains(first)) granted.add(first);
+        auto firstAbility = ExtGetValidPolicyAbilityBase(card, manager);
+        if (!firstAbility) continue;
+        if (!granted.contains(firstAbility)) granted.add(firstAbility);
+
         if (MatchFCombo(card, combo) != FComboNeed::Met) continue;
-        if (auto second = GetAbilityBaseFromId(policy->val_2)) granted.add(second);
+        if (auto secondAbility = GetAbilityBaseFromId(policy->val_2)) granted.add(secondAbility);
         break;  // a policy has no more than these two
     }
     return ExtSetPolicy(policy, granted);
@@ -139,12 +140,13 @@ void UpdatePlayerPolicy(const Ref<SSvPlayerDetail>& card, const Ref<ClManagerDat
     if (!policy || !ExtGetValidPolicyAbilityBase(card, manager)) return;
     if (card->pos_idx < 1) return RemoveAllPolicy(card, policy);  // nobody in the reserve has any
 
+    // He keeps what the policy has granted him, except its second ability where the combo doesn't need him.
     bool isNeeded = MatchFCombo(card, combo) == FComboNeed::Met && GetAbilityBaseFromId(policy->val_2);
     bool hasAny = card->abis.find([](auto& one) { return one && one->need_awake_level() == kGranted; });
     bool hasSecond = card->abis.find([&](auto& one) { return isGranted(one, policy->val_2); });
     auto abilities = card->abis.where([&](auto& one) { return isNeeded || !isGranted(one, policy->val_2); });
 
-    // The last place of a player who can become a coach is that coach's.
+    // In the list of a player who can become a coach, the last entry stands for that coach, and stays the last.
     bool canBecomeCoach = abilities.size() > 1 && ExtGetManagerBase(card->hc_id);
     auto add = [&](int id) {
         int end = abilities.size();
@@ -162,8 +164,8 @@ void RemoveAllPolicy(const Ref<SSvPlayerDetail>& card, const CoachAbilityRow& po
     setAbilities(card, card->abis.where(isOwn), policy);
 }
 
-// Counts all abilities of a player, with those that his nickname, his trainings and his set of wear bring. Only the second one
-// of a policy counts for nothing.
+// Counts all abilities of a player, with those that his nickname, his trainings and his set of wear bring. The second
+// ability of a policy counts for nothing, as on the server.
 int CalcPlayerAbilityScoreId(
     const Ref<SSvPlayerDetail>& card, const Array<Ref<SSvAbility>>& abilities, const CoachAbilityRow& policy) {
     if (!card) return 0;

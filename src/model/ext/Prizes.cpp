@@ -29,7 +29,7 @@ constexpr PrizeTexts kTexts[] = {
     {GameDef::PRIZE_TYPE_CP, [](int) { return T("common_cp"); }, [](int) { return T("common_cp_info"); }},
     {GameDef::PRIZE_TYPE_COIN, [](int) { return T("common_coin"); }, [](int) { return T("common_coin_info"); }},
     {GameDef::PRIZE_TYPE_ZIZAV_COIN, [](int) { return T("common_coin"); }, [](int) { return T("common_coin_info"); }},
-    {GameDef::PRIZE_TYPE_TOWN_TILE, GetTownTileName, GetItemInfo},
+    {GameDef::PRIZE_TYPE_TOWN_TILE, GetTownTileName, GetItemInfo},  // buildings are described among the items
     {GameDef::PRIZE_TYPE_TENANT, GetStadiumTenantName, GetStadiumTenantInfo},
     {GameDef::PRIZE_TYPE_EQUIPMENT, GetClubhouseEquipmentName, GetClubhouseEquipmentInfo},
     {GameDef::PRIZE_TYPE_FAN_SERVICE_POINT, [](int) { return T("common_fan_service_point"); }, nullptr},
@@ -74,6 +74,7 @@ String GetItemNameWithNum(const Ref<SSvPrize>& prize) { return withNum(GetItemNa
 String GetPrizeNameWithNum(const Ref<SSvPrize>& prize) { return withNum(GetPrizeName(prize), prize); }
 
 String ToLbl(const Ref<SSvPrize>& prize) {
+    // By type. An item goes by its own name.
     constexpr const char* kKeys[] = {"game_def_prize_type_none", "game_def_prize_type_character", "game_def_prize_type_none",
         "game_def_prize_type_cp", "game_def_prize_type_material", "game_def_prize_type_town_tile", "game_def_prize_type_tenant",
         "game_def_prize_type_equipment", "game_def_prize_type_player_offer", "game_def_prize_type_fan_service_point"};
@@ -163,7 +164,8 @@ Scenes::Dialog::Resource ToUIDialogType(const Ref<SSvPrize>& prize) {
     int type = prize ? prize->type : 0;
     if (type == GameDef::PRIZE_TYPE_ZIZAV_COIN) return ZMoney;
     if (type == GameDef::PRIZE_TYPE_CP) return CP;
-    if (type != GameDef::PRIZE_TYPE_ITEM) return Coin;
+    if (type != GameDef::PRIZE_TYPE_ITEM) return Coin;  // a cost is money or an item
+
     auto item = GetItem(prize->id);
     switch (item ? item->category : 0) {
         case GameDef::ITEM_CATEGORY_LOANDEAL_TICKET: return TicketLoandeal;

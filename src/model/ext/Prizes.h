@@ -25,18 +25,18 @@ String GetItemInfoTuto(int itemId);  // the short text that the tutorial has for
 String GetPrizeInfoTuto(int type, int id);
 Array<String> GetTutorialInfo(const Array<Ref<SSvPrizeDialogCell>>& cells);  // none when there are no cells
 
-String GetItemIconTag(const Ref<SSvPrize>& prize);  // its icon, as a text has it; "" for what has no icon
+String GetItemIconTag(const Ref<SSvPrize>& prize);  // its icon, to be put into a text; "" if it has none
 String GetItemIconTagWithNum(const Ref<SSvPrize>& prize);
 int GetPrizeIconId(const Ref<SSvPrize>& prize);  // 1 for the paid currency, else 0
 
-Scenes::Dialog::Resource ToUIDialogType(const Ref<SSvPrize>& prize);
-// Whether the user has enough; for an item, say what he has.
+Scenes::Dialog::Resource ToUIDialogType(const Ref<SSvPrize>& prize);  // what a dialog shows for this cost
+// Whether the user can pay this cost. Of an item, `ownedItem` says how many he has; his money is known.
 bool HasEnuf(const Ref<SSvPrize>& prize, const Ref<SSvPrize>& ownedItem = {});
 bool IsPrizeTypeCoin(int type);
 bool IsPrizeTypeCoin(const Ref<SSvPrize>& prize);
 bool IsPrizeTypeCoinInMode(int type);  // whether it is the money of the current career
 Array<Ref<SSvPrize>> ConvertSSvPrize(const Array<Ref<SSvPrizeDialogCell>>& cells);
-Array<Ref<SSvPrizeDialogCell>> PrizeCellsOf(const Array<Ref<SSvPrize>>& prizes);  // the way back
+Array<Ref<SSvPrizeDialogCell>> PrizeCellsOf(const Array<Ref<SSvPrize>>& prizes);  // the opposite
 
 }  // namespace SSvExt
 }  // namespace Palvo::HttpRequest

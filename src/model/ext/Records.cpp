@@ -34,6 +34,7 @@ String GetCupTitle(const String& cupName, int round) {
 }
 
 String GetDEvazadCrownsTitle(const String& cupName, int round) {
+    // The first round has its text under "top55", and not "top64".
     constexpr const char* kKeys[] = {"common_crowns_final_without_num", "common_crowns_semifinal_without_num",
         "common_crowns_top8_without_num", "common_crowns_top16_without_num", "common_crowns_top32_without_num",
         "common_crowns_top55_without_num"};
@@ -53,6 +54,7 @@ String ExtGetEventName(const Ref<Match::MatchCupMatchResultResponse>& result, Re
 }
 
 String ExtToCupResultStr(int cupResult) {
+    // The key of the first text is spelled like this, too.
     constexpr const char* kKeys[] = {"home_cup_result_chanpion", "home_cup_result_second", "home_cup_result_top4",
         "home_cup_result_top8", "home_cup_result_top16", "home_cup_result_top32"};
     return cupResult >= 1 && cupResult <= int(std::size(kKeys)) ? T(kKeys[cupResult - 1]) : nullptr;

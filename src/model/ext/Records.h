@@ -56,7 +56,8 @@ bool IsExist(const Ref<SSvGacha>& gacha);
 // A coach who is drawn again makes the one that the user has better. If he can't get better, he is sold at once.
 bool ExtIsEnhanced(const Ref<HumanRsrc::SSvGachaPrizeResultHeadcoach>& result);
 bool ExtIsSold(const Ref<HumanRsrc::SSvGachaPrizeResultHeadcoach>& result);
-Map<int, Ref<SSvBanner>> GetBannerDic(const Array<Ref<SSvBanner>>& banners, int dispType);  // each at its id
+// The banners for one place in the game, `dispType`, each at its id.
+Map<int, Ref<SSvBanner>> GetBannerDic(const Array<Ref<SSvBanner>>& banners, int dispType);
 Vec2 pos(const Ref<Event::SSvEventAreaChipInfo>& chip);  // where it lies on the map of the event, in units of the 3D scene
 Ref<SSvSkitPrize> GetSkitPrize(const Ref<SSvSkitInfo>& skit, int index);
 int NegoSeqToId(int seq);  // the part of a negotiation that its step `seq` belongs to

@@ -14,7 +14,7 @@ namespace Palvo::HttpRequest {
 void Purse::Add(const Array<Ref<SSvPrize>>& prizes) {
     for (auto& prize : prizes) {
         if (IsPrizeTypeCoinInMode(prize->type)) coin += prize->num;
-        if (prize->type != PALVO::Server::Define::GameDef::PRIZE_TYPE_ITEM) continue;
+        if (prize->type != GameDef::PRIZE_TYPE_ITEM) continue;
         if (prize->id == ItemDef::COIN_SP_BRONZE) bronze += prize->num;
         if (prize->id == ItemDef::COIN_SP_SILVER) silver += prize->num;
         if (prize->id == ItemDef::COIN_SP_GOLD) gold += prize->num;

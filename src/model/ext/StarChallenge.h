@@ -12,7 +12,7 @@ namespace EventNurture {
 struct SSvEventNurtureLearnData;
 }
 
-// What a player can learn in the nurture event.
+// What a player can learn in the star challenge.
 inline namespace SSvExt {
 
 String GetLearnNameFromType(int type);

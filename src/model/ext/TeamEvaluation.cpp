@@ -1,5 +1,6 @@
 #include "model/ext/TeamEvaluation.h"
 
+#include "api/GameDef.h"
 #include "api/Player.h"
 #include "engine/Format.h"
 #include "engine/Log.h"
@@ -16,7 +17,9 @@ int ExtGetHcTacticsBuffValueNum(int tacticsGrade) { return ExtGetHcTacticsBuffVa
 void PrintTeamParamList(const Ref<SSvPlayerDetail>& card) {
     constexpr const char* kNames[] = {"Dribble", "Shoot", "Pass", "Tackle", "Passcut", "Mark", "Saving", "Highball", "Jump",
         "Trap", "Keep", "Placekick", "Mental", "Speed", "Power", "Stamina", "Tactics"};
-    constexpr int kInGreen[] = {1, 2, 8, 9, 16};  // types of bonuses
+    constexpr int kInGreen[] = {GameDef::PLAYER_PARAM_BONUS_TYPE_PLAYSTYLE, GameDef::PLAYER_PARAM_BONUS_TYPE_LOANDEAL_RESULT,
+        GameDef::PLAYER_PARAM_BONUS_TYPE_PLAYER_TACTICS, GameDef::PLAYER_PARAM_BONUS_TYPE_HC_TACTICS,
+        GameDef::PLAYER_PARAM_BONUS_TYPE_ASSISTANT_COACH};
 
     String text = "";
     for (auto& param : card ? card->pms : nullptr) {

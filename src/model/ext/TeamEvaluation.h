@@ -10,8 +10,9 @@ inline namespace SSvExt {
 TeamGraph CalcTeamEvalGraph(const Array<Ref<SSvPlayerDetail>>& cards, const TeamView& view);
 int CalcTeamGrade(int teamScore);
 
-int ExtGetHcTacticsBuffValueNum(int tacticsGrade);          // in percent
-void PrintTeamParamList(const Ref<SSvPlayerDetail>& card);  // writes them to the log
+// By how many percent a manager raises his players with tactics that he knows at this grade.
+int ExtGetHcTacticsBuffValueNum(int tacticsGrade);
+void PrintTeamParamList(const Ref<SSvPlayerDetail>& card);  // writes the player's parameters and bonuses to the log
 
 }  // namespace SSvExt
 }  // namespace Palvo::HttpRequest

@@ -118,7 +118,8 @@ bool CheckPosIdx(const Common::SSvWear& wear, int posDetailId) {
 bool CanEquip(const Ref<ClWearData>& wear) {
     if (!wear) return false;
     auto& card = wear->playerSetEffect;
-    if (!card) return true;
+    if (!card) return true;  // the screen has nobody in mind
+
     auto& row = wear->ssvWear;
     if (!row) return false;
     if ((row->pos_detail || row->pos_id || row->pos_base) && !CheckPosIdx(*row, card->pd_id)) return false;
@@ -143,17 +144,17 @@ bool IsEnableWearSetEffect(const Ref<SSvPlayerDetail>& card, const Ref<Common::S
 }
 
 bool IsEnableWearSetEffect(const Ref<SSvPlayerDetail>& card) {
+    // A complete set has a piece for each part, so any of them can be asked.
     return IsEnableWearSetEffect(card, cl_wear_data_from_part_id(card, GameDef::WEAR_PART_UTILITY));
 }
 
 Ref<Common::SSvWearGroup> GetEnableSetEffectWearGroup(const Ref<SSvPlayerDetail>& card) {
+    auto groupIdOf = [](const Ref<ClWearData>& wear) { return wear && wear->ssvWear ? wear->ssvWear->group_id : 0; };
     auto wears = GetEquipWears(card);
     for (int i = 0; i < kWearParts; ++i)
         for (int other = i + 1; other < kWearParts; ++other) {
-            auto& a = wears[size_t(i)];
-            auto& b = wears[size_t(other)];
-            if (a && b && a->ssvWear && b->ssvWear && a->ssvWear->group_id && a->ssvWear->group_id == b->ssvWear->group_id)
-                return groupOf(a->ssvWear->group_id);
+            int groupId = groupIdOf(wears[size_t(i)]);
+            if (groupId && groupId == groupIdOf(wears[size_t(other)])) return groupOf(groupId);
         }
     return nullptr;
 }

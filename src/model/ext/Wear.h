@@ -19,6 +19,7 @@ struct SSvWearBonusSkill;
 struct SSvWearGroup;
 }  // namespace Common
 
+// Gear: what the master data say of it, what the user owns, and what a player wears.
 inline namespace SSvExt {
 
 using WearList = Array<Ref<ClWearData>>;
@@ -31,6 +32,7 @@ constexpr int kWearParts = 3;
 Ref<Common::SSvWear> ssv_wear_data(int64_t wearId);
 Ref<Common::SSvWearGroup> ssv_wear_group(const Ref<Common::SSvWear>& wear);
 Array<Ref<Common::SSvWear>> same_group_wear_list(const Ref<Common::SSvWear>& wear);  // the set that it belongs to
+// What this bonus of a wear does at its level.
 Ref<Common::SSvPlayerSkillBase> GetPlayerSkillBase(const Ref<Common::SSvWearBonusSkill>& skill, int improveLv);
 Array<Ref<SSvPrize>> GetAccessory_SellPrize(const Ref<ClWearData>& wear);
 
@@ -38,6 +40,7 @@ Array<Ref<SSvPrize>> GetAccessory_SellPrize(const Ref<ClWearData>& wear);
 
 int wear_part_index_from_id(int part);
 int count_max_from_part_id(const Array<int>& wearCountMax, int part);
+// `equips` tells who wears what. What `playerUid` wears is marked as his own.
 WearList all_cl_wear_data_list(const Array<Array<WearIds>>& wears, const WearEquips& equips, int64_t playerUid);
 WearList parts_cl_wear_data_list(const Array<Array<WearIds>>& wears, int partIndex, const WearEquips& equips);
 std::array<WearList, kWearParts> all_parts_cl_wear_data_list(const Array<Array<WearIds>>& wears, const WearEquips& equips);
@@ -47,7 +50,7 @@ WearList parts_cl_wear_data_singlelist(const Array<WearIds>& wears);
 
 Ref<ClWearData> cl_wear_data_from_part_id(const Ref<SSvPlayerDetail>& card, int part);
 std::array<Ref<ClWearData>, kWearParts> GetEquipWears(const Ref<SSvPlayerDetail>& card);
-bool IsEquipWear(const Ref<SSvPlayerDetail>& card, const Ref<Common::SSvWear>& wear);
+bool IsEquipWear(const Ref<SSvPlayerDetail>& card, const Ref<Common::SSvWear>& wear);  // whether he wears it now
 bool IsEquipWearEvenOne(const Ref<SSvPlayerDetail>& card);
 // Whether it is for this position; false when it is for none in particular.
 bool CheckPosIdx(const Common::SSvWear& wear, int posDetailId);
@@ -58,8 +61,9 @@ void SetPlayerDetail(const WearList& wears, const Ref<SSvPlayerDetail>& card);
 bool IsEnableWearSetEffect(const Ref<SSvPlayerDetail>& card, const Ref<ClWearData>& wear);
 bool IsEnableWearSetEffect(const Ref<SSvPlayerDetail>& card, const Ref<Common::SSvWear>& wear);
 bool IsEnableWearSetEffect(const Ref<SSvPlayerDetail>& card);
-// The set that two of his wears belong to, or none.
+// The set of which he wears at least two pieces, or none. It needn't be complete.
 Ref<Common::SSvWearGroup> GetEnableSetEffectWearGroup(const Ref<SSvPlayerDetail>& card);
+// Whether what he wears on this part belongs to that set.
 bool IsMemberOfEnableWearSetEffect(const Ref<SSvPlayerDetail>& card, int part);
 
 }  // namespace SSvExt
