@@ -71,6 +71,8 @@ void PositionsDiagram::Draw(engine::DrawList& list) const {
     constexpr int kStripes = 9;  // every other one is lighter
     for (int i = 1; i < kStripes; i += 2)
         list.fill({pitch.x, pitch.y + height * float(i) / kStripes, width, height / kStripes}, palette::kGrassStripe);
+
+    // The edge, the halfway line, the centre circle and the penalty areas.
     list.border(pitch, kLine, 10, 2);
     list.fill({pitch.x, pitch.center().y - 1, width, 2}, kLine);
     list.border({pitch.center().x - width / 7, pitch.center().y - width / 7, width / 3.5f, width / 3.5f}, kLine, width / 7, 2);
@@ -79,8 +81,8 @@ void PositionsDiagram::Draw(engine::DrawList& list) const {
 
     for (size_t i = 0; i < mFits.size(); ++i) {
         Rect spot = {pitch.x + kPlaces[i].x * width - dot / 2, pitch.y + kPlaces[i].y * height - dot / 2, dot, dot};
-        bool isHere = int(i) + 1 == mCurrent;
-        if (isHere) list.fill({spot.x - 5, spot.y - 5, dot + 10, dot + 10}, {1, 1, 1, 1}, dot);
+        bool playsHere = int(i) + 1 == mCurrent;
+        if (playsHere) list.fill({spot.x - 5, spot.y - 5, dot + 10, dot + 10}, {1, 1, 1, 1}, dot);
         // The dark rim shows the red spot also to those who don't tell red from green.
         if (mFits[i] != NONE) list.panel(spot, kColors[mFits[i]], palette::kNight, dot / 2, 2);
     }

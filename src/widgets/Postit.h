@@ -14,7 +14,7 @@ private:
     void show(const String& text, Color paper);
 };
 
-// How a team stands between two divisions, written in the colour of where it goes.
+// Whether a team goes up or down a division, or stays in its own. Each has a colour.
 class LiftInfomation : public Tag {
 public:
     LiftInfomation() { mMargin = {16, 8}; }

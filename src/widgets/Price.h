@@ -11,7 +11,8 @@ namespace Palvo::Scenes::Shared {
 class Price : public Component, public OwnLook {
 public:
     void Set(const String& owned, const String& required);  // both amounts come with the icon of their currency
-    void Set(const Ref<HttpRequest::SSvPrize>& item, const String& owned, const String& required);  // the item is their currency
+    // For what is paid with an item, whose picture stands beside both amounts.
+    void Set(const Ref<HttpRequest::SSvPrize>& item, const String& owned, const String& required);
     void SetCaptions(const String& owned, const String& required);  // changes the words beside the two amounts
     void Dress() override;
 

@@ -31,11 +31,11 @@ void PrizeCell::Show(const MultiIcon2::Argument& shown) {
 
 Array<MultiIcon2::Argument> IconsOf(const PrizeCells& prizes, const Array<Ref<ClWearData>>& wears) {
     Array<MultiIcon2::Argument> icons(0);
-    auto unused = wears ? wears.copy() : Array<Ref<ClWearData>>(0);
+    auto unused = wears ? wears.copy() : Array<Ref<ClWearData>>(0);  // the records that no icon shows yet
     for (auto& cell : prizes) {
         MultiIcon2::Argument icon = {.mPrize = cell->prize, .mPlayer = cell->player, .mManager = cell->headcoach};
-        bool isWear = cell->prize->type == GameDef::PRIZE_TYPE_WEAR;
-        auto* own = unused.find([&](auto& wear) { return isWear && wear->ssvWear && wear->ssvWear->id == cell->prize->id; });
+        auto isOfThisKind = [&](auto& wear) { return wear->ssvWear && wear->ssvWear->id == cell->prize->id; };
+        auto* own = cell->prize->type == GameDef::PRIZE_TYPE_WEAR ? unused.find(isOfThisKind) : nullptr;
         if (own) {
             icon.mWearData = *own;
             unused.removeAt(int(own - unused.begin()));

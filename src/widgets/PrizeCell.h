@@ -20,7 +20,7 @@ protected:
     ELEMENT(Label, mNameTxt, note);
 };
 
-// The icons of these prizes. Each wear among them has a record of its own: two of a kind are two wears.
+// What the icons of these prizes show. `wears` has a record for each piece of gear among them, so two records for two of a kind.
 using PrizeCells = Array<Ref<HttpRequest::SSvPrizeDialogCell>>;
 Array<MultiIcon2::Argument> IconsOf(const PrizeCells& prizes, const Array<Ref<ClWearData>>& wears);
 Array<MultiIcon2::Argument> IconsOf(const PrizeCells& prizes, const Array<Array<int64_t>>& wears);  // as replies bring them

@@ -96,7 +96,7 @@ void RadioBtn::SetEnable(int tab, bool enabled) { mBtns[tab]->SetInteractable(en
 
 BadgeObj& RadioBtn::Badge(int tab) {
     Node& button = mBtns[tab]->node();
-    auto* badge = button.GetComponentInChildren<BadgeObj>(true);
+    auto* badge = button.GetComponentInChildren<BadgeObj>(Node::kWithInactive);
     if (badge) return *badge;
     Node* made = Node::Create("mBadge", &button);
     made->SetAnchoredPosition({-12, 0});  // further right, the next tab would cover a part of it

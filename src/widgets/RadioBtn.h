@@ -14,7 +14,7 @@ namespace Palvo::Scenes::Shared {
 class RadioBtn : public Component, public OwnLook {
 public:
     bool mDissolves = true;  // whether the old content fades into that of the new tab; false where the owner does this itself
-    // `chosen` is told of the tabs that people choose.
+    // `chosen` is called when the user taps a tab that isn't the current one.
     void SetBtns(const Array<String>& labels, const Callback<int>& chosen, int current = 0);
     // A tab for each thing that one can pay with.
     void SetBtnsWithIcon(const Array<Dialog::Resource>& types, const Callback<int>& chosen, int current = 0);

@@ -26,7 +26,7 @@ using namespace Palvo::HttpRequest;
 
 namespace Palvo::Scenes::GlobalMenu::SubMenu::ClubInfo {
 
-// Loads the league's logo, and gives its name.
+// Loads the league's logo, and gives its name. The leagues of each career are rows of another kind.
 static String showLeague(RawImage& logo, const Ref<SSvTeamInfoLeagueResult>& league) {
     bool isMain = GameMode::isMainCareer();
     auto row = isMain ? ExtGetBase(league) : nullptr;
@@ -84,6 +84,7 @@ void EventScoreSection::PopulateData(const Array<Ref<SSvTeamInfoCupResult>>& cup
     mLabel->Show(cupsTitle, T("ci_club_score_evt_score_sec_rslt"), palette::kCream);
 
     for (int i = 0; i < mRecords.size(); ++i) {
+        // Cups of the main career stand in the master data; those of the second one come with their words.
         auto cup = cups.get(i);
         auto row = cup && GameMode::isMainCareer() ? ExtGetBase(cup) : nullptr;
         String name = row ? row->name : cup ? cup->name : String("");

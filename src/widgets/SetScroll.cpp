@@ -29,7 +29,7 @@ void RestoreFromScrollPosSnapshot(
     ListView& list, const Ref<ScrollPosSnapshot>& snapshot, const Array<int64_t>& uniqueIds, const Callback<int>& tap) {
     int index = snapshot->item < 0 ? -1 : uniqueIds.indexOf(snapshot->anchor);
     list.Keep(snapshot, index);
-    snapshot->item = -1;
+    snapshot->item = -1;  // the tap is replayed only once
     if (index >= 0) list.StartRoutine(WaitAndFireClickEvt(index, tap));
 }
 

@@ -9,8 +9,8 @@ class ListView;
 // How a list of cards comes back to the item that was chosen.
 namespace Palvo::Scenes::Shared {
 
-// To be called once the list is shown. Goes where it was left. If that was for an item which is still among `uniqueIds`, the tap
-// on it is replayed, once, with its present index; nobody can tap until then.
+// To be called once the list is shown: scrolls it to where the user left it. If he left by opening an item that is still among
+// `uniqueIds`, `tap` is called a moment later with the item's index. Until then, taps do nothing.
 void RestoreFromScrollPosSnapshot(
     ListView& list, const Ref<ScrollPosSnapshot>& snapshot, const Array<int64_t>& uniqueIds, const Callback<int>& tap);
 

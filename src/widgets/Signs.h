@@ -5,7 +5,7 @@
 // Signs that stand for something that has happened. What is unknown shows nothing.
 namespace Palvo::Scenes::Shared {
 
-// A rank that rose, fell or stayed. The lower the number, the better; a former one below 1 is none.
+// Whether a rank rose, fell or stayed; a lower number is better. A former rank below 1 is unknown.
 class UpDownSp : public Image {
 public:
     void Set(int newVal, int oldVal);

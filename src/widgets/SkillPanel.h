@@ -25,8 +25,8 @@ public:
     // Shows him in the formation of that team. A long press opens his detail, with the kits of the team. The team is told when he
     // is locked.
     void SetPlayer(const Player& player, const Ref<OrganizationModel>& team, const PlayerDetailShield::ExtraInfo& extra = {});
-    void AlphaIn();                         // shows it, fading in
-    void AlphaParts();                      // shows it, but only the card fades in
+    void AlphaIn();                         // shows the panel, fading in
+    void AlphaParts();                      // fades in only the card
     void SetNoItemTxt(const String& text);  // these words are seen while it is empty
     const Player& PlayerDetail() const { return mDetail; }
     PlayerDetailShield& shield() const { return *mShield; }

@@ -63,7 +63,7 @@ void SkillPanelManager::PopulateData(const Ref<ClManagerData>& manager) {
     if (!Begin(manager, "manager_contract_no_item_text")) return;
     auto& tactics = manager->ManagerBase->tactics_list;
     mManagerShieldPi->PopulateData(manager);
-    mManagerShieldPi->mOnLongPress = {};
+    mManagerShieldPi->mOnLongPress = {};  // may come from the function below
     mTacticIcon->UpdateIcon(tactics);
     mTacticTtlTxt->SetActive(!tactics.empty());
     mFormationIconPi->UpdateContents(manager->FComboBase, manager->ManagerId);
@@ -72,12 +72,14 @@ void SkillPanelManager::PopulateData(const Ref<ClManagerData>& manager) {
 
 void SkillPanelManager::PopulateDataAssist(const Ref<ClManagerData>& manager, bool isBase) {
     if (!Begin(manager, isBase ? "assistant_change_no_setting_ac" : "assistant_change_no_setting")) return;
+
     constexpr bool kHideBonus = true;
     mManagerShieldPi->PopulateData(manager, ManagerDetailShield::AssistantCoach, kHideBonus);
     mManagerShieldPi->mOnLongPress = unbound([manager] {
         constexpr bool kAsAssistant = true;
         Open::Detail(manager, kAsAssistant);
     });
+
     mNameTxt->SetText(manager->ManagerBase->ac_eff_name);
     FillSlots(mAbilityList, manager->AssistantBuffList, [](Tag& slot, PlayStyleBuffData& buff) {
         slot.SetText(HttpRequest::GetParamUpString(buff.mType, buff.mValue));

@@ -22,7 +22,7 @@ class ManagerDetailShield;
 class SkillPanelManager : public Component, public OwnLook {
 public:
     void PopulateData(const Ref<ClManagerData>& manager);
-    // Shows an assistant. With `isBase` he is the one whom the team has, not another one.
+    // Shows an assistant. `isBase`: it is the one whom the team has now. Only the words for nobody depend on it.
     void PopulateDataAssist(const Ref<ClManagerData>& manager, bool isBase);
     void Dress() override;
 
@@ -36,6 +36,7 @@ protected:
     ELEMENT(Label, mNoItemTxt);
 
 private:
+    // Clears the panel for this manager. If there is none, it writes the text of `noneKey` and returns false.
     bool Begin(const Ref<ClManagerData>& manager, const char* noneKey);
     bool mHasBegun = false;  // whether it has shown somebody, who then fades into the next one
 };

@@ -20,6 +20,8 @@ namespace Palvo::Scenes::Shared {
 
 using Dialog::Resource;
 
+constexpr float kPriceHeight = 38;  // of the price on a button
+
 ResourceConfirmObj::IconTypes ResourceConfirmObj::Type(const Ref<HttpRequest::SSvPlayerDetail>& player) {
     return IsZIzav(player) ? ZMoney : Coin;
 }
@@ -47,18 +49,17 @@ void ButtonWithTicket::SetTicket(const String& words, const String& count) {
 void PricedButton::Place(Node& button, Node& price) {
     using namespace engine::kit;
     constexpr float kHeight = 104;  // of the button
-    constexpr float kPill = 38;     // the height of the price
     constexpr float kFoot = 8;      // below the price
     room(button, {.height = kHeight, .minHeight = kHeight, .growX = 1});
-    button.GetComponent<LayoutGroup>()->SetPadding({.top = 6, .bottom = kPill + kFoot, .x = 10});
+    button.GetComponent<LayoutGroup>()->SetPadding({.top = 6, .bottom = kPriceHeight + kFoot, .x = 10});
     price.SetParent(&button);
-    dock(price, {.5f, 0}, {0, kFoot}, {180, kPill});
+    dock(price, {.5f, 0}, {0, kFoot}, {180, kPriceHeight});
     price.GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
 }
 
 void PricedButton::SetPrice(const String& price, bool canPay) {
     using namespace engine::kit;
-    auto* tag = node().GetComponentInChildren<Tag>(true);
+    auto* tag = node().GetComponentInChildren<Tag>(Node::kWithInactive);
     if (!tag && price.empty()) return;
     if (!tag) {
         tag = Node::Create("mPriceTxt", &node())->AddComponent<Tag>();
@@ -66,7 +67,7 @@ void PricedButton::SetPrice(const String& price, bool canPay) {
         TextStyle style = engine::kit::text(26, kWhite, kCenter, engine::kit::kBold);
         style.wrap = false;
         tag->SetStyle(style);
-        tag->SetRadius(19);
+        tag->SetRadius(kPriceHeight / 2);
     }
     tag->SetPlate(canPay ? faded(kNavy, .82f) : kWhite);
     tag->SetText(price);
@@ -95,6 +96,8 @@ void DotLineLabel::Draw(engine::DrawList& list) const {
     constexpr float kPadding = 10, kDot = 3;
     constexpr float kStep = 10;  // from one dot to the next
     Rect area = node().rect();
+
+    // Writes a text at one side of the line, and gives the width that it takes.
     auto write = [&](const String& text, TextAlign align) {
         TextStyle line = style();
         line.align = align;
@@ -103,6 +106,7 @@ void DotLineLabel::Draw(engine::DrawList& list) const {
         list.text(layout, {area.x, area.y}, mTint);
         return layout.size.x + kPadding;
     };
+
     float from = area.x + write(mText1, TextAlign::MiddleLeft);
     float to = area.right() - write(mText2, TextAlign::MiddleRight);
     for (float x = from; x + kDot <= to; x += kStep) list.fill({x, area.center().y - kDot, kDot, kDot}, palette::kOff, kDot / 2);

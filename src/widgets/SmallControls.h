@@ -42,7 +42,7 @@ public:
 // A button that says what it does, and below it what that costs.
 class PricedButton : public LockableButton {
 public:
-    // `price` comes with the icon of its currency; "" shows none. One that can't be paid stands on white, where red can be read.
+    // `price` comes with the icon of its currency; "" shows none. A price that the user can't pay is red, and so stands on white.
     void SetPrice(const String& price, bool canPay = true);
     // Places the price on a button where both are elements of their own.
     static void Place(Node& button, Node& price);

@@ -10,6 +10,7 @@ struct SpeakingSecretary : Component, OwnLook {
     ELEMENT(Base::Sim3D::Sim3DScene, m3dModelViewport);
     ELEMENT(Label, mSpeech);
 
+    // Brings in the secretary who has this model, and returns her.
     Base::Sim3D::Sim3DChara& Say(int modelId, const String& words);
     void Dress() override;
 };

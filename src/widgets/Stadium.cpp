@@ -71,12 +71,14 @@ private:
 
     void Stands() const {
         constexpr int kColumns = 24, kSeats = 46, kRows = 16;
+        constexpr float kFoot = kHorizon - .06f;  // the pitch is drawn over it
+        constexpr float kLight = .006f;           // how high the light along the upper edge is
         for (int i = 0; i < kColumns; ++i) {
             float left = float(i) / kColumns;
             float right = float(i + 1) / kColumns;
-            quad({at(left, kHorizon - .06f), at(left, rim(left)), at(right, rim(right)), at(right, kHorizon - .06f)},
-                mixed(kSteel, kDusk, .35f), kSteel);
-            quad({at(left, rim(left)), at(left, rim(left) + .006f), at(right, rim(right) + .006f), at(right, rim(right))},
+            quad({at(left, kFoot), at(left, rim(left)), at(right, rim(right)), at(right, kFoot)}, mixed(kSteel, kDusk, .35f),
+                kSteel);
+            quad({at(left, rim(left)), at(left, rim(left) + kLight), at(right, rim(right) + kLight), at(right, rim(right))},
                 Color::hex(0x8FC1FF), {1, 1, 1, .9f});
         }
 
@@ -106,13 +108,15 @@ private:
             depth = next;
         }
 
-        // The halfway line, the lines at the sides and the centre circle.
+        // The halfway line, the lines at the sides and the centre circle. Seen so flat, the halfway line would be too thin: it is
+        // drawn twice as wide as the lines at the sides.
         patch(-1, 1, kHalfway - kWidth * 2, kHalfway + kWidth * 2, kLine);
         for (float side : {-1.f, 1.f}) patch(side - kWidth, side + kWidth, 1, kDeepest, kLine);
         for (int i = 0; i < kPieces; ++i) {
             auto onCircle = [&](float radius, int piece) {
                 float turn = float(piece) * 2 * float(M_PI) / kPieces;
-                return ground(radius * std::cos(turn), kHalfway + radius * .75f * std::sin(turn));
+                constexpr float kFlat = .75f;  // a length counts less in depth than across
+                return ground(radius * std::cos(turn), kHalfway + radius * kFlat * std::sin(turn));
             };
             constexpr float kInner = .36f, kOuter = kInner + kWidth * 2;
             quad({onCircle(kInner, i), onCircle(kOuter, i), onCircle(kOuter, i + 1), onCircle(kInner, i + 1)}, kLine, kLine);

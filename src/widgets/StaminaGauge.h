@@ -5,7 +5,7 @@
 // Energy and tickets in the header: how many there are, and how long it takes until one more has come back.
 namespace Palvo::Scenes::Shared {
 
-// The sign on an amount whose button leads to more; dim while it leads nowhere.
+// The plus sign beside an amount: a tap leads to more of it. It is dim while a tap leads nowhere.
 String PlusSign(bool leadsOn);
 
 // A tap leads to more energy while it has an onClick.

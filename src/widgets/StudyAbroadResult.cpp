@@ -22,31 +22,35 @@ bool StudyAbroadResult::IsEmpty(const Ref<SSvLoandealResult>& result) {
     return result->abi_id <= 0 && result->param_type_1() == 0 && result->param_type_2() == 0;
 }
 
-// The development screens of the second career, from which nobody can be sent abroad.
-static bool isSecondCareerDev(const StudyAbroadResult::Argument& slot) {
-    return slot.mIsFromDevScene && !GameMode::isMainCareer();
+static bool isOpen(const StudyAbroadResult::Argument& slot) { return slot.mLoandealResult->is_unlock() == 1; }
+
+// The development screens of the second career send nobody abroad.
+static bool canGoAbroad(const StudyAbroadResult::Argument& slot) {
+    bool isSecondCareerDev = slot.mIsFromDevScene && !GameMode::isMainCareer();
+    return isOpen(slot) && !isSecondCareerDev;
 }
 
 // Why nothing can be learnt in this slot now; "" when it can, or when the screen doesn't tell why.
 static String reasonOf(const StudyAbroadResult::Argument& slot) {
-    bool isOpen = slot.mLoandealResult->is_unlock() == 1;
-    bool canGoAbroad = isOpen && !isSecondCareerDev(slot);
-    if (canGoAbroad && slot.mIsStoragePlayer) return T("athlete_dev_top_storage_player_transfer_unavailable");
-    if (canGoAbroad && slot.mBtnStudyAbroadClick) return "";
+    if (canGoAbroad(slot)) {
+        if (slot.mIsStoragePlayer) return T("athlete_dev_top_storage_player_transfer_unavailable");
+        if (slot.mBtnStudyAbroadClick) return "";
+    }
     if (slot.mDispMode == StudyAbroadResult::NotMyPlayer) return T("athlete_dev_top_opponent_transfer_unavailable");
     if (slot.mDispMode == StudyAbroadResult::MyPlayer_DevUnavailable) return T("athlete_dev_top_my_player_transfer_unavailable");
-    if (!isOpen) return T("athlete_dev_top_need_awake_level", slot.mLoandealResult->need_awake_level());
-    return canGoAbroad ? String("") : T("athlete_dev_top_zizav_warn_txt");
+    if (!isOpen(slot)) return T("athlete_dev_top_need_awake_level", slot.mLoandealResult->need_awake_level());
+    return canGoAbroad(slot) ? String("") : T("athlete_dev_top_zizav_warn_txt");
 }
 
 void StudyAbroadResult::Show(const Argument& slot, bool isStarChallenge) {
     auto& result = slot.mLoandealResult;
     if (!result) return Cover(slot.title, "");
-    bool isOpen = result->is_unlock() == 1;
-    if (isOpen && !IsEmpty(result)) return Fill(slot.title, result);
+    if (isOpen(slot) && !IsEmpty(result)) return Fill(slot.title, result);
     Cover(slot.title, isStarChallenge ? String("") : reasonOf(slot));
-    if (!isOpen || isSecondCareerDev(slot) || slot.mIsStoragePlayer || !slot.mBtnStudyAbroadClick) return;
-    mCoverText->SetText("");
+
+    bool hasButton = canGoAbroad(slot) && !slot.mIsStoragePlayer && slot.mBtnStudyAbroadClick;
+    if (!hasButton) return;
+    mCoverText->SetText("");  // Cover has written "-" where the button comes
     Offer(T("athlete_dev_top_study_abroad_btn"), slot.mBtnStudyAbroadClick);
 }
 

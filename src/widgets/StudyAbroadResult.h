@@ -17,11 +17,11 @@ namespace Palvo::Scenes::PlayerDetailTop {
 class StudyAbroadResult : public Component {
 public:
     enum DispMode { Unset, NotMyPlayer, MyPlayer_DevAvailable, MyPlayer_DevUnavailable };
-    using Stored = Ref<HttpRequest::SSvLoandealResult>;
-    using Fresh = Ref<HttpRequest::HumanRsrc::SSvLoandealExecResult>;
+    using Stored = Ref<HttpRequest::SSvLoandealResult>;                // a slot of his, with what he has learnt or nothing
+    using Fresh = Ref<HttpRequest::HumanRsrc::SSvLoandealExecResult>;  // what he has just brought home
     struct Argument {
         Stored mLoandealResult;
-        Callback<> mBtnStudyAbroadClick = {};  // is offered in a slot that is open and empty
+        Callback<> mBtnStudyAbroadClick = {};  // sends him abroad, from a slot that is open and empty
         String title = {};
         bool mIsFromDevScene = false;
         DispMode mDispMode = Unset;

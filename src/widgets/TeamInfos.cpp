@@ -100,7 +100,7 @@ void FormationComboInfo::Show(const Ref<SSvMatchTeam>& team, bool showsBonus, bo
     if (combo) mFormationComboIconPi->UpdateInForce(combo);
     else mFormationComboIconPi->UpdateFormation(team->formation_id);
     mFormationComboTxt->SetText(combo ? nameWith(advantage, combo->name) : T("league_top_formation_combo_non"));
-    String plan = team->pos_type == 0 ? "" : team->pos_type == 1 ? " A" : " B";
+    String plan = team->pos_type == 0 ? "" : team->pos_type == 1 ? " A" : " B";  // the plan in use; 0 shows none
     mFormationName->SetText((formation ? nameWith(advantage, formation->name) : String("")) + plan);
 
     int value = showsBonus && combo ? team->formation_affinity_val : 0;

@@ -20,7 +20,7 @@ namespace Palvo::Scenes {
 
 namespace FormationCombo {
 
-// The formation of a combo, framed by how good that is. A tap tells all about the combo.
+// The formation of a combo. The colour of its frame tells how good the combo is, and a tap tells all about it.
 class FormationComboIcon : public Palvo::Common::UI::Icon {
 public:
     using Combo = Ref<HttpRequest::Common::SSvFormationComboBase>;
@@ -43,9 +43,11 @@ class Emblem;
 class AdvantageTag : public Component, public OwnLook {
 public:
     struct Bonus {
-        int value = 0, fullValue = 0;  // a weakened bonus tells what it was; a full value of 0 shows none
+        int value = 0;
+        int fullValue = 0;  // the bonus before something weakened it; 0: there is none
     };
-    // The number pops up each time. Only where a bonus appears for the default deck does the plate below it pop up instead.
+    // The number pops up each time. Only when a bonus appears for the default deck, with which the screen began, its whole plate
+    // pops up instead.
     void Show(int advantage, const Bonus& bonus, bool isDefaultDeck);
     void Dress() override;
 

@@ -12,7 +12,7 @@ using namespace Palvo;
 
 WIDGET(TownTopConstruction)
 
-constexpr int kGround = 30000, kExpansion = 30001;  // types of tiles
+constexpr int kGround = 30000, kExpansion = 30001;  // types of tiles; the ground has no icon
 
 void TownTopConstruction::Update(const Ref<HttpRequest::SSvBuildSchedule>& data, const Callback<>& endCb) {
     mEndCb = endCb;
@@ -34,5 +34,7 @@ void TownTopConstruction::OnFrame() {
     if (left >= 0) return;
     mEndTime = 0;
     DaskExtensions::AlphaOut(node());
-    std::exchange(mEndCb, {})();
+
+    auto endCb = std::exchange(mEndCb, {});  // taken out first: it may call Update(), which sets the next one
+    endCb();
 }

@@ -9,7 +9,7 @@ namespace Palvo::HttpRequest {
 struct SSvBuildSchedule;
 }
 
-// What is being built in a place of the town, and how long that takes yet.
+// What is being built in a place of the town, and how long that will still take.
 class TownTopConstruction : public Component {
 public:
     // Calls `endCb` once the work is done.

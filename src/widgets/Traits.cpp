@@ -35,6 +35,7 @@ constexpr const char* kPolicyIcon = "compass";
 
 // ---- The picture at the left
 
+// A small picture at a corner of the large one, made when it is first needed.
 static RawImage& markOn(RawImage& picture, const char* name, Vec2 corner, Vec2 offset, Vec2 size) {
     Node* place = picture.node().Find(name);
     if (!place) {
@@ -61,7 +62,9 @@ const char* letterOfRank(int rank) {
     return kLetters[size_t(rank) < std::size(kLetters) ? rank : 0];
 }
 
-static void writeOn(RawImage& band, const String& sign) { band.node().GetComponentInChildren<Label>(true)->SetText(sign); }
+static void writeOn(RawImage& band, const String& sign) {
+    band.node().GetComponentInChildren<Label>(Node::kWithInactive)->SetText(sign);
+}
 static void writeRank(RawImage& band, int rank) { writeOn(band, letterOfRank(rank)); }
 
 Color colorOfRank(int rank) {
@@ -266,7 +269,7 @@ void Trait::Set(const Ref<SSvPlaystyleSkillBreak>& slot) {
 void Trait::Set(const Skill& skill, int level, int levelMax) {
     // A slot as the server would send it, with this skill in it.
     auto slot = New<SSvPlaystyleSkill>();
-    slot->ids = {skill->skill_id, skill->skill_id, 0};
+    slot->ids = {skill->skill_id, skill->skill_id, 0};  // the present skill, the new one, and no next one
     slot->lvs = {level, levelMax};
     Set(slot);
 }

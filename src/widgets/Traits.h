@@ -31,7 +31,7 @@ public:
     Callback<const Ref<Open::Builder>&> mOnDetail;
     void SetNone();  // shows a free place
     // ---- For a line that has been filled already
-    void SetCanUnlock(bool can);  // marks a slot that can be opened, and draws the cursor that guides point at
+    void SetCanUnlock(bool can);                             // frames a slot that can be opened, and says so beside its level
     void SetChosen(bool isChosen) { mIsFramed = isChosen; }  // has the same frame as SetCanUnlock, without the words
     void SetLocked(bool isLocked) { mIsLocked = isLocked; }
     void SetOnClick(const Callback<>& click);
@@ -55,7 +55,8 @@ public:
     void Set(const Skill& skill, int level, int levelMax);
     // For a skill of which only the id is known, such as that of a set of gear.
     void SetSkill(int skillId, bool isLocked = false);
-    void InheritanceSet(int skillId, const Callback<>& inherit = {});  // below 1 the slot is closed, or offers to inherit a skill
+    // For a slot with an inherited skill. If `skillId` is below 1, the slot offers to inherit one or, without `inherit`, is closed.
+    void InheritanceSet(int skillId, const Callback<>& inherit = {});
     void SetRely(const Skill& skill, int level, int levelMax, bool isNew = false);  // as it will be after training
 
     // ---- What the play style adds to a parameter
@@ -71,13 +72,14 @@ protected:
     ELEMENT(Tag, mLv);
 
 private:
+    // `band` is the picture behind the letter of its rank.
     void Write(const String& band, const String& name, const String& level, const Callback<>& detail);
     void WriteSkill(const Skill& skill, const String& level, const Callback<>& detail);
     void WriteBuff(const PlayStyleBuffData& buff, bool isNew, bool showRank, const Callback<>& detail);
     void SetLevelNew(bool isNew);
     void SetGround(Color color);
     RawImage& corner();
-    Callback<> opens(const Ref<Open::Builder>& window);
+    Callback<> opens(const Ref<Open::Builder>& window);  // for a tap: opens this window, or gives it to mOnDetail
 
     Handle<RawImage> mCorner;  // the band of its rank, in the corner of the picture
     bool mIsLocked = false, mIsFramed = false;

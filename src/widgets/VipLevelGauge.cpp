@@ -10,8 +10,8 @@
 
 WIDGET(VipLevelGauge)
 
-void VipLevelGauge::Init(const String& button, const Callback<>& onClick) {
-    mSceneChangeBtn->SetText(button);
+void VipLevelGauge::Init(const String& buttonText, const Callback<>& onClick) {
+    mSceneChangeBtn->SetText(buttonText);
     mSceneChangeBtn->onClick = onClick;
     SetBadge();
 }

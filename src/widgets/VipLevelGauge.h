@@ -15,7 +15,7 @@ struct ShopCpResponse;
 // The VIP level, how much of the next one is reached, and a button to what it brings.
 class VipLevelGauge : public Component, public OwnLook {
 public:
-    void Init(const String& button, const Callback<>& onClick);
+    void Init(const String& buttonText, const Callback<>& onClick);
     void Set(const Ref<Palvo::HttpRequest::Shop::ShopCpResponse>& shop);
     void SetBadge();
     void Dress() override;

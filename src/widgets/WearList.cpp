@@ -23,7 +23,7 @@ String ListTitle(int part, int count, const Array<int>& wearCountMax) {
 
 void ShowWear(Card& card, const Ref<ClWearData>& wear, Card::DisplayMode mode) {
     card.PopulateData(wear, mode);
-    if (!CanEquip(wear)) return;  // the card says so itself
+    if (!CanEquip(wear)) return;  // the card itself says that the player can't wear it
     if (wear->isEquippedOwn) card.SetEquipCover();
     else if (wear->isEquipped && !wear->equippedPlayer.empty()) card.SetNameCover(wear->equippedPlayer, wear->equippedPlayerPos);
 }
@@ -45,6 +45,7 @@ void WearList::SetDispMode(Card::DisplayMode mode) {
 
 void WearList::NextDispMode() {
     DaskExtensions::DissolveScreen();
+    // PlayStyle is the last mode.
     SetDispMode(mDispMode == Card::PlayStyle ? Card::WearType : Card::DisplayMode(mDispMode + 1));
 }
 

@@ -36,7 +36,7 @@ public:
     void SetDispMode(WearDetailShield::DisplayMode mode);
     void NextDispMode();
     void SetRemoveMode(bool isOn);  // covers the gear that nobody wears
-    // Gives the list its two buttons. `sorted` comes when the user wants to see it otherwise.
+    // Gives the list its two buttons. `sorted` is called when the user has chosen another order or a filter.
     void SetControls(ToggleNoReactIsOn& sortBtn, Button& switchBtn, SortFilterWear::Mode mode, const Callback<>& sorted);
 
 protected:

@@ -19,12 +19,12 @@ void BonusBadge::Show(const Bonuses& bonuses) {
     SetFadesAlone(*this, false);  // the badge stays while the sign of the next event is on its way
     mBonuses = bonuses;
     mShown = -1;
-    turn();
+    ShowDue();
 }
 
-void BonusBadge::OnFrame() { turn(); }
+void BonusBadge::OnFrame() { ShowDue(); }
 
-void BonusBadge::turn() {
+void BonusBadge::ShowDue() {
     int index = int(Clock::time() / kTurn) % mBonuses.size();
     if (mShown == index) return;
     mShown = index;

@@ -9,16 +9,16 @@ struct SSvBonusRate;
 
 namespace Palvo::Common::UI {
 
-// What somebody is worth more in an event. Several bonuses take turns, and all badges on the screen do it together.
+// The bonus that somebody brings in an event. Several bonuses take turns, and all badges on the screen do it together.
 class BonusBadge : public RawImage {
 public:
     using Bonuses = Array<Ref<HttpRequest::SSvBonusRate>>;
-    void Show(const Bonuses& bonuses);
+    void Show(const Bonuses& bonuses);  // there must be at least one
     void OnFrame() override;
     void Draw(engine::DrawList& list) const override;
 
 private:
-    void turn();
+    void ShowDue();  // shows the bonus whose turn it is
     Bonuses mBonuses;
     int mShown = -1;
     String mText;

@@ -114,7 +114,7 @@ void DetailShield::End(engine::DrawList& list) const {
     if (mBlocked || mDimmed) list.fill({2, 2, all.x - 4, all.y - 4}, kShade, 14);
     if (mChosen) list.border({-1, -1, all.x + 2, all.y + 2}, mCursorColor, 16, 7);
     if (mCanEnhance) {
-        // Square and with two chevrons, so that it isn't taken for the arrow of his form.
+        // Square and with two chevrons, so that it isn't taken for the arrow of a player's condition.
         float side = all.x * .18f;
         Rect badge = {all.x - side - 5, all.y * .5f, side, side};
         list.panel(badge, palette::kBoost, {1, 1, 1, 1}, side / 4, 2);
@@ -173,7 +173,7 @@ Node& DetailShield::place(int number) {
 
 void DetailShield::setStyle(Label& label, int part) {
     const Spot& spot = this->spot(part);
-    if (label.style().size == spot.letters) return;
+    if (label.style().size == spot.letters) return;  // this has been done before
     TextStyle style;
     style.size = style.maxSize = spot.letters;
     style.minSize = spot.letters * .7f;

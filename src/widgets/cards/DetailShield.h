@@ -66,6 +66,7 @@ protected:
         ~Filling();
         DetailShield& card;
     };
+    // Puts a part onto the card, as a component of type T: a Label, a RawImage … It is made when the card first needs it.
     template <class T>
     T& Put(int part) {
         T& made = *place(part).GetOrAddComponent<T>();
@@ -92,7 +93,7 @@ private:
         bool isUsed;
     };
     Node& sheet();
-    Node& place(int part);
+    Node& place(int part);  // the part's node, made when it is first needed; shows it at its spot
     void setStyle(Label& label, int part);
     bool waitsFor(int part) const;
     std::vector<Part> mParts;  // sorted by their numbers

@@ -57,6 +57,7 @@ const DetailShield::Spot& ManagerDetailShield::spot(int part) const {
         {"mRaritySet", {10, 38, 160, 24}},
         {"mNameTxt", {8, 7, 164, 31}, 23},
     };
+
     return kSpots[part];
 }
 
@@ -78,9 +79,11 @@ void ManagerDetailShield::PopulateData(const Ref<ClManagerData>& manager, Displa
         &ManagerDetailShield::nation,
         &ManagerDetailShield::assistant,
     };
+
     mManager = manager;
     mMode = mode;
     mHideBonus = hideBonus;
+
     Filling filling(*this, manager ? manager->ManagerId : 0);
     if (!manager || !manager->ManagerBase) return;
     common();
@@ -91,15 +94,19 @@ void ManagerDetailShield::PopulateData(const Ref<SSvHeadcoach>& headcoach, Displ
     PopulateData(headcoach ? New<ClManagerData>(headcoach) : nullptr, mode);
 }
 
-void ManagerDetailShield::PopulateData(int managerId) { PopulateData(New<ClManagerData>(managerId, nullptr)); }
+void ManagerDetailShield::PopulateData(int managerId) {
+    ClManagerData::Assistant noAssistant;
+    PopulateData(New<ClManagerData>(managerId, noAssistant));
+}
 
 void ManagerDetailShield::PopulateData(const Ref<HumanRsrc::SSvGachaPrizeResultHeadcoach>& result) {
     PopulateData(result->headcoach);
     auto& assistant = result->headcoach->assistant;
     if (result->is_new || !assistant) return;
-    String before = T("gacha_assist_manager_lv_prefix", result->pre_level);
-    WriteTag(Lv, result->pre_level == assistant->ac_lv ? before : before + " → " + Format::number(int64_t(assistant->ac_lv)),
-        palette::kPlate);
+
+    String level = T("gacha_assist_manager_lv_prefix", result->pre_level);
+    if (assistant->ac_lv != result->pre_level) level = level + " → " + Format::number(int64_t(assistant->ac_lv));
+    WriteTag(Lv, level, palette::kPlate);
 }
 
 void ManagerDetailShield::PopulateData(const Ref<SSvZMAgentInfo>& agent) {
@@ -120,14 +127,18 @@ void ManagerDetailShield::common() {
     int country = combo ? combo->bonus_country : 0;
     int club = combo ? combo->bonus_club_team : 0;
     int emblem = GetClubTeamEmblem(club);
+
     constexpr int kOfManagers = 2;  // a kind of frame
     auto frame = GetIconFrameBase(kOfManagers, coach.frame_type, coach.rarity, country, club > 0);
     Picture(Frame, Icons::FrameImage(frame ? frame->frame_img : String()));
+    // country_flg is the country of a frame that shows a flag. The combo's own country comes first.
     if (frame && frame->country_flg) flagBehind(country ? country : frame->country_flg);
     if (emblem > 0) Picture(Emblem, Icons::Emblem(emblem));
+
     if (mManager->ComboType > 0) Sign(FCombo, "link", palette::kGold);
     if (!mHideBonus && !mManager->ManagerBonus.empty()) Put<BonusBadge>(Bonus).Show(mManager->ManagerBonus);
-    SetStarsGrey(false);
+    SetStarsGrey(false);  // puts the stars onto the card, in gold
+
     if (frame && Shines(frame->rarity)) SetShine(frame->rendering_id);
     Write(Name, coach.name, NameColor(frame));
 }

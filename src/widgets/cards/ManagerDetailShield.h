@@ -19,12 +19,13 @@ namespace Palvo::Common::UI {
 class ManagerDetailShield : public DetailShield {
 public:
     enum DisplayMode { Face, Tactics, Formation, NationalFlag, AssistantCoach };
+    // AssistantCoach comes only with `hasAssistant`.
     static DisplayMode GetNextDispMode(DisplayMode mode, bool hasAssistant = false);
 
     void PopulateData(const Ref<ClManagerData>& manager, DisplayMode mode = Face, bool hideBonus = false);
     void PopulateData(const Ref<HttpRequest::SSvHeadcoach>& headcoach, DisplayMode mode = Face);
     void PopulateData(int managerId);
-    // A manager who was there already shows how much better he got as an assistant.
+    // If the user had this manager already, the card tells how much better he has become as an assistant.
     void PopulateData(const Ref<HttpRequest::HumanRsrc::SSvGachaPrizeResultHeadcoach>& result);
     void PopulateData(const Ref<HttpRequest::SSvZMAgentInfo>& agent);
     void ChangeDisplayMode(DisplayMode mode) { PopulateData(mManager, mode, mHideBonus); }
