@@ -46,7 +46,7 @@ void PlayerSelectListBase::ShowSorted() {
     Deselect();
     RemoveDisable(mPlayers, mMode);
     mShown = GetSortList(mPlayers, mMode, mInfo);
-    Open::playersShown = mShown;
+    Open::playersShown = mShown;  // a player's detail leafs through them
     mSortBtn->SetIsOnWithoutNotify(WasSetFilter(mMode, bool(mInfo.assistant)));
     mShownAsNew = Array<int64_t>(0);
     mScrollRect.Show(mShown, bind(this, &PlayerSelectListBase::Fill));
@@ -80,7 +80,14 @@ void PlayerSelectListBase::PutMarks(Card& card, const Player& player) {
         mShownAsNew.add(id);
     }
     card.SetIsNew(mShownAsNew.contains(id));
-    card.SetBadgeActive(mItemList && ExtHasEnhancement(player, mItemList, mPosCoin ? mPosCoin(IsZIzav(player)) : 0));
+
+    bool canImprove = false;
+    if (mItemList) {
+        int money = mPosCoin ? mPosCoin(IsZIzav(player)) : 0;
+        canImprove = ExtHasEnhancement(player, mItemList, money);
+    }
+    card.SetBadgeActive(canImprove);
+
     if (ExtIsRented(player, mRentalList)) card.SetCoverLabel(Card::Label::isRental);
     card.SetBlockRay(mInvalid && mInvalid(player));
 }
@@ -92,7 +99,7 @@ void PlayerSelectListBase::SetPanel(AthleteDevSkillInheritance::SkillPanel& pane
 }
 
 void PlayerSelectListBase::Preview() {
-    auto mode = mPlace ? Card::DisplayMode(mPlace->mDispMode) : Card::Condition;
+    auto mode = mPlace ? Card::DisplayMode(mPlace->mDispMode) : Card::Condition;  // no place: before Setup()
     if (mPanel) mPanel->SetPlayer(mSelected, mFormationId, mode, extraOf(mSelected));
 }
 
@@ -117,6 +124,7 @@ PlayerDetails PlayerSelectListBase::GetList(
     OrganizationPlayerListType type, const PlayerDetails& players, const Array<int64_t>& uidList) {
     constexpr int kStarting = 1, kOnBench = 2, kInReserve = 3;  // answers of ExtGetPosIdxType()
     auto fits = [&](const Player& player) {
+        // Places are counted from 1. Who isn't in the deck gets 0, which is a place in reserve.
         int posIdx = uidList ? uidList.indexOf(player->uniq_id) + 1 : player->pos_idx;
         int part = ExtGetPosIdxType(posIdx);
         switch (type) {
@@ -138,8 +146,11 @@ void PlayerSelectListBase::LeaveFor(const Player& player) { mPlace->LeaveFor(mSh
 void PlayerSelectListBase::Select(const Player& player) {
     Card* card = player ? mScrollRect.row(mShown.indexOf(player)) : nullptr;
     if (!card) return;
+
+    // A second tap lets him go, unless his menu has been closed meanwhile: then it opens again.
     Menu entries = menuOf(player);
     if (player == mSelected && (entries.empty() || mContextMenu->IsOpened())) return Deselect();
+
     mContextMenu->Hide();
     SetSelected(player);
     if (!entries.empty()) mContextMenu->Show(card->node(), entries, bind(this, &PlayerSelectListBase::Deselect));
@@ -165,7 +176,7 @@ PlayerSelectListBase::Menu PlayerSelectListBase::menuOf(const Player& player) {
 
 void PlayerSelectListBase::Deselect() {
     if (!mSelected) return;
-    mSelected = nullptr;
+    mSelected = nullptr;  // first, since the menu calls Deselect again when it closes
     mContextMenu->Hide();
     SetSelected(nullptr);
 }

@@ -21,7 +21,7 @@ class SkillPanel;
 
 namespace Palvo::Scenes::Shared {
 
-// Which players a list has. Starters, bench and reserve are those of a deck.
+// Which players a list has. Starters, bench and reserve are those of a deck; GetList() gives all players for the other types.
 enum class OrganizationPlayerListType {
     ALL,
     ALL_defaultReserve,
@@ -38,8 +38,8 @@ enum class OrganizationPlayerListType {
 // What the cards show while the list is sorted by this term. `current` is what they show before.
 int SortTermToViewMode(int sortTerm, int current);
 
-// Base of views with the user's players. He sorts and filters them, and says what their cards show; who is tapped has a menu
-// beside him.
+// Base of views with the user's players. He sorts and filters them, and says what their cards show; a tap on a card opens a
+// menu beside it.
 //
 //   struct View : Shared::PlayerSelectListBase { … };                   // with the elements of the screen
 //   mView->mMenuOf = bind(this, &Scene::MenuOf);
@@ -50,7 +50,7 @@ public:
     using Card = Common::UI::PlayerDetailShield;
     using Menu = Array<ContextMenu::Entry>;
 
-    Callback<Card&, const Player&> mOnFill;      // what the screen has to say of a player, or does when he is tapped
+    Callback<Card&, const Player&> mOnFill;      // called for each filled card: the screen may add to it, or change its taps
     std::function<Menu(const Player&)> mMenuOf;  // the menu that his card opens; without it, a tap only chooses him
     Callback<const Player&> mOnSelect;  // called with a player who was chosen, and with none when nobody is chosen any more
     Callback<> mOnSorted;               // called when the user has sorted or filtered the players
@@ -63,7 +63,7 @@ public:
     std::optional<UniformSettingGroup> mKits;  // what the players wear; none is the kit of the user's club
 
     // What marks the cards; set before Setup. What is left out marks nobody.
-    Map<int64_t, bool> mNewUidRead;  // new players, and whether they have been seen; the list notes that
+    Map<int64_t, bool> mNewUidRead;  // new players, and whether the user has seen them; set to true when the list shows them
     // The items of the user: a badge marks players who could be made better with them.
     Array<Ref<HttpRequest::SSvPrize>> mItemList;
     std::function<int(bool isZIzav)> mPosCoin;    // the money that the user has, for the same badge

@@ -26,7 +26,7 @@ using namespace Palvo::HttpRequest;
 
 namespace Palvo::Scenes::GlobalMenu::SubMenu::ClubInfo {
 
-// Loads the league's logo, and gives its name. The leagues of each career are rows of another kind.
+// Loads the league's logo, and gives its name. Each career has a table of leagues of its own.
 static String showLeague(RawImage& logo, const Ref<SSvTeamInfoLeagueResult>& league) {
     bool isMain = GameMode::isMainCareer();
     auto row = isMain ? ExtGetBase(league) : nullptr;

@@ -25,7 +25,7 @@ void SkillPanel::SetPlayer(
     mEmptyPlace->SetActive(!player);
     if (!player) return;
     mShield->PopulateData(player, mode, extra);
-    mShield->mOnLongPress = {};  // may come from the function below, for the player before
+    mShield->mOnLongPress = {};  // the function below may have set it for another player
     mPosDiagram->Set(player, formationId);
     mPlayStyleIcon->UpdateContents(player->ps_id, player->ps_m_lv);
     mSkillName->SetText(PlayStyleName(player));

@@ -115,7 +115,7 @@ private:
         for (int i = 0; i < kPieces; ++i) {
             auto onCircle = [&](float radius, int piece) {
                 float turn = float(piece) * 2 * float(M_PI) / kPieces;
-                constexpr float kFlat = .75f;  // a length counts less in depth than across
+                constexpr float kFlat = .75f;  // how deep the circle is, as a share of its width
                 return ground(radius * std::cos(turn), kHalfway + radius * kFlat * std::sin(turn));
             };
             constexpr float kInner = .36f, kOuter = kInner + kWidth * 2;

@@ -55,7 +55,7 @@ public:
     void Set(const Skill& skill, int level, int levelMax);
     // For a skill of which only the id is known, such as that of a set of gear.
     void SetSkill(int skillId, bool isLocked = false);
-    // For a slot with an inherited skill. If `skillId` is below 1, the slot offers to inherit one or, without `inherit`, is closed.
+    // For an inherited skill. If `skillId` is below 1, the slot offers to inherit one or, without `inherit`, is closed.
     void InheritanceSet(int skillId, const Callback<>& inherit = {});
     void SetRely(const Skill& skill, int level, int levelMax, bool isNew = false);  // as it will be after training
 
