@@ -41,6 +41,8 @@ struct Builder : Page<"StarChallenge.Top"> {};
 
 // ---- Companions
 
+// What a list of players is for: choosing companions, looking at them, or picking some for a card that brings them rest (Recovery)
+// or time together (CoopUp). PlayerAll lists all players of the club.
 enum class ListType { None, Companion, Confirm, Recovery, CoopUp, PlayerAll };
 enum class TabType { FW, MF, DF, GK, All };
 
@@ -57,7 +59,7 @@ struct Builder : Page<"StarChallenge.CompanionSelect.PlayerList"> {
     Ref<HttpRequest::EventNurture::EventNurtureIntroPlayerListResponse> mResponse;
     TabType mInitTab = TabType::FW;
     Ref<ListPlace> mScrollPosSnapshot = New<ListPlace>();
-    Array<int64_t> mCachedDItemList = Array<int64_t>(0);  // picked, and not yet sent
+    Array<int64_t> mCachedDItemList = Array<int64_t>(0);  // the players who are picked, but not yet sent
 };
 }  // namespace PlayerList
 namespace ManagerList {
@@ -67,7 +69,8 @@ struct Builder : Page<"StarChallenge.CompanionSelect.ManagerList"> {
 };
 }  // namespace ManagerList
 namespace AutoSelect {
-inline constexpr const char* AUTO_SELECT_KEY = "starchallenge_autoselect_is_reset";  // a key of the preferences
+// The preference that says whether all companions are chosen anew (1), or only the missing ones (0).
+inline constexpr const char* AUTO_SELECT_KEY = "starchallenge_autoselect_is_reset";
 struct Builder : Overlay<"StarChallenge.CompanionSelect.AutoSelect"> {
     Callback<int> mRefreshCb;  // called with 1 for "by ability", with 2 for "the deck first"
 };
@@ -83,7 +86,7 @@ struct Builder : Page<"StarChallenge.MainInterval"> {};
 
 namespace Main {
 struct Builder : Page<"StarChallenge.Main"> {
-    Ref<HttpRequest::EventNurture::EventNurtureMapViewResponse> mResponce;  // none: the interval fetches it
+    Ref<HttpRequest::EventNurture::EventNurtureMapViewResponse> mResponce;  // none: MainInterval fetches it first
     bool mRestartAutoSettingDialog = false;  // the user comes back from a page of that window, which opens again
 
     const char* sceneId() const override { return mResponce ? kSceneId : MainInterval::Builder::kSceneId; }
@@ -106,6 +109,7 @@ struct Builder : Overlay<"StarChallenge.Main.AutoSettingDialog"> {
     Callback<> mRestartCbFlg;  // called when the user opens one of its pages
     Callback<> mCloseCbFlg;    // called when he closes the window
 };
+// Which cards are preferred while the run goes on by itself, and at which it stops.
 namespace SelectCardSetting {
 struct Builder : Page<"StarChallenge.Main.AutoSettingDialog.SelectCardSetting"> {};
 }  // namespace SelectCardSetting
@@ -115,6 +119,7 @@ struct Builder : Page<"StarChallenge.Main.AutoSettingDialog.StopCardSetting"> {}
 }  // namespace AutoSettingDialog
 }  // namespace Main
 
+// Shows the card that is played.
 namespace MainCardTap {
 struct Builder : Overlay<"StarChallenge.MainCardTap"> {
     Ref<HttpRequest::EventNurture::SSvEventNurtureMapCell> mCardInfo;
@@ -123,6 +128,7 @@ struct Builder : Overlay<"StarChallenge.MainCardTap"> {
 };
 }  // namespace MainCardTap
 
+// Explains all kinds of cards.
 namespace EventGuide {
 struct Builder : Overlay<"StarChallenge.EventGuide"> {};
 }  // namespace EventGuide
@@ -152,12 +158,14 @@ struct Builder : Overlay<"StarChallenge.Recovery.Dialog"> {
 };
 }  // namespace Recovery::Dialog
 
+// Players have spent time together, and know each other better.
 namespace Cooperation::Dialog {
 struct Builder : Overlay<"StarChallenge.Cooperation.Dialog"> {
     Array<Player> mplayer_list;
 };
 }  // namespace Cooperation::Dialog
 
+// The players are in better shape.
 namespace Toneup::Dialog {
 struct Builder : Overlay<"StarChallenge.Toneup.Dialog"> {
     bool mIsResumed = false;  // no board lies under it
@@ -175,6 +183,7 @@ struct Builder : Page<"StarChallenge.RandomEvent"> {
 };
 }  // namespace RandomEvent
 
+// A card offers lessons for points.
 namespace AbilityGetEvent {
 namespace EventSelect {
 enum class AbilityType { Ability, Skill, PlayStyleBuff };
@@ -191,14 +200,14 @@ struct Builder : Overlay<"StarChallenge.AbilityGetEvent.ConfirmDialog"> {
 }  // namespace ConfirmDialog
 }  // namespace AbilityGetEvent
 
+// The trainee has found his play style, or has learnt something.
 namespace EventSkillObtain {
 struct InfoPlaystyle {
     int playstyle_id = 0, playstyle_master_lv = 0;
     bool wasLimitBreak = false;
 };
 struct Builder : Overlay<"StarChallenge.EventSkillObtain"> {
-    // Only one of these is set.
-    std::optional<InfoPlaystyle> mInfoPlaystyle;
+    std::optional<InfoPlaystyle> mInfoPlaystyle;  // either this is set or the lesson
     Lesson mMultiAbilityInfo;
     Callback<> mOnOkClicked;
 };
@@ -221,7 +230,7 @@ struct Builder : Page<"StarChallenge.TrainingMatch.Overwrite"> {
 namespace ConfirmDialog {
 struct Builder : Overlay<"StarChallenge.TrainingMatch.Overwrite.ConfirmDialog"> {
     Lesson mSelect, mOverwrite;
-    Callback<bool> mDialogClose;
+    Callback<bool> mDialogClose;  // called with whether the user agrees
 };
 }  // namespace ConfirmDialog
 }  // namespace Overwrite
@@ -252,6 +261,7 @@ struct Builder : Page<"StarChallenge.ChallengeMatch.Overwrite"> {
 // ---- Points, and the end of a run
 
 namespace EventPlayerPointAssignment {
+// FINAL: the run is over, and this is the last chance. INOPERABLE: only to look at.
 enum class PT_ASSIGN_DISPLAY_MODE { NORMAL, FINAL, INOPERABLE };
 struct Builder : Page<"StarChallenge.EventPlayerPointAssignment"> {
     PT_ASSIGN_DISPLAY_MODE mDiaplayMode = PT_ASSIGN_DISPLAY_MODE::NORMAL;

@@ -28,7 +28,7 @@ struct Builder : Page<"OptionNotification"> {};
 
 namespace OptionLanguage {
 struct Builder : Page<"OptionLanguage"> {
-    bool mBackFlag = false;  // may it be left without a choice
+    bool mBackFlag = false;  // whether it can be left without a choice
 };
 bool IsLanguageSelected();  // whether the user has chosen, or the game for him
 void ClearLanguageSelectFlag();
@@ -51,13 +51,15 @@ namespace LicenseInfo {
 struct Builder : Overlay<"LicenseInfo"> {};
 }  // namespace LicenseInfo
 
-// An account is prepared on the device that has it, and taken over on another one.
+// Prepares the account on this device for another one.
 namespace AccountTakeoverSetting {
 struct Builder : Page<"AccountTakeoverSetting"> {};
 }  // namespace AccountTakeoverSetting
+// Brings an account from another device to this one.
 namespace AccountTakeover {
 struct Builder : Page<"AccountTakeover"> {};
 }  // namespace AccountTakeover
+// The same, with the account's transfer ID and password.
 namespace AccountTakeOverID {
 struct Builder : Page<"AccountTakeOverID"> {};
 }  // namespace AccountTakeOverID

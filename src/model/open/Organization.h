@@ -58,8 +58,8 @@ struct Builder : Page<"OrganizationTop"> {
 
     // The championship.
     int mTrovexEventId = 0, mDivisionId = 0, mGroupIdx = 0, mTotalVoteNum = 0;
-    bool mIsOwn = false;
-    String mOpDeckInfo;  // what is said of a finalist's deck, unless it is one's own
+    bool mIsOwn = false;  // the team is the user's
+    String mOpDeckInfo;   // what is said of a finalist's deck, unless it is one's own
 
     // The star challenge.
     int64_t mStarChallengePlayerUid = -1;
@@ -70,7 +70,7 @@ struct Builder : Page<"OrganizationTop"> {
     int64_t mRoomId = 0;
     Ref<Organization::DeckSelectionData> mDeckSelectionData;  // gets the deck that has been registered
 
-    // The screen opens itself with these.
+    // With these the screen opens once more over itself: to place a reserve player, or to look at a deck before it is copied.
     Ref<ReservePlayerData> mReservePlayerData;
     Ref<HttpRequest::Team::UserPresetDeckReadResponse> mCopyDeckSelectReadResponse;
     int mCopyDeckPresetIdx = -1, mCopyDeckIdx = -1;
@@ -88,7 +88,12 @@ struct Builder : Page<"OrganizationTop"> {
 
 // One of the user's players is chosen; the list then sends the change, or opens the screen that goes on with him.
 namespace Palvo::Scenes::OrganizationPlayerList {
-enum class Mode { StamenFrmRole, Reserve, StamenFromPlan, AddPlayer };
+enum class Mode {
+    StamenFrmRole,   // one of the eleven gets a role
+    Reserve,         // a reserve player takes somebody's place, who is chosen next
+    StamenFromPlan,  // one of the eleven is substituted in a game plan
+    AddPlayer,       // a reserve player gets a free place
+};
 struct Builder : Page<"OrganizationPlayerList"> {
     Ref<OrganizationModel> mModel;
     Mode mMode = Mode::Reserve;
@@ -107,6 +112,7 @@ struct Builder : Page<"OrganizationPlayerList"> {
 
 // Who takes a player's place, in the deck or in a game plan.
 namespace Palvo::Scenes::OrganizationReplacePlayerList {
+// Each name says who is listed, and what for. The last one lists all, too, and begins with the reserve.
 enum class DisplayMode {
     All_MemberChange,
     StamenBench_MemberChange,
@@ -164,7 +170,7 @@ struct Builder : Overlay<"Organization.Top.PresetSettingDialog"> {
 // One deck of a preset is chosen, to be looked at before it is copied.
 namespace Top::DeckCopyDialog {
 struct Choice {
-    Ref<HttpRequest::Team::UserPresetDeckReadResponse> reply;  // with all its places
+    Ref<HttpRequest::Team::UserPresetDeckReadResponse> reply;  // its list of players also has the free places
     int presetIdx, deckIdx;                                    // from 1
 };
 struct Builder : Overlay<"Organization.Top.DeckCopyDialog"> {
@@ -173,7 +179,8 @@ struct Builder : Overlay<"Organization.Top.DeckCopyDialog"> {
 };
 }  // namespace Top::DeckCopyDialog
 
-// Lets the server fill the deck. mActCb gets the order_type of the request; GetAutoAssignRequest and Target() have the rest.
+// The user says how the server shall fill the deck. The opener sends the request: mActCb is called with its order_type, Target()
+// tells its target, and GetAutoAssignRequest() from whom the server may choose.
 namespace AutoAssignDialog {
 int Target();  // TEAM_ORDER_SET_AUTO_TARGET_…, as last chosen
 struct Builder : Overlay<"Organization.AutoAssignDialog"> {
@@ -181,7 +188,7 @@ struct Builder : Overlay<"Organization.AutoAssignDialog"> {
     Array<Ref<HttpRequest::SSvPlayerDetail>> allPlayerDetails;  // whose countries and clubs can be chosen
     Shared::Match::SceneMode mSceneMode = Shared::Match::SceneMode::Normal;
     Ref<HttpRequest::SSvGameGuide> mGuide;
-    bool mHasGuide = false;    // the screen below is being explained: nothing is asked, as with a guide of its own
+    bool mHasGuide = false;    // a guide has led the user here: he needn't confirm his choice
     Callback<> mActCb_Before;  // called when the user has pressed a rule, before he confirms it
 };
 namespace StarChallenge {

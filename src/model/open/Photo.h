@@ -31,7 +31,7 @@ struct Builder : Page<"RorizIrodiPlayerList"> {
     Ref<RorizIrodiModel> mModel;
 
     // What the list finds again when the user comes back to it.
-    Ref<Object> mInitScrollPos;
+    Ref<ScrollPosSnapshot> mInitScrollPos;
     int mLastSlot = -1;  // the player from whose menu the user left
 };
 }  // namespace RorizIrodiPlayerList
@@ -70,7 +70,8 @@ struct RorizIrodiBuilder : Builder {
 namespace SaveConferenceDialog {
 struct Builder : Overlay<"SaveConferenceDialog"> {
     String mPlayerName;
-    Callback<> mOnClickedSaveBtn, mOnClickedSnsBtn;
+    Callback<> mOnClickedSaveBtn;
+    Callback<> mOnClickedSnsBtn;  // for the press
 };
 }  // namespace SaveConferenceDialog
 

@@ -57,7 +57,7 @@ struct Builder : Page<"PlayerList"> {
     Ref<PlayerListModel> mModel;
     Ref<PlayersPlace> mPlace = New<PlayersPlace>();
     bool mIsLookingAtPlayer = false;
-    Storage mMoveStorage;  // to which the user is moving players; he may look at one meanwhile, and any other way out ends it
+    Storage mMoveStorage;  // the storage to which the user is moving players; none when he isn't
     PlayerDetails mMovePlayers = PlayerDetails(0);
 };
 
@@ -82,7 +82,7 @@ struct Builder : Overlay<"PlayerList.MoveConfirm"> {
 
 }  // namespace PlayerList
 
-// Sells players or accessories, and tells what the server said of it.
+// Sells players or gear.
 namespace SellConfirm {
 enum SellType { Player, PlayerAll, Accessory };
 struct Builder : Overlay<"SellConfirm"> {
@@ -92,8 +92,9 @@ struct Builder : Overlay<"SellConfirm"> {
     int mStorage_type = 0;                        // the list that the players are in, as PlayerList's mListType
     bool mHasUnsalableSSR = false;                // players with five stars can't be sold this way, and have been left out
     SellType mSellType = Player;
-    bool mIsRorizirodi = false;                  // whether it is about a player made from a photo
-    Callback<const Ref<wire::Record>&> mOnSold;  // tells the user in a message, behind which the window closes
+    bool mIsRorizirodi = false;  // whether it is about a player made from a photo
+    // Called with the server's reply, to show the user a message. The window closes behind that.
+    Callback<const Ref<wire::Record>&> mOnSold;
 };
 }  // namespace SellConfirm
 

@@ -70,11 +70,14 @@ struct Builder : Page<"PvPMatchTop"> {
     // For a match of a championship.
     int mEventId = -1, mFinalTournamentEventId = -1, mDivisionId = -1, mGroupIdx = -1;
     Ref<HttpRequest::SSvPvPCSDivisionInfo> mDivisionInfo;
-    bool mIsTrovexExtend = false, mIsPlayoffInFinalT = false;
+    bool mIsTrovexExtend = false;     // it belongs to the second championship
+    bool mIsPlayoffInFinalT = false;  // it is a playoff for places in the final
     String mWatchTournamentName = "";
     int mRound = -1, mMatchIdx = -1;  // its place in a bracket
+    // For a match against a friend.
     String mFriendCode = "";
     int mFriendTabIdx = 0;  // the tab of the friend list from which he was challenged
+    // For a match of a private room.
     int64_t mRoomId = -1;
     int mRoomMaxNum = -1;
 };
@@ -98,7 +101,7 @@ struct Builder : Page<"RoomMatch.Top"> {
 namespace Create {
 struct Builder : Page<"RoomMatch.Create"> {
     Ref<HttpRequest::Tournament::PrivateTournamentListResponse> mResponse;
-    Callback<> mRoomTopReflesh;  // the list is out of date
+    Callback<> mRoomTopReflesh;  // called when the list of rooms is out of date
     // Kept while the deck is chosen.
     int64_t mRoomId = 0;
     Ref<HttpRequest::Tournament::SSvPrivateTournamentPresetInfo> mSettings;
@@ -119,7 +122,7 @@ struct Builder : Page<"RoomMatch.Confirmation"> {
     Callback<> mRoomTopReflesh;
     // Kept while the deck is chosen.
     String mKeyCode = "";
-    bool mIsReserved = false;
+    bool mIsReserved = false;  // the server keeps a place in the room for the user
     Ref<Organization::DeckSelectionData> mDeckSelectionData;
 };
 namespace RoomKeyInput {
@@ -147,7 +150,7 @@ struct Builder : Page<"RoomMatch.Result.Tournament"> {
 namespace Participants {
 struct Builder : Overlay<"RoomMatch.Result.Tournament.Participants"> {
     Users mUsers;
-    Callback<Users> mFollowAllCb;  // the same, once all are followed
+    Callback<Users> mFollowAllCb;  // called with these users, once all are followed
 };
 }  // namespace Participants
 namespace FollowResult {

@@ -41,7 +41,7 @@ namespace SpMatchSelect {
 using Builder = FixturePage<"SpMatchSelect">;
 }
 
-// A special match of the club, or the loser's cup.
+// A special cup of the club, or the Challenge Cup.
 namespace SpMatchSelectDetail {
 struct Builder : FixturePage<"SpMatchSelectDetail"> {
     Ref<HttpRequest::MatchSpClub::SSvMatchSpClubCupInfo> mSpClubCupInfo;

@@ -44,10 +44,12 @@ using Lineup = Array<Ref<HttpRequest::SSvPlayerDetailDisplay>>;
 struct Builder : Overlay<"ZIzavAgentDetails"> {
     Ref<HttpRequest::SSvZMAgentInfo> mSSvZMAgentInfo;
 
-    // When the window is left for a player's detail, the screen below keeps these, and opens the window again with mBackScene.
-    Callback<> mOnClickedCb;
-    Callback<int> mContentListTab;
-    Callback<const Lineup&> mBackLineup_listSave;
+    // What the screen below is told, to open this window again when the user comes back from a player's detail.
+    Callback<> mOnClickedCb;                       // called when he leaves for that
+    Callback<int> mContentListTab;                 // called with each tab that he opens in the line-up
+    Callback<const Lineup&> mBackLineup_listSave;  // called when the line-up has been fetched
+
+    // Set when he comes back.
     bool mBackScene = false;
     int mTabDat = -1;
     Lineup mBackLineup_list;
@@ -75,7 +77,7 @@ namespace ZModAgentContract {
 enum class TabIndex { GB, NOMAL };  // agents who are paid with CP, agents who are paid with money
 struct Builder : Page<"ZModAgentContract"> {
     TabIndex mInitTabIndex = TabIndex::GB;
-    int mContentListTab = 0;  // that was last chosen among the current agent's players
+    int mContentListTab = 0;  // the tab that was last open in the line-up of the current agent
     Ref<ListPlace> mLineupScrollPosSnapshots[2] = {New<ListPlace>(), New<ListPlace>()};  // one for each tab
     Ref<Open::Builder> mBackContentList;  // the window that was left for a player's detail
 };
@@ -149,7 +151,7 @@ struct Builder : Overlay<"ZIzavPrizeDetail"> {
 // ---- The year's end: who must go, and which clubs move up and down
 
 namespace ZIzavYearEndPlayerRelease {
-enum class Operation { Annual, Release };
+enum class Operation { Annual, Release };  // pays the salaries of the year, lets players go
 struct Builder : Page<"ZIzavYearEndPlayerRelease"> {
     int mShieldDispMode = 2;  // a PlayerDetailShield::DisplayMode: MixMode
     Operation mOperation = Operation::Annual;
@@ -163,7 +165,7 @@ struct Builder : Overlay<"ZIzavSellConfirm"> {
     PlayerDetails mPlayerList;
     Array<Ref<HttpRequest::SSvZMPlayerSellPrice>> mSellPrice;
     bool mIsSalePlayer = true;  // they are sold during the season, and not released at its end
-    // Tells the user in a message, behind which the window closes. It gets the words and the reply.
+    // Called with a message for the user and the server's reply, to show the message. The window closes behind that.
     Callback<const String&, const Ref<wire::Record>&> mOnSold;
 };
 }  // namespace ZIzavSellConfirm

@@ -47,7 +47,7 @@ struct Builder : Page<"ShopTop"> {
 }  // namespace ShopTop
 namespace Shop {
 enum class ShopType { Normal, Arena };
-enum class ShopCategory { Tab1, Tab2, Tab3, Tab4 };
+enum class ShopCategory { Tab1, Tab2, Tab3, Tab4 };  // usually goods for coins, rings, medals and items
 struct Builder : Page<"Shop"> {
     ShopType mtype = ShopType::Normal;
     int mEventID = 0;                       // opens the shop of this championship
@@ -109,11 +109,13 @@ struct ShopOrder {
     Ref<ShopModel> mModel;
     Ref<RorizIrodiModel> mRorizIrodiModel;
     Ref<HttpRequest::SSvMarketItem> mItem;
-    int mMarketId = 0;
+    int mMarketId = 0;  // the part of the shop that has it, as requests name it
 };
+// Asks how many to buy, and buys.
 namespace ShopSelectWindow {
 struct Builder : Overlay<"ShopSelectWindow">, ShopOrder {};
 }  // namespace ShopSelectWindow
+// Asks how often to exchange items; the next window confirms that, and does it.
 namespace Shop::ItemChangeDialog {
 struct Builder : Overlay<"Shop.ItemChangeDialog">, ShopOrder {};
 }  // namespace Shop::ItemChangeDialog
@@ -129,7 +131,7 @@ namespace StaminaDialog {
 struct Builder : Overlay<"StaminaDialog"> {
     Ref<StaminaItemModel> mModel;
     Callback<Callback<>> mClickUseGBCb;  // pays for one refill, then calls what it is given
-    int mNowEn = 0;
+    int mNowEn = 0;                      // the energy that the user has
 };
 namespace CostChoice {
 struct Builder : Overlay<"StaminaDialog.CostChoice"> {
@@ -171,7 +173,7 @@ struct ReceivedPrizes {
 // Up to eight prizes.
 namespace ItemGetMulti {
 struct Builder : Overlay<"ItemGetMulti">, ReceivedPrizes {
-    // The window doesn't use these.
+    // Set by stories and tutorials; the window doesn't need them.
     int mId = 0;
     bool mIsAuto = false;
 };
@@ -190,8 +192,9 @@ struct Builder : Overlay<"ItemGetMultiAll">, ReceivedPrizes {
 };
 }  // namespace ItemGetMultiAll
 
-// Both windows ask for a date of birth. The screen below receives it as the result; none when the user goes back.
-// The date is typed.
+// The two windows that follow ask for a date of birth. The screen below receives it as the result; none when the user goes back.
+
+// The user types the date.
 namespace AgeVerification {
 struct Result : Object {
     int year = 0, month = 0, day = 0;
@@ -200,7 +203,8 @@ struct Args : Overlay<"AgeVerification"> {
     int year = 1970, month = 1, day = 1;
 };
 }  // namespace AgeVerification
-// Year and month are chosen from lists.
+
+// The user chooses year and month from lists.
 namespace AgeVerificationWindow {
 struct Builder : Overlay<"AgeVerificationWindow"> {
     int year = 0, month = 0, day = 0;

@@ -17,9 +17,9 @@ namespace Palvo::Base::Drama {
 
 class Director;  // shell/skit/Director.h
 
-// The script asks the screen below for something, by a number. It answers with the director's CLRequestDone.
+// A script asks the screen below for something, by a number. When that is done, the screen calls the director's CLRequestDone.
 using onRequest = Callback<Director&, int, const Ref<HttpRequest::SSvSkitClFlagInfo>&>;
-// Sends what the skit has led to, such as the director's SelectChoiceResultIdx, and then calls.
+// Sends the server what has come of the skit, such as the director's SelectChoiceResultIdx, and then calls the callback.
 using onSendResult = Callback<Director&, const Callback<>&>;
 
 struct LogItem {
@@ -54,8 +54,8 @@ struct Argument : Page<"Drama"> {
 };
 }  // namespace Drama
 
-// Over the screen that is there, which stays to be seen. Guides are told this way. The namespace can't be called Overlay, as all
-// windows are.
+// Tells a story over the screen that is open, which can still be seen. Guides are told this way. The name Overlay is taken: every
+// window derives from that template.
 namespace Overlay_ {
 struct Argument : Overlay<"Overlay"> {
     Ref<HttpRequest::SSvSkitInfo> skit;
@@ -110,7 +110,7 @@ struct Builder : Overlay<"Drama.SelectChoice"> {
 };
 }  // namespace Drama::SelectChoice
 
-// What a script has a window say.
+// A window that opens in the middle of a story. The script has its texts.
 template <Palvo::Open::Id id>
 struct SkitWindow : Overlay<id> {
     Ref<HttpRequest::SSvSkitDialog> mSkitDialog;
@@ -126,7 +126,7 @@ namespace Drama::SkillBurst {
 using Builder = SkitWindow<"Drama.SkillBurst">;
 }
 
-// Cards to leaf through. It can be closed once the last one has been seen.
+// Cards to leaf through. The window can be closed once the last card has been seen.
 namespace Summary {
 struct Builder : Overlay<"Summary"> {
     Array<Base::Drama::SummaryPage> mSummaryData;
@@ -139,7 +139,7 @@ struct Builder : Overlay<"Summary"> {
 namespace Month {
 struct Builder : Overlay<"Month"> {
     int mMonth = 1;
-    String mMonthBgBase;
+    String mMonthBgBase;  // the file of its picture
     Callback<> mClosedCb;
 };
 }  // namespace Month

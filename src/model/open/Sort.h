@@ -13,12 +13,13 @@ struct SSvPlayerSkillFilterWork;
 }
 }  // namespace Palvo::HttpRequest
 
-// The user says how he wants to see a list: `builder->mList = SortFilter::Mode::PlayerList`, and when mCloseCb comes, the list
-// is made anew by GetSortList. Who only looks calls nothing.
+// The user says how he wants to see a list, such as `builder->mList = SortFilter::Mode::PlayerList`. If he agrees to the changes,
+// mCloseCb is called, and the caller makes the list anew by GetSortList.
 namespace Palvo::Scenes::SortWindow {
 
+// What mCloseCb is told.
 struct CloseBuilder {
-    int mSortTerm = 0;       // the one that cards should show; of players FilterAbility while they are chosen by abilities
+    int mSortTerm = 0;       // what the cards should show: the value that sorts them, or for FilterAbility their abilities
     bool mIsHidden = false;  // the user hides what he has achieved from his followers
     String mSearchTxt = "";  // the code by which a private room is searched
 };
@@ -26,7 +27,7 @@ struct CloseBuilder {
 struct Builder : Overlay<"SortWindow"> {
     SortedList mList = SortFilter::Mode::PlayerList;
     Callback<const CloseBuilder&> mCloseCb;
-    // Who is in the list of players: their countries, clubs and abilities can be chosen. Without it all countries and clubs.
+    // The players of the list. Only their countries, clubs and abilities are offered; without players, all countries and clubs.
     Array<Ref<HttpRequest::SSvPlayerDetail>> mPlayerList;
     Ref<ClManagerData> mAssistantData;                                               // the assistant whose pupils can be chosen
     bool mIsRorizirodi = false;                                                      // the list has players made from photos

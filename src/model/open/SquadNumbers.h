@@ -11,10 +11,10 @@ namespace Palvo::Scenes {
 
 // What these screens hand on to each other.
 struct SquadNumberState {
-    Ref<UniformNumberEditModel> mModel;  // without it, the list asks the server
-    int mSelectDeckId = 0;               // counts from 1; 0 is the active deck
-    Ref<ListPlace> mScrollSnapShot = New<ListPlace>();
-    int mNum = 0;  // the number that is given away
+    Ref<UniformNumberEditModel> mModel;                 // without it, the list asks the server
+    int mSelectDeckId = 0;                              // counts from 1; 0 is the active deck
+    Ref<ListPlace> mScrollSnapShot = New<ListPlace>();  // where the list of numbers was left
+    int mNum = 0;                                       // the number that is given away
 };
 
 namespace UniformNumberEditTop {
@@ -30,7 +30,7 @@ struct Builder : Page<"UniformNumberEditSelect">, SquadNumberState {
 namespace UniformNumberEditConfirm {
 struct Builder : Overlay<"UniformNumberEditConfirm">, SquadNumberState {
     Ref<HttpRequest::SSvPlayerDetail> mPlayer;
-    bool mIsIntlc = false;  // whether it is that of a national team
+    bool mIsIntlc = false;  // whether it is his number in a national team
 };
 }  // namespace UniformNumberEditConfirm
 

@@ -45,7 +45,7 @@ namespace FormationComboDetail {
 struct Builder : Overlay<"FormationComboDetail"> {
     int mHeadcoachId = 0, mCurrentFormationType = -1, mCurrentTacticsId = -1;
     Ref<HttpRequest::Common::SSvFormationComboBase> mFormationComboBase;
-    Array<Ref<HttpRequest::SSvPlayerDetail>> mFieldPlayers;  // by their pos_idx; with them, it tells which conditions are met
+    Array<Ref<HttpRequest::SSvPlayerDetail>> mFieldPlayers;  // the deck's players by pos_idx: tells which conditions they meet
     bool mForceActiveAll = false;                            // shows every condition as met, for a team that has it in force
     Ref<HttpRequest::SSvGameGuide> mGuide;
 };
@@ -78,13 +78,13 @@ struct Builder : DeckPage<"Role"> {
 
 namespace Keyman {
 struct Builder : DeckPage<"Keyman"> {
-    int mEventId = 0;  // that of a championship
+    int mEventId = 0;  // the championship for which the deck is
 };
 }  // namespace Keyman
 
 // ---- Game plans
 
-// Opened again by one of its editors, it takes them and its former self off the way back.
+// The editors of a plan open this page anew. It then removes them, and itself as it was before, from the way back.
 namespace GamePlan {
 struct Builder : DeckPage<"GamePlan"> {
     int mSelectPlanType = 0;     // 0 is the first

@@ -6,10 +6,10 @@ class Node;
 
 namespace Palvo::DebugMenu {
 bool IsDebugMenuActive();
-void SetDebugMenuActive(bool active);  // off: nothing of it gets into a picture. Does nothing without a menu.
+void SetDebugMenuActive(bool active);  // hides it from pictures of the screen; without a menu, nothing happens
 }  // namespace Palvo::DebugMenu
 
-// The developers' screens that others open. The rest go by their id.
+// The developers' screens that other files open. The remaining ones are opened by their id.
 namespace Palvo::Scenes {
 
 namespace TitleDebug {
@@ -23,8 +23,9 @@ struct Builder : Drama::Argument {
     const char* sceneId() const override { return kSceneId; }
     String outputName;
 };
-// While a viewer tells its story, it calls the last of these: after the pause, and then at the time that it returns.
-void RegTutSkip(float (*callback)(), Node* blocker, float pause);  // the time stands still while the blocker is active
+// Registers a callback for a viewer that tells its story. The one that was registered last is called after the pause. It returns
+// the time of its next call. While the blocker is active, no call is made.
+void RegTutSkip(float (*callback)(), Node* blocker, float pause);
 void UnregTutSkip(float (*callback)(), float pause);
 }  // namespace HyphenationChecker::CheckViewer
 

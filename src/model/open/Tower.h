@@ -25,16 +25,26 @@ template <Open::Id id>
 struct StoryInterval : Page<id> {
     int64_t mDramaUniqId = -1;  // names the story; below 1 there is none
     Callback<> mChangeSceneCb;
-    void ChangeScene() override { return mDramaUniqId < 1 ? mChangeSceneCb() : Page<id>::ChangeScene(); }
-    void ChangeSceneNoReturn() { return mDramaUniqId < 1 ? mChangeSceneCb() : Page<id>::ChangeSceneNoReturn(); }
+    bool hasStory() const { return mDramaUniqId >= 1; }
+    void ChangeScene() override {
+        if (hasStory()) Page<id>::ChangeScene();
+        else mChangeSceneCb();
+    }
+    void ChangeSceneNoReturn() {  // isn't virtual: every caller knows this type
+        if (hasStory()) Page<id>::ChangeSceneNoReturn();
+        else mChangeSceneCb();
+    }
 };
 
 // Tells the stories that are due before a match. The way back from the match passes this page over.
 template <Open::Id id>
 struct PreMatchInterval : Page<id> {
-    int64_t mDramaUniqId = -1;
+    int64_t mDramaUniqId = -1;  // names the story; below 1 there is none
     Ref<Open::Builder> mMatchTopBuilder;
-    void ChangeScene() override { return mDramaUniqId < 1 ? mMatchTopBuilder->ChangeScene() : Page<id>::ChangeScene(); }
+    void ChangeScene() override {
+        if (mDramaUniqId >= 1) Page<id>::ChangeScene();
+        else mMatchTopBuilder->ChangeScene();
+    }
 };
 
 // The opponent of one stage, and the ways to play him.
@@ -85,6 +95,7 @@ struct Builder : Overlay<"EventTower.ClearResult"> {
 }  // namespace ClearResult
 }  // namespace EventTower
 
+// All missions of a stage, all stars of an area, or all areas of a level have been won.
 namespace TDEventMissionComplete {
 struct Builder : Overlay<"TDEventMissionComplete"> {
     Ref<HttpRequest::Event::SSvTowerCompInfo> mCompInfo;
@@ -99,6 +110,7 @@ struct Builder : Overlay<"TDEventItemGet"> {
 };
 }  // namespace TDEventItemGet
 
+// What a locked stage asks for.
 namespace UnlockStage {
 struct MissionUnlockInfo {
     bool isLock = true;

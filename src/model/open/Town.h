@@ -14,6 +14,7 @@ struct SSvFanServiceDetail;
 }  // namespace Town
 }  // namespace Palvo::HttpRequest
 
+// The club's town: the stadium, the clubhouse, events for the fans, and the town itself.
 namespace Palvo::Scenes {
 
 namespace Town {
@@ -45,14 +46,17 @@ namespace ClubHouse {
 struct Builder : Page<"ClubHouse">, Town::WithModel {};
 }  // namespace ClubHouse
 
+// What a building gains from its next level, and what that costs.
 namespace ExpansionDialog {
 struct Builder : Overlay<"ExpansionDialog">, Town::OfFacility {};
 }  // namespace ExpansionDialog
 
+// Ends a construction at once, for CP.
 namespace ImmediateConstruction {
 struct Builder : Overlay<"ImmediateConstruction">, Town::OfFacility {};
 }  // namespace ImmediateConstruction
 
+// The same for the second career.
 namespace Town::ZIzav::ExpansionDialog {
 struct Builder : Overlay<"Town.ZIzav.ExpansionDialog">, OfFacility {};
 }  // namespace Town::ZIzav::ExpansionDialog
@@ -81,7 +85,7 @@ namespace EquipmentDetail {
 enum class TabType { Eq, Combo };
 struct Builder : Overlay<"EquipmentDetail">, Town::OfFacility {
     int mId = 0;
-    Ref<HttpRequest::Town::SSvClubhouseEquipmentBuild> mBuild;  // none for one in stock
+    Ref<HttpRequest::Town::SSvClubhouseEquipmentBuild> mBuild;  // none for a piece that isn't set up yet
     bool mHasComboMark = false;
     TabType mTabType = TabType::Eq;
 };

@@ -21,7 +21,7 @@ struct Lesson {
     SkillType m_skillType = SkillType::Skill;
     ActType m_actType = ActType::Unlock;
     Ref<AthleteDevModel> m_model;
-    int m_index = 0;     // its place among the model's works of that type
+    int m_index = 0;     // its place in the model's SkillWorks or BuffWorks
     int mSceneFlag = 0;  // 1 when the user has come by the training entry of the organisation screen
 };
 struct Builder : Overlay<"AthleteDevSkillLearning">, Lesson {};
@@ -87,7 +87,7 @@ struct Builder : Overlay<"AthleteDevManagerEvolution.Result"> {
     Ref<UniformSetting> mUniformSetting;
     bool mAnimSkip = false;  // the animation has been seen already
     Callback<> mcb;          // called once the window has closed
-    Callback<> mDetailCb;
+    Callback<> mDetailCb;    // called when the user taps the head coach
 };
 }  // namespace AthleteDevManagerEvolution::Result
 

@@ -55,7 +55,7 @@ struct Builder : Overlay<"Wear.SetEffect"> {
 };
 }  // namespace SetEffect
 
-// Uses up wears of its kind to make one better.
+// Makes a piece of gear better, for which others of its kind are used up.
 namespace Improve {
 struct Builder : Page<"Wear.Improve"> {
     int64_t mTargetWearUid = -1;
@@ -86,20 +86,21 @@ struct Builder : Overlay<"Wear.Improve.Result"> {
 // Shows the wears that a match has brought.
 namespace GetConfirm {
 struct Builder : Overlay<"Wear.GetConfirm"> {
-    Array<Array<Array<int64_t>>> mWears;  // of each part of the body, as replies bring them
+    Array<Array<Array<int64_t>>> mWears;  // for each part of the body a list of wears, each with its ids, as in replies
     bool isSendPresentbox = false;
     Callback<> skipCb;  // called once the window has closed
 };
 }  // namespace GetConfirm
 
-// Takes wears off, and tells what the server said of it.
+// Asks before gear is taken off, and takes it off.
 namespace RemoveConfirm {
 enum class RemoveType { Single, PlayerAll, ListAll };
 struct Builder : Overlay<"Wear.RemoveConfirm"> {
     RemoveType mType = RemoveType::Single;
     Wears mWearDataList;
-    Wearer mPlayerDetail;                          // none for ListAll
-    Callback<const Ref<wire::Record>&> mRemoveCb;  // tells of the reply; behind that message the window of ListAll closes
+    Wearer mPlayerDetail;  // none for ListAll
+    // Called with the server's reply, to show the user a message. Behind that, the window of ListAll closes; the others are gone.
+    Callback<const Ref<wire::Record>&> mRemoveCb;
 };
 }  // namespace RemoveConfirm
 

@@ -107,7 +107,7 @@ class Scene : public Screen<Builder, View> {
         UpdateViews();
 
         if (!mBuilder->mInitScrollPos) mBuilder->mInitScrollPos = New<ScrollPosSnapshot>();
-        mGrid->Keep(mBuilder->mInitScrollPos.as<ScrollPosSnapshot>());
+        mGrid->Keep(mBuilder->mInitScrollPos);
 
         int slot = std::exchange(mBuilder->mLastSlot, -1);
         if (slot >= 0) mView->StartRoutine(ReopenEntryMenu(slot));
