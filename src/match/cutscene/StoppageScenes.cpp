@@ -101,7 +101,7 @@ void MatchEventScenes::execChangePlayerIfExist(int step, bool in_play, const Cal
         OnFinishKoutaiEvent(changes, step, on_finish);
     });
 
-    mMatch->m_is_pause_substitution = true;
+    mMatch->m_is_pause_substitution = true;  // until OnFinishKoutaiEvent() has carried it out
     RequestScenePlay({SUBSTITUTION, kSubstitution, start, end});
 }
 

@@ -56,6 +56,7 @@ void MatchManager::updateSidesteps() {
 const MatchManager::PlaysetEntry* MatchManager::sceneOf(MTC_TEAM_SIDE team, int ridx, int& role) {
     MTC_MatchPlayerIndex who = {getWorkMatch().getCurrentPositionSide(team), ridx};
     const MPlaysetPlayer_Core& scenes = getPlaysetPlayer();
+    bool asksForBall = !who.isValid();
     const PlaysetEntry* newest = nullptr;
     int priority = -1;
 
@@ -64,7 +65,7 @@ const MatchManager::PlaysetEntry* MatchManager::sceneOf(MTC_TEAM_SIDE team, int 
         if (!entry.playing || scenes.priorityOf(handle) < priority) continue;
         for (int part = 0; part < kActorTypes; ++part) {
             bool isBall = part == int(PLAYSET_ACTORTYPE_ID::BAL);
-            bool isMeant = isBall ? !who.isValid() : who.isValid() && entry.actorAssign[part] == who;
+            bool isMeant = isBall ? asksForBall : !asksForBall && entry.actorAssign[part] == who;
             if (!isMeant || !isPlaying(entry, part)) continue;
             newest = &entry;
             role = part;

@@ -315,7 +315,7 @@ void MatchManagerBase::OnMatchEndExec() {
     if (m_seconds_to_black > 0) TweenAlpha::Get(*m_black_mask, "Darken", 0, 1).FromTo(0, 1, m_seconds_to_black);
 
     m_OnMatchEnd();
-    StopAllRoutines();
+    StopAllRoutines();  // they would go on with what has been released
 }
 
 void MatchManagerBase::release() {
