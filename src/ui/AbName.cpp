@@ -22,7 +22,8 @@ namespace AbName {
 using namespace Palvo::HttpRequest;
 using PALVO::Server::Define::GameDef;
 
-static constexpr bool kSilently = false;  // a missing file is nothing to warn of
+static constexpr bool kSilently = false;           // a missing file is nothing to warn of
+static constexpr int kOrdinary = 0, kSpecial = 1;  // types of clubhouse backgrounds
 
 // Each missing file is said once: lists ask again and again.
 static void warnOnce(const String& name) {
@@ -63,7 +64,7 @@ static String item(const char* form, int id) {
 String Buff(int type) { return Format::text("ability_icon_1{0:D6}.png", type); }
 
 String HomeBg(int id, int type) {
-    const char* form = type == 1 ? "icon_special_home_{0}.png" : type == 0 ? "icon_home_lv{0}.png" : "";
+    const char* form = type == kSpecial ? "icon_special_home_{0}.png" : type == kOrdinary ? "icon_home_lv{0}.png" : "";
     return GetAbNameOrDefault(Format::text(form, id), "icon_home_lv1.png");
 }
 
@@ -90,8 +91,9 @@ String PlayStyle(int id) {
 }
 
 String ItemUserTitle(int id) {
+    constexpr const char* kAnyTitle = "item_ic_usertitle_80000001.png";  // for all titles without a picture of their own
     String own = GetAbNameOrDefault(Format::text("item_ic_usertitle_{0:D8}.png", id), "", kSilently);
-    return own.empty() ? GetAbNameOrDefault("item_ic_usertitle_80000001.png", kUsualItem) : own;
+    return own.empty() ? GetAbNameOrDefault(kAnyTitle, kUsualItem) : own;
 }
 
 String Tennant(int id) {
@@ -201,7 +203,8 @@ String NpcArenaEvent::Bg(int type) {
 }
 
 String PlayerDetail::Rank::AbilityViewAttr(int viewAttr) {
-    return GetAbNameOrDefault(Format::text("characteristic_band{0}.png", viewAttr + 8), "characteristic_band8.png");
+    constexpr int kOtherBands = 8;  // so many bands come before those of the special abilities
+    return GetAbNameOrDefault(Format::text("characteristic_band{0}.png", kOtherBands + viewAttr), "characteristic_band8.png");
 }
 
 String Town::FunService(int level) { return Format::text("fun_lv{0}.png", level); }
@@ -219,7 +222,8 @@ String MatchBillboardSponsorTex(int id) {
     return MatchBillboardSponsorTex(Format::text("tex_bg_cmn_billboard_{0:D8}_dif.psd", id));
 }
 String MatchBillboardSponsorTex(const String& board_name) {
-    return GetAbNameOrDefault(board_name, "tex_bg_cmn_billboard_00000000_dif.psd", !board_name.empty());
+    bool isNamed = !board_name.empty();  // only a file that was named and is missing is worth a warning
+    return GetAbNameOrDefault(board_name, "tex_bg_cmn_billboard_00000000_dif.psd", isNamed);
 }
 String MatchZevoriPlayPrefab(int id) {
     return GetAbNameOrDefault(Format::text("tl_sce_{0:D5}.prefab", id), "tl_sce_00000.prefab");
@@ -257,28 +261,28 @@ String Drama::Trophy(int64_t id) {
 
 using Palvo::GameMode;
 
-String Home::Bg(int clubhouseBgType, int bgType) {
-    bool isMain = GameMode::isMainCareer();
-    const char* form = !isMain ? "bg_home_j_lv{0}.png" : bgType == 1 ? "bg_special_home_{0}.png" : "bg_home_lv{0}.png";
-    return GetAbNameOrDefault(Format::text(form, clubhouseBgType), isMain ? "bg_home_lv1.png" : "bg_home_j_lv1.png");
+String Home::Bg(int id, int type) {
+    if (!GameMode::isMainCareer()) return GetAbNameOrDefault(Format::text("bg_home_j_lv{0}.png", id), "bg_home_j_lv1.png");
+    const char* form = type == kSpecial ? "bg_special_home_{0}.png" : "bg_home_lv{0}.png";
+    return GetAbNameOrDefault(Format::text(form, id), "bg_home_lv1.png");
 }
 
 String Home::Bg() {
     auto& club = Palvo::Context::GetClubInfo();
-    return club ? Bg(club->bg_type_clubhouse, club->bg_type) : Bg(1, 0);
+    return club ? Bg(club->bg_type_clubhouse, club->bg_type) : Bg(1, kOrdinary);
 }
 
-Array<String> Home::BgEff(int clubhouseBgType) {
-    if (clubhouseBgType == 5) return {"eff_damage_fire.prefab", "eff_unit_rarity_star.prefab"};
-    if (clubhouseBgType == 6 || clubhouseBgType == 7) return {"eff_unit_rarity_star.prefab"};
+Array<String> Home::BgEff(int id) {
+    if (id == 5) return {"eff_damage_fire.prefab", "eff_unit_rarity_star.prefab"};
+    if (id == 6 || id == 7) return {"eff_unit_rarity_star.prefab"};
     return nullptr;
 }
 
 String BGM::MainFromClubHouse() {
     auto& club = Palvo::Context::GetClubInfo();
-    String name = Format::text("bgm_main_{0}", club ? club->bgm_type : 1);
-    if (!GameMode::isMainCareer()) name = "bgm_tarnel02";
-    return GetAbNameOrDefault(name + ".cue", "").empty() ? String("bgm_main_1") : name;
+    String name = GameMode::isMainCareer() ? Format::text("bgm_main_{0}", club ? club->bgm_type : 1) : String("bgm_tarnel02");
+    bool exists = !GetAbNameOrDefault(name + ".cue", "").empty();
+    return exists ? name : String("bgm_main_1");
 }
 
 }  // namespace AbName

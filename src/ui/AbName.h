@@ -3,11 +3,13 @@
 #include "engine/Array.h"
 #include "engine/String.h"
 
-// How the files of the bundle host are called. One that the host doesn't have gives way to the usual one of its kind.
+// How the files of the bundle host are called. Each function gives the name of a file or, if the host doesn't have it, that of
+// the usual file of its kind.
 namespace AbName {
 
 String GetAbNameOrDefault(const String& name, const String& usual, bool warns = true);
 
+// AbNames.inc has the names that follow a simple form, one in each line. These macros declare their functions.
 // clang-format off
 #define BY_ID(Group, Name, form, usual) namespace Group { String Name(int id); }
 #define BY_NAME(Group, Name, form, usual) namespace Group { String Name(const String& name = {}); }
@@ -19,10 +21,11 @@ String GetAbNameOrDefault(const String& name, const String& usual, bool warns = 
 namespace Icon {
 
 String Buff(int type);
-String HomeBg(int id, int type);
+String HomeBg(int id, int type);  // the icon of a clubhouse background; type 1 stands for the special ones
 String RoomMatch(int entrants);
 String PlayerFace_S(int playerId, int dataType);
-// The part of the shirt that has one of the pattern's colours, in white. It is laid over the shirt. "" when there is no such colour.
+// The part of the shirt that has one of the pattern's colours, in white. It is laid over the shirt. "" when there is no such
+// colour. Colour 0 has the same part in all patterns.
 String PlayerShirt(const String& pattern, int color);
 String PlayStyle(int id);
 String Item(int prizeType, int id);
@@ -80,7 +83,7 @@ String Bg(int type);
 }  // namespace NpcArenaEvent
 
 namespace PlayerDetail::Rank {
-String AbilityViewAttr(int viewAttr);
+String AbilityViewAttr(int viewAttr);  // the band behind a special ability of this kind
 }
 
 namespace Town {
@@ -109,9 +112,9 @@ String Trophy(int64_t id);
 }  // namespace Drama
 
 namespace Home {
-String Bg(int clubhouseBgType, int bgType);
-String Bg();                               // the background that the club has chosen
-Array<String> BgEff(int clubhouseBgType);  // none for most
+String Bg(int id, int type);  // a clubhouse background; type 1 stands for the special ones
+String Bg();                  // the background that the club has chosen
+Array<String> BgEff(int id);  // what moves over a background; only 5, 6 and 7 have something
 }  // namespace Home
 
 // Cue sheets.
@@ -121,6 +124,6 @@ inline constexpr const char *Town = "se_town", *MatchResult = "se_match_result",
 }
 namespace BGM {
 inline constexpr const char *PvP = "bgm_pvp_1", *TROVEX = "bgm_pvp_2", *StarChallenge = "bgm_star_challenge";
-String MainFromClubHouse();  // the background that the club has chosen
+String MainFromClubHouse();  // the music that the club has chosen
 }  // namespace BGM
 }  // namespace AbName

@@ -24,7 +24,7 @@ constexpr float kPatience = .5f;  // for pictures that are still loading: nobody
 struct FadingPicture : engine::Visual {
     Ref<engine::Texture> picture;  // as large as the screen
     Vec2 screen = Canvas::screen();
-    Rect area;  // what of it isn't clear, in units of the node
+    Rect area;  // the part of the picture that shows something, in units of the node
     std::vector<Handle<Node>> parts;
     float left = 0;  // seconds
     float patience = kPatience;
@@ -48,9 +48,9 @@ struct FadingPicture : engine::Visual {
     float alpha() const override { return std::clamp(left / kFade, 0.f, 1.f); }
 
     void Draw(engine::DrawList& list) const override {
-        Matrix toScreen = node().world().inverse();
-        list.pushClip(area);  // a software driver is slow with what is clear, too
-        list.pushTransform({toScreen.x.xy(), toScreen.y.xy(), toScreen.origin.xy()});
+        Matrix fromScreen = node().world().inverse();
+        list.pushClip(area);  // a software driver needs time for transparent pixels, too
+        list.pushTransform({fromScreen.x.xy(), fromScreen.y.xy(), fromScreen.origin.xy()});
         list.picture(picture, {0, 0, screen.x, screen.y}, {0, 0, 1, 1}, {1, 1, 1, 1});
         list.popTransform();
         list.popClip();
@@ -86,7 +86,8 @@ void LeaveAfterimage(const std::vector<Node*>& parts, Afterimage place) {
     Node& parent = *neighbour.parent();
     float seconds = (isBelow ? kStayBelow : kStay) + kFade;
 
-    // While the last image is still clear, what has come since has hardly been seen.
+    // While the last picture has hardly faded, nobody has seen what came after it, and no other picture is needed. One that lies
+    // below stays longer, since something new is about to fall onto it.
     for (auto* last : parent.GetComponentsInChildren<FadingPicture>()) {
         if (!std::ranges::equal(last->parts, parts, {}, &Handle<Node>::get)) continue;
         if (last->alpha() > .5f) {
@@ -117,7 +118,7 @@ void DissolveScreen(const std::vector<Node*>& awaited) {
 
     auto picture = engine::Window::picture();
     if (!picture) return;
-    ListView::SkipFades();
+    ListView::SkipFades();  // the new page's lists appear with the whole screen
 
     // What is left of the last picture, and the ring where the finger came down, are in the new one.
     if (gLast) gLast->Destroy();

@@ -6,15 +6,14 @@ class Node;
 
 namespace DaskExtensions {
 
-// To be called right before some parts show something else: what they have shown stays where it is, until all their new pictures
-// are loaded or half a second has passed, and then fades away. It lies over them or, for parts that will fall onto it, below them.
-// If others soon fall in their place, it stays on.
+// Call this right before some parts show something else. What they have shown stays in their place until all new pictures are
+// loaded, but not longer than half a second, and then fades away. It lies over the parts or, if they will fall onto it, below.
 enum class Afterimage { Over, Below };
 void LeaveAfterimage(const std::vector<Node*>& parts, Afterimage place = Afterimage::Over);
 
-// The same for all that is on the screen, where a page gives way to another one: it begins to fade away at once or, if parts are
-// named, when their new pictures are loaded. What comes can be used meanwhile. Tabs, switches and page controls do this when they
-// are tapped. What shows a reply that comes later does it again.
+// The same for the whole screen, when one page gives way to another. What it has shown begins to fade away at once or, if parts
+// are named, when all new pictures in them are loaded. The new page can be used meanwhile. Tabs, switches and page controls call
+// this themselves when they are tapped. A page that first asks the server calls it again when the reply is there.
 void DissolveScreen(const std::vector<Node*>& awaited = {});
 float ScreenCover();  // how far that picture still covers what comes: from 1 down to 0
 

@@ -29,7 +29,7 @@ Ref<KeyedClip> KeyedClip::fromFile(std::string_view bytes) {
     }
 
     clip->length = rows.get("length").get(0);
-    clip->loops = bool(rows.get("loops"));
+    clip->loops = bool(rows.get("loops"));  // a line without numbers: all that counts is that it is there
     if (clip->length <= 0) return nullptr;
 
     clip->pose =
@@ -51,11 +51,16 @@ void AsyncAnimator::Load(const String& path, const String& partOfName, bool unlo
     if (unloadPrevious) UnLoad();
     auto* animator = node().GetComponent<Animator>();
     int request = ++mRequest;
-    if (std::exchange(mIsLoading, false)) animator->SetEnabled(true);
+
+    // An earlier clip may still be on its way. It isn't wanted any more, so the animator need not wait for it.
+    bool wasLoading = std::exchange(mIsLoading, false);
+    if (wasLoading) animator->SetEnabled(true);
+
     if (path.empty() || !animator->controller()) return;
     mPath = path;
     auto data = Manager::GetData(path);
     if (!data) return loaded(nullptr);
+
     mIsLoading = true;
     animator->SetEnabled(false);
     Manager::Load(data, bind(this, [this, request, partOfName, loaded](Ref<RORUR::Ab::Data>) {
@@ -69,6 +74,8 @@ void AsyncAnimator::apply(const String& partOfName, const Callback<Ref<Clip>>& l
     Ref<Clip> clip = Manager::LoadAsset<KeyedClip>(mPath);
     animator->SetEnabled(true);
     if (clip) animator->OverrideClip(partOfName, clip);
+
+    // The state begins anew, now with this clip.
     if (String state = animator->state().name; !state.empty()) animator->Play(state);
     loaded(clip);
 }

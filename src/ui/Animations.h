@@ -20,7 +20,8 @@ public:
 class AsyncAnimator : public Component {
 public:
     static AsyncAnimator* Get(Animator* animator);
-    // `loaded` is called for every clip whose name contains `partOfName`. When the path was also the last one, nothing happens.
+    // The clip at `path` replaces those whose names contain `partOfName`. `loaded` gets the clip, or none if there is no such
+    // file. Nothing happens when the path is the same as the last time.
     void Load(const String& path, const String& partOfName, bool unloadPrevious = false, const Callback<Ref<Clip>>& loaded = {});
     void UnLoad();
     bool IsLoading() const { return mIsLoading; }
@@ -32,12 +33,13 @@ private:
     int mRequest = 0;
 };
 
-// Keeps copies of an animated widget in step: they stop, one more copy runs out of sight, and each frame they take after it.
+// Keeps copies of an animated widget in step. They don't move by themselves any more: one more copy does, the master, which
+// nobody sees, and each frame mUpdateCbs makes the others look like it.
 class AnimationSync : public Component {
 public:
     Callback<Component&, Component&> mUpdateCbs;  // gets the master and one of the copies
     template <class T>
-    T& Register(T& copy) {
+    T& Register(T& copy) {  // returns the master
         if (!mMaster) mMaster = hiddenCopy(copy.node()).template GetComponent<T>();
         add(copy);
         return static_cast<T&>(*mMaster);
@@ -51,7 +53,7 @@ private:
     std::vector<Handle<Component>> mCopies;
 };
 
-// Calls each time its node is switched on.
+// Calls back each time its node is switched on.
 class ObjectEventOnEnable : public Component {
 public:
     void SetCallBack(const Callback<>& callback) { m_callback = callback; }
@@ -61,7 +63,7 @@ protected:
     Callback<> m_callback;
 };
 
-// Once it is armed, calls when an animation switches its node on, and when it switches it off again.
+// Once it is armed, calls back when an animation switches its node on, and when it switches the node off again.
 class TimelineEventOnEnable : public ObjectEventOnEnable {
 public:
     enum TRIGGER_STATUS { UNCHANGE, TRIGGER_ON, TRIGGER_OFF };
@@ -73,7 +75,7 @@ public:
     void OnDisable() override { fire(UNCHANGE); }
 
 private:
-    void fire(TRIGGER_STATUS next);
+    void fire(TRIGGER_STATUS next);  // calls back if it is armed; `next` is what the call after this one will tell
 };
 
 // Puts its node into a first pose, and goes.

@@ -62,7 +62,7 @@ constexpr std::pair<const char*, std::string_view> kSceneBgFile[] = {
     {"bg_event_everybody_plays", "EverybodyPlays.Top EverybodyPlays.Ranking EverybodyPlays.Reward"},
 };
 
-bool names(std::string_view ids, std::string_view id) {
+bool hasId(std::string_view ids, std::string_view id) {
     for (size_t at = ids.find(id); at != ids.npos; at = ids.find(id, at + 1)) {
         size_t end = at + id.size();
         if ((at == 0 || ids[at - 1] == ' ') && (end == ids.size() || ids[end] == ' ')) return true;
@@ -85,7 +85,7 @@ Manager& Manager::instance() {
 
 String Manager::pictureOf(std::string_view sceneId) {
     for (auto& [picture, ids] : kSceneBgFile)
-        if (!sceneId.empty() && names(ids, sceneId)) return String(picture) + ".png";
+        if (!sceneId.empty() && hasId(ids, sceneId)) return String(picture) + ".png";
     return nullptr;
 }
 
@@ -100,12 +100,15 @@ void Manager::Set(const String& name, const Ref<Texture>& texture) {
 
 void Manager::Load(const String& name, const Callback<>& done) {
     Manager& all = instance();
-    auto data = name.empty() || name == all.mName ? nullptr : RORUR::Ab::Manager::GetData(name);
+    if (name.empty() || name == all.mName) return done();
+    auto data = RORUR::Ab::Manager::GetData(name);
     if (!data) return done();
+
+    // From now on, mName tells which picture was asked for last.
     String before = std::exchange(all.mName, name);
     RORUR::Ab::Manager::Load(data, unbound([name, before, done](Ref<RORUR::Ab::Data> data) {
         auto texture = RORUR::Ab::Manager::LoadAsset<Texture>(data);
-        if (instance().mName != name) return done();  // another one has come meanwhile
+        if (instance().mName != name) return done();  // another picture has been asked for meanwhile
         if (texture) Set(name, texture);
         else instance().mName = before;
         done();
@@ -132,7 +135,10 @@ void Manager::Veil(const Node* leaving) {
 
     TweenAlpha& fade = TweenAlpha::Get(veil, "Fade", 0, 1);
     fade.SetEndCb({});
-    if (leaving && leaving->Find("Veil")) fade.Init(1);
+
+    // A page's own veil vanishes at once, so this one must be there in full.
+    bool isTakenOver = leaving && leaving->Find("Veil");
+    if (isTakenOver) fade.Init(1);
     else fade.To(1, kVeilIn);
 }
 
@@ -172,7 +178,8 @@ void Manager::drawPicture(engine::DrawList& list, const Ref<Texture>& picture, f
     size = size * std::max(all.width / size.x, all.height / size.y);
     Vec2 corner = all.center() - size * .5f;
 
-    // A blurred picture is the mean of copies on a spiral. Each lies over those before, so that it must be the fainter, the more they are.
+    // A blurred picture is the mean of several copies on a spiral. Each copy is drawn over the ones before it, and is fainter than
+    // they are, so that all count alike.
     for (int copy = 0; copy < (mBlur > 0 ? kBlurCopies : 1); ++copy) {
         float radius = mBlur * kBlurUnit * std::sqrt(float(copy) / kBlurCopies);
         float angle = float(copy) * kGoldenAngle;

@@ -21,7 +21,8 @@ public:
     static void Hide();
     static float blur();
     static void SetBlur(float size);  // 0 for a sharp picture
-    // Between two pages the picture stays as dark as they have it: from when one leaves until the next one has come.
+    // Most pages lay a veil over the picture. So that it doesn't light up between two of them, it gets a veil of its own when one
+    // page leaves, and loses it when the next one has come. Both pages may be nullptr.
     static void Veil(const Node* leaving);
     static void Unveil(const Node* coming);
     static void EndFades();  // the new picture is there at once, without a veil; for changes that a black sheet hides

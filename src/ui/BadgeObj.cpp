@@ -58,9 +58,11 @@ void BadgeObj::OnCreate() {
     look.align = TextAlign::MiddleCenter;
     look.wrap = false;
     SetStyle(look);
-    if (!node().parent() || !node().parent()->GetComponent<Selectable>()) return;
-    node().GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
+
     // On a control, it hangs a little over the upper right corner.
+    bool isOnControl = node().parent() && node().parent()->GetComponent<Selectable>();
+    if (!isOnControl) return;
+    node().GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
     node().SetAnchorMin({1, 1});
     node().SetAnchorMax({1, 1});
     node().SetPivot({.7f, .7f});
@@ -69,16 +71,18 @@ void BadgeObj::OnCreate() {
 
 void BadgeObj::Draw(engine::DrawList& list) const {
     if (!Active()) return;
+    constexpr float kBorder = 2;
+    float radius = mIsSquare ? 4 : kHeight / 2;
     Rect area = node().rect();
     float width = Width().preferred;
-    list.panel({area.center().x - width / 2, area.center().y - kHeight / 2, width, kHeight}, palette::kBad, {1, 1, 1, 1},
-        mIsSquare ? 4 : kHeight / 2, 2);
+    list.panel({area.center().x - width / 2, area.center().y - kHeight / 2, width, kHeight}, palette::kBad, {1, 1, 1, 1}, radius,
+        kBorder);
     Label::Draw(list);
 }
 
 engine::Extent BadgeObj::Width() const {
     float width = Active() ? std::max(preferredWidth() + 2 * kBesideNumber, kHeight) : 0;
-    return {width, width, -1};
+    return {.min = width, .preferred = width};
 }
 
-engine::Extent BadgeObj::Height(float) const { return {-1, Active() ? kHeight : 0, -1}; }
+engine::Extent BadgeObj::Height(float) const { return {.preferred = Active() ? kHeight : 0}; }

@@ -93,4 +93,4 @@ void ImageToggle::Draw(engine::DrawList& list) const {
     list.fill({middle.x - kDot / 2, middle.y - kDot / 2, kDot, kDot}, mToggle ? palette::kAccent : palette::kLine, kDot / 2);
 }
 
-engine::Extent ImageToggle::Height(float) const { return {-1, kDot, -1}; }
+engine::Extent ImageToggle::Height(float) const { return {.preferred = kDot}; }

@@ -4,7 +4,7 @@
 
 class Label;
 
-// What something is, and how much.
+// A name and its value in one line, such as a player's salary.
 class CellParts2Steps : public Component {
 public:
     void UpdateLabel(const String& label);

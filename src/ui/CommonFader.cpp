@@ -22,7 +22,7 @@ void CommonFader::AnimIn(const Callback<>& onFinish) { play(m_fadein_anim_name, 
 void CommonFader::AnimOut(const Callback<>& onFinish) { play(m_fadeout_anim_name, kOut, onFinish); }
 
 void CommonFader::play(const String& state, bool out, const Callback<>& onFinish) {
-    node().GetOrAddComponent<GroupAlpha>();
+    node().GetOrAddComponent<GroupAlpha>();  // the animation fades by it
     animator().SetBool(m_anim_out_flag, out);
     animator().SetEnabled(true);
     animator().Play(state);

@@ -31,5 +31,5 @@ private:
     bool mWaits = false;  // mOnFinish is still to be called
 };
 
-// Keeps the one always as faded as the other.
+// From now on, `group` is always as faded as `target`.
 void SyncAlpha(GroupAlpha& group, GroupAlpha& target);
