@@ -4,13 +4,15 @@
 
 namespace Palvo {
 
-// What most replies change for the whole game: money, as `resource`, and the badges of menus.
+// How the header takes over the money that a reply tells.
 enum class Money {
-    AtOnce,
-    Later,    // the header counts it up when the screen says so
-    Counted,  // the header counts it up at once
-    Kept,     // the screen itself sees to it
+    AtOnce,   // at once, without counting it up
+    Later,    // when the screen says so; then it is counted up
+    Counted,  // at once; it is counted up
+    Kept,     // not by itself: the screen sees to it
 };
+
+// Takes over what most replies change for the whole game: money, the badges of menus and the kit of the club.
 void ApplyReply(const wire::Record& reply, Money money = Money::AtOnce);
 
 }  // namespace Palvo

@@ -47,23 +47,26 @@ int64_t gArenaStart = 0;
 
 String keyOf(AutoStatus run, Option option) { return String(kTable[int(run)].prefix) + kOptions[int(option)]; }
 
-struct List {
+// A list among the options of the star challenge.
+struct StoredList {
     const char* key;      // in the preferences
     const char* trouble;  // what the log says of a damaged list
     int size;
 };
-constexpr List kPriority{"star_auto_select_card_priority", "カード選択優先順位 フォーマットエラー", 5};
-constexpr List kTargets{"star_auto_stop_card_target", "停止対象カード指定 フォーマットエラー", 11};
+constexpr StoredList kPriority{"star_auto_select_card_priority", "カード選択優先順位 フォーマットエラー", 5};
+constexpr StoredList kTargets{"star_auto_stop_card_target", "停止対象カード指定 フォーマットエラー", 11};
 
 // A damaged list counts as one in which nothing is chosen.
-Array<int> refused(const List& list) {
+Array<int> refused(const StoredList& list) {
     logWarning(list.trouble);
     return Array<int>(list.size);
 }
 
-Array<int> checked(const List& list, const Array<int>& values) { return values.size() == list.size ? values : refused(list); }
+Array<int> checked(const StoredList& list, const Array<int>& values) {
+    return values.size() == list.size ? values : refused(list);
+}
 
-Array<int> read(const List& list) {
+Array<int> read(const StoredList& list) {
     if (!Prefs::HasKey(list.key)) return Array<int>(list.size);
     Array<int> values(0);
     for (auto& text : Prefs::GetString(list.key).split(",")) {
@@ -74,7 +77,7 @@ Array<int> read(const List& list) {
     return checked(list, values);
 }
 
-void write(const List& list, const Array<int>& values) {
+void write(const StoredList& list, const Array<int>& values) {
     auto texts = checked(list, values).map([](int value) { return String(Format::number(int64_t(value))); });
     Prefs::SetString(list.key, String::join(",", texts));
 }

@@ -55,19 +55,27 @@ void add(RowIndex& rows, int id, const Ref<wire::Record>& row, const char* table
     if (!rows.insert(id, row)) refuse(Format::text("{0} has {1} twice", table, id).c_str());
 }
 
+// A row of a list of records, or nullptr if the list has none there.
+wire::Record* rowAt(const wire::List& list, int i) {
+    auto& row = *static_cast<const RefBase*>(list.at(i));
+    return static_cast<wire::Record*>(row.object());
+}
+
+// Fills an index with the rows of a table, by the field `key`.
 void index(RowIndex& rows, const wire::Record& document, const char* table, const char* key) {
     const wire::Field& field = *document.GetTable().find(table);
     const wire::Field& id = *field.record->find(key);
     auto& list = *static_cast<const wire::List*>(field.in(document));
     mustBeThere(list, table);
+
     rows.clear();
     for (int i = 0; i < list.size(); ++i) {
-        auto* row = static_cast<wire::Record*>(static_cast<const RefBase*>(list.at(i))->object());
+        wire::Record* row = rowAt(list, i);
         add(rows, int(wire::longOf(id.kind, id.in(*row))), row, table);
     }
 }
 
-// The rows that stand in lists inside of others.
+// Fills an index with rows that stand one level deeper: in the `list` of each row of a table.
 template <class Outer, class Key>
 void indexInner(RowIndex& rows, const Array<Outer>& list, const char* table, Key key) {
     rows.clear();
@@ -83,13 +91,14 @@ void checkLists(const wire::Record& record) {
         if (field.kind != wire::Kind::Record || field.depth != 1) return;
         auto& list = *static_cast<const wire::List*>(field.in(record));
         for (int i = 0; i < list.size(); ++i) {
-            auto* element = static_cast<const RefBase*>(list.at(i))->object();
-            if (!element) refuse(std::string(field.name) + " has a row that is none");
-            checkLists(*static_cast<const wire::Record*>(element));
+            wire::Record* row = rowAt(list, i);
+            if (!row) refuse(std::string(field.name) + " has a row that is none");
+            checkLists(*row);
         }
     });
 }
 
+// The next three fill what is MADE from a document.
 void make3(Store& s) {
     auto& document = *s.Category3;
     mustBeThere(document.PlayerSkillFilterType, "PlayerSkillFilterType");
@@ -97,8 +106,10 @@ void make3(Store& s) {
         // Their ids here begin with 0. Of several rows with the same type, the first one stays.
         if (row->filter_type > 0) s.PlayerSkillFilterType.insert(row->filter_type - 1, row);
     }
+
     mustBeThere(document.PlayerEvolve, "PlayerEvolve");
     for (auto& row : document.PlayerEvolve) s.PlayerEvolve[row->evolve_type][row->base_rarity].add(row);
+
     mustBeThere(document.PlayerRetirePrize, "PlayerRetirePrize");
     for (auto& row : document.PlayerRetirePrize)
         s.PlayerRetirePrize[row->rarity][row->retire_player_type][row->breakthrough].add(row);
@@ -133,13 +144,15 @@ void fill(Store& s, int category, std::string_view json) {
     wire::Record& document = s.document(category);
     wire::readJson(json, document);
     checkLists(document);
-    if (category == 5) sort5(*s.Category5);
+    if (category == 5) sort5(*s.Category5);  // before the indexes are made, which keep the order of their tables
+
 #define BY_ID(c, Name, key, table) \
     if (category == c) index(s.Name, document, #table, #key);
 #define MADE(...)
     PALVO_BASE_DATA(BY_ID, LIST, MADE)
 #undef BY_ID
 #undef MADE
+
     if (category == 3) make3(s);
     if (category == 4) make4(s);
     if (category == 5) make5(s);
@@ -155,7 +168,8 @@ Ref<Store> storeOf(int category, std::string_view json) {
     return made;
 }
 
-// The former category goes into the other store, and ends with it. A document without pitches leaves the former ones in use.
+// Puts a category of the other store in use. The former one goes there instead, and is destroyed with that store. A document
+// without pitches leaves the former ones in use.
 void exchange(Store& other, int category) {
     Store& s = store();
     if (category == 4 && !other.Category4->StadiumPitch) other.StadiumPitch = s.StadiumPitch;
@@ -193,7 +207,7 @@ Routine read(int category, std::string json, Callback<bool> done) {
 void BaseData::Load(const String& type, std::string json, const Callback<bool>& done) {
     bool isKnown = type.size() == 1 && *type.c_str() >= '1' && *type.c_str() <= '5';
     if (isKnown) read(*type.c_str() - '0', std::move(json), done);
-    else done(true);
+    else done(true);  // the game doesn't use other documents, so nothing has failed
 }
 
 #define DOCUMENT(c) \

@@ -13,7 +13,7 @@ struct SSvRorizirodiEditPartsItem;
 
 namespace Palvo {
 
-// Only declared, for its type: that of the index which belongs to a table.
+// Never called: its type is that of the index for a table.
 template <class Row>
 RowsById<Row> byId(const Array<Ref<Row>>& table);
 

@@ -59,7 +59,7 @@ public:
     int TacticsId = kNone;
     int NeedFormationType = kNone;
     String FormationName = "";
-    int ComboType = 0;  // as the server tells it
+    int ComboType = 0;  // above 0 if his card has the sign of a combo; only the server tells it
     Assistant AssistantDetail;
     Array<PlayStyleBuffData> AssistantBuffList = Array<PlayStyleBuffData>(0);
     Array<ChildrenPlayerInfo> ChildrenInfoList = Array<ChildrenPlayerInfo>(0);  // the last place comes first

@@ -24,7 +24,7 @@ ClWearData::ClWearData(const Array<int64_t>& ids, const Equips& equips, int64_t 
 
     for (auto& equip : equips) {
         if (!equip || equip->wear_uid != uniqId) continue;
-        if (!isEquipped) {
+        if (!isEquipped) {  // if the server names several players, the first one is shown
             equippedPlayer = equip->player_name;
             equippedPlayerPos = equip->player_pos_id;
         }
@@ -74,8 +74,9 @@ Ref<Common::SSvWearBonusTable> ClWearData::GetWearBonusTable() const {
 }
 
 Array<Ref<Common::SSvWearBonusSkill>> ClWearData::GetWearBonusSkillList() const {
+    if (!ssvWear) return nullptr;
     auto table = GetWearBonusTable();
-    return !ssvWear ? nullptr : table ? table->skill : Array<Ref<Common::SSvWearBonusSkill>>(0);
+    return table ? table->skill : Array<Ref<Common::SSvWearBonusSkill>>(0);
 }
 
 Array<Ref<Common::SSvPlayerSkillBase>> ClWearData::GetPlayerSkillBaseList() const {

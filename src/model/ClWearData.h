@@ -26,7 +26,8 @@ public:
     using Equips = Array<Ref<HttpRequest::SSvWearEquip>>;
     static constexpr int kNotSet = std::numeric_limits<int>::max();
 
-    // `ids` are unique id, wear id, level and bonus id. With fewer of them there is no gear.
+    // `ids` are unique id, wear id, level and bonus id. With fewer of them there is no gear. `equips` tells who wears what, and
+    // `playerUid` is the player for whom the list is made.
     explicit ClWearData(const Array<int64_t>& ids, const Equips& equips = {}, int64_t playerUid = 0);
     explicit ClWearData(const Array<int>& ids);
     // A wear that nobody owns, as the master data describe it.

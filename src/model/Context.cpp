@@ -76,8 +76,8 @@ bool isActionIn(int first, int last) { return gClub && gClub->sche_action_type >
 
 }  // namespace
 
-// Rounded down, so that it is never ahead of the server's clock: whoever asks for a list again when its time is up would
-// still get the old one.
+// Rounded down, so that it is never ahead of the server's clock. Otherwise a screen that asks for a new list when the time of the
+// old one is up would ask too early, and get the old one again.
 int64_t serverTm() { return gServerSec ? gServerSec + (Clock::bootMilliseconds() - gToldAt) / 1000 : 0; }
 
 void SetServerTm(int64_t seconds) {

@@ -50,7 +50,7 @@ Ref<HttpRequest::SSvMenuBadge> GetBadgeInfo(int type);
 void ClearBadgeInfo();
 extern Callback<> onBadgesChanged;  // for whoever shows badges on every screen
 
-// Flags that the home screen's events go by.
+// What the home screen has still to show to the user: 1 for yes, as the server tells it.
 enum class Flag { LoginBonus, Notification, NewBg, SpecialBgExpire };
 void SetFlag(Flag flag, int value);
 bool IsFlag(Flag flag);
@@ -65,8 +65,8 @@ bool IsExistDramaPlayPhase(const Array<int>& types);
 
 void SetClubInfo(const Ref<HttpRequest::SSvClubInfo>& info);
 const Ref<HttpRequest::SSvClubInfo>& GetClubInfo();
-void SetClubInfoSimple(const Ref<HttpRequest::SSvClubInfoSimple>& info);
-bool IsSPMatchPeriod();     // whether this week belongs to a special competition
+void SetClubInfoSimple(const Ref<HttpRequest::SSvClubInfoSimple>& info);  // changes only what this shorter record has
+bool IsSPMatchPeriod();                                                   // whether this week belongs to a special competition
 bool IsSpNationalPeriod();  // whether this week belongs to the national team's tournament, which is one of them
 
 // What was found when the user was asked for his consent.
@@ -75,7 +75,7 @@ inline bool mIsGDPRRestriction = false;  // whether nobody may follow this user
 inline String mGDPRPrivacyPolicyURL, mGDPRTermsOfUseURL, mGDPRMugwenFaceTermsOfUseURL;
 inline bool IsGDPRRestriction() { return mIsGDPRRestriction; }
 
-// The combination of formation and coach that was announced last; 0 is none.
+// The formation combo that the user was told of last, and how well it was mastered then; 0 is none.
 int formationComboId();
 void SetFormationComboId(int id);
 int formationComboLv();

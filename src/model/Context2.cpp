@@ -73,6 +73,7 @@ void OnLogin(const Common::LoginAppResponse& reply) {
 }
 
 void OnApplicationRestart() {
+    // To be sure: whoever restarts the game has already ended the run that was on, of any kind.
     AutoScheduling::DisableAutoScheduling(AutoScheduling::Kind::League, AutoScheduling::REASON::APPLICATION_RESTART);
     gClubTeam = gHcRendering = false;
     PresetInfo = nullptr;

@@ -37,9 +37,9 @@ void SetMatchExecType(int type);
 inline bool IsMatchSettingActive() { return IsAutoInjury() || IsAutoOrder(); }
 
 void OnLogin(const HttpRequest::Common::LoginAppResponse& reply);
-void OnApplicationRestart();
-bool IsEnableClubTeam();    // whether players have clubs that can be shown
-bool IsHcRenderingValid();  // whether the cards of players with six stars shine
+void OnApplicationRestart();  // the game goes back to its first screen
+bool IsEnableClubTeam();      // whether players have clubs that can be shown
+bool IsHcRenderingValid();    // whether the cards of players with six stars shine
 
 extern bool IsLockTweet;                  // whether nothing can be posted on social networks
 extern bool IsLockAutoDeckSelect;         // whether no deck can be chosen for a game that goes on by itself

@@ -17,7 +17,9 @@ using AutoScheduling::AutoStatus, AutoScheduling::Kind;
 Ref<RORUR::Http::Request> CreateHomeRequest() {
     if (Base::Tutorial::Manager::IsTutorial()) return Tutorial::TutorialV3HomeRequest::Create();
     if (Base::Tutorial::ZIzav::Manager::IsTutorial()) return ZIzavTutorial::ZIzavTutorialHomeRequest::Create();
-    return ByMode<Common::HomeRequest>::Create(AutoScheduling::CurrentMode(Kind::League) == AutoStatus::KLD_LEAGUE);
+
+    bool isAutoMode = AutoScheduling::CurrentMode(Kind::League) == AutoStatus::KLD_LEAGUE;
+    return ByMode<Common::HomeRequest>::Create(isAutoMode);
 }
 
 Ref<HomeResponseBase> ToHome(const Ref<RORUR::Http::Response>& reply) {

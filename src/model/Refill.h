@@ -8,11 +8,11 @@ namespace Palvo {
 class Refill {
 public:
     void Reset(int have, int most, int secondsToNext);
-    bool Step(int& have, int most, int secondsEach);  // returns whether any came back
-    int64_t secondsLeft() const;                      // until the next point of energy; 0 when it is full
+    bool Step(int& have, int most, int secondsEach);  // adds the points that are due, and returns whether there were any
+    int64_t secondsLeft() const;                      // until the next point; 0 when they are full
 
 private:
-    int64_t mNext = -1;
+    int64_t mNext = -1;  // when the next point is due, by the server's clock; -1 when they are full
 };
 
 }  // namespace Palvo

@@ -5,6 +5,7 @@
 
 namespace Palvo {
 
+// The part of RowsById that is the same for all types of rows.
 class RowIndex {
 public:
     bool isNone() const { return mRows.isNone(); }
@@ -50,6 +51,7 @@ public:
 
 private:
     static Ref<Row> as(const RefBase& row) {
+        // Assigned as a RefBase, since a pointer can't be cast to a Row that is only declared.
         Ref<Row> made;
         static_cast<RefBase&>(made) = row;
         return made;
