@@ -3,7 +3,7 @@
 #include "engine/Routine.h"
 #include "framework/ab/Manager.h"
 
-// More ways to what a loaded entry holds: all its assets, a scene, or either in a later frame.
+// More ways to take something out of a loaded entry: all its assets at once, or a scene, and both also in a later frame.
 namespace RORUR::Ab {
 
 // What a later frame will bring.
@@ -52,7 +52,7 @@ auto LoadAllAssetsAsync(const Ref<Data>& data) {
 // A scene is a model that stands as a root, named like its asset without the extension. Without a name it is the entry's.
 enum class LoadSceneMode { Single, Additive };  // Single ends all roots that are not kept
 Node* LoadScene(const Ref<Data>& data, LoadSceneMode mode, const String& sceneName = {});
-// Without a loaded entry, both requests end with none.
+// These return none if the entry isn't loaded.
 using SceneRequest = Ref<AssetBundleRequest<Handle<Node>>>;
 SceneRequest LoadSceneAsync(const Ref<Data>& data, LoadSceneMode mode, const String& sceneName = {});
 SceneRequest UnloadSceneAsync(const Ref<Data>& data, const String& sceneName = {});

@@ -12,6 +12,7 @@ namespace RORUR::Ab {
 // One file of the bundle host, as a row of its list has it: a bundle or raw bytes.
 class Data : public Object {
 public:
+    // Exists: it is on this device, and not in memory. NotExists: it has to be downloaded.
     enum class State : int { Unknown = -1, NotExists, Downloading, Exists, Loading, Loaded };
 
     State state = State::Unknown;
@@ -19,8 +20,8 @@ public:
     String path = "assets/", name;
     bool save = false;              // whether it is kept on this device
     bool isStreamedAssets = false;  // whether it came with the program
-    bool isHashCheck = false;
-    uint32_t hash = 0;  // the CRC-32 of the file
+    bool isHashCheck = false;       // whether `hash` is known
+    uint32_t hash = 0;              // the CRC-32 of the file
     int size = 0;
     String category;
     Array<String> tags;

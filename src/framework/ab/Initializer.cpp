@@ -12,7 +12,8 @@ namespace {
 constexpr std::string_view kEnd = "[EOF]\n", kByteOrderMark = "\xEF\xBB\xBF";
 constexpr std::string_view kTypes[] = {"None", "Asset", "Raw", "AssetDirectory", "RawDirectory", "Pack", "PackEnd"};
 
-// Reads a name, the first of which is -1, or a number. An empty text leaves the value as it is.
+// Reads a value of an enumeration by its name or number; the first name stands for -1. An empty text leaves the value as it is.
+// False when the enumeration has no such name or number.
 template <class Enum, size_t N>
 bool read(const String& text, const std::string_view (&names)[N], Enum& value) {
     if (text.empty()) return true;
@@ -47,16 +48,17 @@ void Initializer::Request(bool redownload, bool isStreamedAssets) {
     list->save = true;
     list->language = language;
     list->isStreamedAssets = isStreamedAssets;
-    if (redownload && !isStreamedAssets) list->state = Data::State::NotExists;
+    if (redownload && !isStreamedAssets) list->state = Data::State::NotExists;  // even if an older list is there
 
     Loader* loader = Manager::GetLoader();
     loader->onError += bind(this, [this, list](String path, Ref<Data> failed, Exception error) {
         if (failed == list) onError(path, error);
     });
-    loader->Request(
-        list, unbound([self = Ref<Initializer>(this), redownload](Ref<Data> list) { self->Take(*list, redownload); }));
+    Ref<Initializer> self = this;  // nobody else keeps this object until the list is there
+    loader->Request(list, unbound([self, redownload](Ref<Data> loaded) { self->Take(*loaded, redownload); }));
 }
 
+// A list without bytes could not be loaded, which the loader has reported.
 void Initializer::Take(const Data& list, bool redownload) {
     if (list.bytes && !list.bytes->ends_with(kEnd)) onError(list.name, {Exception::Code::Parse, ""});
     else if (list.bytes && !Parse(*list.bytes, list.isStreamedAssets)) {
@@ -70,7 +72,8 @@ void Initializer::Take(const Data& list, bool redownload) {
 bool Initializer::Parse(std::string_view list, bool isStreamedAssets) {
     if (list.starts_with(kByteOrderMark)) list.remove_prefix(kByteOrderMark.size());
     Array<String> lines = String(list).replace("\r\n", "\n").replace("\r", "\n").split("\n");
-    if (lines[0] != (isStreamedAssets ? String(Define::STREAMING_ASSETS_VERSION) : Manager::DataVersion())) return false;
+    String version = isStreamedAssets ? String(Define::STREAMING_ASSETS_VERSION) : Manager::DataVersion();
+    if (lines[0] != version) return false;
 
     tempDataList = Array<Ref<Data>>(0);
     solveDataList = Array<Ref<Data>>(0);
@@ -92,8 +95,8 @@ bool Initializer::Parse(std::string_view list, bool isStreamedAssets) {
     return true;
 }
 
-// Cells from 0 on: the name, whether it is stored, its type, category and tags, the size, the check sum, the rows that it needs, and
-// the language.
+// Cells from 0 on: the name, whether it is stored, its type, category and tags, the size, the check sum, the rows that it needs,
+// and the language.
 Ref<Data> Initializer::ParseLine(const String& line) const {
     Array<String> cells = line.split("\t");
     auto row = New<Data>();
@@ -101,9 +104,9 @@ Ref<Data> Initializer::ParseLine(const String& line) const {
 
     row->save = wholeOf(cells.get(1)) != 0;
     row->language = Manager::Language();
-    bool good =
-        isSafe(row->name) && read(cells.get(2), kTypes, row->type) && read(cells.get(8), Define::kLanguages, row->language);
-    if (!good) return nullptr;
+    bool hasType = read(cells.get(2), kTypes, row->type);
+    bool hasLanguage = read(cells.get(8), Define::kLanguages, row->language);
+    if (!isSafe(row->name) || !hasType || !hasLanguage) return nullptr;
 
     row->category = cells.get(3);
     if (!cells.get(4).empty()) row->tags = cells[4].split(",");

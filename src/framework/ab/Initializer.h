@@ -23,7 +23,7 @@ private:
     void SolveDependencies() const;
 
     Define::Language language = Define::Language::ja;
-    Array<Ref<Data>> tempDataList;   // all rows of the list
+    Array<Ref<Data>> tempDataList;   // all rows by their numbers; none for a row that can't be used
     Array<Ref<Data>> solveDataList;  // the rows that are new
 };
 

@@ -12,11 +12,11 @@ namespace RORUR::Ab {
 
 using State = Data::State;
 
-// What is downloaded can be fetched again; a club can't, and must find room to be saved.
+// No download may fill the disk so far that the player's club can't be saved any more.
 constexpr int64_t kRoomForClubs = 100 << 20;  // bytes
 
-bool LoadRoutine::Run() {
-    mAgain = false;
+void LoadRoutine::Run() {
+    mWaitsToRetry = false;
     while (!mReadings.empty() && mReadings.front().result.isCompleted()) {
         Reading done = std::move(mReadings.front());
         mReadings.pop_front();
@@ -24,11 +24,9 @@ bool LoadRoutine::Run() {
     }
 
     while (true) {
-        if (!mJob && !mAgain) mJob = mLoader.next();
-        if (!mJob) break;
-        if (!Step()) return true;
+        if (!mJob && !mWaitsToRetry) mJob = mLoader.TakeNext();
+        if (!mJob || !Step()) return;
     }
-    return mAgain || !mReadings.empty();
 }
 
 bool LoadRoutine::Step() {
@@ -36,10 +34,12 @@ bool LoadRoutine::Step() {
     if (mDownload) return ContinueDownload();
     Manager::CheckState(mJob->data);
     if (data.IsDownloading() || data.IsLoading()) return false;  // another loader is at it
-    bool isReady = data.IsLoaded() || (mJob->isDownloadOnly && (data.IsExists() || !data.save || data.isStreamedAssets));
-    if (isReady) {
-        Ref<Job> ended = std::exchange(mJob, nullptr);
-        mLoader.end(ended);
+
+    bool isEverStored = data.save && !data.isStreamedAssets;
+    bool needsNoDownload = data.IsExists() || !isEverStored;
+    if (data.IsLoaded() || (mJob->isDownloadOnly && needsNoDownload)) {
+        Ref<Job> ended = std::exchange(mJob, nullptr);  // first, since whoever is told of it may end the loader
+        mLoader.EndJob(ended);
     } else if (data.IsNeedDownload() && !data.isStreamedAssets) Download();
     else Load();
     return true;
@@ -49,7 +49,8 @@ void LoadRoutine::Download() {
     Data& data = *mJob->data;
     bool isStored = data.save && !mJob->isKeptInMemory;
     std::string path = isStored ? std::string(data.StorageFullPath()) : "";
-    if (isStored && files::room(path) - data.size < kRoomForClubs) return FailToWrite("would leave too little room on the disk");
+    bool isTooLarge = isStored && files::room(path) - data.size < kRoomForClubs;
+    if (isTooLarge) return GiveUpStoring("would leave too little room on the disk");
 
     data.state = State::Downloading;
     data.downloadProgress = 0;
@@ -65,20 +66,27 @@ bool LoadRoutine::ContinueDownload() {
         return true;
     }
     data.downloadProgress = mDownload->Progress();
-    int64_t before = std::exchange(mReceived, mDownload->Received());
-    mTimer = mReceived > before ? mDownloadTimeout : mTimer - Clock::unscaledDeltaTime();
-    if (mTimer <= 0) Fail(mJob, Exception::Code::Timeout, "timeout");
-    return mTimer <= 0;
+
+    int64_t received = mDownload->Received();
+    if (received > mReceived) mTimer = mDownloadTimeout;
+    else mTimer -= Clock::unscaledDeltaTime();
+    mReceived = received;
+    if (mTimer > 0) return false;
+
+    Fail(mJob, Exception::Code::Timeout, "timeout");
+    return true;
 }
 
 void LoadRoutine::FinishDownload() {
     Data& data = *mJob->data;
     bool isStored = data.save && !mJob->isKeptInMemory;
     constexpr const char* kUnwritten = "could not be written";
-    if (mDownload->IsUnwritten()) return FailToWrite(kUnwritten);
+
+    if (mDownload->IsUnwritten()) return GiveUpStoring(kUnwritten);
     if (String trouble = mDownload->Trouble(); !trouble.empty()) return Fail(mJob, Exception::Code::Unknown, trouble);
     if (data.isHashCheck && mDownload->Hash() != data.hash) return Fail(mJob, Exception::Code::Hash, "");
-    if (isStored && !mDownload->Keep()) return FailToWrite(kUnwritten);
+    if (isStored && !mDownload->Keep()) return GiveUpStoring(kUnwritten);
+
     Ref<Http::Download> ended = std::exchange(mDownload, nullptr);
     data.downloadProgress = 0;
     data.state = State::Exists;
@@ -86,8 +94,8 @@ void LoadRoutine::FinishDownload() {
     else Load(ended->Take());
 }
 
-// Fetches the entry once more, into memory, so that a full disk takes nothing from the game.
-void LoadRoutine::FailToWrite(const char* why) {
+// Whoever wants to load the entry gets it all the same: it is fetched once more, into memory. A job that only downloads fails.
+void LoadRoutine::GiveUpStoring(const char* why) {
     Data& data = *mJob->data;
     Exception error = {Exception::Code::FileIO, why};
     if (mJob->isDownloadOnly) return Fail(mJob, error.code, error.message);
@@ -98,7 +106,7 @@ void LoadRoutine::FailToWrite(const char* why) {
     Manager::onFailedWrite(data.StorageFullPath(), mJob->data, error);
 }
 
-// Pictures and models would cost the main thread several frames.
+// For the workers: pictures and models would cost the main thread several frames.
 static void decode(engine::Bundle& bundle) {
     for (auto& asset : bundle.assets()) {
         if (asset.kind == engine::AssetKind::Picture) bundle.load<engine::Texture>(asset.name);
@@ -110,29 +118,36 @@ void LoadRoutine::Load(std::optional<std::string> downloaded) {
     Data& data = *mJob->data;
     data.state = State::Loading;
     data.isOnlyInMemory = downloaded.has_value();
+
+    // The worker gets copies of all that it needs, since it may not touch the entry.
     auto hash = data.isHashCheck && !data.isStreamedAssets ? std::optional(data.hash) : std::nullopt;
-    auto read = [path = std::string(data.StorageFullPath()), downloaded = std::move(downloaded), hash, isAsset = data.IsAsset()] {
+    auto work = [path = std::string(data.StorageFullPath()), downloaded = std::move(downloaded), hash, isAsset = data.IsAsset()] {
         auto made = std::make_shared<Content>();
         auto bytes = downloaded ? downloaded : files::read(path);
         if (!bytes || (hash && digest::crc32(*bytes) != *hash)) return made;
+
         if (!isAsset) made->bytes = std::make_shared<const std::string>(std::move(*bytes));
         else made->asset = engine::Bundle::open(std::move(*bytes));
         if (made->asset) decode(*made->asset);
         return made;
     };
+
+    // This routine goes on with its next job meanwhile.
     Ref<Job> job = std::exchange(mJob, nullptr);
-    mReadings.push_back({job, read, Thread::ThreadPool::Invoke(read)});
+    mReadings.push_back({job, work, Thread::ThreadPool::Invoke(work)});
 }
 
 void LoadRoutine::FinishLoad(const Reading& reading) {
     Data& data = *reading.job->data;
-    auto content = reading.result.isFailed() ? reading.read() : reading.result.result();  // without workers, it is read here
+    // If the workers have been stopped, the main thread does the work.
+    auto content = reading.result.isFailed() ? reading.work() : reading.result.result();
     data.asset = std::move(content->asset);
     data.bytes = std::move(content->bytes);
     if (data.asset || data.bytes) {
         data.state = State::Loaded;
-        return mLoader.end(reading.job);
+        return mLoader.EndJob(reading.job);
     }
+
     // The next attempt fetches it anew.
     if (!data.isStreamedAssets) Manager::RemoveCacheFile(reading.job->data);
     Fail(reading.job, Exception::Code::FileEOF, "can't be read");
@@ -141,7 +156,8 @@ void LoadRoutine::FinishLoad(const Reading& reading) {
 // Tries again in the next frame. That is no use where the fault lies on this device.
 void LoadRoutine::Fail(Ref<Job> job, Exception::Code code, const String& message) {
     Data& data = *job->data;
-    if (job == mJob) {
+    bool isCurrent = job == mJob;  // and none whose file a worker has read
+    if (isCurrent) {
         mJob = nullptr;
         mDownload = nullptr;
     }
@@ -152,24 +168,25 @@ void LoadRoutine::Fail(Ref<Job> job, Exception::Code code, const String& message
     bool isEndless = mDownloadRetryNum < 1;
     bool hasTriesLeft = isEndless || job->failures < mDownloadRetryNum;
     if (!isLocal && hasTriesLeft) {
-        mAgain = true;
-        return mLoader.again(job);
+        mWaitsToRetry = true;
+        return mLoader.PutBack(job);
     }
 
     String place = isLocal ? data.StorageFullPath() : Manager::DownloadUrl(data.language) + data.FullPath();
-    mLoader.fail(job, place, {code, message});
+    mLoader.FailJob(job, place, {code, message});
 }
 
 void LoadRoutine::Abort() {
     for (Reading& reading : std::exchange(mReadings, {})) {
-        reading.job->data->state = State::Unknown;
-        mLoader.end(reading.job);
+        reading.job->data->state = State::Unknown;  // whoever asks next finds out whether the file is there
+        mLoader.EndJob(reading.job);
     }
+
     if (!mJob) return;
     if (mDownload) mJob->data->state = State::NotExists;
     mDownload = nullptr;
     Ref<Job> ended = std::exchange(mJob, nullptr);
-    mLoader.end(ended);
+    mLoader.EndJob(ended);
 }
 
 }  // namespace RORUR::Ab

@@ -11,7 +11,7 @@ class LoadRoutine {
 public:
     LoadRoutine(Loader& loader, float downloadTimeout, int downloadRetryNum)
         : mLoader(loader), mDownloadTimeout(downloadTimeout), mDownloadRetryNum(downloadRetryNum) {}
-    bool Run();  // works as far as it gets in this frame; false when there is nothing left to do
+    void Run();  // works as far as it gets in this frame
     void Abort();
     float Progress() const { return mDownload ? mJob->data->downloadProgress : 0; }
 
@@ -23,7 +23,7 @@ private:
     };
     struct Reading {  // a job whose file a worker reads
         Ref<Job> job;
-        std::function<std::shared_ptr<Content>()> read;
+        std::function<std::shared_ptr<Content>()> work;
         Thread::AsyncResult<std::shared_ptr<Content>> result;
     };
 
@@ -31,7 +31,7 @@ private:
     void Download();
     bool ContinueDownload();
     void FinishDownload();
-    void FailToWrite(const char* why);
+    void GiveUpStoring(const char* why);
     void Load(std::optional<std::string> downloaded = {});
     void FinishLoad(const Reading& reading);
     void Fail(Ref<Job> job, Exception::Code code, const String& message);
@@ -42,9 +42,9 @@ private:
     Ref<Job> mJob;
     Ref<Http::Download> mDownload;
     std::deque<Reading> mReadings;
-    bool mAgain = false;    // a job that has failed waits for the next frame
-    float mTimer = 0;       // seconds until the download is given up, if nothing more comes
-    int64_t mReceived = 0;  // bytes
+    bool mWaitsToRetry = false;  // a job has failed and is tried again in the next frame; until then no other is begun
+    float mTimer = 0;            // seconds until the download is given up, if nothing more comes
+    int64_t mReceived = 0;       // bytes
 };
 
 }  // namespace RORUR::Ab

@@ -48,24 +48,24 @@ void Loader::add(const Ref<Data>& data, const Completed& dlgt, bool dl_only) {
     if (!dl_only) ++data->refcount;
 }
 
-Ref<Job> Loader::next() {
+Ref<Job> Loader::TakeNext() {
     if (mPause || mAbort || mWaiting.empty()) return nullptr;
     Ref<Job> job = mWaiting.front();
     mWaiting.pop_front();
     return job;
 }
 
-void Loader::end(const Ref<Job>& job) {
+void Loader::EndJob(const Ref<Job>& job) {
     mOpen.erase(job->data.get());
     ++mDone;
     job->onCompleted(job->data);
 }
 
-void Loader::fail(const Ref<Job>& job, const String& place, const Exception& error) {
+void Loader::FailJob(const Ref<Job>& job, const String& place, const Exception& error) {
     auto& listener = error.code == Exception::Code::FileIO ? onFailedWrite : onError;
-    mPause = bool(listener);  // whoever hears of it says how it goes on
+    mPause = bool(listener);  // until the listener calls Retry, Exit or Abort
     listener(place, job->data, error);
-    end(job);
+    EndJob(job);
 }
 
 void Loader::Retry() { mPause = false; }
@@ -82,20 +82,20 @@ void Loader::OnFrame() {
     if (mOpen.empty() && !mBusy) return;
     mBusy = true;
     for (auto& routine : mRoutines) routine->Run();
-    if (mAbort) stop();
-    if (mOpen.empty()) finish();
+    if (mAbort) EndAllJobs();
+    if (mOpen.empty()) EndBatch();
 }
 
-void Loader::stop() {
+void Loader::EndAllJobs() {
     for (auto& routine : mRoutines) routine->Abort();
     while (!mWaiting.empty()) {
         Ref<Job> job = mWaiting.front();
         mWaiting.pop_front();
-        end(job);
+        EndJob(job);
     }
 }
 
-void Loader::finish() {
+void Loader::EndBatch() {
     mCount = mDone = 0;
     mBusy = mPause = mAbort = false;
     onFinished();

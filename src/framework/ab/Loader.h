@@ -31,8 +31,8 @@ public:
 
     // After an entry has failed for good the others wait for one of these; without an `onError` they go on.
     void Retry();  // goes on with the entries that are left
-    void Exit() { Abort(); }
     void Abort();  // ends the batch, with what is under way
+    void Exit() { Abort(); }
 
     float Progress() const;  // from 0 to 1; 1 without a batch
     int DataNum() const { return mCount; }
@@ -46,17 +46,17 @@ public:
 
     ~Loader() override;
     void OnFrame() override;
-    void OnDestroy() override { stop(); }
+    void OnDestroy() override { EndAllJobs(); }
 
 private:
     friend class LoadRoutine;
     void add(const Ref<Data>& data, const Completed& dlgt, bool dl_only);
-    Ref<Job> next();
-    void again(const Ref<Job>& job) { mWaiting.push_front(job); }
-    void end(const Ref<Job>& job);
-    void fail(const Ref<Job>& job, const String& place, const Exception& error);
-    void stop();
-    void finish();
+    Ref<Job> TakeNext();                                             // none if there is none, or if the batch is halted
+    void PutBack(const Ref<Job>& job) { mWaiting.push_front(job); }  // to be taken next
+    void EndJob(const Ref<Job>& job);                                // tells those who have asked for it
+    void FailJob(const Ref<Job>& job, const String& place, const Exception& error);
+    void EndAllJobs();
+    void EndBatch();
 
     std::vector<std::unique_ptr<LoadRoutine>> mRoutines;
     std::deque<Ref<Job>> mWaiting;

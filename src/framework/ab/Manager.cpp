@@ -9,7 +9,8 @@
 namespace RORUR::Ab {
 namespace {
 
-constexpr const char *kPlatform = "Android", *HASH_FILE = "hash_file.txt";
+constexpr const char* kPlatform = "Android";  // the folder of the bundle host whose files this game can read
+constexpr const char* HASH_FILE = "hash_file.txt";
 
 struct Pack {
     Array<Ref<Data>> dataList{Array<Ref<Data>>(0)};
@@ -36,9 +37,10 @@ Array<Ref<Data>> joined(const Map<String, Array<Ref<Data>>>& groups, const Array
     return all;
 }
 
-// Lines of "name:CRC".
+// Lines of "name:CRC". What this run has found out already stays.
 void readHashFile() {
-    for (auto& line : String(files::read(std::string(hashFile())).value_or("")).replace("\r", "\n").split("\n")) {
+    String text = files::read(std::string(hashFile())).value_or("");
+    for (auto& line : text.replace("\r", "\n").split("\n")) {
         Array<String> parts = line.split(":");
         auto hash = parts.size() == 2 ? Format::hexToWhole(parts[1].trim()) : std::nullopt;
         if (hash && *hash >= 0 && *hash <= UINT32_MAX) packData.hashDic.insert(parts[0], uint32_t(*hash));
@@ -47,7 +49,9 @@ void readHashFile() {
 
 uint32_t storedHash(const Ref<Data>& data) {
     if (uint32_t* known = packData.hashDic.find(data->name)) return *known;
-    return packData.hashDic[data->name] = digest::crc32(files::read(std::string(data->StorageFullPath())).value_or(""));
+    uint32_t hash = digest::crc32(files::read(std::string(data->StorageFullPath())).value_or(""));
+    packData.hashDic[data->name] = hash;
+    return hash;
 }
 
 void unload(Data& data) {
@@ -155,7 +159,7 @@ void Manager::CheckState(const Ref<Data>& data) {
     if (data->asset || data->bytes) data->state = Data::State::Loaded;
     else if (data->isStreamedAssets) return;  // comes with the game, and is always there
     else if (!files::exists(std::string(data->StorageFullPath()))) data->state = Data::State::NotExists;
-    else if (data->isHashCheck && storedHash(data) != data->hash) RemoveCacheFile(data);
+    else if (data->isHashCheck && storedHash(data) != data->hash) RemoveCacheFile(data);  // outdated: now it is NotExists
 }
 
 bool Manager::Exists(const Ref<Data>& data) {
@@ -204,6 +208,7 @@ Loader* Manager::GetLoader() {
     made->onFinished = [] {
         if (IsDone()) onLoadFinished();
     };
+    // One failure ends the whole batch: whoever hears of it decides what is asked for anew.
     made->onError = bind(made, [made](String path, Ref<Data> data, Exception error) {
         made->Exit();
         onLoadError(path, data, error);

@@ -16,8 +16,8 @@ public:
     // Reads the list of files. `completed` comes always, after an error too.
     static void LoadInitializeData(
         bool redownload, bool isStreamedAssets, const Callback<>& completed, const Callback<String, Exception>& error);
-    static void Clear();  // forgets the list of files
-    static bool Initialized();
+    static void Clear();        // forgets the list of files
+    static bool Initialized();  // whether LoadInitializeData has been called since
 
     static String DataVersion();
     static Define::Language Language();
@@ -38,8 +38,9 @@ public:
     static void CheckState(const Ref<Data>& data);  // finds out whether the entry is on this device, unless that is known
     static bool Exists(const Ref<Data>& data);
     static bool Exists(const String& name) { return Exists(GetData(name)); }
+    // The check sums of stored files are kept in a file, so that not every start has to read all of them.
     static void SaveHashFile();
-    static void SetHash(const Ref<Data>& data);
+    static void SetHash(const Ref<Data>& data);  // notes that the stored file is as the list has it
     // Writes the stored file of an entry, and returns what went wrong, if anything did.
     static std::optional<Exception> Save(const Ref<Data>& data, std::string_view bytes);
     static void RemoveCacheFile(const Ref<Data>& data);

@@ -8,6 +8,7 @@
 
 namespace RORUR::Ab {
 
+// A picture of the bank, with all who have asked for it.
 struct ProxyManager::Wrap : Object {
     Ref<engine::Texture> obj;
     std::vector<Handle<LoadProxy>> proxies;  // the newest first
@@ -17,14 +18,14 @@ struct ProxyManager::Wrap : Object {
         std::erase_if(proxies, [&](auto& one) { return !one || one == proxy; });
     }
     void complete() {
-        for (auto& proxy : std::vector(proxies))
+        for (auto& proxy : std::vector(proxies))  // a copy, since a proxy may ask for its next picture at once
             if (proxy) proxy->onLoaded(obj, proxy.get());
     }
 };
 
 namespace {
 
-Map<String, Ref<Object>> bank;  // a Wrap for each file; only ProxyManager may name that class
+Map<String, Ref<Object>> bank;  // a Wrap for each file, kept as an Object, since only ProxyManager may name that class
 Handle<Loader> loader;
 Array<Ref<Data>> unloadList(0);  // one for each load that the bank has made, the oldest first
 
@@ -59,11 +60,14 @@ void ProxyManager::Load(const String& file, LoadProxy* proxy) {
         Instance()->StartRoutine(LoadWait(file, proxy));
         return;
     }
+
+    // A proxy waits for one picture only.
     for (auto& [name, other] : bank) static_cast<Wrap*>(other.get())->remove(proxy);
     Ref<Object>& slot = bank[file];
     if (!slot) slot = New<Wrap>();
     Ref<Wrap> wrap = slot.as<Wrap>();
     wrap->proxies.insert(wrap->proxies.begin(), proxy);
+
     if (wrap->obj) return proxy->onLoaded(wrap->obj, proxy);
     if (!wrap->isRunning) LoadAsync(wrap, Manager::GetData(file));
     if (purgePolicy && purgePolicy()) Purge(false);
@@ -71,7 +75,8 @@ void ProxyManager::Load(const String& file, LoadProxy* proxy) {
 
 void ProxyManager::LoadAsync(const Ref<Wrap>& wrap, const Ref<Data>& data) {
     ProxyManager& self = *Instance();
-    if (unloadList.size() >= std::max(self.unloadExecDataNum, self.unloadDataNum)) {
+    bool isFull = unloadList.size() >= self.unloadExecDataNum && unloadList.size() >= self.unloadDataNum;
+    if (isFull) {
         Manager::Unload(Array<Ref<Data>>(unloadList.begin(), unloadList.begin() + self.unloadDataNum));
         unloadList.removeAt(0, self.unloadDataNum);
     }
@@ -90,9 +95,12 @@ void ProxyManager::LoadAsync(const Ref<Wrap>& wrap, const Ref<Data>& data) {
 void ProxyManager::Purge(bool force) {
     for (auto& [name, slot] : bank) {
         auto* wrap = static_cast<Wrap*>(slot.get());
-        wrap->remove(nullptr);
+        wrap->remove(nullptr);  // takes out the proxies that have been destroyed
+        if (!wrap->obj || (!force && !wrap->proxies.empty())) continue;
+
         Ref<Data> data = Manager::GetData(name);
-        if (wrap->obj && (force || wrap->proxies.empty()) && data && data->refcount < 1) bank.remove(name);
+        bool isUnloaded = data && data->refcount < 1;
+        if (isUnloaded) bank.remove(name);
     }
 }
 
@@ -106,7 +114,8 @@ DownloadInfo GetDownloadInfo(const Array<Ref<Data>>& all) {
     DownloadInfo info{0, Array<Ref<Data>>(0), Array<Ref<Data>>(0)};
     std::set<const Data*> seen;
 
-    auto needs = [&](const Ref<Data>& data) {
+    // Adds the entry if it has to be downloaded, and tells whether it has. An entry counts once.
+    auto addIfMissing = [&](const Ref<Data>& data) {
         if (!seen.insert(data.get()).second) return false;
         Manager::CheckState(data);
         if (!data->IsNeedDownload()) return false;
@@ -117,12 +126,10 @@ DownloadInfo GetDownloadInfo(const Array<Ref<Data>>& all) {
 
     for (auto& data : all) {
         if (!data) continue;
-        bool need = needs(data);
-        for (auto& other : Manager::GetDependencyData(data)) {
-            bool otherNeeds = needs(other);  // asked of each, since it also adds it to the list
-            need = need || otherNeeds;
-        }
-        if (need) info.datas.add(data);
+        bool isIncomplete = addIfMissing(data);
+        for (auto& needed : Manager::GetDependencyData(data))
+            if (addIfMissing(needed)) isIncomplete = true;
+        if (isIncomplete) info.datas.add(data);
     }
 
     return info;
