@@ -46,7 +46,7 @@ void Sim3DChara::load(bool isNew, const Callback<>& done) {
 
     for (auto& data : Manager::GetData(mSetting->BundleNames())) {
         if (!data) continue;
-        Manager::Load(data, bind(this, [this, arrived = loading->one()](const Ref<Data>& loaded) {
+        Manager::Load(data, bind(this, [this, arrived = loading->expectOne()](const Ref<Data>& loaded) {
             mHasFailed |= !loaded->IsLoaded();
             arrived();
         }));
@@ -95,7 +95,7 @@ void Sim3DChara::Change(int MdlSetting::*what, int id, const Callback<>& done, c
         finishHead();
         done();
     }));
-    for (auto& data : needed) Manager::Load(data, bind(this, [arrived = loading->one()](const Ref<Data>&) { arrived(); }));
+    for (auto& data : needed) Manager::Load(data, bind(this, [arrived = loading->expectOne()](const Ref<Data>&) { arrived(); }));
     loading->done();
 }
 

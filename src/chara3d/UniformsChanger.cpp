@@ -17,7 +17,7 @@ void UniformsChanger::SetUniform(const Ref<HttpRequest::SSvTeamEditInfo>& team, 
     Array<String> names = {AbName::Model::SkinMat(m_skin_color), AbName::Model::FaceMat(m_skin_color)};
     names.addAll(KitMaterials::BundleNames(*kit, std::max(0, m_uni_num)));
     for (auto& data : Manager::GetData(names))
-        if (data) Manager::Load(data, unbound([arrived = loading->one()] { arrived(); }));
+        if (data) Manager::Load(data, unbound([arrived = loading->expectOne()] { arrived(); }));
     loading->done();
 }
 

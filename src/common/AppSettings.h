@@ -15,7 +15,7 @@ public:
     bool isInited() const { return mInited; }
     String build_date() const;  // "yyyyMMdd HH:mm:ss"
     Destination destination() const;
-    Porpose porpose() const;                                          // DEVELOPMENT with the setting "build = development"
+    Porpose porpose() const;                                          // DEVELOPMENT if the settings say "build = development"
     int RomType() const { return porpose() == DEVELOPMENT ? 1 : 3; }  // the purpose, as the server numbers it
 
     // Names and keys of the services that the app reports to; empty where the installation has none.
@@ -35,10 +35,10 @@ private:
 
 }  // namespace AppSettings
 
-// Shared with the game server.
+// Values that the client and its game server must have in common.
 struct ConstParam {
-    static String CHECK_CODE();  // the client's version and a secret part
-    static String s_LOGIN_DIGEST_SALT();
+    static String CHECK_CODE();           // the client's version and a secret part; the server refuses any other client
+    static String s_LOGIN_DIGEST_SALT();  // goes into the digest with which a login proves whose account it is
 };
 
 }  // namespace Palvo::Base

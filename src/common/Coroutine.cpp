@@ -6,7 +6,8 @@ namespace RORUR::Common {
 
 engine::WaitFor CoroutineLock::Lock() {
     auto& all = mutex_.locks_;
-    if (std::find(all.begin(), all.end(), this) == all.end()) all.push_back(this);
+    bool hasAsked = std::find(all.begin(), all.end(), this) != all.end();
+    if (!hasAsked) all.push_back(this);
     return until([this] { return mutex_.IsActive(this); });
 }
 

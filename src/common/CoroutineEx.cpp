@@ -19,20 +19,20 @@ CoroutineEx::~CoroutineEx() {
 void CoroutineEx::Start() {
     if (!mTask || !mComponent || mIsDone || mError) return;
     mIsStopped = false;
-    if (!mWatch) mWatch = mComponent->StartRoutine(watch(*mComponent, this));
+    if (!mDriver) mDriver = mComponent->StartRoutine(drive(*mComponent, this));
 }
 
 void CoroutineEx::Stop() {
     mIsStopped = true;
-    mWatch.Stop();
+    mDriver.Stop();
 }
 
-// Makes the steps of the routine, and waits between them for what it waits for. It belongs to the component, and so it ends when
-// that is switched off; Start begins it again, and the routine goes on where it was.
-Routine CoroutineEx::watch(Component& component, Ref<CoroutineEx> self) {
+// Makes the steps of mTask, and waits between them for whatever mTask waits for. The driver ends when its component is
+// switched off. Start then begins a new one, and mTask goes on where it was.
+Routine CoroutineEx::drive(Component& component, Ref<CoroutineEx> self) {
     Ref<engine::Task> task = self->mTask;
     if (!std::exchange(self->mHasStarted, true)) {
-        task->take();
+        task->take();  // from the frame loop, which would make its steps otherwise
         task->start();
     }
     while (!task->ended()) {
@@ -61,7 +61,8 @@ Ref<CoroutineEx> StartCoroutineEx(
 }
 
 void CoroutineCollection::StarAll() {
-    for (auto& one : std::vector(coroutines_)) one->Start();
+    auto all = coroutines_;  // a copy: the first steps may add or remove some
+    for (auto& one : all) one->Start();
 }
 
 void CoroutineCollection::StopAll() {

@@ -15,7 +15,7 @@ public:
     bool autoDestroy = false;  // when it ends, the node of its component is destroyed too
 
     ~CoroutineEx() override;
-    // Says what runs, and on which component. It begins with Start.
+    // Hands over the routine, which begins with Start, and the component that it runs on.
     void Set(Component& component, Routine routine);
     void Start();  // begins, or goes on where Stop has left it
     void Stop();   // neither callback is called
@@ -28,10 +28,10 @@ protected:
     void fail(const String& message) { mError = message; }
 
 private:
-    static Routine watch(Component& component, Ref<CoroutineEx> self);
+    static Routine drive(Component& component, Ref<CoroutineEx> self);
     Handle<Component> mComponent;
-    Ref<engine::Task> mTask;
-    RunningRoutine mWatch;
+    Ref<engine::Task> mTask;  // the routine that was handed over
+    RunningRoutine mDriver;   // makes the steps of mTask
     String mError;
     bool mIsDone = false, mHasStarted = false, mIsStopped = false;
 };
@@ -62,7 +62,7 @@ public:
     void Clear() { coroutines_.clear(); }
     void StarAll();
     void StopAll();
-    engine::WaitFor WaitForDone() const;  // waits until it is done, has failed or was stopped
+    engine::WaitFor WaitForDone() const;  // until each is done, has failed or was stopped
 
 private:
     std::vector<Ref<CoroutineEx>> coroutines_;

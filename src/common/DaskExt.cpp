@@ -23,18 +23,21 @@ String DimRichText(const String& richtxt, float dimness) {
     constexpr std::string_view kTag = "<color=";
     String lower = richtxt.lower();
     std::string dimmed;
-    int done = 0;
-    for (int tag = lower.indexOf(kTag); tag >= 0; tag = lower.indexOf(kTag, done)) {
+    int copied = 0;  // how much of the text `dimmed` already holds
+
+    for (int tag = lower.indexOf(kTag); tag >= 0; tag = lower.indexOf(kTag, copied)) {
         int from = tag + int(kTag.size());
         int to = lower.indexOf(">", from);
         if (to < 0) break;
+
         String value = richtxt.substr(from, to - from);
         auto color = engine::readColor(value);
-        dimmed += richtxt.substr(done, from - done);
+        dimmed += richtxt.substr(copied, from - copied);
         dimmed += color ? "#" + ToHex(*color * Color{dimness, dimness, dimness}) : value;
-        done = to;
+        copied = to;
     }
-    return done ? String(dimmed) + richtxt.substr(done) : richtxt;
+
+    return copied ? String(dimmed) + richtxt.substr(copied) : richtxt;
 }
 
 String ToPrintable(Vec2 v) { return Format::text("{0:F2}, {1:F2}", v.x, v.y); }
@@ -59,7 +62,7 @@ String ToPrintableAllComps(const Node& node) {
 
 String ToPrintableBinary(int val, int padLft) {
     std::string digits = std::bitset<32>(unsigned(val)).to_string();
-    digits.erase(0, std::min(digits.find('1'), digits.size() - 1));
+    digits.erase(0, std::min(digits.find('1'), digits.size() - 1));  // of a 0, one digit stays
     return std::string(size_t(std::max(padLft - int(digits.size()), 0)), '0') + digits;
 }
 
@@ -81,20 +84,23 @@ static bool isLimit(float angle) { return angle >= 0 && angle < 180; }
 float ClampAngles(float angle, float limit) {
     if (!isLimit(limit)) return angle;
     angle = Wrap360(angle);
-    return angle < 180 ? std::min(angle, limit) : angle > 180 ? std::max(angle, 360 - limit) : angle;
+    if (angle < 180) return std::min(angle, limit);
+    if (angle > 180) return std::max(angle, 360 - limit);
+    return angle;  // straight behind, neither side is nearer
 }
 
 float InterpolateAngles(float angle, float target, float ratio, float limit) {
     if (!isLimit(limit) || target == angle) return target;
     float way = Wrap360(target - angle);
-    return angle + (way <= 180 ? std::min(limit, way * ratio) : std::max(-limit, (way - 360) * ratio));
+    if (way <= 180) return angle + std::min(limit, way * ratio);
+    return angle + std::max(-limit, (way - 360) * ratio);  // backwards, which is shorter
 }
 
 float DirToAng(Vec3 dir) { return std::atan2(dir.x, dir.z) * kRadiansToDegrees; }
 
 float ShortestIncrement(float from, float to, float deathZone) {
     float turn = to * kDegreesToRadians - from * kDegreesToRadians;
-    turn = std::atan2(std::sin(turn), std::cos(turn));
+    turn = std::atan2(std::sin(turn), std::cos(turn));  // the same turn, but no more than half a circle
     return std::abs(turn) < deathZone ? 0 : turn * kRadiansToDegrees;
 }
 
@@ -111,7 +117,7 @@ float Get2dDegree(Vec2 vec) {
 
 float I2CenterAlignment(int idx, int len) { return float(idx - len / 2) + (len % 2 ? 0 : 0.5f); }
 
-// Draws neighbours together until one point is left, which changes the points.
+// Moves each point towards the next one by the share t, again and again, until only one is left. Changes the array.
 static Vec3 bezier(Array<Vec3> points, float t) {
     for (int left = points.size() - 1; left > 0; --left)
         for (int i = 0; i < left; ++i) points[i] = points[i] * (1 - t) + points[i + 1] * t;

@@ -38,7 +38,7 @@ void ItvlLog(const String& msg, float itvl = 0);
 inline bool GetBit(int val, int idx) { return unsigned(val) >> (idx & 31) & 1; }
 inline void SetBit(int& val, int idx, bool onoff) { val = (val & ~(1 << (idx & 31))) | int(onoff) << (idx & 31); }
 
-// The first items, and the rest or none when nothing is left.
+// The first `sliceSize` items, or none for less than 1; then the others, or none when nothing is left.
 template <class T>
 std::pair<Array<T>, Array<T>> Split(const Array<T>& items, int sliceSize) {
     T* from = items.begin();
@@ -52,7 +52,7 @@ inline float LerpTo(float from, float to, float ratio) {
 }
 float Wrap360(float angle);                   // brings an angle between 0 and 360; 360 stays
 float ClampAngles(float angle, float limit);  // no further than `limit` to either side of 0; 180 and more is no limit
-// Turns by a share of the shorter way, but no further than `limit`. A limit of 180 or more turns all the way.
+// Turns by the share `ratio` of the shorter way, but no further than `limit`. With a limit of 180 or more, it jumps to the target.
 float InterpolateAngles(float angle, float target, float ratio, float limit);
 
 // Headings on the ground: 0 along +z, 90 along +x.
@@ -67,7 +67,7 @@ float Get2dDegree(Vec2 vec);  // 0 along +x, 90 along +y; from 0 to below 360
 // Where item idx of len stands in a row around its centre: -1, 0, 1 or -1.5, -0.5, 0.5, 1.5.
 float I2CenterAlignment(int idx, int len);
 
-// The Bezier curve of the points, with `smoothness` points for each of them.
+// The Bezier curve of these points, drawn with `smoothness` times as many.
 Array<Vec3> MakeSmoothCurve(const Array<Vec3>& arrayToCurve, float smoothness);
 
 }  // namespace DaskExtensions

@@ -21,7 +21,7 @@ float I2HalfRatio(float i, float len) { return std::min(i, len - 1 - i) * 2 / (l
 
 int I2CenterAlignmentIdx(int idx, int len) {
     if (len < 3) return idx;
-    int offset = idx + (len % 2 == 0) - len / 2;
+    int offset = idx - (len - 1) / 2;  // from the slot that is filled first: the middle, or the left one of the two there
     return offset <= 0 ? -2 * offset : 2 * offset - 1;
 }
 
@@ -47,13 +47,16 @@ Vec3 InitVecFromAngle(Vec3 origin, Vec3 target, float initAngle) {
     Vec3 way = target - origin;
     float slope = std::tan(initAngle * kDegreesToRadians);
     float distance = HorizontalDistance(way);
+
+    // The square of the speed along the ground. There is none when a throw at this angle can't arrive.
     float square = kGravity / 2 * distance * distance / (distance * slope - way.y);
     if (!std::isfinite(square) || square < 0) return InitVecFromTime(origin, target);
     return (unit({way.x, 0, way.z}) + Vec3(0, slope, 0)) * std::sqrt(square);
 }
 
 float FrontVisionLimit(float ang, float deadZone, float effectorMultiplier) {
-    float ahead = (1 - std::abs(ang < 180 ? ang : ang - 360) / 180) * effectorMultiplier;
+    float aside = std::abs(ang < 180 ? ang : ang - 360);  // to the left or to the right
+    float ahead = (1 - aside / 180) * effectorMultiplier;
     return ahead * ahead * deadZone;
 }
 

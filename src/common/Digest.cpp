@@ -48,7 +48,7 @@ std::string fromHex(std::string_view text) {
 }
 
 std::string toBase64(std::string_view bytes) {
-    std::string text((bytes.size() + 2) / 3 * 4 + 1, 0);
+    std::string text((bytes.size() + 2) / 3 * 4 + 1, 0);  // the library writes a 0 behind the text
     int length = EVP_EncodeBlock(
         reinterpret_cast<uint8_t*>(text.data()), reinterpret_cast<const uint8_t*>(bytes.data()), int(bytes.size()));
     text.resize(size_t(length));
@@ -61,7 +61,8 @@ std::string fromBase64(std::string_view text) {
         reinterpret_cast<uint8_t*>(bytes.data()), reinterpret_cast<const uint8_t*>(text.data()), int(text.size()));
     if (length < 0) return {};
     // The library counts the padding as bytes.
-    for (size_t i = text.size(); i-- && length && text[i] == '=';) --length;
+    for (size_t at = text.size(); at > 0 && text[at - 1] == '='; --at)
+        if (length > 0) --length;
     bytes.resize(size_t(length));
     return bytes;
 }

@@ -11,19 +11,20 @@ namespace {
 
 constexpr float kPi = 3.1415927f, kTwoPi = 6.2831855f;
 
-float pow2(float x) { return std::exp2(x); }
 float pow3(float x) { return x * x * x; }
 float pow4(float x) { return x * x * x * x; }
 float pow5(float x) { return x * x * x * x * x; }
 
+// A curve of the fifth degree, by its factors from u^5 down to u.
 float quintic(float u, float a5, float a4, float a3, float a2, float a1) {
     return a5 * pow5(u) + a4 * pow4(u) + a3 * pow3(u) + a2 * u * u + a1 * u;
 }
 
-// Up in the first half of the time and back in the second; or up in three quarters and back in the last.
+// Let a curve return: the time runs forward to the middle, or for three quarters, and then back.
 float thereAndBack(float t, float d) { return t / d < 0.5f ? t : d - t; }
 float slowThereFastBack(float t, float d) { return t / d < 0.75f ? t / 0.75f : 2 * (d - t); }
 
+// v goes from 0 to 2: the first half gets faster, the second slower.
 float quadInOut(float v, float b, float c) {
     if (v < 1) return b + c / 2 * v * v;
     float w = v - 1;
@@ -40,7 +41,7 @@ float bounce(float u) {
     return hop(u - 0.95454544f, 0.984375f);
 }
 
-// The wave of the elastic equations; w counts in durations, period is the share of one.
+// The wave of the elastic equations. Both w and period are shares of the duration d.
 float wave(float w, float d, float period) {
     float p = period * d;
     return std::sin((w * d - p / 4) * kTwoPi / p);
@@ -92,18 +93,18 @@ constexpr EaseEq BounceInOut = {EASE {
 
 constexpr EaseEq ElasticIn = {EASE {
     float w = t / d - 1;
-    return w == 0 ? b + c : b - c * pow2(10 * w) * wave(w, d, 0.3f);
+    return w == 0 ? b + c : b - c * std::exp2(10 * w) * wave(w, d, 0.3f);
 }};
 constexpr EaseEq ElasticOut = {EASE {
     float u = t / d;
-    return u == 1 ? b + c : b + c + c * pow2(-10 * u) * wave(u, d, 0.3f);
+    return u == 1 ? b + c : b + c + c * std::exp2(-10 * u) * wave(u, d, 0.3f);
 }};
 constexpr EaseEq ElasticInOut = {EASE {
     float v = t / (d / 2);
     float w = v - 1;
     if (v == 2) return b + c;
-    if (v < 1) return b - 0.5f * c * pow2(10 * w) * wave(w, d, 0.45000002f);
-    return b + c + 0.5f * c * pow2(-10 * w) * wave(w, d, 0.45000002f);
+    if (v < 1) return b - 0.5f * c * std::exp2(10 * w) * wave(w, d, 0.45000002f);
+    return b + c + 0.5f * c * std::exp2(-10 * w) * wave(w, d, 0.45000002f);
 }};
 
 // These three go a tenth beyond their beginning or end, and come back.
@@ -121,7 +122,7 @@ constexpr EaseEq BackOutDramatic = {EASE { return b + c * quintic(t / d, -0.6f, 
 constexpr EaseEq BackOutDramatic2 = {EASE { return b + c * quintic(t / d, 25.55f, -64.9975f, 62.795f, -33.595f, 11.2475f); }};
 constexpr EaseEq BattlePatternEase = {EASE { return b + c * quintic(t / d, -11.7f, 1.6575f, 39.885f, -39.69f, 10.8475f); }};
 constexpr EaseEq ShakeEase2 = {EASE { return b + c * quintic(t / d, 24.9f, -128.5425f, 194.585f, -110.69f, 20.7475f); }};
-constexpr EaseEq ShakeEase = {QuadOutRecursive.function};
+constexpr EaseEq ShakeEase = {QuadOutRecursive.function};  // comes back too, but then jumps to the target
 
 constexpr EaseEq CircIn = {EASE { float u = t / d; return b - c * (std::sqrt(1 - u * u) - 1); }};
 constexpr EaseEq CircOut = {EASE { float w = t / d - 1; return b + c * std::sqrt(1 - w * w); }};
@@ -131,13 +132,13 @@ constexpr EaseEq CircInOut = {EASE {
     return v < 1 ? b - c / 2 * (std::sqrt(1 - v * v) - 1) : b + c / 2 * (std::sqrt(1 - w * w) + 1);
 }};
 
-constexpr EaseEq ExpoIn = {EASE { return t == 0 ? b : b + c * pow2(10 * (t / d - 1)); }};
-constexpr EaseEq ExpoOut = {EASE { return t == d ? b + c : b + c * (1 - pow2(-10 * (t / d))); }};
+constexpr EaseEq ExpoIn = {EASE { return t == 0 ? b : b + c * std::exp2(10 * (t / d - 1)); }};
+constexpr EaseEq ExpoOut = {EASE { return t == d ? b + c : b + c * (1 - std::exp2(-10 * (t / d))); }};
 constexpr EaseEq ExpoInOut = {EASE {
     if (t == 0) return b;
     if (t == d) return b + c;
     float w = t / (d / 2) - 1;
-    return w < 0 ? b + c / 2 * pow2(10 * w) : b + c / 2 * (2 - pow2(-10 * w));
+    return w < 0 ? b + c / 2 * std::exp2(10 * w) : b + c / 2 * (2 - std::exp2(-10 * w));
 }};
 constexpr EaseEq ExpoOutRecursive = {EASE { return ExpoOut(2 * thereAndBack(t, d), b, c, d); }, true};
 
@@ -152,6 +153,7 @@ EaseEq GetEq(EaseType type) {
     return unsigned(type) < std::size(all) ? all[int(type)] : NoCurve;
 }
 
+// The names of all types as one text: "Linear, LinearRecursive, …".
 #define TEXT(...) #__VA_ARGS__
 #define TEXT_OF(names) TEXT(names)
 
@@ -213,7 +215,8 @@ void EaseVal::SetEaseEquation(EaseEq equation) { eq = equation ? equation : Ease
 void EaseVal::To(float val, float seconds, EaseEq equation) {
     if (seconds < 0) return Init(val);
     if (seconds == 0) return Set(val);
-    if (ef == kNoRun && sf == kBeforeJump) c = e;  // a jump that was still to come
+    bool isAboutToJump = ef == kNoRun && sf == kBeforeJump;
+    if (isAboutToJump) c = e;
     if (equation) eq = equation;
     s = c;
     e = val;

@@ -29,9 +29,9 @@ extern const EaseEq NoCurve, CubicIn, CubicOut, CubicInOut, QuartIn, QuartOut, Q
     ExpoOutRecursive;  // these have no type
 
 EaseEq GetEq(EaseType type);
-EaseEq GetEq(std::string_view eqName);  // the equation of the type with this name, or none
-float SinGraph(float turns);
-bool SimpleEase(float& s, float e, float step);  // moves s a share of the way to e; false once it is there
+EaseEq GetEq(std::string_view eqName);           // the equation of the type with this name, or none
+float SinGraph(float turns);                     // the sine of an angle that is counted in whole turns
+bool SimpleEase(float& s, float e, float step);  // moves s towards e by the share `step` of the way; false once it is there
 
 }  // namespace EaseFunc
 
@@ -41,12 +41,12 @@ public:
     explicit EaseVal(float initVal = 0, EaseEq eq = {});
 
     void Init(float val);  // takes the value at once, and rests there
-    void Set(float val);   // takes the value at the next step
+    void Set(float val);   // takes the value with the next step, and not before
     void To(float val, float seconds, EaseEq eq = {});
     void FromTo(float from, float to, float seconds, EaseEq eq = {});
     bool Step();  // whether the value changed or is being held
     void SetEaseEquation(EaseEq eq);
-    void SyncTo(const EaseVal& other);
+    void SyncTo(const EaseVal& other);  // takes over its value, how far its run is, and its pause
 
     float Get() const { return c; }
     float GetFrom() const { return s; }

@@ -1,6 +1,6 @@
 #include "common/Gathering.h"
 
-Callback<> Gathering::one() {
+Callback<> Gathering::expectOne() {
     ++mLeft;
     return unbound([self = Ref<Gathering>(this)] { self->done(); });
 }

@@ -3,14 +3,14 @@
 #include "engine/Callback.h"
 #include "engine/Object.h"
 
-// Waits for several things at once: hand each of them one(), then call done(). `all` runs when the last has called back.
+// Waits for several things at once: hand each of them an expectOne() to call back, and then call done(). `all` runs after the last call.
 class Gathering : public Object {
 public:
     explicit Gathering(const Callback<>& all) : mAll(all) {}
-    Callback<> one();
+    Callback<> expectOne();
     void done();
 
 private:
     Callback<> mAll;
-    int mLeft = 1;
+    int mLeft = 1;  // its owner's own done(): things that are ready at once must not end the wait before he has handed out all
 };

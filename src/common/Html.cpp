@@ -54,11 +54,13 @@ void read(const xmlNode* node, HtmlText& page, std::string& text) {
             continue;
         }
 
-        if (String address = taken(xmlGetProp(node, BAD_CAST "href")); nameOf(*node) == "a" && !address.empty()) {
+        String address = nameOf(*node) == "a" ? taken(xmlGetProp(node, BAD_CAST "href")) : String();
+        if (!address.empty()) {
             std::string words;
             read(node->children, page, words);
             if (!words.empty()) page.links.add({words, address});
-            if (!text.empty() && text.back() != '\n') text += words;  // within a sentence it is read there as well
+            bool isWithinSentence = !text.empty() && text.back() != '\n';
+            if (isWithinSentence) text += words;
             continue;
         }
 

@@ -3,7 +3,7 @@
 #include "engine/Array.h"
 #include "engine/String.h"
 
-// What can be read on a simple page: its title, its text with the tags of our labels, and apart from that its links.
+// What can be read on a simple page. The text has the tags of our labels, and of the links only those within a sentence.
 struct HtmlText {
     struct Link {
         String text, address;

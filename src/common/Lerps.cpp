@@ -10,6 +10,8 @@ static float distance(const Quat& a, const Quat& b) {
     return 2 * std::atan2(Vec3(turn.x, turn.y, turn.z).length(), std::abs(turn.w)) * engine::kDegreesPerRadian;
 }
 
+static constexpr float kNear = .01f;  // as good as arrived; for a Quat, in degrees
+
 template <class T>
 T Chaser<T>::Update(T newVal, float spd) {
     if (mNow == newVal) return mNow;
@@ -18,7 +20,7 @@ T Chaser<T>::Update(T newVal, float spd) {
     mDelta = std::min(mDelta + Clock::deltaTime() * spd, 1.f);
     if constexpr (std::is_same_v<T, Quat>) mNow = Quat::between(mNow, newVal, mDelta);
     else mNow = mNow + (newVal - mNow) * mDelta;
-    if (mDelta == 1 || distance(mNow, newVal) < .01f) {
+    if (mDelta == 1 || distance(mNow, newVal) < kNear) {
         mDelta = 1;
         mNow = newVal;
     }

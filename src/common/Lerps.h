@@ -2,7 +2,9 @@
 
 #include "engine/Matrix.h"
 
-// Follows the target that its owner hands in every frame, as Vec3Lerp does. It has settled when `delta` is 1.
+// Moves a value towards the target that its owner hands to Update in every frame. `delta` is the share of the way that is
+// left which the value goes in this frame. It begins at 0 with each new target, and grows by `spd` a second. At 1, the value
+// has arrived.
 template <class T>
 class Chaser {
 public:

@@ -2,7 +2,8 @@
 
 #include "engine/space/Material.h"
 
-// Choices of a material. A shader may read the chosen number, or one keyword for each answer: 1 for the one that holds.
+// Sets a choice of a material, and its shader may read it in either of two forms: the property itself is the number of the
+// answer, and each answer has a keyword ("PROPERTY_ANSWER"), which is 1 if it was chosen and else 0.
 namespace MaterialExtensions {
 
 void SetEnumPropertyWithKeyword(Material& material, const String& propName, int value, const Array<String>& answers);

@@ -36,8 +36,9 @@ protected:
     int current_ = 0;    // the state that was asked for
 };
 
-// A state machine over the states that its owner declares with STATES. `set` only records; the owner steps it. The state that an
-// _Init or _Term handler sets is entered in the same step, that of a _Proc handler in the next.
+// A state machine over the states that its owner declares with STATES. `set` only notes the state: it is entered when the
+// owner calls `proc`, as he does in each frame. What an _Init or _Term handler sets is entered in the same call, what a _Proc
+// handler sets in the next.
 template <class State>
 class Mode : public ModeBase {
 public:
@@ -55,7 +56,8 @@ public:
 
 }  // namespace RORUR::Common
 
-// STATES(State, None, Main, Finish) declares the enum and finds Main_Init, Main_Proc, Main_Term and so on in the class.
+// STATES(State, None, Main, Finish) declares the enum and finds Main_Init, Main_Proc, Main_Term and so on in the class. The
+// parameter of statesOf() only says which enum is meant, since a class may have several.
 #define STATES(Enum, ...)                                                                    \
     enum Enum : int { __VA_ARGS__ };                                                         \
     template <class>                                                                         \
@@ -67,6 +69,7 @@ public:
         return table;                                                                        \
     }
 
+// A function that calls the owner's member of this name, or nullptr when the class has none.
 #define STATES_HANDLER(Name)                                                                                                \
     []() -> RORUR::Common::StateTable::Handler {                                                                            \
         if constexpr (requires(Self& self) { self.Name(); }) return [](void* owner) { static_cast<Self*>(owner)->Name(); }; \
@@ -74,7 +77,8 @@ public:
     }()
 #define STATES_ROW(Name) {#Name, STATES_HANDLER(Name##_Init), STATES_HANDLER(Name##_Proc), STATES_HANDLER(Name##_Term)},
 
-// Expands a macro for each of up to some 250 names.
+// Writes a row for each of up to 86 names. A macro can't call itself, so each step only leaves the call for the next name
+// behind, and each MORE lets the compiler look through the text again and carry out such a call.
 #define STATES_EACH(...) __VA_OPT__(STATES_MORE4(STATES_STEP(__VA_ARGS__)))
 #define STATES_STEP(Name, ...) STATES_ROW(Name) __VA_OPT__(STATES_AGAIN STATES_PARENS(__VA_ARGS__))
 #define STATES_AGAIN() STATES_STEP

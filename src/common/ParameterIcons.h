@@ -5,7 +5,7 @@
 // The icon that stands for a parameter of a player, wherever something raises it.
 inline const char* parameterIcon(int type) {
     constexpr const char* kIcons[] = {
-        "star",
+        "star",             // anything else
         "random",           // dribbling
         "futbol-o",         // shooting
         "share",            // passing

@@ -16,9 +16,8 @@ struct Info {
     float speed = 0;     // canvas units a second
 };
 using SingleAction = Callback<const Info&>;
-// Gets both fingers, how far apart they are, and 0. Two events differ: eventPinch tells how much further apart they are than
-// when they last rested. eventRotation has, in place of the 0, a number above 0 when they turn clockwise, and below 0 when they
-// turn back.
+// Gets both fingers, how far apart they are, and 0. With eventPinch, the distance is by how much it has grown since the
+// fingers last rested. With eventRotation, the last number is above 0 when they turn clockwise, and else below 0.
 using DoubleAction = Callback<const Info&, const Info&, float, float>;
 
 // Makes gestures of whatever fingers do anywhere on the screen: `Manager::eventPinch += bind(this, &View::OnPinch)`.

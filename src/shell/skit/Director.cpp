@@ -53,7 +53,7 @@ void Director::LoadAB() {
 
     for (auto& roll : mScript->skit->roll_list) {
         if (!roll) continue;
-        auto* model = Sim3DChara::Create(SeenFromAfar(ModelOf(*mScript->skit, *roll)), loading->one());
+        auto* model = Sim3DChara::Create(SeenFromAfar(ModelOf(*mScript->skit, *roll)), loading->expectOne());
         model->node().SetParent(&node());
         model->SetActive(false);
         if (model->MdlSettings()->IsSecretary) model->node().SetLocalScale({kSecretarySize, kSecretarySize, kSecretarySize});
@@ -64,7 +64,7 @@ void Director::LoadAB() {
         auto data = RORUR::Ab::Manager::GetData(name);
         if (!data) logWarning("Invalid ", kind, " File:", name);
         else
-            RORUR::Ab::Manager::Load(data, unbound([done = loading->one()](const Ref<Data>& data) {
+            RORUR::Ab::Manager::Load(data, unbound([done = loading->expectOne()](const Ref<Data>& data) {
                 if (!data->IsLoaded()) logWarning("OnError : LoadAB : ", data->name);
                 done();
             }));
@@ -296,8 +296,8 @@ void Director::ExecSetText(int64_t char1, int64_t char2, int64_t message, bool s
         --m_waitCnt;
         Speak(speaker, message);
     }));
-    if (showChara && char1) Attach(kLeft, char1, placing->one());
-    if (showChara && char2) Attach(kRight, char2, placing->one());
+    if (showChara && char1) Attach(kLeft, char1, placing->expectOne());
+    if (showChara && char2) Attach(kRight, char2, placing->expectOne());
     placing->done();
 }
 
