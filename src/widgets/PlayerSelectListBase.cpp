@@ -44,7 +44,7 @@ void PlayerSelectListBase::Setup(
 
 void PlayerSelectListBase::ShowSorted() {
     Deselect();
-    RemoveDisable(mPlayers, mMode);
+    ForgetFiltersNobodyFits(mPlayers, mMode);
     mShown = GetSortList(mPlayers, mMode, mInfo);
     Open::playersShown = mShown;  // a player's detail leafs through them
     mSortBtn->SetIsOnWithoutNotify(WasSetFilter(mMode, bool(mInfo.assistant)));

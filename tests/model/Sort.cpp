@@ -241,12 +241,12 @@ TEST_F(SortPlayers, forgetsWhatNobodyHasAnyMore) {
     };
 
     for (auto mode : modes) setting.Save(mode);
-    RemoveDisable(players, Mode::TransferTraining);
+    ForgetFiltersNobodyFits(players, Mode::TransferTraining);
     EXPECT_EQ(left(), "22222");
 
-    RemoveDisable(players, Mode::PlayerListStorage2);
+    ForgetFiltersNobodyFits(players, Mode::PlayerListStorage2);
     EXPECT_EQ(left(), "22211") << "others show other players";
-    RemoveDisable(players, Mode::PlayerList);
+    ForgetFiltersNobodyFits(players, Mode::PlayerList);
     EXPECT_EQ(left(), "11211");
     auto now = SortSetting::Load(Mode::PlayerList);
     EXPECT_TRUE(now[Filter::Ability].size() == 1 && now[Filter::Ability][0] == 4 && now[Filter::Pos].size() == 1);

@@ -49,7 +49,7 @@ Array<Ref<HttpRequest::Tournament::SSvPrivateTournament>> GetSortList(
 
 // Forgets countries, clubs and abilities by which players were chosen and that nobody in the list has any more: the user would
 // see an empty list and not why. It holds for all screens that show the same players.
-void RemoveDisable(const Array<Ref<HttpRequest::SSvPlayerDetail>>& players, SortFilter::Mode mode);
+void ForgetFiltersNobodyFits(const Array<Ref<HttpRequest::SSvPlayerDetail>>& players, SortFilter::Mode mode);
 
 // The players whom the server may choose by itself. All values are sets of bits; countries and clubs take several words.
 struct AutoAssignRequest {

@@ -122,7 +122,7 @@ static int storageOf(SortFilter::Mode mode) {
     return int(mode) - int(mode < SkillInheritanceStorage1 ? PlayerListStorage1 : SkillInheritanceStorage1) + 1;
 }
 
-void RemoveDisable(const Array<Card>& players, SortFilter::Mode mode) {
+void ForgetFiltersNobodyFits(const Array<Card>& players, SortFilter::Mode mode) {
     using enum SortFilter::Mode;
     bool showsAll = mode == PlayerList || mode == SkillInheritance || mode == StarChallenge_PlayerList || storageOf(mode);
     auto sharesThem = [&](auto other) {

@@ -108,7 +108,7 @@ static void requestExec(Palvo::Scene::Base& scene, const Ref<Inheritance>& inher
 
             // Filters that fitted only the player who has left would show an empty list next time.
             auto others = inheritance->mResponse->src_player_detail_list.where([&](auto& other) { return other != source; });
-            RemoveDisable(others, PlayerFilterMode(*inheritance));
+            ForgetFiltersNobodyFits(others, PlayerFilterMode(*inheritance));
             showResult(scene, *inheritance, skillId);
         },
         {.onLogicError = [inheritance, refused](int) {
