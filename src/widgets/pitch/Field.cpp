@@ -323,6 +323,7 @@ void Field::UpdatePosition(const Deck& deck, const Model& model, const Look& loo
     auto& decks = OrganizationTempDeckData::Instance();
     auto working = decks && deck ? decks->GetTempDeck(deck->deck_idx) : nullptr;
     if (!working) return;
+
     mDeck = deck;
     mTacticsId = deck->tactics_id;
     int plan = look.posArrayType.value_or(PlanOf(deck));

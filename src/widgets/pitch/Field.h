@@ -88,7 +88,7 @@ public:
 
     const std::vector<Handle<Icon>>& GetIcons() const { return mIconList; }
     Icon* GetIcon(int64_t uniq_id) const;
-    // Chooses the icon of this player. Turns the bench over when he sits on its other page.
+    // Returns the icon of this player, and turns the bench over for it if he sits on the other page.
     Icon* SelectPlayer(const Card& player);
     std::vector<Icon*> Starters() const;
 

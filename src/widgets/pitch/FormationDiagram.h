@@ -16,7 +16,7 @@ class FormationDiagramIcon : public Label {
 public:
     void SetIcon(int posDetailId, int headcoachId);
     // `order` is the letter that the combo gives to this place, as a number from 0. It is -1 if the combo doesn't need the place,
-    // which is then smaller and has no name.
+    // which is then smaller and has no name. If the right player stands there, it has a golden rim.
     void SetIconWithCombo(int posDetailId, int headcoachId, int order, bool isMet = false);
     void OnCreate() override;
     void Draw(engine::DrawList& list) const override;

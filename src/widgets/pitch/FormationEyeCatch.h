@@ -20,9 +20,12 @@ public:
     using Deck = Ref<HttpRequest::SSvTeamDeckData>;
     using Card = Ref<HttpRequest::SSvPlayerDetail>;
 
-    void Setup(const Combo& combo, int masterLv);       // of the user: tells it only if it is new or has reached its top level
-    void SetupEnemy(const Combo& combo, int masterLv);  // of anybody else: always tells it
-    // Tells the ability of a captain, a lane or a key man, if IsExistAbilityTgt() holds.
+    // Tells which formation combo is in force, and whether it is fully mastered. Setup() is for the user's own combo, of which he
+    // isn't told twice.
+    void Setup(const Combo& combo, int masterLv);
+    void SetupEnemy(const Combo& combo, int masterLv);
+    // Tells the ability of a captain, a lane or a key man. A captain and a key man must give something to somebody, as
+    // IsExistAbilityTgt() says.
     void SetupAbility(
         const HttpRequest::AbilityRow& ability, const Deck& deck, const Callback<>& ended = {}, const Card& player = {});
     // Tells area and combination abilities, and a policy. Nothing happens when the summary has none.

@@ -274,9 +274,9 @@ void addSkillFilters(Book& book, const Builder& builder) {
     using enum SortFilterSkill::Filter;
     auto [lowest, highest] = GetRankRange(builder.inheritance_skill_list);
     const char* key = "sort_skill_fltr_skill_";
-    auto ranks = named(
-        key, {{8, "RankS"}, {7, "RankA"}, {6, "RankB"}, {5, "RankC"}, {4, "RankD"}, {3, "RankE"}, {2, "RankF"}, {1, "RankG"}})
-                     .where([=](auto& rank) { return rank.value >= lowest && rank.value <= highest; });
+    auto allRanks = named(
+        key, {{8, "RankS"}, {7, "RankA"}, {6, "RankB"}, {5, "RankC"}, {4, "RankD"}, {3, "RankE"}, {2, "RankF"}, {1, "RankG"}});
+    auto ranks = allRanks.where([=](auto& rank) { return rank.value >= lowest && rank.value <= highest; });
 
     book.AddPage(T("sort_skill_fltr_tab_Skill"));
     book.AddGroup("", Slot, named(key, {{1, "SkillSlot1"}, {2, "SkillSlot2"}}), 2);
