@@ -23,8 +23,8 @@ static Lane laneOf(int posDetailId) {
 
 Lane LaneEffectContainer::lane() const { return Lane(mAbilityBase->lane_type); }
 
-// Keeps the abilities of the players who were the rarest when they came. Among equals, a card with a career goes first, then the
-// one with the highest id.
+// Keeps the abilities of the players who were the rarest when they came. Among equals, a card with a text about his career goes
+// first, then the one with the highest id.
 static void ApplyLaneAbilityRestrictionByCount(std::vector<LaneEffectContainer>& candidates) {
     if (candidates.size() <= LIMIT_LANE_ABI_PLAYER_CNT) return;
     auto rank = [](const LaneEffectContainer& one) {
@@ -54,8 +54,8 @@ std::vector<LaneEffectContainer> ValidLaneEffects(const Ref<SSvTeamDeckData>& de
     for (Lane lane : {Lane::Center, Lane::Left, Lane::Right})
         for (auto& effect : candidatesOf(lane, starters, deck->tactics_id)) {
             effect.mAffectors = starters.where([&](auto& card) {
-                int place = GetPosDetailIdOnFormation(card, deck->formation_id);
-                return card->tact_attr == deck->tactics_id && laneOf(place) == lane;
+                int position = GetPosDetailIdOnFormation(card, deck->formation_id);
+                return card->tact_attr == deck->tactics_id && laneOf(position) == lane;
             });
             if (!effect.mAffectors.empty()) valid.push_back(effect);
         }

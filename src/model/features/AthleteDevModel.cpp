@@ -30,6 +30,8 @@ void AthleteDevModel::SetResponse(const Ref<wire::Record>& reply) {
         learnt->is_enable_evolve = Data->is_enable_evolve;
         learnt->disable_evolve_msg = Data->disable_evolve_msg;
     }
+
+    // The results of most replies count the money in the header. After these two, it changes at once.
     auto limitBreak = reply.as<Grow::TeamPlayerBreakthroughResponse>();
     if (limitBreak) isLimitBreak = limitBreak->is_limitbreak;
     bool isInheritance = bool(reply.as<Grow::TeamPlayerSkillInheritanceExecResponse>());
@@ -64,8 +66,8 @@ static AthleteDevModel::Work workOf(const Ref<Slot>& slot, bool isNewPossible) {
 
 Array<AthleteDevModel::SkillWork> AthleteDevModel::CreateSkillWork(const Player& player, int posCoin, const Prizes& items) {
     Array<SkillWork> works;
-    auto add = [&](SkillWork work, bool isOpen = true) {
-        work.mCanUnlockNew = isOpen && CanUnlock(posCoin, items, work.mNewSkillBase, IsZIzav(player));
+    auto add = [&](SkillWork work, bool isSlotOpen = true) {
+        work.mCanUnlockNew = isSlotOpen && CanUnlock(posCoin, items, work.mNewSkillBase, IsZIzav(player));
         works.add(work);
     };
     // The skills of a play style can only be made better once the player has awakened.
@@ -108,6 +110,8 @@ Ref<Grow::SSvPlayerMultiEnhanceInfo> AthleteDevModel::GetMultiEnhanceInfo(int en
     Array<Ref<Grow::SSvPlayerMultiEnhanceInfo>> offers;
     if (enhanceType == 1) offers = Data->spcific_level_enhance_info;
     if (enhanceType == 2) offers = Data->spcific_level_breakthrough_enhance_info;
+
+    // When there are several for a level, the last one counts.
     auto fitting = offers.where([&](auto& offer) { return offer && offer->spcific_lv == specificLevel; });
     return fitting.get(fitting.size() - 1);
 }

@@ -27,14 +27,20 @@ public:
     using Skill = Ref<HttpRequest::Common::SSvPlayerSkillBase>;
     using Prizes = Array<Ref<HttpRequest::SSvPrize>>;
 
-    // `oldDirtyFlag` is the mHasChanges of the model in use before.
+    // `oldDirtyFlag` is the mHasChanges of the model in use before. With `isOnlyPlaystyle`, only his play style can be made
+    // better.
     AthleteDevModel(const Player& player, const UniformSettingGroup& uniform,
         const Ref<HttpRequest::Grow::TeamPlayerGrowMenuResponse>& reply, bool oldDirtyFlag, bool isOnlyPlaystyle = false);
     void SetResponse(const Ref<wire::Record>& reply);  // takes any reply that makes a player better or changes his gear
     void SetResponseDetail(const Player& player);
 
-    // A slot is empty, waits for a limit break, has a skill, or could have a better one.
-    enum class WorkState { None, Lock, LockLmBk, Unlock, Enhance };
+    enum class WorkState {
+        None,
+        Lock,      // the slot is empty
+        LockLmBk,  // the slot opens with the last limit break
+        Unlock,    // the slot has a skill
+        Enhance,   // the slot has a skill, and could have a better one
+    };
     struct Work {
         WorkState mState = WorkState::None;
         bool mLocked = false;        // whether the slot is empty
@@ -44,7 +50,8 @@ public:
     };
     struct SkillWork : Work {
         Ref<HttpRequest::SSvPlaystyleSkill> mPlayStyleSkill;
-        Ref<HttpRequest::SSvPlaystyleSkillBreak> mPlayStyleSkillBreak;  // in place of that, for the slot of the last limit break
+        Ref<HttpRequest::SSvPlaystyleSkillBreak>
+            mPlayStyleSkillBreak;  // for the slot of the last limit break, which has only this
     };
     struct BuffWork : Work {
         Ref<HttpRequest::SSvPlaystyleBuff> mPlayStyleBuff;
@@ -55,18 +62,19 @@ public:
     Array<SkillWork> SkillWorks;
     Array<BuffWork> BuffWorks;
     int CalcUnlockableCount() const;
-    bool HaveInheritedSkill(int index) const;
+    bool HaveInheritedSkill(int index) const;  // whether this slot for inherited skills has one
 
-    int PosCoin() const;         // how much of the currency the user has that he costs
+    int PosCoin() const;         // how much money the user has, in the currency that this player costs
     bool StoragePlayer() const;  // whether he is in a storage, where his gear can't be changed
-    // 0 the usual offer, 1 up to a level, 2 the same with limit breaks.
+    // The offer to train everything at once. `enhanceType`: 0 the usual one, 1 up to `specificLevel`, 2 up to there with limit
+    // breaks.
     Ref<HttpRequest::Grow::SSvPlayerMultiEnhanceInfo> GetMultiEnhanceInfo(int enhanceType, int specificLevel) const;
-    bool CanCustomMultiEnhance() const;
+    bool CanCustomMultiEnhance() const;  // whether there is an offer of type 1 or 2
 
     const UniformSettingGroup mUniformSettingGroup;
     bool mHasChanges;  // whether the team has to be loaded again
     const bool mIsOnlyStrengthenPlaystyle;
-    bool isLimitBreak = false;  // whether another one can follow the last
+    bool isLimitBreak = false;  // whether another limit break can follow the last one
 
 private:
     void OnResponse() override;

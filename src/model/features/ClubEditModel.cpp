@@ -18,13 +18,13 @@ ClubEditModel::ClubEditModel(const Ref<wire::Record>& reply) : ReplyModel(ReplyA
 }
 
 void ClubEditModel::SetResponse(const Ref<wire::Record>& reply) {
-    auto news = ReplyAs<TeamEdit::TeamEditEmblemSetResponse>(reply);  // what another reply lacks stays unset in it
+    auto news = ReplyAs<TeamEdit::TeamEditEmblemSetResponse>(reply);  // what the reply doesn't bring stays empty in it
     if (auto& club = Context::GetClubInfo(); news->club_info_simple && club) {
         club->emblem_id = news->emblem_id;
         Context::SetClubInfoSimple(news->club_info_simple);
     }
 
-    // Kits without a set are the club's own. Where the reply names a set, `Take` writes that in place of the 0.
+    // A reply that brings kits and no set means that the club wears no set. If it names one, `Take` puts that into Data below.
     if (news->uni_home) Data->uniform_set_id = 0;
     Take(*reply, Money::Kept);
 }

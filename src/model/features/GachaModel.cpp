@@ -15,10 +15,10 @@ GachaModel::GachaModel(const Ref<wire::Record>& reply)
 
 void GachaModel::SetResponse(const Ref<wire::Record>& reply) {
     if (!reply.as<HumanRsrc::GachaBoxLineupResetResponse>()) result = ReplyAs<HumanRsrc::GachaExecResponse>(reply);
-    // After a draw without a list, what can be drawn stays the same.
+    // When the reply to a draw doesn't say what can be drawn next, nothing has changed.
     if (auto draw = reply.as<HumanRsrc::GachaExecResponse>(); draw && !draw->gacha_list) draw->gacha_list = Data->gacha_list;
-    if (auto first = reply.as<Tutorial::TutorialV3GachaExecResponse>()) {
-        Base::Tutorial::Manager::SetSkits(first->tutorial_skit_list);
+    if (auto tutorialDraw = reply.as<Tutorial::TutorialV3GachaExecResponse>()) {
+        Base::Tutorial::Manager::SetSkits(tutorialDraw->tutorial_skit_list);
         Data->ticket_gacha_list = nullptr;  // the tutorial has only one draw, which has been used now
     }
     Take(*reply, Money::AtOnce);

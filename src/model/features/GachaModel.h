@@ -31,7 +31,7 @@ public:
 
     Result result;                             // the last draw, with its story and its box; none once it has been shown
     UniformSettingGroup mUniformSettingGroup;  // the kits of players who are drawn
-    // The line-ups that were asked for, by `disp_group_id`.
+    // The lists of all that can be drawn, by `disp_group_id`, as far as the user has looked at them.
     Map<int, Ref<HttpRequest::HumanRsrc::GachaLineupResponse>> mLineupDict;
 };
 

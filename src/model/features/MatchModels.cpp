@@ -28,6 +28,7 @@ GameEvent eventOf(const wire::Record& reply, SceneMode mode) {
     if (IsStarChallenge(mode)) return GameEvent::Star;
     if (IsPvP(mode)) return GameEvent::None;
     bool isCupOfSecondCareer = mode == DEvazadCrowns || mode == DEvazadZevazaFinalCup;
+    // A usual match may be one of a league or of a cup, which only the reply tells.
     bool isCup = mode == Normal ? has(reply, "cup_id") : isCupOfSecondCareer;
     return isCup ? GameEvent::Cup : GameEvent::League;
 }
@@ -41,9 +42,11 @@ GameEvent eventOfResult(const wire::Record& reply, SceneMode mode) {
 
 // Some kinds of matches have names of their own for the same things.
 void takeOtherNames(MatchModelData& data, SceneMode mode) {
-    int special = data.sp_loser_cup_id + data.sp_club_cup_id + data.sp_national_cup_id;  // only one of them is set
+    // Only one of them is set. Until the final cup, these competitions are played as leagues.
+    int special = data.sp_loser_cup_id + data.sp_club_cup_id + data.sp_national_cup_id;
     int& id = isFinalCup(mode) ? data.cupId : data.leagueId;
     if (special) id = special;
+
     if (data.spmatch_sche_idx) data.leagueScheduleIdx = data.spmatch_sche_idx;
     if (data.event_arena) data.npcArenaInfo = data.event_arena;
 }
@@ -153,7 +156,7 @@ MatchResultModel::MatchResultModel(const Ref<wire::Record>& result, SceneMode mo
     if (header_info) SetStarChallengeHeaderInfo();
 
     auto& reply = static_cast<const RORUR::Http::Response&>(*result);  // a result is always a reply of the server
-    if (has(reply, "notification")) PerformLocalPush(notification, reply);
+    PerformLocalPush(notification, reply);
 }
 
 // The result screens count up the money that the match has brought, so it is taken off first. Those of the star challenge don't.

@@ -20,7 +20,7 @@ using Scenes::Shared::Match::SceneMode;
 struct MatchOrigin {
     int friendTabIdx = 0;  // the tab in which a match against a friend was started
     String friendCode;
-    int roomMaxNum = 0;
+    int roomMaxNum = 0;                                      // how many clubs the room takes
     bool IsTrovexExtend = false, IsPlayoffInFinalT = false;  // both are about a championship
     int FinalTournamentEventId = 0;
     String WatchTournamentName;
@@ -68,7 +68,7 @@ public:
     Ref<HttpRequest::SSvResourceInfo> resourceInfo;
     UniformSettingGroup uniformSettingGroup;
     bool isCampaignBonus, winChampionShip, TE_AreaClearFlg;
-    bool isShowRewardWear = false;  // whether its gear has been shown
+    bool isShowRewardWear = false;  // whether the user has seen the gear that the match has brought
 
     void MatchResourceInfoSet();  // lets the header show the new money, once the screen has counted it
     void ResetTE_DramaUniqId() { TE_DramaUniqId = 0; }

@@ -32,7 +32,7 @@ struct ZIzavMatchLeagueTaskListResponse;
 }
 }  // namespace Palvo::HttpRequest
 
-// Features whose replies say nearly all.
+// Models of features that need little besides their replies.
 namespace Palvo {
 
 using ArenaEventRankingModel = ReplyModel<HttpRequest::Event::EventResultViewResponse>;
@@ -49,7 +49,7 @@ struct ZIzavMissionModel : ReplyModel<HttpRequest::ZIzavHome::ZIzavMatchLeagueTa
 
 struct ArenaModel : ReplyModel<HttpRequest::PvPArena::PvPArenaTopResponse> {
     using ReplyModel::ReplyModel;
-    void SetResponse(const Ref<wire::Record>& reply);  // the top again, or more energy; the screen counts the money
+    void SetResponse(const Ref<wire::Record>& reply);  // the arena as it is now, or more energy; the screen counts the money
 };
 
 // A championship: its standings from the top of any stage, and what rankings and tournaments add.
@@ -67,13 +67,13 @@ struct UniformNumberEditModel : ReplyModel<HttpRequest::Team::TeamPlayerUniformN
 // The countries of the cup that was chosen.
 struct NationModel : ReplyModel<HttpRequest::MatchSpNational::MatchSpNationalCountryListResponse> {
     using ReplyModel::ReplyModel;
-    Ref<HttpRequest::MatchSpNational::SSvMatchSpNationalCupInfo> UseInfo;
+    Ref<HttpRequest::MatchSpNational::SSvMatchSpNationalCupInfo> UseInfo;  // that cup
 };
 
-// A player who can be limit-broken, and with whom and what.
+// A player who can have a limit break, and the players and items that it may cost.
 struct LimitBreakModel : ReplyModel<HttpRequest::Grow::TeamPlayerBreakthroughMenuResponse> {
     explicit LimitBreakModel(const Ref<HttpRequest::Grow::TeamPlayerBreakthroughMenuResponse>& menu);
-    void Set_breakthroughInfo(int limNum);                             // up to which break
+    void Set_breakthroughInfo(int limNum);                             // for a player with so many limit breaks
     Ref<HttpRequest::Grow::SSvPlayerLimitBreakInfo> breakthroughInfo;  // what the limit break gives
 };
 
@@ -81,9 +81,9 @@ struct LimitBreakModel : ReplyModel<HttpRequest::Grow::TeamPlayerBreakthroughMen
 struct StaminaItemModel : Model<StaminaItemModel> {
     explicit StaminaItemModel(const Ref<HttpRequest::SSvScheEnRecoveryInfo>& info) : ItemInfo(info) {}
     Ref<HttpRequest::SSvScheEnRecoveryInfo> ItemInfo;
-    Callback<> RevertOrderCal;  // called when the server has refused the new order
+    Callback<> RevertOrderCal;  // called when the server has refused to give stamina
     Callback<Ref<HttpRequest::SSvScheEnRecoveryInfo>> RecoveryFinishedCb;
-    bool ValidateNetworkErrorHandleLogic = false;  // refusals are explained to the user
+    bool ValidateNetworkErrorHandleLogic = false;  // whether a refusal leads home; otherwise the dialog stays open
 };
 
 }  // namespace Palvo

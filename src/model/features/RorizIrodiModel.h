@@ -30,7 +30,7 @@ public:
     void Dispose();  // forgets the face that is being made
 
     Array<Prize> CheckItems() const;  // the items that the user has
-    // A photo costs one point of photo energy (`photo_en`), which comes back by itself.
+    // Whether photo energy (`photo_en`) is missing. A photo costs a point of it, which comes back by itself.
     bool IsNeedRecoveryPhotoEn() const { return Data->photo_en < Data->photo_en_max; }
     bool IsPlayerMax() const { return Data->cur_player_num >= Data->max_player_num; }
     bool IsCampaign() const { return Data->campaign_end_ts > 0; }
@@ -42,7 +42,7 @@ public:
     static int HeadSkinTypeToSkinColor(int type) { return type + 1; }
 
     const Ref<Menu> Data;
-    const bool IsBootTitle;
+    const bool IsBootTitle;  // whether the user has come from the title screen
     UniformSettingGroup mUniformSettingGroup;
     Prize SelectItem;           // the item that the next photo uses up
     bool mIsDataDirty = false;  // whether something has been bought since the server was asked

@@ -29,7 +29,7 @@ void ShopModel::SetResponse(const Ref<wire::Record>& reply) {
         again->guide_item_exchange_how_to = Data->guide_item_exchange_how_to;
         again->guide_item_exchange_quantity = Data->guide_item_exchange_quantity;
     }
-    Take(*reply, isBought ? Money::Later : Money::AtOnce);
+    Take(*reply, isBought ? Money::Later : Money::AtOnce);  // the window with the purchase counts the money when it closes
 }
 
 void ShopModel::OnResponse() {
@@ -37,9 +37,11 @@ void ShopModel::OnResponse() {
     ItemId_MarketItem_dict = {};
     for (auto& market : Data->market_list) {
         auto& ends = mEndTimeDic[market->market_id];
-        for (auto& item : market->item_list)
-            if (!ends.insert(item->lineup_uniq_id, Context::serverTm() + item->item_surplus_sec))
-                logWarning(market->market_id, "/", item->lineup_uniq_id);  // two offers have the same id
+        for (auto& item : market->item_list) {
+            int64_t firstGrowth = Context::serverTm() + item->item_surplus_sec;
+            bool isNew = ends.insert(item->lineup_uniq_id, firstGrowth);
+            if (!isNew) logWarning(market->market_id, "/", item->lineup_uniq_id);  // two offers have the same id
+        }
         if (market->category != GameDef::MARKET_CATEGORY_ITEM_FREENUM) continue;
 
         // In an exchange market, only the first offer of each thing stays in the list.

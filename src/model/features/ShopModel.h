@@ -16,6 +16,7 @@ namespace Palvo {
 // in their lists. ItemId_MarketItem_dict has them all.
 class ShopModel : public ReplyModel<HttpRequest::Shop::MarketListResponse>, public HttpRequest::ExchangeStock {
 public:
+    // Numbers of items, which nothing uses. Those that the game goes by are in ItemDef.
     enum Def {
         RingIdBronze = 10010046,
         RingIdSilver,

@@ -71,6 +71,7 @@ bool TownModel::IsFanServiceCompleted() const {
 
 Ref<SSvBuildSchedule> TownModel::FindBuildSchedule(const Api::SSvTownTile& tile) const {
     if (!Data->tile_sche_list) return nullptr;
+    // The schedule names the building that stands there, or the one that replaces it.
     for (int id : {tile.cur_tile_id, tile.fin_tile_id})
         if (auto* found = Data->tile_sche_list->list.find([id](auto& one) { return one->view_tile_id == id; })) return *found;
     return nullptr;
@@ -83,12 +84,12 @@ Facility TownModel::Get(Type type) const {
     auto* found = town.tile_list.find([id](auto& tile) { return tile->cur_tile_id == id; });
     auto tile = found ? *found : New<Api::SSvTownTile>();
 
-    auto placed = town.tenant_build_list.map([](auto& tenant) {
+    auto builtTenants = town.tenant_build_list.map([](auto& tenant) {
         auto made = ExtToEquipmentBuild(tenant);
-        made->auto_flag = tenant->auto_flag;  // the conversion leaves it out
+        made->auto_flag = tenant->auto_flag;  // which ExtToEquipmentBuild() leaves out
         return made;
     });
-    auto held = town.tenant_hold_list.map([](auto& tenant) { return ExtToEquipmentBuild(tenant); });
+    auto heldTenants = town.tenant_hold_list.map([](auto& tenant) { return ExtToEquipmentBuild(tenant); });
 
     return {
         .tileId = id,
@@ -96,8 +97,8 @@ Facility TownModel::Get(Type type) const {
         .next = tile->next_level_list.get(0),
         .schedule = FindBuildSchedule(*tile),
         .isCompleted = (isStadium ? town.finish_stadium_flg : town.finish_clubhouse_flg) == 1,
-        .built = isStadium ? placed : town.equipment_build_list,
-        .held = isStadium ? held : town.equipment_hold_list,
+        .built = isStadium ? builtTenants : town.equipment_build_list,
+        .held = isStadium ? heldTenants : town.equipment_hold_list,
         .usedCost = isStadium ? town.tenant_cur_cost : town.equipment_cur_cost,
         .comboIds = isStadium ? town.stadium_combo_ids : town.clubhouse_combo_ids,
         .missionsNeeded = isStadium ? ZIzavStadiumMissionNum : ZIzavClubHouseMissionNum,

@@ -34,7 +34,7 @@ struct Facility {
     bool isCompleted;                             // the work is done, and the user hasn't looked yet
     Array<Ref<Api::SSvClubhouseEquipmentBuild>> built;
     Array<Ref<Api::SSvClubhouseEquipmentHold>> held;
-    int usedCost;  // of all that is built there, which may not exceed what the tile allows
+    int usedCost;  // what all that is built there costs together; the tile sets a limit
     Array<int> comboIds;
     int missionsNeeded;  // how many tasks its next level needs, in the second career
 
@@ -46,7 +46,8 @@ class TownModel : public ReplyModel<Api::TownHomeResponse> {
 public:
     explicit TownModel(const Ref<wire::Record>& home);  // the reply of either career
     void SetResponse(const Ref<wire::Record>& reply, Money money = Money::AtOnce);
-    void SetRunningFanService(const Ref<wire::Record>& reply);  // tells no observer
+    // Tells no observer, since the window that has asked the server goes on by itself.
+    void SetRunningFanService(const Ref<wire::Record>& reply);
 
     Facility Get(Type type) const;
     bool IsFanServiceRunning() const { return bool(Data->exec_fan_service); }

@@ -71,6 +71,7 @@ namespace Entry::ResultDialog {
 struct Builder : Window<"MatchPvP.TROVEX.Entry.ResultDialog"> {};
 }  // namespace Entry::ResultDialog
 
+// Why a deck may not play in a division: it exceeds the limits.
 namespace LimitOverDialog {
 struct Builder : Overlay<"MatchPvP.TROVEX.LimitOverDialog"> {
     bool mIsTrovexExtend = false;
@@ -92,8 +93,8 @@ namespace OverallInfo {
 enum GradeTypes { Qualify_Normal = 1, Qualify_Final, PlayoffT, FinalT };
 enum class Tab { PlayoffT, FinalT, Reward, Ranking, RankReward };
 struct Builder : Page<"MatchPvP.TROVEX.OverallInfo">, BracketPlace {
-    Ref<TROVEXModel> mModel;  // from the top page of a section; with it, mType and mEventId don't count
-    int mType = Qualify_Normal, mEventId = 0;
+    Ref<TROVEXModel> mModel;                   // from the top page of a section; tells what to show
+    int mType = Qualify_Normal, mEventId = 0;  // without a model, these tell it; mType is one of GradeTypes
     bool mIsTrovexExtend = false;
     bool mIsShowRankingViewForFinalT = false;  // shows the ranking of the qualifying, although that is over
     Tab mInitTabPre = Tab::Ranking, mInitTabLast = Tab::Ranking, mInitTabFinal = Tab::FinalT;
@@ -103,7 +104,8 @@ struct Builder : Page<"MatchPvP.TROVEX.OverallInfo">, BracketPlace {
 // One team of a bracket.
 template <Palvo::Open::Id id>
 struct TeamWindow : Window<id> {
-    String mDialogTitle, mOpDeckInfo;
+    String mDialogTitle;
+    String mOpDeckInfo;  // what is said of the team's deck
     Ref<HttpRequest::SSvMatchJoinTeam> mTeam;
     Ref<HttpRequest::PvPCSFinalVoteInfo> mVoteInfo;
     int mGroupIdx = 0;
@@ -118,6 +120,7 @@ struct GroupPage : Page<id>, BracketPlace {
     int mDialogTeamIdx = -1;  // the team whose window was open when the user left; -1 when none was
 };
 
+// Support: the user votes for the team that he expects to win the final.
 namespace Support::Top {
 struct Builder : Page<"MatchPvP.TROVEX.Support.Top"> {
     int mEventId = 0;
@@ -129,7 +132,8 @@ using Builder = GroupPage<"MatchPvP.TROVEX.Support.Tournament">;
 namespace Support::TeamDetailDialog {
 struct Builder : TeamWindow<"MatchPvP.TROVEX.Support.TeamDetailDialog"> {
     Array<Ref<HttpRequest::SSvPrize>> mPrizes;
-    int mIsVoteTerm = 0, mIsInvalidVote = 0;
+    int mIsVoteTerm = 0;     // 1 while votes are taken
+    int mIsInvalidVote = 0;  // 1 when this user can't vote here, or has done so
 };
 }  // namespace Support::TeamDetailDialog
 
@@ -144,7 +148,7 @@ struct Builder : Window<"MatchPvP.TROVEX.Watch.TournamentSelectDialog"> {
 };
 }  // namespace Watch::TournamentSelectDialog
 namespace Watch::Tournament {
-enum TabType { Playoff, Final, Max };
+enum TabType { Playoff, Final, Max };  // the brackets of these two sections
 struct Builder : GroupPage<"MatchPvP.TROVEX.Watch.Tournament"> {
     String mTournamentName;
     int mInitTournamentTab = Max;  // Max opens the one that is being played

@@ -26,7 +26,7 @@ struct Builder : Page<"EventCCT.Top"> {
 };
 namespace BonusConfirmDialog {
 struct Builder : Overlay<"EventCCT.Top.BonusConfirmDialog"> {
-    Callback<> mWinCloseCb;
+    Callback<> mWinCloseCb;  // called when the user closes the window
     Ref<HttpRequest::EventPvpCup::EventPvpCupBonusInfoResponse> mResp;
 };
 }  // namespace BonusConfirmDialog
@@ -73,14 +73,14 @@ enum class TabType {
 };
 struct Builder : Page<"EventCCT.Ranking.Detail"> {
     TabType mTabType = TabType::Point;
-    int mDailyIndex = 0;
+    int mDailyIndex = 0;  // which day opens, with TabType::Daily
 };
 }  // namespace Ranking::Detail
 
 namespace MatchResult::MatchEndDialog {
 struct Builder : Overlay<"EventCCT.MatchResult.MatchEndDialog"> {
     Ref<MatchResultModel> mEventResultInfo;
-    Callback<> mOnBackCb;
+    Callback<> mOnBackCb;  // called when the user closes the window
 };
 }  // namespace MatchResult::MatchEndDialog
 namespace MatchResult::PointDetailDialog {
