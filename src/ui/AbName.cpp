@@ -203,7 +203,7 @@ String NpcArenaEvent::Bg(int type) {
 }
 
 String PlayerDetail::Rank::AbilityViewAttr(int viewAttr) {
-    constexpr int kOtherBands = 8;  // so many bands come before those of the special abilities
+    constexpr int kOtherBands = 8;  // come before those of the special abilities
     return GetAbNameOrDefault(Format::text("characteristic_band{0}.png", kOtherBands + viewAttr), "characteristic_band8.png");
 }
 

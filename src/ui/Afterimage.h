@@ -15,6 +15,6 @@ void LeaveAfterimage(const std::vector<Node*>& parts, Afterimage place = Afterim
 // are named, when all new pictures in them are loaded. The new page can be used meanwhile. Tabs, switches and page controls call
 // this themselves when they are tapped. A page that first asks the server calls it again when the reply is there.
 void DissolveScreen(const std::vector<Node*>& awaited = {});
-float ScreenCover();  // how far that picture still covers what comes: from 1 down to 0
+float ScreenCover();  // how far the old page still covers the new one: from 1 down to 0
 
 }  // namespace DaskExtensions

@@ -39,7 +39,7 @@ void EventListener::press(bool down, PointerEvent& event) {
 }
 
 void EventListener::OnPointerDown(PointerEvent& event) {
-    if (mEvent) return;
+    if (mEvent) return;  // a second finger doesn't count
     mEvent = &event;
     mHeld = true;
     mFireOnClickEvt = true;
@@ -52,19 +52,20 @@ void EventListener::OnPointerDown(PointerEvent& event) {
 
 void EventListener::OnPointerUp(PointerEvent& event) {
     if (mEvent.get() != &event) return;
-    checkSwipe();
+    tellSwipe();
     mEvent = nullptr;
     press(kUp, event);
 }
 
 void EventListener::OnPointerClick(PointerEvent&) {
-    if (mEvent || !interactable()) return;
+    if (mEvent || !interactable()) return;  // a second finger can click while the first one is still down
     if (mFireOnClickEvt) mOnClick();
     auto* toggle = node().GetComponent<Toggle>();
     if (toggle && toggle->isOn() != mWasOn) mOnSelect(toggle->isOn());
 }
 
-void EventListener::checkSwipe() {
+// If the finger has begun to sweep, the touch is no click any more. Tells the swipe, but only once.
+void EventListener::tellSwipe() {
     Swipe swipe = mEvent->swipe();
     if (swipe == Swipe::None) return;
     mHeld = false;
@@ -76,12 +77,14 @@ void EventListener::checkSwipe() {
 
 void EventListener::OnFrame() {
     if (!mEvent) return;
-    checkSwipe();
+    tellSwipe();
     if (!mHeld || Clock::time() <= mLongAt) return;
     mHeld = false;
     mFireOnClickEvt = false;
     mSwept = true;  // no swipe follows
-    if (!mOnLongPress || !interactable() || !isForemost(node(), mEvent->position)) return;
+    if (!mOnLongPress || !interactable()) return;
+    if (!isForemost(node(), mEvent->position)) return;  // something has opened over it meanwhile
+
     mEvent->clicks = false;
     mOnLongPress();
     if (mOnLongPressSe) mOnLongPressSe(mSeType);
@@ -93,13 +96,13 @@ void EventListener::OnDisable() { mEvent = nullptr; }
 void EventListener::tellLists(void (Component::*hook)(PointerEvent&), PointerEvent& event) {
     for (auto& list : mLists) {
         if (!list) continue;
-        for (auto& c : std::vector(list->node().components()))
+        for (auto& c : std::vector(list->node().components()))  // a copy, since a hook may add or remove components
             if (c->running()) engine::guarded([&] { (c.get()->*hook)(event); });
     }
 }
 
 void EventListener::OnInitializePotentialDrag(PointerEvent& event) {
-    if (!drags()) return event.dragOutside(node());
+    if (!drags()) return event.dragOutside(node());  // the list in which the node lies takes it
     tellLists(&Component::OnInitializePotentialDrag, event);
 }
 

@@ -13,8 +13,8 @@ public:
     enum class DragState : int { Begin, Dragging, End };
     using SwipeState = Swipe;
 
-    // The node's own, made when it has none. Drags go on to these lists; without any, to the one that it lies in, unless
-    // it has a use for drags itself.
+    // The listener of the node, made if it has none yet. Drags on the node also move the lists that are given here. A listener
+    // without such lists, mOnDrag and mOnSwipe leaves drags to the list in which the node lies.
     static EventListener& Get(Node& node, ScrollRect* list = nullptr, ScrollRect* second = nullptr);
 
     Callback<> mOnClick;
@@ -45,7 +45,7 @@ private:
     void tellLists(void (Component::*hook)(PointerEvent&), PointerEvent& event);
     void press(bool down, PointerEvent& event);
     void drag(DragState state, PointerEvent& event);
-    void checkSwipe();
+    void tellSwipe();
 
     Handle<ScrollRect> mLists[2];
     Ref<PointerEvent> mEvent;  // tells what the finger does that is on it

@@ -6,14 +6,16 @@
 #include <cmath>
 #include <numbers>
 
-// Each is brightest along its middle. In short pieces, because the light of a long one would end sharply at its sides.
+// A ray is brightest along its middle. It consists of short pieces, since the light of one long piece would end sharply at the
+// sides.
 void LightRays::Draw(engine::DrawList& list, Vec2 middle) const {
     constexpr int kPieces = 12;
     constexpr float kHalfWidth = .36f;  // of a ray, as a share of the way to the next one
     constexpr float kLeastStart = 4;    // the pieces grow with the distance, so they can't begin at the point itself
 
-    float step = 2 * std::numbers::pi_v<float> / float(count);
     float begin = std::max(from, kLeastStart);
+    if (reach <= begin) return;
+    float step = 2 * std::numbers::pi_v<float> / float(count);  // from one ray to the next
     float growth = std::pow(reach / begin, 1.f / kPieces);
 
     auto lit = [&](float distance) {
@@ -21,8 +23,6 @@ void LightRays::Draw(engine::DrawList& list, Vec2 middle) const {
     };
 
     Color clear = palette::faded(color, 0);
-    if (reach <= begin) return;
-
     for (int i = 0; i < count; ++i) {
         auto at = [&](float side, float distance) {
             float angle = turn + (float(i) + side) * step;

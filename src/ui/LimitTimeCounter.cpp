@@ -33,7 +33,7 @@ void LimitTimeCounter::OnFixedFrame() {
     if (!mRuns) return;
     mRemainTime -= Clock::fixedDeltaTime;
     if (mRemainTime <= 0) return CallTimeUpFunction();
-    if (mRemainTime > float(mShown - 1)) return;
+    if (mRemainTime > float(mShown - 1)) return;  // the second that is shown isn't over yet
     mShown = int(mRemainTime) + 1;
     DrawText();
 }

@@ -35,7 +35,10 @@ struct ArrivalTween : Tween<ArrivalTween, float> {
 };
 
 void AsyncRawImage::Load(const String& wanted, const Done& then) {
-    if (wanted == name && data) return void(done += then);
+    if (wanted == name && data) {  // it is on its way already
+        done += then;
+        return;
+    }
     if (wanted == name && image().texture()) return then(image().texture());
 
     name = wanted;
@@ -51,7 +54,7 @@ void AsyncRawImage::Load(const String& wanted, const Done& then) {
     }
 
     Manager::Load(data, bind(this, [this](const Ref<Data>& loaded) {
-        if (loaded != data) return;
+        if (loaded != data) return;  // another picture has been asked for meanwhile
         // While the screen dissolves, a picture that began at nothing would leave a gap.
         float from = DaskExtensions::ScreenCover();
         if (running()) {

@@ -7,11 +7,14 @@
 
 namespace DaskExtensions {
 
-// One for both ways: a new fade takes over where the last one is.
+// Fading in and fading out use the same tween, so that a new fade ends the last one.
 static void fade(Node& node, float from, float to, float delay, const Callback<>& end) {
     TweenAlpha& tween = TweenAlpha::Get(node, "AlphaIn", from, 1);
     tween.SetEndCb(end);
-    tween.FromTo(from, to, {}, delay > 0 ? std::optional(delay) : std::nullopt);
+
+    std::optional<float> wait;  // without a value, the tween takes its own delay
+    if (delay > 0) wait = delay;
+    tween.FromTo(from, to, {}, wait);
 }
 
 static float alphaOf(Node& node) { return node.GetOrAddComponent<GroupAlpha>()->alpha(); }
@@ -58,14 +61,17 @@ void TakeTurn(Node& node, bool isShown) {
     else node.SetActive(false);
 }
 
-// Scrolls until the target lies so far below the upper end of the window.
+// Scrolls until the target lies this far below the upper end of the viewport.
 static void snap(ScrollRect& scrollRect, const Node& target, float below, float seconds) {
     Node& content = *scrollRect.content();
     Vec3 from = content.anchoredPosition3D();
     Vec3 to = from;
+
+    // How much of the content lies above the viewport then, and how much can.
     float above = content.rect().top() - target.boundsIn(content).top() - below;
     float most = content.rect().height - scrollRect.viewport()->rect().height;
     to.y = std::max(std::min(above, most), 0.0f);
+
     scrollRect.SetVelocity({});
     TweenPos& move = TweenPos::Get(content, "snapToGo", from, to);
     if (seconds == 0) move.Init(to);

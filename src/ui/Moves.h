@@ -16,9 +16,9 @@ void GiveWay(Node& going, Node& coming);      // fades one out, and only then th
 // neither room nor taps. One that hasn't been shown yet is hidden at once.
 void TakeTurn(Node& node, bool isShown);
 
-// Scrolls until the target lies at the upper end of the window, or until the content ends.
+// Scrolls until the target lies at the upper end of the viewport, or until the content ends.
 void SnapScrollRectToGo(ScrollRect& scrollRect, const Node& target, float seconds = 0);
-// Scrolls until the target's upper edge lies so many of its own heights above the lower end of the window.
+// Scrolls until the target's upper edge lies `offsetCount` times its own height above the lower end of the viewport.
 void SnapScrollRectToGoBtmOffset(ScrollRect& scrollRect, const Node& target, float seconds = 0, int offsetCount = 1);
 
 }  // namespace DaskExtensions

@@ -67,8 +67,9 @@ void PageView::OnEndDrag(PointerEvent& event) {
 void FixedScrollRect::OnFrame() {
     constexpr float kFling = 200;  // units a second; a list that is faster has not yet decided where it stops
     auto* list = node().GetComponent<ListView>();
-    if (list->scroll()->dragging()) wasPageIndexDecided = stopNow = false;
-    if (list->scroll()->dragging() || list->scroll()->velocity().length() > kFling) return;
+    bool isDragged = list->scroll()->dragging();
+    if (isDragged) wasPageIndexDecided = stopNow = false;
+    if (isDragged || list->scroll()->velocity().length() > kFling) return;
     if (!std::exchange(wasPageIndexDecided, true)) onPageIndexDecided(list->currIdx());
     if (list->IsScroll() || std::exchange(stopNow, true)) return;
     onScrollStopped(list->currIdx());
@@ -110,22 +111,26 @@ void SliderBase::FixSlider() {
     fill(1, slots() - 2, 1);
 }
 
-void SliderBase::fill(int first, int last, float value) {
+void SliderBase::fill(int first, int last, float share) {
     for (auto& data : mData.mDataObjs) data->Disable();
     for (int slot = first; slot <= last; ++slot) {
         DataObj* data = GetDataObj(slot);
         if (!data) continue;
         if (slot == slots() / 2) GetViewObj(slot).Centerize(*data);
         else GetViewObj(slot).Activete(*data);
-        SetItemState(value, slot);
+        SetItemState(share, slot);
     }
 }
 
 void SliderBase::Slide(SliderState direction) {
+    if (mMoveState != Stop || direction == Stop) return;
+
     int step = direction == Left ? 1 : -1;
     int next = mData.mCenterItemNum + step;
     int count = mData.mDataObjs.size();
-    if (mMoveState != Stop || direction == Stop || (!mData.mIsCircular && (next < 0 || next >= count))) return;
+    bool isPastEnd = next < 0 || next >= count;
+    if (isPastEnd && !mData.mIsCircular) return;
+
     mNowMovement = GetCircularNum(mNowMovement - step, slots());
     mData.mCenterItemNum = GetCircularNum(next, count);
     mMoveState = direction;
@@ -144,25 +149,25 @@ void SliderBase::OnFrame() {
 }
 
 // At rest, an item stands as at the end of a slide to the right.
-void SliderBase::SetItemState(float value, int slot) {
+void SliderBase::SetItemState(float share, int slot) {
     bool isLeft = mMoveState == Left;
     int middle = slots() / 2;
     int lastMiddle = isLeft ? middle - 1 : middle + 1;
     if (DataObj* data = GetDataObj(slot)) {
         // Where there are few slots, one may be two of these. Then the first counts.
         ViewObj& view = GetViewObj(slot);
-        if (slot == firstMoving()) view.UpdateAppear(*data, isLeft ? 1 - value : value);
-        else if (slot == middle) view.UpdateCenterize(*data, value);
-        else if (slot == lastMiddle) view.UpdateCenterize(*data, 1 - value);
-        else if (slot == lastMoving()) view.UpdateAppear(*data, isLeft ? value : 1 - value);
+        if (slot == firstMoving()) view.UpdateAppear(*data, isLeft ? 1 - share : share);
+        else if (slot == middle) view.UpdateCenterize(*data, share);
+        else if (slot == lastMiddle) view.UpdateCenterize(*data, 1 - share);
+        else if (slot == lastMoving()) view.UpdateAppear(*data, isLeft ? share : 1 - share);
     }
-    place(slot, isLeft ? slot + 1 : slot - 1, value);
+    place(slot, isLeft ? slot + 1 : slot - 1, share);
 }
 
-void SliderBase::place(int slot, int from, float value) {
+void SliderBase::place(int slot, int from, float share) {
     const TransTemp& a = mTransTemps[size_t(from)];
     const TransTemp& b = mTransTemps[size_t(slot)];
     Node& view = *GetViewObj(slot).node;
-    view.SetLocalPosition(a.mPos + (b.mPos - a.mPos) * value);
-    view.SetLocalScale({a.mScale + (b.mScale - a.mScale) * value, 1});
+    view.SetLocalPosition(a.mPos + (b.mPos - a.mPos) * share);
+    view.SetLocalScale({a.mScale + (b.mScale - a.mScale) * share, 1});
 }

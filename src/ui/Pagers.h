@@ -12,9 +12,10 @@ class PageView : public Component {
 public:
     enum class Direction { Horizontal, Vertical };
     Direction direction = Direction::Horizontal;
-    float scrollDistance = 100;  // the length of the shortest flick
-    float scrollSpeed = .3f;     // the share of the remaining way that it slides in a sixtieth of a second
-    Callback<int, Node&> onStart, onChange;
+    float scrollDistance = 100;     // the length of the shortest flick
+    float scrollSpeed = .3f;        // the share of the remaining way that it slides in a sixtieth of a second
+    Callback<int, Node&> onStart;   // gets the number of a view, 0 or 1, when the view has been made
+    Callback<int, Node&> onChange;  // gets the number of a page, and the view that is to show it
 
     void Setup(int count, Node& viewTemplate);
     void Play(bool forward);
@@ -56,7 +57,7 @@ public:
         Vec2 mPos, mScale = {1, 1};
     };
     struct DataObj : Object {
-        virtual void Disable() {}
+        virtual void Disable() {}  // called for all items before the slots get theirs
     };
     struct ViewObj : Object {
         Handle<Node> node;
@@ -86,14 +87,16 @@ protected:
 
 private:
     int slots() const { return int(mTransTemps.size()); }
-    // What slides to the left comes from the right end, whose slot waits. To the right, the left one does.
+    // The slots whose views slide. One view stays: it has just come round from the other end. When the views slide to the left,
+    // it lies in the last slot, else in the first.
     int firstMoving() const { return mMoveState == Left ? 0 : 1; }
     int lastMoving() const { return slots() - (mMoveState == Left ? 2 : 1); }
     ViewObj& GetViewObj(int slot) const { return *mViewObjs[size_t(GetCircularNum(slot - mNowMovement, slots()))]; }
     void FixSlider();
-    void fill(int first, int last, float value);
-    void SetItemState(float value, int slot);
-    void place(int slot, int from, float value);
+    // `share` is the part of the way that the views have slid.
+    void fill(int first, int last, float share);
+    void SetItemState(float share, int slot);
+    void place(int slot, int from, float share);
 
     Builder mData;
     std::vector<Ref<ViewObj>> mViewObjs;

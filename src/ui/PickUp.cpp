@@ -13,17 +13,17 @@ using RORUR::Ui::Layer, RORUR::Ui::Manager;
 namespace Palvo::Util::UI {
 namespace {
 
-constexpr float kAround = 10;  // the frame is so much larger than what it is about, on each side
-constexpr float kSwing = 10;   // the hand moves so far to either side
+constexpr float kAround = 10;  // how far the frame reaches beyond its target on each side
+constexpr float kSwing = 10;   // how far the hand moves to either side
 constexpr float kRest = .3f;   // seconds that the hand waits before it drags something
-constexpr float kSlide = .5f;  // seconds that it takes for the way
+constexpr float kSlide = .5f;  // seconds that the hand drags
 constexpr Color kDark = {0, 0, 0, .5f};
 
 constexpr float kHandLength = 84, kHandWidth = 40, kOutline = 4;
 constexpr Vec2 kUpwards = {0, 1}, kDownwards = {0, -1}, kLeftwards = {-1, 0};
 
-// A hand with its forefinger stretched out. `side` and `back` lead from the tip of that finger to a part: across the hand, and back
-// along the arm.
+// A hand with its forefinger stretched out. `side` and `back` lead from the tip of that finger to a part: across the hand, and
+// back along the arm.
 constexpr struct {
     float side, back;
     float width, length;
@@ -103,7 +103,8 @@ Rect Pointer::frame() const {
 // The hand stands beside the frame and points at its edge, so that it hides nothing of what is inside. It swings.
 Pointer::Hand Pointer::hand(const Rect& frame) const {
     Rect all = node().rect();
-    float away = kSwing * (1 + float(std::sin(Clock::unscaledTime() * 6)));
+    constexpr double kTempo = 6;                                                  // radians a second
+    float away = kSwing * (1 + float(std::sin(Clock::unscaledTime() * kTempo)));  // from the frame to the tip
     if (mPos == IndicaterPos::MID_RIGHT || mPos == IndicaterPos::MID_RIGHT_2) {
         float height = mPos == IndicaterPos::MID_RIGHT ? frame.center().y : frame.center().y + frame.height / 6;
         return {{std::min(frame.right() + away, all.right() - kHandLength), height}, kLeftwards};
@@ -141,7 +142,8 @@ void Pointer::Draw(engine::DrawList& list) const {
         list.fill({lit.right(), lit.y, all.right() - lit.right(), lit.height}, kDark);
     }
 
-    list.border(lit, palette::kGold, 6, 6);
+    constexpr float kRadius = 6, kWidth = 6;
+    list.border(lit, palette::kGold, kRadius, kWidth);
     Hand pointing = hand(lit);
     drawHand(list, pointing.tip, pointing.ahead);
 }

@@ -9,7 +9,7 @@ namespace Palvo::Util::UI {
 // Lies over the screen, the header and the open windows, unseen, and takes every tap until it is destroyed. What opens
 // later can be tapped.
 Node* CreateFullScreenButton(const Callback<>& onClick = {}, const String& group = "Tutorial");
-// Those that exist now let taps through for as long as `other` lives.
+// The full-screen buttons that exist now let taps through for as long as `other` lives.
 void YieldFullScreenButtonsTo(Component& other);
 
 enum class IndicaterPos { TOP_RIGHT, TOP_LEFT, MID_RIGHT, MID_RIGHT_2 };  // the last one is a little higher than the middle
@@ -34,16 +34,17 @@ private:
     };
     Hand slide() const;
     Hand hand(const Rect& frame) const;
-    Handle<Node> mTarget, mTo;
+    Handle<Node> mTarget;
+    Handle<Node> mTo;   // to where the hand drags the target; none when it only points
     double mSince = 0;  // when the hand began to drag something
     IndicaterPos mPos = IndicaterPos::TOP_RIGHT;
-    bool mAlone = false;
+    bool mAlone = false;  // all but the target is dark and can't be tapped
 };
 
 Pointer* PointAt(Node& target, IndicaterPos pos = IndicaterPos::TOP_RIGHT);
 // The hand drags something to another place, again and again.
 Pointer* PointAlong(Node& from, Node& to);
-// Dims all else as well, and nothing else can be tapped.
+// The same as PointAt(), but all else is dark and can't be tapped.
 Pointer* PickUpObject(Node& target, IndicaterPos pos = IndicaterPos::TOP_RIGHT);
 
 }  // namespace Palvo::Util::UI

@@ -48,7 +48,7 @@ bool PressAndHold::ExecPressCounter() {
 
 void PressAndHold::OnFrame() {
     if (!mPressFlag || !ExecPressCounter()) return;
-    if (mFinger) mFinger->clicks = false;
+    if (mFinger) mFinger->clicks = false;  // letting go is no tap any more
     std::exchange(mEventExecOnce, {})();
     mEventToRepeat();
 }

@@ -16,7 +16,7 @@ public:
     float CLICK_DOWN_SPEED = .5f;  // each further wait is multiplied by this
     float CLICK_SPEED_MIN = .05f;  // seconds that it waits, once that factor has brought the wait below one
 
-    // The second one is done once, together with the first repetition.
+    // `once` is called only together with the first repetition.
     void SetPressInfo(bool pressed, const Callback<>& repeat, const Callback<>& once = {});
     void ClearHold();
     void OnFrame() override;
@@ -25,7 +25,8 @@ public:
 private:
     bool ExecPressCounter();
     bool mPressFlag = false;
-    float mPressCounter = 0, mPressClickCount = .5f;
+    float mPressCounter = 0;       // seconds since the last repetition
+    float mPressClickCount = .5f;  // seconds from there to the next one
     Callback<> mEventToRepeat, mEventExecOnce;
     Ref<PointerEvent> mFinger;  // the one that holds the button
 };

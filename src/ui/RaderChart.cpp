@@ -44,7 +44,8 @@ void outline(DrawList& list, const Corners& corners, float width, Color color) {
 
 void RaderChart::SetRaderChart(const Values& values, float max, float over, float seconds) {
     bool startsInMiddle = max == kUsualMax;
-    for (size_t i = 0; i < values.size(); ++i) mFrom[i] = startsInMiddle ? 0 : mRate[i] * max;
+    for (size_t i = 0; i < values.size(); ++i)
+        mFrom[i] = startsInMiddle ? 0 : mRate[i] * max;  // not quite the old value, since mRate has kOffset in it
     mTo = values;
     mMax = max;
     mOver = over;
@@ -90,14 +91,15 @@ void RaderChart::Draw(DrawList& list) const {
         for (int i = 0; i < kAxes; ++i) corners[size_t(i)] = point(i, rate(i));
         return corners;
     };
+    constexpr float kThin = 1.5f, kThick = 3;
     Vec2 center = node().rect().center();
     Corners edge = ring([](int) { return 1.f; });
     Corners values = ring([&](int i) { return GetRate(i); });
     fill(list, center, edge, palette::kPanel);
-    for (float rate : {.4f, .7f, 1.f}) outline(list, ring([&](int) { return rate; }), 1.5f, palette::kLine);
-    for (Vec2 corner : edge) line(list, center, corner, 1.5f, palette::kLine);
+    for (float rate : {.4f, .7f, 1.f}) outline(list, ring([&](int) { return rate; }), kThin, palette::kLine);
+    for (Vec2 corner : edge) line(list, center, corner, kThin, palette::kLine);
     fill(list, center, values, {mColor.r, mColor.g, mColor.b, mColor.a * .4f});
-    outline(list, values, 3, mColor);
+    outline(list, values, kThick, mColor);
 }
 
 // The values of a copy are set later.

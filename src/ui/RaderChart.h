@@ -26,8 +26,8 @@ public:
 
     void OnFrame() override;
     void Draw(engine::DrawList& list) const override;
-    engine::Extent Width() const override { return {160, 300, -1}; }
-    engine::Extent Height(float width) const override { return {-1, std::min(width, 360.0f), -1}; }
+    engine::Extent Width() const override { return {.min = 160, .preferred = 300}; }
+    engine::Extent Height(float width) const override { return {.preferred = std::min(width, 360.0f)}; }
     void CopyFrom(const Component& other) override;
 
 private:

@@ -13,7 +13,7 @@ class PalvoSound {
 public:
     static int Play(const String& cueSheetName, int id, int channel = -1);
     static int Play(const String& cueSheetName, const String& name, int channel = -1);
-    static int PlaySe(se_sys type) { return PlaySe(int(type) + 1); }
+    static int PlaySe(se_sys type) { return PlaySe(int(type) + 1); }  // the sheet counts its cues from 1
     static int PlaySe(int id) { return Play("se_sys", id); }  // for a cue number that comes as data; use the names otherwise
     static SoundSource::Status GetStat(int channel);
 
@@ -26,7 +26,7 @@ public:
 
 namespace Base::SE {
 
-// What a control is heard by when it is pressed, unless what it does has made a sound already.
+// The sound of a tap on a control. It is left out if the tap has already caused another sound.
 class ClickSE : public Component {
 public:
     se_sys m_SeType = se_sys::SE_SYSTEM_TAP;
