@@ -47,20 +47,20 @@ void PlayerDetailShield::PopulateData(const Display& player, DisplayMode mode, c
 
 void PlayerDetailShield::ChangeMode(DisplayMode mode) {
     using P = PlayerDetailShield;
-    // What the middle of the card consists of, in the order of DisplayMode.
+    // What the middle of the card consists of in each DisplayMode.
     static constexpr Pattern kPatterns[][4] = {
-        {&P::position, &P::career},
-        {&P::face, &P::grade, &P::career},
-        {&P::position, &P::face, &P::career},
-        {&P::playStyle},
-        {&P::tactics},
-        {&P::nation},
-        {&P::position, &P::grade, &P::career},
-        {&P::playStyle, &P::skills},
-        {&P::position, &P::face, &P::limitBreak, &P::career},
-        {&P::position, &P::face, &P::destinations},
-        {&P::club},
-        {&P::playStyle, &P::abilities},
+        /* Condition          */ {&P::position, &P::career},
+        /* PlayerImg          */ {&P::face, &P::grade, &P::career},
+        /* MixMode            */ {&P::position, &P::face, &P::career},
+        /* PlayStyle          */ {&P::playStyle},
+        /* Tactics            */ {&P::tactics},
+        /* NationalFlag       */ {&P::nation},
+        /* ConditionGradeRank */ {&P::position, &P::grade, &P::career},
+        /* Skill              */ {&P::playStyle, &P::skills},
+        /* LimitBreak         */ {&P::position, &P::face, &P::limitBreak, &P::career},
+        /* TransferTraining   */ {&P::position, &P::face, &P::destinations},
+        /* Club               */ {&P::club},
+        /* Ability            */ {&P::playStyle, &P::abilities},
     };
 
     mMode = mode;
@@ -99,7 +99,7 @@ void PlayerDetailShield::writeName(const String& text) {
         return;
     }
 
-    // The foot of such a card is pale, so light letters stand on a dark plate.
+    // On a pitch, the foot of the card is pale, so light letters stand on a dark plate.
     constexpr int kWithWhiteName = 5;  // a type of frame
     if (isBroken) WriteTag(Name, text, palette::kPlate, palette::kBoostOnDark);
     else if (mPlayer->frame_type == kWithWhiteName) WriteTag(Name, text, palette::kPlate);
@@ -204,7 +204,7 @@ void PlayerDetailShield::SetCoverLabel(Label label, const String& text) {
     for (int part : {CoverIcon, CoverIcon2, CoverIcon3, CoverText}) Remove(part);
     cover();
 
-    if (label == Label::isRental && mMode == TransferTraining) {  // who is lent to the club can't be sent abroad
+    if (label == Label::isRental && mMode == TransferTraining) {  // a player who is only lent to the club can't go abroad
         for (int part : {Training, Training2, TrainingLock, TrainingLock2, NoTraining, NoTraining2}) Remove(part);
         portrait();
     }

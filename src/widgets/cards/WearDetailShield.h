@@ -15,7 +15,7 @@ public:
     enum DisplayMode { WearType, Buff, PlayStyle };
 
     void PopulateData(const Ref<ClWearData>& wear, DisplayMode mode = WearType);
-    void PopulateData(int wearId);  // for any piece of this kind
+    void PopulateData(int wearId);  // shows what such gear is like, without a piece that somebody owns
     void ChangeDisplayMode(DisplayMode mode) { PopulateData(mWear, mode); }
 
     // Call at most one of these, after the card was filled.

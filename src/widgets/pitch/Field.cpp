@@ -68,7 +68,7 @@ void slide(Node& node, Vec2 from, Vec2 to) {
     TweenPos::Get(node, kSlide, from, to).FromTo(from, to, .3f, 0.f, TweenBase::EaseType::QuadOut);
 }
 
-// Puts a node there, as seen from the middle of its parent.
+// Puts the middle of a node at this point, which is counted from the middle of its parent.
 void centre(Node& node, Vec2 at, Vec2 size) {
     node.SetAnchorMin({.5f, .5f});
     node.SetAnchorMax({.5f, .5f});
@@ -82,10 +82,10 @@ Field::Card withPolicy(const Field::Card& card, const Field::Deck& deck) {
     auto policy = ExtIsPolicyAbility(manager);
     if (!policy || card->is_empty) return card;
 
+    auto combo = FormationComboUtil::GetValidFormationComboNotPlayer(
+        deck->formation_id, deck->tactics_id, manager->ManagerBase->formation_combo_list);
     auto shown = clone(card);
-    UpdatePlayerPolicy(shown, manager, policy,
-        FormationComboUtil::GetValidFormationComboNotPlayer(
-            deck->formation_id, deck->tactics_id, manager->ManagerBase->formation_combo_list));
+    UpdatePlayerPolicy(shown, manager, policy, combo);
     return shown;
 }
 
@@ -102,7 +102,7 @@ Vec2 placeIn(const FieldIconLayout& layout, const Field::Formation& formation, i
 struct Field::Filling {
     Look look;
     Ref<OrganizationModel> model;
-    size_t count = 0;  // of the icons that are filled
+    size_t count = 0;  // how many icons show somebody already
 };
 
 // ---- Its parts
@@ -272,7 +272,7 @@ void Field::place(Icon& icon, Vec2 to, const Look& look) {
     if (auto* moving = TweenPos::Get(icon.node(), kSlide)) moving->Init(to);  // ends a slide that is still going on
     icon.node().SetAnchoredPosition(to);
 
-    // The first ones wait until the screen has come in.
+    // The first players wait until the screen has come in.
     constexpr float kOpening = .3f;
     if (look.drops) drop(icon.node(), (mIsOpening ? kOpening : 0) + randomUpTo(.3f));
 }

@@ -35,7 +35,7 @@ public:
 
     Rect mFieldArea;       // all cells
     Vec2 mBenchTopPos;     // the middle of the first icon on the bench
-    float mBenchStep = 0;  // from there to the next one
+    float mBenchStep = 0;  // from one icon to the next
 
     float cellHeight() const { return mFieldArea.height / (rowMax + 1); }
 

@@ -27,7 +27,7 @@ constexpr struct {
     {Color::hex(0xA35BFF), 12},
 };
 constexpr float kFade = .3f;          // seconds in which lines fade in or out
-constexpr float kLaneSeconds = 2.4f;  // for which a lane is lit up
+constexpr float kLaneSeconds = 2.4f;  // how long a lane is lit up
 constexpr Color kArea = Color::hex(0xFFE14D), kBox = Color::hex(0xFF6FA8), kLane = Color::hex(0x46D9FF);
 
 void stroke(engine::DrawList& list, Vec2 from, Vec2 to, float width, Color color) {

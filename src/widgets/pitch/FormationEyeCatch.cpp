@@ -26,7 +26,7 @@ using PALVO::Server::Define::GameDef;
 static constexpr float kIn = .25f;  // seconds in which the banner comes, and in which it leaves
 static constexpr float kStay = 3;   // seconds between the two
 static constexpr float kWidth = 560, kHeight = 108;
-static constexpr int kTopLevel = 30;  // of a combo, which the banner then praises in other words
+static constexpr int kTopLevel = 30;  // at which a combo is fully mastered; the banner then has other words
 static constexpr int kSingle = 1;     // a banner for one combo or ability has no number beside its name
 
 // ---- Formation combos
@@ -104,7 +104,7 @@ void FormationEyeCatch::play(const String& title, int count, const char* activat
     mComboTitle->SetText(title);
     mEffectMultiplyTxt->SetText(count > 1 ? T("organization_top_bandiera_x") + Format::number(int64_t(count)) : String(""));
     mActivate->SetText(T(activate));
-    mEmblem->SetActive(false);  // who needs one of these two shows it after this call
+    mEmblem->SetActive(false);  // the caller shows this or the next one afterwards, if it belongs to the banner
     mSupportMark->SetActive(false);
     mEnded = ended;
     mTime = 0;

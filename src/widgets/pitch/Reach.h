@@ -22,7 +22,7 @@ bool ReachesByCombination(const PlacedStarter& owner, const PlacedStarter& other
 bool HasCombination(const PlacedStarter& owner, int tacticsId);
 
 struct Pair {
-    const PlacedStarter *from, *to;  // of the PlacedStarters that PairsOf was given, which must still exist
+    const PlacedStarter *from, *to;  // in the list that PairsOf was given, which must still exist
     int grade;                       // how well they go together, from 1 to 6
     bool isCombination;              // whether an ability of one of them joins them
 };

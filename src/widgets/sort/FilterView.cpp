@@ -44,6 +44,7 @@ void FilterView::Show(const Builder& builder, const Array<Group>& first) {
     mTerm = {mSetting.term};
     mDir = {int(mSetting.dir)};
     mSortGroups = first.copy();
+    // The automatic line-up has filters alone: there is no list that could be sorted.
     if (mList.kind != SortedList::AutoAssign) mSortGroups.addAll(SortGroups(builder, mTerm, mDir));
     mPages = FilterPages(builder, mSetting);
 
@@ -51,12 +52,13 @@ void FilterView::Show(const Builder& builder, const Array<Group>& first) {
     auto& captions = CaptionsOf(mList);
     mResetBtn->SetText(T(captions.reset));
     if (captions.allReset) mAllResetBtn->SetText(T(captions.allReset));
+    mResetBtn->onClick = bind(this, [this] { Reset({mPages[mRadio4Btn->CurrentTab()]}); });
+    mAllResetBtn->onClick = bind(this, [this] { Reset(mPages); });
+
     mRadio2Btn->SetActive(!mSortGroups.empty());
     mRadio2Btn->SetBtns({T(captions.sortTab), T(captions.filterTab)}, bind(this, &FilterView::ShowTab));
     mRadio4Btn->SetBtns(mPages.map([](auto& page) { return page.title; }), bind(this, &FilterView::ShowTab));
     for (int i = 0; i < mPages.size(); ++i) mRadio4Btn->SetEnable(i, mPages[i].isOpen);
-    mResetBtn->onClick = bind(this, [this] { Reset({mPages[mRadio4Btn->CurrentTab()]}); });
-    mAllResetBtn->onClick = bind(this, [this] { Reset(mPages); });
 
     AddSheet(mSortGroups);
     for (auto& page : mPages) AddSheet(page.groups);
