@@ -41,8 +41,8 @@ struct Builder : Page<"StarChallenge.Top"> {};
 
 // ---- Companions
 
-// What a list of players is for: choosing companions, looking at them, or picking some for a card that brings them rest (Recovery)
-// or time together (CoopUp). PlayerAll lists all players of the club.
+// What a list of players is for: choosing companions, looking at them, or picking some for a card that brings rest (Recovery) or
+// time together (CoopUp). PlayerAll lists all players of the club.
 enum class ListType { None, Companion, Confirm, Recovery, CoopUp, PlayerAll };
 enum class TabType { FW, MF, DF, GK, All };
 

@@ -31,9 +31,9 @@ namespace Palvo {
 struct PlayerListInfo {
     Array<int64_t> organizedUids;  // players who stand in a deck
     Ref<ClManagerData> assistant;  // the assistant whose pupils can be shown alone
-    // Players without a match left come last.
+    // How many matches each player has left in the star challenge. Those without any come last.
     Map<int64_t, Ref<HttpRequest::EventNurture::SSvEventNurturePlayerPlayableInfo>> playable;
-    bool isPlayableLast = false;  // in place of that: players who can play come last
+    bool isPlayableLast = false;  // turns that round: players with matches left come last
 };
 Array<Ref<HttpRequest::SSvPlayerDetail>> GetSortList(
     const Array<Ref<HttpRequest::SSvPlayerDetail>>& players, SortFilter::Mode mode, const PlayerListInfo& info = {});
@@ -47,8 +47,8 @@ Array<Ref<HttpRequest::SSvFollowUser>> GetSortList(
 Array<Ref<HttpRequest::Tournament::SSvPrivateTournament>> GetSortList(
     const Array<Ref<HttpRequest::Tournament::SSvPrivateTournament>>& rooms, SortFilterRoomMatch::Mode mode);
 
-// Forgets countries, clubs and abilities by which players were chosen and that nobody in the list has any more: the user would
-// see an empty list and not why. It holds for all screens that show the same players.
+// Takes countries, clubs and abilities out of the stored filters if no player has them any more. Otherwise the user would see an
+// empty list and not know why. It changes the filters of all screens that show the same players.
 void ForgetFiltersNobodyFits(const Array<Ref<HttpRequest::SSvPlayerDetail>>& players, SortFilter::Mode mode);
 
 // The players whom the server may choose by itself. All values are sets of bits; countries and clubs take several words.
@@ -59,7 +59,7 @@ struct AutoAssignRequest {
 };
 AutoAssignRequest GetAutoAssignRequest(Scenes::Shared::Match::SceneMode mode);
 
-// What to ask the server for, which alone knows all rooms.
+// How the server shall sort and filter private rooms, since only the server knows all of them.
 struct RoomListRequest {
     int sort_type = 0, is_desc = 0;
     Array<int> filter;
@@ -68,7 +68,7 @@ RoomListRequest GetRoomListRequest(SortFilterRoomMatch::Mode mode);
 
 // The lowest and the highest rank among skills; the sort window offers no other.
 std::pair<int, int> GetRankRange(const Array<Ref<HttpRequest::Grow::SSvPlayerSkillFilterWork>>& skills);
-// The ranks that a list of these skills shows when the user has chosen some: those that the window offers, or all.
+// The ranks that a list of these skills shows: the chosen ones that the sort window offers, or all if there are none.
 Array<int> GetRankChecked(const Array<int>& chosen, const Array<Ref<HttpRequest::Grow::SSvPlayerSkillFilterWork>>& skills);
 
 }  // namespace Palvo

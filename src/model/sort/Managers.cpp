@@ -19,7 +19,9 @@ using Manager = Ref<ClManagerData>;
 // An ability that stands for several others counts as each of them.
 bool hasAbility(const Manager& manager, const Array<int>& groups) {
     auto isChosen = [&](int group) { return groups.contains(group); };
-    return manager->AbilityGroupIds.find(isChosen) || GetManagerAbilityGroupBase(manager->ManagerId).find([&](auto& row) {
+    if (manager->AbilityGroupIds.find(isChosen)) return true;
+
+    return GetManagerAbilityGroupBase(manager->ManagerId).find([&](auto& row) {
         auto ability = GetManagerAbilityBaseFromId(row->headcoach_ability_ability_id);
         return ability && isChosen(ability->group_id);
     });
@@ -53,8 +55,8 @@ Array<Manager> GetSortList(const Array<Manager>& managers, Mode mode) {
         term == SortTerm::Formation ? placesByName(wanted.map([](auto& manager) { return manager->FormationName; })) : nullptr;
     return ordered(wanted, [&](const Manager& manager, int i) {
         Keys keys = mode == Mode::Assist ? Keys() : bonusKeys(manager->ManagerBonus);
-        if (term == SortTerm::ObtainedTime) return keys.then(setting.dir, {i});
-        keys.then(setting.dir, {names.get(i)});
+        if (term == SortTerm::ObtainedTime) return keys.then(setting.dir, {i});  // the server lists them by that time
+        keys.then(setting.dir, {names.get(i)});                                  // 0 for all, except with the term Formation
         for (auto& row : kTerms)
             if (row.term == term) keys.then(setting.dir, {row.value(manager)});
 

@@ -9,9 +9,12 @@ namespace Palvo {
 Keys bonusKeys(const Array<Ref<HttpRequest::SSvBonusRate>>& bonus) {
     constexpr int kTypes = 3;
     int rates = 0;
-    for (auto& one : bonus) rates += one->rate;
-    bool isTypeCompared = !bonus.empty() && bonus.size() < kTypes;  // whoever has all types is not told apart by them
-    return {-bonus.size(), isTypeCompared ? bonus[0]->type : 0, -rates};
+    for (auto& row : bonus) rates += row->rate;
+
+    // The type of the first bonus tells cards apart only while one is missing.
+    bool isTypeCompared = !bonus.empty() && bonus.size() < kTypes;
+    int type = isTypeCompared ? bonus[0]->type : 0;
+    return {-bonus.size(), type, -rates};
 }
 
 Array<int> placesByName(const Array<String>& names) {

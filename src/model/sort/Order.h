@@ -13,10 +13,12 @@ namespace Palvo {
 // The numbers that an item is sorted by. The first that differs decides, and the smaller one comes first.
 struct Keys : std::vector<int64_t> {
     using vector::vector;
+    // Adds keys, which decide only if all before them are equal.
     Keys& then(const Keys& more) {
         insert(end(), more.begin(), more.end());
         return *this;
     }
+    // DESC turns the order of the added keys round.
     Keys& then(SortDir dir, Keys more) {
         if (dir == SortDir::DESC)
             for (auto& key : more) key = -key;
@@ -28,7 +30,8 @@ Keys bonusKeys(const Array<Ref<HttpRequest::SSvBonusRate>>& bonus);  // puts tho
 // The place of each name in the order of the game's language.
 Array<int> placesByName(const Array<String>& names);
 
-// Items with the same keys stay as they were.
+// The items in the order of their keys: keysOf(item, its place). Those with the same keys stay in the order of the list, since
+// their places are compared next.
 template <class T, class KeysOf>
 Array<T> ordered(const Array<T>& items, KeysOf keysOf) {
     std::vector<std::pair<Keys, int>> order;

@@ -96,10 +96,12 @@ Array<Card> GetSortList(const Array<Card>& players, SortFilter::Mode mode, const
     auto names = term == SortTerm::Name ? placesByName(wanted.map([](auto& card) { return card->s_name; })) : nullptr;
     return ordered(wanted, [&](const Card& card, int i) {
         Keys keys = bonusKeys(card->bonus);
-        bool comesLast = isPlayable(card, info) == info.isPlayableLast;
+        bool comesLast = info.isPlayableLast ? isPlayable(card, info) : !isPlayable(card, info);
         keys.push_back(comesLast);
-        if (term != SortTerm::ObtainedTime) keys.then(setting.dir, Keys{names.get(i)}.then(termKeys(card, term, mode)));
-        return keys.then(setting.dir, {i});
+
+        int name = names.get(i);  // 0 for all, except with the term Name
+        if (term != SortTerm::ObtainedTime) keys.then(setting.dir, Keys{name}.then(termKeys(card, term, mode)));
+        return keys.then(setting.dir, {i});  // the server lists players by the time when they came
     });
 }
 
@@ -108,30 +110,37 @@ Array<Ref<SSvScoutPlayer>> GetSortList(const Array<Ref<SSvScoutPlayer>>& offers,
     for (int i = 0; i < offers.size(); ++i) {
         cards.add(ExtToPlayerDetail(offers[i]->player_detail));
         cards[i]->uniq_id = i;  // leads from the sorted card back to its offer
-        cards[i]->bonus = {};
+        cards[i]->bonus = {};   // what an offer would bring an event doesn't move it to the front
     }
     return GetSortList(cards, mode).map([&](auto& card) { return offers[int(card->uniq_id)]; });
 }
 
 // ---- What can't be chosen any more
 
-// The storage that a screen shows, or 0.
+// The number of the storage that a screen shows; 0 for the squad.
 static int storageOf(SortFilter::Mode mode) {
     using enum SortFilter::Mode;
     if (mode < PlayerListStorage1) return 0;
-    return int(mode) - int(mode < SkillInheritanceStorage1 ? PlayerListStorage1 : SkillInheritanceStorage1) + 1;
+    auto first = mode < SkillInheritanceStorage1 ? PlayerListStorage1 : SkillInheritanceStorage1;
+    return int(mode) - int(first) + 1;
 }
 
 void ForgetFiltersNobodyFits(const Array<Card>& players, SortFilter::Mode mode) {
     using enum SortFilter::Mode;
+
+    // Other screens show only some of the players. Who isn't among them may still be in the club.
     bool showsAll = mode == PlayerList || mode == SkillInheritance || mode == StarChallenge_PlayerList || storageOf(mode);
-    auto sharesThem = [&](auto other) {
-        return showsAll && other != RorizIrodi && !SortFilter::IsSpNational(other) && storageOf(other) == storageOf(mode);
+    if (!showsAll && mode != RorizIrodi) return;
+
+    // Photo players, a national team and each storage are lists of their own.
+    auto showsTheSame = [&](auto other) {
+        if (mode == RorizIrodi || other == RorizIrodi) return other == mode;
+        return !SortFilter::IsSpNational(other) && storageOf(other) == storageOf(mode);
     };
 
     for (int i = 0; i <= int(SkillInheritanceStorage3); ++i) {
         auto other = SortFilter::Mode(i);
-        if (!sharesThem(other) && !(mode == RorizIrodi && other == mode)) continue;
+        if (!showsTheSame(other)) continue;
 
         auto setting = SortSetting::Load(other);
         bool isChanged = false;
@@ -152,7 +161,7 @@ void ForgetFiltersNobodyFits(const Array<Card>& players, SortFilter::Mode mode) 
 // ---- The automatic line-up
 
 // Sets the bit for this number. The first word has those for 1 to 32.
-static void mark(Array<int>& words, int number) {
+static void setBit(Array<int>& words, int number) {
     if (number < 1) return;
     words.resize(std::max(words.size(), (number - 1) / 32 + 1));
     words[(number - 1) / 32] |= int(1u << (number - 1) % 32);
@@ -164,11 +173,13 @@ AutoAssignRequest GetAutoAssignRequest(Scenes::Shared::Match::SceneMode mode) {
     // Each choice is a bit of the request.
     for (int rarity : setting[Filter::Rarity]) request.rarity |= 1 << (rarity - 1);
     for (int tactics : setting[Filter::Tactics]) request.tactics |= 1 << (tactics - TacticsDef::CENTER_ATTACK);
+
+    // Room for all countries and clubs, also if none is chosen.
     request.country.resize(BaseData::Country().size() / 32 + 1);
     request.club.resize(BaseData::ClubTeam().size() / 32 + 1);
-    for (int country : setting[Filter::Country]) mark(request.country, country);
+    for (int country : setting[Filter::Country]) setBit(request.country, country);
     for (int club : setting[Filter::ClubTeam])
-        if (auto row = BaseData::ClubTeam().get(club)) mark(request.club, row->filter_id);
+        if (auto row = BaseData::ClubTeam().get(club)) setBit(request.club, row->filter_id);
     return request;
 }
 

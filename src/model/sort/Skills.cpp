@@ -14,7 +14,7 @@ namespace {
 
 using Skill = Ref<Grow::SSvPlayerSkillFilterWork>;
 
-bool isChain(const Skill& skill) {
+bool canBeginChain(const Skill& skill) {
     auto row = ExtGetSkillBase(skill);
     return row &&
            std::max({row->chain_skill_activate_type_1, row->chain_skill_activate_type_2, row->chain_skill_activate_type_3}) > 0;
@@ -23,12 +23,13 @@ bool isChain(const Skill& skill) {
 // Whether a player of a wanted rarity has it. When the user leaves out players who stand in a deck or are locked, the last such
 // player decides for all.
 bool hasHolder(const Skill& skill, const SortSetting& setting) {
+    constexpr int kStates = 2;  // of FilterState
     bool isFound = false, isFree = true;
     for (auto& player : skill->player_info_list)
         for (auto& holders : player->rarity_state_list) {
             if (!setting.allows(Filter::PlayerRarity, holders->rarity)) continue;
             isFound = true;
-            for (int state = 0; state < 2; ++state)  // each FilterState
+            for (int state = 0; state < kStates; ++state)
                 if (holders->state_list.get(state)) isFree = !setting[Filter::PlayerState].contains(state);
         }
     return isFound && isFree;
@@ -36,11 +37,11 @@ bool hasHolder(const Skill& skill, const SortSetting& setting) {
 
 bool isWanted(const Skill& skill, const SortSetting& setting) {
     if (!hasHolder(skill, setting)) return false;
-    constexpr int kSlots = 2;  // how many slots can be chosen; skills in any other slot always stay
-    int slot = skill->player_info_list.last()->slot_idx;
+    constexpr int kSlots = 2;                             // how many slots can be chosen; skills in any other slot always stay
+    int slot = skill->player_info_list.last()->slot_idx;  // as above, the last player decides
     return (slot > kSlots || setting.allows(Filter::Slot, slot)) && setting.allows(Filter::RankChecked, skill->rank) &&
            setting.allows(Filter::Lv, skill->level) && setting.allows(Filter::Sys, skill->filter_type) &&
-           (setting[Filter::Chain].empty() || isChain(skill));
+           (setting[Filter::Chain].empty() || canBeginChain(skill));
 }
 
 }  // namespace
@@ -72,8 +73,8 @@ Array<Skill> GetSortList(const Array<Skill>& skills, SortFilterSkill::Mode mode)
     auto wanted = skills.where([&](auto& skill) { return isWanted(skill, setting); });
     return ordered(wanted, [&](const Skill& skill, int) {
         bool isByRank = setting.term == int(SortTerm::SkillRank);
-        return Keys().then(
-            setting.dir, {isByRank ? skill->rank : skill->level, isByRank ? skill->level : skill->rank, skill->skill_id});
+        Keys keys = isByRank ? Keys{skill->rank, skill->level} : Keys{skill->level, skill->rank};
+        return Keys().then(setting.dir, keys.then({skill->skill_id}));
     });
 }
 

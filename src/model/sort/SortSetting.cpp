@@ -49,6 +49,7 @@ constexpr struct Mask {
     int step = 1;   // from the value of one bit to that of the next
     bool isExtended = false;
 } kMasks[] = {
+    // list, key in its map, filter, value of the lowest bit, step, whether it is in the extended map
     {SortedList::Players, 2, int(SortFilter::Filter::Rarity)},
     {SortedList::Players, 3, int(SortFilter::Filter::Pos)},
     {SortedList::Players, 5, int(SortFilter::Filter::Level), 0, 1, true},
@@ -114,6 +115,7 @@ SortSetting defaultOf(SortedList list) {
         setting.term = int(SortFilter::SortTerm::Rarity);
         setting.dir = SortDir::DESC;
     }
+    // These managers aren't the club's yet, either.
     if (list.kind == SortedList::Managers && list.mode == int(SortFilterManager::Mode::ManagerContract))
         setting.term = int(SortFilterManager::SortTerm::Rarity);
     return setting;
@@ -185,15 +187,18 @@ SortSetting SortSetting::Load(SortedList list) {
         }
     }
 
+    // Term and direction are one bit each. If a damaged setting has several terms, the last one counts.
     if (list.kind != SortedList::AutoAssign) {
         if (auto terms = valuesOf(main[kTermKey]); !terms.empty())
             setting.term = isTermOffered(list, terms.last()) ? terms.last() : int(SortFilter::SortTerm::ObtainedTime);
         if (auto dirs = valuesOf(main[kDirKey]); !dirs.empty())
             setting.dir = dirs.contains(int(SortDir::DESC)) ? SortDir::DESC : SortDir::ASD;
     }
-    for (auto& mask : kMasks)
-        if (mask.kind == list.kind)
-            setting[mask.filter] = valuesOf((mask.isExtended ? extended : main)[mask.key], mask.first, mask.step);
+    for (auto& mask : kMasks) {
+        if (mask.kind != list.kind) continue;
+        auto& map = mask.isExtended ? extended : main;
+        setting[mask.filter] = valuesOf(map[mask.key], mask.first, mask.step);
+    }
     for (auto& row : kIds)
         if (row.kind == list.kind) setting[row.filter] = loadIds(list, row);
 
@@ -205,11 +210,14 @@ SortSetting SortSetting::Load(SortedList list) {
 void SortSetting::Save(SortedList list) const {
     SettingMap main, extended;
     if (list.kind != SortedList::AutoAssign) main = {{kTermKey, bitsOf({term})}, {kDirKey, bitsOf({int(dir)})}};
-    for (auto& mask : kMasks)
-        if (mask.kind == list.kind)
-            (mask.isExtended ? extended : main)[mask.key] = bitsOf((*this)[mask.filter], mask.first, mask.step);
+    for (auto& mask : kMasks) {
+        if (mask.kind != list.kind) continue;
+        auto& map = mask.isExtended ? extended : main;
+        map[mask.key] = bitsOf((*this)[mask.filter], mask.first, mask.step);
+    }
     if (list.kind == SortedList::Wears) main[kRaritiesKey] = kNewRarities;
     if (list.kind == SortedList::Skills) Prefs::SetInt(versionKeyOf(list), kSaveVersion);
+
     Prefs::SetString(keyOf(list, kKinds[list.kind].key), Serialize(main));
     if (!extended.empty()) Prefs::SetString(keyOf(list, kExtended), Serialize(extended));
     for (auto& row : kIds)

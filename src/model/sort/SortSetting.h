@@ -24,9 +24,18 @@ enum class Mode {
 };
 // clang-format on
 enum class SortTerm { ObtainedTime, Rarity, Lv, Ability, Position, Injured, PlayStyle, Tactics, Name, LimitBreak, FilterAbility };
-// Their values: rarities, detailed positions, countries, clubs, levels, ids of tactics, groups of play styles, view attributes
-// of abilities, FilterState, and 1 for the pupils of the assistant coach.
-enum class Filter { Rarity, Pos, Country, ClubTeam, Level, Tactics, PlayStyle, Ability, State, Children };
+enum class Filter {
+    Rarity,
+    Pos,  // detailed positions
+    Country,
+    ClubTeam,
+    Level,
+    Tactics,
+    PlayStyle,  // groups of play styles
+    Ability,    // view attributes of abilities
+    State,      // FilterState
+    Children,   // 1: only the pupils of the assistant coach
+};
 enum class FilterState { Organized, Locked };  // leaves out players who stand in a deck, or who are locked
 bool IsSkillInheritance(Mode mode);            // there, Injured is the level of the first skill
 bool IsSpNational(Mode mode);                  // for players of a national team
@@ -35,15 +44,22 @@ bool IsSpNational(Mode mode);                  // for players of a national team
 namespace SortFilterManager {
 enum class Mode { PlayerList, Org_Default, ManagerContract, SpNationalFirst, StarChallenge, ManagerChange, Assist };
 enum class SortTerm { ObtainedTime, Rarity, Formation, Tactic, Country, ACLv };
-enum class Filter { Rarity, Ability, Tactics, Buff };  // groups of abilities, types of parameters
+enum class Filter { Rarity, Ability, Tactics, Buff };  // Ability has groups of abilities, Buff types of parameters
 }  // namespace SortFilterManager
 
 namespace SortFilterSkill {
 enum class Mode { PlayerList, Storage1, Storage2, Storage3 };
 enum class SortTerm { SkillRank, SkillLv };
-// PlayerRarity and PlayerState, a FilterState, are those of the players who have the skill. RankChecked are the ranks that the
-// list shows: those of Rank that were on offer when the user chose them, or all.
-enum class Filter { Slot, Rank, Lv, Chain, Sys, PlayerRarity, PlayerState, RankChecked };
+enum class Filter {
+    Slot,
+    Rank,
+    Lv,
+    Chain,         // 1: only skills that can begin a chain
+    Sys,           // kinds of skills
+    PlayerRarity,  // of the players who have the skill
+    PlayerState,   // FilterState, of the same players
+    RankChecked,   // the ranks that the list shows: those of Rank that were on offer when the user chose them, or all
+};
 }  // namespace SortFilterSkill
 
 namespace SortFilterWear {
@@ -65,15 +81,15 @@ enum class SortTerm { time, rank_upper, endtime, rank_lower };
 enum class Filter { RoomMatch };
 enum class RoomMatchFilter {
     lock_off,
-    lock_on,
-    totalrank_off,
-    totalrank_upper_on,
-    match,
+    lock_on,             // needs a password
+    totalrank_off,       // for teams of any strength
+    totalrank_upper_on,  // only up to a strength
+    match,               // for two clubs
     match_four,
     match_eight,
     match_sixteen,
-    make_room,
-    totalrank_lower_on,
+    make_room,           // made by the user
+    totalrank_lower_on,  // only from a strength on
 };
 }  // namespace SortFilterRoomMatch
 
@@ -111,10 +127,10 @@ struct SortSetting {
 
     int term = 0;  // a SortTerm
     SortDir dir = SortDir::ASD;
-    std::array<Array<int>, 10> filters;
+    std::array<Array<int>, 10> filters;  // by Filter; players have the most, ten
 };
 
-// For the button that opens the sort window. Pupils count only while there is an assistant coach.
+// Whether any filter is set, for the button that opens the sort window. Pupils count only while there is an assistant coach.
 bool WasSetFilter(SortedList list, bool isAssistantUse = false);
 
 void OnDeleteSortFilter();  // forgets the settings of all lists of players and managers, in both careers

@@ -9,7 +9,7 @@ template <class Container>
 constexpr char kKind = std::is_same_v<Container, IdList>       ? 'L'
                        : std::is_same_v<Container, SettingMap> ? 'M'
                                                                : 'S';
-constexpr size_t kWord = 4;
+constexpr size_t kWord = 4;  // bytes of a number
 
 String encode(char kind, const Array<int>& numbers) {
     std::string bytes(1, kind);
@@ -23,14 +23,16 @@ String encode(char kind, const Array<int>& numbers) {
 
 std::optional<Array<int>> decode(char kind, const String& text) {
     std::string bytes = digest::fromBase64(text.view());
-    if (bytes.size() <= kWord || bytes[0] != kind) return {};
+    size_t words = bytes.empty() ? 0 : (bytes.size() - 1) / kWord;  // behind the byte for the kind
+    if (words == 0 || bytes[0] != kind) return {};
     auto word = [&](size_t index) {
         uint32_t number = 0;
         for (size_t i = 0; i < kWord; ++i) number |= uint32_t(uint8_t(bytes[1 + index * kWord + i])) << 8 * i;
         return number;
     };
+
     size_t count = word(0);
-    if (count >= (bytes.size() - 1) / kWord) return {};
+    if (1 + count > words) return {};
     Array<int> numbers(0);
     for (size_t i = 1; i <= count; ++i) numbers.add(int(word(i)));
     return numbers;

@@ -24,14 +24,16 @@ Array<Ref<SSvFollowUser>> GetSortList(const Array<Ref<SSvFollowUser>>& users, So
     auto setting = SortSetting::Load(mode);
     auto wanted = users.where([&](auto& user) { return isWanted(*user, setting, mode); });
     return ordered(wanted, [&](const Ref<SSvFollowUser>& user, int i) {
-        const int64_t values[] = {-i, -int64_t(user->last_access_ts), user->team_grade};  // by term
+        // One for each term. The first one turns the order of the server's list round, unless the direction is DESC.
+        const int64_t values[] = {-i, -int64_t(user->last_access_ts), user->team_grade};
         return Keys().then(setting.dir, {values[std::clamp(setting.term, 0, 2)]});
     });
 }
 
 // ---- Rooms
 
-static bool is(const Tournament::SSvPrivateTournament& room, SortFilterRoomMatch::RoomMatchFilter filter) {
+// Whether the filter leaves this room in the list.
+static bool passes(const Tournament::SSvPrivateTournament& room, SortFilterRoomMatch::RoomMatchFilter filter) {
     using enum SortFilterRoomMatch::RoomMatchFilter;
     constexpr int kOwnRoom = 2;
 
@@ -56,10 +58,12 @@ Array<Room> GetSortList(const Array<Room>& rooms, SortFilterRoomMatch::Mode mode
     using namespace SortFilterRoomMatch;
     auto setting = SortSetting::Load(mode);
     auto wanted = rooms.where([&](auto& room) {
-        return !setting[Filter::RoomMatch].find([&](int filter) { return !is(*room, RoomMatchFilter(filter)); });
+        auto keepsOut = [&](int filter) { return !passes(*room, RoomMatchFilter(filter)); };
+        return !setting[Filter::RoomMatch].find(keepsOut);
     });
     return ordered(wanted, [&](const Room& room, int i) {
-        const int64_t values[] = {-i, room->max_team_score, int64_t(room->out_time), room->min_team_score};  // by term
+        // One for each term; the first as for friends.
+        const int64_t values[] = {-i, room->max_team_score, int64_t(room->out_time), room->min_team_score};
         return Keys().then(setting.dir, {values[std::clamp(setting.term, 0, 3)]});
     });
 }
