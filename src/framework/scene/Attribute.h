@@ -36,11 +36,12 @@ public:
 
 // How one scene change goes, and what a return entry remembers of it.
 struct Attribute : Object {
-    bool currentEndAnim = true;
-    bool nextStartAnim = true;
-    bool backable = false;
-    bool clearStack = false;
+    bool currentEndAnim = true;  // plays the half of the transition in which the old scene leaves
+    bool nextStartAnim = true;   // plays the half in which the new one comes
+    bool backable = false;       // the user can come back to the old scene
+    bool clearStack = false;     // the user can't go back from the new scene at all
     Box arg;
+    // What other scenes have sent back to this one. All attributes that belong to one scene share the map.
     Map<Ref<SceneID>, Box> result = Map<Ref<SceneID>, Box>::shared();
     Ref<Base> scene;                 // the scene that an added one lies over
     Ref<SceneID> backID;             // the scene that is made again when the user goes back

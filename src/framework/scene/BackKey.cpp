@@ -9,7 +9,7 @@ namespace {
 
 Handle<BackKey> instance;
 std::vector<IBackKey*> backKeyList;
-bool isInput = false;
+bool isInput = false;  // whether Entry has been called since the last frame
 
 }  // namespace
 

@@ -56,13 +56,13 @@ bool Base::run(const String& name, const Ref<engine::Task>& task) {
         logDuplicate(name);
         return false;
     }
-    task->take();
+    task->take();  // from the frame loop: this scene steps it
     coroutine[name] = task;
     return true;
 }
 
 void Base::hold(const String& name, Routine proc, State allowed, const char* where) {
-    Ref<engine::Task> task = proc.release();
+    Ref<engine::Task> task = proc.release();  // in any case: a routine that nobody takes starts by itself
     if (mState != allowed) return logError("[Scene Croutine] : call ", where);
     if (coroutineWaitBeforeState.contains(name)) return logDuplicate(name);
     if (run(name, task)) coroutineWaitBeforeState[name] = true;
@@ -82,7 +82,10 @@ void Base::startCoroutineWaitBeforeEndScene(const String& name, Routine proc) {
 
 void Base::stopCoroutine(const String& name) {
     if (Ref<engine::Task> task = coroutine.get(name)) task->stop();
-    if (TimedWait* wait = coroutineWait.find(name)) Ref(wait->routine)->stop();
+    if (TimedWait* wait = coroutineWait.find(name)) {
+        Ref<engine::Task> held = wait->routine;  // what it does at its end may change the map
+        held->stop();
+    }
     coroutine.remove(name);
     coroutineWait.remove(name);
     coroutineWaitBeforeState.remove(name);
@@ -103,6 +106,7 @@ void Base::UpdateCoroutine() {
         TimedWait* wait = coroutineWait.find(names[i]);
         if (!wait) continue;
 
+        // Once its time is over, a wait still lasts until the next update.
         if (!wait->over) {
             wait->elapsed += Clock::deltaTime();
             wait->over = wait->elapsed >= wait->second;

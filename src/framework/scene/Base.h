@@ -23,9 +23,9 @@ public:
     Ref<SceneID> sceneId;
     Ref<SceneID> prevSceneId;
     Ref<Attribute> attr;
-    bool enableBack = false;
-    bool isLeaving = false;  // it has begun to go back; while it is current, new windows and changes wait
-    Handle<Node> parentTransform;
+    bool enableBack = false;       // whether the device's back key works here
+    bool isLeaving = false;        // it has begun to go back; while it is current, new windows and changes wait
+    Handle<Node> parentTransform;  // the manager's node
 
     State state() const { return mState; }
     String sceneName() const;
@@ -48,11 +48,11 @@ public:
     void stopCoroutine(const String& coroutineName);
     void stopAllCoroutine();
     bool isFinishCoroutine(const String& coroutineName) const;
-    void UpdateCoroutine();
+    void UpdateCoroutine();  // lets each routine make a step; the manager calls it every frame
 
 protected:
-    // These are called in this order, from OnCreateScene to OnDestroyScene. Those that end in Wait are called in every frame in which
-    // the scene isn't ready.
+    // These are called in this order, from OnCreateScene to OnDestroyScene. Those that end in Wait are called in every frame in
+    // which the scene isn't ready.
     virtual void OnCreateScene(const String& /*nameSpace*/, const String& /*sceneId*/, Node& /*trs*/) {}
     virtual void OnInitScene() {}
     virtual void OnInitSceneWait() {}
@@ -81,7 +81,8 @@ private:
     void sendArgument(const Ref<SceneID>& previous, const Box& arg);
     void sendResult(const Ref<SceneID>& previous, const Ref<SceneID>& from, const Box& result);
     bool run(const String& name, const Ref<engine::Task>& task);
-    // Starts a routine that must end before the scene gets to its next state. Only in the state `allowed`; else the log says `where`.
+    // Starts a routine that must end before the scene gets to its next state. It may be called in the state `allowed` only; else
+    // the log says `where` it belongs.
     void hold(const String& name, Routine proc, State allowed, const char* where);
     void logDuplicate(const String& name) const;
     void step(const String& name);
@@ -93,9 +94,10 @@ private:
     };
     State mState = None;
     Array<Progress> progress;
-    Map<String, Ref<engine::Task>> coroutine;    // those that go on with the next update, by their names
-    Map<String, TimedWait> coroutineWait;        // those that wait for some seconds
-    Map<String, bool> coroutineWaitBeforeState;  // the names of those that must end before the scene gets to its next state
+    // The routines by their names.
+    Map<String, Ref<engine::Task>> coroutine;    // go on with the next update
+    Map<String, TimedWait> coroutineWait;        // wait for some seconds
+    Map<String, bool> coroutineWaitBeforeState;  // must end before the scene gets to its next state
 };
 
 }  // namespace RORUR::Scene

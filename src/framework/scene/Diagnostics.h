@@ -9,7 +9,7 @@ namespace RORUR::Scene {
 uint32_t calcHash(const String& text);
 uint32_t calcHash(uint32_t number);
 
-// The last few raisings and lowerings of a layer, which are told when it falls below 0.
+// Remembers the latest calls that raised or lowered the number of a layer, and logs them if the number falls below 0.
 struct LogCash {
     static void LayerAdd(int layerID, const String& name);
     static void LayerDec(int layerID, const String& name);

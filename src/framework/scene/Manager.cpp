@@ -21,6 +21,7 @@ bool done(const Handle<ITransition>& transition) { return !transition || transit
 
 }  // namespace
 
+// The ends of the table that SCENE_CLASS fills. The linker defines them, but not in a program without any screen.
 extern "C" {
 [[gnu::weak]] extern const SceneClass __start_scene_classes[];
 [[gnu::weak]] extern const SceneClass __stop_scene_classes[];
@@ -114,7 +115,7 @@ void Manager::BootScene(const String& sceneId) {
     id->name = sceneId;
     Ref<Base> scene = instance_->make(id, Attribute::NoReturn());
     if (!scene) return;
-    instance_->nextAdd_ = scene;
+    instance_->nextAdd_ = scene;  // like a window, since there is no scene that it could replace
     instance_->modeAdd_.set(AddInit);
     BackKey::Mount(instance_.get());
 }
@@ -195,16 +196,16 @@ Routine Manager::change(String sceneId, Ref<Attribute> attr, Finished finished) 
     Ref<Base> scene = make(id, attr);
     if (!scene) co_return;
     if (current_) {
-        remember(*attr);
+        pushWayBack(*attr);
         scene->sendArgument(current_->sceneId, attr->arg);
     }
     tell(finished, scene);
     next_ = scene;
-    mode_.init(Init);
+    mode_.init(Init);  // runs at once, up to the first state that waits
 }
 
-// Takes the added scenes on top off the stack, and pushes the way back to the scene below them.
-void Manager::remember(const Attribute& request) {
+// Takes the entries of open windows off the stack. If the user may come back, it gets an entry for the scene below those windows.
+void Manager::pushWayBack(const Attribute& request) {
     Ref<Base> from = current_;
 
     while (stackList_.get(0) && stackList_[0]->scene) {
@@ -231,7 +232,7 @@ Routine Manager::back(Ref<Attribute> entry, Finished finished) {
     if (!scene) co_return;
     if (current_) {
         scene->sendArgument(current_->sceneId, entry->arg);
-        for (auto& [from, result] : entry->result.copy())
+        for (auto& [from, result] : entry->result.copy())  // a copy, since the map may change while a result is received
             if (result) scene->sendResult(current_->sceneId, from, result);
     }
     next_ = scene;
@@ -243,7 +244,10 @@ Routine Manager::backToAdded(Ref<Attribute> entry, Box result, Finished finished
     while (!modeAdd_.isState(AddNone)) co_await nextFrame();
     Ref<Base> scene = entry->scene;
     scene->attr = entry;
+
+    // The window that closes is both the scene before and the one that sends the result.
     if (result && !scene->isGone()) scene->sendResult(current_->sceneId, current_->sceneId, result);
+
     tell(finished, scene);
     nextAdd_ = scene;
     modeAdd_.init(AddInit);
@@ -269,7 +273,7 @@ Routine Manager::add(String sceneId, Box arg, Finished finished) {
 
     Push(entry);
     tell(finished, scene);
-    if (nextAdd_) addList_.add(nextAdd_);
+    if (nextAdd_) addList_.add(nextAdd_);  // a window that isn't ready yet waits until this one has been closed
     nextAdd_ = scene;
     modeAdd_.init(AddInit);
 }
@@ -292,6 +296,7 @@ void Manager::OnFrame() {
     mode_.proc();
     modeAdd_.proc();
 
+    // As they are now: what runs below may open and close scenes.
     Ref<Base> current = current_;
     Ref<Base> next = next_;
     Ref<Base> added = nextAdd_;
@@ -300,17 +305,18 @@ void Manager::OnFrame() {
         current->UpdateCoroutine();
         auto& scene = *current;
         engine::guarded([&] {
+            bool isBeingReplaced = bool(next_);
             if (scene.Ready()) scene.Update();
-            else if (!next_ && scene.mState == Base::Start) scene.OnStartSceneWait();
+            else if (!isBeingReplaced && scene.mState == Base::Start) scene.OnStartSceneWait();
             else if (scene.mState == Base::PrepareEnd) scene.OnPrepareEndSceneWait();
         });
     }
 
-    step(next);
-    step(added);
+    updateComing(next);
+    updateComing(added);
 }
 
-void Manager::step(const Ref<Base>& scene) {
+void Manager::updateComing(const Ref<Base>& scene) {
     if (!scene || scene->isGone()) return;
     scene->UpdateCoroutine();
     if (!scene->Ready() && scene->mState == Base::Init) engine::guarded([&] { scene->OnInitSceneWait(); });
@@ -359,7 +365,7 @@ void Manager::Remove_Init() {
     for (auto& scene : std::exchange(addList_, {})) scene->destroy();
 }
 
-// Only here, so that it takes effect in the next frame: what has been destroyed is gone by then.
+// Not in Remove_Init, whose next state would begin at once. This one begins in the next frame, when the old scenes are gone.
 void Manager::Remove_Proc() { mode_.set(PrepareWait); }
 
 void Manager::PrepareWait_Init() {
@@ -367,10 +373,11 @@ void Manager::PrepareWait_Init() {
     PrepareWait_Proc();  // asked at once, as in the other states that wait: so no frame is lost
 }
 
-// A window that has opened meanwhile is answered first.
+// A window that has opened meanwhile is answered first. It is current then, while the old scene has been destroyed.
 void Manager::PrepareWait_Proc() {
-    bool isCovered = !modeAdd_.isState(AddNone) || (current_ && !current_->isGone());
-    if (next_->Ready() && !isCovered) mode_.set(Change);
+    bool isWindowOpening = !modeAdd_.isState(AddNone);
+    bool isWindowOpen = current_ && !current_->isGone();
+    if (next_->Ready() && !isWindowOpening && !isWindowOpen) mode_.set(Change);
 }
 
 void Manager::Change_Init() {
@@ -411,9 +418,11 @@ void Manager::Finish_Term() {
 // Whether a window closes and this scene, which it lay over, comes back. Otherwise the scene is a new window.
 static bool isWayBack(const Base& nextAdd) { return bool(nextAdd.attr->scene); }
 
-// A window that made way for a message returns once nothing else lies over its scene.
+// A window that made way for another one returns once nothing else lies over its scene. The top of the stack is then its own
+// entry.
 void Manager::AddNone_Init() {
-    if (addList_.empty() || !Peek() || Peek()->scene != current_) return;
+    bool isItsTurn = !addList_.empty() && Peek() && Peek()->scene == current_;
+    if (!isItsTurn) return;
     nextAdd_ = addList_.last();
     addList_.removeAt(addList_.size() - 1);
     modeAdd_.set(AddInit);
@@ -435,13 +444,12 @@ void Manager::AddPrepareWait_Proc() {
 }
 
 void Manager::AddChange_Init() {
-    if (current_) {
-        if (current_->mState == Base::PrepareEnd) current_->enter(Base::End, &Base::OnEndScene);
-        if (isWayBack(*nextAdd_)) {
-            if (current_->mState == Base::End) current_->destroy();
-            if (!nextAdd_->isGone()) engine::guarded([&] { nextAdd_->OnDestroyedPrevScene(); });
-        }
+    if (current_ && current_->mState == Base::PrepareEnd) current_->enter(Base::End, &Base::OnEndScene);
+    if (current_ && isWayBack(*nextAdd_)) {
+        if (current_->mState == Base::End) current_->destroy();
+        if (!nextAdd_->isGone()) engine::guarded([&] { nextAdd_->OnDestroyedPrevScene(); });
     }
+
     current_ = std::exchange(nextAdd_, nullptr);
     logInfo("screen: ", current_->sceneId->name);
     current_->attr->scene = nullptr;  // the scene's own entry must not hold it, or it would keep itself for ever

@@ -55,7 +55,7 @@ public:
     void OnBackKey() override;
 
 private:
-    // How far the change to another scene has come, and below it how far a scene that is laid over the current one.
+    // The steps of a change to another scene, and those in which a window is laid over the current scene or taken away.
     STATES(State, None, Init, CurrentEndAnim, Remove, PrepareWait, Change, PostWait, NextStartAnim, Finish)
     STATES(AddState, AddNone, AddInit, AddPrepareWait, AddChange, AddPostWait, AddFinish)
 
@@ -87,12 +87,12 @@ private:
     Routine back(Ref<Attribute> entry, Finished finished);
     Routine backToAdded(Ref<Attribute> entry, Box result, Finished finished);
     Routine add(String sceneId, Box arg, Finished finished);
-    static void goBack(const Box* result, const Finished& finished);
+    static void goBack(const Box* result, const Finished& finished);  // nullptr: sends no result
     static void request(const String& sceneId, const Box& arg, bool backable, ITransition* transition, const Finished& finished);
 
     Ref<Base> make(const Ref<SceneID>& id, const Ref<Attribute>& attr);
-    void remember(const Attribute& request);
-    void step(const Ref<Base>& scene);
+    void pushWayBack(const Attribute& request);
+    void updateComing(const Ref<Base>& scene);  // for a scene that isn't current yet
     ITransition* transitionOf(const Base& scene) const;
     static void tell(const Finished& finished, const Ref<Base>& scene);
     bool isIdle() const;
@@ -102,8 +102,8 @@ private:
     Common::Mode<State> mode_{this};        // the change to another scene
     Common::Mode<AddState> modeAdd_{this};  // a window that is laid over the scene, or taken away
     Ref<Base> current_, next_, nextAdd_;
-    Array<Ref<Base>> addList_;          // windows that made way before they were ready
-    Array<Ref<Attribute>> removeList_;  // scenes below added ones; they are left together with those
+    Array<Ref<Base>> addList_;          // windows that wait, since another one has come before they were ready
+    Array<Ref<Attribute>> removeList_;  // scenes that lie below a window; a change destroys them together with it
 };
 
 }  // namespace RORUR::Scene
