@@ -12,8 +12,8 @@ struct LoginAppResponse;
 }
 }  // namespace Palvo::HttpRequest
 
-// Where a new user stands in the tutorial; the server remembers it too. Each chapter opens a screen, and goes on when that
-// screen calls StepNext.
+// Where a new user stands in the tutorial; the server remembers it too. Each chapter opens a screen, and the tutorial goes on
+// when that screen calls StepNext.
 namespace Palvo::Base::Tutorial::Manager {
 
 using Skits = Array<Ref<HttpRequest::SSvTutorialSkit>>;

@@ -53,7 +53,7 @@ Ref<SSvPlayerDetail> ExtGetKeymanDetailData(const Ref<SSvTeamDeckData>& deck, co
 bool ExtIsActiveCaptainAbility(const Ref<SSvTeamDeckData>& deck, const CardList& cards);
 bool ExtIsActiveKeymanAbility(const Ref<SSvTeamDeckData>& deck, const CardList& cards, int keymanType);
 
-// The abilities of one kind that are active. It is false when there are none.
+// The active abilities of one kind. A summary without any is false.
 struct AbilitySummary {
     String name;  // that of the only ability, or a heading for several
     int num = 0;

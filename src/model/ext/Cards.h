@@ -26,7 +26,7 @@ bool ExtIsField_PosIdx(const Ref<SSvPlayerDetail>& card);
 bool ExtIsBench_PosIdx(const Ref<SSvPlayerDetail>& card);
 int ExtGetPosIdxType(int posIdx);  // 1 a starter, 2 on the bench, 3 in reserve
 int ExtGetPosIdxType(const Ref<SSvPlayerDetail>& card);
-// 0 when he is not on the pitch.
+// His detailed position in this formation; 0 when he is not on the pitch.
 int GetPosDetailIdOnFormation(const Ref<SSvPlayerDetail>& card, const Ref<Common::SSvFormationBase>& formation);
 int GetPosDetailIdOnFormation(const Ref<SSvPlayerDetail>& card, int formationId);
 // Whether he is the kind of player that a formation combo needs there.
@@ -56,9 +56,9 @@ bool ExtIsNew(const Ref<SSvPlayerDetail>& card, const Array<int>& newIds);
 
 // ---- What he can do now
 
-bool ExtIsSuspended(const Ref<SSvPlayerDetail>& card);  // whether he is hurt, abroad or banned
-bool ExtAvailableTransferPlayer(const Ref<SSvPlayerDetail>& card);
-bool ExtIsTransferTraining(const Ref<SSvPlayerDetail>& card);
+bool ExtIsSuspended(const Ref<SSvPlayerDetail>& card);              // whether he is hurt, abroad or banned
+bool ExtAvailableTransferPlayer(const Ref<SSvPlayerDetail>& card);  // whether he can go abroad for training
+bool ExtIsTransferTraining(const Ref<SSvPlayerDetail>& card);       // whether he is abroad
 // What he learns abroad fills one of his slots. Before a training: whether he has room for it. Somebody whose slots are all
 // locked counts as having room.
 bool ExtHasAvailableTrainingSlot(const Ref<SSvPlayerDetail>& card);

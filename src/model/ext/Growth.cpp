@@ -143,10 +143,10 @@ AwakeShortageDetail canBeAwaken(const Ref<SSvPlayerDetail>& card, int coin, cons
     shortage.nuffItem = hasAllItems(shortage);
     shortage.needLv = card->lv_max - card->lv;
     shortage.nuffLv = shortage.needLv == 0;
-
-    // This may add what his play style costs, so coins and items are compared again. When the coins don't even suffice for the
-    // awakening itself, further items aren't asked for. While his level is too low, the answer is no anyway.
     checkPlayStyle(shortage, card, owned, including);
+
+    // Skills that he still has to learn may have been added to the costs, so items and coins are compared once more, unless the
+    // answer is no already.
     if (including && shortage.nuffLv) {
         if (shortage.nuffItem && shortage.nuffCoin) shortage.nuffItem = hasAllItems(shortage);
         shortage.nuffCoin = coin >= shortage.needCoin;

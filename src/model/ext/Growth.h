@@ -65,7 +65,7 @@ struct AwakeShortageDetail {
     bool nuffCoin = false, nuffLv = false, nuffItem = true, nuffSkillUnlock = true, nuffSkillLv = true;
     int needCoin = 0, needLv = 0;
     Array<PrizeRequirementState> prizeStates;
-    bool isPossible = false;  // whether he can be awakened, with or without play styles, as canBeAwaken() was asked
+    bool isPossible = false;  // whether he can be awakened, by the rules that canBeAwaken() was asked for
     bool CanBeAwaken() const { return nuffCoin && nuffLv && nuffItem && nuffSkillUnlock && nuffSkillLv; }
     String ShortageText() const;
     String UntrainedText() const;  // what training is missing, without coins and items

@@ -19,9 +19,10 @@ using CoachAbilityRow = Ref<Common::SSvHeadcoachAbilityBase>;
 
 // ---- Abilities of head coaches
 
+// The abilities that the essences of a manager hold; below, those of one essence.
 Array<Ref<Common::SSvHeadcoachAbilityGroupBase>> GetManagerAbilityGroupBase(int managerId);
 Array<Ref<Common::SSvHeadcoachAbilityGroupBase>> GetManagerAbilityGroupBaseFromId(int managerId, int abilityGroupId);
-bool IsEssenceAbility(int abilityId);  // whether the id stands for a group of abilities
+bool IsEssenceAbility(int abilityId);  // whether it is an essence, which holds several others
 // The icon of a manager who uses this position in two ways, such as for attack and midfield; 0 if he doesn't.
 int GetManagerSpecialPositionForPosition(int headcoachId, int posDetailId);
 
@@ -40,6 +41,7 @@ AbilityRow ExtGetValidPolicyAbilityBase(const Ref<SSvPlayerDetail>& card, const 
 enum class FComboNeed { None, Missed, Met };  // what a combo asks for at the place of the player
 FComboNeed MatchFCombo(const Ref<SSvPlayerDetail>& card, const Ref<Common::SSvFormationComboBase>& combo);
 
+// Makes a summary of what a policy is known to grant.
 AbilitySummary ExtSetPolicy(const CoachAbilityRow& policy, const Array<AbilityRow>& granted);
 // What the manager's policy grants a squad. Without `combo`, his combo for this formation and these tactics counts.
 AbilitySummary ExtExtractPolicyInfo(const Ref<ClManagerData>& manager, const CardList& cards, int formationId, int tacticsId,
@@ -53,6 +55,7 @@ AbilitySummary IsPolicyAbility(
 void UpdatePlayerPolicy(const Ref<SSvPlayerDetail>& card, const Ref<ClManagerData>& manager, const CoachAbilityRow& policy,
     const Ref<Common::SSvFormationComboBase>& combo);
 void RemoveAllPolicy(const Ref<SSvPlayerDetail>& card, const CoachAbilityRow& policy);
+// What the player's abilities are worth, if the list on his card is this one.
 int CalcPlayerAbilityScoreId(
     const Ref<SSvPlayerDetail>& card, const Array<Ref<SSvAbility>>& abilities, const CoachAbilityRow& policy);
 

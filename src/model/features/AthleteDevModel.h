@@ -49,9 +49,9 @@ public:
         Skill mCurSkillBase, mNewSkillBase;
     };
     struct SkillWork : Work {
+        // The slot is one of these two. The second is for the last limit break.
         Ref<HttpRequest::SSvPlaystyleSkill> mPlayStyleSkill;
-        Ref<HttpRequest::SSvPlaystyleSkillBreak>
-            mPlayStyleSkillBreak;  // for the slot of the last limit break, which has only this
+        Ref<HttpRequest::SSvPlaystyleSkillBreak> mPlayStyleSkillBreak;
     };
     struct BuffWork : Work {
         Ref<HttpRequest::SSvPlaystyleBuff> mPlayStyleBuff;

@@ -17,7 +17,7 @@ namespace Palvo {
 
 class UniformSetting;
 
-// A club's name, emblem, kits and home town while they are chosen. What is chosen here reaches the server when the screen sends it.
+// A club's name, emblem, kits and home town while they are chosen. The server gets them when the screen sends them.
 class ClubEditModel : public ReplyModel<HttpRequest::TeamEdit::TeamEditTopResponse> {
 public:
     using Kit = Ref<HttpRequest::SSvTeamEditUniform>;

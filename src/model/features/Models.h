@@ -73,7 +73,7 @@ struct NationModel : ReplyModel<HttpRequest::MatchSpNational::MatchSpNationalCou
 // A player who can have a limit break, and the players and items that it may cost.
 struct LimitBreakModel : ReplyModel<HttpRequest::Grow::TeamPlayerBreakthroughMenuResponse> {
     explicit LimitBreakModel(const Ref<HttpRequest::Grow::TeamPlayerBreakthroughMenuResponse>& menu);
-    void Set_breakthroughInfo(int limNum);                             // for a player with so many limit breaks
+    void Set_breakthroughInfo(int limNum);                             // looks up what the limit break of this number gives
     Ref<HttpRequest::Grow::SSvPlayerLimitBreakInfo> breakthroughInfo;  // what the limit break gives
 };
 

@@ -85,8 +85,8 @@ struct Builder : Overlay<"MatchPvP.TROVEX.LimitOverDialog"> {
 
 // Where a bracket was left.
 struct BracketPlace {
-    int mInitTab = 0;  // the part of the bracket that is shown
-    Vec2 mTournamentScrollPosCache = {0, 1};
+    int mInitTab = 0;                         // the part of the bracket that is shown
+    Vec2 mTournamentScrollPosCache = {0, 1};  // how far it is scrolled; {0, 1} is its upper left corner
 };
 
 namespace OverallInfo {
@@ -97,6 +97,7 @@ struct Builder : Page<"MatchPvP.TROVEX.OverallInfo">, BracketPlace {
     int mType = Qualify_Normal, mEventId = 0;  // without a model, these tell it; mType is one of GradeTypes
     bool mIsTrovexExtend = false;
     bool mIsShowRankingViewForFinalT = false;  // shows the ranking of the qualifying, although that is over
+    // The tab that opens, by section: the two qualifiers, and the brackets.
     Tab mInitTabPre = Tab::Ranking, mInitTabLast = Tab::Ranking, mInitTabFinal = Tab::FinalT;
 };
 }  // namespace OverallInfo

@@ -67,9 +67,9 @@ struct Builder : Page<"EventCCT.Ranking.Top"> {};
 }  // namespace Ranking::Top
 namespace Ranking::Detail {
 enum class TabType {
-    Point,  // the points of the whole event
-    All,    // those of a club's best day
-    Daily,  // those of one day
+    Point,  // all points of a club in the event
+    All,    // the points of a club's best day
+    Daily,  // the points of a chosen day
 };
 struct Builder : Page<"EventCCT.Ranking.Detail"> {
     TabType mTabType = TabType::Point;
