@@ -200,7 +200,7 @@ void PlayerDetailShield::skills() {
 
     auto first = skillOf(0);
     auto second = skillOf(1);
-    if (!first) return;
+    if (!first) return;  // the card keeps his own name
     if (second) {
         Write(Caption, first->name);
         Write(Caption2, second->name);

@@ -190,6 +190,8 @@ Choices abilities(const Builder& builder) {
     using enum SortFilter::Mode;
     auto mode = SortFilter::Mode(builder.mList.mode);
     Choices made(0);
+
+    // Players to rent, and those whom the club releases at the end of a year, aren't filtered by ability.
     if (!builder.mPlayerList || mode == ZIzavPlayerScout || mode == ZIzavYearEndPlayerRelease) return made;
 
     auto has = [](auto& player, int attribute) {
