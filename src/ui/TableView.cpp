@@ -14,6 +14,8 @@ void TableViewController::UpdateContents() {
     scroll->vertical = isVertical();
     scroll->horizontal = !isVertical();
     Node& content = *scroll->content();
+
+    // No layout may move the cells: UpdateCellForIndex() places them.
     for (auto* layout : content.GetComponents<engine::Visual>())
         if (layout->Arranges()) layout->SetEnabled(false);
 

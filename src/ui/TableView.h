@@ -30,7 +30,7 @@ protected:
 private:
     struct Cell {
         Handle<Node> node;
-        int DataIndex = -1;
+        int DataIndex = -1;  // the item that it shows; -1 when it is free
     };
     bool isVertical() const { return direction == Direction::Vertical; }
     void ReuseCells();

@@ -6,7 +6,7 @@
 
 class Label;
 
-// Lines up graphics below its node from one edge of it, and again whenever the width of one changes.
+// Lines up children of its node, beginning at one edge of the node, and again whenever the width of one of them changes.
 class TextAligment : public Component {
 public:
     enum AligmentType { Right, Left };
@@ -20,7 +20,7 @@ public:
     static float ElementWidth(Node& node);
 
 private:
-    std::vector<float> state() const;
+    std::vector<float> state() const;  // all that the places depend on
     std::vector<float> mState;
 };
 

@@ -8,7 +8,7 @@ using Palvo::Base::UI::TextScroll;
 
 WIDGET(TextScroll)
 
-static constexpr float kGap = 40;  // behind its end
+static constexpr float kGap = 40;  // units that the line runs on after its end has gone
 
 void TextScroll::OnCreate() {
     TextStyle line = style();
@@ -29,7 +29,9 @@ float TextScroll::moved(float way) const {
 
 void TextScroll::Draw(engine::DrawList& list) const {
     Rect area = node().rect();
-    if (preferredWidth() <= area.width || layout().size.x <= area.width) return Label::Draw(list);  // may have shrunk to fit
+    bool fits = preferredWidth() <= area.width || layout().size.x <= area.width;  // with some styles, letters shrink to fit
+    if (fits) return Label::Draw(list);
+
     float begin = layout().glyphs.first().place.x;
     list.pushClip(area);
     list.pushTransform({.origin = {-begin - moved(preferredWidth() + kGap), 0}});
@@ -38,11 +40,11 @@ void TextScroll::Draw(engine::DrawList& list) const {
     list.popClip();
 }
 
-// What has no room runs: its neighbours need not make way.
+// A line that has too little room runs. So it asks for no more than a few letters, and its neighbours needn't make way.
 engine::Extent TextScroll::Width() const {
     constexpr float kLeast = 4;  // letters
     float all = preferredWidth();
-    return {std::fmin(all, kLeast * style().size), all, -1};
+    return {.min = std::fmin(all, kLeast * style().size), .preferred = all};
 }
 
-engine::Extent TextScroll::Height(float) const { return {-1, preferredHeight(preferredWidth()), -1}; }
+engine::Extent TextScroll::Height(float) const { return {.preferred = preferredHeight(preferredWidth())}; }

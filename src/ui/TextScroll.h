@@ -18,7 +18,7 @@ public:
     engine::Extent Height(float width) const override;
 
 private:
-    float moved(float way) const;
+    float moved(float way) const;  // how far the line has run now; `way` is the length of a whole run
     double mBegan = 0;
 };
 

@@ -9,7 +9,8 @@ WIDGET(TextWithDisplaySpeed)
 
 namespace {
 
-// How many bytes the markup takes that the text begins with; 0 when it begins with a letter. A picture or anything marked appears at once, with all up to the last mark: half a mark would be seen as letters.
+// How many bytes of markup the text begins with; 0 when it begins with a letter. All up to the last mark counts, with the letters
+// between: half of a mark would be seen as letters.
 int markAt(std::string_view text) {
     size_t end = text.starts_with("[cus icon=") ? text.rfind(']') : text.starts_with("<") ? text.rfind('>') : text.npos;
     return end == text.npos ? 0 : int(end) + 1;
@@ -60,6 +61,7 @@ void TextWithDisplaySpeed::OnFrame() {
         if (std::string_view("\n!.?").find(rest[0]) != std::string_view::npos) wait = kPause * interval;
     }
 
+    // Markup behind the letter appears together with it.
     if (int mark = markAt(rest.substr(size_t(length)))) {
         length += mark;
         wait += interval;

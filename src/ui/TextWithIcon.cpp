@@ -19,7 +19,7 @@ static const Icon* iconNamed(const String& name) {
     return TextManager::iconArray.find([&](const Icon& icon) { return icon.sprite->name == name; });
 }
 
-// Around the letters that are drawn of this stretch of the text, on the line of the first.
+// The box around `count` letters of the text, which stand in one line, from the letter `from` on. None if none of them is drawn.
 static std::optional<Rect> roomOf(const TextLayout& layout, size_t from, size_t count) {
     std::optional<Rect> room;
     for (auto& glyph : layout.glyphs) {
@@ -52,7 +52,10 @@ void TextWithIcon::place(RawImage& image, const Rect& letters) {
     Vec2 size = Vec2{1, std::abs(picture.y / picture.x)} * (letters.width * IconScale);
     Vec2 corner = {node().rect().x, node().rect().y};
     Vec2 middle = letters.center();
+
+    // The picture goes with slanted letters. They are slanted about the pivot, but `middle` is measured from the corner.
     if (auto& italic = effects().italic) middle = italic->transform() * (corner + middle) - corner;
+
     Node& held = image.node();
     if (image.enabled() && held.sizeDelta() == size && held.anchoredPosition() == middle) return;
     held.SetSizeDelta(size);
@@ -87,8 +90,9 @@ bool TextManager::ContainsIcon(const String& name) { return iconNamed(name); }
 
 // What takes the place of a keyword; none when it stays.
 String TextManager::OnCustomKeyword(const TextWithIcon& label, const String& key, Array<String>& icons) {
-    if (key.startsWith("icon=") && label.hasIcon(key.substr(5))) {
-        icons.add(key.substr(5));
+    constexpr int kIconName = 5;  // where the name begins in "icon=name"
+    if (key.startsWith("icon=") && label.hasIcon(key.substr(kIconName))) {
+        icons.add(key.substr(kIconName));
         return kPlaceholder;
     }
     if (key == "color=end") return "</color>";

@@ -2,5 +2,6 @@
 
 #include "engine/Geometry.h"
 
-// A colour and a grey of this brightness in one: the shades that a team's colour has on a panel.
+// Mixes a colour with a grey of this brightness: `purity` parts of the colour to one of the grey. So a team's colour gets several
+// shades on a panel.
 Color Tint(Color base, float brightness, float purity = 5);

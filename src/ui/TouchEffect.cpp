@@ -36,6 +36,8 @@ void TouchEffect::Draw(engine::DrawList& list) const {
     float left = 1 - share;
     Vec2 at = (node().world().inverse() * Vec3(mPlace)).xy();
     Rect area = {at.x - radius, at.y - radius, 2 * radius, 2 * radius};
-    list.fill(area, {.18f, .44f, .88f, .12f * left}, radius);
-    list.border(area, {.18f, .44f, .88f, .6f * left}, radius, 4);
+    auto blue = [](float alpha) { return Color{.18f, .44f, .88f, alpha}; };
+    constexpr float kWidth = 4;
+    list.fill(area, blue(.12f * left), radius);
+    list.border(area, blue(.6f * left), radius, kWidth);
 }

@@ -39,7 +39,7 @@ void TweenBase::rest(const float* values, int count) {
 // A tween ends in the first frame in which nothing changes.
 void TweenBase::OnFrame() {
     bool changed = false;
-    float values[4];
+    float values[kMostParts];
     for (int i = 0; i < mCount; ++i) {
         bool moves = mParts[i].Step();
         changed = changed || moves;
@@ -52,8 +52,7 @@ void TweenBase::OnFrame() {
 void TweenBase::finish() {
     SetEnabled(false);
     std::exchange(mEndCb, {})();
-    auto next = mNextAnims;
-    for (auto& anim : next) {
+    for (auto& anim : mNextAnims) {
         TweenBase* tween = anim.mAninName.empty() ? nullptr : Get(anim.mGo ? *anim.mGo : node(), anim.mAninName);
         if (tween) tween->PlayFromStart();
     }
@@ -105,7 +104,7 @@ void TweenOf<Value>::Init(const Value& value) {
 
 template <class Value>
 TweenOf<Value>& TweenOf<Value>::FromTo(const Value& from, const Value& to, Seconds duration, Seconds delay, Ease ease) {
-    start();
+    start();  // keeps the value that the node had before it first moved
     mNow = from;
     mTarget = to;
     SetValue(from);

@@ -43,7 +43,8 @@ protected:
 
 private:
     void finish();
-    CustomEase::EaseVal mParts[4];
+    static constexpr int kMostParts = 4;  // those of a colour
+    CustomEase::EaseVal mParts[kMostParts];
     int mCount = 0;
     Callback<> mEndCb;
 };
@@ -53,7 +54,7 @@ template <class Value>
 class TweenOf : public TweenBase {
 public:
     static constexpr int kCount = sizeof(Value) / sizeof(float);
-    std::optional<Value> mFrom, mTo;  // where they are not set, the node is where it was before it first moved
+    std::optional<Value> mFrom, mTo;  // without them, the value that the node had before it first moved
     Value mDelay = all(0);            // seconds, for each number of the value
     Value mDuration = all(.3f);       // seconds, for each number of the value
     EaseType mCurve[kCount];
@@ -83,7 +84,7 @@ protected:
 private:
     Value start();
     Value end();
-    std::optional<Value> mNow;  // the last value that it has set; it doesn't ask what others do to the node
+    std::optional<Value> mNow;  // the value that the tween has set last, even if others have changed the node since
     Value mTarget = all(0);
 };
 
@@ -107,7 +108,7 @@ public:
         made->mAnimName = name;
         made->mFrom = from;
         made->mTo = to;
-        if (node.activeInHierarchy()) made->Init(from);
+        if (node.activeInHierarchy()) made->Init(from);  // a node that is switched off keeps its value until it is moved
         return *made;
     }
 };

@@ -6,8 +6,10 @@
 namespace DaskExtensions {
 namespace {
 
-constexpr int kFirstOrder = 11;                                           // the header's canvas has 10
-std::vector<Handle<Canvas>>& gRaised = *new std::vector<Handle<Canvas>>;  // lowest first; views may end at exit
+constexpr int kFirstOrder = 11;  // the header's canvas has 10
+
+// The canvases that have been raised, the lowest first. The list is never deleted: views may still end while the program exits.
+std::vector<Handle<Canvas>>& gRaised = *new std::vector<Handle<Canvas>>;
 
 void forgetRaised(const Canvas* canvas) {
     std::erase_if(gRaised, [canvas](auto& raised) { return !raised || raised == canvas; });
@@ -40,7 +42,7 @@ void ViewBase::OnStart() {
 bool ViewBase::OnMessage(const String& method, const String&) {
     if (method == "AnimInEnd") AnimInEnd();
     else if (method == "AnimOutEnd") AnimOutEnd();
-    else return method == "AnimNext" || method == "AnimNextEnd" || method == "OnAnimationEvent";
+    else return method == "AnimNext" || method == "AnimNextEnd" || method == "OnAnimationEvent";  // known, but nothing to do
     return true;
 }
 
@@ -74,14 +76,14 @@ void ViewBase::AnimIn() {
 }
 
 Routine ViewBase::CoAnimIn() {
-    co_await endOfFrame();
+    co_await endOfFrame();  // OnStart() has run by then, which finds the animator and switches it off
     if (mAnimator) mAnimator->SetEnabled(true);
     if (!plays()) skipAnimIn();
 }
 
 bool ViewBase::plays() const { return mAnimator && mAnimator->speed() != 0 && node().activeInHierarchy(); }
 
-// A view that has left plays no end once more: whoever asked it to leave again would wait for ever.
+// A view that has already left doesn't play out again. Whoever waited for the end of that would wait for ever.
 bool ViewBase::hasLeft() const { return mAnimator->state().name == "Out"; }
 
 // A view that can't move is at once where the movement would have led.

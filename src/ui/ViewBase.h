@@ -21,7 +21,7 @@ public:
     void Uninit();
 
     void AnimIn();
-    // Plays it out; then come the callbacks, the scene's first.
+    // Plays the view out. Then it calls changeSceneCb, and after that hideSceneCb.
     void AnimOut(Callback<> changeSceneCb = {}, Callback<> hideSceneCb = {});
     bool isAnimatingOut() const { return mBlockAnimOut; }
     virtual void AnimInEnd();

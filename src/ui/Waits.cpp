@@ -15,6 +15,7 @@ static bool isCurrent(const char* id) {
     return scene && scene->sceneId->name == id;
 }
 
+// As the first parameter, the host owns the routine: when it is destroyed, the routine ends.
 Routine After(Component&, engine::WaitFor wait, Callback<> call) {
     co_await std::move(wait);
     call();

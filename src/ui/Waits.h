@@ -19,11 +19,13 @@ bool sceneLetsBack(const char* id);
 // These wait until the screen of this builder is in control, or no more; but at most three seconds.
 template <class Builder>
 engine::WaitFor WaitSceneOpened() {
-    return sceneWait(Builder::kSceneId, true);
+    constexpr bool kOpened = true;
+    return sceneWait(Builder::kSceneId, kOpened);
 }
 template <class Builder>
 engine::WaitFor WaitSceneClose() {
-    return sceneWait(Builder::kSceneId, false);
+    constexpr bool kClosed = false;
+    return sceneWait(Builder::kSceneId, kClosed);
 }
 
 // False while that screen is in control and can't be left just now.

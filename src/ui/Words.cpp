@@ -65,7 +65,7 @@ String ToDisplayFormat(int64_t all, Format format) {
     auto in = [](int64_t number, const char* unit) { return ::Format::number(number) + T(unit); };
     String day = days >= 1 ? in(days, "common_day") : String("");
 
-    // The largest unit alone.
+    // The largest unit alone. Numbers below 0, of a time that is over, are left out here and further down.
     constexpr bool kWithSeconds = true, kToMinutes = false;
     auto largest = [&](bool withSeconds) -> String {
         if (days >= 1) return day;
