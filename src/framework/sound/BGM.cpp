@@ -25,20 +25,23 @@ void stop(const Handle<SoundSource>& node) {
     node->Stop();
     node->SetVolume(1);
     String sheet = std::exchange(node->cueSheet, "");
-    bool isShared = node0->cueSheet == sheet || node1->cueSheet == sheet;
-    if (!sheet.empty() && !isShared) CueSheets::Remove(sheet);
+    bool otherPlaysIt = node0->cueSheet == sheet || node1->cueSheet == sheet;
+    if (!sheet.empty() && !otherPlaysIt) CueSheets::Remove(sheet);
 }
 
 float between(float from, float to, float share) { return from + (to - from) * std::clamp(share, 0.f, 1.f); }
 
-// Brings the current music from one volume to another, and the one before it to silence.
+constexpr float kSilent = 0, kFull = 1;
 constexpr bool kStops = true;
+constexpr int kFirstCue = 0;
+
+// Brings the current music (0) from one volume to another, and the music before it (1) to silence.
 Routine fade(float from0, float to0, float from1, float duration, bool isStop = false) {
     node0->SetVolume(from0);
-    if (!node0->cueSheet.empty() && !isPlaying(node0)) node0->Play(0);
+    if (!node0->cueSheet.empty() && !isPlaying(node0)) node0->Play(kFirstCue);
     for (float t = 0; t < duration; t += Clock::deltaTime()) {
         node0->SetVolume(between(from0, to0, t / duration));
-        node1->SetVolume(between(from1, 0, t / duration));
+        node1->SetVolume(between(from1, kSilent, t / duration));
         co_await nextFrame();
     }
     node0->SetVolume(to0);
@@ -51,11 +54,10 @@ void start(Routine routine) {
     runningRoutine = node0->StartRoutine(std::move(routine));
 }
 
-// Whether there is nothing to do: this music plays already, or there is no player yet.
-bool isCurrent(const String& name, bool reset) { return !Player::Ready() || (!reset && node0->cueSheet == name); }
+// False when this music plays already, or when there is no player yet.
+bool needsStart(const String& name, bool reset) { return Player::Ready() && (reset || node0->cueSheet != name); }
 
-void play(const String& name, bool loaded, int cid, bool reset) {
-    if (!loaded) return;
+void play(const String& name, int cid, bool reset) {
     if (reset) SoundSource::Rewind(name);
     node0->cueSheet = name;
     node0->Play(cid);
@@ -83,34 +85,40 @@ bool Player::Ready() { return node0 && node1; }
 bool Player::Playing() { return isPlaying(node0); }
 
 void Player::Play(const String& name, bool reset, int cid, bool streamingAssets) {
-    if (isCurrent(name, reset)) return;
+    if (!needsStart(name, reset)) return;
     runningRoutine.Stop();
     stopAll();
-    play(name, !name.empty() && LoadCueSheet(name, streamingAssets ? Place::StreamingAssets : Place::Bundles, kWithWaves), cid,
-        reset);
+
+    Place place = streamingAssets ? Place::StreamingAssets : Place::Bundles;
+    bool isLoaded = !name.empty() && LoadCueSheet(name, place, kWithWaves);
+    if (isLoaded) play(name, cid, reset);
 }
 
 void Player::PlayPathName(const String& path, const String& name, bool reset, int cid) {
-    if (isCurrent(name, reset)) return;
+    if (!needsStart(name, reset)) return;
     runningRoutine.Stop();
     stopAll();
-    play(name, !name.empty() && LoadCueSheet(name, path, kWithWaves), cid, reset);
+
+    bool isLoaded = !name.empty() && LoadCueSheet(name, path, kWithWaves);
+    if (isLoaded) play(name, cid, reset);
 }
 
 void Player::CrossFade(const String& name, float duration, bool reset, bool streamingAssets) {
-    if (isCurrent(name, reset)) return;
+    if (!needsStart(name, reset)) return;
     std::swap(node0, node1);
     stop(node0);  // the piece that was still fading out
-    bool loaded = !name.empty() && LoadCueSheet(name, streamingAssets ? Place::StreamingAssets : Place::Bundles, kWithWaves);
-    node0->cueSheet = loaded ? name : "";
+
+    Place place = streamingAssets ? Place::StreamingAssets : Place::Bundles;
+    bool isLoaded = !name.empty() && LoadCueSheet(name, place, kWithWaves);
+    node0->cueSheet = isLoaded ? name : "";
     if (reset) SoundSource::Rewind(name);
-    start(fade(0, 1, node1->volume(), duration));
+    start(fade(kSilent, kFull, node1->volume(), duration));
 }
 
 void Player::Fade(float from, float to, float duration) {
     if (!Ready()) return;
     stop(node1);
-    start(fade(from, to, 0, duration));
+    start(fade(from, to, kSilent, duration));
 }
 
 void Player::Stop(bool fadeOut, float duration) {
@@ -118,10 +126,12 @@ void Player::Stop(bool fadeOut, float duration) {
         runningRoutine.Stop();
         return stopAll();
     }
-    bool isFading = runningRoutine && isPlaying(node0) && !isPlaying(node1);
-    if (!Ready() || isFading) return;
+
+    // A fade of the current music alone goes on: it may be such a stop already.
+    bool isFadingAlone = runningRoutine && isPlaying(node0) && !isPlaying(node1);
+    if (!Ready() || isFadingAlone) return;
     stop(node1);
-    start(fade(node0->volume(), 0, 0, duration, kStops));
+    start(fade(node0->volume(), kSilent, kSilent, duration, kStops));
 }
 
 void Player::Clear() { Stop(); }
@@ -131,11 +141,13 @@ float Player::GetVolume() { return SoundSource::CategoryVolume("BGM"); }
 
 std::vector<float> Player::GetSpectrum() {
     if (!Ready() || !bands) return {};
-    bool first = isPlaying(node0);
-    bool second = isPlaying(node1);
-    std::vector<float> levels = first ? node0->Spectrum(bands) : node1->Spectrum(bands);
+    if (!isPlaying(node0)) return node1->Spectrum(bands);
+    std::vector<float> levels = node0->Spectrum(bands);
+    if (!isPlaying(node1)) return levels;
+
+    // While two pieces cross over, the mean of both.
     std::vector<float> others = node1->Spectrum(bands);
-    for (int i = 0; first && second && i < bands; ++i) levels[size_t(i)] = (levels[size_t(i)] + others[size_t(i)]) / 2;
+    for (size_t i = 0; i < size_t(bands); ++i) levels[i] = (levels[i] + others[i]) / 2;
     return levels;
 }
 

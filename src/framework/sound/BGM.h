@@ -8,12 +8,13 @@ namespace RORUR::Sound::BGM {
 class Player {
 public:
     static constexpr float DefaultDuration = 1;
-    // To be called once. GetSpectrum works only with `isUseAnalyzer`; it gives so many bands.
+    // To be called once. GetSpectrum works only with `isUseAnalyzer`, and then gives the levels of `analyzeBands` bands.
     static void Initialize(Node* parent, bool isUseAnalyzer = false, int analyzeBands = 8, bool loop = true);
     static bool Ready();
     static bool Playing();
 
-    // What plays already goes on, unless `reset`.
+    // Music that plays already goes on, unless `reset`. `cid` is the number of the cue in its sheet. With `streamingAssets`, the
+    // files come with the program.
     static void Play(const String& name, bool reset = false, int cid = 0, bool streamingAssets = false);
     static void PlayPathName(const String& path, const String& name, bool reset = false, int cid = 0);
     static void CrossFade(const String& name, float duration = DefaultDuration, bool reset = false, bool streamingAssets = false);

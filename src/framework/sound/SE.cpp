@@ -34,6 +34,7 @@ int play(const String& sheet, const Cue& cue, int channel) {
     return channel;
 }
 
+// Clear removes only the sheets that this player has brought, and none that was there before.
 void remember(const String& name, bool wasThere) {
     if (!wasThere && CueSheets::Has(name)) cueSheetList.add(name);
 }

@@ -11,6 +11,7 @@ public:
     static void Initialize(Node* parent, int channelNum = CHANNEL_MAX);  // to be called once
     static bool Ready();
 
+    // `useAwb` says that the sheet also has a ".wave" file. With `streamingAssets`, its files come with the program.
     static void AddCueSheet(const String& cueSheetName, bool streamingAssets = false, bool useAwb = false);
     static void AddCueSheetPathName(const String& path, const String& cueSheetName, bool useAwb = false);
     static void RemoveCueSheet(const String& cueSheetName);  // also stops the sounds that come from it

@@ -15,6 +15,7 @@ MappedArchive archiveOf(const Ref<Ab::Data>& data) {
     return std::string(data->StorageFullPath());
 }
 
+// For a file that can't be read. The sounds are there the next time that somebody asks for them.
 static void fetchAgain(const Ref<Ab::Data>& data) {
     if (data->isStreamedAssets) return;
     Ab::Manager::RemoveCacheFile(data);

@@ -10,9 +10,11 @@ namespace RORUR::Sound {
 enum class Place { Bundles, StreamingAssets };
 
 std::string StreamingAssetsPath();
-engine::MappedArchive archiveOf(const Ref<Ab::Data>& data);  // what an entry holds that is stored here, or at least loaded
+engine::MappedArchive archiveOf(const Ref<Ab::Data>& data);  // the file of an entry; without one, what is in memory
+
 // Makes the sounds of a cue sheet playable; nothing happens when they are already. False when its files are not on this device.
-constexpr bool kWithWaves = true;  // `useAwb`: it also has a ".wave" file
+// `useAwb` says that the sheet also has a ".wave" file.
+constexpr bool kWithWaves = true;
 bool LoadCueSheet(const String& name, Place place, bool useAwb);
 bool LoadCueSheet(const String& name, const String& folder, bool useAwb);
 
