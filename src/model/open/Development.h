@@ -83,7 +83,7 @@ struct Builder : Page<"AthleteDevelopmentTop2pt2"> {
     bool mIsNicknameDecided = false;                       // whether he has a new nickname that was neither kept nor dropped
     bool mStartOpenSaveConferenceDialog = false;           // whether the window opens again that keeps a player made from a photo
 
-    void UpdateDetailList(const Player& player);
+    void UpdateDetailList(const Player& player);  // replaces the player in mPlayerDetailList who has his id
     void RemoveDetailList(int64_t uniqId);
     Player ConvDetail() const;                    // the player; a card of nobody's player is made into a full record
     bool isStarChallenge() const;                 // whether he was trained in the star challenge, or is still
@@ -166,6 +166,7 @@ struct Builder : Overlay<"AthleteDevSkillDetails"> {
 };
 }  // namespace AthleteDevSkillDetails
 
+// An ability of a manager that holds several others.
 namespace AthleteDevEssenceAbilityDetails {
 struct Builder : Overlay<"AthleteDevEssenceAbilityDetails"> {
     Ref<HttpRequest::Common::SSvHeadcoachAbilityBase> mManagerAbility;

@@ -182,7 +182,7 @@ struct Builder : Page<"GachaResult"> {
     Ref<HttpRequest::HumanRsrc::SSvGachaResult> mResult;
     // Managers from the present box, in place of mResult.
     Array<Ref<HttpRequest::HumanRsrc::SSvGachaPrizeResultHeadcoach>> mResults;
-    GachaRef mBonusData;  // for the next confirmation
+    GachaRef mBonusData;  // the gacha whose bonuses are named before another draw
     UniformSettingGroup mUniformSettingGroup;
     OneMoreGachaInfo mOneMoreGachaInfo;
     Callback<> mBackSceneCb;                                                   // called when the user has left the result
@@ -218,7 +218,7 @@ struct Builder : Page<"Gacha.TicketExchange"> {
     ExchangeList mExchangedResp;  // what the server has told of the last exchange; the list shows it
     bool mIsDirty = false;        // the list is to be asked for again
     Ref<ListPlace> mScrollerSnapshot = New<ListPlace>();
-    ExchangeEntry mSelectedInfoSnapshot;  // whose confirmation opens again on the way back
+    ExchangeEntry mSelectedInfoSnapshot;  // the entry whose confirmation opens again on the way back
 };
 }  // namespace TicketExchange
 
@@ -240,7 +240,7 @@ struct Builder : Page<"Gacha.TicketExchangeManager"> {
     // What is found again on the way back.
     ExchangeList mExchangedResp;
     Ref<ListPlace> mScrollerSnapshot = New<ListPlace>();
-    ExchangeEntry mSelectedLineupSnapshot;  // whose confirmation is open
+    ExchangeEntry mSelectedLineupSnapshot;  // the entry whose confirmation is open
 };
 }  // namespace TicketExchangeManager
 

@@ -146,11 +146,12 @@ struct Builder : Page<"TransferTraining.ClubSelect">, Trip {
 };
 }  // namespace ClubSelect
 
+// Asks whether the player shall go to this club.
 namespace AllReady {
 struct Builder : Page<"TransferTraining.AllReady">, Trip {
     Destination mLoandeal;
 };
-// Asks about a challenge match of the star challenge instead. Of the trip only the player counts.
+// In the star challenge: asks in the same way about a match against this club. Of the trip only the player counts.
 struct SCTraningDetail : Builder {
     Ref<HttpRequest::EventNurture::SSvEventNurtureCellChallengeInfo> mChallengeInfo;
 };

@@ -51,6 +51,7 @@ struct Builder : Overlay<"ScheduleProgressCalendar"> {
     Ref<HttpRequest::Common::HomeResponse> mHome;
 };
 }  // namespace ScheduleProgressCalendar
+// Says why the league can't go on by itself yet.
 namespace HomeAutoLockDialog {
 struct Builder : Overlay<"HomeAutoLockDialog"> {};
 }  // namespace HomeAutoLockDialog

@@ -167,7 +167,7 @@ struct Builder : Page<"ManagerContract">, ManagerOffers {
 };
 }  // namespace ManagerContract
 
-// The club's offers in a row each.
+// The managers who would come to the club, as a list with a row for each.
 namespace ManagerContract20 {
 struct Builder : Page<"ManagerContract20">, ManagerOffers {
     SortFilterManager::Mode mSortFilterMode = SortFilterManager::Mode::ManagerContract;

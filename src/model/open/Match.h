@@ -111,6 +111,7 @@ struct MatchPage : Page<id> {
     Ref<MatchRepeatPackage> mMatch = New<MatchRepeatPackage>();
 };
 
+// The traits of a team that count in this match.
 namespace FeatureActivationListDialog {
 struct Builder : Overlay<"MatchTop.FeatureActivationListDialog"> {
     Ref<HttpRequest::SSvMatchTeam> mMatchTeam;

@@ -27,7 +27,7 @@ struct SSvEventNurtureReachMission;
 struct SSvEventNurtureResultInfo;
 }  // namespace Palvo::HttpRequest::EventNurture
 
-// The player-nurture event. The screens that follow its matches stand in Match.h.
+// The star challenge, in which a young player is trained. The screens that follow its matches stand in Match.h.
 namespace Palvo::Scenes::StarChallenge {
 
 using Player = Ref<HttpRequest::SSvPlayerDetail>;
@@ -91,6 +91,7 @@ struct Builder : Page<"StarChallenge.Main"> {
 
     const char* sceneId() const override { return mResponce ? kSceneId : MainInterval::Builder::kSceneId; }
 };
+// Celebrates how many days of training have passed.
 namespace Days {
 struct Builder : Overlay<"StarChallenge.Main.Days"> {
     Player mPlayerDetail;

@@ -51,7 +51,7 @@ struct Builder : Page<"OrganizationTop"> {
     bool mEnterFromMatchTop = false;
     int mGraphType = -1;  // the scale of its radars; -1: the deck's own
 
-    // Another team. mNpcTeamId is whatever its mode's call asks for: a team of the computer's, a user, or a vote's team.
+    // Another team. mNpcTeamId is whatever its mode's call asks for: a team of the computer's, a user, or a team in a vote.
     int mTeamType = 0, mTeamId = 0, mNpcTeamId = 0;
     bool mIsNpc = false;
     String mNbpTeamName;  // how the opponent is called

@@ -25,7 +25,7 @@ namespace Palvo::Scenes::Organization {
 struct DeckSelectionData;
 }
 
-// Matches against other players.
+// Matches against other users.
 namespace Palvo::Scenes {
 
 // A page before which the result of a championship may have to be watched.
@@ -90,7 +90,7 @@ using Room = Ref<HttpRequest::Tournament::SSvPrivateTournament>;
 
 namespace Top {
 struct Builder : Page<"RoomMatch.Top"> {
-    bool mBackSceneFlg = false;  // the list is shown again as it was, without asking
+    bool mBackSceneFlg = false;  // the list is shown again as it was, without asking the server
     Ref<ListPlace> mScrollPosSnapshot = New<ListPlace>();
     int mPageIndex = 0;
     Ref<HttpRequest::Tournament::PrivateTournamentListResponse> mResponce;

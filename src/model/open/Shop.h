@@ -71,6 +71,7 @@ struct Builder : Page<"CpShop"> {
 namespace PlainShop {
 struct Builder : Page<"_Shop"> {};
 }  // namespace PlainShop
+// What users get for having bought much.
 namespace VipShop {
 struct Builder : Page<"VipShop"> {
     Ref<HttpRequest::Shop::ShopCpResponse> mResponse;
@@ -143,10 +144,7 @@ struct Builder : Overlay<"StaminaDialog.CostChoice"> {
 }  // namespace CostChoice
 }  // namespace StaminaDialog
 
-}  // namespace Palvo::Scenes
-
-// What the player has just received.
-namespace Palvo::Scenes {
+// ---- What the user has just received
 
 // One thing, and lines of text about it.
 namespace ItemGet {
@@ -185,14 +183,14 @@ struct Builder : Overlay<"ItemGetMultiAll">, ReceivedPrizes {
     bool mPlaySe = true;
     bool mShowGetInfo = false;      // says that the prizes have been received
     bool mIsSpecialReward = false;  // has stars beside the title
-    bool mUseCloseBtn = false;      // instead of OK
+    bool mUseCloseBtn = false;      // the button says "Close" and not "OK"
     bool mIsWearTouchable = false;  // holding a piece of gear opens its details
     bool mIsWearTapDetail = false;  // a tap opens them too
     Callback<> mOnBackCb;           // called when the user closes the window
 };
 }  // namespace ItemGetMultiAll
 
-// The two windows that follow ask for a date of birth. The screen below receives it as the result; none when the user goes back.
+// ---- Two windows that ask for a date of birth. The screen below receives it as the result; none when the user goes back.
 
 // The user types the date.
 namespace AgeVerification {
@@ -210,6 +208,8 @@ struct Builder : Overlay<"AgeVerificationWindow"> {
     int year = 0, month = 0, day = 0;
 };
 }  // namespace AgeVerificationWindow
+
+// ---- Others
 
 // Rewards for playing the maker's other games.
 namespace PellaWeb {

@@ -92,6 +92,7 @@ struct Builder : DeckPage<"GamePlan"> {
 };
 }  // namespace GamePlan
 
+// When a plan comes into force.
 namespace GamePlanTimingSelect {
 struct Builder : Overlay<"GamePlanTimingSelect"> {
     Ref<OrganizationModel> mModel;
@@ -100,6 +101,7 @@ struct Builder : Overlay<"GamePlanTimingSelect"> {
 };
 }  // namespace GamePlanTimingSelect
 
+// How a substitution of a plan is decided.
 namespace GamePlanChangeTypeSelect {
 struct Builder : Overlay<"GamePlanChangeTypeSelect"> {
     Ref<OrganizationModel> mModel;
@@ -110,6 +112,7 @@ struct Builder : Overlay<"GamePlanChangeTypeSelect"> {
 };
 }  // namespace GamePlanChangeTypeSelect
 
+// Who stands where in the formation that a plan changes to.
 namespace GamePlanFormationPlayerSelect {
 struct Builder : DeckPage<"GamePlanFormationPlayerSelect"> {
     int mGamePlanType = 0, mFomationId = 0;

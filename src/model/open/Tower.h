@@ -51,7 +51,7 @@ struct PreMatchInterval : Page<id> {
 template <Open::Id id>
 struct StagePage : Page<id> {
     Ref<HttpRequest::SSvScheEnRecoveryInfo> mRecoveryInfo;
-    bool mIsBlockAutoProgress = false, mIsBlockAutoRepeat = false;
+    bool mIsBlockAutoProgress = false, mIsBlockAutoRepeat = false;  // until the user has played enough matches himself
 };
 
 // ---- The tower

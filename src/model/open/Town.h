@@ -28,7 +28,7 @@ struct OfFacility : WithModel {
 };
 }  // namespace Town
 
-// The town of the club; it goes on to one of its buildings.
+// The map of the town. With a redirect it only passes the user on to a building.
 namespace TownTop {
 enum class RedirectScene { None, Stadium, ClubHouse, FanService };
 struct Builder : Page<"TownTop"> {
@@ -36,7 +36,7 @@ struct Builder : Page<"TownTop"> {
 };
 }  // namespace TownTop
 
-// ---- Its two facilities
+// ---- The stadium and the clubhouse
 
 namespace Stadium {
 struct Builder : Page<"Stadium">, Town::WithModel {};
@@ -56,7 +56,7 @@ namespace ImmediateConstruction {
 struct Builder : Overlay<"ImmediateConstruction">, Town::OfFacility {};
 }  // namespace ImmediateConstruction
 
-// The same for the second career.
+// What the next level brings the club of the second career, and how it is earned.
 namespace Town::ZIzav::ExpansionDialog {
 struct Builder : Overlay<"Town.ZIzav.ExpansionDialog">, OfFacility {};
 }  // namespace Town::ZIzav::ExpansionDialog

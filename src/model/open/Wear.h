@@ -60,7 +60,7 @@ namespace Improve {
 struct Builder : Page<"Wear.Improve"> {
     int64_t mTargetWearUid = -1;
     Wearer mPlayerDetail;                       // the player from whose gear the user has come, or none
-    Callback<const Wearer&> mPlayerDetailUpCb;  // called when that has changed the player
+    Callback<const Wearer&> mPlayerDetailUpCb;  // called when he wears the improved piece
 };
 namespace Confirm {
 struct Builder : Overlay<"Wear.Improve.Confirm"> {

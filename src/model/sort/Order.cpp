@@ -11,7 +11,7 @@ Keys bonusKeys(const Array<Ref<HttpRequest::SSvBonusRate>>& bonus) {
     int rates = 0;
     for (auto& row : bonus) rates += row->rate;
 
-    // The type of the first bonus tells cards apart only while one is missing.
+    // Whoever lacks one of the types is also sorted by the type of his first bonus.
     bool isTypeCompared = !bonus.empty() && bonus.size() < kTypes;
     int type = isTypeCompared ? bonus[0]->type : 0;
     return {-bonus.size(), type, -rates};
