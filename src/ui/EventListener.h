@@ -48,9 +48,9 @@ private:
     void tellSwipe();
 
     Handle<ScrollRect> mLists[2];
-    Ref<PointerEvent> mEvent;  // tells what the finger does that is on it
+    Ref<PointerEvent> mEvent;  // the finger that is on the node
     double mLongAt = 0;        // when the touch becomes a long press
-    bool mHeld = false;        // whether it may still become one
+    bool mHeld = false;        // whether the touch may still become a long press
     bool mSwept = false;       // whether a swipe has been told, or can't come any more
-    bool mWasOn = false;       // the toggle when the finger came down
+    bool mWasOn = false;       // whether the toggle was on when the finger came down
 };

@@ -36,7 +36,8 @@ private:
 
     Values mRate = {1, 1, 1, 1, 1, 1};  // how far from the middle each value is drawn; the edge is at 1
     Values mFrom = {}, mTo = {};        // the values between which the chart grows
-    float mMax = kUsualMax, mOver = 2000, mElapsed = 0, mDuration = 0;
+    float mMax = kUsualMax, mOver = 2000;
+    float mElapsed = 0, mDuration = 0;  // seconds of the growth; a duration of 0 when the chart rests
     Color mColor = palette::kAccent;
 };
 

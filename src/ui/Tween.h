@@ -62,7 +62,7 @@ public:
     TweenOf() { std::fill_n(mCurve, kCount, EaseType::QuadInOut); }
     static Value all(float number);
 
-    // What isn't given is the tween's own.
+    // What is left out is taken from mDuration, mDelay and mCurve.
     using Seconds = std::optional<float>;
     using Ease = std::optional<EaseType>;
     TweenOf& FromTo(const Value& from, const Value& to, Seconds duration = {}, Seconds delay = {}, Ease ease = {});

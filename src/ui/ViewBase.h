@@ -30,12 +30,12 @@ public:
     bool isBlockerActive() const { return mBlockAnimIn || mBlockAnimOut || mBlockScene; }
     void SendBlock(bool block);  // called by the scene that owns the view
     bool GetBlock() const { return mBlockScene; }
-    Node* CloneBlockerGo();  // makes one more, still switched off, below that of the view; the caller switches and ends it
+    Node* CloneBlockerGo();  // makes another blocker, which lies below the view's own; the caller switches it on and destroys it
 
     float alpha() const;
-    void CanvasLayerReorder();  // puts the view over all that were there before
-    void CanvasLayerRevert();
-    void ReviveHeaderFromPreviousScene();
+    void CanvasLayerReorder();             // puts the view over all that were there before
+    void CanvasLayerRevert();              // the next view that is raised need not lie over this one
+    void ReviveHeaderFromPreviousScene();  // gives the header back to the view below
 
     Callback<> mBack2PreviousSceneCb;  // called by its back button
     Callback<> onInitHeader;           // called when the view plays in, and when the header is handed back to it
@@ -75,7 +75,7 @@ private:
 void raiseOverWindows(Node& node);
 
 // The header and the scene grouper stand upstairs.
-void headerTransitionBegins();  // makes those buttons of the header rest that must not be tapped meanwhile
+void headerTransitionBegins();  // switches off the buttons of the header that must not be tapped while a view leaves
 void headerForgetsView();
 ViewBase* viewBelow(const ViewBase& view);
 
