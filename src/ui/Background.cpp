@@ -178,8 +178,8 @@ void Manager::drawPicture(engine::DrawList& list, const Ref<Texture>& picture, f
     size = size * std::max(all.width / size.x, all.height / size.y);
     Vec2 corner = all.center() - size * .5f;
 
-    // A blurred picture is the mean of several copies on a spiral. Each copy is drawn over the ones before it, and is fainter than
-    // they are, so that all count alike.
+    // A blurred picture is the mean of several copies on a spiral. Each copy is drawn over the ones before it, and is fainter
+    // than they are, so that all count alike.
     for (int copy = 0; copy < (mBlur > 0 ? kBlurCopies : 1); ++copy) {
         float radius = mBlur * kBlurUnit * std::sqrt(float(copy) / kBlurCopies);
         float angle = float(copy) * kGoldenAngle;
