@@ -51,7 +51,7 @@ public:
 private:
     friend class LoadRoutine;
     void add(const Ref<Data>& data, const Completed& dlgt, bool dl_only);
-    Ref<Job> TakeNext();                                             // none if there is none, or if the batch is halted
+    Ref<Job> TakeNext();                                             // none when nothing is left, or while the batch is halted
     void PutBack(const Ref<Job>& job) { mWaiting.push_front(job); }  // to be taken next
     void EndJob(const Ref<Job>& job);                                // tells those who have asked for it
     void FailJob(const Ref<Job>& job, const String& place, const Exception& error);

@@ -7,11 +7,11 @@
 
 namespace RORUR::Scene {
 
-// Owns the scenes: makes them by id, changes from one to the next through a transition, lays added scenes over the
-// current one, and remembers up to 64 ways back.
+// Owns the scenes: makes them by id, changes from one to the next through a transition, lays added scenes, which are windows,
+// over the current one, and remembers up to 64 ways back.
 class Manager : public Component, public IBackKey {
 public:
-    using Finished = Callback<Ref<Base>>;  // told the scene that is brought in, once that has its argument or result
+    using Finished = Callback<Ref<Base>>;  // is given the coming scene, once that has its argument or result
     static constexpr int STACK_MAX = 64;
 
     static void Initialize(const String& sceneNameSpace, ITransition* defaultTransition);

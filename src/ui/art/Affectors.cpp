@@ -42,7 +42,8 @@ void Affector::OnDisable() {
 void Affector::step() { Affect(stream().particles()); }
 
 Vec3 Affector::placeOf(const Node* other) const {
-    return (other ? *other : node()).position() - (stream().emission.follows ? node().position() : Vec3(0, 0, 0));
+    Vec3 inWorld = other ? other->position() : node().position();
+    return stream().emission.follows ? inWorld - node().position() : inWorld;
 }
 
 float Affector::playTime() const {
@@ -105,14 +106,16 @@ Vec3 PlaceToGrid::CalcOffset(Vec3 offset, int k) const {
 const std::vector<Vec3>& PlaceToGrid::grid() {
     if (!m_PosList.empty()) return m_PosList;
     auto cells = [](float range, float step) { return step > kLeastStep ? int(std::max(1.f, std::abs(range) / step)) : 1; };
-    Quat turn = stream().emission.follows ? Quat() : node().rotation();  // those that follow the node don't turn with it
+    Quat turn = stream().emission.follows ? Quat() : node().rotation();  // particles that follow a node don't turn with it
     Vec3 range = max - min;
+
     for (int x = 0; x < cells(range.x, step.x); ++x)
         for (int y = 0; y < cells(range.y, step.y); ++y)
             for (int z = 0; z < cells(range.z, step.z); ++z) {
                 Vec3 shift = CalcOffset(stepOffsetX, x) + CalcOffset(stepOffsetY, y) + CalcOffset(stepOffsetZ, z);
                 m_PosList.push_back(turn * (min + step * Vec3(float(x), float(y), float(z)) + shift));
             }
+
     if (random) std::shuffle(m_PosList.begin(), m_PosList.end(), std::minstd_rand(uint32_t(Clock::wallMilliseconds())));
     return m_PosList;
 }

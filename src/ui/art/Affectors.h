@@ -46,7 +46,7 @@ private:
     void Affect(All& particles) override;
 };
 
-// Throws them back at the inside of a sphere, and from the ground.
+// Keeps the particles in a sphere around the node: they bounce off its inside, and off the ground.
 class BounceInSphere : public Affector {
 public:
     float bounceRadius = 1;
@@ -57,7 +57,7 @@ private:
     void Affect(All& particles) override;
 };
 
-// Pulls them towards a target. Its curves run over the time of the emission.
+// Pulls the particles towards a target. Its curves run over the time of the emission.
 class MagnetToTarget : public Affector {
 public:
     Handle<Node> target;  // none: the origin
@@ -68,7 +68,7 @@ private:
     void Affect(All& particles) override;
 };
 
-// Puts each onto a point of a grid.
+// Puts each particle onto a point of a grid.
 class PlaceToGrid : public Affector {
 public:
     Vec3 min = {-1, -1, 0}, max = {1, 1, 0}, step = {.1f, .1f, 0};
@@ -85,7 +85,7 @@ private:
     std::vector<Vec3> m_PosList;
 };
 
-// Lines them up on a sphere, in a spiral from pole to pole.
+// Lines the particles up on a sphere, in a spiral from pole to pole.
 class PlaceToSphere : public Affector {
 public:
     float radius = 1;
@@ -99,7 +99,7 @@ private:
     void Affect(All& particles) override;
 };
 
-// Whirls them round a centre.
+// Whirls the particles round a centre.
 class Tornado : public Affector {
 public:
     Handle<Node> tornadoCenter;
@@ -123,7 +123,7 @@ private:
     std::vector<Ref<Material>> materials;  // a copy for each of the `transforms`, since clones of a node share their materials
 };
 
-// Brings them to a target during their life.
+// Brings the particles to a target during their life.
 class TweenToTarget : public Affector {
 public:
     Handle<Node> target;

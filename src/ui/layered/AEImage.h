@@ -13,7 +13,7 @@ public:
     float playSpeed = 1;          // below 0 it goes backwards; 0 is a pause
     uint8_t blendingMode = BlendingMode::Normal;
 
-    void SetTexture(const Ref<engine::Texture>& texture) { mTexture = texture; }  // has all its pictures on it
+    void SetTexture(const Ref<engine::Texture>& texture) { mTexture = texture; }  // holds all pictures of the clip
     void SetSourceClip(const Ref<SourceClip>& clip);  // takes a copy: changes of the clip stay in this image
     const Ref<SourceClip>& sourceClip() const { return mSource; }
     void SetPlayedSpan(float in, float out);  // it plays between these two moments, in seconds

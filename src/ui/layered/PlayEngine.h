@@ -23,8 +23,8 @@ enum : uint8_t { AV, Light, Camera, Text, Vector };  // AV is what shows a pictu
 }
 namespace LayerFlag {
 enum : int {
-    VideoActive = 1,
-    AudioActive = 2,
+    VideoActive = 1,  // is seen
+    AudioActive = 2,  // its time and opacity are worked out, also while it isn't seen
     AdjustmentLayer = 512,
     LookAtCamera = 4096,
     LookAtPOI = 8192,
@@ -42,9 +42,9 @@ enum : int { HasVideo = 16, HasAudio = 32, Still = 64 };
 // A layer at one moment. If two layers show the same composition, each layer of that composition has two of these.
 struct LayerTransform {
     const Layer* layer = nullptr;
-    bool eval = false;    // whether its matrix has been worked out
-    bool active = false;  // whether the present time lies within its span
-    int parent = -1;
+    bool eval = false;       // whether its matrix has been worked out
+    bool active = false;     // whether the present time lies within its span
+    int parent = -1;         // the index of the layer whose place it follows
     Matrix matrix;           // from its pixels to the units of the node
     double currentTime = 0;  // in the composition that the layer belongs to
     double innerTime = 0;    // in what the layer shows, which may run faster, or begin later
