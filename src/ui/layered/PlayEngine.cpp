@@ -10,6 +10,7 @@
 namespace RUZoro3 {
 namespace {
 
+// Such layers serve others, or whoever makes the clip.
 constexpr int kNeverSeen = LayerFlag::AdjustmentLayer | LayerFlag::NullLayer | LayerFlag::GuideLayer;
 constexpr int kActive = LayerFlag::VideoActive | LayerFlag::AudioActive;
 constexpr float kInvisible = 1.f / 255;
