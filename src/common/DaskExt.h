@@ -52,7 +52,7 @@ inline float LerpTo(float from, float to, float ratio) {
 }
 float Wrap360(float angle);                   // brings an angle between 0 and 360; 360 stays
 float ClampAngles(float angle, float limit);  // no further than `limit` to either side of 0; 180 and more is no limit
-// Turns by the share `ratio` of the shorter way, but no further than `limit`. With a limit of 180 or more, it jumps to the target.
+// Turns by the share `ratio` of the shorter way, but no further than `limit`. A limit of 180 or more jumps to the target.
 float InterpolateAngles(float angle, float target, float ratio, float limit);
 
 // Headings on the ground: 0 along +z, 90 along +x.

@@ -3,7 +3,7 @@
 #include "engine/Callback.h"
 #include "engine/Object.h"
 
-// Waits for several things at once: hand each of them an expectOne() to call back, and then call done(). `all` runs after the last call.
+// Waits for several things at once: give each an expectOne() to call, and then call done(). `all` runs after the last call.
 class Gathering : public Object {
 public:
     explicit Gathering(const Callback<>& all) : mAll(all) {}

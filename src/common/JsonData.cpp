@@ -90,15 +90,16 @@ namespace {
 
 constexpr int kDeepest = 500;
 
-// Strict about commas and colons, which the Reader skips wherever they stand; only one comma too many may end a list. What is
-// malformed gives none.
+// Makes a tree of a text, or none if the text is malformed. The Reader skips commas and colons wherever they stand, so this
+// class sees to it that they are in their places. A comma behind the last item is allowed.
 class Maker {
 public:
     explicit Maker(std::string_view text) : mReader(text) {}
 
     Ref<Data> Value() {
-        for (char separator : {',', ':'})
-            if (mReader.Pass(separator)) return nullptr;
+        bool isOutOfPlace = mReader.Pass(',') || mReader.Pass(':');
+        if (isOutOfPlace) return nullptr;
+
         Token token = mReader.GetToken();
         auto value = New<Data>();
         switch (token.type) {
@@ -119,7 +120,7 @@ private:
         Ref<Data> object = Data::CreateDictionary();
         ++mDepth;
         do {
-            if (mReader.Pass('}')) return Closed(object);
+            if (mReader.Pass('}')) return Closed(object);  // empty, or after a last comma
             Ref<Data> key = Value();
             if (!key || key->JsonType() != Type::String || !mReader.Pass(':')) return nullptr;
             Ref<Data> value = Value();
@@ -133,7 +134,7 @@ private:
         Ref<Data> array = Data::CreateArray();
         ++mDepth;
         do {
-            if (mReader.Pass(']')) return Closed(array);
+            if (mReader.Pass(']')) return Closed(array);  // empty, or after a last comma
             Ref<Data> value = Value();
             if (!value) return nullptr;
             array->Add(value);
@@ -157,22 +158,27 @@ Ref<Data> Data::CreateFromJsonText(std::string_view text) { return Maker(text).V
 // ---- Into records
 
 // A field may be an array, or an array of arrays: `arrays` tells how many are still around its values.
-static void SetField(const wire::Field& field, int arrays, void* at, const Ref<Data>& node) {
-    if (arrays) {
+static void setField(const wire::Field& field, int arrays, void* at, const Ref<Data>& node) {
+    if (arrays > 0) {
         if (node->JsonType() != Type::Array) return;
         auto& list = *static_cast<wire::List*>(at);
         list.begin(field, arrays);
-        for (const Ref<Data>& child : node->List()) SetField(field, arrays - 1, list.add(field, arrays), child);
-    } else if (field.kind == wire::Kind::Record) {
+        for (const Ref<Data>& child : node->List()) setField(field, arrays - 1, list.add(field, arrays), child);
+        return;
+    }
+
+    if (field.kind == wire::Kind::Record) {
         // A record may also come as a text that holds one.
         Ref<Data> object = node->JsonType() == Type::String ? Data::CreateFromJsonText(node->GetString()) : node;
         if (!object || object->JsonType() != Type::Dictionary) return;
         Ref<wire::Record> record = field.record->make();
         Load(*record, object);
         *static_cast<RefBase*>(at) = record;
-    } else if (node->JsonType() != Type::Dictionary && node->JsonType() != Type::Array) {
-        wire::set(field.kind, at, node->Scalar());
+        return;
     }
+
+    bool isScalar = node->JsonType() != Type::Dictionary && node->JsonType() != Type::Array;
+    if (isScalar) wire::set(field.kind, at, node->Scalar());
 }
 
 void Load(wire::Record& record, const Ref<Data>& node) {
@@ -180,7 +186,7 @@ void Load(wire::Record& record, const Ref<Data>& node) {
     for (auto& [key, child] : node->Dict()) {
         bool hasValue = child->JsonType() != Type::Invalid && child->JsonType() != Type::Null;
         const wire::Field* field = record.GetTable().find(key);
-        if (field && hasValue) SetField(*field, field->depth, field->in(record), child);
+        if (field && hasValue) setField(*field, field->depth, field->in(record), child);
     }
 }
 

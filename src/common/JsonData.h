@@ -21,7 +21,7 @@ public:
 
     Type JsonType() const { return mType; }
     static bool IsNullOrInvalid(const Ref<Data>& node) { return !node || node->mType == Type::Invalid; }
-    void AssumeJsonType(Type kind);  // throws when it is of another kind already
+    void AssumeJsonType(Type kind);  // gives a new node this kind; throws when it is of another kind already
 
     // Each converts the value. A dictionary or array has none, and throws.
     int64_t GetLong() const { return Scalar().GetLong(); }

@@ -10,12 +10,12 @@ TypeMismatch::TypeMismatch() : std::runtime_error("Json Type Mismatch") {}
 
 // ---- Values
 
-static int64_t Truncated(double value) { return value > -9e18 && value < 9e18 ? int64_t(value) : 0; }
+static int64_t truncated(double value) { return value > -9e18 && value < 9e18 ? int64_t(value) : 0; }
 
 int64_t Token::GetLong() const {
     switch (type) {
         case Type::Integer: return longValue;
-        case Type::Floating: return Truncated(doubleValue);
+        case Type::Floating: return truncated(doubleValue);
         case Type::Boolean: return boolValue;
         case Type::String: return Format::toWhole(stringValue).value_or(0);
         case Type::Invalid:
@@ -56,7 +56,8 @@ bool Token::GetBool() const {
 // ---- Tokens
 
 Reader::Reader(std::string_view text) : mAt(text.data()), mEnd(text.data() + text.size()) {
-    if (text.size() > 2 && text.starts_with("\xEF\xBB\xBF")) mAt += 3;
+    constexpr std::string_view kByteOrderMark = "\xEF\xBB\xBF";
+    if (text.starts_with(kByteOrderMark)) mAt += kByteOrderMark.size();
 }
 
 Token Reader::Failed(std::string_view number) {
@@ -66,32 +67,22 @@ Token Reader::Failed(std::string_view number) {
     return token;
 }
 
+static bool isBlank(char c) { return c == ' ' || c == '\t' || c == '\r' || c == '\n'; }
+static bool isDigit(char c) { return c >= '0' && c <= '9'; }
+
 Token Reader::GetToken() {
     for (; mAt < mEnd; ++mAt) {
-        switch (*mAt) {
-            case ' ':
-            case '\t':
-            case '\r':
-            case '\n':
-            case ',':
-            case ':': continue;
+        char c = *mAt;
+        if (isBlank(c) || c == ',' || c == ':') continue;
+        if (isDigit(c) || c == '-') return ReadNumber();
+
+        switch (c) {
             case '{': return Take(Type::ObjectBegin);
             case '}': return Take(Type::ObjectEnd);
             case '[': return Take(Type::ArrayBegin);
             case ']': return Take(Type::ArrayEnd);
             case '"': return ReadString();
             case '\'': return ReadCharacter();
-            case '-':
-            case '0':
-            case '1':
-            case '2':
-            case '3':
-            case '4':
-            case '5':
-            case '6':
-            case '7':
-            case '8':
-            case '9': return ReadNumber();
             case '/':
                 if (!SkipComment()) return Failed();
                 continue;
@@ -123,13 +114,13 @@ bool Reader::Pass(char separator) {
             ++mAt;
             return true;
         }
-        bool isBlank = *mAt == ' ' || *mAt == '\t' || *mAt == '\r' || *mAt == '\n';
-        if (!isBlank && !(*mAt == '/' && SkipComment())) return false;
+        if (isBlank(*mAt)) continue;
+        if (*mAt != '/' || !SkipComment()) return false;
     }
     return false;
 }
 
-// Goes to the last character of a comment.
+// Goes to the last character of a comment, from where the caller's loop goes on. False when there is none.
 bool Reader::SkipComment() {
     std::string_view rest(mAt, size_t(mEnd - mAt));
     bool isLine = rest.starts_with("//");
@@ -141,7 +132,7 @@ bool Reader::SkipComment() {
 }
 
 // Here and below, `| 32` makes a letter lower-case.
-static bool isOfNumber(char c) { return (c >= '0' && c <= '9') || c == '.' || c == '-' || c == '+' || (c | 32) == 'e'; }
+static bool isOfNumber(char c) { return isDigit(c) || c == '.' || c == '-' || c == '+' || (c | 32) == 'e'; }
 
 // A run of all characters that a number may hold. Only a point makes it Floating: 1e5 is no number.
 Token Reader::ReadNumber() {
@@ -149,12 +140,15 @@ Token Reader::ReadNumber() {
     bool minus = *mAt == '-';
     uint64_t digits = 0;
     if (minus) ++mAt;
-    for (; mAt < mEnd && *mAt >= '0' && *mAt <= '9'; ++mAt) digits = digits * 10 + uint64_t(*mAt - '0');
+    for (; mAt < mEnd && isDigit(*mAt); ++mAt) digits = digits * 10 + uint64_t(*mAt - '0');
 
     // Most numbers are read by now. Longer ones might not fit, and those with a point are slower to read.
+    constexpr size_t kAlwaysFits = 18;  // characters
     Token token{Type::Integer};
     size_t length = size_t(mAt - from);
-    if (length > size_t(minus) && length < 19 && (mAt == mEnd || !isOfNumber(*mAt))) {
+    bool hasDigits = length > size_t(minus);
+    bool isComplete = mAt == mEnd || !isOfNumber(*mAt);
+    if (hasDigits && isComplete && length <= kAlwaysFits) {
         token.longValue = int64_t(minus ? 0 - digits : digits);
         return token;
     }
@@ -202,7 +196,7 @@ Token Reader::ReadEscapedString(const char* from) {
 }
 
 // The character that a letter after a backslash stands for; 0 when it stands for none.
-static char Escaped(char letter) {
+static char escaped(char letter) {
     switch (letter) {
         case '"':
         case '/':
@@ -220,8 +214,9 @@ bool Reader::ReadEscape() {
     if (mAt == mEnd) return false;
     char letter = *mAt++;
     if (letter != 'u') {
-        if (char c = Escaped(letter)) mBuffer += c;
-        return Escaped(letter) != 0;
+        char c = escaped(letter);
+        if (c) mBuffer += c;
+        return c != 0;
     }
 
     int unit = ReadHex();
@@ -248,27 +243,35 @@ int Reader::ReadHex() {
     int unit = 0;
     for (const char* end = mAt + 4; mAt < end; ++mAt) {
         char c = char(*mAt | 32);
-        if (*mAt >= '0' && *mAt <= '9') unit = unit * 16 + *mAt - '0';
+        if (isDigit(*mAt)) unit = unit * 16 + *mAt - '0';
         else if (c >= 'a' && c <= 'f') unit = unit * 16 + c - 'a' + 10;
         else return -1;
     }
     return unit;
 }
 
-// The last character between two apostrophes, as a number.
+// What the first byte of a character in UTF-8 holds of it: the more bytes follow, the fewer bits.
+static int64_t bitsOfFirst(uint8_t byte) {
+    if (byte < 0x80) return byte;
+    if (byte < 0xE0) return byte & 0x1F;
+    if (byte < 0xF0) return byte & 0x0F;
+    return byte & 0x07;
+}
+
+// A character between two apostrophes, as a number. Of several, the last one counts.
 Token Reader::ReadCharacter() {
     Token token{Type::Integer};
     for (++mAt; mAt < mEnd;) {
         uint8_t c = uint8_t(*mAt++);
         if (c == '\'') return token;
         if (c == '\\') {
-            c = mAt < mEnd ? uint8_t(Escaped(*mAt++)) : 0;
+            c = mAt < mEnd ? uint8_t(escaped(*mAt++)) : 0;
             if (!c) return Failed();
         }
 
-        // In UTF-8, the first byte of a character holds its highest bits, and each of the others six more.
-        if (c >= 0x80 && c < 0xC0) token.longValue = token.longValue << 6 | (c & 0x3F);
-        else if (c) token.longValue = c < 0x80 ? c : c < 0xE0 ? c & 0x1F : c < 0xF0 ? c & 0x0F : c & 0x07;
+        bool goesOn = c >= 0x80 && c < 0xC0;  // a further byte of the same character, with six more bits
+        if (goesOn) token.longValue = token.longValue << 6 | (c & 0x3F);
+        else if (c) token.longValue = bitsOfFirst(c);
     }
     return Failed();
 }

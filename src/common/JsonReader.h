@@ -9,7 +9,7 @@
 
 namespace RORUR::Common::Json {
 
-// A brace, a bracket or the end of the text where a value should be.
+// Thrown where a value should be, and there is a brace, a bracket or the end of the text.
 struct TypeMismatch : std::runtime_error {
     TypeMismatch();
 };
@@ -41,7 +41,8 @@ struct Token {
         double doubleValue;
         bool boolValue;
     };
-    std::string_view stringValue;  // for an Invalid number its digits, which do no harm
+    // An Invalid token may hold the characters of a number that can't be read. That counts as 0, and reading goes on behind it.
+    std::string_view stringValue;
 };
 
 // Turns a text into tokens, one at a time and without a tree. It is lenient: commas and colons count as blanks, comments

@@ -2,9 +2,8 @@
 
 #include "engine/Matrix.h"
 
-// Moves a value towards the target that its owner hands to Update in every frame. `delta` is the share of the way that is
-// left which the value goes in this frame. It begins at 0 with each new target, and grows by `spd` a second. At 1, the value
-// has arrived.
+// Moves a value towards a target, which its owner hands to Update in every frame. Each time, the value goes the share `delta`
+// of the way that is left. With a new target, delta begins at 0 and grows by `spd` a second; at 1, the value has arrived.
 template <class T>
 class Chaser {
 public:

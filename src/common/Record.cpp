@@ -33,7 +33,7 @@ static const engine::Elements* elementsOf(const Field& field, int depth) {
         case Kind::Bool:
         case Kind::Byte:
         case Kind::SByte: return &engine::kPlain1;
-        case Kind::Short: return engine::elementsOf<int16_t>();
+        case Kind::Short: return engine::elementsOf<int16_t>();  // there is no kPlain2
         case Kind::Int:
         case Kind::Float: return &engine::kPlain4;
         case Kind::Text: return &engine::kStrings;
@@ -43,8 +43,9 @@ static const engine::Elements* elementsOf(const Field& field, int depth) {
 }
 
 void List::begin(const Field& field, int depth) {
+    constexpr int kFirstRoom = 4;  // elements
     *this = List();
-    make(elementsOf(field, depth), 4);
+    make(elementsOf(field, depth), kFirstRoom);
 }
 
 void* List::add(const Field& field, int depth) {
@@ -96,14 +97,26 @@ int64_t longOf(Kind kind, const void* at) {
     }
 }
 
-std::string textOf(Kind kind, const void* at) {
-    if (kind != Kind::Float && kind != Kind::Double) return Format::number(longOf(kind, at));
-    float single = kind == Kind::Float ? *static_cast<const float*>(at) : 0;
-    double real = kind == Kind::Float ? single : *static_cast<const double*>(at);
-    if (!std::isfinite(real)) return "0";
-    std::string text = kind == Kind::Float ? Format::number(single) : Format::number(real);
-    if (size_t e = text.find('e'); e != text.npos && text.find('.') == text.npos) text.insert(e, ".0");
+template <class T>
+static std::string textOfReal(T number) {
+    if (!std::isfinite(number)) return "0";
+    std::string text = Format::number(number);
+    size_t exponent = text.find('e');
+    bool needsPoint = exponent != text.npos && text.find('.') == text.npos;
+    if (needsPoint) text.insert(exponent, ".0");
     return text;
+}
+
+std::string textOf(Kind kind, const void* at) {
+    if (kind == Kind::Float) return textOfReal(*static_cast<const float*>(at));
+    if (kind == Kind::Double) return textOfReal(*static_cast<const double*>(at));
+    return Format::number(longOf(kind, at));
+}
+
+bool isNone(const Field& field, int depth, const void* at) {
+    if (depth > 0) return static_cast<const List*>(at)->isNone();
+    if (field.kind == Kind::Text) return static_cast<const String*>(at)->isNone();
+    return field.kind == Kind::Record && !*static_cast<const RefBase*>(at);
 }
 
 // ---- Copies
@@ -115,7 +128,7 @@ static void shareValue(const Field& field, const void* from, void* to) {
     else std::memcpy(to, from, elementsOf(field, 0)->size);
 }
 
-// Gives a value that shares lists and records its own ones.
+// Copies the lists and records that a value still shares with another.
 static void unshare(const Field& field, int depth, void* at) {
     if (depth) {
         List& list = *static_cast<List*>(at);
@@ -177,7 +190,7 @@ void copySameFields(const wire::Record& from, wire::Record& to) {
         if (!source) return;
         if (isSameType(*source, field)) return wire::shareValue(field, source->in(from), field.in(to));
 
-        // A second field of that name may take the value, as where two replies name different things alike.
+        // `to` may have a second field of that name, which takes the value: some replies use one name for two things.
         bool isTaken = false;
         to.GetTable().each([&](auto& other) { isTaken |= other.name == field.name && isSameType(*source, other); });
         if (!isTaken && holdsValue(*source, source->in(from)))

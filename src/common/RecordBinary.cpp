@@ -19,7 +19,7 @@ int64_t wholeOf(const Field& field, const msgpack_object& item) {
     bool fits = item.type == MSGPACK_OBJECT_NEGATIVE_INTEGER ||
                 (item.type == MSGPACK_OBJECT_POSITIVE_INTEGER && item.via.u64 <= INT64_MAX);
     if (!fits) fail(field, "no number that fits");
-    return item.via.i64;
+    return item.via.i64;  // the library keeps all whole numbers in the same place
 }
 
 void readRecord(const msgpack_object& item, Record& record);
@@ -35,19 +35,27 @@ void readNumber(const Field& field, void* at, const msgpack_object& item) {
     }
 }
 
+void readValue(const Field& field, int depth, void* at, const msgpack_object& item);
+
+void readList(const Field& field, int depth, List& list, const msgpack_object& item) {
+    if (item.type != MSGPACK_OBJECT_ARRAY) fail(field, "no list");
+
+    // In a list, an inner list may be missing, and so may a text, a time or a record, which are the kinds from Text on. A
+    // missing number is refused.
+    bool mayBeMissing = depth > 1 || field.kind >= Kind::Text;
+
+    list.begin(field, depth);
+    for (uint32_t i = 0; i < item.via.array.size; ++i) {
+        const msgpack_object& element = item.via.array.ptr[i];
+        void* to = list.add(field, depth);
+        bool isMissing = mayBeMissing && element.type == MSGPACK_OBJECT_NIL;
+        if (!isMissing) readValue(field, depth - 1, to, element);
+    }
+}
+
 void readValue(const Field& field, int depth, void* at, const msgpack_object& item) {
-    if (depth) {
-        if (item.type != MSGPACK_OBJECT_ARRAY) fail(field, "no list");
-        List& list = *static_cast<List*>(at);
-        list.begin(field, depth);
-        for (uint32_t i = 0; i < item.via.array.size; ++i) {
-            const msgpack_object& element = item.via.array.ptr[i];
-            void* to = list.add(field, depth);
-            // Lists may be missing in a list, and so may whatever Kind has from Text on. A missing number is refused.
-            bool mayBeMissing = depth > 1 || field.kind >= Kind::Text;
-            bool isMissing = mayBeMissing && element.type == MSGPACK_OBJECT_NIL;
-            if (!isMissing) readValue(field, depth - 1, to, element);
-        }
+    if (depth > 0) {
+        readList(field, depth, *static_cast<List*>(at), item);
     } else if (field.kind == Kind::Record) {
         Ref<Record> made = field.record->make();
         readRecord(item, *made);
@@ -64,24 +72,27 @@ void readField(const Field& field, Record& record, const msgpack_object& item) {
     if (item.type != MSGPACK_OBJECT_NIL) readValue(field, field.depth, field.in(record), item);
 }
 
-void readRecord(const msgpack_object& item, Record& record) {
-    const Table& table = record.GetTable();
-    if (item.type == MSGPACK_OBJECT_ARRAY) {
-        uint32_t i = 0;
-        table.each([&](const Field& field) {
-            if (i < item.via.array.size) readField(field, record, item.via.array.ptr[i]);
-            ++i;
-        });
-    } else if (item.type == MSGPACK_OBJECT_MAP) {
-        for (uint32_t i = 0; i < item.via.map.size; ++i) {
-            const msgpack_object_kv& entry = item.via.map.ptr[i];
-            if (entry.key.type != MSGPACK_OBJECT_STR) throw std::runtime_error("String MemberName: no text");
-            const Field* field = table.find({entry.key.via.str.ptr, entry.key.via.str.size});
-            if (field) readField(*field, record, entry.val);
-        }
-    } else {
-        throw std::runtime_error(std::string(table.name) + ": no list and no map");
+void readFieldsInOrder(const msgpack_object_array& items, Record& record) {
+    uint32_t i = 0;
+    record.GetTable().each([&](const Field& field) {
+        if (i < items.size) readField(field, record, items.ptr[i]);
+        ++i;
+    });
+}
+
+void readFieldsByName(const msgpack_object_map& entries, Record& record) {
+    for (uint32_t i = 0; i < entries.size; ++i) {
+        const msgpack_object_kv& entry = entries.ptr[i];
+        if (entry.key.type != MSGPACK_OBJECT_STR) throw std::runtime_error("String MemberName: no text");
+        const Field* field = record.GetTable().find({entry.key.via.str.ptr, entry.key.via.str.size});
+        if (field) readField(*field, record, entry.val);
     }
+}
+
+void readRecord(const msgpack_object& item, Record& record) {
+    if (item.type == MSGPACK_OBJECT_ARRAY) readFieldsInOrder(item.via.array, record);
+    else if (item.type == MSGPACK_OBJECT_MAP) readFieldsByName(item.via.map, record);
+    else throw std::runtime_error(std::string(record.GetTable().name) + ": no list and no map");
 }
 
 // What follows the first byte of an item, if that is one from 0xc0 to 0xdf. The length, where there is one, counts the items of
@@ -108,8 +119,8 @@ constexpr Head kHeads[] = {
 // The library makes room for whatever an item announces, so that has to fit into the bytes that are left.
 bool announcesWhatFollows(std::string_view bytes) {
     size_t at = 0;
-    for (uint64_t items = 1; items; --items) {
-        if (items > bytes.size() - at) return false;
+    for (uint64_t itemsToCome = 1; itemsToCome; --itemsToCome) {
+        if (itemsToCome > bytes.size() - at) return false;  // each takes a byte at least
         uint8_t first = uint8_t(bytes[at++]);
 
         bool isMap = first >> 4 == 8 || first == 0xde || first == 0xdf;
@@ -126,8 +137,8 @@ bool announcesWhatFollows(std::string_view bytes) {
             at += head.more;
         }
 
-        if (isMap) items += 2 * length;
-        else if (isList) items += length;
+        if (isMap) itemsToCome += 2 * length;
+        else if (isList) itemsToCome += length;
         else at += length;
         if (at > bytes.size()) return false;
     }

@@ -7,16 +7,19 @@ namespace wire {
 
 static std::string dataOf(Kind kind, const void* at) {
     if (kind == Kind::Text) return std::string(*static_cast<const String*>(at));
-    if (kind == Kind::Float) return Format::Argument(*static_cast<const float*>(at)).as("G7");
+    constexpr const char* kSevenDigits = "G7";
+    if (kind == Kind::Float) return Format::Argument(*static_cast<const float*>(at)).as(kSevenDigits);
     return textOf(kind, at);
 }
 
 void eachFormField(const Record& record, const std::function<void(std::string_view, std::string_view)>& f, const Table* as) {
-    const Table& table = record.GetTable();
-    (as ? *as : table).each([&](const Field& sent) {
-        const Field& field = as ? *table.find(sent.name) : sent;
+    const Table& own = record.GetTable();
+    const Table& sent = as ? *as : own;
+    sent.each([&](const Field& listed) {
+        const Field& field = as ? *own.find(listed.name) : listed;
         const void* at = field.in(record);
         if (!field.depth) return f(field.name, dataOf(field.kind, at));
+
         const List& list = *static_cast<const List*>(at);
         for (int i = 0; i < list.size(); ++i) f(field.name, dataOf(field.kind, list.at(i)));
     });

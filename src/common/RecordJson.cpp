@@ -42,7 +42,7 @@ public:
     }
 
 private:
-    // The next token; where nothing can be read, the text ends for us.
+    // The next token. Throws when there is none, but passes a number that can't be read: it counts as 0.
     Token Take() {
         Token token = mReader.GetToken();
         if (token.type == Type::End || (token.type == Type::Invalid && token.stringValue.empty())) throw Json::TypeMismatch();
@@ -96,12 +96,6 @@ public:
     }
 
 private:
-    static bool isNone(const Field& field, int depth, const void* at) {
-        if (depth) return static_cast<const List*>(at)->isNone();
-        if (field.kind == Kind::Text) return static_cast<const String*>(at)->isNone();
-        return field.kind == Kind::Record && !*static_cast<const RefBase*>(at);
-    }
-
     // Within a list, a text that is none is written as "", since null would be read as the text "null". An inner list that is none is
     // written as [], since null would be left out.
     void WriteValue(const Field& field, int depth, const void* at) {

@@ -21,7 +21,8 @@ void set(Kind kind, void* at, const RORUR::Common::Json::Token& token);
 void set(Kind kind, void* at, int64_t number);
 void set(Kind kind, void* at, double number);
 
-bool isReal(Kind kind);
+bool isNone(const Field& field, int depth, const void* at);  // of a list, a text or a record; a number is never none
+bool isReal(Kind kind);                                      // whether a field of this kind holds a float or a double
 int64_t longOf(Kind kind, const void* at);
 // A number as text. One with an exponent always has a point too, since readers take "1e9" for no number.
 std::string textOf(Kind kind, const void* at);

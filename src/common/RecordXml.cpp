@@ -24,17 +24,23 @@ void writeFields(xmlNode* into, const Record& record);
 
 // What is none is left out, but keeps its place in a list.
 void writeValue(xmlNode* parent, const std::string& name, const Field& field, int depth, const void* at) {
-    auto* list = static_cast<const List*>(at);
-    auto* record = static_cast<const Ref<Record>*>(at);
-    auto* text = static_cast<const String*>(at);
-    bool isNone = depth > 0 ? !*list : field.kind == Kind::Record ? !*record : field.kind == Kind::Text && !*text;
-    if (isNone && depth == field.depth) return;
+    bool isInList = depth < field.depth;
+    bool hasValue = !isNone(field, depth, at);
+    if (!hasValue && !isInList) return;
+
     xmlNode* node = xmlNewChild(parent, nullptr, BAD_CAST name.c_str(), nullptr);
-    if (isNone) xmlNewProp(node, BAD_CAST "nil", BAD_CAST "true");
-    else if (depth > 0)
-        for (int i = 0; i < list->size(); ++i) writeValue(node, "item", field, depth - 1, list->at(i));
-    else if (field.kind == Kind::Record) writeFields(node, **record);
-    else xmlNodeAddContent(node, BAD_CAST(field.kind == Kind::Text ? text->c_str() : textOf(field.kind, at).c_str()));
+    if (!hasValue) {
+        xmlNewProp(node, BAD_CAST "nil", BAD_CAST "true");
+    } else if (depth > 0) {
+        auto& list = *static_cast<const List*>(at);
+        for (int i = 0; i < list.size(); ++i) writeValue(node, "item", field, depth - 1, list.at(i));
+    } else if (field.kind == Kind::Record) {
+        writeFields(node, **static_cast<const Ref<Record>*>(at));
+    } else if (field.kind == Kind::Text) {
+        xmlNodeAddContent(node, BAD_CAST static_cast<const String*>(at)->c_str());
+    } else {
+        xmlNodeAddContent(node, BAD_CAST textOf(field.kind, at).c_str());
+    }
 }
 
 void writeFields(xmlNode* into, const Record& record) {
@@ -45,8 +51,11 @@ void writeFields(xmlNode* into, const Record& record) {
 bool readFields(xmlNode* from, Record& record);
 
 bool readNumber(const String& text, Kind kind, void* at) {
-    auto whole = text == "true" ? 1 : text == "false" ? 0 : Format::toWhole(text);
-    auto real = Format::toReal(text);
+    std::optional<int64_t> whole = Format::toWhole(text);
+    if (text == "true") whole = 1;
+    if (text == "false") whole = 0;
+
+    std::optional<double> real = Format::toReal(text);
     if (whole) set(kind, at, *whole);
     else if (real) set(kind, at, *real);
     return whole || real;
@@ -61,11 +70,13 @@ bool readValue(xmlNode* node, const Field& field, int depth, void* at) {
             if (!readValue(item, field, depth - 1, list.add(field, depth))) return false;
         return true;
     }
+
     if (field.kind == Kind::Record) {
         auto& record = *static_cast<Ref<Record>*>(at);
         record = field.record->make();
         return readFields(node, *record);
     }
+
     String text = taken(xmlNodeGetContent(node));
     if (field.kind != Kind::Text) return readNumber(text, field.kind, at);
     *static_cast<String*>(at) = text;

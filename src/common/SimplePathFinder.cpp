@@ -6,7 +6,7 @@ namespace DaskExtensions {
 
 using Circle = SimplePathFinder::SphereData;
 
-// Goes round a circle, from the point that faces the start to the one that faces the end.
+// A point of the way round a circle: with a share of 0 the one that faces the start, with 1 the one that faces the end.
 static Vec3 onArc(Vec3 start, Vec3 end, const Circle& circle, float share) {
     float from = DirToAng(start, circle.pos);
     float angle = (from + ShortestIncrement(from, DirToAng(end, circle.pos)) * share) * kDegreesToRadians;
@@ -29,8 +29,9 @@ SimplePathFinder::Walk SimplePathFinder::BoundingBoxMethod(Vec3 s, Vec3 e, const
     }
     Vec3 size = all.max - all.min;
     Circle around = {all.center(), std::max(size.x, size.z) / 2 + avoidOffset};
+
     Walk walk = {Array<Vec3>(0), e, all.contains(s)};
-    constexpr int kSteps = 10;  // the first and the last are the ends themselves
+    constexpr int kSteps = 10;  // s and e take the place of the two ends of the arc
     walk.path.add(s);
     for (int i = 1; i < kSteps; ++i) walk.path.add(onArc(s, e, around, float(i) / kSteps));
     walk.path.add(e);
@@ -42,9 +43,11 @@ Array<Vec3> SimplePathFinder::IndividualSphereMethod(Vec3 s, Vec3 e, const Hits&
     if (hits.empty()) return path;
 
     std::vector<Circle> left;
-    for (auto& hit : hits)
-        left.push_back(
-            {hit.node->position(), hit.radius > 0 ? hit.radius : HorizontalDistance(hit.bounds.max - hit.bounds.min) / 2});
+    for (auto& hit : hits) {
+        float halfDiagonal = HorizontalDistance(hit.bounds.max - hit.bounds.min) / 2;
+        bool isBox = hit.radius <= 0;
+        left.push_back({hit.node->position(), isBox ? halfDiagonal : hit.radius});
+    }
 
     auto nearest = [&](Vec3 to) {
         return std::min_element(left.begin(), left.end(),
@@ -52,11 +55,13 @@ Array<Vec3> SimplePathFinder::IndividualSphereMethod(Vec3 s, Vec3 e, const Hits&
     };
 
     path.add(s);
-    for (Vec3 at = s; !left.empty();) {
+    Vec3 at = s;
+    while (!left.empty()) {
         auto next = nearest(at);
         Circle circle = *next;
         left.erase(next);
-        FindMidPath(at, left.empty() ? e : nearest(circle.pos)->pos, circle, path);
+        Vec3 goal = left.empty() ? e : nearest(circle.pos)->pos;
+        FindMidPath(at, goal, circle, path);
         at = circle.pos;
     }
     path.add(e);

@@ -41,9 +41,9 @@ Array<String> TextUtil::ReadLines(const std::string& path) {
     Array<String> lines(0);
     String text = ReadText(path).replace("\r\n", "\n");
     for (std::string_view rest = text.view(); !rest.empty() && rest[0] != 0;) {
-        size_t end = std::min(rest.find('\n'), rest.size());
-        lines.add(String(rest.substr(0, end)));
-        rest.remove_prefix(std::min(end + 1, rest.size()));
+        size_t length = std::min(rest.find('\n'), rest.size());
+        lines.add(String(rest.substr(0, length)));
+        rest.remove_prefix(std::min(length + 1, rest.size()));  // the last line may lack its end
     }
     return lines;
 }

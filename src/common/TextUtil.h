@@ -10,7 +10,8 @@
 
 namespace RORUR::Common {
 
-bool IsMatchAny(std::string_view text, const Array<String>& patterns);
+// The patterns are plain texts.
+bool IsMatchAny(std::string_view text, const Array<String>& patterns);  // whether the text is one of them
 bool StartsWithAny(std::string_view text, const Array<String>& patterns);
 bool EndsWithAny(std::string_view text, const Array<String>& patterns);
 bool ContainsAll(std::string_view text, const Array<String>& patterns);
@@ -68,8 +69,8 @@ struct XmlReadWrite {
 
 namespace DaskExtensions {
 
-String SecToStrMinutes(int64_t sec);  // "01:30"
-String ToUpperFirst(const String& s);
+String SecToStrMinutes(int64_t sec);   // hours and minutes: "01:30"
+String ToUpperFirst(const String& s);  // the first letter as a capital, all others small
 int IndexOfNth(std::string_view str, std::string_view find, int nth, int sidx = 0);  // the first is 0; -1 when there are fewer
 
 // Whether both hold the same elements, whatever their order, and however often each comes.

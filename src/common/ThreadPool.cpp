@@ -26,13 +26,15 @@ Pool& pool() {
 
 void run(std::shared_ptr<Work> work) {
     work->state = engine::guarded([&] { work->call(); }) ? Work::Done : Work::Failed;
-    engine::Loop::post([work = std::move(work)] {});  // does nothing there, but is released there with all that it holds
+    engine::Loop::post([work = std::move(work)] {});  // only so that the main thread releases the work, with all that it holds
 }
 
-void work(std::stop_token stop) {
+// What each thread does until it is stopped.
+void serve(std::stop_token stop) {
     Pool& p = pool();
     std::unique_lock lock(p.lock);
-    while (p.changed.wait(lock, stop, [&] { return !p.waiting.empty(); }) && !stop.stop_requested()) {
+    auto hasWork = [&] { return !p.waiting.empty(); };
+    while (p.changed.wait(lock, stop, hasWork) && !stop.stop_requested()) {
         auto next = std::move(p.waiting.front());
         p.waiting.pop_front();
         ++p.running;
@@ -79,7 +81,7 @@ void ThreadPool::Restart() { SetThreadsMax(int(pool().threads.size())); }
 void ThreadPool::SetThreadsMax(int count) {
     if (!IsProcessDone()) logWarning("[ThreadPool] : 実行中の処理があります。実行を強制停止します。");
     Stop();
-    for (int i = 0; i < count; ++i) pool().threads.emplace_back(work);
+    for (int i = 0; i < count; ++i) pool().threads.emplace_back(serve);
 }
 
 void ThreadPool::Stop() {
@@ -91,7 +93,7 @@ void ThreadPool::Stop() {
     }
     for (auto& work : dropped) work->state = Work::Failed;
     for (auto& thread : p.threads) thread.request_stop();
-    p.threads.clear();
+    p.threads.clear();  // waits until each has ended what it was doing
 }
 
 }  // namespace RORUR::Thread

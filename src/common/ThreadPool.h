@@ -10,7 +10,7 @@ namespace RORUR::Thread {
 
 // What a worker does. The worker hands it back to the main thread, which releases it with all that it holds.
 struct Work {
-    enum State { Waiting, Done, Failed };
+    enum State { Waiting, Done, Failed };  // Waiting until it has ended, also while it runs
     virtual ~Work() = default;
     virtual void call() = 0;
     std::atomic<State> state = Waiting;

@@ -18,13 +18,15 @@ struct UnixTime {
 // Follows the median of the latest server times. Times since the start are in seconds.
 class NetworkTime {
 public:
+    // A reply has come `now`, responseInterval seconds after its request, and the server has written serverTime into it.
     void AddResponseTime(int64_t serverTime, float responseInterval, float now);
     int64_t clientTime(float now) const { return leadResponseTimeInfo_.estimate(now); }
 
 private:
     struct ResponseTimeInfo {
         int64_t serverTime = 0;
-        float responseInterval = 0, accesstimeSinceStartup = 0;
+        float responseInterval = 0;
+        float accesstimeSinceStartup = 0;  // when the reply came
         int64_t estimate(float now) const;
     };
     static constexpr int NUM_INFOS = 5;
