@@ -8,14 +8,16 @@
 namespace engine {
 
 MappedArchive::MappedArchive(const std::string& path) {
-    int opened = path.empty() ? -1 : open(path.c_str(), O_RDONLY | O_CLOEXEC);
-    if (opened < 0) return;
+    int descriptor = path.empty() ? -1 : open(path.c_str(), O_RDONLY | O_CLOEXEC);
+    if (descriptor < 0) return;
+
     struct stat about;
-    size_t length = fstat(opened, &about) == 0 && S_ISREG(about.st_mode) ? size_t(about.st_size) : 0;
-    void* bytes = length ? mmap(nullptr, length, PROT_READ, MAP_PRIVATE, opened, 0) : MAP_FAILED;
-    close(opened);
+    size_t length = fstat(descriptor, &about) == 0 && S_ISREG(about.st_mode) ? size_t(about.st_size) : 0;
+    void* bytes = length ? mmap(nullptr, length, PROT_READ, MAP_PRIVATE, descriptor, 0) : MAP_FAILED;
+    close(descriptor);  // the bytes stay mapped
     if (bytes == MAP_FAILED) return;
-    madvise(bytes, length, MADV_WILLNEED);
+
+    madvise(bytes, length, MADV_WILLNEED);  // the system reads the file ahead
     file = std::shared_ptr<const void>(bytes, [length](const void* mapped) { munmap(const_cast<void*>(mapped), length); });
     assets = assetsOf({static_cast<const char*>(bytes), length}).value_or(std::vector<Bundle::Asset>());
 }

@@ -6,7 +6,7 @@
 
 namespace engine {
 
-// What lies in the bytes of a bundle; none when they are not whole.
+// The assets in the bytes of a bundle, which must outlive them; none when the bytes are not whole. Defined in Bundle.cpp.
 std::optional<std::vector<Bundle::Asset>> assetsOf(std::string_view archive);
 
 // The file of a bundle, mapped into memory. When the file is replaced, this one still has what was in it.

@@ -10,7 +10,7 @@
 
 namespace engine {
 
-// How the code that all arrays share treats elements of one type. Few types need one of their own: all Refs have the same.
+// Tells the code that all arrays share how to treat their elements. Most types find theirs among those below: all Refs are alike.
 struct Elements {
     uint32_t size;
     void (*copy)(void* to, const void* from, int count);  // into raw memory
@@ -55,7 +55,8 @@ protected:
         char* data = nullptr;
     };
     void make(const Elements* elements, int capacity);
-    void* open(const Elements* elements, int index, int count);  // makes raw room at `index`, which counts as filled
+    // Makes room for more elements at `index`. They are counted already, so the caller must construct them at once.
+    void* open(const Elements* elements, int index, int count);
     void copyFrom(const ArrayBase& other);
     void check(int index) const {
         if (uint32_t(index) >= uint32_t(size())) [[unlikely]]
@@ -109,7 +110,7 @@ public:
     void resize(int size) {
         if (size < this->size()) removeAt(size, this->size() - size);
         else if (size > this->size()) fill(size - this->size());
-        else if (!mBody) make(engine::elementsOf<T>(), 0);
+        else if (!mBody) make(engine::elementsOf<T>(), 0);  // no longer none, but empty
     }
     bool remove(const T& item) {
         int index = indexOf(item);
@@ -176,7 +177,7 @@ inline constexpr Elements kElements = {
     [](void* to, void* from, int count) {
         T* a = static_cast<T*>(to);
         T* b = static_cast<T*>(from);
-        // Begins at the end where nothing is overwritten that has still to move.
+        // The two ranges may overlap. In this order, no element is overwritten that has still to move.
         auto one = [&](int i) {
             new (a + i) T(std::move(b[i]));
             b[i].~T();

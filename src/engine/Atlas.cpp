@@ -45,9 +45,14 @@ bool Content::place(const Coverage& shape, Atlas::Spot& spot) {
 
 // Its first shape is a square that is fully covered: Atlas::kSolid lies in the middle of it.
 Content newContent() {
+    Coverage square;
+    square.width = 3;
+    square.height = 3;
+    square.pixels.assign(9, 255);
+
     Content made;
     Atlas::Spot solid;
-    made.place({0, 0, 3, 3, std::vector<uint8_t>(9, 255)}, solid);
+    made.place(square, solid);
     return made;
 }
 
@@ -58,8 +63,8 @@ Content& content() {
 
 Atlas::Spot add(uint64_t key, const Coverage& shape) {
     Atlas::Spot spot;
-    if (shape.pixels.empty()) return content().spots[key] = spot;
-    if (!content().place(shape, spot)) {
+    bool isBlank = shape.pixels.empty();  // such as the glyph of a space
+    if (!isBlank && !content().place(shape, spot)) {
         content() = newContent();  // the old one was full
         if (!content().place(shape, spot)) logWarning("too large to draw: ", shape.width, " x ", shape.height);
     }
@@ -74,17 +79,21 @@ const Atlas::Spot* find(uint64_t key) {
 // What a shape is found by: its kind, and the two values that it was made from. Sizes are rounded to eighths of a pixel, so that
 // few shapes are needed.
 enum Kind : uint64_t { Glyph, Corner, Shadow };
-uint64_t keyOf(Kind kind, uint64_t a, uint64_t b) { return kind << 62 | a << 32 | b; }
+uint64_t keyOf(Kind kind, uint64_t a, uint64_t b) { return kind << 62 | a << 32 | b; }  // 2, 30 and 32 bits
 
 // Calls cover(x, y) with the middle of each pixel, counted from the upper left of the shape. One more pixel all round
 // keeps it smooth when it is turned.
 template <class F>
 Coverage paint(float size, F cover) {
     int side = std::max(1, int(std::ceil(size))) + 2;
-    Coverage made = {-1, 0, side, side, {}};
+    Coverage made;
+    made.width = side;
+    made.height = side;
     for (int y = 0; y < side; ++y)
-        for (int x = 0; x < side; ++x)
-            made.pixels.push_back(uint8_t(std::lround(255 * std::clamp(cover(float(x) - .5f, float(y) - .5f), 0.f, 1.f))));
+        for (int x = 0; x < side; ++x) {
+            float covered = std::clamp(cover(float(x) - .5f, float(y) - .5f), 0.f, 1.f);
+            made.pixels.push_back(uint8_t(std::lround(255 * covered)));
+        }
     return made;
 }
 
@@ -111,8 +120,11 @@ Atlas::Spot Atlas::corner(float radius, float width) {
     // Across an edge, it goes from half a pixel outside, where nothing is covered, to half a pixel inside, where all is.
     return add(key, paint(std::max(radius, width > 0 ? width + 1 : 0), [&](float x, float y) {
         float covered = std::clamp(inside(x, y, radius) + .5f, 0.f, 1.f);
-        if (width > 0) covered -= std::clamp(inside(x - width, y - width, std::max(0.f, radius - width)) + .5f, 0.f, 1.f);
-        return covered;
+        if (width <= 0) return covered;
+
+        // A border is what is left when the area within it is taken away.
+        float within = inside(x - width, y - width, std::max(0.f, radius - width));
+        return covered - std::clamp(within + .5f, 0.f, 1.f);
     }));
 }
 

@@ -22,7 +22,7 @@
 namespace {
 
 constexpr int kOwnFrames = 1;  // the constructor of NoneError
-// It has the version of the compiler.
+// The tool's name ends with the version of the compiler.
 const std::string kSymbolizer = "llvm-symbolizer-" + std::to_string(__clang_major__) + " --pretty-print --relativenames --obj=";
 
 std::string outputOf(const std::string& command) {
@@ -46,13 +46,13 @@ size_t offsetOf(void* place) {
 std::string offsetsOf(void* const* places, int count) {
     std::ostringstream offsets;
     for (int i = kOwnFrames; i < count; ++i)
-        if (size_t offset = offsetOf(places[i])) offsets << " 0x" << std::hex << offset - 1;  // it is where a call returns to
+        if (size_t offset = offsetOf(places[i])) offsets << " 0x" << std::hex << offset - 1;  // the place is just behind the call
     return offsets.str();
 }
 
 // The functions and lines at these offsets, without those of the standard library, which tell nothing.
 std::string symbolize(const std::string& offsets) {
-    std::string program = "/proc/" + std::to_string(getpid()) + "/exe";
+    std::string program = "/proc/" + std::to_string(getpid()) + "/exe";  // /proc/self would be the symbolizer's own
     std::istringstream lines(outputOf(kSymbolizer + program + offsets + " </dev/null 2>/dev/null"));
     std::string text;
     for (std::string line; getline(lines, line);)
@@ -88,7 +88,7 @@ void report(int signal) {
     for (int i = kFault; i < count; ++i) {
         size_t offset = offsetOf(places[i]);
         if (!offset) continue;
-        if (i > kFault) --offset;  // it is where a call returns to
+        if (i > kFault) --offset;  // the place is just behind the call
         char digits[16];
         print(" 0x");
         print({digits, std::to_chars(digits, std::end(digits), offset, 16).ptr});

@@ -37,6 +37,7 @@ public:
             mReal = double(value);
         } else if constexpr (std::is_convertible_v<V, RefBase>) set(static_cast<const RefBase&>(value).object());
         else if constexpr (std::is_convertible_v<V, Object*>) set(value);
+        // "a" and the like are kept as a String.
         else if constexpr (std::is_convertible_v<V, String> && !std::is_same_v<V, String>) *this = Box(String(value));
         else set(new engine::Boxed<V>(std::forward<T>(value)));
     }
@@ -74,6 +75,7 @@ struct Unboxed {
     }
 };
 
+// A whole number can also be asked for as a real one, but not the other way round. What doesn't fit into T is none.
 template <class T>
 struct Unboxed<T, std::enable_if_t<std::is_arithmetic_v<T> || std::is_enum_v<T>>> {
     static std::optional<T> from(const Box& box) {
@@ -81,7 +83,7 @@ struct Unboxed<T, std::enable_if_t<std::is_arithmetic_v<T> || std::is_enum_v<T>>
             if constexpr (std::is_floating_point_v<T>) return T(box.mReal);
         } else if (box.mKind == Box::Whole) {
             if constexpr (std::is_same_v<T, bool>) return box.mWhole != 0;
-            else if (int64_t(T(box.mWhole)) == box.mWhole) return T(box.mWhole);  // none for one that is too large
+            else if (int64_t(T(box.mWhole)) == box.mWhole) return T(box.mWhole);
         }
         return {};
     }

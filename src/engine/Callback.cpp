@@ -11,9 +11,9 @@ Target::~Target() { dropLife(mLife); }
 bool Target::same(const Target& other) const {
     if (this == &other) return true;
     if (call != other.call || mLife != other.mLife) return false;
-    auto [a, size] = method();
-    auto b = other.method().first;
-    return a && b && std::memcmp(a, b, size) == 0;
+    auto [mine, size] = method();
+    const void* others = other.method().first;  // as long as mine, since `call` is the same
+    return mine && others && std::memcmp(mine, others, size) == 0;
 }
 
 CallbackBase::operator bool() const {

@@ -17,7 +17,7 @@ public:
 
     bool alive() const { return !mLife || mLife->object; }  // without an owner, for ever
     Object* owner() const { return mLife ? mLife->object : nullptr; }
-    bool same(const Target& other) const;
+    bool same(const Target& other) const;  // the same member function of the same object; a lambda is only the same as itself
     // The bytes of a pointer to a member function, and how many they are; nullptr for a lambda.
     virtual std::pair<const void*, size_t> method() const { return {}; }
 
@@ -58,7 +58,7 @@ constexpr bool takes(std::index_sequence<I...>) {
     return std::is_invocable_v<F, std::tuple_element_t<I, Tuple>...>;
 }
 
-// Calls f with as many of the arguments as it takes. `finish` gets the call, makes it, and stores what f returns.
+// Calls f with as many of the N arguments as it takes. `finish` gets the call as a lambda, makes it and stores the result.
 template <class Tuple, size_t N, class F, class Finish>
 auto callWith(F& f, void** arguments, Finish finish) {
     if constexpr (takes<F&, Tuple>(std::make_index_sequence<N>())) {
@@ -91,6 +91,7 @@ struct TargetOf final : Target {
             });
         };
         if constexpr (std::is_member_function_pointer_v<F>) {
+            // The type behind the arrow lets takes() see which arguments the member function accepts.
             auto method = [&]<class... B>(B&&... b) -> decltype((self.object->*self.f)(std::forward<B>(b)...)) {
                 return (self.object->*self.f)(std::forward<B>(b)...);
             };
