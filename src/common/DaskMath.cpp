@@ -51,7 +51,8 @@ Vec3 InitVecFromAngle(Vec3 origin, Vec3 target, float initAngle) {
     // The square of the speed along the ground. There is none when a throw at this angle can't arrive.
     float square = kGravity / 2 * distance * distance / (distance * slope - way.y);
     if (!std::isfinite(square) || square < 0) return InitVecFromTime(origin, target);
-    return (unit({way.x, 0, way.z}) + Vec3(0, slope, 0)) * std::sqrt(square);
+    Vec3 heading = unit({way.x, 0, way.z});
+    return (heading + Vec3(0, slope, 0)) * std::sqrt(square);
 }
 
 float FrontVisionLimit(float ang, float deadZone, float effectorMultiplier) {

@@ -58,15 +58,18 @@ constexpr bool takes(std::index_sequence<I...>) {
     return std::is_invocable_v<F, std::tuple_element_t<I, Tuple>...>;
 }
 
+// An argument of the type T, which may be a reference. Only its address has travelled.
+template <class T>
+T argumentAt(void* address) {
+    return static_cast<T>(*static_cast<std::remove_reference_t<T>*>(address));
+}
+
 // Calls f with as many of the N arguments as it takes. `finish` gets the call as a lambda, makes it and stores the result.
 template <class Tuple, size_t N, class F, class Finish>
 auto callWith(F& f, void** arguments, Finish finish) {
     if constexpr (takes<F&, Tuple>(std::make_index_sequence<N>())) {
         return [&]<size_t... I>(std::index_sequence<I...>) {
-            return finish([&]() -> decltype(auto) {
-                return f(static_cast<std::tuple_element_t<I, Tuple>>(
-                    *static_cast<std::remove_reference_t<std::tuple_element_t<I, Tuple>>*>(arguments[I]))...);
-            });
+            return finish([&]() -> decltype(auto) { return f(argumentAt<std::tuple_element_t<I, Tuple>>(arguments[I])...); });
         }(std::make_index_sequence<N>());
     } else if constexpr (N > 0) {
         return callWith<Tuple, N - 1>(f, arguments, finish);
