@@ -16,8 +16,8 @@ struct Info {
     float speed = 0;     // canvas units a second
 };
 using SingleAction = Callback<const Info&>;
-// Gets both fingers, how far apart they are, and 0. With eventPinch, the distance is by how much it has grown since the
-// fingers last rested. With eventRotation, the last number is above 0 when they turn clockwise, and else below 0.
+// Gets both fingers, how far apart they are, and 0. Two events differ: eventPinch tells by how much that distance has grown
+// since the fingers last rested, and the last number of eventRotation is above 0 when they turn clockwise, and else below 0.
 using DoubleAction = Callback<const Info&, const Info&, float, float>;
 
 // Makes gestures of whatever fingers do anywhere on the screen: `Manager::eventPinch += bind(this, &View::OnPinch)`.
@@ -60,7 +60,7 @@ private:
     double timeDoubleTap = 0;  // until when a release counts as a double tap
     double timeLongTap = 0;    // from when on it is a long press
     bool simpleTap = false;    // a tap waits, in case a second one makes it a double tap
-    Info tapInfo;
+    Info tapInfo;              // the tap that waits
 };
 
 }  // namespace RORUR::Touch
