@@ -56,7 +56,7 @@ int String::lastIndexOf(std::string_view part) const {
 
 String String::substr(int from, int length) const {
     if (!mBody) return {};
-    int start = from < 0 ? 0 : from > size() ? size() : from;
+    int start = std::clamp(from, 0, size());
     return String(view().substr(size_t(start), length < 0 ? std::string_view::npos : size_t(length)));
 }
 

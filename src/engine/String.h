@@ -44,7 +44,7 @@ public:
     bool endsWith(std::string_view part) const { return view().ends_with(part); }
     int indexOf(std::string_view part, int from = 0) const;  // -1 when missing
     int lastIndexOf(std::string_view part) const;
-    String substr(int from, int length = -1) const;  // bytes; cut to what is there
+    String substr(int from, int length = -1) const;  // counted in bytes; less if the text ends before
     String replace(std::string_view what, std::string_view with) const;
     String trim() const;
     String lower() const;  // ASCII letters only
@@ -58,7 +58,7 @@ private:
     struct Body {
         uint32_t refs;
         uint32_t length;
-        char text[1];
+        char text[1];  // followed by the rest of the text and a 0
     };
     static void drop(Body* body);
     Body* mBody = nullptr;

@@ -5,8 +5,11 @@
 String engine::wordsOf(std::string_view name) {
     std::string text;
     for (auto& word : wordsIn(name)) {
-        if (word == "ui" || word == "btn" || word == "tgl" || word == "pi" || word == "txt") continue;
-        text += text.empty() ? std::string(String(word).substr(0, 1).upper()) + word.substr(1) : " " + word;
+        bool isKind = word == "ui" || word == "btn" || word == "tgl" || word == "pi" || word == "txt";  // of element
+        if (isKind) continue;
+        if (!text.empty()) text += " ";
+        text += word;
     }
-    return text.empty() ? String(name) : String(text);
+    if (text.empty()) return String(name);
+    return String(text).substr(0, 1).upper() + text.substr(1);
 }

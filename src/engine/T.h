@@ -7,7 +7,8 @@ namespace engine {
 // The text of a key. The text manager defines it, upstairs.
 String textOf(const String& key, const Format::Argument* arguments, int count);
 
-// "ui_title_setting" and "mBtnTitleSetting" both are "Title setting": for what nobody has given a text yet.
+// Makes a text from a name in the code: "ui_title_setting" and "mBtnTitleSetting" both become "Title setting". A control
+// whose text is still missing shows it.
 String wordsOf(std::string_view name);
 
 }  // namespace engine

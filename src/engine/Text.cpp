@@ -13,24 +13,26 @@ namespace {
 constexpr float kLineHeight = 1.35f;        // em
 constexpr float kCloseLineHeight = 1.125f;  // em
 constexpr float kSlack = .05f;              // a box made by measure must hold its text, whatever rounding did to it
-constexpr float kUnbroken = 1e9f;           // width of a line that never ends
+constexpr float kEndless = 1e9f;            // width or height of a box that any text fits into
 constexpr size_t kRemembered = 4096;        // texts
 
+// How narrow letters may become and still be read.
 constexpr float kMinRatio = .7f, kMinRatioEnglish = .65f;
 float gLeastSqueeze = kMinRatio;
 bool gIsJapanese = true;
 
-struct Setting {
+// How a text was laid out, and for which style and box.
+struct PastLayout {
     TextStyle style;
     Vec2 box;
     TextLayout layout;
 };
 
-// A text with its letters measured, and the ways in which it was set lately.
-struct SetText {
+// A text with its letters measured, and its latest layouts.
+struct MeasuredText {
     std::string text;
     std::vector<Letter> letters;
-    std::vector<Setting> settings;
+    std::vector<PastLayout> layouts;
 };
 
 struct Key {
@@ -41,28 +43,29 @@ struct Key {
 struct KeyHash {
     size_t operator()(const Key& key) const { return std::hash<std::string_view>()(key.text) * 31 + size_t(key.kind); }
 };
-using Texts = std::unordered_map<Key, std::unique_ptr<SetText>, KeyHash>;
+using Texts = std::unordered_map<Key, std::unique_ptr<MeasuredText>, KeyHash>;
 
-// Texts that were set lately, in two halves: what nobody has used while the newer half filled up is forgotten.
-Texts gTexts, gOlder;
+// Texts that were laid out lately, in two halves: what nobody has used while the newer half filled up is forgotten.
+Texts gNewer, gOlder;
 
-std::unique_ptr<SetText> takeOrMake(const Key& key, const TextStyle& style) {
+std::unique_ptr<MeasuredText> takeOlderOrMake(const Key& key, const TextStyle& style) {
     if (auto old = gOlder.extract(key)) return std::move(old.mapped());
-    auto made = std::make_unique<SetText>();
+    auto made = std::make_unique<MeasuredText>();
     made->text = key.text;
     made->letters = readLetters(key.text, style.rich, style.style);
     findLineEnds(made->letters, gIsJapanese);
     return made;
 }
 
-SetText& textOf(std::string_view text, const TextStyle& style) {
+MeasuredText& measured(std::string_view text, const TextStyle& style) {
     Key key = {text, int(style.style) << 1 | int(style.rich)};
-    auto found = gTexts.find(key);
-    if (found != gTexts.end()) return *found->second;
-    if (gTexts.size() >= kRemembered) gOlder = std::exchange(gTexts, {});
-    auto made = takeOrMake(key, style);
-    key.text = made->text;  // the caller's own may be gone soon
-    return *gTexts.emplace(key, std::move(made)).first->second;
+    auto found = gNewer.find(key);
+    if (found != gNewer.end()) return *found->second;
+
+    if (gNewer.size() >= kRemembered) gOlder = std::exchange(gNewer, {});
+    auto made = takeOlderOrMake(key, style);
+    key.text = made->text;  // the caller's text may be gone soon
+    return *gNewer.emplace(key, std::move(made)).first->second;
 }
 
 struct Line {
@@ -71,21 +74,22 @@ struct Line {
     float size;  // the size of its largest letter
 };
 
-// How the lines of a text share it.
+// Where the lines of a text end.
 enum class Flow {
     Full,   // as few as possible, each as long as possible
     Even,   // as few as possible, all about equally long
     Speech  // where a reader pauses, though that may take more lines
 };
 
-// One text at one size, broken into lines. Where it is smaller than `usual`, so are the parts with a size of their own.
+// One text at one size, broken into lines. If the size is less than the `usual` one, letters that a tag has sized shrink too.
 class Paragraph {
 public:
     Paragraph(const std::vector<Letter>& letters, float size, float width, float usual, Flow flow = Flow::Full)
         : mLetters(letters), mSize(size), mWidth(width), mShrink(std::min(size / usual, 1.f)) {
         fillLines();
-        bool isWeighed = flow == Flow::Even ? mLines.size() > 1 : worstEnd() > LineEnd::Phrase;
-        if (isWeighed && !mCutsWords) weighLines(flow);
+        // Full lines stay if they all end well, unless they are to be equally long.
+        bool mayGetBetter = flow == Flow::Even ? mLines.size() > 1 : worstEnd() > LineEnd::Phrase;
+        if (mayGetBetter && !mCutsWords) weighLines(flow);
     }
 
     const std::vector<Line>& lines() const { return mLines; }
@@ -101,8 +105,8 @@ public:
 private:
     void fillLines();
     void weighLines(Flow flow);
-    bool weighLines(Flow flow, int begin, int stop);
-    void end(int from, int to);
+    bool weighLinesBetween(Flow flow, int begin, int stop);
+    void addLine(int from, int to);
 
     const std::vector<Letter>& mLetters;
     float mSize, mWidth, mShrink;
@@ -112,51 +116,57 @@ private:
 
 void Paragraph::fillLines() {
     int count = int(mLetters.size());
-    int from = 0, mayEnd = 0;
+    int from = 0;    // the first letter of the line
+    int mayEnd = 0;  // the last place where the line may end, if that is after `from`
     float width = 0;
 
     for (int i = 0; i < count; ++i) {
         const Letter& letter = mLetters[size_t(i)];
         float advance = letter.advance * sizeOf(letter);
         if (i > from && letter.end != LineEnd::Never) mayEnd = i;
+        bool isFull = i > from && letter.code != ' ' && width + advance > mWidth + kSlack;
 
         if (letter.code == '\n') {
-            end(from, i);
+            addLine(from, i);
             from = i + 1;
             width = 0;
-        } else if (i > from && letter.code != ' ' && width + advance > mWidth + kSlack) {
-            mCutsWords |= mayEnd <= from;
-            int next = mayEnd > from ? mayEnd : i;
-            end(from, next);
+        } else if (isFull) {
+            bool isOneWord = mayEnd <= from;  // it has to be cut
+            mCutsWords |= isOneWord;
+            int next = isOneWord ? i : mayEnd;
+            addLine(from, next);
             from = next;
-            i = next - 1;
+            i = next - 1;  // the letters after the end are measured again, in the next line
             width = 0;
         } else {
             width += advance;
         }
     }
 
-    if (count) end(from, count);
+    if (count) addLine(from, count);
 }
 
 void Paragraph::weighLines(Flow flow) {
     std::vector<Line> full = std::exchange(mLines, {});
     int count = int(mLetters.size());
-    for (int from = 0, to = 0; from <= count; from = to + 1) {
+    for (int from = 0, to = 0; from <= count; from = to + 1) {  // a line feed at the very end begins an empty line
         to = from;
         while (to < count && mLetters[size_t(to)].code != '\n') ++to;
-        if (weighLines(flow, from, to)) continue;
-        mLines = full;
-        return;
+        bool fits = weighLinesBetween(flow, from, to);
+        if (!fits) {
+            mLines = full;
+            return;
+        }
     }
 }
 
-// Weighs all ends of lines together, from one line feed to the next. False where a letter is wider than the line.
-bool Paragraph::weighLines(Flow flow, int begin, int stop) {
+// Adds the lines from one line feed to the next, with the ends that together are best. If a letter is wider than a line, it adds
+// none and returns false.
+bool Paragraph::weighLinesBetween(Flow flow, int begin, int stop) {
     // What each line costs. The ends with the least sum are taken.
     constexpr float kEnds[] = {1, 16, 20, 30};  // by LineEnd
     constexpr float kScrap = 4;                 // a last line of few letters, which looks left over
-    constexpr float kScrapLetters = 4;          // a last line that is narrower than so many is such a scrap
+    constexpr float kScrapLetters = 4;          // a last line that is narrower than this many letters is a scrap
     const bool isEven = flow == Flow::Even;
     const float lineCost = flow == Flow::Speech ? 4 : 1000;  // only speech may take a line more to spare a bad end
     const float gapCost = isEven ? 12 : 4;                   // times the square of the share by which a line is too short
@@ -168,9 +178,9 @@ bool Paragraph::weighLines(Flow flow, int begin, int stop) {
     constexpr float kNoWay = std::numeric_limits<float>::max();
     struct Way {
         float cost = kNoWay;
-        int from = 0;
+        int from = 0;  // where its last line begins
     };
-    std::vector<Way> ways(size_t(stop - begin) + 1);  // the best line that ends before each letter
+    std::vector<Way> ways(size_t(stop - begin) + 1);  // for each place where a line may end: the cheapest lines up to there
     ways[0].cost = 0;
 
     for (int next = begin + 1; next <= stop; ++next) {
@@ -184,15 +194,18 @@ bool Paragraph::weighLines(Flow flow, int begin, int stop) {
         float width = 0;
         for (int from = next - 1; from >= begin; --from) {
             const Letter& first = mLetters[size_t(from)];
-            if (width > 0 || first.code != ' ') width += first.advance * sizeOf(first);
+            bool isAtEnd = width == 0 && first.code == ' ';  // spaces there don't count
+            if (!isAtEnd) width += first.advance * sizeOf(first);
             if (width > mWidth + kSlack) break;
 
             const Way& before = ways[size_t(from - begin)];
             if (before.cost == kNoWay) continue;
 
             float gap = 1 - width / ideal;
+            float shapeCost = gapCost * gap * gap;
             bool mayBeShort = isLast && !isEven;
-            float shapeCost = !mayBeShort ? gapCost * gap * gap : width < kScrapLetters * mSize ? kScrap : 0;
+            if (mayBeShort) shapeCost = width < kScrapLetters * mSize ? kScrap : 0;
+
             float cost = before.cost + lineCost + endCost + shapeCost;
             Way& best = ways[size_t(next - begin)];
             if (cost < best.cost) best = {cost, from};
@@ -200,14 +213,14 @@ bool Paragraph::weighLines(Flow flow, int begin, int stop) {
     }
     if (ways.back().cost == kNoWay) return false;
 
-    std::vector<int> ends;
+    std::vector<int> ends;  // the last one first
     for (int at = stop; at > begin; at = ways[size_t(at - begin)].from) ends.push_back(at);
-    if (ends.empty()) end(begin, stop);  // an empty line
-    for (size_t i = ends.size(); i-- > 0;) end(ways[size_t(ends[i] - begin)].from, ends[i]);
+    if (ends.empty()) addLine(begin, stop);  // an empty line
+    for (size_t i = ends.size(); i-- > 0;) addLine(ways[size_t(ends[i] - begin)].from, ends[i]);
     return true;
 }
 
-void Paragraph::end(int from, int to) {
+void Paragraph::addLine(int from, int to) {
     while (to > from && mLetters[size_t(to) - 1].code == ' ') --to;
     Line line = {from, to, 0, 0};
     for (int i = from; i < to; ++i) {
@@ -215,7 +228,7 @@ void Paragraph::end(int from, int to) {
         line.width += mLetters[size_t(i)].advance * size;
         line.size = std::max(line.size, size);
     }
-    if (line.size == 0) line.size = mSize;
+    if (line.size == 0) line.size = mSize;  // it has no letters
     mLines.push_back(line);
 }
 
@@ -254,24 +267,22 @@ LineEnd Paragraph::worstEnd() const {
 // How much narrower or wider the letters get.
 float squeezeFor(const std::vector<Letter>& letters, const TextStyle& style, float size, float room) {
     if (!style.fitWidth) return 1;
-    float width = Paragraph(letters, size, kUnbroken, style.size).width();
+    float width = Paragraph(letters, size, kEndless, style.size).width();
     if (width <= 0 || room <= 0 || (width <= room + kSlack && !style.extendWidth)) return 1;
     return std::max(room / width, style.useMinRatio ? gLeastSqueeze : 0);
 }
 
-float lineWidth(const TextStyle& style, float room) {
-    return style.wrap && !style.ellipsis && !style.fitWidth ? room : kUnbroken;
-}
+float lineWidth(const TextStyle& style, float room) { return style.wrap && !style.ellipsis && !style.fitWidth ? room : kEndless; }
 
 // The way from one line to the next, in line heights.
 float spacingOf(const TextStyle& style) {
-    bool close = style.font == "Arial.ttf" || style.font == "Fonts/design-zh-medium";
+    bool close = style.font == "Arial.ttf" || style.font == "Fonts/design-zh-medium";  // the fonts of English and Chinese
     return style.lineSpacing * (close ? kCloseLineHeight / kLineHeight : 1);
 }
 
 bool fits(const std::vector<Letter>& letters, const TextStyle& style, float size, Vec2 box) {
-    float squeeze = squeezeFor(letters, style, size, box.x);
-    return Paragraph(letters, size, lineWidth(style, box.x), style.size).fits({box.x / squeeze, box.y}, spacingOf(style));
+    Vec2 room = {box.x / squeezeFor(letters, style, size, box.x), box.y};  // for letters that aren't squeezed yet
+    return Paragraph(letters, size, lineWidth(style, box.x), style.size).fits(room, spacingOf(style));
 }
 
 float fittingSize(const std::vector<Letter>& letters, const TextStyle& style, Vec2 box) {
@@ -287,7 +298,8 @@ Paragraph paragraphOf(const std::vector<Letter>& letters, const TextStyle& style
     return {letters, size, width, style.size, isCentred ? Flow::Even : Flow::Full};
 }
 
-// How badly the lines of a short text end, where smaller letters may help. A long text doesn't get them for the sake of one line.
+// The worst end of a line in a short text, for which smaller letters may be worth it. A long text counts as flawless: it isn't
+// made smaller because of one line.
 LineEnd flawOf(const Paragraph& paragraph, size_t letters) {
     constexpr size_t kName = 12;  // letters of a text that is no more than a name
     constexpr int kScrap = 2;     // letters of a last line that seems left over
@@ -302,19 +314,20 @@ LineEnd flawOf(const Paragraph& paragraph, size_t letters) {
 
 // A word that is a little too long for its line gets smaller letters rather than being cut or torn.
 Paragraph withWholeWords(const std::vector<Letter>& letters, const TextStyle& style, float usual, float room, float minSize = 0) {
-    constexpr float kLeast = .7f;
+    constexpr float kLeast = .7f;  // of the usual size
     float least = std::max(usual * kLeast, minSize);
-    for (LineEnd mayBe : {LineEnd::Word, LineEnd::Part, LineEnd::Torn})
+    for (LineEnd worstAllowed : {LineEnd::Word, LineEnd::Part, LineEnd::Torn})
         for (float size = usual; size >= least; --size) {
             Paragraph paragraph = paragraphOf(letters, style, size, room);
-            if (!paragraph.cutsWords() && flawOf(paragraph, letters.size()) <= mayBe) return paragraph;
+            if (!paragraph.cutsWords() && flawOf(paragraph, letters.size()) <= worstAllowed) return paragraph;
         }
     return paragraphOf(letters, style, usual, room);
 }
 
 // Speech fills its box from above. In Japanese and Chinese it rather takes a line more than tear a phrase.
 Paragraph withWholePhrases(const std::vector<Letter>& letters, const TextStyle& style, Vec2 box) {
-    if (style.align != TextAlign::UpperLeft) return withWholeWords(letters, style, style.size, box.x);
+    bool isSpeech = style.align == TextAlign::UpperLeft;
+    if (!isSpeech) return withWholeWords(letters, style, style.size, box.x);
 
     float width = lineWidth(style, box.x);
     Paragraph large(letters, style.size, width, style.size, Flow::Speech);
@@ -341,9 +354,10 @@ void placeLine(const Paragraph& paragraph, const std::vector<Letter>& letters, c
 }
 
 TextLayout place(const std::vector<Letter>& letters, const TextStyle& style, Vec2 box) {
-    TextLayout layout;
     Paragraph paragraph = style.bestFit ? withWholeWords(letters, style, fittingSize(letters, style, box), box.x, style.minSize)
                                         : withWholePhrases(letters, style, box);
+
+    TextLayout layout;
     layout.fontSize = paragraph.size();
     float squeeze = squeezeFor(letters, style, layout.fontSize, box.x);
     layout.lines = style.clip ? paragraph.linesWithin(box.y, spacingOf(style)) : int(paragraph.lines().size());
@@ -353,11 +367,13 @@ TextLayout place(const std::vector<Letter>& letters, const TextStyle& style, Vec
     float across = float(int(style.align) % 3) / 2;
     float down = float(int(style.align) / 3) / 2;
     float top = box.y - (box.y - layout.size.y) * down;
+
     for (int i = 0; i < layout.lines; ++i) {
         const Line& line = paragraph.lines()[size_t(i)];
+        float left = (box.x - line.width * squeeze) * across;
         float bottom = top - paragraph.height(spacingOf(style), i + 1);
-        float baseline = bottom + line.size * (Font::kBelow + (kLineHeight - 1) / 2);
-        placeLine(paragraph, letters, line, {(box.x - line.width * squeeze) * across, baseline}, style, squeeze, layout);
+        float baseline = bottom + line.size * (Font::kBelow + (kLineHeight - 1) / 2);  // half of the line's free height is below
+        placeLine(paragraph, letters, line, {left, baseline}, style, squeeze, layout);
     }
     return layout;
 }
@@ -365,12 +381,12 @@ TextLayout place(const std::vector<Letter>& letters, const TextStyle& style, Vec
 // Cuts a text that is too long, and ends it in three dots.
 std::vector<Letter> cut(std::vector<Letter> letters, const TextStyle& style, float room) {
     float size = style.bestFit ? style.minSize : style.size;
-    float width = Paragraph(letters, size, kUnbroken, style.size).width();
+    float width = Paragraph(letters, size, kEndless, style.size).width();
     if (width <= room + kSlack) return letters;
     constexpr bool kRich = false;  // there are no tags
     std::vector<Letter> dots = readLetters("...", kRich, style.style);
-    room -= Paragraph(dots, size, kUnbroken, style.size).width();
-    while (!letters.empty() && Paragraph(letters, size, kUnbroken, style.size).width() > room + kSlack) letters.pop_back();
+    room -= Paragraph(dots, size, kEndless, style.size).width();
+    while (!letters.empty() && Paragraph(letters, size, kEndless, style.size).width() > room + kSlack) letters.pop_back();
     letters.insert(letters.end(), dots.begin(), dots.end());
     return letters;
 }
@@ -378,19 +394,20 @@ std::vector<Letter> cut(std::vector<Letter> letters, const TextStyle& style, flo
 }  // namespace
 
 TextLayout layoutText(std::string_view text, const TextStyle& style, Vec2 box) {
-    SetText& set = textOf(text, style);
-    for (const Setting& setting : set.settings)
-        if (setting.box == box && setting.style == style) return setting.layout;
-    constexpr size_t kSettings = 8;
-    if (set.settings.size() == kSettings) set.settings.erase(set.settings.begin());
-    TextLayout layout = style.ellipsis ? place(cut(set.letters, style, box.x), style, box) : place(set.letters, style, box);
-    return set.settings.emplace_back(Setting{style, box, layout}).layout;
+    MeasuredText& known = measured(text, style);
+    for (const PastLayout& past : known.layouts)
+        if (past.box == box && past.style == style) return past.layout;
+
+    constexpr size_t kKept = 8;  // layouts of each text
+    if (known.layouts.size() == kKept) known.layouts.erase(known.layouts.begin());
+    TextLayout layout = style.ellipsis ? place(cut(known.letters, style, box.x), style, box) : place(known.letters, style, box);
+    return known.layouts.emplace_back(PastLayout{style, box, layout}).layout;
 }
 
 // Spaces at the end count, so that the widths of a text's parts add up to that of the whole.
 float preferredWidth(std::string_view text, const TextStyle& style) {
     float widest = 0, width = 0;
-    for (const Letter& letter : textOf(text, style).letters) {
+    for (const Letter& letter : measured(text, style).letters) {
         width = letter.code == '\n' ? 0 : width + letter.advance * (letter.size > 0 ? letter.size : style.size);
         widest = std::max(widest, width);
     }
@@ -398,7 +415,7 @@ float preferredWidth(std::string_view text, const TextStyle& style) {
 }
 
 float preferredHeight(std::string_view text, const TextStyle& style, float width) {
-    Paragraph paragraph = withWholePhrases(textOf(text, style).letters, style, {width, kUnbroken});
+    Paragraph paragraph = withWholePhrases(measured(text, style).letters, style, {width, kEndless});
     return paragraph.height(spacingOf(style), int(paragraph.lines().size()));
 }
 
@@ -408,7 +425,7 @@ void setTextLanguage(std::string_view language) {
     gLeastSqueeze = language.starts_with("en") ? kMinRatioEnglish : kMinRatio;
     gIsJapanese = language.starts_with("ja");
     Font::setLanguage(language);
-    gTexts.clear();
+    gNewer.clear();
     gOlder.clear();
 }
 

@@ -3,7 +3,8 @@
 #include "engine/Array.h"
 #include "engine/Geometry.h"
 
-// Sets texts by real measures: FreeType and HarfBuzz, Japanese, English and Traditional Chinese.
+// Breaks Japanese, English and Traditional Chinese texts into lines, and places each character by its real width.
+
 enum class TextAlign : uint8_t {
     UpperLeft,
     UpperCenter,
@@ -19,7 +20,7 @@ enum class FontStyle : uint8_t { Normal, Bold, Italic, BoldAndItalic };
 
 // How a text is to be set.
 struct TextStyle {
-    String font;  // there is one typeface; the fonts of English and Chinese set its lines closer
+    String font;  // all fonts have the same letters, but those of English and Chinese set the lines closer
     float size = 30;
     FontStyle style = FontStyle::Normal;
     Color color = {0, 0, 0, 1};
@@ -43,7 +44,7 @@ struct TextGlyph {
     Rect place;     // the room it takes in the box, whose lower left corner is 0, 0: as high as its font size
     Color color;
     uint32_t shape;     // which glyph of which face; DrawList knows where to find it
-    float squeeze = 1;  // how much narrower than usual it is drawn
+    float squeeze = 1;  // its width, by the usual one: below 1 it is drawn narrower, above 1 wider
 };
 
 // A text that has been set: where each of its characters is drawn.
@@ -62,7 +63,7 @@ float preferredHeight(std::string_view text, const TextStyle& style, float width
 
 float leastSqueeze();  // how narrow useMinRatio lets letters become
 
-// "ja-JP", "en-US" or "zh-TW": many characters are drawn differently. What is set already stays as it is.
+// "ja-JP", "en-US" or "zh-TW": many characters are drawn differently in each. Texts that are laid out already stay as they are.
 void setTextLanguage(std::string_view language);
 
 }  // namespace engine

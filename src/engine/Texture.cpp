@@ -71,7 +71,7 @@ Pixels readJpeg(std::string_view bytes) {
 
 Pixels read(std::string_view bytes) { return bytes.starts_with("\xFF\xD8") ? readJpeg(bytes) : readPng(bytes); }
 
-// True if all pixels are opaque.
+// Multiplies the colours by their alpha. Returns whether all pixels are opaque.
 bool premultiply(std::vector<uint8_t>& rgba) {
     bool isOpaque = true;
     for (uint8_t *at = rgba.data(), *end = at + rgba.size(); at < end; at += 4) {
@@ -115,9 +115,10 @@ Ref<Texture> Texture::target(int width, int height) {
 Ref<Texture> Texture::fromFile(std::string_view bytes) {
     Pixels pixels = read(bytes);
     if (!pixels.width || !pixels.height) return nullptr;
-    Ref<Texture> made = new Texture(0, 0, 4);
+    Ref<Texture> made = new Texture(0, 0, 4);  // empty, since it takes over the pixels that were read
     made->mWidth = int(pixels.width);
-    made->mHeight = made->mChangedTo = int(pixels.height);
+    made->mHeight = int(pixels.height);
+    made->mChangedTo = made->mHeight;  // all rows are new to the graphics card
     made->mPixels = std::move(pixels.rgba);
     made->mIsOpaque = premultiply(made->mPixels);
     return made;

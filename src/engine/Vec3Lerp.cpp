@@ -10,8 +10,9 @@ static bool same(Vec3 a, Vec3 b) {
 // Rises from 0 to 1 while `a` does, slowly at both ends. The steeper it is, the faster it passes the middle.
 static float sCurve(float a, float steepness) {
     constexpr float kE = 2.71828f;
-    float x = 2 * a - 1;  // from -1 to 1, as it is after the next step, too
+    float x = 2 * a - 1;  // from -1 to 1
     if (steepness != 0) {
+        // tanh(x * steepness / 2), stretched so that it reaches from -1 to 1 as well.
         float l = std::pow(kE, -x * steepness);
         float m = std::pow(kE, -steepness);
         x = (1 - l) * (m + 1) / (l + 1) / (1 - m);

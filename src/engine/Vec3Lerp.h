@@ -12,7 +12,7 @@ public:
 
     Vec3 val() const { return mNow; }
     void SetVal(Vec3 val) { mNow = mStart = mTag = val; }  // puts it there without a motion
-    // Puts it elsewhere, from where its motion goes on.
+    // Moves the value at once; its way to the target goes on from there.
     void Shift(Vec3 way) {
         mNow = mNow + way;
         mStart = mStart + way;
@@ -25,7 +25,8 @@ private:
 
     Vec3 mNow, mStart;
     Vec3 mTag;  // the target
-    float mDelta = 1, mSpeed;
+    float mDelta = 1;
+    float mSpeed;  // by how much `delta` grows in a second
     LerpType mType;
     float mCoeff;  // how steep the S-curve is
 };

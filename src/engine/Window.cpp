@@ -24,6 +24,8 @@ constexpr bool kInWindow = true, kUnseen = false;
 bool gSeen = false, gMinimised = false;
 Vec2 gNative = Canvas::kUsual, gShare = {1, 1};  // the window, and how much of its resolution is used
 
+bool canDraw() { return Graphics::size() != Vec2(); }
+
 // `x` and `y` go from 0 to 1, and y counts downwards.
 Vec2 onCanvas(float x, float y) { return Canvas::screen() * Vec2{x, 1 - y}; }
 
@@ -33,16 +35,18 @@ Vec2 mouseOnCanvas(int x, int y) {
     return onCanvas(float(x) / float(width), float(y) / float(height));
 }
 
-int gButtons[4] = {};  // the finger that each mouse button is while it is held, by SDL's numbers
+// By SDL's number of a mouse button: the finger that the button stands for while it is held, or 0.
+int gButtons[4] = {};
 
 void onMouse(const SDL_MouseButtonEvent& event) {
-    if (event.which == SDL_TOUCH_MOUSEID || event.button > 3) return;  // it was a finger
+    bool isFinger = event.which == SDL_TOUCH_MOUSEID;  // SDL tells of each finger a second time, as a mouse
+    if (isFinger || event.button > SDL_BUTTON_RIGHT) return;
     bool down = event.type == SDL_MOUSEBUTTONDOWN;
-    constexpr int kFingers[] = {0, LeftButton, MiddleButton, RightButton};
+    constexpr int kFingers[] = {0, LeftButton, MiddleButton, RightButton};  // by SDL's numbers
     int& held = gButtons[event.button];
     bool isWithAlt = event.button == SDL_BUTTON_LEFT && SDL_GetModState() & KMOD_ALT;
     if (down) held = isWithAlt ? int(AltButton) : kFingers[event.button];
-    if (!held) return;
+    if (!held) return;  // it is let go here, but was pressed elsewhere
     Input::touch(held, down ? Touch::Began : Touch::Ended, mouseOnCanvas(event.x, event.y));
     if (!down) held = 0;
 }
@@ -56,7 +60,7 @@ void onMouse(const SDL_MouseMotionEvent& event) {
 void resize(Vec2 native) {
     gNative = native;
     Vec2 size = Window::size();
-    if (Graphics::size() != Vec2()) Graphics::resize(int(size.x), int(size.y));
+    if (canDraw()) Graphics::resize(int(size.x), int(size.y));
     Canvas::SetWindow(size);
 }
 
@@ -69,10 +73,14 @@ void resize() {
 // A phone's height doesn't fit every desktop.
 void fitToDisplay() {
     SDL_Window* window = SDL_GL_GetCurrentWindow();
-    SDL_Rect room;
     int width, height;
     SDL_GetWindowSize(window, &width, &height);
-    if (SDL_GetDisplayUsableBounds(SDL_GetWindowDisplayIndex(window), &room) || (width <= room.w && height <= room.h)) return;
+
+    SDL_Rect room;
+    bool isKnown = SDL_GetDisplayUsableBounds(SDL_GetWindowDisplayIndex(window), &room) == 0;
+    if (!isKnown) return;
+    if (width <= room.w && height <= room.h) return;
+
     constexpr float kWithoutFrame = .92f;  // the window's title and frame need some of the room, too
     float scale = std::min(float(room.w) / float(width), float(room.h) / float(height)) * kWithoutFrame;
     SDL_SetWindowSize(window, int(float(width) * scale), int(float(height) * scale));
@@ -85,7 +93,7 @@ void paste() {
     SDL_free(text);
 }
 
-// The way back is taken when its key is let go; the others repeat while they are held.
+// Escape, which leads back, works when it is let go. All other keys work when they are pressed, and repeat while they are held.
 void onKey(const SDL_KeyboardEvent& event) {
     constexpr std::pair<int, Key> kKeys[] = {{SDLK_BACKSPACE, Key::Erase}, {SDLK_DELETE, Key::Delete}, {SDLK_RETURN, Key::Enter},
         {SDLK_KP_ENTER, Key::Enter}, {SDLK_LEFT, Key::Left}, {SDLK_RIGHT, Key::Right}, {SDLK_HOME, Key::Home},
@@ -128,7 +136,7 @@ void onWindow(uint8_t event) {
     }
 }
 
-void take(const SDL_Event& event) {
+void onEvent(const SDL_Event& event) {
     auto& finger = event.tfinger;
     switch (event.type) {
         case SDL_MOUSEBUTTONDOWN:
@@ -145,7 +153,7 @@ void take(const SDL_Event& event) {
         case SDL_KEYUP: onKey(event.key); break;
         case SDL_TEXTINPUT: Input::type(event.text.text); break;
 
-        case SDL_DROPFILE:
+        case SDL_DROPFILE:  // a picture that the game is to see in place of a camera
             Settings::Set(Webcam::kPictureSetting, event.drop.file);
             SDL_free(event.drop.file);
             break;
@@ -155,7 +163,7 @@ void take(const SDL_Event& event) {
     }
 }
 
-// True when there is a 3D picture below the user interface.
+// Draws what there is to see. Returns whether there is a 3D picture below the user interface.
 bool paint() {
     static DrawList list;
     list.clear(Canvas::pixelsPerUnit());
@@ -202,7 +210,7 @@ void Window::openUnseen(int width, int height) { connect({float(width), float(he
 
 bool Window::frame(float dt) {
     SDL_Event event;
-    while (gSeen && SDL_PollEvent(&event)) take(event);
+    while (gSeen && SDL_PollEvent(&event)) onEvent(event);
     SetSafeArea(Device::get().safeArea());
     Loop::frame(dt);
     if (gSeen) tellCaret();
@@ -215,13 +223,13 @@ bool Window::isHeld(char letter) { return gSeen && SDL_GetKeyboardState(nullptr)
 
 // Also without a window, when nothing is drawn otherwise.
 static bool paintAnyway() {
-    if (Graphics::size() == Vec2() && !Graphics::open(int(Window::size().x), int(Window::size().y), kUnseen)) return false;
+    if (!canDraw() && !Graphics::open(int(Window::size().x), int(Window::size().y), kUnseen)) return false;
     paint();
     return true;
 }
 
 Ref<Texture> Window::picture() {
-    if (!gSeen && Graphics::size() != Vec2()) paint();
+    if (!gSeen && canDraw()) paint();  // frames draw nothing without a window
     return Graphics::copy();
 }
 

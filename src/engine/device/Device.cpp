@@ -14,14 +14,14 @@
 
 namespace engine {
 
-static Device* gReplaced = nullptr;
+static Device* gReplacement = nullptr;
 
 Device& Device::get() {
     static Device here;
-    return gReplaced ? *gReplaced : here;
+    return gReplacement ? *gReplacement : here;
 }
 
-void Device::replace(Device* device) { gReplaced = device; }
+void Device::replace(Device* device) { gReplacement = device; }
 
 bool Device::openAddress(const String& address) { return SDL_OpenURL(address.c_str()) == 0; }
 bool Device::copy(const String& text) { return SDL_SetClipboardText(text.c_str()) == 0; }
@@ -39,7 +39,7 @@ String Device::locale() {
     return name;
 }
 
-// Its name is in the user's language, and the desktop has written it down.
+// The folder's name is in the user's language. The desktop keeps it in a file, as XDG_PICTURES_DIR="$HOME/Bilder".
 static String picturesFolder() {
     constexpr std::string_view kKey = "XDG_PICTURES_DIR=";
     String home = std::getenv("HOME");
@@ -52,7 +52,8 @@ static String picturesFolder() {
 String Device::keepPicture(const String& path) {
     auto picture = files::read(std::string(path));
     String copy = picturesFolder() + "/palvo " + DateTime::local(Clock::wallMilliseconds()).text("yyyy-MM-dd HH.mm.ss") + ".png";
-    return picture && files::write(std::string(copy), *picture) ? copy : String();
+    bool isKept = picture && files::write(std::string(copy), *picture);
+    return isKept ? copy : String();
 }
 
 bool openUrl(const String& address) {

@@ -17,8 +17,8 @@ class Store;
 class Vibrator;
 enum class OutsideService { Facebook, Twitter, Apple };
 
-// What the system around the game does for it. This computer does what it can; a service that it hasn't is none. Tests put
-// a device of their own in its place.
+// What the system around the game does for it. This computer does what it can, and returns nullptr for the services that it
+// lacks. Tests put a device of their own in its place.
 class Device {
 public:
     virtual ~Device() = default;
@@ -36,10 +36,10 @@ public:
     virtual bool turnsScreen() { return false; }      // whether the picture turns when the phone is turned
     virtual void askForReview(const String& /*title*/, const String& /*message*/, const String& /*yes*/, const String& /*no*/,
         const String& /*address*/) {}
-    virtual void askForCamera(const Callback<bool>& answered);
-    virtual int cameraStatus() { return 0; }  // the system's own code for why the game may not use the camera
+    virtual void askForCamera(const Callback<bool>& answered);  // asks the user whether the game may use the camera
+    virtual int cameraStatus() { return 0; }                    // the system's own code for why the game may not use the camera
 
-    // Shows a message at its time, whatever the user does then. A new reminder replaces that with the same id.
+    // Shows a message at its time, whatever the user does then. A new reminder replaces the one with the same id.
     virtual void remind(int id, const String& message, int64_t unixMilliseconds);
     virtual void forget(int id);
 

@@ -16,8 +16,8 @@ static void show(const String& message) {
     constexpr const char *kService = "org.freedesktop.Notifications", *kPath = "/org/freedesktop/Notifications";
     sd_bus* bus = nullptr;
     int result = sd_bus_open_user(&bus);
-    // Notify takes the program's name, the notification to replace, an icon, the title, the text, no actions and hints, and how long it
-    // is shown: -1 is as long as usual.
+    // Notify takes the program's name, the notification to replace, an icon, the title, the text, no actions and hints, and how
+    // long it is shown: -1 is as long as usual.
     if (result >= 0)
         result = sd_bus_call_method_async(bus, nullptr, kService, kPath, kService, "Notify", nullptr, nullptr, "susssasa{sv}i",
             "palvo", 0u, "", message.c_str(), "", 0, 0, -1);
@@ -25,15 +25,15 @@ static void show(const String& message) {
     sd_bus_flush_close_unref(bus);
 }
 
-// The wall clock tells when it is due, since frames don't count the time that a computer sleeps.
-static Routine wait(String message, int64_t due) {
+// The wall clock tells when the message is due, since frames don't count the time that a computer sleeps.
+static Routine showWhenDue(String message, int64_t due) {
     co_await until([due] { return Clock::wallMilliseconds() >= due; });
     show(message);
 }
 
 void Device::remind(int id, const String& message, int64_t unixMilliseconds) {
     forget(id);
-    Ref<Task> task = wait(message, unixMilliseconds).release();
+    Ref<Task> task = showWhenDue(message, unixMilliseconds).release();  // kept, so that forget() can end it
     gReminders[id] = RunningRoutine(task);
     task->start();
 }

@@ -5,7 +5,7 @@
 #include "engine/Map.h"
 #include "engine/device/Device.h"
 
-// What a phone has and this computer hasn't. Each answers once unless it says otherwise.
+// What a phone has and this computer hasn't. Each `answered` is called once.
 namespace engine {
 
 // Who has logged in with an outside service, or why nobody has.
@@ -13,10 +13,11 @@ struct OutsideUser {
     String id, token, code, error;
 };
 
-// The login of one of them. It gives whoever is logged in already, or asks on a screen of its own.
+// The login of one outside service. Whoever is logged in already is the answer at once; others are asked on a screen of the
+// service's own.
 class OutsideLogin {
 public:
-    // `covered` is told whether its screen hides the game.
+    // `covered` is called with true when that screen hides the game, and with false when it is gone.
     virtual void logIn(const Callback<OutsideUser>& answered, const Callback<bool>& covered) = 0;
 
 protected:
@@ -72,8 +73,9 @@ protected:
     ~Counter() = default;
 };
 
-// Takes the payments, and keeps each until it is consumed, also while the game is closed. What it learns later it tells the
-// components of a node by messages, with texts as in api/Store.api, escaped as in addresses:
+// Takes the payments, and keeps each until it is consumed, also while the game is closed. The results of
+// calls come later, as messages to the components of the node that `start` names. Their texts are records of api/Store.api,
+// escaped as in addresses:
 //   SetupFinishedMessage SetupFailedMessage                     after start
 //   UpdateProductListMessage                                    after askForProducts
 //   PurchasedMessage FailedMessage DeferredMessage              after buy; a deferred one may be paid for days later
@@ -104,7 +106,8 @@ protected:
 class Vibrator {
 public:
     virtual bool hasStrengths() = 0;
-    // Still and moving in turn, for milliseconds each; strengths are 0 to 255. From `repeat` on it goes on until cancelled.
+    // Timings are milliseconds, still and moving in turn; strengths are 0 to 255. At the end it starts again from the index
+    // `repeat`, until it is cancelled; -1: it plays once.
     virtual void vibrate(const Array<int64_t>& timings, const Array<int>& strengths, int repeat) = 0;
     virtual void cancel() = 0;
 

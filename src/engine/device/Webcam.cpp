@@ -25,7 +25,8 @@ static bool takesPictures(const std::string& path) {
     v4l2_capability can = {};
     bool isKnown = ioctl(file, VIDIOC_QUERYCAP, &can) == 0;
     close(file);
-    uint32_t abilities = can.capabilities & V4L2_CAP_DEVICE_CAPS ? can.device_caps : can.capabilities;
+    bool tellsOfDevice = can.capabilities & V4L2_CAP_DEVICE_CAPS;  // and not only of the whole camera
+    uint32_t abilities = tellsOfDevice ? can.device_caps : can.capabilities;
     return isKnown && abilities & V4L2_CAP_VIDEO_CAPTURE;
 }
 
@@ -49,14 +50,18 @@ Webcam::~Webcam() {
 // The library converts whatever the camera sends.
 bool Webcam::open() {
     mFile = v4l2_open(mSource.c_str(), O_RDWR | O_NONBLOCK | O_CLOEXEC);
+    if (mFile < 0) return false;
+
     v4l2_format format = {.type = V4L2_BUF_TYPE_VIDEO_CAPTURE};
     auto& pixels = format.fmt.pix;
     pixels = {.width = uint32_t(mWidth), .height = uint32_t(mHeight), .pixelformat = V4L2_PIX_FMT_RGB24};
-    if (mFile < 0 || v4l2_ioctl(mFile, VIDIOC_S_FMT, &format) < 0 || pixels.pixelformat != V4L2_PIX_FMT_RGB24) return false;
+    bool isSet = v4l2_ioctl(mFile, VIDIOC_S_FMT, &format) >= 0;  // which also writes into `format` what the camera has chosen
+    if (!isSet || pixels.pixelformat != V4L2_PIX_FMT_RGB24) return false;
     mWidth = int(pixels.width);
     mHeight = int(pixels.height);
     mRowBytes = std::max(int(pixels.bytesperline), mWidth * 3);
     mRgb.resize(size_t(mRowBytes) * size_t(mHeight));
+
     v4l2_streamparm stream = {.type = V4L2_BUF_TYPE_VIDEO_CAPTURE};
     stream.parm.capture.timeperframe = {1, uint32_t(mRate)};
     v4l2_ioctl(mFile, VIDIOC_S_PARM, &stream);  // not every camera lets it be chosen
@@ -66,12 +71,15 @@ bool Webcam::open() {
 Webcam::Result Webcam::read(Frame& frame) {
     if (isPicture(mSource)) return readPicture(frame);
     if (mFile < 0 && !open()) return Result::Failed;
+
     pollfd ready = {mFile, POLLIN};
     poll(&ready, 1, kWaitMilliseconds);
     ssize_t count = v4l2_read(mFile, mRgb.data(), mRgb.size());
     if (count < 0 && errno != EAGAIN && errno != EINTR) return Result::Failed;
     if (count < ssize_t(mRgb.size())) return Result::Nothing;
-    frame = {mWidth, mHeight, std::vector<uint8_t>(size_t(mWidth) * size_t(mHeight) * 4, 255)};
+
+    constexpr uint8_t kOpaque = 255;
+    frame = {mWidth, mHeight, std::vector<uint8_t>(size_t(mWidth) * size_t(mHeight) * 4, kOpaque)};
     for (int y = 0; y < mHeight; ++y)
         for (int x = 0; x < mWidth; ++x)
             std::copy_n(&mRgb[size_t(y * mRowBytes + x * 3)], 3, &frame.rgba[size_t(y * mWidth + x) * 4]);
