@@ -17,8 +17,7 @@ constexpr const char* kLanguages[] = {"Ja", "En", "ZhTw"};
 // A file that is named after no table belongs to the first one.
 std::string tableOf(const String& file) {
     std::string name(file.substr(0, file.lastIndexOf(".")));
-    bool known = std::find_if(std::begin(kTextTables), std::end(kTextTables), [&](auto table) { return table == name; }) !=
-                 std::end(kTextTables);
+    bool known = std::find(std::begin(kTextTables), std::end(kTextTables), name) != std::end(kTextTables);
     return known ? name : kTextTables[0];
 }
 
@@ -45,8 +44,8 @@ std::string checkLine(const Array<String>& cells) {
 
 // All texts in files that the developers' text checker reads, each line with a text in all languages.
 void makeCheckFiles(const std::string& folder) {
-    constexpr int kParts = 5;  // in which the skits can be paged through
-    std::string client, server, skits, parts[kParts];
+    constexpr int kSkitParts = 5;  // the text checker pages through the skits in parts
+    std::string client, server, skits, skitParts[kSkitParts];
     for (auto& file : files::list(kSources))
         for (auto& line : linesOf(kSources + std::string(file)))
             if (Array<String> cells = line.split("\t"); cells.size() == 4) client += checkLine(cells);
@@ -59,17 +58,19 @@ void makeCheckFiles(const std::string& folder) {
     Array<String> skitFiles = files::list(kSkits).where([](auto& file) { return file.endsWith(".rows"); });
     for (int i = 0; i < skitFiles.size(); ++i) {
         std::string skit;
-        for (auto& line : linesOf(kSkits + std::string(skitFiles[i])))  // an id, and three texts in quotes
+        for (auto& line : linesOf(kSkits + std::string(skitFiles[i])))  // an id, and three texts in quotes: seven pieces
             if (Array<String> cells = line.split("\""); cells.size() == 7)
                 skit += checkLine({skitFiles[i].replace(".rows", "_") + cells[0].trim(), cells[1], cells[3], cells[5]});
         skits += skit;
-        parts[i * kParts / skitFiles.size()] += skit;
+        int part = i * kSkitParts / skitFiles.size();  // each part gets equally many files
+        skitParts[part] += skit;
     }
 
     files::write(folder + "/client_check.txt", client);
     files::write(folder + "/message_check.txt", server);
     files::write(folder + "/message_SKIT_check.txt", skits);
-    for (int i = 0; i < kParts; ++i) files::write(folder + "/message_SKIT_check_" + std::to_string(i + 1) + ".txt", parts[i]);
+    for (int i = 0; i < kSkitParts; ++i)
+        files::write(folder + "/message_SKIT_check_" + std::to_string(i + 1) + ".txt", skitParts[i]);
 }
 
 void makeTexts(const std::string& folder) {

@@ -15,7 +15,9 @@ Brush& shirtPath(Brush& b) {
         {.28f, .14f}, {.36f, .12f}});
 }
 
-// `pattern` is the number of a pattern in figures/Kits.cpp.
+// The number of a shirt, of pants or of socks ends in that of its pattern, as figures/Kits.cpp counts them.
+int patternIn(std::string_view name) { return numberIn(name) % 10; }
+
 void stripes(Brush& b, int pattern, Color color) {
     switch (pattern) {
         case 1: return;  // plain
@@ -50,7 +52,7 @@ void shine(Brush& b) {
     b.star(.77f, .22f, .06f, 4, .3f).fill({1, 1, 1, .9f});
 }
 
-// The mark stands in the corner that the number of items leaves free.
+// `mark` is the name of an icon, or a few capitals. It stands at the upper left, since the number of items covers another corner.
 void label(Brush& b, std::string_view mark) {
     constexpr float kLeft = .05f, kTop = .06f, kHeight = .23f;
     bool isIcon = std::islower(mark[0]);
@@ -79,7 +81,7 @@ void gems(Brush& b, Dice& dice, std::string_view name) {
     float size = std::min(.46f, .74f / float(rows));
     float step = size * .8f;
     float top = .49f - step * float(rows - 1) / 2;
-    tile(b, symbolOf("item_ic_flame_cp", dice).ground);
+    tile(b, symbolOf("item_ic_flame_cp", dice).ground);  // gems are CP
     for (int row = 0; row < rows; ++row)
         for (int i = 0; i <= row; ++i) b.icon("diamond", .5f + (float(i) - float(row) / 2) * size, top + step * float(row), size);
     shine(b);
@@ -89,15 +91,16 @@ void gems(Brush& b, Dice& dice, std::string_view name) {
 void wear(Brush& b, Dice& dice, std::string_view name) {
     Color color = dice.pick(kStrong);
     Color trim = dice.roll(2) ? kGold : kWhite;
-    std::string part = numberIn(name) ? masterText("Wear", "part", numberIn(name)) : "1";
-    bool isHeadband = part == "2";
-    bool isBoot = part == "3";
+    constexpr int kWristband = 1, kHeadband = 2, kBoot = 3;
+    int part = numberIn(name) ? std::atoi(masterText("Wear", "part", numberIn(name)).c_str()) : kWristband;
 
-    if (isBoot) {
+    if (part == kBoot) {
         b.curve({{.2f, .2f}, {.3f, .24f}, {.4f, .24f}, {.48f, .2f}, {.52f, .4f}, {.6f, .5f}, {.78f, .54f}, {.96f, .58f},
                     {.98f, .72f}, {.94f, .76f}, {.7f, .8f}, {.3f, .8f}, {.14f, .78f}, {.1f, .6f}, {.14f, .4f}, {.2f, .2f}})
             .shadow(.03f);
         b.keep().fill(light(color, .3f), dark(color, .2f));
+
+        // Two stripes on its side, and studs below.
         b.clip();
         b.polygon({{.3f, .9f}, {.5f, .4f}, {.58f, .4f}, {.4f, .9f}})
             .polygon({{.46f, .9f}, {.62f, .46f}, {.7f, .46f}, {.56f, .9f}})
@@ -108,6 +111,7 @@ void wear(Brush& b, Dice& dice, std::string_view name) {
     }
 
     // A headband is wider and lower than a wristband.
+    bool isHeadband = part == kHeadband;
     float top = isHeadband ? .34f : .22f;
     float foot = isHeadband ? .62f : .78f;
     float side = isHeadband ? .05f : .2f;
@@ -133,14 +137,15 @@ void badge(Brush& b, Dice& dice, std::string_view name) {
     if (symbol.isStrong) b.star(.5f, .85f, .13f).fill(light(kGold, .4f), kGold);
 }
 
+// A single shirt in the usual colours ("tex_ch_sht_…"), or that of a whole kit as it is worn at home.
 void shirt(Brush& b, Dice&, std::string_view name) {
-    int pattern = numberIn(name) % 10;
+    int pattern = patternIn(name);
     Color first = kBlue, second = kWhite;
-    if (!name.starts_with("tex_ch")) {  // a set, as its home players wear it
+    if (!name.starts_with("tex_ch")) {
         auto cell = [&](const char* column) { return masterText("ClubEditUniformSet", column, numberIn(name)); };
         auto color = [&](const char* column) { return ColorDef::GetUniformSetColor(std::atoi(cell(column).c_str())); };
         if (std::string asset = cell("h_shirt_asset_id"); !asset.empty()) {
-            pattern = numberIn(asset) % 10;
+            pattern = patternIn(asset);
             first = color("h_shirt_col_1");
             second = color("h_shirt_col_2");
         }
@@ -150,32 +155,38 @@ void shirt(Brush& b, Dice&, std::string_view name) {
     b.keep().fill(light(first, .1f), dark(first, .12f));
     b.clip();
     stripes(b, pattern, second);
+
+    // The sides of the body are darker.
     b.rect(.2f, 0, .12f, 1).fill({0, 0, 0, .1f});
     b.rect(.7f, 0, .12f, 1).fill({0, 0, 0, .1f});
     b.unclip();
 
+    // The collar, and a star for the crest.
     b.arc(.5f, .11f, .145f, 28, 152).stroke(dark(first, .35f), .03f);
     b.star(.63f, .33f, .035f).fill(kGold);
 }
 
 void pants(Brush& b, Dice&, std::string_view name) {
-    int pattern = numberIn(name) % 10;
+    bool hasSideStripes = patternIn(name) >= 2;
+    bool hasHems = patternIn(name) == 3;
     Color color = kBlue;
     b.polygon({{.2f, .18f}, {.8f, .18f}, {.92f, .8f}, {.56f, .84f}, {.5f, .48f}, {.44f, .84f}, {.08f, .8f}}).shadow(.03f);
     b.fill(light(color, .12f), dark(color, .15f));
     b.rect(.2f, .18f, .6f, .07f).fill(dark(color, .3f));
-    if (pattern == 3)
+
+    if (hasHems)
         b.polygon({{.1f, .7f}, {.455f, .74f}, {.445f, .8f}, {.09f, .76f}})
             .polygon({{.9f, .7f}, {.545f, .74f}, {.555f, .8f}, {.91f, .76f}})
             .fill(kGold);
-    if (pattern < 2) return;
-    b.polygon({{.78f, .25f}, {.82f, .25f}, {.92f, .8f}, {.86f, .81f}})
-        .polygon({{.22f, .25f}, {.18f, .25f}, {.08f, .8f}, {.14f, .81f}})
-        .fill(kWhite);
+    if (hasSideStripes)
+        b.polygon({{.78f, .25f}, {.82f, .25f}, {.92f, .8f}, {.86f, .81f}})
+            .polygon({{.22f, .25f}, {.18f, .25f}, {.08f, .8f}, {.14f, .81f}})
+            .fill(kWhite);
 }
 
 void socks(Brush& b, Dice&, std::string_view name) {
-    int pattern = numberIn(name) % 10;
+    int pattern = patternIn(name);
+    int hoops = pattern > 1 ? pattern : 0;
     Color color = kBlue;
     for (float x : {.14f, .52f}) {
         b.curve({{x, .08f}, {x + .1f, .07f}, {x + .16f, .07f}, {x + .24f, .08f}, {x + .24f, .3f}, {x + .22f, .5f},
@@ -185,7 +196,7 @@ void socks(Brush& b, Dice&, std::string_view name) {
         b.keep().fill(light(color, .12f), dark(color, .15f));
         b.clip();
         b.rect(0, 0, 1, .15f).fill(kGold);
-        for (int i = 0; i < pattern && pattern > 1; ++i) b.rect(0, .21f + .1f * float(i), 1, .05f).fill(kWhite);
+        for (int i = 0; i < hoops; ++i) b.rect(0, .21f + .1f * float(i), 1, .05f).fill(kWhite);
         b.unclip();
     }
 }
@@ -199,7 +210,7 @@ void kit(Brush& b, Dice& dice, std::string_view name) {
 void formation(Brush& b, Dice&, std::string_view name) {
     std::vector<int> rows;
     for (char c : masterText("Formation", "name", numberIn(name)))
-        if (c > '0' && c < '9') rows.push_back(c - '0');
+        if (c != '-') rows.push_back(c - '0');
 
     b.rect(.06f, .04f, .88f, .92f, .08f).keep().fill(Color::hex(0x3FA45B), Color::hex(0x26803F));
     b.clip();
@@ -211,26 +222,31 @@ void formation(Brush& b, Dice&, std::string_view name) {
         .rect(.3f, .1f, .4f, .14f)
         .stroke({1, 1, 1, .5f}, .012f);
 
+    // The keeper, and before him the rows, up to the other goal. Six players fit side by side.
     b.circle(.5f, .84f, .05f).fill(kGold);
     for (size_t row = 0; row < rows.size(); ++row)
         for (int i = 0; i < rows[row]; ++i) {
-            float x = .5f + .68f / 5 * (float(i) - float(rows[row] - 1) / 2);
+            float fromMiddle = float(i) - float(rows[row] - 1) / 2;  // in players
+            float x = .5f + .68f / 5 * fromMiddle;
             float y = .7f - .52f / float(rows.size() - 1) * float(row);
             b.circle(x, y, .05f).shadow(.015f);
             b.fill(kWhite);
         }
 }
 
-constexpr float kFoot = .76f;  // where the foot of a card begins, as a share of its height
+constexpr float kFoot = .76f;  // where the foot of a card begins at its sides, as a share of its height
 
 // The back of a player's card, by how rare it is: metals, all colours at once for the rarest, and red and gold for
 // a hero of his country.
 void card(Brush& b, Dice& dice, std::string_view name) {
+    constexpr int kBronze = 3, kRarest = 6, kHero = 7;
     constexpr Color kMetals[] = {Color::hex(0x64748A), Color::hex(0x64748A), Color::hex(0x3F8F74), Color::hex(0xB06A38),
         Color::hex(0x8FA3BA), Color::hex(0xE3A51A), Color::hex(0x5B3FD6), Color::hex(0xC2182E)};
-    int rank = std::clamp(numberIn(name), 0, 7);
+    int rank = std::clamp(numberIn(name), 0, kHero);
     Color metal = kMetals[rank];
-    Color foot = rank == 6 ? Color::hex(0xD8318F) : rank == 7 ? Color::hex(0xD98E14) : metal;
+    Color foot = metal;
+    if (rank == kRarest) foot = Color::hex(0xD8318F);
+    if (rank == kHero) foot = Color::hex(0xD98E14);
     float h = b.height();
 
     b.rect(.01f, .01f, .98f, h - .02f, .08f).fill(light(metal, .7f), dark(foot, .25f));
@@ -238,20 +254,26 @@ void card(Brush& b, Dice& dice, std::string_view name) {
     b.clip();
     b.circle(.5f, .52f, .6f).glow(light(metal, .75f));
 
-    // Rays, stripes, and the more glitter the rarer it is.
-    for (int i = 0; i < 12 && rank > 2; ++i)
-        b.polygon({{.5f, .5f}, {.5f + 2 * std::cos(float(i) * .524f), .5f + 2 * std::sin(float(i) * .524f)},
-                      {.5f + 2 * std::cos(float(i) * .524f + .2f), .5f + 2 * std::sin(float(i) * .524f + .2f)}})
-            .fill({1, 1, 1, .1f});
-    for (int i = 0; i < 5; ++i)
-        b.polygon({{.3f * float(i) - .3f, 0}, {.3f * float(i) - .22f, 0}, {.3f * float(i) - .8f, h}, {.3f * float(i) - .88f, h}})
-            .fill({0, 0, 0, .06f});
-    for (int i = 0; i < (rank - 3) * 9; ++i) {
+    // Rays from the middle to beyond the edges.
+    auto outside = [](float angle) { return Vec2{.5f + 2 * std::cos(angle), .5f + 2 * std::sin(angle)}; };
+    int rays = rank >= kBronze ? 12 : 0;
+    for (int i = 0; i < rays; ++i) {
+        float angle = float(i) * .524f;
+        b.polygon({{.5f, .5f}, outside(angle), outside(angle + .2f)}).fill({1, 1, 1, .1f});
+    }
+
+    // Slanted stripes, and the more glitter the rarer it is.
+    for (int i = 0; i < 5; ++i) {
+        float x = .3f * float(i);
+        b.polygon({{x - .3f, 0}, {x - .22f, 0}, {x - .8f, h}, {x - .88f, h}}).fill({0, 0, 0, .06f});
+    }
+    for (int i = 0; i < (rank - kBronze) * 9; ++i) {
         float size = dice.between(.008f, .022f);
         b.star(dice.between(.06f, .94f), dice.between(.06f, h * .72f), size, 4, .25f).fill({1, 1, 1, .85f});
     }
 
-    // The foot, for the name. On the pitch it is pale, since most names are grey there.
+    // The foot, for the name, and a light line along its upper edge, which dips in the middle. On the pitch the foot is pale,
+    // since most names are grey there.
     bool isForPitch = name.starts_with("icon_player_orga");
     b.polygon({{0, h * kFoot}, {.5f, h * .79f}, {1, h * kFoot}, {1, h}, {0, h}})
         .fill(isForPitch ? light(foot, .9f) : dark(foot, .55f), isForPitch ? light(foot, .8f) : dark(foot, .78f));
@@ -264,12 +286,25 @@ void card(Brush& b, Dice& dice, std::string_view name) {
 // A card of the star challenge. Its name ends in its kind.
 void boardCard(Brush& b, Dice&, std::string_view name) {
     // An icon, and its colour's place in kStrong.
-    constexpr std::pair<std::string_view, int> kFaces[] = {{"star", 7}, {"futbol-o", 1}, {"fire", 0}, {"globe", 8}, {"trophy", 3},
-        {"graduation-cap", 4}, {"bolt", 11}, {"line-chart", 5}, {"coffee", 9}, {"heartbeat", 2}, {"cutlery", 6},
-        {"question", 10}};
+    constexpr std::pair<std::string_view, int> kFaces[] = {
+        {"star", 7},            // the back of every card
+        {"futbol-o", 1},        // a match against an equal
+        {"fire", 0},            // a match against a strong team
+        {"globe", 8},           // an international match
+        {"trophy", 3},          // a match that makes him better
+        {"graduation-cap", 4},  // an ability
+        {"bolt", 11},           // a skill for matches
+        {"line-chart", 5},      // a skill that always works
+        {"coffee", 9},          // rest
+        {"heartbeat", 2},       // his team recovers
+        {"cutlery", 6},         // dinner with the team
+        {"question", 10},       // a surprise
+    };
     auto [icon, shade] = kFaces[std::clamp(numberIn(name), 0, int(std::size(kFaces)) - 1)];
     Color color = kStrong[shade];
     float h = b.height();
+
+    // A white edge, the ground in the colour of its kind, and a darker foot.
     b.rect(.01f, .01f, .98f, h - .02f, .08f).fill(kWhite, light(color, .7f));
     b.rect(.045f, .045f, .91f, h - .09f, .055f).keep().fill(light(color, .2f), dark(color, .3f));
     b.clip();

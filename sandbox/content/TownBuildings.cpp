@@ -7,12 +7,18 @@ namespace {
 constexpr Color kSteel = Color::hex(0x77849A), kConcrete = Color::hex(0xF3F5F8), kClay = Color::hex(0xD9704E);
 constexpr float kSquarish = .62f;  // the roundness of the ovals that are stadiums
 
-// `width` is that of the picture on the map, and `depth` how much of its height lies below the middle of the plot, both in the
-// map's units. `half` is half a side of the plot in tiles.
-Isometric onPlot(Brush& b, float width, float depth, float half, Color ground) {
+// A plot as src/scenes/town/TownTop.cpp places it on the map, in the map's units.
+struct Plot {
+    float width;  // of the picture
+    float depth;  // from the middle of the plot down to the lower edge of the picture
+    float half;   // half a side of the plot, in tiles
+};
+
+// Paints the ground of a plot. What is returned draws on it, and counts from its middle.
+Isometric paintPlot(Brush& b, const Plot& plot, Color ground) {
     constexpr float kTileWidth = 30;
-    Isometric iso(b, {.5f, b.height() - depth / width}, kTileWidth / width);
-    iso.block({-half, -half, 2 * half, 2 * half}, -.1f, 0, dark(kPaving, .15f), ground);
+    Isometric iso(b, {.5f, b.height() - plot.depth / plot.width}, kTileWidth / plot.width);
+    iso.block({-plot.half, -plot.half, 2 * plot.half, 2 * plot.half}, -.1f, 0, dark(kPaving, .15f), ground);
     return iso;
 }
 
@@ -21,13 +27,15 @@ void floodlight(const Isometric& iso, Vec2 place, float height) {
     iso.line({place.x, place.y, 0}, {place.x, place.y, height}).stroke(kSteel, iso.size(.12f));
     iso.brush.circle(top.x, top.y, iso.size(1)).glow({1, 1, .85f, .7f});
     iso.brush.rect(top.x - iso.size(.46f), top.y - iso.size(.3f), iso.size(.92f), iso.size(.56f), iso.size(.06f)).fill(kSteel);
+
+    // Six lamps in two rows.
     for (int i = 0; i < 6; ++i)
         iso.brush.circle(top.x + iso.size(.28f * float(i % 3 - 1)), top.y + iso.size(.26f * float(i / 3) - .15f), iso.size(.1f))
             .fill(kWhite);
 }
 
 // People in the club's colours, anywhere within `reach` of a place.
-void players(const Isometric& iso, Dice& dice, Vec2 middle, Vec2 reach, int count) {
+void people(const Isometric& iso, Dice& dice, Vec2 middle, Vec2 reach, int count) {
     for (int i = 0; i < count; ++i)
         iso.person(middle.x + dice.between(-reach.x, reach.x), middle.y + dice.between(-reach.y, reach.y), i % 2 ? kBlue : kGold);
 }
@@ -61,8 +69,10 @@ void townGround(const Isometric& iso, Dice& dice) {
         float top = 1.3f - tier * .25f;
         iso.block({-3, y, 6.4f, .36f}, 0, top, kConcrete, int(tier) % 2 ? kBlue : light(kBlue));
         for (float x = -2.8f; x < 3.3f; x += .22f)
-            if (dice.roll(3)) spectator(iso, dice, iso.at(x, y + .18f, top + .1f));
+            if (dice.roll(3)) spectator(iso, dice, iso.at(x, y + .18f, top + .1f));  // two seats in three are taken
     }
+
+    // Pillars carry the roof.
     for (float x : {-2.9f, .2f, 3.3f}) iso.line({x, -3.9f, .8f}, {x, -3.9f, 2.3f}).stroke(kWhite, iso.size(.08f));
     for (int i = 0; i < 10; ++i) {
         Color stripe = i % 2 ? kWhite : kBlue;
@@ -70,7 +80,7 @@ void townGround(const Isometric& iso, Dice& dice) {
     }
     for (float x : {-2.8f, .2f, 3.2f}) iso.flag(x, -4.8f, 2.4f, 1, kGold);
 
-    players(iso, dice, {.2f, .9f}, {3, 1.8f}, 16);
+    people(iso, dice, {.2f, .9f}, {3, 1.8f}, 16);
     floodlight(iso, {4.7f, -3.6f}, 4);
     floodlight(iso, {-4.2f, 4.9f}, 4);
     iso.cottage({3.9f, 4.3f, 1.2f, .9f}, .65f, kWhite, kBlue);
@@ -78,15 +88,16 @@ void townGround(const Isometric& iso, Dice& dice) {
 
 // The wall of a stadium, with its windows and a band in the club's colour.
 void outerWall(const Isometric& iso, Vec2 radii, float height, Color band) {
-    // The wall leans outwards. A belt lies round it between two shares of its height, and may leave out pieces.
+    // The wall leans outwards. A belt lies round it between two shares of its height; where `every` is 2, it has gaps.
     auto ring = [&](float share) { return iso.oval({}, radii * (.92f + .08f * share), height * share, kSquarish); };
     auto belt = [&](float from, float to, Color color, size_t every) {
         auto low = ring(from);
         auto high = ring(to);
         for (size_t i = 0; i < low.size(); i += every) {
             size_t next = (i + 1) % low.size();
-            if (low[next].x > low[i].x) continue;  // faces away
-            Color lit = mixed(color, Color::hex(0x33507F), std::clamp(low[i].x - .35f, 0.f, 1.f) * .7f);
+            if (low[next].x > low[i].x) continue;                       // faces away
+            float shade = std::clamp(low[i].x - .35f, 0.f, 1.f) * .7f;  // the right side is darker, like that of a block
+            Color lit = mixed(color, Color::hex(0x33507F), shade);
             iso.brush.polygon({low[i], low[next], high[next], high[i]}).keep().fill(lit);
             iso.brush.stroke(lit, iso.size(.03f));
         }
@@ -112,10 +123,12 @@ void bowl(const Isometric& iso, Dice& dice, float height, Color band) {
     // Rows of seats down to the field, with a gangway in the middle.
     for (float tier = 0; tier <= kTiers; ++tier) {
         float down = tier / kTiers;
-        auto row = iso.oval({}, kOuter * .95f + (kInner - kOuter * .95f) * down, height * (1 - down * .7f), kSquarish);
+        Vec2 radii = kOuter * .95f + (kInner - kOuter * .95f) * down;
+        auto row = iso.oval({}, radii, height * (1 - down * .7f), kSquarish);
         iso.brush.polygon(row).fill(tier == kGangway ? kConcrete : dark(kBlue, int(tier) % 2 ? .25f : .05f));
         if (tier == kGangway) continue;  // nobody sits there
 
+        // Three people on each piece of the row.
         for (size_t i = 0; i < row.size() * 3; ++i) {
             Vec2 from = row[i / 3];
             Vec2 to = row[(i / 3 + 1) % row.size()];
@@ -126,7 +139,7 @@ void bowl(const Isometric& iso, Dice& dice, float height, Color band) {
     Isometric field(iso.brush, iso.at(0, 0, height * .3f), iso.size(1));
     field.brush.polygon(field.oval({}, kInner, 0, kSquarish)).fill(Color::hex(0x2E8F47));
     field.pitch({-2.5f, -1.6f, 5, 3.2f});
-    players(field, dice, {}, {2.2f, 1.3f}, 12);
+    people(field, dice, {}, {2.2f, 1.3f}, 12);
     iso.brush.unclip();
 }
 
@@ -134,7 +147,7 @@ void cityStadium(const Isometric& iso, Dice& dice) {
     constexpr float kHeight = 1.7f;
     floodlight(iso, {-4.7f, -4.5f}, 5);
     bowl(iso, dice, kHeight, kBlue);
-    for (float x = -3; x <= 3; x += 1.5f) iso.flag(x, -4.45f, kHeight, 1, int(x) % 2 ? kGold : kStrong[0]);
+    for (float x = -3; x <= 3; x += 1.5f) iso.flag(x, -4.45f, kHeight, 1, x == 0 ? kStrong[0] : kGold);
     for (Vec2 corner : {Vec2{4.9f, -4.7f}, Vec2{-4.9f, 4.7f}}) floodlight(iso, corner, 5);
     crest(iso, iso.at(4.05f, 3.65f, kHeight * .6f), .5f);
 }
@@ -154,6 +167,7 @@ void dome(const Isometric& iso, Dice& dice) {
     iso.brush.polygon(eye).keep().fill({.8f, .93f, 1, .3f}, {.8f, .93f, 1, .05f});
     iso.brush.stroke(kGold, iso.size(.12f));
 
+    // Two arches over the roof, which meet its rim at x = -5 and 5.
     for (float y : {-2.f, 2.f}) {
         auto arch = [&](float x) { return Vec3{x, y, kHeight + 2.5f * (1 - x * x / 25)}; };
         for (float x = -5; x < 5; x += .25f) iso.line(arch(x), arch(x + .25f)).stroke(kWhite, iso.size(.16f));
@@ -194,29 +208,33 @@ void trainingCentre(const Isometric& iso) {
 void stadium(Brush& brush, Dice& dice, std::string_view name) {
     constexpr void (*kGrades[])(const Isometric&, Dice&) = {townGround, cityStadium, dome};
     int grade = std::clamp(numberIn(name) % 10, 1, 3);
-    Isometric iso = onPlot(brush, 720, 190, 5.5f, grade == 1 ? light(kLawn, .15f) : kPaving);
+    Isometric iso = paintPlot(brush, {.width = 720, .depth = 190, .half = 5.5f}, grade == 1 ? light(kLawn, .15f) : kPaving);
     kGrades[grade - 1](iso, dice);
-    if (grade > 1) players(iso, dice, {4.8f, 4.8f}, {.6f, .6f}, 9);
+    if (grade > 1) people(iso, dice, {4.8f, 4.8f}, {.6f, .6f}, 9);
 }
 
 void trainingGround(Brush& brush, Dice& dice, std::string_view name) {
     constexpr void (*kGrades[])(const Isometric&) = {cabins, clubBuilding, trainingCentre};
     int grade = std::clamp(numberIn(name) % 10, 1, 3);
-    Isometric iso = onPlot(brush, 520, 135, 4, light(kLawn, .15f));
+    Isometric iso = paintPlot(brush, {.width = 520, .depth = 135, .half = 4}, light(kLawn, .15f));
     iso.flat({-4, -4, 8, 3.9f}).fill(kPaving);
     iso.pitch({-1.2f, .5f, 4.7f, 3});
     kGrades[grade - 1](iso);
-    players(iso, dice, {1.1f, 2}, {2, 1.2f}, 4 + 3 * grade);
-    for (float y = grade == 3 ? 3.2f : .6f; y < 3.8f; y += 1.3f) iso.tree(-3, y, 1.4f, dice.pick(kLeaves));
+    people(iso, dice, {1.1f, 2}, {2, 1.2f}, 4 + 3 * grade);
+
+    // Trees at the left, as far as the wing of the training centre leaves room.
+    float firstTree = grade == 3 ? 3.2f : .6f;
+    for (float y = firstTree; y < 3.8f; y += 1.3f) iso.tree(-3, y, 1.4f, dice.pick(kLeaves));
 }
 
 // Where fans meet, with more stalls at each level. The level is the number in the picture's name.
 void fanSquare(Brush& brush, Dice& dice, std::string_view name) {
     constexpr Vec2 kStalls[] = {{-2, -2}, {-.5f, -2}, {-2, -.4f}, {1, -2}, {-2, 1.1f}};
-    Isometric iso = onPlot(brush, 300, 85, 2.25f, Color::hex(0xF6DDB9));
+    Isometric iso = paintPlot(brush, {.width = 300, .depth = 85, .half = 2.25f}, Color::hex(0xF6DDB9));
     iso.brush.polygon(iso.oval({.6f, .6f}, {1.3f, 1.3f}, 0)).fill(Color::hex(0xEBC18E));
 
-    for (int i = 0; i < std::min(numberIn(name) + 2, 5); ++i) {
+    int stalls = std::min(numberIn(name) + 2, int(std::size(kStalls)));
+    for (int i = 0; i < stalls; ++i) {
         Vec2 at = kStalls[i];
         iso.block({at.x, at.y, 1, 1}, 0, .7f, kWhite, kWhite);
         iso.windows({at.x, at.y, 1, 1}, 0, 1, kNavy);
@@ -229,7 +247,7 @@ void fanSquare(Brush& brush, Dice& dice, std::string_view name) {
         iso.brush.polygon({peak, iso.at(at.x + 1.1f, at.y - .1f, .7f), corner}).fill(dark(cloth, .22f));
         iso.flag(at.x + .5f, at.y + .5f, 1.55f, .55f, kWhite);
     }
-    players(iso, dice, {.7f, .7f}, {1.3f, 1.3f}, 10 + 3 * numberIn(name));
+    people(iso, dice, {.7f, .7f}, {1.3f, 1.3f}, 10 + 3 * numberIn(name));
 }
 
 }  // namespace content

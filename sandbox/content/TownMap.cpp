@@ -9,7 +9,9 @@
 namespace content {
 namespace {
 
-constexpr float kMapWidth = 1200, kTileWidth = 30;  // as TownTop.cpp lays it out
+// In units of the map, as TownTop.cpp lays it out.
+constexpr float kMapWidth = 1200, kTileWidth = 30;
+constexpr float kOriginBelow = 40;  // from the middle of the map down to the tile {0, 0}
 
 // All measures from here on are tiles.
 constexpr float kFar = 60;                                  // from the middle to the edge of the map
@@ -32,7 +34,7 @@ Rect widened(const Rect& a, float by) { return {a.x - by, a.y - by, a.width + 2 
 class Town {
 public:
     Town(Brush& brush, int grade)
-        : iso(brush, {.5f, brush.height() / 2 + 40 / kMapWidth}, kTileWidth / kMapWidth), mGrade(grade) {}
+        : iso(brush, {.5f, brush.height() / 2 + kOriginBelow / kMapWidth}, kTileWidth / kMapWidth), mGrade(grade) {}
 
     void draw() {
         ground();
@@ -54,10 +56,10 @@ private:
         float depth;
         std::function<void()> draw;
     };
-    void stand(Vec2 place, const std::function<void()>& draw) { mThings.push_back({place.x + place.y, draw}); }
+    void addThing(Vec2 place, const std::function<void()>& draw) { mThings.push_back({place.x + place.y, draw}); }
 
     void plant(Vec2 place) {
-        stand(place, [=, this] { iso.tree(place.x, place.y, mDice.between(1.1f, 1.6f), mDice.pick(kLeaves)); });
+        addThing(place, [=, this] { iso.tree(place.x, place.y, mDice.between(1.1f, 1.6f), mDice.pick(kLeaves)); });
     }
 
     void ground() {
@@ -90,13 +92,14 @@ private:
         // Broken lines between the crossings, and rails where a road bridges the river.
         for (float road : kRoads) {
             for (float along = -kFar; along < kFar; ++along) {
-                auto isNear = [&](float crossing) { return std::abs(along + .25f - crossing) < 1.6f; };
+                float middle = along + .25f;  // of a dash
+                auto isNear = [&](float crossing) { return std::abs(middle - crossing) < 1.6f; };
                 if (std::ranges::any_of(kRoads, isNear)) continue;
                 iso.flat({road - .03f, along, .06f, .5f}).fill(kWhite);
                 iso.flat({along, road - .03f, .5f, .06f}).fill(kWhite);
             }
             for (float other : kRoads) crossing(road, other);
-            for (float side : {-.95f, .85f})
+            for (float side : {-.95f, .85f})  // a rail is .1 thick
                 iso.block({kRiver.x - .4f, road + side, kRiver.width + .8f, .1f}, 0, .28f, kRoofs[0], kWhite);
         }
     }
@@ -126,15 +129,17 @@ private:
         }
     }
 
-    // Trees by the river, and between the houses the fewer the larger the town is.
+    // Trees stand by the river. Elsewhere, a larger town has more houses and fewer trees.
     void fillBlock(float left, float right, float back, float front) {
         for (float x = left + kKerb; x + kLot < right - kBackyard; x += kLot)
             for (float y = back + kKerb; y + kLot < front - kBackyard; y += kLot) {
                 Vec2 middle = {x + kLot / 2, y + kLot / 2};
                 auto covers = [&](const Rect& area) { return widened(area, .7f).contains(middle); };
                 if (covers(kPark) || covers(kRiver) || std::ranges::any_of(kPlots, covers)) continue;
-                if (covers(widened(kRiver, .9f)) || mDice.roll(10) < 5 - mGrade) grove(middle);
-                else stand(middle, [=, this] { building({x + .2f, y + .2f, kLot - .65f, kLot - .8f}); });
+
+                bool isByRiver = covers(widened(kRiver, .9f));
+                if (isByRiver || mDice.roll(10) < 5 - mGrade) grove(middle);
+                else addThing(middle, [=, this] { building({x + .2f, y + .2f, kLot - .65f, kLot - .8f}); });
             }
     }
 
@@ -154,7 +159,8 @@ private:
         if (mDice.roll(lots) >= towers) return iso.cottage(lot, mDice.roll(4) ? .72f : 1.3f, wall, mDice.pick(kRoofs));
 
         int floors = 2 + mDice.roll(isBehind ? 3 * mGrade - 1 : 2);
-        iso.tower(lot, floors, floors > 6 ? Color::hex(0xA9CDEB) : wall, floors > 6 ? Color::hex(0x3F7FC8) : kGlass);
+        bool isSkyscraper = floors > 6;
+        iso.tower(lot, floors, isSkyscraper ? Color::hex(0xA9CDEB) : wall, isSkyscraper ? Color::hex(0x3F7FC8) : kGlass);
     }
 
     // Cars on the roads, and people on the pavements.
@@ -170,8 +176,8 @@ private:
             Vec2 place = runsInX ? Vec2{along, across} : Vec2{across, along};
             Color color = light(mDice.pick(kStrong), .15f);
 
-            if (isCar) stand(place, [=, this] { car(place, runsInX ? Vec2{.9f, .42f} : Vec2{.42f, .9f}, color); });
-            else stand(place, [=, this] { iso.person(place.x, place.y, color); });
+            if (isCar) addThing(place, [=, this] { car(place, runsInX ? Vec2{.9f, .42f} : Vec2{.42f, .9f}, color); });
+            else addThing(place, [=, this] { iso.person(place.x, place.y, color); });
         }
     }
 

@@ -4,7 +4,8 @@
 namespace content {
 namespace {
 
-// Longitude and latitude, in degrees.
+// Longitude and latitude, in degrees. The lands are North America, Greenland, South America, Africa, Europe with Asia, Britain,
+// Japan, Indonesia and Australia; the hometowns are Japan, England, France, Germany, Italy, Spain and Brazil.
 // clang-format off
 const std::vector<Vec2> kLands[] = {
     {{-166, 68}, {-130, 71}, {-95, 72}, {-92, 58}, {-80, 53}, {-76, 62}, {-56, 52}, {-74, 40}, {-81, 26}, {-96, 28}, {-95, 19},
@@ -25,7 +26,7 @@ constexpr struct { int hometown; Vec2 place; } kHometowns[] = {
 };
 // clang-format on
 
-// Where a place of the world lies on the picture.
+// Where a place of the world lies on the picture, which begins at 175° W. As on most maps, lands are stretched upwards.
 Vec2 projected(Vec2 place) { return {(place.x + 175) / 360, (92 - place.y) / 305}; }
 
 }  // namespace
@@ -47,12 +48,14 @@ void worldMap(Brush& b, Dice&, std::string_view name) {
 }
 
 void region(Brush& b, Dice&, std::string_view name) {
-    // Around Europe, Africa, North America, South America, and Asia with Oceania.
+    // Around Europe, Africa, North America, South America, and Asia with Oceania, by the number in the picture's name.
     const std::vector<Vec2> borders[] = {{{-15, 36}, {0, 36.5f}, {12, 38}, {28, 36}, {58, 50}, {60, 85}, {-15, 85}},
         {{-20, 36}, {12, 38}, {33, 31}, {43, 12.5f}, {55, 12.5f}, {55, -40}, {-20, -40}},
         {{-175, 85}, {-18, 85}, {-18, 30}, {-78.5f, 12}, {-78.5f, 5}, {-175, 5}},
         {{-78.5f, 12}, {-30, 12}, {-30, -60}, {-85, -60}, {-85, 0}},
         {{60, 85}, {58, 50}, {28, 36}, {33, 31}, {43, 12.5f}, {55, 12.5f}, {55, -50}, {185, -50}, {185, 85}}};
+
+    // This picture is taller than that of the whole map, so all lies lower.
     auto trace = [&](std::vector<Vec2> corners) -> Brush& {
         for (Vec2& corner : corners) corner = projected(corner) + Vec2{0, .08f};
         return b.polygon(corners);
