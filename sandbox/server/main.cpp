@@ -20,12 +20,13 @@
 #include <exception>
 #include <filesystem>
 
-// Runs the game, and returns its exit code as a shell would: 127 when it can't be started, 128 and the signal when one has ended it.
-static int serveOne(char** program, const sigset_t& signals) {
+// Runs the game, and returns its exit code as a shell would: 127 when it can't be started, 128 and the signal's number when a
+// signal has ended it.
+static int runGame(char** program, const sigset_t& blockedSignals) {
     pid_t client = fork();
     if (client == 0) {
-        prctl(PR_SET_PDEATHSIG, SIGTERM);  // the client ends with its server
-        pthread_sigmask(SIG_UNBLOCK, &signals, nullptr);
+        prctl(PR_SET_PDEATHSIG, SIGTERM);                        // the client ends with its server
+        pthread_sigmask(SIG_UNBLOCK, &blockedSignals, nullptr);  // main() has blocked them for the server only
         execvp(program[0], program);
         perror(program[0]);
         _exit(127);
@@ -50,13 +51,17 @@ static bool has(char** options, const char* part) {
 static void openByLinks(char** program) {
     namespace fs = std::filesystem;
     if (has(program, "--offscreen")) return;
-    // Not every desktop starts a program in the folder that its entry names.
-    sandbox::registerLinks({"env", "-C", fs::current_path(), fs::read_symlink("/proc/self/exe"), fs::absolute(program[0])});
+    // Not every desktop starts a program in the folder that its entry names, so `env` changes to this one first.
+    std::string folder = fs::current_path();
+    std::string server = fs::read_symlink("/proc/self/exe");
+    std::string game = fs::absolute(program[0]);
+    sandbox::registerLinks({"env", "-C", folder, server, game});
 }
 
 static bool isOpenedByLink(char** program) { return has(program, "://") && !has(program, "--offscreen"); }
 
-static int serveAll(const sandbox::Server& server, const sigset_t& signals) {
+// Waits for one of the signals, while the server's own threads answer, and returns the exit code.
+static int serveUntilStopped(const sandbox::Server& server, const sigset_t& signals) {
     std::printf("%s\ntrusted through %s\n", server.root().c_str(), server.authority().c_str());
     std::fflush(stdout);
     int signal = 0;
@@ -82,7 +87,8 @@ static void tell(const std::exception& error, char** program) {
 
 int main(int argc, char** argv) try {
     engine::reportCrashes();
-    // No thread of the server's is to get these signals. SIGTERM ends a server with a game at once, and the game with it.
+    // All threads of the server inherit this mask. Ctrl+C then ends only the game, and the server ends after it; without a game,
+    // serveUntilStopped() waits for the signals. SIGTERM ends a server with a game at once, and the game with it.
     sigset_t signals;
     sigemptyset(&signals);
     sigaddset(&signals, SIGINT);
@@ -90,13 +96,16 @@ int main(int argc, char** argv) try {
     pthread_sigmask(SIG_BLOCK, &signals, nullptr);
 
     sandbox::Server server;
+    // The game is a process of its own, which takes its settings from these variables.
     setenv("PALVO_SETTINGS", sandbox::tablePath("settings").c_str(), 1);
     setenv("PALVO_SERVER_ROOT", server.root().c_str(), 1);
     setenv("PALVO_CONSENT_ROOT", (server.root() + "consent").c_str(), 1);
     setenv("PALVO_SUPPORT_SITE", server.pages().c_str(), 1);
     setenv("PALVO_HTTP_AUTHORITY", server.authority().c_str(), 1);
-    if (argc > 1) openByLinks(argv + 1);
-    return argc > 1 ? serveOne(argv + 1, signals) : serveAll(server, signals);
+
+    if (argc == 1) return serveUntilStopped(server, signals);
+    openByLinks(argv + 1);
+    return runGame(argv + 1, signals);
 } catch (const std::exception& error) {
     bool isInUse = dynamic_cast<const sandbox::FolderInUse*>(&error);
     if (isInUse && isOpenedByLink(argv + 1)) {

@@ -18,7 +18,7 @@ std::string assetFor(const std::string& path) {
     constexpr int kLanguage = 2;  // the place of the language in the path; what follows it names the file
     Array<String> parts = String(path).split("/");
     std::string name;
-    for (int i = kLanguage; i < parts.size(); ++i) {
+    for (int i = kLanguage; i < parts.size(); ++i) {  // the language is checked too, as it becomes the name of a folder
         if (!files::isPlainName(parts[i])) return {};
         if (i > kLanguage) name += "/" + std::string(parts[i]);
     }

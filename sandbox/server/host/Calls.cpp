@@ -81,7 +81,10 @@ static void run(World& world, const wire::Record& request, wire::Record& reply) 
     std::string_view path = request.GetTable().call->path;
     if (auto own = calls().answers.find(path); own != calls().answers.end()) return own->second.run(world, request, reply);
     auto main = calls().mainCalls.find(path);
-    if (main != calls().mainCalls.end()) return answerAs(world, *Ref<wire::Record>(main->second->make()), request, reply);
+    if (main != calls().mainCalls.end()) {
+        Ref<wire::Record> mainRequest = main->second->make();  // empty: it only tells which call is meant
+        return answerAs(world, *mainRequest, request, reply);
+    }
     if (answerForSquad(world, request, reply)) return;
     refuse("DATA_NOT_EXIST", world.sentence("この機能はまだ用意されていません。", String(path)));
 }
@@ -94,8 +97,8 @@ void answerAs(World& world, const wire::Record& other, const wire::Record& reque
     copySameFields(*told, reply);
 }
 
-// The client sends these calls in both careers, and also those that hand over a purchase. They are about the career at whose
-// home the user is.
+// These calls have the same path in both careers, and so have those that hand over a purchase. They are about the career at whose
+// home the user is, which the shop remembers.
 constexpr std::string_view kPurchase = "iap/Complete";
 constexpr std::string_view kOfBothCareers[] = {
     "MarketBuyExec.do",
@@ -115,7 +118,8 @@ static Mode modeOf(const RORUR::Http::Request& request, World& world) {
     return request.GetTable().name.find(".ZIzav") == std::string_view::npos ? Mode::Main : Mode::Second;
 }
 
-// The calls before a login tell their language themselves; one that doesn't keeps that of the call before.
+// Many calls tell the client's language. Without it, a call of an account is answered in the account's language, and a call
+// before a login in the language of the previous call.
 static void takeLanguage(World& world, const RORUR::Http::Request& request) {
     const wire::Field* told = request.GetTable().find("lang");
     if (!told) told = request.GetTable().find("language");
@@ -150,6 +154,7 @@ std::string scriptedReply(const RORUR::Http::Request& request, const std::string
 
 std::string refusedReply(const RORUR::Http::Request* request, const Refusal& refusal, const World& world) {
     Form form = formOf(request);
+    // In binary form, a reply is a list of all fields that the call's own class of replies has.
     Ref<Response> reply = form == Form::Binary ? emptyReply(*request) : New<Response>();
     reply->res_code = refusal.code;
     reply->msg = refusal.message;

@@ -8,12 +8,13 @@ namespace sandbox {
 
 // An empty request of the class that src/api has for this path; none when it has no such call.
 Ref<RORUR::Http::Request> requestFor(std::string_view path);
-void readFields(std::string_view fields, wire::Record& request);  // fills it from "title_id=2&name=…"
+void readFields(std::string_view fields, wire::Record& request);  // fills the request from "title_id=2&name=…"
 
-// Replies as they are sent: what the function in calls/ answers, what a script answers instead, and a refusal. The refusal of a
-// path that nobody knows comes without a request.
+// Each of these returns a reply as it is sent. The usual one is made by the function in calls/ that answers the request.
 std::string reply(const RORUR::Http::Request& request, World& world);
+// Replies what the script says, an object in JSON, and doesn't carry out the call.
 std::string scriptedReply(const RORUR::Http::Request& request, const std::string& script, const World& world);
+// The request is none when the call has a path that nobody knows.
 std::string refusedReply(const RORUR::Http::Request* request, const Refusal& refusal, const World& world);
 
 }  // namespace sandbox

@@ -15,6 +15,7 @@ namespace {
 
 // A certificate is valid whatever the clock says, since that may be put right while the game runs.
 constexpr const char *kFirstMoment = "19700101000000Z", *kLastMoment = "99991231235959Z";
+constexpr int kAtTheEnd = -1;  // where the library adds a name or an extension
 
 struct Freed {
     void operator()(BIO* p) const { BIO_free(p); }
@@ -47,7 +48,7 @@ std::string pem(EVP_PKEY* key) {
 
 void extend(X509* certificate, int kind, const char* value) {
     Owned<X509_EXTENSION> extension(X509V3_EXT_conf_nid(nullptr, nullptr, kind, value));
-    need(extension && X509_add_ext(certificate, extension.get(), -1) == 1, value);
+    need(extension && X509_add_ext(certificate, extension.get(), kAtTheEnd) == 1, value);
 }
 
 Owned<X509> newCertificate(const char* name, EVP_PKEY* key) {
@@ -56,12 +57,14 @@ Owned<X509> newCertificate(const char* name, EVP_PKEY* key) {
     need(RAND_bytes(serial, sizeof serial) == 1, "a number");
     std::unique_ptr<BIGNUM, void (*)(BIGNUM*)> number(BN_bin2bn(serial, sizeof serial, nullptr), BN_free);
     BN_to_ASN1_INTEGER(number.get(), X509_get_serialNumber(made.get()));
+
     X509_set_version(made.get(), 2);  // which stands for version 3
     ASN1_TIME_set_string_X509(X509_getm_notBefore(made.get()), kFirstMoment);
     ASN1_TIME_set_string_X509(X509_getm_notAfter(made.get()), kLastMoment);
     X509_set_pubkey(made.get(), key);
+
     auto text = reinterpret_cast<const unsigned char*>(name);
-    constexpr int kWholeText = -1, kAtTheEnd = -1, kOwnEntry = 0;
+    constexpr int kWholeText = -1, kOwnEntry = 0;
     X509_NAME_add_entry_by_txt(X509_get_subject_name(made.get()), "CN", MBSTRING_UTF8, text, kWholeText, kAtTheEnd, kOwnEntry);
     return made;
 }
@@ -119,7 +122,7 @@ bool isGood(const Certificate& found) {
 Certificate certificateIn(const std::string& folder) {
     std::string authority = folder + "/authority.pem";
     files::Sealed server = files::readSealed(folder + "/server.pem");
-    // The check sums show every damage. This library overlooks some for which that of the client refuses a certificate.
+    // isGood() doesn't find every damage that makes the client refuse a certificate, but the check sums do.
     bool areWhole = server.isWhole && files::readSealed(authority).isWhole;
     if (areWhole && isGood({authority, server.text})) return {authority, server.text};
 

@@ -20,7 +20,8 @@ FolderLock::FolderLock(const std::string& folder) {
     int error = flock(mFile, LOCK_EX | LOCK_NB) == 0 ? 0 : errno;
     // If the file has been removed while a server runs, only the folder is still locked. Not every file system can lock folders,
     // so any other error is no reason to stop.
-    if (!error && flock(mFolder, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK) error = errno;
+    bool isFolderTaken = !error && flock(mFolder, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK;
+    if (isFolderTaken) error = EWOULDBLOCK;
     if (!error) return;
 
     close(mFile);

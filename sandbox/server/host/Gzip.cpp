@@ -7,7 +7,7 @@
 namespace sandbox {
 
 std::string packGzip(std::string_view bytes) {
-    constexpr int kAsGzip = 16 + MAX_WBITS;  // the library adds gzip's header when 16 is added to this
+    constexpr int kAsGzip = 16 + MAX_WBITS;  // 16 more than the size of the window asks for gzip's header
     constexpr int kUsualMemory = 8;
     z_stream stream{};
     int result = deflateInit2(&stream, Z_BEST_SPEED, Z_DEFLATED, kAsGzip, kUsualMemory, Z_DEFAULT_STRATEGY);

@@ -24,18 +24,18 @@ constexpr size_t kConnectionMemory = 512 << 10;  // a squad makes request lines 
 constexpr size_t kLargestBody = 512 << 10;
 
 // These limits let no other program on this computer keep the game from its server.
-constexpr unsigned kPatience = 10;    // seconds without a byte, after which a connection ends
-constexpr rlim_t kMostCallers = 300;  // connections that have spoken
-constexpr unsigned kMostSilent = 64;  // connections that have not said anything yet
-constexpr rlim_t kMostOpen = 1000;    // connections that have spoken, with those that are ended but still hold their file
-constexpr int kUntilSomeEnd = 10;     // milliseconds between two looks whether there is room again
+constexpr unsigned kPatience = 10;     // seconds without a byte, after which a connection ends
+constexpr rlim_t kMostCallers = 300;   // connections that have spoken
+constexpr unsigned kMostWaiting = 64;  // connections that have not said anything yet
+constexpr rlim_t kMostOpen = 1000;     // connections that have spoken, with those that are ended but still hold their file
+constexpr int kUntilSomeEnd = 10;      // milliseconds after which it looks again whether there is room
 
 // The library's own limit must never be reached: its thread would then wait for itself for ever.
 constexpr unsigned kLibrarysLimit = 1'000'000;
 
-// A program may usually have 1,024 files open. With all connections there must be some left, or no club could be saved: where
-// it is allowed no more, it takes fewer connections.
-rlim_t connectionsAllowed() {
+// Each connection is an open file, of which a program may usually have 1,024. This asks the system for more, and returns how many
+// connections there may be: no more than half of the files, or no club could be saved.
+rlim_t makeRoomForConnections() {
     constexpr rlim_t kFiles = 4096;
     rlimit files{};
     getrlimit(RLIMIT_NOFILE, &files);
@@ -55,7 +55,7 @@ struct Exchange {
 // One connection.
 struct Caller {
     int socket;
-    int calls = 0;  // that have come whole
+    int calls = 0;  // how many have been received to their end
 };
 
 // Sends the first half of a body, and then breaks off.
@@ -67,8 +67,9 @@ ssize_t readHalf(void* body, uint64_t from, char* to, size_t room) {
 }
 
 MHD_Response* responseOf(const Outgoing& out) {
+    constexpr size_t kRoom = 4096;  // bytes that readHalf() may write at a time
     if (out.end == Outgoing::Cut)
-        return MHD_create_response_from_callback(out.body.size(), 4096, readHalf, new std::string(out.body),
+        return MHD_create_response_from_callback(out.body.size(), kRoom, readHalf, new std::string(out.body),
             [](void* body) { delete static_cast<std::string*>(body); });
     if (!out.file.empty())
         return MHD_create_response_from_fd(size_t(files::size(out.file)), open(out.file.c_str(), O_RDONLY | O_CLOEXEC));
@@ -85,17 +86,19 @@ struct Https::Daemon {
     Handler handler;
     sockaddr_in address{};
     int door = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);  // where new connections come in
-    rlim_t mostOpen = connectionsAllowed();
-    // Half of them at most: those that are ended hold their file a while longer, and would keep new ones out.
+    rlim_t mostOpen = makeRoomForConnections();
+    // No more than half of those that may be open: a connection that has ended holds its file a while longer, and would keep a
+    // new one out.
     rlim_t mostCallers = std::min(kMostCallers, mostOpen / 2);
     MHD_Daemon *secure = nullptr, *plain = nullptr;  // for HTTPS and HTTP
     std::thread porter;                              // runs sortConnections()
     std::mutex lock;                                 // for the three lists below
-    std::vector<MHD_Connection*> silent;             // those whose call never gets a reply
+    std::vector<MHD_Connection*> unanswered;         // those whose call never gets a reply
     std::vector<Caller*> callers;                    // the oldest first
     std::set<int> sockets;                           // of all that the library has been given and has not closed yet
     std::atomic<bool> isEnding = false;
 
+    // Here and below, MHD_NO tells the library to end the connection.
     static MHD_Result receive(Exchange& exchange, std::string_view body) {
         exchange.incoming.fields += body;
         return exchange.incoming.fields.size() > kLargestBody ? MHD_NO : MHD_YES;
@@ -107,13 +110,14 @@ struct Https::Daemon {
         exchange.incoming.session = session ? session : "";
         const char* language = MHD_lookup_connection_value(connection, MHD_HEADER_KIND, "Accept-Language");
         exchange.incoming.language = language ? language : "";
-        exchange.incoming.isPlain = !MHD_get_connection_info(connection, MHD_CONNECTION_INFO_PROTOCOL);
+        bool isSecure = MHD_get_connection_info(connection, MHD_CONNECTION_INFO_PROTOCOL);  // the version of TLS, if it is used
+        exchange.incoming.isPlain = !isSecure;
         exchange.incoming.isFirst = countCall(connection) == 1;
 
         Outgoing out;
         if (!engine::guarded([&] { out = handler(exchange.incoming); })) out.status = 500;
         if (out.end == Outgoing::Closed) return MHD_NO;
-        if (out.end == Outgoing::Silence) return silence(connection);
+        if (out.end == Outgoing::Silence) return leaveUnanswered(connection);
 
         MHD_Response* response = responseOf(out);
         MHD_Result result = MHD_queue_response(connection, unsigned(out.status), response);
@@ -133,7 +137,7 @@ struct Https::Daemon {
         if (callers.size() >= mostCallers) {
             auto idle = std::ranges::find(callers, 0, &Caller::calls);
             auto leaving = idle == callers.end() ? callers.begin() : idle;
-            shutdown((*leaving)->socket, SHUT_RDWR);
+            shutdown((*leaving)->socket, SHUT_RDWR);  // the library notices it, and forget() then deletes the caller
             callers.erase(leaving);
         }
         callers.push_back(new Caller{MHD_get_connection_info(connection, MHD_CONNECTION_INFO_CONNECTION_FD)->connect_fd});
@@ -148,10 +152,10 @@ struct Https::Daemon {
         delete caller;
     }
 
-    MHD_Result silence(MHD_Connection* connection) {
+    MHD_Result leaveUnanswered(MHD_Connection* connection) {
         std::lock_guard guard(lock);
         if (isEnding) return MHD_NO;
-        silent.push_back(connection);
+        unanswered.push_back(connection);
         MHD_suspend_connection(connection);
         return MHD_YES;
     }
@@ -159,9 +163,10 @@ struct Https::Daemon {
     void listen() {
         address.sin_family = AF_INET;
         address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
-        auto* any = reinterpret_cast<sockaddr*>(&address);
+        auto* place = reinterpret_cast<sockaddr*>(&address);
         socklen_t size = sizeof address;
-        if (bind(door, any, size) || ::listen(door, SOMAXCONN) || getsockname(door, any, &size))
+        // The address has no port yet, so the system chooses a free one. getsockname() adds it to the address.
+        if (bind(door, place, size) || ::listen(door, SOMAXCONN) || getsockname(door, place, &size))
             throw std::runtime_error("the local game server finds no free port");
     }
 
@@ -189,7 +194,7 @@ struct Https::Daemon {
             int come = waiting[0].revents ? accept4(door, nullptr, nullptr, SOCK_CLOEXEC) : -1;
             if (come < 0) continue;
             waiting.push_back({come, POLLIN, 0});
-            if (waiting.size() <= kMostSilent) continue;
+            if (waiting.size() <= kMostWaiting) continue;
             close(waiting[1].fd);
             waiting.erase(waiting.begin() + 1);
         }
@@ -206,17 +211,21 @@ struct Https::Daemon {
             std::lock_guard guard(lock);
             sockets.insert(connection);
         }
-        if (MHD_add_connection(daemon, connection, reinterpret_cast<sockaddr*>(&address), sizeof address) == MHD_YES) return;
+        // Every caller is on this computer, so the server's own address stands for his.
+        auto* caller = reinterpret_cast<sockaddr*>(&address);
+        if (MHD_add_connection(daemon, connection, caller, sizeof address) == MHD_YES) return;
+
+        // The library has refused the connection, and closed it.
         std::lock_guard guard(lock);
         sockets.erase(connection);
     }
 
-    // Silent connections come back to reply() and are closed.
+    // Unanswered connections come back to reply(), which ends them.
     void end() {
         {
             std::lock_guard guard(lock);
             isEnding = true;
-            for (auto* connection : silent) MHD_resume_connection(connection);
+            for (auto* connection : unanswered) MHD_resume_connection(connection);
         }
         shutdown(door, SHUT_RDWR);  // wakes sortConnections()
         porter.join();
@@ -225,7 +234,8 @@ struct Https::Daemon {
     }
 };
 
-// A request comes in several calls: one for its line, one for its headers, one for each part of its body, a last one.
+// The library hands over a request piece by piece: its first line to this function, then its headers, each part of its body and
+// its end to onData() below. What this function returns is the `state` there.
 static void* onLine(void*, const char* line, MHD_Connection*) {
     auto* exchange = new Exchange;
     std::string_view text(line);
@@ -242,9 +252,9 @@ Https::Https(const Certificate& certificate, Handler handler) : mDaemon(new Daem
                       size_t* size, void** state) -> MHD_Result {
         auto& daemon = *static_cast<Daemon*>(self);
         auto& exchange = *static_cast<Exchange*>(*state);
-        bool isFirst = !exchange.isBegun;
+        bool areHeaders = !exchange.isBegun;
         exchange.isBegun = true;
-        if (isFirst) return MHD_YES;
+        if (areHeaders) return MHD_YES;
 
         size_t length = std::exchange(*size, 0);  // tells the library that all of it has been taken
         if (length == 0) return daemon.reply(connection, exchange);
@@ -261,8 +271,11 @@ Https::Https(const Certificate& certificate, Handler handler) : mDaemon(new Daem
     auto start = [&](unsigned flags, auto... options) {
         // With epoll it would spin while it waits for the rest of a handshake.
         constexpr unsigned kFlags = MHD_USE_POLL_INTERNAL_THREAD | MHD_ALLOW_SUSPEND_RESUME | MHD_USE_NO_LISTEN_SOCKET;
+        constexpr uint16_t kNoPort = 0;                     // sortConnections() brings the connections
+        constexpr MHD_AcceptPolicyCallback kAll = nullptr;  // refuses nobody
+        // The + makes a plain function of a lambda, as the library is written in C.
         auto* daemon =
-            MHD_start_daemon(kFlags | flags, 0, nullptr, nullptr, +onData, mDaemon.get(), MHD_OPTION_CONNECTION_MEMORY_LIMIT,
+            MHD_start_daemon(kFlags | flags, kNoPort, kAll, nullptr, +onData, mDaemon.get(), MHD_OPTION_CONNECTION_MEMORY_LIMIT,
                 kConnectionMemory, MHD_OPTION_CONNECTION_TIMEOUT, kPatience, MHD_OPTION_CONNECTION_LIMIT, kLibrarysLimit,
                 MHD_OPTION_URI_LOG_CALLBACK, onLine, nullptr, MHD_OPTION_NOTIFY_COMPLETED, +onEnd, nullptr,
                 MHD_OPTION_NOTIFY_CONNECTION, +onConnection, mDaemon.get(), options..., MHD_OPTION_END);

@@ -12,14 +12,19 @@ struct Incoming {
     std::string path;     // without its first slash
     std::string fields;   // the query, or the body of a POST, still encoded
     std::string session;  // the cookie
-    // Whether it is the first on its connection: any other is sent again by the client itself when it is cut off.
+    // Whether it is the first call on its connection. If a later one is cut off, the client sends it again by itself.
     bool isFirst = false;
     bool isPlain = false;  // whether it came by plain HTTP
     std::string language;  // the language in which a page is asked for: "en"
 };
 
 struct Outgoing {
-    enum End { Whole, Cut, Silence, Closed };  // how the reply ends; Silence: it never does
+    enum End {
+        Whole,
+        Cut,      // the connection ends after half of the body
+        Silence,  // no reply ever comes, and the connection stays open
+        Closed,   // the connection ends without a reply
+    };
     std::string body;
     std::string session;  // a new cookie, or none
     int status = 200;
@@ -27,8 +32,8 @@ struct Outgoing {
     std::string file;  // sent in place of the body, if there is one
 };
 
-// Serves HTTPS on a free port that only this computer reaches. Browsers don't know its certificate and get plain HTTP on the
-// same port, as the game turns each "http:" into "https:". Each of the two has a thread that calls the handler.
+// Serves HTTPS on a free port that only this computer reaches. Browsers don't know its certificate, so they get plain HTTP. Both
+// share the port, because the game changes each "http:" in an address to "https:". Each has a thread that calls the handler.
 class Https {
 public:
     using Handler = std::function<Outgoing(const Incoming&)>;

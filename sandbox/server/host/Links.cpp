@@ -26,11 +26,12 @@ std::string escaped(const std::string& text, std::string_view special, char with
 }
 
 // A desktop first undoes the escapes of the whole value, and then those within the quotes of each word. Some desktops understand
-// no quotes, so only a word that needs them has any.
+// no quotes, so only a word that needs them has any. A single "%" would begin a field such as "%u".
 std::string quoted(const std::string& word) {
     auto isPlain = [](char c) { return std::isalnum(uint8_t(c)) || std::string_view("/._-+").find(c) != std::string_view::npos; };
     if (std::ranges::all_of(word, isPlain)) return word;
-    return escaped("\"" + escaped(escaped(word, "\"`$\\", '\\'), "%", '%') + "\"", "\\", '\\');
+    std::string withinQuotes = escaped(escaped(word, "\"`$\\", '\\'), "%", '%');
+    return escaped("\"" + withinQuotes + "\"", "\\", '\\');
 }
 
 }  // namespace
@@ -38,8 +39,11 @@ std::string quoted(const std::string& word) {
 void registerLinks(const std::vector<std::string>& command) {
     std::string entry = "[Desktop Entry]\nType=Application\nName=PALVO\nNoDisplay=true\nExec=";
     for (auto& word : command) entry += quoted(word) + " ";
-    entry += "%u\nTryExec=" + escaped(command.back(), "\\", '\\') + "\nMimeType=" + kSchemes + "\n";
+    const std::string& game = command.back();
+    entry += "%u\nTryExec=" + escaped(game, "\\", '\\') + "\nMimeType=" + kSchemes + "\n";
     entry += "Icon=" + escaped(files::contentFolder(), "\\", '\\') + "/resources/Icon/palvo.png\n";
+
+    // In ~/.local/share, if the user has chosen no other folder.
     std::string place = std::filesystem::path(files::dataFolder()).parent_path() / "applications";
     std::string path = place + "/palvo.desktop";
     if (files::read(path) == entry || !files::write(path, entry)) return;
@@ -55,6 +59,7 @@ bool callGame() {
     if (opened < 0) return false;
     bool isTaken = flock(opened, LOCK_SH | LOCK_NB) != 0;  // by the game that looks for links there
     close(opened);
+    // A file without a link only brings the game to the front.
     return isTaken && files::write(inbox + "/call-" + std::to_string(getpid()) + ".link", "");
 }
 

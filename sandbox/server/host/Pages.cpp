@@ -10,12 +10,12 @@ namespace sandbox {
 
 static const std::string kPages = tablePath("server/pages.tsv");
 
-// How pages look in a browser. In the game, they get their look from it.
+// How pages look in a browser. The game gives them its own look.
 constexpr const char* kLook = R"(<meta name="viewport" content="width=device-width">
 <style>body { font: 1.1em sans-serif; max-width: 36em; margin: 2em auto; padding: 0 1em } a { display: block }</style>)";
 
-// What the consent service sends: the versions of its legal texts (L) and of its list of countries (C), that list, or the addresses
-// of the texts. The client reads it as ASCII, so it must not hold anything else.
+// What the consent service sends: the versions of its legal texts (L) and of its list of countries (C), that list, or the
+// addresses of the texts. The client reads it as ASCII, so it must not hold anything else.
 static std::string consentDocument(const std::string& query, const std::string& pages) {
     if (query.find("action=legals-version") != query.npos) return R"({"L":2,"C":1})";
     if (query.find("action=agegate") != query.npos)

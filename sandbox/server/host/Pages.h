@@ -7,8 +7,9 @@ namespace sandbox {
 
 struct Incoming;
 
-// What is no call: the consent service, "consent?action=agegate", and the web pages that screens open, "pages/help/…".
-// `pages` is the address of that folder, which the links on a page begin with.
+// The reply to a request for a page, or none for any other request. Pages are those of the consent service,
+// "consent?action=agegate", and the web pages that screens open, "pages/help/…". The links on them begin with `pages`, the
+// address of all web pages.
 std::optional<std::string> pageFor(const Incoming& in, const std::string& pages);
 
 }  // namespace sandbox

@@ -45,9 +45,12 @@ const std::map<std::string, Outgoing, std::less<>> kFaults = {
     {"update", {R"({"res_code":-8,"msg":"新しいバージョンがあります。"})"}},
 };
 
-// "*" is any call.
-bool isMeant(std::string_view what, std::string_view path) { return what == path || (what == "*" && path.ends_with(".do")); }
+// Whether a fault that was ordered for `wanted` hits the call with this path. "*" is any call.
+bool isMeant(std::string_view wanted, std::string_view path) {
+    return wanted == path || (wanted == "*" && path.ends_with(".do"));
+}
 
+// Another reply, "{…}", or the name of a fault.
 bool isKnown(const std::string& what) { return what.starts_with("{") || kFaults.contains(what); }
 
 struct Fault {
@@ -55,7 +58,7 @@ struct Fault {
     size_t every = 1;  // with 13, only every thirteenth call gets it
 };
 
-// "stall every 13". Where a reply goes on behind the word, the word is part of its texts.
+// Reads "stall every 13". An "every" before a closing brace is part of a reply.
 Fault faultOf(const std::string& line) {
     constexpr std::string_view kEvery = " every ";
     size_t end = line.rfind(kEvery);
@@ -70,11 +73,12 @@ std::optional<std::string> verified(std::string_view sent, std::string_view key)
     if (!sent.starts_with(kParam)) return {};
     std::string_view encrypted = sent.substr(kParam.size());
     std::string fields = Connection::Decrypt(encrypted);
+    // The encrypted text ends with the signature. The same fields and key always give the same text.
     if (Connection::Encrypt(fields, key) != encrypted) return {};
     return fields;
 }
 
-// "UserProfileTitleSet.do title_id=2"
+// "UserProfileTitleSet.do title_id=2", without "_tm_", the number of the call.
 std::string readable(std::string_view path, std::string_view fields) {
     std::string text(path);
     for (auto& field : String(fields).split("&"))
@@ -97,7 +101,8 @@ double durationOf(const String& text) {
     return seconds;
 }
 
-// Calls come below a name that only the game is told, so that no other program on this computer can make any.
+// A name with which the path of each call begins. Only the game is told it, so that no other program on this computer can make
+// any call.
 std::string secretFolder() {
     uint8_t bytes[16];
     if (RAND_bytes(bytes, sizeof bytes) != 1) throw std::runtime_error("no random bytes");
@@ -133,7 +138,7 @@ struct Server::Desk {
         if (auto page = pageFor(in, world.pages)) return {*page};
 
         // Browsers and other programs get pages only, and this page doesn't exist.
-        if (!isFromGame || in.isPlain || in.path.starts_with("pages/")) return {"", "", 404};
+        if (!isFromGame || in.isPlain || in.path.starts_with("pages/")) return {.status = 404};
         if (in.path.starts_with(kAssets)) return asset(in);
 
         readClock();
@@ -172,8 +177,8 @@ struct Server::Desk {
         return text;
     }
 
-    // Whoever logs in waits for no earlier reply any more. That to his registration must go: as registrations have no session, that
-    // of the next newcomer may look the same, and would get this club.
+    // Whoever logs in waits for no earlier reply any more. The reply to his registration must not be kept: registrations have no
+    // session, so the next newcomer's may look the same, and he would get this club.
     void forgetReplies(const String& account) {
         std::erase_if(replies, [&](const Reply& one) { return one.account == account; });
     }
@@ -181,15 +186,16 @@ struct Server::Desk {
     // Faults of files are asked for by the name of the file, without its folders.
     Outgoing asset(const Incoming& in) {
         std::string file = assetFor(in.path.substr(kAssets.size()));
-        auto fault = kFaults.find(takeNext({.path = in.path.substr(in.path.rfind('/') + 1), .isFirst = in.isFirst}));
+        std::string name = in.path.substr(in.path.rfind('/') + 1);
+        auto fault = kFaults.find(takeNext({.path = name, .isFirst = in.isFirst}));
         if (fault == kFaults.end()) return {.status = file.empty() ? 404 : 200, .file = file};
         Outgoing out = fault->second;
-        if (out.end == Outgoing::Cut) out.body = files::read(file).value_or("");
+        if (out.end == Outgoing::Cut) out.body = files::read(file).value_or("");  // of which half is sent
         return out;
     }
 
-    // Reads the fields, once it is known who sent them. Calls of an account are signed with its id, those before a login with a key
-    // that all clients have, and a few not at all.
+    // Reads the fields, once it is known who sent them. Calls of an account are signed with its id, those before a login with a
+    // key that all clients have, and a few not at all.
     void receive(const Incoming& in, RORUR::Http::Request& request) {
         std::string fields = in.fields;
         Call::Key key = request.GetCall().key;
@@ -227,11 +233,12 @@ struct Server::Desk {
     // Moves the clock by what has changed in the file "clock" since the last call.
     void readClock() {
         double ahead = durationOf(files::read(folder + "/clock").value_or(""));
-        world.advance(ahead - std::exchange(aheadByFile, ahead));
+        world.advance(ahead - aheadByFile);
+        aheadByFile = ahead;
     }
 
     std::string folder;
-    std::string secret = secretFolder();
+    std::string secret = secretFolder();  // the path of each call begins with it
     FolderLock folderLock;
     Certificate certificate;
     mutable std::mutex lock;
@@ -239,7 +246,7 @@ struct Server::Desk {
     double aheadByFile = 0;     // seconds by which the file "clock" has moved the time
     std::deque<Reply> replies;  // the latest last
     std::deque<std::string> calls;
-    size_t callCount = 0;                                      // for faults that only every so many calls get
+    size_t callCount = 0;                                      // for faults that hit only every thirteenth call, or the like
     std::vector<std::pair<std::string, std::string>> waiting;  // path and what it gets
     Https https;                                               // last, so that all else is there while it runs
 };

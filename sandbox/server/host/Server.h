@@ -21,7 +21,7 @@ public:
     const std::string& root() const;       // its address, for the setting "server.root"; nobody can guess it
     const std::string& pages() const;      // the address of its web pages, for the setting "support.site"
     const std::string& authority() const;  // the path of a file, for the setting "http.authority"
-    void tellClient() const;               // makes these settings for the client in this process, and "consent.root"
+    void tellClient() const;               // sets "server.root", "consent.root" and "http.authority" for a client in this process
 
     // Changes what the next call of a path gets: another reply, "{…}", or a fault, which kFaults in Server.cpp names. The path
     // "*" stands for any call. If this is called several times, each holds for one call, in that order.

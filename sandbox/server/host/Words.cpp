@@ -37,16 +37,17 @@ std::string known(const std::string& text, int language) {
     return std::string(language == kEnglish ? word->second.english : word->second.chinese);
 }
 
-// "3日目" is written as "{0}日目", and "1,000コイン" as "{0:N0}コイン".
+// Texts with a number: "3日目" is looked up as "{0}日目", and "1,000コイン" as "{0:N0}コイン".
 std::string counted(const std::string& text, int language) {
     size_t from = text.find_first_of("0123456789");
     if (from == text.npos) return "";
     size_t to = std::min(text.find_first_not_of("0123456789,", from), text.size());
 
-    // The translation has "{0}" where the number goes.
+    constexpr std::string_view kNumber = "{0}";  // where the number goes in a translation
     for (const char* number : {"{0}", "{0:N0}"}) {
         std::string said = known(text.substr(0, from) + number + text.substr(to), language);
-        if (size_t place = said.find("{0}"); place != said.npos) return said.replace(place, 3, text.substr(from, to - from));
+        size_t place = said.find(kNumber);
+        if (place != said.npos) return said.replace(place, kNumber.size(), text.substr(from, to - from));
     }
     return "";
 }

@@ -13,7 +13,7 @@ String translated(const String& text, int language);
 // Marks what a user has typed, before it is stored: wherever it turns up in a reply, it goes out untranslated.
 String verbatim(const String& text);
 
-// A copy of the record in which all texts are translated, also those of its records. What others hold stays as it is.
+// A copy of the record in which all texts are translated, also those of the records in it. The record itself stays as it is.
 Ref<wire::Record> translated(const wire::Record& record, int language);
 
 }  // namespace sandbox
