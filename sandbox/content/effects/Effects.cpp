@@ -11,7 +11,7 @@ using engine::Emission;
 
 enum Shape { Glow, Star, Ring, Streak, Flame, Shield, Chevron, Puff };
 
-// Where a sprite lies on the sheet, which has two rows of four.
+// Where a sprite lies on the sheet, which has two rows of four. Its upper row begins at .5, since y counts from the foot.
 constexpr Rect cellOf(Shape shape) { return {float(shape % 4) / 4, shape < 4 ? .5f : 0, .25f, .5f}; }
 
 std::string paintSprites() {
@@ -49,7 +49,7 @@ std::string paintSprites() {
     return b.png();
 }
 
-// ---- Emitters. Their colours come from the effect. A skill holds the match for 1.7 seconds.
+// ---- Emitters. Their colours come from the effect. They last about 1.7 seconds, for which a skill holds the match.
 
 constexpr Emission kFlash = {.burst = 1,
     .rate = 3,
@@ -227,7 +227,8 @@ struct Effect {
 };
 
 // The ids are the game's: below 10000 the effects around the user of a skill, from 10000 those of the ball, and from 30000 those
-// around the players whom the skill marks.
+// around the players whom the skill marks. A chain of skills has 90000 for the ball and 90001 for its user, and the ball in a
+// highlight has 99999.
 const Effect kEffects[] = {
     {1, 0xFF4A12, 0xFFC93C, {kFlash, kRings, kFlames, kSparks}},
     {2, 0x37C8F0, 0xE4FBFF, {kFlash, kRings, kWhirl, kDust}},
@@ -256,17 +257,20 @@ const Effect kEffects[] = {
 // The same emitter for a screen that shows the pitch from above, where a marker stands for the player: around the marker's middle,
 // short, and with nothing lying on the ground.
 Emission flattened(Emission emission) {
+    constexpr float kMiddle = .8f;  // the height of a player's middle
     emission.follows = true;
     bool isOnGround = emission.facing == Emission::Ground;
-    emission.origin.y = isOnGround ? 0 : emission.origin.y - .8f;
+    emission.origin.y = isOnGround ? 0 : emission.origin.y - kMiddle;
     if (isOnGround) emission.facing = Emission::Camera;
     emission.loops = false;
     emission.duration = std::min(emission.duration, .5f);
     return emission;
 }
 
-void pack(Packer& to, const Effect& effect, const std::string& sprites, bool flat) {
-    String name = Format::text(flat ? "eff_skill_ui_{0:D5}" : "eff_skill_{0:D5}", effect.id);
+enum View { InSpace, FromAbove };
+
+void pack(Packer& to, const Effect& effect, const std::string& sprites, View view) {
+    String name = Format::text(view == FromAbove ? "eff_skill_ui_{0:D5}" : "eff_skill_{0:D5}", effect.id);
     to.begin(name + ".prefab");
 
     // Sprites, the same with their light added, and the plain ribbon of a trail.
@@ -289,11 +293,18 @@ void pack(Packer& to, const Effect& effect, const std::string& sprites, bool fla
     for (Emission emission : effect.emitters) {
         bool shines = emission.cell == cellOf(Glow);
         for (int i = 0; i < 3; ++i) emission.colors[i] = shines ? Color::hex(effect.deep, .6f) : mixed(deep, pale, float(i) / 2);
-        model.emitters.push_back({0, shines ? kLight : kSprite, flat ? flattened(emission) : emission});
+        if (view == FromAbove) emission = flattened(emission);
+        model.emitters.push_back({.part = 0, .material = shines ? kLight : kSprite, .emission = emission});
     }
 
     if (effect.trail > 0)
-        model.ribbons = {{0, kRibbon, 1, effect.trail, .04f, mixed(deep, pale, .5f), Color::hex(effect.deep, 0)}};
+        model.ribbons = {{.part = 0,
+            .material = kRibbon,
+            .time = 1,
+            .startWidth = effect.trail,
+            .endWidth = .04f,
+            .startColor = mixed(deep, pale, .5f),
+            .endColor = Color::hex(effect.deep, 0)}};
 
     to.add(name + ".prefab", model);
     to.end();
@@ -324,7 +335,7 @@ void packShower(Packer& to) {
         .fadeOut = 0,
         .colors = {Color::hex(0xF5C542), Color::hex(0xF7F7F2), Color::hex(0xE8A020)}};
 
-    model.emitters = {{0, 0, shower}};
+    model.emitters = {{.part = 0, .material = 0, .emission = shower}};
     to.pack("eff_match_confetti.prefab", model);
 }
 
@@ -335,8 +346,9 @@ void makeEffects(const std::string& folder) {
     Packer packer(folder);
     std::string sprites = paintSprites();
     for (auto& effect : kEffects) {
-        pack(packer, effect, sprites, false);
-        if (effect.id < kFirstOfBall || effect.id == kChainAura) pack(packer, effect, sprites, true);
+        pack(packer, effect, sprites, InSpace);
+        bool isAroundUser = effect.id < kFirstOfBall || effect.id == kChainAura;
+        if (isAroundUser) pack(packer, effect, sprites, FromAbove);  // no others are shown there
     }
     packShower(packer);
     packHomeEffects(packer);

@@ -27,8 +27,9 @@ std::string paintGlint() {
     return b.png();
 }
 
+enum Form { Glow, Glint };
 struct Light {
-    bool isGlint;
+    Form form;
     Color color;
 };
 
@@ -46,7 +47,7 @@ void packMaterial(Packer& to, const String& name, std::initializer_list<Light> l
 
     int index = 1;
     for (auto& light : lights) {
-        material.SetTexture(Format::text("_Tex{0}", index), light.isGlint ? glint : glow);
+        material.SetTexture(Format::text("_Tex{0}", index), light.form == Glint ? glint : glow);
         material.SetColor(Format::text("_Color{0}", index), light.color);
         material.SetColor(Format::text("_CenterPos{0}", index), {.5f, .5f, 0, 0});
         ++index;
@@ -103,10 +104,13 @@ auto twinkle(Vec2 at, float from, float size) {
 void packSixStars(Packer& to) {
     constexpr Color kGleam = {1, 1, 1, .55f}, kSpark = {1, .95f, .75f, 1};
 
-    // The card's frame: a gleam that runs across it, a glow from below, and three sparks.
+    // The card's frame: a slanted gleam that runs across it in the first third of the clip, a glow from below, and three sparks.
     packMaterial(to, "icon_star6_mat_1.mat",
-        {{false, kGleam}, {false, {.7f, .5f, 1, .35f}}, {true, kSpark}, {true, kSpark}, {true, kSpark}});
-    auto gleam = [](float share) { return Place{{share * 7 - 1.1f, 0}, -18, {share < .35f ? .4f : 0, 2.6f}}; };
+        {{Glow, kGleam}, {Glow, {.7f, .5f, 1, .35f}}, {Glint, kSpark}, {Glint, kSpark}, {Glint, kSpark}});
+    auto gleam = [](float share) {
+        float width = share < .35f ? .4f : 0;  // afterwards it is gone
+        return Place{{share * 7 - 1.1f, 0}, -18, {width, 2.6f}};
+    };
     auto aura = [](float share) { return Place{{0, -.5f}, 0, {1.8f, .6f + .4f * flash(share, 0, 1)}}; };
     packClip(to, "icon_star6_anim_1.anim",
         {gleam, aura, twinkle({.38f, .36f}, .2f, .3f), twinkle({-.4f, .05f}, .45f, .24f), twinkle({.36f, -.14f}, .68f, .22f)});
@@ -115,7 +119,7 @@ void packSixStars(Packer& to) {
     constexpr uint32_t kRainbow[] = {0xFF5A5A, 0xFFA63C, 0xFFF04A, 0x5CFF8A, 0x55B4FF, 0xC47BFF};
     for (int i = 0; i < int(std::size(kRainbow)); ++i)  // each a little after the one before
         packMaterial(to, Format::text("icon_star6_mat_star_{0}.mat", i + 1),
-            {{false, Color::hex(kRainbow[i], .8f)}, {true, kWhite}}, kSeconds - .15f * float(i));
+            {{Glow, Color::hex(kRainbow[i], .8f)}, {Glint, kWhite}}, kSeconds - .15f * float(i));
     auto halo = [](float share) {
         float size = 1.1f + .5f * flash(share, 0, .5f);
         return Place{{}, 0, {size, size}};
