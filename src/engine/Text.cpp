@@ -234,7 +234,10 @@ void Paragraph::addLine(int from, int to) {
 
 float Paragraph::height(float spacing, int lines) const {
     float height = 0;
-    for (int i = 0; i < lines; ++i) height += mLines[size_t(i)].size * kLineHeight * (i ? spacing : 1);
+    for (int i = 0; i < lines; ++i) {
+        float distance = i ? spacing : 1;  // from the line above; the first line has none
+        height += mLines[size_t(i)].size * kLineHeight * distance;
+    }
     return height;
 }
 

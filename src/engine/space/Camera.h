@@ -14,7 +14,7 @@ public:
     uint32_t layers = ~0u;       // a bit for each layer of nodes
     Handle<Node> stage;          // sees only what stands below this node, and by its light
     int depth = 0;               // cameras with a lower depth draw first
-    bool clears = true;
+    bool clears = true;          // whether it first fills its part of the picture with the background
     Color background = {0, 0, 0, 0};
     Rect viewport = {0, 0, 1, 1};  // where on the picture it draws; what lies beyond 0 and 1 is left out
     Ref<engine::Texture> target;

@@ -13,14 +13,15 @@ constexpr float kStiffness = .3f;  // the share of a thread's excess length by w
 
 constexpr float kLongestSweep = 3;  // metres between the colliders of a pair; further apart, the ball was put elsewhere
 
-// Each edge between two vertices becomes a thread. The mesh is shared with the model that it came from, so the cloth moves a copy.
+// Each edge between two vertices becomes a thread. The cloth moves a copy of the mesh, which is shared with the model.
 void Cloth::weave() {
     auto* renderer = node().GetComponent<MeshRenderer>();
     if (!renderer || !renderer->mesh) return;
     mMesh = renderer->mesh->Copy();
     renderer->mesh = mMesh;
     for (auto& v : mMesh->vertices) mPoints.push_back({v.place, v.place, v.place, v.light});
-    std::set<std::pair<uint32_t, uint32_t>> edges;
+
+    std::set<std::pair<uint32_t, uint32_t>> edges;  // each one once, although two triangles share it
     auto& indices = mMesh->indices;
     for (size_t i = 0; i + 2 < indices.size(); i += 3)
         for (size_t k = 0; k < 3; ++k) edges.insert(std::minmax(indices[i + k], indices[i + (k + 1) % 3]));
@@ -55,7 +56,8 @@ void Cloth::collide(Vec3 from, Vec3 to, float radius) {
     Vec3 axis = to - from;
     float squared = std::max(dot(axis, axis), 1e-9f);
     for (Point& p : mPoints) {
-        Vec3 away = p.place - (from + axis * std::clamp(dot(p.place - from, axis) / squared, 0.f, 1.f));
+        float share = std::clamp(dot(p.place - from, axis) / squared, 0.f, 1.f);  // of the way, where it is nearest to the point
+        Vec3 away = p.place - (from + axis * share);
         float depth = radius - away.length();
         if (depth > 0) p.place = p.place + unit(away) * (depth * p.freedom);
     }
@@ -73,7 +75,8 @@ void Cloth::OnFixedFrame() {
         if (!first || !first->running()) continue;
         Vec3 from = toOwn * first->node().position();
         Vec3 to = second ? toOwn * second->node().position() : from;
-        collide(from, (to - from).length() > kLongestSweep ? from : to, first->radius + thickness);
+        if ((to - from).length() > kLongestSweep) to = from;
+        collide(from, to, first->radius + thickness);
     }
 }
 

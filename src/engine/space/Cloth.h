@@ -14,7 +14,8 @@ public:
 // While it is switched off the mesh is at rest and costs nothing.
 class Cloth : public Component {
 public:
-    // A sphere, or with the second one a capsule: a ball now and in the last frame, so that a fast one doesn't jump through.
+    // The cloth keeps away from the first sphere and, if there is a second one, from the whole way between them. So a fast ball
+    // doesn't jump through: the second sphere is where the ball was in the last frame.
     struct Pair {
         Handle<SphereCollider> first, second;
     };

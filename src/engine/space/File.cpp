@@ -8,7 +8,7 @@ namespace engine::file {
 
 constexpr uint32_t kMost = 1'000'000;    // things in one list
 constexpr uint32_t kLargest = 64 << 20;  // bytes of a file when it is unpacked
-constexpr float kLargestWhole = 32767;
+constexpr float kLargestWhole = 32767;   // that 16 bits hold
 
 Writer& Writer::operator<<(const String& text) {
     *this << uint32_t(text.size());
@@ -19,22 +19,30 @@ Writer& Writer::operator<<(const String& text) {
 void Writer::numbers(const std::vector<float>& all, int finest) {
     float largest = 0;
     for (float number : all) largest = std::max(largest, std::fabs(number));
-    auto power = int8_t(largest > 0 ? std::max(finest, int(std::ceil(std::log2(largest / kLargestWhole)))) : 0);
-    *this << power;
+
+    int power = 0;
+    if (largest > 0) {
+        int least = int(std::ceil(std::log2(largest / kLargestWhole)));  // with a smaller power, the largest number doesn't fit
+        power = std::max(finest, least);
+    }
+    *this << int8_t(power);
+
     std::vector<int> whole;
     for (float number : all) whole.push_back(int(std::lround(std::ldexp(number, -power))));
     wholeNumbers(whole);
 }
 
-// Writes how each number differs from the one before: first the lowest bytes of all, then the higher ones, which are nearly all 0.
-// For this the sign is the lowest bit, since a small step down would otherwise begin with ones.
+// Writes the step from each number to the next, in three bytes: enough for 16-bit numbers, and for the indices of any mesh. First
+// come the lowest bytes of all steps, then the higher ones, which are nearly all 0 and so take little room. Therefore the sign is
+// the lowest bit: a small step down would otherwise begin with ones.
 void Writer::wholeNumbers(const std::vector<int>& all) {
     *this << uint32_t(all.size());
     for (int byte = 0; byte < 3; ++byte) {
         uint32_t before = 0;
         for (int number : all) {
             auto step = int32_t(uint32_t(number) - before);
-            *this << uint8_t((uint32_t(step) << 1 ^ uint32_t(step >> 31)) >> byte * 8);
+            uint32_t coded = uint32_t(step) << 1 ^ uint32_t(step >> 31);
+            *this << uint8_t(coded >> byte * 8);
             before = uint32_t(number);
         }
     }
@@ -51,7 +59,7 @@ std::string Writer::finish(std::string_view begin) const {
 }
 
 Reader::Reader(std::string_view bytes, std::string_view begin) {
-    uint32_t full = 0;
+    uint32_t full = 0;  // how many bytes it has when it is unpacked
     mGood = bytes.starts_with(begin) && bytes.size() >= begin.size() + sizeof full;
     if (!mGood) return;
     bytes.remove_prefix(begin.size());
@@ -59,6 +67,7 @@ Reader::Reader(std::string_view bytes, std::string_view begin) {
     bytes.remove_prefix(sizeof full);
     check(full <= kLargest);
     if (!mGood) return;
+
     mBytes.resize(full);
     uLongf size = full;
     int result =

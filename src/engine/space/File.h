@@ -26,8 +26,9 @@ public:
         for (auto& one : all) *this << one;
         return *this;
     }
-    // Rounds the numbers to multiples of a power of two: of 2^finest, or of more if they don't fit into 16 bits then. So what was
-    // read is written the same. The more each number is like the one before, the less room they take.
+    // Rounds the numbers to multiples of 2^finest, or of the next power of two with which the largest number fits into 16 bits.
+    // Without `finest`, they are as exact as 16 bits allow. Numbers that were read are written the same. The more each number is
+    // like the one before, the less room they take.
     void numbers(const std::vector<float>& all, int finest = -100);
     void wholeNumbers(const std::vector<int>& all);    // take little room in the same way
     std::string finish(std::string_view begin) const;  // the file, which begins with this line, so that a reader knows it
@@ -40,8 +41,8 @@ private:
 class Reader {
 public:
     Reader(std::string_view bytes, std::string_view begin);
-    bool good() const { return mGood; }
-    bool whole() const { return mGood && mRest.empty(); }
+    bool good() const { return mGood; }                    // everything has fitted so far
+    bool whole() const { return mGood && mRest.empty(); }  // and nothing is left to be read
     void check(bool fits) { mGood &= fits; }
 
     template <class T>
@@ -58,7 +59,7 @@ public:
     }
     std::vector<float> numbers();
     std::vector<int> wholeNumbers();
-    uint32_t count();  // at most as many as there are bytes left
+    uint32_t count();  // reads how many things follow; more than there are bytes left can't be right
 
 private:
     std::string_view take(size_t size);

@@ -37,6 +37,7 @@ public:
     static Ref<Material> fromFile(std::string_view bytes, engine::Bundle& others);
     static Ref<Material> standIn();
     std::string toFile() const;
+    // The same within a larger file, such as that of a model.
     static Ref<Material> read(engine::file::Reader& in, engine::Bundle& others);
     void write(engine::file::Writer& out) const;
 

@@ -32,7 +32,7 @@ void Mesh::addQuad(const Vertex& a, const Vertex& b, const Vertex& c, const Vert
 
 Ref<Mesh> Mesh::Copy() const {
     auto made = New<Mesh>(*this);
-    made->mArray = 0;
+    made->mArray = 0;  // the copy gets buffers of its own
     return made;
 }
 

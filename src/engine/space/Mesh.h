@@ -40,7 +40,8 @@ public:
 
 private:
     friend class Surface;
-    unsigned mArray = 0, mBuffers[2] = {};
+    unsigned mArray = 0;  // what the graphics card calls the mesh; 0 until it is first drawn, when it gets buffers as well
+    unsigned mBuffers[2] = {};
     struct Box {  // around some of the vertices
         Vec3 low, high;
         void add(Vec3 p);

@@ -11,6 +11,7 @@ namespace {
 
 constexpr std::string_view kBegin = "palvo model 3\n";
 constexpr int kFinest = -12;  // places are rounded to 2^-12 metres, a quarter of a millimetre
+constexpr int kOne = 127;     // stands for 1 where a number from -1 to 1 is stored in a byte
 
 bool within(int index, size_t count) { return index >= 0 && size_t(index) < count; }
 
@@ -29,8 +30,9 @@ void writeMesh(file::Writer& out, const Mesh& mesh) {
 
     for (auto axis : {&Vec3::x, &Vec3::y, &Vec3::z}) column([axis](auto& v) { return v.place.*axis; });
     for (auto axis : {&Vec2::x, &Vec2::y}) column([axis](auto& v) { return v.uv.*axis; });
-    for (auto axis : {&Vec3::x, &Vec3::y, &Vec3::z}) bytes([axis](auto& v) { return int8_t(std::lround(v.normal.*axis * 127)); });
-    bytes([](auto& v) { return int8_t(std::lround(v.light * 127)); });
+    for (auto axis : {&Vec3::x, &Vec3::y, &Vec3::z})
+        bytes([axis](auto& v) { return int8_t(std::lround(v.normal.*axis * kOne)); });
+    bytes([](auto& v) { return int8_t(std::lround(v.light * kOne)); });
     for (int i = 0; i < 4; ++i) bytes([i](auto& v) { return v.bones[i]; });
     for (int i = 0; i < 4; ++i) bytes([i](auto& v) { return v.weights[i]; });
     for (int i = 0; i < 4; ++i) bytes([i](auto& v) { return v.color[i]; });
@@ -40,7 +42,7 @@ void writeMesh(file::Writer& out, const Mesh& mesh) {
 }
 
 void readVertices(file::Reader& in, std::vector<Mesh::Vertex>& vertices) {
-    std::vector<float> columns[5];
+    std::vector<float> columns[5];  // x, y and z of the place, then x and y of the uv
     for (auto& column : columns) {
         column = in.numbers();
         in.check(column.size() == columns[0].size());
@@ -55,7 +57,7 @@ void readVertices(file::Reader& in, std::vector<Mesh::Vertex>& vertices) {
     auto readShare = [&](float& to) {
         int8_t value = 0;
         in >> value;
-        to = float(value) / 127;
+        to = float(value) / kOne;
     };
 
     for (auto axis : {&Vec3::x, &Vec3::y, &Vec3::z})
@@ -92,9 +94,9 @@ void readSurface(file::Reader& in, Model::Surface& surface, const Model& model) 
         for (uint8_t bone : vertex.bones) in.check(bone < surface.bones.size());
 }
 
-// Calls `each` for every field, to read or write it. A new field of Emission must be added here, or it is lost; kBegin then gets the
-// next number, since older files lack the field. The emission isn't written as a whole, since the bytes between its fields would
-// make equal files differ.
+// Calls `each` for every field, to read or write it. A new field of Emission must be added here, or it is lost; kBegin then gets
+// the next number, since older files lack the field. The emission isn't written as a whole, since the bytes between its fields
+// would make equal files differ.
 void visit(auto& emitter, auto each) {
     auto& e = emitter.emission;
     auto all = [&](auto&... fields) { (each(fields), ...); };

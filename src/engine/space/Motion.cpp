@@ -66,9 +66,10 @@ Ref<Motion> Motion::fromFile(std::string_view bytes) {
         std::vector<float> places = in.numbers();
         std::vector<float> turns = in.numbers();
         in.list(track.scales);
-        in.check(!places.empty() && places.size() % 3 == 0 && places.size() / 3 * 4 == turns.size());
+        size_t keys = places.size() / 3;  // three numbers for each place, four for each turn
+        in.check(keys > 0 && places.size() == keys * 3 && turns.size() == keys * 4);
 
-        for (size_t i = 0; in.good() && i < places.size() / 3; ++i)
+        for (size_t i = 0; in.good() && i < keys; ++i)
             track.keys.push_back({{places[i * 3], places[i * 3 + 1], places[i * 3 + 2]},
                 {turns[i * 4], turns[i * 4 + 1], turns[i * 4 + 2], turns[i * 4 + 3]}});
     }
@@ -122,14 +123,14 @@ void MotionPlayer::OnFrame() {
     if (!mMotion) return;
     mTime += Clock::deltaTime() * speed;
     mFaded += Clock::deltaTime();
-    bool ended = !mMotion->loops && mTime >= mMotion->length;
-    if (ended && mThen) {
+
+    auto isOver = [this] { return !mMotion->loops && mTime >= mMotion->length; };
+    if (isOver() && mThen) {
         Ref<Motion> next = std::exchange(mThen, nullptr);
         begin(next, 0);
     }
     pose();
-    // A motion that has just begun after this one isn't over yet.
-    if (ended && !mThen && !mMotion->loops && mTime >= mMotion->length) mMotion = nullptr;
+    if (isOver()) mMotion = nullptr;
 }
 
 void MotionPlayer::pose() {
