@@ -26,7 +26,7 @@ constexpr float kLifts = kLands - Gait::kFootTravel;
 // Swings once within a cycle, from 1 to -1 and back.
 float wave(float share) { return std::cos(share * 2 * std::numbers::pi_v<float>); }
 
-// A foot's way through the air by shares of it, each key its pitch, height and place.
+// A foot's way through the air. Keys are shares of that way, each with the foot's pitch, height and distance ahead of the hips.
 Curve swingOf(std::initializer_list<std::pair<float, Vec3>> keys) {
     Curve curve;
     for (auto& [share, key] : keys) curve.add(share, key);
@@ -36,21 +36,25 @@ Curve swingOf(std::initializer_list<std::pair<float, Vec3>> keys) {
 // Puts both feet where they are at a share of the cycle: each is on the ground first, then in the air. `wide` is how far each is
 // from the middle.
 void placeFeet(Stance& stance, const Gait& gait, const Curve& swing, float share, float wide) {
+    float pitchAtLift = swing.at(0).x;
     for (int side : {0, 1}) {
         float own = share + (side ? 0 : .5f);  // the left foot is half a cycle away from the right one
         own -= std::floor(own);
+
+        // On the ground, a foot goes back evenly, while its heel begins to rise.
         float down = own / gait.stance;  // the share of its time on the ground; above 1 it is in the air
-        Vec3 key = down <= 1 ? Vec3(swing.at(0).x * ramp(.45f, 1, down), 0, kLands - Gait::kFootTravel * down)
-                             : swing.at((own - gait.stance) / (1 - gait.stance));
+        Vec3 onGround = {pitchAtLift * ramp(.45f, 1, down), 0, kLands - Gait::kFootTravel * down};
+        Vec3 key = down <= 1 ? onGround : swing.at((own - gait.stance) / (1 - gait.stance));
+
         stance.soles[side] = {side ? wide : -wide, key.y, key.z};
-        stance.feet[side] = {key.x, side ? 5.f : -5.f, 0};
+        stance.feet[side] = {key.x, side ? 5.f : -5.f, 0};  // the toes point a little outwards
     }
 }
 
 // Turns somebody who runs straight ahead into one who runs another way, in degrees from where he looks. Feet and hips go that way;
 // chest and head turn back, as far as they can.
 Stance towards(Stance stance, float way) {
-    float back = std::clamp(-way, -105.f, 105.f);
+    float back = std::clamp(-way, -105.f, 105.f);  // hips, chest and head each turn a part of it
     stance.hips = turned(stance.hips, way);
     stance.tilt.y += way + .15f * back;
     stance.chest.y += .3f * back;
@@ -73,13 +77,14 @@ Stance alive(Stance stance, float share, float strength) {
 // A motion on the spot, which goes from pose to pose.
 struct Standing {
     Id id;
-    std::vector<Beat> poses;  // by shares of the clip
+    std::vector<Beat> poses;  // their `frame` is a share of the clip
     float life = 0;           // how strongly he breathes and sways
     float looksAway = 0;      // degrees by which he has turned his head and chest at the end
 };
 
 using enum Shape;
 const Standing kStanding[] = {
+    // motion, poses as {share, shape, mirrored}, life, looksAway
     {Id::E_GOAL027_PAUSE, {{0, Cheer}}},
     {Id::E_LOSE_01_PAUSE, {{0, Tired}}},
     {Id::E_LOSE_02_PAUSE, {{0, HandsOnHead}}},
@@ -121,13 +126,14 @@ Ref<Motion> standingClip(const Standing& row) {
 void add(Packer& to, const Ref<Motion>& clip) { to.add(clip->name + ".anim", *clip); }
 
 void packFreeMotions(Packer& to) {
-    constexpr float kWays[] = {180, 0, -90, 90};  // degrees: the ids go on with back, front, left, right
+    constexpr float kWays[] = {180, 0, -90, 90};  // degrees: back, ahead, left and right, as the ids follow each other
     constexpr float kStartLean = 9;               // degrees
     for (int i = 0; i < 4; ++i)
         for (Id first : {Id::P_RUN_BF, Id::P_RUNSTART_BF, Id::P_WALK_BF}) {
             Id id = Id(int(first) + i);
-            add(to, strideClip(GetPlayerMotionName(id), secondsOf(id), first != Id::P_WALK_BF, kWays[i],
-                        first == Id::P_RUNSTART_BF ? kStartLean : 0));
+            bool runs = first != Id::P_WALK_BF;
+            float lean = first == Id::P_RUNSTART_BF ? kStartLean : 0;
+            add(to, strideClip(GetPlayerMotionName(id), secondsOf(id), runs, kWays[i], lean));
         }
     for (const Standing& row : kStanding) add(to, standingClip(row));
 }
@@ -137,9 +143,11 @@ void packFreeMotions(Packer& to) {
 Stance running(float share, float way) {
     static const Curve swing = swingOf({{0, {48, 0, kLifts}}, {.2f, {100, .27f, -.56f}}, {.48f, {78, .3f, -.16f}},
         {.74f, {15, .22f, .4f}}, {.9f, {-6, .09f, .52f}}, {1, {0, 0, kLands}}});
-    float ahead = wave(share - .88f);  // of the right leg
-    Stance stance = {{0, -.065f + .032f * wave(2 * (share - .4f)), 0}, {10, -8 * ahead, 2 * wave(share - .15f)},
-        {4, 19 * ahead, 0}, {-10, -11 * ahead, 0}};
+    float ahead = wave(share - .88f);  // 1 when the right leg is in front, -1 when the left one is
+    Stance stance = {.hips = {0, -.065f + .032f * wave(2 * (share - .4f)), 0},
+        .tilt = {10, -8 * ahead, 2 * wave(share - .15f)},
+        .chest = {4, 19 * ahead, 0},
+        .head = {-10, -11 * ahead, 0}};
     stance.hands[0] = {-.24f + .06f * ahead, 1.13f + .11f * ahead, .12f + .24f * ahead};
     stance.hands[1] = {.24f + .06f * ahead, 1.13f - .11f * ahead, .12f - .24f * ahead};
     placeFeet(stance, kRun, swing, share, .08f);
@@ -150,7 +158,7 @@ Stance walking(float share, float way) {
     static const Curve swing =
         swingOf({{0, {38, 0, kLifts}}, {.3f, {42, .06f, -.17f}}, {.75f, {-6, .06f, .3f}}, {1, {0, 0, kLands}}});
 
-    // Going back he keeps facing the play: the same steps the other way round, lower and on guard.
+    // Going back, he keeps facing the play, lower and on guard. His steps are those of walking ahead, played backwards.
     bool backpedals = std::abs(way) > 135;
     if (backpedals) share = kWalk.stance - share;
 
@@ -168,7 +176,7 @@ Stance walking(float share, float way) {
 }
 
 Ref<Motion> strideClip(const String& name, float seconds, bool runs, float way, float lean) {
-    constexpr int kSteps = 50;  // the feet land and lift on keys
+    constexpr int kSteps = 50;  // with so many keys, there is one wherever a foot lands or lifts
     auto pose = [&](float share) {
         Stance stance = runs ? running(share, way) : walking(share, way);
         stance.tilt.x += lean;
@@ -180,15 +188,18 @@ Ref<Motion> strideClip(const String& name, float seconds, bool runs, float way, 
 
 void makeMatchMotions(const std::string& folder) {
     using namespace sandbox::matches;
+    constexpr bool kIsRival = true;
     auto nameOf = [](const Scene& scene, Role role) { return String(scene.name) + GetActorRoleAdditiveString(role); };
     Packer to(folder);
+
     to.begin(MATCH_MOTION_PACKAGE);
     packFreeMotions(to);
     for (const Scene& scene : scenes()) {
         add(to, Acting(scene).clip(nameOf(scene, actorOf(scene.family))));
-        if (scene.hasRival()) add(to, Acting(scene, true).clip(nameOf(scene, rivalOf(scene.family))));
+        if (scene.hasRival()) add(to, Acting(scene, kIsRival).clip(nameOf(scene, rivalOf(scene.family))));
     }
     to.end();
+
     to.begin(MATCH_BALL_MOTION_PACKAGE);
     for (const Scene& scene : scenes())
         if (scene.hasBall()) add(to, ballClip(nameOf(scene, Role::BAL), scene));

@@ -25,7 +25,7 @@ void paintSupporter(Brush& b, Dice& dice, Vec2 corner, const Color (&shades)[kSh
     constexpr Color kEdge = Color::hex(0x2A1F24);
     constexpr float kOutline = .022f * kCell;
     auto at = [&](float x, float y) { return Vec2{corner.x + x * kCell, corner.y + y * kCell}; };
-    auto solid = [&](Brush& path, Color color) {
+    auto fillOutlined = [&](Brush& path, Color color) {
         path.keep().fill(color, dark(color, .14f));
         b.stroke(kEdge, kOutline);
     };
@@ -34,6 +34,7 @@ void paintSupporter(Brush& b, Dice& dice, Vec2 corner, const Color (&shades)[kSh
     Color shirt = dice.pick(shades);
     bool hasScarf = dice.roll(2);
 
+    // The arms: first a wide dark line, of which the edges stay, then the colour.
     for (float side : {-1.f, 1.f}) {
         Vec2 shoulder = at(.5f + side * .24f, 1.12f);
         Vec2 elbow = at(.5f + side * .37f, .78f);
@@ -43,22 +44,24 @@ void paintSupporter(Brush& b, Dice& dice, Vec2 corner, const Color (&shades)[kSh
             b.polygon({elbow, hand}).stroke(isEdge ? kEdge : skin, .12f * kCell + more);
             b.polygon({shoulder, elbow}).stroke(isEdge ? kEdge : dark(shirt, .08f), .17f * kCell + more);
         }
-        solid(b.circle(hand.x, hand.y, .085f * kCell), skin);
+        fillOutlined(b.circle(hand.x, hand.y, .085f * kCell), skin);
     }
 
     Vec2 body = at(.19f, 1);
-    solid(b.rect(body.x, body.y, .62f * kCell, 2.2f * kCell, .2f * kCell), shirt);
+    fillOutlined(b.rect(body.x, body.y, .62f * kCell, 2.2f * kCell, .2f * kCell), shirt);
 
     Vec2 head = at(.5f, .74f);
-    solid(b.circle(head.x, head.y, .25f * kCell), skin);
+    fillOutlined(b.circle(head.x, head.y, .25f * kCell), skin);
     b.arc(head.x, head.y, .255f * kCell, 188, 352).fill(hair);
+
+    // Eyes that laugh, and an open mouth.
     for (float side : {-1.f, 1.f})
         b.arc(head.x + side * .095f * kCell, head.y + .035f * kCell, .04f * kCell, 200, 340).stroke(kEdge, kOutline);
     b.arc(head.x, head.y + .08f * kCell, .085f * kCell, 0, 180).fill(Color::hex(0x8E2A2E));
 
     if (!hasScarf) return;
     Vec2 scarf = at(.08f, .2f);
-    solid(b.rect(scarf.x, scarf.y, .84f * kCell, .16f * kCell, .02f * kCell), shades[2]);
+    fillOutlined(b.rect(scarf.x, scarf.y, .84f * kCell, .16f * kCell, .02f * kCell), shades[2]);
     for (int i = 0; i < 4; ++i)
         b.rect(scarf.x + (.06f + .21f * float(i)) * kCell, scarf.y + kOutline / 2, .09f * kCell, .16f * kCell - kOutline)
             .fill({1, 1, 1, 1});
@@ -66,10 +69,11 @@ void paintSupporter(Brush& b, Dice& dice, Vec2 corner, const Color (&shades)[kSh
 
 std::string paintSupporters(int color) {
     Color shades[kShades];
-    for (int shade = 0; shade < kShades; ++shade) shades[shade] = ColorDef::GetUniformColor(1 + color * kShades + shade);
+    for (int shade = 0; shade < kShades; ++shade)
+        shades[shade] = ColorDef::GetUniformColor(1 + color * kShades + shade);  // they count from 1
 
     Brush brush(1024, 1536);
-    Dice dice(kName);
+    Dice dice(kName);  // the same for each colour, so that the people are too
     for (int person = 0; person < kColumns * kRows; ++person) {
         Vec2 corner = {float(person % kColumns) * kCell, float(person / kColumns) * kTall * kCell};
         brush.rect(corner.x, corner.y, kCell, kTall * kCell).clip();
@@ -79,8 +83,8 @@ std::string paintSupporters(int color) {
     return brush.png();
 }
 
-// A person of the picture, who stands on his part.
-Ref<Mesh> standing(int person, float width) {
+// A face with one person of the picture, whose feet are in its origin.
+Ref<Mesh> supporterMesh(int person, float width) {
     auto mesh = New<Mesh>();
     mesh->parts.emplace_back();
     float left = float(person % kColumns) * kCell;
@@ -96,7 +100,7 @@ Ref<Mesh> standing(int person, float width) {
     return mesh;
 }
 
-// Two hops a round. Who begins later is always behind the others.
+// Two hops a round, swaying from side to side. `begins` is a share of the round, so that not all hop at once.
 Motion::Track hops(const String& bone, Vec3 place, float begins) {
     constexpr int kKeys = 24;
     constexpr float kHeight = .09f;
@@ -104,9 +108,10 @@ Motion::Track hops(const String& bone, Vec3 place, float begins) {
     track.bone = bone;
     for (int i = 0; i <= kKeys; ++i) {
         float share = float(i) / kKeys + begins;
-        float hop = std::fabs(std::sin(share * 2 * std::numbers::pi_v<float>));
-        track.keys.push_back(
-            {place + Vec3{0, hop * kHeight, 0}, Quat::euler({0, 0, 4 * std::sin(share * 2 * std::numbers::pi_v<float>)})});
+        float swing = std::sin(share * 2 * std::numbers::pi_v<float>);
+        Vec3 hop = {0, std::fabs(swing) * kHeight, 0};
+        Quat lean = Quat::euler({0, 0, 4 * swing});
+        track.keys.push_back({place + hop, lean});
     }
     return track;
 }
@@ -127,11 +132,12 @@ static void packSupporters(Packer& to, int color) {
     auto picture = to.picture("supporters.png", paintSupporters(color));
 
     engine::Model model;
-    model.parts = {{name}};
+    model.parts = {{name}};  // the root, on which everybody stands
     Motion motion;
     motion.name = name;
     motion.length = 1.1f;
     motion.loops = true;
+
     Dice dice(kName);
     for (auto& line : kLines) {
         auto look = New<Material>();
@@ -142,12 +148,16 @@ static void packSupporters(Packer& to, int color) {
         model.materials.push_back(look);
 
         for (int i = 0; i < line.people; ++i) {
-            String part = Format::text("supporter{0}", model.parts.size());
+            int number = int(model.parts.size());
+            String part = Format::text("supporter{0}", number);
+
             // They overlap, so every second one stands a little behind.
             Vec3 place = {(float(i) - float(line.people - 1) / 2) * line.apart, line.foot, line.depth - .01f * float(i % 2)};
-            int person = int(model.parts.size()) % (kColumns * kRows);
-            model.surfaces.push_back({standing(person, kWidth), {}, {int(model.materials.size()) - 1}});
-            model.parts.push_back({part, 0, place, {}, {1, 1, 1}, int(model.surfaces.size()) - 1});
+            int person = number % (kColumns * kRows);
+            int material = int(model.materials.size()) - 1;
+            int surface = int(model.surfaces.size());
+            model.surfaces.push_back({.mesh = supporterMesh(person, kWidth), .materials = {material}});
+            model.parts.push_back({.name = part, .parent = 0, .position = place, .surface = surface});
             motion.tracks.push_back(hops(part, place, dice.between(0, 1)));
         }
     }

@@ -18,9 +18,14 @@ constexpr int kStillBehind = 20001;  // the scorer's team is still behind, so he
 constexpr auto kVictory = ACTOR_HAND_SHAPE(7);
 constexpr auto kHorns = ACTOR_HAND_SHAPE(8);
 
+// What these two faces are like.
+constexpr auto kCheering = FACIAL_MOTION::SPECIAL_1;
+constexpr auto kShouting = FACIAL_MOTION::SPECIAL_2;
+
 // Celebrations by their ids: 10000 stands in for any that is missing, those after it are scorers' own, and from 20001 on they are
 // anybody's.
 constexpr std::pair<int, Celebration> kCelebrations[] = {
+    // id, gestures on his way and when he has arrived, hands
     {10000, {G::Cheer, G::Jump, kVictory}},
     {10001, {G::None, G::Somersault, FIST}},
     {10002, {G::Wave, G::Cradle}},
@@ -38,13 +43,15 @@ constexpr std::pair<int, Celebration> kCelebrations[] = {
 
 SceneActorAssign assignmentOf(int id, const Celebration& how) {
     SceneActorAssign scene{id, Format::text("sce_goal_{0}", id)};
-    scene.scene_play_pos = id % 2 ? ScenePlayPos{-6, 12, -150} : ScenePlayPos{7, 14, 140};  // with a goal in the background
+    // With a goal in the background, by turns from either side.
+    scene.scene_play_pos = id % 2 ? ScenePlayPos{-6, 12, -150} : ScenePlayPos{7, 14, 140};
     if (id == kStillBehind) scene.scene_play_pos = {0, 5, 180};
+
     scene.use_scalex_as_fov = true;
     scene.actor(CAM).assign_flag = true;
-    for (auto role : {MN1, SB1, SB2, W1, W2}) scene.actor(role) = {true, FACIAL_MOTION::HAPPY};
-    for (auto role : {GK, L1, L2}) scene.actor(role) = {true, FACIAL_MOTION::SAD};
-    scene.actor(MN1).actor_face = id == kStillBehind ? FACIAL_MOTION::SPECIAL_2 : FACIAL_MOTION::SPECIAL_1;
+    for (auto role : {MN1, SB1, SB2, W1, W2}) scene.actor(role) = {.assign_flag = true, .actor_face = FACIAL_MOTION::HAPPY};
+    for (auto role : {GK, L1, L2}) scene.actor(role) = {.assign_flag = true, .actor_face = FACIAL_MOTION::SAD};
+    scene.actor(MN1).actor_face = id == kStillBehind ? kShouting : kCheering;
     if (how.hands != ORIGINAL)
         scene.actor(MN1).hand = {{HAND_SIDE::LEFT_HAND, how.hands, kFinale}, {HAND_SIDE::RIGHT_HAND, how.hands, kFinale}};
     return scene;
@@ -55,7 +62,7 @@ int keysASecond(int id, SCENE_ACTORTYPE_ID role) {
     constexpr int kSmooth = 30, kCoarse = 12;
     constexpr int kAskedFor[] = {2, 5, 6, 13, 18, 32, 36, 40, 49, 52, 62, 90, 91, 93};
     bool isAskedFor = id > kBuiltInScenes || std::ranges::count(kAskedFor, id);
-    bool isInFront = role < GK;
+    bool isInFront = role < GK;  // from GK on, the roles stand further back
     return isAskedFor && isInFront ? kSmooth : kCoarse;
 }
 
@@ -91,8 +98,10 @@ void makeEventScenes(const std::string& folder) {
         SceneActorAssign scene = GetSceneActorAssignFlag(id);
         addClips(to, scene, scriptOf(scene));
     }
-    for (auto [id, how] : kCelebrations)
-        addClips(to, assignmentOf(id, how), id == kStillBehind ? hurryBack() : celebration(how, true));
+    for (auto [id, how] : kCelebrations) {
+        Script script = id == kStillBehind ? hurryBack() : celebration(how, Lens::Long);
+        addClips(to, assignmentOf(id, how), script);
+    }
     to.end();
 
     for (auto [id, how] : kCelebrations) {

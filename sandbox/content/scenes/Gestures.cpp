@@ -20,14 +20,14 @@ enum Grip : uint8_t { Loose, Upright, Trophy };
 
 struct Hand {
     std::optional<Vec3> place;  // none: as the body has it
-    Vec3 swing;
+    Vec3 swing;                 // metres to either side of its place
     Grip grip = Loose;
 };
 struct GestureRow {
     Shape shape = Run;
     Vec3 chest, head;  // added to those of the shape
     Hand left, right;
-    float beats = 1.5f;  // swings a second: whole ones in four seconds, after which a ceremony repeats itself
+    float beats = 1.5f;  // swings a second. Four seconds must hold whole ones, since a ceremony is repeated after that time
     float hop = 0;       // metres into the air
     Vec3 sway;           // of the chest
 };
@@ -37,7 +37,7 @@ constexpr Vec3 kNo = {0, 0, 0};
 constexpr Hand kFree = {};
 constexpr Hand at(float x, float y, float z, Vec3 swing = kNo, Grip grip = Loose) { return {Vec3(x, y, z), swing, grip}; }
 const GestureRow kGestures[] = {
-    //                  shape        chest         head          left hand                                right hand
+    //                  shape        chest         head          left hand                                right hand, beats, hop, sway
     /* None         */ {},
     /* Attention    */ {Run,         {-3, 0, 0},   {-3, 0, 0},   at(-.1f, 1, -.17f),                      at(.1f, 1, -.17f)},
     /* ArmsFolded   */ {Run,         {-3, 0, 0},   kNo,          at(-.02f, 1.25f, .19f),                  at(.02f, 1.19f, .2f)},
@@ -112,35 +112,41 @@ Stance gestured(const Stance& moving, Gesture gesture, float seconds) {
 void turnHands(BonePose& pose, const GestureRow& row, float weight, float heading) {
     for (auto [bone, hand, side] : {std::tuple{LHand, row.left, -1.f}, {RHand, row.right, 1.f}}) {
         if (hand.grip == Loose) continue;
-        Quat wanted = Quat::euler(hand.grip == Upright ? Vec3(0, heading - 90 * side, 140 * side) : Vec3(0, heading, 170));
+        Vec3 fingersUp = {0, heading - 90 * side, 140 * side};
+        Vec3 belowTrophy = {0, heading, 170};
+        Quat wanted = Quat::euler(hand.grip == Upright ? fingersUp : belowTrophy);
         skeleton().turnTo(pose, bone, Quat::between(skeleton().placeOf(pose, bone).rotation, wanted, weight));
     }
 }
 
 void somersault(BonePose& pose, float seconds) {
+    constexpr float kHeight = .75f;  // metres that he rises
     float share = std::clamp(seconds / kSomersault, 0.f, 1.f);
-    pose[Bip].position.y += 3 * share * (1 - share);
+    pose[Bip].position.y += 4 * kHeight * share * (1 - share);
     pose[Bip].rotation = pose[Bip].rotation * Quat::euler({360 * ramp(0, 1, share), 0, 0});
 }
 
 }  // namespace
 
 Part::Part(std::vector<Step> path, std::vector<Cue> cues) : cues(std::move(cues)) {
-    for (auto& step : path) action.actor.path.push_back({step.time * 30, step.x, step.z, step.turn});
+    for (auto& step : path) action.actor.path.push_back({inFrames(step.time), step.x, step.z, step.turn});
 }
 
 Ref<engine::Motion> Part::clip(const String& name, float length, int keysASecond) const {
+    // If his path ends before the clip, he stays where he is.
     auto whole = action;
-    if (auto last = whole.actor.path.back(); last.frame < length * 30 - 1)
-        whole.actor.path.push_back({length * 30, last.x, last.z, last.turn});
+    float end = inFrames(length);
+    auto last = whole.actor.path.back();
+    if (last.frame < end - 1) whole.actor.path.push_back({end, last.x, last.z, last.turn});
 
     Acting acting(whole);
-    float ownBeat = float(Dice(name.view()).roll(100)) / 100;  // so that no two breathe or jump alike
+    float ownBeat = float(Dice(name.view()).roll(100)) / 100;  // so that no two breathe and look about alike
     auto pose = [&](float share) {
         float time = share * length;
 
         // The gesture of this moment, and the one before it, which it replaces little by little.
-        Cue before = {0, Gesture::None}, now = {-kBlend, Gesture::None};
+        Cue before = {0, Gesture::None};
+        Cue now = before;
         for (const Cue& cue : cues) {
             if (cue.time > time) continue;
             before = now;
@@ -149,20 +155,21 @@ Ref<engine::Motion> Part::clip(const String& name, float length, int keysASecond
         float weight = now.time > 0 ? ramp(now.time, now.time + kBlend, time) : 1;  // the first one is there at once
 
         // Nobody stands quite still.
-        Stance moving = acting.stanceAt(time * 30);
+        Stance moving = acting.stanceAt(inFrames(time));
         moving.chest.x += std::sin((time * .5f + ownBeat) * kTurn) * 1.2f;
         moving.head.y += std::sin((time * .25f + ownBeat) * kTurn) * 4;
-        Stance stance =
-            gestured(moving, before.gesture, time - before.time).between(gestured(moving, now.gesture, time - now.time), weight);
 
-        BonePose made = acting.poseAt(time * 30, stance);
-        float heading = whole.actor.at(time * 30).turn;
-        const GestureRow& was = kGestures[int(before.gesture)];
-        const GestureRow& is = kGestures[int(now.gesture)];
+        Stance old = gestured(moving, before.gesture, time - before.time);
+        Stance current = gestured(moving, now.gesture, time - now.time);
+        BonePose made = acting.poseAt(inFrames(time), old.between(current, weight));
 
         // A hand that is turned alike in both gestures stays so while one gives way to the other.
+        float heading = whole.actor.at(inFrames(time)).turn;
+        const GestureRow& was = kGestures[int(before.gesture)];
+        const GestureRow& is = kGestures[int(now.gesture)];
         turnHands(made, was, was.right.grip == is.right.grip ? 1 : 1 - weight, heading);
         turnHands(made, is, weight, heading);
+
         if (now.gesture == Gesture::Somersault) somersault(made, time - now.time);
         made[Bip].position.y += floor;
         return made;

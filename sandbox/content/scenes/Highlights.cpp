@@ -16,9 +16,11 @@ using engine::Timeline;
 using enum Shape;
 using SE = MATCH_ZEVORIPLAY_SE;
 
-constexpr float kShot = 72, kInGoal = kShot + 14, kEnd = kShot + 40;  // when the ball is shot and when it is in; the last frame
-constexpr float kSlowFrom = kShot - 7, kSlowTo = kShot + 3;           // the slow motion around the shot
-constexpr float kSlow = .22f;                                         // its speed; 1 is that of the match
+constexpr float kShot = 72;
+constexpr float kInGoal = kShot + 14;
+constexpr float kEnd = kShot + 40;
+constexpr float kSlowFrom = kShot - 7, kSlowTo = kShot + 3;  // the slow motion around the shot
+constexpr float kSlow = .22f;                                // its speed; 1 is that of the match
 
 // Where the ball is when somebody kicks or only touches it, as he sees it: to the right, up, ahead.
 constexpr Vec3 kKick = {.14f, .15f, .36f}, kTouch = {.1f, .15f, .48f};
@@ -103,23 +105,25 @@ public:
     const Timeline& timeline() const { return mMade; }
 
 private:
-    Vec3 spot() const { return onGrass(mRow.shooter); }
+    Vec3 spot() const { return onGrass(mRow.shooter); }  // from where the scorer shoots
     float aim() const { return headingOf(mGoal - spot()); }
     Vec3 beside(float x, float y, float z) const { return turned({x, y, z}, aim()); }  // from the scorer: right, up, ahead
-    float away() const { return mRow.passer.x > mRow.shooter.x ? -1 : 1; }             // the scorer's side without the passer
+
+    // The side of the scorer on which the passer isn't: -1 is left, 1 is right.
+    float freeSide() const { return mRow.passer.x > mRow.shooter.x ? -1 : 1; }
+
+    // Where somebody is at a frame: x metres to the right of the spot of the shot, and z metres ahead of it.
+    Waypoint nearSpot(float frame, float x, float z, float turn = 0) const {
+        return waypoint(frame, spot() + beside(x, 0, z), aim() + turn);
+    }
 
     void stageScorer() {
         const Finish& finish = mRow.finish;
-
-        // Where he is at a frame: x metres to the right of the spot of the shot, and z metres ahead of it.
-        auto on = [&](float frame, float x, float z, float turn = 0) {
-            return waypoint(frame, spot() + beside(x, 0, z), aim() + turn);
-        };
-
         Action& action = mScorer.action;
         action.aim = aim();
-        action.actor.path = {on(0, 0, -finish.runUp), on(kShot - 36, finish.weave, -.62f * finish.runUp),
-            on(kShot - 18, -finish.weave, -.3f * finish.runUp), on(kShot, 0, 0), on(kShot + 10, 0, .9f), on(kShot + 28, 0, 1.1f)};
+        action.actor.path = {nearSpot(0, 0, -finish.runUp), nearSpot(kShot - 36, finish.weave, -.62f * finish.runUp),
+            nearSpot(kShot - 18, -finish.weave, -.3f * finish.runUp), nearSpot(kShot, 0, 0), nearSpot(kShot + 10, 0, .9f),
+            nearSpot(kShot + 28, 0, 1.1f)};
 
         for (Contact contact : finish.contacts) {
             contact.frame += kShot;
@@ -133,25 +137,27 @@ private:
         Vec3 place = onGrass(mRow.passer);
         Vec3 way = mScorer.action.placeOf(taken) - place;
 
-        constexpr float kFramesPerMetre = 2.2f, kShortest = 16, kLongest = 28;                        // of a pass, in frames
-        float kicks = taken.frame - std::clamp(way.length() * kFramesPerMetre, kShortest, kLongest);  // the frame of the pass
+        constexpr float kFramesPerMetre = 2.2f, kShortest = 16, kLongest = 28;  // of a pass, in frames
+        float kick = taken.frame - std::clamp(way.length() * kFramesPerMetre, kShortest, kLongest);
         float heading = headingOf(way);
         bool isHigh = mRow.finish.passArc > 0;
-        Vec3 start = place - turned({0, 0, .1f * kicks}, heading * .5f);
+        constexpr float kPace = .1f;  // metres a frame
+        Vec3 start = place - turned({0, 0, kPace * kick}, heading * .5f);
+        Vec3 end = place + way * Vec3(.3f, 0, .3f);  // he follows his pass for a third of its way, on the ground
 
         // On his way he turns towards the scorer more and more.
         Action& action = mPasser.action;
         action.aim = heading;
-        action.actor.path = {waypoint(0, start, heading * .5f), waypoint(kicks, place, heading * .8f),
-            waypoint(kicks + 12, place + turned({0, 0, .8f}, heading), heading),
-            waypoint(kEnd, place + way * Vec3(.3f, 0, .3f), heading)};
+        action.actor.path = {waypoint(0, start, heading * .5f), waypoint(kick, place, heading * .8f),
+            waypoint(kick + 12, place + turned({0, 0, .8f}, heading), heading), waypoint(kEnd, end, heading)};
 
         action.actor.poses = {
-            {kicks - 9, Run}, {kicks - 3, isHigh ? WindUp : Touch}, {kicks + 3, isHigh ? Strike : Touch}, {kicks + 11, Run}};
+            {kick - 9, Run}, {kick - 3, isHigh ? WindUp : Touch}, {kick + 3, isHigh ? Strike : Touch}, {kick + 11, Run}};
+
         // At first the ball lies before him.
-        action.contacts = {{0, Limb::None, {0, .15f, .6f}}, {kicks, Limb::RightFoot, kKick, isHigh ? kHighPass : kLowPass}};
-        bool hasTimeForTouch = kicks > 28;
-        if (hasTimeForTouch) action.contacts.insert(action.contacts.begin() + 1, {kicks - 15, Limb::RightFoot, kTouch});
+        action.contacts = {{0, Limb::None, {0, .15f, .6f}}, {kick, Limb::RightFoot, kKick, isHigh ? kHighPass : kLowPass}};
+        bool hasTimeForTouch = kick > 28;
+        if (hasTimeForTouch) action.contacts.insert(action.contacts.begin() + 1, {kick - 15, Limb::RightFoot, kTouch});
 
         mPasser.cues = {{inSeconds(kInGoal + 6), Gesture::Cheer}};
     }
@@ -161,35 +167,31 @@ private:
         // The keeper faces the other way: for a ball at +x he dives to his left. Poses go to the right unless they are mirrored.
         float side = mGoal.x > 0 ? 1 : -1;
         float line = Pitch::PALVO_PITCH_Z - 1;
-        float from = spot().x * .15f - side * .5f;
+        float x = spot().x * .15f - side * .5f;  // from where he dives
         bool isMirrored = side > 0;
         Shape dive = mGoal.y > 1.2f ? DiveHigh : DiveLow;
 
         Part keeper;
-        keeper.action.actor.path = {{0, mRow.passer.x * .12f, line, 180}, {kShot + 4, from, line, 180},
-            {kInGoal + 1, from + side * .9f, line, 180}, {kInGoal + 8, from + side * 1.3f, line, 180}};
+        keeper.action.actor.path = {{0, mRow.passer.x * .12f, line, 180}, {kShot + 4, x, line, 180},
+            {kInGoal + 1, x + side * .9f, line, 180}, {kInGoal + 8, x + side * 1.3f, line, 180}};
         keeper.action.actor.poses = {{0, KeeperReady}, {kShot + 3, KeeperReady}, {kShot + 7, Spring, isMirrored},
             {kInGoal, dive, isMirrored}, {kInGoal + 8, OnSide, isMirrored}, {kEnd, OnSide, isMirrored}};
         addActor("gk_enemy", keeper);
 
         // One comes too late with his tackle, one is left behind; a team-mate follows up.
-        auto near = [&](float frame, float x, float z, float turn) {
-            return waypoint(frame, spot() + beside(x, 0, z), aim() + turn);
-        };
-        float out = away();
-
+        float out = freeSide();
         Part tackler, marker, mate;
-        tackler.action.actor.path = {near(0, -out * 4, 3.5f, out * 140), near(kShot - 6, -out * 2.7f, 1.7f, out * 110),
-            near(kShot + 10, -out * 1.5f, 1.5f, out * 95)};
+        tackler.action.actor.path = {nearSpot(0, -out * 4, 3.5f, out * 140), nearSpot(kShot - 6, -out * 2.7f, 1.7f, out * 110),
+            nearSpot(kShot + 10, -out * 1.5f, 1.5f, out * 95)};
         tackler.action.actor.poses = {
             {0, Ready}, {kShot - 20, Run}, {kShot - 2, Run}, {kShot + 4, Slide}, {kShot + 20, Slide}, {kEnd, Sit}};
 
         float back = mRow.finish.runUp;
         marker.action.actor.path = {
-            near(0, out * 2.2f, 1 - back, 0), near(kShot, out * 1.3f, -2, 0), near(kShot + 20, out * 1.2f, -1.2f, 0)};
+            nearSpot(0, out * 2.2f, 1 - back), nearSpot(kShot, out * 1.3f, -2), nearSpot(kShot + 20, out * 1.2f, -1.2f)};
         marker.cues = {{inSeconds(kInGoal + 4), Gesture::HandsOnHead}};
 
-        mate.action.actor.path = {near(0, out * 6, -7, 0), near(kEnd, out * 4, -1, 0)};
+        mate.action.actor.path = {nearSpot(0, out * 6, -7), nearSpot(kEnd, out * 4, -1)};
         mate.cues = {{inSeconds(kInGoal + 4), Gesture::Cheer}};
         addActor("enemy_1", tackler);
         addActor("ally_1", mate);
@@ -242,28 +244,29 @@ private:
         // The camera follows the ball smoothly, and not all the way up.
         auto ball = [this](float time) {
             constexpr float kAround = 3;  // frames
-            float frame = time * 30;
+            float frame = inFrames(time);
             Vec3 mean = (ballAt(frame - kAround) + ballAt(frame + kAround)) * .5f;
             return Vec3(mean.x, mean.y * .6f + .7f, mean.z);
         };
 
         // From behind the pass, then beside the scorer, and at last from behind the shot.
-        Vec3 behindPass = turned({-away() * .9f, 1.2f, -4.6f}, mPasser.action.aim);
+        Vec3 behindPass = turned({-freeSide() * .9f, 1.2f, -4.6f}, mPasser.action.aim);
         auto towardsGoal = [=, this](float time) { return ball(time) * .5f + mGoal * .5f; };
         float heightOfShot = mScorer.action.contacts.back().ball.y > 1.5f ? 1.4f : .95f;
         const Shot shots[] = {
             {.time = 0, .subject = ball, .from = behindPass, .to = behindPass + Vec3(0, .5f, 0)},
             {.time = inSeconds(kShot - 12),
                 .subject = following(mScorer, heightOfShot),
-                .from = beside(away() * 2.7f, -.3f, 1.7f),
-                .to = beside(away() * 1.5f, -.4f, 2.9f)},
+                .from = beside(freeSide() * 2.7f, -.3f, 1.7f),
+                .to = beside(freeSide() * 1.5f, -.4f, 2.9f)},
             {.time = inSeconds(kSlowTo + 1),
                 .subject = fixed(mGoal * Vec3(.6f, 0, 1)),
-                .from = beside(away() * 2.6f, 2.6f, -8.5f),
-                .to = beside(away() * 2.6f, 2.1f, -6),
+                .from = beside(freeSide() * 2.6f, 2.6f, -8.5f),
+                .to = beside(freeSide() * 2.6f, 2.1f, -6),
                 .aim = towardsGoal},
         };
 
+        // Each shot has a camera of its own, which is on while its span lasts.
         for (size_t i = 0; i < std::size(shots); ++i) {
             float end = i + 1 < std::size(shots) ? shots[i + 1].time : mMade.length;
             constexpr float kFieldOfView = 55;
@@ -272,7 +275,7 @@ private:
                 .values = {kFieldOfView},
                 .motion = cameraClip("camera", {shots[i]}, end),
                 .spans = {{shots[i].time, end}}};
-            track.motion->tracks[0].scales.clear();  // which would say another field of view
+            track.motion->tracks[0].scales.clear();  // the clip's own field of view, in place of which kFieldOfView holds
             mMade.tracks.push_back(track);
         }
     }
@@ -312,12 +315,16 @@ private:
 
     // The client's ZevoriSceneBuilder has a list of all kinds with their values. The target is another track's node.
     void addTrigger(const String& kind, float from, float to, std::vector<float> values, const String& target = "") {
-        mMade.tracks.push_back({Format::text("{0}_{1}", kind, int(mMade.tracks.size())), kind, target, std::move(values), nullptr,
-            {{inSeconds(from), inSeconds(to)}}});
+        int number = int(mMade.tracks.size());
+        mMade.tracks.push_back({.node = Format::text("{0}_{1}", kind, number),
+            .kind = kind,
+            .target = target,
+            .values = std::move(values),
+            .spans = {{inSeconds(from), inSeconds(to)}}});
     }
 
     const Highlight& mRow;
-    Vec3 mGoal;
+    Vec3 mGoal;  // where the ball goes in
     Part mScorer, mPasser;
     Timeline mMade;
 };

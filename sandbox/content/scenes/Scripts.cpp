@@ -27,12 +27,14 @@ Script entrance(const SceneActorAssign& scene) {
     constexpr float kFirst = -17.5f;  // where the first of each file begins, counted along the halfway line
     Script s{7};
     auto [x, z, rot] = scene.scene_play_pos;
-    auto seen = [=](Vec3 way) { return sandbox::matches::turned(way, -rot); };  // the pitch's ways as the scene has them
+    auto seen = [=](Vec3 way) { return sandbox::matches::turned(way, -rot); };  // turns a way on the pitch into one in the scene
 
     constexpr SCENE_ACTORTYPE_ID kFiles[2][3] = {{MN1, MN2, MN3}, {SB1, SB2, SB3}};
     for (int file : {0, 1})
         for (int i = 0; i < 3; ++i) {
             Vec3 start = seen({kFirst - kApart * float(i) - x, 0, (file ? .55f : -.55f) - z});
+
+            // The one in the middle greets the crowd.
             std::vector<Cue> cues;
             if (i == 1) cues = {{3.4f + float(file), file ? G::Applaud : G::Wave}, {6, G::None}};
             s.parts[kFiles[file][i]] = strolling(start.x, start.z, 90 - rot, kPace * s.length, s.length, cues);
@@ -45,7 +47,7 @@ Script entrance(const SceneActorAssign& scene) {
     return s;
 }
 
-// During the next two scenes a panel covers the lower half of the picture, so the camera aims low.
+// In lineUp() and faceOff(), a panel covers the lower half of the picture, so the camera aims low.
 constexpr float kBelowPanel = .8f;
 
 Script lineUp() {
@@ -218,7 +220,7 @@ void addOnlookers(Script& s) {
 
 // ---- Goals
 
-Script celebration(const Celebration& how, bool zooms) {
+Script celebration(const Celebration& how, Lens lens) {
     Script s{5.2f};
     bool slides = how.finale == G::KneeSlide;
     bool vaults = how.finale == G::Somersault;
@@ -242,11 +244,18 @@ Script celebration(const Celebration& how, bool zooms) {
 
     addOnlookers(s);
     float height = slides ? .9f : 1.2f;
-    float back = zooms ? 1.45f : 1;
-    float fov = zooms ? 45 : 63;
-    s.shots = {{0, following(s.parts[MN1]), Vec3(2.2f, 0, 3.3f) * back, Vec3(1.3f, -.1f, 3.2f) * back, {}, fov},
-        {2.3f, fixed({0, height, 0}), Vec3(-1, -.3f, 2.5f) * back, Vec3(-.3f, -.2f, 2.5f) * back, {}, fov, zooms ? 41 : fov},
-        {3.8f, fixed({0, 1.15f, -.4f}), Vec3(1, .5f, 3.8f) * back, Vec3(.3f, .7f, 4.4f) * back, {}, fov}};
+    s.shots = {{0, following(s.parts[MN1]), {2.2f, 0, 3.3f}, {1.3f, -.1f, 3.2f}},
+        {2.3f, fixed({0, height, 0}), {-1, -.3f, 2.5f}, {-.3f, -.2f, 2.5f}},
+        {3.8f, fixed({0, 1.15f, -.4f}), {1, .5f, 3.8f}, {.3f, .7f, 4.4f}}};
+    if (lens == Lens::Usual) return s;
+
+    // Further away and with a longer lens, which in the second shot becomes still longer.
+    for (Shot& shot : s.shots) {
+        shot.from = shot.from * 1.45f;
+        shot.to = shot.to * 1.45f;
+        shot.fov = shot.endFov = 45;
+    }
+    s.shots[1].endFov = 41;
     return s;
 }
 
@@ -277,7 +286,7 @@ Script scriptOf(const SceneActorAssign& scene) {
 
     if (name.startsWith("sce_goal")) {
         constexpr Gesture kFinales[] = {G::PointUp, G::FistPump, G::Punch, G::Jump, G::KneeSlide};
-        return celebration({id % 2 ? G::Aeroplane : G::Cheer, kFinales[id % 5]}, false);
+        return celebration({id % 2 ? G::Aeroplane : G::Cheer, kFinales[id % 5]}, Lens::Usual);
     }
 
     for (const char* lost : {"sce_end_004", "sce_end_006"})

@@ -22,11 +22,13 @@ struct Celebration {
     Gesture running, finale;
     ACTOR_HAND_SHAPE hands = ACTOR_HAND_SHAPE::ORIGINAL;
 };
-inline constexpr float kFinale = 1.9f;  // in seconds
+inline constexpr float kFinale = 1.9f;  // seconds until the finale begins
 
-Script scriptOf(const SceneActorAssign& scene);          // the script of a built-in scene
-Script celebration(const Celebration& how, bool zooms);  // `zooms`: seen from further away, through a longer lens
-Script hurryBack();                                      // for a team that is still behind
+enum class Lens : uint8_t { Usual, Long };  // a long one sees the same from further away
+
+Script scriptOf(const SceneActorAssign& scene);  // the script of a built-in scene
+Script celebration(const Celebration& how, Lens lens);
+Script hurryBack();  // for a team that is still behind
 
 inline constexpr float kPodiumHeight = .48f;  // metres; winners stand on it at the ceremony
 void packSceneProps(Packer& to);

@@ -39,9 +39,10 @@ Ref<engine::Motion> cameraClip(const String& name, const std::vector<Shot>& shot
         Vec3 eye = shot.subject(time) + shot.from + (shot.to - shot.from) * share;
         Vec3 aim = shot.aim ? shot.aim(time) : shot.subject(time);
         Vec3 way = aim - eye;
-        Vec3 angles = {-std::atan2(way.y, std::hypot(way.x, way.z)) * kDegrees, std::atan2(way.x, way.z) * kDegrees, 0};
+        float down = -std::atan2(way.y, std::hypot(way.x, way.z)) * kDegrees;
+        float heading = std::atan2(way.x, way.z) * kDegrees;
 
-        track.keys.push_back({eye, Quat::euler(angles)});
+        track.keys.push_back({eye, Quat::euler({down, heading, 0})});
         track.scales.push_back({std::lerp(shot.fov, shot.endFov, share), 1, 1});
     }
     return made;

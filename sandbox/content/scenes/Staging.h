@@ -16,6 +16,8 @@ enum class Gesture : uint8_t {
 };
 // clang-format on
 
+inline float inFrames(float seconds) { return seconds * 30; }  // as an Action counts
+
 struct Cue {
     float time;  // it lasts until the next one
     Gesture gesture;
@@ -34,7 +36,7 @@ struct Part {
 
     Part() = default;
     Part(std::vector<Step> path, std::vector<Cue> cues = {});  // after his last step he stays where he is
-    Vec3 placeAt(float time) const { return action.actor.at(time * 30).place(); }
+    Vec3 placeAt(float time) const { return action.actor.at(inFrames(time)).place(); }
     Ref<engine::Motion> clip(const String& name, float length, int keysASecond = 30) const;
 };
 
@@ -42,14 +44,14 @@ struct Part {
 struct Shot {
     float time;
     std::function<Vec3(float time)> subject;
-    Vec3 from, to;                             // as seen from the subject
+    Vec3 from, to;                             // the camera's way, in metres from the subject
     std::function<Vec3(float time)> aim = {};  // what it looks at, where that is not the subject
     float fov = 63;
     float endFov = fov;
 };
 
 std::function<Vec3(float)> fixed(Vec3 place);
-std::function<Vec3(float)> following(const Part& part, float height = 1.15f);
+std::function<Vec3(float)> following(const Part& part, float height = 1.15f);  // a point so high above somebody's feet
 
 // Moves the node "camera", whose x scale is the field of view.
 Ref<engine::Motion> cameraClip(const String& name, const std::vector<Shot>& shots, float length);
