@@ -13,6 +13,8 @@ int64_t gWall = -1;  // milliseconds to which a test has set the wall clock; bel
 int64_t gBoot;       // what the test makes of the clock that runs since the device was switched on
 double gHandStart;   // unscaled time when a test set both
 
+bool isSetByHand() { return gWall >= 0; }
+
 int64_t milliseconds(clockid_t clock) {
     timespec t;
     clock_gettime(clock, &t);
@@ -33,7 +35,7 @@ double Clock::time() { return gTime; }
 float Clock::deltaTime() { return gDelta; }
 double Clock::unscaledTime() { return gUnscaled; }
 float Clock::unscaledDeltaTime() { return gUnscaledDelta; }
-double Clock::realTime() { return gWall >= 0 ? gUnscaled : now() - gStart; }
+double Clock::realTime() { return isSetByHand() ? gUnscaled : now() - gStart; }
 int Clock::frameCount() { return gFrames; }
 float Clock::timeScale() { return gScale; }
 void Clock::SetTimeScale(float scale) { gScale = std::max(scale, 0.0f); }
@@ -41,15 +43,16 @@ int Clock::targetFrameRate() { return gRate; }
 void Clock::SetTargetFrameRate(int rate) { gRate = std::max(rate, 1); }
 
 int64_t Clock::wallMilliseconds() {
-    return gWall >= 0 ? gWall + int64_t((gUnscaled - gHandStart) * 1000) : milliseconds(CLOCK_REALTIME);
+    return isSetByHand() ? gWall + int64_t((gUnscaled - gHandStart) * 1000) : milliseconds(CLOCK_REALTIME);
 }
 
 int64_t Clock::bootMilliseconds() {
-    return gWall >= 0 ? gBoot + int64_t((gUnscaled - gHandStart) * 1000) : milliseconds(CLOCK_BOOTTIME);
+    return isSetByHand() ? gBoot + int64_t((gUnscaled - gHandStart) * 1000) : milliseconds(CLOCK_BOOTTIME);
 }
 
 void Clock::setByHand(int64_t wallMilliseconds) {
-    gBoot = gWall < 0 ? 1'000'000 : bootMilliseconds();  // goes on, whatever the wall clock is set to
+    constexpr int64_t kSomeMinutes = 1'000'000;                 // since the device was switched on
+    gBoot = isSetByHand() ? bootMilliseconds() : kSomeMinutes;  // goes on, whatever the wall clock is set to
     gWall = wallMilliseconds;
     gHandStart = gUnscaled;
 }

@@ -22,7 +22,7 @@ public:
     static int64_t wallMilliseconds();  // since 1970; may jump
     static int64_t bootMilliseconds();  // never jumps, and runs on while the device sleeps
 
-    // For tests: real, wall and boot time stand still and move with the frames from here on.
+    // For tests: from here on, real, wall and boot time move only with the frames.
     static void setByHand(int64_t wallMilliseconds);
 };
 

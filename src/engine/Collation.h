@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// The place of each text in the order that readers of a language ("ja-JP") expect. Texts that are equal to them share a place.
+// The place of each text in the order that readers of a language ("ja-JP") expect. Texts that count as equal there share a place.
 Array<int> placesInOrder(const Array<String>& texts, const char* language);
 
 }  // namespace engine

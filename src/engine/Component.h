@@ -49,12 +49,12 @@ public:
     virtual void OnFocus(bool) {}
     virtual void OnQuit() {}
 
-    // What a finger does. The node under it is told or, if no component there has the hook, the nearest one above that in the tree.
-    // All components of that node are told.
+    // What a finger does. All components of one node are told: of the node under the finger or, if none of them has the hook, of
+    // the nearest parent where one has it.
     virtual void OnPointerDown(PointerEvent&) {}
     virtual void OnPointerUp(PointerEvent&) {}
     virtual void OnPointerClick(PointerEvent&) {}
-    virtual void OnInitializePotentialDrag(PointerEvent&) {}
+    virtual void OnInitializePotentialDrag(PointerEvent&) {}  // the finger has come down, and may drag
     virtual void OnBeginDrag(PointerEvent&) {}
     virtual void OnDrag(PointerEvent&) {}
     virtual void OnEndDrag(PointerEvent&) {}
@@ -63,9 +63,9 @@ public:
     // A message of the phone's services, or of an animation, to a method by name; false when there is no such method.
     virtual bool OnMessage(const String& /*method*/, const String& /*argument*/) { return false; }
 
-    // Copies what a template stores for components of this class, but nothing that came about while the game ran.
+    // For a clone: copies what the original was set up with, but nothing that came about while the game ran.
     virtual void CopyFrom(const Component&) {}
-    // Called once all nodes are cloned: links to one of them now go to its clone, which is its copy().
+    // Called once all nodes are cloned. Where the original has a link to one of them, the clone takes that node's copy().
     virtual void CopyLinks(const Component&) {}
 
 protected:
@@ -112,6 +112,7 @@ constexpr uint16_t callsOf() {
 #undef CALL
 }
 
+// None for a class that is abstract or needs arguments.
 template <class T>
 Component* makeComponent() {
     if constexpr (std::is_default_constructible_v<T> && !std::is_abstract_v<T>) return new T();

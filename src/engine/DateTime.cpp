@@ -36,6 +36,7 @@ String DateTime::text(std::string_view form) const {
         {'s', second()},
     };
 
+    // Equal letters in a row are one part: "yyyy", "/", "MM" and so on.
     std::string text;
     for (size_t i = 0, end; i < form.size(); i = end) {
         end = std::min(form.find_first_not_of(form[i], i), form.size());

@@ -7,6 +7,7 @@
 // A moment, as the clocks of one zone show it.
 class DateTime {
 public:
+    // `zoneSeconds`: how far the clocks of the zone are ahead of UTC.
     explicit DateTime(int64_t unixMilliseconds = 0, int zoneSeconds = 0);
     static DateTime local(int64_t unixMilliseconds);  // that moment as clocks in the zone of this device show it
 

@@ -19,14 +19,14 @@ public:
     static Ref<Texture> fromFile(std::string_view bytes);              // reads PNG or JPEG; none when it can't be read
     static Ref<Texture> fromFileWithoutAlpha(std::string_view bytes);  // the same, but all its pixels are opaque
     static Ref<Texture> target(int width, int height);                 // for a camera to draw on
-    static Ref<Texture> standIn() { return nullptr; }                  // whoever shows it has a look of its own
+    static Ref<Texture> standIn() { return nullptr; }                  // none: whoever shows pictures has a look for that
     ~Texture() override;
     int width() const { return mWidth; }
     int height() const { return mHeight; }
     String name;
     bool repeats = false;  // whether the picture goes on beyond its edges
 
-    // Another kind: one byte a pixel, which says how much of it is covered. Rows from the top.
+    // Another kind of texture: one byte a pixel, which says how much of the pixel is covered. Rows from the top.
     static Ref<Texture> mask(int width, int height);
     void write(int x, int y, int width, int height, const uint8_t* coverage);
 
@@ -48,7 +48,7 @@ public:
     void clear(float pixels = 1);             // `pixels`: how many a unit will take; edges and glyphs are made for that size
     void pushTransform(const Affine& place);  // what follows is in the units of a node that is placed so in its parent
     void popTransform();
-    void pushClip(const Rect& area);  // narrows the clip before; if the area is turned, the box around it counts
+    void pushClip(const Rect& area);  // cuts what follows to this area, too; if it is turned, to the box around it
     void popClip();
     void pushAlpha(float alpha);  // fades what follows, on top of the alpha before
     void popAlpha();
@@ -101,16 +101,16 @@ private:
     struct Box {
         float left, bottom, right, top;
     };
-    // Upright things are drawn along whole pixels. Turned ones are drawn upright and then turned.
-    struct Frame {
+    // Where a node lies. Upright things are drawn along whole pixels. Turned ones are drawn upright and then turned.
+    struct Transform {
         Affine place;  // from units to pixels
         float scale;
         bool upright;
     };
 
-    void setFrame(const Affine& place);
+    static Transform transformOf(const Affine& place);
     void card(const Rect& area, Color color);
-    Box pixels(const Rect& area) const;                                // in a frame that isn't upright, before it is turned
+    Box pixels(const Rect& area) const;                                // of a turned node: before it is turned
     uint32_t pack(Color color) const;                                  // faded by pushAlpha, too
     void use(const Ref<Texture>& texture, int left = 0, int top = 0);  // what comes next shows this texture, from that place on
     Vertex at(Vec2 place, float u, float v, uint32_t color) const;
@@ -126,7 +126,7 @@ private:
     std::vector<Batch> mBatches;
     std::vector<Box> mClips;
     std::vector<float> mAlphas;
-    std::vector<Frame> mFrames;
+    std::vector<Transform> mTransforms;
     float mPixels = 1;
     int mLeft = 0, mTop = 0;  // the `left` and `top` of the vertices that come next
 };
@@ -139,7 +139,7 @@ public:
     static void resize(int width, int height);
     static Vec2 size();                                   // in pixels
     static void clear(Color color);                       // begins the picture anew, in one colour
-    static void draw(const DrawList& list, Vec2 canvas);  // stretches canvas units over the picture
+    static void draw(const DrawList& list, Vec2 canvas);  // stretches a canvas of so many units over the picture
     // Draws on a new, clear picture as large as the window, and returns it; none while nothing can be drawn.
     static Ref<Texture> drawApart(const DrawList& list, Vec2 canvas);
     static Ref<Texture> copy();  // of the picture as it stands; none while nothing can be drawn
@@ -159,7 +159,7 @@ public:
     // depth and smooth edges, and after `settle` the target shows it. nullptr is the screen. `samples`: how many each pixel has.
     static void aim(Texture* target, int samples);
     static void settle(Texture* target);
-    static void use(Texture& texture);
+    static void use(Texture& texture);  // what is drawn next shows it
 
 private:
     friend class Texture;

@@ -4,7 +4,7 @@
 namespace engine {
 namespace {
 
-// Values that should be equal may differ in their last digits; they must still end on the same pixel.
+// Values that should be equal may differ in their last digits. With .51 instead of .5, they still end on the same pixel.
 float wholePixel(float value) { return std::floor(value + .51f); }
 
 constexpr float kLargestGlyph = 512;  // pixels; a larger one is made in this size and stretched
@@ -19,29 +19,28 @@ void DrawList::clear(float pixels) {
     mBatches.clear();
     mClips = {{-kFar, -kFar, kFar, kFar}};
     mAlphas = {1};
-    mFrames.clear();
+    mTransforms = {transformOf({{pixels, 0}, {0, pixels}, {}})};
     mPixels = pixels;
-    setFrame({{pixels, 0}, {0, pixels}, {}});
 }
 
-void DrawList::setFrame(const Affine& place) {
+DrawList::Transform DrawList::transformOf(const Affine& place) {
     float scale = place.y.length();
     float slack = scale * 1e-4f;
     bool isUpright = (place.x - Vec2{scale, 0}).length() < slack && (place.y - Vec2{0, scale}).length() < slack;
-    mFrames.push_back({place, scale, isUpright});
+    return {place, scale, isUpright};
 }
 
-void DrawList::pushTransform(const Affine& place) { setFrame(mFrames.back().place * place); }
-void DrawList::popTransform() { mFrames.pop_back(); }
+void DrawList::pushTransform(const Affine& place) { mTransforms.push_back(transformOf(mTransforms.back().place * place)); }
+void DrawList::popTransform() { mTransforms.pop_back(); }
 
 void DrawList::pushClip(const Rect& area) {
     Box box = pixels(area);
     // A clip is always upright. For a turned area, it is the box around its corners.
-    if (const Frame& frame = mFrames.back(); !frame.upright) {
+    if (const Transform& transform = mTransforms.back(); !transform.upright) {
         Vec2 corners[] = {{area.x, area.y}, {area.x, area.top()}, {area.right(), area.top()}, {area.right(), area.y}};
         box = {kFar, kFar, -kFar, -kFar};
         for (Vec2 corner : corners) {
-            Vec2 p = frame.place * corner;
+            Vec2 p = transform.place * corner;
             box = {std::min(box.left, p.x), std::min(box.bottom, p.y), std::max(box.right, p.x), std::max(box.top, p.y)};
         }
     }
@@ -56,10 +55,10 @@ void DrawList::popAlpha() { mAlphas.pop_back(); }
 int DrawList::drawCalls() const { return int(mBatches.size()); }
 
 DrawList::Box DrawList::pixels(const Rect& area) const {
-    const Frame& frame = mFrames.back();
-    float scale = frame.scale;
-    if (!frame.upright) return {area.x * scale, area.y * scale, area.right() * scale, area.top() * scale};
-    Vec2 origin = frame.place.origin;
+    const Transform& transform = mTransforms.back();
+    float scale = transform.scale;
+    if (!transform.upright) return {area.x * scale, area.y * scale, area.right() * scale, area.top() * scale};
+    Vec2 origin = transform.place.origin;
     Box box = {wholePixel(area.x * scale + origin.x), wholePixel(area.y * scale + origin.y),
         wholePixel(area.right() * scale + origin.x), wholePixel(area.top() * scale + origin.y)};
     // Thin lines don't vanish.
@@ -85,12 +84,12 @@ DrawList::Vertex DrawList::at(Vec2 place, float u, float v, uint32_t color) cons
 }
 
 void DrawList::put(const Box& box, const Box& uv, uint32_t color) {
-    const Frame& frame = mFrames.back();
-    if (!color || frame.scale <= 0 || box.left >= box.right || box.bottom >= box.top) return;
+    const Transform& transform = mTransforms.back();
+    if (!color || transform.scale <= 0 || box.left >= box.right || box.bottom >= box.top) return;
 
-    if (!frame.upright) {
-        // For a turned frame, pixels() has only scaled the box.
-        auto turned = [&](float x, float y) { return frame.place * (Vec2{x, y} * (1 / frame.scale)); };
+    if (!transform.upright) {
+        // For a turned node, pixels() has only scaled the box.
+        auto turned = [&](float x, float y) { return transform.place * (Vec2{x, y} * (1 / transform.scale)); };
         return putCorners({at(turned(box.left, box.bottom), uv.left, uv.bottom, color),
             at(turned(box.left, box.top), uv.left, uv.top, color), at(turned(box.right, box.top), uv.right, uv.top, color),
             at(turned(box.right, box.bottom), uv.right, uv.bottom, color)});
@@ -139,6 +138,7 @@ void DrawList::putCut(const Vertex& a, const Vertex& b, const Vertex& c) {
         for (size_t i = 0; i < shape.size(); ++i) {
             const Vertex& from = shape[i];
             const Vertex& to = shape[(i + 1) % shape.size()];
+            // How far both ends of this edge lie within the side.
             float inFrom = from.x * side.x + from.y * side.y - side.limit;
             float inTo = to.x * side.x + to.y * side.y - side.limit;
             if (inFrom >= 0) kept.push_back(from);
@@ -147,7 +147,7 @@ void DrawList::putCut(const Vertex& a, const Vertex& b, const Vertex& c) {
         shape.swap(kept);
     }
 
-    // The rest is a fan of triangles, two of which make a quad. An odd last one repeats its last corner.
+    // What is left of the shape is a fan of triangles, two of which make a quad. An odd last one repeats its last corner.
     for (size_t i = 1; i + 1 < shape.size(); i += 2)
         mVertices.insert(mVertices.end(), {shape[0], shape[i], shape[i + 1], shape[std::min(i + 2, shape.size() - 1)]});
 }
@@ -166,11 +166,11 @@ DrawList::Vertex DrawList::Vertex::between(const Vertex& a, const Vertex& b, flo
 // and its last column and row are stretched between them. The atlas keeps a smooth pixel around the corner, which only turned
 // boxes need.
 void DrawList::putFramed(Box box, int corner, Color color) {
-    bool upright = mFrames.back().upright;
+    bool upright = mTransforms.back().upright;
     if (!upright) box = {box.left - 1, box.bottom - 1, box.right + 1, box.top + 1};
 
-    float first = upright ? 1 : 0;  // the first pixel of the corner that is used
-    float size = float(corner - 1) - first;
+    float first = upright ? 1 : 0;           // the first pixel of the corner that is used
+    float size = float(corner - 1) - first;  // the last pixel only keeps turned boxes smooth
 
     // A box that is smaller than two corners shows only a part of each.
     float across = std::min(size, std::floor((box.right - box.left) / 2));
@@ -199,17 +199,18 @@ void DrawList::putFramed(Box box, int corner, Color color) {
 
 void DrawList::putFilled(const Box& box, float radius, Color color) {
     radius = std::min({radius, (box.right - box.left) / 2, (box.top - box.bottom) / 2});
-    if (radius < .5f && mFrames.back().upright) {
+    if (radius < .5f && mTransforms.back().upright) {  // a turned box needs the smooth edges that a corner has
         use(Atlas::texture());
         return put(box, {Atlas::kSolid, Atlas::kSolid, Atlas::kSolid, Atlas::kSolid}, pack(color));
     }
-    Atlas::Spot spot = Atlas::corner(std::max(0.f, radius), 0);
+    constexpr float kNoBorder = 0;
+    Atlas::Spot spot = Atlas::corner(std::max(0.f, radius), kNoBorder);
     use(Atlas::texture(), spot.x, spot.y);
     putFramed(box, spot.width, color);
 }
 
 void DrawList::fill(const Rect& area, Color color, float radius) {
-    putFilled(pixels(area), radius * mFrames.back().scale, color);
+    putFilled(pixels(area), radius * mTransforms.back().scale, color);
 }
 
 void DrawList::panel(const Rect& area, Color inside, Color edgeColor, float radius, float width) {
@@ -219,7 +220,7 @@ void DrawList::panel(const Rect& area, Color inside, Color edgeColor, float radi
         return border(area, edgeColor, radius, width);
     }
     Box box = pixels(area);
-    float scale = mFrames.back().scale;
+    float scale = mTransforms.back().scale;
     float edge = std::max(1.f, std::round(width * scale));
     putFilled(box, radius * scale, edgeColor);
     putFilled({box.left + edge, box.bottom + edge, box.right - edge, box.top - edge}, radius * scale - edge, inside);
@@ -227,7 +228,7 @@ void DrawList::panel(const Rect& area, Color inside, Color edgeColor, float radi
 
 void DrawList::border(const Rect& area, Color color, float radius, float width) {
     Box box = pixels(area);
-    float scale = mFrames.back().scale;
+    float scale = mTransforms.back().scale;
     float half = std::min(box.right - box.left, box.top - box.bottom) / 2;
     Atlas::Spot spot = Atlas::corner(std::min(radius * scale, half), std::max(1.f, std::round(width * scale)));
     use(Atlas::texture(), spot.x, spot.y);
@@ -235,24 +236,24 @@ void DrawList::border(const Rect& area, Color color, float radius, float width) 
 }
 
 void DrawList::shadow(const Rect& area, Color color, float radius, float blur) {
-    float scale = mFrames.back().scale;
+    float scale = mTransforms.back().scale;
     Atlas::Spot spot = Atlas::shadow(radius * scale, std::max(1.f, std::round(blur * scale)));
     use(Atlas::texture(), spot.x, spot.y);
     putFramed(pixels({area.x - blur, area.y - blur, area.width + 2 * blur, area.height + 2 * blur}), spot.width, color);
 }
 
 void DrawList::shade(size_t mark, const Rect& area, Color foot) {
-    const Affine& place = mFrames.back().place;
+    const Affine& place = mTransforms.back().place;
     Vec2 top = place * Vec2{area.x, area.top()};
     Vec2 down = place * Vec2{area.x, area.y} - top;
-    float length = down.x * down.x + down.y * down.y;
-    if (length <= 0) return;
+    float lengthSquared = down.x * down.x + down.y * down.y;
+    if (lengthSquared <= 0) return;
 
     const float factors[] = {foot.r * foot.a, foot.g * foot.a, foot.b * foot.a, foot.a};
     for (size_t i = mark; i < mVertices.size(); ++i) {
         Vertex& vertex = mVertices[i];
         // How far down the vertex lies: 0 at the top, 1 at the foot.
-        float share = std::clamp(((vertex.x - top.x) * down.x + (vertex.y - top.y) * down.y) / length, 0.f, 1.f);
+        float share = std::clamp(((vertex.x - top.x) * down.x + (vertex.y - top.y) * down.y) / lengthSquared, 0.f, 1.f);
         uint32_t shaded = 0;
         for (int part = 0; part < 4; ++part) {
             float value = float(vertex.color >> part * 8 & 255) * std::lerp(1.f, factors[part], share);
@@ -272,6 +273,7 @@ void DrawList::subdivide(size_t mark, float pixels) {
         return std::clamp(std::ceil(Vec2{b.x - a.x, b.y - a.y}.length() / pixels), 1.f, kMostPieces);
     };
 
+    // Goes on to the place behind the last quad, where a batch may have begun, too.
     for (size_t i = 0;; i += 4) {
         // A batch that began with this quad begins with its first piece.
         for (; batch != mBatches.end() && size_t(batch->first) == mark + i; ++batch) batch->first = int(mVertices.size());
@@ -291,10 +293,10 @@ void DrawList::subdivide(size_t mark, float pixels) {
 }
 
 void DrawList::rework(size_t mark, const std::function<void(Vec2& place, Color& color)>& change, float step) {
-    const Affine& to = mFrames.back().place;
+    const Affine& to = mTransforms.back().place;
     float determinant = to.x.x * to.y.y - to.x.y * to.y.x;
     if (determinant == 0) return;
-    if (step > 0) subdivide(mark, step * mFrames.back().scale);
+    if (step > 0) subdivide(mark, step * mTransforms.back().scale);
 
     for (size_t i = mark; i < mVertices.size(); ++i) {
         Vertex& vertex = mVertices[i];
@@ -323,17 +325,17 @@ void DrawList::grey(size_t mark) {
 }
 
 void DrawList::putGlyph(uint32_t shape, float size, Vec2 pen, uint32_t color) {
-    const Frame& frame = mFrames.back();
-    float wanted = size * frame.scale;
+    const Transform& transform = mTransforms.back();
+    float wanted = size * transform.scale;
     float made = std::min(wanted, kLargestGlyph);
     float stretch = wanted / made;
     if (!color || wanted <= 0) return;
 
     // The atlas has upright glyphs at four places within a pixel.
-    pen = pen * frame.scale;
+    pen = pen * transform.scale;
     int quarter = 0;
-    if (frame.upright) {
-        pen = pen + frame.place.origin;
+    if (transform.upright) {
+        pen = pen + transform.place.origin;
         int quarters = int(wholePixel(pen.x * 4));
         quarter = quarters & 3;                           // the place within the pixel
         pen = {float(quarters >> 2), wholePixel(pen.y)};  // the pixel
@@ -361,6 +363,7 @@ void DrawList::icon(std::string_view name, const Rect& area, Color color) {
     if (name == "card") return card(area, color);
     const Font::Icon& icon = Font::icon(name);
     if (icon.width <= 0) return;
+    // No larger than an icon that fills its em, so that a flat one isn't blown up.
     float size = std::min({area.height, area.height / icon.height, area.width / icon.width});
     Vec2 pen = area.center() - Vec2{icon.left + icon.width / 2, icon.bottom + icon.height / 2} * size;
     putGlyph(Shape{icon.glyph, Face::Icons}.name(), size, pen, pack(color));
@@ -377,7 +380,7 @@ void DrawList::picture(const Ref<Texture>& texture, const Rect& area, const Rect
 void DrawList::text(const TextLayout& layout, Vec2 corner, Color color) {
     for (const TextGlyph& glyph : layout.glyphs) {
         const Rect& place = glyph.place;
-        if (glyph.squeeze != 1) {
+        if (glyph.squeeze != 1) {  // the atlas has no narrow glyphs: the usual one gets narrower corners
             Vec2 low = corner + Vec2{place.x, place.y};
             Vec2 high = low + Vec2{place.width, place.height};
             Color drawn = glyph.color * color;
@@ -390,8 +393,8 @@ void DrawList::text(const TextLayout& layout, Vec2 corner, Color color) {
 }
 
 void DrawList::glyph(const TextGlyph& glyph, const Vec2 (&corners)[4], const Color (&colors)[4]) {
-    float size = std::min(glyph.place.height * mFrames.back().scale, kLargestGlyph);
-    float width = glyph.place.width / glyph.squeeze / glyph.place.height * size;
+    float size = std::min(glyph.place.height * mTransforms.back().scale, kLargestGlyph);
+    float width = glyph.place.width / glyph.squeeze / glyph.place.height * size;  // of its room, when it isn't squeezed
     if (!(width > 0)) return;
 
     Atlas::Spot spot = Atlas::glyph(glyph.shape, size, 0);
@@ -402,11 +405,12 @@ void DrawList::glyph(const TextGlyph& glyph, const Vec2 (&corners)[4], const Col
     for (int i = 0; i < 4; ++i) {
         int right = i >= 2 ? 1 : 0;
         int top = i == 1 || i == 2 ? 1 : 0;
+        // Where this corner of the drawn glyph lies in the glyph's room, as shares of it.
         float x = float(spot.left + right * spot.width) / width;
         float y = float(spot.bottom + top * spot.height) / size + Font::kBelow;
         Vec2 below = corners[0] + (corners[3] - corners[0]) * x;
         Vec2 above = corners[1] + (corners[2] - corners[1]) * x;
-        drawn[i] = at(mFrames.back().place * (below + (above - below) * y), float(right * spot.width),
+        drawn[i] = at(mTransforms.back().place * (below + (above - below) * y), float(right * spot.width),
             float((1 - top) * spot.height), pack(colors[i]));
     }
 
@@ -422,7 +426,7 @@ void DrawList::quad(
         if (texture) from = Vec2{uv[i].x, 1 - uv[i].y} * Vec2{float(texture->width()), float(texture->height())};
         uint32_t color = pack(colors[i]);
         if (adds) color &= 0xFFFFFF;  // without alpha, it takes nothing from what lies behind
-        drawn[i] = at(mFrames.back().place * corners[i], from.x, from.y, color);
+        drawn[i] = at(mTransforms.back().place * corners[i], from.x, from.y, color);
     }
     putCorners(drawn);
 }

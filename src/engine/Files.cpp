@@ -18,11 +18,14 @@ namespace fs = std::filesystem;
 namespace files {
 namespace {
 
+// The game's folder in the one that the variable names or, if it names none, in `below` of the user's home.
 std::string folder(const char* variable, const char* below) {
     const char* set = std::getenv(variable);
+    if (set && *set == '/') return (fs::path(set) / "palvo").string();  // by convention, a relative path doesn't count
+
     const char* home = std::getenv("HOME");
-    fs::path base = set && *set == '/' ? fs::path(set) : fs::path(home && *home ? home : "/tmp") / below;
-    return (base / "palvo").string();
+    fs::path base = home && *home ? home : "/tmp";
+    return (base / below / "palvo").string();
 }
 
 }  // namespace
@@ -31,6 +34,7 @@ std::string dataFolder() { return folder("XDG_DATA_HOME", ".local/share"); }
 std::string cacheFolder() { return folder("XDG_CACHE_HOME", ".cache"); }
 std::string configFolder() { return folder("XDG_CONFIG_HOME", ".config"); }
 
+// The content stands beside the folder of the program.
 std::string contentFolder() {
     std::error_code error;
     return (fs::read_symlink("/proc/self/exe", error).parent_path().parent_path() / "content").string();
@@ -39,7 +43,7 @@ std::string contentFolder() {
 std::optional<std::string> read(const std::string& path) {
     std::ifstream file(path, std::ios::binary | std::ios::ate);
     std::error_code error;
-    if (!file || fs::is_directory(path, error)) return {};
+    if (!file || fs::is_directory(path, error)) return {};  // folders can be opened, too
     std::string bytes(size_t(file.tellg()), 0);
     file.seekg(0);
     if (!file.read(bytes.data(), std::streamsize(bytes.size()))) return {};
@@ -47,7 +51,7 @@ std::optional<std::string> read(const std::string& path) {
 }
 
 Writer::Writer(const std::string& path) : mPath(path) {
-    static std::atomic<int> count = 0;  // another thread may still be ending the one before
+    static std::atomic<int> count = 0;  // for a name of its own: another writer of the same file may still be at work
     mBeside = path + ".new" + std::to_string(++count);
     std::error_code error;
     fs::path folder = fs::path(path).parent_path();

@@ -14,9 +14,9 @@ std::string configFolder();   // for settings
 std::string contentFolder();  // holds what came with the program
 
 std::optional<std::string> read(const std::string& path);
-// Whole or not at all: written beside it, then renamed over it. Makes its folder.
+// Writes a file whole or not at all: only at the end does it replace the old one. Makes its folder.
 bool write(const std::string& path, std::string_view bytes);
-// What must not be lost is written with a seal, a last line that fits only what stands before it, and best in two places.
+// For what must not be lost: adds a seal, a last line that fits only what stands before it. Callers write such a file twice.
 bool writeSealed(const std::string& path, std::string_view text);
 struct Sealed {
     std::string text;      // what the file holds, without the seal; empty when there is no file

@@ -49,7 +49,8 @@ hb_font_t* shaperOf(Face face) {
 
 float unitsOf(hb_font_t* font) { return float(hb_face_get_upem(hb_font_get_face(font))); }
 
-// A face as FreeType has it, which knows outlines. The regional faces of a collection share them, and their numbers.
+// A face as FreeType has it, which knows outlines. The first face of a collection does for all regions: they share the outlines and
+// their numbers.
 FT_Face outlinesOf(Face face) {
     static FT_Library library = [] {
         FT_Library made;
@@ -77,18 +78,18 @@ hb_buffer_t* bufferWith(std::u32string_view text, int from, int count) {
     return buffer;
 }
 
-// Each of these is switched off: every character keeps a glyph of its own, and East Asian ones their square.
+// Some features of the font are switched off, so that every character keeps a glyph of its own, and East Asian ones their square.
 void shapeRun(std::u32string_view text, int from, int count, Face face, std::vector<Font::Glyph>& glyphs) {
     static const hb_feature_t features[] = {
-        {HB_TAG('l', 'i', 'g', 'a'), 0, 0, HB_FEATURE_GLOBAL_END},
-        {HB_TAG('c', 'l', 'i', 'g'), 0, 0, HB_FEATURE_GLOBAL_END},
-        {HB_TAG('k', 'e', 'r', 'n'), 0, 0, HB_FEATURE_GLOBAL_END},
+        {HB_TAG('l', 'i', 'g', 'a'), 0, 0, HB_FEATURE_GLOBAL_END},  // ligatures
+        {HB_TAG('c', 'l', 'i', 'g'), 0, 0, HB_FEATURE_GLOBAL_END},  // ligatures beside certain letters
+        {HB_TAG('k', 'e', 'r', 'n'), 0, 0, HB_FEATURE_GLOBAL_END},  // kerning, for East Asian characters only
     };
     bool square = isEastAsian(text[size_t(from)]);
     hb_buffer_t* buffer = bufferWith(text, from, count);
     hb_buffer_set_script(buffer, square ? HB_SCRIPT_HAN : HB_SCRIPT_LATIN);
     hb_font_t* font = shaperOf(face);
-    unsigned switchedOff = square ? 3 : 2;  // letters keep their kerning
+    unsigned switchedOff = square ? 3 : 2;
     hb_shape(font, buffer, features, switchedOff);
 
     unsigned found;
@@ -103,15 +104,17 @@ std::map<std::string, char32_t, std::less<>> readIconNames() {
     std::map<std::string, char32_t, std::less<>> names;
     std::string text = files::read(kIconNames).value_or("");
     if (text.empty()) logError("no icon names in ", kIconNames);
+
     constexpr std::string_view kBegin = "$fa-var-";
-    constexpr std::string_view kCode = ": \"\\";
+    constexpr std::string_view kBetween = ": \"\\";
     for (size_t begin = text.find(kBegin); begin != text.npos; begin = text.find(kBegin, begin + 1)) {
         size_t name = begin + kBegin.size();
-        size_t nameEnd = text.find(kCode, name);
-        size_t end = text.find("\";", name);
-        if (nameEnd > end || end == text.npos) continue;
-        size_t code = nameEnd + kCode.size();
-        auto point = Format::hexToWhole(std::string_view(text).substr(code, end - code));
+        size_t nameEnd = text.find(kBetween, name);
+        size_t codeEnd = text.find("\";", name);
+        if (nameEnd > codeEnd || codeEnd == text.npos) continue;  // the line has no code
+
+        size_t code = nameEnd + kBetween.size();
+        auto point = Format::hexToWhole(std::string_view(text).substr(code, codeEnd - code));
         if (point) names.emplace(text.substr(name, nameEnd - name), char32_t(*point));
     }
     return names;
@@ -177,7 +180,8 @@ char32_t Font::iconCode(std::string_view name) {
 const Font::Icon& Font::icon(std::string_view name) {
     static std::map<std::string, Icon, std::less<>> icons;
     auto found = icons.find(name);
-    return found != icons.end() ? found->second : icons[std::string(name)] = measureIcon(iconCode(name));
+    if (found == icons.end()) found = icons.emplace(std::string(name), measureIcon(iconCode(name))).first;
+    return found->second;
 }
 
 }  // namespace engine

@@ -8,6 +8,7 @@
 
 namespace {
 
+// What std::to_chars writes. `how` are its arguments after the value.
 template <class T, class... How>
 std::string chars(T value, How... how) {
     char buffer[400];  // the largest double has 309 digits when it is written in full
@@ -72,11 +73,12 @@ std::string byPattern(double value, std::string_view form) {
     if (body.substr(0, point).find(',') != body.npos) digits = grouped(digits);
 
     std::string tail(form.substr(last + 1));
-    if (form[last] == '%') tail.insert(0, "%");
+    if (form[last] == '%') tail.insert(0, "%");  // it stood at the end of `body`
     return std::string(form.substr(0, first)) + digits + tail;
 }
 
-// Writes a value by the part of "positive;negative;zero" that is meant for it.
+// Writes a value by the part of "positive;negative;zero" that is meant for it. Where that is missing or empty, the first one
+// counts.
 std::string byPatterns(double value, std::string_view form) {
     auto semi = form.find(';');
     if (semi == form.npos) return (value < 0 ? "-" : "") + byPattern(std::fabs(value), form);
@@ -124,6 +126,15 @@ std::optional<T> parsed(std::string_view text, How... how) {
     return value;
 }
 
+// How many bytes follow the first one of a character; -1 where no character begins with that byte.
+int bytesAfter(uint8_t first) {
+    if (first < 0x80) return 0;
+    if (first < 0xC2) return -1;
+    if (first < 0xE0) return 1;
+    if (first < 0xF0) return 2;
+    return first < 0xF5 ? 3 : -1;
+}
+
 }  // namespace
 
 std::string Format::Argument::plain() const {
@@ -141,9 +152,12 @@ std::string Format::Argument::as(std::string_view form) const {
 
     bool isWhole = mKind == Whole;
     double real = isWhole ? double(mWhole) : mReal;
-    auto digits = form.size() > 1 ? toWhole(form.substr(1)) : -1;  // -1: as many as the form usually has
-    bool isStandard = std::string_view("NnDdXxFfPpG").find(form[0]) != form.npos && form.size() <= 3 && digits;
-    if (!isStandard) return byPatterns(real, form);
+
+    // A standard form is a letter and perhaps a number of digits. Any other is a pattern.
+    bool beginsWithLetter = std::string_view("NnDdXxFfPpG").find(form[0]) != form.npos;
+    std::optional<int64_t> digits = -1;  // as many as the form usually has
+    if (form.size() > 1) digits = toWhole(form.substr(1));
+    if (!beginsWithLetter || !digits || form.size() > 3) return byPatterns(real, form);
 
     int precision = int(*digits);
     int places = precision < 0 ? 2 : precision;
@@ -151,6 +165,7 @@ std::string Format::Argument::as(std::string_view form) const {
         case 'd': return padded(chars(isWhole ? mWhole : int64_t(real)), precision);
         case 'x': return padded(hexadecimal(mWhole, form[0] == 'X'), precision);
         case 'n':
+            // As a real number, a large whole one would lose digits.
             if (isWhole) return grouped(chars(mWhole) + (places ? "." + std::string(size_t(places), '0') : ""));
             return grouped(fixed(real, places));
         case 'f': return fixed(real, places);
@@ -191,6 +206,7 @@ std::optional<std::string> Format::tryText(std::string_view form, const Argument
                 if (!width || std::abs(*width) > 1000) return {};
                 size_t wide = size_t(std::abs(*width));
                 size_t have = codePoints(value).size();
+                // Blanks fill it up, in front or, for a negative width, behind.
                 if (have < wide) value.insert(*width < 0 ? value.size() : 0, wide - have, ' ');
             }
             text += value;
@@ -218,9 +234,8 @@ std::u32string Format::codePoints(std::string_view text) {
     std::u32string points;
     for (size_t i = 0; i < text.size();) {
         uint8_t lead = uint8_t(text[i++]);
-        // How many bytes must follow; -1 where no character begins with this one.
-        int more = lead < 0x80 ? 0 : lead < 0xC2 ? -1 : lead < 0xE0 ? 1 : lead < 0xF0 ? 2 : lead < 0xF5 ? 3 : -1;
-        char32_t point = more <= 0 ? lead : lead & (0x3F >> more);
+        int more = bytesAfter(lead);
+        char32_t point = more <= 0 ? lead : lead & (0x3F >> more);  // without the bits that tell how many bytes follow
         for (; more > 0 && i < text.size() && (text[i] & 0xC0) == 0x80; --more) point = point << 6 | (text[i++] & 0x3F);
         bool isBroken = more != 0;
         points += isBroken ? char32_t(0xFFFD) : point;
@@ -235,11 +250,14 @@ std::string Format::utf8(std::u32string_view points) {
 }
 
 void Format::appendUtf8(std::string& text, char32_t point) {
-    if (point < 0x80) return void(text += char(point));
+    if (point < 0x80) {
+        text += char(point);
+        return;
+    }
 
     // The first byte tells by its upper bits how many follow; each of those carries six bits.
     constexpr int kFirst[] = {0xC0, 0xE0, 0xF0};
     int following = point < 0x800 ? 1 : point < 0x10000 ? 2 : 3;
     text += char(kFirst[following - 1] | point >> 6 * following);
-    while (following--) text += char(0x80 | (point >> 6 * following & 0x3F));
+    for (int left = following - 1; left >= 0; --left) text += char(0x80 | (point >> 6 * left & 0x3F));
 }

@@ -26,7 +26,8 @@ public:
         Argument(const String& text) : mKind(Text), mText(text.view()) {}
 
         std::string plain() const;
-        // The argument in a form such as "N0", "D7", "X2", "F1", "P0", "G7" (at most 7 digits), "0.00", "#,0" or "+#;-#;".
+        // Writes the argument in a form: "N0" as 1,234, "D7" as 0001234, "X2" as 0F, "F1" as 1.5, "P0" as 50%, "G7" with at most
+        // 7 digits. Or by a pattern, such as "0.00", "#,0" or "+#;-#;".
         std::string as(std::string_view form) const;
 
     private:
@@ -38,7 +39,8 @@ public:
         std::string_view mText;
     };
 
-    // "{0}", "{1:N0}", "{0,6:D2}"; "{{" is a brace. None when the form is broken or names a missing argument.
+    // Fills in "{0}", "{1:N0}" and "{0,6:D2}", which becomes at least 6 characters wide; "{{" is a brace. None when the form is
+    // broken or names a missing argument.
     static std::optional<std::string> tryText(std::string_view form, std::initializer_list<Argument> arguments);
     static std::optional<std::string> tryText(std::string_view form, const Argument* arguments, int count);
     // Like tryText, but a broken form is logged and returned as it stands.

@@ -39,7 +39,7 @@ struct Rect {
     bool operator==(const Rect&) const = default;
 };
 
-// Places something with units of its own: turned, scaled and moved.
+// Places something with units of its own: turned, scaled and moved. `x` and `y` are a unit along its axes, as seen from outside.
 struct Affine {
     Vec2 x = {1, 0}, y = {0, 1}, origin;
     Vec2 operator*(Vec2 p) const { return x * p.x + y * p.y + origin; }

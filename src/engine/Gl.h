@@ -29,7 +29,7 @@ struct Gl {
 #undef GL_CALL
     bool load();  // false when the driver lacks one
     void SetEnabled(unsigned capability, bool on) const;
-    unsigned program(const char* vertex, const char* fragment) const;
+    unsigned program(const char* vertex, const char* fragment) const;  // makes a program of two shaders
 };
 
 extern Gl gl;

@@ -26,7 +26,7 @@ struct SpaceBuffer {
 
 struct QuadProgram {
     unsigned id = 0;
-    int scale = 0;
+    int scale = 0;  // where the program takes the value of this name
 };
 
 // Everything is drawn into a picture of our own, which is then shown in the window: it is the same with and without one.
@@ -38,15 +38,16 @@ struct Screen {
     unsigned target = 0, colors = 0;  // the picture: a frame, and its texture
     unsigned otherTarget = 0;         // a frame for drawing on any other texture, or reading it
     SpaceBuffer forScreen, forTextures;
-    QuadProgram programs[4];  // by Graphics::Way
-    unsigned unmixed = 0;     // a sampler that mixes no neighbours
-    unsigned array = 0, vertices = 0, indices = 0;
-    int quads = 0;  // how many the `indices` are enough for
+    QuadProgram programs[4];                        // by Graphics::Way
+    unsigned unmixed = 0;                           // a sampler that mixes no neighbours
+    unsigned array = 0, vertices = 0, indices = 0;  // OpenGL's vertex array, and its two buffers
+    int quads = 0;                                  // how many the `indices` are enough for
 } gScreen;
 
 constexpr int kKept = 60;  // frames until the room that no 3D picture needs is given back
 
-// Textures that nobody has any more, until the next picture. Some end after everything else.
+// Textures of the graphics card that nobody has any more: the next picture deletes them. The list itself is never deleted, since
+// some textures end after everything else.
 std::vector<unsigned>& forgotten() {
     static auto& all = *new std::vector<unsigned>;
     return all;
@@ -78,7 +79,8 @@ void main() {
     tint = color;
 })";
 
-// Rounding takes away what interpolation adds, so that a pixel that meets one of the texture gets nothing of the next.
+// Interpolation leaves `place` a little off. Without the rounding, a pixel that lies exactly on one of the texture would get a
+// trace of the next.
 const char* const kMixing = R"(
 in vec2 place;
 in vec2 from;
@@ -151,11 +153,10 @@ bool openWindow(int width, int height, bool window) {
 }
 
 void makePrograms() {
-    // In the order of Graphics::Way.
-    QuadProgram* made = gScreen.programs;
-    for (const char* fragment : {kMixing, kPicking, kCopying, kFilling}) {
-        unsigned id = gl.program(kVertexShader, fragment);
-        *made++ = {id, gl.GetUniformLocation(id, "scale")};
+    const char* const fragments[] = {kMixing, kPicking, kCopying, kFilling};  // by Graphics::Way
+    for (size_t way = 0; way < std::size(fragments); ++way) {
+        unsigned id = gl.program(kVertexShader, fragments[way]);
+        gScreen.programs[way] = {id, gl.GetUniformLocation(id, "scale")};
     }
 
     gl.GenSamplers(1, &gScreen.unmixed);
@@ -163,9 +164,9 @@ void makePrograms() {
     for (unsigned side : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T}) gl.SamplerParameteri(gScreen.unmixed, side, GL_CLAMP_TO_EDGE);
 }
 
-// Gives the bound texture room for colours. A software driver is far quicker where it stores them with blue first, as a window does.
-// It does so only if GL_BGRA announces such pixels and the format leaves the number of bits open, as GL_RGBA does. A renderbuffer can't
-// be told this, so what is drawn on is a texture too.
+// Gives the bound texture room for colours. A software driver is far quicker where it stores them with blue first, as a window
+// does. It does so only if GL_BGRA announces such pixels and the format leaves the number of bits open, as GL_RGBA does. A
+// renderbuffer can't be told this, so what is drawn on is a texture too.
 void makeRoom(int width, int height) {
     bool isSoftware = Quality::current().software;
     gl.TexImage2D(GL_TEXTURE_2D, 0, isSoftware ? GL_RGBA : GL_RGBA8, width, height, 0, isSoftware ? GL_BGRA : GL_RGBA,
@@ -206,19 +207,22 @@ void resize(SpaceBuffer& s, int width, int height, int samples) {
     int most = 0;
     gl.GetIntegerv(GL_MAX_SAMPLES, &most);
     gl.BindFramebuffer(GL_FRAMEBUFFER, s.frame);
-    auto make = [&](unsigned buffer, unsigned format, unsigned place) {
+
+    // Gives a buffer its room, and lets the frame draw on it.
+    auto setUp = [&](unsigned buffer, unsigned format, unsigned place) {
         gl.BindRenderbuffer(GL_RENDERBUFFER, buffer);
         gl.RenderbufferStorageMultisample(GL_RENDERBUFFER, samples > 1 ? std::min(most, samples) : 0, format, width, height);
         gl.FramebufferRenderbuffer(GL_FRAMEBUFFER, place, GL_RENDERBUFFER, buffer);
     };
-    make(s.depths, GL_DEPTH_COMPONENT32F, GL_DEPTH_ATTACHMENT);  // as exact as whole numbers, and quicker without a graphics card
+    constexpr unsigned kDepth = GL_DEPTH_COMPONENT32F;  // as exact as whole numbers, and quicker without a graphics card
+    setUp(s.depths, kDepth, GL_DEPTH_ATTACHMENT);
 
     // What isn't used gives its room back.
     gl.BindTexture(GL_TEXTURE_2D, s.colors);
     if (samples == 1) makeRoom(width, height);
     else makeRoom(1, 1);
     attach(s.colors);
-    if (samples > 1) return make(s.sampledColors, GL_RGBA8, GL_COLOR_ATTACHMENT0);
+    if (samples > 1) return setUp(s.sampledColors, GL_RGBA8, GL_COLOR_ATTACHMENT0);
     gl.BindRenderbuffer(GL_RENDERBUFFER, s.sampledColors);
     gl.RenderbufferStorage(GL_RENDERBUFFER, GL_RGBA8, 1, 1);
 }
@@ -235,7 +239,7 @@ void shrinkUnused(SpaceBuffer& s) {
     if (width < s.width || height < s.height) resize(s, width, height, s.samples);
 }
 
-// Makes the buffers as large as the largest picture of late, and binds them.
+// Binds the buffers. They grow if the picture doesn't fit.
 void bindSpace(SpaceBuffer& s, Vec2 size, int samples) {
     if (!s.frame) {
         gl.GenFramebuffers(1, &s.frame);
@@ -246,6 +250,7 @@ void bindSpace(SpaceBuffer& s, Vec2 size, int samples) {
     s.usedWidth = std::max(s.usedWidth, int(size.x));
     s.usedHeight = std::max(s.usedHeight, int(size.y));
     gl.BindFramebuffer(GL_FRAMEBUFFER, s.frame);
+
     if (int(size.x) <= s.width && int(size.y) <= s.height && samples == s.samples) return;
     resize(s, std::max(int(size.x), s.width), std::max(int(size.y), s.height), samples);
 }
@@ -253,6 +258,13 @@ void bindSpace(SpaceBuffer& s, Vec2 size, int samples) {
 void bindTarget(unsigned texture) {
     gl.BindFramebuffer(GL_FRAMEBUFFER, gScreen.otherTarget);
     attach(texture);
+}
+
+// Fills the bound frame. Black stays the colour with which others clear it.
+void clearTo(Color color) {
+    gl.ClearColor(color.r, color.g, color.b, color.a);
+    gl.Clear(GL_COLOR_BUFFER_BIT);
+    gl.ClearColor(0, 0, 0, 1);
 }
 
 // The same six corners for every quad: 0 1 2, 2 3 0.
@@ -303,19 +315,17 @@ void Graphics::aim(Texture* target, int samples) {
     Vec2 wanted = target ? Vec2{float(target->mWidth), float(target->mHeight)} : size();
     Vec2 drawn = target ? wanted : Quality::current().sizeFor(wanted);
     bool isStraight = samples == 1 && drawn == wanted;
-    if (target) use(*target);
+    if (target) use(*target);  // makes it, if it is new
     bindSpace(target ? gScreen.forTextures : gScreen.forScreen, drawn, isStraight ? kStraight : samples);
     if (isStraight) attach(target ? target->mId : gScreen.colors);
 
     // A texture begins clear, the screen black.
-    gl.ClearColor(0, 0, 0, target ? 0 : 1);
-    gl.Clear(GL_COLOR_BUFFER_BIT);
-    gl.ClearColor(0, 0, 0, 1);
+    clearTo({0, 0, 0, target ? 0.f : 1.f});
 }
 
 void Graphics::settle(Texture* target) {
     if (!target) {
-        gScreen.shown = false;  // the cameras have already begun the next picture
+        gScreen.shown = false;  // so that it isn't cleared: the cameras have already begun it
         beginPicture();
     }
     const SpaceBuffer& space = target ? gScreen.forTextures : gScreen.forScreen;
@@ -381,9 +391,7 @@ void Graphics::forget(unsigned texture) {
 void Graphics::clear(Color color) {
     gScreen.shown = false;
     beginPicture();
-    gl.ClearColor(color.r, color.g, color.b, 1);
-    gl.Clear(GL_COLOR_BUFFER_BIT);
-    gl.ClearColor(0, 0, 0, 1);
+    clearTo({color.r, color.g, color.b, 1});
 }
 
 void Graphics::draw(const DrawList& list, Vec2 canvas) {
@@ -403,9 +411,7 @@ Ref<Texture> Graphics::drawApart(const DrawList& list, Vec2 canvas) {
     use(*target);
     bindTarget(target->mId);
     gl.Viewport(0, 0, gScreen.width, gScreen.height);
-    gl.ClearColor(0, 0, 0, 0);
-    gl.Clear(GL_COLOR_BUFFER_BIT);
-    gl.ClearColor(0, 0, 0, 1);
+    clearTo({0, 0, 0, 0});
 
     drawQuads(list, canvas);
     return target;
@@ -451,11 +457,12 @@ Graphics::Way Graphics::wayOf(const DrawList::Vertex* quad, const Texture& textu
     if (!picks(&Vertex::x, &Vertex::u) || !picks(&Vertex::y, &Vertex::v)) return Way::Mixed;
 
     if (texture.mDepth == 4) {
-        if (!all([](auto& v) { return !(v.left & Vertex::kGrey); })) return Way::Mixed;
+        bool isGrey = std::any_of(quad, quad + 4, [](auto& v) { return (v.left & Vertex::kGrey) != 0; });
+        if (isGrey) return Way::Mixed;
         return all([](auto& v) { return v.color == 0xFFFFFFFF; }) ? Way::Copied : Way::Picked;
     }
 
-    // The inside of a panel shows a single place of the atlas.
+    // The inside of a panel shows a single place of the atlas. If it is large, another draw call that only fills it is quicker.
     constexpr float kWorthACall = 4000;  // pixels
     bool isInside = low.u == high.u && low.v == high.v;
     if (!isInside || (high.x - low.x) * (high.y - low.y) < kWorthACall) return Way::Picked;
@@ -484,6 +491,7 @@ void Graphics::drawQuads(const DrawList& list, Vec2 canvas) {
         int end = i + 1 < list.mBatches.size() ? list.mBatches[i + 1].first : count;
         use(texture);
 
+        // One call draws all quads in a row that get their colours in the same way.
         auto way = [&](int vertex) { return wayOf(&list.mVertices[size_t(vertex)], texture); };
         for (int first = list.mBatches[i].first, next = first; first < end; first = next) {
             Way same = way(first);
@@ -540,6 +548,7 @@ bool Graphics::savePicture(const std::string& path, const Rect& part) {
     int height = part.height > 0 ? int(part.height) : gScreen.height;
     std::vector<uint8_t> pixels(size_t(width) * size_t(height) * 3);
     gl.BindFramebuffer(GL_FRAMEBUFFER, gScreen.target);
+    // The first row of our picture is its top, while a Rect begins at the bottom.
     gl.ReadPixels(int(part.x), gScreen.height - int(part.y) - height, width, height, GL_RGB, GL_UNSIGNED_BYTE, pixels.data());
     files::Writer file(path);  // a picture isn't worth the wait for the disk
     return file.add(encode(pixels, width, height, PNG_FORMAT_RGB)) && file.keep();
@@ -564,14 +573,19 @@ bool Graphics::saveStrip(const std::string& path) {
 
     std::vector<uint8_t> all(kColumns * width * rows * height * 3);
     // The frames stand in lines of kColumns, at half their size: each pixel is the mean of four.
-    for (size_t i = 0; i < frames.size(); ++i)
+    for (size_t i = 0; i < frames.size(); ++i) {
+        size_t row = i / kColumns;
+        size_t column = i % kColumns;
         for (size_t y = 0; y < height; ++y) {
-            uint8_t* to = &all[((i / kColumns * height + y) * kColumns + i % kColumns) * width * 3];
+            uint8_t* to = &all[((row * height + y) * kColumns + column) * width * 3];
             for (size_t byte = 0; byte < width * 3; ++byte) {
-                const uint8_t* from = &frames[i][2 * y * line + byte / 3 * 6 + byte % 3];
+                size_t pixel = byte / 3;
+                size_t color = byte % 3;
+                const uint8_t* from = &frames[i][2 * y * line + 2 * pixel * 3 + color];
                 to[byte] = uint8_t((from[0] + from[3] + from[line] + from[line + 3]) / 4);
             }
         }
+    }
 
     return files::write(path, encode(all, int(kColumns * width), int(rows * height), PNG_FORMAT_RGB));
 }

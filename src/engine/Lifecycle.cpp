@@ -19,8 +19,8 @@ struct Call {
 std::vector<Call> gCalls[3];
 int gHoles[3];
 
-std::vector<Ref<Component>> gNew;
-std::vector<Ref<Object>> gDoomed;
+std::vector<Ref<Component>> gNew;  // wait for their OnStart
+std::vector<Ref<Object>> gDoomed;  // nodes and components that end with the frame
 
 }  // namespace
 
@@ -35,7 +35,7 @@ void Lifecycle::added(Component& component) {
 
 void Lifecycle::activate(Node& node, bool active) {
     if (node.mActive == active || node.isGone()) return;
-    Ref<Node> kept = &node;
+    Ref<Node> kept = &node;  // hooks may drop all others who hold it
     node.mActive = active;
 
     // Hooks may add, remove and switch whatever they like: walk what was there, and ask again before each step.
@@ -68,15 +68,23 @@ void Lifecycle::refresh(Component& component) {
     setRunning(component, component.mCreated && component.mEnabled && component.mNode->mActive && !component.isGone());
 }
 
+void Lifecycle::setCalled(Component& component, bool called) {
+    for (int kind = 0; kind < 3; ++kind) {
+        int at = component.mCalls[kind];
+        if (at >= 0) gCalls[kind][size_t(at)].on = called;
+    }
+}
+
 void Lifecycle::setRunning(Component& component, bool running) {
     if (component.mRunning == running) return;
     component.mRunning = running;
-    for (int kind = 0; kind < 3; ++kind)
-        if (int at = component.mCalls[kind]; at >= 0) gCalls[kind][size_t(at)].on = running && component.mStarted;
+    setCalled(component, running && component.mStarted);
+
     if (running && !component.mStarted && !component.mStartQueued) {
         component.mStartQueued = true;
         gNew.push_back(&component);
     }
+
     guarded([&] {
         if (running) component.OnEnable();
         else component.OnDisable();
@@ -90,8 +98,7 @@ void Lifecycle::startNew() {
             component->mStartQueued = false;
             if (!component->mRunning) continue;
             component->mStarted = true;
-            for (int kind = 0; kind < 3; ++kind)
-                if (int at = component->mCalls[kind]; at >= 0) gCalls[kind][size_t(at)].on = true;
+            setCalled(*component, true);
             guarded([&] { component->OnStart(); });
         }
     }
@@ -180,7 +187,7 @@ void Lifecycle::destroyDoomed() {
     // What an OnDestroy dooms goes in the same frame.
     while (!gDoomed.empty()) {
         auto doomed = std::exchange(gDoomed, {});
-        std::vector<Ref<Node>> parents;  // of nodes that have ended; some of them may have ended, too
+        std::vector<Ref<Node>> parents;  // of nodes that have ended; a parent may have ended, too
 
         for (auto& object : doomed) {
             if (object->isGone()) continue;

@@ -7,10 +7,10 @@ namespace engine {
 // Calls the hooks of components, each at its time. For nodes and the frame loop only.
 class Lifecycle {
 public:
-    static void activate(Node& node, bool active);  // follows a change that makes the node and what is below it active or not
-    static void added(Component& component);
-    static void refresh(Component& component);  // follows a change of the component's own switch
-    static void startNew();                     // calls OnStart of all components that wait for it
+    static void activate(Node& node, bool active);  // makes a node, and what is switched on below it, active or not
+    static void added(Component& component);        // tells that its node has just got it
+    static void refresh(Component& component);      // follows a change of the component's own switch
+    static void startNew();                         // calls OnStart of all components that wait for it
     static void call(FrameCall call);
     static void notify(void (*hook)(Component&));  // calls the hook of all components that were created, active or not
 
@@ -22,6 +22,7 @@ public:
 private:
     static void wake(Component& component);  // for a component whose node is active: creates it, if that is still to be done
     static void setRunning(Component& component, bool running);
+    static void setCalled(Component& component, bool called);  // whether the frame loop calls its hooks
     static void end(Node& node);
     static void end(Component& component);
     static void dropGone(Node& parent);

@@ -24,7 +24,8 @@ int gOldest = 0;  // the row that the next line replaces
 
 void keep(const std::string& line) {
     char* row = gKept[gOldest];
-    row[line.copy(row, sizeof gKept[0] - 1)] = 0;
+    size_t length = line.copy(row, sizeof gKept[0] - 1);
+    row[length] = 0;
     gOldest = (gOldest + 1) % kKeptLines;
 }
 

@@ -11,7 +11,7 @@ namespace engine {
 enum class LogLevel { Info, Warning, Error };
 
 void log(LogLevel level, std::initializer_list<Format::Argument> parts);
-// The sink gets every line in place of the terminal. Without one, the terminal gets them again.
+// The sink gets all lines in place of the terminal. Without a sink, the terminal gets them again.
 void setLogSink(std::function<void(LogLevel, const std::string&)> sink);
 
 // Runs f; what it throws is logged with the place, and false returned.

@@ -67,7 +67,8 @@ void Loop::message(const String& node, const String& method, const String& argum
         Node* target = Node::FindActive(node);
         bool taken = false;
         if (target)
-            for (auto& c : std::vector(target->components())) taken = c->OnMessage(method, argument) || taken;
+            for (auto& c : std::vector(target->components()))  // a copy: they may add others
+                if (c->OnMessage(method, argument)) taken = true;
         if (!taken) logWarning("nobody takes the message ", method, " to ", node);
     });
 }

@@ -4,12 +4,15 @@ namespace engine {
 
 int Slots::take(uint64_t hash) {
     if (size_t(mCount) >= mBuckets.size()) grow();
+
     int slot = mFree;
     if (slot >= 0) mFree = mSlots[size_t(slot)].next;
     else {
         slot = end();
         mSlots.emplace_back();
     }
+
+    // It becomes the first slot of its bucket.
     int& first = mBuckets[bucketOf(hash)];
     mSlots[size_t(slot)] = {hash, first, true};
     first = slot;
@@ -29,7 +32,8 @@ void Slots::free(int slot) {
 void Slots::clear() { *this = Slots(); }
 
 void Slots::grow() {
-    mBuckets.assign(mBuckets.empty() ? 8 : mBuckets.size() * 2, -1);
+    constexpr size_t kFewest = 8;  // bucketOf() needs a power of two
+    mBuckets.assign(mBuckets.empty() ? kFewest : mBuckets.size() * 2, -1);
     for (int slot = 0; slot < end(); ++slot) {
         if (!used(slot)) continue;
         int& first = mBuckets[bucketOf(hash(slot))];

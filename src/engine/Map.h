@@ -10,6 +10,7 @@ namespace engine {
 // The index of a map: which slot holds a key, and which slot is free. Knows nothing of the keys but their hashes.
 class Slots {
 public:
+    // `first` gives a slot of the bucket in which a hash belongs, and `next` the others; -1 after the last.
     int first(uint64_t hash) const { return mBuckets.empty() ? -1 : mBuckets[bucketOf(hash)]; }
     int next(int slot) const { return mSlots[size_t(slot)].next; }
     uint64_t hash(int slot) const { return mSlots[size_t(slot)].hash; }
@@ -68,7 +69,7 @@ public:
         int slot = slotOf(key);
         return slot < 0 ? nullptr : &mBody->entries[slot].value;
     }
-    // The value, or an empty one.
+    // The value, or `missing`.
     V get(const K& key, V missing = V()) const {
         V* value = find(key);
         return value ? *value : missing;
@@ -88,7 +89,7 @@ public:
     bool remove(const K& key) {
         int slot = slotOf(key);
         if (slot < 0) return false;
-        // Ends only once the map is in order again: what it holds may look at the map.
+        // The entry ends only once the map is in order again: the destructor of a value may look at the map.
         [[maybe_unused]] Entry ended = std::exchange(mBody->entries[slot], Entry());
         mBody->slots.free(slot);
         return true;
@@ -129,6 +130,7 @@ public:
             skip();
             return *this;
         }
+        // end() is nullptr: an iterator knows by itself whether it has arrived there.
         bool operator!=(std::nullptr_t) const { return mMap->mBody && mSlot < mMap->mBody->slots.end(); }
 
     private:

@@ -107,8 +107,8 @@ void Tags::apply(Letter& letter) const {
     letter.shape = Shape{0, face(), italic()}.name();
 }
 
-// The place after a tag that begins at `at`, or `at` when there is none.
-size_t skipTag(std::u32string_view points, size_t at, Tags& tags) {
+// Reads the tag that begins at `at`. Returns the place after it, or `at` when there is none.
+size_t readTag(std::u32string_view points, size_t at, Tags& tags) {
     constexpr size_t kLongest = 32;
     std::string tag;
     for (size_t i = at + 1; i < points.size() && i < at + kLongest; ++i) {
@@ -132,31 +132,40 @@ Letter iconLetter(std::string_view name, int character, const Tags& tags) {
 }
 
 // The text tables write "[cus icon=icon_coin]" for a picture, and "[cus color=red]" up to "[cus color=end]".
-size_t skipKeyword(std::u32string_view points, size_t at, Tags& tags, std::vector<Letter>& letters) {
+size_t readKeyword(std::u32string_view points, size_t at, Tags& tags, std::vector<Letter>& letters) {
     constexpr std::u32string_view kBegin = U"[cus ";
     size_t end = points.find(U']', at);
     if (points.substr(at, kBegin.size()) != kBegin || end == points.npos) return at;
     String body = String(Format::utf8(points.substr(at + kBegin.size(), end - at - kBegin.size()))).trim();
-    if (body.startsWith("icon=")) letters.push_back(iconLetter(body.substr(5), int(at), tags));
-    else if (!tags.read(body == "color=end" ? "/color" : body.view())) return at;
-    return end + 1;
+    if (body.startsWith("icon=")) {
+        letters.push_back(iconLetter(body.substr(5), int(at), tags));
+        return end + 1;
+    }
+
+    std::string_view tag = body == "color=end" ? "/color" : body.view();
+    return tags.read(tag) ? end + 1 : at;
 }
 
-// The place after what is markup at `at`, or `at` itself.
-size_t skipMarkup(std::u32string_view points, size_t at, Tags& tags, std::vector<Letter>& letters) {
-    if (points[at] == '<') return skipTag(points, at, tags);
-    return points[at] == '[' ? skipKeyword(points, at, tags, letters) : at;
+// Reads the markup that begins at `at`: opens or closes a tag, or adds a picture. Returns the place after it, or `at` when there is
+// none.
+size_t readMarkup(std::u32string_view points, size_t at, Tags& tags, std::vector<Letter>& letters) {
+    if (points[at] == '<') return readTag(points, at, tags);
+    return points[at] == '[' ? readKeyword(points, at, tags, letters) : at;
 }
 
 // Letters of one face are shaped together, within their line.
 void shapeLetters(std::vector<Letter>& letters) {
     std::u32string text;
     for (const Letter& letter : letters) text += letter.code;
+
     std::vector<Font::Glyph> glyphs;
-    for (size_t from = 0, to; from < letters.size(); from = to) {
-        for (to = from + 1; to < letters.size() && letters[to].shape == letters[from].shape;) ++to;
+    for (size_t from = 0; from < letters.size();) {
+        size_t to = from + 1;
+        while (to < letters.size() && letters[to].shape == letters[from].shape) ++to;
         Font::shape(text, int(from), int(to - from), Shape::of(letters[from].shape).face, glyphs);
+        from = to;
     }
+
     for (const Font::Glyph& glyph : glyphs) {
         Letter& letter = letters[size_t(glyph.character)];
         if (letter.code == '\n') continue;
@@ -176,7 +185,10 @@ std::optional<Color> readColor(std::string_view text) {
     if (!text.starts_with('#') || (text.size() != 7 && text.size() != 9)) return {};
     auto value = Format::hexToWhole(text.substr(1));
     if (!value) return {};
-    return text.size() == 7 ? Color::hex(uint32_t(*value)) : Color::hex(uint32_t(*value >> 8), float(*value & 255) / 255);
+    if (text.size() == 7) return Color::hex(uint32_t(*value));
+
+    float alpha = float(*value & 255) / 255;  // the last two of eight digits
+    return Color::hex(uint32_t(*value >> 8), alpha);
 }
 
 std::vector<Letter> readLetters(std::string_view text, bool rich, FontStyle style) {
@@ -184,7 +196,7 @@ std::vector<Letter> readLetters(std::string_view text, bool rich, FontStyle styl
     std::vector<Letter> letters;
     Tags tags(style);
     for (size_t i = 0; i < points.size();) {
-        size_t next = rich ? skipMarkup(points, i, tags, letters) : i;
+        size_t next = rich ? readMarkup(points, i, tags, letters) : i;
         bool isLetter = next == i;
         if (isLetter && points[i] != '\r') {
             letters.push_back({points[i], int(i)});

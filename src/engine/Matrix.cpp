@@ -47,9 +47,9 @@ Vec3 Quat::euler() const {
     return {degrees(x), degrees(std::atan2(ahead.x, ahead.z)), degrees(std::atan2(right.y, up.y))};
 }
 
-Quat Quat::operator*(const Quat& o) const {
-    return {w * o.x + x * o.w + y * o.z - z * o.y, w * o.y - x * o.z + y * o.w + z * o.x, w * o.z + x * o.y - y * o.x + z * o.w,
-        w * o.w - x * o.x - y * o.y - z * o.z};
+Quat Quat::operator*(const Quat& first) const {
+    return {w * first.x + x * first.w + y * first.z - z * first.y, w * first.y - x * first.z + y * first.w + z * first.x,
+        w * first.z + x * first.y - y * first.x + z * first.w, w * first.w - x * first.x - y * first.y - z * first.z};
 }
 
 Vec3 Quat::operator*(Vec3 v) const {

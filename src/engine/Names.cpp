@@ -19,7 +19,8 @@ constexpr std::pair<const char*, uint32_t> kColors[] = {
     {"ring", 0xE09A12},
     {"star", 0xE09A12},
     {"cp", 0x22B4EC},
-    {"tower", 0xE8743B},  // as the tickets themselves look
+    // A ticket has the colour of what it is for, so these stand before "ticket".
+    {"tower", 0xE8743B},
     {"manager", 0x3B7BE8},
     {"loandeal", 0x6D3BB8},
     {"ticket", 0x3FA66A},

@@ -66,16 +66,19 @@ Node* Node::Clone(Node* parent) const {
     Node* copy = Create(mName + "(Clone)", parent ? parent : mParent, false);
     std::vector<std::pair<const Component*, Component*>> made;
     copyTo(*copy, made);
+
+    // Only now is there a copy of each node to which elements and links can lead.
     for (auto& [from, component] : made) {
         engine::ElementBase::rebind(*from, *component);
         component->CopyLinks(*from);
     }
+
     forgetCopy();
     copy->SetActive(mActiveSelf);
     return copy;
 }
 
-String Node::path() const { return mParent && mParent->mParent ? mParent->path() + "/" + mName : mName; }
+String Node::path() const { return parent() ? parent()->path() + "/" + mName : mName; }
 
 void Node::SetActive(bool active) {
     if (active && !mActiveSelf) engine::Layout::resized(*this);  // nothing in it was laid out while it was hidden
@@ -91,15 +94,17 @@ void Node::SetParent(Node* parent) {
     if (!parent) parent = SceneRoot();
     if (parent == mParent || isGone()) return;
     if (parent->isBelow(*this)) engine::throwNone("a node can't be moved below itself");
+
     Ref<Node> kept = this;
     if (mParent) {
-        engine::Layout::changed(*this);
+        engine::Layout::changed(*this);  // for the old parent
         mParent->mChildren.erase(mParent->mChildren.begin() + siblingIndex());
     }
+
     mParent = parent;
     mIndex = parent->childCount();
     parent->mChildren.push_back(kept);
-    engine::Layout::changed(*this);
+    engine::Layout::changed(*this);  // for the new one
     Lifecycle::activate(*this, mActiveSelf && parent->mActive);
 }
 
@@ -116,6 +121,8 @@ void Node::SetSiblingIndex(int index) {
     auto& all = mParent->mChildren;
     auto from = all.begin() + siblingIndex();
     auto to = all.begin() + std::clamp(index, 0, int(all.size()) - 1);
+
+    // Those between its old and its new place move by one.
     if (from < to) std::rotate(from, from + 1, to + 1);
     else std::rotate(to, from, from + 1);
     engine::Layout::changed(*this);

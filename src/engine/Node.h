@@ -155,9 +155,10 @@ private:
     Node() = default;
     static Ref<Node> makeRoot();
     const Place& settled() const;  // the place once the layout has done what waits for it
-    Vec2 size() const;
-    Vec2 anchorPoint() const;  // where the pivot lies at position 0
+    Vec2 size() const;             // as it stands, though the layout may have yet to change it
+    Vec2 anchorPoint() const;      // where the pivot lies at position 0
     void adopt(Component* component, const engine::ComponentType* type);
+    // Adds each component and its copy to `made`.
     void copyTo(Node& copy, std::vector<std::pair<const Component*, Component*>>& made) const;
     void forgetCopy() const;
     template <class T>

@@ -10,7 +10,7 @@ namespace {
 std::atomic<int64_t> gLive = 0;  // workers build objects too
 }
 
-NoneError::NoneError(const std::string& what) : std::runtime_error(what), mCount(::backtrace(mPlaces, 24)) {}
+NoneError::NoneError(const std::string& what) : std::runtime_error(what), mCount(::backtrace(mPlaces, int(std::size(mPlaces)))) {}
 
 namespace engine {
 
@@ -62,7 +62,7 @@ RefBase::RefBase(const RefBase& other) : mObject(other.mObject) {
 }
 
 RefBase& RefBase::operator=(const RefBase& other) {
-    if (other.mObject) other.mObject->retain();
+    if (other.mObject) other.mObject->retain();  // before the release: both may hold the same object
     if (Object* old = std::exchange(mObject, other.mObject)) old->release();
     return *this;
 }

@@ -41,6 +41,7 @@ int64_t liveObjects();
 class Object {
 public:
     Object();
+    // Copying takes over nothing from here: references, handles and routines belong to one object.
     Object(const Object&);
     Object& operator=(const Object&) { return *this; }
     virtual ~Object();

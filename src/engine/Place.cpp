@@ -14,7 +14,8 @@ const Node::Place& Node::settled() const {
 
 Vec2 Node::size() const {
     Vec2 spanned = mPlace.anchorMax - mPlace.anchorMin;
-    return mParent && spanned != Vec2() ? mParent->size() * spanned + mPlace.sizeDelta : mPlace.sizeDelta;
+    bool followsParent = mParent && spanned != Vec2();
+    return followsParent ? mParent->size() * spanned + mPlace.sizeDelta : mPlace.sizeDelta;
 }
 
 Vec2 Node::anchorPoint() const {
@@ -58,7 +59,7 @@ Vec2 Node::offsetMin() const {
 }
 
 Vec2 Node::offsetMax() const {
-    settled();
+    settled();  // first of all, since `+` may read its right side before its left
     return offsetMin() + mPlace.sizeDelta;
 }
 
@@ -106,16 +107,18 @@ Rect Node::boundsIn(const Node& space) const {
     Matrix from = space.world().inverse();
     Vec2 low = {INFINITY, INFINITY};
     Vec2 high = -low;
-    auto take = [&](auto& self, const Node& node) -> void {
+
+    std::vector<const Node*> nodes = {this};
+    for (size_t i = 0; i < nodes.size(); ++i) {  // the list grows on the way
+        const Node& node = *nodes[i];
         for (Vec3 corner : node.corners()) {
             Vec3 p = from * corner;
             low = {std::min(low.x, p.x), std::min(low.y, p.y)};
             high = {std::max(high.x, p.x), std::max(high.y, p.y)};
         }
         for (auto& child : node.mChildren)
-            if (child->mActiveSelf) self(self, *child);
-    };
-    take(take, *this);
+            if (child->mActiveSelf) nodes.push_back(child.get());
+    }
     return {low.x, low.y, high.x - low.x, high.y - low.y};
 }
 

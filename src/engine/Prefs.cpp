@@ -70,8 +70,9 @@ struct Store {
         values = best.values;
         saves = best.saves;
 
-        // The other may be the next to be lost, so a copy that is damaged, missing or old is written anew.
-        changed = best.isWhole && !(first.isWhole && second.isWhole && first.saves == second.saves);
+        // The best copy may be the next to be lost, so the other one is written anew if it is damaged, missing or old.
+        bool areBothGood = first.isWhole && second.isWhole && first.saves == second.saves;
+        changed = best.isWhole && !areBothGood;
     }
 
     static std::string place() { return files::configFolder() + "/preferences"; }

@@ -2,7 +2,7 @@
 
 #include "engine/String.h"
 
-// Settings by name, whole numbers and texts. They are written by themselves, each time to two files, so that one may be lost.
+// Settings by name: numbers and texts. They save themselves, each time to two files, so that one may be lost.
 class Prefs {
 public:
     static int GetInt(const String& key, int missing = 0);

@@ -11,9 +11,12 @@
 namespace engine {
 namespace {
 
-// All that are under way, in the order in which they began. The list is never destroyed: destructors that run at exit still walk it.
+// All routines that are under way, in the order in which they began. The list is never destroyed: destructors that run at exit
+// still walk it.
 std::vector<Ref<Task>>& gTasks = *new std::vector<Ref<Task>>;
-int gPasses = 0;  // how many calls of Routines::step are under way; those that have ended leave the list after the last one
+
+// Calls of Routines::step that are under way. Until all are through, routines that have ended stay in the list.
+int gPasses = 0;
 
 void tidy() {
     if (gPasses == 0) std::erase_if(gTasks, [](const Ref<Task>& task) { return task->ended(); });
@@ -53,7 +56,7 @@ void Task::step() {
 void Task::resume() {
     if (mEnded || mRunning) return;
     if (hasLostOwner()) return finish();
-    Ref<Task> kept = this;
+    Ref<Task> kept = this;  // its step may drop all others who hold it
     mRunning = true;
     mFrame.resume();
     mRunning = false;
@@ -173,7 +176,7 @@ void engine::watchFailure(Task& task, Object& watcher, void (*failed)(Object&, c
 }
 
 void Routine::failed(engine::Task& task) {
-    // `guarded` logs what leaves this function.
+    // `guarded` logs what is thrown on.
     engine::guarded([&] {
         try {
             throw;

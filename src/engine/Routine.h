@@ -32,6 +32,7 @@ public:
     // After `take`, the frame loop leaves it alone: whoever has taken it calls `step` by rules of his own.
     void take() { mOwnRules = true; }
     void step();
+    // What it is waiting for; if that is another routine, what that one is waiting for.
     const Wait& wait() const { return mChild ? mChild->wait() : mWait; }
 
 private:
@@ -94,7 +95,7 @@ public:
 
     Routine(Routine&& other) noexcept = default;
     ~Routine() {
-        if (mTask) release()->start();
+        if (mTask) release()->start();  // nobody has taken it over
     }
     Ref<engine::Task> release() { return std::move(mTask); }
 
@@ -105,8 +106,9 @@ private:
 
 public:
     struct promise_type {
-        // The first argument is the object of a member function, or else the routine's own first parameter.
         promise_type() : task(new engine::Task(nullptr)) {}
+        // `first` is the object of a member function, or else the routine's own first parameter. If it is an Object, it becomes the
+        // owner.
         template <class First, class... A>
         promise_type(First& first, A&...) : task(new engine::Task(ownerOf(first))) {}
 

@@ -19,8 +19,9 @@ Values gChosen;  // what Set was given in this run
 void take(Values& values, const std::string& text) {
     for (auto& line : String(text).split("\n")) {
         int equals = line.indexOf("=");
-        if (equals > 0 && !line.startsWith("#"))
-            values[std::string(line.substr(0, equals).trim())] = line.substr(equals + 1).trim();
+        if (equals <= 0 || line.startsWith("#")) continue;
+        String name = line.substr(0, equals).trim();
+        values[std::string(name)] = line.substr(equals + 1).trim();
     }
 }
 

@@ -18,7 +18,7 @@ namespace {
 
 constexpr double kForEver = 999;
 constexpr int kEars = 2;
-constexpr size_t kWindow = 1024;                 // samples by which loudness is judged
+constexpr size_t kJudged = 1024;                 // samples by which loudness is judged
 constexpr double kLowest = 60, kHighest = 9000;  // Hz of a spectrum
 constexpr float kMusicFade = .4f;                // seconds that music takes to end when it is stopped
 constexpr float kMusicRise = 1;                  // seconds that it takes to come back where it was stopped
@@ -63,8 +63,8 @@ Ref<Sheet> readSheet(const MappedArchive& cues, const MappedArchive& waves) {
     auto* list = cues.find("cues");
     if (!list) return nullptr;
 
-    // A line has an id, a name, a category, the seconds, the sound, and perhaps controls, a manner and the second from which the sound
-    // repeats.
+    // A line has an id, a name, a category, the seconds, the sound, and perhaps controls, a manner and the second from which the
+    // sound repeats.
     constexpr int kNeeded = 5;  // cells
     auto sheet = New<Sheet>();
     for (auto& line : String(list->bytes).split("\n")) {
@@ -130,7 +130,7 @@ struct engine::Voice {
     float fade = 0;           // seconds that it takes to end when it is stopped
     std::atomic<float> volume = 0;
     std::atomic<bool> stopped = false;
-    float heard = 0;  // the volume goes up and down within a moment: a jump would crackle
+    float heard = 0;  // the volume now, which glides to `volume`: a jump would crackle
     bool isMusic = false;
     bool isFanfare = false;
     bool isOver = false;
@@ -142,12 +142,12 @@ struct engine::Voice {
         return (*samples)[before] * (1 - share) + (*samples)[after] * share;
     }
 
-    // Adds itself to so many moments, each a sample for the left ear and one for the right.
+    // Adds itself to `count` moments, each a sample for the left ear and one for the right.
     void mix(float* to, int count) {
         float target = stopped ? 0 : volume.load();
         float step = (target - heard) / float(count);
 
-        // What fades falls no faster than that. With a volume of 0 it would not fall at all, and never end.
+        // A sound that fades takes `fade` seconds from its volume to 0. A volume below .1 counts as .1: with 0, it would never end.
         if (stopped && fade > 0) step = std::max(step, -std::max(volume.load(), .1f) / (fade * kSampleRate));
 
         for (int i = 0; i < count && remaining; ++i, --remaining) {
@@ -223,6 +223,8 @@ bool Speaker::Open() {
     wanted.channels = kEars;
     wanted.samples = 512;  // moments that are mixed at a time
     wanted.callback = mix;
+
+    // The usual device, for playing, and in just this format.
     if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) gDevice.id = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
     if (!gDevice.id) logInfo("no sound: ", SDL_GetError());
     Pause(false);
@@ -248,8 +250,11 @@ void SoundSource::play(const Cue* cue) {
     Stop();
     const Cue* special = cue && mLabel ? CueSheets::Find(cueSheet, cue->name + "@" + mLabel) : nullptr;
     if (special) cue = special;
-    mStatus = !cue ? Status::Stopped : cue->samples->empty() ? Status::PlayEnd : Status::Preparing;
-    if (mStatus != Status::Preparing) return;
+    if (!cue) return;
+
+    bool isEmpty = cue->samples->empty();
+    mStatus = isEmpty ? Status::PlayEnd : Status::Preparing;
+    if (isEmpty) return;
 
     static std::minstd_rand dice;
     std::uniform_real_distribution<float> share(0, 1);
@@ -263,8 +268,10 @@ void SoundSource::play(const Cue* cue) {
     mResumed = cue->manner == Manner::Resumed ? cue->name : String();
     mTime = gPlaces.get(cue->name, 0);
     mRisen = mTime > 0 ? 0 : 1;
+
     double own = double(mSamples->size()) / kSampleRate / speed;
-    mSeconds = loop || cue->seconds >= kForEver ? INFINITY : cue->seconds > 0 ? cue->seconds : own;
+    double once = cue->seconds > 0 ? cue->seconds : own;
+    mSeconds = loop || cue->seconds >= kForEver ? INFINITY : once;
     if (gDevice.id) addVoice(*cue, speed);
 }
 
@@ -281,7 +288,9 @@ void SoundSource::addVoice(const Cue& cue, double speed) {
     mVoice->isMusic = isMusic;
     mVoice->isFanfare = cue.manner == Manner::Fanfare;
     apply();
-    // What isn't repeated from its beginning must not be blunted there: a kick is over in a moment.
+
+    // A sound has its full volume at once: a kick is over in a moment. Only an endless one that is repeated from its very beginning
+    // rises to it.
     if (!isEndless || mSamples->repeatsFrom()) mVoice->heard = mVoice->volume;
 
     std::lock_guard lock(gLock);
@@ -346,24 +355,24 @@ void SoundSource::SetSelectorLabel(const String&, const String& label) { mLabel 
 void SoundSource::SetCategoryVolume(const String& category, float volume) { gCategories[category] = volume; }
 float SoundSource::CategoryVolume(const String& category) { return gCategories.get(category, 1); }
 
-std::vector<float> SoundSource::window() const {
+std::vector<float> SoundSource::heardNow() const {
     std::vector<float> samples;
     if (mStatus != Status::Playing) return samples;
     auto at = size_t(mTime * kSampleRate);
     float volume = controlledVolume();
-    for (size_t i = 0; i < kWindow; ++i) samples.push_back((*mSamples)[mSamples->placeAt(at + i)] * volume);
+    for (size_t i = 0; i < kJudged; ++i) samples.push_back((*mSamples)[mSamples->placeAt(at + i)] * volume);
     return samples;
 }
 
 float SoundSource::Level() const {
     float sum = 0;
-    for (float sample : window()) sum += sample * sample;
-    return std::sqrt(sum / kWindow);
+    for (float sample : heardNow()) sum += sample * sample;
+    return std::sqrt(sum / kJudged);
 }
 
 // The strength of one tone in the middle of each band, bands being equally wide to the ear.
 std::vector<float> SoundSource::Spectrum(int bands) const {
-    std::vector<float> samples = window();
+    std::vector<float> samples = heardNow();
     std::vector<float> levels;
     for (int i = 0; i < bands; ++i) {
         double tone = kLowest * std::pow(kHighest / kLowest, (i + .5) / bands);
@@ -373,7 +382,7 @@ std::vector<float> SoundSource::Spectrum(int bands) const {
             real += samples[at] * std::cos(turn * double(at));
             imaginary += samples[at] * std::sin(turn * double(at));
         }
-        levels.push_back(float(2 * std::hypot(real, imaginary) / kWindow));
+        levels.push_back(float(2 * std::hypot(real, imaginary) / kJudged));
     }
     return levels;
 }

@@ -25,13 +25,13 @@ public:
     }
     float operator[](size_t at) const {  // from -1 to 1
         int16_t sample;
-        std::memcpy(&sample, mBytes.data() + at * 2, 2);
+        std::memcpy(&sample, mBytes.data() + at * 2, 2);  // in the file, it may lie at an odd address
         return float(sample) / 32768;
     }
 
 private:
     std::string_view mBytes;
-    std::shared_ptr<const void> mFile;
+    std::shared_ptr<const void> mFile;  // keeps the bytes in memory
     size_t mRepeatsFrom;
 };
 
@@ -104,7 +104,7 @@ private:
     void addVoice(const engine::Cue& cue, double speed);
     void apply();  // passes the volume on to the sound that is heard
     float controlledVolume() const;
-    std::vector<float> window() const;  // the samples that are being heard now, and those around them
+    std::vector<float> heardNow() const;  // the samples of this moment and the next few
 
     Status mStatus = Status::Stopped;
     float mVolume = 1;
