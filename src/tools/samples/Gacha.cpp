@@ -1,5 +1,6 @@
 // Samples: what each screen of scouting by draws needs to be opened on its own.
 #include "api/Gacha.h"
+#include "api/GameDef.h"
 #include "api/HumanRsrc.h"
 #include "api/Staff.h"
 #include "model/features/GachaModel.h"
@@ -21,14 +22,14 @@ static GachaRef box() {
     return *offers()->ticket_gacha_list.find([](auto& gacha) { return gacha->is_box; });
 }
 
-// Made of the squad, so that looking costs nothing.
+// The result of a draw. Its players are those of the squad, so that nothing has to be drawn and paid.
 static Ref<SSvGachaResult> drawn(int count) {
     auto result = New<SSvGachaResult>();
     auto players = squad();
     for (int i = 0; i < count; ++i) {
         auto entry = New<SSvGachaPrizeResult>();
         entry->player = players[i];
-        entry->is_new = i % 3 == 1;
+        entry->is_new = i % 3 == 1;  // some are new, and some are not
         result->result_list.add(entry);
     }
     return result;
@@ -41,9 +42,11 @@ static void fillResult(GachaResult::Builder& builder) {
     builder.mOneMoreGachaInfo.mGachaInfo = builder.mBonusData->button_list[kDrawSeveral];
 }
 
+// Reveals the player again and again, until the page is closed.
 static Routine reveal(Handle<PremiumScout::View> view, Ref<SSvPlayerDetail> player) {
+    const String noFrameText = nullptr;
     while (view) {
-        co_await view->SetBinder(player, UniformSettingGroup().GetDefaultOrGk(player->pd_id), nullptr);
+        co_await view->SetBinder(player, UniformSettingGroup().GetDefaultOrGk(player->pd_id), noFrameText);
         if (view) co_await view->Reveal();
     }
 }
@@ -61,7 +64,7 @@ SAMPLE(GachaProvisionPercentage::Builder) {
     builder.mResponse = fetch(GachaProvisionPercentageRequest::Create(premium()->disp_group_id));
 }
 SAMPLE(PremiumScout::Builder) {
-    builder.mOnShown = unbound([star = player(5)](PremiumScout::View& view) {
+    builder.mOnShown = unbound([star = player(GameDef::RARITY_SSR)](PremiumScout::View& view) {
         // The view says that it is shown also when it closes before it has opened.
         if (view.running()) view.StartRoutine(reveal(&view, star));
     });
@@ -98,8 +101,10 @@ SAMPLE(BoxGacha::OneMoreConfirm::Builder) {
 SAMPLE(BoxGacha::Reset::Builder) { builder.mSSvGacha = box(); }
 SAMPLE(EventBoxGachaResult::Builder) {
     builder.mDrawType = EventBoxGachaResult::BoxDrawType::Tenfold;
+    // Ten prizes: two players, and eight items.
     builder.mResult = drawn(2);
     for (int i = 0; i < 8; ++i) builder.mResult->prize_list.add(prizes()[i % prizes().size()]->prize);
+
     builder.mGachaBoxInfo = box()->box_info;
     builder.mButtonInfo = box()->button_list[kDrawSeveral];
 }

@@ -1,6 +1,7 @@
 // Samples: what each screen of limit breaks, evolution, the nation's awakening and transfer training needs to be opened on its
 // own.
 #include "model/open/Growth.h"
+#include "api/GameDef.h"
 #include "api/Grow.h"
 #include "api/HumanRsrc.h"
 #include "api/MasterPlayer.h"
@@ -20,18 +21,21 @@ using namespace HttpRequest;
 using namespace Scenes;
 namespace Transfer = Scenes::TransferTraining;
 
-// One who can break his limit and evolve.
-static PlayerRef talent() { return player(4); }
+// A player who can break his limit and evolve.
+static PlayerRef talent() { return player(GameDef::RARITY_SR); }
 
 static Ref<AthleteDevModel> developmentOf(const PlayerRef& one) {
     auto menu = fetch(Grow::TeamPlayerGrowMenuRequest::Create({.uniq_id = one->uniq_id}));
-    return New<AthleteDevModel>(one, UniformSettingGroup(menu->uniform), menu, false);
+    constexpr bool kHadChanges = false;
+    return New<AthleteDevModel>(one, UniformSettingGroup(menu->uniform), menu, kHadChanges);
 }
 
-static void chooseMaterial(LimitBreak::TopR4::Builder& builder) {
+static void fillLimitBreak(LimitBreak::TopR4::Builder& builder) {
     builder.mDetail = talent();
     builder.mModel = developmentOf(builder.mDetail);
 }
+
+constexpr int kNotAwoken = 0, kAwokenOnce = 1;
 
 static Ref<OrganizationModel> nationalTeam(int awakeLevel) {
     auto model = team();
@@ -41,11 +45,11 @@ static Ref<OrganizationModel> nationalTeam(int awakeLevel) {
     return model;
 }
 
-SAMPLE(LimitBreak::TopR4::Builder) { chooseMaterial(builder); }
-SAMPLE(LimitBreak::Top::Builder) { chooseMaterial(builder); }
+SAMPLE(LimitBreak::TopR4::Builder) { fillLimitBreak(builder); }
+SAMPLE(LimitBreak::Top::Builder) { fillLimitBreak(builder); }
 SAMPLE(Evolution::Builder) { builder.mModel = developmentOf(talent()); }
-SAMPLE(NationalAwakening::Builder) { builder.mModel = nationalTeam(0); }
-SAMPLE(NationalAwakeningResult::Builder) { builder.mModel = nationalTeam(1); }
+SAMPLE(NationalAwakening::Builder) { builder.mModel = nationalTeam(kNotAwoken); }
+SAMPLE(NationalAwakeningResult::Builder) { builder.mModel = nationalTeam(kAwokenOnce); }
 
 SAMPLE(LimitBreakPlayerDlg::Builder) {
     builder.mPlayerData = talent();
@@ -86,10 +90,11 @@ static Ref<Transfer::Homecoming> homecoming() {
         "cur_level": 1, "new_level": 3, "new_exp": 220, "ability_id": 184, "param_type_1": 2, "param_val_1": 15,
         "param_grade_1": 3, "param_type_2": 14, "param_val_2": 25, "param_grade_2": 5}})");
     back->mPlayerDetail = back->mResultResponse->player_detail = talent();
-    for (auto& place : back->mPlayerDetail->loan_ress) {
-        place->loan_id = place->slot_idx();
-        place->abi_id = 182;
-        place->pms = {{1, 10, 2}, {3, 5, 1}};
+    // What earlier trainings have brought him, which the new one may replace.
+    for (auto& earlier : back->mPlayerDetail->loan_ress) {
+        earlier->loan_id = earlier->slot_idx();
+        earlier->abi_id = 182;
+        earlier->pms = {{1, 10, 2}, {3, 5, 1}};  // two parameters: type, value, grade
     }
     return back;
 }
@@ -113,16 +118,18 @@ SAMPLE(TransferTrainingRegistrationResult::Builder) {
     builder.mLoandeal = club();
 }
 
+constexpr int kSecondsLeft = 10000, kAfterShortening = 6400;
+
 SAMPLE(Transfer::TimeShortening::Builder) {
     auto menu = transferMenu();
     builder.mTimeItemList = menu->timeitem_list;
     builder.mLoandealSlot = menu->loandeal_slot_list.first();
-    builder.mLoandealSlot->end_tm = int(Context::serverTm()) + 10000;
+    builder.mLoandealSlot->end_tm = int(Context::serverTm()) + kSecondsLeft;
 }
 
 SAMPLE(Transfer::TimeShorteningDialog::Builder) {
-    builder.mBeforeTime = 10000;
-    builder.mAfterTime = 6400;
+    builder.mBeforeTime = kSecondsLeft;
+    builder.mAfterTime = kAfterShortening;
 }
 
 }  // namespace Palvo::Samples

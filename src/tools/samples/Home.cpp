@@ -19,7 +19,7 @@ using PALVO::Server::Define::GameDef;
 
 static Ref<HttpRequest::Common::HomeResponse> home() { return fetch(HttpRequest::Common::HomeRequest::Create(0)); }
 
-// Without what hides it on the first visits: the login bonus, lessons, and news, of which each visit tells one.
+// First answers what would lie over the home screen: the login bonus, the lessons, and the news, one piece a visit.
 SAMPLE(HomeTop::Builder) {
     constexpr int kVisits = 6, kLessons = 5;
     try {
@@ -34,7 +34,7 @@ SAMPLE(HomeTop::Builder) {
     }
 }
 
-enum StampState { Coming = 1, Due, Taken };
+enum StampState { Coming = 1, Due, Taken };  // in the numbers of the server
 
 static Ref<HttpRequest::Home::SSvLoginStampAllItem> stampDay(int number, StampState state) {
     auto day = New<HttpRequest::Home::SSvLoginStampAllItem>();
@@ -50,14 +50,15 @@ SAMPLE(TutorialReward::Builder) {
 
 SAMPLE(ScheduleProgressCalendar::Builder) { builder.mHome = home(); }
 
-// The server hands its own card out only once a day.
+// Shows a made-up card, since the server gives the real one only once a day.
 SAMPLE(LoginBonus::New_::Builder) {
     constexpr int kDays = 30, kToday = 17;
     auto card = New<HttpRequest::Home::SSvLoginStampResult>();
     card->type = GameDef::LOGIN_STAMP_TYPE_CONTINUE;
     card->name = T("looks_daily");
-    for (int day = 1; day <= kDays; ++day)
-        card->all_item_list.add(stampDay(day, day < kToday ? Taken : day == kToday ? Due : Coming));
+    for (int day = 1; day < kToday; ++day) card->all_item_list.add(stampDay(day, Taken));
+    card->all_item_list.add(stampDay(kToday, Due));
+    for (int day = kToday + 1; day <= kDays; ++day) card->all_item_list.add(stampDay(day, Coming));
     builder.mStampResultList = {card};
 }
 
@@ -73,7 +74,7 @@ SAMPLE(Scenes::Home::BeginnerMissonDialog::Builder) {
     builder.mResponseCache->mission_list = {mission};
 }
 
-static Ref<TeamInfo::SSvDivisionAndLeagueReveal> opening() {
+static Ref<TeamInfo::SSvDivisionAndLeagueReveal> openedDivision() {
     auto reveal = New<TeamInfo::SSvDivisionAndLeagueReveal>();
     reveal->league_ids = {2};
     reveal->new_open_division_lv = 2;
@@ -86,9 +87,9 @@ static Ref<TeamInfo::SSvDivisionAndLeagueReveal> opening() {
     return reveal;
 }
 
-SAMPLE(Scenes::Home::DivisionAndLeagueOpen::Builder) { builder.mSSvDivisionAndLeagueReveal = opening(); }
+SAMPLE(Scenes::Home::DivisionAndLeagueOpen::Builder) { builder.mSSvDivisionAndLeagueReveal = openedDivision(); }
 
-SAMPLE(Scenes::Home::DivisionAndLeagueOpen_v420::Builder) { builder.mSSvDivisionAndLeagueReveal = opening(); }
+SAMPLE(Scenes::Home::DivisionAndLeagueOpen_v420::Builder) { builder.mSSvDivisionAndLeagueReveal = openedDivision(); }
 
 SAMPLE(Scenes::Home::Top::TROVEXResultConfirmDialog::Builder) {
     builder.mTitleText = T("looks_result");

@@ -49,6 +49,7 @@ SAMPLE(HumanRsrcLineup::Builder) {
         entry->is_new = candidate->recommend;
         return entry;
     });
+    // The list can have managers, too.
     builder.mLineupList.add(New<SSvGachaLineupPlayer>());
     builder.mLineupList.last()->headcoach = managers()[0];
     builder.mNote = T("scout_player_caution");
@@ -81,9 +82,9 @@ SAMPLE(InaugurationRequest::Builder) {
 }
 
 SAMPLE(AgentAutoChange::Builder) {
-    auto offer = fetch(ZIzavHumanRsrc::ZIzavHRAgentOfferRequest::Create());
-    builder.mOldAgentInfo = offer->agent_list_gb[0];
-    builder.mNewAgentInfo = offer->cur_agent_info;
+    auto agents = fetch(ZIzavHumanRsrc::ZIzavHRAgentOfferRequest::Create());
+    builder.mOldAgentInfo = agents->agent_list_gb[0];
+    builder.mNewAgentInfo = agents->cur_agent_info;
 }
 
 }  // namespace Palvo::Samples

@@ -25,7 +25,7 @@ using namespace Scenes;
 using PALVO::Server::Define::GameDef;
 
 static Ref<MatchTopModel> fixture() {
-    return New<MatchTopModel>(fetch(Match::MatchLeagueMenuRequest::Create(0)), SceneMode::Normal);
+    return New<MatchTopModel>(fetch(Match::MatchLeagueMenuRequest::Create()), SceneMode::Normal);
 }
 
 // Plays the next league match, once for all samples.
@@ -90,7 +90,7 @@ SAMPLE(MatchResultCommentarySummary::Builder) {
     auto match = playedMatch();
     builder.mModel = match->mResultModel;
 
-    // What was said of the match is known once it has been played again, unseen.
+    // The commentary comes about while the match is played again, unseen.
     auto replay = fetch(Match::MatchGetAnimRequest::Create(
         {.category = match->m_category, .exec_type = MatchTop::MatchRepeatPackage::Digest, .match_log_uid = match->m_log_uid}));
     auto calculator = New<ResultMatchCalculator>();

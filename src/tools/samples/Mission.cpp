@@ -16,6 +16,7 @@ SAMPLE(MissionDetail::Builder) {
 
 SAMPLE(PanelMission::Builder) {
     auto home = fetch(HttpRequest::Common::HomeRequest::Create());
+    // Only one of the two is open; the id of the other is 0.
     builder.eventId = std::max(home->panel_mission_event_id, home->beginner_panel_mission_event_id);
 }
 

@@ -19,10 +19,11 @@ using namespace HttpRequest::EventNurture;
 using namespace Scenes::StarChallenge;
 using PALVO::Server::Define::GameDef;
 
-// Begins a run, unless one is under way.
+// The player of the run, which begins now unless one is under way. The screens know the run from the context.
 static Player trainee() {
     if (fetch(EventNurtureGetResumeDestRequest::Create())->nurture_dest_type < GameDef::EVENT_NURTURE_DEST_TYPE_MAP_VIEW) {
-        fetch(EventNurtureIntroPlayerAutoSetRequest::Create(1, 0));
+        constexpr int kByAbility = 1, kOnlyFreeSlots = 0;
+        fetch(EventNurtureIntroPlayerAutoSetRequest::Create(kByAbility, kOnlyFreeSlots));
         fetch(EventNurtureBeginRequest::Create());
     }
     auto resume = fetch(EventNurtureGetResumeDestRequest::Create());
@@ -37,7 +38,7 @@ static auto inRun(const Fields&... fields) {
     return fetch(Request::Create(fields...));
 }
 
-static auto board() { return inRun<EventNurtureMapViewRequest>(Array<int>()); }
+static auto board() { return inRun<EventNurtureMapViewRequest>(); }
 static auto offers() { return inRun<EventNurtureCellActiveSkillGetSelectRequest>()->learn_list; }
 
 static Array<Player> companions() {
@@ -52,7 +53,7 @@ SAMPLE(CompanionSelect::PlayerList::Builder) { builder.mResponse = fetch(EventNu
 
 // ---- The board
 
-SAMPLE(MainInterval::Builder) { board(); }
+SAMPLE(MainInterval::Builder) { board(); }  // takes the first day's story, which the page would tell
 
 SAMPLE(Main::Builder) {
     builder.mResponce = board();
@@ -87,7 +88,8 @@ SAMPLE(NationalMatch::SpecialBonus::Builder) { builder.mDays = 10; }
 
 SAMPLE(Recovery::Dialog::Builder) {
     builder.mPlayerDetailList = builder.mRecoveryDetailList = companions();
-    builder.mPlayableList = companions().map([](auto& player) { return Recovery::Dialog::Playable{player->uniq_id, 1, 4}; });
+    builder.mPlayableList = companions().map(
+        [](auto& player) { return Recovery::Dialog::Playable{.uid = player->uniq_id, .cur_num = 1, .new_num = 4}; });
 }
 
 SAMPLE(Cooperation::Dialog::Builder) { builder.mplayer_list = companions(); }
@@ -111,15 +113,21 @@ SAMPLE(AbilityGetEvent::ConfirmDialog::Builder) {
 SAMPLE(EventSkillObtain::Builder) { builder.mMultiAbilityInfo = offers()[0]->learn_info; }
 
 SAMPLE(TrainingMatch::Overwrite::Builder) {
-    builder.mOverwriteList = offers().map([](auto& offer) { return offer->learn_info; });
-    builder.mSelect = builder.mOverwriteList[0];
+    constexpr int kOwnSlot = 1;  // a category of slots
+    auto skills = offers().map([](auto& offer) { return offer->learn_info; });
+
+    // The first skill is to be learned.
+    builder.mSelect = skills[0];
     builder.mSelect->overwrite_list = {New<SSvEventNurtureCategorySlot>()};
-    builder.mSelect->overwrite_list[0]->category = 1;
-    builder.mOverwriteList.removeAt(0);
-    for (int i = 0; auto& slot : builder.mOverwriteList) {
-        slot->category = 1;
-        slot->slot_idx = i++;
+    builder.mSelect->overwrite_list[0]->category = kOwnSlot;
+
+    // The others lie in the player's slots, and one has to make room.
+    skills.removeAt(0);
+    for (int i = 0; auto& skill : skills) {
+        skill->category = kOwnSlot;
+        skill->slot_idx = i++;
     }
+    builder.mOverwriteList = skills;
 }
 
 SAMPLE(TrainingMatch::Overwrite::ConfirmDialog::Builder) {
@@ -155,9 +163,10 @@ SAMPLE(Scenes::StarChallenge::MatchReward::Builder) {
 }
 
 SAMPLE(NationalMatch::Result::Builder) {
-    auto result = New<EventNurtureCellNationalMatchResultResponse>();
-    result->specialbonus_type = 4;
+    constexpr int kNationalBonus = 4;
     trainee();
+    auto result = New<EventNurtureCellNationalMatchResultResponse>();
+    result->specialbonus_type = kNationalBonus;
     result->dialog_title = T("event_starchallenge_special_bonus_title");
     result->dialog_info = T("event_starchallenge_match_get_pt_value", 40);
     builder.mModel = New<MatchResultModel>(result, SceneMode::StarNationalMatch);

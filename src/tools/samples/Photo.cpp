@@ -9,17 +9,19 @@ using namespace HttpRequest::Rorizirodi;
 using namespace Base::PhotoVantu;
 using namespace Scenes;
 
-static Ref<RorizIrodiModel> photoMenu() { return New<RorizIrodiModel>(fetch(RorizirodiMenuRequest::Create()), false); }
+constexpr bool kFromTitle = false;
+static Ref<RorizIrodiModel> photoMenu() { return New<RorizIrodiModel>(fetch(RorizirodiMenuRequest::Create()), kFromTitle); }
 
-// Costs a photo point, as any photo does.
+// Makes a player of the pattern of a face, in place of a photo. He costs a photo point, as any other.
 static Ref<RorizIrodiModel> photographed() {
     auto model = photoMenu();
+    constexpr int kNoItem = 0;
     Marks marks;
     for (auto& mark : Pattern::load()->marks) marks.push_back(mark.place);
     model->Head = New<Head>();
     model->Head->SetDetection(Pattern::reference(), marks);
     auto& features = model->Head->GetFeatureValues();
-    auto reply = fetch(RorizirodiPlayerCreateBeginRequest::Create(Array<float>(features.begin(), features.end()), 0));
+    auto reply = fetch(RorizirodiPlayerCreateBeginRequest::Create(Array<float>(features.begin(), features.end()), kNoItem));
     model->SetResponse(*reply, model->Head->skinType());
     return model;
 }

@@ -15,14 +15,15 @@ using namespace Scenes;
 
 static Array<PlayerList::Storage> storages() { return fetch(Team::TeamPlayerStorageListRequest::Create())->list; }
 
-constexpr int kGain = 135;  // of training, in strength
+constexpr int kGain = 135;  // by how much stronger the training makes a player
 
 static Ref<AthleteDevModel> development() {
     auto menu = wire::fromJson<Grow::TeamPlayerGrowMenuResponse>(R"({"kld_coin": 5000, "item_list": [],
         "multi_enhance_info": {"spcific_lv": 10, "can_multi_enhance": 1, "cost_coin": 1000}})");
     menu->multi_enhance_info->new_player_grade_score = player()->pl_gr_sc + kGain;
     menu->multi_enhance_info->new_playstyle_master_lv = player()->ps_m_lv + 1;
-    return New<AthleteDevModel>(player(), UniformSettingGroup(), menu, false);
+    constexpr bool kHadChanges = false;
+    return New<AthleteDevModel>(player(), UniformSettingGroup(), menu, kHadChanges);
 }
 
 // The kit that the player's club wears.

@@ -2,6 +2,7 @@
 #include "model/open/Pvp.h"
 #include "api/Championship.h"
 #include "api/Follow.h"
+#include "api/GameDef.h"
 #include "api/Menu.h"
 #include "api/PvPArena.h"
 #include "api/Tournament.h"
@@ -23,7 +24,7 @@ static Ref<MatchTop::MatchRepeatPackage> arenaMatch() {
     static Ref<MatchTopModel> menu;
     static Ref<PvPArenaMatchResultResponse> result;
     if (!result) {
-        menu = New<MatchTopModel>(fetch(PvPArenaMatchMenuRequest::Create(0)), SceneMode::PvPArena);
+        menu = New<MatchTopModel>(fetch(PvPArenaMatchMenuRequest::Create()), SceneMode::PvPArena);
         fetch(PvPArenaMatchExecRequest::Create({.idx = menu->activeDeckIdx, .auto_recovery = 1}));
         result = fetch(PvPArenaMatchResultRequest::Create());
     }
@@ -35,14 +36,16 @@ static Ref<MatchTop::MatchRepeatPackage> arenaMatch() {
 
 SAMPLE(PvPMatchResult::Builder) { builder.mMatch = arenaMatch(); }
 SAMPLE(PvPReward::Builder) { builder.mModel = arenaMatch()->mResultModel; }
+// An arena match that counts for the championship.
 SAMPLE(MatchPvP::TROVEX::Reward::Builder) {
     builder.mModel = arenaMatch()->mResultModel;
     auto& match = *builder.mModel;
+
     auto cup = fetch(PvPTopRequest::Create())->cs_extend_info;
     match.TrovexNameShort = cup->cs_name_short;
     match.TrovexSectionName = cup->last_cs_name;
     match.TrovexDivisionInfo = cup->entry_division_info[0]->division_info;
-    match.TrovexStateColorType = 1;
+    match.TrovexStateColorType = 1;  // the colour of the next text
     match.TrovexOwnStateMsg = T("pvp_common_in_range_to_upper_division");
     match.TrovexPoints = 10;
     match.TrovexWin = 3;
@@ -71,11 +74,14 @@ static Ref<PrivateTournamentListResponse> rooms() {
 static int64_t playedRoom() {
     static int64_t id = 0;
     if (id) return id;
+    // A tournament of two clubs would be a single match.
     auto open = rooms()->tournament_list.where([](auto& room) { return room->max_num > 2 && !room->is_set_pass; });
     auto placesLeft = [](auto& room) { return room->max_num - room->join_num; };
     id = (*std::ranges::min_element(open, {}, placesLeft))->room_id;
+
+    constexpr int kFirstDeck = 1;
     fetch(PrivateTournamentEntryReserveRequest::Create(id, ""));
-    fetch(PrivateTournamentTeamOrderCopyFromDeckRequest::Create(id, 1));
+    fetch(PrivateTournamentTeamOrderCopyFromDeckRequest::Create(id, kFirstDeck));
     fetch(PrivateTournamentEntryRequest::Create(id));
     return id;
 }
@@ -87,14 +93,15 @@ static RoomMatch::Result::Tournament::Users participants() {
 SAMPLE(RoomMatch::Create::Builder) { builder.mResponse = rooms(); }
 SAMPLE(RoomMatch::Create::CompleteDialog::Builder) { builder.mRoomId = 100'234; }
 SAMPLE(RoomMatch::Confirmation::Builder) {
-    builder.mTournament = *rooms()->tournament_list.find([](auto& room) { return !room->is_set_pass && !room->label_type; });
+    builder.mTournament = *rooms()->tournament_list.find(
+        [](auto& room) { return !room->is_set_pass && room->label_type == GameDef::PRIVATE_TOURNAMENT_ROOM_LABEL_NONE; });
 }
 SAMPLE(RoomMatch::Result::Builder) { playedRoom(); }
 SAMPLE(RoomMatch::Result::Tournament::Builder) { builder.mRoomId = playedRoom(); }
 SAMPLE(RoomMatch::Result::Tournament::Participants::Builder) { builder.mUsers = participants(); }
 SAMPLE(RoomMatch::Result::Tournament::FollowResult::Builder) {
-    builder.mResponseCache = fetch(
-        HttpRequest::Follow::FollowAddMultiRequest::Create(participants().map([](auto& user) { return user->friend_code; }), 0));
+    auto codes = participants().map([](auto& user) { return user->friend_code; });
+    builder.mResponseCache = fetch(HttpRequest::Follow::FollowAddMultiRequest::Create(codes, GameDef::FOLLOW_TYPE_NONE));
 }
 
 }  // namespace Palvo::Samples

@@ -3,6 +3,7 @@
 #include "shell/scene/ScreenTable.h"
 #include "tools/Unattended.h"
 
+// The linker defines these two: the ends of the section into which SAMPLE puts each sample.
 extern "C" {
 extern const Palvo::Samples::Sample __start_screen_samples[], __stop_screen_samples[];
 }
@@ -19,6 +20,7 @@ Ref<Open::Builder> builderFor(std::string_view id) {
 
 Ref<RORUR::Http::Response> awaitReply(const Ref<RORUR::Http::Request>& request) {
     using RORUR::Http::Request;
+    // A request that has failed doesn't exit: it pauses, so that somebody could send it again.
     Unattended::runUntil([&] { return request->phase() == Request::Exited || request->phase() == Request::Pause; });
     if (request->phase() == Request::Exited && request->ResCode() == 0 && request->JsonResult()) return request->JsonResult();
     throw std::runtime_error(

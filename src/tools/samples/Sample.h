@@ -16,7 +16,7 @@ struct Sample {
     Ref<Open::Builder> (*make)();
 };
 
-// Filled by its sample, or else empty; none if no screen with a builder has this id.
+// The builder of the screen with this id, filled if the screen has a sample. None if there is no such screen.
 Ref<Open::Builder> builderFor(std::string_view id);
 
 Ref<RORUR::Http::Response> awaitReply(const Ref<RORUR::Http::Request>& request);  // throws when it is refused or fails
@@ -35,6 +35,7 @@ Ref<Open::Builder> makeFilled() {
 
 }  // namespace Palvo::Samples
 
+// SAMPLE_ON_LINE turns __LINE__ into a number, which SAMPLE_NUMBERED then adds to its names: each file has many samples.
 #define SAMPLE(Builder) SAMPLE_ON_LINE(Builder, __LINE__)
 #define SAMPLE_ON_LINE(Builder, line) SAMPLE_NUMBERED(Builder, line)
 #define SAMPLE_NUMBERED(Builder, n)                                                                  \

@@ -20,29 +20,32 @@ using namespace HttpRequest::ZIzavHome;
 using namespace HttpRequest::ZIzavHumanRsrc;
 using namespace Scenes;
 
+// Turns to the second career, in which alone these screens open, and asks the server there.
 template <class Request, class... Fields>
-static auto ofSecond(Fields... fields) {
+static auto askInSecondCareer(Fields... fields) {
     GameMode::SetCurrentMode(GameMode::Mode::DEvazad);
     return fetch(Request::Create(fields...));
 }
 
-static auto agents() { return ofSecond<ZIzavHRAgentOfferRequest>(); }
+static auto agents() { return askInSecondCareer<ZIzavHRAgentOfferRequest>(); }
 static auto paidAgent() { return agents()->agent_list_gb[0]; }
-static auto tasks() { return ofSecond<ZIzavMatchLeagueTaskListRequest>(); }
+static auto tasks() { return askInSecondCareer<ZIzavMatchLeagueTaskListRequest>(); }
 
 static auto rentals() {
-    auto list = ofSecond<ZIzavTeamPlayerSlotFromKldListRequest>();
+    auto list = askInSecondCareer<ZIzavTeamPlayerSlotFromKldListRequest>();
     list->guide = nullptr;
     return New<ZIzavHumanResource::TeamPlayerSlotModel>(*list);
 }
 
-SAMPLE(ZizavHumanResourceTop::Builder) { ofSecond<ZIzavHRTopRequest>(); }
+SAMPLE(ZizavHumanResourceTop::Builder) { askInSecondCareer<ZIzavHRTopRequest>(); }
 SAMPLE(ZModAgentContract::Builder) { agents(); }
 SAMPLE(ZIzavAgentDetails::Builder) { builder.mSSvZMAgentInfo = paidAgent(); }
-SAMPLE(ZIzavLineup::Builder) { builder.scout_list = ofSecond<ZIzavHRAgentLineupRequest>(paidAgent()->agent_id)->lineup_list; }
+SAMPLE(ZIzavLineup::Builder) {
+    builder.scout_list = askInSecondCareer<ZIzavHRAgentLineupRequest>(paidAgent()->agent_id)->lineup_list;
+}
 SAMPLE(ZIzavTeamPlayerSlot::Builder) { builder.mModel = rentals(); }
 SAMPLE(ZIzavMissionList::Builder) { tasks(); }
-SAMPLE(ZIzavYearEndPlayerRelease::Builder) { ofSecond<ZIzavYearEndPaySalaryListRequest>(); }
+SAMPLE(ZIzavYearEndPlayerRelease::Builder) { askInSecondCareer<ZIzavYearEndPaySalaryListRequest>(); }
 SAMPLE(ZIzavPrizeDetail::Builder) { builder.mType = PALVO::Server::Define::GameDef::PRIZE_TYPE_CP; }
 
 SAMPLE(ZIzavAgentConfirm::Builder) {
@@ -51,7 +54,7 @@ SAMPLE(ZIzavAgentConfirm::Builder) {
 }
 
 SAMPLE(ZIzavScoutProvisionPercentage::Builder) {
-    builder.mProvisionPercentage = ofSecond<ZIzavHRAgentProvisionPercentageRequest>(paidAgent()->agent_id);
+    builder.mProvisionPercentage = askInSecondCareer<ZIzavHRAgentProvisionPercentageRequest>(paidAgent()->agent_id);
 }
 
 SAMPLE(ZIzavPlayerRental::Builder) {
@@ -77,28 +80,28 @@ SAMPLE(ZIzavMissionInfo::Builder) {
 }
 
 SAMPLE(ZIzavSellConfirm::Builder) {
-    auto payroll = ofSecond<ZIzavYearEndPaySalaryListRequest>();
+    auto payroll = askInSecondCareer<ZIzavYearEndPaySalaryListRequest>();
     builder.mPlayerList = {payroll->player_detail_list[5], payroll->player_detail_list[6]};
     builder.mSellPrice = payroll->sell_price_list;
 }
 
-// Any clubs will do. From each tier but the highest two go up, from each but the lowest two go down.
+// Two clubs go up from each tier but the highest, and two go down from each but the lowest. Any clubs will do.
 SAMPLE(LiftUpDownResult::Builder) {
     auto clubs = tasks()->match_mission_list;
     builder.mReviewYearModel = New<TeamInfo::TeamInfoLastYearResultFromDramaResponse>();
-    constexpr int kLowest = 0, kHighest = 2;
+    constexpr int kLowest = 0, kHighest = 2, kClubsOfTier = 4;
     for (int tier = kLowest; tier <= kHighest; ++tier) {
         auto result = New<SSvZMLeagueResult>();
         auto add = [&](auto& list, int rank, int club) {
             auto team = New<SSvZMLeagueResultTeam>();
             team->rank = rank;
-            team->is_npc = club > 0;
+            team->is_npc = club > 0;  // the first one stands for the user's
             team->team_name = clubs[club]->name;
             team->emblem_country_id = clubs[club]->emblem_country_id;
             list.add(team);
         };
 
-        int first = tier * 4;
+        int first = tier * kClubsOfTier;
         if (tier < kHighest) {
             add(result->division_up_list, 1, first);
             add(result->division_up_list, 2, first + 1);

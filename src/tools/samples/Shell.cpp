@@ -17,7 +17,7 @@ using PALVO::Server::Define::GameDef;
 // ---- Dialogs
 
 SAMPLE(Dialog::Argument) {
-    builder.type = 1;
+    builder.type = 1;  // a question
     builder.msg = T("sample_sell_message");
     builder.buttons = Dialog::OkCancel();
 }

@@ -45,7 +45,7 @@ SAMPLE(StaminaDialog::CostChoice::Builder) {
     builder.mUseItem = builder.mModel->ItemInfo->item_info_list[0];
 }
 
-static void order(ShopOrder& order, int category) {
+static void fillOrder(ShopOrder& order, int category) {
     order.mModel = New<ShopModel>(fetch(HttpRequest::Shop::MarketListRequest::Create(GameDef::MARKET_VIEW_MODE_NORMAL)));
     order.mModel->Data->guide_item_exchange_quantity = nullptr;
     auto market = *order.mModel->Data->market_list.find([&](auto& one) { return one->category == category; });
@@ -53,17 +53,17 @@ static void order(ShopOrder& order, int category) {
     order.mItem = market->item_list[0];
 }
 
-SAMPLE(ShopSelectWindow::Builder) { order(builder, GameDef::MARKET_CATEGORY_COIN); }
-SAMPLE(Scenes::Shop::ItemChangeDialog::Builder) { order(builder, GameDef::MARKET_CATEGORY_ITEM_FREENUM); }
-SAMPLE(Scenes::Shop::ExchangeCheckDialog::Builder) { order(builder, GameDef::MARKET_CATEGORY_ITEM_FREENUM); }
+SAMPLE(ShopSelectWindow::Builder) { fillOrder(builder, GameDef::MARKET_CATEGORY_COIN); }
+SAMPLE(Scenes::Shop::ItemChangeDialog::Builder) { fillOrder(builder, GameDef::MARKET_CATEGORY_ITEM_FREENUM); }
+SAMPLE(Scenes::Shop::ExchangeCheckDialog::Builder) { fillOrder(builder, GameDef::MARKET_CATEGORY_ITEM_FREENUM); }
 
-SAMPLE(VipShop::Builder) { builder.mResponse = fetch(HttpRequest::Shop::ShopCpRequest::Create(0, 0)); }
+SAMPLE(VipShop::Builder) { builder.mResponse = fetch(HttpRequest::Shop::ShopCpRequest::Create()); }
 SAMPLE(MonthlyPassDetail::Builder) {
-    builder.mPrivilege = fetch(HttpRequest::Shop::ShopPremiumPassRequest::Create(0, 0))->items[0]->privilege;
+    builder.mPrivilege = fetch(HttpRequest::Shop::ShopPremiumPassRequest::Create())->items[0]->privilege;
 }
 SAMPLE(LimitedOfferBenefitInfo::Builder) {
     builder.mProductName = T("shop_title_limited");
-    builder.mLimitedOfferItem = fetch(HttpRequest::Shop::ShopLimitedOfferRequest::Create(0, 0))->items[0];
+    builder.mLimitedOfferItem = fetch(HttpRequest::Shop::ShopLimitedOfferRequest::Create())->items[0];
 }
 
 }  // namespace Palvo::Samples

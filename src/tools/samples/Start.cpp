@@ -10,7 +10,7 @@ using namespace Scenes;
 
 SAMPLE(AgreementConfirmWindow::Builder) { builder.info = T("gamestart_title_agreement_changed_window_info"); }
 
-// It asks in the language of the country; French is the longest.
+// The window asks for the age in the language of the country. French needs the most room.
 SAMPLE(Agegate::Builder) {
     builder.title = "VEUILLEZ INDIQUER VOTRE ÂGE";
     builder.ages = {"(Touchez ici pour sélectionner votre âge)", "15", "16"};

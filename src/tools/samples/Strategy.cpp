@@ -19,34 +19,37 @@ using namespace HttpRequest;
 using namespace Scenes;
 
 template <class Builder>
-static void ofTeam(Builder& builder) {
+static void fillWithTeam(Builder& builder) {
     builder.mModel = team();
     builder.mModel->ClearGameGuide(Builder::kSceneId);
-    if constexpr (requires { builder.mGamePlanType; }) builder.mGamePlanType = 1;
+    if constexpr (requires { builder.mGamePlanType; }) builder.mGamePlanType = GameDef::GAMEPLAN_TYPE_MATCH_ALL;
 }
 
-SAMPLE(Formation::Builder) { ofTeam(builder); }
-SAMPLE(FormationCombo::Builder) { ofTeam(builder); }
-SAMPLE(Tactics::Builder) { ofTeam(builder); }
-SAMPLE(PositionEdit::Builder) { ofTeam(builder); }
-SAMPLE(Role::Builder) { ofTeam(builder); }
-SAMPLE(Keyman::Builder) { ofTeam(builder); }
-SAMPLE(GamePlanTimingSelect::Builder) { ofTeam(builder); }
-SAMPLE(GamePlanChangeTypeSelect::Builder) { ofTeam(builder); }
+SAMPLE(Formation::Builder) { fillWithTeam(builder); }
+SAMPLE(FormationCombo::Builder) { fillWithTeam(builder); }
+SAMPLE(Tactics::Builder) { fillWithTeam(builder); }
+SAMPLE(PositionEdit::Builder) { fillWithTeam(builder); }
+SAMPLE(Role::Builder) { fillWithTeam(builder); }
+SAMPLE(Keyman::Builder) { fillWithTeam(builder); }
+SAMPLE(GamePlanTimingSelect::Builder) { fillWithTeam(builder); }
+SAMPLE(GamePlanChangeTypeSelect::Builder) { fillWithTeam(builder); }
+
+constexpr int kOtherFormation = 7;
 
 SAMPLE(GamePlanFormationPlayerSelect::Builder) {
-    ofTeam(builder);
-    builder.mFomationId = 7;
+    fillWithTeam(builder);
+    builder.mFomationId = kOtherFormation;
 }
 
 SAMPLE(GamePlan::Builder) {
-    ofTeam(builder);
+    fillWithTeam(builder);
     auto deck = builder.mModel->ActiveDeck();
     auto& plan = *deck->gameplan_list[0];
-    plan.f_act = plan.timing = 1;
-    plan.form_id = 7;
-    plan.types = {1, 4};
-    plan.puids = {{deck->player_uid_list[10], deck->player_uid_list[12]}};
+    plan.f_act = 1;  // switches it on
+    plan.timing = GameDef::GAMEPLAN_TIMING_2ND_HALF_BEGIN;
+    plan.form_id = kOtherFormation;
+    plan.types = {GameDef::GAMEPLAN_PCHANGE_TYPE_USER_SELECT, GameDef::GAMEPLAN_PCHANGE_TYPE_TIRED};
+    plan.puids = {{deck->player_uid_list[10], deck->player_uid_list[12]}};  // who goes out, and who comes in for him
 }
 
 SAMPLE(FormationComboDetail::Builder) {
@@ -68,14 +71,13 @@ SAMPLE(AutoSetting_Cup::Builder) {
 
 // ---- Squad numbers
 
-static Ref<SSvPlayerDetail> ofClub(SquadNumberState& state) {
+static void fillForClub(SquadNumberState& state) {
     state.mModel = New<UniformNumberEditModel>(fetch(Team::TeamPlayerUniformNumberMenuRequest::Create()));
     state.mNum = 10;
-    return player();
 }
 
-static void ofNationalTeam(SquadNumberState& state) {
-    ofClub(state);
+static void fillForNationalTeam(SquadNumberState& state) {
+    fillForClub(state);
     auto& data = *state.mModel->Data;
     auto deck = data.decks[data.active_deck_idx - 1];
     data.decks = nullptr;  // there are none for the national team
@@ -84,10 +86,16 @@ static void ofNationalTeam(SquadNumberState& state) {
     data.reserve_max = 0;
 }
 
-SAMPLE(UniformNumberEditSelect::Builder) { ofClub(builder); }
-SAMPLE(UniformNumberEditConfirm::Builder) { builder.mPlayer = ofClub(builder); }
-SAMPLE(UniformNumberEditOverwriteConfirm::Builder) { builder.mPlayer = ofClub(builder); }
-SAMPLE(NationalUniformNumberEditTop::Builder) { ofNationalTeam(builder); }
-SAMPLE(NationalUniformNumberEditSelect::Builder) { ofNationalTeam(builder); }
+SAMPLE(UniformNumberEditSelect::Builder) { fillForClub(builder); }
+SAMPLE(UniformNumberEditConfirm::Builder) {
+    fillForClub(builder);
+    builder.mPlayer = player();
+}
+SAMPLE(UniformNumberEditOverwriteConfirm::Builder) {
+    fillForClub(builder);
+    builder.mPlayer = player();
+}
+SAMPLE(NationalUniformNumberEditTop::Builder) { fillForNationalTeam(builder); }
+SAMPLE(NationalUniformNumberEditSelect::Builder) { fillForNationalTeam(builder); }
 
 }  // namespace Palvo::Samples

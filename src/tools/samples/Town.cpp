@@ -15,7 +15,7 @@ namespace Api = HttpRequest::Town;
 
 static Ref<Town::TownModel> town() { return New<Town::TownModel>(fetch(Api::TownHomeRequest::Create())); }
 
-// These show what would be, and leave the account as it is.
+// The next two pretend that something is built, and that there is a fan event. The account stays as it is.
 static Ref<Town::TownModel> townUnderConstruction() {
     auto model = town();
     auto work = New<HttpRequest::SSvBuildSchedule>();

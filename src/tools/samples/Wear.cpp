@@ -14,25 +14,26 @@ namespace Screens = Scenes::Wear;
 
 static auto closet() { return fetch(Team::UserWearListRequest::Create())->wears; }
 
-// Those of a set that the user has; a new club has none, and is shown what there is.
-static Screens::Wears ofASet() {
-    auto wears = all_cl_wear_data_list(closet(), {}, 0);
+// The user's gear that belongs to a set. A new club has no gear, so there it is all that exists.
+static Screens::Wears gearOfSets() {
+    constexpr int kNobody = 0;
+    auto wears = all_cl_wear_data_list(closet(), {}, kNobody);
     if (wears.empty())
         for (auto& row : BaseData::Wear()) wears.add(New<ClWearData>(row.id));
     return wears.where([](auto& wear) { return wear->hasSetEffect(); });
 }
 
 SAMPLE(Screens::Equip::Builder) { builder.mPlayerDetail = player(); }
-SAMPLE(Screens::Detail::Builder) { builder.mWearData = ofASet().first(); }
-SAMPLE(Screens::Improve::Builder) { builder.mTargetWearUid = ofASet().first()->uniqId; }
-SAMPLE(Screens::Improve::Confirm::Builder) { builder.mTargetWearData = ofASet().first(); }
-SAMPLE(Screens::Improve::Warning::Builder) { builder.mTargetWearData = ofASet().last(); }
-SAMPLE(Screens::Improve::Result::Builder) { builder.mWearData = ofASet().last(); }
+SAMPLE(Screens::Detail::Builder) { builder.mWearData = gearOfSets().first(); }
+SAMPLE(Screens::Improve::Builder) { builder.mTargetWearUid = gearOfSets().first()->uniqId; }
+SAMPLE(Screens::Improve::Confirm::Builder) { builder.mTargetWearData = gearOfSets().first(); }
+SAMPLE(Screens::Improve::Warning::Builder) { builder.mTargetWearData = gearOfSets().last(); }
+SAMPLE(Screens::Improve::Result::Builder) { builder.mWearData = gearOfSets().last(); }
 SAMPLE(Screens::GetConfirm::Builder) { builder.mWears = closet(); }
-SAMPLE(Screens::SetEffect::Builder) { builder.mWearData = ofASet().first(); }
+SAMPLE(Screens::SetEffect::Builder) { builder.mWearData = gearOfSets().first(); }
 
 SAMPLE(Screens::RemoveConfirm::Builder) {
-    builder.mWearDataList = {ofASet().first()};
+    builder.mWearDataList = {gearOfSets().first()};
     builder.mPlayerDetail = player();
 }
 
