@@ -34,7 +34,7 @@ Vec2 offsetOf(const Emission& emission, const ParticleStream::Sprite& sprite, Ve
 
 // The shader turns sprites towards the camera: by their `normal` and `light`, as Shaders.cpp says.
 Mesh::Vertex vertexOf(const Emission& emission, const ParticleStream::Sprite& sprite, Vec3 place, Vec2 corner) {
-    Mesh::Vertex vertex = {place, {0, 0, 0}, uvOf(emission.cell, corner), 0};
+    Mesh::Vertex vertex = {.place = place, .normal = {0, 0, 0}, .uv = uvOf(emission.cell, corner), .light = 0};
     Vec2 offset = offsetOf(emission, sprite, corner);
     if (emission.facing == Emission::Ground) {
         vertex.place = place + Vec3(offset.x, 0, offset.y);
@@ -53,8 +53,8 @@ Mesh::Vertex vertexOf(const Emission& emission, const ParticleStream::Sprite& sp
 
 float ParticleStream::random(float from, float to) {
     mRandom = mRandom * 1664525 + 1013904223;
-    uint32_t mixed =
-        (mRandom ^ mRandom >> 16) * 0x7FEB352Du;  // without this, every twelfth number would be much like the last one
+    // If its bits weren't mixed, every twelfth number would be much like the last one.
+    uint32_t mixed = (mRandom ^ mRandom >> 16) * 0x7FEB352Du;
     return from + (to - from) * float(mixed >> 8) / float(1 << 24);
 }
 
@@ -100,7 +100,7 @@ void ParticleStream::step(float seconds, Vec3 from, Vec3 to) {
 
     std::erase_if(mParticles, [](const Particle& p) { return p.age >= p.life; });
 
-    bool emitting = emits();
+    bool emitting = emits();  // when the step begins: it may be longer than the rest of the emission
     mTime += seconds;
     if (!emitting || mTime < e.delay) return;
     if (!std::exchange(mBurst, true))
@@ -127,7 +127,9 @@ std::vector<ParticleStream::Sprite> ParticleStream::sprites() const {
         float share = p.age / p.life;
         float eased = 1 - (1 - share) * (1 - share);
         Color color = e.colors[p.color];
-        color.a *= std::min({1.f, e.fadeIn > 0 ? share / e.fadeIn : 1, e.fadeOut > 0 ? (1 - share) / e.fadeOut : 1});
+        float fadeIn = e.fadeIn > 0 ? share / e.fadeIn : 1;
+        float fadeOut = e.fadeOut > 0 ? (1 - share) / e.fadeOut : 1;
+        color.a *= std::min({1.f, fadeIn, fadeOut});
         float phase = p.life * 97;  // no two live equally long, so each swings at its own time
         Vec3 place = p.place + Vec3(e.sway * std::sin(p.age * 1.7f + phase), 0, 0);
         all.push_back({place, p.velocity, p.size * (1 + (e.growth - 1) * eased), p.angle, color});
@@ -146,7 +148,8 @@ void ParticleStream::drawFlat(DrawList& list, const Material* material, float sc
         }
 
         Color c = sprite.color;
-        if (!material && emission.facing == Emission::Camera) {
+        bool isDot = !material && emission.facing == Emission::Camera;
+        if (isDot) {
             float size = sprite.size * scale;
             list.fill({sprite.place.x * scale - size / 2, sprite.place.y * scale - size / 2, size, size}, c, size / 2);
         } else {
@@ -162,7 +165,8 @@ using namespace engine;
 
 void Particles::OnCreate() {
     static uint32_t made = 0;
-    stream = ParticleStream(stream.emission, ++made * 2654435761u);
+    uint32_t seed = ++made * 2654435761u;  // far from that of the emitter before, so that the two don't look alike
+    stream = ParticleStream(stream.emission, seed);
     mesh = New<Mesh>();
     inWorld = true;
 }

@@ -22,7 +22,7 @@ struct Emission {
     Facing facing = Camera;
     Range life = {1, 1};
     Vec3 origin = {0, 0, 0}, box = {0, 0, 0};  // particles are born around the origin, up to `box` away to each side
-    float ring = 0;                            // and so far from there in any level direction
+    float ring = 0;                            // and this far from that place, in any level direction
     Vec3 velocity = {0, 0, 0};
     float scatter = 0;  // additional speed, in any direction
     float outward = 0;  // additional speed, away from the middle of the ring
@@ -52,16 +52,17 @@ public:
     void restart();
     void stop() { mStopped = true; }  // no more are born; those that live fly on
     bool playing() const;
-    void advance(float seconds, Vec3 source = {});
+    void advance(float seconds, Vec3 source = {});  // `source`: around which place particles are born now
     std::vector<Sprite> sprites() const;
     // Draws them on the canvas; their x and y are multiplied by `scale`.
     void drawFlat(DrawList& list, const Material* material = nullptr, float scale = 1) const;
 
     struct Particle {
-        Vec3 place, velocity, axis;
+        Vec3 place, velocity;
+        Vec3 axis;  // where the upright axis stands around which it swirls
         float age, life, size, angle, spin;
         uint8_t color;
-        uint32_t seed;
+        uint32_t seed;  // a random number that it keeps, for those who place or turn particles by rules of their own
         Vec3 rotation;  // degrees; it doesn't turn the particle itself, but a node that flies along with it may take it over
     };
     static constexpr size_t kMostParticles = 2000;

@@ -16,8 +16,11 @@ std::optional<float> entersBox(Vec3 from, Vec3 way, const Bounds& box, float mar
     for (auto axis : kAxes) {
         float low = box.min.*axis - margin - from.*axis;
         float high = box.max.*axis + margin - from.*axis;
-        if (way.*axis == 0 && (low > 0 || high < 0)) return {};
-        if (way.*axis == 0) continue;
+        if (way.*axis == 0) {
+            bool runsBeside = low > 0 || high < 0;
+            if (runsBeside) return {};
+            continue;
+        }
         enters = std::max(enters, std::min(low / way.*axis, high / way.*axis));
         leaves = std::min(leaves, std::max(low / way.*axis, high / way.*axis));
     }

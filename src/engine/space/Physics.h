@@ -25,7 +25,7 @@ struct Hit {
     float share;    // how much of the way lies before the hit
 };
 
-// All sphere and box colliders that it touches, nearest first. A box counts as its bounds.
+// All sphere and box colliders that a sphere touches on its way, nearest first. A box counts as its bounds.
 std::vector<Hit> sphereCast(Vec3 from, Vec3 to, float radius, uint32_t layers = ~0u);
 
 }  // namespace engine

@@ -51,10 +51,12 @@ void main() {
     color = vec4(c * (1. - settings.w * smoothstep(.35, .8, length(at - .5))), 1.);
 })";
 
+// A texture to draw on.
 struct Target {
     unsigned frame = 0, texture = 0;
     int width = 0, height = 0;
 
+    // What is drawn next goes here. The texture is made if it isn't there in this size.
     void bind(int wantedWidth, int wantedHeight) {
         if (!frame) {
             gl.GenFramebuffers(1, &frame);
@@ -81,7 +83,7 @@ struct Pass {
     Pass() { gl.GenVertexArrays(1, &array); }
 };
 
-// Draws over the whole picture. The program that makes the glow has no picture named so, and ignores its number.
+// Draws over the whole picture. The program that makes the glow takes no "glow" yet, and ignores the line that sets it.
 void cover(unsigned program, Color settings) {
     gl.UseProgram(program);
     gl.Uniform1i(gl.GetUniformLocation(program, "glow"), 1);
@@ -96,16 +98,20 @@ void PostEffects::Apply() const {
     int screen = 0;
     int width = int(engine::Graphics::size().x);
     int height = int(engine::Graphics::size().y);
+
+    // A copy of the picture, since none can be read while it is drawn on.
     gl.GetIntegerv(GL_DRAW_FRAMEBUFFER_BINDING, &screen);
     gl.BindFramebuffer(GL_READ_FRAMEBUFFER, unsigned(screen));
     pass.picture.bind(width, height);
     gl.BlitFramebuffer(0, 0, width, height, 0, 0, width, height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
 
+    // What glows.
     gl.BindVertexArray(pass.array);
     pass.glow.bind(std::max(1, width / kGlowDivisor), std::max(1, height / kGlowDivisor));
     gl.BindTexture(GL_TEXTURE_2D, pass.picture.texture);
     if (grades) cover(pass.glowProgram, {threshold, 1.f / float(pass.glow.width), 1.f / float(pass.glow.height), 0});
 
+    // Both together, on the screen.
     gl.BindFramebuffer(GL_FRAMEBUFFER, unsigned(screen));
     gl.Viewport(0, 0, width, height);
     gl.ActiveTexture(GL_TEXTURE1);

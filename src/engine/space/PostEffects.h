@@ -2,7 +2,7 @@
 
 #include "engine/Component.h"
 
-// One pass over the finished picture of the camera on the same node, while it is enabled; only on the screen.
+// Changes the finished picture of the camera on its node, if that draws on the screen and not on a texture.
 class PostEffects : public Component {
 public:
     bool grades = true;                    // when it is false, the next four values count for nothing

@@ -9,8 +9,8 @@
 namespace engine {
 namespace {
 
-// At first, the processor draws as many as a phone's screen has. To stretch a picture that is only a little smaller would take it as
-// long as it saves.
+// At first, the processor draws as many pixels as a phone's screen has. A slightly smaller picture would save no time, since it
+// has to be stretched.
 constexpr int kSoftwarePixels = 750 * 1334;
 constexpr int kLeastPixels = kSoftwarePixels / 4;
 

@@ -4,8 +4,8 @@
 
 namespace engine {
 
-// How finely the cameras draw. It follows the driver and, without a graphics card, the frames a second that are reached, unless the
-// settings "graphics.samples" and "graphics.pixels" say otherwise. Known once Graphics is open.
+// How finely the cameras draw. It follows the driver and, without a graphics card, the frames a second that are reached, unless
+// the settings "graphics.samples" and "graphics.pixels" say otherwise. Known once Graphics is open.
 struct Quality {
     bool software = false;  // true when the processor does the drawing
     int samples = 4;        // for each pixel

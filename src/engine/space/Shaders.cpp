@@ -1,9 +1,15 @@
 #include "engine/space/Shaders.h"
 
-// Surface.cpp puts each body into its frame. Both see the values by their names, and `toSun`, `eye`, `sun`, `sky`, `spot`
-// and `facing` (place and normal in the world), `at` (uv, and how much of the sky it sees) and `tint` (all plain colours).
-// PICTURES has a bit for each of the program's pictures that the material has, the lowest for the first. SOFTWARE is 1
-// without a graphics card, and otherwise 0. `toon` and `shade` are for what a program works out at the corners of triangles.
+// Surface.cpp puts the bodies of a program into frames. There, both bodies know:
+//   the material's values      by their names
+//   eye, eyeUp                 where the camera is, and what is up for it
+//   toSun, sun, sky            the way to the sun, its light, and that of the sky
+//   spot, facing               the place and its normal, in the world
+//   at                         x, y: the uv; z: how much of the sky the place sees
+//   tint                       the colours of material and vertex, multiplied
+//   toon, shade                what the vertex body has worked out for the other one
+//   PICTURES                   a bit for each of the program's pictures that the material has, the lowest for the first
+//   SOFTWARE                   1 without a graphics card, otherwise 0
 namespace engine {
 namespace {
 
@@ -12,6 +18,7 @@ using Program = Shader::Program;
 
 constexpr bool kMipmapped = true, kAnisotropic = true;
 
+// _MainTex_ST scales the uv by its first two numbers, and moves them by the others.
 constexpr Value kCommon[] = {{"_Color"}, {"_TintColor"}, {"_Transparency", 1.f}, {"_MainTex_ST", Color{1, 1, 0, 0}}};
 
 constexpr Value kLightValues[] = {
@@ -19,7 +26,7 @@ constexpr Value kLightValues[] = {
     {"_RColor", Color{0, 0, 0, 0}},
     {"_GColor"},
     {"_BColor"},
-    {"_DecalRect", Color{.17f, .38f, .16f, .08f}},
+    {"_DecalRect", Color{.17f, .38f, .16f, .08f}},  // corner and size of the part of the picture that _DecalTex covers
     {"_HalfLambert", .25f},
     {"_SpecColor"},
     {"_SpecPower", 0.f},
@@ -33,7 +40,8 @@ constexpr Value kLightValues[] = {
     {"_Softness", 0.f},
 };
 
-// With _RColor, the picture only says by its red, green and blue where each of three colours lies.
+// Works out a place's alpha `a` and its colour `c`, not multiplied by `a`. With _RColor, the picture only says by its
+// red, green and blue where each of three colours lies.
 #define SURFACE_COLOR \
     R"(
     vec4 p = vec4(1.);
@@ -52,7 +60,8 @@ constexpr Value kLightValues[] = {
     float a = p.a * tint.a;
 )"
 
-// Colours are squared while they are lit, which is close to linear light.
+// Colours are squared while they are lit, which is close to linear light. `open` is how much of the sky a place sees, `up` how
+// far it faces up, `day` how much sunlight it gets, and `fill` the light from below.
 constexpr Program kLit = {"", SURFACE_COLOR R"(
     vec3 n = normalize(facing), v = normalize(eye - spot);
     float open = at.z, up = n.y * .5 + .5;
@@ -126,7 +135,8 @@ constexpr Program kGrass = {R"(
 )",
     "return vec4(texture(_MainTex, at.xy).rgb * tint.rgb, 1.);", kGrassValues, {{"_MainTex"}}, nullptr, kMipmapped, kAnisotropic};
 
-// A line from u = -1 to 1 on a wider strip: its edges are smooth at any distance, without multisampling.
+// A line from u = -1 to 1 on a wider strip. `a` is the share of a pixel that the line covers, so its edges are smooth at any
+// distance, without multisampling.
 constexpr Program kMarking = {"", R"(
     float pixel = max(fwidth(at.x), 1e-4), u = abs(at.x);
     float a = tint.a * clamp((min(u + pixel * .6, 1.) - max(u - pixel * .6, -1.)) / (pixel * 1.2), 0., 1.);
@@ -135,7 +145,7 @@ constexpr Program kMarking = {"", R"(
     {}, {}};
 
 // _Mask says what takes the team's colour. The lower half of the picture has the people standing. A vertex's `light` is its
-// phase, and its normal how far it sways.
+// phase, and its normal how far it sways. Seats don't sway, and their picture is the same all the time.
 constexpr Value kCrowdValues[] = {{"_Time", 0.f}, {"_Stand", 0.f}};
 constexpr Program kCrowd = {R"(
     float phase = at.z * 6.283;
@@ -152,7 +162,7 @@ constexpr Program kCrowd = {R"(
 )",
     kCrowdValues, {{"_MainTex"}, {"_Mask", true}}, nullptr, kMipmapped, kAnisotropic};
 
-// _Roll from 0 to 1 wipes from the first picture to the second.
+// _Roll from 0 to 1 wipes from the first picture to the second. Each has two rows of boards, which are wiped from above.
 constexpr Value kBoardValues[] = {{"_Roll", 0.f}};
 constexpr Program kBoard = {"", R"(
     vec3 c = mix(texture(_MainTex, at.xy).rgb, texture(_MainTex2, at.xy).rgb, step(fract(at.y * 2.) + 1e-4, _Roll));
@@ -202,7 +212,8 @@ constexpr Program kShadow = {R"(
     "return vec4(0., 0., 0., tint.a);", kShadowValues, {}};
 
 // Fourier opacity maps: how much smoke a light has passed at each depth, as the first terms of a series. _FOMRow0 to 2 lead
-// from the world into the map. A term is stored as (1 + wave) / 2 of the density, since a texture takes no negative sums.
+// from the world into the map. A term is stored as (1 + wave) / 2 of the density, since a texture takes no negative sums,
+// and all are divided by 8, since it takes none above 1.
 constexpr Value kSmokeValues[] = {{"_FOMRow0"}, {"_FOMRow1"}, {"_FOMRow2"}, {"_FOMTerm", 1.f}, {"_FOMDebug", 0.f}};
 constexpr const char* kSmokeVertex = R"(
     vec3 toEye = normalize(eye - spot), right = normalize(cross(toEye, eyeUp));
@@ -220,13 +231,14 @@ constexpr Program kSmokeDensity = {kSmokeVertex,
 constexpr Program kSmoke = {kSmokeVertex, SMOKE R"(
     vec3 one = texture(_FOMTex1, map.xy).rgb * 8., two = texture(_FOMTex2, map.xy).rgb * 8.;
     vec4 terms = vec4(one.gb, two.gb) * 2. - one.r;
-    float passed = one.r * map.z + dot(terms, vec4(sin(turn), 1. - cos(turn), sin(2. * turn) / 2., (1. - cos(2. * turn)) / 2.)) / 3.142;
+    vec4 waves = vec4(sin(turn), 1. - cos(turn), sin(2. * turn) / 2., (1. - cos(2. * turn)) / 2.);
+    float passed = one.r * map.z + dot(terms, waves) / 3.142;
     return vec4(mix(tint.rgb * mix(.3, 1., exp(-max(passed, 0.))), one / 8., _FOMDebug) * a, a);
 )",
     kSmokeValues, {{"_FOMTex1", true}, {"_FOMTex2", true}}};
 
 constexpr Shader kShaders[] = {
-    {"", &kLit},
+    {"", &kLit},  // for all names that have no row
     {"Benchmark/Shadow", &kShadow},
     {"Benchmark/Smoke", &kSmoke},
     {"Benchmark/SmokeDensity", &kSmokeDensity},
