@@ -101,6 +101,7 @@ SAMPLE(BoxGacha::OneMoreConfirm::Builder) {
 SAMPLE(BoxGacha::Reset::Builder) { builder.mSSvGacha = box(); }
 SAMPLE(EventBoxGachaResult::Builder) {
     builder.mDrawType = EventBoxGachaResult::BoxDrawType::Tenfold;
+
     // Ten prizes: two players, and eight items.
     builder.mResult = drawn(2);
     for (int i = 0; i < 8; ++i) builder.mResult->prize_list.add(prizes()[i % prizes().size()]->prize);

@@ -90,6 +90,7 @@ static Ref<Transfer::Homecoming> homecoming() {
         "cur_level": 1, "new_level": 3, "new_exp": 220, "ability_id": 184, "param_type_1": 2, "param_val_1": 15,
         "param_grade_1": 3, "param_type_2": 14, "param_val_2": 25, "param_grade_2": 5}})");
     back->mPlayerDetail = back->mResultResponse->player_detail = talent();
+
     // What earlier trainings have brought him, which the new one may replace.
     for (auto& earlier : back->mPlayerDetail->loan_ress) {
         earlier->loan_id = earlier->slot_idx();

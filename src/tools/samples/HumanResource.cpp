@@ -49,6 +49,7 @@ SAMPLE(HumanRsrcLineup::Builder) {
         entry->is_new = candidate->recommend;
         return entry;
     });
+
     // The list can have managers, too.
     builder.mLineupList.add(New<SSvGachaLineupPlayer>());
     builder.mLineupList.last()->headcoach = managers()[0];

@@ -12,14 +12,16 @@ using namespace Scenes;
 constexpr bool kFromTitle = false;
 static Ref<RorizIrodiModel> photoMenu() { return New<RorizIrodiModel>(fetch(RorizirodiMenuRequest::Create()), kFromTitle); }
 
-// Makes a player of the pattern of a face, in place of a photo. He costs a photo point, as any other.
+// Makes a player of a sample face instead of a photo. He costs a photo point, as any other.
 static Ref<RorizIrodiModel> photographed() {
     auto model = photoMenu();
-    constexpr int kNoItem = 0;
     Marks marks;
     for (auto& mark : Pattern::load()->marks) marks.push_back(mark.place);
+
     model->Head = New<Head>();
     model->Head->SetDetection(Pattern::reference(), marks);
+
+    constexpr int kNoItem = 0;
     auto& features = model->Head->GetFeatureValues();
     auto reply = fetch(RorizirodiPlayerCreateBeginRequest::Create(Array<float>(features.begin(), features.end()), kNoItem));
     model->SetResponse(*reply, model->Head->skinType());

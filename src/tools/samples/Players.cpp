@@ -43,6 +43,7 @@ SAMPLE(PlayerList::StorageSelect::Builder) { builder.mList = storages(); }
 SAMPLE(SellConfirm::Builder) { builder.mPlayerList = squad(); }
 SAMPLE(Rely::AbilityCheck::Builder) { builder.mModel = development(); }
 SAMPLE(Rely::ResourceCheck::Builder) { builder.mModel = development(); }
+
 SAMPLE(Rely::Result::Builder) {
     builder.mAfterDetail = player();
     builder.mAfterDetail->old_pl_gr_sc = builder.mAfterDetail->pl_gr_sc - kGain;

@@ -36,6 +36,7 @@ static Ref<MatchTop::MatchRepeatPackage> arenaMatch() {
 
 SAMPLE(PvPMatchResult::Builder) { builder.mMatch = arenaMatch(); }
 SAMPLE(PvPReward::Builder) { builder.mModel = arenaMatch()->mResultModel; }
+
 // An arena match that counts for the championship.
 SAMPLE(MatchPvP::TROVEX::Reward::Builder) {
     builder.mModel = arenaMatch()->mResultModel;
@@ -47,11 +48,13 @@ SAMPLE(MatchPvP::TROVEX::Reward::Builder) {
     match.TrovexDivisionInfo = cup->entry_division_info[0]->division_info;
     match.TrovexStateColorType = 1;  // the colour of the next text
     match.TrovexOwnStateMsg = T("pvp_common_in_range_to_upper_division");
+
     match.TrovexPoints = 10;
     match.TrovexWin = 3;
     match.TrovexDraw = match.TrovexLose = 1;
     match.TrovexTotalDiff = 4;
     match.TrovexTotalGoal = 9;
+
     match.TrovexFightMoney = 20000;
     match.TrovexPrizeList = prizes().map([](auto& cell) { return cell->prize; });
 }
@@ -74,6 +77,7 @@ static Ref<PrivateTournamentListResponse> rooms() {
 static int64_t playedRoom() {
     static int64_t id = 0;
     if (id) return id;
+
     // A tournament of two clubs would be a single match.
     auto open = rooms()->tournament_list.where([](auto& room) { return room->max_num > 2 && !room->is_set_pass; });
     auto placesLeft = [](auto& room) { return room->max_num - room->join_num; };
