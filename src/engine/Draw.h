@@ -70,8 +70,9 @@ public:
     void quad(
         const Ref<Texture>& texture, const Vec2 (&corners)[4], const Vec2 (&uv)[4], const Color (&colors)[4], bool adds = false);
 
+    size_t mark() const { return mVertices.size(); }  // what is drawn from here on can be changed by the functions below
+
     // Multiplies what was drawn since the mark by a colour, fully at the lower edge of the area and not at all at its upper.
-    size_t mark() const { return mVertices.size(); }
     void shade(size_t mark, const Rect& area, Color foot);
 
     // Gives each corner of what was drawn since the mark another place or colour; the colour is multiplied by its alpha.
@@ -110,8 +111,8 @@ private:
 
     static Transform transformOf(const Affine& place);
     void card(const Rect& area, Color color);
-    Box pixels(const Rect& area) const;                                // of a turned node: before it is turned
-    uint32_t pack(Color color) const;                                  // faded by pushAlpha, too
+    Box pixels(const Rect& area) const;  // where an area lies; in a turned node, before that is turned
+    uint32_t pack(Color color) const;    // faded by pushAlpha, too
     void use(const Ref<Texture>& texture, int left = 0, int top = 0);  // what comes next shows this texture, from that place on
     Vertex at(Vec2 place, float u, float v, uint32_t color) const;
     void put(const Box& box, const Box& uv, uint32_t color);  // adds a quad, or what the clip leaves of it

@@ -24,8 +24,8 @@ public:
     int layer() const { return mLayer; }          // from 0 to 31; cameras see only some layers
     void SetLayer(int layer, bool below = true);  // also of all nodes below it, unless `below` is false
 
-    bool active() const { return mActiveSelf; }
-    bool activeInHierarchy() const { return mActive; }
+    bool active() const { return mActiveSelf; }         // its own switch
+    bool activeInHierarchy() const { return mActive; }  // whether all nodes above it are switched on, too
     void SetActive(bool active);
 
     Node* parent() const;  // nullptr for a root

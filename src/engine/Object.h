@@ -25,8 +25,8 @@ class Task;
 
 // Outlives its object, so that handles and callbacks can ask whether it is still there.
 struct Life {
-    Object* object;  // nullptr once the object is gone
-    uint32_t refs = 1;
+    Object* object;     // nullptr once the object is gone
+    uint32_t refs = 1;  // its handles, and the object itself
 };
 
 void dropLife(Life* life);

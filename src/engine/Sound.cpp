@@ -167,7 +167,7 @@ namespace {
 
 std::mutex gLock;
 std::vector<std::shared_ptr<Voice>> gVoices;
-size_t gMixed = 0;      // moments so far
+size_t gMixed = 0;      // moments that have been mixed
 float gMusicShare = 1;  // what is left of the music's volume while it makes room
 
 // Declared after what its thread uses, so that the thread ends first.
@@ -329,7 +329,7 @@ void SoundSource::OnFrame() {
     mStatus = Status::PlayEnd;
 }
 
-void SoundSource::OnPause(bool paused) { Speaker::Pause(paused); }
+void SoundSource::OnPause(bool paused) { Speaker::Pause(paused); }  // the whole game pauses, not only this source
 
 float SoundSource::controlledVolume() const {
     float volume = mVolume * mStrength * mRisen;
