@@ -1,4 +1,4 @@
-// What the screens share beside cards and controls.
+// A page that shows the widgets which many screens share. Cards and controls have pages of their own.
 #include "api/GameDef.h"
 #include "api/MasterTeam.h"
 #include "api/MatchTeam.h"
@@ -27,6 +27,8 @@ using Palvo::BaseData, Palvo::ClManagerData, Palvo::PlayStyleBuffData;
 using PALVO::Server::Define::GameDef;
 
 namespace {
+
+constexpr int kAnyPlayer = 9;
 
 struct Builder : Page<"widgets"> {};
 
@@ -59,12 +61,15 @@ Ref<SSvPrize> prize(int type, int id, int num) {
 
 class Scene : public Screen<Builder, View> {
     void Show() override {
-        AddIndependentJob(
-            Team::TeamPlayerListRequest::Create(), [this](auto reply) { mView->mDiagram->Set(reply->player_detail_list[9]); });
+        AddIndependentJob(Team::TeamPlayerListRequest::Create(),
+            [this](auto reply) { mView->mDiagram->Set(reply->player_detail_list[kAnyPlayer]); });
 
-        for (int i = 0; i < 6; ++i) mView->mConditions[i]->SetCondition(i + 1, i + 1, false);
+        // The five conditions, and how an icon looks with a number that is none of them.
+        constexpr bool kIsSuspended = false;
+        for (int i = 0; i < 6; ++i) mView->mConditions[i]->SetCondition(i + 1, i + 1, kIsSuspended);
+
         for (int i = 0; i < 5; ++i) mView->mLogos[i]->SetInfo(i, Logo::Type(i * 2));
-        for (int i = 0; i < 3; ++i) mView->mRanks[i]->Set(2, i + 1);
+        for (int i = 0; i < 3; ++i) mView->mRanks[i]->Set(2, i + 1);  // from ranks 1, 2 and 3 to rank 2
         for (int i = 0; i < 5; ++i) mView->mHistory[i]->Set(i + 1);
 
         mView->mStars->Init(3, 5);
@@ -94,18 +99,20 @@ class Scene : public Screen<Builder, View> {
         buff.mShowLv = false;
         manager->AssistantBuffList = {buff, buff};
         mView->mManagers[0]->PopulateData(manager);
-        mView->mManagers[1]->PopulateDataAssist(manager, true);
-        mView->mManagers[2]->PopulateDataAssist(nullptr, true);
+
+        constexpr bool kIsBase = true;
+        mView->mManagers[1]->PopulateDataAssist(manager, kIsBase);
+        mView->mManagers[2]->PopulateDataAssist(nullptr, kIsBase);  // how the card looks without an assistant
     }
 
     void ShowTeam() {
         auto team = New<SSvMatchTeam>();
         team->tactics_id = 10002;
-        team->advantage_type = 1;
+        team->advantage_type = GameDef::ADVANTAGE_TYPE_ADVANTAGE;
         team->tactics_affinity_val = 5;
         team->tactics_affinity_base_val = 10;
         team->formation_id = 3;
-        team->formation_advantage_type = 2;
+        team->formation_advantage_type = GameDef::ADVANTAGE_TYPE_DISADVANTAGE;
         team->pos_type = 1;
         team->formation_combo_id = (*BaseData::FormationCombo().begin()).id;
 

@@ -1,4 +1,4 @@
-// The graphics benchmark: a yard to fill with models, lights and effects, and what that costs.
+// The graphics benchmark: developers fill a yard with models, lights and effects, and see what these cost.
 #include "engine/Clock.h"
 #include "engine/DateTime.h"
 #include "engine/Files.h"
@@ -26,6 +26,7 @@ namespace FitGUI = RORUR::Common::FitGUI;
 
 constexpr int kFrameRate = 60;
 constexpr Color kSky = Color::hex(0x9CC7EE);
+constexpr int kPanelOrder = 1;  // above the node that takes the fingers
 enum Page { Objects, Lights, Exposure, SunPage, Effects, CameraPage };
 
 class Scene : public Palvo::Scene::Base {
@@ -37,13 +38,14 @@ class Scene : public Palvo::Scene::Base {
         mYard = Node::Create("Benchmark");
         mYard->Fill();
 
-        if (Node* ground = loadModel("ground", add("Ground", {0, 0, 0}, {0, 0, 0}))) ground->SetActive(true);
+        Node* ground = loadModel("ground", add("Ground", {0, 0, 0}, {0, 0, 0}));
+        if (ground) ground->SetActive(true);  // a model comes switched off
 
         mLighting = mYard->AddComponent<LightingSettings>();
         mViewer = mYard->AddComponent<PerformanceViewer>();
         mPlacement = add("Objects", {0, 0, 0}, {0, 0, 0}).AddComponent<ObjectPlacement>();
         mPlacement->onChanged = bind(mLighting.get(), &LightingSettings::Apply);
-        mOpacity = add("FOM", {0, 10, 3}, {90, 0, 0}).AddComponent<FOMManager>();
+        mOpacity = add("FOM", {0, 10, 3}, {90, 0, 0}).AddComponent<FOMManager>();  // looks down on the smoke
 
         Node* eye = Node::Create("Camera", &add("Target", {0, 0, 0}, {0, 0, 0}));
         eye->SetLocalPosition({0, 5, -10});
@@ -53,12 +55,12 @@ class Scene : public Palvo::Scene::Base {
         camera->background = kSky;
         mEffects = camera->node().AddComponent<PostEffectSettings>();
 
-        Node* glass = Node::Create("Input", mYard.get());
-        glass->Fill();
-        glass->AddComponent<Canvas>();
-        mInput = glass->AddComponent<InputControl>();
+        Node* touched = Node::Create("Input", mYard.get());
+        touched->Fill();
+        touched->AddComponent<Canvas>();
+        mInput = touched->AddComponent<InputControl>();
         mInput->SetCamera(*camera);
-        RORUR::Common::GuiSheet::Create(mYard.get(), 1, bind(this, &Scene::OnGUI));
+        RORUR::Common::GuiSheet::Create(mYard.get(), kPanelOrder, bind(this, &Scene::OnGUI));
     }
 
     Node& add(const char* name, Vec3 position, Vec3 angles) {
@@ -74,9 +76,9 @@ class Scene : public Palvo::Scene::Base {
             FitGUI::Label(mViewer->rate());
             return FitGUI::EndWindow();
         }
-        if (FitGUI::BeginWindow("Performance", {0, 0, .42f, .33f}, true)) mViewer->OnGUI();
+        if (FitGUI::BeginWindow("Performance", {0, 0, .42f, .33f}, FitGUI::kWithTitle)) mViewer->OnGUI();
         FitGUI::EndWindow();
-        if (FitGUI::BeginWindow("Benchmark", {0, .6f, 1, .4f}, true)) OnPanelGUI();
+        if (FitGUI::BeginWindow("Benchmark", {0, .6f, 1, .4f}, FitGUI::kWithTitle)) OnPanelGUI();
         FitGUI::EndWindow();
     }
 
@@ -115,7 +117,7 @@ class Scene : public Palvo::Scene::Base {
     void OnDestroyScene() override {
         if (mYard) mYard->Destroy();
         Input::SetMultiTouch(false);
-        ApplyOptions();
+        ApplyOptions();  // gives the game its own frame rate back
         Base::OnDestroyScene();
     }
 

@@ -27,17 +27,19 @@ public:
     void OnFrame() override {
         if (!mIsFading) return;
         m_TimeElapsed += Clock::deltaTime();
-        float share = m_TimeElapsed < m_TimeInerval ? std::sin(m_TimeElapsed / m_TimeInerval * std::numbers::pi_v<float> / 2) : 1;
+        constexpr float kQuarter = std::numbers::pi_v<float> / 2;  // of a sine: it starts fast and ends slowly
+        float share = m_TimeElapsed < m_TimeInerval ? std::sin(m_TimeElapsed / m_TimeInerval * kQuarter) : 1;
         show(mIsFadingOut ? share : 1 - share);
         if (share < 1) return;
+
         mIsFading = false;
-        std::exchange(m_EndCallback, {})();
+        std::exchange(m_EndCallback, {})();  // taken out first, since it may begin another fade
     }
 
 private:
     void show(float darkness) {
         mImage->SetColor({0, 0, 0, darkness});
-        mImage->SetCatchesRays(mIsFadingOut);
+        mImage->SetCatchesRays(mIsFadingOut);  // what disappears can't be tapped any more
     }
 
     Handle<Image> mImage;

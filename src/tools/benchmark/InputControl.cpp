@@ -23,7 +23,7 @@ constexpr float kSight = 200;    // metres in which a tap finds something
 // What a tap does to a crate, and a tap on the ground to the crates around it.
 constexpr float kKnock = 10, kBlast = 8;  // metres a second
 constexpr float kBlastReach = 1;          // metres
-constexpr float kBlastLift = 3;           // metres that the blast seems to come from below
+constexpr float kBlastLift = 3;           // metres under the ground where the blast seems to start, so that crates fly up
 
 constexpr struct {
     char key;
@@ -48,7 +48,7 @@ bool InputControl::isIdle() const { return mNoInputTime >= kIdleAfter; }
 
 void InputControl::OnGUI() {
     for (auto& direction : kDirections) {
-        if (FitGUI::RepeatButton(direction.button, 110, 60)) mPushed = direction.way;
+        if (FitGUI::RepeatButton(direction.button, 110, 60)) mButtonWay = direction.way;
         FitGUI::Beside();
     }
     if (FitGUI::Button("Reset", 110, 60)) {
@@ -74,47 +74,56 @@ void InputControl::RotateCamera(Vec3 angles) {
     mNoInputTime = 0;
 }
 
-void InputControl::push(Vec3 way) {
+void InputControl::Steer(Vec3 way) {
     if (way == Vec3(0, 0, 0)) return;
-    if (mTurnsTarget) RotateCamera(Vec3(way.z, -way.x, 0) * kKeyTurn);
-    else MoveCamera((m_bFrontUp ? Vec3(way.x, way.z, 0) : way) * kKeyStep);
+    if (mTurnsTarget) {
+        Vec3 turn = {way.z, -way.x, 0};  // "Front" and "Back" turn up and down, "Left" and "Right" sideways
+        return RotateCamera(turn * kKeyTurn);
+    }
+    MoveCamera((m_bFrontUp ? Vec3(way.x, way.z, 0) : way) * kKeyStep);
 }
 
 void InputControl::OnFrame() {
     mNoInputTime = Input::touches().empty() ? mNoInputTime + Clock::unscaledDeltaTime() : 0;
-    pinch();
-    push(mPushed);
-    mPushed = {0, 0, 0};
+    Pinch();
+    Steer(mButtonWay);
+    mButtonWay = {0, 0, 0};
     for (auto& direction : kDirections)
-        if (engine::Window::isHeld(direction.key)) push(direction.way);
+        if (engine::Window::isHeld(direction.key)) Steer(direction.way);
 }
 
-void InputControl::pinch() {
+void InputControl::Pinch() {
     std::vector<Vec2> fingers;
     for (auto& touch : Input::touches()) {
         if (touch.id == RightButton) fingers.push_back(Canvas::screen() * .5f);
         fingers.push_back(touch.position);
     }
     mMaxTouch = fingers.empty() ? 0 : std::max(mMaxTouch, fingers.size());
+
     float sum = 0;
     for (Vec2 finger : fingers) sum += (finger - fingers[0]).length();
+
     // A finger that comes or goes changes the sum, but that is no pinch.
     if (fingers.size() == mFingers) MoveCamera({0, 0, (sum - mTouchDistance) * kPinchStep});
     mFingers = fingers.size();
     mTouchDistance = sum;
 }
 
-// Aims at the first crate in the way, or else at the ground.
+// Aims at the first crate in the way, or else at the ground, or far into the sky.
 InputControl::Aim InputControl::aimAt(Vec2 position) const {
     Vec3 eye = mCamera->node().position();
     Vec3 way = engine::unit(mCamera->ViewportToWorld(inViewport(position, 1)) - eye);
-    for (auto& hit : engine::sphereCast(eye, eye + way * kSight, 0))
+    constexpr float kThinLine = 0;  // the radius of what is cast
+    for (auto& hit : engine::sphereCast(eye, eye + way * kSight, kThinLine))
         if (auto* body = hit.node->GetComponentInParent<RigidBody>()) return {way, eye + way * kSight * hit.share, body};
-    return {way, eye + way * (way.y < 0 ? -eye.y / way.y : kSight), nullptr};
+
+    bool looksDown = way.y < 0;
+    float distance = looksDown ? -eye.y / way.y : kSight;  // to the ground, which is at height 0
+    return {way, eye + way * distance, nullptr};
 }
 
 void InputControl::OnPointerDown(PointerEvent& event) {
-    OnPointerUp(event);  // a second finger makes it a pinch
+    OnPointerUp(event);  // lets go of the crate that another finger holds, since two fingers pinch
     if (Input::touches().size() > 1) return;
     mDragReciever = aimAt(event.position).body;
     if (mDragReciever) mDragReciever->isFrozen = true;
@@ -124,7 +133,8 @@ void InputControl::OnDrag(PointerEvent& event) {
     if (mMaxTouch > 1) return;
     if (!mDragReciever) return RotateCamera(Vec3(event.delta.y, -event.delta.x, 0) * kDragTurn);
     Node& held = mDragReciever->node();
-    held.SetPosition(mCamera->ViewportToWorld(inViewport(event.position, mCamera->WorldToViewport(held.position()).z)));
+    float distance = mCamera->WorldToViewport(held.position()).z;  // from the camera, which the crate keeps
+    held.SetPosition(mCamera->ViewportToWorld(inViewport(event.position, distance)));
 }
 
 void InputControl::OnPointerUp(PointerEvent&) {
@@ -139,6 +149,8 @@ void InputControl::OnPointerClick(PointerEvent& event) {
         aim.body->velocity = aim.body->velocity + aim.way * kKnock;
         return;
     }
+
+    // A cast that goes nowhere finds all that lies around its point.
     for (auto& hit : engine::sphereCast(aim.point, aim.point, kBlastReach))
         if (auto* body = hit.node->GetComponentInParent<RigidBody>())
             body->velocity = body->velocity + engine::unit(body->node().position() - aim.point + Vec3(0, kBlastLift, 0)) * kBlast;

@@ -8,8 +8,8 @@ namespace RORUR::Benchmark {
 
 class RigidBody;
 
-// Flies the camera by what fingers, mouse and W, A, S, D do on its node, and lets them drag and knock the crates.
-// The right mouse button pinches, as a second finger in the middle of the screen would.
+// Flies the camera with fingers, the mouse, or the keys W, A, S and D. Crates can be dragged, and a tap knocks them away.
+// The right mouse button pinches: it counts as two fingers, of which one rests in the middle of the screen.
 class InputControl : public engine::Visual {
 public:
     void SetCamera(Camera& camera);
@@ -26,25 +26,27 @@ public:
 
 private:
     struct Aim {
-        Vec3 way, point;
-        RigidBody* body;
+        Vec3 way;  // from the camera, of length 1
+        Vec3 point;
+        RigidBody* body;  // the crate that is hit, or none
     };
     Aim aimAt(Vec2 position) const;
-    void pinch();
-    void push(Vec3 way);  // x goes to the right, z to the front
+    void Pinch();
+    void Steer(Vec3 way);  // by a key or a button: x leads to the right, z to the front
     void MoveCamera(Vec3 way);
     void RotateCamera(Vec3 angles);
 
     Handle<Camera> mCamera;
     Handle<Node> m_TargetPoint;  // the parent of the camera
-    bool mTurnsTarget = false;
-    bool m_bFrontUp = false;  // "Front" and "Back" move the camera up and down
+    bool mTurnsTarget = false;   // drags, keys and buttons turn m_TargetPoint, and so lead the camera around it
+    bool m_bFrontUp = false;     // "Front" and "Back" move the camera up and down
     Handle<RigidBody> mDragReciever;
     Vec3 mDefaultPos, mDefaultRot;
-    Vec3 mPushed = {0, 0, 0};  // the way of the button that is held in this frame
-    float mNoInputTime = 0, mTouchDistance = 0;
-    size_t mFingers = 0;   // how many were on the screen in the last frame
-    size_t mMaxTouch = 0;  // how many there were at once in this gesture, at most
+    Vec3 mButtonWay = {0, 0, 0};  // where the button leads that is held in this frame; 0 without one
+    float mNoInputTime = 0;
+    float mTouchDistance = 0;  // from the first finger to each of the others, added up
+    size_t mFingers = 0;       // how many were on the screen in the last frame
+    size_t mMaxTouch = 0;      // how many there were at once in this gesture, at most
 };
 
 }  // namespace RORUR::Benchmark

@@ -5,17 +5,19 @@
 namespace InstanceRenderer {
 namespace {
 
+// Leads a vertex that hangs on this bone from where it was modelled to where the bone has taken it.
 Matrix skinOf(const MeshRenderer& renderer, size_t bone) { return renderer.bones[bone]->world() * renderer.mesh->binds[bone]; }
 
+// The mesh in the pose that its bones have now. The copy hangs on no bones.
 Ref<engine::Mesh> bake(const MeshRenderer& renderer) {
     auto baked = renderer.mesh->Copy();
     for (auto& vertex : baked->vertices) {
-        Vec3 place = {0, 0, 0};
-        Vec3 normal = place;
+        Vec3 place = {0, 0, 0}, normal = {0, 0, 0};
         for (int i = 0; i < 4; ++i) {
             Matrix skin = skinOf(renderer, vertex.bones[i]);
-            place = place + skin * vertex.place * (vertex.weights[i] / 255.f);
-            normal = normal + skin.direction(vertex.normal) * (vertex.weights[i] / 255.f);
+            float weight = vertex.weights[i] / 255.f;
+            place = place + skin * vertex.place * weight;
+            normal = normal + skin.direction(vertex.normal) * weight;
         }
         vertex.place = place;
         vertex.normal = normal;
@@ -26,16 +28,21 @@ Ref<engine::Mesh> bake(const MeshRenderer& renderer) {
 
 }  // namespace
 
-void InstancingRenderer::SetBaseObject(const Node& base) {
-    auto* source = base.GetComponentInChildren<MeshRenderer>(true);
+void InstancingRenderer::SetBaseObject(Node& base) {
+    auto* source = base.GetComponentInChildren<MeshRenderer>(Node::kWithInactive);
     if (!source || !source->mesh) return;
-    auto positions = mPositions;  // the copies stay, and become the new model
+
+    auto positions = mPositions;  // kept, since the copies that are there take the new model
     Clear();
-    mBaseObject = const_cast<Node*>(&base);
-    mMode = !source->isSkinned() ? Mode::Fixed : m_Animated ? Mode::Skinning : Mode::Bake;
+
+    mBaseObject = &base;
+    Mode withBones = m_Animated ? Mode::Skinning : Mode::Bake;
+    mMode = source->isSkinned() ? withBones : Mode::Fixed;
+
     mRenderer = Node::Create("InstancedMesh", &node())->AddComponent<Instances>();
     mRenderer->mesh = mMode == Mode::Bake ? bake(*source) : source->mesh;
     mRenderer->materials = source->materials.copy();
+
     for (Vec3 position : positions) AddInstance(position);
     SetActiveCount(int(positions.size()));
 }

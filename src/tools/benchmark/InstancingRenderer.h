@@ -4,16 +4,17 @@
 
 namespace InstanceRenderer {
 
-// Draws many copies of one model in one call: a rigid one, a skinned one frozen in its pose, or each copy moving by itself.
+// Draws many copies of one model in one call.
 class InstancingRenderer : public Component {
 public:
+    // Without a model; a model without bones; one with bones, frozen in its pose; one whose copies each move by themselves.
     enum class Mode { None, Fixed, Bake, Skinning };
     int m_MaxInstances = 128;
-    bool m_Animated = true;
+    bool m_Animated = true;  // whether the next model with bones moves
 
     Mode mode() const { return mMode; }
-    void SetBaseObject(const Node& base);
-    void AddInstance(Vec3 position);  // the copy is drawn from the next SetActiveCount on; without room for it, nothing happens
+    void SetBaseObject(Node& base);
+    void AddInstance(Vec3 position);  // drawn from the next SetActiveCount on; does nothing when there are m_MaxInstances
     void SetActiveCount(int active) { mRenderCount = std::clamp(active, 0, int(mPositions.size())); }
     void Clear();
 

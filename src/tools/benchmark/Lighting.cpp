@@ -21,7 +21,10 @@ constexpr struct {
 } kCalibrations[] = {{{.87f, .63f, .48f, .33f, .24f}, -1.234f, 3.0554f}, {{.69f, .5f, .37f, .27f, .07f}, -1.15f, 2.7519f}};
 
 constexpr int kShiningLamps = 4;
-constexpr float kShadowDarkness = .4f, kPenumbra = .06f;
+constexpr float kShadowDarkness = .4f;
+constexpr float kPenumbra = .06f;  // how far apart the parts of a soft shadow start, by the distance of their lamp
+constexpr float kTimeZone = 135;   // the degree of longitude by whose sun the clock goes
+constexpr float kDegreesAnHour = 15;
 
 // A text that is no number changes nothing.
 void numberField(const String& name, float& value) {
@@ -46,18 +49,22 @@ float slider(const String& name, float value, float min, float max) {
 
 }  // namespace
 
+// The sun's declination and the equation of time are sums of waves over the year, as almanacs give them.
 Vec3 Sun::SunDirection(int day, float time, float east, float north) {
     using std::cos, std::sin;
-    double w = .017214207 * (day + .5);
+    double w = .017214207 * (day + .5);  // how much of the year has passed, as an angle
     double latitude = north / kDegreesPerRadian;
     double declination = (.33281 - 22.984 * cos(w) - .3499 * cos(2 * w) - .1398 * cos(3 * w) + 3.7872 * sin(w) +
                              .0325 * sin(2 * w) + .07187 * sin(3 * w)) /
                          kDegreesPerRadian;
-    double equation =
+    double sundialAhead =  // of the clock, in hours
         .0072 * cos(w) - .0528 * cos(2 * w) - .0012 * cos(3 * w) - .1229 * sin(w) - .1565 * sin(2 * w) - .0041 * sin(3 * w);
-    double hour = (((east - 135) / 15 + time + equation) * 15 - 180) / kDegreesPerRadian;
-    double up = sin(latitude) * sin(declination) + cos(latitude) * cos(declination) * cos(hour);
-    return {float(cos(declination) * sin(hour)), float(up), float((up * sin(latitude) - sin(declination)) / cos(latitude))};
+    double sundial = (east - kTimeZone) / kDegreesAnHour + time + sundialAhead;
+    double sinceNoon = (sundial * kDegreesAnHour - 180) / kDegreesPerRadian;  // as an angle
+    double up = sin(latitude) * sin(declination) + cos(latitude) * cos(declination) * cos(sinceNoon);
+    double west = cos(declination) * sin(sinceNoon);
+    double south = (up * sin(latitude) - sin(declination)) / cos(latitude);
+    return {float(west), float(up), float(south)};
 }
 
 void Sun::Advance(float seconds) {
@@ -68,7 +75,7 @@ void Sun::Advance(float seconds) {
 }
 
 float LightingSettings::Intencity(float ev, int calibration, bool isContinuous) {
-    auto& curve = kCalibrations[calibration != 0];
+    auto& curve = kCalibrations[calibration == 0 ? 0 : 1];
     ev = std::clamp(ev, kLeastEv, kMostEv);
     return isContinuous ? curve.slope * std::log(ev) + curve.offset : curve.steps[int(ev - kLeastEv)];
 }
@@ -84,7 +91,8 @@ void LightingSettings::OnCreate() {
 
 void LightingSettings::SetSun() {
     Vec3 direction = Sun::SunDirection(mSun.m_Day, mSun.m_Time, mSun.m_Longitude, mSun.m_Latitude);
-    mLamps[0].position = direction * mLamps[0].position.length();
+    float distance = mLamps[0].position.length();  // stays as the developer has set it
+    mLamps[0].position = direction * distance;
     mLamps[0].angles = engine::anglesOf(-direction);
 }
 
@@ -96,28 +104,39 @@ void LightingSettings::OnFrame() {
     if (mLamps != mApplied) Apply();
 }
 
+// The first material of a mesh is its own. Those after it draw its shadow.
 void LightingSettings::Apply() {
     mApplied = mLamps;
     auto shadows = shadowMaterials();
     std::unordered_set<Material*> lit;
-    for (auto* renderer : node().GetComponentsInChildren<MeshRenderer>(true)) {
+    for (auto* renderer : node().GetComponentsInChildren<MeshRenderer>(Node::kWithInactive)) {
         if (renderer->node().layer() == kTransparentFX) continue;
+
         Ref<Material> own = renderer->materials[0];
-        if (lit.insert(own.get()).second) light(*own);
-        bool isGround = renderer->node().name() == "ground";
+        bool isNew = lit.insert(own.get()).second;  // many copies share a material
+        if (isNew) SetLamps(*own);
+
+        bool isGround = renderer->node().name() == "ground";  // where the shadows fall; it has none itself
         renderer->materials = {own};
         for (auto& shadow : shadows) renderer->materials.add(isGround ? nullptr : shadow);
     }
 }
 
-void LightingSettings::light(Material& material) const {
+// The shader takes three colours for each lamp: its place, with its range, which is 0 for a sun; the way in which it shines, with
+// the cosine at which its cone ends; and its light.
+void LightingSettings::SetLamps(Material& material) const {
     auto shining = Array<Lamp>(mLamps.begin(), mLamps.end()).where([](auto& lamp) { return lamp.isOn; });
     for (int i = 0; i < kShiningLamps; ++i) {
         Lamp lamp = i < shining.size() ? shining[i] : Lamp{.intensity = 0};
         Vec3 at = lamp.position;
+        float range = lamp.type == Directional ? 0 : lamp.range;
         Vec3 way = Quat::euler(lamp.angles) * Vec3(0, 0, 1);
-        float cone = lamp.type == Spot ? std::cos(lamp.spotAngle / 2 / kDegreesPerRadian) : lamp.type == Area ? 0 : -1;
-        material.SetColor(Format::text("_Place{0}", i), {at.x, at.y, at.z, lamp.type == Directional ? 0 : lamp.range});
+
+        float cone = -1;                  // shines all around
+        if (lamp.type == Area) cone = 0;  // shines to the front
+        if (lamp.type == Spot) cone = std::cos(lamp.spotAngle / 2 / kDegreesPerRadian);
+
+        material.SetColor(Format::text("_Place{0}", i), {at.x, at.y, at.z, range});
         material.SetColor(Format::text("_Way{0}", i), {way.x, way.y, way.z, cone});
         material.SetColor(Format::text("_Light{0}", i), lamp.color * Color{lamp.intensity, lamp.intensity, lamp.intensity, 1});
     }
@@ -128,10 +147,14 @@ std::array<Ref<Material>, kShadowPasses> LightingSettings::shadowMaterials() con
     std::array<Ref<Material>, kShadowPasses> passes;
     auto lamp = std::ranges::find_if(mLamps, [](auto& lamp) { return lamp.isOn && lamp.shadows != NoShadows; });
     if (lamp == mLamps.end()) return passes;
-    int count = lamp->shadows == Soft ? kShadowPasses : 1;
+
     Vec3 from = lamp->type == Directional ? Quat::euler(lamp->angles) * Vec3(0, 0, -1) : lamp->position;
-    for (int i = 0; i < count && from.y > 0; ++i) {
-        Vec3 place = from + Vec3(i == 1, 0, i == 2) * kPenumbra * from.length();
+    if (from.y <= 0) return passes;  // it shines from below
+
+    constexpr Vec3 kApart[kShadowPasses] = {{0, 0, 0}, {1, 0, 0}, {0, 0, 1}};
+    int count = lamp->shadows == Soft ? kShadowPasses : 1;
+    for (int i = 0; i < count; ++i) {
+        Vec3 place = from + kApart[i] * kPenumbra * from.length();
         auto& pass = passes[size_t(i)] = New<Material>();
         pass->shader = "Benchmark/Shadow";
         pass->transparent = true;
@@ -146,7 +169,7 @@ void LightingSettings::OnLightGUI() {
     int chosen = FitGUI::DropDown("Light", mCurrent, names);
     if (chosen != mCurrent) {
         mCurrent = chosen;
-        SetIntencity();
+        SetIntencity();  // "Continuous" may have been switched since this light was set
     }
 
     if (FitGUI::Button("Add Light", 200, 44)) {
@@ -180,7 +203,8 @@ void LightingSettings::OnExposureGUI() {
     mAppliesToAll = FitGUI::Toggle(mAppliesToAll, "All lights");
     lamp.ev = FitGUI::HorizontalSlider("EV", lamp.ev, kLeastEv, kMostEv);
     if (!mIsContinuous) lamp.ev = std::round(lamp.ev);
-    FitGUI::Label(Format::text("倍率:x{0}\nEV(露出):{1}\nIntencity:{2}", std::exp2(8 - lamp.ev), lamp.ev, lamp.intensity));
+    float magnification = std::exp2(8 - lamp.ev);  // each EV halves it; it is 1 at 8
+    FitGUI::Label(Format::text("倍率:x{0}\nEV(露出):{1}\nIntencity:{2}", magnification, lamp.ev, lamp.intensity));
     if (before != std::tuple(lamp.calibration, lamp.ev, mIsContinuous)) SetIntencity();
 }
 

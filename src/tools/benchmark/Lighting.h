@@ -7,18 +7,21 @@ namespace RORUR::Benchmark {
 
 // Where the sun stands, by the calendar and the place on earth.
 struct Sun {
-    int m_Day = 80;
-    float m_Time = 10, m_Longitude = 135, m_Latitude = 35;
-    bool m_Auto = false;
-    float m_TimeScale = 60;
+    int m_Day = 80;                            // of the year, from 1
+    float m_Time = 10;                         // the hour
+    float m_Longitude = 135, m_Latitude = 35;  // degrees to the east and to the north
+    bool m_Auto = false;                       // time goes on by itself
+    float m_TimeScale = 60;                    // how many times as fast as real time
 
     static Vec3 SunDirection(int day, float time, float east, float north);  // x is west, y up, z south
     void Advance(float seconds);
 };
 
-// The benchmark's lights, their panels, and the shadows of the first one that casts any. The first four that are on shine.
+// The benchmark's lights, their panels, and the shadows of the first light that casts any. Four lights can shine at once: the
+// first four in the list that are on.
 class LightingSettings : public Component {
 public:
+    // `calibration` is 0 for "810" and 1 for "500".
     static float Intencity(float ev, int calibration, bool isContinuous);
 
     void OnCreate() override;
@@ -44,10 +47,11 @@ private:
     };
     void SetSun();
     void SetIntencity();  // sets the chosen light, or all of them
-    void light(Material& material) const;
+    void SetLamps(Material& material) const;
     std::array<Ref<Material>, kShadowPasses> shadowMaterials() const;
 
-    std::vector<Lamp> mLamps, mApplied;
+    std::vector<Lamp> mLamps;
+    std::vector<Lamp> mApplied;  // the lamps as the renderers know them
     Sun mSun;
     int mCurrent = 0;
     bool mIsContinuous = false, mAppliesToAll = false;

@@ -16,7 +16,7 @@ constexpr float kSpace = .1f;  // between two copies
 
 Vec3 spacingOf(const Node& source) {
     auto* renderer = source.GetComponent<MeshRenderer>();
-    if (!renderer) return {1, 0, 1};
+    if (!renderer) return {1, 0, 1};  // a figure, whose mesh is on a node below it
 
     auto& vertices = renderer->mesh->vertices;
     auto [left, right] = std::ranges::minmax(vertices, {}, [](auto& vertex) { return vertex.place.x; });
@@ -74,18 +74,20 @@ void ObjectPlacement::OnClickAdd() {
     onChanged();
 }
 
-void ObjectPlacement::PlaceObjects(const Node& source, int count) {
+void ObjectPlacement::PlaceObjects(Node& source, int count) {
     mIsInstancing = mToggleInstance;
     mPlaceObjectName = source.name();
     if (mIsInstancing) mInstancingRenderer->SetBaseObject(source);
     Vec3 spacing = spacingOf(source);
-    int side = int(std::ceil(std::sqrt(count)));
+
+    // A square of copies, as far to the left as to the right.
+    int columns = int(std::ceil(std::sqrt(count)));
     for (int i = 0; i < count; ++i) {
-        Vec3 position = mNextOrigin + spacing * Vec3(float(i % side - side / 2), 0, float(i / side));
+        Vec3 position = mNextOrigin + spacing * Vec3(float(i % columns - columns / 2), 0, float(i / columns));
         if (mIsInstancing) mInstancingRenderer->AddInstance(position);
         else PlaceObject(source, position);
     }
-    mNextOrigin.z += spacing.z * float(side);
+    mNextOrigin.z += spacing.z * float(columns);
 }
 
 void ObjectPlacement::PlaceObject(const Node& source, Vec3 position) {
@@ -110,7 +112,7 @@ void ObjectPlacement::ActivateObject(int count) {
 void ObjectPlacement::MaterialCloning(int count) {
     mMaterialCount = std::min(count, mPlaced.size());
     for (int i = 0; auto& [placed, material] : mPlaced) {
-        Ref<Material>& shown = placed->GetComponentInChildren<MeshRenderer>(true)->materials[0];
+        Ref<Material>& shown = placed->GetComponentInChildren<MeshRenderer>(Node::kWithInactive)->materials[0];
         bool isOwn = i < mMaterialCount;
         shown = isOwn ? material->Copy() : material;
         if (isOwn) shown->SetColor("_Color", randomColor());
@@ -121,8 +123,10 @@ void ObjectPlacement::MaterialCloning(int count) {
 
 void ObjectPlacement::AllDelete() {
     mInstancingRenderer->Clear();
-    for (auto& placed : std::exchange(mPlaced, {})) placed.node->DestroyNow();
-    for (auto& scene : std::exchange(mAddedScenes, {})) scene->DestroyNow();
+    for (auto& placed : mPlaced) placed.node->DestroyNow();
+    for (auto& scene : mAddedScenes) scene->DestroyNow();
+    mPlaced = {};
+    mAddedScenes = {};
     mActiveCount = mMaterialCount = mPlacedCount = 0;
     mNextOrigin = {0, 0, 0};
 }
@@ -131,7 +135,7 @@ void ObjectPlacement::LoadPreset() {
     auto preset = loadPreset("Preset_ObjectPlace");
     if (!preset) return;
     AllDelete();
-    mIsInstancing = false;
+    mIsInstancing = false;  // a preset places each object by itself
     auto& positions = *(*preset)["m_Position"];
     for (int i = 0; auto& name : (*preset)["m_ObjectName"]->List()) {
         auto& at = *positions[i];

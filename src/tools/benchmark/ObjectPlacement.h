@@ -21,11 +21,12 @@ private:
         Ref<Material> defaultMaterial;
     };
     void OnClickAdd();
-    void PlaceObjects(const Node& source, int count);
+    void PlaceObjects(Node& source, int count);
     void PlaceObject(const Node& source, Vec3 position);
     void AddScene(const String& name);
-    void ActivateObject(int count);
-    void MaterialCloning(int count);  // gives so many copies a material and a colour of their own
+    void ActivateObject(int count);  // shows the first `count` copies and hides the others
+    // Gives the first `count` copies a material and a colour of their own, and the others the material that they came with.
+    void MaterialCloning(int count);
     void AllDelete();
 
     Handle<InstanceRenderer::InstancingRenderer> mInstancingRenderer;
@@ -33,9 +34,9 @@ private:
     Array<Placed> mPlaced;
     String mPlaceCount = "100", mPlaceObjectName = "";
     Vec3 mNextOrigin = {0, 0, 0};
-    int mSource = 1;  // the one chosen of mSrcObjects; the index after the last is the scene
+    int mSource = 1;  // the one chosen of mSrcObjects, at first a figure; the index after the last is the scene
     int mActiveCount = 0, mMaterialCount = 0;
-    int mPlacedCount = 0;          // where the sliders of these two counts end
+    int mPlacedCount = 0;          // where the sliders of mActiveCount and mMaterialCount end
     bool mToggleInstance = false;  // whether the next copies will be instanced
     bool mIsInstancing = false;    // whether the last ones are
     bool mToggleAddition = false;  // whether new copies join those that are there, instead of replacing them

@@ -17,8 +17,11 @@ namespace {
 namespace FitGUI = Common::FitGUI;
 using Tally = PerformanceViewer::Tally;
 
-constexpr float kSmoothing = .1f, kRefresh = .5f, kFullRate = 60;
-constexpr int64_t kKilobyte = 1024, kMegabyte = 1024 * 1024, kShownInMegabytes = 11 * kMegabyte;
+constexpr float kSmoothing = .1f;  // the weight of the latest frame in the average
+constexpr float kRefresh = .5f;    // seconds between two counts
+constexpr float kFullRate = 60;    // frames a second that fill the bar
+constexpr int64_t kKilobyte = 1024, kMegabyte = 1024 * 1024;
+constexpr int64_t kShownInMegabytes = 11 * kMegabyte;  // from this size on
 
 // Each thing once, however many use it.
 struct Census {
@@ -112,10 +115,13 @@ void PerformanceViewer::OnFrame() {
     mCountTimer = 0;
     mCurrent[mCountIndex] = count(mCountIndex);
     mCountIndex = (mCountIndex + 1) % std::size(kCounters);
+
+    // Large blocks (hblkhd) lie beside the arena. The type needs its "struct", since a function has the same name.
     struct mallinfo2 heap = mallinfo2();
     mAllocated = int64_t(heap.uordblks + heap.hblkhd) / kMegabyte;
     mHeap = int64_t(heap.arena + heap.hblkhd) / kMegabyte;
-    mReserved = std::max<int64_t>(Common::NativePlugin::Memory::UseMemory() / kKilobyte, 1);
+    int kilobytes = Common::NativePlugin::Memory::UseMemory();
+    mReserved = std::max<int64_t>(kilobytes / kKilobyte, 1);  // never 0, since the bar divides by it
 }
 
 String PerformanceViewer::rate() const { return Format::text("FPS:{0:0.0}({1:0.0}ms)", fps(), mAverageDeltaTime * 1000); }
@@ -128,8 +134,9 @@ void PerformanceViewer::OnGUI() const {
     String text = Format::text("Total:{0}/{1}mb\nHeap:{0}/{2}mb\n-------------------", mAllocated, mReserved, mHeap);
     for (size_t i = 0; i < mCurrent.size(); ++i) {
         Tally grown = {mCurrent[i].count - mInitial[i].count, mCurrent[i].bytes - mInitial[i].bytes};
-        text +=
-            "\n" + (i == 0 ? Format::text("{0}::{1}", kCounters[i].name, grown.count) : counterText(kCounters[i].name, grown));
+        bool hasSize = i > 0;  // the first counter, of all that is seen, has none
+        const char* name = kCounters[i].name;
+        text += "\n" + (hasSize ? counterText(name, grown) : Format::text("{0}::{1}", name, grown.count));
     }
     FitGUI::Label(text);
 }

@@ -21,10 +21,12 @@ public:
 private:
     float fps() const { return mAverageDeltaTime > 0 ? 1 / mAverageDeltaTime : 60; }
 
-    std::vector<Tally> mInitial, mCurrent;
-    size_t mCountIndex = 0;
-    float mCountTimer = 1, mAverageDeltaTime = 0;
-    int64_t mAllocated = 0, mReserved = 0, mHeap = 0;  // MB
+    std::vector<Tally> mInitial, mCurrent;  // a tally of each kind: when the viewer began, and now
+    size_t mCountIndex = 0;                 // the kind that is counted next
+    float mCountTimer = 1;                  // seconds since the last count; so many that the first frame counts
+    float mAverageDeltaTime = 0;
+    // In MB: what is in use on the heap, how much memory the whole game takes up, and the size of the heap.
+    int64_t mAllocated = 0, mReserved = 0, mHeap = 0;
 };
 
 }  // namespace RORUR::Benchmark

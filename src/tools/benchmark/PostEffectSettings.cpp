@@ -14,6 +14,7 @@ enum Effect { Bloom, ColorCorrection, Tonemapping, Vignette };
 constexpr const char* kEffectNames[] = {"Bloom", "ColorCorrection", "Tonemapping", "Vignette"};
 constexpr const char* kSettingNames[] = {"----", "Low", "Middle", "High"};
 
+// What a preset sets in each effect, and the value with which the effect changes nothing.
 constexpr struct {
     Effect effect;
     const char* name;  // in a preset
@@ -32,7 +33,8 @@ constexpr float kExposureMin = .001f, kExposureMax = 10000, kBrightMin = 15.625f
 constexpr int kMapSize = 512;
 constexpr float kMapReach = 6, kMapDepth = 16;  // metres
 
-// A text field and a slider set the exposure, a second slider sets it among bright ones. The first slider goes by its logarithm.
+// A text field and two sliders for the same exposure. The first slider reaches all exposures, by their logarithm; the second only
+// bright ones, from the brightest down.
 float exposureControl(float exposure) {
     String shown = Format::number(exposure);
     String typed = FitGUI::TextFieldLabel("Tonemap:", shown, 120);
@@ -60,7 +62,7 @@ void PostEffectSettings::OnGUI() {
     mSelected = selected;
     int preset =
         FitGUI::SelectionGrid(mPreset, {std::begin(kSettingNames), std::end(kSettingNames)}, int(std::size(kSettingNames)));
-    bool isNew = preset > 0 && preset != mPreset;  // the first one is none
+    bool isNew = preset > 0 && preset != mPreset;  // 0 is "----", which loads nothing
     mPreset = preset;
     if (isNew) LoadPreset(mSelected, kSettingNames[preset]);
     mIsEnabled[mSelected] = FitGUI::Toggle(mIsEnabled[mSelected], "Enable");
@@ -78,14 +80,19 @@ void PostEffectSettings::LoadPreset(int effect, const String& setting) {
     auto preset = loadPreset(setting + "_" + kEffectNames[effect]);
     if (!preset) return;
     mIsEnabled[effect] = (*preset)["m_ComponentEnabled"]->GetBool();
-    for (auto& field : kFields)
-        if (auto value = (*preset)["m_JsonData"]->Find(field.name); value && field.effect == effect)
-            mWanted.get()->*field.value = float(value->GetDouble());
+
+    PostEffects& wanted = *mWanted;
+    for (auto& field : kFields) {
+        if (field.effect != effect) continue;
+        auto value = (*preset)["m_JsonData"]->Find(field.name);
+        if (value) wanted.*field.value = float(value->GetDouble());
+    }
 }
 
 void PostEffectSettings::Apply() {
-    for (auto& field : kFields)
-        mEffects.get()->*field.value = mIsEnabled[field.effect] ? mWanted.get()->*field.value : field.whenOff;
+    PostEffects& drawn = *mEffects;
+    PostEffects& wanted = *mWanted;
+    for (auto& field : kFields) drawn.*field.value = mIsEnabled[field.effect] ? wanted.*field.value : field.whenOff;
     mEffects->SetEnabled(std::ranges::count(mIsEnabled, true) > 0);
 }
 
@@ -97,7 +104,7 @@ String PostEffectSettings::OutputLog() const {
 
 void FOMManager::OnCreate() {
     mCamera = node().AddComponent<Camera>();
-    mCamera->SetEnabled(false);  // it draws when it is told
+    mCamera->SetEnabled(false);  // draws only when OnLateFrame calls Render()
     mCamera->layers = 1 << kTransparentFX;
     mCamera->orthographic = true;
     mCamera->orthographicSize = kMapReach;
@@ -111,28 +118,33 @@ void FOMManager::OnLateFrame() {
         if (renderer->node().layer() == kTransparentFX) smokes.push_back(renderer->materials[0].get());
     if (smokes.empty()) return;
 
-    Vec3 toMap = {.5f / kMapReach, -.5f / kMapReach, 1 / kMapDepth};  // a texture has its first row on top
+    // Leads from the world into the maps: x and y go from 0 to 1 across a texture, whose first row is on top, and z goes from 0
+    // to 1 with the depth.
+    Vec3 toMap = {.5f / kMapReach, -.5f / kMapReach, 1 / kMapDepth};
     Matrix m = Matrix::of({.5f, .5f, 0}, {}, toMap) * node().world().inverse();
+    auto row = [&m](float Vec3::*axis) { return Color{m.x.*axis, m.y.*axis, m.z.*axis, m.origin.*axis}; };
 
-    auto dress = [&](const char* shader, int term) {
+    // `term` is the term of the series that the shader draws; 0 when it reads them all.
+    auto setShader = [&](const char* shader, int term) {
         for (Material* smoke : smokes) {
             smoke->shader = shader;
             smoke->additive = term > 0;
             smoke->SetFloat("_FOMTerm", float(term));
             smoke->SetFloat("_FOMDebug", m_FOMDebug);
-            for (int row = 0; auto axis : {&Vec3::x, &Vec3::y, &Vec3::z})
-                smoke->SetColor(Format::text("_FOMRow{0}", row++), {m.x.*axis, m.y.*axis, m.z.*axis, m.origin.*axis});
+            smoke->SetColor("_FOMRow0", row(&Vec3::x));
+            smoke->SetColor("_FOMRow1", row(&Vec3::y));
+            smoke->SetColor("_FOMRow2", row(&Vec3::z));
             smoke->SetTexture("_FOMTex1", mTextures[0]);
             smoke->SetTexture("_FOMTex2", mTextures[1]);
         }
     };
 
-    for (int term = 1; auto& texture : mTextures) {
-        dress("Benchmark/SmokeDensity", term++);
-        mCamera->target = texture;
+    for (int term : {1, 2}) {
+        setShader("Benchmark/SmokeDensity", term);
+        mCamera->target = mTextures[term - 1];
         mCamera->Render();
     }
-    dress("Benchmark/Smoke", 0);
+    setShader("Benchmark/Smoke", 0);  // as the benchmark's own camera draws it
 }
 
 }  // namespace RORUR::Benchmark

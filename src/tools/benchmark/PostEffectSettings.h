@@ -24,7 +24,8 @@ private:
     int mSelected = 0, mPreset = 0;
 };
 
-// Draws the smoke as the camera on its node sees it into Fourier opacity maps, from which the smoke shades itself.
+// Lets smoke throw shadows on itself. A camera on its node, which looks down on the smoke, draws how much of it lies at which
+// depth. The smoke's shader reads that from two textures, which are called Fourier opacity maps.
 class FOMManager : public Component {
 public:
     bool m_FOMDebug = false;

@@ -21,7 +21,10 @@ Node* loadModel(const String& name, Node& parent) {
     auto bundle = engine::Bundle::open(read("Models/", name));
     auto model = bundle ? bundle->load<engine::Model>("model") : nullptr;
     if (!model) return nullptr;
+
+    // A shadow has the same triangles as the model.
     for (auto& surface : model->surfaces) surface.mesh->parts.resize(1 + kShadowPasses, surface.mesh->parts[0]);
+
     Node* made = model->Instantiate(&parent);
     made->SetActive(false);
     if (!model->emitters.empty()) made->SetLayer(kTransparentFX);
@@ -33,7 +36,10 @@ Node& cloneModel(const Node& source, Node& parent, Vec3 position) {
     Node& copy = *source.Clone(&parent);
     copy.SetPosition(position);
     copy.SetActive(true);
+
+    // The clone of a MotionPlayer has no motion yet.
     if (auto* player = source.GetComponent<MotionPlayer>()) copy.GetComponent<MotionPlayer>()->Play(player->motion());
+
     if (source.name().startsWith("prop")) copy.AddComponent<RigidBody>();
     return copy;
 }

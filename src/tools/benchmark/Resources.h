@@ -6,10 +6,10 @@
 
 namespace RORUR::Benchmark {
 
-constexpr int kShadowPasses = 3;   // each mesh has so many more parts after its own
+constexpr int kShadowPasses = 3;   // parts that each mesh has after its own, to draw its shadow
 constexpr int kTransparentFX = 1;  // the layer of smoke
 
-// Switched off, to be cloned; none when it can't be read.
+// Loads a model to clone, and leaves it switched off. Returns none when it can't be read.
 Node* loadModel(const String& name, Node& parent);
 Node& cloneModel(const Node& source, Node& parent, Vec3 position);  // the copy is switched on, and moves if it has a motion
 Ref<Common::Json::Data> loadPreset(const String& name);             // returns none, and warns, when there is no such preset

@@ -5,7 +5,7 @@
 
 namespace RORUR::Benchmark {
 
-// A crate that falls, bounces on the ground and slides to rest. It meets no other.
+// A crate that falls, bounces on the ground and slides to rest. Crates pass through each other.
 class RigidBody : public Component {
 public:
     Vec3 velocity = {0, 0, 0};

@@ -23,6 +23,7 @@ float GetHeight(float height);
 
 // Around all widgets. `area` is in shares of the screen, from the top; a window with a title can be moved and folded.
 bool BeginWindow(const char* name, const Rect& area, bool hasTitle = false);
+constexpr bool kWithTitle = true;
 void EndWindow();
 void Beside();
 Color BoxColor(std::string_view name);  // "red", "gray", "pink" or "green"; any other is blue
