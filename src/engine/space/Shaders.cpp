@@ -5,7 +5,7 @@
 //   eye, eyeUp                 where the camera is, and what is up for it
 //   toSun, sun, sky            the way to the sun, its light, and that of the sky
 //   spot, facing               the place and its normal, in the world
-//   at                         x, y: the uv; z: how much of the sky the place sees
+//   at                         x, y: the uv, counted from the picture's upper left corner; z: how much of the sky the place sees
 //   tint                       the colours of material and vertex, multiplied
 //   toon, shade                what the vertex body has worked out for the other one
 //   PICTURES                   a bit for each of the program's pictures that the material has, the lowest for the first
@@ -26,7 +26,7 @@ constexpr Value kLightValues[] = {
     {"_RColor", Color{0, 0, 0, 0}},
     {"_GColor"},
     {"_BColor"},
-    {"_DecalRect", Color{.17f, .38f, .16f, .08f}},  // corner and size of the part of the picture that _DecalTex covers
+    {"_DecalRect", Color{.17f, .38f, .16f, .08f}},  // upper left corner and size of what _DecalTex covers
     {"_HalfLambert", .25f},
     {"_SpecColor"},
     {"_SpecPower", 0.f},

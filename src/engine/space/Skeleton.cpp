@@ -34,8 +34,9 @@ Skeleton::Skeleton(const Node& root, std::span<const char* const> names) {
 
 void Skeleton::add(const String& name, int parent, Node* node) {
     std::string other = twinOf(name);
-    int twin = other.empty() ? size() : find(other);             // -1 when the twin comes later
-    if (twin >= 0 && twin < size()) mBones[twin].twin = size();  // and then learns of this one here
+    int twin = other.empty() ? size() : find(other);  // -1 when the twin is still to come
+    bool isSecond = twin >= 0 && twin < size();
+    if (isSecond) mBones[twin].twin = size();
     mBones.push_back({name, parent, twin, node});
 }
 
@@ -66,7 +67,8 @@ void Skeleton::sample(const Motion& motion, float time, BonePose& pose) const {
     if (motion.loops) share -= std::floor(share);
     for (int i = 0; i < int(motion.tracks.size()); ++i) {
         const Motion::Track& track = motion.tracks[i];
-        int bone = i < size() && mBones[i].name == track.bone ? i : find(track.bone);
+        bool isInOrder = i < size() && mBones[i].name == track.bone;  // as in most motions, which spares a search
+        int bone = isInOrder ? i : find(track.bone);
         if (bone >= 0) pose[bone] = track.at(share);
     }
 }
@@ -100,15 +102,15 @@ void Skeleton::reach(BonePose& pose, int end, Vec3 target, Vec3 pole, Vec3 bend)
     Vec3 lower = pose[end].position;
     Vec3 way = target - placeOf(pose, top).position;
 
-    float a = upper.length();
-    float b = lower.length();
+    float a = upper.length();  // from `top` to `middle`
+    float b = lower.length();  // from `middle` to `end`
     if (a * b == 0 || way.length() == 0) return;
 
     // The limb is never quite folded or stretched, where its joint would suddenly turn over.
     float span = std::clamp(way.length(), std::abs(a - b) + .1f * b, .9995f * (a + b));
     Vec3 along = unit(way);
     Vec3 hinge = unit(cross(along, pole));
-    float toJoint = (a * a - b * b + span * span) / (2 * span);  // how far along the way the joint stands beside it
+    float toJoint = (a * a - b * b + span * span) / (2 * span);  // the part of the way that lies before the joint
     Vec3 joint = along * toJoint + cross(hinge, along) * std::sqrt(std::max(0.f, a * a - toJoint * toJoint));
 
     turnTo(pose, top, lay(unit(upper), unit(cross(upper, bend)), unit(joint), hinge));

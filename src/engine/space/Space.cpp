@@ -21,7 +21,7 @@ std::vector<Light*> gLights;
 // The shaders reckon with squared colours, which are close to linear light.
 Color squared(Color c, float strength) { return {c.r * c.r * strength, c.g * c.g * strength, c.b * c.b * strength, 1}; }
 
-// Half of what is seen from bottom to top, so far away.
+// Half the height of what is seen at this distance.
 float halfHeight(const Camera& camera, float distance) {
     if (camera.orthographic) return camera.orthographicSize;
     float halfAngle = camera.fieldOfView * std::numbers::pi_v<float> / 360;  // from degrees to radians
@@ -38,7 +38,8 @@ Matrix4 matrixOf(const Camera& camera) {
     float height = 1 / halfHeight(camera, 1);
     float width = height / camera.aspect();
 
-    // Writes a column of the result from one of `eye`. `w` is 1 for the origin, and 0 for the directions.
+    // Writes a column of the result from one of `eye`. `w` is 1 for the origin, and 0 for the directions. The depth z becomes -1
+    // at the near plane and 1 at the far plane.
     auto column = [&](Vec3 v, float w, float* to) {
         float z = camera.orthographic ? v.z * 2 / deep - w * (f + n) / deep : v.z * (f + n) / deep - w * 2 * f * n / deep;
         to[0] = v.x * width;
@@ -85,7 +86,7 @@ struct Item {
     bool operator<(const Item& o) const { return std::tie(pass, order, nearness) < std::tie(o.pass, o.order, o.nearness); }
 };
 
-// Whether the camera draws it, if it is in the picture.
+// Whether the camera draws this mesh when that is in the picture.
 bool isFor(const Camera& camera, const MeshRenderer& r) {
     return r.mesh && !r.materials.empty() && camera.layers >> r.node().layer() & 1 && isOn(camera.stage, r.node());
 }
@@ -113,7 +114,8 @@ std::vector<Item> seenBy(const Camera& camera, const View& view) {
     return seen;
 }
 
-void prepare(const Camera& camera) {
+// Chooses the part of the picture on which the camera draws, and wipes it.
+void beginPicture(const Camera& camera) {
     Vec2 size = camera.target ? Vec2{float(camera.target->width()), float(camera.target->height())}
                               : Quality::current().sizeFor(Graphics::size());
     Rect v = camera.viewport;
@@ -148,21 +150,24 @@ void drawSeen(const std::vector<Item>& seen) {
     gl.DepthMask(true);
 }
 
+// Applies the effects of the first camera on the screen that has some.
 void postProcess(const std::vector<Camera*>& cameras) {
-    for (Camera* camera : cameras)
-        if (auto* effects = camera->node().GetComponent<PostEffects>(); effects && effects->enabled() && !camera->target)
-            return effects->Apply();
+    for (Camera* camera : cameras) {
+        bool isOnScreen = !camera->target;
+        auto* effects = camera->node().GetComponent<PostEffects>();
+        if (isOnScreen && effects && effects->enabled()) return effects->Apply();
+    }
 }
 
 void draw(const Camera& camera) {
     View view = viewOf(camera);
-    prepare(camera);
+    beginPicture(camera);
     Surface::begin(view);
     drawSeen(seenBy(camera, view));
     Surface::end();
 }
 
-// All that draw on the same picture, one after the other.
+// Lets those cameras draw that have this target, one after the other.
 void drawOn(const Ref<Texture>& target, const std::vector<Camera*>& cameras, int samples) {
     Graphics::aim(target.get(), samples);
     gl.Enable(GL_DEPTH_TEST);
@@ -203,11 +208,14 @@ void Area::add(Vec2 p) {
 }
 
 bool drawSpace() {
-    if (Graphics::size() == Vec2()) return false;
+    bool canDraw = Graphics::size() != Vec2();
+    if (!canDraw) return false;
     for (MeshRenderer* renderer : gRenderers) renderer->isSeen = false;
+
     auto cameras = gCameras;
     std::stable_sort(cameras.begin(), cameras.end(), [](Camera* a, Camera* b) { return a->depth < b->depth; });
-    std::vector<Ref<Texture>> targets;
+
+    std::vector<Ref<Texture>> targets;  // each once; none is the screen
     for (Camera* camera : cameras)
         if (std::find(targets.begin(), targets.end(), camera->target) == targets.end()) targets.push_back(camera->target);
     for (auto& target : targets) drawOn(target, cameras, Quality::current().samples);
@@ -273,5 +281,6 @@ Vec3 Camera::ViewportToWorld(Vec3 point) const {
 // A picture that is taken once is worth smooth edges on any machine.
 void Camera::Render() {
     constexpr int kSamples = 4;
-    if (Graphics::size() != Vec2()) drawOn(target, {this}, target ? kSamples : Quality::current().samples);
+    bool canDraw = Graphics::size() != Vec2();
+    if (canDraw) drawOn(target, {this}, target ? kSamples : Quality::current().samples);
 }

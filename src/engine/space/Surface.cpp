@@ -37,10 +37,10 @@ layout(location = 6) in vec4 paint;
 uniform mat4 view;
 #if INSTANCED
 uniform sampler2D instances;  // a line of bones for each copy
-#define BONE(row) texelFetch(instances, ivec2(row, gl_InstanceID), 0)
+#define BONE(index) texelFetch(instances, ivec2(index, gl_InstanceID), 0)
 #else
 uniform vec4 bone[BONES * 3];
-#define BONE(row) bone[row]
+#define BONE(index) bone[index]
 #endif
 void own();
 void main() {
@@ -58,7 +58,7 @@ void main() {
     spot = vec3(dot(rows[0], p), dot(rows[1], p), dot(rows[2], p));
     facing = vec3(dot(rows[0].xyz, normal), dot(rows[1].xyz, normal), dot(rows[2].xyz, normal));
     vec2 moved = uv * _MainTex_ST.xy + _MainTex_ST.zw;
-    at = vec3(moved.x, 1. - moved.y, light);
+    at = vec3(moved.x, 1. - moved.y, light);  // pictures have their first row on top
     tint = paint * _Color * _TintColor * vec4(1., 1., 1., _Transparency);
     own();
     gl_Position = view * vec4(spot, 1.);
@@ -89,7 +89,8 @@ constexpr float kLine = .006f;                        // metres by which an outl
 struct Variant {
     const Shader::Program* program;
     bool skinned, cutout, instanced;
-    // A bit for each picture that the program takes and the material has: looking up a missing one's colours takes the processor long.
+    // A bit for each picture that the program takes and the material has: looking up colours in a missing one takes the processor
+    // long.
     unsigned pictures;
     auto operator<=>(const Variant&) const = default;
 };
@@ -116,7 +117,7 @@ struct State {
     int views = 0;                        // how many there have been
     const MeshRenderer* posed = nullptr;  // whose `bones` these are
     std::vector<Bone> bones;
-    unsigned instances = 0;  // a texture
+    unsigned instances = 0;  // a texture with the matrices of all copies
 };
 
 State& state() {
@@ -132,6 +133,7 @@ Compiled compile(const Variant& variant) {
                        (variant.cutout ? "1" : "0") + "\n#define INSTANCED " + (variant.instanced ? "1" : "0") +
                        "\n#define PICTURES " + std::to_string(variant.pictures) + "\n#define SOFTWARE " +
                        (Quality::current().software ? "1\n" : "0\n");
+    // The names of the values stand for places in one array: "#define _Softness value[19].x".
     for (auto values : {Shader::common(), program.values})
         for (auto& value : values)
             head += std::string("#define ") + value.name + " value[" + std::to_string(made.values++) +
@@ -167,7 +169,8 @@ const Instances* asInstances(const MeshRenderer& renderer) {
     return typeid(renderer) == typeid(Instances) ? static_cast<const Instances*>(&renderer) : nullptr;
 }
 
-void upload(const Instances& copies) {
+// Sends the graphics card the matrices of all copies, once for all parts of the mesh.
+void sendMatrices(const Instances& copies) {
     State& s = state();
     if (s.posed == &copies) return;
     s.posed = &copies;
@@ -201,10 +204,14 @@ const std::vector<Bone>& bonesOf(const MeshRenderer& renderer) {
 
 void usePictures(const Material::Look& look) {
     const Shader::Program& program = *look.shader->program;
-    for (int i = Shader::kMostPictures; i-- > 0;) {  // ends at the first unit, which the UI uses
-        if (i && !program.pictures[i].name) continue;
+    for (int i = Shader::kMostPictures; i-- > 0;) {
+        bool isLast = i == 0;  // the UI goes on with this unit, so it is chosen even if the program has no picture
+        if (!isLast && !program.pictures[i].name) continue;
         gl.ActiveTexture(GL_TEXTURE0 + unsigned(i));
-        Graphics::use(look.pictures[i] ? *look.pictures[i] : program.pictures[i].clear ? *state().clear : *state().white);
+
+        Ref<Texture> picture = look.pictures[i];
+        if (!picture) picture = program.pictures[i].clear ? state().clear : state().white;
+        Graphics::use(*picture);
 
         // The processor mixes no two sizes of a picture, which would take it twice as long.
         if (program.mipmapped && Quality::current().software)
@@ -228,14 +235,14 @@ Compiled& useProgram(const Variant& variant, const Material& material) {
 }
 
 void drawWith(const Shader::Program& program, const MeshRenderer& renderer, const Mesh::Part& part, const Material& material) {
-    auto* first = reinterpret_cast<void*>(size_t(part.first) * sizeof(uint32_t));
+    auto* first = reinterpret_cast<void*>(size_t(part.first) * sizeof(uint32_t));  // OpenGL takes a number of bytes as a pointer
     const Instances* copies = asInstances(renderer);
     unsigned pictures = 0;
     for (unsigned i = 0; i < Shader::kMostPictures; ++i)
         pictures |= unsigned(program.pictures[i].name && material.look().pictures[i]) << i;
 
     if (copies) {
-        upload(*copies);
+        sendMatrices(*copies);
         bool isSkinned = copies->matricesPerCopy() > 1;
         useProgram(
             {.program = &program, .skinned = isSkinned, .cutout = material.cutout, .instanced = true, .pictures = pictures},
@@ -297,7 +304,11 @@ void Surface::draw(const MeshRenderer& renderer, const Mesh::Part& part, const M
     usePictures(material.look());
     setStates(material);
     drawWith(program, renderer, part, material);
-    if (!program.outline || !renderer.outlined || material.blends() || material.twoSided) return;
+
+    // The outline is made of back faces that stand out behind the mesh. A mesh that shows its own, or lets things shine through, has
+    // none.
+    bool hidesBacks = !material.blends() && !material.twoSided;
+    if (!program.outline || !renderer.outlined || !hidesBacks) return;
     gl.CullFace(GL_FRONT);
     drawWith(*program.outline, renderer, part, material);
     gl.CullFace(GL_BACK);

@@ -7,7 +7,7 @@
 
 namespace engine {
 
-// A part of a picture, which goes from 0, 0 at its lower left to 1, 1. It may reach beyond it.
+// A part of a picture, whose corners are 0, 0 at the lower left and 1, 1. The area may reach beyond them.
 struct Area {
     Vec2 low = {1, 1}, high = {0, 0};  // the other way round: nothing has been added yet
     bool isSeen() const { return low.x < 1 && low.y < 1 && high.x > 0 && high.y > 0; }
@@ -43,8 +43,8 @@ public:
     static void end();
 
 private:
-    static void measure(Mesh& mesh);
-    static void use(Mesh& mesh);
+    static void measure(Mesh& mesh);  // finds out how far it reaches
+    static void use(Mesh& mesh);      // chooses it for drawing, and sends the graphics card what has changed
 };
 
 }  // namespace engine

@@ -47,7 +47,6 @@ void TimelinePlayer::SetTimeline(const Ref<engine::Timeline>& timeline) {
 
 void TimelinePlayer::Play() {
     mIsPlaying = bool(mTimeline);
-    mTime = 0;
     SetTime(0);
 }
 

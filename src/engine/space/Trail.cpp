@@ -19,13 +19,15 @@ void Line::OnCreate() {
 }
 
 void Line::SetPoints(const std::vector<Vec3>& points) {
-    if (!mesh) OnCreate();
+    if (!mesh) OnCreate();  // which is called later while the node is switched off
     mesh->clear();
     mesh->margin = std::max(startWidth, endWidth);
     auto edge = [&](size_t i, float side) {
         float share = float(i) / float(points.size() - 1);
         auto between = [share](float from, float to) { return from + (to - from) * share; };
-        Vec3 along = unit(points[std::min(i + 1, points.size() - 1)] - points[i ? i - 1 : 0]);
+        Vec3 before = points[i ? i - 1 : 0];
+        Vec3 after = points[std::min(i + 1, points.size() - 1)];
+        Vec3 along = unit(after - before);
         // The shader moves it to the side by this normal, so that the ribbon faces the camera.
         Mesh::Vertex vertex = {points[i], along * (side * between(startWidth, endWidth) / 2), {share, (side + 1) / 2}};
         const Color& a = startColor;
