@@ -13,10 +13,12 @@ float meet(float a, float b, float blend) {
 
 // For a ball with unlike radii it is exact on the surface only, and good enough near it.
 float toBall(Vec3 p, Vec3 radii) {
-    Vec3 q = {p.x / radii.x, p.y / radii.y, p.z / radii.z};
-    Vec3 r = {q.x / radii.x, q.y / radii.y, q.z / radii.z};
+    Vec3 q = {p.x / radii.x, p.y / radii.y, p.z / radii.z};  // the place in a space where the ball is round, with radius 1
     float far = q.length();
-    return far < 1e-4f ? -std::min({radii.x, radii.y, radii.z}) : far * (far - 1) / r.length();
+    if (far < 1e-4f) return -std::min({radii.x, radii.y, radii.z});  // in its middle
+
+    Vec3 r = {q.x / radii.x, q.y / radii.y, q.z / radii.z};  // makes metres of the distance in that space
+    return far * (far - 1) / r.length();
 }
 
 float toLimb(Vec3 p, Vec3 a, Vec3 b, float ra, float rb) {
@@ -25,16 +27,20 @@ float toLimb(Vec3 p, Vec3 a, Vec3 b, float ra, float rb) {
     return (p - a - along * share).length() - (ra + (rb - ra) * share);
 }
 
-// How far the place is outside the round wall (`side`), and beyond the nearer of the two flat ends (`end`).
+// `side` tells how far the place is outside the round wall, and `end` how far beyond the nearer of the two flat ends.
 float toTube(Vec3 p, Vec3 a, Vec3 b, float ra, float rb) {
     Vec3 way = b - a;
     float length = way.length();
     float along = dot(p - a, way) / length;
     float side = (p - a - way * (along / length)).length() - (ra + (rb - ra) * std::clamp(along / length, 0.f, 1.f));
     float end = std::max(-along, along - length);
-    return std::min(std::max(side, end), 0.f) + Vec2{std::max(side, 0.f), std::max(end, 0.f)}.length();
+
+    // Inside, the nearer surface counts. Outside, both distances together lead to the surface.
+    if (side < 0 && end < 0) return std::max(side, end);
+    return Vec2{std::max(side, 0.f), std::max(end, 0.f)}.length();
 }
 
+// `edge` is the radius of its round edges: the distance is that to a smaller block with sharp ones, less the radius.
 float toBlock(Vec3 p, Vec3 half, float edge) {
     Vec3 q = {std::fabs(p.x) - half.x + edge, std::fabs(p.y) - half.y + edge, std::fabs(p.z) - half.z + edge};
     Vec3 out = {std::max(q.x, 0.f), std::max(q.y, 0.f), std::max(q.z, 0.f)};
@@ -73,27 +79,28 @@ Clay& Clay::on(int bone, float blend) {
 }
 
 Clay& Clay::ball(Vec3 middle, Vec3 radii, Vec3 turn) {
-    lumps.push_back({Lump::Ball, Lump::Add, mBone, middle, radii, 0, 0, mBlend, Quat::euler(turn)});
+    lumps.push_back({.kind = Lump::Ball, .bone = mBone, .a = middle, .b = radii, .blend = mBlend, .turn = Quat::euler(turn)});
     return *this;
 }
 
 Clay& Clay::limb(Vec3 a, float ra, Vec3 b, float rb, float flat) {
-    lumps.push_back({Lump::Limb, Lump::Add, mBone, a, b, ra, rb, mBlend, {}, false, flat});
+    lumps.push_back({.kind = Lump::Limb, .bone = mBone, .a = a, .b = b, .ra = ra, .rb = rb, .blend = mBlend, .flat = flat});
     return *this;
 }
 
 Clay& Clay::tube(Vec3 a, float ra, Vec3 b, float rb, float flat) {
-    lumps.push_back({Lump::Tube, Lump::Add, mBone, a, b, ra, rb, mBlend, {}, false, flat});
+    lumps.push_back({.kind = Lump::Tube, .bone = mBone, .a = a, .b = b, .ra = ra, .rb = rb, .blend = mBlend, .flat = flat});
     return *this;
 }
 
 Clay& Clay::block(Vec3 middle, Vec3 half, float edge, Vec3 turn) {
-    lumps.push_back({Lump::Block, Lump::Add, mBone, middle, half, edge, 0, mBlend, Quat::euler(turn)});
+    lumps.push_back(
+        {.kind = Lump::Block, .bone = mBone, .a = middle, .b = half, .ra = edge, .blend = mBlend, .turn = Quat::euler(turn)});
     return *this;
 }
 
 Clay& Clay::end(Vec3 place, Vec3 way) {
-    lumps.push_back({Lump::Side, Lump::Carve, mBone, place, unit(way), 0, 0, mBlend});
+    lumps.push_back({.kind = Lump::Side, .way = Lump::Carve, .bone = mBone, .a = place, .b = unit(way), .blend = mBlend});
     return *this;
 }
 
@@ -126,7 +133,7 @@ Clay& Clay::add(const Clay& other, float thicker) {
 float Clay::at(Vec3 p) const {
     float all = 1e3f;  // far outside, as long as there is no lump
     for (auto& lump : lumps) {
-        // A lump that is further away than this changes nothing here, unless it takes away all that lies outside it.
+        // A lump that is further away than `reach` changes nothing here. Only `Keep` also takes away what is far from it.
         float reach = lump.blend + (lump.way == Lump::Add ? all : -all);
         if (lump.way != Lump::Keep && lump.atLeast(p) > reach) continue;
         float d = lump.distance(p);
@@ -166,7 +173,8 @@ float Clay::onBone(int bone, Vec3 p) const {
 
 namespace {
 
-// Cells in a box. Each that the surface goes through gets a vertex, each edge that it crosses a face.
+// Turns clay into vertices and faces by dual contouring: a box is cut into cells. Each cell that the surface goes through gets a
+// vertex, and each edge between cells that it crosses gets a face.
 class Net {
 public:
     Net(const Clay& clay, const Region& region) : mClay(clay), mRegion(region) {
@@ -187,7 +195,7 @@ public:
     }
     std::vector<Vec3> places;
     std::vector<std::array<int, 4>> faces;
-    std::vector<bool> sharp;  // places on an edge
+    std::vector<bool> sharp;  // for each place, whether the body has an edge there
 
 private:
     int index(int x, int y, int z) const { return (z * mCount[1] + y) * mCount[0] + x; }
@@ -216,7 +224,7 @@ void Net::measure() {
             for (int x = 0; x < mCount[0]; x += kBlock) {
                 float half = kBlock / 2.f;
                 float middle = mClay.at(corner(x, y, z) + Vec3(half, half, half) * mRegion.cell);
-                bool far = std::fabs(middle) > mRegion.cell * kBlock * 1.1f;  // than any corner of the block is from its middle
+                bool far = std::fabs(middle) > mRegion.cell * kBlock * 1.1f;  // the surface lies outside the whole block
                 for (int k = z; k < std::min(z + kBlock, mCount[2]); ++k)
                     for (int j = y; j < std::min(y + kBlock, mCount[1]); ++j)
                         for (int i = x; i < std::min(x + kBlock, mCount[0]); ++i)
@@ -227,7 +235,7 @@ void Net::measure() {
 void Net::addVertex(int x, int y, int z) {
     Vec3 sum;
     std::vector<Vec3> crossings;
-    auto edge = [&](int a, int b) {  // corners of the cell, a bit for each axis
+    auto addCrossing = [&](int a, int b) {  // on the edge between two corners of the cell, which have a bit for each axis
         int from[] = {x + (a & 1), y + (a >> 1 & 1), z + (a >> 2)};
         int to[] = {x + (b & 1), y + (b >> 1 & 1), z + (b >> 2)};
         float da = mDistances[size_t(index(from[0], from[1], from[2]))];
@@ -242,7 +250,7 @@ void Net::addVertex(int x, int y, int z) {
     // The cell's twelve edges, each from its lower end.
     for (int a = 0; a < 8; ++a)
         for (int axis = 1; axis < 8; axis *= 2)
-            if (!(a & axis)) edge(a, a | axis);
+            if (!(a & axis)) addCrossing(a, a | axis);
     if (crossings.empty()) return;
 
     bool isSharp = false;
@@ -251,7 +259,8 @@ void Net::addVertex(int x, int y, int z) {
     sharp.push_back(isSharp);
 }
 
-// Where the planes meet that touch the surface at the crossings; on a smooth surface, the next place on it.
+// The vertex of a cell. If the body has an edge there, it lies where the planes meet that touch the surface at the crossings. If
+// the body is smooth there, it is the nearest place on the surface.
 Vec3 Net::edgeNear(Vec3 middle, const std::vector<Vec3>& crossings, bool& isSharp) const {
     constexpr float kCalm = .08f;  // pulls towards the middle, or planes that are nearly parallel would meet far away
     Matrix planes = {{kCalm, 0, 0}, {0, kCalm, 0}, {0, 0, kCalm}, {}};
@@ -262,6 +271,7 @@ Vec3 Net::edgeNear(Vec3 middle, const std::vector<Vec3>& crossings, bool& isShar
     // The cosines between the normal in the middle and those at the crossings: of the most alike, and of the least.
     float like = -1, unlike = 1;
 
+    // Sums for the place with the least squares of the distances to all planes.
     for (Vec3 p : crossings) {
         Vec3 n = mClay.normal(p);
         like = std::max(like, dot(n, there));
@@ -280,15 +290,15 @@ Vec3 Net::edgeNear(Vec3 middle, const std::vector<Vec3>& crossings, bool& isShar
 // Three edges begin at a corner, one along each axis. Where the surface crosses one, the four cells around it share a face.
 void Net::addFaces(int x, int y, int z) {
     bool inside = mDistances[size_t(index(x, y, z))] < 0;
-    auto face = [&](int other, int a, int b, int c, int d) {
-        if (inside == (mDistances[size_t(other)] < 0)) return;
+    auto addFace = [&](int otherEnd, int a, int b, int c, int d) {
+        if (inside == (mDistances[size_t(otherEnd)] < 0)) return;
         std::array<int, 4> made = {mVertices[size_t(a)], mVertices[size_t(b)], mVertices[size_t(c)], mVertices[size_t(d)]};
-        if (inside) std::swap(made[1], made[3]);
+        if (inside) std::swap(made[1], made[3]);  // so that it looks outwards
         faces.push_back(made);
     };
-    face(index(x + 1, y, z), index(x, y - 1, z - 1), index(x, y - 1, z), index(x, y, z), index(x, y, z - 1));
-    face(index(x, y + 1, z), index(x - 1, y, z - 1), index(x, y, z - 1), index(x, y, z), index(x - 1, y, z));
-    face(index(x, y, z + 1), index(x - 1, y - 1, z), index(x - 1, y, z), index(x, y, z), index(x, y - 1, z));
+    addFace(index(x + 1, y, z), index(x, y - 1, z - 1), index(x, y - 1, z), index(x, y, z), index(x, y, z - 1));
+    addFace(index(x, y + 1, z), index(x - 1, y, z - 1), index(x, y, z - 1), index(x, y, z), index(x - 1, y, z));
+    addFace(index(x, y, z + 1), index(x - 1, y - 1, z), index(x - 1, y, z), index(x, y, z), index(x, y - 1, z));
 }
 
 // Spreads the vertices evenly over the surface.
@@ -332,12 +342,14 @@ void weigh(engine::Mesh::Vertex& v, const Clay& bones, float softness) {
     std::sort(all.begin(), all.end());
     all.resize(std::min<size_t>(all.size(), 4));
 
-    // The weights are whole numbers that make 255 together. What rounding leaves over goes to the nearest bone, which comes last.
+    auto pull = [&](float distance) { return std::exp((all[0].first - distance) / softness); };  // 1 for the nearest bone
     float sum = 0;
-    for (auto& [d, bone] : all) sum += std::exp((all[0].first - d) / softness);
+    for (auto& [distance, bone] : all) sum += pull(distance);
+
+    // The weights are whole numbers that make 255 together. What rounding leaves over goes to the nearest bone, which comes last.
     int left = 255;
     for (size_t i = all.size(); i-- > 0;) {
-        int weight = i ? int(std::lround(std::exp((all[0].first - all[i].first) / softness) / sum * 255)) : left;
+        int weight = i ? int(std::lround(pull(all[i].first) / sum * 255)) : left;
         v.bones[i] = uint8_t(all[i].second);
         v.weights[i] = uint8_t(weight);
         left -= weight;
@@ -346,7 +358,7 @@ void weigh(engine::Mesh::Vertex& v, const Clay& bones, float softness) {
 
 }  // namespace
 
-uint32_t Sculptor::vertex(Vec3 place, Vec3 normal, Vec2 uv, const Dress& dress) {
+uint32_t Sculptor::addVertex(Vec3 place, Vec3 normal, Vec2 uv, const Dress& dress) {
     engine::Mesh::Vertex v{place, normal, uv};
     if (dress.around) v.light = openness(*dress.around, place, normal);
     if (dress.bones) weigh(v, *dress.bones, dress.softness);
@@ -355,43 +367,47 @@ uint32_t Sculptor::vertex(Vec3 place, Vec3 normal, Vec2 uv, const Dress& dress) 
 }
 
 void Sculptor::cover(const Clay& clay, const Region& region, const Dress& dress) {
-    constexpr float kSurelyHidden = .003f;  // metres below the surface, which is a little higher than the faces that it gets
+    constexpr float kSurelyHidden = .003f;  // metres: the mesh of what hides a place lies a little deeper than its clay
     Net net(clay, region);
-    std::vector<std::vector<int>> made(net.places.size());  // the vertices that a place has already, one for each sheet; or -1
+    std::vector<std::vector<int>> made(net.places.size());  // the vertices that a place has already, one for each piece; or -1
 
     auto isHidden = [&](int corner) { return dress.hiddenIn && dress.hiddenIn->at(net.places[size_t(corner)]) < -kSurelyHidden; };
 
     auto& to = mFaces[size_t(dress.part)];
     for (auto& face : net.faces) {
         if (std::ranges::all_of(face, isHidden)) continue;
+
         Vec3 middle;
         for (int i : face) middle = middle + net.places[size_t(i)] * .25f;
-        auto side = [&](size_t a, size_t b) { return net.places[size_t(face[b])] - net.places[size_t(face[a])]; };
-        int sheet = dress.sheet ? dress.sheet(middle, unit(cross(side(0, 2), side(1, 3)))) : 0;
+        auto diagonal = [&](size_t a, size_t b) { return net.places[size_t(face[b])] - net.places[size_t(face[a])]; };
+        Vec3 normal = unit(cross(diagonal(0, 2), diagonal(1, 3)));
+        int piece = dress.piece ? dress.piece(middle, normal) : 0;
+        if (piece < 0) continue;
 
-        if (sheet < 0) continue;
         uint32_t corners[4];
         for (size_t i = 0; i < 4; ++i) {
             auto index = size_t(face[i]);
             Vec3 place = net.places[index];
-            auto make = [&](Vec3 seen) {
-                return int(vertex(place, clay.normal(seen), dress.uv ? dress.uv(place, sheet) : Vec2(), dress));
+            auto addCorner = [&](Vec3 normalFrom) {
+                return int(addVertex(place, clay.normal(normalFrom), dress.uv ? dress.uv(place, piece) : Vec2(), dress));
             };
-            made[index].resize(std::max(made[index].size(), size_t(sheet) + 1), -1);
-            int& known = made[index][size_t(sheet)];
 
-            // On an edge each face has its own idea of where it looks. Elsewhere the faces share their corners.
+            // On an edge, each face has corners of its own, with normals from further inside the face.
             if (net.sharp[index]) {
-                corners[i] = uint32_t(make(place + (middle - place) * .4f));
+                corners[i] = uint32_t(addCorner(place + (middle - place) * .4f));
                 continue;
             }
-            if (known < 0) known = make(place);
+
+            // Elsewhere the faces share their corners.
+            made[index].resize(std::max(made[index].size(), size_t(piece) + 1), -1);
+            int& known = made[index][size_t(piece)];
+            if (known < 0) known = addCorner(place);
             corners[i] = uint32_t(known);
         }
 
         // Two triangles, which meet along the shorter diagonal.
-        auto far = [&](size_t a, size_t b) { return (net.places[size_t(face[a])] - net.places[size_t(face[b])]).length(); };
-        if (far(0, 2) < far(1, 3)) to.insert(to.end(), {corners[0], corners[1], corners[2], corners[0], corners[2], corners[3]});
+        bool isFirstShorter = diagonal(0, 2).length() < diagonal(1, 3).length();
+        if (isFirstShorter) to.insert(to.end(), {corners[0], corners[1], corners[2], corners[0], corners[2], corners[3]});
         else to.insert(to.end(), {corners[0], corners[1], corners[3], corners[1], corners[2], corners[3]});
     }
 }
@@ -399,7 +415,7 @@ void Sculptor::cover(const Clay& clay, const Region& region, const Dress& dress)
 void Sculptor::sheet(
     int columns, int rows, const std::function<Vec3(float, float)>& place, const Dress& dress, const Hang& hang) {
     auto first = uint32_t(mMesh.vertices.size());
-    constexpr float kBeside = .01f;  // to either side: how the sheet lies is seen from the places there
+    constexpr float kBeside = .01f;  // a normal is found from the places this far to each side
     for (int r = 0; r <= rows; ++r)
         for (int c = 0; c <= columns; ++c) {
             float u = float(c) / float(columns);
@@ -411,7 +427,7 @@ void Sculptor::sheet(
             Vec3 across = place(x + kBeside, y) - place(x - kBeside, y);
             Vec3 up = place(x, y + kBeside) - place(x, y - kBeside);
             Vec3 normal = unit(cross(up, across));
-            vertex(place(u, v), normal, dress.uv ? dress.uv({u, v, 0}, 0) : Vec2{u, v}, dress);
+            addVertex(place(u, v), normal, dress.uv ? dress.uv({u, v, 0}, 0) : Vec2{u, v}, dress);
             if (hang) hang(mMesh.vertices.back(), u, v);
         }
 

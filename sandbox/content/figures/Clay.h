@@ -13,21 +13,21 @@ inline float ramp(float from, float to, float x) {  // from 0 to 1, soft at both
     return t * t * (3 - 2 * t);
 }
 
-// A body that is put together from lumps which run into each other. What it consists of, is told by the distance to its
-// surface: negative inside.
+// A body that is put together from lumps which run into each other. It has no corners and faces, but tells how far any place is
+// from its surface: the distance is negative inside.
 class Clay {
 public:
     struct Lump {
-        enum Kind : uint8_t { Ball, Limb, Tube, Block, Side } kind;
-        enum Way : uint8_t { Add, Carve, Keep } way = Add;  // Keep leaves only what lies in this shape
+        enum Kind : uint8_t { Ball, Limb, Tube, Block, Side } kind;  // a Side fills all that lies on one side of a plane
+        enum Way : uint8_t { Add, Carve, Keep } way = Add;           // Keep leaves only what lies in this shape
         int bone = 0;
-        Vec3 a;              // a ball's or block's middle, a limb's or tube's first end, a place on a side
-        Vec3 b;              // a ball's radii, half a block's size, a limb's or tube's other end, the way that a side fills
+        Vec3 a;              // a ball's or block's middle, a limb's or tube's first end, a place on a side's plane
+        Vec3 b;              // a ball's radii, half a block's size, a limb's or tube's other end, the direction that a side fills
         float ra = 0;        // a limb's or tube's radius at `a`, a block's at its edges
         float rb = 0;        // a limb's or tube's radius at `b`
         float blend = .02f;  // how softly it meets what was there
         Quat turn;           // of a ball or block
-        bool both = false;   // whether it is on both sides of x
+        bool both = false;   // whether it is there on the left and on the right
         float flat = 1;      // the depth of a limb, as a share of its width
         float distance(Vec3 p) const;
         float atLeast(Vec3 p) const;  // a quick guess that is never too far
@@ -44,8 +44,8 @@ public:
     Clay& end(Vec3 place, Vec3 way);                  // cuts the body off at a place: nothing of it goes on this way
     Clay& carve();                                    // takes away what the last shape fills
     Clay& keep();                                     // leaves only what the last shape fills
-    Clay& twice();                                    // repeats the last shape on the other side of x
-    Clay& add(const Clay& other, float thicker = 0);  // all lumps of another body, so many metres thicker
+    Clay& twice();                                    // repeats the last shape on the other side of the body
+    Clay& add(const Clay& other, float thicker = 0);  // all lumps of another body, thicker by these metres
 
     float at(Vec3 p) const;  // the distance to the surface, negative inside
     Vec3 normal(Vec3 p) const;
@@ -61,14 +61,14 @@ private:
 
 struct Region {
     Vec3 low, high;
-    float cell;  // the size of the faces
+    float cell;  // the size of the mesh's faces
 };
 
 // How a surface becomes a part of a mesh: its piece of the picture, its bones and its shadows.
 struct Dress {
     int part = 0;                                       // the part of the mesh, and so its material
-    std::function<int(Vec3 place, Vec3 normal)> sheet;  // which piece of the picture a face is cut from; -1 leaves it out
-    std::function<Vec2(Vec3 place, int sheet)> uv;
+    std::function<int(Vec3 place, Vec3 normal)> piece;  // which piece of the picture a face is cut from; -1 leaves it out
+    std::function<Vec2(Vec3 place, int piece)> uv;
     const Clay* bones = nullptr;     // the shapes that say which bones move a place; without them, bone 0 moves all
     const Clay* around = nullptr;    // what throws a shadow on it
     float softness = .02f;           // metres in which one bone gives way to the next
@@ -87,7 +87,7 @@ public:
     void finish();
 
 private:
-    uint32_t vertex(Vec3 place, Vec3 normal, Vec2 uv, const Dress& dress);
+    uint32_t addVertex(Vec3 place, Vec3 normal, Vec2 uv, const Dress& dress);  // returns its number
     engine::Mesh& mMesh;
     std::vector<std::vector<uint32_t>> mFaces;
 };

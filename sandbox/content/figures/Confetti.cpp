@@ -30,7 +30,7 @@ void packConfetti(Packer& to) {
         .fadeOut = 0,
         .colors = {Color::hex(0xF5B931), Color::hex(0xE8473F), Color::hex(0x2F8FE0)}};
 
-    model.emitters = {{0, 0, rain}};
+    model.emitters = {{.part = 0, .material = 0, .emission = rain}};
     to.pack("eff_drama_confetti.prefab", model);
 }
 

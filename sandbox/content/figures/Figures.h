@@ -37,7 +37,7 @@ private:
     std::vector<engine::Bundle::Asset> mAssets;
 };
 
-// Models of one colour. `part` is the name by which the game finds what it colours.
+// Models of one colour. `part` is the name of the node that shows them, and of its material.
 Ref<engine::Model> makeThing(const String& name, const Clay& clay, const Region& region, Color color, const char* part);
 void packThing(Packer& to, const String& name, const Clay& clay, const Region& region, Color color, const char* part);
 void packKits(Packer& to);

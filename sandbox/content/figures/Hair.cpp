@@ -321,7 +321,7 @@ Ref<engine::Model> makeHair(int style, const String& name, const Ref<engine::Tex
         Dress dress;
         dress.around = &clay;
         dress.hiddenIn = head;
-        dress.sheet = sideOf;
+        dress.piece = sideOf;
         dress.uv = onStrands;
 
         sculptor.cover(clay, {kAround.low, kAround.high, cells[size_t(level)]}, dress);

@@ -259,7 +259,7 @@ Ref<engine::Model> makeFace(
         Dress dress;
         dress.around = &clay;
         dress.hiddenIn = hair;
-        dress.sheet = [](Vec3 place, Vec3) { return int(place.z < -.02f); };
+        dress.piece = [](Vec3 place, Vec3) { return int(place.z < -.02f); };
         dress.uv = onFace;
 
         sculptor.cover(clay, {{-.1f, -.04f, -.125f}, {.1f, .25f, .12f}, kCells[level]}, dress);

@@ -96,9 +96,9 @@ void addBody(Dresser& to, const Materials& m, int level) {
     skin.add(arms(body)).add(legs(body));
     all.add(shorts).add(socks).add(neck(body)).add(arms(body));
 
-    auto cover = [&](int part, const Clay& clay, auto uv, auto sheet) {
+    auto cover = [&](int part, const Clay& clay, auto uv, auto piece) {
         sculptor.cover(
-            clay, region, {.part = part, .sheet = sheet, .uv = uv, .bones = &to.flesh, .around = &all, .softness = .018f});
+            clay, region, {.part = part, .piece = piece, .uv = uv, .bones = &to.flesh, .around = &all, .softness = .018f});
     };
     auto whole = [](Vec3, Vec3) { return 0; };
 

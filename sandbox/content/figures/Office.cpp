@@ -88,7 +88,7 @@ public:
 private:
     void cover(const Clay& clay, const Region& region, int part, const Where& isSeen) {
         Dress dress = dressFor(part);
-        dress.sheet = [&](Vec3 place, Vec3) { return !isSeen || isSeen(place) ? 0 : -1; };
+        dress.piece = [&](Vec3 place, Vec3) { return !isSeen || isSeen(place) ? 0 : -1; };
         dress.around = &figure;
         mSculptor.cover(clay, region, dress);
     }
