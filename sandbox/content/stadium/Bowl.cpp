@@ -10,6 +10,7 @@ namespace {
 // All in metres.
 constexpr float kCornerRadius = 6;
 constexpr float kWallHeight = 1.25f;                  // of the wall between the pitch and the front row
+constexpr float kWallDepth = .3f;                     // how thick that wall is
 constexpr float kRowDepth = .8f;                      // from one row to the next
 constexpr float kLowerRise = .4f, kUpperRise = .55f;  // how much higher the next row lies, in the first tier and the second
 constexpr float kSeatWidth = .56f;
@@ -34,11 +35,12 @@ std::vector<Block> ring() {
     for (int quarter = 0; quarter < 4; ++quarter) {  // +z, +x, -z, -x, each with the corner on its right
         Quat turn = Quat::around({0, 1, 0}, 90 * float(quarter));
         bool isEnd = quarter % 2 == 0;
-        float half = (isEnd ? kWallX : kWallZ) - kCornerRadius;
-        float far = isEnd ? kWallZ : kWallX;
-        int count = isEnd ? 5 : 8;  // blocks
+        float half = (isEnd ? kWallX : kWallZ) - kCornerRadius;  // half the length of its straight part
+        float far = isEnd ? kWallZ : kWallX;                     // how far it is from the middle of the pitch
+        int count = isEnd ? 5 : 8;                               // blocks
         Side side = isEnd ? Ends : quarter == 1 ? Back : Main;
-        int section = isEnd ? quarter / 2 : 2;  // "hm" lies at +z, "aw" at -z
+        constexpr int kHome = 0, kAway = 1, kAlong = 2;  // places in kSections
+        int section = quarter == 0 ? kHome : quarter == 2 ? kAway : kAlong;
         Vec3 out = turn * Vec3(0, 0, 1);
         Vec3 pivot = turn * Vec3(half, 0, far - kCornerRadius);
 
@@ -47,9 +49,10 @@ std::vector<Block> ring() {
 
         // The corner, in three pieces.
         auto round = [&](int i) { return Quat::around({0, 1, 0}, 30 * float(i)) * out; };
+        int nearestEnd = pivot.z < 0 ? kAway : kHome;
         for (int i = 0; i < 3; ++i)
             all.push_back({{pivot + round(i) * kCornerRadius, pivot + round(i + 1) * kCornerRadius}, {round(i), round(i + 1)},
-                Corners, pivot.z < 0 ? 1 : 0});
+                Corners, nearestEnd});
     }
     return all;
 }
@@ -120,30 +123,33 @@ void Builder::addRow(const Block& block, float depth, float height, Color light)
     // A row of people is one upright picture, as wide as its seats.
     Vec3 middle = (left + right) * .5f;
     Vec3 half = along * (float(seats) * kSeatWidth / 2);
-    Vec3 up = {0, kSeatWidth * 2, 0};
+    Vec3 up = {0, kSeatWidth * 2, 0};  // people are twice as high as wide in the picture
 
-    // Anywhere on the picture of the crowd; how its people move differs from end to end.
+    // Any place in the upper half of the picture of the crowd, where people sit. How they move differs from end to end.
     float u = float(mDice.roll(kCrowdColumns)) / kCrowdColumns;
     float v = 1 - float(mDice.roll(kCrowdRows) + 1) / (2 * kCrowdRows);
     float phases[] = {mDice.between(0, 1), mDice.between(0, 1)};
 
     // The normal of a corner says how far it sways, and which way; the last value says when.
     auto corner = [&](int edge, bool top) {
+        Vec3 place = middle + half * float(edge * 2 - 1) + up * top;
+        Vec3 sway = along * (top ? .045f : .015f);
         Vec2 uv = {u + float(edge * seats) / kCrowdColumns, v + (top ? .99f : .01f) / (2 * kCrowdRows)};
-        return Mesh::Vertex{middle + half * float(edge * 2 - 1) + up * top, along * (top ? .045f : .015f), uv, phases[edge]}
-            .paint(top ? light : dark(light, .22f));
+        return Mesh::Vertex{place, sway, uv, phases[edge]}.paint(top ? light : dark(light, .22f));
     };
     mCrowd[block.section]->addQuad(corner(0, false), corner(0, true), corner(1, true), corner(1, false));
 }
 
 void Builder::addTier(const Block& block, const Tier& tier) {
+    constexpr float kSitting = .2f;  // how far behind the edge of their row people sit; 1 is the next row
     for (int row = 0; row < tier.rows; ++row) {
-        float depth = tier.depth + (float(row) + .2f) * kRowDepth;
+        float depth = tier.depth + (float(row) + kSitting) * kRowDepth;
         addRow(block, depth, tier.height + float(row) * tier.rise, lightAt(block, depth));
     }
 
     // The seats under the people: one sheet, on which the picture of the seats is repeated.
-    float seats = std::round((block.at(1, tier.backDepth(), 0) - block.at(0, tier.backDepth(), 0)).length() / kSeatWidth);
+    float width = (block.at(1, tier.backDepth(), 0) - block.at(0, tier.backDepth(), 0)).length();
+    float seats = std::round(width / kSeatWidth);
     auto corner = [&](int edge, bool back) {
         float depth = back ? tier.backDepth() : tier.depth;
         Vec2 uv = {float(edge) * seats / kSeatColumns, back ? float(tier.rows) / kSeatRows : 0};
@@ -152,15 +158,15 @@ void Builder::addTier(const Block& block, const Tier& tier) {
     };
     mSeats[block.section]->addQuad(corner(0, false), corner(0, true), corner(1, true), corner(1, false));
 
-    // Stairs along the left edge.
+    // Stairs along the left edge, a little above the sheet of seats.
     if (block.side == Corners) return;
-    Vec3 along = unit(block.base[1] - block.base[0]) * kAisle;
+    Vec3 half = unit(block.base[1] - block.base[0]) * kAisle;
     for (int step = 0; step < tier.rows; ++step) {
         auto on = [&](int row) {
             return block.at(0, tier.depth + float(row) * kRowDepth, tier.height + float(row) * tier.rise + .05f);
         };
         Color color = kConcrete * lightAt(block, tier.depth + float(step) * kRowDepth);
-        addFace(*mSolid, on(step) - along, on(step + 1) - along, on(step + 1) + along, on(step) + along, dark(color, .3f), color);
+        addFace(*mSolid, on(step) - half, on(step + 1) - half, on(step + 1) + half, on(step) + half, dark(color, .3f), color);
     }
 }
 
@@ -169,18 +175,19 @@ void Builder::addCloth(const Block& block, Vec3 corner, Vec2 size, float sway) {
     constexpr int kPieces = 4, kStripes = 3;
     Vec3 along = unit(block.base[1] - block.base[0]);
     float phase = mDice.between(0, .4f);
-    bool upright = sway > 0 && mDice.roll(2);
+    bool isChequered = sway > 0 && mDice.roll(2);
 
     for (int piece = 0; piece < kPieces; ++piece)
         for (int stripe = 0; stripe < kStripes; ++stripe) {
-            bool white = (upright ? piece + stripe : stripe) % 2;
+            bool white = (isChequered ? piece + stripe : stripe) % 2;
             auto at = [&](int column, int row) {
                 float out = float(column) / kPieces;
                 Vec3 place = corner + along * (size.x * out) + Vec3(0, size.y * float(row) / kStripes, 0);
+                float delay = phase + (1 - out) * .6f;  // as in addRow(), the last value says when it sways
+
                 // The middle of the first or second cell of the seats' picture: the team's colour, and white.
                 Vec2 uv = {(white ? 1.5f : .5f) / kSeatColumns, 1 - .4f / kSeatRows};
-                return Mesh::Vertex{place, Vec3(0, sway * out, 0), uv, phase + (1 - out) * .6f}.paint(
-                    mSite.lit({}, column % 2 ? .86f : 1));
+                return Mesh::Vertex{place, Vec3(0, sway * out, 0), uv, delay}.paint(mSite.lit({}, column % 2 ? .86f : 1));
             };
             mSeats[block.section]->addQuad(
                 at(piece, stripe), at(piece, stripe + 1), at(piece + 1, stripe + 1), at(piece + 1, stripe));
@@ -193,7 +200,8 @@ void Builder::addFlags(const Block& block, const Tier& tier) {
     auto at = [&](float share, float depth, float height) {
         return block.at(0, depth, height) * (1 - share) + block.at(1, depth, height) * share;
     };
-    for (int flag = 0; flag < (block.side == Ends ? 2 : 1); ++flag) {
+    int flags = block.side == Ends ? 2 : 1;
+    for (int flag = 0; flag < flags; ++flag) {
         auto row = float(mDice.roll(tier.rows - 2));
         Vec3 foot = at(mDice.between(.1f, .75f), tier.depth + row * kRowDepth, tier.height + row * tier.rise + .6f);
         addPole(*mSolid, foot, foot + Vec3(0, 2.1f, 0), .025f, mSite.lit(kSteel), 3);
@@ -225,7 +233,8 @@ void Builder::addLamp(Vec3 middle, Vec3 right) {
 void Builder::addRoof(const Block& block, const Tier& top) {
     float back = top.backDepth() + .05f;  // behind the parapet, with which the wall would flicker
     float height = top.backHeight() + 4.5f;
-    float front = std::max(2.5f, back - 17);
+    constexpr float kDeepest = 17;  // metres that a roof reaches forward
+    float front = std::max(2.5f, back - kDeepest);
     Color steel = mSite.lit(kSteel);
     Color trim = mSite.lit(Color::hex(mSite.grade.trim));
 
@@ -252,9 +261,9 @@ void Builder::addBlock(const Block& block) {
 
     // The wall before the front row, and its top.
     face(block, {0, 0}, {0, kWallHeight}, dark(trim, .35f), trim);
-    face(block, {0, kWallHeight}, {.3f, kWallHeight + .1f}, light(concrete), concrete);
+    face(block, {0, kWallHeight}, {kWallDepth, kWallHeight + .1f}, light(concrete), concrete);
 
-    Tier top = {.3f, kWallHeight, grade.lowerRows, kLowerRise};
+    Tier top = {kWallDepth, kWallHeight, grade.lowerRows, kLowerRise};
     addTier(block, top);
     addFlags(block, top);
 
@@ -280,7 +289,7 @@ void Builder::addBlock(const Block& block) {
 void Builder::addPylons() {
     if (mSite.grade.roofed & Ends) return;
 
-    // How far out they stand: behind the corner's last row. .72: the corner is round, and this way is counted along x and z.
+    // They stand behind the corner's last row. The corner is round, so along x and z that is only .72 times as far.
     int rows = mSite.grade.lowerRows + (mSite.grade.upper & Corners ? mSite.grade.upperRows : 0);
     float out = float(rows) * kRowDepth * .72f;
     float height = 19 + float(mSite.stage);
@@ -307,8 +316,7 @@ void Builder::addPylons() {
     }
 }
 
-// A sprite's size stands in its normals, which a file keeps between -1 and 1; so the node's scale makes them large. Each glow hangs
-// a little before its lamp.
+// A sprite's size stands in its normals. A file keeps these between -1 and 1, so the node's scale makes the sprites large.
 void Builder::addGlows(const Ref<engine::Texture>& glow) {
     constexpr float kSize = 5;
     auto material = materialOf("Palvo/Sprite", glow);
@@ -316,9 +324,8 @@ void Builder::addGlows(const Ref<engine::Texture>& glow) {
     Mesh& mesh = mSite.mesh("lamps", material);
     mSite.model.parts.back().scale = {kSize, kSize, kSize};
     for (Vec3 lamp : mLamps) {
-        auto corner = [&](float x, float y) {
-            return Mesh::Vertex{lamp * (.98f / kSize), {x, y, 0}, {(x + 1) / 2, (y + 1) / 2}, 0};
-        };
+        Vec3 place = lamp * (.98f / kSize);  // .98: before the lamp, as seen from the pitch
+        auto corner = [&](float x, float y) { return Mesh::Vertex{place, {x, y, 0}, {(x + 1) / 2, (y + 1) / 2}, 0}; };
         mesh.addQuad(corner(-1, -1), corner(-1, 1), corner(1, 1), corner(1, -1));
     }
 }

@@ -83,14 +83,14 @@ std::string sky(bool night) {
         float width = dice.between(.014f, .03f);
         float height = dice.between(.06f, .14f);
         brush.rect(x, horizon - height, width, height).fill(dark(Color::hex(night ? 0x1A2240 : 0xA9BDD2), dice.between(0, .15f)));
-        for (int window = 0; window < 26; ++window)
-            brush
-                .rect(x + .002f + float(dice.roll(int(width / .004f) - 1)) * .004f,
-                    horizon - height + float(1 + dice.roll(14)) * .006f, .002f, .003f)
-                .fill(night ? Color::hex(0xF2D58A, .8f) : Color::hex(0xE4EEF7, .6f));
+        for (int window = 0; window < 26; ++window) {
+            float left = x + .002f + float(dice.roll(int(width / .004f) - 1)) * .004f;
+            float top = horizon - height + float(1 + dice.roll(14)) * .006f;
+            brush.rect(left, top, .002f, .003f).fill(night ? Color::hex(0xF2D58A, .8f) : Color::hex(0xE4EEF7, .6f));
+        }
     }
 
-    // Trees before them.
+    // Trees before them. What reaches over one edge comes in at the other, where the picture is repeated.
     for (int i = 0; i < 260; ++i) {
         Color leaves = dark(Color::hex(night ? 0x11202A : 0x4F8455), dice.between(0, .3f));
         float x = dice.between(0, 1);
@@ -114,21 +114,29 @@ struct Pair {
 struct Fan {
     Color shirt, skin, hair;
     bool wearsColors, hasScarf;
-    float tall, lean;  // how much lower his head is, and how far it is to the right; 1 is the width of a seat
+    float lower, lean;  // how far his head is down and to the right; 1 is the width of a seat
 };
 
 Fan fanOf(Dice& dice) {
+    // What is seen more often stands here more than once.
     constexpr uint32_t kCoats[] = {0xE8E6E0, 0x2B3140, 0x596273, 0x8A7560, 0xC9C5BA, 0x3C4A5E, 0x7A4A48, 0x56664F, 0xE8E6E0};
     constexpr uint32_t kSkins[] = {0xEBC6A6, 0xE5BA95, 0xEBC6A6, 0xCF9F78, 0xA87852, 0x7F573C};
     constexpr uint32_t kHairs[] = {0x241C19, 0x241C19, 0x3F2C20, 0x6B4A2C, 0xB08F55, 0x99958F};
     bool wearsColors = dice.roll(100) < 62;
-    return {wearsColors ? dark(kWhite, dice.between(0, .22f)) : Color::hex(dice.pick(kCoats)), Color::hex(dice.pick(kSkins)),
-        Color::hex(dice.pick(kHairs)), wearsColors, dice.roll(4) == 0, dice.between(-.1f, .1f), dice.between(-.07f, .07f)};
+    return {.shirt = wearsColors ? dark(kWhite, dice.between(0, .22f)) : Color::hex(dice.pick(kCoats)),
+        .skin = Color::hex(dice.pick(kSkins)),
+        .hair = Color::hex(dice.pick(kHairs)),
+        .wearsColors = wearsColors,
+        .hasScarf = dice.roll(4) == 0,
+        .lower = dice.between(-.1f, .1f),
+        .lean = dice.between(-.07f, .07f)};
 }
 
 // Paints somebody into a cell that is 1 wide and 2 high.
 void paintFan(Pair& to, const Fan& fan, Vec2 corner, bool cheers) {
     constexpr float kUnit = 1.f / kCrowdColumns;
+
+    // `x` is where its middle is, from the middle of the cell; `y` is its top.
     auto block = [&](float x, float y, float width, float height, float radius, Color color, bool team) {
         to.fill(color, team, [&](Brush& b) -> Brush& {
             return b.rect(
@@ -136,14 +144,16 @@ void paintFan(Pair& to, const Fan& fan, Vec2 corner, bool cheers) {
         });
     };
 
-    float head = (cheers ? .5f : .56f) + fan.tall;
+    float head = (cheers ? .5f : .56f) + fan.lower;
     float shoulders = head + .5f;
 
+    // Raised arms, and the hands.
     for (float side : {-.38f, .38f}) {
         if (cheers) block(side, head - .2f, .18f, .85f, .08f, dark(fan.shirt, .12f), fan.wearsColors);
         block(side, cheers ? head - .33f : shoulders + .5f, .19f, .2f, .09f, fan.skin, false);
     }
 
+    // The trunk, and the head: hair, face and eyes.
     block(0, shoulders, cheers ? .74f : .88f, 1.97f - shoulders, .22f, fan.shirt, fan.wearsColors);
     block(fan.lean, head - .04f, .58f, .5f, .25f, fan.hair, false);
     block(fan.lean, head + .13f, .48f, .43f, .2f, fan.skin, false);
@@ -155,16 +165,20 @@ void paintFan(Pair& to, const Fan& fan, Vec2 corner, bool cheers) {
     block(0, scarf, .16f, .17f, 0, Color::hex(0xF0EEE8), false);
 }
 
-// The people, of whose seats so many percent are taken, and the seats under them.
+// The pictures of a stand of which so many percent of the seats are taken: the people, and the seats under them.
 void packCrowd(Packer& to, int number, int percent) {
     Pair crowd(1024, 512);
     Dice dice("fans");
     for (int row = 0; row < kCrowdRows; ++row)
         for (int column = 0; column < kCrowdColumns; ++column) {
-            Fan fan = fanOf(dice);
+            Fan fan = fanOf(dice);  // also for an empty seat, so that each crowd shows the same people
             if (dice.roll(100) >= percent) continue;
-            for (bool cheers : {false, true})
-                paintFan(crowd, fan, Vec2{float(column), 2 * float(row + cheers * kCrowdRows)} * (1.f / kCrowdColumns), cheers);
+
+            // Seated in the upper half of the picture, and standing in the lower one.
+            for (bool cheers : {false, true}) {
+                int cellRow = row + (cheers ? kCrowdRows : 0);
+                paintFan(crowd, fan, Vec2{float(column), 2 * float(cellRow)} * (1.f / kCrowdColumns), cheers);
+            }
         }
     to.pack(Format::text("tex_bg_cmn_audience_{0:D2}_alp.psd", number), crowd.picture.png());
     to.pack(Format::text("tex_bg_cmn_audience_{0:D2}_msk.psd", number), crowd.mask.png());
@@ -186,7 +200,7 @@ void packCrowd(Packer& to, int number, int percent) {
     to.pack(Format::text("tex_bg_cmn_sheet_{0:D2}_msk.psd", number), seats.mask.png());
 }
 
-// The game's own. The number of a sponsor's board is his own plus `kFirstSponsor`.
+// The game's own boards. A sponsor's board has the number of the sponsor plus `kFirstSponsor`.
 constexpr Sponsor kOwnBoards[] = {
     {0, "PALVO", "futbol-o", 0x14306B, 0xFFFFFF},
     {1, "FAIR PLAY", "heart", 0xF4C430, 0x1B2438},

@@ -129,8 +129,8 @@ struct Chalk {
     }
 };
 
-// A sheet of net. `place` says where a point lies, by its shares of the way across and down. The last value of a point says whether
-// it swings: the edges are tied to the frame.
+// A sheet of net. `place` says where a point lies, by its shares of the way across and down. The last value of a point says
+// whether it swings: the edges are tied to the frame.
 void addNetting(Mesh& to, int columns, int rows, Vec2 size, auto place) {
     auto first = uint32_t(to.vertices.size());
     for (int row = 0; row <= rows; ++row)
@@ -139,6 +139,8 @@ void addNetting(Mesh& to, int columns, int rows, Vec2 size, auto place) {
             bool tied = row == 0 || row == rows || column == 0 || column == columns;
             to.vertices.push_back({place(share.x, share.y), {}, share * size * (1 / kNetMesh), tied ? 0.f : 1.f});
             if (row == rows || column == columns) continue;
+
+            // The square between this point and its neighbours: a and a + 1 in this row, b and b + 1 in the next.
             uint32_t a = first + uint32_t(row * (columns + 1) + column);
             uint32_t b = a + uint32_t(columns) + 1;
             to.indices.insert(to.indices.end(), {a, b, b + 1, a, b + 1, a + 1});
@@ -185,11 +187,12 @@ void addGoal(Site& site, Mesh& solid, const Ref<engine::Texture>& picture, float
 void addBoards(Mesh& to, Mesh& solid, Vec3 from, Vec3 until, int part) {
     int count = std::max(1, int(std::lround((until - from).length() / kBoardLength)));
     Vec3 step = (until - from) * (1 / float(count));
-    Vec3 out = cross(unit(step), {0, 1, 0}) * .14f;
+    Vec3 out = cross(unit(step), {0, 1, 0}) * .14f;  // as far as a board is thick
     Vec3 up = {0, kBoardHeight, 0};
 
     for (int i = part; i < count; i += 2) {
-        // The picture has two rows of two boards, which take turns. The ends begin in another row than the sides.
+        // The picture has two rows of two boards. All four are shown before one comes again. The ends begin in another row than
+        // the sides.
         int turn = i / 2;
         int firstRow = step.x != 0 ? 1 : 0;
         Vec2 cell = {float(turn % 2) / 2, float((firstRow + turn + turn / 2) % 2) / 2};
@@ -235,11 +238,15 @@ void addBench(const Site& site, Mesh& to, float z) {
     constexpr float x = -22.6f, kHalf = 2.4f;
     Color frame = site.lit(Color::hex(0x39414E));
     Color glass = site.lit(Color::hex(0xA9C4D4));
+
+    // The wall behind it, and a glass roof in two pieces on posts.
     addBox(to, {x - .1f, 0, z - kHalf}, {x, 1.5f, z + kHalf}, frame);
     addFace(to, {x, 1.5f, z - kHalf}, {x + .5f, 2, z - kHalf}, {x + .5f, 2, z + kHalf}, {x, 1.5f, z + kHalf}, dark(glass), glass);
     addFace(to, {x + .5f, 2, z - kHalf}, {x + 1.4f, 2.05f, z - kHalf}, {x + 1.4f, 2.05f, z + kHalf}, {x + .5f, 2, z + kHalf},
         glass, light(glass));
     for (float side : {z - kHalf, z + kHalf}) addPole(to, {x + 1.35f, 0, side}, {x + 1.35f, 2.05f, side}, .04f, frame, 4);
+
+    // Seats with their backs.
     for (float seat = z - kHalf + .15f; seat < z + kHalf - .5f; seat += .66f) {
         addBox(to, {x, .3f, seat}, {x + .65f, .48f, seat + .54f}, site.lit(Color::hex(site.grade.trim), 1.2f));
         addBox(to, {x, .48f, seat}, {x + .16f, 1.15f, seat + .54f}, site.lit(Color::hex(site.grade.trim), 1.2f));
@@ -276,10 +283,12 @@ void addSurroundings(const Site& site, Mesh& to) {
 void buildGround(Site& site, const Ref<engine::Texture>& grass, const Ref<engine::Texture>& net) {
     int pitch = site.group("bg_cmn_pitch_00");
     addGrass(site, site.mesh("grass", materialOf("Palvo/Grass", grass), pitch));
+
     auto chalk = materialOf("Palvo/Marking");
     chalk->transparent = true;
     chalk->order = -2;  // below the players' shadows
     Chalk{site, site.mesh("lines", chalk, pitch)}.all();
+
     Mesh& solid = site.mesh("equipment", materialOf("Palvo/Painted"));
     for (float end : {-1.f, 1.f}) addGoal(site, solid, net, end);
     addBoardRing(site, solid);

@@ -77,7 +77,7 @@ void addBox(engine::Mesh& to, Vec3 low, Vec3 high, Color color) {
 
 void addPole(engine::Mesh& to, Vec3 from, Vec3 end, float radius, Color color, int sides) {
     Vec3 along = unit(end - from);
-    Vec3 first = unit(cross(along, {.1f, .2f, 1}));  // any direction across the pole, and no pole is parallel to this odd one
+    Vec3 first = unit(cross(along, {.1f, .2f, 1}));  // some way across the pole; no pole here is parallel to {.1, .2, 1}
     auto corner = [&](Vec3 place, int i) {
         Vec3 normal = Quat::around(along, 360 * float(i) / float(sides)) * first;
         return engine::Mesh::Vertex{place + normal * radius}.paint(times(color, shadeOf(normal) * 1.08f));

@@ -24,7 +24,7 @@ struct Site {
     bool night;
     engine::Model model;
 
-    int group(const String& name, int parent = 0);
+    int group(const String& name, int parent = 0);  // adds an empty node, and returns its number
     // A node with an empty mesh, which is filled afterwards.
     engine::Mesh& mesh(const String& name, const Ref<Material>& material, int parent = 0);
     Color lit(Color color, float light = 1) const;  // as it looks by daylight, or in the light of the lamps
