@@ -25,7 +25,7 @@ constexpr const char* kNotSaved =
 
 constexpr size_t kIdLength = 14;  // of an account's id, in hexadecimal digits
 
-// So many hexadecimal digits that nobody can guess.
+// Hexadecimal digits that nobody can guess.
 static String randomText(size_t length) {
     std::string bytes(length / 2, 0);
     bool good = RAND_bytes(reinterpret_cast<uint8_t*>(bytes.data()), int(bytes.size())) == 1;
@@ -42,7 +42,8 @@ Ref<Account> World::newAccount() {
     account->version = kVersion;
     account->day = today();
 
-    // The clock is behind, as it is after a flat battery. The first later day that it shows counts as the right one.
+    // The clock is behind, as it is after a flat battery. It counts as one that was put back from the next day, so that the first
+    // later day that it shows is taken for the right one.
     if (account->day == kFlatBatteryDay) account->put_back_from = kFlatBatteryDay + 1;
 
     return account;
@@ -69,7 +70,7 @@ static Ref<Record> parsed(const std::string& text) {
 
 bool World::open(const String& id) {
     if (mOpen.account && (*this)->account_id == id) return true;
-    if (!files::isPlainName(id)) return false;
+    if (!files::isPlainName(id)) return false;  // the id comes from outside, and must not lead to another folder
     for (auto& text : readTwice(fileOf(id))) {
         // The identity comes first, as every version can read it. The rest fits only the same version.
         auto identity = parsed<Identity>(text);
@@ -87,7 +88,7 @@ bool World::open(const String& id) {
 
 // ---- A club that can't be opened
 
-// What is left of it: enough to know whose it was, or none.
+// Reads from a club's files whose it was; none if not even that is left.
 Ref<Identity> World::remainsOf(const String& id) const {
     for (auto& text : readTwice(fileOf(id)))
         if (auto identity = parsed<Identity>(text); identity && identity->account_id == id) return identity;
@@ -96,7 +97,7 @@ Ref<Identity> World::remainsOf(const String& id) const {
 
 static bool isOfOtherVersion(const Ref<Identity>& remains) { return remains && remains->version != kVersion; }
 
-// A name beside the file or folder that nothing has yet.
+// A free name beside this file or folder, under which it can be kept.
 static std::string keptName(const std::string& path, const Ref<Identity>& remains) {
     std::string first = path + (isOfOtherVersion(remains) ? ".v" + std::to_string(remains->version) : ".damaged");
     std::string name = first;
@@ -117,6 +118,7 @@ String World::lossOf(const String& id, const String& secureId) {
         if (!files::read(place)) refuse("UUID_CHECK_FAILURE", sentence("クラブのデータを読み込む権限がありません。", place));
     }
 
+    // Damaged, missing, or of another version.
     auto remains = remainsOf(id);
     const char* reason = "クラブのデータが壊れていて、開けません。このフォルダーに残ります：";
     if (!isThere) reason = "クラブのデータが、このフォルダーに見つかりません：";
@@ -137,7 +139,7 @@ void World::beginAgain(const String& id, const String& uuid) {
         logWarning("a new club begins; what is left of the one before is kept as ", kept);
     }
 
-    // Its past seasons. Those of the new club will get the same names.
+    // The lost club's past seasons make room: those of the new club will have the same names.
     std::string seasons = folderOf(id);
     if (files::exists(seasons)) {
         std::string kept = keptName(seasons, remains);
@@ -187,7 +189,8 @@ void World::identify(const String& uuid, const String& secureId) {
 
 bool World::takeOver(const String& transferId, const String& password) {
     auto account = findAccount(mFolder, [&](auto& one) { return one.transfer_id == transferId; });
-    return account && account->transfer_password && account->transfer_password == password && open(account->account_id);
+    bool mayTake = account && account->transfer_password && account->transfer_password == password;
+    return mayTake && open(account->account_id);
 }
 
 bool World::takeOver(const String& outsideLogin) {
@@ -197,7 +200,8 @@ bool World::takeOver(const String& outsideLogin) {
 
 // A session begins with the id of its account: "ID-…".
 bool World::resume(const String& session) {
-    String account = session.substr(0, std::max(0, session.indexOf("-")));
+    int idLength = std::max(0, session.indexOf("-"));
+    String account = session.substr(0, idLength);
     return open(account) && (*this)->session == session;
 }
 
@@ -223,7 +227,8 @@ void World::transact(Mode mode, const std::function<void()>& change) {
     Ref<Played> playedBefore = played;
 
     mMode = mode;
-    mMoment = now() - mAhead;  // now() stands still: a match takes a while, and no day or event may end meanwhile
+    // From here on, now() stands still: a match takes a while, and no day or event may end meanwhile. It adds mAhead itself.
+    mMoment = now() - mAhead;
 
     try {
         change();

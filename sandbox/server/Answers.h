@@ -18,7 +18,7 @@
 namespace sandbox {
 
 struct Answer {
-    Ref<RORUR::Http::Request> (*request)();
+    Ref<RORUR::Http::Request> (*request)();  // makes an empty request, for the fields of a call
     void (*run)(World& world, const wire::Record& request, wire::Record& reply);
 };
 void addAnswer(const Answer& answer);

@@ -21,10 +21,12 @@ const Master& World::master() {
     return *mMaster;
 }
 
-// Types count from 1.
 const std::string& World::packedMaster(int type) {
     std::string& packed = mPackedMaster[{language(), type}];
-    if (packed.empty()) packed = packGzip(wire::toJson(*translated(*master().documents().at(size_t(type - 1)), language())));
+    if (packed.empty()) {
+        const wire::Record* document = master().documents().at(size_t(type - 1));
+        packed = packGzip(wire::toJson(*translated(*document, language())));
+    }
     return packed;
 }
 
@@ -78,8 +80,8 @@ void World::followClock(double& begin, double& end) const {
     end = begin + length;
 }
 
-// Begins the day of a call, if it hasn't begun. The clock may have been set since the last call, or may be wrong now. Nobody can tell
-// which of two days is the right one, so each day begins once, in whatever order the clock shows them.
+// Begins the day of a call, if it hasn't begun. The clock may have been set since the last call, or may be wrong now. Nobody can
+// tell which of two days is the right one, so each day begins once, in whatever order the clock shows them.
 static void beginDay(World& world, int lastDay) {
     Account& account = *world;
     int today = world.today();
@@ -101,8 +103,9 @@ static void beginDay(World& world, int lastDay) {
         DaysBehind behind = {.first = account.put_back_to, .last = lastDay, .skipped = today - lastDay};
         Feature::each(&Feature::clockWasBehind, world, behind);
 
-        // The day from which it was put back began before that, and isn't to begin twice. Only after a small step it may be new:
-        // then the clock may have been ahead when it first showed that day, and the user has merely been away for some days.
+        // Today may be the very day from which the clock was put back. It has begun then, and isn't to begin twice. After a small
+        // step it counts as new all the same: perhaps the clock was ahead when it first showed this day, and the user has merely
+        // been away for some days since.
         constexpr int kMostDaysAway = 6;
         if (today == account.put_back_from && behind.skipped > kMostDaysAway) begun.add(today);
         account.put_back_from = 0;
@@ -125,8 +128,8 @@ void World::catchUp() {
     Feature::each(&Feature::catchUp, *this);
     if (!isPutBack || !(*this)->second_career) return;
 
-    // Each feature moves what its career waits for to the new time. The other career's is moved here as well: if that waited until
-    // somebody visits it, all would begin only then.
+    // The clock was put back, so the features have let everything begin now that would begin ahead. The other career needs the
+    // same, and at the same moment: not only when the user next goes there.
     Mode visited = std::exchange(mMode, mMode == Mode::Main ? Mode::Second : Mode::Main);
     Feature::each(&Feature::catchUp, *this);
     mMode = visited;

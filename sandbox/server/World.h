@@ -54,13 +54,14 @@ public:
     }
 
     const Master& master();
-    const std::string& packedMaster(int type);  // a document of the master data in the language of this client, as gzip
+    // A document of the master data in the language of this client, as gzip; `type` is 1 to 5.
+    const std::string& packedMaster(int type);
 
     int language() const { return mLanguage; }  // the language of the client whose call is being answered
     void setLanguage(int language) { mLanguage = language; }
-    // sentence() and say() write text in the language of this client. It is never translated again, so it isn't to be saved. say()
-    // puts values into its text, and translates those that are words; sentence() adds a line below, and leaves that as it stands.
-    String sentence(const String& japanese, const String& line) const;
+    // These two write in the language of this client. Their text is never translated again, so it isn't to be saved.
+    String sentence(const String& japanese, const String& line) const;  // adds the line below, as it stands
+    // Puts the values into the text, and translates those that are words.
     template <class... Values>
     String say(const String& japanese, const Values&... values) const {
         return verbatim(Format::text(translated(japanese, language()), inLanguage(values)...));
@@ -73,13 +74,14 @@ public:
     static void stopClocks();
     static void startClocks();
     void catchUp();  // brings account and career up to now; runs before each call
-    // Seconds since a stored moment. A moment that lies ahead, because the clock has been put back, is changed to now: nobody is to
-    // wait for it.
+    // Seconds since a stored moment. A moment that lies ahead, because the clock has been put back, is changed to now: nobody is
+    // to wait for it.
     double since(double& moment) const;
-    // Moves a span of time that would begin ahead because the clock has been put back: it begins now, and lasts as long as before.
+    // Moves a span of time that would begin ahead because the clock has been put back: it begins now, and lasts as long as
+    // before.
     void followClock(double& begin, double& end) const;
 
-    // What is owned of anything that is counted, by type and id of a prize.
+    // How much the user has of something that is counted, such as money or an item, by the type and id that it has as a prize.
     int& amount(int type, int id = 0);
     void give(const Prize& prize);  // rules/Prizes.cpp has a row for each type
     void give(const Array<Ref<Prize>>& prizes);
@@ -89,7 +91,7 @@ public:
     Ref<Palvo::HttpRequest::SSvPlayerDetail> player(int64_t uniqId);  // refuses when he is not in the squad
     void did(Deed deed, int count = 1);                               // tells missions and whoever else counts
 
-    // Accounts; only those who have proved who they are get one.
+    // Accounts. open() asks for no proof that the account is the caller's: whoever uses it does.
     void create();                     // makes a new account, with a new club
     bool open(const String& account);  // false when there is no such account, or when it is lost
     void identify(const String& account, const String& uuid, const String& secureId);  // opens the account, or refuses
@@ -142,6 +144,7 @@ private:
         if (isNew && begin) begin(*this, static_cast<Saved&>(*record));
         return static_cast<Saved&>(*record);
     }
+    // The record, and whether it is new.
     std::pair<wire::Record*, bool> stateIn(Array<Ref<FeatureState>>& features, const wire::Table& table);
     void storeStates();
 

@@ -305,8 +305,7 @@ void Surface::draw(const MeshRenderer& renderer, const Mesh::Part& part, const M
     setStates(material);
     drawWith(program, renderer, part, material);
 
-    // The outline is made of back faces that stand out behind the mesh. A mesh that shows its own, or lets things shine through, has
-    // none.
+    // The outline is made of back faces that stand out behind the mesh. Where these are seen anyway, there can be none.
     bool hidesBacks = !material.blends() && !material.twoSided;
     if (!program.outline || !renderer.outlined || !hidesBacks) return;
     gl.CullFace(GL_FRONT);

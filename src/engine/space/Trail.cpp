@@ -19,7 +19,7 @@ void Line::OnCreate() {
 }
 
 void Line::SetPoints(const std::vector<Vec3>& points) {
-    if (!mesh) OnCreate();  // which is called later while the node is switched off
+    if (!mesh) OnCreate();  // a node that has never been active hasn't called it
     mesh->clear();
     mesh->margin = std::max(startWidth, endWidth);
     auto edge = [&](size_t i, float side) {
