@@ -29,7 +29,6 @@
 
 #include <chrono>
 #include <cstdio>
-#include <cstring>
 #include <thread>
 #include <vector>
 
@@ -61,7 +60,8 @@ struct Options {
 };
 
 constexpr float kFrame = 1.f / 60;
-constexpr int kTimeout = 10 * 60, kSettle = 40;  // frames
+constexpr int kTimeout = 10 * 60;  // frames that something may take
+constexpr int kSettle = 40;        // frames without a load, after which no more is expected
 
 // The game, or one screen of it, or one of the developers' own.
 void boot(const Options& options) {
@@ -87,25 +87,28 @@ void setLanguage(std::string_view name) {
 bool read(int argc, char** argv, Options& options) {
     for (int i = 1; i < argc; ++i) {
         std::string option = argv[i];
-        bool more = i + 1 < argc;
+        bool hasValue = i + 1 < argc;
         if (option == "--offscreen") options.offscreen = true;
         else if (option == "--debug") Settings::Set("build", "development");
         else if (option.find("://") != option.npos) options.links.add(option);
         else if (option == "--press")
-            while (i + 1 < argc && std::strncmp(argv[i + 1], "--", 2)) options.press.push_back(argv[++i]);
+            while (i + 1 < argc && !std::string_view(argv[i + 1]).starts_with("--")) options.press.push_back(argv[++i]);
         else if (option == "--monkey" && i + 2 < argc) {
-            if (std::sscanf(argv[++i], "%u", &options.monkeySeed) != 1 || std::sscanf(argv[++i], "%d", &options.monkeyTaps) != 1)
-                return false;
-        } else if (option == "--picture" && more) options.picture = argv[++i];
-        else if (option == "--wait" && more) options.wait = float(Format::toReal(argv[++i]).value_or(0));
-        else if (option == "--strip" && more) options.strip = float(Format::toReal(argv[++i]).value_or(0));
-        else if (option == "--screen" && more) options.screen = argv[++i];
-        else if (option == "--language" && more) setLanguage(argv[++i]);
-        else if (option == "--size" && more && std::sscanf(argv[++i], "%dx%d", &options.width, &options.height) == 2) continue;
-        else return false;
+            bool hasSeed = std::sscanf(argv[++i], "%u", &options.monkeySeed) == 1;
+            bool hasCount = std::sscanf(argv[++i], "%d", &options.monkeyTaps) == 1;
+            if (!hasSeed || !hasCount) return false;
+        } else if (option == "--picture" && hasValue) options.picture = argv[++i];
+        else if (option == "--wait" && hasValue) options.wait = float(Format::toReal(argv[++i]).value_or(0));
+        else if (option == "--strip" && hasValue) options.strip = float(Format::toReal(argv[++i]).value_or(0));
+        else if (option == "--screen" && hasValue) options.screen = argv[++i];
+        else if (option == "--language" && hasValue) setLanguage(argv[++i]);
+        else if (option == "--size" && hasValue) {
+            if (std::sscanf(argv[++i], "%dx%d", &options.width, &options.height) != 2) return false;
+        } else return false;
     }
 
-    return options.width > 0 && options.height > 0 && (options.offscreen || !options.monkeyTaps);
+    bool isMonkeySeen = options.monkeyTaps && !options.offscreen;  // only playUnseen() releases it
+    return options.width > 0 && options.height > 0 && !isMonkeySeen;
 }
 
 void frames(int count) {
@@ -118,7 +121,10 @@ bool isLoading() {
 }
 
 // Leaves other threads some time. In a long wait the game's clock must not outrun theirs, or a request would time out.
-void rest(int framesWaited) { std::this_thread::sleep_for(std::chrono::duration<float>(framesWaited < 200 ? .001f : kFrame)); }
+void rest(int framesWaited) {
+    constexpr int kLongWait = 200;
+    std::this_thread::sleep_for(std::chrono::duration<float>(framesWaited < kLongWait ? .001f : kFrame));
+}
 
 // Lets frames pass until no request or load is pending.
 void settle() {
@@ -131,7 +137,8 @@ void settle() {
 
 // At the game's own frame rate, on which the speed of a match depends. The time of loads doesn't count, unless they take long.
 void goOn(float time) {
-    for (int waited = 0; time > kFrame / 2;) {
+    int waited = 0;              // frames of the load that is under way
+    while (time > kFrame / 2) {  // what is less doesn't make another frame
         float frame = 1 / float(std::max(Clock::targetFrameRate(), 1));
         Window::frame(frame);
         waited = isLoading() ? waited + 1 : 0;
@@ -147,16 +154,16 @@ void tap(Node& node) {
     frames(1);
 }
 
+// An element by its name or text. NAME#2 is the third of that name.
 Node* find(const std::string& name) {
     size_t mark = name.rfind('#');
-    auto row = mark == std::string::npos ? std::nullopt : Format::toReal({name.data() + mark + 1, name.size() - mark - 1});
-    return row ? Probe::find(name.substr(0, mark), int(*row)) : Probe::find(name);
+    auto place = mark == std::string::npos ? std::nullopt : Format::toReal({name.data() + mark + 1, name.size() - mark - 1});
+    return place ? Probe::find(name.substr(0, mark), int(*place)) : Probe::find(name);
 }
 
 // Taps `name` once it can be tapped; until then, `meanwhile` is tapped again and again. The time of loads doesn't count.
 bool press(const std::string& name, const std::string& meanwhile) {
     constexpr int kBetweenTaps = 30;  // frames
-    std::string trouble;
 
     auto pause = name.ends_with('s') ? Format::toReal({name.data(), name.size() - 1}) : std::nullopt;
     if (pause) {  // as in "1.5s"
@@ -166,6 +173,7 @@ bool press(const std::string& name, const std::string& meanwhile) {
 
     // Taps meanwhile may lead through a whole story.
     int timeout = kTimeout * (meanwhile.empty() ? 1 : 6);
+    std::string trouble;
     for (int waited = 0, loading = 0; waited < timeout;) {
         Node* node = find(name);
         trouble = node ? Probe::obstacle(*node) : "it never appeared";
@@ -189,6 +197,7 @@ bool press(const std::string& name, const std::string& meanwhile) {
     return false;
 }
 
+// Taps all in order. NAME+ is tapped again and again until the next one can be.
 bool pressAll(const std::vector<std::string>& names) {
     std::string meanwhile;
     for (auto& name : names) {
@@ -213,13 +222,14 @@ void releaseMonkey(const Options& options) {
 bool playUnseen(const Options& options) {
     Window::openUnseen(options.width, options.height);
     boot(options);
-    if (!options.picture.empty()) Window::savePicture(options.picture);  // opens the graphics: screens may take portraits
+    if (!options.picture.empty()) Window::savePicture(options.picture);  // only to open the graphics: screens may take portraits
     settle();
     if (!pressAll(options.press)) return false;
     if (options.monkeyTaps) releaseMonkey(options);
     if (options.strip <= 0) settle();  // a strip begins right after the last tap, with what moves then
     goOn(options.wait);
-    if (options.strip > 0) return Window::saveStrip(options.picture, 8, [&] { goOn(options.strip); });
+    constexpr int kMoments = 8;
+    if (options.strip > 0) return Window::saveStrip(options.picture, kMoments, [&] { goOn(options.strip); });
     return options.picture.empty() || Window::savePicture(options.picture);
 }
 
@@ -227,7 +237,7 @@ int play(const Options& options) {
     constexpr int kLookForLinks = 30;  // every so many frames
     RORUR::Common::NativePlugin::LinkInbox inbox;
 
-    if (inbox.HandOver(options.links)) return 0;
+    if (inbox.HandOver(options.links)) return 0;  // the game runs already, and takes the links
     if (!Window::open(options.width, options.height)) return 1;
     Speaker::Open();
     RORUR::SessionReminders::Begin();
@@ -253,7 +263,8 @@ int play(const Options& options) {
 int main(int argc, char** argv) {
     engine::reportCrashes();
 
-    // What loads and pictures take goes back at once. By default it soon comes from the heap, and leaves that full of holes.
+    // The large blocks of loads and pictures go back to the system at once. By default, malloc soon takes such blocks from the
+    // heap, and leaves it full of holes.
     mallopt(M_MMAP_THRESHOLD, 128 << 10);
     mallopt(M_TRIM_THRESHOLD, 4 << 20);
 

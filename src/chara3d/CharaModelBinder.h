@@ -18,7 +18,8 @@ Node* GetModelRightHand(const Node* model);
 
 namespace CharaModelBinder {
 
-// Moves the meshes of one body onto the skeleton of another, in place of its own. What is left of the first is destroyed.
+// Gives `base_model` the meshes of `object_to_bind`, in place of its own; its skeleton stays. The rest of `object_to_bind` is
+// destroyed.
 void BindModel(Node* base_model, Node* object_to_bind);
 
 }  // namespace CharaModelBinder

@@ -31,8 +31,9 @@ void CameraController::OnDrag(PointerEvent& event) {
     Vec2 way = event.delta;
 
     auto turn = [&](float degreesPerUnit) {
-        Quat turned = Quat::around(camera.rotation() * Vec3{1, 0, 0}, -way.y * degreesPerUnit) * camera.rotation();
-        camera.SetRotation(Quat::around(kUp, way.x * degreesPerUnit) * turned);
+        Vec3 ownRight = camera.rotation() * Vec3{1, 0, 0};
+        Quat tilted = Quat::around(ownRight, -way.y * degreesPerUnit) * camera.rotation();
+        camera.SetRotation(Quat::around(kUp, way.x * degreesPerUnit) * tilted);
     };
 
     bool isFinger = event.id >= 0;
@@ -42,7 +43,8 @@ void CameraController::OnDrag(PointerEvent& event) {
     else if (event.id == MiddleButton)
         camera.SetPosition(camera.position() - camera.rotation() * Vec3{way.x, way.y, 0} * kShiftStep);
     else if (event.id == RightButton) turn(kLookStep);
-    else if (event.id == AltButton) {  // about the people, who stay in sight
+    else if (event.id == AltButton) {
+        // The camera turns, and goes round the people by the same angle, so that they stay in sight.
         Quat before = camera.rotation();
         turn(kOrbitStep);
         Quat change = camera.rotation() * before.inverse();

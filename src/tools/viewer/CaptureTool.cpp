@@ -13,7 +13,7 @@ namespace Palvo::Scenes::PlayerViewer {
 namespace {
 
 constexpr int kLastPlayer = 9999999;  // ids of head coaches are greater
-constexpr int kSameName = 99;         // files that can have one name, each with another number behind it
+constexpr int kLastNumber = 99;       // the highest number that a picture gets when others have the same name
 
 struct Kind {
     Type type;
@@ -43,7 +43,7 @@ std::string durationText(int64_t milliseconds) {
     return text.c_str();
 }
 
-// Kept as a file once the run is over, or broken off.
+// The report of a run. It is written when the object goes, and so also when the run is broken off.
 class Logger {
 public:
     Logger() = default;
@@ -93,7 +93,7 @@ engine::WaitFor show(Viewer& viewer, Type type, const Ref<Answer>& answer) {
 // Several cards may have the same name.
 std::string freePath(const std::string& path) {
     std::string found = path + ".png";
-    for (int i = 2; i <= kSameName && files::exists(found); ++i) found = path + "_" + std::to_string(i) + ".png";
+    for (int i = 2; i <= kLastNumber && files::exists(found); ++i) found = path + "_" + std::to_string(i) + ".png";
     return found;
 }
 
@@ -108,7 +108,8 @@ int64_t settingOf(const String& key) {
     int64_t found = 0;
     for (auto& line : linesOf("setting")) {
         Array<String> parts = line.split("\t");
-        if (parts.size() == 2 && parts[0] == key) found = Format::toWhole(parts[1]).value_or(found);
+        if (parts.size() != 2 || parts[0] != key) continue;
+        if (auto number = Format::toWhole(parts[1])) found = *number;
     }
     return found;
 }
@@ -120,7 +121,7 @@ Array<int> listedIds(const String& kind) {
     return ids;
 }
 
-// First those of a range that the settings name.
+// The range of ids that the settings name, and then the listed ids.
 Array<int> idsOf(const String& kind) {
     Array<int> ids(0);
     int64_t from = settingOf(kind + "_from");

@@ -18,12 +18,12 @@ protected:
     ~Viewer() = default;
 };
 
-// Both take pictures of many people, one after the other, into "icon_src" beside the data folder, and write a report. Whose they
-// take stands in "Debug/Capture" there:
-// - "any_player.txt", "any_headcoach.txt" and "any_agent.txt" have the ids of those whose heads are taken, one a line;
-// - "setting.txt" adds ranges to them, by lines such as "player_from<tab>1001" and "player_to<tab>1040";
-// - "any_shield.txt" has the ids of players and managers whose cards are taken.
-Routine CaptureModels(Viewer* viewer);
+// Both take pictures of many people, one after the other, and write a report. The pictures go to "icon_src", beside the data
+// folder. The folder "Debug/Capture", also beside it, has lists of ids, one a line:
+// - "any_player.txt", "any_headcoach.txt" and "any_agent.txt" are for CaptureModels;
+// - "setting.txt" adds ranges to these, by lines such as "player_from<tab>1001" and "player_to<tab>1040";
+// - "any_shield.txt", with players and managers, is for CaptureCards.
+Routine CaptureModels(Viewer* viewer);  // pictures of their heads
 Routine CaptureCards(Viewer* viewer);
 
 }  // namespace Palvo::Scenes::PlayerViewer

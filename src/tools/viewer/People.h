@@ -39,15 +39,15 @@ struct Person : Object {
     Ref<HttpRequest::SSvZMAgentInfo> agent;
 };
 
-// What the server has said instead of giving what it was asked for.
+// Why the server has given nothing.
 struct Refusal {
     int code = 0;
     String message = "";
 
-    String inShort() const;  // for who looks at the screen, where an unknown id has a sentence of its own
+    String inShort() const;  // as the screen tells it: an unknown id has a sentence of its own
 };
 
-// Asks the server for him, and tells who he is, or why there is nobody.
+// Asks the server for the person with this id, and calls `found` with him, or with the reason why there is nobody.
 using Found = Callback<const Ref<Person>&, const Refusal&>;
 void Find(Type type, int id, int language, const UniformSettingGroup& kits, const Found& found);
 

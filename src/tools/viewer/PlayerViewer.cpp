@@ -114,7 +114,7 @@ class Scene : public Screen<Builder, View>, public Viewer {
     // The left arrow leads to the next id, and the right one to the previous.
     Routine WatchKeys() {
         for (;; co_await nextFrame()) {
-            if (!mView->mContentRoot->active()) continue;
+            if (!mView->mContentRoot->active()) continue;  // while the cards are hidden, the arrows do nothing
             if (Input::pressed(Key::Left) && mView->mBtnNext->interactable()) Go(mPeople[mType]->next.id);
             else if (Input::pressed(Key::Right) && mView->mBtnPrev->interactable()) Go(mPeople[mType]->prev.id);
         }
@@ -202,7 +202,8 @@ class Scene : public Screen<Builder, View>, public Viewer {
         mView->mUniformId->onEndEdit = bind(this, &Scene::AskForKit);
         mView->mUniformLocal->onClick = bind(this, [this] {
             if (mType == HeadCoach) return Tell("監督のユニフォームは変更できません.");
-            if (ExpectModel()) Dress(New<SSvTeamEditDispUniform>(), true);
+            constexpr bool kHome = true;
+            if (ExpectModel()) Dress(New<SSvTeamEditDispUniform>(), kHome);
         });
 
         mView->mDefaultMotionBtn->onClick = bind(this, [this] {
@@ -232,12 +233,13 @@ class Scene : public Screen<Builder, View>, public Viewer {
 
     void ShowMotions() {
         bool isSecretary = mChara && mType == Secretary;
-        for (auto& [button, motion] :
-            {std::pair(mView->mBtnMotionPrev.get(), mMotion - 1), std::pair(mView->mBtnMotionNext.get(), mMotion + 1)}) {
-            button->SetActive(isSecretary);
-            button->SetText(Format::text("Motion {0}", motion));
-            button->SetInteractable(motion >= 0 && motion <= int(Motion::Bow));
-        }
+        auto show = [isSecretary](Button& button, int motion) {
+            button.SetActive(isSecretary);
+            button.SetText(Format::text("Motion {0}", motion));
+            button.SetInteractable(motion >= 0 && motion <= int(Motion::Bow));
+        };
+        show(*mView->mBtnMotionPrev, mMotion - 1);
+        show(*mView->mBtnMotionNext, mMotion + 1);
     }
 
     void AskForKit(const String& text) {
@@ -283,7 +285,7 @@ class Scene : public Screen<Builder, View>, public Viewer {
     }
 
     void Find(Type type, int id, int language, const Found& found) override {
-        PlayerViewer::Find(type, id, language < 0 ? mLanguage : language, mKits, found);
+        PlayerViewer::Find(type, id, language == kGameLanguage ? mLanguage : language, mKits, found);
     }
 
     void ShowPerson(Type type, const Ref<Person>& person, const Callback<>& loaded) override {

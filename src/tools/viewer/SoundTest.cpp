@@ -44,6 +44,7 @@ class Scene : public Screen<Builder, View> {
     Routine ChangeTrack(int index) {
         String track = kTracks[index];
         mView->status->SetText("Loading");
+        // The entry of a file that the game doesn't know is none.
         auto files = Bundles::GetData({track + ".cue", track + ".wave"}).where([](auto& file) { return bool(file); });
         Bundles::Download(files);
         co_await until([] { return Bundles::IsDone(); });

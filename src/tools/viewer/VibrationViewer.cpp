@@ -10,7 +10,7 @@ using Vibrator = RORUR::Vibrator::Manager;
 
 struct Field {
     const char* label;
-    float first;
+    float initial;
 };
 constexpr Field kLength = {"長さ(ms)", 0}, kStrength = {"強さ(0-255)", 255}, kPause = {"間隔(ms)", 0};
 constexpr Field kPattern[] = {kLength, kStrength, kPause, kLength, kStrength, kPause, kLength, kStrength};
@@ -24,7 +24,7 @@ struct InputData : Component {
 
     void Init(const Field& field) {
         mLabel->SetText(field.label);
-        Set(field.first);
+        Set(field.initial);
         mInputField->onEndEdit = bind(this, [this](const String& text) {
             auto typed = Format::toReal(text);
             if (!typed) logWarning("Try Parse InputValue Failed!");
@@ -72,7 +72,7 @@ class Scene : public Screen<Builder, View> {
         ShowPlaying();
     }
 
-    // Sounds by id are a phone's own; the two that the game knows are its notices.
+    // Only a phone has vibrations by the id of a sound. The game knows two of the ids: those of its notices.
     void PlayVibeIos() {
         auto type = Vibrator::CommonType(int(mView->mIosData->mValue));
         if (type == Vibrator::CommonType::ONCE || type == Vibrator::CommonType::TWICE) Vibrator::createCommon(type);
