@@ -66,7 +66,7 @@ Ref<Palvo::HttpRequest::SSvPrize> prizeOf(int type, int id, int num) {
     return prize;
 }
 
-Array<Ref<Palvo::HttpRequest::SSvPrizeDialogCell>> cellsOf(const Array<Ref<Palvo::HttpRequest::SSvPrize>>& prizes) {
+Array<Ref<Palvo::HttpRequest::SSvPrizeDialogCell>> dialogCells(const Array<Ref<Palvo::HttpRequest::SSvPrize>>& prizes) {
     return prizes.map([](auto& prize) {
         auto cell = New<Palvo::HttpRequest::SSvPrizeDialogCell>();
         cell->prize = prize;

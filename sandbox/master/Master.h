@@ -53,7 +53,7 @@ Row& rowOf(const Array<Ref<Row>>& rows, Id Owner::*key, std::type_identity_t<Id>
 
 Ref<Palvo::HttpRequest::SSvPrize> prizeOf(int type, int id, int num);
 // As dialogs list them. For players among them, prizeCells of Stages.h shows their cards too.
-Array<Ref<Palvo::HttpRequest::SSvPrizeDialogCell>> cellsOf(const Array<Ref<Palvo::HttpRequest::SSvPrize>>& prizes);
+Array<Ref<Palvo::HttpRequest::SSvPrizeDialogCell>> dialogCells(const Array<Ref<Palvo::HttpRequest::SSvPrize>>& prizes);
 
 constexpr int kMostAwakenings = 5, kLevelsPerAwakening = 5;
 constexpr int kMostLevel = kMostAwakenings + 1;  // of skills and buffs: each awakening opens one more

@@ -34,7 +34,7 @@ static Ref<SSvPrize> items(int id, int number) { return prizeOf(GameDef::PRIZE_T
 
 static void addDay(Card& card, const Ref<SSvPrize>& prize, const String& date, State state) {
     auto day = New<SSvLoginStampAllItem>();
-    day->prize_list = cellsOf({prize});
+    day->prize_list = dialogCells({prize});
     day->date = date;
     day->state = state;
     card.all_item_list.add(day);
@@ -61,7 +61,7 @@ static Ref<Card> usualCard(World& world) {
         card->all_item_list[day]->is_pickup = GameDef::LOGIN_STAMP_PICKUP_TYPE_NORMAL;
 
     card->all_item_list.last()->is_pickup = GameDef::LOGIN_STAMP_PICKUP_TYPE_SPECIAL;
-    card->all_item_list.last()->prize_list.addAll(cellsOf({coins(30000)}));
+    card->all_item_list.last()->prize_list.addAll(dialogCells({coins(30000)}));
     return card;
 }
 

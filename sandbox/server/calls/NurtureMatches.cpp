@@ -123,7 +123,7 @@ Ref<SSvEventNurtureCellMatchInfo> trainingInfo(World& world) {
         world, todaysOpponent(world), hard ? "勝てば特別なボーナスがあります。" : "腕試しにちょうどいい相手です。");
     info->win_point = hard ? kPointsOfHardWin : kPointsOfWin;
     // Cells of the window that shows the prizes, not of the board.
-    info->match_prize_list = cellsOf({prizeOf(GameDef::PRIZE_TYPE_COIN, 0, hard ? 2 * kCoinsOfWin : kCoinsOfWin)});
+    info->match_prize_list = dialogCells({prizeOf(GameDef::PRIZE_TYPE_COIN, 0, hard ? 2 * kCoinsOfWin : kCoinsOfWin)});
     return info;
 }
 

@@ -83,7 +83,7 @@ static void answer(World& world, const TutorialV3ChoiceRecordRequest& request, T
 
     reply.question_prize = New<SSvSkitPrize>();
     reply.question_prize->msg = "答えてくれたお礼です。";
-    reply.question_prize->prize_list = cellsOf({thanks});
+    reply.question_prize->prize_list = dialogCells({thanks});
     reply.question_prize->prize_msg_list = {"資金10,000"};
 }
 
@@ -136,7 +136,7 @@ static void answer(World& world, const TutorialV3PlayClearRequest&, TutorialV3Pl
     auto fromFans = New<SSvPrizeDialog>();
     fromFans->name = "応援団からの差し入れ";
     fromFans->info = "プレゼントボックスに送りました。";
-    fromFans->cell_list = cellsOf(prizes);
+    fromFans->cell_list = dialogCells(prizes);
     reply.prize_dialog_list = {fromFans};
 }
 

@@ -167,7 +167,7 @@ static void noteVote(Championship& cup) {
     news->event_emblem_id = kTrophyEmblem;
     news->emblem_id = champion->emblem_id;
     news->team_name = champion->team_name;
-    if (cup.saved.vote == winner) news->prize_cell_list = cellsOf({votePrize()});
+    if (cup.saved.vote == winner) news->prize_cell_list = dialogCells({votePrize()});
 }
 
 void payForVote(Championship& cup) {

@@ -372,7 +372,7 @@ void settleCupMatch(World& world, const Played& played) {
     int ownedBefore = wears.size();
     world.give(prizes);
     for (int i = ownedBefore; i < wears.size(); ++i) gain.point_wear_list.add(wears[i]);
-    gain.point_prize_list = cellsOf(prizes);
+    gain.point_prize_list = dialogCells(prizes);
 
     cup.total += gain.match_point;
     cup.score += gain.match_point;

@@ -83,7 +83,7 @@ static Ref<SSvEventPvpCupRankPrize> shownRow(const EventPrize& row, int from) {
     auto shown = New<SSvEventPvpCupRankPrize>();
     shown->from = from;
     shown->to = row.limit;
-    shown->prize_list = cellsOf({prizeIn(row)});
+    shown->prize_list = dialogCells({prizeIn(row)});
     // Unique id, wear id, level and bonus id. Only a wear that somebody owns has more than the second.
     if (row.type == GameDef::PRIZE_TYPE_WEAR) shown->wear_list = {{0, row.id, 0, 0}};
     return shown;

@@ -196,8 +196,8 @@ Ref<SSvGachaProvisionPercentage> tableOf(World& world, const Gacha& gacha, int l
 
 // ---- As the screens get it
 
-Array<Ref<SSvPrizeDialogCell>> cellsOf(const Bonus& bonus) {
-    return sandbox::cellsOf({prizeOf(GameDef::PRIZE_TYPE_ITEM, bonus.item, bonus.num)});
+Array<Ref<SSvPrizeDialogCell>> dialogCells(const Bonus& bonus) {
+    return sandbox::dialogCells({prizeOf(GameDef::PRIZE_TYPE_ITEM, bonus.item, bonus.num)});
 }
 
 String guaranteeOf(const Gacha& gacha) { return gacha.guaranteed ? Format::text("星{0}以上確定", gacha.guaranteed) : String(); }
@@ -240,7 +240,7 @@ void showSteps(const Gacha& gacha, SSvGacha& shown) {
         row->step_text = step.band;
         if (step.guaranteed) row->bonus_title = "最後の1人";
         row->bonus_percent_text = guaranteeOf(step);
-        row->prize_list = cellsOf(step.bonus);
+        row->prize_list = dialogCells(step.bonus);
         shown.gacha_step_bonus_list.add(row);
     }
 }
@@ -250,7 +250,7 @@ void showTotalBonus(World& world, SSvGacha& shown) {
 
     shown.total_title_text = shown.total_bonus_title = "累計ボーナス";
     shown.total_bonus_info = "引いた回数に応じてもらえます。最後まで進むと、はじめに戻ります。";
-    shown.total_last_bonus_list = cellsOf(kLastBonus.bonus);
+    shown.total_last_bonus_list = dialogCells(kLastBonus.bonus);
     shown.last_bonus_item_text = world.master().item(kLastBonus.bonus.item).name;
     shown.remain_last_get_info1 = "獲得まで";
     shown.remain_last_get_info2 = Format::text("あと{0}回", kLastBonus.draws - done);
@@ -260,7 +260,7 @@ void showTotalBonus(World& world, SSvGacha& shown) {
         row->is_get = done >= draws;
         row->remain_info1 = Format::text("累計{0}回", draws);
         row->remain_info2 = row->is_get ? String("") : Format::text("あと{0}回", draws - done);
-        row->prize_list = cellsOf(bonus);
+        row->prize_list = dialogCells(bonus);
         shown.gacha_total_bonus_list.add(row);
     }
 }
@@ -297,7 +297,7 @@ Ref<SSvGacha> describe(World& world, const Gacha& gacha) {
 
     if (gacha.bonus.num) {
         shown->title_ext = "10連のおまけ";
-        shown->bonus_item_list = cellsOf(gacha.bonus);
+        shown->bonus_item_list = dialogCells(gacha.bonus);
         shown->detail_text = world.master().item(gacha.bonus.item).name;
     }
 
@@ -322,7 +322,7 @@ void countTowardsTotal(World& world, int draws, SSvGachaResult& result) {
     for (int i = 0; i < draws; ++i) {
         ++done;
         for (auto& total : kTotalBonuses)
-            if (total.draws == done) result.total_bonus_list.addAll(cellsOf(total.bonus));
+            if (total.draws == done) result.total_bonus_list.addAll(dialogCells(total.bonus));
         if (done < kLastBonus.draws) continue;
         result.exchange_id = kPlayerExchange;  // where the ticket of the last bonus can be used
         done = 0;
@@ -415,7 +415,7 @@ void drawGacha(World& world, int id, bool isMulti, GachaExecResponse& reply) {
         result.sp_frame_idx = kMulti - 1;
         result.sp_frame_text = guaranteeOf(*gacha);
     }
-    if (isMulti && gacha->bonus.num) result.bonus_item_list = cellsOf(gacha->bonus);
+    if (isMulti && gacha->bonus.num) result.bonus_item_list = dialogCells(gacha->bonus);
     if (gacha->hasTotalBonus()) countTowardsTotal(world, draws, result);
 
     for (auto& cells : {result.bonus_item_list, result.total_bonus_list})
