@@ -45,6 +45,7 @@ struct Feature {
     static std::vector<Feature>& all();
     static bool add(const Feature& feature);
 
+    // Calls one of the functions above in all features that have it: `Feature::each(&Feature::newDay, world)`.
     template <class Hook, class... Arguments>
     static void each(Hook Feature::*hook, Arguments&... arguments) {
         for (const Feature& feature : all())

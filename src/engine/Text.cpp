@@ -267,11 +267,13 @@ LineEnd Paragraph::worstEnd() const {
     return worst;
 }
 
-// How much narrower or wider the letters get.
+// By what factor the letters become narrower or wider.
 float squeezeFor(const std::vector<Letter>& letters, const TextStyle& style, float size, float room) {
     if (!style.fitWidth) return 1;
     float width = Paragraph(letters, size, kEndless, style.size).width();
-    if (width <= 0 || room <= 0 || (width <= room + kSlack && !style.extendWidth)) return 1;
+    if (width <= 0 || room <= 0) return 1;
+    bool hasRoom = width <= room + kSlack;
+    if (hasRoom && !style.extendWidth) return 1;
     return std::max(room / width, style.useMinRatio ? gLeastSqueeze : 0);
 }
 
@@ -311,7 +313,7 @@ LineEnd flawOf(const Paragraph& paragraph, size_t letters) {
     if (!isShort) return LineEnd::Phrase;
 
     LineEnd worst = paragraph.worstEnd();
-    bool isScrap = lines.back().to - lines.back().from <= kScrap;
+    bool isScrap = lines.back().to - lines.back().from <= kScrap;  // which is as bad as a torn word, unless it is a whole phrase
     return isScrap && worst > LineEnd::Phrase ? LineEnd::Torn : worst;
 }
 

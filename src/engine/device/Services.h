@@ -33,6 +33,7 @@ public:
         int code = 0;
     };
     virtual void logIn(const Callback<OutsideUser>& answered) = 0;
+    // `picture` is the address of a file, "file://…", or none.
     virtual void post(const OutsideUser& user, const String& text, const Array<String>& tags, const String& picture,
         const Callback<Answer>& answered) = 0;
     virtual void logOut() = 0;

@@ -15,10 +15,13 @@ std::string twinOf(std::string_view name) {
 // Lays a bone along `to`, and rolls it until the hinge of its joint lies along `hingeTo`.
 Quat lay(Vec3 from, Vec3 hingeFrom, Vec3 to, Vec3 hingeTo) {
     Vec3 axis = cross(from, to);
-    Quat swing =
-        Quat::around(axis.length() > 1e-6f ? axis : hingeFrom, std::atan2(axis.length(), dot(from, to)) * kDegreesPerRadian);
+    float angle = std::atan2(axis.length(), dot(from, to));
+    if (axis.length() <= 1e-6f) axis = hingeFrom;  // the bone stays, or turns right round: then any axis across it will do
+    Quat swing = Quat::around(axis, angle * kDegreesPerRadian);
+
     Vec3 hinge = swing * hingeFrom;
-    return Quat::around(to, std::atan2(dot(cross(hinge, hingeTo), to), dot(hinge, hingeTo)) * kDegreesPerRadian) * swing;
+    float roll = std::atan2(dot(cross(hinge, hingeTo), to), dot(hinge, hingeTo));
+    return Quat::around(to, roll * kDegreesPerRadian) * swing;
 }
 
 }  // namespace

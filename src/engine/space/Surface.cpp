@@ -366,6 +366,8 @@ Surface::Bounds Surface::boundsOf(const MeshRenderer& renderer) {
     Mesh& mesh = *renderer.mesh;
     if (mesh.mReach < 0) measure(mesh);
     if (renderer.inWorld) return {mesh.mMiddle, mesh.mReach};
+
+    // What hangs on bones is measured by the first of them alone; kStretch makes up for the others.
     bool onBones = renderer.isSkinned() && renderer.bones[0] && !mesh.binds.empty();
     Matrix world = onBones ? renderer.bones[0]->world() * mesh.binds[0] : renderer.node().world();
     float size = std::max({world.x.length(), world.y.length(), world.z.length()});
