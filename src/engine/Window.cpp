@@ -22,7 +22,8 @@ namespace {
 
 constexpr bool kInWindow = true, kUnseen = false;
 bool gSeen = false, gMinimised = false;
-Vec2 gNative = Canvas::kUsual, gShare = {1, 1};  // the window, and how much of its resolution is used
+Vec2 gNative = Canvas::kUsual;  // pixels of the window
+Vec2 gShare = {1, 1};           // how many of them the picture has, across and down
 
 bool canDraw() { return Graphics::size() != Vec2(); }
 

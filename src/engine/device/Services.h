@@ -74,9 +74,8 @@ protected:
     ~Counter() = default;
 };
 
-// Takes the payments, and keeps each until it is consumed, also while the game is closed. The results of
-// calls come later, as messages to the components of the node that `start` names. Their texts are records of api/Store.api,
-// escaped as in addresses:
+// Takes the payments, and keeps each until it is consumed, also while the game is closed. The results of calls come later, as
+// messages to the components of the node that `start` names. Their texts are records of api/Store.api, escaped as in addresses:
 //   SetupFinishedMessage SetupFailedMessage                     after start
 //   UpdateProductListMessage                                    after askForProducts
 //   PurchasedMessage FailedMessage DeferredMessage              after buy; a deferred one may be paid for days later

@@ -64,7 +64,7 @@ bool Webcam::open() {
 
     v4l2_streamparm stream = {.type = V4L2_BUF_TYPE_VIDEO_CAPTURE};
     stream.parm.capture.timeperframe = {1, uint32_t(mRate)};
-    v4l2_ioctl(mFile, VIDIOC_S_PARM, &stream);  // not every camera lets it be chosen
+    v4l2_ioctl(mFile, VIDIOC_S_PARM, &stream);  // not every camera lets the rate be chosen
     return true;
 }
 
