@@ -52,12 +52,13 @@ constexpr struct {
 };
 // clang-format on
 
-// Around a middle, over all of the picture.
+// Faint rays from the middle to all sides, beyond the edges of the picture.
 void rays(Brush& b, Vec2 middle) {
     constexpr int kRays = 9;
+    constexpr float kApart = .7f, kWide = .28f;  // radians
     for (int i = 0; i < kRays; ++i) {
-        float from = float(i) * .7f;
-        float to = from + .28f;
+        float from = float(i) * kApart;
+        float to = from + kWide;
         b.polygon(
              {middle, {middle.x + std::cos(from), middle.y + std::sin(from)}, {middle.x + std::cos(to), middle.y + std::sin(to)}})
             .fill({1, 1, 1, .08f});
@@ -96,6 +97,7 @@ void banner(Brush& b, Dice& dice, std::string_view name) {
 
     for (int i = 0; i < 14; ++i)
         b.star(dice.between(.03f, .97f), dice.between(.05f, h - .05f), dice.between(.006f, .016f), 4, .3f).fill({1, 1, 1, .7f});
+    // A pale strip at the lower left.
     if (!isTall) b.polygon({{0, h * .72f}, {.42f, h * .72f}, {.34f, h}, {0, h}}).fill({1, 1, 1, .16f});
 
     for (auto& caption : kCaptions) {

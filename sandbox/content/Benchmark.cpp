@@ -56,7 +56,7 @@ constexpr std::pair<const char*, const char*> kPresets[] = {
 
 void addBlock(Mesh& mesh, const Block& block, int bone = 0) {
     constexpr Vec3 kAxes[] = {{1, 0, 0}, {0, 1, 0}, {0, 0, 1}};
-    for (int side = 0; side < 6; ++side) {
+    for (int side = 0; side < 6; ++side) {  // two for each axis, which face away from each other
         Vec3 normal = kAxes[side / 2] * (side % 2 ? 1 : -1);
         Vec3 along = kAxes[(side / 2 + 1) % 3];
         Vec3 across = engine::cross(normal, along);
@@ -69,6 +69,7 @@ void addBlock(Mesh& mesh, const Block& block, int bone = 0) {
     }
 }
 
+// Without blocks, the model has no surface yet.
 Ref<Model> modelOf(const char* name, const std::vector<Block>& blocks, const char* shader = "Benchmark/Standard") {
     auto model = New<Model>();
     model->parts = {{.name = name}};
@@ -86,7 +87,8 @@ Ref<Model> dummy(const char* name) {
     model->parts.push_back({.name = "body", .parent = 0, .surface = 0});
     Model::Surface& body = model->surfaces.emplace_back(Model::Surface{.mesh = New<Mesh>(), .materials = {0}});
     for (auto& limb : kLimbs) {
-        addBlock(*body.mesh, limb.block, int(body.bones.size()));
+        int bone = int(body.bones.size());  // the one that the next lines add
+        addBlock(*body.mesh, limb.block, bone);
         body.bones.push_back(int(model->parts.size()));
         body.mesh->binds.push_back({.origin = -limb.joint});
         model->parts.push_back({.name = limb.bone, .parent = 0, .position = limb.joint});
@@ -118,7 +120,7 @@ Ref<Model> chimney() {
         .size = {1, 1.4f},
         .growth = 2};
     std::ranges::fill(smoke.colors, Color{.9f, .9f, .9f, .45f});
-    model->emitters = {{0, 0, smoke}};
+    model->emitters = {{.part = 0, .material = 0, .emission = smoke}};
     return model;
 }
 

@@ -18,7 +18,7 @@ constexpr double kDegree = 3.14159265358979 / 180;
 constexpr const char* kWords = "/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc";
 constexpr const char* kIcons = "/usr/share/fonts/opentype/font-awesome/FontAwesome.otf";
 constexpr const char* kIconNames = "/usr/share/fonts-font-awesome/scss/_variables.scss";
-constexpr int kQuality = 88;
+constexpr int kQuality = 88;  // of a JPEG file; 100 is the best
 
 cairo_font_face_t* fontOf(const char* path) {
     static FT_Library library = [] {
@@ -32,7 +32,8 @@ cairo_font_face_t* fontOf(const char* path) {
 
     FT_Face face;
     if (FT_New_Face(library, path, 0, &face)) throw std::runtime_error(std::string("no font ") + path);
-    return font = cairo_ft_font_face_create_for_ft_face(face, FT_LOAD_NO_HINTING);
+    font = cairo_ft_font_face_create_for_ft_face(face, FT_LOAD_NO_HINTING);
+    return font;
 }
 
 // The font's package has a list of its icons, with lines such as `$fa-var-home: "\f015";`.
@@ -188,7 +189,7 @@ void Brush::stroke(Color color, float width) {
 void Brush::shadow(float depth) {
     cairo_path_t* path = cairo_copy_path(mCairo);
     cairo_new_path(mCairo);
-    for (int i = 4; i > 0; --i) {
+    for (int i = 4; i > 0; --i) {  // faint layers, each smaller than the last one, make a soft edge
         cairo_save(mCairo);
         cairo_translate(mCairo, 0, depth * .5f);
         cairo_append_path(mCairo, path);
@@ -263,7 +264,7 @@ std::string Brush::jpeg() const {
     writer.image_width = unsigned(cairo_image_surface_get_width(surface));
     writer.image_height = unsigned(cairo_image_surface_get_height(surface));
     writer.input_components = 4;
-    writer.in_color_space = JCS_EXT_BGRX;
+    writer.in_color_space = JCS_EXT_BGRX;  // as cairo keeps its pixels
     jpeg_set_defaults(&writer);
     jpeg_set_quality(&writer, kQuality, TRUE);
 

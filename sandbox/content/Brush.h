@@ -13,7 +13,8 @@ namespace content {
 // Draws one picture, with the vector library. Places count from the upper left corner; 1 is the width of the picture.
 class Brush {
 public:
-    // In pixels. What lies behind a screen goes on at both sides, where only a wide window shows it, by `side` times the width.
+    // Width and height are pixels. What lies behind a screen goes on at both sides, where only a wide window shows it; each of
+    // these sides is `side` times as wide as the picture itself.
     Brush(int width, int height, float side = 0);
     ~Brush();
     Brush(const Brush&) = delete;
@@ -23,10 +24,10 @@ public:
 
     // `words` are in Japanese, English and Chinese. Returns those that this picture is to show.
     std::string_view inLanguage(const std::string_view (&words)[3]);
-    int language = 1;       // the place in `words`
+    int language = 1;       // the place in `words`; 1 is English
     bool hasWords = false;  // whether the picture shows words, so that each language needs one of its own
 
-    // A path, and what becomes of it.
+    // The functions that return the brush add to its path. What paints a path also ends it, unless keep() stands before.
     Brush& rect(float x, float y, float width, float height, float radius = 0);
     Brush& band(float y, float height) { return rect(left(), y, right() - left(), height); }  // from edge to edge
     Brush& circle(float x, float y, float radius);
@@ -35,7 +36,8 @@ public:
     Brush& curve(const std::vector<Vec2>& points);  // a start, then three points for each piece; the path is closed
     Brush& star(float x, float y, float radius, int points = 5, float inner = .4f);
     Brush& icon(std::string_view name, float x, float y, float size);  // an icon of the icon font; x and y are its middle
-    Brush& text(std::string_view words, float x, float y, float size, float widest = 10);  // x and y are its middle
+    // x and y are its middle. What would be wider than `widest` is written smaller.
+    Brush& text(std::string_view words, float x, float y, float size, float widest = 10);
     void fill(Color color);
     void fill(Color top, Color bottom);  // from the top of the path to its foot
     void stroke(Color color, float width);
@@ -44,9 +46,9 @@ public:
 
     void clip();  // paints only within the path, until unclip
     void unclip();
-    void shadow(float depth);                                // the shadow of the path, below it
+    void shadow(float depth);                                // the shadow of the path, which is kept
     void turn(float degrees, float x = .5f, float y = .5f);  // turns all that follows
-    // Over all of it: rows from the top, each pixel 0xAARRGGBB with its colours multiplied by its alpha.
+    // Paints pixels over the whole picture: rows from the top, each pixel 0xAARRGGBB with its colours multiplied by its alpha.
     void picture(int width, int height, const std::vector<uint32_t>& pixels);
     std::vector<uint32_t> pixels() const;  // what has been painted, in the same form
     int width() const;                     // in pixels
@@ -65,10 +67,10 @@ private:
 // A row of numbers that depends on its name alone.
 class Dice {
 public:
-    explicit Dice(std::string_view name) {
+    explicit Dice(std::string_view name) {  // begins with the name's hash, FNV-1a
         for (char c : name) mState = (mState ^ uint8_t(c)) * 1099511628211u;
     }
-    int roll(int count) {  // from 0 to count - 1
+    int roll(int count) {  // from 0 to count - 1, by a linear congruential generator
         mState = mState * 6364136223846793005u + 1442695040888963407u;
         return int((mState >> 33) % uint64_t(count));
     }

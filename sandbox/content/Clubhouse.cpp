@@ -16,6 +16,7 @@ constexpr Light kEvening = {
 constexpr Light kNight = {
     Color::hex(0x14255E), Color::hex(0x7A5FB5), Color::hex(0xFFC4D8), Color::hex(0x2E7F55), Color::hex(0x1A1F55, .28f), true};
 
+// Each cloud has a place, counted from the left edge of the screen.
 void clouds(Brush& b, Dice& dice, int first, int count) {
     for (int i = first; i < first + count; ++i) {
         float x = .28f * float(i) + dice.between(-.08f, .02f);
@@ -37,7 +38,6 @@ void arena(Brush& b, float foot, Color color, bool isLit) {
     auto at = [&](float up) { return foot - up; };  // pictures count downwards
 
     // Four masts with eight lamps each.
-
     for (float x : {.07f, .29f, .71f, .93f}) {
         b.rect(x - .005f, at(.47f), .01f, .4f).fill(Color::hex(0xAEB9C9), Color::hex(0x7C899C));
         b.rect(x - .045f, at(.5f), .09f, .055f, .008f).fill(Color::hex(0xE8EEF6), Color::hex(0xB9C5D6));
@@ -73,11 +73,13 @@ void arena(Brush& b, float foot, Color color, bool isLit) {
 
 void lawn(Brush& b, float top, Color grass) {
     constexpr int kStripes = 14;
+    constexpr float kFar = 1.5f;   // how wide they are together at the upper end of the lawn
+    constexpr float kNear = 4.5f;  // and at the foot of the picture
     float h = b.height();
     b.band(top, h - top).fill(grass, dark(grass, .35f));
     for (int i = -kStripes; i < 2 * kStripes; i += 2) {
-        auto x = [&](int stripe, float spread) { return .5f + (float(stripe) - kStripes / 2.f) / kStripes * spread; };
-        b.polygon({{x(i, 1.5f), top}, {x(i + 1, 1.5f), top}, {x(i + 1, 4.5f), h}, {x(i, 4.5f), h}}).fill({1, 1, 1, .09f});
+        auto x = [&](int stripe, float width) { return .5f + (float(stripe) - kStripes / 2.f) / kStripes * width; };
+        b.polygon({{x(i, kFar), top}, {x(i + 1, kFar), top}, {x(i + 1, kNear), h}, {x(i, kNear), h}}).fill({1, 1, 1, .09f});
     }
 
     // The centre circle and the halfway line.
@@ -132,7 +134,7 @@ void clubhouse(Brush& b, Dice& dice, std::string_view name) {
     Color far = mixed(day.horizon, day.top, .35f);
     skyline(b, dice, -.02f, 1, horizon, far);
 
-    // What only a wide window shows.
+    // What only a wide window shows. It has dice of its own, so that the middle is the same without it.
     Dice beside("clubhouse");
     clouds(b, beside, -3, 2);
     clouds(b, beside, 5, 2);

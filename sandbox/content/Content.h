@@ -23,7 +23,7 @@ void makeMatchMotions(const std::string& folder);
 void makeBodies(const std::string& folder);     // what people wear, and how they move
 void makeHeads(const std::string& folder);      // also hair
 void makePhotoFace(const std::string& folder);  // what a photo of a face is laid upon
-void makeFaceModel(const std::string& folder);  // finds the marks of a face in a photo
-void makeList(const std::string& folder);       // gathers the parts beside the folder in its "assets", and lists them
+void makeFaceModel(const std::string& folder);  // with which the client finds the marks of a face in a photo
+void makeList(const std::string& folder);       // gathers what the other steps have made for the client to download, and lists it
 
 }  // namespace content

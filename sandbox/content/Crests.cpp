@@ -48,24 +48,13 @@ void pattern(Brush& b, int kind, Color color) {
     b.fill(color);
 }
 
-// Countries by the ids of the master data, as far as their flags have something of their own.
-enum Country {
-    Korea = 2,
-    SaudiArabia = 4,
-    Iran = 5,
-    Scotland = 11,
-    Portugal = 17,
-    Croatia = 19,
-    Denmark = 20,
-    Cameroon = 32,
-    Senegal = 33,
-    Ghana = 34,
-    Mexico = 41,
-    UnitedStates = 42,
-    CostaRica = 43,
-    Brazil = 51,
-    Argentina = 52,
-    Uruguay = 53,
+// clang-format off
+enum Country {  // with the ids of the master data
+    Japan = 1, Korea, Australia, SaudiArabia, Iran,
+    Scotland = 11, France, Germany, Italy, Spain, Netherlands, Portugal, Belgium, Croatia, Denmark, England = 24,
+    Nigeria = 31, Cameroon, Senegal, Ghana,
+    Mexico = 41, UnitedStates, CostaRica,
+    Brazil = 51, Argentina, Uruguay, Colombia,
     NewZealand = 61,
     HongKong = 135,
 };
@@ -76,22 +65,40 @@ struct FlagRow {
     Flag kind;
     uint32_t first, second, third;  // colours
 };
-// clang-format off
 constexpr FlagRow kFlags[] = {
-    {1, Disc, 0xFFFFFF, 0xBC002D, 0},          {2, Disc, 0xFFFFFF, 0x1F4B99, 0},          {3, Special, 0x012169, 0xFFFFFF, 0xE4002B},
-    {4, Special, 0x006C35, 0xFFFFFF, 0xFFFFFF}, {5, Level, 0x239F40, 0xFFFFFF, 0xDA0000},  {24, Cross, 0xFFFFFF, 0xCE1124, 0},
-    {12, Upright, 0x0055A4, 0xFFFFFF, 0xEF4135}, {13, Level, 0x1A1A1A, 0xDD0000, 0xFFCE00}, {14, Upright, 0x009246, 0xFFFFFF, 0xCE2B37},
-    {15, Level, 0xAA151B, 0xF1BF00, 0xAA151B}, {16, Level, 0xAE1C28, 0xFFFFFF, 0x21468B}, {17, Upright, 0x006600, 0xFF0000, 0xFF0000},
-    {18, Upright, 0x1A1A1A, 0xFAE042, 0xED2939}, {19, Level, 0xFF0000, 0xFFFFFF, 0x171796}, {20, Cross, 0xC60C30, 0xFFFFFF, 0},
-    {31, Upright, 0x008751, 0xFFFFFF, 0x008751}, {32, Upright, 0x007A5E, 0xCE1126, 0xFCD116}, {33, Upright, 0x00853F, 0xFDEF42, 0xE31B23},
-    {34, Level, 0xCE1126, 0xFCD116, 0x006B3F}, {41, Upright, 0x006847, 0xFFFFFF, 0xCE1126}, {42, Special, 0xFFFFFF, 0xB22234, 0x3C3B6E},
-    {43, Level, 0x002B7F, 0xCE1126, 0x002B7F}, {51, Special, 0x009B3A, 0xFEDF00, 0x002776}, {52, Level, 0x74ACDF, 0xFFFFFF, 0x74ACDF},
-    {53, Special, 0xFFFFFF, 0x0038A8, 0xFCD116}, {54, Level, 0xFCD116, 0x003893, 0xCE1126}, {61, Special, 0x012169, 0xFFFFFF, 0xCC142B},
-    {11, Special, 0x0065BF, 0xFFFFFF, 0},      {135, Special, 0xDE2910, 0xFFFFFF, 0},
+    {Japan,        Disc,    0xFFFFFF, 0xBC002D, 0},
+    {Korea,        Disc,    0xFFFFFF, 0x1F4B99, 0},
+    {Australia,    Special, 0x012169, 0xFFFFFF, 0xE4002B},
+    {SaudiArabia,  Special, 0x006C35, 0xFFFFFF, 0xFFFFFF},
+    {Iran,         Level,   0x239F40, 0xFFFFFF, 0xDA0000},
+    {Scotland,     Special, 0x0065BF, 0xFFFFFF, 0},
+    {France,       Upright, 0x0055A4, 0xFFFFFF, 0xEF4135},
+    {Germany,      Level,   0x1A1A1A, 0xDD0000, 0xFFCE00},
+    {Italy,        Upright, 0x009246, 0xFFFFFF, 0xCE2B37},
+    {Spain,        Level,   0xAA151B, 0xF1BF00, 0xAA151B},
+    {Netherlands,  Level,   0xAE1C28, 0xFFFFFF, 0x21468B},
+    {Portugal,     Upright, 0x006600, 0xFF0000, 0xFF0000},
+    {Belgium,      Upright, 0x1A1A1A, 0xFAE042, 0xED2939},
+    {Croatia,      Level,   0xFF0000, 0xFFFFFF, 0x171796},
+    {Denmark,      Cross,   0xC60C30, 0xFFFFFF, 0},
+    {England,      Cross,   0xFFFFFF, 0xCE1124, 0},
+    {Nigeria,      Upright, 0x008751, 0xFFFFFF, 0x008751},
+    {Cameroon,     Upright, 0x007A5E, 0xCE1126, 0xFCD116},
+    {Senegal,      Upright, 0x00853F, 0xFDEF42, 0xE31B23},
+    {Ghana,        Level,   0xCE1126, 0xFCD116, 0x006B3F},
+    {Mexico,       Upright, 0x006847, 0xFFFFFF, 0xCE1126},
+    {UnitedStates, Special, 0xFFFFFF, 0xB22234, 0x3C3B6E},
+    {CostaRica,    Level,   0x002B7F, 0xCE1126, 0x002B7F},
+    {Brazil,       Special, 0x009B3A, 0xFEDF00, 0x002776},
+    {Argentina,    Level,   0x74ACDF, 0xFFFFFF, 0x74ACDF},
+    {Uruguay,      Special, 0xFFFFFF, 0x0038A8, 0xFCD116},
+    {Colombia,     Level,   0xFCD116, 0x003893, 0xCE1126},
+    {NewZealand,   Special, 0x012169, 0xFFFFFF, 0xCC142B},
+    {HongKong,     Special, 0xDE2910, 0xFFFFFF, 0},
 };
 // clang-format on
 
-// Those with more than stripes, a cross or a disc. The last case is a flag with another one in its corner, and stars.
+// Flags with more than stripes, a cross or a disc. The last case is one with another flag in its corner, and stars.
 void special(Brush& b, int country, Color first, Color second, Color third) {
     b.rect(0, 0, 1, 1).fill(first);
 
@@ -101,9 +108,11 @@ void special(Brush& b, int country, Color first, Color second, Color third) {
     } else if (country == UnitedStates || country == Uruguay) {
         for (int i = 0; i < 4; ++i) b.rect(0, .074f + .148f * float(i), 1, .074f).fill(second);
         b.rect(0, 0, .42f, .36f).fill(country == UnitedStates ? third : first);
-        if (country == Uruguay) b.star(.2f, .18f, .13f, 12, .5f).fill(third);
-        for (int i = 0; country == UnitedStates && i < 9; ++i)
-            b.star(.08f + .13f * float(i % 3), .07f + .11f * float(i / 3), .035f).fill(first);
+        if (country == Uruguay) {
+            b.star(.2f, .18f, .13f, 12, .5f).fill(third);
+        } else {
+            for (int i = 0; i < 9; ++i) b.star(.08f + .13f * float(i % 3), .07f + .11f * float(i / 3), .035f).fill(first);
+        }
     } else if (country == SaudiArabia) {
         b.rect(.2f, .2f, .6f, .1f, .04f).fill(second);
         b.rect(.24f, .42f, .5f, .035f).fill(second);
@@ -227,7 +236,7 @@ void flag(Brush& b, Dice& dice, std::string_view name) {
     bool whole = name.starts_with("iconbg");  // else with round corners
     if (!whole) b.rect(.03f, .03f, .94f, .606f, .05f).clip();
 
-    FlagRow row = {0, Upright, 0xB7C1CE, 0xDDE3EA, 0xB7C1CE};
+    FlagRow row = {country, Upright, 0xB7C1CE, 0xDDE3EA, 0xB7C1CE};  // gray, for a country that isn't in the table
     for (auto& known : kFlags)
         if (known.country == country) row = known;
 

@@ -18,6 +18,7 @@ Brush& Isometric::line(Vec3 from, Vec3 to) const { return brush.polygon({at(from
 
 std::vector<Vec2> Isometric::oval(Vec2 middle, Vec2 radii, float z, float roundness) const {
     constexpr int kCorners = 64;
+    // Moves the places on a circle towards the corners of a square.
     auto bent = [&](float value) { return std::copysign(std::pow(std::abs(value), roundness), value); };
     std::vector<Vec2> corners;
     for (int i = 0; i < kCorners; ++i) {
@@ -28,6 +29,7 @@ std::vector<Vec2> Isometric::oval(Vec2 middle, Vec2 radii, float z, float roundn
 }
 
 void Isometric::block(const Rect& area, float foot, float top, Color wall, Color roof) const {
+    // Where the two walls meet that can be seen.
     float x = area.right();
     float y = area.top();
     brush.polygon({at(area.x, y, foot), at(x, y, foot), at(x, y, top), at(area.x, y, top)}).fill(wall);
@@ -43,10 +45,12 @@ void Isometric::windows(const Rect& area, float foot, int floors, Color glass) c
     auto wall = [&](Vec2 from, Vec2 along, float length, Color color) {
         int count = std::max(1, int(length / .5f));
         for (int i = 0; i < count * floors; ++i) {
+            int storey = i / count;
+            int place = i % count;
             float step = length / float(count);
-            float low = foot + kStorey * (float(i / count) + .28f);
+            float low = foot + kStorey * (float(storey) + .28f);
             float high = low + kStorey * .5f;
-            Vec2 p = from + along * (step * (float(i % count) + .2f));
+            Vec2 p = from + along * (step * (float(place) + .2f));
             Vec2 q = p + along * (step * .6f);
             brush.polygon({at(p.x, p.y, low), at(q.x, q.y, low), at(q.x, q.y, high), at(p.x, p.y, high)})
                 .fill(light(color, .35f), color);
@@ -84,6 +88,8 @@ void Isometric::tower(const Rect& area, int floors, Color wall, Color glass) con
     shadow(area, std::min(top, 2.5f));
     block(area, 0, top, wall, light(wall, .5f));
     windows(area, 0, floors, glass);
+
+    // The roof within its rim, and a hut on it.
     flat({area.x + .12f, area.y + .12f, area.width - .24f, area.height - .24f}, top).fill(mixed(wall, Color::hex(0x8793A6), .5f));
     block({area.x + .35f, area.y + .35f, .55f, .45f}, top, top + .3f, kWhite, light(wall));
 }

@@ -12,9 +12,11 @@ namespace content {
 
 namespace fs = std::filesystem;
 
-// A language may have files of its own, in folders of its name. The others are for all.
+// A language may have files of its own, in folders of its name. "" stands for all languages that have none.
 constexpr const char* kLanguages[] = {"", "ja/", "zh_hant/"};
 
+// Puts the files of all parts into the folders that the client downloads from. Links are enough, since the parts stay where they
+// are.
 static void gather(const fs::path& parts, const fs::path& host) {
     for (auto& file : fs::recursive_directory_iterator(parts)) {
         if (!file.is_regular_file()) continue;
@@ -30,15 +32,19 @@ static void gather(const fs::path& parts, const fs::path& host) {
 // of all rows.
 void makeList(const std::string& folder) {
     gather(fs::path(folder).parent_path() / "parts", folder);
-    files::write(folder + "/assets/gamestartinfo.txt", R"({"agreement_version": "2"})");  // of the Japanese terms
+    // Which version the Japanese terms of use have.
+    files::write(folder + "/assets/gamestartinfo.txt", R"({"agreement_version": "2"})");
     for (std::string language : kLanguages) {
         std::string rows;
         std::string own = folder + "/" + language;
         for (auto& name : files::list(folder + "/assets")) {
             std::string file = "assets/" + std::string(name);
-            std::string bytes = files::read((fs::exists(own + file) ? own : folder + "/") + file).value_or("");
+            std::string place = fs::exists(own + file) ? own : folder + "/";
+            std::string bytes = files::read(place + file).value_or("");
             bool isRaw = name.endsWith(".cue") || name.endsWith(".wave") || name.endsWith(".dat") || name.endsWith(".txt");
-            rows += std::string(name) + (isRaw ? "\t1\tRaw\t\t\t" : "\t1\tAsset\t\t\t") + std::to_string(bytes.size()) + "\t" +
+            const char* type = isRaw ? "Raw" : "Asset";
+            // Its name, 1 as the client is to keep it, its type, no category, no tags, its size and its check sum.
+            rows += std::string(name) + "\t1\t" + type + "\t\t\t" + std::to_string(bytes.size()) + "\t" +
                     Format::Argument(digest::crc32(bytes)).as("X8") + "\n";
         }
         files::write(own + "ab_list.txt", Format::Argument(digest::crc32(rows)).as("X8") + "\n" + rows + "[EOF]\n");

@@ -11,7 +11,7 @@ namespace {
 
 struct Package {
     std::vector<engine::Bundle::Asset> assets;
-    std::list<std::string> files;  // of which the assets are views
+    std::list<std::string> files;  // what the assets refer to; in a list, they stay where they are
 
     template <class Row>
     void add(const std::vector<Row>& rows) {

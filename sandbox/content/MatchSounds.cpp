@@ -69,7 +69,7 @@ S wind(double length, double hertz) { return S(length).noise(0, length, hertz, .
 S heartbeat(double volume) { return S(.2).slide(0, .16, 2, -16, volume, S::Triangle).noise(0, .06, 260, .8, volume * .8, .004); }
 S heart(double pause) { return S(pause + .5).add(0, heartbeat(.6)).add(pause, heartbeat(.45)); }
 
-// For the trophy. The key is so many half tones above C.
+// For the trophy. `key` is how many half tones above C it is played.
 S fanfare(int key) {
     Score score("trophy");
     score.shift = key;
@@ -178,7 +178,7 @@ S opening() {
 // ---- The cues
 
 struct MatchSound {
-    std::string cues;  // by their names, without "SE_MATCH_"
+    std::string cues;  // by their names in se_match.h, without "SE_MATCH_"
     S samples;
 };
 struct Cheer {
@@ -210,6 +210,7 @@ std::vector<MatchSound> otherEffects() {
         {"BALL_NET", S(1.1).noise(0, .7, 3600, .9, .35, .02).noise(.12, .8, 1700, .9, .2, .08).slide(0, .12, -12, -24, .3)},
         {"BALL_SIGNBOARD", S(.8).tone(0, .3, "D3", .5, S::Bell).noise(0, .3, 420, .4, .8, .002).echo(.3)},
         {"ZEVORI_BODY_2 ZEVORI_BODY_3", thud(-16, 350, .8).noise(.02, .25, 2600, .9, .12)},
+
         {"REFEREE_1 REFEREE_1_H", whistle({.7})},
         {"REFEREE_2", whistle({.45, 1.4})},
         {"REFEREE_3", whistle({.45, .45, 1.8})},
@@ -217,17 +218,20 @@ std::vector<MatchSound> otherEffects() {
         // Only the view from above plays this one, about twice a second, so it is short and hardly rises above the crowd.
         {"REFEREE_5_1 REFEREE_5_1_H", whistle({.1}, .12)},
         {"REFEREE_5_2 REFEREE_5_2_H", whistle({.12, .5})},
+
         {"SKILL_S ZEVORI_EFFECTIVE_1 ZEVORI_EFFECTIVE_2", skill(0)},
         {"SKILL_M ZEVORI_EFFECTIVE_3 ZEVORI_EFFECTIVE_4", skill(1)},
         {"SKILL", skill(2)},
         {"SKILL_L ZEVORI_EFFECTIVE_5", skill(3)},
         {"ZEVORI_EFFECTIVE_6", impact(0)},
         {"ZEVORI_EFFECTIVE_7 ZEVORI_EFFECTIVE_8", impact(1)},
+
         {"ZEVORI_WIND_1 ZEVORI_WIND_2 ZEVORI_WIND_3 TRANSITION", wind(.5, 1900)},
         {"ZEVORI_WIND_4 ZEVORI_WIND_5 ZEVORI_WIND_6", wind(1, 1100)},
         {"ZEVORI_WIND_7 ZEVORI_WIND_8 ZEVORI_WIND_9 ZEVORI_WIND_10", wind(1.8, 600)},
         {"ZEVORI_HEARTBEAT1", heart(.3)},
         {"ZEVORI_HEARTBEAT2 ZEVORI_HEARTBEAT3", heart(.2)},
+
         {"JIN_MATCH_STADIUM_VICTORY_CLUB", fanfare(-5)},
         {"JIN_MATCH_STADIUM_VICTORY_NATIONAL", fanfare(0)},
         // These only tell the mixer where the camera is.
@@ -245,17 +249,21 @@ std::vector<Cheer> cheers() {
         {-25, "CHEER_GOAL_AWAY", S(10.9).voices(0, 4, .4, {S::Oh, -3, -12, 4, .2}).voices(.3, 10.5, .15, {S::Ah, 3, 1, 6, .4})},
         {-23, "CHEER_GOAL_FAIL CHEER_GOAL_FAIL_NEU", groan()},
         {-27, "CHEER_GOAL_FAIL_AWAY", swell(3, S::Oo, 5).claps(1, 2, 60, .3)},
+
         {-27, "CHEER_DRAW", din("draw", kCheer, -7, .14, {S::Oh}).claps(0, kCheer, 70, .2).fadeOut(5)},
         {-28, "CHEER_LOSE", din("lose", kCheer, -12, .16, {S::Oo, S::Oh}).claps(0, kCheer, 12, .15).fadeOut(5)},
+
         {-31, "CHEER_DRIBBLE CHEER_DRIBBLE_NEU", swell(7, S::Ah, 5)},
         {-33, "CHEER_DRIBBLE_AWAY CHEER_P_AREA_AWAY CHEER_CENTER_AWAY", swell(3.6, S::Oo, 2)},
         {-27, "CHEER_P_AREA CHEER_P_AREA_NEU", swell(3.8, S::Ah, 8)},
         {-28, "CHEER_CENTER CHEER_CENTER_NEU", swell(6.6, S::Oh, 7)},
         {-30, "CHEER_APPLAUSE", applause(6.6, .3)},
+
         {-27, "CHEER_FOUL CHEER_FOUL_NEU", boos(7)},
         {-31, "CHEER_FOUL_AWAY", swell(4, S::Eh, 3)},
         {-25, "CHEER_CARD CHEER_CARD_NEU", boos(kCheer)},
         {-29, "CHEER_CARD_AWAY", applause(6.6, .22).voices(0, 2.5, .4, {S::Eh, -1, 1})},
+
         {-30, "CHEER_SUPER", applause(5.3, .25).voices(0, 3, .6, {S::Oh, -5, 4, 3, .3})},
         {-20, "STADIUM_OPENING", opening()},
     };
@@ -272,7 +280,7 @@ std::map<std::string, int> cueIds() {
     constexpr int kLast = 204;  // the ids count from 1 to this
     constexpr std::string_view kPrefix = "SE_MATCH_";
     std::map<std::string, int> ids;
-    float length = 0;
+    float length = 0;  // the function below also tells how long each cue is, which isn't needed here
     for (int id = 1; id <= kLast; ++id) {
         std::string name(DebugSeExtensions::GetMatchSeNameFromId(id, length));
         ids[name.starts_with(kPrefix) ? name.substr(kPrefix.size()) : name] = id;
@@ -280,6 +288,7 @@ std::map<std::string, int> cueIds() {
     return ids;
 }
 
+// The cues of a sound share its samples, which get the name of the first cue.
 void add(Sheet& sheet, const MatchSound& sound, Sheet::Cue how) {
     static const std::map<std::string, int> ids = cueIds();
     std::string first = sound.cues.substr(0, sound.cues.find(' '));

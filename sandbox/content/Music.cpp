@@ -86,7 +86,8 @@ public:
     Synth play() {
         for (auto& [phrase, players] : mScore.parts) {
             for (const Score::Bar& bar : *phrase) {
-                for (auto& player : players) perform(player, bar, &bar == &phrase->back());
+                bool isLast = &bar == &phrase->back();
+                for (auto& player : players) perform(player, bar, isLast);
                 mAt += Score::kEighths * mEighth;
             }
         }
@@ -100,10 +101,12 @@ private:
         return double(bars) * Score::kEighths * score.beat / 2;
     }
 
+    enum Voice { First, Second };
+
     void perform(const std::string& player, const Score::Bar& bar, bool isLast) {
-        if (player == "tune") sing(bar, *mLead, false);
-        else if (player == "second") sing(bar, *mLead, true);
-        else if (auto* soloist = find(kLeads, player)) sing(bar, *soloist, false);
+        if (player == "tune") sing(bar, *mLead, First);
+        else if (player == "second") sing(bar, *mLead, Second);
+        else if (auto* soloist = find(kLeads, player)) sing(bar, *soloist, First);
         else if (auto* figure = find(kFigures, player)) accompany(*figure, bar);
         else if (auto* drums = find(kDrums, player)) beat(*drums, isLast);
         else throw std::runtime_error("nobody plays " + player);
@@ -111,13 +114,13 @@ private:
 
     // ---- The tune, and a second voice that follows it in thirds and sixths
 
-    void sing(const Score::Bar& bar, const Lead& singer, bool isSecond) {
+    void sing(const Score::Bar& bar, const Lead& singer, Voice voice) {
         constexpr double kBehind = .6;  // how loud the second voice is
         int eighth = 0;
         for (auto& [pitch, length] : bar.tune) {
             if (pitch) {
-                Pitch note = isSecond ? below(*pitch, bar.chordAt(eighth)) : *pitch;
-                double volume = singer.volume * accent(eighth) * (isSecond ? kBehind : 1);
+                Pitch note = voice == Second ? below(*pitch, bar.chordAt(eighth)) : *pitch;
+                double volume = singer.volume * accent(eighth) * (voice == Second ? kBehind : 1);
                 strike(eighth, length * singer.length, note.halfTones + mScore.shift, volume, singer);
             }
             eighth += length;
@@ -155,6 +158,7 @@ private:
     std::vector<int> notesOf(char sign, const Score::Chord& chord) const {
         constexpr int kLowestBass = -17, kLowestChord = -5;  // E2 and E3
         constexpr int kHighEnough = 4 * kOctave;             // to leave no negative remainder
+        // The same note in the lowest octave that doesn't go below `lowest`.
         auto above = [&](int lowest, int note) { return lowest + (note + mScore.shift - lowest + kHighEnough) % kOctave; };
         if (sign == '.') return {};
         int bass = above(kLowestBass, chord.bass);

@@ -49,13 +49,17 @@ std::vector<std::pair<int, String>> columnOf(std::string_view table, std::string
     // A table begins with a line that names its columns, "Country: id country …"; its rows are indented.
     static const Array<String> lines = masterLines();
     std::vector<std::pair<int, String>> values;
-    int place = -1;
+    int place = -1;  // of the column; -1 within any other table
     for (auto& line : lines) {
-        if (!line.startsWith(" "))
-            place = line.startsWith(std::string(table) + ":")
-                        ? line.substr(int(table.size()) + 1).trim().split(" ").indexOf(column)
-                        : -1;
-        else if (place >= 0) values.emplace_back(int(Format::toWhole(cellsOf(line)[0]).value_or(0)), cellsOf(line).get(place));
+        bool isRow = line.startsWith(" ");
+        if (isRow && place >= 0) {
+            Array<String> cells = cellsOf(line);
+            values.emplace_back(int(Format::toWhole(cells[0]).value_or(0)), cells.get(place));
+        }
+        if (isRow) continue;
+
+        bool isTable = line.startsWith(std::string(table) + ":");
+        place = isTable ? line.substr(int(table.size()) + 1).trim().split(" ").indexOf(column) : -1;
     }
     if (values.empty()) throw std::runtime_error("the master data have no " + std::string(table) + "." + std::string(column));
     return values;
@@ -73,7 +77,8 @@ std::vector<int> valuesOf(const String& what) {
     }
 
     if (what == "FormerPlayers") {
-        for (int id = sandbox::kFirstPlayerId; id < sandbox::kFirstCatalogueId + sandbox::kCatalogue; ++id)
+        constexpr int kEnd = sandbox::kFirstCatalogueId + sandbox::kCatalogue;  // after the last player
+        for (int id = sandbox::kFirstPlayerId; id < kEnd; ++id)
             if (sandbox::canBecomeCoach(id)) values.push_back(id);
         return values;
     }

@@ -5,9 +5,13 @@
 
 namespace content {
 
-// The names of a list: one a line. "{1..5}" stands for these numbers, "{Country.country}" for that column of the master
-// data, "{Country.country:4}" for it with four digits, "{FormerPlayers}" for the coaches who were players; every text of the
-// master data that ends in ".png" is added.
+// Reads a list of names, one a line, and adds every text of the master data that ends in ".png". A line with braces gives a name
+// for each of their values:
+//
+//     {1..5}               these numbers
+//     {Country.country}    that column of the master data
+//     {Country.country:4}  the same, with four digits
+//     {FormerPlayers}      the ids of the coaches who were players
 std::vector<std::string> readNames(const std::string& path);
 
 // What the master data say of one row: masterText("Formation", "name", 1).

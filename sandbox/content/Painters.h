@@ -12,8 +12,8 @@ struct Kind {
     std::string_view begin;  // how the names of these pictures begin
     Painter paint;
     int width, height;
-    bool isOpaque = false;  // whether it fills its picture, which is smaller as a photo then
-    float side = 0;         // how far the picture goes on beyond its left and right edge
+    bool isOpaque = false;  // whether nothing shines through: the picture is then stored as JPEG, which is smaller
+    float side = 0;         // how far the picture goes on beyond its left and right edge, as a share of its width
 };
 // Packs the pictures of a list, each drawn as the first kind that its name begins with.
 void packPictures(const std::string& list, std::span<const Kind> kinds, const std::string& folder);
@@ -24,10 +24,10 @@ void league(Brush& brush, Dice& dice, std::string_view name);
 void division(Brush& brush, Dice& dice, std::string_view name);
 void flag(Brush& brush, Dice& dice, std::string_view name);
 
-void region(Brush& brush, Dice& dice, std::string_view name);  // shows it on a map of the world
+void region(Brush& brush, Dice& dice, std::string_view name);  // marks the region on a map of the world
 
 void item(Brush& brush, Dice& dice, std::string_view name);
-void gems(Brush& brush, Dice& dice, std::string_view name);  // a heap with so many rows as the name says
+void gems(Brush& brush, Dice& dice, std::string_view name);  // a heap; the number in the name is how many rows it has
 void wear(Brush& brush, Dice& dice, std::string_view name);
 void badge(Brush& brush, Dice& dice, std::string_view name);
 void shirt(Brush& brush, Dice& dice, std::string_view name);
@@ -38,8 +38,8 @@ void formation(Brush& brush, Dice& dice, std::string_view name);
 
 void card(Brush& brush, Dice& dice, std::string_view name);
 void boardCard(Brush& brush, Dice& dice, std::string_view name);  // a card of the star challenge; 0 is its back
-void shade(Brush& brush, Dice& dice, std::string_view name);
-void band(Brush& brush, Dice& dice, std::string_view name);
+void shade(Brush& brush, Dice& dice, std::string_view name);      // covers a card
+void band(Brush& brush, Dice& dice, std::string_view name);       // a ribbon in the colour of a rank
 void playerName(Brush& brush, Dice& dice, std::string_view name);
 void divisionName(Brush& brush, Dice& dice, std::string_view name);
 void banner(Brush& brush, Dice& dice, std::string_view name);
@@ -66,6 +66,7 @@ int numberIn(std::string_view name);  // the last number in a name: 7 in "icon_f
 
 inline constexpr Color kNavy = Color::hex(0x16243A), kBlue = Color::hex(0x2F6FE0), kGold = Color::hex(0xF5B931),
                        kWhite = Color::hex(0xFFFFFF);
+// Strong colours, of which many things get one by lot: crests, cups, houses.
 inline constexpr Color kStrong[] = {Color::hex(0xD6293E), Color::hex(0x1F57C3), Color::hex(0x118A5A), Color::hex(0xF0A81C),
     Color::hex(0x6D3BB8), Color::hex(0x0E9FB5), Color::hex(0xE8622C), Color::hex(0x1B2A49), Color::hex(0x8E1F3F),
     Color::hex(0x2E9E3F), Color::hex(0x35393F), Color::hex(0xC0267F)};

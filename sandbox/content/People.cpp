@@ -13,13 +13,13 @@ namespace {
 
 constexpr Color kGround = Color::hex(0xE4ECF6);  // of what can be chosen for a head
 
-Sitter playerNamed(int id) {
+Sitter playerWith(int id) {
     Sitter sitter{.face = sandbox::faceOf(id), .hair = sandbox::hairstyleOf(id)};
     sitter.hairColor = ColorDef::GetHairColor(sandbox::complexionOf(id).hair);
     return sitter;
 }
 
-Sitter managerNamed(int id) {
+Sitter managerWith(int id) {
     auto cell = [&](const char* column) { return std::atoi(masterText("Headcoach", column, id).c_str()); };
     return {.face = cell("face_id"),
         .hair = cell("hair_id"),
@@ -28,7 +28,7 @@ Sitter managerNamed(int id) {
 }
 
 // One agent for each country: Japan, Korea, Brazil, Spain, Italy and England.
-Sitter agentNamed(int id) {
+Sitter agentWith(int id) {
     constexpr struct {
         int face, hair, color;
     } kAgents[] = {{203, 4, 4}, {207, 2, 4}, {403, 8, 4}, {302, 3, 12}, {304, 11, 10}, {102, 7, 9}};
@@ -41,20 +41,22 @@ void portrayInSuit(Sitter sitter, Brush& brush) {
     portray(sitter, brush);
 }
 
-void player(Brush& brush, Dice&, std::string_view name) { portray(playerNamed(numberIn(name)), brush); }
+void player(Brush& brush, Dice&, std::string_view name) { portray(playerWith(numberIn(name)), brush); }
 
 void manager(Brush& brush, Dice&, std::string_view name) {
     int id = numberIn(name);
-    portrayInSuit(sandbox::canBecomeCoach(id) ? playerNamed(id) : managerNamed(id), brush);
+    bool wasPlayer = sandbox::canBecomeCoach(id);  // he has kept his id, and his face
+    portrayInSuit(wasPlayer ? playerWith(id) : managerWith(id), brush);
 }
 
-void agent(Brush& brush, Dice&, std::string_view name) { portrayInSuit(agentNamed(numberIn(name)), brush); }
+void agent(Brush& brush, Dice&, std::string_view name) { portrayInSuit(agentWith(numberIn(name)), brush); }
 
 // Laid over a portrait: "player_shirt_1000003_1.png" is white where that pattern has its second colour.
 void playerShirt(Brush& brush, Dice&, std::string_view name) {
-    int color = std::max(numberIn(name), 0);  // 0 is the whole shirt; 1 to 3 are its second, third and fourth colour
+    constexpr int kClothPixels = 512;
+    int color = numberIn(name);  // 0 is the whole shirt; 1 to 3 are its second, third and fourth colour
     int pattern = numberIn(name.substr(0, name.rfind('_'))) % 1000;
-    Brush painted(512, 512);
+    Brush painted(kClothPixels, kClothPixels);
     paintShirt(painted, pattern);
     Picture cloth(painted);
     portrayShirt(

@@ -14,7 +14,7 @@ namespace {
 constexpr int kScreenWidth = 750, kScreenHeight = 1334;
 constexpr float kSide = .8f;  // how far what lies behind a screen goes on at both sides, as a share of its width
 
-// As a prize it must look as it will when worn, so it rolls the dice of that picture.
+// An emblem or a kit must look the same as a prize and when the club has it. So the prize rolls the dice of the other picture.
 void emblemPrize(Brush& brush, Dice&, std::string_view name) {
     Dice same(Format::text("club_emblem_l{0:D8}.png", numberIn(name)));
     emblem(brush, same, name);
@@ -28,15 +28,17 @@ void kitPrize(Brush& brush, Dice&, std::string_view name) {
 // The view from a clubhouse, with what falls from its sky: nothing, snow or confetti, by the number in its name.
 void terracePrize(Brush& brush, Dice&, std::string_view name) {
     constexpr int kSnow = 3, kConfetti = 4;
+    int number = numberIn(name);
+    int pieces = number >= kSnow ? 26 : 0;
     Dice same(Format::text("icon_special_home_{0}.png", numberIn(name)));
     brush.rect(.06f, .05f, .88f, .88f, .2f).shadow(.04f);
     brush.keep().fill(kWhite);
     brush.rect(.09f, .08f, .82f, .82f, .17f).clip();
     clubhouse(brush, same, name);
-    for (int i = 0; i < 26 && numberIn(name) >= kSnow; ++i) {
+    for (int i = 0; i < pieces; ++i) {
         float x = same.between(.1f, .9f);
         float y = same.between(.1f, .9f);
-        if (numberIn(name) >= kConfetti) brush.rect(x, y, .05f, .03f).fill(same.pick(kStrong));
+        if (number >= kConfetti) brush.rect(x, y, .05f, .03f).fill(same.pick(kStrong));
         else brush.circle(x, y, .018f).fill(kWhite);
     }
     brush.unclip();
@@ -151,8 +153,9 @@ constexpr Kind kKinds[] = {
 
 }  // namespace
 
-// Those with words on them have one for each language. The English one is for all that have none of their own.
+// A picture with words on it is made in each language. The English one is also for languages that the game doesn't have.
 void packPictures(const std::string& list, std::span<const Kind> kinds, const std::string& folder) {
+    // English, Japanese and Chinese, as Brush::language counts them, and their folders.
     constexpr std::pair<int, const char*> kLanguages[] = {{1, "/"}, {0, "/ja/"}, {2, "/zh_hant/"}};
     for (auto& name : readNames(list)) {
         auto kind = std::ranges::find_if(kinds, [&](auto& one) { return name.starts_with(one.begin); });
@@ -167,7 +170,7 @@ void packPictures(const std::string& list, std::span<const Kind> kinds, const st
             std::string bytes = kind->isOpaque ? brush.jpeg() : brush.png();
             std::string bundle = engine::Bundle::pack({{name, engine::AssetKind::Picture, bytes}});
             if (!files::write(folder + place + name, bundle)) throw std::runtime_error(name);
-            if (!brush.hasWords) break;
+            if (!brush.hasWords) break;  // the first one is then for all languages
         }
     }
 }

@@ -5,24 +5,24 @@
 namespace content {
 namespace {
 
-// What fills a picture from edge to edge goes on beyond them. What is drawn by lot there has dice of its own, so that the middle
-// is the same without it.
+// What lies behind a screen goes on beyond both edges, where only a wide window shows it. What is drawn by lot out there has dice
+// of its own, `beside`, so that the middle is the same without it.
 
 void sky(Brush& b, Color top, Color bottom) { b.band(0, b.height()).fill(top, bottom); }
 
 // Rows of people, from far above.
 void crowd(Brush& b, Dice& dice, float top, float bottom) {
     Dice beside("crowd");
-    auto seat = [&](Dice& lot, float from, float to, float y) {
+    auto row = [&](Dice& lot, float from, float to, float y) {
         for (float x = from + lot.between(0, .01f); x < to; x += .0125f) {
             Color color = lot.roll(3) ? mixed(kNavy, kWhite, lot.between(.12f, .35f)) : lot.pick(kStrong);
             b.circle(x, y, .0048f).fill({color.r, color.g, color.b, .75f});
         }
     };
     for (float y = top; y < bottom; y += .012f) {
-        seat(dice, 0, 1, y);
-        seat(beside, b.left(), 0, y);
-        seat(beside, 1, b.right(), y);
+        row(dice, 0, 1, y);
+        row(beside, b.left(), 0, y);
+        row(beside, 1, b.right(), y);
     }
 }
 
@@ -70,7 +70,7 @@ void matchPitch(Brush& b, Dice&, std::string_view name) {
     using namespace Pitch;
     enum Mowing { Stripes, Checks, Rings };
     constexpr float kMargin = .05f;
-    constexpr float kMetre = (.5f - kMargin) / PALVO_PITCH_X;  // from the middle of the picture to the touchline
+    constexpr float kMetre = (.5f - kMargin) / PALVO_PITCH_X;  // PALVO_PITCH_X is half the width of the pitch
     constexpr Color kMown = {1, 1, 1, .06f};
     int look = numberIn(name) - 1;  // three ways of mowing by day, and the same in the evening
     auto mowing = Mowing(look % 3);
@@ -203,7 +203,7 @@ void town(Brush& b, Dice& dice, std::string_view) {
         }
     };
 
-    // On the hill, larger towards its foot, each with a tree.
+    // Houses on the hill, larger towards its foot, each with a tree.
     auto houses = [&](Dice& lot, float from) {
         for (int i = 0; i < 16; ++i) {
             float x = from + lot.between(0, .92f);
@@ -234,15 +234,15 @@ void plain(Brush& b, Dice& dice, std::string_view) {
     float h = b.height();
     Color color = mixed(dice.pick(kStrong), kBlue, .5f);
     sky(b, mixed(color, Color::hex(0x1F4585), .6f), mixed(color, Color::hex(0x0E1B33), .85f));
-    auto light = [&](Dice& lot, float from, float to) {
+    auto beam = [&](Dice& lot, float from, float to) {
         float x = lot.between(from, to);
         float width = lot.between(.05f, .3f);
         b.polygon({{x + .5f, 0}, {x + .5f + width, 0}, {x + width, h}, {x, h}}).fill({1, 1, 1, .05f});
     };
     Dice beside("light");
-    for (int i = 0; i < 7; ++i) light(dice, -.4f, .9f);
-    for (int i = 0; i < 3; ++i) light(beside, -1.4f, -.9f);
-    for (int i = 0; i < 3; ++i) light(beside, 1, 1.8f);
+    for (int i = 0; i < 7; ++i) beam(dice, -.4f, .9f);
+    for (int i = 0; i < 3; ++i) beam(beside, -1.4f, -.9f);
+    for (int i = 0; i < 3; ++i) beam(beside, 1, 1.8f);
     b.circle(.82f, h * .88f, .42f).stroke({1, 1, 1, .12f}, .03f);
     b.icon("futbol-o", .82f, h * .88f, .7f).fill({1, 1, 1, .1f});
 }

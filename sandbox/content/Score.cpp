@@ -37,9 +37,10 @@ Score::Chord readChord(const std::string& name) {
     std::string chord = name.substr(0, slash);
     size_t letters = chord.size() > 1 && (chord[1] == '#' || chord[1] == 'b') ? 2 : 1;
     int root = keyOf(chord.substr(0, letters));
+    int bass = slash == name.npos ? root : keyOf(name.substr(slash + 1));
 
     for (auto& [quality, notes] : kChords)
-        if (chord.substr(letters) == quality) return {root, slash == name.npos ? root : keyOf(name.substr(slash + 1)), notes};
+        if (chord.substr(letters) == quality) return {root, bass, notes};
     throw std::runtime_error("unknown chord: " + name);
 }
 
@@ -85,7 +86,7 @@ void Score::readPhrases(const std::string& name) {
             auto [place, isNew] = phrases.try_emplace(words.at(1));
             if (!isNew) throw std::runtime_error("two phrases are called " + words[1]);
             phrase = &place->second;
-        } else if (phrase) {
+        } else if (phrase) {  // the lines before the first phrase are the head of the file
             phrase->push_back(readBar(line));
         }
     }

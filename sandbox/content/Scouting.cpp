@@ -47,6 +47,7 @@ void card(Brush& b, Vec2 at, float degrees, Color color, std::string_view icon, 
 
 void gachaBanner(Brush& b, Dice& dice, std::string_view name) {
     constexpr int kRays = 14;
+    constexpr float kTurn = 6.283f;  // a full turn, in radians
     auto* found = std::ranges::find(kThemes, numberIn(name), &Theme::number);
     const Theme& theme = found == std::end(kThemes) ? kThemes[0] : *found;
     Color color = Color::hex(theme.color);
@@ -57,7 +58,7 @@ void gachaBanner(Brush& b, Dice& dice, std::string_view name) {
 
     b.rect(0, 0, 1, h).fill(color, dark(color, .6f));
     for (int i = 0; i < kRays; ++i) {
-        auto far = [&](float step) { return heart + Vec2{std::cos(step * 6.283f / kRays), std::sin(step * 6.283f / kRays)}; };
+        auto far = [&](float step) { return heart + Vec2{std::cos(step * kTurn / kRays), std::sin(step * kTurn / kRays)}; };
         b.polygon({heart, far(float(i)), far(float(i) + .45f)}).fill({1, 1, 1, .07f});
     }
     b.circle(heart.x, heart.y, .26f).glow({1, .95f, .75f, .7f});
@@ -191,7 +192,8 @@ void desk(Brush& b, Dice& dice, std::string_view) {
 
     float h = b.height();
     int beside = int(std::ceil(-b.left() / kWidth));
-    // Those on the left are painted last: so the dice make the same middle, however wide the picture is.
+    // Plank 0 is the first one of the middle. The planks are painted from there to the right, and then from there to the left: so
+    // the dice make the same middle, however wide the picture is.
     for (int made = 0; made < kPlanks + 2 * beside; ++made) {
         int plank = made < kPlanks + beside ? made : kPlanks + beside - 1 - made;
         float left = float(plank) * kWidth;

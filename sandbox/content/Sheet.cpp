@@ -18,7 +18,8 @@ void Sheet::write(const std::string& path, Form form) const {
     bool apart = form == SoundsApart;
     std::vector<engine::Bundle::Asset> sounds;
     std::vector<engine::Bundle::Asset> cues = {{"cues", engine::AssetKind::Data, mCues}};
-    for (auto& [name, bytes] : mSounds) (apart ? sounds : cues).push_back({name, engine::AssetKind::Sound, bytes});
+    auto& file = apart ? sounds : cues;
+    for (auto& [name, bytes] : mSounds) file.push_back({name, engine::AssetKind::Sound, bytes});
     bool good = files::write(path + ".cue", engine::Bundle::pack(cues)) &&
                 (!apart || files::write(path + ".wave", engine::Bundle::pack(sounds)));
     if (!good) throw std::runtime_error(path);

@@ -25,6 +25,7 @@ public:
     // `sound` is the name of the samples in the sheet. Cues that sound alike share them by giving the same name.
     void add(const Cue& cue, const std::string& sound, const Synth& samples);
     enum Form { OneFile, SoundsApart };
+    // The cues go into a file with the ending ".cue", and SoundsApart puts the sounds into a second one with ".wave".
     void write(const std::string& path, Form form) const;
 
 private:

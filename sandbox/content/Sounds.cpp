@@ -11,7 +11,7 @@ namespace {
 
 using S = Synth;  // as a rule, its functions take when a sound begins, its length, its pitch and its volume
 
-constexpr double kMusic = -20;  // how loud all of it is, in decibels
+constexpr double kMusic = -20;  // how loud all music is, in decibels
 constexpr const char* kFanfare = "fanfare";
 
 struct Effect {
@@ -208,7 +208,7 @@ std::vector<Effect> challengeSounds() {
         {4, "JIN_STAR_CHALLENGE_R_SUCCESS", notes({"C5", "E5", "G5", "C6"}, .13, .35, S::Soft), kFanfare},
         {5, "JIN_STAR_CHALLENGE_R_GOOD", notes({"E5", "C5", "A4"}, .22, .25, S::Triangle), kFanfare},  // it has failed
         {6, "SE_STAR_CHALLENGE_DECREASE", S(.35).tone(0, .12, "G5", .3, S::Triangle).tone(.1, .2, "E5", .3, S::Triangle)},
-        {7, "JIN_STAR_CHALLENGE_COMPLETE", S(won()), kFanfare},
+        {7, "JIN_STAR_CHALLENGE_COMPLETE", won(), kFanfare},
         {8, "SE_STAR_CHALLENGE_COMPLETE_FIN", S(1.6).chord(0, 1.6, "C4 E4 G4 C5 G5", .16, S::Keys)},
     };
 }
@@ -319,6 +319,7 @@ std::vector<Effect> townSounds() {
 
 // ---- Files
 
+// `sheet` may hold other sounds already.
 void writeEffects(const std::string& path, const std::vector<Effect>& effects, Sheet sheet = {}) {
     for (auto& [id, name, sound, manner] : effects) sheet.add({.id = id, .name = name, .manner = manner}, name, sound);
     sheet.write(path, Sheet::OneFile);

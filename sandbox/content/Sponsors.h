@@ -4,7 +4,7 @@
 
 namespace content {
 
-// As they write themselves on shirts and boards. The first six are the user's choice; each rival has one of the others.
+// A sponsor, as shirts and boards show him. The user chooses among the first six; each rival has one of the others.
 struct Sponsor {
     int id;
     const char *name, *icon;

@@ -13,7 +13,7 @@ constexpr Color kRed = kStrong[0], kSea = kStrong[1], kGreen = kStrong[2], kAmbe
 constexpr Color kBronze = Color::hex(0xB4703A), kSilver = Color::hex(0x8B98A9);
 constexpr Color kMoney = Color::hex(0xE09A12), kCp = Color::hex(0x22B4EC);  // as in the game's header
 
-// The first that the name begins with.
+// A picture gets the first symbol with whose `begin` its name begins. sandbox/master/items.rows has the items by their numbers.
 // clang-format off
 constexpr struct {
     std::string_view begin;
@@ -210,6 +210,7 @@ Brush& bottle(Brush& b, float x, float y, float size) {
 
 Symbol symbolOf(std::string_view name, Dice& dice) {
     if (name.starts_with("ability_icon")) return symbolOfParameter(numberIn(name) % 100);
+    // Rolled even for what has a symbol, so that a new row above changes nothing else that the dice decide in its picture.
     Symbol unknown = {"question", dice.pick(kStrong)};
 
     // A ticket looks alike on a button and among the items.
@@ -220,7 +221,8 @@ Symbol symbolOf(std::string_view name, Dice& dice) {
     for (auto& [begin, symbol] : kSymbols) {
         if (!own.starts_with(begin)) continue;
         Symbol found = symbol;
-        found.isStrong = own.starts_with("icon_playstyle") && numberIn(own) % 100 == 2;
+        constexpr int kBetter = 2;  // the last digits of the better style of its kind
+        found.isStrong = own.starts_with("icon_playstyle") && numberIn(own) % 100 == kBetter;
         return found;
     }
     return unknown;

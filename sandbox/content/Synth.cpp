@@ -9,8 +9,8 @@
 namespace content {
 namespace {
 
-constexpr double kTurn = 6.283185307179586;
-constexpr double kLoudest = .95;  // of what a file can hold
+constexpr double kTurn = 6.283185307179586;  // a full turn, in radians
+constexpr double kLoudest = .95;             // of what a file can hold
 
 // One of the tones that sound together as a single note.
 struct Partial {
@@ -82,7 +82,8 @@ private:
 
 Pitch::Pitch(std::string_view name) {
     constexpr int kAboveC[] = {9, 11, 0, 2, 4, 5, 7};  // of A to G
-    constexpr int kMiddleOctave = 4, kFromMiddleC = 3;
+    constexpr int kMiddleOctave = 4;
+    constexpr int kMiddleC = 3;  // half tones above the A below it
 
     bool isSharp = name.size() == 3 && name[1] == '#';
     bool isFlat = name.size() == 3 && name[1] == 'b';
@@ -91,7 +92,7 @@ Pitch::Pitch(std::string_view name) {
     if (!isName) throw std::runtime_error("not a note: " + std::string(name));
 
     int octave = name.back() - '0' - kMiddleOctave;
-    halfTones = 12 * octave + kAboveC[name[0] - 'A'] + isSharp - isFlat + kFromMiddleC;
+    halfTones = 12 * octave + kAboveC[name[0] - 'A'] + isSharp - isFlat + kMiddleC;
 }
 
 double Pitch::hertz() const { return 220 * std::pow(2, halfTones / 12); }
@@ -209,8 +210,8 @@ Synth& Synth::voices(double at, double length, double volume, const Voices& how)
 
     BandPass low(kFormants[how.vowel][0] / kRate, .35);
     BandPass high(kFormants[how.vowel][1] / kRate, .3);
-    double breath = .15 + how.spread / 20;
-    volume *= 1 + how.spread / 18;  // voices that differ cancel one another out
+    double breath = .15 + how.spread / 20;  // how much noise is in the voices
+    volume *= 1 + how.spread / 18;          // voices that differ cancel one another out
 
     for (size_t i = 0, count = size_t(length * kRate); i < count; ++i) {
         double t = double(i) / kRate;
@@ -257,7 +258,8 @@ Synth& Synth::echo(double share) {
     return *this;
 }
 
-// Four echoes that go round and round and get duller each time, and two that blur them into one another.
+// Four echoes that go round and round and get duller each time, and two all-pass filters that blur them into one another. The
+// rings hold what is on its way.
 Synth& Synth::hall(double share) {
     constexpr double kEchoes[] = {.0259, .0299, .0317, .0398}, kBlurs[] = {.005, .0017};  // seconds
     constexpr double kComesBack = .8, kBlur = .6;                                         // shares of an echo
@@ -267,19 +269,19 @@ Synth& Synth::hall(double share) {
     std::vector<double> dry = all();
     std::vector<double> wet(dry.size() + size_t(kRings * kRate));
     for (double seconds : kEchoes) {
-        std::vector<double> round(size_t(seconds * kRate));
+        std::vector<double> ring(size_t(seconds * kRate));
         LowPass wall(kDull);
         for (size_t i = 0; i < wet.size(); ++i) {
-            double& echo = round[i % round.size()];
+            double& echo = ring[i % ring.size()];
             wet[i] += echo / std::size(kEchoes);
             echo = (i < dry.size() ? dry[i] : 0) + kComesBack * wall(echo);
         }
     }
 
     for (double seconds : kBlurs) {
-        std::vector<double> round(size_t(seconds * kRate));
+        std::vector<double> ring(size_t(seconds * kRate));
         for (size_t i = 0; i < wet.size(); ++i) {
-            double& echo = round[i % round.size()];
+            double& echo = ring[i % ring.size()];
             double past = echo;
             echo = wet[i] + kBlur * past;
             wet[i] = past - kBlur * echo;
@@ -316,7 +318,8 @@ Synth& Synth::loudness(double decibels) {
         sum += high * high;
         heard += std::abs(sample) > kSilence;
     }
-    double scale = std::pow(10, decibels / 20) / std::sqrt(sum / double(std::max<size_t>(heard, 1)) + 1e-12);
+    double power = sum / double(std::max<size_t>(heard, 1)) + 1e-12;  // never 0
+    double scale = std::pow(10, decibels / 20) / std::sqrt(power);
 
     for (double& sample : mSamples) {
         sample *= scale;
