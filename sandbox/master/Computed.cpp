@@ -1,3 +1,4 @@
+// The master data that follows by rule, so that no table beside this file has to list it.
 #include "api/ColorDef.h"
 #include "api/Deck.h"
 #include "api/GameDef.h"
@@ -22,7 +23,7 @@ namespace {
 using namespace Palvo::HttpRequest;
 using namespace Palvo::HttpRequest::Common;
 
-// Adds an empty record.
+// Adds an empty record, and returns it.
 template <class T>
 T& addTo(Array<Ref<T>>& list) {
     list.add(New<T>());
@@ -37,7 +38,8 @@ int posDetail(int line, int last, int i, int count) {
     constexpr int kFront[] = {GameDef::POS_DETAIL_LWG, GameDef::POS_DETAIL_CF, GameDef::POS_DETAIL_RWG};
     const int middle[] = {
         GameDef::POS_DETAIL_LMF, line == 1 ? GameDef::POS_DETAIL_DMF : GameDef::POS_DETAIL_OMF, GameDef::POS_DETAIL_RMF};
-    bool hasWings = count > (line == 0 ? 3 : 2);
+    int fewestForWings = line == 0 ? 4 : 3;
+    bool hasWings = count >= fewestForWings;
 
     enum { Left, Centre, Right };
     int side = Centre;
@@ -48,21 +50,25 @@ int posDetail(int line, int last, int i, int count) {
     return line == last ? kFront[side] : middle[side];
 }
 
-// "4-4-2" has three lines between row 15, before the own goal, and row 3.
+// "4-4-2" has three lines, from the defence to the attack.
 void placePlayers(SSvFormationBase& formation) {
-    constexpr int kCentre = 10;
+    constexpr int kCentre = 10;                           // the column in the middle
+    constexpr int kDefence = 15, kAttack = 3;             // rows; 0 is the furthest from the own goal
     constexpr int kWidths[] = {0, 0, 6, 16, 18, 20, 20};  // of a line, by the number of its players
     auto lines = formation.name.split("-").map([](String& text) { return int(Format::toWhole(text).value_or(0)); });
     int last = lines.size() - 1;
+
     for (int line = 0; line <= last; ++line) {
         int count = lines[line];
         int width = kWidths[count];
         for (int i = 0; i < count; ++i) {
             auto& place = addTo(formation.pos_xy_list);
             place.pos_detail_id = posDetail(line, last, i, count);
+
             auto& spot = addTo(place.pos_list);
-            spot.pos_x = count == 1 ? kCentre : kCentre - width / 2 + i * width / (count - 1);
-            spot.pos_y = 15 - line * 12 / last;
+            spot.pos_x = kCentre;
+            if (count > 1) spot.pos_x = kCentre - width / 2 + i * width / (count - 1);
+            spot.pos_y = kDefence - line * (kDefence - kAttack) / last;
             if (count >= 6) spot.pos_y += i % 2 ? 2 : -1;  // six don't fit in one row
         }
     }
@@ -75,16 +81,18 @@ void addAreas(Master& master, const SSvFormationBase& formation) {
     area.num = formation.player_num;
 
     // An area is its least and greatest x, then those of y. Places count from 1; the goalkeeper has the first, and never moves.
+    constexpr int kLastColumn = 20, kLastRow = 17;  // before the goalkeeper, who stands in row 19
     area.areas = {{0, 0, 0, 0}, {10, 10, 19, 19}};
     for (auto& place : formation.pos_xy_list) {
         int x = place->pos_list[0]->pos_x;
         int y = place->pos_list[0]->pos_y;
-        area.areas.add({std::max(0, x - 3), std::min(20, x + 3), std::max(0, y - 2), std::min(17, y + 2)});
+        area.areas.add({std::max(0, x - 3), std::min(kLastColumn, x + 3), std::max(0, y - 2), std::min(kLastRow, y + 2)});
     }
 }
 
 // ---- Players
 
+// The table lists the first level of each skill. All of its levels take that row's place.
 void addSkillLevels(Array<Ref<SSvPlayerSkillBase>>& skills) {
     Array<Ref<SSvPlayerSkillBase>> all(0);
     for (auto& first : skills) {
@@ -206,7 +214,7 @@ void addAwakenings(Master& master, int rarity) {
         auto& step = addTo(awake.level_list);
         step.next_awake_level = level;
         step.need_coin = step.need_zizav_coin = rarity * level * 10000;
-        int grade = std::min(2, level / 2);
+        int grade = std::min(2, level / 2);  // of the items: their ids follow each other
         step.need_prize_list = {prizeOf(GameDef::PRIZE_TYPE_ITEM, kProofBronze + grade, rarity + level),
             prizeOf(GameDef::PRIZE_TYPE_ITEM, kNoteN + grade, rarity)};
     }
@@ -258,6 +266,8 @@ void addGrowth(Master& master) {
     }
 }
 
+// What it costs in the star challenge to raise a parameter: 1 point for each of the first ten levels, 2 for each of the next ten,
+// and so on. The better the trainee's rarity, the more of these steps are open to him.
 void addNurturePoints(Master& master) {
     for (int group = GameDef::PLAYER_PARAM_ROUGH_TYPE_OFFENSE; group <= GameDef::PLAYER_PARAM_ROUGH_TYPE_STAMINA; ++group)
         for (int step = 1; step <= 4; ++step) {
@@ -305,12 +315,15 @@ void addScores(Master& master) {
         auto& playstyle = addTo(master.c5->PlayerScorePlaystyle);
         playstyle.ps_rank = rank;
         playstyle.score = rank * 8;
+
         auto& ability = addTo(master.c5->PlayerScoreAbility);
         ability.abi_rank = rank;
         ability.score = rank * 3;
+
         auto& skill = addTo(master.c5->PlayerScoreSkill);
         skill.skill_rank = rank;
         skill.score = rank * 4;
+
         auto& total = addTo(master.c5->PlayerScoreTotalParam);
         total.total_param = rank * 150;
         total.score = rank * 75;
@@ -322,7 +335,7 @@ void addScores(Master& master) {
 // Each stadium has ten levels, and they are counted on from one to the next. The last one has room for the champions' supporters,
 // and little more.
 int seatsAt(int levels) {
-    int large = std::clamp(levels - 10, 0, 10);  // grounds for the greater leagues
+    int large = std::clamp(levels - 10, 0, 10);  // levels of the second stadium, which grows faster, for the greater leagues
     return 1000 + levels * 700 + large * large * 100;
 }
 
@@ -330,7 +343,7 @@ void addTownLevels(SSvTownTileBase& tile) {
     constexpr int kStadium = 30001, kLevels = 10, kCoinsOfClubhouse = 30'000, kFloorOfClubhouse = 50;
     bool isStadium = tile.tile_type == kStadium;
     int building = tile.tile_id % 10000;    // its number among those of its kind, from 1
-    int levelsAtFirst = isStadium ? 2 : 3;  // of a new club, which may extend both once
+    int levelsAtFirst = isStadium ? 2 : 3;  // what a new club has, and may raise once
     for (int level = 1; level <= kLevels; ++level) {
         int levels = (building - 1) * kLevels + level;                        // with those of the buildings before
         int size = isStadium ? seatsAt(levels) : levels * kFloorOfClubhouse;  // in seats, or square metres
@@ -338,8 +351,11 @@ void addTownLevels(SSvTownTileBase& tile) {
         auto& step = addTo(tile.level);
         step.level = level;
         step.is_level_max = level == kLevels;
+
+        // Two values that grow with the building: its size, and one that no screen shows.
         step.val_a_m1000 = size * 1000;
         step.val_b_m1000 = level * 1000;
+
         step.unlock_clublevel = std::max(1, level - levelsAtFirst);
         step.need_coin = isStadium ? (size - seatsAt(levels - 1)) * kPriceOfSeat : levels * kCoinsOfClubhouse;
         step.need_sec = level * 600;
@@ -368,7 +384,7 @@ void addCountryAreas(Master& master) {
     }
 }
 
-// The palette has four shades of each colour after its first entry.
+// Kits clash if they are shades of the same colour. The palette has four of each after its first entry.
 void addClashingColors(Master& master) {
     for (int color = 1; color < ColorDef::UniformCount; ++color) {
         auto& row = addTo(master.c5->TeamColorNGMatching);

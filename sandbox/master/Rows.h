@@ -8,6 +8,7 @@
 
 namespace sandbox {
 
+// Names the file, and the line if the mistake is in one.
 struct DamagedTable : std::runtime_error {
     using runtime_error::runtime_error;
 };
