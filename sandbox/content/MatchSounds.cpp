@@ -356,9 +356,11 @@ void makeMatchSounds(const std::string& folder) {
     Sheet::Cue loop{.category = "AUDIENCE", .seconds = kForEver, .controls = "Cheer:0.65", .manner = "wide"};
     S murmur = din("idle", 14, -9, .2, {S::Oh, S::Eh, S::Ah}).add(0, people("idle", 14, .25)).loop().loudness(-25);
     add(match, {"CHEER_IDLE", murmur}, loop);
+
     loop.controls = "Cheer:0.55 Excite:0";
     S excitement = din("excited", 17.5, -2, .3, {S::Ah, S::Oh}).add(0, people("excited", 17.5, .3)).loop().loudness(-24);
     add(match, {"CHEER_IDLE2", excitement}, loop);
+
     loop.controls = "Cheer:0.5 Situation:0.1";
     add(match, {"CHEER_BEAT", beat().loudness(-25)}, loop);
     match.write(folder + "/se_match", Sheet::OneFile);

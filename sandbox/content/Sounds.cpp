@@ -248,10 +248,13 @@ std::vector<Effect> staffSounds() {
 S buildUp(int height) {
     constexpr double kOpens = 1, kBeat = .12;
     constexpr int kChord[] = {3, 7, 10, 15, 19, 22, 27, 31, 34};
+    int beats = 6 * (height - 1);
+    int steps = 3 * height;
+
     S sound(kOpens + 1 + .6 * height);
-    sound.drum(.3, .5);
-    for (int i = 0, beats = 6 * (height - 1); i < beats; ++i) sound.drum(.4 + .6 * i / beats, .1 + .3 * i / beats);
-    for (int i = 0; i < 3 * height; ++i) sound.tone(kOpens * i / (3 * height), .4, kChord[i], .2, S::Soft);
+    sound.drum(.3, .5);  // the binder lands
+    for (int i = 0; i < beats; ++i) sound.drum(.4 + .6 * i / beats, .1 + .3 * i / beats);
+    for (int i = 0; i < steps; ++i) sound.tone(kOpens * i / steps, .4, kChord[i], .2, S::Soft);
     for (int i = 0; i <= height; ++i) sound.tone(kOpens + kBeat * i, .7 + .3 * height, kChord[height + 2 + i], .22, S::Bell);
     if (height == 3) sound.voices(kOpens, 1.7, .3, {.vowel = S::Oh, .from = -2, .to = 3});
     return sound;

@@ -24,7 +24,7 @@ std::string assetFor(const std::string& path) {
     }
     // Only pictures with words lie in the folder of a language.
     for (auto& folder : {hostFolder() + "/" + std::string(parts.get(kLanguage)), hostFolder()})
-        if (files::size(folder + name) >= 0) return folder + name;
+        if (files::size(folder + name) >= 0) return folder + name;  // a folder has no size, and can't be sent
     return "";
 }
 
