@@ -47,7 +47,8 @@ LanguageScope::LanguageScope(Language language) {
 }
 
 LanguageScope::~LanguageScope() {
-    engine::setTextLanguage(Base::Localize::ConvertLangToCultureName(std::max(Base::Localize::Manager::Language(), 0)));
+    int language = std::max(Base::Localize::Manager::Language(), 0);  // Japanese before one is chosen
+    engine::setTextLanguage(Base::Localize::ConvertLangToCultureName(language));
 }
 
 }  // namespace Palvo::Checkers

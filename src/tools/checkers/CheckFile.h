@@ -1,4 +1,4 @@
-// Files that have each text in all three languages: a line of "key","Japanese","English","Chinese" for each.
+// Check files hold the game's texts in all three languages. Each line is "key","Japanese","English","Chinese".
 #pragma once
 
 #include "engine/Array.h"
@@ -19,7 +19,7 @@ std::string checkFilePath(const String& name);
 std::optional<Array<Entry>> readCheckFile(const String& name);  // lines with fewer than four fields are left out
 std::string hyphenationLogFolder();
 
-// Sets texts as this language does, until it ends.
+// While such an object lives, texts are broken into lines and drawn as in this language.
 class LanguageScope {
 public:
     explicit LanguageScope(Language language);

@@ -14,7 +14,7 @@ namespace Palvo::Scenes::HyphenationChecker::CheckViewer {
 namespace {
 
 constexpr float kNever = std::numeric_limits<float>::max();
-constexpr float kBlockedFor = .3f;
+constexpr float kBlockedFor = .3f;  // seconds until a callback that was blocked is tried again
 
 // What RegTutSkip has registered.
 struct TutSkip {
@@ -22,7 +22,7 @@ struct TutSkip {
     Handle<Node> mBlocker;
 };
 std::vector<TutSkip> gTutSkips;
-float gNextSkip = kNever;  // when the last of them is called
+float gNextSkip = kNever;  // when the callback is due that was registered last
 
 Routine RunTutSkips() {
     for (;; co_await nextFrame()) {
@@ -30,6 +30,8 @@ Routine RunTutSkips() {
         TutSkip last = gTutSkips.back();
         bool isBlocked = last.mBlocker && last.mBlocker->activeInHierarchy();
         float next = isBlocked ? float(Clock::time()) + kBlockedFor : last.mCb();
+
+        // A callback that has registered or removed one has also set the time.
         if (!gTutSkips.empty() && gTutSkips.back().mCb == last.mCb) gNextSkip = next;
     }
 }

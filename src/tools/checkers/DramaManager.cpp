@@ -22,7 +22,7 @@ struct View : DaskExtensions::ViewBase {
 
 class Scene : public Screen<Builder, View> {
     void Show() override {
-        RORUR::DebugMenu::DebugMenu::SetShown(false);
+        RORUR::DebugMenu::DebugMenu::SetShown(false);  // its handle would lie over the story
         mView->btnCancel->onClick = bind(this, &Scene::Close);
         mView->btnPlayDrama->onClick = bind(this, [this] { PlayDrama(mView->inputDramaId->text()); });
     }
@@ -30,7 +30,8 @@ class Scene : public Screen<Builder, View> {
     void PlayDrama(const String& text) {
         if (text == "dummy") return PlayDummyDrama();
         auto id = Format::toWhole(text);
-        if (!id || int(*id) != *id) return logWarning("SkitIDは数値で入力してください.");
+        bool fitsInt = id && int(*id) == *id;
+        if (!fitsInt) return logWarning("SkitIDは数値で入力してください.");
         AddIndependentJob(HttpRequest::Dbg::DbgSkitPlayViewRequest::Create(int(*id)),
             [](auto reply) { Play(reply->skit, reply->title, reply->title_type); }, {.stays = true});
     }

@@ -10,7 +10,9 @@ namespace {
 
 using namespace HttpRequest;
 
-constexpr int kSecretary = 1001, kSecretaryModel = 4000000, kFirstListed = 9000000, kFirstOfGuide = 4000001;
+constexpr int kSecretary = 1001;  // her number in the script
+constexpr int kSecretaryModel = 4000000;
+constexpr int kFirstListed = 9000000, kFirstOfGuide = 4000001;  // ids of messages
 
 Ref<SSvSkitInfo> skitWith(const Array<String>& messages, int firstId) {
     auto skit = New<SSvSkitInfo>();
@@ -28,6 +30,7 @@ Ref<SSvSkitInfo> skitWith(const Array<String>& messages, int firstId) {
     return skit;
 }
 
+// The script's command with which she says a message.
 String say(int messageId) { return Format::text("MSG {0} 0 0 0 {1}\n", kSecretary, messageId); }
 
 }  // namespace
@@ -43,7 +46,7 @@ Ref<SSvSkitInfo> Create() {
 Ref<SSvSkitInfo> CreateForMessageList(const Array<String>& messages) {
     auto skit = skitWith(messages, kFirstListed);
     for (auto& message : skit->message_list) {
-        skit->cl_flag_info_list.add(New<SSvSkitClFlagInfo>());
+        skit->cl_flag_info_list.add(New<SSvSkitClFlagInfo>());  // an empty one: these messages ask the screen for nothing
         skit->body += say(message->id);
     }
     return skit;
@@ -51,14 +54,16 @@ Ref<SSvSkitInfo> CreateForMessageList(const Array<String>& messages) {
 
 Ref<SSvSkitInfo> CreateForGuideHighlight(const Array<int>& flagIds) {
     auto skit = skitWith({"強調表示テストを開始します。", "強調表示を行います。", "強調表示テストを終了します。"}, kFirstOfGuide);
+    String comes = Format::text("ACTIVE {0} 0\n", kSecretary);
+    String goes = Format::text("MSG_OFF\nACTIVE {0} 1\n", kSecretary);
+
     skit->body += say(kFirstOfGuide);
     for (int id : flagIds) {
         skit->cl_flag_info_list.add(New<SSvSkitClFlagInfo>());
         skit->cl_flag_info_list.last()->flag_idx = id;
-        skit->body +=
-            Format::text("ACTIVE {0} 0\n{1}MSG_OFF\nACTIVE {0} 1\nCL_REQ {2}\n", kSecretary, say(kFirstOfGuide + 1), id);
+        skit->body += comes + say(kFirstOfGuide + 1) + goes + Format::text("CL_REQ {0}\n", id);
     }
-    skit->body += Format::text("ACTIVE {0} 0\n{1}", kSecretary, say(kFirstOfGuide + 2));
+    skit->body += comes + say(kFirstOfGuide + 2);
     return skit;
 }
 

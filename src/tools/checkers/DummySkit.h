@@ -9,9 +9,10 @@ struct SSvSkitInfo;
 // Stories that need no server. The secretary tells them.
 namespace Palvo::Scenes::DramaManager::DummySkit {
 
-std::string Path();
-Ref<HttpRequest::SSvSkitInfo> Create();  // reads the JSON file there; returns none, and warns, when it can't be read
+std::string Path();                      // of a JSON file with a story that a developer has written
+Ref<HttpRequest::SSvSkitInfo> Create();  // reads that file; returns none, and warns, when it can't be read
 Ref<HttpRequest::SSvSkitInfo> CreateForMessageList(const Array<String>& messages);
-Ref<HttpRequest::SSvSkitInfo> CreateForGuideHighlight(const Array<int>& flagIds);  // asks the screen below for each of the flags
+// Asks the screen below to point at its elements, one after the other. Each flag is the number of such a request.
+Ref<HttpRequest::SSvSkitInfo> CreateForGuideHighlight(const Array<int>& flagIds);
 
 }  // namespace Palvo::Scenes::DramaManager::DummySkit

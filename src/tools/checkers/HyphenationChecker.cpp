@@ -1,4 +1,4 @@
-// Proofs the line breaks of all stories in the width of their message box, writes a log, and tells the findings as a story.
+// Checks where the texts of all stories break into lines in their message box, writes a log, and tells the findings as a story.
 #include "api/Skit.h"
 #include "engine/Clock.h"
 #include "engine/DateTime.h"
@@ -19,9 +19,9 @@ namespace {
 using namespace Checkers;
 
 constexpr const char* kSkitTexts = "message_SKIT_check";
-constexpr const char* kTypeNames[] = {"NONE", "FRONT", "BACK", "LATIN", "EM_SPACE_END"};
-constexpr const char* kByteOrderMark = "\xEF\xBB\xBF";
-constexpr float kPause = 1;  // to read a message
+constexpr const char* kTypeNames[] = {"NONE", "FRONT", "BACK", "LATIN", "EM_SPACE_END"};  // by Prohibition
+constexpr const char* kByteOrderMark = "\xEF\xBB\xBF";  // tells a spreadsheet that the log is UTF-8
+constexpr float kPause = 1;                             // to read a message
 
 struct Builder : Page<"HyphenationChecker"> {};
 
@@ -34,7 +34,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
 
 class Scene : public Screen<Builder, View> {
     void Show() override {
-        Palvo::Scenes::HomeTop::ModeChangeBlurEffect::StopBlurEffect();
+        Palvo::Scenes::HomeTop::ModeChangeBlurEffect::StopBlurEffect();  // or the picture behind the page could remain blurred
         mView->mMsgText->SetText("");
         mView->mDramaTxtBox->Say("", "");
         mView->mSkitBtn->onClick = bind(this, &Scene::OnClickedSkitCheck);
@@ -61,7 +61,7 @@ class Scene : public Screen<Builder, View> {
         if (!entries) co_return;
 
         co_await Tell("禁則文字を検索しています……");
-        for (Language language : {JA, ZH}) Check(*entries, language);
+        for (Language language : {JA, ZH}) Check(*entries, language);  // English breaks between words
 
         auto viewer = New<CheckViewer::Builder>();
         viewer->outputName = OutputResult();

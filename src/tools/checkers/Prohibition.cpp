@@ -5,6 +5,7 @@
 namespace Palvo::Checkers {
 namespace {
 
+// Characters that must not begin a line, and those that must not end one.
 constexpr std::u32string_view HYP_FRONT = U"　,)]?）」】、。？ぁぃぅぇぉっゃゅょゎ ァィゥェォッャュョヮヵヶ",
                               HYP_BACK = U"　([（「【";
 constexpr std::u32string_view kLatinSigns = U"!\"#$%&'()[]<>{}=~|@:;/?,.-+*`";
@@ -42,8 +43,9 @@ CheckedText CheckProhibition(float width, const String& text, const std::functio
             broken += character;
             used += widthOfOne(character);
             if (used + widthOfOne(next) <= width) continue;
+
             checked.type = ofBreak(character, next);
-            checked.findings += checked.isOffending();
+            if (checked.isOffending()) ++checked.findings;
             broken += U'\n';
             used = 0;
         }
@@ -51,7 +53,7 @@ CheckedText CheckProhibition(float width, const String& text, const std::functio
         lines.add(Format::utf8(broken));
     }
 
-    checked.findings += checked.type == Prohibition::EM_SPACE_END;
+    if (checked.type == Prohibition::EM_SPACE_END) ++checked.findings;
     checked.broken = String::join("\n", lines);
     return checked;
 }

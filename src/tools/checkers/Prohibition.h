@@ -7,7 +7,13 @@
 
 namespace Palvo::Checkers {
 
-enum class Prohibition { NONE, FRONT, BACK, LATIN, EM_SPACE_END };
+enum class Prohibition {
+    NONE,
+    FRONT,         // the next line begins with a character that must not stand there
+    BACK,          // the line ends with such a character
+    LATIN,         // the break is within a Latin word, which is allowed
+    EM_SPACE_END,  // the text ends with a wide space
+};
 
 struct CheckedText {
     String broken;                         // the text, broken into lines

@@ -75,6 +75,7 @@ class Scene : public Screen<Builder, View> {
         ChangeTitle(0);
     }
 
+    // Leads from the last index to the first, and back.
     static int wrapped(int index, int count) { return count ? (index % count + count) % count : 0; }
 
     void ChangeMode() {
@@ -82,6 +83,7 @@ class Scene : public Screen<Builder, View> {
         ChangeTitle(0);
     }
 
+    // Goes on by so many tables, or by none, and shows the first text.
     void ChangeTitle(int step) {
         std::span<const char* const> names = kClientTables;
         if (mMode == SERVER) names = kServerTables;
@@ -103,8 +105,9 @@ class Scene : public Screen<Builder, View> {
     }
 
     Mode mMode = CLIENT;
-    int mTable[2] = {}, mCurrentNumber = 0;
+    int mTable[2] = {};  // by Mode: the index of the table that is open
     Array<Entry> mEntries;
+    int mCurrentNumber = 0;  // the index of the entry that is shown
 };
 
 SCREEN("Prefabs/UI/TextChecker/TextChecker", .top = Header::NoTop, .footer = false)

@@ -14,9 +14,13 @@ using namespace Checkers;
 constexpr const char* kLabels[] = {"Ja : ", "En : ", "Zh : "};
 
 bool isInFont(char32_t character) {
+    bool isDrawn = character >= U' ';
+    if (!isDrawn) return true;
+
     std::vector<engine::Font::Glyph> glyphs;
-    engine::Font::shape({&character, 1}, 0, 1, engine::Face::Text, glyphs);
-    return character < U' ' || (!glyphs.empty() && glyphs[0].glyph != 0);
+    constexpr int kFrom = 0, kCount = 1, kMissingGlyph = 0;
+    engine::Font::shape({&character, 1}, kFrom, kCount, engine::Face::Text, glyphs);
+    return !glyphs.empty() && glyphs[0].glyph != kMissingGlyph;
 }
 
 struct Builder : Page<"TextDrawChecker"> {};
@@ -43,6 +47,7 @@ class Scene : public Screen<Builder, View> {
         mView->mChangeZhBtn->onClick = bind(this, [this] { ChangeMode(ZH); });
         mView->mBackSceneBtn->onClick = bind(this, &Scene::Close);
 
+        // The characters stand there one by one, and "<" begins no tag.
         TextStyle plain = mView->mShowValueText->style();
         plain.rich = false;
         mView->mShowValueText->SetStyle(plain);
@@ -59,7 +64,6 @@ class Scene : public Screen<Builder, View> {
 
     void ChangeMode(Language language) {
         mLanguage = language;
-        mScope.reset();
         mScope.emplace(language);
         mCheck.Stop();
         mCheck = mView->StartRoutine(CheckTextFile(mTextTables.get(mCurrentNumber)));
@@ -69,11 +73,14 @@ class Scene : public Screen<Builder, View> {
         mView->mTextLoadText->SetText(name);
         std::u32string all, distinct;
         for (auto& entry : readCheckFile(name).value_or(nullptr)) all += Format::codePoints(entry.texts[mLanguage]);
+
         std::unordered_set<char32_t> seen;
-        size_t batch = std::clamp<size_t>(all.size() / 100, 1, 1000);
+        size_t charactersAFrame = std::clamp<size_t>(all.size() / 100, 1, 1000);
         for (size_t i = 0; i <= all.size(); ++i) {
-            if (i < all.size() && all[i] != U'\n' && seen.insert(all[i]).second) distinct += all[i];
-            if (i % batch && i < all.size()) continue;
+            bool isAtEnd = i == all.size();
+            bool isNew = !isAtEnd && all[i] != U'\n' && seen.insert(all[i]).second;
+            if (isNew) distinct += all[i];
+            if (i % charactersAFrame && !isAtEnd) continue;
             mView->mCountText->SetText(Format::text("{0}{1} / {2}", kLabels[mLanguage], i, all.size()));
             co_await nextFrame();
         }
@@ -89,7 +96,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void OnDestroyScene() override {
-        mScope.reset();
+        mScope.reset();  // gives the game its own language back before the next screen lays out its texts
         Screen::OnDestroyScene();
     }
 

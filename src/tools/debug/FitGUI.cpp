@@ -24,6 +24,7 @@ ImVec4 colorOf(std::string_view name) {
     return {color.r, color.g, color.b, 1};
 }
 
+// "##button" isn't shown. It tells the button from another widget with the same text.
 bool button(const String& text, float w, float h, float fontSize) {
     useFont(fontSize);
     bool isPressed = ImGui::Button((text + "##button").c_str(), {GetWidth(w), GetHeight(h)});
@@ -83,7 +84,8 @@ void Beside() { ImGui::SameLine(); }
 
 void Label(const String& text, float w) {
     ImGui::AlignTextToFramePadding();
-    ImGui::PushTextWrapPos(w > 0 ? ImGui::GetCursorPosX() + GetWidth(w) : 0);
+    constexpr float kWindowEdge = 0;
+    ImGui::PushTextWrapPos(w > 0 ? ImGui::GetCursorPosX() + GetWidth(w) : kWindowEdge);
     ImGui::TextUnformatted(text.c_str());
     ImGui::PopTextWrapPos();
     fillTo(w);
@@ -155,7 +157,8 @@ int Stepper(const String& name, std::initializer_list<int> steps, const String& 
     int pressed = 0;
     for (int step : steps) {
         String words = Format::text("{0:+#;-#}", step);
-        if (ImGui::Button((words + hidden(name)).c_str(), {GetWidth(std::abs(step) < 10 ? 34 : 50), 0})) pressed = step;
+        float w = std::abs(step) < 10 ? 34 : 50;
+        if (ImGui::Button((words + hidden(name)).c_str(), {GetWidth(w), 0})) pressed = step;
         GuiSheet::NameLastItem((name + words).c_str());
         Beside();
     }

@@ -7,6 +7,7 @@
 // A width or height of 0 is the widget's natural one. Widgets stand one below the other unless `Beside` is called.
 namespace RORUR::Common::FitGUI {
 
+// The reference screen, on which all lengths are measured.
 struct Reference {
     float orgWidth = 640, orgHeight = 1136;
     float fontSize = 15, fontSizeSmall = 10, fontSizeLarge = 20;
@@ -40,7 +41,7 @@ bool Toggle(bool value, const String& text);
 String TextField(const String& name, const String& text, float w);
 String TextFieldLabel(const String& label, const String& text, float w);
 bool HasEditEnded();  // whether the text field that was drawn last has just been left
-// A button for each step, named "Hair+10", and a text. Gives the step that was pressed, or 0.
+// A button for each step, and a text after them. Tests find a button as "Hair+10". Returns the step that was pressed, or 0.
 int Stepper(const String& name, std::initializer_list<int> steps, const String& text);
 void Swatch(Color color);
 int SelectionGrid(int selected, const Array<String>& texts, int xCount, float h = 30);
@@ -50,6 +51,8 @@ void Bar(float share, Color color, const String& text);
 void Separator(float height, bool noBar = false);
 
 using Items = Map<int, String>;
+// A toggle of this width for each item, `xCount` in a row or all in one row with 0, after two buttons that set them all. Changes
+// `selections`, and returns them.
 Array<bool> SelecMulitList(const String& label, const Array<bool>& selections, const Items& items, float w, int xCount);
 // Shows one item between two buttons that lead to its neighbours. `pushed` tells whether the item itself was pressed.
 int SelectLRPush(const String& label, int index, const Items& items, bool& pushed, float w);

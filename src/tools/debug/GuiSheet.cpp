@@ -16,14 +16,14 @@ constexpr std::pair<Key, ImGuiKey> kKeys[] = {{Key::Erase, ImGuiKey_Backspace}, 
     {Key::Left, ImGuiKey_LeftArrow}, {Key::Right, ImGuiKey_RightArrow}, {Key::Delete, ImGuiKey_Delete},
     {Key::Home, ImGuiKey_Home}, {Key::End, ImGuiKey_End}, {Key::Back, ImGuiKey_Escape}};
 
-// Baked once, when the first sheet is made.
+// A picture with all characters of the font. It is made with the first sheet, and serves all.
 struct Glyphs {
     ImFontAtlas atlas;
     Ref<engine::Texture> texture;
 
     Glyphs() {
         ImFontConfig config;
-        config.OversampleH = 1;
+        config.OversampleH = 1;  // by default, the picture would be three times as wide
         atlas.AddFontFromFileTTF(kFontFile, GuiSheet::kFontPixels, &config, atlas.GetGlyphRangesJapanese());
         uint8_t* coverage;
         int width, height;
@@ -35,11 +35,11 @@ struct Glyphs {
 };
 
 Glyphs& glyphs() {
-    static auto& one = *new Glyphs;
+    static auto& one = *new Glyphs;  // never destroyed: sheets may still be there when the program ends
     return one;
 }
 
-GuiSheet* gDrawing = nullptr;
+GuiSheet* gDrawing = nullptr;  // the sheet whose widgets are being made
 
 ImGuiIO& inputOf(ImGuiContext* context) { return context->IO; }
 
@@ -57,7 +57,7 @@ GuiSheet* GuiSheet::Create(Node* parent, int sortingOrder, const Callback<>& onG
 void GuiSheet::OnCreate() {
     mContext = ImGui::CreateContext(&glyphs().atlas);
     ImGuiIO& io = inputOf(mContext);
-    io.IniFilename = io.LogFilename = nullptr;
+    io.IniFilename = io.LogFilename = nullptr;  // ImGui writes no files
     for (auto [key, theirs] : kKeys) io.KeyMap[theirs] = int(key);
 }
 
@@ -79,17 +79,20 @@ void GuiSheet::OnLateFrame() {
 
     Vec2 size = Canvas::screen() * Canvas::pixelsPerUnit();
     io.DisplaySize = {size.x, size.y};
-    io.DeltaTime = std::max(Clock::unscaledDeltaTime(), 1e-4f);
+    io.DeltaTime = std::max(Clock::unscaledDeltaTime(), 1e-4f);  // ImGui doesn't take 0
     io.MouseDown[0] = mWasPressed || mIsHeld;
     mWasPressed = false;
 
     ImGui::NewFrame();
     gDrawing = this;
     mNamed = 0;
-    if (!engine::guarded([this] { mOnGUI(); })) ImGui::ErrorCheckEndFrameRecover(nullptr);
+    bool isComplete = engine::guarded([this] { mOnGUI(); });
+    if (!isComplete) ImGui::ErrorCheckEndFrameRecover(nullptr);  // closes the windows that a fault has left open
     gDrawing = nullptr;
 
     ImGui::Render();
+
+    // Nodes that named widgets in an earlier frame.
     for (int unused = mNamed; unused < node().childCount(); ++unused) node().child(unused)->SetActive(false);
 
     for (auto [key, theirs] : kKeys) io.KeysDown[int(key)] = false;
@@ -106,8 +109,10 @@ void GuiSheet::NameLastItem(const char* name) {
     if (!item) item = Node::Create("", &sheet);
     if (item->name() != name) item->SetName(name);
     item->SetActive(true);
+
+    // Tests press where the node is: at the left end of the widget, since the box of a toggle lies before its caption.
     ImVec2 corner = ImGui::GetItemRectMin();
-    float half = ImGui::GetItemRectSize().y / 2;  // the left end: a box to tick or a field lies before its caption
+    float half = ImGui::GetItemRectSize().y / 2;
     item->SetLocalPosition(gDrawing->toLocal({corner.x + half, corner.y + half}));
 }
 
@@ -146,26 +151,26 @@ void GuiSheet::Draw(engine::DrawList& list) const {
     }
 }
 
-void GuiSheet::point(const PointerEvent& event) {
+void GuiSheet::MoveMouse(const PointerEvent& event) {
     Vec2 at = toPixels((node().world().inverse() * Vec3(event.position)).xy());
     inputOf(mContext).MousePos = {at.x, at.y};
 }
 
 void GuiSheet::OnPointerDown(PointerEvent& event) {
     event.useDragThreshold = false;
-    point(event);
+    MoveMouse(event);
     mIsHeld = mWasPressed = true;
 }
 
 void GuiSheet::OnPointerUp(PointerEvent& event) {
-    point(event);
+    MoveMouse(event);
     mIsHeld = false;
 }
 
-void GuiSheet::OnDrag(PointerEvent& event) { point(event); }
+void GuiSheet::OnDrag(PointerEvent& event) { MoveMouse(event); }
 
 void GuiSheet::OnScroll(PointerEvent& event) {
-    point(event);
+    MoveMouse(event);
     inputOf(mContext).MouseWheel += event.scroll.y;
 }
 

@@ -33,13 +33,14 @@ public:
     void OnLeave() override {}
 
 private:
-    void point(const PointerEvent& event);
+    void MoveMouse(const PointerEvent& event);  // ImGui knows one finger, as a mouse
     Vec2 toPixels(Vec2 local) const;
     Vec2 toLocal(Vec2 pixels) const;
 
     Callback<> mOnGUI;
     ImGuiContext* mContext = nullptr;
-    bool mIsHeld = false, mWasPressed = false;  // a tap within one frame must still be seen
+    bool mIsHeld = false;
+    bool mWasPressed = false;  // since the last frame, so that a finger is seen that has been lifted again by now
     bool mIsTyping = false;
     int mNamed = 0;  // how many widgets of this frame have a node by now
 };

@@ -38,7 +38,8 @@ void Flag::SetFlag(FlagType flag, bool value) {
 
 void Flag::AddToggle(Panel& panel, FlagType flag) {
     auto tell = bind(this, [this, flag](Window&, bool value) { onSwitchFlag(flag, value); });
-    mToggles[int(flag)] = &panel.addToggle(kFlagNames[int(flag)], tell, false);
+    constexpr bool kIsOn = false;
+    mToggles[int(flag)] = &panel.addToggle(kFlagNames[int(flag)], tell, kIsOn);
 }
 
 void Log::AddLog(LogLevel level, std::string_view message) {
@@ -73,6 +74,7 @@ void Manager::OnSingletonAwake() {
     mErrorPanel = &addTab("Debug Log [Error]", bind(this, [this] { FitGUI::Label(mErrors.GetLog()); }));
     addTab("Debug Log [Log]", bind(this, [this] { FitGUI::Label(mMessages.GetLog()); }));
 
+    // In the middle of the left edge, and below the open menu.
     Node* handle = Node::Create("DebugMenu", &node());
     handle->SetAnchorMin({0, .5f});
     handle->SetAnchorMax({0, .5f});
@@ -94,8 +96,10 @@ void Manager::OnSingletonDestroy() { engine::setLogListener(nullptr); }
 void Manager::receive(LogLevel level, const std::string& message) {
     if (level == LogLevel::Info) return mMessages.AddLog(level, firstCharacters(message, kLongestMessage));
     mErrors.AddLog(level, message);
-    if (mFlag.GetFlag(level == LogLevel::Warning ? FlagType::DisableLogAutoDispWarning : FlagType::DisableLogAutoDispError))
-        return;
+
+    using enum FlagType;
+    bool staysClosed = mFlag.GetFlag(level == LogLevel::Warning ? DisableLogAutoDispWarning : DisableLogAutoDispError);
+    if (staysClosed) return;
     SetShow(true);
     if (mErrorPanel) SetCurrentTabPanel(*mErrorPanel);
 }
@@ -122,7 +126,7 @@ Panel& Manager::addTab(const String& title, const Panel::OnDraw& onDraw) {
 
 void Manager::removeTab(const String& title) {
     mTabs.remove(findTab(title));
-    SetTabIndex(mTabIndex);
+    SetTabIndex(mTabIndex);  // brings it back among the tabs that are left
 }
 
 void Manager::SetCurrentTabPanel(const Panel& panel) {

@@ -5,7 +5,9 @@
 #include "engine/ui/Canvas.h"
 #include "framework/ui/Manager.h"
 
-static constexpr float kCorner = 80, kStrip = 2;
+// In canvas units.
+static constexpr float kCorner = 80;  // the radius
+static constexpr float kStrip = 2;    // the height of the strips that a corner consists of
 static constexpr Vec2 kNotch = {418, 60}, kHomeBar = {268, 10};
 static constexpr Color kBlack = {0, 0, 0, 1};
 
@@ -26,11 +28,13 @@ void dbg_iphoneX_mask::Draw(engine::DrawList& list) const {
     if (mStep == Off) return;
     Rect all = node().rect();
     for (float in = 0; in < kCorner; in += kStrip) {
-        float width = kCorner - std::sqrt(in * (2 * kCorner - in));
+        float width = kCorner - std::sqrt(in * (2 * kCorner - in));  // up to the circle
         for (float x : {all.x, all.right() - width})
             for (float y : {all.y + in, all.top() - in - kStrip}) list.fill({x, y, width, kStrip}, kBlack);
     }
     if (mStep == Outer) return;
+
+    // The upper half of the notch lies above the screen, so that only its lower corners are round.
     float middle = all.center().x;
     list.fill({middle - kNotch.x / 2, all.top() - kNotch.y, kNotch.x, kNotch.y * 2}, kBlack, kNotch.y / 2);
     list.fill({middle - kHomeBar.x / 2, all.y + 2 * kHomeBar.y, kHomeBar.x, kHomeBar.y}, kBlack, kHomeBar.y / 2);

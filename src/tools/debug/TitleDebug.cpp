@@ -80,6 +80,7 @@ class Scene : public Screen<Builder, View> {
         BindServers();
     }
 
+    // What OpenTool opens needs a login.
     void BindTools() {
         mView->btnMatchDebugTop->onClick = [] { OpenTool("MatchDebugTop"); };
         mView->btnDramaManager->onClick = [] { OpenTool("DramaManager"); };
@@ -91,7 +92,8 @@ class Scene : public Screen<Builder, View> {
         mView->btnTournamentViewer->onClick = bind(this, [this] {
             auto typed = Format::toWhole(mView->_inpTournament->text());
             auto viewer = New<TournamentViewer::Builder>();
-            if (typed && int(*typed) == *typed) viewer->mEventGroupId = int(*typed);
+            bool fitsInt = typed && int(*typed) == *typed;
+            if (fitsInt) viewer->mEventGroupId = int(*typed);
             viewer->ChangeScene();
         });
     }
@@ -100,6 +102,8 @@ class Scene : public Screen<Builder, View> {
         mView->_btnAccount->onClick = [] { OpenTool(HomeTop::Builder::kSceneId); };
         mView->btnAccountTransfer->onClick = opens<AccountTransfer::Builder>();
         mView->btnClearOption->onClick = [] { Option::Manager::Instance()->Clear(); };
+
+        // Deletes nothing else than the answers of a first start, so that the game asks for them again.
         mView->btnDeleteAccount->onClick = [] {
             OptionLanguage::ClearLanguageSelectFlag();
             Prefs::DeleteKey("agreed_agreement_version");
@@ -110,6 +114,8 @@ class Scene : public Screen<Builder, View> {
         Array<int> languages(std::begin(Palvo::Base::Localize::kLanguages), std::end(Palvo::Base::Localize::kLanguages));
         mView->m_drpLanguage->SetOptions(languages.map(languageName));
         mView->m_drpLanguage->SetValue(std::max(languages.indexOf(Localize::Language()), 0));
+
+        // Set last, since only a choice of the developer may start the game anew.
         mView->m_drpLanguage->onValueChanged = [](int index) {
             Localize::SetLanguage(Palvo::Base::Localize::kLanguages[index]);
             Restart();

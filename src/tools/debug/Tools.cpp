@@ -42,8 +42,9 @@ void drawTools() {
     RORUR::Common::FitGUI::Label(openScreenAndFile());
     if (RORUR::Common::FitGUI::Button("Notch mask", kMaskButtonWidth, kToolHeight)) dbg_iphoneX_mask::Get().Toggle();
     Array<String> names(std::begin(kTools), std::end(kTools));
-    int chosen = RORUR::Common::FitGUI::SelectionGrid(-1, names, kToolColumns, kToolHeight);
-    if (chosen < 0) return;
+    constexpr int kNone = -1;
+    int chosen = RORUR::Common::FitGUI::SelectionGrid(kNone, names, kToolColumns, kToolHeight);
+    if (chosen == kNone) return;
     RORUR::DebugMenu::Manager::Instance()->SetShow(false);
     OpenTool(names[chosen]);
 }
@@ -69,6 +70,7 @@ void OpenTool(const String& sceneId) {
     }));
 }
 
+// SetDebugMenuActive sets four flags together, so that one of them tells.
 bool IsDebugMenuActive() {
     auto* menu = RORUR::DebugMenu::Manager::Instance();
     return menu && !menu->flag().GetFlag(RORUR::DebugMenu::FlagType::DisableLogFile);

@@ -6,7 +6,8 @@
 
 namespace Palvo::DebugMenu {
 
-// Logs in and brings the list of files and the master data, without the title's questions. False: it has logged why not.
+// Logs in and loads the list of files and the master data, without the title's questions. `finished` gets false when that has
+// failed, and the log says why.
 void ForceLogin(const Callback<bool>& finished);
 void OpenTool(const String& sceneId);  // needs a login; without one it leads to the title
 void StartDebugMenu();                 // makes the menu, with a page that opens every tool

@@ -38,7 +38,7 @@ void Text::draw() {
 
 void Slider::setMinMax(float a, float b) {
     std::tie(minValue, maxValue) = std::minmax({a, b});
-    if (maxValue - minValue < .00001f) maxValue = minValue + .0001f;
+    if (maxValue - minValue < .00001f) maxValue = minValue + .0001f;  // a slider needs some way to go
 }
 
 void Slider::draw() {
@@ -125,7 +125,7 @@ SelectionGrid& Panel::addSelectionGrid(
 void Panel::remove(const String& title) {
     if (auto* child = mChildren.find([&](auto& child) { return child->Title == title; }))
         mChildren.removeAt(int(child - mChildren.begin()));
-    if (Tab* tab = getTab()) tab->clearStack();
+    if (Tab* tab = getTab()) tab->clearStack();  // the page that is gone may be open
 }
 
 Window* Panel::findChild(const String& title, bool isPanel) const {
@@ -135,10 +135,13 @@ Window* Panel::findChild(const String& title, bool isPanel) const {
 }
 
 Window* Panel::find(const String& title, bool isPanel) const {
-    Window* found = findChild(title, isPanel);
-    for (auto& child : mChildren)
-        if (auto panel = child.as<Panel>(); panel && !found) found = panel->find(title, isPanel);
-    return found;
+    if (Window* found = findChild(title, isPanel)) return found;
+    for (auto& child : mChildren) {
+        auto panel = child.as<Panel>();
+        Window* found = panel ? panel->find(title, isPanel) : nullptr;
+        if (found) return found;
+    }
+    return nullptr;
 }
 
 void Panel::draw() {
@@ -151,8 +154,12 @@ void Panel::draw() {
     if (tab && goesToTop) return tab->clearStack();
     FitGUI::Label(getPath(), w);
     for (auto& child : mChildren.copy()) {  // a handler may add or remove some
-        if (child->Type != WindowType::Panel) child->draw();
-        else if (FitGUI::Button(child->Title, w, ItemHeight()) && tab) return tab->push(*child);
+        if (child->Type != WindowType::Panel) {
+            child->draw();
+            continue;
+        }
+        bool isPressed = FitGUI::Button(child->Title, w, ItemHeight());
+        if (isPressed && tab) return tab->push(*child);
     }
     onDraw(*this);
 }

@@ -79,10 +79,10 @@ struct SelectionGrid : Valued<int> {
     explicit SelectionGrid(const String& title) : Valued(WindowType::SelectionGrid, title, 0) {}
     Array<String> texts;
     void draw() override;
-    int limit(const int& value) const override { return std::clamp(value, 0, texts.size()); }
+    int limit(const int& value) const override { return std::clamp(value, 0, texts.size()); }  // texts.size() chooses none
 };
 
-// A page. Adding a title of the same kind again gives the first one, with the new value but without the new handler.
+// A page. Adding a widget whose kind and title the page has already returns that one: it gets the new value, and keeps its handler.
 class Panel : public Window {
 public:
     using OnDraw = Callback<Window&>;
@@ -102,10 +102,10 @@ public:
         const String& title, const Array<String>& texts, const SelectionGrid::OnChanged& onSelectionGrid, int initValue);
     void remove(const String& title);
 
-    Panel* findChildPanel(const String& title) const { return static_cast<Panel*>(findChild(title, true)); }
-    Window* findChildControl(const String& title) const { return findChild(title, false); }
-    Panel* findPanel(const String& title) const { return static_cast<Panel*>(find(title, true)); }
-    Window* findControl(const String& title) const { return find(title, false); }
+    Panel* findChildPanel(const String& title) const { return static_cast<Panel*>(findChild(title, kIsPanel)); }
+    Window* findChildControl(const String& title) const { return findChild(title, kIsControl); }
+    Panel* findPanel(const String& title) const { return static_cast<Panel*>(find(title, kIsPanel)); }
+    Window* findControl(const String& title) const { return find(title, kIsControl); }
 
     void draw() override;
 
@@ -113,6 +113,7 @@ private:
     template <class W, class F>
     W& add(const Ref<W>& fresh, F setUp);
     Slider& addSliderOf(WindowType type, const String& title, const Slider::OnChanged& onSlider, float value, float a, float b);
+    static constexpr bool kIsPanel = true, kIsControl = false;
     Window* findChild(const String& title, bool isPanel) const;
     Window* find(const String& title, bool isPanel) const;
 
