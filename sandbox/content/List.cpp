@@ -43,7 +43,7 @@ void makeList(const std::string& folder) {
             std::string bytes = files::read(place + file).value_or("");
             bool isRaw = name.endsWith(".cue") || name.endsWith(".wave") || name.endsWith(".dat") || name.endsWith(".txt");
             const char* type = isRaw ? "Raw" : "Asset";
-            // Its name, 1 as the client is to keep it, its type, no category, no tags, its size and its check sum.
+            // The file's name, 1 because the client is to keep it, its type, no category, no tags, its size and its check sum.
             rows += std::string(name) + "\t1\t" + type + "\t\t\t" + std::to_string(bytes.size()) + "\t" +
                     Format::Argument(digest::crc32(bytes)).as("X8") + "\n";
         }

@@ -118,7 +118,7 @@ static Mode modeOf(const RORUR::Http::Request& request, World& world) {
     return request.GetTable().name.find(".ZIzav") == std::string_view::npos ? Mode::Main : Mode::Second;
 }
 
-// Many calls tell the client's language. Without it, a call of an account is answered in the account's language, and a call
+// A call may tell the client's language. If it doesn't, a call of an account is answered in the account's language, and a call
 // before a login in the language of the previous call.
 static void takeLanguage(World& world, const RORUR::Http::Request& request) {
     const wire::Field* told = request.GetTable().find("lang");
