@@ -6,20 +6,24 @@ namespace content {
 Dresser::Dresser(const Body& body, engine::Model& model, const String& name) : flesh(trunk(body, 0)), body(body), model(model) {
     flesh.add(neck(body)).add(arms(body)).add(legs(body)).add(shoes());
     model.parts.push_back({name});
-    Vec3 size = body.female ? Vec3(.86f, .96f, .9f) : Vec3(1, 1, 1);  // women are slighter, but not their heads
-    model.parts.push_back({"bone", 0, {}, {}, size});
+    Vec3 size = body.female ? Vec3(.86f, .96f, .9f) : Vec3(1, 1, 1);  // women are slighter
+    model.parts.push_back({.name = "bone", .parent = 0, .scale = size});
+
     mSkeleton = int(model.parts.size());
     for (auto& row : kSkeleton) {
         Vec3 parent = row.parent < 0 ? Vec3() : at(row.parent);
         model.parts.push_back({row.name, row.parent < 0 ? mSkeleton - 1 : mSkeleton + row.parent, row.place - parent});
     }
-    model.parts.push_back(
-        {"Skull", mSkeleton + Head, kSkullPlace, {}, {kSkullSize.x / size.x, kSkullSize.y / size.y, kSkullSize.z / size.z}});
-    model.parts.push_back({"model", 0});
+
+    // All have heads of the same size.
+    Vec3 skull = {kSkullSize.x / size.x, kSkullSize.y / size.y, kSkullSize.z / size.z};
+    model.parts.push_back({.name = "Skull", .parent = mSkeleton + Head, .position = kSkullPlace, .scale = skull});
+
+    model.parts.push_back({.name = "model", .parent = 0});
     mMeshes = int(model.parts.size()) - 1;
 }
 
-int Dresser::material(const char* name, const char* shader, Color color) {
+int Dresser::addMaterial(const char* name, const char* shader, Color color) {
     auto made = New<Material>();
     made->name = name;
     made->shader = shader;
@@ -28,17 +32,20 @@ int Dresser::material(const char* name, const char* shader, Color color) {
     return int(model.materials.size()) - 1;
 }
 
-void Dresser::mesh(const String& name, const Ref<engine::Mesh>& mesh, std::vector<int> materials) {
-    engine::Model::Surface surface{mesh, {}, std::move(materials)};
+void Dresser::addMesh(const String& name, const Ref<engine::Mesh>& mesh, std::vector<int> materials) {
+    engine::Model::Surface surface{.mesh = mesh, .materials = std::move(materials)};
+
+    // A vertex is seen from each bone: its place on the body, less that of the bone.
     for (int i = 0; i < kBones; ++i) {
         surface.bones.push_back(mSkeleton + i);
         mesh->binds.push_back({{1, 0, 0}, {0, 1, 0}, {0, 0, 1}, -at(i)});
     }
-    model.parts.push_back({name, mMeshes, {}, {}, {1, 1, 1}, int(model.surfaces.size())});
+
+    model.parts.push_back({.name = name, .parent = mMeshes, .surface = int(model.surfaces.size())});
     model.surfaces.push_back(surface);
 }
 
-void Dresser::hands(const char* form, int level, float thicker, int material) {
+void Dresser::addHands(const char* form, int level, float thicker, int material) {
     constexpr float kFine[] = {.0085f, .016f, .026f};  // how large a mesh's faces are, from near to far
     for (auto& s : kSides) {
         auto mesh = New<engine::Mesh>();
@@ -46,9 +53,10 @@ void Dresser::hands(const char* form, int level, float thicker, int material) {
         Clay clay = hand(s, thicker);
         sculptor.cover(clay, {{-.22f, -.22f, -.1f}, {.22f, .08f, .12f}, kFine[level]}, {.uv = plain, .around = &clay});
         sculptor.finish();
-        model.parts.push_back({Format::text(form, s.side < 0 ? "l" : "r", level), mSkeleton + s.hand, {}, {}, {1, 1, 1},
-            int(model.surfaces.size())});
-        model.surfaces.push_back({mesh, {}, {material}});
+
+        String name = Format::text(form, s.side < 0 ? "l" : "r", level);
+        model.parts.push_back({.name = name, .parent = mSkeleton + s.hand, .surface = int(model.surfaces.size())});
+        model.surfaces.push_back({.mesh = mesh, .materials = {material}});
     }
 }
 

@@ -4,16 +4,18 @@
 
 namespace content {
 
-Clay trunk(const Body& b, float wider, bool hips) {
+Clay trunk(const Body& b, float wider, bool hasHips) {
     Clay c;
     float mass = b.mass * .012f + wider;
     float wide = b.shoulders * .01f - (b.female ? .016f : 0);
-    if (hips) c.on(Bip, .05f).ball({0, .975f, -.004f}, {.152f + mass, .115f + mass, .1f + mass});
+    if (hasHips) c.on(Bip, .05f).ball({0, .975f, -.004f}, {.152f + mass, .115f + mass, .1f + mass});
     c.on(Spine, .06f).ball({0, 1.13f, .002f}, {.132f + mass * 1.3f - (b.female ? .012f : 0), .15f, .094f + mass * 1.4f});
     c.on(Spine1, .06f).ball({0, 1.31f, .0f}, {.162f + wide + mass, .15f, .105f + mass});
     for (auto& s : kSides)
         c.on(s.shoulder, .05f)
             .limb({s.side * .05f, 1.425f, -.014f}, .052f + wider, {s.side * (.115f + wide), 1.405f, -.014f}, .05f + wider, .95f);
+
+    // The slope from each shoulder up to the neck.
     c.on(Spine1, .04f).limb({.08f, 1.42f, -.016f}, .04f + wider, {.015f, 1.45f, -.02f}, .04f + wider).twice();
     if (b.female) c.on(Spine1, .03f).ball({.06f, 1.305f, .068f}, {.046f + wider, .044f + wider, .032f + wider}).twice();
     return c;
@@ -25,6 +27,8 @@ Clay arms(const Body& b, float wider) {
     for (auto& s : kSides) {
         c.on(s.arm, .03f).limb(at(s.arm) + Vec3(-s.side * .012f, -.016f, 0), .047f + thick, at(s.forearm), .037f + thick);
         c.on(s.forearm, .01f).limb(at(s.forearm), .036f + thick, at(s.hand), .025f + thick * .6f);
+
+        // The muscle of the forearm.
         c.on(s.forearm, .016f)
             .limb(between(s.forearm, s.hand, .14f), .034f + thick, between(s.forearm, s.hand, .42f), .03f + thick);
     }
@@ -38,6 +42,8 @@ Clay legs(const Body& b, float wider) {
         c.on(s.thigh, .03f)
             .limb(at(s.thigh) + Vec3(0, -.02f, 0), .086f + thick, between(s.thigh, s.calf, .97f), .055f + thick * .7f);
         c.on(s.calf, .02f).limb(at(s.calf) + Vec3(0, .01f, 0), .052f + thick * .6f, at(s.foot), .034f + thick * .3f);
+
+        // The muscle of the calf.
         c.on(s.calf, .03f).ball(at(s.calf) + Vec3(0, -.12f, -.016f), {.047f + thick * .5f, .1f, .05f + thick * .5f});
     }
     return c;
@@ -54,8 +60,11 @@ Clay neck(const Body& b) {
 void addCollar(Sculptor& to, const Clay& cloth, float radius, float tall, const Dress& dress) {
     constexpr float kTurn = 2 * std::numbers::pi_v<float>;
     constexpr float kThick = .009f;
+    constexpr int kColumns = 20, kRows = 6;
+
+    // u goes round the neck, and v round the collar's own edge.
     to.sheet(
-        20, 6,
+        kColumns, kRows,
         [&](float u, float v) {
             Vec3 out = {-std::sin(u * kTurn), 0, std::cos(u * kTurn)};
             Vec3 p = Vec3(0, 1.6f, -.016f) + out * radius;
@@ -73,6 +82,8 @@ Clay shoes() {
         c.on(s.foot, .03f).ball({ankle.x + s.side * .004f, .026f, ankle.z + .105f}, {.041f, .031f, .075f}, {5, s.side * 5, 0});
         c.on(s.foot, .03f).limb(ankle + Vec3(0, -.015f, 0), .036f, {ankle.x, .045f, ankle.z + .06f}, .028f);
     }
+
+    // Both soles are flat: a cut goes through the whole body, whatever bone it is on.
     c.on(LFoot, .004f).end({0, .002f, 0}, {0, -1, 0});
     return c;
 }
@@ -92,14 +103,17 @@ Clay hand(const Limbs& s, float thicker, int stretched) {
     for (float ahead : {-.024f, -.008f, .009f, .025f})
         c.on(0, .014f).limb(place(.01f, ahead * .6f, 0), .015f + thicker, place(.075f, ahead, .004f), .0135f + thicker);
 
-    // Four fingers, from the little one on, as `Finger` has them.
-    int i = 0;
-    for (float ahead : {-.026f, -.0085f, .0095f, .0265f}) {
-        float longer = i == 0 ? -.014f : i == 2 ? .006f : 0;
+    // Four fingers. The usual hand has them half open. In any other one, each is either stretched or closed.
+    constexpr struct {
+        Finger name;
+        float ahead, longer;
+    } kFingers[] = {
+        {LittleFinger, -.026f, -.014f}, {RingFinger, -.0085f, 0}, {MiddleFinger, .0095f, .006f}, {Forefinger, .0265f, 0}};
+    for (auto [name, ahead, longer] : kFingers) {
         float wide = .0102f + thicker * .5f;
         Vec3 joint = place(.115f + longer, ahead, .014f);
         Vec3 tip = place(.14f + longer * 1.6f, ahead, .034f);
-        if (!(stretched & 1 << i)) {
+        if (!(stretched & name)) {
             joint = place(.094f, ahead, .034f);
             tip = place(.06f, ahead, .038f);
         } else if (stretched != kAllFingers) {
@@ -108,7 +122,6 @@ Clay hand(const Limbs& s, float thicker, int stretched) {
 
         c.on(0, .004f).limb(place(.08f, ahead, .004f), wide, joint, wide - .001f);
         c.on(0, .006f).limb(joint, wide - .001f, tip, wide - .002f);
-        ++i;
     }
 
     Vec3 thumb = place(.082f, .05f, .026f);

@@ -16,8 +16,9 @@ struct Limbs {
 inline constexpr Limbs kSides[] = {{LShoulder, LUpperArm, LForearm, LHand, LThigh, LCalf, LFoot, -1},
     {RShoulder, RUpperArm, RForearm, RHand, RThigh, RCalf, RFoot, 1}};
 
+inline constexpr bool kWithoutHips = false;  // for clothes that hang down from the waist
 // `wider` is how many metres the flesh, or the cloth on it, stands off from a usual body.
-Clay trunk(const Body& body, float wider, bool hips = true);
+Clay trunk(const Body& body, float wider, bool hasHips = true);
 Clay arms(const Body& body, float wider = 0);
 Clay legs(const Body& body, float wider = 0);
 Clay neck(const Body& body);
@@ -34,23 +35,25 @@ Clay hand(const Limbs& side, float thicker, int stretched = kAllFingers);
 class Dresser {
 public:
     Dresser(const Body& body, engine::Model& model, const String& name);
-    int material(const char* name, const char* shader, Color color);
-    void mesh(const String& name, const Ref<engine::Mesh>& mesh, std::vector<int> materials);  // all bones move it
+    int addMaterial(const char* name, const char* shader, Color color);                           // returns its number
+    void addMesh(const String& name, const Ref<engine::Mesh>& mesh, std::vector<int> materials);  // all bones move it
     // `form` is what their parts are called, with {0} for the side and {1} for the level of detail.
-    void hands(const char* form, int level, float thicker, int material);
+    void addHands(const char* form, int level, float thicker, int material);
     Clay flesh;  // the shapes that say which bones move a place
 
     const Body& body;
     engine::Model& model;
 
 private:
-    int mSkeleton = 0, mMeshes = 0;  // both are numbers of parts
+    int mSkeleton = 0;  // the number of the model's part that is the first bone
+    int mMeshes = 0;    // the number of the part below which the meshes hang
 };
 
 void dressForPitch(Dresser& dresser);
 void dressForOffice(Dresser& dresser);
 
-inline Vec2 plain(Vec3, int) { return {.5f, .5f}; }
+// For a Dress:
+inline Vec2 plain(Vec3, int) { return {.5f, .5f}; }                // the material has one colour and no picture
 inline int sides(Vec3, Vec3 normal) { return int(normal.z < 0); }  // 0 for the front, 1 for the back
 
 }  // namespace content

@@ -21,16 +21,16 @@ Vec2 onSocks(Vec3 p, int) { return {.5f, (p.y - .06f) / .42f}; }
 
 // ---- A kit
 
-// A shirt's folds: deeper where it is loose.
+// A shirt's folds: deeper where it is loose. Its sleeves have none.
 float folds(Vec3 p, float d) {
-    float loose = (1 - ramp(1.02f, 1.3f, p.y)) * ramp(kHem + .01f, kHem + .08f, p.y);
     if (std::fabs(p.x) > .2f) return d;
+    float loose = (1 - ramp(1.02f, 1.3f, p.y)) * ramp(kHem + .01f, kHem + .08f, p.y);
     return d + .0017f * loose * std::sin(p.x * 38 + std::sin(p.y * 21) * 1.6f + (p.z > 0 ? 0 : 2)) +
            .0008f * std::sin(p.y * 55 + p.x * 34);
 }
 
 Clay shirtOf(const Body& b) {
-    Clay c = trunk(b, .012f, false);
+    Clay c = trunk(b, .012f, kWithoutHips);
     float mass = b.mass * .012f;
     for (auto& s : kSides)
         c.on(s.arm, .03f)
@@ -48,7 +48,7 @@ Clay shortsOf(const Body& b) {
     c.on(Bip, .04f).ball({0, .94f, -.002f}, {.148f + mass, .1f, .108f + mass});
     for (auto& s : kSides)
         c.on(s.thigh, .02f)
-            .tube(at(s.thigh) + Vec3(-s.side * .01f, -.0f, 0), .08f + mass * .5f,
+            .tube(at(s.thigh) + Vec3(-s.side * .01f, 0, 0), .08f + mass * .5f,
                 between(s.thigh, s.calf, kShorts) + Vec3(s.side * .006f, 0, 0), .094f + mass * .5f);
     return c;
 }
@@ -64,12 +64,18 @@ Clay socksOf() {
 
 // Whether a kit leaves a place free. `more` metres are added to what is free, so that no gap shows between skin and cloth.
 bool isBare(Vec3 p, float more) {
-    if (p.y > 1.4f && std::fabs(p.x) < .1f) return true;
-    if (std::fabs(p.x) > .2f) {
+    bool isNeck = p.y > 1.4f && std::fabs(p.x) < .1f;
+    if (isNeck) return true;
+
+    bool isArm = std::fabs(p.x) > .2f;
+    if (isArm) {
         Vec3 arm = at(RForearm) - at(RUpperArm);
         Vec3 q = Vec3(std::fabs(p.x), p.y, p.z) - at(RUpperArm);
-        return dot(q, arm) / dot(arm, arm) > kSleeve - more * 3;
+        float along = dot(q, arm) / dot(arm, arm);  // as a share of the upper arm, which is a third of a metre long
+        return along > kSleeve - more * 3;
     }
+
+    // A leg, between socks and shorts.
     return p.y > kSocks - more * .5f && p.y < between(RThigh, RCalf, kShorts).y + more;
 }
 
@@ -102,11 +108,12 @@ void addBody(Dresser& to, const Materials& m, int level) {
     };
     auto whole = [](Vec3, Vec3) { return 0; };
 
-    // The first value is the part of the mesh. Its material has the same place in the list at the end.
+    // The first value is the part of the mesh. Its material has the same place in the list at the end. All models of players have
+    // that order, in which the coarsest body has its shoes before the skin.
     cover(0, shorts, onPants, [&](Vec3 p, Vec3 normal) { return p.y > kHem + cell ? -1 : sides(p, normal); });
     cover(1, shirt, onShirt, sides);
-    if (level < 2)
-        addCollar(sculptor, shirt, .062f, .011f, {1, {}, [](Vec3, int) { return onShirt({0, 1.555f, 0}, 0); }, &to.flesh});
+    auto atNeck = [](Vec3, int) { return onShirt({0, 1.555f, 0}, 0); };
+    if (level < 2) addCollar(sculptor, shirt, .062f, .011f, {.part = 1, .uv = atNeck, .bones = &to.flesh});
     cover(far ? 4 : 2, skin, plain, [&](Vec3 p, Vec3) { return isBare(p, cell) ? 0 : -1; });
     cover(3, socks, onSocks, [&](Vec3 p, Vec3) { return boots.at(p) < -.01f ? -1 : 0; });
     cover(far ? 2 : 4, boots, plain, whole);
@@ -122,7 +129,7 @@ void addBody(Dresser& to, const Materials& m, int level) {
     }
 
     sculptor.finish();
-    to.mesh(Format::text("body_LOD{0}", level), mesh,
+    to.addMesh(Format::text("body_LOD{0}", level), mesh,
         far ? std::vector{m.pants, m.shirt, m.shoes, m.socks, m.skin, m.face}
             : std::vector{m.pants, m.shirt, m.skin, m.socks, m.shoes});
 }
@@ -141,29 +148,35 @@ void addNumber(Dresser& to, const Materials& m, int digits) {
             for (int step = 0; step < 24; ++step) p.z += shirt.at(p) * .9f;  // from behind until it meets the shirt
             return p + shirt.normal(p) * .004f;
         };
-        sculptor.sheet(5, 7, place, {i, {}, [](Vec3 p, int) { return Vec2{p.x, p.y}; }, &to.flesh, nullptr, .018f});
+        constexpr int kColumns = 5, kRows = 7;
+        sculptor.sheet(kColumns, kRows, place, {.part = i, .bones = &to.flesh, .softness = .018f});
     }
 
     sculptor.finish();
-    to.mesh(
+    to.addMesh(
         digits == 1 ? "number_00" : "number_01", mesh, digits == 1 ? std::vector{m.digit} : std::vector{m.digit, m.secondDigit});
 }
 
 }  // namespace
 
 void dressForPitch(Dresser& to) {
-    Materials m = {to.material("mat_ch_pnt", "Palvo/RGB_Mask", to.body.second),
-        to.material("mat_ch_sht", "Palvo/RGB_Mask", to.body.main), to.material("mat_ch_cmn_skin", "Palvo/Skin", skinColor(1)),
-        to.material("mat_ch_sox", "Palvo/RGB_Mask", to.body.main),
-        to.material("mat_ch_shoes", "Palvo/Cloth", Color::hex(0x23252B)),
-        to.material("mat_ch_glove", "Palvo/Cloth", Color::hex(0xF2F2EE)), to.material("mat_ch_num", "Palvo/Number", {}),
-        to.material("mat_ch_num", "Palvo/Number", {}), to.material("mat_ch_cmn_face", "Palvo/Skin", skinColor(1))};
+    Materials m = {.pants = to.addMaterial("mat_ch_pnt", "Palvo/RGB_Mask", to.body.second),
+        .shirt = to.addMaterial("mat_ch_sht", "Palvo/RGB_Mask", to.body.main),
+        .skin = to.addMaterial("mat_ch_cmn_skin", "Palvo/Skin", skinColor(1)),
+        .socks = to.addMaterial("mat_ch_sox", "Palvo/RGB_Mask", to.body.main),
+        .shoes = to.addMaterial("mat_ch_shoes", "Palvo/Cloth", Color::hex(0x23252B)),
+        .glove = to.addMaterial("mat_ch_glove", "Palvo/Cloth", Color::hex(0xF2F2EE)),
+        .digit = to.addMaterial("mat_ch_num", "Palvo/Number", {}),
+        .secondDigit = to.addMaterial("mat_ch_num", "Palvo/Number", {}),
+        .face = to.addMaterial("mat_ch_cmn_face", "Palvo/Skin", skinColor(1))};
     for (int digit : {m.digit, m.secondDigit}) to.model.materials[size_t(digit)]->transparent = true;
     for (int level = 0; level < 4; ++level) addBody(to, m, level);
     for (int digits : {1, 2}) addNumber(to, m, digits);
+
+    constexpr float kBare = 0, kGloved = .005f;  // metres by which a hand is thicker
     for (int level = 0; level < 3; ++level) {
-        to.hands("{0}_hand_LOD{1}", level, 0, m.skin);
-        to.hands("{0}_glhand_LOD{1}", level, .005f, m.glove);
+        to.addHands("{0}_hand_LOD{1}", level, kBare, m.skin);
+        to.addHands("{0}_glhand_LOD{1}", level, kGloved, m.glove);
     }
 }
 

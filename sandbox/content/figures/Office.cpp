@@ -19,7 +19,7 @@ constexpr float kShortSleeve = .2f, kLongSleeve = .96f;                         
 Clay top(const Body& body, float loose, float hem, float sleeve) {
     float mass = body.mass * .012f - (body.female ? .012f : 0);
     float arm = loose * .5f - (body.female ? .009f : 0);
-    Clay cloth = trunk(body, loose, false);
+    Clay cloth = trunk(body, loose, kWithoutHips);
     for (auto& side : kSides) {
         cloth.on(side.arm, .04f)
             .limb(at(side.arm) + Vec3(-side.side * .02f, -.018f, 0), .047f + arm, at(side.forearm), .041f + arm);
@@ -57,32 +57,33 @@ Clay skirt() {
 
 // ---- Who puts it on
 
+// Puts on the clothes of one person, piece by piece. Together they are one mesh.
 class Tailor {
 public:
     Tailor(Dresser& to, const Clay& coat) : mTo(to), mCoat(coat) {}
 
-    // What keeps the light from the folds of all that is put on.
-    Clay figure;
+    Clay figure;  // the whole person in his clothes, which throw shadows on each other
 
     using Where = std::function<bool(Vec3)>;
     void cover(const Clay& clay, Color color, const Where& isSeen = {}) { cover(clay, kBody, partIn(color), isSeen); }
     void putOnShoes(Color color) { cover(shoes(), kLimbs, partIn(color), {}); }
-    void collar(float radius, Color color) { addCollar(mSculptor, mCoat, radius, .018f, dressFor(partIn(color))); }
+    void putOnCollar(float radius, Color color) { addCollar(mSculptor, mCoat, radius, .018f, dressFor(partIn(color))); }
 
-    // Flat pieces on the chest, one above the other: places are metres from its middle, and above the ground.
+    // Lays a flat piece on the chest, `above` metres over the coat. A piece says where it is, for u and v from 0 to 1: x counts
+    // from the middle of the chest, y from the ground.
     using Piece = std::function<Vec2(float u, float v)>;
     void lay(int columns, int rows, const Piece& piece, float above, Color color) {
         auto place = [&](float u, float v) { return onChest(piece(u, v), above); };
         mSculptor.sheet(columns, rows, place, dressFor(partIn(color)));
     }
 
-    // The last: skin, where it is bare.
+    // The last step: adds hands, and skin where it is bare.
     void finish(const Clay& skin, const Where& isBare) {
-        int material = mTo.material("mat_ch_cmn_skin", "Palvo/Skin", skinColor(1));
+        int material = mTo.addMaterial("mat_ch_cmn_skin", "Palvo/Skin", skinColor(1));
         cover(skin, kLimbs, addPart(material), isBare);
         mSculptor.finish();
-        mTo.mesh("body", mMesh, mMaterials);
-        mTo.hands("{0}_hand_LOD{1}", 0, mTo.body.female ? -.002f : 0, material);
+        mTo.addMesh("body", mMesh, mMaterials);
+        mTo.addHands("{0}_hand_LOD{1}", 0, mTo.body.female ? -.002f : 0, material);
     }
 
 private:
@@ -102,7 +103,7 @@ private:
     int partIn(Color color) {
         for (size_t i = 0; i < mMaterials.size(); ++i)
             if (mTo.model.materials[size_t(mMaterials[i])]->GetColor("_BaseColor") == color) return int(i);
-        return addPart(mTo.material("mat_ch_wear", "Palvo/Cloth", color));
+        return addPart(mTo.addMaterial("mat_ch_wear", "Palvo/Cloth", color));
     }
 
     Dress dressFor(int part) const { return {.part = part, .uv = plain, .bones = &mTo.flesh, .softness = .018f}; }
@@ -136,14 +137,17 @@ constexpr float kLapelLayer = .008f;
 
 struct Neckline {
     float end;   // where the jacket is buttoned
-    float wide;  // half of it, at the neck
+    float wide;  // from the middle to the edge of the jacket, at the neck
 
     float height(float v) const { return std::lerp(end, kNeckHeight, v); }
-    float edge(float v) const { return wide * std::pow(std::max(v, 0.f), .85f); }  // from the middle
+    float edge(float v) const { return wide * std::pow(std::max(v, 0.f), .85f); }  // from the middle to the edge
 };
 
+// How far a place is from the middle of a piece: 1 at one of its edges, -1 at the other.
+float across(float u) { return 1 - u * 2; }
+
 void layShirt(Tailor& tailor, const Neckline& line, Color color) {
-    auto shirt = [&](float u, float v) { return Vec2{(1 - u * 2) * (line.edge(v) + .004f), line.height(v)}; };
+    auto shirt = [&](float u, float v) { return Vec2{across(u) * (line.edge(v) + .004f), line.height(v)}; };
     tailor.lay(6, 14, shirt, kShirtLayer, color);
 }
 
@@ -165,10 +169,10 @@ void layTie(Tailor& tailor, const Neckline& line, Color color) {
     constexpr float kKnot = 1.462f;
     auto tie = [&](float u, float v) {
         float wide = std::min(std::lerp(.026f, .011f, v), line.edge(v));
-        return Vec2{(1 - u * 2) * wide, std::lerp(line.end, kKnot, v)};
+        return Vec2{across(u) * wide, std::lerp(line.end, kKnot, v)};
     };
     auto knot = [&](float u, float v) {
-        return Vec2{(1 - u * 2) * std::lerp(.011f, .017f, v), std::lerp(kKnot - .012f, kKnot + .02f, v)};
+        return Vec2{across(u) * std::lerp(.011f, .017f, v), std::lerp(kKnot - .012f, kKnot + .02f, v)};
     };
     tailor.lay(2, 14, tie, kTieLayer, color);
     tailor.lay(2, 2, knot, kTieLayer + .003f, dark(color, .18f));
@@ -178,12 +182,12 @@ void layTie(Tailor& tailor, const Neckline& line, Color color) {
 void layBow(Tailor& tailor, Color color, bool isRibbon) {
     constexpr float kHeight = 1.462f, kWing = .036f;
     auto wings = [&](float u, float v) {
-        float out = 1 - u * 2;
+        float out = across(u);
         return Vec2{out * kWing, kHeight + (v * 2 - 1) * (.006f + .012f * std::fabs(out))};
     };
-    auto knot = [&](float u, float v) { return Vec2{(1 - u * 2) * .008f, kHeight + (v * 2 - 1) * .009f}; };
+    auto knot = [&](float u, float v) { return Vec2{across(u) * .008f, kHeight + (v * 2 - 1) * .009f}; };
     auto ends = [&](float u, float v) {
-        float out = 1 - u * 2;
+        float out = across(u);
         float down = 1 - v;
         return Vec2{out * (.005f + .018f * down), kHeight - down * (.03f + .035f * std::fabs(out))};
     };
@@ -212,9 +216,13 @@ void dressInSuit(Tailor& tailor, const Body& body) {
     layShirt(tailor, line, body.third);
     layLapels(tailor, line, dark(body.main, .16f));
     layButtons(tailor, line.end - .025f, dark(body.main, .45f));
+
+    // A tie for a suit, a bow tie for a tuxedo, and a ribbon for a dress.
+    constexpr bool kIsRibbon = true;
     if (body.outfit == Outfit::Suit) layTie(tailor, line, Color::hex(0x9C2733));
-    else layBow(tailor, isFormal ? Color::hex(0x17181C) : Color::hex(0xD9484F), !isFormal);
-    tailor.collar(body.female ? .052f : .061f, body.third);
+    else if (isFormal) layBow(tailor, Color::hex(0x17181C), !kIsRibbon);
+    else layBow(tailor, Color::hex(0xD9484F), kIsRibbon);
+    tailor.putOnCollar(body.female ? .052f : .061f, body.third);
 }
 
 }  // namespace
@@ -224,7 +232,8 @@ void dressForOffice(Dresser& to) {
     bool isDress = body.outfit == Outfit::Dress;
     bool isCasual = body.outfit == Outfit::Casual;
     bool hasJacket = isDress || body.outfit == Outfit::Suit || body.outfit == Outfit::Tuxedo;
-    float hem = isDress ? kBlazerHem : hasJacket ? kCoatHem : kSweaterHem;
+    float hem = hasJacket ? kCoatHem : kSweaterHem;
+    if (isDress) hem = kBlazerHem;
 
     Clay coat = top(body, hasJacket ? .016f : .02f, hem, isCasual ? kShortSleeve : kLongSleeve);
     Clay legwear = isDress ? skirt() : trousers(body);
@@ -238,9 +247,9 @@ void dressForOffice(Dresser& to) {
     tailor.cover(coat, body.main);
     tailor.putOnShoes(Color::hex(0x1D1B1C));
     if (hasJacket) dressInSuit(tailor, body);
-    else tailor.collar(.061f, dark(body.main, .15f));
+    else tailor.putOnCollar(.061f, dark(body.main, .15f));
 
-    // Below a sleeve, its wearer has no arm.
+    // An arm has skin only where its sleeve has ended.
     auto isBareArm = [&](Vec3 place) {
         Vec3 forearm = at(RHand) - at(RForearm);
         Vec3 there = Vec3(std::fabs(place.x), place.y, place.z) - at(RForearm);

@@ -5,6 +5,7 @@
 #include "sandbox/content/Brush.h"
 #include "sandbox/content/figures/Clay.h"
 
+// What people are made of: bones, faces, clothes and hair.
 namespace content {
 
 // The skeleton that all people share, and where its bones stand when somebody 1.8 m tall looks along z.
@@ -40,24 +41,29 @@ struct Face {
     bool female = false, old = false;
     bool bare = false;  // whether eyes and mouth are missing
 };
-Face faceOf(int id);
+Face faceOf(int id);  // everybody with this id of a face has it; its hundreds tell the skin
 
 // Faces, hair and accessories are modelled at natural size. They hang on the node "Skull" below the head bone, which makes
 // them as large as on the cards.
 inline constexpr Vec3 kSkullPlace = {0, -.06f, 0}, kSkullSize = {1.56f, 1.31f, 1.38f};
 inline constexpr Vec3 kSkullMiddle = {0, .146f, -.014f}, kSkullRadii = {.0755f, .093f, .098f};  // a skull without hair
 inline constexpr float kLidTravel = .028f;  // how far the bones of the lids move when the eyes close
-Vec2 onFace(Vec3 place, int behind = 0);    // where on the picture of the face a place of the head is painted
+Vec2 onFace(Vec3 place, int behind = 0);    // where on the picture of the face a place of the head is painted; 1 for its back
 
 enum class Outfit : uint8_t { Kit, Suit, Tuxedo, Track, Dress, Casual };
 struct Body {
     Outfit outfit = Outfit::Kit;
     float mass = 0, shoulders = 0;  // from -1 to 1
     bool female = false;
+    // The colours of what is worn on the chest, of the trousers, and of a shirt below a jacket.
     Color main = Color::hex(0x27324A), second = Color::hex(0xF2F2EE), third = Color::hex(0x9C2733);
 };
 
-inline constexpr Body kManager = {Outfit::Suit, .2f, 0, false, Color::hex(0x27324A), Color::hex(0x27324A), Color::hex(0xF4F4F2)};
+inline constexpr Body kManager = {.outfit = Outfit::Suit,
+    .mass = .2f,
+    .main = Color::hex(0x27324A),
+    .second = Color::hex(0x27324A),
+    .third = Color::hex(0xF4F4F2)};
 
 Ref<engine::Model> makeBody(const Body& body, const String& name);
 void paintFace(Brush& brush, const Face& face);  // paints a square picture
@@ -68,17 +74,19 @@ Ref<engine::Model> makeFace(
     const Face& face, const String& name, const Ref<engine::Texture>& skin, int levels = 3, const Clay* hair = nullptr);
 void paintStrands(Brush& brush);  // red where hair shines, green where it is darker
 Color strandColor(Color hair, Color paint);
-constexpr int kGuestLevels = 2;  // of face and hair
-// Players have several levels, from near to far; guests have only the nearest ones, and portraits a finer one. Heads from
-// photos have bumps of their own, and a natural hairline.
+
+// Players have several levels of detail, from near to far; portraits have a finer one. Guests are the people of stories, who are
+// never far away. Heads from photos have bumps of their own, and a natural hairline.
 enum class HairOf : uint8_t { Player, Guest, Closeup, Photo };
+constexpr int kGuestLevels = 2;  // how many levels of face and hair a guest has
 inline constexpr int kHairStyles = 14;
 Clay hairShape(int style, HairOf whom = HairOf::Player);
 // What lies in `head` is left out; without it, the hair suits any head.
 Ref<engine::Model> makeHair(
     int style, const String& name, const Ref<engine::Texture>& strands, HairOf whom = HairOf::Player, const Clay* head = nullptr);
 struct PhotoHair {
-    int part, style;  // both count from 1
+    int part;   // its id in the master data
+    int style;  // from 1 on
 };
 // What a player who is made from a photo can choose from.
 inline constexpr PhotoHair kPhotoHair[] = {{1001, 5}, {1002, 3}, {1003, 1}, {1004, 7}, {2001, 6}, {2002, 12}, {2003, 13}};

@@ -24,6 +24,7 @@ const BoneRow kSkeleton[kBones] = {
 };
 
 Color skinColor(int index) {
+    // The first one is the grey of a doll.
     constexpr uint32_t kTones[] = {0xE4E2DD, 0xF7D3B5, 0xF2C49F, 0xDFAC80, 0xC28E63, 0x9E6D47, 0x73492F};
     return Color::hex(kTones[index > 0 && index < 7 ? index : 0]);
 }
