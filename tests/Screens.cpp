@@ -19,7 +19,7 @@ using RORUR::Scene::Manager;
 namespace {
 
 // Where a test begins: a screen without a view.
-SCENE_CLASS(kStart) = {"TestStart", []() -> Ref<RORUR::Scene::Base> { return New<RORUR::Scene::Base>(); }, nullptr};
+SCENE_CLASS(kStart) = {"TestStart", []() -> Ref<RORUR::Scene::Base> { return New<RORUR::Scene::Base>(); }};
 
 }  // namespace
 

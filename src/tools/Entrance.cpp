@@ -20,7 +20,7 @@ using namespace Palvo;
 using Login = RORUR::Login::Manager;
 
 // A screen without a view, below whatever is opened.
-SCENE_CLASS(kSceneClass) = {kEntranceId, []() -> Ref<RORUR::Scene::Base> { return New<RORUR::Scene::Base>(); }, nullptr};
+SCENE_CLASS(kSceneClass) = {kEntranceId, []() -> Ref<RORUR::Scene::Base> { return New<RORUR::Scene::Base>(); }};
 
 bool gHasMasterData = false;
 

@@ -64,12 +64,12 @@ public:
 };
 
 Ref<Base> make() { return New<Talker>(); }
-SCENE_CLASS(a) = {"A", make, nullptr};
-SCENE_CLASS(b) = {"B", make, nullptr};
-SCENE_CLASS(c) = {"C", make, nullptr};
-SCENE_CLASS(g) = {"G", make, nullptr};
-SCENE_CLASS(s) = {"S", make, nullptr};
-SCENE_CLASS(w) = {"W", make, nullptr};
+SCENE_CLASS(a) = {"A", make};
+SCENE_CLASS(b) = {"B", make};
+SCENE_CLASS(c) = {"C", make};
+SCENE_CLASS(g) = {"G", make};
+SCENE_CLASS(s) = {"S", make};
+SCENE_CLASS(w) = {"W", make};
 
 struct Slide : Component, ITransition {
     bool IsDone() const override { return done; }

@@ -27,7 +27,7 @@ struct Shop : RORUR::Scene::Base {
         gResult = date ? std::string(Format::text("{0}/{1}/{2}", date->year, date->month, date->day)) : "nothing";
     }
 };
-SCENE_CLASS(kShop) = {"TestShop", []() -> Ref<RORUR::Scene::Base> { return New<Shop>(); }, nullptr};
+SCENE_CLASS(kShop) = {"TestShop", []() -> Ref<RORUR::Scene::Base> { return New<Shop>(); }};
 struct ShopBuilder : Page<"TestShop"> {};
 
 void openWindow(int year, int month) {

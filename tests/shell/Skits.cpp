@@ -302,7 +302,7 @@ struct Stop : Interval::Scene {
     bool CheckDramaPlayType(int phase) const override { return phase < 3; }
     void ToNextScene() override { New<Maintainance::Builder>()->ChangeSceneNoReturn(); }
 };
-SCENE_CLASS(kStop) = {"TestInterval", []() -> Ref<RORUR::Scene::Base> { return New<Stop>(); }, nullptr};
+SCENE_CLASS(kStop) = {"TestInterval", []() -> Ref<RORUR::Scene::Base> { return New<Stop>(); }};
 
 }  // namespace
 

@@ -12,7 +12,7 @@ class Base;
 struct SceneClass {
     const char* id;
     Ref<Base> (*make)();
-    const void* settings;  // the ScreenSettings of shell/scene; none for a scene that isn't a Screen
+    const void* settings = nullptr;  // the ScreenSettings of shell/scene; none for a scene that isn't a Screen
 };
 
 const SceneClass* findClass(std::string_view id);

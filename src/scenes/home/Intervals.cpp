@@ -48,10 +48,10 @@ using MatchInterval = Before<MatchTop::Builder, GameDef::DRAMA_PLAY_PHASE_MATCH_
 using PvPInterval = Before<PvPMatchTop::Builder, kNoStories>;  // leads on at once
 using ReviewInterval = Before<ReviewYear::Builder, GameDef::ZIZAV_DRAMA_PLAY_PHASE_YEAR_END_RESULT>;
 
-SCENE_CLASS(kHome) = {"HomeInterval", []() -> Ref<RORUR::Scene::Base> { return New<HomeInterval>(); }, nullptr};
-SCENE_CLASS(kMatch) = {"MatchTopInterval", []() -> Ref<RORUR::Scene::Base> { return New<MatchInterval>(); }, nullptr};
-SCENE_CLASS(kPvP) = {"MatchPvPTopInterval", []() -> Ref<RORUR::Scene::Base> { return New<PvPInterval>(); }, nullptr};
-SCENE_CLASS(kReview) = {"ReviewYear.Interval", []() -> Ref<RORUR::Scene::Base> { return New<ReviewInterval>(); }, nullptr};
+SCENE_CLASS(kHome) = {"HomeInterval", []() -> Ref<RORUR::Scene::Base> { return New<HomeInterval>(); }};
+SCENE_CLASS(kMatch) = {"MatchTopInterval", []() -> Ref<RORUR::Scene::Base> { return New<MatchInterval>(); }};
+SCENE_CLASS(kPvP) = {"MatchPvPTopInterval", []() -> Ref<RORUR::Scene::Base> { return New<PvPInterval>(); }};
+SCENE_CLASS(kReview) = {"ReviewYear.Interval", []() -> Ref<RORUR::Scene::Base> { return New<ReviewInterval>(); }};
 
 }  // namespace
 }  // namespace Palvo::Scenes

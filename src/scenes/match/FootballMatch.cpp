@@ -153,9 +153,8 @@ class Scene2D : public Host<FootballMatch2D::Builder, MatchManager2D> {
 };
 
 // Neither is a Screen, so they have no settings.
-SCENE_CLASS(kIn3D) = {FootballMatch::Builder::kSceneId, []() -> Ref<RORUR::Scene::Base> { return New<Scene>(); }, nullptr};
-SCENE_CLASS(kFromAbove) = {
-    FootballMatch2D::Builder::kSceneId, []() -> Ref<RORUR::Scene::Base> { return New<Scene2D>(); }, nullptr};
+SCENE_CLASS(kIn3D) = {FootballMatch::Builder::kSceneId, []() -> Ref<RORUR::Scene::Base> { return New<Scene>(); }};
+SCENE_CLASS(kFromAbove) = {FootballMatch2D::Builder::kSceneId, []() -> Ref<RORUR::Scene::Base> { return New<Scene2D>(); }};
 
 }  // namespace
 }  // namespace Palvo::Scenes::FootballMatch

@@ -13,7 +13,7 @@ class Scene : public Palvo::Scene::Base {
     }
 };
 
-SCENE_CLASS(kSceneClass) = {Builder::kSceneId, []() -> Ref<RORUR::Scene::Base> { return New<Scene>(); }, nullptr};
+SCENE_CLASS(kSceneClass) = {Builder::kSceneId, []() -> Ref<RORUR::Scene::Base> { return New<Scene>(); }};
 
 }  // namespace
 }  // namespace Palvo::Scenes::PellaWeb

@@ -205,7 +205,7 @@ class Scene : public Palvo::Scene::Base {
     Shared::NightStadium mGround{*this};
 };
 
-SCENE_CLASS(kSceneClass) = {Builder::kSceneId, []() -> Ref<RORUR::Scene::Base> { return New<Scene>(); }, nullptr};
+SCENE_CLASS(kSceneClass) = {Builder::kSceneId, []() -> Ref<RORUR::Scene::Base> { return New<Scene>(); }};
 
 }  // namespace
 }  // namespace Palvo::Scenes::GDPRCheck

@@ -25,7 +25,7 @@ class Scene : public RORUR::Scene::Base {
     }
 };
 
-SCENE_CLASS(kSceneClass) = {"Init", []() -> Ref<RORUR::Scene::Base> { return New<Scene>(); }, nullptr};
+SCENE_CLASS(kSceneClass) = {"Init", []() -> Ref<RORUR::Scene::Base> { return New<Scene>(); }};
 
 }  // namespace
 }  // namespace Palvo::Scenes::Init

@@ -42,7 +42,7 @@ class Scene : public Palvo::Scene::Base {
     Ref<Builder> mBuilder = New<Builder>();
 };
 
-SCENE_CLASS(kSceneClass) = {Builder::kSceneId, []() -> Ref<RORUR::Scene::Base> { return New<Scene>(); }, nullptr};
+SCENE_CLASS(kSceneClass) = {Builder::kSceneId, []() -> Ref<RORUR::Scene::Base> { return New<Scene>(); }};
 
 }  // namespace
 }  // namespace Palvo::Scenes::DramaSceneOneShot

@@ -131,7 +131,7 @@ class Scene : public Palvo::Scene::Base {
     int mPage = Objects;
 };
 
-SCENE_CLASS(kSceneClass) = {"Benchmark", []() -> Ref<RORUR::Scene::Base> { return New<Scene>(); }, nullptr};
+SCENE_CLASS(kSceneClass) = {"Benchmark", []() -> Ref<RORUR::Scene::Base> { return New<Scene>(); }};
 
 }  // namespace
 }  // namespace Palvo::Scenes::Benchmark

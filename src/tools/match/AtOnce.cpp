@@ -30,7 +30,7 @@ class Scene : public Palvo::Scene::Base {
     Ref<MatchLeagueMenuResponse> mMenu;
 };
 
-SCENE_CLASS(kSceneClass) = {kId, []() -> Ref<RORUR::Scene::Base> { return New<Scene>(); }, nullptr};
+SCENE_CLASS(kSceneClass) = {kId, []() -> Ref<RORUR::Scene::Base> { return New<Scene>(); }};
 
 }  // namespace
 

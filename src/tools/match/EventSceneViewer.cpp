@@ -74,8 +74,7 @@ class Scene : public ViewerScene {
     String mTyped = "", mSceneName = "";
 };
 
-SCENE_CLASS(kSceneClass) = {
-    "EventSceneViewer", []() -> Ref<RORUR::Scene::Base> { return New<Scene>(); }, nullptr};  // no settings
+SCENE_CLASS(kSceneClass) = {"EventSceneViewer", []() -> Ref<RORUR::Scene::Base> { return New<Scene>(); }};
 
 }  // namespace
 }  // namespace Palvo::Scenes::EventSceneViewer

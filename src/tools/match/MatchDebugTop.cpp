@@ -224,7 +224,7 @@ class Scene : public Palvo::Scene::Base {
     Ref<MatchConnection> mConnection = New<MatchConnection>();
 };
 
-SCENE_CLASS(kSceneClass) = {"MatchDebugTop", []() -> Ref<RORUR::Scene::Base> { return New<Scene>(); }, nullptr};
+SCENE_CLASS(kSceneClass) = {"MatchDebugTop", []() -> Ref<RORUR::Scene::Base> { return New<Scene>(); }};
 
 }  // namespace
 }  // namespace Palvo::Scenes::MatchDebugTop

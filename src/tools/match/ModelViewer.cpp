@@ -219,7 +219,7 @@ class Scene : public ViewerScene {
     RunningRoutine mLoading;
 };
 
-SCENE_CLASS(kSceneClass) = {"ModelViewer", []() -> Ref<RORUR::Scene::Base> { return New<Scene>(); }, nullptr};
+SCENE_CLASS(kSceneClass) = {"ModelViewer", []() -> Ref<RORUR::Scene::Base> { return New<Scene>(); }};
 
 }  // namespace
 }  // namespace Palvo::Scenes::ModelViewer

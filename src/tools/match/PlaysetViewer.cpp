@@ -200,7 +200,7 @@ class Scene : public ViewerScene {
     Map<String, String> mTyped;
 };
 
-SCENE_CLASS(kSceneClass) = {"PlaysetViewer", []() -> Ref<RORUR::Scene::Base> { return New<Scene>(); }, nullptr};
+SCENE_CLASS(kSceneClass) = {"PlaysetViewer", []() -> Ref<RORUR::Scene::Base> { return New<Scene>(); }};
 
 }  // namespace
 }  // namespace Palvo::Scenes::PlaysetViewer

@@ -120,7 +120,7 @@ class Scene : public Palvo::Scene::Base {
     Ref<MatchConnection> mConnection = New<MatchConnection>();
 };
 
-SCENE_CLASS(kSceneClass) = {kId, []() -> Ref<RORUR::Scene::Base> { return New<Scene>(); }, nullptr};
+SCENE_CLASS(kSceneClass) = {kId, []() -> Ref<RORUR::Scene::Base> { return New<Scene>(); }};
 
 // A word, a number, or both: "digest", "120", "goal2".
 bool take(std::string_view wish) {

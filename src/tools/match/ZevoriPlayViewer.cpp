@@ -142,7 +142,7 @@ class Scene : public ViewerScene {
     String mInfoText = "番号を入力してプレイボタンを押してください";
 };
 
-SCENE_CLASS(kSceneClass) = {"ZevoriPlayViewer", []() -> Ref<RORUR::Scene::Base> { return New<Scene>(); }, nullptr};
+SCENE_CLASS(kSceneClass) = {"ZevoriPlayViewer", []() -> Ref<RORUR::Scene::Base> { return New<Scene>(); }};
 
 }  // namespace
 }  // namespace Palvo::Scenes::ZevoriPlayViewer
