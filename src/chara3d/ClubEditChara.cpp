@@ -9,7 +9,7 @@ namespace Palvo {
 
 using namespace Base::Sim3D;
 
-// One row for each part, in their order.
+// In the order of ClubEditChara::Part.
 static constexpr struct {
     UniformSetting::Part UniformSetting::*part;
     void (UniformSetting::*setId)(int);
@@ -40,10 +40,11 @@ void ClubEditChara::Create3DScene(Sim3DScene& viewport) {
 }
 
 void ClubEditChara::Remove3DScene() {
-    if (Handle<Sim3DChara> old = std::exchange(mChara, nullptr)) old->node().Destroy();
+    if (mChara) mChara->node().Destroy();
+    mChara = nullptr;
 }
 
-TweenAlphaModel& ClubEditChara::AttachTweenAlphaModel() { return TweenAlphaModel::Get(mChara->node(), "AlphaCtrl", 0, 1); }
+TweenAlphaModel& ClubEditChara::AttachTweenAlphaModel() { return TweenAlphaModel::Of(mChara->node()); }
 Sim3DChara_Rotation& ClubEditChara::Rotation() const { return *mChara->node().GetComponent<Sim3DChara_Rotation>(); }
 void ClubEditChara::Reverse() { Rotation().Reverse(); }
 
@@ -61,7 +62,8 @@ void ClubEditChara::SetPartID(Part part, int id) {
 }
 
 void ClubEditChara::SetPartColor(Part part, int number, int color) {
-    (kit().*kParts[part].part).Colors.at(size_t(number - 1)) = color;
+    UniformSetting::Part& changed = kit().*kParts[part].part;
+    changed.Colors.at(size_t(number - 1)) = color;
     mChara->ApplyUniform();
 }
 

@@ -21,14 +21,14 @@ public:
 
     ClubEditChara();
     ~ClubEditChara() override;
-    void LoadAb(const Ref<UniformSetting>& kit, const Callback<>& loaded = {});  // he is hidden until he has a stage
-    void Create3DScene(Base::Sim3D::Sim3DScene& viewport);
-    void Remove3DScene();
+    void LoadAb(const Ref<UniformSetting>& kit, const Callback<>& loaded = {});  // once loaded, the doll is hidden
+    void Create3DScene(Base::Sim3D::Sim3DScene& viewport);                       // shows the doll there
+    void Remove3DScene();                                                        // destroys the doll
     void SetActive(bool shown) { mChara->SetActive(shown); }
     Base::Sim3D::Sim3DChara* Sim3dChara() const { return mChara.get(); }
     Base::Sim3D::TweenAlphaModel& AttachTweenAlphaModel();  // Play() fades it in, Rewind() out
-    Base::Sim3D::Sim3DChara_Rotation& Rotation() const;     // turns him when the user drags
-    void Reverse();
+    Base::Sim3D::Sim3DChara_Rotation& Rotation() const;     // turns it when the user drags
+    void Reverse();                                         // turns its back to the user, or its front again
 
     // The kit is changed in place, and the doll shows each change.
     int UniformSetID() const;

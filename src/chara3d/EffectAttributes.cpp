@@ -10,11 +10,14 @@ float EffectAttributes::getDuration(const Node& effect) {
 }
 
 float EffectAttributes::getDamageTime() const {
-    return damageDelay_ + (hasDamageMotionPause() ? std::max(0.f, damageResume_ - (damagePause_ + damageDelay_)) : 0);
+    if (!hasDamageMotionPause()) return damageDelay_;
+    float afterPause = damageResume_ - (damagePause_ + damageDelay_);
+    return damageDelay_ + std::max(0.f, afterPause);
 }
 
 float EffectAttributes::getDieDelayTime() const {
-    return std::max(hitDelay_, damageDelay_ + (hasDamageMotionPause() ? damagePause_ : 0));
+    float pause = hasDamageMotionPause() ? damagePause_ : 0;
+    return std::max(hitDelay_, damageDelay_ + pause);
 }
 
 }  // namespace Palvo::Common

@@ -4,7 +4,7 @@
 
 namespace Palvo::Common {
 
-// The timing of an effect, in seconds, and where its nodes stand.
+// The timing of an effect, in seconds, and where its nodes stand. A damage motion is that of a person whom the effect hits.
 class EffectAttributes : public Component {
 public:
     static constexpr float Epsilon = .0001f, DefaultDuration = 2.5f, TotalDamageMotionDuration = 2;
@@ -30,7 +30,8 @@ public:
     float getDamageTime() const;
     float getDieDelayTime() const;
 
-    float duration_ = 0, hitDelay_ = 0, damageDelay_ = 0, damagePause_ = 0, damageResume_ = 0;
+    float duration_ = 0, hitDelay_ = 0, damageDelay_ = 0, damagePause_ = 0;
+    float damageResume_ = 0;  // when the damage motion goes on after its pause
     float shakeDuration_ = 0, shakeStrength_ = 0;
     std::vector<PositionTypeSet> posTypes_;
 };

@@ -22,8 +22,8 @@ struct BytesBuffer : std::streambuf {
 
 class DlibDetector : public FaceDetector {
 public:
-    bool read(const std::string& model) {
-        BytesBuffer buffer(model);
+    bool read(const std::string& modelBytes) {
+        BytesBuffer buffer(modelBytes);
         std::istream stream(&buffer);
         try {
             deserialize(mPredictor, stream);
@@ -43,7 +43,7 @@ public:
 
         std::lock_guard lock(mMutex);
         std::vector<Face> faces;
-        for (auto& box : mFinder(grey)) {
+        for (auto& box : mFinder(grey)) {  // gives the surest face first
             Face face{{float(box.left()), float(box.top()), float(box.width()), float(box.height())}};
             auto shape = mPredictor(grey, box);
             for (int i = 0; i < kMarks; ++i) face.marks.push_back({float(shape.part(i).x()), float(shape.part(i).y())});
@@ -54,16 +54,16 @@ public:
     }
 
 private:
-    std::mutex mMutex;  // the finder keeps its working pictures
+    std::mutex mMutex;  // lets only one thread at a time use mFinder
     dlib::frontal_face_detector mFinder = dlib::get_frontal_face_detector();
     dlib::shape_predictor mPredictor;
 };
 
 }  // namespace
 
-std::shared_ptr<FaceDetector> FaceDetector::load(const std::string& model) {
+std::shared_ptr<FaceDetector> FaceDetector::load(const std::string& modelBytes) {
     auto made = std::make_shared<DlibDetector>();
-    return made->read(model) ? made : nullptr;
+    return made->read(modelBytes) ? made : nullptr;
 }
 
 }  // namespace Palvo::Base::PhotoVantu

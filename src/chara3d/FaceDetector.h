@@ -10,8 +10,9 @@ namespace Palvo::Base::PhotoVantu {
 // Finds the faces in a picture, and 68 marks on each. Any thread may use it.
 class FaceDetector {
 public:
-    static constexpr const char* kModel = "face_landmarks.dat";           // the name of a file on the bundle host
-    static std::shared_ptr<FaceDetector> load(const std::string& model);  // takes a second; none when the model can't be read
+    static constexpr const char* kModel = "face_landmarks.dat";  // the name of a file on the bundle host
+    // Takes the bytes of that file, and a second. None when they can't be read.
+    static std::shared_ptr<FaceDetector> load(const std::string& modelBytes);
 
     // Places are in pixels, from the upper left corner.
     struct Face {

@@ -11,7 +11,7 @@ namespace Palvo {
 
 using namespace ModelExtensions;
 
-constexpr float kPhotoHeadSize = 1.06f;  // a photo keeps its natural proportions
+constexpr float kPhotoHeadSize = 1.06f;  // other heads are made larger and rounder, which doesn't suit a photo
 
 Node* Figure::head() const { return GetPlayerHeadFromSpine1(GetPlayerSpine1FromBip(GetPlayerBip(Body()))); }
 Node* Figure::leftHand() const { return GetModelLeftHand(Body()); }
@@ -35,7 +35,7 @@ void Figure::Build(const Parts& parts) {
     mBody = add(parts.body, &node());
     if (!mBody) return;
     mBodyMotion = mBody->AddComponent<MotionPlayer>();
-    addHead(parts);
+    completeBody(parts);
 }
 
 void Figure::Change(const Parts& parts) {
@@ -52,21 +52,25 @@ void Figure::Change(const Parts& parts) {
         mSkull->SetLocalScale(skull->localScale());
     }
     CharaModelBinder::BindModel(Body(), body);
-    addHead(parts);
+    completeBody(parts);
 }
 
-void Figure::addHead(const Parts& parts) {
+void Figure::completeBody(const Parts& parts) {
     mIsGK = parts.isGK;
     for (const char* name : {"model/number_00", "model/number_01"})
         if (Node* number = mBody->Find(name)) number->SetActive(false);  // until a kit with a number is put on
-    mSkull = head() && head()->Find("Skull") ? head()->Find("Skull") : head();
+
+    Node* skull = head() ? head()->Find("Skull") : nullptr;
+    mSkull = skull ? skull : head();
     if (!mSkull) return;
+
     Node* spine = head()->parent();
     mFace = parts.head ? parts.head->Instantiate(spine) : add(parts.face, spine);
     putOnHead(mFace.get());
     addHair(parts.hair);
     addAcce(parts.acce);
     if (parts.head) fitPhotoHead();
+
     ShowLevel(mLevel);
     SetAlpha(mAlpha);
 }
@@ -97,7 +101,8 @@ void Figure::ChangeAcce(const String& bundle) {
     SetAlpha(mAlpha);
 }
 
-// A head from a photo has one level of detail only, which also stands in for the head of the farthest body.
+// A head from a photo has one level of detail only. So the farthest body shows it too, in place of the simple face that is a part
+// of that body.
 void Figure::fitPhotoHead() {
     if (mSkull != head()) {
         mSkull->SetLocalPosition({});
@@ -108,12 +113,15 @@ void Figure::fitPhotoHead() {
     });
 }
 
-// A face comes with a head bone of its own, or with its body. Its features move below it.
+// Each face has a head bone of its own, below which its motions move the features. This bone is hung on the skull.
 void Figure::putOnHead(Node* face) {
+    // Without a model of its own, the face is a part of the body.
     for (Node* node : RORUR::Common::GetChildListRecursively(mBody.get()))
         if (!face && node->name().contains("ch_fce_")) face = node;
+
     Node* bone = GetPlayerHeadFromHeadModel(face);
     if (!bone) return;
+
     bone->SetParent(mSkull.get());
     RORUR::Common::ResetLocalTransform(bone);
     mFaceMotion = bone->AddComponent<MotionPlayer>();
@@ -121,8 +129,9 @@ void Figure::putOnHead(Node* face) {
 
 void Figure::Wear(KitMaterials& kit, int number) {
     eachMaterial([&](Ref<Material>& material, MeshRenderer&) {
-        for (auto& [place, own] : {std::pair{"mat_ch_sht", kit.shirt}, {"mat_ch_pnt", kit.pants}, {"mat_ch_sox", kit.socks}})
-            if (own && material->name.contains(place)) material = own;
+        if (kit.shirt && material->name.contains("mat_ch_sht")) material = kit.shirt;
+        if (kit.pants && material->name.contains("mat_ch_pnt")) material = kit.pants;
+        if (kit.socks && material->name.contains("mat_ch_sox")) material = kit.socks;
     });
     if (!mBody) return;
 
@@ -183,13 +192,13 @@ void Figure::KeepLevel(int level, int ofHead) {
 }
 
 float Figure::alphaOf(const Material& material, const Node& part) const {
-    float soon = mAlpha * mAlpha * mAlpha;
-    if (part.name().startsWith("number_0")) return soon;
+    float low = mAlpha * mAlpha * mAlpha;  // for what disappears sooner
+    if (part.name().startsWith("number_0")) return low;
     if (!mAcce || !part.isBelow(*mAcce)) return mAlpha;
 
-    // The shader multiplies this by the alpha of the tint, which glasses have.
-    float own = material.GetColor("_TintColor").a;
-    return own > 0 ? std::min(soon / own, 1.f) : 1;
+    // The shader multiplies this by the alpha of the tint, which glasses have. What is seen is the lower of `tint` and `low`.
+    float tint = material.GetColor("_TintColor").a;
+    return tint > 0 ? std::min(low / tint, 1.f) : 1;
 }
 
 void Figure::SetAlpha(float alpha) {

@@ -12,7 +12,7 @@ namespace Palvo {
 class KitMaterials;
 enum class STADIUM_SHADER_TYPE : uint8_t;
 
-// A person in space, put together from models that are loaded: a body with a face, hair and something more on its head.
+// A person in space, put together from models that are loaded: a body with a face, hair and an accessory such as glasses.
 class Figure : public Component {
 public:
     struct Parts {
@@ -25,9 +25,10 @@ public:
     void Change(const Parts& parts);        // also replaces it, but on the skeleton that is there, so that its motion goes on
     void ChangeHair(const String& bundle);  // all else stays, and goes on moving
     void ChangeAcce(const String& bundle);
-    void Adopt(Node& body) { mBody = &body; }                                      // takes a body that has all parts already
-    void Wear(KitMaterials& kit, int number);                                      // a number below 0 stands for none
-    void SetSkin(const Ref<Material>& skin, const Ref<Material>& face = nullptr);  // `face` is for the face of the farthest level
+    void Adopt(Node& body) { mBody = &body; }  // takes a body that has all parts already
+    void Wear(KitMaterials& kit, int number);  // a number below 0 stands for none
+    // At the farthest level of detail the face is a part of the body, and has a material of its own; without one, it gets `skin`.
+    void SetSkin(const Ref<Material>& skin, const Ref<Material>& face = nullptr);
     void SetHairColor(int color);  // a number of the palette; 0 leaves the hair as it is
     void SetLight(STADIUM_SHADER_TYPE light);
     void SetGloves(bool isGK);
@@ -48,7 +49,7 @@ public:
 
 private:
     Node* add(const String& bundle, Node* parent);
-    void addHead(const Parts& parts);
+    void completeBody(const Parts& parts);  // adds all that the head has, and applies what is set for the figure
     void addHair(const String& bundle);
     void addAcce(const String& bundle);
     float alphaOf(const Material& material, const Node& part) const;
@@ -58,7 +59,7 @@ private:
     template <class F>
     void eachMaterial(F change);
     Handle<Node> mBody, mFace, mHair, mAcce;
-    Handle<Node> mSkull;  // below the head bone; gives face, hair and accessory their size
+    Handle<Node> mSkull;  // gives face, hair and accessory their size; the head bone where the body has none below it
     Handle<MotionPlayer> mBodyMotion, mFaceMotion;
     float mAlpha = 1;
     int mLevel = 0;

@@ -23,15 +23,15 @@ void Sim3DChara::AbLoad(const Ref<MdlSetting>& setting, const Callback<>& loaded
     mSetting = setting;
     mIsLoaded = mTalks = false;
     mMotion = setting->DefaultMotion;
-    load(true, bind(this, [this, loaded] {
+    mIsChanged = true;
+    load(bind(this, [this, loaded] {
         mIsLoaded = true;
         loaded();
     }));
 }
 
 // Each call ends with `done`, but he is only built or dressed after the latest one.
-void Sim3DChara::load(bool isNew, const Callback<>& done) {
-    mIsChanged |= isNew;
+void Sim3DChara::load(const Callback<>& done) {
     mHasFailed = false;
 
     int number = ++mLoads;
@@ -72,9 +72,10 @@ void Sim3DChara::finishHead() {
 }
 
 void Sim3DChara::dress() {
-    if (mSetting->Uniform)
-        Wear(*New<KitMaterials>(mSetting->Uniform), mSetting->UniformNumber > 0 ? mSetting->UniformNumber : -1);
-    SetAlpha(alpha());
+    constexpr int kNoNumber = -1;
+    int number = mSetting->UniformNumber > 0 ? mSetting->UniformNumber : kNoNumber;
+    if (mSetting->Uniform) Wear(*New<KitMaterials>(mSetting->Uniform), number);
+    SetAlpha(alpha());  // also for the new clothes
 }
 
 void Sim3DChara::Change(int MdlSetting::*what, int id, const Callback<>& done, const Callback<>& failed) {
@@ -88,10 +89,14 @@ void Sim3DChara::Change(int MdlSetting::*what, int id, const Callback<>& done, c
         mHasFailed = bool(needed.find([](auto& data) { return !data->IsLoaded(); }));
         if (mHasFailed) return failed();
         (*mSetting).*what = id;
-        if (what != &MdlSetting::HairID && what != &MdlSetting::AcceID) return load(true, done);
 
+        // Hair and accessory are exchanged alone. With any other part he is built anew.
         if (what == &MdlSetting::HairID) ChangeHair(mSetting->HairMdlName());
-        else ChangeAcce(mSetting->AcceMdlName());
+        else if (what == &MdlSetting::AcceID) ChangeAcce(mSetting->AcceMdlName());
+        else {
+            mIsChanged = true;
+            return load(done);
+        }
         finishHead();
         done();
     }));
@@ -99,19 +104,22 @@ void Sim3DChara::Change(int MdlSetting::*what, int id, const Callback<>& done, c
     loading->done();
 }
 
-void Sim3DChara::ApplyUniform(const Callback<>& done) { load(false, done); }
+void Sim3DChara::ApplyUniform(const Callback<>& done) { load(done); }
 
 // ---- Motions
 
 void Sim3DChara::play(const Act& act, float fade) {
-    auto follow = [&](MotionPlayer* player, const MotionFile& file) {
-        if (player && file) player->Play(file.first ? file.first : file.second, fade, file.first ? file.second : nullptr);
+    auto begin = [&](MotionPlayer* player, const MotionFile& file) {
+        if (!player || !file) return;
+        if (file.first) player->Play(file.first, fade, file.second);
+        else player->Play(file.second, fade);
     };
-    follow(bodyMotion(), act.body);
+
+    begin(bodyMotion(), act.body);
     if (act.ball && Body() && !mBall) addBall();
     if (!mBall) return;
     mBall->SetActive(bool(act.ball));
-    follow(mBall.get(), act.ball);
+    begin(mBall.get(), act.ball);
 }
 
 void Sim3DChara::addBall() {
@@ -165,7 +173,8 @@ void Sim3DChara::talk(bool talks, float fade) {
 
 void Sim3DChara::SetRandomMotion() {
     static std::minstd_rand dice{std::random_device()()};
-    SetMotion(Motion(dice() % unsigned(Motion::Torphy)));
+    constexpr unsigned kMotions = unsigned(Motion::Torphy);  // all but the last one, which is for winners
+    SetMotion(Motion(dice() % kMotions));
 }
 
 void Sim3DChara::NextMotion(float fade) { play(mSetting->Motions->Next(), fade); }
@@ -180,7 +189,7 @@ Node* Sim3DChara::GiveItem(const engine::Model& item) { return rightHand() ? ite
 
 // ---- Fading
 
-void Sim3DChara::FadeOutModel(float seconds) { TweenAlphaModel::Get(node(), "AlphaCtrl", 0, 1).FromTo(1, 0, seconds); }
+void Sim3DChara::FadeOutModel(float seconds) { TweenAlphaModel::Of(node()).FromTo(1, 0, seconds); }
 
 float TweenAlphaModel::currentValue() const { return node().GetComponent<Sim3DChara>()->alpha(); }
 void TweenAlphaModel::SetValue(const float& value) { node().GetComponent<Sim3DChara>()->SetAlpha(value); }

@@ -45,7 +45,7 @@ public:
 
 private:
     void addBall();
-    void load(bool isNew, const Callback<>& done);
+    void load(const Callback<>& done);
     void build();
     void finishHead();
     void dress();
@@ -58,12 +58,15 @@ private:
     Handle<MotionPlayer> mBall;
     bool mIsLoaded = false, mHasFailed = false, mTalks = false;
     bool mIsChanged = false;  // whether the setting has changed since he was built
-    int mLoads = 0;
+    int mLoads = 0;           // how many loads have begun
 };
 
 // Fades a character, with all that he wears.
 class TweenAlphaModel : public Tween<TweenAlphaModel, float> {
 public:
+    // The tween that fades this character, the same for all callers. The first call makes it, and hides him.
+    static TweenAlphaModel& Of(Node& character) { return Get(character, "AlphaCtrl", 0, 1); }
+
     TweenAlphaModel() {
         mFrom = 0;
         mTo = 1;

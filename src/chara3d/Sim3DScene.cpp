@@ -11,19 +11,29 @@ namespace Palvo::Base::Sim3D {
 namespace {
 
 struct View {
-    float middle, height;      // metres of what has to be seen
+    float middle;              // metres from the ground to the middle of the picture
+    float height;              // how many metres the picture shows from top to bottom
     float leastAspect = .62f;  // width by height; a narrower picture shows more height, so that nobody is cut off
 };
 // In the order of Sim3DScene::Frame.
 constexpr View kViews[] = {
-    {.93f, 2.02f}, {1.36f, 1.02f}, {1.64f, .46f}, {1.42f, 1.94f}, {1.66f, .36f}, {1.51f, 1.38f}, {.93f, 2.02f, .42f}};
+    {.93f, 2.02f},        // WholeBody
+    {1.36f, 1.02f},       // UpperBody
+    {1.64f, .46f},        // Head
+    {1.42f, 1.94f},       // FromKnees
+    {1.66f, .36f},        // Face
+    {1.51f, 1.38f},       // FromWaist
+    {.93f, 2.02f, .42f},  // Doll
+};
 constexpr float kFieldOfView = 22;  // degrees
 
 // People look along z, and the camera back at them.
 void aim(Camera& camera, const View& view) {
+    constexpr float kHalfAngle = kFieldOfView * std::numbers::pi_v<float> / 360;  // radians
     camera.fieldOfView = kFieldOfView;
     float height = view.height * std::max(1.f, view.leastAspect / camera.aspect());
-    camera.node().SetLocalPosition({0, view.middle, height / 2 / std::tan(kFieldOfView * std::numbers::pi_v<float> / 360)});
+    float distance = height / 2 / std::tan(kHalfAngle);  // from which the height just fills the picture
+    camera.node().SetLocalPosition({0, view.middle, distance});
     camera.node().SetLocalEulerAngles({0, 180, 0});
 }
 
@@ -81,8 +91,8 @@ void Sim3DScene::OnLateFrame() {
     if (draws) fitTexture();
 }
 
-// An empty stage's texture still shows whoever was on it last. The picture is drawn in its own size: the node's may be a pixel more
-// or less, once its edges are rounded, and stretching the picture to that would blur it.
+// Draws nothing for an empty stage, whose texture still shows the last person. The picture is drawn in its own size: the node's
+// may be a pixel more or less, once its edges are rounded, and stretching the picture to that would blur it.
 void Sim3DScene::Draw(engine::DrawList& list) const {
     if (isEmpty() || !texture()) return;
     Rect box = node().rect();
@@ -103,18 +113,22 @@ bool Sim3DScene::resize() {
     return true;
 }
 
-// The texture holds only the part in which somebody is seen: to wipe the rest and lay it over the page would cost time for nothing.
+// The texture holds only the part in which somebody is seen. To wipe the rest and lay it over the page would cost time for
+// nothing.
 void Sim3DScene::fitTexture() {
     constexpr float kStep = 64;    // pixels; not every breath is to need a new texture
     constexpr float kSpare = 128;  // how many pixels too wide or too high a texture may stay
-    Rect seen = mCamera->SeenArea();
-    auto from = [](float share, float size) { return std::floor(share * size / kStep) * kStep; };
-    auto to = [](float share, float size) { return std::min(std::ceil(share * size / kStep) * kStep, size); };
-    Vec2 low = {from(seen.x, mSize.x), from(seen.y, mSize.y)};
-    Vec2 high = {std::max(to(seen.right(), mSize.x), low.x + 1), std::max(to(seen.top(), mSize.y), low.y + 1)};
+
+    // Two corners of the part that is seen, in pixels, rounded outwards to whole steps.
+    Rect seen = mCamera->SeenArea();  // in shares of the scene
+    auto roundDown = [](float share, float size) { return std::floor(share * size / kStep) * kStep; };
+    auto roundUp = [](float share, float size) { return std::min(std::ceil(share * size / kStep) * kStep, size); };
+    Vec2 low = {roundDown(seen.x, mSize.x), roundDown(seen.y, mSize.y)};
+    Vec2 high = {std::max(roundUp(seen.right(), mSize.x), low.x + 1), std::max(roundUp(seen.top(), mSize.y), low.y + 1)};
 
     bool isHeld = mHeld.x <= low.x && mHeld.y <= low.y && mHeld.right() >= high.x && mHeld.top() >= high.y;
-    if (isHeld && mHeld.width <= high.x - low.x + kSpare && mHeld.height <= high.y - low.y + kSpare) return;
+    bool isSmallEnough = mHeld.width <= high.x - low.x + kSpare && mHeld.height <= high.y - low.y + kSpare;
+    if (isHeld && isSmallEnough) return;
     hold({low.x, low.y, high.x - low.x, high.y - low.y});
 }
 
@@ -122,6 +136,7 @@ void Sim3DScene::hold(const Rect& part) {
     mHeld = part;
     SetTexture(engine::Texture::target(int(part.width), int(part.height)));
     mCamera->target = texture();
+    // The camera still draws the whole scene, of which the texture takes one part: the rest lies beyond the texture's edges.
     mCamera->viewport = {-part.x / part.width, -part.y / part.height, mSize.x / part.width, mSize.y / part.height};
 }
 
@@ -140,7 +155,7 @@ Ref<engine::Texture> Sim3DScene::Shoot(int width, int height, Frame frame) const
 Sim3DChara* Present(Sim3DScene& stage, const Ref<MdlSetting>& who, float seconds) {
     auto* made = Sim3DChara::Create(who);
     stage.Attach(*made);
-    TweenAlphaModel::Get(made->node(), "AlphaCtrl", 0, 1).FromTo(0, 1, seconds);
+    TweenAlphaModel::Of(made->node()).FromTo(0, 1, seconds);
     return made;
 }
 

@@ -100,7 +100,7 @@ void Chara3DBanner::play() {
     TweenScale::Get(m_img_player_name->node(), "Intro", kLarge, kUsual)
         .FromTo(kLarge, kUsual, .7f, {}, TweenBase::EaseType::BounceOut);
     for (auto& chara : mCharas)
-        if (chara) TweenAlphaModel::Get(chara->node(), "AlphaCtrl", 0, 1).PlayFromStart();
+        if (chara) TweenAlphaModel::Of(chara->node()).PlayFromStart();
     mState = Playing;
     mCountdown = 3;  // seconds until somebody moves
     mMovesLeft = 2;  // after that one, until the first rest

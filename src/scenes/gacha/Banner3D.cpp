@@ -75,7 +75,7 @@ void Gacha3DBanner::Play(int playerIdx) {
     Sim3DChara& chara = *mPlayerList[size_t(mCurrentPlayerIdx)];
     chara.SetActive(true);
     chara.SetMotion(Motion::Idle);
-    TweenAlphaModel::Get(chara.node(), "AlphaCtrl", 0, 1).FromTo(0, 1, kEntranceSec);
+    TweenAlphaModel::Of(chara.node()).FromTo(0, 1, kEntranceSec);
     TweenPos::Get(chara.node(), "SwitchPos", {}, kSwitchPos).FromTo(-kSwitchPos, {}, kEntranceSec);
     StartRoutine(Perform());
     StartRoutine(SwitchLater());

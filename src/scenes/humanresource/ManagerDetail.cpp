@@ -130,7 +130,7 @@ class Scene : public Screen<Builder, View> {
         mView->mBasicInfo->PopulateData(*manager());
         if (m3dChara) {
             mView->mBasicInfo->m3dModelViewport->Attach(*m3dChara);
-            TweenAlphaModel::Get(m3dChara->node(), "AlphaCtrl", 0, 1).PlayFromStart();
+            TweenAlphaModel::Of(m3dChara->node()).PlayFromStart();
         }
         ShowManagerTab();
         if (manager()->AssistantDetail) ShowAssistantTab();

@@ -47,7 +47,7 @@ void RorizIrodiChara::SwitchCamera(Frame frame) {
     mCamType = frame;
     SetFrame(frame);
     Place(frame);
-    TweenAlphaModel::Get(mChara->node(), "AlphaCtrl", 0, 1).FromTo(0, 1, kFade);
+    TweenAlphaModel::Of(mChara->node()).FromTo(0, 1, kFade);
 }
 
 void RorizIrodiChara::AttachRotation() {

@@ -23,7 +23,7 @@ void ActorController::Fade(bool in, const Callback<>& done) {
     if (!m_model || (!in && !m_model->node().active())) return done();
     m_onFaded = done;
     if (in) m_model->SetActive(true);
-    auto& fade = TweenAlphaModel::Get(m_model->node(), "AlphaCtrl", 0, 1);
+    auto& fade = TweenAlphaModel::Of(m_model->node());
     fade.SetEndCb(unbound([self = Ref<ActorController>(this), in] {
         if (!in) self->m_model->SetActive(false);
         std::exchange(self->m_onFaded, {})();
