@@ -7,7 +7,7 @@ namespace Palvo {
 // Which career is being played: the main one, or the second, which has calls of its own.
 class GameMode {
 public:
-    enum class Mode { KLD, DEvazad };
+    enum class Mode { KLD, DEvazad };  // the main career, and the second one
 
     static Mode Current() { return current; }
     static bool isMainCareer() { return current == Mode::KLD; }
@@ -18,7 +18,7 @@ private:
     static inline Mode current = Mode::KLD;
 };
 
-// `ByMode<XRequest>::Create(…)` sends the call of the current mode. One class answers for both.
+// `ByMode<XRequest>::Create(…)` sends the call of the current mode. Its reply has the same class in both.
 template <class R>
 struct ByMode {
     // A call with more than two fields takes them by name.

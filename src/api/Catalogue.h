@@ -4,8 +4,8 @@
 
 #include <optional>
 
-// Ids that server and client agree on. Nearly all are named by no code, so they are data, found by id or by name; a class
-// has constants only for those that code tests.
+// Ids that server and client agree on, with their names. The few that the code uses are constants of their class. All are in the
+// class's text kNames, where they are found by id or by name.
 class CatalogueText {
 protected:
     // `text` holds numbers, each followed by the names that count up from it; NAME#1-9 stands for NAME1 to NAME9.

@@ -44,7 +44,10 @@ Color ColorDef::GetHairColor(int index) { return pick(kHair, index); }
 Color ColorDef::GetUniformSetColor(int decimalColor) {
     if (decimalColor < 1) return kBlack;
     auto byte = [](int value) { return uint32_t(value & 255); };
-    return Color::hex(byte(decimalColor / 1000000) << 16 | byte(decimalColor / 1000 % 1000) << 8 | byte(decimalColor % 1000));
+    uint32_t red = byte(decimalColor / 1000000);
+    uint32_t green = byte(decimalColor / 1000 % 1000);
+    uint32_t blue = byte(decimalColor % 1000);
+    return Color::hex(red << 16 | green << 8 | blue);
 }
 
 int ColorDef::GetUniformSetDefaultColorDecimal(int type) {
@@ -75,6 +78,7 @@ Color ColorDef::GetTacticColor(int tacticsId) {
     }
 }
 
+// The opposite hue, just as light.
 Color ColorDefExtensions::GetComplementaryColor(Color c) {
     float sum = std::max({c.r, c.g, c.b}) + std::min({c.r, c.g, c.b});
     return {sum - c.r, sum - c.g, sum - c.b, 1};

@@ -6,7 +6,7 @@
 // The fixed palette: kits, skin and hair go over the wire as indices in it.
 struct ColorDef {
     // clang-format off
-    enum : int {
+    enum : int {  // the colours of kits
         UC_None, UC_Gray1, UC_Gray2, UC_Gray3, UC_Gray4, UC_Gold1, UC_Gold2, UC_Gold3, UC_Gold4, UC_Yellow1, UC_Yellow2,
         UC_Yellow3, UC_Yellow4, UC_Pink1, UC_Pink2, UC_Pink3, UC_Pink4, UC_Violet1, UC_Violet2, UC_Violet3, UC_Violet4,
         UC_Blue1, UC_Blue2, UC_Blue3, UC_Blue4, UC_LightGreen1, UC_LightGreen2, UC_LightGreen3, UC_LightGreen4, UC_Cyan1,
@@ -20,9 +20,9 @@ struct ColorDef {
     static Color GetSkinColor(int index);
     static Color GetHairColor(int index);
 
-    // A kit set writes its colours as R * 1000000 + G * 1000 + B; below 1 is black.
     // The colour of the cloth, and those of the patterns that the kit's picture has in its red, green and blue.
     enum UNIFORMSET_COLOR_TYPE { BASE_COLOR, R_COLOR, G_COLOR, B_COLOR };
+    // Kit sets write a colour as red * 1000000 + green * 1000 + blue; below 1 is black.
     static Color GetUniformSetColor(int decimalColor);
     static int GetUniformSetDefaultColorDecimal(int type);
     static Color GetUniformSetDefaultColor(int type) { return GetUniformSetColor(GetUniformSetDefaultColorDecimal(type)); }

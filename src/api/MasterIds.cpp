@@ -1,3 +1,4 @@
+// Catalogue.h says how these texts are read.
 #include "api/MasterIds.h"
 
 const char MessageDef::kNames[] = R"(

@@ -2,6 +2,8 @@
 
 #include "api/Catalogue.h"
 
+// Ids of the master data.
+
 struct TacticsDef {
     enum : int { BALANCE = 10001, CENTER_ATTACK, POSESSION, SIDE_ATTACK, COUNTER };
 };

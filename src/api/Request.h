@@ -32,8 +32,8 @@ struct Call {
 // the manager then steps it once a frame. Its handlers must be attached in the frame in which it is queued.
 class Request : public wire::Record {
 public:
-    // It begins, checks whether there is a network, waits for `waitTime`, then for the reply, and has it. After a fault it
-    // pauses.
+    // A request begins, checks whether there is a network, waits for `waitTime` and then for the reply, reads it, and exits.
+    // After a fault it pauses.
     enum Phase { Begin, Check, Wait, ReqWait, ReqFinished, Pause, Exited };
 
     Callback<Ref<Response>> onSuccess;
@@ -42,7 +42,7 @@ public:
     // After each of these, the request waits for Retry, Exit or Abort.
     Callback<Ref<Request>> onUnavailable, onClientError, onTimeout;
     Callback<Ref<Request>> onAbort;
-    // Says what is wrong with a reply, or none if it is sound. A reply that isn't counts as a client error.
+    // Says what is wrong with a reply, or none if it is sound. After an unsound reply comes onClientError.
     Query<String, Ref<Response>> onCheck;
 
     static inline float waitTime = 0;  // seconds before each request connects, as the server asked
@@ -51,8 +51,8 @@ public:
     // Sends the second career's twin of this call, without the fields that the twin lacks. The class of the reply stays.
     void SendAsTwin() { mSentAs = GetTable().call->twin; }
     Phase phase() const { return mPhase; }
-    bool IsAccessing() const { return mIsAccessing; }
-    int Counter() const { return mCounter; }  // how often it was sent since the last Clear, each Retry included
+    bool IsAccessing() const { return mIsAccessing; }  // from the first connection until the end, also during a pause
+    int Counter() const { return mCounter; }           // how often it was sent since the last Clear, each Retry included
     int ResCode() const { return mResCode; }
     const String& ErrMsg() const { return mErrMsg; }
     const Ref<Response>& JsonResult() const { return mResult; }
@@ -65,7 +65,7 @@ public:
 
 protected:
     template <class T>
-    static Ref<T> Queued(Ref<T> request);
+    static Ref<T> Queued(Ref<T> request);  // queues a request, and returns it
 
 private:
     const wire::Table& SentTable() const { return mSentAs ? *mSentAs : GetTable(); }

@@ -1,3 +1,4 @@
+// Catalogue.h says how these texts are read.
 #include "api/ResCode.h"
 
 const char CommonResCode::kNames[] = R"(

@@ -19,6 +19,7 @@ constexpr size_t kLargestReply = 256 << 20;
 // What Encrypt makes begins with a few bytes that decide how the fields are scrambled, and ends with a signature.
 constexpr size_t kHead = 4, kSignature = 16;
 
+// libcurl calls this with each part of a reply, and breaks the transfer off when it returns less than `count`.
 size_t take(char* data, size_t, size_t count, void* into) {
     auto& reply = *static_cast<std::string*>(into);
     if (reply.size() + count > kLargestReply) return 0;
@@ -54,8 +55,10 @@ std::string decodeField(std::string_view text) {
     std::string decoded;
     for (size_t i = 0; i < text.size(); ++i) {
         auto byte = text[i] == '%' && i + 2 < text.size() ? Format::hexToWhole(text.substr(i + 1, 2)) : std::nullopt;
-        if (byte) i += 2;
-        decoded += byte ? char(*byte) : text[i] == '+' ? ' ' : text[i];
+        if (byte) {
+            decoded += char(*byte);
+            i += 2;
+        } else decoded += text[i] == '+' ? ' ' : text[i];
     }
     return decoded;
 }
@@ -111,7 +114,7 @@ std::string Connection::Decrypt(std::string_view text) {
 }
 
 void Connection::Request(const String& address, bool keepAlive) {
-    url = std::string(address.replace("http:", "https:"));
+    url = std::string(address.replace("http:", "https:"));  // nothing goes out in the clear
     std::string parameter = fields.empty() || EncryptKey.empty() ? fields : "param=" + Encrypt(fields, EncryptKey);
     transfer = std::make_shared<Transfer>();
     setUp(keepAlive);
@@ -128,8 +131,9 @@ void Connection::Request(const String& address, bool keepAlive) {
 
 void Connection::setUp(bool keepAlive) {
     CURL* curl = transfer->curl;
-    curl_easy_setopt(curl, CURLOPT_FRESH_CONNECT, keepAlive ? 0L : 1L);
-    curl_easy_setopt(curl, CURLOPT_FORBID_REUSE, keepAlive ? 0L : 1L);
+    long isUnshared = keepAlive ? 0 : 1;
+    curl_easy_setopt(curl, CURLOPT_FRESH_CONNECT, isUnshared);
+    curl_easy_setopt(curl, CURLOPT_FORBID_REUSE, isUnshared);
     curl_easy_setopt(curl, CURLOPT_WRITEFUNCTION, take);
     curl_easy_setopt(curl, CURLOPT_WRITEDATA, &transfer->reply);
     if (!UserAgent.empty()) curl_easy_setopt(curl, CURLOPT_USERAGENT, UserAgent.c_str());

@@ -19,8 +19,8 @@ public:
 
     // Name and data are encoded here; fields are sent in the order in which they were added.
     void AddField(std::string_view name, std::string_view data);
-    void Request(const String& url, bool keepAlive);
-    void Release();  // ends the exchange, and ignores what still comes of it
+    void Request(const String& url, bool keepAlive);  // with `keepAlive`, it may share its connection with others
+    void Release();                                   // ends the exchange, and ignores what still comes of it
 
     bool IsBusy() const;
     bool IsError() const;              // valid once it is no longer busy
@@ -35,7 +35,7 @@ public:
 
     // Scrambles and signs a field string with the key; "http.filler", "http.offset" and "http.suffix" are settings.
     static std::string Encrypt(std::string_view fields, std::string_view key);
-    // The fields in such a text, whoever signed it: only with the signer's key does Encrypt give the same text again.
+    // The fields of such a text. This doesn't check the signature: for that, encrypt them again, and compare the texts.
     static std::string Decrypt(std::string_view text);
     static void ClearCookie();
 

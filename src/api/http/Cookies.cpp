@@ -29,7 +29,7 @@ void takeFrom(void* curl) {
     curl_easy_getinfo(curl, CURLINFO_EFFECTIVE_URL, &url);
     std::lock_guard lock(gLock);
 
-    constexpr int kLastRequest = -1;  // of those that a redirection has led through
+    constexpr int kLastRequest = -1;  // a redirection makes several requests of one
     for (size_t i = 0;; ++i) {
         curl_header* cookie = nullptr;
         auto found = curl_easy_header(curl, "Set-Cookie", i, CURLH_HEADER, kLastRequest, &cookie);

@@ -17,6 +17,7 @@ struct Download::Incoming : Transfer {
     uint32_t hash = 0;
     bool unwritten = false;
 
+    // libcurl calls this with each part of the file, and breaks the transfer off when it returns less than `count`.
     static size_t take(char* data, size_t, size_t count, void* self) {
         auto& in = *static_cast<Incoming*>(self);
         std::string_view bytes(data, count);
@@ -27,7 +28,8 @@ struct Download::Incoming : Transfer {
         curl_easy_getinfo(in.curl, CURLINFO_CONTENT_LENGTH_DOWNLOAD_T, &length);
         in.length = length;
         in.received += int64_t(count);
-        return in.unwritten || in.reply.size() > kLargestInMemory ? 0 : count;
+        bool isTooLarge = in.reply.size() > kLargestInMemory;
+        return in.unwritten || isTooLarge ? 0 : count;
     }
     const char* check() override {
         if (file && !file->flush()) unwritten = true;

@@ -7,8 +7,8 @@
 
 namespace RORUR::Http {
 
-// A file that comes over HTTPS, into a file of our own or into memory. The main thread asks once a frame how far it is. Unless
-// Keep() has been called, this object takes the file with it.
+// A file that comes over HTTPS, into a file of our own or into memory. The main thread asks once a frame how far it is. When this
+// object goes, the file is deleted, unless Keep() has been called.
 class Download : public Object {
 public:
     Download(const String& url, const std::string& path, const String& language = {});  // without a path it comes into memory

@@ -45,7 +45,9 @@ void Manager::OnFrame() {
         Ref<Request> request = requestList[i];
         engine::guarded([&] { request->Execute(); });
     }
-    for (auto& request : std::exchange(removeList, Array<Ref<Request>>(0))) requestList.remove(request);
+
+    auto removed = std::exchange(removeList, Array<Ref<Request>>(0));
+    for (auto& request : removed) requestList.remove(request);
 }
 
 void Queue(const Ref<Request>& request) { Manager::Add(request); }

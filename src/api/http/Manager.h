@@ -14,7 +14,7 @@ public:
     static void SetUserAgent(const String& key, const String& userAgent);
     static String UserAgent(const String& key);
     static String EncryptKey(Call::Key key);  // "http.default_key" and "http.account_key" are settings
-    static inline String AccountEncryptKey;   // used in place of the second key once an account has logged in
+    static inline String AccountEncryptKey;   // once an account has logged in, it replaces "http.account_key"
 
     static void Add(const Ref<Request>& request);
     static void Remove(const Ref<Request>& request);  // takes it out at the end of this or the next step

@@ -17,14 +17,17 @@ namespace {
 
 int64_t gNumber = 0;  // of the last call that was sent for the first time
 
+// As file paths are joined: one that begins with "/" stands alone.
 String join(const String& root, const char* path) {
-    return *path == '/' ? String(path) : root.endsWith("/") ? root + path : root + "/" + path;
+    if (*path == '/') return path;
+    return root.endsWith("/") ? root + path : root + "/" + path;
 }
 
 }  // namespace
 
 void Request::Execute() {
     mAccessTimer += Clock::unscaledDeltaTime();
+
     switch (mPhase) {
         case Begin:
             mCounter = 0;
@@ -79,7 +82,10 @@ void Request::finish() {
     try {
         if (GetCall().binary) wire::readBinary(mConnection->Bytes(), *reply);
         else wire::readJson(mConnection->Bytes(), *reply);
-        if (String fault = reply->res_code ? nullptr : onCheck(reply)) throw std::runtime_error(std::string(fault));
+
+        String fault;
+        if (reply->res_code == 0) fault = onCheck(reply);
+        if (fault) throw std::runtime_error(std::string(fault));
     } catch (const std::exception& e) {
         logWarning("the reply to ", GetCall().path, " can't be read: ", e.what());
         return fail(onClientError);
@@ -93,7 +99,7 @@ void Request::finish() {
 
     // The outcome is settled before anybody hears of it: a handler that fails does not send it again.
     mPhase = Exited;
-    Ref<Request> kept = this;
+    Ref<Request> kept = this;  // while a handler may drop the last reference
     engine::guarded([&] {
         if (mResCode == 0) onSuccess(reply);
         else onError(mResCode, mErrMsg);

@@ -14,6 +14,7 @@ namespace {
 
 constexpr int kLongestNap = 1000;  // milliseconds
 
+// The thread on which libcurl carries all transfers.
 class Carrier {
 public:
     using Item = std::shared_ptr<Transfer>;
