@@ -94,7 +94,7 @@ static void packHair(Packer& to, const String& name, int style, HairOf whom = Ha
 
 // ---- Bodies
 
-// Soft, and dark where the feet are.
+// A round shadow on the ground, which is darkest between the feet.
 static void addShadow(Packer& to, engine::Model& model) {
     constexpr float kReach = .42f;  // metres to each side
     constexpr float kUp = .014f;    // metres; above the lines of a pitch
@@ -113,8 +113,8 @@ static void addShadow(Packer& to, engine::Model& model) {
     material->transparent = true;
     material->SetTexture("_MainTex", to.picture("shadow.png", brush.png()));
 
-    model.parts.push_back({"shadow", 0, {}, {}, {1, 1, 1}, int(model.surfaces.size())});
-    model.surfaces.push_back({mesh, {}, {int(model.materials.size())}});
+    model.parts.push_back({.name = "shadow", .parent = 0, .surface = int(model.surfaces.size())});
+    model.surfaces.push_back({.mesh = mesh, .materials = {int(model.materials.size())}});
     model.materials.push_back(material);
 }
 
@@ -126,7 +126,7 @@ static void packBody(Packer& to, const String& name, const Body& body) {
     to.end();
 }
 
-// ---- People who come as they are, with face and hair
+// ---- Guests: the people of stories, whose models have face and hair
 
 namespace {
 struct Guest {
@@ -139,51 +139,78 @@ struct Guest {
 }  // namespace
 
 static std::span<const Guest> guests() {
-    auto dress = [](uint32_t main, uint32_t second = 0xF6F3EE) {
-        return Body{Outfit::Dress, -.3f, 0, true, Color::hex(main), Color::hex(main), Color::hex(second)};
+    static constexpr Color kBlouse = Color::hex(0xF6F3EE), kShirt = Color::hex(0xF4F4F2);
+    auto dress = [](uint32_t color) {
+        return Body{.outfit = Outfit::Dress,
+            .mass = -.3f,
+            .female = true,
+            .main = Color::hex(color),
+            .second = Color::hex(color),
+            .third = kBlouse};
     };
-    auto suit = [](uint32_t main, float mass = 0) {
-        return Body{Outfit::Suit, mass, 0, false, Color::hex(main), Color::hex(main), Color::hex(0xF4F4F2)};
+    auto suit = [](uint32_t color, float mass = 0) {
+        return Body{
+            .outfit = Outfit::Suit, .mass = mass, .main = Color::hex(color), .second = Color::hex(color), .third = kShirt};
     };
-    auto casual = [](uint32_t main, uint32_t second, bool female = false, float mass = 0) {
-        return Body{Outfit::Casual, mass, 0, female, Color::hex(main), Color::hex(second)};
+    auto casual = [](uint32_t sweater, uint32_t trousers, float mass = 0) {
+        return Body{.outfit = Outfit::Casual, .mass = mass, .main = Color::hex(sweater), .second = Color::hex(trousers)};
     };
-    auto track = [](uint32_t main, uint32_t second) {
-        return Body{Outfit::Track, 0, .3f, false, Color::hex(main), Color::hex(second)};
+    auto casualWoman = [](uint32_t sweater, uint32_t trousers) {
+        return Body{.outfit = Outfit::Casual, .female = true, .main = Color::hex(sweater), .second = Color::hex(trousers)};
+    };
+    auto track = [](uint32_t jacket, uint32_t trousers) {
+        return Body{.outfit = Outfit::Track, .shoulders = .3f, .main = Color::hex(jacket), .second = Color::hex(trousers)};
     };
 
-    static const Guest all[] = {{4000000, dress(0x2B4C8C), 231, 12, 0x6A4028},
-        {4000400, casual(0xF2B632, 0x3D5573, true), 232, 11, 0x5A3418}, {4000500, dress(0x7A2F4A), 233, 13, 0x3A2A2E},
-        {4000600, dress(0x3F7C6B), 234, 11, 0x6B4322}, {5000000, suit(0x3A3F4B, .6f), 222, 10, 0x6F6B67},
-        {5000001, suit(0x27324A), 223, 3, 0x5A5652}, {5000002, casual(0x3C7A4B, 0x4A4A50, false, .8f), 203, 1},
-        {5000003, casual(0xC2473A, 0x2E3A50), 204, 5}, {5000004, casual(0xE5E1D6, 0x51607A, true), 235, 13, 0x4A2C18},
-        {5000005, track(0x2E6FB7, 0x20242C), 205, 0}, {5000006, dress(0x4A4F5E), 236, 9, 0x231815},
-        {5000007, suit(0x5B4636), 224, 10, 0x8A8680}, {5000008, {Outfit::Kit, .1f}, 206, 2}, {2000001, suit(0x1F2530), 207, 3},
-        {2000002, suit(0x44506A), 225, 1, 0x77726E}, {7000001, track(0xB23A32, 0x22252C), 208, 5},
-        {7000002, track(0x3A8A5A, 0x22252C), 209, 6}, {6000000, {Outfit::Kit}, 0, 0}};
+    // The secretaries have the ids from 4000000 to 4000600. 6000000 is the doll for clothes. All others appear in stories.
+    // clang-format off
+    static const Guest all[] = {
+        // id     body                                     face hair hairColor
+        {4000000, dress(0x2B4C8C),                         231, 12, 0x6A4028},
+        {4000400, casualWoman(0xF2B632, 0x3D5573),         232, 11, 0x5A3418},
+        {4000500, dress(0x7A2F4A),                         233, 13, 0x3A2A2E},
+        {4000600, dress(0x3F7C6B),                         234, 11, 0x6B4322},
+        {5000000, suit(0x3A3F4B, .6f),                     222, 10, 0x6F6B67},
+        {5000001, suit(0x27324A),                          223,  3, 0x5A5652},
+        {5000002, casual(0x3C7A4B, 0x4A4A50, .8f),         203,  1},
+        {5000003, casual(0xC2473A, 0x2E3A50),              204,  5},
+        {5000004, casualWoman(0xE5E1D6, 0x51607A),         235, 13, 0x4A2C18},
+        {5000005, track(0x2E6FB7, 0x20242C),               205,  0},
+        {5000006, dress(0x4A4F5E),                         236,  9, 0x231815},
+        {5000007, suit(0x5B4636),                          224, 10, 0x8A8680},
+        {5000008, {.outfit = Outfit::Kit, .mass = .1f},    206,  2},
+        {2000001, suit(0x1F2530),                          207,  3},
+        {2000002, suit(0x44506A),                          225,  1, 0x77726E},
+        {7000001, track(0xB23A32, 0x22252C),               208,  5},
+        {7000002, track(0x3A8A5A, 0x22252C),               209,  6},
+        {6000000, {.outfit = Outfit::Kit},                   0,  0},
+    };
+    // clang-format on
     return all;
 }
 
-// Puts a model below a bone or beside it, as the client does with what it loads apart.
+// Hangs a model on a bone of another one, `place` away from it. For players, the client does so with faces and hair.
 static void join(engine::Model& to, const engine::Model& from, const char* bone, Vec3 place) {
     auto parent =
         std::find_if(to.parts.begin(), to.parts.end(), [&](auto& part) { return part.name == bone; }) - to.parts.begin();
-    auto parts = int(to.parts.size());
-    auto surfaces = int(to.surfaces.size());
-    auto materials = int(to.materials.size());
+
+    // What comes from the other model gets numbers behind those that are there.
+    auto firstPart = int(to.parts.size());
+    auto firstSurface = int(to.surfaces.size());
+    auto firstMaterial = int(to.materials.size());
 
     for (auto part : from.parts) {
         if (part.parent < 0) {
             part.parent = int(parent);
             part.position = place;
-        } else part.parent += parts;
-        if (part.surface >= 0) part.surface += surfaces;
+        } else part.parent += firstPart;
+        if (part.surface >= 0) part.surface += firstSurface;
         to.parts.push_back(part);
     }
 
     for (auto surface : from.surfaces) {
-        for (int& b : surface.bones) b += parts;
-        for (int& m : surface.materials) m += materials;
+        for (int& b : surface.bones) b += firstPart;
+        for (int& m : surface.materials) m += firstMaterial;
         to.surfaces.push_back(surface);
     }
 
@@ -196,23 +223,24 @@ static void packGuest(Packer& to, const Guest& guest) {
     to.begin(name + ".prefab");
     auto model = makeBody(guest.body, name);
 
-    // The doll for clothes has no face, and is grey.
+    // The doll for clothes has neither face nor hair, and is grey.
+    bool isDoll = !guest.face;
     Face face = faceOf(guest.face);
-    face.bare = !guest.face;
-    if (face.bare) face.skin = 0;
-    Color skin = guest.face ? skinColor(face.skin) : Color::hex(0xE4E2DD);
+    face.bare = isDoll;
+    if (isDoll) face.skin = 0;
     for (auto& material : model->materials)
-        if (material->shader == "Palvo/Skin") material->SetColor("_BaseColor", skin);
+        if (material->shader == "Palvo/Skin") material->SetColor("_BaseColor", skinColor(face.skin));
 
     Clay hairs = hairShape(guest.hair);
     auto skinPicture = to.picture("skin.jpg", paintFace(face));
-    join(*model, *makeFace(face, "ch_fce_" + number, skinPicture, kGuestLevels, guest.face ? &hairs : nullptr), "Spine1", {});
+    auto faceModel = makeFace(face, "ch_fce_" + number, skinPicture, kGuestLevels, isDoll ? nullptr : &hairs);
+    join(*model, *faceModel, "Spine1", {});
 
-    if (guest.face) {
+    if (!isDoll) {
         Clay head = headShape(face);
         auto hair = makeHair(guest.hair, "ch_hir_" + number, addStrands(to), HairOf::Guest, &head);
         hair->materials[0]->SetColor("_BaseColor", Color::hex(guest.hairColor));
-        join(*model, *hair, "Skull", at(Spine1) - at(Head));
+        join(*model, *hair, "Skull", at(Spine1) - at(Head));  // hair is modelled as seen from the chest
     }
 
     addShadow(to, *model);
@@ -234,8 +262,8 @@ Ref<engine::Model> makeThing(const String& name, const Clay& clay, const Region&
     material->SetColor("_BaseColor", color);
     material->SetColor("_TintColor", {1, 1, 1, 1});
     model->materials = {material};
-    model->parts = {{name}, {part, 0, {}, {}, {1, 1, 1}, 0}};
-    model->surfaces = {{mesh, {}, {0}}};
+    model->parts = {{.name = name}, {.name = part, .parent = 0, .surface = 0}};
+    model->surfaces = {{.mesh = mesh, .materials = {0}}};
     return model;
 }
 
@@ -260,9 +288,12 @@ static Clay glasses() {
         // The arm to the ear.
         c.limb({side * .049f, .11f, .097f}, kWire, {side * .083f, .112f, 0}, kWire);
     }
+
+    // The bridge over the nose.
     return c.limb({-.012f, .112f, .104f}, kWire, {.012f, .112f, .104f}, kWire);
 }
 
+// A slice of a ball around the head.
 static Clay band() {
     Clay c;
     c.on(0, .004f)
@@ -307,8 +338,8 @@ static void packBall(Packer& to) {
         model->materials.push_back(material);
     }
 
-    model->parts = {{"ch_cmn_ball_00"}, {"ball_model", 0, {}, {}, {1, 1, 1}, 0}};
-    model->surfaces = {{mesh, {}, {0, 1}}};
+    model->parts = {{.name = "ch_cmn_ball_00"}, {.name = "ball_model", .parent = 0, .surface = 0}};
+    model->surfaces = {{.mesh = mesh, .materials = {0, 1}}};
     to.pack("ch_cmn_ball_00.prefab", *model);
 
     engine::Model trail;
@@ -317,7 +348,13 @@ static void packBall(Packer& to) {
     trail.materials[0]->shader = "Palvo/Sprite";
     trail.materials[0]->twoSided = trail.materials[0]->transparent = true;
     trail.materials[0]->SetFloat("_Softness", 1);
-    trail.ribbons = {{0, 0, .25f, .16f, 0, Color::hex(0xBFE6FF, .6f), Color::hex(0xBFE6FF, 0)}};
+    trail.ribbons = {{.part = 0,
+        .material = 0,
+        .time = .25f,
+        .startWidth = .16f,
+        .endWidth = 0,
+        .startColor = Color::hex(0xBFE6FF, .6f),
+        .endColor = Color::hex(0xBFE6FF, 0)}};
     to.pack("eff_match_ball_trail.prefab", trail);
 }
 
@@ -328,17 +365,18 @@ static void packBodies(Packer& to) {
     packBody(to, "ch_bdy_umpire", {.main = Color::hex(0x2A2C33), .second = Color::hex(0x22242A)});
     packBody(to, "ch_bdy_skillaura", {});
     packBody(to, "ch_bdy_2000000", kManager);
-    packBody(
-        to, "ch_bdy_3000000", {Outfit::Tuxedo, 0, 0, false, Color::hex(0x1B1C21), Color::hex(0x1B1C21), Color::hex(0xF8F8F6)});
+    packBody(to, "ch_bdy_3000000",
+        {.outfit = Outfit::Tuxedo, .main = Color::hex(0x1B1C21), .second = Color::hex(0x1B1C21), .third = Color::hex(0xF8F8F6)});
     for (auto& guest : guests()) packGuest(to, guest);
     packBall(to);
 }
 
 static void packHeads(Packer& to) {
     auto face = [&](int64_t id, int person) { packFace(to, Format::text("ch_fce_{0:D10}.prefab", id), faceOf(person)); };
-    for (int skin = 1; skin < 7; ++skin)
-        for (int person = 1; person <= (skin == 2 ? 12 : 4); ++person)  // the second skin has more faces than the others
-            face(skin * 100 + person, skin * 100 + person);
+    for (int skin = 1; skin < 7; ++skin) {
+        int faces = skin == 2 ? 12 : 4;  // the second skin has more faces than the others
+        for (int id = skin * 100 + 1; id <= skin * 100 + faces; ++id) face(id, id);
+    }
 
     // Coaches, then the face for whoever has none of his own, and that of people in the background.
     for (int coach : {121, 122, 123, 124, 221, 222, 223, 224, 421, 231, 131}) face(coach, coach);
@@ -347,6 +385,8 @@ static void packHeads(Packer& to) {
     packFace(to, "ch_fce_umpire.prefab", faceOf(221));
 
     for (int style = 0; style < kHairStyles; ++style) packHair(to, Format::text("ch_hir_{0:D7}.prefab", style + 1), style);
+
+    // The hair of whoever has none of his own, of people in the background, and of the referee.
     for (auto [name, style] : {std::pair{"0000100", 1}, {"4200600", 3}, {"umpire", 0}})
         packHair(to, Format::text("ch_hir_{0}.prefab", name), style);
     for (auto [part, style] : kPhotoHair) packHair(to, Format::text("ch_hir_{0}.prefab", part), style - 1, HairOf::Photo);
@@ -397,7 +437,7 @@ void packMotions(Packer& to) {
         packShow(to, Format::text("pl_motion_animationbanner_{0:D7}.asset", position), position);
         packShow(to, Format::text("pl_motion_gachabanner_{0:D7}.asset", position), position);
     }
-    packShow(to, "pl_motion_gachabanner_star.asset", 5);
+    packShow(to, "pl_motion_gachabanner_star.asset", kStar);
 }
 
 void makeBodies(const std::string& folder) {

@@ -33,26 +33,28 @@ struct Cloth {
 
 void paintShirt(Brush& brush, int pattern) {
     Cloth c{.brush = brush, .across = .55f, .foot = .85f, .tall = .72f};
+    auto leftOf = [](bool back) { return back ? 1.f : -1.f; };  // from behind, left and right change places
     brush.rect(0, 0, 1, 1).fill(kBase);
 
     switch (pattern) {
         case 1: break;  // plain
         case 2:         // upright stripes
-            for (int i = -3; i <= 3; ++i)
-                if (i % 2 == 0) c.block(float(i) * .052f - .026f, .8f, float(i) * .052f + .026f, 1.6f, kSecond);
+            for (float middle : {-.104f, 0.f, .104f}) c.block(middle - .026f, .8f, middle + .026f, 1.6f, kSecond);
             break;
         case 3:  // hoops
             for (int i = 0; i < 6; ++i) c.block(-.5f, .9f + float(i) * .12f, .5f, .96f + float(i) * .12f, kSecond);
             break;
         case 4:  // a sash
-            for (bool back : {false, true})
-                c.shape(
-                    {{back ? .2f : -.2f, 1.46f}, {back ? .1f : -.1f, 1.5f}, {back ? -.2f : .2f, 1.0f}, {back ? -.2f : .2f, .9f}},
-                    kSecond, back);
+            for (bool back : {false, true}) {
+                float left = leftOf(back);
+                c.shape({{left * .2f, 1.46f}, {left * .1f, 1.5f}, {left * -.2f, 1.0f}, {left * -.2f, .9f}}, kSecond, back);
+            }
             break;
         case 5:  // halves
-            for (bool back : {false, true})
-                c.shape({{0, 1.7f}, {back ? -.5f : .5f, 1.7f}, {back ? -.5f : .5f, .8f}, {0, .8f}}, kSecond, back);
+            for (bool back : {false, true}) {
+                float right = -leftOf(back);
+                c.shape({{0, 1.7f}, {right * .5f, 1.7f}, {right * .5f, .8f}, {0, .8f}}, kSecond, back);
+            }
             break;
         case 6:  // sleeves
             for (float side : {-1.f, 1.f})
@@ -82,8 +84,11 @@ namespace {
 void pants(Brush& brush, int pattern) {
     Cloth c{.brush = brush, .across = .9f, .foot = .5f, .tall = .55f};
     brush.rect(0, 0, 1, 1).fill(kBase);
+    if (pattern == 1) return;  // plain
+
+    // A stripe down each side, and a hem.
     for (float side : {-1.f, 1.f})
-        if (pattern != 1) c.block(side * .205f - .065f, .5f, side * .205f + .065f, 1.1f, pattern == 2 ? kSecond : kThird);
+        c.block(side * .205f - .065f, .5f, side * .205f + .065f, 1.1f, pattern == 2 ? kSecond : kThird);
     if (pattern == 3) c.block(-.3f, .58f, .3f, .63f, kSecond);
 }
 
@@ -94,13 +99,16 @@ void socks(Brush& brush, int pattern) {
     };
     ring(0, 1, kBase);
     ring(0, .13f, kThird);
-    for (int i = 0; i < pattern && pattern > 1; ++i) ring(.2f + float(i) * .12f, .06f, kSecond);
+    int hoops = pattern > 1 ? pattern : 0;
+    for (int i = 0; i < hoops; ++i) ring(.2f + float(i) * .12f, .06f, kSecond);
 }
 
 // The name in the middle of a chest, and the emblem before it.
 std::string onChest(const Sponsor& sponsor) {
     constexpr Color kInk = Color::hex(0xF7F7F4), kEdge = Color::hex(0x20242C);
-    constexpr float kLine = .1f, kEmblem = .1f, kLetters = .12f, kOutline = .018f;
+    constexpr float kLine = .1f;    // the height at which both have their middle
+    constexpr float kEmblem = .1f;  // how far the emblem's middle is from the left edge
+    constexpr float kLetters = .12f, kOutline = .018f;
     Brush brush(320, 64);
     brush.icon(sponsor.icon, kEmblem, kLine, .13f).keep().stroke(kEdge, kOutline);
     brush.fill(kInk);
@@ -116,7 +124,7 @@ std::string digit(int value) {
     return brush.png();
 }
 
-Ref<Material> cloth(const String& name) {
+Ref<Material> clothMaterial(const String& name) {
     auto made = New<Material>();
     made->name = name;
     made->shader = "Palvo/RGB_Mask";
@@ -157,7 +165,7 @@ void packKits(Packer& to) {
     for (const char* team : {"hm", "hk"}) {  // players and keepers
         for (const char* part : {"sht_high", "pnt_high", "sox_high", "sht_low", "pnt_low"}) {
             String name = Format::text("mat_ch_{0}_{1}_dif.mat", part, team);
-            to.pack(name, *cloth(name));
+            to.pack(name, *clothMaterial(name));
         }
         for (int value = 0; value < 10; ++value) packDigit(to, Format::text("mat_ch_num_{0:D2}_{1}_alp.mat", value, team), value);
     }

@@ -275,7 +275,8 @@ void addTrainingMotions(Motions& to) {
 // What a player shows of himself, with the ball.
 void addShowMotions(Motions& to, int position) {
     bool isKeeper = position == 1;
-    Mood finale = position > 4 ? Winner : position == 4 ? Overjoyed : Pleased;  // of a star, a forward, or anybody else
+    constexpr int kForward = 4;
+    Mood finale = position == kStar ? Winner : position == kForward ? Overjoyed : Pleased;
     to.push_back(begin("show_start", Proud, false));
     to.push_back(stay("show_start_loop", Proud, false));
     to.push_back(isKeeper ? ready("show_main_1", true) : juggle("show_main_1"));

@@ -44,7 +44,8 @@ void addCommonMotions(Motions& to);
 void addSecretaryMotions(Motions& to);
 void addDollMotions(Motions& to);
 void addTrainingMotions(Motions& to);
-void addShowMotions(Motions& to, int position);  // what a player shows with his ball, by his position; 5 is a star
+inline constexpr int kStar = 5;                  // stands for a star of any position
+void addShowMotions(Motions& to, int position);  // what a player shows with his ball
 void addFaceMotions(Motions& to, const char* who);
 void addIdleFaces(Motions& to);  // the faces of the secretary
 

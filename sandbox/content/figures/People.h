@@ -78,15 +78,15 @@ Color strandColor(Color hair, Color paint);
 // Players have several levels of detail, from near to far; portraits have a finer one. Guests are the people of stories, who are
 // never far away. Heads from photos have bumps of their own, and a natural hairline.
 enum class HairOf : uint8_t { Player, Guest, Closeup, Photo };
-constexpr int kGuestLevels = 2;  // how many levels of face and hair a guest has
-inline constexpr int kHairStyles = 14;
+constexpr int kGuestLevels = 2;         // how many levels of face and hair a guest has
+inline constexpr int kHairStyles = 14;  // they count from 0
 Clay hairShape(int style, HairOf whom = HairOf::Player);
 // What lies in `head` is left out; without it, the hair suits any head.
 Ref<engine::Model> makeHair(
     int style, const String& name, const Ref<engine::Texture>& strands, HairOf whom = HairOf::Player, const Clay* head = nullptr);
 struct PhotoHair {
     int part;   // its id in the master data
-    int style;  // from 1 on
+    int style;  // counts from 1
 };
 // What a player who is made from a photo can choose from.
 inline constexpr PhotoHair kPhotoHair[] = {{1001, 5}, {1002, 3}, {1003, 1}, {1004, 7}, {2001, 6}, {2002, 12}, {2003, 13}};
