@@ -46,7 +46,7 @@ SAMPLE(MatchPvP::TROVEX::Reward::Builder) {
     match.TrovexNameShort = cup->cs_name_short;
     match.TrovexSectionName = cup->last_cs_name;
     match.TrovexDivisionInfo = cup->entry_division_info[0]->division_info;
-    match.TrovexStateColorType = 1;  // the colour of the next text
+    match.TrovexStateColorType = 1;  // for the next text: the club is about to go up
     match.TrovexOwnStateMsg = T("pvp_common_in_range_to_upper_division");
 
     match.TrovexPoints = 10;

@@ -88,7 +88,7 @@ Ref<Person> personOf(const DbgModelViewZIzavAgentResponse& reply, const UniformS
 
 Ref<Person> secretary(int id) {
     auto isGap = [](int one) { return one == 4000202 || one == 4000302; };  // ids between the others that are nobody's
-    bool isFirst = id % 10 == 0;                                            // the ids of each series begin with 0
+    bool isFirst = id % 10 == 0;                                            // the first id of each series ends in 0
     auto made = New<Person>();
     made->id = id;
     made->name = "秘書";
