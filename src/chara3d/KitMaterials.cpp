@@ -25,13 +25,25 @@ struct Gloss {
 };
 
 constexpr Color kSun = {.902f, .824f, .588f, 1}, kGold = {.667f, .627f, .314f, 1}, kGrass = {.314f, .706f, .392f, 1},
-                kShine = {.275f, .235f, .196f, 1};
-// Each has a row for light by day, and one for light at night.
+                kShine = {.275f, .235f, .196f, 1}, kWhite = {}, kTeal = {.157f, .588f, .667f, 1},
+                kGreyGreen = {.357f, .447f, .431f, 1};
+
+// Each has a row for the day, and one for the night.
+// clang-format off
+//   HalfLambert SpecPower SpecColor Shininess RimIntensity RimColor RimPower FillLightColor FillPower
 constexpr Gloss kUniform[] = {
-    {.4f, .05f, kSun, .1f, .1f, kGold, 3, kGrass, .5f}, {.3f, .05f, kSun, .1f, .3f, kGold, 3, kGrass, .4f}};
-constexpr Gloss kHair[] = {{.5f, .05f, kSun, 10, .5f, kGold, 5, kGrass, .2f}, {.3f, .02f, kSun, 8, .3f, kGold, 3, kGrass, .3f}};
-constexpr Gloss kSkin[] = {{.4f, .5f, {}, 10, 1, kShine, 4.5f, {.157f, .588f, .667f, 1}, 1},
-    {.35f, .5f, {}, 10, 1, kShine, 4.5f, {.357f, .447f, .431f, 1}, 2}};
+    {.4f,        .05f,     kSun,     .1f,      .1f,         kGold,   3,       kGrass,        .5f},
+    {.3f,        .05f,     kSun,     .1f,      .3f,         kGold,   3,       kGrass,        .4f},
+};
+constexpr Gloss kHair[] = {
+    {.5f,        .05f,     kSun,     10,       .5f,         kGold,   5,       kGrass,        .2f},
+    {.3f,        .02f,     kSun,     8,        .3f,         kGold,   3,       kGrass,        .3f},
+};
+constexpr Gloss kSkin[] = {
+    {.4f,        .5f,      kWhite,   10,       1,           kShine,  4.5f,    kTeal,         1},
+    {.35f,       .5f,      kWhite,   10,       1,           kShine,  4.5f,    kGreyGreen,    2},
+};
+// clang-format on
 
 }  // namespace
 
@@ -42,9 +54,10 @@ void SetShaderParam(Material& material, STADIUM_SHADER_TYPE light) {
         light = STADIUM_SHADER_TYPE::DAY;
     }
 
-    const Gloss& gloss = (material.shader.startsWith("Palvo/Skin") ? kSkin
-                          : material.shader == "Palvo/Hair"        ? kHair
-                                                                   : kUniform)[int(light)];
+    const Gloss* rows = kUniform;
+    if (material.shader.startsWith("Palvo/Skin")) rows = kSkin;
+    else if (material.shader == "Palvo/Hair") rows = kHair;
+    const Gloss& gloss = rows[int(light)];
 
     material.SetFloat("_HalfLambert", gloss.HalfLambert);
     material.SetFloat("_SpecPower", gloss.SpecPower);
@@ -59,8 +72,10 @@ void SetShaderParam(Material& material, STADIUM_SHADER_TYPE light) {
 
 // ---- Kits
 
-constexpr const char* kColorPlaces[] = {"_BaseColor", "_RColor", "_GColor", "_BColor"};
+// In the order of UniformSetting::ColorsOf().
+constexpr const char* kColorNames[] = {"_BaseColor", "_RColor", "_GColor", "_BColor"};
 
+// Keepers wear materials of their own, "hk"; "hm" is for all others.
 static String nameOf(const char* part, const UniformSetting& kit) {
     return Format::text("mat_ch_{0}_high_{1}_dif.mat", part, kit.IsGK ? "hk" : "hm");
 }
@@ -73,8 +88,11 @@ Array<String> KitMaterials::BundleNames(const UniformSetting& kit, int number) {
     Array<String> names = {
         nameOf("sht", kit), kit.Sht.TexName, nameOf("pnt", kit), kit.Pnt.TexName, nameOf("sox", kit), kit.Sox.TexName};
     if (kit.UseSpn()) names.add(kit.SpnTexName);
+
+    // Of a number above 99 only the last two digits are shown.
     if (number >= 0) names.add(digitName(number % 10, kit));
-    if (number % 100 > 9) names.add(digitName(number / 10 % 10, kit));
+    bool hasTens = number % 100 >= 10;
+    if (hasTens) names.add(digitName(number / 10 % 10, kit));
     return names;
 }
 
@@ -85,7 +103,7 @@ KitMaterials::KitMaterials(const Ref<UniformSetting>& kit, STADIUM_SHADER_TYPE l
         auto made = common->Copy();
         if (auto pattern = Manager::LoadAsset<engine::Texture>(part.TexName)) made->SetTexture("_MainTex", pattern);
         auto colors = kit->ColorsOf(part);
-        for (size_t i = 0; i < colors.size(); ++i) made->SetColor(kColorPlaces[i], colors[i]);
+        for (size_t i = 0; i < colors.size(); ++i) made->SetColor(kColorNames[i], colors[i]);
         SetShaderParam(*made, light);
         return made;
     };

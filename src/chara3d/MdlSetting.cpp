@@ -1,5 +1,6 @@
 #include "chara3d/MdlSetting.h"
 
+#include "api/GameDef.h"
 #include "api/MasterCoach.h"
 #include "api/Player.h"
 #include "api/SecondMode.h"
@@ -37,7 +38,7 @@ namespace {
 constexpr int kSuit = 2000000, kTuxedo = 3000000, kDoll = 6000000;  // bodies
 constexpr int kNoNumber = -1;
 
-// Cards and the like name them the same way; coaches say it in longer words.
+// The records of managers and agents name the colours in another way than those of players, and have no body: they wear suits.
 template <class From>
 Ref<MdlSetting> looksOf(const From& from) {
     auto made = New<MdlSetting>();
@@ -56,8 +57,8 @@ Ref<MdlSetting> looksOf(const From& from) {
     return made;
 }
 
-// The face that was made of his photo is on the device where it was made; elsewhere he has a usual one.
-void setPhoto(MdlSetting& to, int64_t uniqueId, int acceId) {
+// The head that was made from his photo is only on the device where it was made. Elsewhere he looks like a stand-in.
+void setPhotoLooks(MdlSetting& to, int64_t uniqueId, int acceId) {
     auto head = New<PhotoVantu::Head>();
     if (head->Load(uniqueId)) {
         to.RorizIrodiHead = head;
@@ -84,7 +85,7 @@ Ref<MdlSetting> dressed(Ref<MdlSetting> setting, const Ref<UniformSetting>& unif
 Ref<MdlSetting> MdlSettingPlayer(const Ref<SSvPlayerDetail>& card, const Ref<UniformSetting>& uniform) {
     auto made = looksOf(*card);
     made->IsGK = IsGK(card);
-    if (IsRorizirodi(card)) setPhoto(*made, card->uniq_id, card->acce_id);
+    if (IsRorizirodi(card)) setPhotoLooks(*made, card->uniq_id, card->acce_id);
     return dressed(made, uniform, card->number);
 }
 
@@ -97,7 +98,7 @@ Ref<MdlSetting> MdlSettingPlayer(const Ref<SSvPlayerDetailDisplay>& card, const 
 Ref<MdlSetting> MdlSettingPlayer(const Ref<SSvModelInfo>& model, const Ref<UniformSetting>& uniform) {
     auto made = looksOf(*model);
     made->IsGK = model->is_gk == 1;
-    if (IsRorizirodi(model)) setPhoto(*made, model->photo_uniq_id, model->acce_id);
+    if (IsRorizirodi(model)) setPhotoLooks(*made, model->photo_uniq_id, model->acce_id);
     return dressed(made, uniform, kNoNumber);
 }
 
@@ -115,7 +116,7 @@ Ref<MdlSetting> WithShowMotions(const Ref<MdlSetting>& player, const Ref<SSvPlay
     String motions = AbName::Motion::Show(card->d_id, card->pos_id);
     if (motions.empty()) return player;
     player->Motions = New<MotionBundlePlayerDetail>(motions);
-    player->DefaultMotion = Motion::None;
+    player->DefaultMotion = Motion::None;  // a series begins with its own start
     return player;
 }
 
@@ -132,7 +133,7 @@ Ref<MdlSetting> MdlSettingRorizIrodi(
 Ref<MdlSetting> MdlSettingManager(int headcoachId) {
     auto row = GetHeadCoachBase(headcoachId);
     auto made = row ? looksOf(*row) : New<MdlSetting>();
-    made->BodyID = kSuit;
+    made->BodyID = kSuit;  // also of an unknown manager
     return made;
 }
 
@@ -162,16 +163,29 @@ Ref<MdlSetting> MdlSettingDoll(const Ref<UniformSetting>& uniform) {
 }
 
 Ref<MdlSetting> MdlSettingDramaChara(int role, const Ref<UniformSetting>& uniform) {
-    using Type = MotionBundleType;
+    using enum MotionBundleType;
     constexpr struct {
         int role, body;
-        Type motions;
-    } kRoles[] = {{1002, 5000001, Type::Common}, {1024, 5000001, Type::Common}, {1003, 5000000, Type::Common},
-        {1022, 2000001, Type::Common}, {1025, 5000002, Type::Common}, {1026, 5000003, Type::Common},
-        {1027, 5000004, Type::Common}, {1028, 5000006, Type::Secretary}, {1029, 5000007, Type::Common},
-        {1031, 5000005, Type::Common}, {1036, 5000008, Type::Common}, {1041, 2000002, Type::Common},
-        {1046, 7000001, Type::Common}, {1047, 7000002, Type::Common}, {1048, 4000500, Type::Secretary},
-        {1049, 4000600, Type::RookieReporter}, {1050, 4000400, Type::Vendor}};
+        MotionBundleType motions;
+    } kRoles[] = {
+        {GameDef::SKIT_ROLL_RIVAL_SECRETARY, 5000001, Common},
+        {GameDef::SKIT_ROLL_SUPPORTER, 5000000, Common},
+        {GameDef::SKIT_ROLL_MC, 2000001, Common},
+        {GameDef::SKIT_ROLL_RIVAL_OWNER1, 5000001, Common},
+        {GameDef::SKIT_ROLL_RIVAL_OWNER2, 5000002, Common},
+        {GameDef::SKIT_ROLL_RIVAL_OWNER3, 5000003, Common},
+        {GameDef::SKIT_ROLL_RIVAL_OWNER4, 5000004, Common},
+        {GameDef::SKIT_ROLL_RIVAL_OWNER5, 5000006, Secretary},
+        {GameDef::SKIT_ROLL_RIVAL_OWNER6, 5000005, Common},
+        {GameDef::SKIT_ROLL_PRESIDENT, 5000007, Common},
+        {GameDef::SKIT_ROLL_ZIZAV_SUPPORTER, 5000008, Common},
+        {GameDef::SKIT_ROLL_ZIZAV_MC, 2000002, Common},
+        {GameDef::SKIT_ROLL_DOCTOR, 7000001, Common},
+        {GameDef::SKIT_ROLL_AGENT, 7000002, Common},
+        {GameDef::SKIT_ROLL_FEMALE_SUPPORTER, 4000500, Secretary},
+        {GameDef::SKIT_ROLL_ROOKIE_REPORTER, 4000600, RookieReporter},
+        {GameDef::SKIT_ROLL_VENDOR, 4000400, Vendor},
+    };
 
     auto made = New<MdlSetting>();
     for (auto& row : kRoles)
@@ -180,8 +194,9 @@ Ref<MdlSetting> MdlSettingDramaChara(int role, const Ref<UniformSetting>& unifor
             made->Motions = New<MotionBundle>(row.motions);
         }
 
-    constexpr int kInKit = 1036;  // the one who wears the club's kit
-    return role == kInKit ? dressed(made, uniform, 0) : made;
+    if (role != GameDef::SKIT_ROLL_ZIZAV_SUPPORTER) return made;
+    constexpr int kNumber = 0;  // isn't shown
+    return dressed(made, uniform, kNumber);
 }
 
 Ref<MdlSetting> SeenFromAfar(const Ref<MdlSetting>& person) {

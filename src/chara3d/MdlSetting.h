@@ -19,12 +19,14 @@ namespace Palvo::Base::Sim3D {
 
 // Whom a character shows, what he wears and how he moves. The functions below make one.
 struct MdlSetting : Object {
-    int BodyID = -1, FaceID = -1, HairID = -1, AcceID = 0, SkinColor = -1, HairColor = 0;  // -1 when he has no such part
+    int BodyID = -1, FaceID = -1, HairID = -1, SkinColor = -1;  // -1 when he has no such part
+    int AcceID = 0;                                             // 0: he has no accessory
+    int HairColor = 0;                                          // 0: the hair has the colour of its model
     bool IsGK = false;
     bool IsSecretary = false;                       // a secretary's body has its face and hair
     bool HasEditHair = false, HasEditAcce = false;  // whether the user has chosen them for a player who was made from a photo
     Ref<UniformSetting> Uniform;                    // without one, he wears what the model of the body has on
-    int UniformNumber = -1;                         // -1: the shirt has no number
+    int UniformNumber = -1;                         // below 1: the shirt has no number
     Ref<PhotoVantu::Head> RorizIrodiHead;           // a head that was made from a photo, in place of a face
     Ref<MotionBundle> Motions = New<MotionBundle>(MotionBundleType::Common);
     Motion DefaultMotion = Motion::Idle;  // what he does when he appears
@@ -38,7 +40,7 @@ struct MdlSetting : Object {
     Array<String> BundleNames() const;  // the bundles of all his parts
 };
 
-enum class BodyType : uint8_t { Normal, Tuxedo, Suit };
+enum class BodyType : uint8_t { Normal, Tuxedo, Suit };  // Normal: the clothes of the body that he has anyway
 
 Ref<MdlSetting> MdlSettingPlayer(const Ref<HttpRequest::SSvPlayerDetail>& card, const Ref<UniformSetting>& uniform);
 Ref<MdlSetting> MdlSettingPlayer(const Ref<HttpRequest::SSvPlayerDetailDisplay>& card, const Ref<UniformSetting>& uniform);
@@ -53,7 +55,8 @@ Ref<MdlSetting> MdlSettingRorizIrodi(
 Ref<MdlSetting> MdlSettingManager(int headcoachId);
 Ref<MdlSetting> MdlSettingManager(const Ref<HttpRequest::SSvModelInfo>& model);
 Ref<MdlSetting> MdlSettingZMAgent(const Ref<HttpRequest::SSvZMAgentInfo>& agent);
-Ref<MdlSetting> MdlSettingSecretary(int modelId = 4000000, MotionBundleType motions = MotionBundleType::Secretary);
+inline constexpr int kFirstSecretary = 4000000;
+Ref<MdlSetting> MdlSettingSecretary(int modelId = kFirstSecretary, MotionBundleType motions = MotionBundleType::Secretary);
 Ref<MdlSetting> MdlSettingDoll(const Ref<UniformSetting>& uniform);  // a figure that shows a kit
 Ref<MdlSetting> MdlSettingDramaChara(int skitRoleId, const Ref<UniformSetting>& uniform);
 

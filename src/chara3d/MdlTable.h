@@ -7,14 +7,14 @@
 // A table of models' ids and names.
 namespace MdlTable {
 
-struct IdNameTable {
+struct IdNameTable {  // one row
     int id = 0;
     String name;
 };
 
 namespace Table {
 
-struct IdNameTable : Object {
+struct IdNameTable : Object {  // all rows
     Array<MdlTable::IdNameTable> records;
     const MdlTable::IdNameTable& operator[](int index) const { return records[index]; }
 };

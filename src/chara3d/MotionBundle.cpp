@@ -4,6 +4,8 @@
 #include "engine/space/Motion.h"
 #include "framework/ab/Manager.h"
 
+#include <span>
+
 namespace Palvo::Base::Sim3D {
 
 using RORUR::Ab::Manager;
@@ -45,21 +47,25 @@ constexpr Clips kChallenge[] = {{"mn_idle_01"}, {"kobetu_training_kekka_01_ch_l"
 
 struct Row {
     const char *bodyBundle, *faceBundle;  // none: the face keeps still
-    const Clips* clips;
-    int count;
-    const Clips* rest = nullptr;  // for motions that have no clips of their own
+    std::span<const Clips> clips;
+    std::span<const Clips> others = {};  // for the motions that come after those in `clips`
 };
-template <size_t N>
-constexpr Row row(const char* body, const char* face, const Clips (&clips)[N], const Clips* rest = nullptr) {
-    return {body, face, clips, int(N), rest};
-}
 
 constexpr const char *kEv = "ch_bdy_basemodel_ev", *kHs = "ch_bdy_basemodel_hs", *kFaceEv = "ch_fce_basemodel_ev",
                      *kFaceHs = "ch_fce_basemodel_hs";
 // In the order of MotionBundleType.
-constexpr Row kRows[] = {row(kEv, kFaceEv, kCommon), row(kHs, kFaceHs, kSecretary), row(kHs, kFaceHs, kSecretary2nd, kSecretary),
-    row("ch_bdy_basemodel_clubedit", nullptr, kDoll), row("ch_bdy_basemodel_gt", nullptr, kTraining), row(kEv, kFaceEv, kEvol),
-    row(kEv, nullptr, kChallenge), row(kEv, kFaceEv, kStarResult), row(kHs, kFaceHs, kReporter), row(kHs, kFaceHs, kVendor)};
+constexpr Row kRows[] = {
+    {kEv, kFaceEv, kCommon},
+    {kHs, kFaceHs, kSecretary},
+    {kHs, kFaceHs, kSecretary2nd, kSecretary},
+    {"ch_bdy_basemodel_clubedit", nullptr, kDoll},
+    {"ch_bdy_basemodel_gt", nullptr, kTraining},
+    {kEv, kFaceEv, kEvol},
+    {kEv, nullptr, kChallenge},
+    {kEv, kFaceEv, kStarResult},
+    {kHs, kFaceHs, kReporter},
+    {kHs, kFaceHs, kVendor},
+};
 
 // How a face talks with each Motion.
 constexpr const char* kFaces[] = {
@@ -97,20 +103,21 @@ Array<String> MotionBundle::BundleNames() const {
 
 Act MotionBundle::GetMotion(Motion motion) const {
     const Row& r = kRows[int(mType)];
-    int index = mType == MotionBundleType::Doll ? 0 : int(motion);
-    if (uint32_t(index) < uint32_t(r.count)) return {fileOf(r.bodyBundle, r.clips[index].first, r.clips[index].second), {}};
-    return r.rest && uint32_t(index) < std::size(kSecretary)
-               ? Act{fileOf(r.bodyBundle, r.rest[index].first, r.rest[index].second), {}}
-               : Act();
+    uint32_t index = mType == MotionBundleType::Doll ? 0 : uint32_t(motion);  // a doll has one motion for everything
+    auto& clips = index < r.clips.size() ? r.clips : r.others;
+    if (index >= clips.size()) return {};  // also for Motion::None
+    return {fileOf(r.bodyBundle, clips[index].first, clips[index].second), {}};
 }
 
 MotionFile MotionBundle::GetFaceMotion(Motion motion, bool talks) const {
     const Row& r = kRows[int(mType)];
-    String who = r.faceBundle == kFaceHs ? "anm_ch_sec_" : "anm_ch_cmn_";
-    if (mType == MotionBundleType::StarChallengeResult) return {clip(r.faceBundle, who + "star_challenge"), nullptr};
-    if (motion == Motion::Torphy) return {clip(r.faceBundle, who + "joy_loop"), nullptr};
-    bool speaks = talks && uint32_t(motion) < std::size(kFaces);
-    return {clip(r.faceBundle, speaks ? who + kFaces[int(motion)] + "_loop" : who + "idol_loop"), nullptr};
+    String name = "idol_loop";
+    if (mType == MotionBundleType::StarChallengeResult) name = "star_challenge";
+    else if (motion == Motion::Torphy) name = "joy_loop";
+    else if (talks && uint32_t(motion) < std::size(kFaces)) name = String(kFaces[int(motion)]) + "_loop";
+
+    String prefix = r.faceBundle == kFaceHs ? "anm_ch_sec_" : "anm_ch_cmn_";
+    return {clip(r.faceBundle, prefix + name), nullptr};
 }
 
 MotionFile MotionBundle::BodyFile(const char* firstName, const char* secondName) const {
@@ -128,44 +135,55 @@ Ref<MotionBundle> MotionBundleStarChallenge(int stateId) { return New<OneMotion>
 
 Array<String> MotionBundlePlayerDetail::BundleNames() const { return {mName, kFaceEv, kBallBundle, kBallTrailBundle}; }
 
-// The bundle has a list of them: "main" and the clips of the body, then "ball" and those of the ball.
-// A line "no_trail" takes the ball's trail away.
 const Array<Act>& MotionBundlePlayerDetail::acts(std::string_view kind) const {
-    auto data = mActs.empty() ? Manager::GetData(mName) : nullptr;
-    auto* list = data && data->asset ? data->asset->find(mName) : nullptr;
-    Act* last = nullptr;
-
-    if (list)
-        for (auto& line : String(list->bytes).split("\n")) {
-            Array<String> words = line.split(" ");
-            auto clips = [&] { return MotionFile{clip(mName.c_str(), words.get(1)), clip(mName.c_str(), words.get(2))}; };
-            if (words[0] == "ball" && last) last->ball = clips();
-            else if (!words[0].empty()) {
-                mActs[words[0]].add({clips(), {}});
-                last = &mActs[words[0]].last();
-            }
-        }
-
+    if (mActs.empty()) readActs();
     static const Array<Act> none;
     auto* found = mActs.find(kind);
     return found ? *found : none;
 }
 
+// The bundle has a list of its acts. Each has a line with its kind and up to two clips of the body. A line with those of the ball
+// may follow:
+//     main show_main_1
+//     ball show_ball_1
+// A line "no_trail" takes the ball's trail away.
+void MotionBundlePlayerDetail::readActs() const {
+    auto data = Manager::GetData(mName);
+    auto* list = data && data->asset ? data->asset->find(mName) : nullptr;
+    if (!list) return;
+
+    Act* last = nullptr;
+    for (auto& line : String(list->bytes).split("\n")) {
+        Array<String> words = line.split(" ");
+        const String& kind = words[0];
+        if (kind.empty()) continue;
+
+        MotionFile clips = {clip(mName.c_str(), words.get(1)), clip(mName.c_str(), words.get(2))};
+        if (kind == "ball" && last) {
+            last->ball = clips;
+            continue;
+        }
+        mActs[kind].add({clips, {}});
+        last = &mActs[kind].last();
+    }
+}
+
 float MotionBundlePlayerDetail::MainMotionLength() const {
     auto& main = acts("main");
     if (main.empty() || !mIndex) return 0;
-    auto& [first, second] = main[(mIndex - 1) % main.size()].body;
+    int latest = (mIndex - 1) % main.size();
+    auto& [first, second] = main[latest].body;
     return (first ? first->length : 0) + (second ? second->length : 0);
 }
 
 Act MotionBundlePlayerDetail::Next() {
-    auto& main = acts("main");
-    if (IsFinishedMainMotion()) {
-        ++mStep;
-        return acts("end").get(0);
-    }
+    bool isLast = IsFinishedMainMotion();
     ++mStep;
-    return main.empty() ? Act() : main[mIndex++ % main.size()];
+    if (isLast) return acts("end").get(0);
+
+    auto& main = acts("main");
+    if (main.empty()) return {};
+    return main[mIndex++ % main.size()];
 }
 
 }  // namespace Palvo::Base::Sim3D

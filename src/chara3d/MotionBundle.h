@@ -24,7 +24,7 @@ enum class Motion : int {
     GoodPleasure,
     GreatPleasure,
     Bow,
-    Torphy,  // lifts one
+    Torphy,  // lifts a trophy
     Num
 };
 enum class MotionBundleType : int {
@@ -42,7 +42,7 @@ enum class MotionBundleType : int {
 
 inline constexpr const char *kBallBundle = "ch_cmn_ball_00.prefab", *kBallTrailBundle = "eff_match_ball_trail.prefab";
 
-// The second one follows the first, as a rule as a loop after its beginning.
+// Two clips, of which the second one follows the first: mostly the beginning of a motion, and its loop. Either may be missing.
 struct MotionFile {
     Ref<engine::Motion> first, second;
     explicit operator bool() const { return first || second; }
@@ -53,6 +53,7 @@ struct Act {
     MotionFile body, ball;
 };
 
+// The motions of one kind of person. The bundles of BundleNames() have to be loaded before.
 class MotionBundle : public Object {
 public:
     explicit MotionBundle(MotionBundleType type) : mType(type) {}
@@ -61,7 +62,7 @@ public:
     MotionFile GetFaceMotion(Motion motion, bool talks) const;
     MotionFile BodyFile(const char* firstName, const char* secondName) const;  // found by the names of its clips
     MotionFile FaceFile(const char* firstName, const char* secondName) const;
-    virtual Act Next() { return {}; }  // what comes after it, if these motions are a series
+    virtual Act Next() { return {}; }  // goes on to the next act, if these motions are a series
     virtual bool UseBallTrailEff() const { return false; }
 
 protected:
@@ -70,7 +71,7 @@ protected:
 
 private:
     MotionFile fileOf(const char* bundle, const char* first, const char* second) const;
-    // People go on moving while their screen plays itself out and its bundles are unloaded.
+    // The bundles that motions have been taken from. People go on moving while their screen closes, which unloads its bundles.
     mutable Map<String, Ref<engine::Bundle>> mKept;
 };
 
@@ -78,7 +79,8 @@ private:
 Ref<MotionBundle> MotionBundleAthleteDev(int positionId);
 Ref<MotionBundle> MotionBundleStarChallenge(int stateId);
 
-// What a player shows of himself, with the ball: begins, does one thing after the other, and may have an end.
+// What a player shows of himself, with the ball. After the start, each Next() gives another of his main acts. If there is an end,
+// it follows after one main act, and Init() begins the next round.
 class MotionBundlePlayerDetail : public MotionBundle {
 public:
     // AbName::Motion has the names of the bundles.
@@ -88,18 +90,20 @@ public:
     Act Next() override;
     bool UseBallTrailEff() const override { return acts("no_trail").empty(); }
 
-    void Init() { mStep = 0; }  // from the start again; what he does next is another thing
+    void Init() { mStep = 0; }  // the next round goes on with another main act
     bool HasEndMotion() const { return bool(acts("end").get(0).body); }
     bool IsFinishedMainMotion() const { return mStep > 0 && HasEndMotion(); }
-    float MainMotionLength() const;  // how many seconds the motion takes that was asked for last
+    float MainMotionLength() const;  // seconds that the latest main act takes; 0 before the first
     bool CanNext(const Ref<engine::Motion>& playing) const { return playing != start().body.first; }
 
 private:
     Act start() const { return acts("start").get(0); }
-    const Array<Act>& acts(std::string_view kind) const;
+    const Array<Act>& acts(std::string_view kind) const;  // "start", "main", "end" or "no_trail"
+    void readActs() const;
     String mName;
     mutable Map<String, Array<Act>> mActs;
-    int mStep = 0, mIndex = 0;
+    int mStep = 0;   // how many acts Next() has given in this round
+    int mIndex = 0;  // how many main acts it has given in all rounds
 };
 
 }  // namespace Palvo::Base::Sim3D

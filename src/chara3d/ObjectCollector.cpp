@@ -27,7 +27,7 @@ void ObjectCollector::DestroyObjAll() {
     gLastIndex = 0;
 }
 
-// The number of a node that has ended may have gone to another one.
+// After DestroyObjAll() its number may belong to another node by now, which has to stay noted.
 void ObjectCollector::OnDestroy() {
     Node* noted = GetObj(m_obj_idx);
     if (!noted || noted == &node()) gObjects.remove(m_obj_idx);

@@ -5,7 +5,7 @@
 // Notes its node under a number, so that all such nodes can be found, or destroyed together.
 class ObjectCollector : public Component {
 public:
-    static int64_t AddObjToList(Node& object);  // gives its number, which it may have already
+    static int64_t AddObjToList(Node& object);  // returns its number; a node that is noted already keeps the one it has
     static bool IsListExist();
     static Node* GetObj(int64_t index);  // nullptr when there is none
     static void DestroyObj(int64_t index);

@@ -21,7 +21,9 @@ void ObjectTransformer::move(OBJ_STATE to) {
 void ObjectTransformer::OnFrame() {
     if (!IsTransforming()) return;
     m_elapsed_time += Clock::fixedDeltaTime;
-    if (m_elapsed_time >= m_estimate_time || m_startPos == destination()) return jump(m_obj_goto_pos);
+    bool isThere = m_elapsed_time >= m_estimate_time || m_startPos == destination();
+    if (isThere) return jump(m_obj_goto_pos);
+
     float share = m_elapsed_time / m_estimate_time;
     if (!m_strait_move) share = (1 - std::cos(share * std::numbers::pi_v<float>)) / 2;
     node().SetLocalPosition(m_startPos + (destination() - m_startPos) * share);

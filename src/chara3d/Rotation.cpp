@@ -19,8 +19,9 @@ void Sim3DChara_Rotation::Rotate(float to, bool immediately) {
 void Sim3DChara_Rotation::Add(float degrees) { Rotate(yaw() + degrees, true); }
 
 void Sim3DChara_Rotation::Reverse() {
+    constexpr float kShowsBack = 179.5f;  // a little below 180, since a yaw isn't exact
     float now = yaw();
-    mLeft = now < 179.5f ? 180 - now : 360 - now;
+    mLeft = now < kShowsBack ? 180 - now : 360 - now;
     mRest = kRest;
 }
 

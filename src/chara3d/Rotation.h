@@ -10,7 +10,7 @@ class Sim3DChara_Rotation : public Component {
 public:
     bool turnsByItself = false;                        // begins when nobody has touched him for a while
     float haste = 900;                                 // degrees a second
-    void Rotate(float yaw, bool immediately = false);  // degrees
+    void Rotate(float yaw, bool immediately = false);  // turns him until he has this yaw, in degrees
     void Add(float yaw);                               // turns him at once, as a drag does
     void Reverse();                                    // turns him on to his back or his front, whichever comes first
     void Reset();
