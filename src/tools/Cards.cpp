@@ -20,6 +20,8 @@ using Palvo::BaseData, Palvo::ClManagerData, Palvo::ClWearData;
 
 namespace {
 
+constexpr int kPlayerModes = 12, kManagerModes = 5, kWearModes = 3;  // how many DisplayModes each kind of card has
+
 struct Builder : Page<"cards"> {};
 
 struct View : DaskExtensions::ViewBase {
@@ -48,14 +50,22 @@ class Scene : public Screen<Builder, View> {
 
     void ShowAll(const Array<Ref<SSvPlayerDetail>>& players) {
         for (int i = 0; i < players.size(); ++i) Vary(*players[i], i);
+
         Array<Ref<ClManagerData>> managers(0);
         for (auto& [id, _] : BaseData::Headcoach()) {
             auto assistant = New<SSvAssistantDetail>();
-            assistant->ac_lv = managers.size();
+            assistant->ac_lv = managers.size();  // each has another level
             managers.add(New<ClManagerData>(id, assistant));
         }
+
         Array<Ref<ClWearData>> wears(0);
-        for (auto& [id, _] : BaseData::Wear()) wears.add(New<ClWearData>(Array<int>{wears.size() + 1, id, wears.size() % 4, 1}));
+        for (auto& [id, _] : BaseData::Wear()) {
+            constexpr int kBonus = 1;
+            int uniqueId = wears.size() + 1;
+            int level = wears.size() % 4;
+            wears.add(New<ClWearData>(Array<int>{uniqueId, id, level, kBonus}));
+        }
+
         mView->mPlayers.Show(players, bind(this, &Scene::FillPlayer));
         mView->mManagers.Show(managers, bind(this, &Scene::FillManager));
         mView->mWears.Show(wears, bind(this, &Scene::FillWear));
@@ -70,10 +80,10 @@ class Scene : public Screen<Builder, View> {
         mView->mPlayers->Refresh();
         mView->mManagers->Refresh();
         mView->mWears->Refresh();
-        mView->mLargeCard->ChangeMode(PlayerDetailShield::DisplayMode(mMode % 12));
+        mView->mLargeCard->ChangeMode(PlayerDetailShield::DisplayMode(mMode % kPlayerModes));
     }
 
-    // Gives each player something else that can happen to one.
+    // Each player is shown in another state: injured, on loan, suspended and so on.
     static void Vary(SSvPlayerDetail& player, int i) {
         auto bonus = New<SSvBonusRate>();
         bonus->rate = 20;
@@ -98,14 +108,16 @@ class Scene : public Screen<Builder, View> {
             player.d_type = GameDef::PLAYER_DATA_TYPE_TRAINING;
         }
         if (i == 7) player.r_card = 1;
-        if (i == 9) player.rarity = 6;
+        if (i == 9) player.rarity = GameDef::RARITY_UR;
         if (i == 11) player.d_type = GameDef::PLAYER_DATA_TYPE_EDIT;
     }
 
     void FillPlayer(PlayerDetailShield& card, SSvPlayerDetail& player, int i) {
         PlayerDetailShield::ExtraInfo extra;
         if (i == 6) extra.mScModeActPt = 3;
-        card.PopulateData(Ref<SSvPlayerDetail>(&player), PlayerDetailShield::DisplayMode((mMode + 2) % 12), extra);
+        int mode = (mMode + 2) % kPlayerModes;  // another one than on the large card
+        card.PopulateData(Ref<SSvPlayerDetail>(&player), PlayerDetailShield::DisplayMode(mode), extra);
+
         card.SetIsNew(i == 4);
         card.SetBadgeActive(i == 9);
         card.SetCursor(i == mChosen);
@@ -119,11 +131,11 @@ class Scene : public Screen<Builder, View> {
     }
 
     void FillManager(ManagerDetailShield& card, ClManagerData& manager) {
-        card.PopulateData(Ref<ClManagerData>(&manager), ManagerDetailShield::DisplayMode(mMode % 5));
+        card.PopulateData(Ref<ClManagerData>(&manager), ManagerDetailShield::DisplayMode(mMode % kManagerModes));
     }
 
     void FillWear(WearDetailShield& card, ClWearData& wear, int i) {
-        card.PopulateData(Ref<ClWearData>(&wear), WearDetailShield::DisplayMode(mMode % 3));
+        card.PopulateData(Ref<ClWearData>(&wear), WearDetailShield::DisplayMode(mMode % kWearModes));
         if (i == 1) card.SetEquipCover();
         if (i == 2) card.SetNameCover("佐伯", 3);
         if (i == 3) card.SetRemoveCover();

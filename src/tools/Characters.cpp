@@ -17,7 +17,7 @@ using namespace Palvo::Base::Sim3D;
 
 namespace {
 
-// The host of the bundles, without an account.
+// Connects to the bundle host, for which no account is needed.
 void openHost(const Callback<>& done) {
     using RORUR::Ab::Manager;
     if (!Manager::Instance()) {
@@ -64,7 +64,8 @@ struct CharactersView : Component {
         m3dModelViewport->Clear();
         mChara = Sim3DChara::Create(who());
         m3dModelViewport->Attach(*mChara);
-        mChara->node().AddComponent<Sim3DChara_Rotation>()->Rotate(-20, true);
+        constexpr bool kImmediately = true;
+        mChara->node().AddComponent<Sim3DChara_Rotation>()->Rotate(-20, kImmediately);
         mMotionTxt->SetText("");
     }
 
@@ -85,12 +86,15 @@ struct CharactersView : Component {
         auto card = New<HttpRequest::SSvPlayerDetail>();
         card->body_id = 1000001 + mPerson % 3;
         card->skin_color = 1 + mPerson % 6;
-        card->face_id = card->skin_color * 100 + 1 + mPerson % 4;
+        card->face_id = card->skin_color * 100 + 1 + mPerson % 4;  // each colour of the skin has faces of its own
+
         constexpr int kHairColors[] = {4, 10, 4, 12, 9, 4};
         card->hair_id = 2 + mPerson * 3 % 11;
         card->hair_color = kHairColors[mPerson % 6];
+
+        constexpr int kGoalkeeper = 1, kForward = 11;
         card->number = 7 + mPerson * 8;
-        card->pd_id = mPerson == 5 ? 1 : 11;
+        card->pd_id = mPerson == 5 ? kGoalkeeper : kForward;
         return card;
     }
 
@@ -110,12 +114,12 @@ struct CharactersView : Component {
         constexpr int kColors[][3] = {
             {23, 1, 1}, {15, 4, 1}, {10, 24, 4}, {27, 1, 10}, {1, 16, 16}, {19, 12, 1}, {21, 1, 24}, {4, 11, 11}};
         auto& c = kColors[mKit % 8];
-        auto name = [&](const char* part, int count) {
-            return Format::text("tex_ch_{0}_{1}_dif.psd", part, 1000000 + mKit % count);
+        auto name = [&](const char* part, int patterns) {
+            return Format::text("tex_ch_{0}_{1}_dif.psd", part, 1000000 + mKit % patterns);
         };
-        kit->Sht = {0, name("sht", 8), {c[0], c[1], c[2], 0}};
-        kit->Pnt = {0, name("pnt", 4), {c[1], c[0], c[2], 0}};
-        kit->Sox = {0, name("sox", 4), {c[0], c[1], c[2], 0}};
+        kit->Sht = {.TexName = name("sht", 8), .Colors = {c[0], c[1], c[2], 0}};
+        kit->Pnt = {.TexName = name("pnt", 4), .Colors = {c[1], c[0], c[2], 0}};
+        kit->Sox = {.TexName = name("sox", 4), .Colors = {c[0], c[1], c[2], 0}};
         kit->UniNumColor = c[1];
         return kit;
     }

@@ -51,10 +51,13 @@ struct ControlsView : Component {
         mParts[1]->UpdateLabel(T("sample_count"));
         mParts[1]->UpdateValueOf("12", "50");
         mParts[2]->UpdateView(T("looks_rank"), "A");
-        mParts[3]->UpdateView(T("looks_exp"), "+250", true);
+        constexpr bool kFadesIn = true;
+        mParts[3]->UpdateView(T("looks_exp"), "+250", kFadesIn);
 
-        mDots->CreateCursor(5);
-        mPages->Setup(bind(this, &ControlsView::OnPage), T("controls_page"), 4, 1);
+        // A dot for each page.
+        constexpr int kPages = 5, kFirstShown = 1;
+        mDots->CreateCursor(kPages);
+        mPages->Setup(bind(this, &ControlsView::OnPage), T("controls_page"), kPages - 1, kFirstShown);
 
         for (int i = 0; i < 4; ++i)
             mItems[i]->UpdateContents({.mType = i + 2, .mId = 1, .mNum = 12345, .mEnoughNum = i != 1, .mInteractable = i != 3});
@@ -62,7 +65,8 @@ struct ControlsView : Component {
 
         for (int i = 0; i < 5; ++i) mTactics[i]->UpdateIcon(TacticIcon::Balance + i);
         mPostit->ShowRare(T("controls_ask"));
-        mLift->Show(1);
+        constexpr int kGoesUp = 1;
+        mLift->Show(kGoesUp);
 
         Array<Ref<Palvo::HttpRequest::SSvBanner>> banners(0);
         for (int i = 0; i < 3; ++i) banners.add(New<Palvo::HttpRequest::SSvBanner>());
@@ -94,7 +98,8 @@ struct ControlsView : Component {
 
     void Count(int by) {
         mCount += by;
-        mBadge->Set(false, mCount);
+        constexpr bool kIsMark = false;  // the badge shows the number
+        mBadge->Set(kIsMark, mCount);
     }
 
     int mCount = 0;

@@ -48,19 +48,24 @@ Node& tileIn(Node& parent, const char* word, Color color = kAccent) {
     return tile;
 }
 
-void number(Node& tile, int index) { tile.GetComponentInChildren<Label>(true)->SetText(Format::text("{0}", index + 1)); }
+void writeNumber(Node& tile, int index) { tile.GetComponentInChildren<Label>(true)->SetText(Format::text("{0}", index + 1)); }
 
 struct Table : TableViewController {
     int count() const override { return 1000; }
     float CellSizeAtIndex(int index) const override { return 36 + 24 * float(index % 3); }
-    void UpdateContent(Node& cell, int index) override { number(cell, index); }
+    void UpdateContent(Node& cell, int index) override { writeNumber(cell, index); }
 };
 
 // The particles of its node, seen from the front.
 struct FlatParticles : engine::Visual {
-    void Draw(engine::DrawList& list) const override { node().GetComponent<Particles>()->stream.drawFlat(list, nullptr, 60); }
+    void Draw(engine::DrawList& list) const override {
+        constexpr const Material* kNoMaterial = nullptr;
+        constexpr float kPixelsPerMetre = 60;
+        node().GetComponent<Particles>()->stream.drawFlat(list, kNoMaterial, kPixelsPerMetre);
+    }
 };
 
+// Sparks that are moved by an Affector, which is returned.
 template <class Affector>
 Affector& sparks(Node& place) {
     Node* node = Node::Create("Sparks", &place);
@@ -87,6 +92,26 @@ struct EffectsView : Component {
     ELEMENT(ImageToggle[3], mDots, span(.1f));
     ELEMENT(ButtonTextMulti, mNextBtn);
 
+    // What each of mPlaces shows.
+    enum Place {
+        Mask,
+        Polygon,
+        Gradient,
+        Grey,
+        Additive,
+        Flag,
+        PagesAcross,
+        PagesDown,
+        Bouncing,
+        InGrid,
+        InSphere,
+        LinesInSpace,
+        DotsInRow,
+        DotsAside,
+        GreyPicture,
+    };
+
+    // Gives a place its dark ground, and returns it.
     Node& place(int index) {
         mPlaces[index]->SetShape({.radius = kRound, .fill = kNight});
         mPlaces[index]->SetColor({});
@@ -100,19 +125,21 @@ struct EffectsView : Component {
         ShowRows();
         ShowPagers();
 
-        sparks<Particle::BounceInSphere>(place(8)).bounceRadius = .6f;
-        sparks<Particle::PlaceToGrid>(place(9));
-        sparks<Particle::PlaceToSphere>(place(10)).maxParticles = 240;
+        sparks<Particle::BounceInSphere>(place(Bouncing)).bounceRadius = .6f;
+        sparks<Particle::PlaceToGrid>(place(InGrid));
+        sparks<Particle::PlaceToSphere>(place(InSphere)).maxParticles = 240;
 
+        // This camera takes no picture. It only says how lines in space are seen.
         Node* eye = Node::Create("Eye", &node());
         auto* camera = eye->AddComponent<Camera>();
         camera->target = engine::Texture::target(64, 64);
         camera->SetEnabled(false);
-        DaskVlogExt::Show(*camera, place(11));
+        DaskVlogExt::Show(*camera, place(LinesInSpace));
         mEye = eye;
 
-        mSkill->SetSkillText("A locked skill", true);
-        mSkill->SetLevelText("Lv.1", true);
+        constexpr bool kIsLocked = true;
+        mSkill->SetSkillText("A locked skill", kIsLocked);
+        mSkill->SetLevelText("Lv.1", kIsLocked);
         mDeck->SetTextData(1, "A player");
     }
 
@@ -126,27 +153,28 @@ struct EffectsView : Component {
     }
 
     void ShowMeshEffects() {
-        tileIn(place(0), "Mask").AddComponent<AlphaMask>()->SetTexture(softDisc());
+        tileIn(place(Mask), "Mask").AddComponent<AlphaMask>()->SetTexture(softDisc());
 
-        auto* polygon = stretched(place(1), "Polygon").AddComponent<PolygonalImage2D>();
+        auto* polygon = stretched(place(Polygon), "Polygon").AddComponent<PolygonalImage2D>();
         polygon->points = {Vec2{0, 60}, Vec2{60, 15}, Vec2{38, -55}, Vec2{-38, -55}, Vec2{-60, 15}};
         polygon->SetColor(kGold);
         polygon->node().AddComponent<XguiOutline>()->effect = {kWhite, {3, 3}};
 
-        tileIn(place(2), "Gradient").AddComponent<GradationText>();
-        tileIn(place(3), "Grey").AddComponent<GUI::MaterialChanger>();
+        tileIn(place(Gradient), "Gradient").AddComponent<GradationText>();
+        tileIn(place(Grey), "Grey").AddComponent<GUI::MaterialChanger>();
 
+        // The same picture twice, in colour and grey.
         for (float at : {.3f, .7f}) {
-            auto* picture = pin(box(place(14)), {at, .5f}, {44, 100}).AddComponent<RawImage>();
+            auto* picture = pin(box(place(GreyPicture)), {at, .5f}, {44, 100}).AddComponent<RawImage>();
             picture->SetTexture(fourColors());
             if (at > .5f) picture->node().AddComponent<GUI::MaterialChanger>();
         }
 
-        tileIn(place(4), "", kBad);
-        tileIn(place(4), "Additive").AddComponent<RUZoro3::AEVertexColorPremultiply>()->blendingAdd = true;
+        tileIn(place(Additive), "", kBad);
+        tileIn(place(Additive), "Additive").AddComponent<RUZoro3::AEVertexColorPremultiply>()->blendingAdd = true;
 
-        Node& border = plate(box(place(5)), kWhite, 0);
-        Node& flag = plate(box(place(5)), kBad, 0);
+        Node& border = plate(box(place(Flag)), kWhite, 0);
+        Node& flag = plate(box(place(Flag)), kBad, 0);
         pin(border, {.5f, .5f}, {1, 1});
         pin(flag, {.5f, .5f}, {100, 66});
         auto* underlay = border.AddComponent<UIFlagUnderlay>();
@@ -156,13 +184,13 @@ struct EffectsView : Component {
 
     // Words with a dot on each side: lined up from the left, and kept in the middle.
     void ShowRows() {
-        for (int i : {12, 13}) {
-            Node& words = pin(write(place(i), "Words", text(24, kWhite, kCenter, kBold)), {.5f, .5f}, {120, 40});
-            words.GetComponent<Label>()->SetText(i == 12 ? "Row" : "Middle");
+        for (Place where : {DotsInRow, DotsAside}) {
+            Node& words = pin(write(place(where), "Words", text(24, kWhite, kCenter, kBold)), {.5f, .5f}, {120, 40});
+            words.GetComponent<Label>()->SetText(where == DotsInRow ? "Row" : "Middle");
 
             Node* dots[] = {&plate(box(words), kGold, 8), &plate(box(words), kAccent, 8)};
             for (Node* dot : dots) pin(*dot, {.5f, .5f}, {16, 16});
-            if (i == 13) {
+            if (where == DotsAside) {
                 auto* sides = words.AddComponent<TextReplace>();
                 sides->LeftObj = dots[0];
                 sides->RightObj = dots[1];
@@ -179,15 +207,18 @@ struct EffectsView : Component {
         Node& pattern = tileIn(node(), "");
         pattern.SetActive(false);
 
-        for (int i : {6, 7}) {
-            auto* pager = place(i).AddComponent<PageView>();
-            pager->direction = PageView::Direction(i - 6);
+        for (Place where : {PagesAcross, PagesDown}) {
+            auto* pager = place(where).AddComponent<PageView>();
+            pager->direction = where == PagesAcross ? PageView::Direction::Horizontal : PageView::Direction::Vertical;
             pager->onChange = bind(this, [this](int page, Node& view) {
-                number(view, page);
+                writeNumber(view, page);
                 for (int dot = 0; dot < mDots.size(); ++dot) mDots[dot]->SetToggle(dot == page);
             });
             pager->Setup(mDots.size(), pattern);
-            mNextBtn->onClick += bind(pager, [pager] { pager->Play(true); });
+            mNextBtn->onClick += bind(pager, [pager] {
+                constexpr bool kForward = true;
+                pager->Play(kForward);
+            });
         }
         mNextBtn->SetText("Next", "or flick a page");
 

@@ -40,7 +40,8 @@ bool enterGame() {
 
     return engine::guarded([] {
         Context2::OnLogin(*Samples::fetch(HttpRequest::Common::LoginAppRequest::Create()));
-        auto home = Samples::fetch(HttpRequest::Common::HomeRequest::Create(0));
+        constexpr int kNoAutoMode = 0;
+        auto home = Samples::fetch(HttpRequest::Common::HomeRequest::Create(kNoAutoMode));
         Context::SetClubInfo(home->club_info);
         Context::SetResourceInfo(home->resource);
     });

@@ -3,7 +3,7 @@
 #include "ui/EventListener.h"
 
 // Tells in short marks what the fingers on a listener do, and whom they are over: "✓" is the listener's own node, "C" a child of
-// it, "X" another one, and "-" nobody.
+// it, "X" another one, and "-" nobody; "!" is a finger over no node at all.
 class EventListenerScouter {
 public:
     // A text that is there for half a second.

@@ -23,7 +23,7 @@ Ref<engine::Texture> disc() {
 }
 
 // Five discs fall into place one after the other, breathe, and fade away.
-Ref<SourceClip> steps(std::initializer_list<int> colors) {
+Ref<SourceClip> fallingDiscs(std::initializer_list<int> colors) {
     auto clip = emptyClip(600, 300, 4);
     for (int color : colors) {
         auto i = float(clip->footages.size());
@@ -49,10 +49,11 @@ struct LayersView : Component {
 
     void Show() {
         mAECtrl->SetTexture(disc());
-        mAECtrl->m_AEList["blue"] = steps({0x9EC1F7, 0x7BA9F2, 0x5A91EC, 0x3F7BE4, 0x2F6FE0});
-        mAECtrl->m_AEList["gold"] = steps({0xF9D79A, 0xF7CB7B, 0xF6BE5C, 0xF5B03F, 0xF5A623});
-        mAECtrl->m_AnimeParam = {
-            {XguiAECtrl::START, 0, 1.2f, false}, {XguiAECtrl::LOOP, 1.2f, 3.2f, true}, {XguiAECtrl::END, 3.2f, 4, false}};
+        mAECtrl->m_AEList["blue"] = fallingDiscs({0x9EC1F7, 0x7BA9F2, 0x5A91EC, 0x3F7BE4, 0x2F6FE0});
+        mAECtrl->m_AEList["gold"] = fallingDiscs({0xF9D79A, 0xF7CB7B, 0xF6BE5C, 0xF5B03F, 0xF5A623});
+        mAECtrl->m_AnimeParam = {{.type = XguiAECtrl::START, .start = 0, .end = 1.2f, .loop = false},
+            {.type = XguiAECtrl::LOOP, .start = 1.2f, .end = 3.2f, .loop = true},
+            {.type = XguiAECtrl::END, .start = 3.2f, .end = 4, .loop = false}};
         mDropDownList->SetOptions({"START", "LOOP", "END", "START_SUB", "LOOP_SUB", "END_SUB"});
         mPlayBtn->onClick = bind(this, &LayersView::Play);
         mPauseBtn->onClick = bind(this, [this] { mAECtrl->playSpeed = mAECtrl->playSpeed ? 0 : 1; });

@@ -51,7 +51,8 @@ struct ListsView : Component {
         mGenListBtn->onClick = bind(this, &ListsView::GenList);
 
         mPlus1Btn->onClick = bind(this, [this] {
-            mItems.add({Format::text("+1 {0} {1}", way(), ++mInserted)});
+            ++mInserted;
+            mItems.add({Format::text("+1 {0} {1}", way(), mInserted)});
             Update(mInitUpdateTgl->isOn());
         });
         mPrependBtn->onClick = bind(this, [this] { Insert("prepend", 0); });
@@ -136,7 +137,8 @@ struct ListsView : Component {
     }
 
     void Insert(const char* title, int index) {
-        mItems.insert(index, {Format::text("{0} {1}", title, ++mInserted)});
+        ++mInserted;
+        mItems.insert(index, {Format::text("{0} {1}", title, mInserted)});
         current().ItemInserted(index);
     }
 

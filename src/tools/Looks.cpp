@@ -283,15 +283,22 @@ void openBusy() {
     CreateFromTemplate<Busy>("busy", Look::Panel);
 }
 
-void ask(int buttons, int costs, const String& title) {
+struct Asked {
+    int buttons, costs = 0;
+    String title;  // without one, the dialog has no title
+};
+
+void ask(const Asked& asked) {
     openUserInfo();
     auto* view = CreateFromTemplate<Question>("question", Look::Dialog);
-    view->mTitleTxt->SetText(title);
+    view->mTitleTxt->SetText(asked.title);
     view->mMessageTxt->SetText(T("sample_sell_message"));
+
     Array<String> labels = {T("sample_ok"), T("sample_cancel"), T("looks_change"), T("looks_copy"), T("looks_receive_all")};
     Array<String> prices = {"500", "12,800"};
-    labels.resize(buttons);
-    prices.resize(costs);
+    labels.resize(asked.buttons);
+    prices.resize(asked.costs);
+
     FillSlots(view->mBtns, labels, unbound([](Button& button, String& text) { button.SetText(text); }));
     FillSlots(view->mCosts, prices, unbound([](Question::Cost& cost, String& price) {
         cost.mTitleTxt->SetText(T("looks_money"));
@@ -308,9 +315,9 @@ void openWordy() {
     }));
 }
 
-void openNotice() { ask(1, 0, nullptr); }
-void openQuestion() { ask(2, 2, T("looks_sell_title")); }
-void openMenu() { ask(5, 0, T("looks_menu")); }
+void openNotice() { ask({.buttons = 1}); }
+void openQuestion() { ask({.buttons = 2, .costs = 2, .title = T("looks_sell_title")}); }
+void openMenu() { ask({.buttons = 5, .title = T("looks_menu")}); }
 
 void openChoose() {
     openDetail();

@@ -61,7 +61,9 @@ MonkeyRun runMonkey(unsigned seed, int count) {
             tapsHere = 0;
             run.screens.emplace(screen);
         }
-        if (++idleFrames == kTimeout) logError("the monkey finds nothing to tap");
+
+        ++idleFrames;
+        if (idleFrames == kTimeout) logError("the monkey finds nothing to tap");
         if (!Unattended::frame()) break;
     }
     run.foundError = engine::errorCount() != errorsBefore;

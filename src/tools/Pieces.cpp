@@ -56,28 +56,33 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         using Resource = Scenes::Dialog::Resource;
         mView->mTabs->SetBtnsWithIcon({Resource::Coin, Resource::CP, Resource::MedalGold}, [](int) {});
-        mView->mTabs->SetLock(2, T("controls_why"));
+        constexpr int kLockedTab = 2;
+        mView->mTabs->SetLock(kLockedTab, T("controls_why"));
 
         ShowTraits();
         ShowPictures();
 
         mView->mDotsTxt->Set(T("looks_exp"), "1,250");
         mView->mPriceTxt->Set(ResourceConfirmObj::Coin, 12000);
-        mView->mLimitBreak->SetLb(2, 5, true);
+
+        constexpr int kBreaks = 2, kMostBreaks = 5;
+        constexpr bool kCanBreak = true;
+        mView->mLimitBreak->SetLb(kBreaks, kMostBreaks, kCanBreak);
         ShowMissions();
 
         mView->mShareBtn->Init({.mDefaultMessage = T("widgets_title")});
         mView->mNoticeBtn->SetTicket(T("controls_badge"), "3");
 
         AddIndependentJob(Team::TeamPlayerListRequest::Create(), [this](auto reply) {
-            auto player = reply->player_detail_list[9];
+            auto player = reply->player_detail_list[9];  // just one of them
             mView->mPanel->SetPlayer(player);
             mView->mNoticeBtn->Open(unbound([player] { OpenNotice(*player); }));
         });
 
-        mDoll->LoadAb(New<UniformSetting>(true), bind(this, [this] {
+        mDoll->LoadAb(UniformSetting::Home(), bind(this, [this] {
+            constexpr int kFirstColor = 1, kChosen = 5;
             mDoll->Create3DScene(*mView->mDoll);
-            mDoll->SetPartColor(ClubEditChara::Shirts, 1, 5);
+            mDoll->SetPartColor(ClubEditChara::Shirts, kFirstColor, kChosen);
         }));
     }
 
@@ -85,15 +90,19 @@ class Scene : public Screen<Builder, View> {
         auto& slots = mView->mTraits;
         int skill = (*BaseData::PlayerSkill().begin()).id;
         int ability = (*BaseData::PlayerAbility().begin()).id;
-        slots[0]->Setup({MultiIconAbility::IconType::Skill, skill, 2, 5});
+        int captains = ability;
+        for (auto& [id, row] : BaseData::PlayerAbility())
+            if (row->view_attr == GameDef::PLAYER_ABILITY_VIEW_ATTR_ROLL_SET_CAPTAIN) captains = id;
+
+        slots[0]->Setup({.mType = MultiIconAbility::IconType::Skill, .mID = skill, .mLv = 2, .mLvMax = 5});
         slots[0]->SetCanUnlock(true);
         slots[1]->Set(PlayStyleBuffData{.mType = 3, .mValue = 5, .mRank = 4, .mLv = 1, .mLvMax = 5});
-        slots[2]->Set(ability, 2);
+
+        constexpr int kNeededAwakenings = 2, kNoSkill = 0;
+        slots[2]->Set(ability, kNeededAwakenings);
         slots[3]->SetManagerEvo({});
-        slots[4]->InheritanceSet(0, [] {});
-        for (auto& [id, row] : BaseData::PlayerAbility())
-            if (row->view_attr == GameDef::PLAYER_ABILITY_VIEW_ATTR_ROLL_SET_CAPTAIN) ability = id;
-        slots[5]->Set(ability);
+        slots[4]->InheritanceSet(kNoSkill, [] {});  // offers to inherit one
+        slots[5]->Set(captains);
     }
 
     void ShowPictures() {
@@ -104,7 +113,8 @@ class Scene : public Screen<Builder, View> {
         mView->mDivisions[1]->LoadWithBase(3);
         mView->mDivisions[2]->LoadWithBase(division);
         for (int i = 0; i < 3; ++i) mView->mModes[i]->Set(ModeSpriteSelect::Type(i));
-        mView->mTicket->SetInfo(11010001);
+        constexpr int kGachaTicket = 11010001;
+        mView->mTicket->SetInfo(kGachaTicket);
         mView->mNews->Set("event_scout01.png");
     }
 

@@ -56,7 +56,8 @@ class Scene : public Screen<Builder, View> {
 
     Ref<TempDeck> working() const { return OrganizationTempDeckData::Instance()->GetTempDeck(mModel->ActiveDeck()->deck_idx); }
     Field::Cards bench() const {
-        return working()->GetPlayerDetailList().where([](auto& card) { return card->pos_idx > 11; });
+        constexpr int kLastStarter = 11;
+        return working()->GetPlayerDetailList().where([](auto& card) { return card->pos_idx > kLastStarter; });
     }
 
     void Refresh(bool drops = false) {
@@ -68,15 +69,17 @@ class Scene : public Screen<Builder, View> {
         }));
     }
 
+    // While a player is held over another one, the radar shows how the team would be. Once he is let go, they change places.
     void Drag(FieldPlayerIcon& icon, Field::DragState state, FieldPlayerIcon* over) {
-        auto& info = *mView->mTeamInfo->mDeckInfo;
-        if (state != Field::DragState::End) {
-            if (!over) return info.CompareRader(nullptr);
-            auto trial = working()->TryPlayer(icon.GetDetailData(), over->GetDetailData()).team;
-            return info.CompareRader(&trial.graph, trial.teamScore);
+        if (state == Field::DragState::End) {
+            if (over) working()->ChangePlayer(icon.GetDetailData(), over->GetDetailData());
+            return Refresh();
         }
-        if (over) working()->ChangePlayer(icon.GetDetailData(), over->GetDetailData());
-        Refresh();
+
+        auto& info = *mView->mTeamInfo->mDeckInfo;
+        if (!over) return info.CompareRader(nullptr);
+        auto trial = working()->TryPlayer(icon.GetDetailData(), over->GetDetailData()).team;
+        info.CompareRader(&trial.graph, trial.teamScore);
     }
 
     void PlayAbilities() {
@@ -90,7 +93,8 @@ class Scene : public Screen<Builder, View> {
 
     void OpenEvaluation() {
         auto team = working()->CalcTeamEvalGraph();
-        Palvo::Scenes::Organization::OpenEvaluation(*mModel, team.graph, team.teamScore, 0);
+        constexpr int kGraphType = 0;
+        Palvo::Scenes::Organization::OpenEvaluation(*mModel, team.graph, team.teamScore, kGraphType);
     }
 
     void OpenPresets() {

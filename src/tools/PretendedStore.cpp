@@ -61,7 +61,7 @@ struct PretendedStore : engine::Device, engine::Store {
         tell("UpdateProductListMessage", RORUR::Http::encodeField(wire::toJson(*list)));
     }
 
-    // As the shop calls it.
+    // The name that the shop gives this product.
     static String nameOf(const String& id) {
         auto products = RORUR::InAppPurchase::Manager::Instance()->GetProductInfo();
         auto* found = products.find([&](auto& one) { return one.product_id == id; });
@@ -76,7 +76,7 @@ struct PretendedStore : engine::Device, engine::Store {
         return true;
     }
 
-    // What is to be paid for later is found paid for when the game starts or comes back.
+    // Called with the button that was pressed. Whoever chooses to pay later has paid when the game next starts or comes back.
     void answer(const String& id, int button) {
         enum { Pay, PayLater, Cancel };  // the buttons in their order
         auto purchase = New<TransactionInfo>();
@@ -99,7 +99,7 @@ struct PretendedStore : engine::Device, engine::Store {
     std::string pathOf(const String& id) { return files::dataFolder() + "/store/" + std::string(id); }
     void tell(const char* method, const std::string& text) { engine::Loop::message(node, method, text); }
 
-    String node;
+    String node;  // the name of the node that gets the messages
     Handle<ResumeWatch> watch;
 };
 

@@ -34,8 +34,10 @@ class Scene : public Screen<Builder, View> {
         mView->mChangeBtn->onClick = opens<Builder>();
         mView->mNoReturnBtn->onClick = [] { New<Builder>()->ChangeSceneNoReturn(); };
         mView->mAddBtn->onClick = [] { AddSceneRepeatedly(); };
-        mView->mAddAfterCallBtn->onClick = bind(
-            this, [this] { AddIndependentJob(User::UserGuideViewedSetRequest::Create(0), [] { New<Builder>()->AddScene(); }); });
+        mView->mAddAfterCallBtn->onClick = bind(this, [this] {
+            constexpr int kNoGuide = 0;  // no guide has this id
+            AddIndependentJob(User::UserGuideViewedSetRequest::Create(kNoGuide), [] { New<Builder>()->AddScene(); });
+        });
     }
 
     static void AddSceneRepeatedly() {

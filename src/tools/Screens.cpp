@@ -52,8 +52,9 @@ std::vector<std::string_view> similarScreens(std::string_view name) {
 void openScreen(std::string_view name) {
     if (name.empty()) return openSample();
     if (openLook(name)) return;
-    if (constexpr std::string_view showcase = "showcase"; name.starts_with(showcase))
-        return openShowcase(name.substr(showcase.size()));
+
+    constexpr std::string_view kShowcase = "showcase";
+    if (name.starts_with(kShowcase)) return openShowcase(name.substr(kShowcase.size()));
     for (auto& row : kScreens)
         if (row.name == name) return row.open();
 

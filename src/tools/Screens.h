@@ -8,8 +8,9 @@
 // The developers' screens, by name. An unknown one is logged, with those there are.
 void openScreen(std::string_view name);
 
-// Both run frames until they are done, so they must be called from outside the frame loop.
 constexpr const char* kEntranceId = "Entrance";
+
+// These two run frames until they are done, so they must be called from outside the frame loop.
 bool enterGame();                    // boots and logs in, up to an empty screen of this id; a failure is logged
 void enterAt(const String& screen);  // starts the game, and then opens a screen by its id, with its sample
 
@@ -20,7 +21,7 @@ void openLayers();
 void openLists();
 void openMatch();
 void openSample();
-void openShowcase(std::string_view wishes);  // `wishes` is a text like "120,digest"
+void openShowcase(std::string_view wishes);  // a match with everything in it; `wishes` is a text like "120,digest"
 void openTouches();
 bool openLook(std::string_view name);  // false when there is no look of this name
 std::vector<std::string_view> lookNames();

@@ -36,15 +36,17 @@ struct TouchesView : Component {
             Listen(EventListener::Get(*node), mClickPressTxt);
         mPalvoTgl1->onValueChanged += bind(this, &TouchesView::LogToggles);
         mPalvoTgl2->onValueChanged += bind(this, &TouchesView::LogToggles);
+
         Array<String> titles(0);
         for (int i = 0; i < 10; ++i) titles.add(Format::text("ttl{0}", i));
         mCells.Show(titles, bind(this, [this](Cell& cell, String& title) {
             cell.mBtn->SetText(title);
             Listen(EventListener::Get(cell.mBtn->node(), mCells->scroll()), mIsrClickPressTxt);
         }));
+
         MakeBlocker();
-        mShowBlockerBtn->onClick = bind(this, [this] { ShowBlocker(false); });
-        mShowBlinkBlockerBtn->onClick = bind(this, [this] { ShowBlocker(true); });
+        mShowBlockerBtn->onClick = bind(this, [this] { ShowBlocker(kStaysThere); });
+        mShowBlinkBlockerBtn->onClick = bind(this, [this] { ShowBlocker(kSlides); });
     }
 
     void Listen(EventListener& listener, const engine::Element<Label>& line) {
@@ -89,7 +91,7 @@ struct TouchesView : Component {
         mScouterTxt->SetText(mScouter.summary());
     }
 
-    // Adds it to the line, which is emptied half a second after the last addition.
+    // Adds a word to the line, which is emptied half a second after the last one.
     void Say(const engine::Element<Label>& line, const std::string& what) {
         logInfo(line.name(), ": ", what);
         line->SetText(line->text().empty() ? what : std::string(line->text()) + " > " + what);
@@ -107,11 +109,14 @@ struct TouchesView : Component {
         mBlocker->AddComponent<Image>()->SetColor({.1f, .15f, .25f, .6f});
     }
 
-    // The still one goes when it is touched, the other slides to and fro over the controls.
+    // A blocker that stays there is hidden by a touch. One that slides goes to and fro over the controls.
+    static constexpr bool kSlides = true, kStaysThere = false;
     void ShowBlocker(bool slides) {
         mBlocker->SetActive(true);
         mBlocker->SetPosition(mPalvoBtn->node().position());
         EventListener::Get(*mBlocker).mOnPress = bind(this, [this, slides](bool) { mBlocker->SetActive(slides); });
+
+        // Two tweens, of which each starts the other when it ends.
         Vec3 over = mBlocker->anchoredPosition3D();
         Vec3 beside = over - Vec3(750, 0);
         auto& out = TweenPos::Get(*mBlocker, "To0", over, beside);

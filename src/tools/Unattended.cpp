@@ -27,7 +27,8 @@ bool frame() {
     bool goesOn = engine::Window::frame(kFrame);
     for (int pauses = 0; goesOn && isWorkPending(); ++pauses) {
         std::this_thread::sleep_for(kPause);
-        goesOn = engine::Window::frame(pauses < kStall ? 0 : kFrame);
+        float gameTime = pauses < kStall ? 0 : kFrame;
+        goesOn = engine::Window::frame(gameTime);
     }
     return goesOn;
 }

@@ -10,7 +10,7 @@ namespace Palvo::Unattended {
 constexpr float kFrame = 1.f / 60;
 
 bool isWorkPending();  // whether a request, a load or a download is under way
-bool frame();          // one frame, and as many more until no request or load is pending; false once the game quits
-bool runUntil(const std::function<bool()>& done);  // false if it hasn't come after ten seconds of the game's time
+bool frame();          // runs a frame, and then others until no work is pending; false once the game quits
+bool runUntil(const std::function<bool()>& done);  // false if that isn't so after ten seconds of the game's time
 
 }  // namespace Palvo::Unattended
