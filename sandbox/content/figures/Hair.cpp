@@ -28,7 +28,7 @@ struct Style {
     void (*shape)(Clay& hair) = nullptr;  // what it has on top
     float bangs = 0;                      // how far they hang over the brow
     float sweep = 0;                      // how far they hang to one side
-    void (*fall)(Clay& hair) = nullptr;   // long hair hides the ears, and leaves the face free in its own way
+    void (*fall)(Clay& hair) = nullptr;   // makes long hair, which hides the ears
 };
 
 // ---- What all have
@@ -37,7 +37,7 @@ void coverSkull(Clay& hair, const Style& style) {
     hair.on(0, .02f).ball(kSkullMiddle + Vec3(0, style.top * .35f, 0), kSkullRadii + Vec3(style.sides, style.top, style.sides));
     hair.on(0, .03f).ball({0, .09f, -.04f}, {.053f + style.sides, .068f, .056f + style.sides});  // down to the nape
 
-    // Grooves run down from the crown and part the hair into locks.
+    // Nine grooves run down from the crown, slightly bent, and part the hair into locks.
     hair.finish = [depth = style.locks](Vec3 place, float distance) {
         auto [turn, along] = strandAt(place);
         return distance + depth * ramp(.01f, .07f, along) * .7f * std::sin(turn * kTurn * 9 + along * 14);
@@ -81,6 +81,7 @@ void freeFace(Clay& hair, const Style& style, bool isOfPhoto) {
 void freeEarsAndNeck(Clay& hair, bool isOfPhoto) {
     if (isOfPhoto) hair.on(0, .01f).ball({.09f, .088f, 0}, {.032f, .046f, .036f}).twice().carve();
     else hair.on(0, .008f).ball({.083f, .088f, -.006f}, {.02f, .036f, .026f}).twice().carve();
+
     hair.on(0, .01f).block({0, -.03f, .02f}, {.2f, .06f, .09f}, .01f).carve();
 }
 
@@ -91,6 +92,8 @@ Clay hairOf(Style style, bool isOfPhoto) {
 
     Clay hair;
     coverSkull(hair, style);
+
+    // Long hair leaves the face free by itself.
     if (style.fall) {
         Clay locks;
         style.fall(locks);
@@ -117,7 +120,7 @@ void quiff(Clay& c) {
 void parted(Clay& c) {
     c.on(0, .03f).ball({-.018f, .212f, .03f}, {.058f, .028f, .06f}, {0, 20, 14});
     c.ball({.045f, .205f, .03f}, {.028f, .026f, .05f}, {0, -12, -35});
-    c.on(0, .008f).limb({.03f, .25f, .08f}, .004f, {.025f, .26f, -.04f}, .004f).carve();
+    c.on(0, .008f).limb({.03f, .25f, .08f}, .004f, {.025f, .26f, -.04f}, .004f).carve();  // the parting
 }
 
 // Spikes grow all over the top, more upwards than outwards.
@@ -141,8 +144,10 @@ void curtains(Clay& c) {
     c.on(0, .02f).ball({.03f, .196f, .0f}, {.052f, .05f, .09f}).twice();
     c.on(0, .03f).ball({0, .085f, -.045f}, {.082f, .095f, .07f});
     c.on(0, .02f).ball({.07f, .09f, -.012f}, {.019f, .05f, .036f}).twice();  // over the ears
-    c.on(0, .006f).ball({0, .088f, .085f}, {.054f, .1f, .078f}).carve();
-    c.on(0, .012f).ball({0, .0f, .03f}, {.062f, .07f, .08f}).carve();
+    c.on(0, .006f).ball({0, .088f, .085f}, {.054f, .1f, .078f}).carve();     // the face
+    c.on(0, .012f).ball({0, .0f, .03f}, {.062f, .07f, .08f}).carve();        // the neck
+
+    // On each side, three locks hang from the parting over the brow and down the cheek.
     for (int i = 0; i < 3; ++i) {
         float back = float(i) * .012f;
         Vec3 brow = {.05f + back * .8f, .172f - back, .062f - back * 1.5f};
@@ -151,13 +156,14 @@ void curtains(Clay& c) {
     }
 }
 
+// Curls all over the head, but for the neck.
 void mop(Clay& c) {
     Dice dice("curls");
     for (int i = 0; i < 150; ++i) {
         float turn = dice.between(0, 6.28f);
         float up = dice.between(-.35f, 1);
-        float flat = std::sqrt(1 - up * up);
-        Vec3 p = Vec3(0, .15f, -.018f) + Vec3(std::sin(turn) * flat * .085f, up * .1f, std::cos(turn) * flat * .105f);
+        float out = std::sqrt(1 - up * up);  // from the axis of a ball with radius 1, at this height
+        Vec3 p = Vec3(0, .15f, -.018f) + Vec3(std::sin(turn) * out * .085f, up * .1f, std::cos(turn) * out * .105f);
         c.on(0, .008f).ball(p, {.0165f, .0165f, .0165f});
     }
 }
@@ -206,8 +212,8 @@ void bob(Clay& c) {
 void flowing(Clay& c) {
     c.on(0, .03f).ball({0, .16f, -.014f}, {.082f, .086f, .104f});
     c.on(0, .03f).ball({0, .07f, -.05f}, {.084f, .11f, .062f});
-    c.on(0, .012f).ball({0, .068f, .09f}, {.057f, .108f, .072f}).carve();
-    c.on(0, .012f).ball({0, -.02f, .012f}, {.06f, .085f, .064f}).carve();
+    c.on(0, .012f).ball({0, .068f, .09f}, {.057f, .108f, .072f}).carve();  // the face
+    c.on(0, .012f).ball({0, -.02f, .012f}, {.06f, .085f, .064f}).carve();  // the neck
     for (int i = 0; i < 6; ++i) {
         float turn = .75f + float(i) * .46f;
         float out = std::sin(turn);
@@ -244,7 +250,7 @@ static_assert(std::size(kStyles) == kHairStyles);
 
 constexpr Color kSheen = Color::hex(0xB0A08C), kShade = Color::hex(0x120A08);
 
-// Behind the crown the picture ends, and begins again on the other side. A face that reaches over belongs to one of them.
+// The picture is wrapped round the head, and its two ends meet at the back. Each face of the mesh there is cut from one of them.
 enum Side { Front, BackLeft, BackRight };
 
 int sideOf(Vec3 place, Vec3) {
@@ -259,7 +265,7 @@ Vec2 onStrands(Vec3 place, int side) {
     return {turn + .5f, 1 - along / kLongest};
 }
 
-// Widest near its middle, and across the picture's edge if it lies there.
+// A strand is widest near its middle. It is painted thrice, so that one that leaves the picture at an edge comes in at the other.
 void paintStrand(Brush& brush, Dice& dice, Vec2 root, float tip, float wide, Color color) {
     float middle = std::lerp(root.y, tip, dice.between(.3f, .6f));
     for (float round : {-1.f, 0.f, 1.f}) {
@@ -327,9 +333,11 @@ Ref<engine::Model> makeHair(int style, const String& name, const Ref<engine::Tex
         sculptor.cover(clay, {kAround.low, kAround.high, cells[size_t(level)]}, dress);
         sculptor.finish();
 
-        model->surfaces.push_back({mesh, {}, {0}});
-        model->parts.push_back(
-            {Format::text("hair_LOD{0}", level), 0, kSkeleton[Head].place - kSkeleton[Spine1].place, {}, {1, 1, 1}, level});
+        model->surfaces.push_back({.mesh = mesh, .materials = {0}});
+        model->parts.push_back({.name = Format::text("hair_LOD{0}", level),
+            .parent = 0,
+            .position = kSkeleton[Head].place - kSkeleton[Spine1].place,
+            .surface = level});
     }
     return model;
 }

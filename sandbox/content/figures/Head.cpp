@@ -23,8 +23,8 @@ Clay headShape(const Face& f) {
     c.ball({0, .088f, .016f}, {.067f + f.cheeks * .004f, .066f, .07f});
     c.on(Skull, .035f).ball({0, .045f - f.jaw * .002f, .04f}, {(.038f + f.jaw * .011f) * slight, .031f, .036f});
     c.on(Skull, .008f).ball({0, .076f, .0875f}, Vec3(.0065f, .007f, .007f) * nose);
-    c.on(Skull, .01f).ball({.075f, .094f, -.01f}, {.0095f, .023f, .016f}, {-12, -18, 0}).twice();
-    c.on(Skull, .03f).limb({0, 0, -.016f}, .026f, {0, .05f, -.02f}, .032f);  // the beginning of the neck
+    c.on(Skull, .01f).ball({.075f, .094f, -.01f}, {.0095f, .023f, .016f}, {-12, -18, 0}).twice();  // ears
+    c.on(Skull, .03f).limb({0, 0, -.016f}, .026f, {0, .05f, -.02f}, .032f);                        // the beginning of the neck
     return c;
 }
 
@@ -52,13 +52,15 @@ Vec2 inPicture(float x, float y) { return {kMiddle - x * kScale, 1 - (kChin + y 
 // Stubble: the skin shines through, so that it suits hair of any colour.
 void paintBeard(Brush& brush, const Face& f) {
     Color stubble = {f.hair.r, f.hair.g, f.hair.b, .45f};
-    // Takes one half, from the middle to the middle. Both are one outline: if they overlapped, a dark line would be seen.
+
+    // Takes the outline of one half of a beard, and adds the other half to it: two shapes would overlap in a dark line.
     auto both = [&](const std::vector<Vec2>& half) {
         std::vector<Vec2> outline;
         for (Vec2 p : half) outline.push_back(inPicture(p.x, p.y));
         for (size_t i = half.size() - 1; i-- > 0;) outline.push_back(inPicture(-half[i].x, half[i].y));
         brush.curve(outline).fill(stubble);
     };
+
     if (f.beard == Face::Moustache)
         both({{0, .066f}, {.01f, .069f}, {.02f, .065f}, {.023f, .058f}, {.014f, .058f}, {.006f, .059f}, {0, .06f}});
     if (f.beard == Face::Goatee)
@@ -96,7 +98,7 @@ void paintFace(Brush& brush, const Face& f) {
             Vec2 a = inPicture(.024f, y);
             Vec2 b = inPicture(0, y + .002f);
             Vec2 c = inPicture(-.024f, y);
-            // There and back, since a curve encloses something.
+            // A curve is always closed, so it comes back the same way.
             brush.curve({a, b, b, c, b, b, a}).stroke(faint(dark(skin, .35f), .35f), .004f);
         }
 
@@ -137,6 +139,7 @@ struct Features {
         for (int i = 0; i < 24; ++i) p.z -= clay.at(p) * .9f;  // from the front until it meets the skin
         return p + clay.normal(p) * (lift + more);
     }
+    // A sheet of one colour.
     void strip(int columns, int rows, const std::function<Vec3(float, float)>& place, Vec2 color,
         const std::function<void(engine::Mesh::Vertex&, float, float)>& hang) {
         Dress dress;
@@ -172,10 +175,17 @@ void Features::eye(float side) {
     float wide = .0086f * (1 + face.eyes * .12f) * size;
     float tall = .0106f * (1 + face.eyes * .14f) * size;
 
-    // `out` runs from -1 at the inner corner to 1; a fierce eye is cut flat towards the nose.
+    // While u goes along the eye, outOf() runs between -1 at the inner corner and 1 at the outer one, and arch() up and down.
     auto outOf = [=](float u) { return std::cos(u * kPi) * side; };
     auto arch = [](float u) { return std::sin(u * kPi); };
-    auto top = [=, this](float u) { return std::min(arch(u), 1.1f - std::max(0.f, face.frown) * (.45f - outOf(u) * .3f)); };
+
+    // The upper edge of a fierce eye is cut off, lower towards the nose.
+    auto top = [=, this](float u) {
+        float cut = 1.1f - std::max(0.f, face.frown) * (.45f - outOf(u) * .3f);
+        return std::min(arch(u), cut);
+    };
+
+    // v goes from the lower edge to the upper one. `grown` makes the oval larger on all sides.
     auto place = [=](float u, float v, float grown) {
         return Vec2{(kEye + outOf(u) * (wide + grown)) * side, kEyeLine + (tall + grown) * (v * top(u) - (1 - v) * arch(u))};
     };
@@ -185,7 +195,6 @@ void Features::eye(float side) {
         hangOn(vertex, Skull, side < 0 ? LLid : RLid, std::clamp(share, 0.f, 1.f));
     };
 
-    // `grown` makes the oval larger on all sides.
     auto oval = [=, this](float grown, float more) {
         return [=, this](float u, float v) { return on(place(u, v, grown).x, place(u, v, grown).y, more); };
     };
@@ -193,13 +202,15 @@ void Features::eye(float side) {
     if (face.skin > 4) strip(kColumns, 2, oval(.0016f, 0), swatch(EyeRim), squeezed);  // or it would be lost on dark skin
 
     Dress ball;
-    ball.uv = [=](Vec3 p, int) {
-        Vec2 at = place(p.x, p.y, 0);
+    ball.uv = [=](Vec3 uv, int) {
+        Vec2 at = place(uv.x, uv.y, 0);
         return kEyePicture + Vec2{kEye * side - at.x, at.y - kEyeLine} * kEyeScale;
     };
     to.sheet(kColumns, 2, oval(0, .0004f), ball, squeezed);
 
     if (!face.female) return;
+
+    // Lashes along the upper edge. Towards the outer corner they are longer, and bend outwards.
     auto lash = [=, this](float u, float v) {
         Vec2 at = place(u, 1, 0);
         float flick = ramp(0, 1, outOf(u));
@@ -211,9 +222,10 @@ void Features::eye(float side) {
 void Features::brow(float side) {
     float thick = face.female ? .0028f : .0052f + face.brow * .002f;
     auto place = [=, this](float u, float v) {
-        float out = side < 0 ? u : 1 - u;  // so that the front looks forward
-        float rise = .0215f + .004f * std::sin(out * 2.8f) + (out - .6f) * face.frown * .007f;
-        return on((kEye - .013f + out * .028f) * side, kEyeLine + rise + (v - .5f) * thick * (1 - out * .4f), .0004f);
+        float out = side < 0 ? u : 1 - u;                                                       // so that the front looks forward
+        float rise = .0215f + .004f * std::sin(out * 2.8f) + (out - .6f) * face.frown * .007f;  // an arch, which a frown slants
+        float fromMiddle = (v - .5f) * thick * (1 - out * .4f);                                 // thinner outwards
+        return on((kEye - .013f + out * .028f) * side, kEyeLine + rise + fromMiddle, .0004f);
     };
     strip(6, 1, place, swatch(Brow), [=](auto& vertex, float, float) { hangOn(vertex, side < 0 ? LBrow : RBrow); });
 }
@@ -228,8 +240,8 @@ void Features::mouth() {
         return on(out * wide, kMouthLine + smile * out * out + (v - .5f) * .0019f * (.4f + full), .0006f);
     };
     strip(10, 1, place, swatch(Inside), [](auto& vertex, float u, float v) {
-        float out = u * 2 - 1;
-        hangOn(vertex, v > .5f ? Lip : Jaw, out > 0 ? LCorner : RCorner, out * out);
+        float out = 1 - u * 2;
+        hangOn(vertex, v > .5f ? Lip : Jaw, out < 0 ? LCorner : RCorner, out * out);
     });
 }
 
@@ -244,6 +256,7 @@ Ref<engine::Model> makeFace(
     constexpr int kSpine = 1, kSkull = 2;  // the numbers of these parts
     model->parts.push_back({kFace[Skull].name, kSpine, head});
     for (int i = Skull + 1; i < kFaceParts; ++i) model->parts.push_back({kFace[i].name, kSkull, kFace[i].place});
+
     auto skin = New<Material>();
     skin->name = "mat_face";
     skin->shader = "Palvo/Skin";
@@ -259,7 +272,7 @@ Ref<engine::Model> makeFace(
         Dress dress;
         dress.around = &clay;
         dress.hiddenIn = hair;
-        dress.piece = [](Vec3 place, Vec3) { return int(place.z < -.02f); };
+        dress.piece = [](Vec3 place, Vec3) { return int(place.z < -.02f); };  // 1 for the back of the head
         dress.uv = onFace;
 
         sculptor.cover(clay, {{-.1f, -.04f, -.125f}, {.1f, .25f, .12f}, kCells[level]}, dress);
@@ -268,13 +281,13 @@ Ref<engine::Model> makeFace(
         if (!face.bare) Features{clay, sculptor, face, .0005f + kCells[level] * .08f}.all();
         sculptor.finish();
 
-        engine::Model::Surface surface{mesh, {}, {0}};
+        engine::Model::Surface surface{.mesh = mesh, .materials = {0}};
         for (int i = 0; i < kFaceParts; ++i) {
             surface.bones.push_back(kSkull + i);
             mesh->binds.push_back({{1, 0, 0}, {0, 1, 0}, {0, 0, 1}, -kFace[i].place});
         }
         model->surfaces.push_back(surface);
-        model->parts.push_back({Format::text("face_LOD{0}", level), 0, {}, {}, {1, 1, 1}, level});
+        model->parts.push_back({.name = Format::text("face_LOD{0}", level), .parent = 0, .surface = level});
     }
     return model;
 }
