@@ -176,6 +176,7 @@ Stance walking(float share, float way) {
 }
 
 Ref<Motion> strideClip(const String& name, float seconds, bool runs, float way, float lean) {
+    constexpr bool kLoops = true;
     constexpr int kSteps = 50;  // with so many keys, there is one wherever a foot lands or lifts
     auto pose = [&](float share) {
         Stance stance = runs ? running(share, way) : walking(share, way);
@@ -183,7 +184,7 @@ Ref<Motion> strideClip(const String& name, float seconds, bool runs, float way, 
         stance.head.x -= lean;
         return solve(stance);
     };
-    return bake(name, seconds, true, pose, kSteps);
+    return bake(name, seconds, kLoops, pose, kSteps);
 }
 
 void makeMatchMotions(const std::string& folder) {

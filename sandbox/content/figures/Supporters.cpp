@@ -18,7 +18,7 @@ constexpr int kColumns = 4, kRows = 2;   // of people on the picture
 constexpr float kCell = 1.f / kColumns;  // a person's room on the picture, as a share of its width
 constexpr float kTall = 3;               // how many times as high that room is as it is wide
 
-// Arms up, with a scarf between the hands or without one. Lengths are shares of the width of his room.
+// Paints somebody with raised arms, who may hold a scarf. Lengths are shares of the width of his room.
 void paintSupporter(Brush& b, Dice& dice, Vec2 corner, const Color (&shades)[kShades]) {
     constexpr Color kSkins[] = {Color::hex(0xF3CDAE), Color::hex(0xE9B990), Color::hex(0xC98F64), Color::hex(0x8A5A3C)};
     constexpr Color kHairs[] = {Color::hex(0x2A201C), Color::hex(0x5B3B24), Color::hex(0xA97B42), Color::hex(0x8C8A88)};

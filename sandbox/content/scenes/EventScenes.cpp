@@ -18,7 +18,7 @@ constexpr int kStillBehind = 20001;  // the scorer's team is still behind, so he
 constexpr auto kVictory = ACTOR_HAND_SHAPE(7);
 constexpr auto kHorns = ACTOR_HAND_SHAPE(8);
 
-// What these two faces are like.
+// Two faces that FACIAL_MOTION only numbers.
 constexpr auto kCheering = FACIAL_MOTION::SPECIAL_1;
 constexpr auto kShouting = FACIAL_MOTION::SPECIAL_2;
 

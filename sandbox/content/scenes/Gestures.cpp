@@ -174,7 +174,9 @@ Ref<engine::Motion> Part::clip(const String& name, float length, int keysASecond
         made[Bip].position.y += floor;
         return made;
     };
-    return bake(name, length, false, pose, int(std::lround(length * float(keysASecond))));
+
+    constexpr bool kLoops = false;
+    return bake(name, length, kLoops, pose, int(std::lround(length * float(keysASecond))));
 }
 
 }  // namespace content

@@ -84,7 +84,7 @@ Clay shield() {
     return c.on(0, .003f).ball(up(0, .3f), {.08f, .08f, .045f});
 }
 
-// Three steps lead up to it from the front.
+// Three steps lead up to the podium from the front.
 void packPodium(Packer& to) {
     constexpr int kSteps = 3;
     Clay c;

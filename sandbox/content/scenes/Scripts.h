@@ -9,7 +9,7 @@ namespace content {
 
 class Packer;
 
-// An event scene. It may have more parts than its assignment has roles: the others are left out.
+// An event scene. A part is used only if the scene's SceneActorAssign lets that role take part.
 struct Script {
     float length = 0;
     std::map<SCENE_ACTORTYPE_ID, Part> parts;

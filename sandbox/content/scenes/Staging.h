@@ -16,7 +16,7 @@ enum class Gesture : uint8_t {
 };
 // clang-format on
 
-inline float inFrames(float seconds) { return seconds * 30; }  // as an Action counts
+inline float inFrames(float seconds) { return seconds * 30; }  // an Action counts frames
 
 struct Cue {
     float time;  // it lasts until the next one
