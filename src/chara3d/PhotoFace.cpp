@@ -12,7 +12,7 @@ namespace {
 
 using engine::Texture;
 
-constexpr int kJawRight = 3, kJawLeft = 13;
+constexpr int kJawRight = 3, kJawLeft = 13;  // the marks on both sides of the jaw
 
 // Red, green, blue and alpha; the first row is the top one. The colours are multiplied by their alpha: in a scaled picture,
 // what is clear would otherwise darken the edges of what is not.
@@ -43,11 +43,11 @@ Marks upright(const Marks& marks) {
     return made;
 }
 
-// Bends a sheet like thin metal, so that some places go where they should.
+// A thin plate spline: bends a sheet like thin metal, so that some places go where they should.
 class Spline {
 public:
-    // Solves a row of equations for each place, which says where it goes and how all others pull at it. The last three rows
-    // are for the sheet as a whole, which may also be moved, turned and stretched.
+    // Solves a system of equations. Each place has a row, which says where it goes and how all others pull at it. The last three
+    // rows are for the sheet as a whole, which may also be moved, turned and stretched.
     Spline(const Marks& from, const Marks& to) : mFrom(from) {
         constexpr float kStiff = .25f;
         auto n = int(from.size());
@@ -55,8 +55,11 @@ public:
         cv::Mat goals = cv::Mat::zeros(n + 3, 2, CV_64F);
         for (int i = 0; i < n; ++i) {
             for (int j = 0; j < n; ++j) rows.at<double>(i, j) = i == j ? kStiff : pull(from[size_t(i)] - from[size_t(j)]);
-            const double line[] = {1, from[size_t(i)].x, from[size_t(i)].y};
-            for (int k = 0; k < 3; ++k) rows.at<double>(i, n + k) = rows.at<double>(n + k, i) = line[k];
+            const double asWhole[] = {1, from[size_t(i)].x, from[size_t(i)].y};
+            for (int k = 0; k < 3; ++k) {
+                rows.at<double>(i, n + k) = asWhole[k];
+                rows.at<double>(n + k, i) = asWhole[k];
+            }
             goals.at<double>(i, 0) = to[size_t(i)].x;
             goals.at<double>(i, 1) = to[size_t(i)].y;
         }
@@ -79,16 +82,18 @@ private:
     cv::Mat mParts;
 };
 
-// How much of the face has which red. Near shades count as alike, for a plain skin has hardly any of a photo's own.
-cv::Mat reds(const cv::Mat& image, const cv::Mat& mask) {
-    cv::Mat shown, shares;
+// How many pixels of the face have each value of red, from 0 to 255. A pixel also counts a little for the values near its own:
+// otherwise a plain skin, which has few of them, would be unlike every photo.
+cv::Mat countReds(const cv::Mat& image, const cv::Mat& mask) {
+    cv::Mat shown, counts;
     cv::extractChannel(mask, shown, 0);
     const int channel = 0, bins = 256, near = 9;
     const float range[] = {0, 256};
     const float* ranges = range;
-    cv::calcHist(&image, 1, &channel, shown, shares, 1, &bins, &ranges);
-    cv::GaussianBlur(shares, shares, {1, 0}, 1, near);
-    return shares;
+    cv::calcHist(&image, 1, &channel, shown, counts, 1, &bins, &ranges);
+    const cv::Size alongColumn = {1, 0};  // the counts are a column; 0: as far as `near` asks for
+    cv::GaussianBlur(counts, counts, alongColumn, 1, near);
+    return counts;
 }
 
 // ---- Tone
@@ -103,6 +108,7 @@ float through(int slider, float a, float b, float c) {
     return b + (c - a) / 2 * x + ((a + c) / 2 - b) * x * x;
 }
 
+// What becomes of each value of a colour: a gamma curve makes it brighter or darker, and then an S-shaped one adds contrast.
 cv::Mat toneTable(const Tone& tone) {
     double lightness = through(tone.brightness, .5f, 1, 2);
     double steepness = through(tone.contrast, 1, 5, 15);
@@ -114,7 +120,7 @@ cv::Mat toneTable(const Tone& tone) {
     return table;
 }
 
-void shift(cv::Mat& image, const Tone& tone) {
+void shiftColors(cv::Mat& image, const Tone& tone) {
     int hue = int(between(tone.hue, -.05f, .05f) * 255);
     int saturation = int(between(tone.saturation, -.15f, .15f) * 255);
     cv::cvtColor(image, image, cv::COLOR_RGB2HSV_FULL);
@@ -148,15 +154,23 @@ Ref<Pattern> Pattern::load() {
 
     for (auto& line : String(assets.find("marks")->bytes).split("\n")) {
         auto words = line.split(" ");
+        if (words.size() != 5) continue;
         auto number = [&](int i) { return float(Format::toWhole(words[i]).value_or(0)); };
-        if (words.size() == 5) made->marks.push_back({{number(0), number(1)}, Vec2{number(2), number(3)} * .001f, number(4) > 0});
+        Vec2 place = {number(0), number(1)};
+        Vec2 uv = Vec2{number(2), number(3)} * .001f;
+        bool pulls = number(4) > 0;
+        made->marks.push_back({place, uv, pulls});
     }
 
     auto model = assets.load<engine::Model>("head");
     made->head = model->surfaces[0].mesh;
     for (int bone : model->surfaces[0].bones) made->bones.push_back(model->parts[size_t(bone)].position);
 
-    for (int i = 0; auto skin = assets.load<Texture>(std::string(Format::text("skin_{0}", i))); ++i) made->skins.push_back(skin);
+    for (int i = 0;; ++i) {
+        auto skin = assets.load<Texture>(std::string(Format::text("skin_{0}", i)));
+        if (!skin) break;
+        made->skins.push_back(skin);
+    }
     made->mask = assets.load<Texture>("mask");
     made->iconMask = assets.load<Texture>("icon_mask");
     return made;
@@ -165,10 +179,18 @@ Ref<Pattern> Pattern::load() {
 std::array<float, 6> featureValues(const Marks& marks) {
     Marks m = upright(marks);
     auto far = [&](size_t a, size_t b) { return (m[a] - m[b]).length(); };
+
+    // From the chin to both ears.
     Vec2 right = m[0] - m[8];
     Vec2 left = m[16] - m[8];
-    float jaw = (right.x * left.x + right.y * left.y) / (right.length() * left.length());
-    return {jaw, far(31, 35), far(27, 34), far(39, 42), far(17, 26), far(48, 54)};
+    float jawAngle = (right.x * left.x + right.y * left.y) / (right.length() * left.length());
+
+    float noseWidth = far(31, 35);
+    float noseLength = far(27, 34);
+    float eyeDistance = far(39, 42);
+    float browLength = far(17, 26);
+    float mouthLength = far(48, 54);
+    return {jawAngle, noseWidth, noseLength, eyeDistance, browLength, mouthLength};
 }
 
 Ref<engine::Mesh> shapeHead(const Pattern& pattern, const Marks& marks) {
@@ -177,9 +199,10 @@ Ref<engine::Mesh> shapeHead(const Pattern& pattern, const Marks& marks) {
     usual = upright(usual);
     Marks own = upright(marks);
 
-    // How far each bone moves. The first one stays. The head looks at the camera, so its axes run against those of the photo.
+    // How far each bone moves, in widths of the jaw. The first one stays. A bone moves by `usual - own`, and not the other way round:
+    // the head looks at the camera, so its axes run against those of the photo.
     std::vector<Vec3> moves = {{}};
-    std::vector<size_t> jaw;
+    std::vector<size_t> jaw;  // the bones on both sides of it
     for (size_t i = 0; i < pattern.marks.size(); ++i) {
         if (i == kJawRight || i == kJawLeft) jaw.push_back(moves.size());
         if (pattern.marks[i].pulls) moves.push_back(Vec3(usual[i] - own[i]));
@@ -193,45 +216,48 @@ Ref<engine::Mesh> shapeHead(const Pattern& pattern, const Marks& marks) {
         std::fill_n(vertex.bones, 4, uint8_t(0));
     }
 
-    made->binds.clear();
+    made->binds.clear();  // the finished head has no bones any more
     return made;
 }
 
 Ref<Texture> layOnSkin(const Pattern& pattern, Texture& photo, const Marks& marks) {
-    cv::Mat image = imageOf(photo);
-    cv::Mat made;
-    float size = float(pattern.skins[0]->width());
-    Vec2 pixels = {float(photo.width()), float(photo.height())};  // the spline's stiffness is meant for these
-
+    // The spline leads from the skin to the photo. Both are measured in pixels of the photo, for which its stiffness is meant.
+    Vec2 photoSize = {float(photo.width()), float(photo.height())};
     Marks from, to;
     for (size_t i = 0; i < marks.size(); ++i) {
         auto& mark = pattern.marks[i];
         if (mark.pulls) {
-            from.push_back(Vec2{mark.uv.x, 1 - mark.uv.y} * pixels);
+            from.push_back(Vec2{mark.uv.x, 1 - mark.uv.y} * photoSize);
             to.push_back(marks[i]);
         }
     }
     Spline spline(from, to);
 
-    constexpr int kCoarse = 128;  // a sheet bends softly: between these, it is flat enough
+    // The spline bends so softly that it need not be asked for each pixel: it is asked in a coarse grid, which is then refined.
+    constexpr int kCoarse = 128;  // rows and columns
     cv::Mat coarse(kCoarse, kCoarse, CV_32FC2), fine;
     for (int y = 0; y < kCoarse; ++y)
         for (int x = 0; x < kCoarse; ++x)
-            coarse.at<cv::Vec2f>(y, x) = spline(Vec2{float(x) + .5f, float(y) + .5f} * pixels * (1.f / kCoarse));
+            coarse.at<cv::Vec2f>(y, x) = spline(Vec2{float(x) + .5f, float(y) + .5f} * photoSize * (1.f / kCoarse));
+    int skinSize = pattern.skins[0]->width();
+    cv::resize(coarse, fine, cv::Size(skinSize, skinSize), 0, 0, cv::INTER_CUBIC);
 
-    cv::resize(coarse, fine, cv::Size(int(size), int(size)), 0, 0, cv::INTER_CUBIC);
-    cv::remap(image, made, fine, {}, cv::INTER_CUBIC, cv::BORDER_CONSTANT, {0, 0, 0, 255});
+    cv::Mat made;
+    const cv::Scalar black = {0, 0, 0, 255};
+    cv::remap(imageOf(photo), made, fine, {}, cv::INTER_CUBIC, cv::BORDER_CONSTANT, black);
     return textureOf(made);
 }
 
 int likestSkin(const Pattern& pattern, Texture& shot) {
     cv::Mat photo = imageOf(shot);
     cv::Mat mask = imageOf(*pattern.mask, photo.size());
-    cv::Mat own = reds(photo, mask);
-    std::vector<double> strange;
-    for (auto& skin : pattern.skins)
-        strange.push_back(cv::compareHist(own, reds(imageOf(*skin, photo.size()), mask), cv::HISTCMP_CHISQR_ALT));
-    return int(std::min_element(strange.begin(), strange.end()) - strange.begin());
+    cv::Mat own = countReds(photo, mask);
+    std::vector<double> differences;
+    for (auto& skin : pattern.skins) {
+        cv::Mat its = countReds(imageOf(*skin, photo.size()), mask);
+        differences.push_back(cv::compareHist(own, its, cv::HISTCMP_CHISQR_ALT));
+    }
+    return int(std::min_element(differences.begin(), differences.end()) - differences.begin());
 }
 
 Ref<Texture> blend(const Pattern& pattern, Texture& shot, int skin, const Tone& tone) {
@@ -240,7 +266,7 @@ Ref<Texture> blend(const Pattern& pattern, Texture& shot, int skin, const Tone& 
     cv::Mat mask = imageOf(*pattern.mask, made.size());
     cv::cvtColor(face, face, cv::COLOR_RGBA2RGB);
     cv::LUT(face, toneTable(tone), face);
-    shift(face, tone);
+    shiftColors(face, tone);
 
     // The mask says how much of the photo is seen in each pixel.
     made.forEach<cv::Vec4b>([&](cv::Vec4b& p, const int* at) {
@@ -275,10 +301,14 @@ engine::Webcam::Frame scaled(const engine::Webcam::Frame& frame, float factor) {
 Ref<Texture> combine(Texture& picture, Texture& background) {
     cv::Mat front = imageOf(picture);
     cv::Mat behind = imageOf(background);
+
+    // The largest part of the background that has the shape of the picture.
+    double scale = std::min(double(behind.cols) / front.cols, double(behind.rows) / front.rows);
+    cv::Size size(std::max(1, int(front.cols * scale)), std::max(1, int(front.rows * scale)));
+    cv::Rect middle({(behind.cols - size.width) / 2, (behind.rows - size.height) / 2}, size);
+
     cv::Mat made;
-    double share = std::min(double(behind.cols) / front.cols, double(behind.rows) / front.rows);
-    cv::Size seen(std::max(1, int(front.cols * share)), std::max(1, int(front.rows * share)));
-    cv::resize(behind(cv::Rect({(behind.cols - seen.width) / 2, (behind.rows - seen.height) / 2}, seen)), made, front.size());
+    cv::resize(behind(middle), made, front.size());
     made.forEach<cv::Vec4b>([&](cv::Vec4b& p, const int* at) {
         auto& over = front.at<cv::Vec4b>(at[0], at[1]);  // multiplied by its alpha already
         p = over + p * (1 - over[3] / 255.);

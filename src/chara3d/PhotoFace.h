@@ -34,20 +34,24 @@ struct Pattern : Object {
     static Ref<engine::Texture> reference();  // a drawing of a face that shows where the marks lie
 };
 
-// Lengths in widths of the jaw: jaw angle, nose width and length, eye distance, brow length, mouth length.
+// The cosine of the jaw's angle, and then lengths in widths of the jaw: nose width, nose length, eye distance, brow length and
+// mouth length.
 std::array<float, 6> featureValues(const Marks& marks);
+// The head of the pattern, bent to the shape of this face.
 Ref<engine::Mesh> shapeHead(const Pattern& pattern, const Marks& marks);
 
-// The photo, pulled so that its face lies where the skin has one.
+// The photo, pulled so that its face lies where the skin has one. The functions below call this picture a shot.
 Ref<engine::Texture> layOnSkin(const Pattern& pattern, engine::Texture& photo, const Marks& marks);
-// The number of the skin whose colour comes closest to that of the photo.
+// The number of the skin whose colour comes closest to that of the shot.
 int likestSkin(const Pattern& pattern, engine::Texture& shot);
 
 // Each from -10 to 10.
 struct Tone {
     int brightness = 0, contrast = 0, hue = 0, saturation = 0;
 };
+// The skin of this number with the face of the shot, in this tone.
 Ref<engine::Texture> blend(const Pattern& pattern, engine::Texture& shot, int skin, const Tone& tone);
+// What the icon mask leaves of a picture.
 Ref<engine::Texture> cutIcon(const Pattern& pattern, engine::Texture& picture);
 
 engine::Webcam::Frame scaled(const engine::Webcam::Frame& frame, float factor);

@@ -27,7 +27,7 @@ struct File {
 
 // The files of a head belong together: none replaces an older one until all are on the disk.
 bool write(int64_t id, std::initializer_list<File> all) {
-    std::deque<files::Writer> writers;
+    std::deque<files::Writer> writers;  // a vector would have to move them
     bool good = true;
     for (auto& file : all) {
         auto& writer = writers.emplace_back(folderOf(id) + "/" + file.name);
@@ -43,7 +43,7 @@ Ref<Texture> readPicture(int64_t id, const char* name) {
     return bytes ? Texture::fromFile(*bytes) : nullptr;
 }
 
-// The skin is stored with its colours and an alpha of 0 in each pixel.
+// The file of the skin has an alpha of 0 in each pixel, but all colours.
 constexpr const char* kSkin = "texture.png";
 
 std::string skinFile(Texture& skin) {
@@ -57,7 +57,7 @@ Ref<Texture> readSkin(int64_t id) {
     return bytes ? Texture::fromFileWithoutAlpha(*bytes) : nullptr;
 }
 
-std::string shapeOf(const Mesh& mesh) {
+std::string shapeFile(const Mesh& mesh) {
     auto data = New<ModelData>();
     data->Vert = Array<Ref<Point3>>(0);
     data->UV = Array<Ref<Point2>>(0);
@@ -88,7 +88,7 @@ Ref<Mesh> readShape(int64_t id, const Mesh& source) {
     auto count = int(made->vertices.size());
     if (data->Vert.size() != count || data->UV.size() != count) return nullptr;
 
-    made->binds.clear();
+    made->binds.clear();  // a finished head has no bones
     for (int i = 0; i < count; ++i) {
         auto& vertex = made->vertices[size_t(i)];
         vertex.place = {data->Vert[i]->x, data->Vert[i]->y, data->Vert[i]->z};
@@ -134,7 +134,8 @@ void Head::SetTone(const Tone& tone) {
 
 bool Head::Save(int64_t id) {
     if (!mShot || !mTexture || !mMesh) return false;
-    return write(id, {{"shot.png", engine::Graphics::png(*mShot)}, {kSkin, skinFile(*mTexture)}, {"model.dat", shapeOf(*mMesh)}});
+    return write(
+        id, {{"shot.png", engine::Graphics::png(*mShot)}, {kSkin, skinFile(*mTexture)}, {"model.dat", shapeFile(*mMesh)}});
 }
 
 bool Head::Load(int64_t id) {
@@ -174,7 +175,7 @@ const Ref<Model>& Head::GetModel() {
     skin->shader = "Palvo/Skin/Photo";
     skin->SetTexture("_MainTex", mTexture);
     mModel->materials = {skin};
-    mModel->parts = {{"ch_fce_photo"}, {"Spine1", 0}, {"Head", 1}, {"face", 2, {}, {}, {1, 1, 1}, 0}};
+    mModel->parts = {{"ch_fce_photo"}, {"Spine1", 0}, {"Head", 1}, {.name = "face", .parent = 2, .surface = 0}};
     mModel->surfaces = {{mMesh, {}, {0}}};
     return mModel;
 }

@@ -10,12 +10,12 @@ namespace Palvo::Base::PhotoVantu {
 
 // The head of a player that was made from a photo. It is kept on this device only, by the player's unique id.
 //
-// To make one: SetDetection, the skin and the sliders until it pleases, Save.
+// To make one: SetDetection(), then SetSkinType() and SetTone() as the user likes, and Save().
 class Head : public Object {
 public:
     static constexpr const char* kMaterial = "mat_face";
 
-    bool SetDetection(const Ref<engine::Texture>& photo, const Marks& marks);
+    bool SetDetection(const Ref<engine::Texture>& photo, const Marks& marks);  // false when marks are missing
     const std::array<float, 6>& GetFeatureValues() const { return mFeatures; }
     int skinType() const { return mSkin; }
     void SetSkinType(int skin);
@@ -28,13 +28,14 @@ public:
     static void Delete(int64_t uniqueId);
     static void DeleteAll();
 
-    const Ref<engine::Model>& GetModel();  // none until one of these was called
+    const Ref<engine::Model>& GetModel();  // none until a head was made or loaded
     const Ref<engine::Texture>& GetTexture() const { return mTexture; }
 
 private:
     void paint();
     std::array<float, 6> mFeatures{};
-    Ref<engine::Texture> mShot, mTexture;
+    Ref<engine::Texture> mShot;     // the photo, laid on the skin
+    Ref<engine::Texture> mTexture;  // the face of the shot, in the skin and the tone that are chosen
     Ref<engine::Mesh> mMesh;
     Ref<engine::Model> mModel;
     int mSkin = 0;
