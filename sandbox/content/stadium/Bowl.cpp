@@ -207,7 +207,9 @@ void Builder::addFlags(const Block& block, const Tier& tier) {
         addPole(*mSolid, foot, foot + Vec3(0, 2.1f, 0), .025f, mSite.lit(kSteel), 3);
         addCloth(block, foot + Vec3(0, 1.15f, 0), {1.4f, .9f}, .2f);
     }
-    if (block.side == Ends) addCloth(block, at(mDice.between(.05f, .4f), -.06f, .45f), {mDice.between(2.2f, 4), .8f}, 0);
+
+    constexpr float kNoSway = 0;
+    if (block.side == Ends) addCloth(block, at(mDice.between(.05f, .4f), -.06f, .45f), {mDice.between(2.2f, 4), .8f}, kNoSway);
 }
 
 void Builder::addBand(const Block& block, float depth, float height) {
