@@ -125,7 +125,7 @@ void shiftColors(cv::Mat& image, const Tone& tone) {
     int saturation = int(between(tone.saturation, -.15f, .15f) * 255);
     cv::cvtColor(image, image, cv::COLOR_RGB2HSV_FULL);
     image.forEach<cv::Vec3b>([=](cv::Vec3b& p, const int*) {
-        p[0] = uint8_t((p[0] + hue) % 255);
+        p[0] = uint8_t((p[0] + hue) % 255);  // hues go round in a circle
         p[1] = cv::saturate_cast<uint8_t>(p[1] + saturation);
     });
     cv::cvtColor(image, image, cv::COLOR_HSV2RGB_FULL);
@@ -199,8 +199,8 @@ Ref<engine::Mesh> shapeHead(const Pattern& pattern, const Marks& marks) {
     usual = upright(usual);
     Marks own = upright(marks);
 
-    // How far each bone moves, in widths of the jaw. The first one stays. A bone moves by `usual - own`, and not the other way round:
-    // the head looks at the camera, so its axes run against those of the photo.
+    // How far each bone moves, in widths of the jaw. The first one stays. The head looks at the camera, so its axes run against
+    // those of the photo: a bone moves by `usual - own`.
     std::vector<Vec3> moves = {{}};
     std::vector<size_t> jaw;  // the bones on both sides of it
     for (size_t i = 0; i < pattern.marks.size(); ++i) {
@@ -233,7 +233,7 @@ Ref<Texture> layOnSkin(const Pattern& pattern, Texture& photo, const Marks& mark
     }
     Spline spline(from, to);
 
-    // The spline bends so softly that it need not be asked for each pixel: it is asked in a coarse grid, which is then refined.
+    // It bends so softly that it need not be asked for each pixel: a coarse grid of its answers is enough, and is then refined.
     constexpr int kCoarse = 128;  // rows and columns
     cv::Mat coarse(kCoarse, kCoarse, CV_32FC2), fine;
     for (int y = 0; y < kCoarse; ++y)
