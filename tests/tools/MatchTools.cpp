@@ -1,5 +1,6 @@
 #include "api/Replay.h"
 #include "common/RecordJson.h"
+#include "engine/space/Camera.h"
 #include "engine/ui/Pointer.h"
 #include "match/MatchConnection.h"
 #include "match/actors/MatchPlayer.h"
@@ -11,6 +12,7 @@
 #include "tests/Server.h"
 #include "tools/Screens.h"
 #include "tools/Unattended.h"
+#include "tools/match/ViewerScene.h"
 
 #include <gtest/gtest.h>
 
@@ -128,6 +130,24 @@ TEST(MatchLauncher, leadsThroughItsViewers) {
     EXPECT_FALSE(inWorld<MatchZevoriScene>()) << "there are none of this kind";
     press("back");
     EXPECT_EQ(current(), "MatchDebugTop");
+}
+
+TEST(MatchViewers, aPinchThatRestsGoesOnFromThere) {
+    boot();
+    auto& viewer = *Node::Create("Viewer")->AddComponent<Palvo::Scenes::ViewerCamera>();
+    viewer.Init(*Node::Create("World"));
+    viewer.SetPose({.distance = 10});
+    Input::SetMultiTouch(true);
+
+    auto fingers = [](Touch::Phase phase, float apart) {
+        Input::touch(0, phase, {100, 300});
+        Input::touch(1, phase, {100 + apart, 300});
+        settle(2);  // in the second frame they rest
+    };
+    fingers(Touch::Began, 100);
+    fingers(Touch::Moved, 200);
+    fingers(Touch::Moved, 300);
+    EXPECT_NEAR(viewer.camera().node().localPosition().z, -8, .01) << "a centimetre for each unit";
 }
 
 }  // namespace

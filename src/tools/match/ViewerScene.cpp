@@ -40,8 +40,10 @@ void ViewerCamera::Init(Node& world) {
     mCamera = Node::Create("Camera", Node::Create("CameraBase", &world))->AddComponent<Camera>();
     mCamera->background = kSky;
     mCamera->fieldOfView = 45;
-    RORUR::Touch::Manager::eventStartTwo += bind(this, [this] { mPinched = 0; });
-    RORUR::Touch::Manager::eventPinch += bind(this, [this](const Info&, const Info&, float apart) {
+    using Gestures = RORUR::Touch::Manager;
+    // How far apart the fingers are is measured anew whenever they rest.
+    for (auto* rest : {&Gestures::eventStartTwo, &Gestures::eventStopTwo}) *rest += bind(this, [this] { mPinched = 0; });
+    Gestures::eventPinch += bind(this, [this](const Info&, const Info&, float apart) {
         if (enabled()) moveNearer((apart - mPinched) * kPinchStep);
         mPinched = apart;
     });

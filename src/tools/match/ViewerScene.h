@@ -30,7 +30,7 @@ private:
     void moveNearer(float metres);
     Handle<Camera> mCamera;
     Pose mBase;
-    float mPinched = 0;  // how far the fingers have parted since the pinch began
+    float mPinched = 0;  // how far the fingers have parted since they last rested
 };
 
 // What the viewers of the match share: a world with a camera, dummies to put into it, and a panel. They leave to the launcher.
