@@ -32,8 +32,8 @@ void SetAssistantBonus(SSvPlayerDetail& card, const AcBuffs& buffs, float fit) {
 
 int GainFromFlags(const SSvPlayerDetail& card, const Flags& flags) {
     constexpr int kGain = 10;  // points for each of these abilities whose country or club is his
-    return kGain * int(std::ranges::count_if(flags,
-                       [&](auto& flag) { return flag->country ? flag->country == card.country : flag->club_team == card.club; }));
+    auto isHis = [&](auto& flag) { return flag->country ? flag->country == card.country : flag->club_team == card.club; };
+    return kGain * int(std::ranges::count_if(flags, isHis));
 }
 
 void SetFlagBonus(SSvPlayerDetail& card, const Flags& flags, float fit) {

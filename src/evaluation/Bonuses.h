@@ -13,13 +13,13 @@ inline namespace SSvExt {
 
 using ParameterGains = std::map<int, int>;  // by type of parameter, in the points that the client shows
 
-// Replaces what that source has given so far. `fit` weakens it.
+// Replaces what that source has given so far. `fit` is the share that the player keeps at his position.
 void SetBonus(SSvPlayerDetail& card, int bonusType, const ParameterGains& gains, float fit = 1);
 void SetAssistantBonus(SSvPlayerDetail& card, const AcBuffs& buffs, float fit);
 
-// The abilities of a deck's players that raise all who share their country or their club.
+// The Bandiera abilities ("flags") of a deck's players, which raise all who share their country or their club.
 using Flags = Array<Ref<Common::SSvPlayerAbilityBase>>;
-int GainFromFlags(const SSvPlayerDetail& card, const Flags& flags);
+int GainFromFlags(const SSvPlayerDetail& card, const Flags& flags);  // what they add to each parameter
 void SetFlagBonus(SSvPlayerDetail& card, const Flags& flags, float fit);
 
 }  // namespace SSvExt

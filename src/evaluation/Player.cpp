@@ -44,6 +44,7 @@ struct Bonuses {
             case GameDef::PLAYER_PARAM_BONUS_TYPE_LIMIT_BREAK_RESULT: limitBreak = value; break;
             case GameDef::PLAYER_PARAM_BONUS_TYPE_WEAR: wear = value; break;
             case GameDef::PLAYER_PARAM_BONUS_TYPE_HC_COOPERATION_AVERAGE:
+                // The card shows the other bonuses as weakened already.
                 cooperation = fit * float(buff.init_value_m1000());
                 break;
             case GameDef::PLAYER_PARAM_BONUS_TYPE_PLAYER_ABILITY_CLUB_PARAM_UP: club = value; break;
@@ -121,11 +122,13 @@ ParamValue ExtCalcTeamGraphParam(
 
     // Always in this order, since it decides how sums of floats are rounded.
     float sum = view.fit * float(param->init_m1000());
-    sum = ((((sum + bonus.playstyle) + bonus.loandeal) + bonus.limitBreak) + bonus.wear) + bonus.assistant;
+    sum = sum + bonus.playstyle + bonus.loandeal + bonus.limitBreak + bonus.wear + bonus.assistant;
     int own = Truncate(sum);
     if (view.mode == CalcParamMode::Player) return {Ceil(float(own) / 1000), bonus.hasAcBuff};
+
     int tactics = Truncate(float(view.tacticsBonus) / 100 * float(own));
-    return {Ceil((((float(own) + float(tactics)) + bonus.cooperation) + bonus.club) / 1000), bonus.hasAcBuff};
+    float inTeam = float(own) + float(tactics) + bonus.cooperation + bonus.club;
+    return {Ceil(inTeam / 1000), bonus.hasAcBuff};
 }
 
 int PlayerEvaluation::gradeScore() const {
@@ -145,6 +148,8 @@ PlayerEvaluation ExtCalcPlayerEval(
         v[size_t(slot)] = value;
         if (hasAcBuff) graph.acBuffFlgs[size_t(GetParamRoughType(type) - 1)] = true;
     }
+
+    // paramOfSlot() tells which parameter has which slot.
     graph.off = mean(v[0] + v[1] + v[2], 3);
     graph.def = mean(v[3] + v[4] + v[5], 3);
     graph.tec = mean(v[6] + v[7] + v[8], 3);

@@ -39,7 +39,8 @@ struct EvaluationTables {
 
 // ---- Positions and parameters
 
-// 1 to 11 by the place in the formation; -1 for the bench, the reserve and what the formation lacks.
+// The detailed position of a place, such as POS_DETAIL_GK; -1 for the bench, the reserve and what the formation lacks. A special
+// keeper is a field player who had to go in goal.
 int ExtPosIdx2PosDetailId(int posIdx, const Ref<Common::SSvFormationBase>& formation, bool isSpecialGk = false);
 // The part of his parameters that a player keeps at a detailed position; 1 where there is no such position.
 float ExtCalcDebuff(const EvaluationTables& tables, const Ref<SSvPlayerDetail>& card, int posDetailId);
@@ -82,7 +83,7 @@ struct PlayerEvaluation {
 // What all his parameters count together.
 PlayerEvaluation ExtCalcPlayerEval(
     const SSvPlayerDetail& card, bool isKeeper, const EvaluationView& view, const AcBuffs& acBuffs = {});
-int paramOfSlot(int slot, bool isKeeper);
+int paramOfSlot(int slot, bool isKeeper);  // the type of the parameter: the way back from GetParamTypeIndex()
 
 int ExtScore2Grade(const EvaluationTables& tables, int gradeScore);
 

@@ -51,8 +51,9 @@ private:
         auto* effect = mCombo->effect_list.find([&](auto& one) { return one->type == kParameterUp && one->id == type; });
         if (!effect) return 0;
 
-        float percent = float(mCard.fcom_eff_rate);  // of the effect: the better he knows his play style, the more he gets
-        return Ceil(float((*effect)->val) / 100 * percent * mFit);
+        auto gain = float((*effect)->val);
+        auto percent = float(mCard.fcom_eff_rate);  // of that gain: the better he knows his play style, the more he gets
+        return Ceil(gain / 100 * percent * mFit);
     }
 
     int averageFromTo(int firstType, int lastType) const {

@@ -2,7 +2,8 @@
 
 #include "evaluation/Team.h"
 
-// The radar of players and teams from their parameters alone, without tactics, coaches and master levels.
+// A simpler radar of players and teams than that of Player.h and Team.h: it counts each parameter with all bonuses on the card, and
+// with that of a formation combo.
 namespace Palvo::RaderUtil {
 
 struct Starter {

@@ -14,51 +14,57 @@ namespace {
 
 constexpr int kParams = GameDef::PLAYER_PARAM_TYPE_TACTICS + 1;
 
-// What the combo in force adds: the more of its parameters the starters have, and the more of them come from its country
-// and club, the better.
+// What the combo in force adds to the score of the team: a share of the parameters that the combo raises, summed over all
+// starters. Each starter from the combo's country or club makes the share larger.
 class ComboBonus {
 public:
     explicit ComboBonus(const TeamView& view) : mCombo(view.combo.get()), mRate(view.comboRate.get()) {
         if (!mCombo) return;
         for (auto& effect : mCombo->effect_list)
-            if (effect->type == kParameterUp && effect->id > 0 && effect->id < kParams) mIsNamed[size_t(effect->id)] = true;
+            if (raisesParameter(*effect)) mIsRaised[size_t(effect->id)] = true;
     }
 
     void add(const SSvPlayerDetail& card, bool isKeeper, const EvaluationView& view, const PlayerEvaluation& his) {
         if (!mCombo) return;
         mFromCountry += card.country > 0 && card.country == mCombo->bonus_country;
         mFromClub += card.club > 0 && card.club == mCombo->bonus_club_team;
-        std::array<bool, kParams> isLeft = mIsNamed;
+
+        std::array<bool, kParams> isMissing = mIsRaised;
         for (int slot = 0; slot < kEvaluationSlots; ++slot) {
             auto type = size_t(paramOfSlot(slot, isKeeper));
             mSums[type] += his.values[size_t(slot)];
-            isLeft[type] = false;
+            isMissing[type] = false;
         }
+
         // His own values lack what his place doesn't need: a keeper's tackling, or what the others would do as keepers.
         for (int type = 1; type < kParams; ++type)
-            if (isLeft[size_t(type)]) mSums[size_t(type)] += ExtCalcTeamGraphParam(card, type, view).value;
+            if (isMissing[size_t(type)]) mSums[size_t(type)] += ExtCalcTeamGraphParam(card, type, view).value;
     }
 
     int score() const {
         if (!mCombo || !mRate) return 0;
         int base = mCombo->bonus_val * mFromClub + mCombo->bonus_val * mFromCountry;
         float total = 0;
-        std::array<bool, kParams> isLeft = mIsNamed;
+        std::array<bool, kParams> isCounted{};
         for (auto& effect : mCombo->effect_list) {
-            if (effect->type != kParameterUp || effect->id <= 0 || effect->id >= kParams || !isLeft[size_t(effect->id)]) continue;
-            isLeft[size_t(effect->id)] = false;  // a parameter that is named twice counts once
+            if (!raisesParameter(*effect) || isCounted[size_t(effect->id)]) continue;
+            isCounted[size_t(effect->id)] = true;  // a parameter that has two effects counts once
 
-            float rate = float(mRate->val) * float(base + effect->val) / 10000;  // of two percentages
+            float rate = float(mRate->val) * float(base + effect->val) / 10000;  // both values are percentages
             total += mCombo->hosei_val * (rate * float(mSums[size_t(effect->id)]));
         }
         return Ceil(total * 0.5f);  // each point of a parameter counts half, as in PlayerEvaluation::gradeScore()
     }
 
 private:
+    static bool raisesParameter(const Common::SSvFormationComboEffect& effect) {
+        return effect.type == kParameterUp && effect.id > 0 && effect.id < kParams;
+    }
+
     const Common::SSvFormationComboBase* mCombo;
     const Common::SSvFormationComboEffectRate* mRate;
-    std::array<bool, kParams> mIsNamed{};
-    std::array<int, kParams> mSums{};
+    std::array<bool, kParams> mIsRaised{};  // for each type of parameter, whether the combo raises it
+    std::array<int, kParams> mSums{};       // for each type of parameter, that of all starters
     int mFromCountry = 0, mFromClub = 0;
 };
 
@@ -83,13 +89,16 @@ TeamGraph CalcTeamEvalGraph(const EvaluationTables& tables, const Array<Ref<SSvP
     TeamGraph team;
     for (auto& card : cards) {
         if (!card || card->pos_idx < GameDef::POS_IDX_G_0 || card->pos_idx > GameDef::POS_IDX_F_10) continue;
+
         int posDetailId = ExtPosIdx2PosDetailId(card->pos_idx, view.formation);
         bool isKeeper = posDetailId == GameDef::POS_DETAIL_GK;
-        auto his = ExtViewInTeam(tables, card, posDetailId, view);
-        auto made = ExtCalcPlayerEval(*card, isKeeper, his, view.assistantBuffs ? view.assistantBuffs(card) : AcBuffs());
-        combo.add(*card, isKeeper, his, made);
-        add(team.graph, made.graph);
-        team.teamScore += card->o_sc + made.gradeScore() + card->s_sc;
+        auto inTeam = ExtViewInTeam(tables, card, posDetailId, view);
+        auto assistantBuffs = view.assistantBuffs ? view.assistantBuffs(card) : AcBuffs();
+        auto his = ExtCalcPlayerEval(*card, isKeeper, inTeam, assistantBuffs);
+
+        combo.add(*card, isKeeper, inTeam, his);
+        add(team.graph, his.graph);
+        team.teamScore += card->o_sc + his.gradeScore() + card->s_sc;
     }
     team.teamScore += combo.score();
     return team;
@@ -133,11 +142,12 @@ bool IsFormationComboEffectPlayer(
 
 ValidCombo GetValidFormationCombo(const EvaluationTables& tables, const Array<Ref<SSvPlayerDetail>>& cards, int formationId,
     int tacticsId, const Array<int>& comboIds) {
-    // The levels at which the players master the play styles that combos need: of all combos that come into question, and not
-    // only of the best.
+    // How well the players master the play styles that are needed. The average is over all combos for this formation and these
+    // tactics, and not only over the best one.
     int sum = 0, count = 0;
-    // Returns false, and counts no further, when the combo needs another player somewhere.
-    auto countLevels = [&](const Common::SSvFormationComboBase& combo) {
+
+    // Adds the players whom a combo needs to that average. Stops at the first who doesn't fit, and returns false.
+    auto addLevels = [&](const Common::SSvFormationComboBase& combo) {
         for (auto& need : combo.need_player_list) {
             auto* card = cards.find([&](auto& one) { return one && one->pos_idx == need->pos_idx; });
             if (!card) continue;
@@ -155,7 +165,7 @@ ValidCombo GetValidFormationCombo(const EvaluationTables& tables, const Array<Re
         if (!row) continue;
         auto& combo = *row;
         if (!fits(combo->need_formation_type, formationId) || !fits(combo->need_tactics_id, tacticsId)) continue;
-        bool isValid = countLevels(*combo);
+        bool isValid = addLevels(*combo);
         if (isValid && (!best || combo->grade > best->grade)) best = combo;
     }
     return {best, count ? sum / count : 0};
