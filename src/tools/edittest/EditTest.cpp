@@ -21,7 +21,7 @@ Ref<Base::Sim3D::MdlSetting> Model::Body() const {
     auto body = New<Base::Sim3D::MdlSetting>();
     body->BodyID = RorizIrodiModel::kMaleBody;
     body->SkinColor = RorizIrodiModel::HeadSkinTypeToSkinColor(mHead->skinType());
-    body->Uniform = New<UniformSetting>(true);
+    body->Uniform = UniformSetting::Home();
     body->RorizIrodiHead = mHead;
     return body;
 }
@@ -55,6 +55,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Open(Seq next) {
+        // In the order of Seq.
         constexpr void (*kSteps[])(const Ref<Model>&) = {
             openStep<Capture::Builder>, openStep<Edit::Builder>, openStep<Show::Builder>};
         kSteps[int(next)](model_);
@@ -116,7 +117,7 @@ struct CaptureView : DaskExtensions::ViewBase, OwnLook {
 
     // Comments on a face once it has been seen for a while without a break.
     void OnFrame() override {
-        constexpr float kSteady = .75f;
+        constexpr float kSteady = .75f;  // seconds
         if (Quad->faces().empty()) {
             calc_timer = 0;
             return;
@@ -126,7 +127,8 @@ struct CaptureView : DaskExtensions::ViewBase, OwnLook {
         if (calc_timer > kSteady && !wasSteady) Comment(Quad->faces().back().marks);
     }
 
-    // Says how rare the face is. It goes by the angle between both ends of the jaw, as seen from the chin: narrow ones are rare.
+    // Says how rare the face is, by the angle between both ends of the jaw (marks 0 and 16), as seen from beside the chin
+    // (mark 10). Narrow angles are rare.
     void Comment(const std::vector<Vec2>& marks) {
         constexpr float kSteps[] = {.25f, .3f, .35f, .4f, .45f};
         constexpr Color kColors[] = {{0, 0, 1, 1}, {0, 1, 1, 1}, {0, 1, 0, 1}, {1, .92f, .016f, 1}, {1, 0, 0, 1}, {1, 1, 1, 1}};
@@ -149,7 +151,7 @@ class Scene : public StepScene<Builder, CaptureView> {
             auto& frame = mView->Quad->texture();
             if (!frame) return mView->mStatus->SetText(T(Viewfinder::KeyOf(mView->Quad->state())));
             Vec2 screen = engine::Window::size();
-            const char* orientation = screen.x > screen.y ? "Landscape" : "Portrait";
+            const char* orientation = screen.x > screen.y ? "Landscape" : "Portrait";  // "SO" in the text
             mView->mStatus->SetText(Format::text("W:{0} H:{1} SO:{2}", frame->width(), frame->height(), orientation));
         });
         mView->btnShot->onClick = bind(this, &Scene::Shoot);
@@ -195,13 +197,10 @@ struct EditView : DaskExtensions::ViewBase, OwnLook {
 
 class Scene : public StepScene<Builder, EditView> {
     void Show() override {
-        constexpr const char* kMeasures[] = {"顎角", "鼻幅", "鼻長", "目間", "眉幅", "口幅"};
         constexpr int kMostTone = 10;
 
         mView->HeadPos->Show(mBuilder->mModel->Body(), RorizIrodiChara::Face);
-        for (int i = 0; i < mView->_dbgParams.size(); ++i)
-            if (head().GetTexture())
-                mView->_dbgParams[i]->SetText(Format::text("{0}:{1:f3}", kMeasures[i], head().GetFeatureValues()[size_t(i)]));
+        if (head().GetTexture()) ShowMeasures();
 
         auto setSkin = [this](int skin) {
             mView->HeadPos->Change(&RorizIrodiChara::Setting::SkinColor, RorizIrodiModel::HeadSkinTypeToSkinColor(skin));
@@ -214,6 +213,12 @@ class Scene : public StepScene<Builder, EditView> {
 
         mView->btnBack->onClick = bind(this, [this] { GoOn(Seq::Photograph); });
         mView->btnDecide->onClick = bind(this, [this] { GoOn(Seq::Show); });
+    }
+
+    void ShowMeasures() {
+        constexpr const char* kMeasures[] = {"顎角", "鼻幅", "鼻長", "目間", "眉幅", "口幅"};
+        for (int i = 0; i < mView->_dbgParams.size(); ++i)
+            mView->_dbgParams[i]->SetText(Format::text("{0}:{1:f3}", kMeasures[i], head().GetFeatureValues()[size_t(i)]));
     }
 };
 
@@ -270,6 +275,8 @@ class Scene : public StepScene<Builder, ShowView> {
             mYaw += finger.deltaPosition.x * kDegreesPerUnit;
             turned().SetLocalEulerAngles({0, mYaw, 0});
         });
+
+        // A pinch is measured from where the fingers came down or have last rested.
         for (auto* rest : {&Gestures::eventStartTwo, &Gestures::eventStopTwo})
             *rest += bind(&*mView, [this](Finger, Finger, float, float) { _initPos = turned().localPosition(); });
         Gestures::eventPinch += bind(&*mView, [this](Finger, Finger, float distance, float) {
@@ -280,7 +287,9 @@ class Scene : public StepScene<Builder, ShowView> {
     // Below zero on the disk, so that no kept player's face is overwritten.
     std::optional<int64_t> Slot() const {
         auto id = Format::toWhole(mView->inputID->text());
-        return id && *id >= 0 && *id <= INT32_MAX ? std::optional(-1 - int64_t(*id)) : std::nullopt;
+        bool isValid = id && *id >= 0 && *id <= INT32_MAX;
+        if (!isValid) return {};
+        return -1 - *id;
     }
 
     void Save() {

@@ -4,7 +4,7 @@
 #include "chara3d/PhotoHead.h"
 #include "model/open/Page.h"
 
-// A bench for making a head from a photo, without the server: three steps that lie over one host in turn.
+// A bench for making a head from a photo, without the server. Its three windows open one after the other over the same page.
 namespace Palvo::Scenes::EditTest {
 
 enum class Seq { Photograph, Edit, Show };

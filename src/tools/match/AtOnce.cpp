@@ -1,4 +1,4 @@
-// The next league match of the local server, in full.
+// Plays the next league match of the local server at once, in 3D and to its end.
 #include "api/Match.h"
 #include "match/MatchModeExec.h"
 #include "model/features/MatchModels.h"
@@ -16,7 +16,7 @@ constexpr const char* kId = "MatchAtOnce";
 class Scene : public Palvo::Scene::Base {
     void OnInitScene() override {
         Base::OnInitScene();
-        AddJob(MatchLeagueMenuRequest::Create(0), [this](auto menu) { mMenu = menu; });
+        AddJob(MatchLeagueMenuRequest::Create(), [this](auto menu) { mMenu = menu; });
     }
     void OnStartControl() override {
         Base::OnStartControl();

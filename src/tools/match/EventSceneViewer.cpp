@@ -17,14 +17,14 @@ class Scene : public ViewerScene {
         mPanelHeight = .16f;
         mPlayer = Node::Create("EventScenePlayer", mWorld.get())->AddComponent<MEventScenePlayer>();
         mPlayer->m_dbg_player_flag = true;
-        mPlayer->m_trophy_name = AbName::Drama::Trophy(0);
+        constexpr int kAnyTrophy = 0;
+        mPlayer->m_trophy_name = AbName::Drama::Trophy(kAnyTrophy);
         co_await LoadDummies();
         co_await LoadStadium();
         co_await mPlayer->DownloadScene();
         mPlayer->AssignSceneActor(Role::BAL, &addBall());
         mPlayer->AssignSceneActor(Role::UMP, &addUmpire());
-        constexpr bool kIsHome = true;
-        for (int role = int(Role::MN1); role < int(Role::NUM); ++role) mPlayer->AssignSceneActor(Role(role), &addPlayer(kIsHome));
+        for (int role = int(Role::MN1); role < int(Role::NUM); ++role) mPlayer->AssignSceneActor(Role(role), &addPlayer(kHome));
         co_await PlayScene(1);
     }
 
@@ -33,7 +33,7 @@ class Scene : public ViewerScene {
         mPlay = mPlayer->StartRoutine(PlayScene(number));
     }
 
-    // Those beyond the built-in ones are fetched first.
+    // A scene that isn't built in is fetched first.
     Routine PlayScene(int number) {
         if (number > kBuiltInScenes) co_await LoadAbPackage(AbName::Match::MatchEventSceneConfigPrefab(number));
         const SceneActorAssign* settings = mPlayer->GetSceneSettings(number);
@@ -52,7 +52,8 @@ class Scene : public ViewerScene {
 
     void TakeNumber() {
         int64_t typed = Format::toWhole(mTyped).value_or(0);
-        mInputSceneId = int(typed) == typed ? int(typed) : 0;
+        bool fitsInt = int(typed) == typed;
+        mInputSceneId = fitsInt ? int(typed) : 0;  // 0 plays nothing
         mTyped = Format::text("{0}", mInputSceneId);
     }
 
@@ -63,6 +64,8 @@ class Scene : public ViewerScene {
         if (FitGUI::Button("Play number", 170, 40) && mInputSceneId > 0) Play(mInputSceneId);
         FitGUI::Beside();
         if (FitGUI::Button("Replay", 110, 40)) Play(mNumber);
+
+        // These two buttons go round the built-in scenes.
         int by = FitGUI::Stepper("Scene", {-1, 1}, mSceneName);
         if (by < 0) Play(mNumber < 2 ? kBuiltInScenes : mNumber - 1);
         if (by > 0) Play(mNumber >= kBuiltInScenes ? 1 : mNumber + 1);

@@ -64,7 +64,7 @@ constexpr int kTeams = 20, kStadiumGrades = 9, kFastest = 8;
 
 // Kept for the next visit, and from one match of a stress test to the next.
 struct Form {
-    std::array<std::string, kInputs> inputs = {"1", "2", "1"};
+    std::array<std::string, kInputs> inputs = {"1", "2", "1"};  // the home team, the away team and the seed
     std::array<bool, kSwitches> switches = {};
     int watching = Watching::Full;
     int matchesLeft = 0;
@@ -133,7 +133,10 @@ class Scene : public Palvo::Scene::Base {
         Clock::SetTimeScale(1);
         if (Option::Manager::Instance()->MatchHighLOD() > 0) MatchLodCtrl::SetLodForHighend();
         else MatchLodCtrl::SetLodForLowend();
-        mSheet = RORUR::Common::GuiSheet::Create(nullptr, 0, bind(this, &Scene::OnGUI));
+        constexpr int kSortingOrder = 0;
+        mSheet = RORUR::Common::GuiSheet::Create(nullptr, kSortingOrder, bind(this, &Scene::OnGUI));
+
+        // A stress test comes back here after each match, and goes on with the next seed.
         if (gForm.matchesLeft < 1) return;
         gForm.set(Rand, gForm.number(Rand) + 1);
         ExecAgingMatch();
@@ -143,8 +146,9 @@ class Scene : public Palvo::Scene::Base {
         FitGUI::BeginWindow("MatchDebugTop", {0, 0, 1, 1});
         if (FitGUI::Button("Title", 200, 50)) Back2PreviousScene();
 
-        int viewer = FitGUI::SelectionGrid(-1, {std::begin(kViewers), std::end(kViewers)}, 2, 40);
-        if (viewer >= 0) RORUR::Scene::Manager::ChangeSceneNoReturn(kViewers[viewer]);
+        constexpr int kNone = -1, kColumns = 2;
+        int viewer = FitGUI::SelectionGrid(kNone, {std::begin(kViewers), std::end(kViewers)}, kColumns, 40);
+        if (viewer != kNone) RORUR::Scene::Manager::ChangeSceneNoReturn(kViewers[viewer]);
 
         FitGUI::Separator(20);
         for (int i = 0; i < kInputs; ++i) {
@@ -161,7 +165,8 @@ class Scene : public Palvo::Scene::Base {
         }
 
         FitGUI::Separator(20);
-        gForm.watching = Watching::Full + FitGUI::SelectionGrid(gForm.watching - Watching::Full, {"3D", "Digest", "2D"}, 3, 50);
+        constexpr int kFirst = Watching::Full;  // the type that the first button stands for
+        gForm.watching = kFirst + FitGUI::SelectionGrid(gForm.watching - kFirst, {"3D", "Digest", "2D"}, 3, 50);
 
         if (FitGUI::Button("Kick off", 300, 80)) {
             gForm.matchesLeft = int(gForm.number(AgingCount, 1));
@@ -174,7 +179,7 @@ class Scene : public Palvo::Scene::Base {
         FitGUI::EndWindow();
     }
 
-    // The form shows what was drawn, so that a match that fails can be played again.
+    // What is left to chance is written into the form, so that a match that fails can be played again.
     void ExecAgingMatch() {
         --gForm.matchesLeft;
         std::mt19937 dice(unsigned(gForm.number(Rand)));

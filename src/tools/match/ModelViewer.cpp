@@ -22,17 +22,18 @@ constexpr const char* kFaces[] = {"DEFAULT", "IDLE", "HAPPY", "SAD", "ANGRY", "P
     "SPECIAL_3", "SPECIAL_4", "SPECIAL_5", "SPECIAL_6", "SPECIAL_7", "SPECIAL_8", "SPECIAL_9", "SPECIAL_10"};
 constexpr const char* kModes[] = {"Body\n編集モード", "Uniform\n編集モード", "その他\n編集モード"};
 constexpr const char* kGarments[] = {"sht", "pnt", "sox"};
-constexpr const char* kChannels[] = {"M", "R", "G"};  // main colour, and those of the pattern's red and green
+constexpr const char* kChannels[] = {"M", "R", "G"};  // the main colour, and those that replace red and green in the pattern
 constexpr int kLevels = 3, kRandomPlayers = 20, kLargestNumber = 99;
 constexpr Color kGreen = {0, 1, 0, 1};
 constexpr const char* kStancePackage = "ch_bdy_basemodel_ev";
 
-// Goes round from `first` to `end`, which is no longer in it.
+// A number that goes from `first` to the last one before `end`, and round.
 struct Counter {
     int value = 0, first = 0, end = 1;
     void step(int by) {
         int count = std::max(end - first, 1);
-        value = first + ((value - first + by) % count + count) % count;
+        int place = (value - first + by) % count;  // negative when it has gone back beyond the first
+        value = first + (place + count) % count;
     }
 };
 
@@ -55,7 +56,7 @@ class Scene : public ViewerScene {
         mHair.scan("ch_hir_", ".prefab");
         mHead.scan("ch_fce_", ".prefab");
         for (const char* bodies : {"ch_bdy_1", "ch_bdy_6", "ch_bdy_umpire"}) mBody.scan(bodies, ".prefab");
-        for (int i = 0; const char* garment : kGarments) mPatterns[i++].scan(String("tex_ch_") + garment, "_dif.psd");
+        for (size_t i = 0; i < std::size(kGarments); ++i) mPatterns[i].scan(String("tex_ch_") + kGarments[i], "_dif.psd");
         co_await LoadDummies();
         Array<String> motions = {MATCH_FACIAL_MOTION_PACKAGE, kStancePackage};
         co_await LoadAbPackages(motions);
@@ -76,7 +77,8 @@ class Scene : public ViewerScene {
     Routine Dress() {
         auto kit = UniformSetting::Home();
         for (int i = 0; UniformSetting::Part * part : {&kit->Sht, &kit->Pnt, &kit->Sox}) {
-            *part = {0, mPatterns[i].name(), {mColors[i][0].value, mColors[i][1].value, mColors[i][2].value, 0}};
+            auto& [cloth, red, green] = mColors[i];
+            *part = {.TexName = mPatterns[i].name(), .Colors = {cloth.value, red.value, green.value}};
             ++i;
         }
         kit->UniNumColor = mNumberColor.value;
@@ -84,8 +86,8 @@ class Scene : public ViewerScene {
         for (auto* part : {&mBody, &mHead, &mHair}) names.add(part->name());
         co_await LoadAbPackages(names);
 
-        MatchLook look = dummyLook(true);
-        look.parts = {mBody.name(), mHead.name(), mHair.name(), "", nullptr, mHaveGlove};
+        MatchLook look = dummyLook(kHome);
+        look.parts = {.body = mBody.name(), .face = mHead.name(), .hair = mHair.name(), .acce = "", .isGK = mHaveGlove};
         look.light = STADIUM_SHADER_TYPE::NIGHT;
         look.kit = New<KitMaterials>(kit, look.light);
         look.skin = Bundles::LoadAsset<Material>(AbName::Model::SkinMat(mSkin.value));
@@ -93,9 +95,11 @@ class Scene : public ViewerScene {
         look.uniform_number = mUniNum;
         look.applyTo(*mFigure);
         mFigure->ShowLevel(mLevel.value);
+
+        constexpr float kBeginning = 0;
         auto stance = Bundles::LoadAsset<engine::Motion>(Bundles::GetData(kStancePackage), "mn_idle_01.anim");
         auto* body = mFigure->bodyMotion();
-        if (body && stance) body->Sample(*stance, 0);
+        if (body && stance) body->Sample(*stance, kBeginning);
         if (auto* face = mFigure->faceMotion()) face->Play(FacialMotion(FACIAL_MOTION(mFacial.value)));
     }
 
@@ -108,7 +112,7 @@ class Scene : public ViewerScene {
         if (mMode.value == 2) OtherButtons();
     }
 
-    // True when it has moved.
+    // Returns whether one of the buttons was pressed.
     bool Stepper(const String& name, Counter& counter, const String& shown, std::initializer_list<int> steps = {-1, 1}) {
         int by = FitGUI::Stepper(name, steps, shown);
         counter.step(by);
@@ -147,9 +151,10 @@ class Scene : public ViewerScene {
     void UniformButtons() {
         for (int i = 0; const char* garment : kGarments) {
             Stepper(garment, mPatterns[i], stemOf(mPatterns[i].name()));
-            for (int channel = 0; Counter & color : mColors[i]) {
-                if (channel) FitGUI::Beside();
-                ColorStepper(String(garment) + kChannels[channel++], color, ColorDef::GetUniformColor(color.value));
+            for (size_t channel = 0; channel < std::size(kChannels); ++channel) {
+                if (channel > 0) FitGUI::Beside();
+                Counter& color = mColors[i][channel];
+                ColorStepper(String(garment) + kChannels[channel], color, ColorDef::GetUniformColor(color.value));
             }
             ++i;
         }
@@ -194,15 +199,16 @@ class Scene : public ViewerScene {
     void ExchangeMatchPlayerModel() {
         std::mt19937 dice(mSeed + unsigned(mPlayer.value));
         for (Counter* part : {&mHair, &mHead, &mBody}) part->value = int(dice() % unsigned(std::max(part->end, 1)));
-        mHairColor.value = 1 + int(dice() % (ColorDef::HairCount - 1));
+        mHairColor.value = 1 + int(dice() % (ColorDef::HairCount - 1));  // 0 stands for the colour of the picture
         Apply();
     }
 
-    static constexpr Counter kUniformColor = {1, 1, ColorDef::UniformCount};
+    static constexpr Counter kUniformColor = {.value = 1, .first = 1, .end = ColorDef::UniformCount};
     Catalogue mHair, mHead, mBody, mPatterns[3];
+    // By garment and channel.
     Counter mColors[3][3] = {{kUniformColor, kUniformColor, kUniformColor}, {kUniformColor, kUniformColor, kUniformColor},
         {kUniformColor, kUniformColor, kUniformColor}};
-    Counter mNumberColor = {ColorDef::UC_Gray4, 1, ColorDef::UniformCount};
+    Counter mNumberColor = {.value = ColorDef::UC_Gray4, .first = 1, .end = ColorDef::UniformCount};
     Counter mSkin = {.end = ColorDef::SkinCount};
     Counter mHairColor = {.value = 4, .end = ColorDef::HairCount};
     Counter mFacial = {.end = std::size(kFaces)};

@@ -18,6 +18,7 @@ using Bundles = RORUR::Ab::Manager;
 using Role = PLAYSET_ACTORTYPE_ID;
 
 constexpr float FRAME_RATE = 30;
+constexpr int kFirstResult = 0;
 constexpr const char* kResults[] = {"BIG_SUCCESS", "SUCCESS", "FAILURE", "BIG_FAILURE"};
 constexpr const char* kRoles =  // in the order of PLAYSET_ACTORTYPE_ID
     "INVALID, BAL, BLH, PSR, GKP, BM1, PM1, DFS, SPT";
@@ -50,13 +51,17 @@ class Scene : public ViewerScene {
         co_await LoadAbPackages(packages);
         co_await LoadStadium();
         HistoryDataLoader::InitLogicTables();
-        for (int id = 0; auto* row = HistoryDataLoader::PlaysetDataTbl(id); ++id)
-            if (row->actor1 != Role::INVALID) mPlaysets.add(id);
-        mActors[0].model = &addPlayer(true);
-        mActors[1].model = &addPlayer(false);
+
+        for (int id = 0; auto* row = HistoryDataLoader::PlaysetDataTbl(id); ++id) {
+            bool isMove = row->actor1 != Role::INVALID;
+            if (isMove) mPlaysets.add(id);
+        }
+
+        mActors[0].model = &addPlayer(kHome);
+        mActors[1].model = &addPlayer(kAway);
         mActors[2].model = &addBall();
         mViewerCamera->SetPose({.target = {0, -1.5f, 1}, .angles = {25, 25, 0}, .distance = 15});
-        SetMotion(mPlaysets.get(0), 0);
+        SetMotion(mPlaysets.get(0), kFirstResult);
     }
 
     void SetMotion(int playset, int result) {
@@ -86,19 +91,20 @@ class Scene : public ViewerScene {
                                : Format::text("\nACT{0} [{1}] {2} : {3}", number, roleName, playName, actor.motion);
     }
 
-    // Rows without a move are passed over.
+    // Goes to another playset, and round at both ends.
     void Step(int by) {
-        int index = int(std::ranges::lower_bound(mPlaysets, mPlaysetIdx) - mPlaysets.begin()) + by;
+        auto shown = std::ranges::lower_bound(mPlaysets, mPlaysetIdx);
+        int index = int(shown - mPlaysets.begin()) + by;
         if (index < 0) index = mPlaysets.size() - 1;
         if (index >= mPlaysets.size()) index = 0;
-        SetMotion(mPlaysets[index], 0);
+        SetMotion(mPlaysets[index], kFirstResult);
     }
 
-    // A number below all others leads to the last playset, one above them to the first.
+    // Below 0 comes the last playset, and after the last one the first.
     void ShowTypedPlayset(int playset) {
         if (playset < 0) playset = mPlaysets.last();
         if (playset > mPlaysets.last()) playset = mPlaysets.first();
-        SetMotion(playset, 0);
+        SetMotion(playset, kFirstResult);
     }
 
     // Several playsets may share a scene file: the last of them is shown.
@@ -126,7 +132,8 @@ class Scene : public ViewerScene {
         for (Actor& actor : mActors) {
             bool takesPart = !actor.motion.empty();
             if (takesPart) last = std::max(last, actor.info.endFrame);
-            SetModelActive(actor.model.get(), takesPart && actor.info.startFrame <= mFrame && mFrame <= actor.info.endFrame);
+            bool isSeen = takesPart && actor.info.startFrame <= mFrame && mFrame <= actor.info.endFrame;
+            SetModelActive(actor.model.get(), isSeen);
             if (takesPart) pose(actor);
         }
         if (!mPause) mFrame += Clock::deltaTime() * FRAME_RATE;
@@ -145,7 +152,9 @@ class Scene : public ViewerScene {
         String text = Format::text("[{0:D3}] {1} : FRAME[{2}] {3}", mPlaysetIdx,
             mScene.file == PLAYSET_SCENE_FILE_ID_NUM ? String("-") : GetPlaysetSceneFileIdString(mScene.file), int(mFrame),
             kResults[mResult]);
-        // The places are those of the outcome, which may be mirrored itself; the clip is played as it is stored.
+
+        // A match plays some results mirrored, and mScene has the places for that. Here only the toggle mirrors the clip, so the
+        // places may have to be mirrored as well.
         float side = mFlip != bool(mScene.flip) ? -1 : 1;
         for (const Actor& actor : mActors) {
             if (actor.motion.empty()) continue;
@@ -176,11 +185,14 @@ class Scene : public ViewerScene {
         mPause = FitGUI::Toggle(mPause, "Pause");
 
         if (int by = FitGUI::Stepper("Playset", {-10, -1, 1, 10}, "Playset")) Step(by);
-        if (mPause) FitGUI::Beside();
-        if (mPause) mFrame = std::floor(mFrame) + float(FitGUI::Stepper("Frame", {-1, 1}, "Frame"));
+        if (mPause) {
+            FitGUI::Beside();
+            int frames = FitGUI::Stepper("Frame", {-1, 1}, "Frame");
+            mFrame = std::floor(mFrame) + float(frames);
+        }
 
-        if (int result = FitGUI::SelectionGrid(mResult, {std::begin(kResults), std::end(kResults)}, 4); result != mResult)
-            SetMotion(mPlaysetIdx, result);
+        int result = FitGUI::SelectionGrid(mResult, {std::begin(kResults), std::end(kResults)}, 4);
+        if (result != mResult) SetMotion(mPlaysetIdx, result);
 
         if (auto playset = typedNumber("Playset")) ShowTypedPlayset(*playset);
         FitGUI::Beside();
@@ -191,8 +203,8 @@ class Scene : public ViewerScene {
         FitGUI::Label(infoText());
     }
 
-    Array<int> mPlaysets;
-    Actor mActors[3];  // two players and the ball
+    Array<int> mPlaysets;  // the rows of the table that hold a move, in rising order
+    Actor mActors[3];      // two players and the ball
     PlaysetSceneInfo mScene;
     int mPlaysetIdx = 0, mResult = 0;
     float mFrame = 0;

@@ -41,6 +41,12 @@ bool hasFallen(Step step) {
     });
 }
 
+// Whether the keeper is all who stands in the way of the player with the ball.
+bool meetsKeeper(Step step) { return step.matchContext.mainContext.subActor.type == PLAYSET_ACTORTYPE_ID::GKP; }
+
+// Whether the ball comes back from the post or the bar: then it is in play, but nobody plays it.
+bool comesFromPost(Step step) { return !step.hasPlayset() && !step.isOutOfPlay(); }
+
 struct Moment {
     std::string_view name;
     bool (*isAt)(Step);
@@ -58,9 +64,9 @@ constexpr Moment kMoments[] = {
     {"highlight",    beginsHighlight},
     {"injury",       [](Step step) { return IS_FOUL_INJURY(outOf(step).foulDegree); }},
     {"offside",      [](Step step) { return outOf(step).outofplayID == MTC_OUTOFPLAY_OFFSIDE; }},
-    {"oneonone",     [](Step step) { return step.matchContext.mainContext.subActor.type == PLAYSET_ACTORTYPE_ID::GKP; }},
+    {"oneonone",     meetsKeeper},
     {"penalty",      restartsWith<MTC_RESTART_PENALTYKICK>},
-    {"post",         [](Step step) { return !step.hasPlayset() && !step.isOutOfPlay(); }},  // nobody plays the ball: it comes back from there
+    {"post",         comesFromPost},
     {"red",          [](Step step) { return IS_FOUL_RED_CARD(outOf(step).foulDegree); }},
     {"save",         MatchHistoryExtensions::isGKSaveSuccessInHistory},
     {"shootout",     [](Step step) { return IS_PKMATCH_MATCH_PHASE(step.matchContext.clock.phase); }},
@@ -122,16 +128,20 @@ class Scene : public Palvo::Scene::Base {
 
 SCENE_CLASS(kSceneClass) = {kId, []() -> Ref<RORUR::Scene::Base> { return New<Scene>(); }};
 
-// A word, a number, or both: "digest", "120", "goal2".
-bool take(std::string_view wish) {
-    size_t digits = wish.size();  // where the number begins
-    while (digits > 0 && std::isdigit(wish[digits - 1])) --digits;
-    std::string_view word = wish.substr(0, digits);
-    auto number = Format::toWhole(wish.substr(digits));
+// Notes a wish: a word, a number, or both, such as "digest", "120" and "goal2". Returns false for an unknown one.
+bool noteWish(std::string_view wish) {
+    size_t numberAt = wish.size();
+    while (numberAt > 0 && std::isdigit(wish[numberAt - 1])) --numberAt;
+
+    std::string_view word = wish.substr(0, numberAt);
+    auto number = Format::toWhole(wish.substr(numberAt));
     const Moment* moment = std::ranges::find(kMoments, word, &Moment::name);
+
     if (wish == "digest") gWishes.type = MatchRepeatPackage::Digest;
-    else if (wish == "debug") MatchDebugOverlay::m_match_ongui_dbg = MatchUIDebugPanel::m_match_dbg_sound_draw = true;
-    else if (wish == "markers") gWishes.markers = true;
+    else if (wish == "debug") {
+        MatchDebugOverlay::m_match_ongui_dbg = true;
+        MatchUIDebugPanel::m_match_dbg_sound_draw = true;
+    } else if (wish == "markers") gWishes.markers = true;
     else if (wish == "pitch") gWishes.pitchOnly = true;
     else if (wish == "2d") gWishes.type = MatchRepeatPackage::Flat;
     else if (word == "stadium=") gWishes.stadium = int(number.value_or(0));
@@ -141,6 +151,7 @@ bool take(std::string_view wish) {
         gWishes.moment = moment;
         gWishes.nth = int(number.value_or(1));
     }
+
     return true;
 }
 
@@ -148,7 +159,8 @@ bool take(std::string_view wish) {
 
 void openShowcase(std::string_view wishes) {
     for (const String& wish : String(wishes).split(",")) {
-        if (take(wish.view())) continue;
+        if (noteWish(wish.view())) continue;
+
         std::string names;
         for (const Moment& moment : kMoments) names += ", " + std::string(moment.name);
         logError("the showcase doesn't know ", wish, ", but a step, digest, 2d, debug, markers, pitch, stadium=ID", names);

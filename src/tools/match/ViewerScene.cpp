@@ -37,7 +37,8 @@ String faceMaterial(int skin) { return Format::text("mat_ch_cmn_face_{0:D2}_dif.
 }  // namespace
 
 void ViewerCamera::Init(Node& world) {
-    mCamera = Node::Create("Camera", Node::Create("CameraBase", &world))->AddComponent<Camera>();
+    Node* target = Node::Create("CameraBase", &world);  // turns in its place, and the camera flies around it
+    mCamera = Node::Create("Camera", target)->AddComponent<Camera>();
     mCamera->background = kSky;
     mCamera->fieldOfView = 45;
     using Gestures = RORUR::Touch::Manager;
@@ -77,13 +78,15 @@ void ViewerScene::_OnStartScene() {
     Palvo::Base::BG::Manager::Hide();
     Input::SetMultiTouch(true);
     mWorld = Node::Create(sceneId->name);
-    Node* glass = Node::Create("Glass");
-    glass->Fill();
-    glass->AddComponent<Canvas>();
-    mViewerCamera = glass->AddComponent<ViewerCamera>();
+    Node* touched = Node::Create("Glass");
+    touched->Fill();
+    touched->AddComponent<Canvas>();
+    mViewerCamera = touched->AddComponent<ViewerCamera>();
     mViewerCamera->Init(*mWorld);
     lookThrough(nullptr);
-    RORUR::Common::GuiSheet::Create(glass, 1, bind(this, &ViewerScene::drawPanel));
+
+    constexpr int kPanelOrder = 1;  // above the node that takes the fingers
+    RORUR::Common::GuiSheet::Create(touched, kPanelOrder, bind(this, &ViewerScene::drawPanel));
     load();
 }
 
@@ -93,7 +96,7 @@ Routine ViewerScene::load() {
 }
 
 void ViewerScene::drawPanel() {
-    if (FitGUI::BeginWindow(sceneId->name.c_str(), {0, 1 - mPanelHeight, 1, mPanelHeight}, true)) {
+    if (FitGUI::BeginWindow(sceneId->name.c_str(), {0, 1 - mPanelHeight, 1, mPanelHeight}, FitGUI::kWithTitle)) {
         if (FitGUI::Button("もどる", 110, 40)) Back2PreviousScene();
         FitGUI::Beside();
         if (mIsLoadEnd) OnGUI();
@@ -120,9 +123,11 @@ Routine ViewerScene::LoadDummies() {
     Array<String> names = {kBall, MatchUmpire::s_DEFAULT_BODY_MODEL, MatchUmpire::s_DEFAULT_HEAD_MODEL,
         MatchUmpire::s_DEFAULT_HAIR_MODEL, MatchUmpire::kBody, MatchUmpire::kFace, MatchUmpire::kHair};
     for (int skin = 0; skin < ColorDef::SkinCount; ++skin) names.addAll({AbName::Model::SkinMat(skin), faceMaterial(skin)});
+
+    // The numbers from 1 to 10 bring the pictures of all digits.
     for (bool isGk : {false, true})
-        for (bool isHome : {false, true})
-            for (int number = 1; number <= 10; ++number)  // so every digit is there
+        for (bool isHome : {kAway, kHome})
+            for (int number = 1; number <= 10; ++number)
                 names.addAll(KitMaterials::BundleNames(UniformSetting(isHome, isGk), number));
     co_await LoadAbPackages(names);
 }
@@ -135,8 +140,11 @@ Routine ViewerScene::LoadStadium() {
 }
 
 MatchLook ViewerScene::dummyLook(bool isHome, bool isGk) const {
-    return {.parts = {MatchUmpire::s_DEFAULT_BODY_MODEL, MatchUmpire::s_DEFAULT_HEAD_MODEL, MatchUmpire::s_DEFAULT_HAIR_MODEL, "",
-                nullptr, isGk},
+    return {.parts = {.body = MatchUmpire::s_DEFAULT_BODY_MODEL,
+                .face = MatchUmpire::s_DEFAULT_HEAD_MODEL,
+                .hair = MatchUmpire::s_DEFAULT_HAIR_MODEL,
+                .acce = "",
+                .isGK = isGk},
         .kit = New<KitMaterials>(New<UniformSetting>(isHome, isGk)),
         .skin = RORUR::Ab::Manager::LoadAsset<Material>(AbName::Model::SkinMat(kDummySkin)),
         .face = RORUR::Ab::Manager::LoadAsset<Material>(faceMaterial(kDummySkin)),
@@ -147,13 +155,13 @@ MatchLook ViewerScene::dummyLook(bool isHome, bool isGk) const {
 MatchPlayer& ViewerScene::addPlayer(bool isHome, bool isGk) {
     auto& player = *Node::Create("Player", mWorld.get())->AddComponent<MatchPlayer>();
     player.InitializeHumanModel(dummyLook(isHome, isGk));
-    SetModelActive(&player, false);
+    SetModelActive(&player, false);  // each viewer shows its people when they have something to do
     return player;
 }
 
 MatchUmpire& ViewerScene::addUmpire() {
-    MatchLook look = dummyLook(true);
-    look.parts = {MatchUmpire::kBody, MatchUmpire::kFace, MatchUmpire::kHair, ""};
+    MatchLook look = dummyLook(kHome);
+    look.parts = {.body = MatchUmpire::kBody, .face = MatchUmpire::kFace, .hair = MatchUmpire::kHair, .acce = ""};
     look.kit = nullptr;  // his body brings it
     auto& umpire = *Node::Create("Umpire", mWorld.get())->AddComponent<MatchUmpire>();
     umpire.InitializeHumanModel(look);

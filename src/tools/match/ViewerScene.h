@@ -10,7 +10,7 @@ class MatchStadium;
 
 namespace Palvo::Scenes {
 
-// Orbits a point: a finger on its node turns it, the wheel or a pinch brings it nearer.
+// A camera that flies around a point: a finger on this node turns the view, and the wheel or a pinch brings it nearer.
 class ViewerCamera : public engine::Visual {
 public:
     void Init(Node& world);
@@ -33,7 +33,8 @@ private:
     float mPinched = 0;  // how far the fingers have parted since they last rested
 };
 
-// What the viewers of the match share: a world with a camera, dummies to put into it, and a panel. They leave to the launcher.
+// What the viewers of the match share: a world with a camera, dummies to put into it, and a panel. The way back leads to
+// MatchDebugTop.
 class ViewerScene : public Palvo::Scene::Base {
 protected:
     virtual Routine InitDownload() = 0;  // the panel waits until it has ended
@@ -41,11 +42,12 @@ protected:
 
     Routine LoadDummies();  // loads their models, skins and kits, and the ball
     Routine LoadStadium();
+    static constexpr bool kHome = true, kAway = false;
     MatchLook dummyLook(bool isHome, bool isGk = false) const;
     MatchPlayer& addPlayer(bool isHome, bool isGk = false);
     MatchUmpire& addUmpire();
     MatchBall& addBall();
-    void lookThrough(Camera* camera);  // nullptr for the viewer's own camera
+    void lookThrough(Camera* camera);  // shows the world with this camera, or for nullptr with the viewer's own
 
     void OnDestroyScene() override;
 

@@ -31,8 +31,8 @@ class Scene : public ViewerScene {
         RORUR::Sound::BGM::Player::SetVolume(0);  // UnloadMatchSound brings the music back
         co_await LoadDummies();
         co_await LoadStadium();
-        mHomePlayer = &addPlayer(true);
-        mAwayPlayer = &addPlayer(false);
+        mHomePlayer = &addPlayer(kHome);
+        mAwayPlayer = &addPlayer(kAway);
         mViewerCamera->SetPose({.target = {0, 0, 30}, .angles = {20, 0, 0}, .distance = 30});
     }
 
@@ -59,7 +59,8 @@ class Scene : public ViewerScene {
 
     void TakeNumber() {
         auto id = Format::toWhole(mTyped);
-        if (!id || int(*id) != *id) {
+        bool fitsInt = id && int(*id) == *id;
+        if (!fitsInt) {
             logWarning("Try Parse zevori_scn_id Failed !");
             id = kUsualScene;
         }
@@ -78,10 +79,10 @@ class Scene : public ViewerScene {
     void PushPlayAssetBundleBtn() {
         mPlay.Stop();
         EndZevoriSceneIfExist();
-        mPlay = mSound->StartRoutine(Play(AbName::Match::MatchZevoriPlayPrefab(mZevoriSceneId)));
+        mPlay = mSound->StartRoutine(LoadAndPlay(AbName::Match::MatchZevoriPlayPrefab(mZevoriSceneId)));
     }
 
-    Routine Play(String name) {
+    Routine LoadAndPlay(String name) {
         mInfoText = "ダウンロード中";
         co_await LoadAbPackage(name);
 
@@ -96,7 +97,9 @@ class Scene : public ViewerScene {
         mScene = MatchZevoriScene::Create(timeline, mWorld.get());
         AssignZevoriPlayer();
         mScene->SetMatchSoundController(mSound.get());
-        mScene->Play({});
+        mScene->Play({});  // without a callback: the loop below sees when it is over
+
+        // The nets move with the ball of the highlight.
         mStadium->SetZevoriBallToStadiumCloth(mScene->ball());
         if (mStadium->m_stadium_ctrl) mStadium->m_stadium_ctrl->EnableZevoriPlaySolver();
 
@@ -110,8 +113,9 @@ class Scene : public ViewerScene {
 
     void AssignZevoriPlayer() {
         auto dress = [](const Handle<Node>& actor, const Handle<MatchPlayer>& dummy) {
-            if (actor)
-                actor->GetOrAddComponent<ModelChanger>()->CopyModelFromPlayer(*dummy, actor->GetComponent<ZevoriMotionCtrl>());
+            if (!actor) return;
+            auto* motion = actor->GetComponent<ZevoriMotionCtrl>();
+            actor->GetOrAddComponent<ModelChanger>()->CopyModelFromPlayer(*dummy, motion);
         };
         for (auto* actor : {&mScene->m_main_actor, &mScene->m_sub_actor, &mScene->m_gk_ally}) dress(*actor, mHomePlayer);
         for (auto& actor : mScene->m_actor_ally) dress(actor, mHomePlayer);
@@ -129,7 +133,8 @@ class Scene : public ViewerScene {
     }
 
     void OnDestroyScene() override {
-        if (mSound) mSound->UnloadMatchSound(false);
+        constexpr bool kTo2D = false;
+        if (mSound) mSound->UnloadMatchSound(kTo2D);
         ViewerScene::OnDestroyScene();
     }
 
