@@ -2,8 +2,8 @@
 
 #include "evaluation/Team.h"
 
-// A simpler radar of players and teams than that of Player.h and Team.h: it counts each parameter with all bonuses on the card, and
-// with that of a formation combo.
+// A simpler radar of players and teams than that of Player.h and Team.h: it counts each parameter with all bonuses on the card,
+// and with that of a formation combo.
 namespace Palvo::RaderUtil {
 
 struct Starter {
