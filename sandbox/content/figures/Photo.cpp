@@ -81,11 +81,14 @@ Vec3 onHead(const Clay& clay, Vec2 pixel) {
 // Each place of the skin follows the three nearest marks, whose bones come after the first one. What is far from all of them stays
 // with that first bone, the head's.
 void hang(engine::Mesh::Vertex& vertex, const std::vector<Vec3>& marks) {
+    constexpr float kReach = .018f;    // metres at which a mark pulls a third as much as at its place
+    constexpr float kHeadPull = .05f;  // what a mark at its place pulls is 1
     std::vector<std::pair<float, int>> pulls;
     for (size_t i = 0; i < marks.size(); ++i)
-        pulls.emplace_back(std::exp(-std::pow((vertex.place - marks[i]).length() / .018f, 2.f)), int(i) + 1);
+        pulls.emplace_back(std::exp(-std::pow((vertex.place - marks[i]).length() / kReach, 2.f)), int(i) + 1);
     std::sort(pulls.begin(), pulls.end(), std::greater());
-    float sum = .05f + pulls[0].first + pulls[1].first + pulls[2].first;
+
+    float sum = kHeadPull + pulls[0].first + pulls[1].first + pulls[2].first;
     vertex.weights[0] = 255;
     for (int i = 1; i < 4; ++i) {
         vertex.bones[i] = uint8_t(pulls[size_t(i) - 1].second);
@@ -94,7 +97,8 @@ void hang(engine::Mesh::Vertex& vertex, const std::vector<Vec3>& marks) {
     }
 }
 
-// A photo brings the shades of nose and eyes along. Light of ours only tells its front from its sides.
+// A photo brings the shades of nose and eyes along, so our light must not add them again: normals point away from the middle of
+// the head, and hardly follow its features.
 constexpr Vec3 kMiddle = {0, .11f, -.01f};
 constexpr float kRelief = .25f;
 Vec3 mixed(Vec3 a, Vec3 b, float share) { return a + (b - a) * share; }
@@ -106,7 +110,7 @@ Ref<engine::Model> makePhotoHead() {
     auto mesh = New<engine::Mesh>();
     engine::Model::Surface surface{mesh, {0}, {}};
 
-    model->parts = {{"head", -1, {}, {}, {1, 1, 1}, 0}};
+    model->parts = {{.name = "head", .surface = 0}};
 
     // A bone at each mark that pulls.
     Clay clay = naturalHead();
@@ -120,8 +124,8 @@ Ref<engine::Model> makePhotoHead() {
     mesh->binds.resize(surface.bones.size());
 
     Sculptor sculptor(*mesh, 1);
-    sculptor.cover(clay, {{-.1f, -.04f, -.125f}, {.1f, .25f, .12f}, .008f},
-        {0, [](Vec3 place, Vec3) { return int(place.z < -.02f); }, onFace});
+    auto isBehind = [](Vec3 place, Vec3) { return int(place.z < -.02f); };
+    sculptor.cover(clay, {{-.1f, -.04f, -.125f}, {.1f, .25f, .12f}, .008f}, {.piece = isBehind, .uv = onFace});
     sculptor.finish();
 
     for (auto& vertex : mesh->vertices) {
@@ -136,13 +140,15 @@ namespace {
 
 // White where the photo shows; fades out towards the hair and the neck.
 std::string mask() {
+    constexpr Vec2 kCentre = {.425f, .42f};  // of the face on the picture
     Brush brush(256, 256);
     brush.rect(0, 0, 1, 1).fill(Color::hex(0));
     for (int i = 0; i < 12; ++i) {
         std::vector<Vec2> edge;
         float inset = .02f + .012f * float(i);  // each outline is a little smaller, and makes its inside brighter
+        float size = 1 - inset * 2;
         auto add = [&](Vec2 uv) {
-            edge.push_back({.425f + (uv.x - .425f) * (1 - inset * 2), 1 - (.42f + (uv.y - .42f) * (1 - inset * 2))});
+            edge.push_back({kCentre.x + (uv.x - kCentre.x) * size, 1 - (kCentre.y + (uv.y - kCentre.y) * size)});
         };
         for (int mark = 0; mark < 17; ++mark) add(kMarks[mark].uv);  // the jaw
         for (Vec2 brow : {Vec2{.7f, .74f}, {.56f, .8f}, {.425f, .82f}, {.29f, .8f}, {.14f, .74f}}) add(brow);
@@ -174,19 +180,19 @@ std::string reference() {
     brush.circle(.5f, .3f, .225f).fill(kHair);
     brush.circle(.5f, .34f, .205f).fill(kSkin);
 
-    through(0, 16).fill(kSkin, dark(kSkin, .08f));
+    through(0, 16).fill(kSkin, dark(kSkin, .08f));  // the jaw
     for (int brow : {17, 22}) through(brow, brow + 4).fill(kHair);
 
     for (int eye : {36, 42}) {
-        Vec2 middle = (kMarks[eye + 1].place + kMarks[eye + 4].place) * (.5f / kWidth);
+        Vec2 middle = (kMarks[eye + 1].place + kMarks[eye + 4].place) * (.5f / kWidth);  // between two marks that face each other
         brush.circle(middle.x, middle.y, .065f).glow(Color::hex(0x5A3420, .4f));
         through(eye, eye + 5).keep().fill(Color::hex(0xF2EEE8));
         brush.stroke(kHair, .004f);
         brush.circle(middle.x, middle.y, .014f).fill(kHair);
     }
 
-    through(30, 35).fill(dark(kSkin, .05f), dark(kSkin, .45f));
-    through(48, 59).fill(Color::hex(0xA85A50));
+    through(30, 35).fill(dark(kSkin, .05f), dark(kSkin, .45f));  // the nose
+    through(48, 59).fill(Color::hex(0xA85A50));                  // the lips
     return brush.jpeg();
 }
 
@@ -211,7 +217,7 @@ void makePhotoFace(const std::string& folder) {
     }
     to.add("marks", engine::AssetKind::Data, marks);
 
-    for (int skin = 1; skin < 7; ++skin)
+    for (int skin = 1; skin < 7; ++skin)  // the names count from 0
         to.add(Format::text("skin_{0}", skin - 1), engine::AssetKind::Picture, paintFace({.skin = skin, .bare = true}));
 
     to.add("mask", engine::AssetKind::Picture, mask());

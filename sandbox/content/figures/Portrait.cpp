@@ -9,7 +9,7 @@ constexpr int kFine = 3;                                      // samples for eac
 constexpr int kSide = Portrait::kPixels * kFine;              // samples
 constexpr float kHalfAngle = 11 / engine::kDegreesPerRadian;  // between the middle of the picture and its edge
 constexpr Vec3 kToSun = {.346f, .574f, .742f};
-constexpr float kLineBehind = .03f;  // metres; hides the dark line wherever the surface folds
+constexpr float kLineBehind = .03f;  // metres from the surface back to its dark line, so that it hides the line in its folds
 constexpr Color kBluish = {.7f, .73f, .86f, 1};
 
 }  // namespace
@@ -45,10 +45,11 @@ Portrait::Corner Portrait::see(const engine::Mesh::Vertex& vertex, float outward
 // A triangle that is seen from its front.
 template <class Shade>
 void Portrait::fill(const Corner& a, const Corner& b, const Corner& c, const Shade& shade) {
-    auto across = [](Vec3 from, Vec3 to, float x, float y) {
+    // Twice the area of a triangle, which is negative when its corners run the other way round.
+    auto areaOf = [](Vec3 from, Vec3 to, float x, float y) {
         return (to.x - from.x) * (y - from.y) - (to.y - from.y) * (x - from.x);
     };
-    float area = across(a.spot, b.spot, c.spot.x, c.spot.y);
+    float area = areaOf(a.spot, b.spot, c.spot.x, c.spot.y);
     if (area <= 0) return;
 
     // The pixels whose middles may lie in it.
@@ -60,8 +61,9 @@ void Portrait::fill(const Corner& a, const Corner& b, const Corner& c, const Sha
 
     for (int y = top; y < bottom; ++y)
         for (int x = left; x < right; ++x) {
-            float u = across(b.spot, c.spot, float(x) + .5f, float(y) + .5f) / area;
-            float v = across(c.spot, a.spot, float(x) + .5f, float(y) + .5f) / area;
+            // How much the pixel belongs to each corner.
+            float u = areaOf(b.spot, c.spot, float(x) + .5f, float(y) + .5f) / area;
+            float v = areaOf(c.spot, a.spot, float(x) + .5f, float(y) + .5f) / area;
             float w = 1 - u - v;
             if (u < 0 || v < 0 || w < 0) continue;
 
@@ -73,7 +75,7 @@ void Portrait::fill(const Corner& a, const Corner& b, const Corner& c, const Sha
         }
 }
 
-void Portrait::add(const engine::Mesh& mesh, int part, const Gloss& gloss, const Paint& paint) {
+void Portrait::add(const engine::Mesh& mesh, const Gloss& gloss, const Paint& paint, int part) {
     // Two tones, day and shade, with a narrow border between them, and a bright rim where the surface turns away.
     auto lit = [&](Vec3 normal, Vec2 uv, float light) {
         Vec3 n = unit(normal);

@@ -38,7 +38,7 @@ public:
 
     // The colour at a place of a surface. Where it is clear, it still hides what lies behind.
     using Paint = std::function<Color(Vec2 uv)>;
-    void add(const engine::Mesh& mesh, int part, const Gloss& gloss, const Paint& paint);
+    void add(const engine::Mesh& mesh, const Gloss& gloss, const Paint& paint, int part = 0);  // `part` of the mesh
 
     void drawOn(Brush& brush) const;
 

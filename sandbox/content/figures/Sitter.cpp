@@ -43,6 +43,7 @@ Ref<Mesh> posed(const Mesh& mesh) {
 // A face, hair or glasses, which are modelled as seen from the skull, in their place on the body.
 Ref<Mesh> onHead(const Mesh& mesh) {
     static const Matrix skull = standing(Head) * Matrix::of(kSkullPlace, {}, kSkullSize);
+    // Where a surface is stretched, its normals turn the other way.
     static const Matrix normals = standing(Head) * Matrix::of({}, {}, {1 / kSkullSize.x, 1 / kSkullSize.y, 1 / kSkullSize.z});
     auto made = mesh.Copy();
     for (auto& vertex : made->vertices) {
@@ -52,7 +53,8 @@ Ref<Mesh> onHead(const Mesh& mesh) {
     return made;
 }
 
-// The model of somebody in his clothes. They are kept by outfit, face and hairstyle.
+// ---- Models that many people share. Each is made when it is first asked for, and kept.
+
 struct Dressed {
     Ref<Model> model;
     Ref<Mesh> mesh;
@@ -81,16 +83,20 @@ const Skin& faceNamed(int id) {
     static std::map<int, Skin> all;
     auto known = all.find(id);
     if (known != all.end()) return known->second;
+
     Face face = faceOf(id);
     Brush brush(512, 512);
     paintFace(brush, face);
-    return all.emplace(id, Skin{Picture(brush), onHead(*makeFace(face, "", nullptr, 1)->surfaces[0].mesh)}).first->second;
+    constexpr int kLevels = 1;
+    auto model = makeFace(face, "", nullptr, kLevels);
+    Skin made = {Picture(brush), onHead(*model->surfaces[0].mesh)};
+    return all.emplace(id, std::move(made)).first->second;
 }
 
 const Ref<Mesh>& hairOf(int style) {
     static std::map<int, Ref<Mesh>> all;
     Ref<Mesh>& hair = all[style];
-    if (!hair) hair = onHead(*makeHair(style - 1, "", nullptr, HairOf::Closeup)->surfaces[0].mesh);
+    if (!hair) hair = onHead(*makeHair(style - 1, "", nullptr, HairOf::Closeup)->surfaces[0].mesh);  // makeHair counts from 0
     return hair;
 }
 
@@ -118,15 +124,15 @@ void addBody(Portrait& to, Outfit outfit, Color skin, const Portrait::Paint& shi
     auto& body = bodyIn(outfit);
     for (size_t i = 0; i < body.materials.size(); ++i) {
         auto& material = *body.model->materials[size_t(body.materials[i])];
-        if (material.shader == "Palvo/Skin") to.add(*body.mesh, int(i), Portrait::kSkin, plainly(skin));
-        else if (outfit == Outfit::Kit) to.add(*body.mesh, int(i), Portrait::kCloth, shirt);
-        else to.add(*body.mesh, int(i), Portrait::kCloth, plainly(material.GetColor("_BaseColor")));
+        if (material.shader == "Palvo/Skin") to.add(*body.mesh, Portrait::kSkin, plainly(skin), int(i));
+        else if (outfit == Outfit::Kit) to.add(*body.mesh, Portrait::kCloth, shirt, int(i));
+        else to.add(*body.mesh, Portrait::kCloth, plainly(material.GetColor("_BaseColor")), int(i));
     }
 }
 
 void addAccessory(Portrait& to, const Mesh& mesh, Accessory which) {
-    if (which == Glasses) to.add(mesh, 0, Portrait::kFrame, plainly(Color::hex(0x22252C)));
-    else to.add(mesh, 0, Portrait::kCloth, plainly(Color::hex(0xF4F4F2)));
+    if (which == Glasses) to.add(mesh, Portrait::kFrame, plainly(Color::hex(0x22252C)));
+    else to.add(mesh, Portrait::kCloth, plainly(Color::hex(0xF4F4F2)));
 }
 
 }  // namespace
@@ -140,8 +146,8 @@ void portray(const Sitter& sitter, Brush& brush) {
 
     Portrait portrait = body->second;
     auto& face = faceNamed(sitter.face);
-    portrait.add(*face.mesh, 0, Portrait::kSkin, [&](Vec2 uv) { return face.picture.at(uv); });
-    if (sitter.hair) portrait.add(*hairOf(sitter.hair), 0, Portrait::kHair, strandsIn(sitter.hairColor));
+    portrait.add(*face.mesh, Portrait::kSkin, [&](Vec2 uv) { return face.picture.at(uv); });
+    if (sitter.hair) portrait.add(*hairOf(sitter.hair), Portrait::kHair, strandsIn(sitter.hairColor));
     if (sitter.accessory) addAccessory(portrait, *accessoryOf(sitter.accessory), sitter.accessory);
     portrait.drawOn(brush);
 }
@@ -151,17 +157,18 @@ void portrayDummy(int hair, Accessory accessory, Brush& brush) {
     constexpr float kTall = .31f;
     static const auto head = makePhotoHead();
     Portrait portrait(kHead, kTall);
-    portrait.add(*head->surfaces[0].mesh, 0, Portrait::kSkin, plainly(Color::hex(0xE8C4A4)));
-    if (hair)
-        portrait.add(*makeHair(hair - 1, "", nullptr, HairOf::Photo)->surfaces[0].mesh, 0, Portrait::kHair,
-            strandsIn(Color::hex(0x4A3020)));
+    portrait.add(*head->surfaces[0].mesh, Portrait::kSkin, plainly(Color::hex(0xE8C4A4)));
+    if (hair) {
+        auto model = makeHair(hair - 1, "", nullptr, HairOf::Photo);
+        portrait.add(*model->surfaces[0].mesh, Portrait::kHair, strandsIn(Color::hex(0x4A3020)));
+    }
     if (accessory) addAccessory(portrait, *makeAccessory(accessory, "")->surfaces[0].mesh, accessory);
     portrait.drawOn(brush);
 }
 
 void portrayShirt(const Portrait::Paint& shirt, Brush& brush) {
     Portrait portrait(kMiddle, kHeight);
-    addBody(portrait, Outfit::Kit, kClear, shirt);
+    addBody(portrait, Outfit::Kit, kClear, shirt);  // the skin isn't seen, but hides what lies behind it
     portrait.drawOn(brush);
 }
 

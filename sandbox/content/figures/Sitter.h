@@ -7,7 +7,7 @@ namespace content {
 
 // Somebody who sits for the picture on his card, made of the same models as in space.
 struct Sitter {
-    int face = 1;
+    int face = 1;  // as for faceOf()
     int hair = 0;  // a style, from 1 on; 0 for none
     Color hairColor;
     Accessory accessory = NoAccessory;
@@ -15,7 +15,7 @@ struct Sitter {
 };
 
 void portray(const Sitter& sitter, Brush& brush);  // a player wears a white kit
-// What somebody who is made from a photo can put on, on a head without a face.
+// Shows hair or an accessory on a head without a face: a player who is made from a photo chooses by these pictures.
 void portrayDummy(int hair, Accessory accessory, Brush& brush);
 // Paints a shirt with this pattern, to be laid over the white one.
 void portrayShirt(const Portrait::Paint& pattern, Brush& brush);

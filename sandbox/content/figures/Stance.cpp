@@ -102,7 +102,8 @@ void placeLegs(const Stance& stance, BonePose& pose) {
     for (int side : {0, 1}) {
         ankles[side] = stance.soles[side] - Quat::euler(stance.feet[side]) * Gait::kSole;
         Vec3 leg = skeleton().placeOf(pose, kSides[side].thigh).position - ankles[side];
-        float highest = std::sqrt(std::max(kLegReach * kLegReach - leg.x * leg.x - leg.z * leg.z, .3f));
+        float squared = kLegReach * kLegReach - leg.x * leg.x - leg.z * leg.z;
+        float highest = std::sqrt(std::max(squared, .3f));  // above the ankle, with a stretched leg
         pose[Bip].position.y -= std::max(leg.y - highest, 0.f) * ramp(.08f, 0, stance.soles[side].y);
     }
 
@@ -178,10 +179,14 @@ Stance stanceOf(Shape shape, const Stance& running) {
     if (!row.legs) return made;
     made.soles[0] = row.legs->left;
     made.soles[1] = row.legs->right;
+
+    // The toes of somebody upright point down by a turn about x. On his side, his feet lie too, and turn about y.
     Quat roll = Quat::euler({0, 0, row.tilt.z});
-    bool isOnSide = std::abs(row.tilt.z) > 45;  // there a pitch about the ground's x would twist the foot
-    for (auto [side, pitch] : {std::pair{0, row.legs->leftPitch}, {1, row.legs->rightPitch}})
-        made.feet[side] = isOnSide ? Vec3(0, (roll * Vec3(pitch, 0, 0)).y, row.tilt.z) : Vec3(pitch, 0, 0);
+    bool isOnSide = std::abs(row.tilt.z) > 45;
+    for (auto [side, pitch] : {std::pair{0, row.legs->leftPitch}, {1, row.legs->rightPitch}}) {
+        Vec3 lying = {0, (roll * Vec3(pitch, 0, 0)).y, row.tilt.z};
+        made.feet[side] = isOnSide ? lying : Vec3(pitch, 0, 0);
+    }
     return made;
 }
 

@@ -9,8 +9,8 @@ namespace content {
 
 using sandbox::matches::Shape;
 
-// A pose by where hips, feet and hands are; IK finds the angles between them. Pairs are left, then right.
-// Angles are degrees: x leans forward, y turns right, z leans left.
+// A pose by where hips, feet and hands are; IK finds the angles between them, while a Pose has the angles of all bones.
+// Pairs are left, then right. Angles are degrees: x leans forward, y turns right, z leans left.
 struct Stance {
     Vec3 hips;         // how far they are, in metres, from where they are when he stands upright
     Vec3 tilt;         // the angles of the hips
@@ -30,7 +30,7 @@ engine::BonePose solve(const Stance& stance);  // the hips sink as far as a plan
 Stance stanceOf(Shape shape, const Stance& running);
 Stance stanceOf(Shape shape);
 
-// Makes a motion out of poses, with 30 keys a second, or with as many steps as are asked for.
+// Makes a motion out of poses, with this number of steps between its keys; 0 makes 30 a second.
 Ref<engine::Motion> bake(
     const String& name, float seconds, bool loops, const std::function<engine::BonePose(float share)>& pose, int steps = 0);
 
