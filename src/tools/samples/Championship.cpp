@@ -1,4 +1,5 @@
-// For a new account the championship takes entries, and the extended one is in its final.
+// Samples: what each screen of the championship needs to be opened on its own. For a new account the championship takes entries,
+// and the extended one is in its final.
 #include "model/open/Championship.h"
 #include "api/Championship.h"
 #include "api/MatchTeam.h"
@@ -26,7 +27,7 @@ SAMPLE(Entry::DivisionSelectDialog::Builder) { builder.mTrovexInfo = championshi
 
 SAMPLE(Entry::ConfirmDialog::Builder) {
     builder.mTrovexInfo = championship();
-    builder.mEntryDivisionInfo = builder.mTrovexInfo->entry_division_info[1];
+    builder.mEntryDivisionInfo = builder.mTrovexInfo->entry_division_info[1];  // any of them
 }
 
 SAMPLE(Entry::ResultDialog::Builder) {
@@ -37,8 +38,9 @@ SAMPLE(Entry::ResultDialog::Builder) {
 
 SAMPLE(LimitOverDialog::Builder) {
     auto info = championship();
-    builder.mDivisionInfo = info->entry_division_info.last()->division_info;
-    builder.mLimitOverInfo = info->entry_division_info.last()->limit_over_info;
+    auto strictest = info->entry_division_info.last();
+    builder.mDivisionInfo = strictest->division_info;
+    builder.mLimitOverInfo = strictest->limit_over_info;
     builder.mSquad = {info->cur_team_evaluation, info->cur_team_power, info->flag_graph_change};
 }
 

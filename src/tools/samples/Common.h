@@ -15,7 +15,7 @@ namespace Palvo::Samples {
 
 Array<Ref<HttpRequest::SSvPlayerDetail>> squad();
 Ref<HttpRequest::SSvPlayerDetail> player();  // one of the squad
-// A player of the club; a new club has none so rare, so there he only looks it.
+// A player of the club with this rarity. If the club has none, one of its players gets this rarity for the picture.
 Ref<HttpRequest::SSvPlayerDetail> player(int rarity);
 Ref<OrganizationModel> team();
 Array<Ref<HttpRequest::SSvPrizeDialogCell>> prizes();  // coins, CP and an item

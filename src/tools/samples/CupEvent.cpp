@@ -10,7 +10,7 @@ namespace Palvo::Samples {
 using namespace HttpRequest::EventPvpCup;
 using namespace Scenes;
 
-// Plays to the end of a tie, once for all samples. A new opponent can be chosen when it is over.
+// The last match against an opponent. The first sample plays all matches against him, and the others get the same one.
 static Ref<MatchTop::MatchRepeatPackage> cupMatch() {
     static Ref<MatchTopModel> menu;
     static Ref<EventPvpCupMatchResultResponse> result;
@@ -18,11 +18,14 @@ static Ref<MatchTop::MatchRepeatPackage> cupMatch() {
         auto opponents = fetch(EventPvpCupMatchOpponentMenuRequest::Create());
         fetch(EventPvpCupMatchOpponentSetRequest::Create(opponents->auto_opponent_idx));
     }
+
+    // Once it is over with this opponent, the next one can be selected.
     while (!result || !result->can_select_opponent) {
-        menu = New<MatchTopModel>(fetch(EventPvpCupMatchMenuRequest::Create(0)), SceneMode::PvPEventCCT);
+        menu = New<MatchTopModel>(fetch(EventPvpCupMatchMenuRequest::Create()), SceneMode::PvPEventCCT);
         fetch(EventPvpCupMatchExecRequest::Create({.idx = menu->activeDeckIdx}));
         result = fetch(EventPvpCupMatchResultRequest::Create());
     }
+
     auto match = New<MatchTop::MatchRepeatPackage>();
     match->mModel = menu;
     match->mResultModel = New<MatchResultModel>(result, SceneMode::PvPEventCCT, *menu);

@@ -28,7 +28,8 @@ static PlayerRef star() {
 
 static Ref<AthleteDevModel> model() {
     auto menu = fetch(TeamPlayerGrowMenuRequest::Create({.uniq_id = star()->uniq_id, .is_need_player_detail = 1}));
-    return New<AthleteDevModel>(menu->player_detail, UniformSettingGroup(menu->uniform), menu, false);
+    constexpr bool kHasChanges = false;
+    return New<AthleteDevModel>(menu->player_detail, UniformSettingGroup(menu->uniform), menu, kHasChanges);
 }
 
 static Ref<Inheritance> inheritance() {
@@ -37,17 +38,17 @@ static Ref<Inheritance> inheritance() {
     return made;
 }
 
-static void teach(AthleteDevSkillLearning::Lesson& lesson) {
+static void fillLesson(AthleteDevSkillLearning::Lesson& lesson) {
     lesson = {AthleteDevSkillLearning::SkillType::Buff, AthleteDevSkillLearning::ActType::LvUP, model()};
     lesson.m_index = lesson.m_model->BuffWorks.size() - 1;
 }
 
-static void ask(SkillConfirmDialog::Question& question) {
+static void fillQuestion(SkillConfirmDialog::Question& question) {
     question.mPlayerDetail = star();
     question.mSkillID = question.mPlayerDetail->ps_skls[0]->cur_skill_id();
 }
 
-static void chooseTrainer(Nickname::TrainerDetail::Builder& builder) {
+static void fillTrainer(Nickname::TrainerDetail::Builder& builder) {
     builder.mResponseCache = fetch(TeamPlayerSynonymMenuRequest::Create(star()->uniq_id));
     builder.mTrainerInfo = builder.mResponseCache->synonym_list[0];
 }
@@ -62,8 +63,9 @@ SAMPLE(AthleteDevelopmentTop2pt2::AthleteDevBuilder) {
 SAMPLE(AthleteDevAbilityDetails::Builder) { builder.mManagerData = New<ClManagerData>(star()->hc_id, nullptr); }
 
 SAMPLE(AthleteDevEssenceAbilityDetails::Builder) {
-    builder.mManagerId = 110;
-    builder.mManagerAbility = GetManagerAbilityBaseFromId(31);
+    constexpr int kEssence = 31;
+    builder.mManagerId = 110;  // a manager who has it
+    builder.mManagerAbility = GetManagerAbilityBaseFromId(kEssence);
 }
 
 SAMPLE(AthleteDevSkillDetails::Builder) {
@@ -71,8 +73,8 @@ SAMPLE(AthleteDevSkillDetails::Builder) {
     builder.mSkillBase = GetSkill(builder.mSkill->cur_skill_id());
 }
 
-SAMPLE(AthleteDevSkillLearning::Builder) { teach(builder); }
-SAMPLE(AthleteDevSkillLearningConfirmDialog::Builder) { teach(builder); }
+SAMPLE(AthleteDevSkillLearning::Builder) { fillLesson(builder); }
+SAMPLE(AthleteDevSkillLearningConfirmDialog::Builder) { fillLesson(builder); }
 SAMPLE(AthleteDevAwakening::Builder) { builder.mModel = model(); }
 
 SAMPLE(AthleteDevResult::AwakeBuilder) {
@@ -102,22 +104,22 @@ SAMPLE(AthleteDevSkillInheritanceSelection::Builder) {
 SAMPLE(AthleteDevSkillPossession::Builder) { builder.mDetail = star(); }
 
 SAMPLE(SkillConfirmDialog::Builder) {
-    ask(builder);
+    fillQuestion(builder);
     builder.mModel = model();
 }
 
-SAMPLE(SkillLevelUpConfirmDialog::Builder) { ask(builder); }
-SAMPLE(SkillStillLevelUpConfirmDialog::Builder) { ask(builder); }
+SAMPLE(SkillLevelUpConfirmDialog::Builder) { fillQuestion(builder); }
+SAMPLE(SkillStillLevelUpConfirmDialog::Builder) { fillQuestion(builder); }
 
 // ---- Nicknames
 
 SAMPLE(Nickname::TrainerSelect::Builder) { builder.mUniqId = star()->uniq_id; }
-SAMPLE(Nickname::TrainerDetail::Builder) { chooseTrainer(builder); }
+SAMPLE(Nickname::TrainerDetail::Builder) { fillTrainer(builder); }
 
 SAMPLE(Nickname::TrainerSelectConfirmDialog::Builder) {
     builder.mNext = New<Nickname::TrainerDetail::Builder>();
-    chooseTrainer(*builder.mNext);
-    builder.mNext->mResponseCache->player_detail->syn_id = 1;
+    fillTrainer(*builder.mNext);
+    builder.mNext->mResponseCache->player_detail->syn_id = 1;  // the window warns of losing the nickname that he has
 }
 
 SAMPLE(Nickname::TrainerDialog::Builder) {
@@ -139,7 +141,8 @@ SAMPLE(Nickname::Overwrite::Builder) {
 
 SAMPLE(Nickname::SkillListDialog::Builder) {
     builder.mPosId = builder.mRateIdx = 1;
-    builder.mTrainerName = GetItemName(10060231);
+    constexpr int kGoalkeepersTicket = 10060231;
+    builder.mTrainerName = GetItemName(kGoalkeepersTicket);
 }
 
 SAMPLE(Nickname::PointDetailDialog::Builder) {

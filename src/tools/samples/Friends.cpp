@@ -8,15 +8,15 @@ namespace Palvo::Samples {
 
 using namespace Scenes;
 
-static void aboutAFriend(FriendWindow& window) {
+static void fillForFriend(FriendWindow& window) {
     window.mFollowUser = fetch(HttpRequest::Follow::FollowingListRequest::Create())->user_list[0];
     window.mBtnTxtPositive = T("friend_list_btn_follow");
     window.mBtnTxtDenial = T("dialog_close");
 }
 
-SAMPLE(FriendSearchResult::Builder) { aboutAFriend(builder); }
+SAMPLE(FriendSearchResult::Builder) { fillForFriend(builder); }
 SAMPLE(FriendDetail::Builder) {
-    aboutAFriend(builder);
+    fillForFriend(builder);
     builder.mBtnTxtMatch = T("friend_list_match");
 }
 
