@@ -36,7 +36,7 @@ class Scene : public Palvo::Scene::Base {
         Clock::SetTargetFrameRate(kFrameRate);
         Input::SetMultiTouch(true);
         mYard = Node::Create("Benchmark");
-        mYard->Fill();
+        mYard->Fill();  // the panels lie in it as well
 
         Node* ground = loadModel("ground", add("Ground", {0, 0, 0}, {0, 0, 0}));
         if (ground) ground->SetActive(true);  // a model comes switched off

@@ -41,7 +41,7 @@ private:
         Color color;
         float intensity = 1, range = 10, spotAngle = 60;
         bool isOn = true;
-        int calibration = 0;
+        int calibration = 0;  // this and the exposure value have given it its intensity
         float ev = 6;
         bool operator==(const Lamp&) const = default;
     };

@@ -81,10 +81,11 @@ constexpr const char* kId = "Showcase";
 constexpr int kRunUp = 5;  // steps before a moment
 
 struct Wishes {
-    int step = -1, stadium = 0, type = MatchRepeatPackage::Full;
+    int step = -1;  // after which the match begins; -1 is the kick-off
+    int stadium = 0, type = MatchRepeatPackage::Full;
     bool markers = false, pitchOnly = false;
-    const Moment* moment = nullptr;
-    int nth = 1;
+    const Moment* moment = nullptr;  // where the match begins instead
+    int nth = 1;                     // which of all moments of this kind
 } gWishes;
 
 int firstStep() {
