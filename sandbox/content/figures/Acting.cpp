@@ -21,7 +21,7 @@ constexpr float kSwing = 5;        // frames before and after a contact that bel
 
 int footOf(Limb limb) { return limb == Limb::LeftFoot ? 0 : limb == Limb::RightFoot ? 1 : -1; }
 bool isHand(Limb limb) { return limb == Limb::Hands || limb == Limb::RightHand; }
-float near(float frame, float contact) { return ramp(kSwing, 0, std::abs(frame - contact)); }
+float nearness(float frame, float contact) { return ramp(kSwing, 0, std::abs(frame - contact)); }  // 1 at the contact
 
 // Steps take 7 frames, both when he runs and when he only shifts his feet, and up to 12 when he walks.
 float framesOfStep(float pace) { return pace < .01f ? 7 : 7 + 5 * ramp(.08f, .04f, pace) * ramp(.02f, .04f, pace); }
@@ -30,12 +30,14 @@ float framesOfStep(float pace) { return pace < .01f ? 7 : 7 + 5 * ramp(.08f, .04
 
 Acting::Acting(const Action& action, bool isRival)
     : mAction(action), mIsRival(isRival), mMovement(isRival ? action.rival : action.actor) {
+    // He runs before his first pose and after the last one.
     auto& poses = mMovement.poses;
     float last = mMovement.path.back().frame;
     if (poses.empty() || poses.front().frame > mMovement.begins()) poses.insert(poses.begin(), {mMovement.begins(), Shape::Run});
     if (poses.back().frame < last) poses.push_back({last, Shape::Run});
-    std::vector<Plant> plants = planSteps();
-    for (int side : {0, 1}) layFoot(plants, side);
+
+    std::vector<Footstep> footsteps = planSteps();
+    for (int side : {0, 1}) layFoot(footsteps, side);
     for (const Contact& contact : mAction.contacts)
         if (isMine(contact)) meetBall(contact);
 }
@@ -45,79 +47,90 @@ bool Acting::isMine(const Contact& contact) const { return contact.limb != Limb:
 // ---- Feet
 
 // While one foot plays the ball the other stands; the steps between are spread evenly.
-std::vector<Acting::Plant> Acting::planSteps() const {
-    std::vector<Plant> plants;
+std::vector<Acting::Footstep> Acting::planSteps() const {
+    std::vector<Footstep> footsteps;
     for (const Contact& contact : mAction.contacts) {
         if (!isMine(contact) || footOf(contact.limb) < 0) continue;
-        Plant next = {contact.frame, 1 - footOf(contact.limb), &contact};
+        Footstep next = {contact.frame, 1 - footOf(contact.limb), &contact};
 
-        if (!plants.empty()) {
-            // An even number of steps leads back to the same foot, an odd one to the other.
-            Plant last = plants.back();
-            int odd = last.side != next.side;
+        if (!footsteps.empty()) {
+            Footstep last = footsteps.back();
             float frames = next.frame - last.frame;
             float wanted = frames / framesOfStep(mMovement.paceAt(last.frame));
-            int steps = std::max(2 * int(std::lround((wanted - float(odd)) / 2)) + odd, 2 - odd);
+
+            // An even number of steps leads back to the same foot, an odd one to the other: the nearest such number is taken.
+            int odd = last.side != next.side;
+            int fewest = odd ? 1 : 2;
+            int steps = std::max(2 * int(std::lround((wanted - float(odd)) / 2)) + odd, fewest);
             for (int i = 1; i < steps; ++i)
-                plants.push_back({last.frame + frames * float(i) / float(steps), (last.side + i) % 2});
+                footsteps.push_back({last.frame + frames * float(i) / float(steps), (last.side + i) % 2});
         }
 
-        plants.push_back(next);
+        footsteps.push_back(next);
     }
 
-    if (plants.empty()) plants.push_back({mMovement.begins() + 2, 0});  // he plays no ball: any step will do to begin with
+    if (footsteps.empty()) footsteps.push_back({mMovement.begins() + 2, 0});  // he plays no ball: any step will do to begin with
 
     // He comes running and runs on: the steps reach a few frames beyond both ends of his path.
-    auto step = [&](const Plant& from, float way) {
-        return Plant{from.frame + way * framesOfStep(mMovement.paceAt(from.frame)), 1 - from.side};
+    constexpr float kBefore = -1, kAfter = 1;
+    auto stepFrom = [&](const Footstep& other, float when) {
+        return Footstep{other.frame + when * framesOfStep(mMovement.paceAt(other.frame)), 1 - other.side};
     };
     constexpr float kBeyond = 14;
-    while (plants.front().frame > mMovement.begins() - kBeyond) plants.insert(plants.begin(), step(plants.front(), -1));
-    while (plants.back().frame < mMovement.path.back().frame + kBeyond) plants.push_back(step(plants.back(), 1));
-    return plants;
+    float first = mMovement.begins() - kBeyond;
+    float last = mMovement.path.back().frame + kBeyond;
+    while (footsteps.front().frame > first) footsteps.insert(footsteps.begin(), stepFrom(footsteps.front(), kBefore));
+    while (footsteps.back().frame < last) footsteps.push_back(stepFrom(footsteps.back(), kAfter));
+    return footsteps;
 }
 
-void Acting::layFoot(const std::vector<Plant>& plants, int side) {
+void Acting::layFoot(const std::vector<Footstep>& footsteps, int side) {
     float sign = side ? 1 : -1;
+
+    // When and where the foot has left the ground after its last step.
     float lifted = 0;
     Vec3 last;
     bool isFirst = true;
-    for (size_t i = 0; i < plants.size(); ++i) {
-        const Plant& plant = plants[i];
-        if (plant.side != side) continue;
-        // Beyond its ends the path goes on straight, so that he is in his stride there.
-        float within = std::clamp(plant.frame, mMovement.begins(), mMovement.path.back().frame);
+
+    for (size_t i = 0; i < footsteps.size(); ++i) {
+        const Footstep& step = footsteps[i];
+        if (step.side != side) continue;
+
+        // Beyond its ends the path goes on straight, as far each frame as between its end and the frame next to that.
+        float within = std::clamp(step.frame, mMovement.begins(), mMovement.path.back().frame);
         float pace = mMovement.paceAt(within);
-        float inwards = within + (plant.frame < within ? 1 : -1);
+        float inwards = within + (step.frame < within ? 1 : -1);
         Waypoint body = mMovement.at(within);
-        Vec3 beyond = (body.place() - mMovement.at(inwards).place()) * std::abs(plant.frame - within);
-        float wide = pace > .05f && !plant.meanwhile ? .09f : .15f;  // who stands or kicks has his feet further apart
+        Vec3 beyond = (body.place() - mMovement.at(inwards).place()) * std::abs(step.frame - within);
+        float wide = pace > .05f && !step.meanwhile ? .09f : .15f;  // who stands or kicks has his feet further apart
         Vec3 place = body * Vec3(sign * wide, 0, .09f) + beyond;
 
         // What this foot did with the ball before it came down, and what it will do next: the other foot stood meanwhile.
-        const Contact* before = i > 0 ? plants[i - 1].meanwhile : nullptr;
-        const Contact* after = i + 1 < plants.size() ? plants[i + 1].meanwhile : nullptr;
-        // Half of the time that the foot is on the ground.
+        const Contact* before = i > 0 ? footsteps[i - 1].meanwhile : nullptr;
+        const Contact* after = i + 1 < footsteps.size() ? footsteps[i + 1].meanwhile : nullptr;
+
+        // When it lands and lifts off again. A kick shortens its time on the ground, but not to less than a frame.
         float half = std::min(.32f / std::max(pace, .01f), .56f * framesOfStep(pace));
-        float lands = plant.frame - half;
-        float lifts = plant.frame + half;
-        if (before) lands = std::min(std::max(lands, before->frame + kSwing), plant.frame - .5f);
-        if (after) lifts = std::max(std::min(lifts, after->frame - kSwing), plant.frame + .5f);
+        float lands = step.frame - half;
+        float lifts = step.frame + half;
+        if (before) lands = std::min(std::max(lands, before->frame + kSwing), step.frame - .5f);
+        if (after) lifts = std::max(std::min(lifts, after->frame - kSwing), step.frame + .5f);
 
         // The foot's way here: a kick, or a step, whose height grows with its length and his pace.
         float yaw = body.turn + sign * 7;
+        auto inAir = [&](float share) { return lifted + share * (lands - lifted); };  // a frame on the way
         if (before) {
             swingAt(*before, side);
         } else if (!isFirst) {
             float height = std::min((place - last).length() * (.06f + .11f * ramp(.05f, kFullPace, pace)), .3f);
-            mSoles[side].add(lifted + .35f * (lands - lifted), last + (place - last) * .2f + Vec3(0, height, 0));
-            mSoles[side].add(lifted + .75f * (lands - lifted), last + (place - last) * .82f + Vec3(0, .55f * height, 0));
-            mFeet[side].add(lifted + .35f * (lands - lifted), {300 * height, yaw, 0});
+            mSoles[side].add(inAir(.35f), last + (place - last) * .2f + Vec3(0, height, 0));
+            mSoles[side].add(inAir(.75f), last + (place - last) * .82f + Vec3(0, .55f * height, 0));
+            mFeet[side].add(inAir(.35f), {300 * height, yaw, 0});
         }
 
         // On the ground the foot stays where it is; at the end its heel rises.
         for (float frame : {lands, lifts}) mSoles[side].add(frame, place);
-        for (float frame : {lands, plant.frame}) mFeet[side].add(frame, {0, yaw, 0});
+        for (float frame : {lands, step.frame}) mFeet[side].add(frame, {0, yaw, 0});
         mFeet[side].add(lifts, {40 * ramp(0, .09f, pace), yaw, 0});
 
         last = place;
@@ -126,18 +139,24 @@ void Acting::layFoot(const std::vector<Plant>& plants, int side) {
     }
 }
 
-// Where a foot meets the ball: behind it, as seen from where a kick sends it. A mere touch has no power; there it is his side of it.
+// Where a foot meets the ball. A kick comes from behind the ball, as seen from its aim, and a touch from where he stands.
 Vec3 Acting::footTarget(const Contact& contact) const {
+    constexpr Vec3 kSole = {0, -.07f, 0};  // from the place on the foot that meets the ball
     Vec3 ball = mAction.placeOf(contact);
-    Vec3 way = (ball - mMovement.at(contact.frame).place()) * Vec3(1, 0, 1);
-    way = contact.power > 0 ? turned({0, 0, 1}, mAction.aim) : unit(way);
-    return ball - way * (Pitch::kBallRadius + .02f) - Vec3(0, .07f, 0);
+    Vec3 fromHim = (ball - mMovement.at(contact.frame).place()) * Vec3(1, 0, 1);
+    Vec3 way = contact.power > 0 ? turned({0, 0, 1}, mAction.aim) : unit(fromHim);
+    return ball - way * (Pitch::kBallRadius + .02f) + kSole;
 }
 
 void Acting::swingAt(const Contact& contact, int side) {
     float power = contact.power;  // 0 is a touch, up to .5 a low pass, and above that a hard kick
     float heading = mMovement.at(contact.frame).turn;
-    float opened = heading + (side ? 1 : -1) * (power > .5f ? 12 : power > 0 ? 55 : 25);  // a pass is played with the inside
+
+    // How far the foot is turned outwards: a low pass is played with its inside.
+    float outwards = 25;
+    if (power > 0) outwards = 55;
+    if (power > .5f) outwards = 12;
+    float opened = heading + (side ? 1 : -1) * outwards;
 
     Vec3 meets = footTarget(contact);
     Vec3 way = turned({0, 0, 1}, (mAction.aim + heading) / 2);
@@ -198,7 +217,7 @@ Stance Acting::shaped(float frame) const {
 
 void Acting::reachForBall(Stance& stance, float frame) const {
     float weights[2] = {};  // how near each hand is to the ball: 0 is free, 1 is on it
-    float held = frame;     // the nearest moment at which the hands have the ball
+    float held = frame;     // the nearest moment at which he has the ball in his hands
 
     for (size_t i = 0; i < mAction.contacts.size(); ++i) {
         const Contact& contact = mAction.contacts[i];
@@ -206,9 +225,13 @@ void Acting::reachForBall(Stance& stance, float frame) const {
         bool holds = mAction.isHeld(i);
         bool goesOnWithBoth = holds && mAction.contacts[i + 1].limb == Limb::Hands;
         float nearest = std::clamp(frame, contact.frame, holds ? mAction.contacts[i + 1].frame : contact.frame);
-        if (near(frame, nearest) > weights[1]) held = nearest;
-        weights[1] = std::max(weights[1], near(frame, nearest));
-        if (contact.limb == Limb::Hands) weights[0] = std::max(weights[0], near(frame, goesOnWithBoth ? nearest : contact.frame));
+        if (nearness(frame, nearest) > weights[1]) held = nearest;
+        weights[1] = std::max(weights[1], nearness(frame, nearest));
+
+        // The left hand lets go where the right one alone goes on.
+        if (contact.limb != Limb::Hands) continue;
+        float nearestOfLeft = goesOnWithBoth ? nearest : contact.frame;
+        weights[0] = std::max(weights[0], nearness(frame, nearestOfLeft));
     }
 
     if (weights[1] == 0) return;
@@ -216,7 +239,7 @@ void Acting::reachForBall(Stance& stance, float frame) const {
     // A stance says where hands would be if he stood upright, so the ball is looked for in the same way.
     Vec3 ball = skeleton().placeOf(solve(stance), Spine1).inverse() * mMovement.at(held).sees(mAction.ballAt(held)) + at(Spine1);
     for (int side : {0, 1}) {
-        Vec3 inwards = unit(at(kSides[side].arm) - ball);  // the wrist is short of the palm
+        Vec3 inwards = unit(at(kSides[side].arm) - ball);  // a hand's place is its wrist, which is nearer to him
         Vec3 grip = ball + unit(Vec3(kSides[side].side, 0, 0) + inwards * .6f) * (Pitch::kBallRadius + .035f);
         stance.hands[side] = stance.hands[side] + (grip - stance.hands[side]) * weights[side];
     }
@@ -225,7 +248,7 @@ void Acting::reachForBall(Stance& stance, float frame) const {
 Stance Acting::stanceAt(float frame) const {
     Stance stance = shaped(frame);
     for (const Fix& fix : mFixes) {
-        float weight = near(frame, fix.frame);
+        float weight = nearness(frame, fix.frame);
         stance.hips = stance.hips + fix.hips * weight;
         for (int side : {0, 1}) stance.soles[side] = stance.soles[side] + fix.soles[side] * weight;
     }
@@ -245,7 +268,8 @@ void Acting::meetBall(const Contact& contact) {
     for (int round = 0; round < kRounds; ++round) {
         Vec3 way = contact.ball - skeleton().placeOf(solve(stanceAt(contact.frame)), skeleton().find(point.bone)) * point.offset;
         float gap = way.length() - Pitch::kBallRadius;
-        if (gap > kCloseEnough || (gap < 0 && foot < 0)) fix.hips = fix.hips + unit(way) * (gap - kCloseEnough / 2);
+        bool isInBall = gap < 0 && foot < 0;  // a foot has gone to the ball by itself
+        if (gap > kCloseEnough || isInBall) fix.hips = fix.hips + unit(way) * (gap - kCloseEnough / 2);
     }
 }
 

@@ -16,19 +16,18 @@ public:
     Ref<engine::Motion> clip(const String& name) const;             // from frame 0 to the end of his path
 
 private:
-    // A footstep.
-    struct Plant {
+    struct Footstep {
         float frame;                                           // the middle of the foot's time on the ground
         int side;                                              // 0 is the left foot, 1 the right one
-        const sandbox::matches::Contact* meanwhile = nullptr;  // what the other foot does
+        const sandbox::matches::Contact* meanwhile = nullptr;  // how the other foot plays the ball at that time, if it does
     };
     struct Fix {  // corrects the pose so that he meets the ball; fades in and out around the contact
         float frame;
         Vec3 hips, soles[2];
     };
     bool isMine(const sandbox::matches::Contact& contact) const;  // whether he touches the ball here, and not the other player
-    std::vector<Plant> planSteps() const;
-    void layFoot(const std::vector<Plant>& plants, int side);          // the way of one foot, from step to step
+    std::vector<Footstep> planSteps() const;
+    void layFoot(const std::vector<Footstep>& footsteps, int side);    // the way of one foot, from step to step
     void swingAt(const sandbox::matches::Contact& contact, int side);  // its way when it kicks the ball
     Vec3 footTarget(const sandbox::matches::Contact& contact) const;
     void meetBall(const sandbox::matches::Contact& contact);  // adds a Fix
@@ -40,7 +39,7 @@ private:
     sandbox::matches::Action mAction;
     bool mIsRival;
     sandbox::matches::Movement mMovement;
-    sandbox::matches::Curve mSoles[2], mFeet[2];  // where they are in the scene
+    sandbox::matches::Curve mSoles[2], mFeet[2];  // places and angles, as Stance has them, but in the scene
     std::vector<Fix> mFixes;
 };
 

@@ -51,8 +51,12 @@ enum Mood {
     kMoods
 };
 
-// The pose of a mood. Secretaries, reporters and vendors are formal: they begin with their hands in front of the body.
-Pose hold(Mood mood, bool formal) {
+// Secretaries, reporters and vendors are formal: they begin with their hands in front of the body.
+enum Manner { Informal, Formal };
+
+// The pose of a mood.
+Pose hold(Mood mood, Manner manner) {
+    bool formal = manner == Formal;
     Pose p = formal ? polite() : relaxed();
 
     switch (mood) {
@@ -100,8 +104,8 @@ Pose hold(Mood mood, bool formal) {
 // How somebody moves while he is in a mood.
 Pose stir(Mood mood, Pose p, float share) {
     float beat = wave(share, 2);
-
     float quick = wave(share, 4);
+
     switch (mood) {
         case Pleased: return p.turn(RForearm, {quick * 6, 0, 0}).move({0, std::fabs(beat) * .008f, 0});
         case Angry: return p.both(RForearm, {quick * 7, 0, 0}).turn(Head, {0, beat * 5, 0});
@@ -119,9 +123,9 @@ Pose stir(Mood mood, Pose p, float share) {
 }
 
 // The body goes from standing into a mood, and overdoes it a little on the way.
-Ref<Motion> begin(const String& name, Mood mood, bool formal) {
-    Pose rest = hold(Calm, formal);
-    Pose aim = hold(mood, formal);
+Ref<Motion> begin(const String& name, Mood mood, Manner manner) {
+    Pose rest = hold(Calm, manner);
+    Pose aim = hold(mood, manner);
     return moveBody(name, .9f, false, [=](float share) {
         float tooFar = .12f * std::sin(share * std::numbers::pi_v<float>) * share;
         return between(rest, aim, ramp(0, .75f, share) + tooFar);
@@ -129,11 +133,11 @@ Ref<Motion> begin(const String& name, Mood mood, bool formal) {
 }
 
 // The body stays in a mood for as long as the game wants.
-Ref<Motion> stay(const String& name, Mood mood, bool formal) {
+Ref<Motion> stay(const String& name, Mood mood, Manner manner) {
     bool isQuiet = mood == Calm || mood == Thinking || mood == Proud;
     float length = isQuiet ? 4 : 2.4f;
     return moveBody(name, length, true,
-        [=](float share) { return alive(stir(mood, hold(mood, formal), share), share, mood == Calm ? 1 : .6f); });
+        [=](float share) { return alive(stir(mood, hold(mood, manner), share), share, mood == Calm ? 1 : .6f); });
 }
 
 // ---- While the secretary waits on the home screen
@@ -150,7 +154,7 @@ Pose lookAround(float share) { return polite().turn(Head, {0, wave(share) * 34, 
 Pose tidyHair(float share) {
     return Pose().arm(LUpperArm, {-15, -26, 5}, 50).arm(RUpperArm, {-84, 8, 30}, 140 + wave(share, 3) * 5).turn(Head, {3, 0, -8});
 }
-Pose stretch(float share) { return hold(Overjoyed, false).turn(Spine1, {0, 0, wave(share) * 9}); }
+Pose stretch(float share) { return hold(Overjoyed, Informal).turn(Spine1, {0, 0, wave(share) * 9}); }
 Pose beckon(float share) {
     Pose p;
     p.arm(LUpperArm, {-15, -26, 5}, 50).arm(RUpperArm, {-50, 10, 24}, 110);
@@ -194,7 +198,9 @@ Ref<Motion> juggledBall(const String& name) {
 }
 
 // Somebody waits for the ball with bent knees.
-Ref<Motion> ready(const String& name, bool keeper) {
+enum Role { Keeper, Outfielder };
+Ref<Motion> ready(const String& name, Role role) {
+    bool keeper = role == Keeper;
     return moveBody(name, 1.6f, true, [=](float share) {
         Pose p = keeper ? relaxed().arms({-38, 0, 24}, 62, {-20, 0, 0}) : relaxed().arms({-10, 0, 18}, 58);
         p.both(RThigh, {0, 0, 6})
@@ -206,40 +212,45 @@ Ref<Motion> ready(const String& name, bool keeper) {
     });
 }
 
+// A motion either leads from standing into a mood, or stays in it.
+enum Phase { Stays, Begins };
 struct Row {
     const char* name;
     Mood mood;
-    bool begins = false;  // leads from standing into the mood; the others stay in it
+    Phase phase = Stays;
 };
 }  // namespace
 
-static void addRows(Motions& to, std::initializer_list<Row> rows, bool formal) {
-    for (auto& row : rows) to.push_back(row.begins ? begin(row.name, row.mood, formal) : stay(row.name, row.mood, formal));
+static void addRows(Motions& to, std::initializer_list<Row> rows, Manner manner) {
+    for (auto& row : rows) {
+        auto make = row.phase == Begins ? begin : stay;
+        to.push_back(make(row.name, row.mood, manner));
+    }
 }
 
 void addCommonMotions(Motions& to) {
     addRows(to,
-        {{"mn_idle_01", Calm}, {"info_salesman_osusume_01_sl", Surprised, true}, {"info_salesman_osusume_02_sl", Surprised},
-            {"kantoku_keiyaku_enchou_01_ch", Pleased, true}, {"kantoku_keiyaku_enchou_02_ch", Pleased},
-            {"talk_60f_04_st", Angry, true}, {"talk_60f_04", Angry}, {"kobetsu_training_01_ch_st", Troubled, true},
-            {"kobetsu_training_01_ch", Troubled}, {"talk_60f_02", Nodding}, {"talk_90f_01_st", Persuading, true},
-            {"talk_90f_01", Persuading}, {"talk_60f_03_st", Refusing, true}, {"talk_60f_03", Refusing},
-            {"talk_90f_02_st", Puzzled, true}, {"talk_90f_02", Puzzled}, {"sim_yuusyou_01_sp_b", Winner},
-            {"kobetu_training_kekka_01_ch_l", Glad}, {"player_star_challenge", Proud}, {"coach_intro_st", Welcoming, true},
+        {{"mn_idle_01", Calm}, {"info_salesman_osusume_01_sl", Surprised, Begins}, {"info_salesman_osusume_02_sl", Surprised},
+            {"kantoku_keiyaku_enchou_01_ch", Pleased, Begins}, {"kantoku_keiyaku_enchou_02_ch", Pleased},
+            {"talk_60f_04_st", Angry, Begins}, {"talk_60f_04", Angry}, {"kobetsu_training_01_ch_st", Troubled, Begins},
+            {"kobetsu_training_01_ch", Troubled}, {"talk_60f_02", Nodding}, {"talk_90f_01_st", Persuading, Begins},
+            {"talk_90f_01", Persuading}, {"talk_60f_03_st", Refusing, Begins}, {"talk_60f_03", Refusing},
+            {"talk_90f_02_st", Puzzled, Begins}, {"talk_90f_02", Puzzled}, {"sim_yuusyou_01_sp_b", Winner},
+            {"kobetu_training_kekka_01_ch_l", Glad}, {"player_star_challenge", Proud}, {"coach_intro_st", Welcoming, Begins},
             {"coach_intro_loop", Proud}},
-        false);
+        Informal);
 }
 
 void addSecretaryMotions(Motions& to) {
     addRows(to,
-        {{"sce_pl_get_idle_01_hs", Calm}, {"sce_pl_get_idle_02_hs", Calm}, {"nt_hs_fun_high_02", Surprised, true},
-            {"nt_hs_fun_high_02_loop", Surprised}, {"hs_fun_normal", Pleased, true}, {"hs_fun_normal_loop", Pleased},
-            {"nt_hs_anger_strong_01", Angry, true}, {"nt_hs_anger_strong_01_loop", Angry}, {"nt_hs_sad_01", Troubled, true},
-            {"nt_hs_sad_01_loop", Troubled}, {"nt_hs_fun_normal_01", Nodding, true}, {"nt_hs_fun_normal_01_loop", Nodding},
-            {"hs_talk_info_06", Persuading, true}, {"hs_talk_info_06_loop", Persuading}, {"s_01_failed_01_a_loop_hs", Puzzled},
-            {"hs_fun_big", Glad, true}, {"hs_fun_big_loop", Glad}, {"hs_fun_high", Overjoyed, true},
-            {"hs_fun_high_loop", Overjoyed}, {"hs_ojigi", Bowing, true}, {"hs_ojigi_loop", Bowing}},
-        true);
+        {{"sce_pl_get_idle_01_hs", Calm}, {"sce_pl_get_idle_02_hs", Calm}, {"nt_hs_fun_high_02", Surprised, Begins},
+            {"nt_hs_fun_high_02_loop", Surprised}, {"hs_fun_normal", Pleased, Begins}, {"hs_fun_normal_loop", Pleased},
+            {"nt_hs_anger_strong_01", Angry, Begins}, {"nt_hs_anger_strong_01_loop", Angry}, {"nt_hs_sad_01", Troubled, Begins},
+            {"nt_hs_sad_01_loop", Troubled}, {"nt_hs_fun_normal_01", Nodding, Begins}, {"nt_hs_fun_normal_01_loop", Nodding},
+            {"hs_talk_info_06", Persuading, Begins}, {"hs_talk_info_06_loop", Persuading}, {"s_01_failed_01_a_loop_hs", Puzzled},
+            {"hs_fun_big", Glad, Begins}, {"hs_fun_big_loop", Glad}, {"hs_fun_high", Overjoyed, Begins},
+            {"hs_fun_high_loop", Overjoyed}, {"hs_ojigi", Bowing, Begins}, {"hs_ojigi_loop", Bowing}},
+        Formal);
 
     to.push_back(idle("hs_home_idle_rdm01", lookAround));
     to.push_back(idle("hs_home_idle_rdm02", tidyHair));
@@ -256,20 +267,21 @@ void addSecretaryMotions(Motions& to) {
              {"Failed", "Failed", Puzzled}, {"fun_big", "Fun_Big", Glad}, {"fun_High", "Fun_High", Overjoyed},
              {"Bow", "Bow", Bowing}})
         for (auto name : {String("@Reporter_") + n.reporter, String("@Beergirl_") + n.vendor}) {
-            to.push_back(begin(name, n.mood, true));
-            to.push_back(stay(name + "_loop", n.mood, true));
+            to.push_back(begin(name, n.mood, Formal));
+            to.push_back(stay(name + "_loop", n.mood, Formal));
         }
 
-    for (const char* name : {"@Reporter_Idle", "@Beergirl_Idle"}) to.push_back(stay(name, Calm, true));
+    for (const char* name : {"@Reporter_Idle", "@Beergirl_Idle"}) to.push_back(stay(name, Calm, Formal));
 }
 
-void addDollMotions(Motions& to) { to.push_back(stay("clubedit_idle_01", Calm, false)); }
+void addDollMotions(Motions& to) { to.push_back(stay("clubedit_idle_01", Calm, Informal)); }
 
 void addTrainingMotions(Motions& to) {
-    to.push_back(ready("scrt_pl_a_gk_loop", true));
-    to.push_back(ready("scrt_pl_a_df_loop", false));
-    to.push_back(strideClip("scrt_pl_a_mf_loop", 1, false));
-    to.push_back(strideClip("scrt_pl_a_fw_loop", .64f, true));
+    constexpr bool kRuns = true;
+    to.push_back(ready("scrt_pl_a_gk_loop", Keeper));
+    to.push_back(ready("scrt_pl_a_df_loop", Outfielder));
+    to.push_back(strideClip("scrt_pl_a_mf_loop", 1, !kRuns));
+    to.push_back(strideClip("scrt_pl_a_fw_loop", .64f, kRuns));
 }
 
 // What a player shows of himself, with the ball.
@@ -277,11 +289,11 @@ void addShowMotions(Motions& to, int position) {
     bool isKeeper = position == 1;
     constexpr int kForward = 4;
     Mood finale = position == kStar ? Winner : position == kForward ? Overjoyed : Pleased;
-    to.push_back(begin("show_start", Proud, false));
-    to.push_back(stay("show_start_loop", Proud, false));
-    to.push_back(isKeeper ? ready("show_main_1", true) : juggle("show_main_1"));
+    to.push_back(begin("show_start", Proud, Informal));
+    to.push_back(stay("show_start_loop", Proud, Informal));
+    to.push_back(isKeeper ? ready("show_main_1", Keeper) : juggle("show_main_1"));
     to.push_back(juggledBall("show_ball_1"));
-    to.push_back(stay("show_main_2", finale, false));
+    to.push_back(stay("show_main_2", finale, Informal));
 }
 
 // ---- Faces
@@ -291,8 +303,9 @@ constexpr float kFaceSeconds = 2 * kBlinkEvery;  // the length of a face's motio
 
 // How far the lids are closed.
 static float blink(float time) {
-    float fromBlink = std::fmod(time, kBlinkEvery) - 2.2f;
-    return std::max(0.f, 1 - std::fabs(fromBlink) / .09f);
+    constexpr float kBlinkAt = 2.2f, kClosing = .09f;  // seconds
+    float fromBlink = std::fmod(time, kBlinkEvery) - kBlinkAt;
+    return std::max(0.f, 1 - std::fabs(fromBlink) / kClosing);
 }
 
 // How far the mouth is open while somebody talks: syllables, with a pause now and then.
@@ -304,10 +317,10 @@ static float speech(float time) {
 static Ref<Motion> face(const String& name, Mien mien, bool talks) {
     return moveFace(name, kFaceSeconds, true, [=](float time) {
         Mien m = mien;
-        float end = ramp(kFaceSeconds, 4.9f, time) * ramp(0, .2f, time);  // 0 at both ends, where the lips are to be alike
+        float loudness = ramp(kFaceSeconds, 4.9f, time) * ramp(0, .2f, time);  // 0 at both ends, so that the motion can loop
         m.lids = std::max(m.lids, blink(time));
         if (talks) {
-            m.open = std::max(m.open * .4f, speech(time) * .62f * end);
+            m.open = std::max(m.open * .4f, speech(time) * .62f * loudness);
             m.brows += .25f * std::sin(time * 2 * std::numbers::pi_v<float> / kBlinkEvery);
         }
         return m;
@@ -331,11 +344,12 @@ void addIdleFaces(Motions& to) {
 
 // `who` is a part of the motions' names: "cmn" for everybody, "sec" for the secretary, "match" for players in a match.
 void addFaceMotions(Motions& to, const char* who) {
+    constexpr bool kSilent = false;
     auto add = [&](const char* mood, Mien mien, bool talks = true) {
         to.push_back(face(Format::text("anm_ch_{0}_{1}", who, mood), mien, talks));
     };
 
-    add("idol_loop", {.smile = .45f}, false);
+    add("idol_loop", {.smile = .45f}, kSilent);
     add("talk_loop", {.smile = .45f});
 
     add("surprise_loop", {.brows = 1, .open = .5f});
@@ -347,15 +361,14 @@ void addFaceMotions(Motions& to, const char* who) {
     add("reluctant_loop", {.lids = .25f, .slant = -.5f, .smile = -.5f, .purse = .3f});
     add("bewilderment_loop", {.brows = .6f, .slant = .9f, .smile = -.2f});
 
-    add("star_challenge", {.slant = -.5f, .smile = .4f}, false);
-    add("default", {}, false);
-    add("sad_loop", {.lids = .2f, .slant = 1.3f, .smile = -.9f}, false);
-    add("pain_loop", {.lids = .75f, .brows = -.4f, .slant = .8f, .smile = -.6f, .open = .35f}, false);
+    add("star_challenge", {.slant = -.5f, .smile = .4f}, kSilent);
+    add("default", {}, kSilent);
+    add("sad_loop", {.lids = .2f, .slant = 1.3f, .smile = -.9f}, kSilent);
+    add("pain_loop", {.lids = .75f, .brows = -.4f, .slant = .8f, .smile = -.6f, .open = .35f}, kSilent);
 
     // In turn a cheer and a shout.
-    for (int i = 1; i <= 10; ++i)
-        add(("special_" + std::to_string(i)).c_str(),
-            i % 2 ? Mien{.brows = .5f, .smile = 1, .open = .5f} : Mien{.slant = -.9f, .open = .7f}, false);
+    constexpr Mien kCheer = {.brows = .5f, .smile = 1, .open = .5f}, kShout = {.slant = -.9f, .open = .7f};
+    for (int i = 1; i <= 10; ++i) add(("special_" + std::to_string(i)).c_str(), i % 2 ? kCheer : kShout, kSilent);
 }
 
 }  // namespace content

@@ -37,7 +37,7 @@ Quat turnOf(int bone, Vec3 t) {
     return isBelowArm(bone) ? drop(bone).inverse() * turn * drop(bone) : turn;
 }
 
-// From b to c while t goes from 0 to 1. What comes before and after them, a and d, makes the curve smooth.
+// A Catmull-Rom spline: from b to c while t goes from 0 to 1. What comes before and after them, a and d, makes the curve smooth.
 float spline(float a, float b, float c, float d, float t) {
     return b + .5f * t * (c - a + t * (2 * a - 5 * b + 4 * c - d + t * (3 * (b - c) + d - a)));
 }
@@ -80,7 +80,7 @@ Pose& Pose::move(Vec3 metres) {
     return *this;
 }
 
-// Thigh and calf are equally long, nearly.
+// Thigh and calf are nearly equally long, so that the knee bends twice as far as hip and ankle.
 Pose& Pose::crouch(float metres) {
     float leg = at(RThigh).y - at(RFoot).y;
     float bend = std::acos(std::clamp(1 - metres / leg, 0.f, 1.f)) * kDegrees;
@@ -125,6 +125,7 @@ Ref<Motion> moveBody(const String& name, float length, bool loops, const std::fu
 }
 
 Ref<Motion> moveBody(const String& name, float length, bool loops, const std::vector<PoseKey>& keys) {
+    // Before the first key comes the last one if the motion loops, and else the first one again. After the last key it is alike.
     auto key = [&](int i) -> const PoseKey& {
         int count = int(keys.size());
         return keys[size_t(loops ? (i + count) % count : std::clamp(i, 0, count - 1))];

@@ -5,8 +5,8 @@
 
 namespace content {
 
-// How a body is held. Degrees from standing upright with hanging arms: x leans forward, y turns, z goes outwards; a knee or
-// elbow bends by x.
+// How a body is held, by the angles of its bones, while a Stance says where hands and feet are.
+// Degrees from standing upright with hanging arms: x leans forward, y turns, z goes outwards; a knee or elbow bends by x.
 struct Pose {
     Vec3 turns[kBones];
     Vec3 shift;  // metres that the hips have moved
