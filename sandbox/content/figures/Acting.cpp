@@ -96,10 +96,10 @@ void Acting::layFoot(const std::vector<Footstep>& footsteps, int side) {
         const Footstep& step = footsteps[i];
         if (step.side != side) continue;
 
-        // Beyond its ends the path goes on straight, as far each frame as between its end and the frame next to that.
+        // Beyond its ends the path goes on straight and at the same pace, so that he is in his stride there.
         float within = std::clamp(step.frame, mMovement.begins(), mMovement.path.back().frame);
         float pace = mMovement.paceAt(within);
-        float inwards = within + (step.frame < within ? 1 : -1);
+        float inwards = within + (step.frame < within ? 1 : -1);  // the next frame inside the path
         Waypoint body = mMovement.at(within);
         Vec3 beyond = (body.place() - mMovement.at(inwards).place()) * std::abs(step.frame - within);
         float wide = pace > .05f && !step.meanwhile ? .09f : .15f;  // who stands or kicks has his feet further apart
@@ -141,7 +141,7 @@ void Acting::layFoot(const std::vector<Footstep>& footsteps, int side) {
 
 // Where a foot meets the ball. A kick comes from behind the ball, as seen from its aim, and a touch from where he stands.
 Vec3 Acting::footTarget(const Contact& contact) const {
-    constexpr Vec3 kSole = {0, -.07f, 0};  // from the place on the foot that meets the ball
+    constexpr Vec3 kSole = {0, -.07f, 0};  // seen from the point of the foot that meets the ball
     Vec3 ball = mAction.placeOf(contact);
     Vec3 fromHim = (ball - mMovement.at(contact.frame).place()) * Vec3(1, 0, 1);
     Vec3 way = contact.power > 0 ? turned({0, 0, 1}, mAction.aim) : unit(fromHim);
@@ -187,10 +187,10 @@ Stance Acting::running(float frame) const {
         legs.feet[side] = mFeet[side].at(frame) - Vec3(0, body.turn, 0);
     }
 
-    // The arms go against the legs.
+    // The arms go against the legs. When he is fast he leans forward, and his hips rise while both feet are in the air.
     float swing = std::clamp((legs.soles[1].z - legs.soles[0].z) / .85f, -1.f, 1.f);
-    Stance made = stanceOf(Shape::Stand, legs);
-    Stance fast = made;
+    Stance slow = stanceOf(Shape::Stand, legs);
+    Stance fast = slow;
     fast.hips.y = -.085f + .3f * std::min({legs.soles[0].y, legs.soles[1].y, .15f});
     fast.tilt = {10, -7 * swing, 0};
     fast.chest = {4, 17 * swing, 0};
@@ -198,10 +198,10 @@ Stance Acting::running(float frame) const {
 
     for (int side : {0, 1}) {
         float ahead = side ? -swing : swing;
-        made.hands[side].z += .2f * ahead;
+        slow.hands[side].z += .2f * ahead;
         fast.hands[side] = {(side ? 1 : -1) * (.25f - .05f * ahead), 1.12f + .1f * ahead, .12f + .23f * ahead};
     }
-    return made.between(fast, effort);
+    return slow.between(fast, effort);
 }
 
 Stance Acting::shaped(float frame) const {
@@ -237,7 +237,8 @@ void Acting::reachForBall(Stance& stance, float frame) const {
     if (weights[1] == 0) return;
 
     // A stance says where hands would be if he stood upright, so the ball is looked for in the same way.
-    Vec3 ball = skeleton().placeOf(solve(stance), Spine1).inverse() * mMovement.at(held).sees(mAction.ballAt(held)) + at(Spine1);
+    Motion::Key chest = skeleton().placeOf(solve(stance), Spine1);
+    Vec3 ball = chest.inverse() * mMovement.at(held).sees(mAction.ballAt(held)) + at(Spine1);
     for (int side : {0, 1}) {
         Vec3 inwards = unit(at(kSides[side].arm) - ball);  // a hand's place is its wrist, which is nearer to him
         Vec3 grip = ball + unit(Vec3(kSides[side].side, 0, 0) + inwards * .6f) * (Pitch::kBallRadius + .035f);
@@ -266,7 +267,8 @@ void Acting::meetBall(const Contact& contact) {
     if (foot >= 0) fix.soles[foot] = body.sees(footTarget(contact)) - stanceAt(contact.frame).soles[foot];
     auto point = pointOf(contact.limb);
     for (int round = 0; round < kRounds; ++round) {
-        Vec3 way = contact.ball - skeleton().placeOf(solve(stanceAt(contact.frame)), skeleton().find(point.bone)) * point.offset;
+        BonePose pose = solve(stanceAt(contact.frame));
+        Vec3 way = contact.ball - skeleton().placeOf(pose, skeleton().find(point.bone)) * point.offset;
         float gap = way.length() - Pitch::kBallRadius;
         bool isInBall = gap < 0 && foot < 0;  // a foot has gone to the ball by itself
         if (gap > kCloseEnough || isInBall) fix.hips = fix.hips + unit(way) * (gap - kCloseEnough / 2);
@@ -283,6 +285,7 @@ BonePose Acting::poseAt(float frame, const Stance& own) const {
 BonePose Acting::poseAt(float frame) const { return poseAt(frame, stanceAt(frame)); }
 
 Ref<Motion> Acting::clip(const String& name) const {
+    // A path may begin after frame 0: until then he waits.
     float frames = mMovement.path.back().frame;
     return bake(name, frames / 30, false, [&](float share) { return poseAt(std::max(share * frames, mMovement.begins())); });
 }

@@ -125,7 +125,7 @@ Ref<Motion> moveBody(const String& name, float length, bool loops, const std::fu
 }
 
 Ref<Motion> moveBody(const String& name, float length, bool loops, const std::vector<PoseKey>& keys) {
-    // Before the first key comes the last one if the motion loops, and else the first one again. After the last key it is alike.
+    // Beyond the first and the last key, a motion that loops goes on at its other end, and another one stays at this key.
     auto key = [&](int i) -> const PoseKey& {
         int count = int(keys.size());
         return keys[size_t(loops ? (i + count) % count : std::clamp(i, 0, count - 1))];

@@ -30,7 +30,7 @@ engine::BonePose solve(const Stance& stance);  // the hips sink as far as a plan
 Stance stanceOf(Shape shape, const Stance& running);
 Stance stanceOf(Shape shape);
 
-// Makes a motion out of poses, with this number of steps between its keys; 0 makes 30 a second.
+// Makes a motion out of poses, in this number of steps; 0 stands for 30 steps a second.
 Ref<engine::Motion> bake(
     const String& name, float seconds, bool loops, const std::function<engine::BonePose(float share)>& pose, int steps = 0);
 
