@@ -82,7 +82,7 @@ struct SelectionGrid : Valued<int> {
     int limit(const int& value) const override { return std::clamp(value, 0, texts.size()); }  // texts.size() chooses none
 };
 
-// A page. Adding a widget whose kind and title the page has already returns the first one, with the new value and the old handler.
+// A page. To add a widget with the same kind and title again returns the first one: it gets the new value, and keeps its handler.
 class Panel : public Window {
 public:
     using OnDraw = Callback<Window&>;
