@@ -82,7 +82,7 @@ Vec3 onHead(const Clay& clay, Vec2 pixel) {
 // with that first bone, the head's.
 void hang(engine::Mesh::Vertex& vertex, const std::vector<Vec3>& marks) {
     constexpr float kReach = .018f;    // metres at which a mark pulls a third as much as at its place
-    constexpr float kHeadPull = .05f;  // what a mark at its place pulls is 1
+    constexpr float kHeadPull = .05f;  // of the head's bone, everywhere; a mark pulls by 1 at its own place
     std::vector<std::pair<float, int>> pulls;
     for (size_t i = 0; i < marks.size(); ++i)
         pulls.emplace_back(std::exp(-std::pow((vertex.place - marks[i]).length() / kReach, 2.f)), int(i) + 1);
@@ -108,7 +108,7 @@ Vec3 mixed(Vec3 a, Vec3 b, float share) { return a + (b - a) * share; }
 Ref<engine::Model> makePhotoHead() {
     auto model = New<engine::Model>();
     auto mesh = New<engine::Mesh>();
-    engine::Model::Surface surface{mesh, {0}, {}};
+    engine::Model::Surface surface{.mesh = mesh, .bones = {0}};
 
     model->parts = {{.name = "head", .surface = 0}};
 
