@@ -82,7 +82,7 @@ void freeEarsAndNeck(Clay& hair, bool isOfPhoto) {
     if (isOfPhoto) hair.on(0, .01f).ball({.09f, .088f, 0}, {.032f, .046f, .036f}).twice().carve();
     else hair.on(0, .008f).ball({.083f, .088f, -.006f}, {.02f, .036f, .026f}).twice().carve();
 
-    hair.on(0, .01f).block({0, -.03f, .02f}, {.2f, .06f, .09f}, .01f).carve();
+    hair.on(0, .01f).block({0, -.03f, .02f}, {.2f, .06f, .09f}, .01f).carve();  // the neck
 }
 
 Clay hairOf(Style style, bool isOfPhoto) {
