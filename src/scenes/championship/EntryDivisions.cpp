@@ -54,7 +54,7 @@ class Scene : public Screen<Builder, View> {
 
     // mTrovexInfo isn't renewed after an entry: it tells whether the user had a division when the window opened.
     void CloseAnd(const Callback<>& then) {
-        CloseWith({}, unbound([from = mBuilder, then] {
+        CloseWith(kNoResult, unbound([from = mBuilder, then] {
             if (from->mTrovexInfo && !HasDivision(*from->mTrovexInfo)) from->mChangeTabCb();
             then();
         }));

@@ -38,7 +38,7 @@ class Scene : public Screen<Builder, View> {
         // First the header counts down what the evolution has cost.
         Util::Resource::PlayResourceAnim(bind(this, [this] {
             auto next = mBuilder->mSkit ? opensStory() : mBuilder->mCloseCb;
-            CloseWith({}, next);
+            CloseWith(kNoResult, next);
         }));
     }
 

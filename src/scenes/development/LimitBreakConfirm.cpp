@@ -122,7 +122,7 @@ class Scene : public Screen<Builder, View> {
         result->mUniformSetting = kits.GetDefaultOrGk(after->pd_id);
         result->mCloseCb = closed;
         result->AddScene();
-        CloseWith({});
+        CloseWith(kNoResult);
     }
 
     // In the event it has happened already, so every way out leads to the result.

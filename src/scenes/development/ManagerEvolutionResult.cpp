@@ -47,7 +47,7 @@ class Scene : public Screen<Builder, View> {
         else stage.Transform(mPlayer, mManager, kEffect);
     }
 
-    void OnBack2PreviousScene() override { CloseWith({}, mBuilder->mcb); }
+    void OnBack2PreviousScene() override { CloseWith(kNoResult, mBuilder->mcb); }
 
     ResultStage::Figure mPlayer, mManager;
 };

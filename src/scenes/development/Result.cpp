@@ -113,7 +113,7 @@ class Scene : public Screen<Builder, View> {
         co_await AutoScheduling::TapWindow();
     }
 
-    void OnBack2PreviousScene() override { CloseWith({}, mBuilder->mCloseCb); }
+    void OnBack2PreviousScene() override { CloseWith(kNoResult, mBuilder->mCloseCb); }
 
     // The header counts down what this has cost once the user has seen the result. An inheritance changes it at once.
     void OnDestroyScene() override {

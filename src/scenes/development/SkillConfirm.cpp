@@ -140,7 +140,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Answer(ClickState state) {
-        CloseWith({}, unbound([asked = mBuilder, state] {
+        CloseWith(kNoResult, unbound([asked = mBuilder, state] {
             asked->mDialogClose(state);
             if (state == ClickState::Strengthen) Strengthen(*asked);
         }));

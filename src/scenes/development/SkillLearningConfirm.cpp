@@ -46,7 +46,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Answer(const Ref<BuilderSC>& event, bool isYes) {
-        CloseWith({}, unbound([event, isYes] { event->mDialogClose(isYes); }));
+        CloseWith(kNoResult, unbound([event, isYes] { event->mDialogClose(isYes); }));
     }
 
     bool IsBuff() const { return mBuilder->m_skillType == SkillType::Buff; }

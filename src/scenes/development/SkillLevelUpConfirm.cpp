@@ -42,7 +42,7 @@ class LevelUpQuestion : public Screen<Builder, LevelUpView> {
 
     void Answer(ClickState state) {
         this->mBuilder->mDialogClose(state);  // closes the window below, too
-        this->CloseWith({});
+        this->CloseWith(this->kNoResult);
     }
 
     void OnBack2PreviousScene() override { Answer(ClickState::Cancel); }

@@ -18,7 +18,7 @@ protected:
         this->mView->mCancelBtnPi->onClick = bind(this, [this] { this->Close(); });
         // What the user agrees to begins once this window has closed. The other two are called at once.
         this->mView->mOkBtnPi->onClick = bind(this, [this] {
-            this->CloseWith({}, this->mBuilder->mOnRequest);
+            this->CloseWith(this->kNoResult, this->mBuilder->mOnRequest);
             this->mBuilder->mOnBackResultCb();
             this->mBuilder->mOnLockBackKey();
         });

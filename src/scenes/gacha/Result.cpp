@@ -159,7 +159,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void OnBack2PreviousScene() override {
-        if (IsPresentBox()) CloseWith({}, mBuilder->mBackSceneCb);
+        if (IsPresentBox()) CloseWith(kNoResult, mBuilder->mBackSceneCb);
         else Gacha::LeaveResult(*mBuilder, bind(this, [this] { Screen::OnBack2PreviousScene(); }));
     }
 

@@ -191,7 +191,7 @@ class Scene : public Screen<Builder, View> {
         copySameFields(*reply, *mBuilder->mExchangedResp);
         mBuilder->mExchangeTopBuilder->mExchangedResp = mBuilder->mExchangedResp;
         QuickDialog(T("ticket_exchange_obtain_dialog", entry->name));
-        CloseWith({}, mBuilder->Confirmation_Back2PrvSceneCb);
+        CloseWith(kNoResult, mBuilder->Confirmation_Back2PrvSceneCb);
     }
 };
 

@@ -45,7 +45,7 @@ class Scene : public Screen<Builder, View> {
         } else {  // the second career borrows a player, and its own screen sees to that
             int cost = mBuilder->mCost ? mBuilder->mCost->zizav_coin : 0;
             ShowPlayer(mBuilder->mDetail, Staff::CoinTag() + Staff::CostText(cost), cost);
-            mView->mScoutBtn->onClick = bind(this, [this] { CloseWith({}, mBuilder->mContractBtnCb); });
+            mView->mScoutBtn->onClick = bind(this, [this] { CloseWith(kNoResult, mBuilder->mContractBtnCb); });
         }
     }
 

@@ -159,7 +159,7 @@ class Scene : public Screen<Builder, SpendView> {
         auto& offer = *mBuilder->mInfo;
         mView->Show(T("event_starchallenge_ability_get_event_dialog_confirm"), offer.learn_info, mBuilder->mPosPt, offer.need_pt);
         mView->mCancelBtn->onClick = bind(this, &Scene::Close);
-        mView->mConfirmBtn->onClick = bind(this, [this] { CloseWith({}, mBuilder->mOnClickConfirm); });
+        mView->mConfirmBtn->onClick = bind(this, [this] { CloseWith(kNoResult, mBuilder->mOnClickConfirm); });
     }
 };
 

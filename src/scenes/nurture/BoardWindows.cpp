@@ -51,7 +51,7 @@ class Scene : public Screen<Builder, View> {
         OnCloseClicked();
     }
 
-    void OnCloseClicked() { CloseWith({}, mBuilder->mButtonCallBack); }
+    void OnCloseClicked() { CloseWith(kNoResult, mBuilder->mButtonCallBack); }
 };
 
 // ---- Looks
@@ -157,7 +157,7 @@ class Scene : public Screen<Builder, View> {
         else if (mFigure) Present(*mView->mSim3DScene, mFigure);
     }
 
-    void OnBack2PreviousScene() override { CloseWith({}, mBuilder->mCloseCb); }
+    void OnBack2PreviousScene() override { CloseWith(kNoResult, mBuilder->mCloseCb); }
     Routine CoAutoScheduling() override { co_await AutoScheduling::Tap(mView->mNextBtn); }
 
     Figure mFigure;
@@ -229,7 +229,7 @@ class Scene : public Screen<Builder, View> {
         card.SetTouchable(false);
     }
 
-    void OnBack2PreviousScene() override { CloseWith({}, mBuilder->mCb); }
+    void OnBack2PreviousScene() override { CloseWith(kNoResult, mBuilder->mCb); }
     Routine CoAutoScheduling() override { co_await AutoScheduling::Tap(mView->mCloseBtn); }
 };
 
@@ -287,7 +287,7 @@ class Scene : public Screen<Builder, View> {
         PlayFanfare();
     }
 
-    void OnBack2PreviousScene() override { CloseWith({}, mBuilder->mCb); }
+    void OnBack2PreviousScene() override { CloseWith(kNoResult, mBuilder->mCb); }
     Routine CoAutoScheduling() override { co_await AutoScheduling::Tap(mView->mOkBtn); }
 };
 

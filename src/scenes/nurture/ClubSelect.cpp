@@ -120,7 +120,7 @@ class Scene : public Screen<Builder, SpendView> {
         Lesson noLesson;
         mView->Show(T("event_starchallenge_challenge_match_dialog_info"), noLesson, mBuilder->mPosPt,
             mBuilder->mInfo->need_nurture_point, T("event_starchallenge_challenge_match_dialog_notice"));
-        mView->mConfirmBtn->onClick = bind(this, [this] { CloseWith({}, mBuilder->mOnClickConfirm); });
+        mView->mConfirmBtn->onClick = bind(this, [this] { CloseWith(kNoResult, mBuilder->mOnClickConfirm); });
         mView->mCancelBtn->onClick = bind(this, &Scene::Close);
     }
 

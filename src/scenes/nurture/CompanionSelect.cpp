@@ -297,7 +297,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Choose(int type) {
-        CloseWith({}, unbound([chosen = mBuilder->mRefreshCb, type] { chosen(type); }));
+        CloseWith(kNoResult, unbound([chosen = mBuilder->mRefreshCb, type] { chosen(type); }));
     }
 };
 

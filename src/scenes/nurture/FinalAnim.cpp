@@ -32,7 +32,7 @@ class Scene : public Screen<Builder, View> {
         if (mChannel >= 0) RORUR::Sound::SE::Player::Stop(mChannel);
         mChannel = -1;
         Sound::PalvoSound::Play(kSounds, kClosingCue);
-        CloseWith({}, mBuilder->mOnFinish);
+        CloseWith(kNoResult, mBuilder->mOnFinish);
     }
 
     int mChannel = -1;  // of the opening sound

@@ -199,7 +199,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Answer(bool agrees) {
-        CloseWith({}, unbound([closed = mBuilder->mDialogClose, agrees] { closed(agrees); }));
+        CloseWith(kNoResult, unbound([closed = mBuilder->mDialogClose, agrees] { closed(agrees); }));
     }
     void OnBack2PreviousScene() override { Answer(false); }
 };

@@ -78,7 +78,7 @@ class Scene : public Screen<Builder, View> {
         SetBackKeyType(Disable);
         mView->mBtnCancelPi->SetInteractable(false);
         QuickDialog(T(message));
-        CloseWith({}, after);
+        CloseWith(kNoResult, after);
     }
 
     // The download goes on while the user thinks it over.
@@ -90,7 +90,7 @@ class Scene : public Screen<Builder, View> {
 
     void Cancel() {
         Manager::Abort();
-        CloseWith({}, mBuilder->error);
+        CloseWith(kNoResult, mBuilder->error);
     }
 
     int mFilesLeft = 0;

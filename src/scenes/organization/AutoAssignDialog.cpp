@@ -64,7 +64,7 @@ class Scene : public Screen<Builder, View> {
 
         Callback<> finish = bind(this, [this, orderType] {
             Callback<> send = unbound([act = mBuilder->mActCb, orderType] { act(orderType); });
-            CloseWith({}, send);
+            CloseWith(kNoResult, send);
         });
         if (mBuilder->mGuide || mBuilder->mHasGuide) return finish();
         QuickDialog2Btn(T("organization_top_auto_assign_w_check"), bind(this, [this, finish] {
@@ -140,7 +140,7 @@ class Scene : public Screen<Builder, View> {
 
     // The screen below asks the user to confirm it.
     void Order(int orderType) {
-        CloseWith({}, unbound([act = mBuilder->mActCb, orderType] { act(orderType); }));
+        CloseWith(kNoResult, unbound([act = mBuilder->mActCb, orderType] { act(orderType); }));
     }
 };
 

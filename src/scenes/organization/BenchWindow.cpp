@@ -38,7 +38,7 @@ class Scene : public Screen<Builder, View> {
         // The user chooses whose place a reserve takes. The screen below goes on with that once this window has closed.
         if (lineUp().isSwap())
             mInput->mOnChange = bind(this, [this](const LineUp::Card& player) {
-                CloseWith({}, unbound([change = lineUp().mOnClickContextMenuChange, player] { change(player); }));
+                CloseWith(kNoResult, unbound([change = lineUp().mOnClickContextMenuChange, player] { change(player); }));
             });
         else
             mInput->mEnableBtns = bind(this, [this](bool enable) {

@@ -63,7 +63,7 @@ class Scene : public Screen<Builder, View> {
         AddIndependentJob(UserPresetDeckReadRequest::Create({.idx = preset, .deck_idx = deck}), [this, preset, deck](auto reply) {
             fillPlaces(reply->bench_player_detail_list);
             Choice choice = {reply, preset, deck};
-            CloseWith({}, unbound([chosen = mBuilder->mOnChosen, choice] { chosen(choice); }));
+            CloseWith(kNoResult, unbound([chosen = mBuilder->mOnChosen, choice] { chosen(choice); }));
         });
     }
 };

@@ -49,7 +49,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void OnBack2PreviousScene() override {
-        CloseWith({});
+        CloseWith(kNoResult);
         auto closeBelow = std::exchange(mBuilder->mClosed, {});  // only once, also when the back key is pressed twice
         closeBelow();
     }

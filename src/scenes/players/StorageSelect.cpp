@@ -73,8 +73,8 @@ class Scene : public Screen<Builder, View> {
         cell.mCellBtn->SetText(mBuilder->mIsMove ? T(isCurrent ? "storage_move_current" : "storage_move_list")
                                                  : T(isCurrent ? "storage_select_current" : "storage_select_list"));
         cell.mCellBtn->SetCurrent(isCurrent);
-        cell.mCellBtn->onClick = bind(
-            this, [this, storage] { CloseWith({}, unbound([chosen = mBuilder->mOnClickCell, storage] { chosen(storage); })); });
+        cell.mCellBtn->onClick = bind(this,
+            [this, storage] { CloseWith(kNoResult, unbound([chosen = mBuilder->mOnClickCell, storage] { chosen(storage); })); });
     }
 
     void Rename(const Storage& storage, const String& name) {

@@ -267,7 +267,7 @@ class Scene : public Screen<Builder, View> {
         mView->mTextRoomID->SetText(id);
         mView->mButtonCopy->onClick = unbound([id] { RORUR::Common::NativePlugin::Clipboard::SetTextToClipboard(id); });
         mView->mButtonPiShare->onClick = unbound([id] { Palvo::Base::SocialShare::Share(id); });
-        mView->mButtonPiClose->onClick = bind(this, [this] { CloseWith({}, mBuilder->mOnClose); });
+        mView->mButtonPiClose->onClick = bind(this, [this] { CloseWith(kNoResult, mBuilder->mOnClose); });
     }
 };
 

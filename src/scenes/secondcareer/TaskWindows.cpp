@@ -164,7 +164,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     // However the window is closed, the report of the match goes on.
-    void OnBack2PreviousScene() override { CloseWith({}, mBuilder->mOnCloseClickedCb); }
+    void OnBack2PreviousScene() override { CloseWith(kNoResult, mBuilder->mOnCloseClickedCb); }
 };
 
 SCREEN("Prefabs/Match/win_zizav_mission_result")

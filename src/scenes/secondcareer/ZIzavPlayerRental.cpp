@@ -185,7 +185,7 @@ class Scene : public Screen<Builder, View> {
             mView->mPlayerIconPi->PopulateData(hub->mPlayerDetail);
             mView->mName->SetText(hub->mPlayerDetail->name);
         }
-        mView->mTopPositiveBtnPi->onClick = bind(this, [this] { CloseWith({}, mBuilder->mPositiveBtnCb); });
+        mView->mTopPositiveBtnPi->onClick = bind(this, [this] { CloseWith(kNoResult, mBuilder->mPositiveBtnCb); });
         mView->mDetailBtnPi->onClick = unbound([hub] { hub->ChangeScene(); });
         mView->mBkBtnPi->onClick = bind(this, &Scene::Close);
     }

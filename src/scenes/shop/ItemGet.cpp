@@ -35,7 +35,7 @@ class Scene : public Screen<Builder, View> {
         Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_ITEM_GET);
     }
 
-    void OnBack2PreviousScene() override { CloseWith({}, mBuilder->mClosedCb); }
+    void OnBack2PreviousScene() override { CloseWith(kNoResult, mBuilder->mClosedCb); }
 };
 
 // ---- Looks

@@ -42,7 +42,7 @@ class Scene : public Screen<Builder, View> {
             mBuilder->agreed();
             CloseWith(mBuilder);  // a result keeps what lies below dark until the next window comes
         });
-        mView->mPiRefuseButton->onClick = bind(this, [this] { CloseWith({}); });  // the game asks again at its next start
+        mView->mPiRefuseButton->onClick = bind(this, [this] { CloseWith(kNoResult); });  // the game asks again at its next start
     }
 
     void OnClickAgreeTgl() {

@@ -53,7 +53,7 @@ class Scene : public Screen<Builder, View> {
 
     void OnBack2PreviousScene() override {
         mView->mTimerResume->ResetTimeCounter();
-        CloseWith({}, mBuilder->mToMatchCb);
+        CloseWith(kNoResult, mBuilder->mToMatchCb);
     }
 };
 

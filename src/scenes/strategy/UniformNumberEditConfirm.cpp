@@ -132,7 +132,7 @@ class Scene : public Screen<Builder, View> {
         mView->mSelectNumText->SetUp(mBuilder->mNum, UniformNumberIcon::Use);
         FillSlots(mView->mDeckData, ConflictsOf(*mBuilder, mBuilder->mPlayer->uniq_id), bind(this, &Scene::Fill));
         mView->mDenBtnPi->onClick = bind(this, &Scene::Close);
-        mView->mPosBtnPi->onClick = bind(this, [this] { CloseWith({}, mBuilder->mOnBtnPositiveClick); });
+        mView->mPosBtnPi->onClick = bind(this, [this] { CloseWith(kNoResult, mBuilder->mOnBtnPositiveClick); });
     }
 
     void Fill(DeckData& row, SSvDecks& deck) {

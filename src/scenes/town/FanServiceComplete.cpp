@@ -28,7 +28,7 @@ class Scene : public SteeringWindow<Builder, View> {
     Routine Receive(int id) {
         mBuilder->mModel->SetResponse(co_await Job(Town::Api::FanServicePrizeRequest::Create(id), {.stays = true}));
         mBuilder->mMode(FanService::State::ItemGet);  // opens the gift over this window
-        CloseWith({});
+        CloseWith(kNoResult);
     }
 };
 

@@ -60,7 +60,7 @@ class Scene : public Screen<Builder, View> {
                     AsBetter(Format::text("{0}{1}", T("wear_improve_confirm_buff_plus"), bonus - buff.mValue)));
             }));
 
-        mView->mExecBtnPi->onClick = bind(this, [this] { CloseWith({}, mBuilder->mExecBtnCb); });
+        mView->mExecBtnPi->onClick = bind(this, [this] { CloseWith(kNoResult, mBuilder->mExecBtnCb); });
         mView->mCancelBtnPi->onClick = bind(this, &Scene::Close);
     }
 };

@@ -48,7 +48,7 @@ class Scene : public Screen<Builder, View> {
         Sound::PalvoSound::Play(SE_CUE, kFanfare);
     }
 
-    void OnBack2PreviousScene() override { CloseWith({}, mBuilder->mCloseBtnCb); }
+    void OnBack2PreviousScene() override { CloseWith(kNoResult, mBuilder->mCloseBtnCb); }
 };
 
 // ---- Looks

@@ -22,7 +22,7 @@ class Scene : public Screen<Builder, View> {
         button.SetText(answer.mMsg);
         button.onClick = bind(this, [this, answer] {
             mBuilder->mSelectAnswerCb(answer);
-            CloseWith({}, mBuilder->mClosedCb);
+            CloseWith(kNoResult, mBuilder->mClosedCb);
         });
     }
 

@@ -66,7 +66,7 @@ class Scene : public Screen<Builder, View> {
             co_await AutoScheduling::Tap(mView->mCloseBtnPi);
     }
 
-    void OnBack2PreviousScene() override { CloseWith({}, mBuilder->mClosedCb); }
+    void OnBack2PreviousScene() override { CloseWith(kNoResult, mBuilder->mClosedCb); }
 };
 
 // ---- Looks

@@ -42,7 +42,7 @@ class Scene : public Screen<Builder, View> {
         co_await seconds(kDuration);
         Close();
     }
-    void OnBack2PreviousScene() override { CloseWith({}, mBuilder->mClosedCb); }
+    void OnBack2PreviousScene() override { CloseWith(kNoResult, mBuilder->mClosedCb); }
 };
 
 // ---- Looks

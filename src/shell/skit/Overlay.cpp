@@ -70,7 +70,7 @@ class Scene : public Screen<Builder, View> {
     void OnBack2PreviousScene() override {
         if (mBuilder->doneTransferSceneCb) return mBuilder->doneTransferSceneCb();
         // What the guide has spoken of often follows at once. The screen below stays dark until then.
-        CloseWith({}, bind(this, [this] {
+        CloseWith(kNoResult, bind(this, [this] {
             auto onHidden = std::exchange(mView->onHidden, {});  // the view would call it once more when it is destroyed
             onHidden();
         }));

@@ -68,7 +68,7 @@ class Scene : public Screen<Builder, View> {
 
     // Whoever has not seen all of it stays.
     void OnBack2PreviousScene() override {
-        if (mView->mBtnClosePi->interactable()) CloseWith({}, mBuilder->mCloseCb);
+        if (mView->mBtnClosePi->interactable()) CloseWith(kNoResult, mBuilder->mCloseCb);
         else ShowBackDisable();
     }
 

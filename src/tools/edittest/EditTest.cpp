@@ -79,7 +79,7 @@ class StepScene : public Screen<StepBuilder, StepView> {
 protected:
     Palvo::Base::PhotoVantu::Head& head() const { return *this->mBuilder->mModel->mHead; }
     void GoOn(Seq next) {
-        this->CloseWith({}, unbound([model = this->mBuilder->mModel, next] { model->mOnNext(next); }));
+        this->CloseWith(this->kNoResult, unbound([model = this->mBuilder->mModel, next] { model->mOnNext(next); }));
     }
 };
 
