@@ -304,7 +304,7 @@ Ref<Career> newRival(const Master& master, const String& name, int emblem, int g
 
         if (country != player.country) {
             if (!faces) faces = facesOf(country);
-            lookLike(player, faces[(emblem * kSquad + i) % faces.size()]);
+            lookLike(player, faces[(emblem * kSquadSize + i) % faces.size()]);
         }
         player.country = country;
         player.name = person;

@@ -142,8 +142,8 @@ String catalogueName(int id) {
     if (names) return fullName(catalogueCountry(id), names->given[size_t(index)], names->family[size_t(index)]);
 
     // The squads take the first names of both lists: all of them the same given names, and each family names of its own.
-    int given = kSquad + index;
-    int family = kSquads * kSquad + index;
+    int given = kSquadSize + index;
+    int family = kSquads * kSquadSize + index;
     String name = nameAtHome(given, family);
     auto* other = std::ranges::find(kMoreAtHome, index, &MoreAtHome::index);
     return other == std::end(kMoreAtHome) ? name : name.replace(familyOf(name), other->family);

@@ -184,7 +184,7 @@ Array<int> bonusPlayers(const SavedCupEvent& cup) {
     constexpr int kOfEach = 4, kStars = 5;
     Array<int> ids(0);
     Array<int> stars = catalogue(kStars);
-    for (int i = 0; i < kOfEach; ++i) ids.add(kFirstPlayerId + (cup.term + i * kSquad / kOfEach) % kSquad);
+    for (int i = 0; i < kOfEach; ++i) ids.add(kFirstPlayerId + (cup.term + i * kSquadSize / kOfEach) % kSquadSize);
     for (int i = 0; i < kOfEach; ++i) ids.add(stars[(cup.term * kOfEach + i) % stars.size()]);
     return ids;
 }

@@ -55,7 +55,7 @@ constexpr int firstClubOf(int country) { return (country == kEngland ? kClubsOfE
 
 // None for players from home.
 constexpr const Origin* originIn(int squad, int player) {
-    constexpr int kEvery = kSquad / int(std::size(kOrigins));  // every fourth player comes from abroad
+    constexpr int kEvery = kSquadSize / int(std::size(kOrigins));  // every fourth player comes from abroad
     if (squad >= kSquads || player % kEvery != kEvery - 1) return nullptr;
     return &kOrigins[size_t(player / kEvery + squad) % std::size(kOrigins)];
 }
@@ -89,7 +89,7 @@ constexpr Complexion complexionOf(int id) {
         }
         return kAtHome;
     }
-    auto* origin = originIn((id - kFirstPlayerId) / kSquad, (id - kFirstPlayerId) % kSquad);
+    auto* origin = originIn((id - kFirstPlayerId) / kSquadSize, (id - kFirstPlayerId) % kSquadSize);
     return origin ? origin->complexion : kAtHome;
 }
 

@@ -206,8 +206,8 @@ void setComment(SSvPlayerDetail& player, const Master& master) {
 
 // Makes the person: position, name and looks. The same dice then decide what he can do.
 Ref<SSvPlayerDetail> personOf(const Master& master, int id, Dice& dice) {
-    int squad = (id - kFirstPlayerId) / kSquad;
-    int index = (id - kFirstPlayerId) % kSquad;
+    int squad = (id - kFirstPlayerId) / kSquadSize;
+    int index = (id - kFirstPlayerId) % kSquadSize;
     auto player = New<SSvPlayerDetail>();
     player->d_type = GameDef::PLAYER_DATA_TYPE_NORMAL;
     player->d_id = player->g_id = id;
@@ -255,7 +255,7 @@ static int outfieldShirt(int place) {
 
 // Nobody shares his number in a squad, and squads differ in who has which.
 static int shirtOf(const SSvPlayerDetail& player, int squad, int index) {
-    constexpr int kOutfield = kSquad - kKeepers;
+    constexpr int kOutfield = kSquadSize - kKeepers;
     if (player.pd_id == GameDef::POS_DETAIL_GK) return kKeepersShirts[index % kKeepers];
 
     // Outfield players of the catalogue can have an index below kKeepers: adding kOutfield keeps the number from being negative.
@@ -266,8 +266,8 @@ Ref<SSvPlayerDetail> playerOf(const Master& master, int id, int level) {
     static_assert(kFirstCatalogueId == kFirstPlayerId + kPlayerIds);
     if (id < kFirstPlayerId || id >= kFirstCatalogueId + kCatalogue) refuseUnknown();
 
-    int squad = (id - kFirstPlayerId) / kSquad;
-    int index = (id - kFirstPlayerId) % kSquad;
+    int squad = (id - kFirstPlayerId) / kSquadSize;
+    int index = (id - kFirstPlayerId) % kSquadSize;
     Dice dice(kSeed * uint64_t(id));
     auto player = personOf(master, id, dice);
 
@@ -367,7 +367,7 @@ void addCharacters(Master& master) {
             master.c3->PlayerCombination.last()->combi_type = relation;
         }
 
-        int position = positionOf(isInCatalogue(id) ? catalogueDetail(id) : detailOf(index % kSquad));
+        int position = positionOf(isInCatalogue(id) ? catalogueDetail(id) : detailOf(index % kSquadSize));
         if (position < GameDef::POS_ID_MF || rarityOf(id) < GameDef::RARITY_SR) continue;
 
         master.c2->DuzGoalPerformance.add(New<Common::SSvGoalPerformanceBase>());
@@ -403,7 +403,7 @@ String nameIn(int squad, int player) {
         return String(origin->given[size_t(squad) % std::size(origin->given)]) + "\u30FB" +
                origin->family[size_t(squad) % std::size(origin->family)];
     }
-    return nameAtHome(player, squad * kSquad + player);
+    return nameAtHome(player, squad * kSquadSize + player);
 }
 
 void strengthen(Career& career, const Master& master, int points) {
@@ -450,8 +450,8 @@ bool isOfUseTo(const SSvPlayerDetail& player, const Common::SSvPlayerSkillBase& 
 
 void signSquad(Career& career, const Master& master, int squad) {
     Dice dice(kSeed + uint64_t(squad));
-    for (int index = 0; index < kSquad; ++index) {
-        int id = kFirstPlayerId + squad * kSquad + index;
+    for (int index = 0; index < kSquadSize; ++index) {
+        int id = kFirstPlayerId + squad * kSquadSize + index;
         int highest = highestLevelOf(rarityOf(id));
         career.players.add(playerOf(master, id, whole(dice, highest / 3, highest)));
         career.players.last()->uniq_id = ++career.last_uid;

@@ -19,14 +19,14 @@ namespace sandbox {
 class Master;
 struct Career;
 
-constexpr int kSquad = 40;           // players in a squad
+constexpr int kSquadSize = 40;       // players in a squad
 constexpr int kSquads = 10;          // squads of different players; the first is the main career's
 constexpr int kFirstCoaches = 6;     // every club begins with these
 constexpr int kLevelsPerPoint = 3;   // so many levels raise each of a player's abilities by one
 constexpr int kParameterScale = 10;  // the rules reckon abilities up to 100; the client's radars reach to 1200
 constexpr int kBestForm = 1, kUsualForm = 3, kWorstForm = 5;  // `cond` of a card, as its arrow shows it
 // The ids of the squads' players, squad by squad; Catalogue.h has the ids that follow.
-constexpr int kFirstPlayerId = 1001, kPlayerIds = kSquads * kSquad;
+constexpr int kFirstPlayerId = 1001, kPlayerIds = kSquads * kSquadSize;
 
 // The same id gives the same card. It has no unique id until it is signed (Players.h). Both refuse an id that doesn't exist.
 Ref<Palvo::HttpRequest::SSvPlayerDetail> playerOf(const Master& master, int id, int level = 1);
@@ -35,7 +35,7 @@ constexpr int rarityOf(int playerId) {
     if (isInCatalogue(playerId)) return catalogueRarity(playerId);
 
     // The players of a squad have 6, 5, 4, 3, 2, 1 and once more 1 star, again and again.
-    int index = (playerId - kFirstPlayerId) % kSquad;
+    int index = (playerId - kFirstPlayerId) % kSquadSize;
     return std::max(1, 6 - index % 7);
 }
 int positionOf(int detail);  // the line of the team that a detailed position belongs to
@@ -44,7 +44,7 @@ constexpr int highestLevelOf(int rarity) { return 30 + rarity * kLevelsPerStar; 
 
 // Whoever can get six stars may become a coach one day; the master data have that coach under the player's id.
 constexpr bool canBecomeCoach(int playerId) {
-    bool isSigned = playerId >= kFirstPlayerId && playerId < kFirstPlayerId + kSquad;
+    bool isSigned = playerId >= kFirstPlayerId && playerId < kFirstPlayerId + kSquadSize;
     return (isSigned || isInCatalogue(playerId)) && rarityOf(playerId) >= 5;
 }
 // The screens show the coach whom he can become in the last place of his abilities. So that this hides none, it has this id.
