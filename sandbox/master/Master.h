@@ -66,12 +66,12 @@ constexpr int wearBonusId(int rarity, int parameter) { return std::clamp(rarity 
 constexpr int gradeAround(int average, int team) { return std::max(1, average + team % 5 - 2); }
 
 // Adds the tables and columns that follow by rule: levels, costs, grades, and places on the pitch.
-void addComputed(Master& master);
+void addComputed(Master& master);  // in Computed.cpp
 
-// For these one has to know the players and the seasons, so that they are defined in the server's rules.
-void addFormerPlayers(Master& master);  // adds those who work as coaches now
-void addCharacters(Master& master);     // adds them with their friends, rivals and celebrations
-void addTalents(Master& master);
-void addLeagueClubs(Master& master);
+// For these one has to know the players and the seasons, so that they are defined in sandbox/server/rules.
+void addFormerPlayers(Master& master);  // Squad.cpp: adds those who work as coaches now
+void addCharacters(Master& master);     // Squad.cpp: adds them with their friends, rivals and celebrations
+void addTalents(Master& master);        // Catalogue.cpp
+void addLeagueClubs(Master& master);    // Leagues.cpp
 
 }  // namespace sandbox

@@ -61,7 +61,7 @@ struct Lineup {
     std::array<KeyMan, 2> keyMen = {};
     Mindset tactics = {};
     float comeback = 0;                     // how much better everybody is while the team is behind, as a share
-    float fit(int player, int slot) const;  // how much the player is worth at that place of the eleven
+    float fit(int player, int slot) const;  // in Play.cpp: how much the player is worth at that place of the eleven
 };
 
 // A cup match goes on until somebody has won. The showcase is one with every card, injuries, a field player in goal, and a shoot-out.

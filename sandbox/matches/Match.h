@@ -90,6 +90,6 @@ struct Staging {
 Match play(const Side& home, const Side& away, Kind kind, uint64_t seed, const Staging& highlights = {});
 
 // What the playsets and kicks of these matches look like.
-MatchLogicTables logicTables();
+MatchLogicTables logicTables();  // in Tables.cpp
 
 }  // namespace sandbox::matches

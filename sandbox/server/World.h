@@ -81,17 +81,23 @@ public:
     // before.
     void followClock(double& begin, double& end) const;
 
+    Ref<Palvo::HttpRequest::SSvPlayerDetail> player(int64_t uniqId);  // refuses when he is not in the squad
+    void did(Deed deed, int count = 1);                               // tells missions and whoever else counts
+    // In rules/Energy.cpp: money and energy at this moment, for a reply.
+    Ref<Palvo::HttpRequest::SSvResourceInfo> resource();
+
+    // ---- rules/Prizes.cpp, which has a row for each type of prize
+
     // How much the user has of something that is counted, such as money or an item, by the type and id that it has as a prize.
     int& amount(int type, int id = 0);
-    void give(const Prize& prize);  // rules/Prizes.cpp has a row for each type
+    void give(const Prize& prize);
     void give(const Array<Ref<Prize>>& prizes);
     void pay(int type, int id, int num);  // refuses when the user has less
     void pay(const Array<Ref<Prize>>& prices);
-    Ref<Palvo::HttpRequest::SSvResourceInfo> resource();              // money and energy at this moment, for a reply
-    Ref<Palvo::HttpRequest::SSvPlayerDetail> player(int64_t uniqId);  // refuses when he is not in the squad
-    void did(Deed deed, int count = 1);                               // tells missions and whoever else counts
 
-    // Accounts. open() asks for no proof that the account is the caller's: whoever uses it does.
+    // ---- Accounts.cpp
+
+    // open() asks for no proof that the account is the caller's: whoever uses it does.
     void create();                     // makes a new account, with a new club
     bool open(const String& account);  // false when there is no such account, or when it is lost
     void identify(const String& account, const String& uuid, const String& secureId);  // opens the account, or refuses
@@ -148,6 +154,7 @@ private:
     std::pair<wire::Record*, bool> stateIn(Array<Ref<FeatureState>>& features, const wire::Table& table);
     void storeStates();
 
+    // ---- Accounts.cpp
     std::string fileOf(const String& account) const;
     std::string folderOf(const String& account) const { return mFolder + "/" + std::string(account); }
     Ref<Account> newAccount();

@@ -30,6 +30,7 @@ struct Call {
 
 // One call and its way to the server and back. `New<XRequest>(…)` is data; `XRequest::Create(…)` or a job queues it, and
 // the manager then steps it once a frame. Its handlers must be attached in the frame in which it is queued.
+// Its functions are in http/Request.cpp.
 class Request : public wire::Record {
 public:
     // A request begins, checks whether there is a network, waits for `waitTime` and then for the reply, reads it, and exits.
@@ -89,7 +90,7 @@ private:
 };
 
 // Whatever is to be sent passes here.
-void Queue(const Ref<Request>& request);
+void Queue(const Ref<Request>& request);  // in http/Manager.cpp
 
 template <class T>
 Ref<T> Request::Queued(Ref<T> request) {

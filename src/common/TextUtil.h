@@ -24,7 +24,7 @@ String ReadText(const std::string& path);
 Array<String> ReadLines(const std::string& path);  // ends before a line that begins with NUL
 }  // namespace TextUtil
 
-// An element for each field that is not none; lists hold "item" elements.
+// An element for each field that is not none; lists hold "item" elements. In RecordXml.cpp.
 namespace XmlUtil {
 String ToXmlString(const wire::Record& record);
 bool Export(const std::string& path, const wire::Record& record);

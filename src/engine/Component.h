@@ -18,7 +18,7 @@ class Visual;
 }  // namespace engine
 
 // A part of a node. Its hooks (OnCreate and so on) are called by the frame loop, and by nobody else. A class whose base has the
-// same hook must call that one too, if both are to run.
+// same hook must call that one too, if both are to run. Its functions are in Node.cpp.
 class Component : public Object {
 public:
     Node& node() const { return *mNode; }

@@ -9,6 +9,7 @@
 #include <functional>
 #include <vector>
 
+// The functions of each class are in a .cpp of its name.
 namespace engine {
 
 // Pixels that can be drawn; sent to the graphics card when first used.

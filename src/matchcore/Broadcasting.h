@@ -39,7 +39,7 @@ public:
     // The core calls these.
     void setBroadcastingInplay2OutOfPlay(const MTC_OutOfPlayInfo& info);
     void setBroadcastingRestart2Inplay(const MTC_RestartInfo& restart, const MTC_MatchClock& clock);
-    // A step has begun. When it is shown again as a replay, nothing is told.
+    // A step has begun. When it is shown again as a replay, nothing is told. In BroadcastingSteps.cpp.
     void setBroadcastingHistPlayInfoJustStarted(
         const MTC_MatchClock& clock, const PALVO_MatchHistory& step, HISTORY_BUFFER_SOURCE_ID source);
     // Takes the stamina of a player in a step, and keeps a line if he has become tired or has recovered. `checkHp` is false when

@@ -74,7 +74,7 @@ private:
 // Puts the canvas of a node over the header, and over all that were raised before.
 void raiseOverWindows(Node& node);
 
-// The header and the scene grouper stand upstairs.
+// These are defined upstairs: the first two in shell/Header.cpp, the last one in shell/scene/Grouper.cpp.
 void headerTransitionBegins();  // switches off the buttons of the header that must not be tapped while a view leaves
 void headerForgetsView();
 ViewBase* viewBelow(const ViewBase& view);

@@ -5,7 +5,7 @@ namespace content {
 
 class Packer;
 
-void packHomeEffects(Packer& to);
-void packSixStars(Packer& to);
+void packHomeEffects(Packer& to);  // in Home.cpp
+void packSixStars(Packer& to);     // in SixStars.cpp
 
 }  // namespace content

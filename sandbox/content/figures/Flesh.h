@@ -29,7 +29,7 @@ enum Finger { LittleFinger = 1, RingFinger = 2, MiddleFinger = 4, Forefinger = 8
 // Seen from its bone; fingers that `stretched` leaves out are closed.
 Clay hand(const Limbs& side, float thicker, int stretched = kAllFingers);
 
-// ---- Bodies are put together from clothes
+// ---- Body.cpp: bodies are put together from clothes
 
 // Adds meshes and materials to a body's model.
 class Dresser {
@@ -49,8 +49,8 @@ private:
     int mMeshes = 0;    // the number of the part below which the meshes hang
 };
 
-void dressForPitch(Dresser& dresser);
-void dressForOffice(Dresser& dresser);
+void dressForPitch(Dresser& dresser);   // in Kit.cpp
+void dressForOffice(Dresser& dresser);  // in Office.cpp
 
 // For a Dress:
 inline Vec2 plain(Vec3, int) { return {.5f, .5f}; }                // the material has one colour and no picture

@@ -37,7 +37,7 @@ struct Mien {
 };
 Ref<engine::Motion> moveFace(const String& name, float length, bool loops, const std::function<Mien(float time)>& mien);
 
-// ---- The motions of each bundle
+// ---- Motions.cpp: the motions of each bundle
 
 using Motions = std::vector<Ref<engine::Motion>>;
 void addCommonMotions(Motions& to);

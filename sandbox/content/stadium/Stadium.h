@@ -45,8 +45,10 @@ void addPole(engine::Mesh& to, Vec3 from, Vec3 end, float radius, Color color, i
 
 inline constexpr float kWallX = 24, kWallZ = 34;  // metres from the middle of the pitch to where the stands begin
 
-void buildGround(Site& site, const Ref<engine::Texture>& grass, const Ref<engine::Texture>& net);
-void buildBowl(Site& site, const Ref<engine::Texture>& sky, const Ref<engine::Texture>& glow);
+void buildGround(Site& site, const Ref<engine::Texture>& grass, const Ref<engine::Texture>& net);  // in Ground.cpp
+void buildBowl(Site& site, const Ref<engine::Texture>& sky, const Ref<engine::Texture>& glow);     // in Bowl.cpp
+
+// ---- Dressing.cpp
 
 // The picture of the crowd has rows of seated people, and below them the same rows standing.
 // The first two cells of the seats' picture are the team's colour and white, and also colour the flags.

@@ -33,7 +33,7 @@ constexpr const char* kBackground = "bg_training_01.png";
 enum class Chance { Cell, Opponent, Offer, Challenge, Luck };
 matches::Dice diceOf(const NurtureRun& run, Chance chance, int day, int place = 0);
 
-// ---- The run
+// ---- Nurture.cpp: the run
 
 SavedNurture& saved(World& world);
 NurtureRun& runOf(World& world);            // refuses when none has begun
@@ -48,7 +48,7 @@ Ref<SSvEventNurtureHeaderInfo> headerOf(World& world);
 Ref<SSvSkitInfo> story(World& world, const String& name);  // a story in which the trainee appears as himself
 void beginRun(World& world);
 
-// ---- Companions
+// ---- Nurture.cpp: companions
 
 Players candidatesOf(World& world);
 Array<Ref<SSvEventNurturePosPlayerInfo>> slotsOf(World& world);  // for each position, how many can come along, and who does
@@ -64,9 +64,10 @@ Players mostTired(NurtureRun& run);  // the most tired of those who have played,
 void recover(NurtureRun& run, const Players& players);
 void bond(World& world, const Players& players);  // they share a meal
 void toneUp(NurtureRun& run);                     // everybody gets into better form
-Ref<Career> teamForMatch(World& world);  // the team that plays the match of today's card: the trainee's, or that of his country
+// The team that plays the match of today's card: the trainee's, or that of his country.
+Ref<Career> teamForMatch(World& world);  // in calls/NurtureMatches.cpp
 
-// ---- The board
+// ---- NurtureBoard.cpp: the board
 
 Array<Ref<SSvEventNurtureMapCellTbl>> rowsOf(World& world);  // the rows of cards that lie face up
 void arrive(World& world, int cellType, bool isAuto);        // begins the next day on a card of this kind
@@ -79,7 +80,7 @@ struct Opponent {
 };
 Opponent opponentOf(World& world, int cellType, int day, int place);
 
-// ---- Learning. A `kind` is an EVENT_NURTURE_LEARN_TYPE: abilities, skills or buffs.
+// ---- NurtureLessons.cpp: learning. A `kind` is an EVENT_NURTURE_LEARN_TYPE: abilities, skills or buffs.
 
 constexpr int kOwnSlot = 1, kInheritedSlot = 2;  // the categories of slots
 Array<Ref<SSvEventNurtureCellLearnInfo>> offersOf(World& world, int kind);

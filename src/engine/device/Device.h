@@ -39,6 +39,8 @@ public:
     virtual void askForCamera(const Callback<bool>& answered);  // asks the user whether the game may use the camera
     virtual int cameraStatus() { return 0; }                    // the system's own code for why the game may not use the camera
 
+    // ---- Reminders.cpp
+
     // Shows a message at its time, whatever the user does then. A new reminder replaces the one with the same id.
     virtual void remind(int id, const String& message, int64_t unixMilliseconds);
     virtual void forget(int id);

@@ -1,4 +1,4 @@
-// How the graphics card draws meshes. For Space.cpp alone.
+// How the graphics card draws meshes. For Space.cpp alone, which also has the functions of Area and View.
 #pragma once
 
 #include "engine/space/Mesh.h"

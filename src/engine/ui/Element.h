@@ -93,7 +93,7 @@ struct ListSource : Object {
     virtual void fill(void* row, int index) const = 0;
 };
 
-// They call the list's Show() and row(), since a ListView is only declared here.
+// These two call the list's Show() and row(). They are in ListView.cpp, since a ListView is only declared here.
 void showList(ListView& list, const Ref<ListSource>& source, int focus);
 void* rowOf(const ListView& list, int index);
 

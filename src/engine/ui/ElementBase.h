@@ -6,6 +6,7 @@
 #include <initializer_list>
 #include <vector>
 
+// What is only declared here is defined in Element.cpp.
 namespace engine {
 
 class ElementBase;

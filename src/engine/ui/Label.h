@@ -47,6 +47,6 @@ private:
 
 namespace engine {
 
-void useFontOfLanguage(Label& label);  // defined upstairs, where the language is known
+void useFontOfLanguage(Label& label);  // defined upstairs, in framework/FontReplace.cpp, where the language is known
 
 }  // namespace engine

@@ -4,6 +4,7 @@
 #include "engine/Map.h"
 #include "engine/Node.h"
 
+// What is only declared here is defined in Manager.cpp.
 namespace RORUR::Scene {
 
 class Base;

@@ -13,7 +13,7 @@ class ZevoriPlayEffectTrigger_SE;
 // say by their kind what each node is, and is played once.
 class MatchZevoriScene : public Component {
 public:
-    static MatchZevoriScene* Create(const Ref<engine::Timeline>& timeline, Node* parent);
+    static MatchZevoriScene* Create(const Ref<engine::Timeline>& timeline, Node* parent);  // in ZevoriSceneBuilder.cpp
 
     void SetMatchSoundController(MatchSoundController* sound);
     void SetTeamSide(MTC_TEAM_SIDE side);   // the team that scores

@@ -6,7 +6,7 @@ namespace Palvo::Scenes::Shared {
 class Trait;
 }
 
-// What a slot will become by a lesson.
+// What a slot will become by a lesson. Defined in SkillLearning.cpp.
 namespace Palvo::Scenes::AthleteDevSkillLearning {
 
 constexpr int kPlayStyleSlot = 1, kLimitBreakSlot = 3;  // as requests and previews have them

@@ -13,7 +13,7 @@ namespace Palvo::Scenes::OrganizationTop {
 
 // The call that loads the team of the builder's mode: the members of its decks for the screen itself, or all players for a list.
 constexpr bool kMembersOnly = true, kAllPlayers = false;
-Ref<RORUR::Http::Request> OrgTopRequests(Builder& builder, bool reqShortList);
+Ref<RORUR::Http::Request> OrgTopRequests(Builder& builder, bool reqShortList);  // in OrganizationRequests.cpp
 
 // The one screen on which a deck is shown and arranged. Players are moved in the working deck, and the line-up goes to the
 // server in one call, before anything else is opened.

@@ -53,6 +53,7 @@ struct ProductInfo {
     int google_promo_flg = 0;
 };
 
+// SetUp.cpp has what comes before a purchase: the products, and the buyer's age. Purchase.cpp has the purchase itself.
 class Manager : public Common::Singleton<Manager> {
 public:
     // Finds out what is for sale, and lets the server credit what was paid for in earlier runs. Calls back once, whatever happens:

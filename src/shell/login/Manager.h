@@ -39,6 +39,8 @@ public:
     using DeleteChecked = Callback<Ref<Palvo::HttpRequest::Common::CheckAccountDeleteResponse>, int, String>;
     static void CheckAccountDeleteRequest(const DeleteChecked& finished);
 
+    // ---- BaseData.cpp
+
     // The last login names the documents of master data. GetBaseDataStart brings one of them: from the cache if that holds the
     // server's version of it, else from the server. Several may run at the same time.
     // Gets type, JSON, code and message.
@@ -48,6 +50,8 @@ public:
     static void LoadBaseData(const Callback<bool>& finished);  // brings them all into BaseData; false when one is missing
     static void RemoveBaseDataCaches();
 
+    // ---- Transfer.cpp
+
     // Moves an account between devices, as Transfer.h describes it, once the user has proved that it is his. If he hasn't, the
     // code is -1. An account that was moved here replaces the one of this device, and the game has to log in again.
     using TransferFinished = Callback<Ref<Http::Response>, int, String>;
@@ -56,7 +60,7 @@ public:
 private:
     static void RegistAccount(const LoginFinished& finished);
     static void LogIn(bool isNewUser, const LoginFinished& finished);
-    static void TakeBaseDataVersions(const Array<Ref<BaseDataVersion>>& versions);
+    static void TakeBaseDataVersions(const Array<Ref<BaseDataVersion>>& versions);  // in BaseData.cpp
 };
 
 }  // namespace RORUR::Login

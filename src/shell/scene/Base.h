@@ -48,7 +48,8 @@ using ReplyTo = Ref<typename ReplyClass<R>::Type>;
 template <class F, class R>
 concept HandlerOf = std::is_invocable_v<F> || std::is_invocable_v<F, ReplyTo<R>>;
 
-// Base of the game's screens: server jobs, quick dialogs, the back key.
+// Base of the game's screens: server jobs, quick dialogs, the back key. Assets.cpp has what loads files, sounds and 3D figures,
+// CanPay.cpp the functions that begin with HasEnuf.
 class Base : public RORUR::Scene::Base {
 public:
     enum BackKeyType { Normal, Disable };
