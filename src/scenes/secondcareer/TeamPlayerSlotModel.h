@@ -42,7 +42,7 @@ public:
     Ref<HttpRequest::ZIzavHumanRsrc::SSvZMRentalCostFromKLD> CostOf(const Player& player) const;  // none when he can't be rented
     // Before a player leaves the main career's club: asks whether a preset may lose him, and whether his gear may come off.
     // Calls `agreed` if the user says yes.
-    Routine WarnOfLeaving(Player player, Callback<> agreed);
+    Routine WarnOfLosing(Player player, Callback<> agreed);
 
     Array<Ref<PlayerSlot>> SlotList;
     Array<Player> PlayerList;

@@ -128,7 +128,7 @@ class Scene : public Screen<Builder, View> {
     // The second career pays for the loan, in a window with the costs. The main career pays nothing.
     Routine Ask(Player player) {
         if (!GameMode::isMainCareer())
-            co_return co_await model().WarnOfLeaving(player, bind(this, [this, player] { Offer(player); }));
+            co_return co_await model().WarnOfLosing(player, bind(this, [this, player] { Offer(player); }));
 
         auto window = New<ThreeButtonDialog::Builder>();
         window->mDetailBuilder = HubOf(player);

@@ -135,7 +135,7 @@ class Scene : public Screen<Builder, View> {
     PlayerScroll::Menu MenuOf(const Slot& slot) {
         Player player = slot->mPlayerDetail;
         Callback<> finish = bind(this, [this, player] { return TransferFinish(player); });
-        Callback<> warnAndFinish = bind(this, [this, player, finish] { return model().WarnOfLeaving(player, finish); });
+        Callback<> warnAndFinish = bind(this, [this, player, finish] { return model().WarnOfLosing(player, finish); });
         Callback<> endLoan = GameMode::isMainCareer() ? warnAndFinish : finish;
 
         Callback<> openDetail = bind(this, [this, slot] {
