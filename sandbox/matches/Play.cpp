@@ -248,7 +248,7 @@ Step& Play::act(Act act) {
 
     // Who wins the ball and shoots at once would seem to stop his own shot. A block has the same aim, but does stop one.
     bool isOwnShot = aimOf(act.move) == Aim::SHOOT && act.move != Move::Block;
-    step.cutOut = mWon && !isOwnShot;
+    step.wonByDefence = mWon && !isOwnShot;
 
     mFrom = Act::kWhereHeIs;
     mArrived = mWon = false;

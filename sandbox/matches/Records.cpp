@@ -111,7 +111,7 @@ Ref<SMpMatchContext> context(const Step& step, int number) {
     made->offensePosSide = halfOf(step.offence, step.phase);
 
     auto main = made->mainContext = New<SMpMainContext>();
-    main->forceRevOfDf = step.cutOut;
+    main->forceRevOfDf = step.wonByDefence;
     main->posInfo = situation(sceneAt(step, Start));
     main->mainActor = actor(step, step.actorRole(), step.actor);
     main->subActor = actor(step, step.rivalRole(), step.rival);

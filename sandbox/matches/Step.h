@@ -58,7 +58,7 @@ struct Step {
     int skill = 0, rivalSkill = 0;  // the skills that the actor and his rival use
     int chained = 0;                // which of the skills seen here, the first or the second, opens or ends a chain; 0 for none
     int chainedFrom = 0;            // the skill that has opened the chain which ends here; 0 for none
-    bool cutOut = false;            // the defence won the ball here
+    bool wonByDefence = false;      // the defence won the ball here
     bool passArrived = false, dribbled = false;
     Who touched, assist;                        // who touched the ball last, and the team mate who did before him
     Who shooter, shotAssist;                    // the same at the last shot
