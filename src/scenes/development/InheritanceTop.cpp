@@ -88,7 +88,7 @@ class Scene : public Screen<Builder, View> {
         mList = New<AthleteList>(mView->mAthleteList, mView->mContextMenu,
             AthleteList::Parts{mView->mPlayerCountTxt.get(), mView->mSortBtn.get(), mView->mDestination.get()},
             mBuilder->mInheritance, mBuilder->mPlace);
-        mList->mFollowsSortTerm = true;
+        mList->mCardsShowSortTerm = true;
         mList->mDecisionClick = bind(this, [this](const PlayerRef& source) { ChangeSceneSkillSelection(source, kNoSlot); });
         mList->mOnSelect = bind(this, &Scene::ShowQuickSkills);
 

@@ -196,7 +196,7 @@ void AthleteList::OnClickedSort() {
     window->mList = PlayerFilterMode(*mInheritance);
     window->mPlayerList = mResponse->src_player_detail_list;
     window->mCloseCb = bind(this, [this](const SortWindow::CloseBuilder& chosen) {
-        if (mFollowsSortTerm) mPlace->mDispMode = Shared::SortTermToViewMode(chosen.mSortTerm, mPlace->mDispMode);
+        if (mCardsShowSortTerm) mPlace->mDispMode = Shared::SortTermToViewMode(chosen.mSortTerm, mPlace->mDispMode);
         ShowSorted();
     });
     window->AddScene();

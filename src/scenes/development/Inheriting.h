@@ -53,7 +53,7 @@ public:
         const Ref<PlayersPlace>& place);
 
     Callback<const PlayerRef&> mDecisionClick;
-    bool mFollowsSortTerm = false;  // whether the cards show what they are sorted by
+    bool mCardsShowSortTerm = false;  // whether the cards show what they are sorted by
 
     void Setup(const PlayerDetails& candidates);
     bool CanDecide(const PlayerRef& player) const;
