@@ -211,7 +211,7 @@ Teams clubsOfTiers(World& world, int, int) {
 // Clubs of every tier take turns in the list, so that each group has some of them. Of each tier come one that is weaker than its
 // average, one like it, and a stronger one.
 Teams someOfEachTier(World& world, int, int) {
-    constexpr int kPlaces[] = {6, 4, 2};
+    constexpr int kPlaces[] = {6, 4, 2};  // in the list of a tier, which begins with its strongest club
     Teams clubs(0);
     for (int place : kPlaces)
         for (int tier = 1; tier <= kTiers; ++tier) clubs.add(rivalsOfTier(world, tier)[place]);

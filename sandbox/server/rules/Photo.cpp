@@ -17,7 +17,7 @@ namespace sandbox {
 using namespace Palvo::HttpRequest;
 
 constexpr const char* kCampaignBanner = "banner_photo";
-constexpr int kPhotoPlayers = GameDef::MENU_LOCK_TYPE_DUMMY_18;  // the menu that opens them
+constexpr int kPhotoMenu = GameDef::MENU_LOCK_TYPE_DUMMY_18;  // the client has no other name for it
 
 static void begin(World&, SavedPhoto& saved) {
     saved.energy = kMostPhotoEnergy;
@@ -28,12 +28,14 @@ static void begin(World&, SavedPhoto& saved) {
 SavedPhoto& photosOf(World& world) {
     auto& saved = world.ofAccount<SavedPhoto>(begin);
     if (saved.energy < kMostPhotoEnergy) {
-        // Below 0 when the clock has been put back. Then the energy stays, and the moment from which it waits is put back too.
-        double steps = std::floor((world.now() - saved.energy_at) / kPhotoEnergySeconds);
-        saved.energy_at += steps * kPhotoEnergySeconds;
-        saved.energy += int(std::clamp<double>(steps, 0, kMostPhotoEnergy - saved.energy));
+        // How many points have come back. The number is below 0 after the clock was put back: then the energy stays, and the wait
+        // for the next point begins at an earlier moment.
+        double points = std::floor((world.now() - saved.energy_at) / kPhotoEnergySeconds);
+        saved.energy_at += points * kPhotoEnergySeconds;
+        saved.energy += int(std::clamp<double>(points, 0, kMostPhotoEnergy - saved.energy));
     }
-    for (auto& uniqId : saved.slots)  // he may have become a head coach
+    // A player who has left the squad, such as one who has become a head coach, leaves his slot too.
+    for (auto& uniqId : saved.slots)
         if (!world.career(Mode::Main).players.find([&](auto& player) { return player->uniq_id == uniqId; })) uniqId = 0;
     return saved;
 }
@@ -42,7 +44,7 @@ SavedPhoto& photosOf(World& world) {
 double photoCampaignEnd(World& world) {
     constexpr int kDaysAfter = 4;
     double end = endOfPeriod(world, kWeek) - kDaysAfter * kDay;
-    return isOpen(world, kPhotoPlayers) && world.now() < end ? end : 0;
+    return isOpen(world, kPhotoMenu) && world.now() < end ? end : 0;
 }
 
 // A notice waits until it is read. Whoever read this one after its campaign would spend his photo point on a usual player.
@@ -85,7 +87,7 @@ Ref<SSvPlayerDetail> playerOfFace(World& world, const Array<float>& measures, in
     uint32_t seed = 0;
     for (float value : measures) seed = seed * 31 + uint32_t(std::lround(std::abs(value) * 100));
 
-    int leastRarity = photoCampaignEnd(world) ? 4 : 2;
+    int leastRarity = photoCampaignEnd(world) ? GameDef::RARITY_SR : GameDef::RARITY_HN;
     int position = itemId ? world.master().item(itemId).val1 : 0;  // the item may be for one position; 0: any
     auto ids = catalogue().where(
         [&](int id) { return rarityOf(id) >= leastRarity && (!position || playerOf(world.master(), id)->pos_id == position); });
@@ -93,6 +95,7 @@ Ref<SSvPlayerDetail> playerOfFace(World& world, const Array<float>& measures, in
 
     player->d_type = GameDef::PLAYER_DATA_TYPE_EDIT;
     player->retire_type = GameDef::RETIRE_PLAYER_TYPE_PHOTO;
+    // Only the abilities are lent: the user gives him a name and looks.
     player->name = player->s_name = player->career = "";
     player->is_disp_career = player->club = player->body_id = player->hair_id = player->face_id = 0;
 

@@ -38,7 +38,8 @@ void writeMesh(file::Writer& out, const Mesh& mesh) {
     for (int i = 0; i < 4; ++i) bytes([i](auto& v) { return v.color[i]; });
 
     out.wholeNumbers({mesh.indices.begin(), mesh.indices.end()});
-    out.list(mesh.parts).list(mesh.binds);
+    out.list(mesh.parts);  // those that have a material each, and not the parts of the model
+    out.list(mesh.binds);
 }
 
 void readVertices(file::Reader& in, std::vector<Mesh::Vertex>& vertices) {

@@ -9,8 +9,8 @@
 
 class Node;
 
-// A finger that goes so far from where it came down is dragging: 30 pixels of a phone that is 1080 wide.
-constexpr float kDragThreshold = 20;
+// A finger that goes so far from where it came down is dragging.
+constexpr float kDragThreshold = 20;  // canvas units: about 30 pixels of a phone that is 1080 wide
 
 enum class Swipe : int { None = -1, Up, Dn, Lft, Rgt };
 

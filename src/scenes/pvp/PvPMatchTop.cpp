@@ -116,7 +116,7 @@ class Scene : public Screen<Builder, View> {
 
         mModel->Observers += bind(this, &Scene::RefleshView);
 
-        // The first match of auto-progress in the arena tells when that has begun.
+        // Auto-progress in the arena begins with its first match: later calls change nothing.
         if (auto arena = menu.as<PvPArena::PvPArenaMatchMenuResponse>(); arena && isAuto())
             AutoScheduling::SetAutoStartTimestamp(arena->menu_timestamp);
     }
@@ -132,6 +132,7 @@ class Scene : public Screen<Builder, View> {
         ShowSetting();
         ShowTeams(kNewTimer);
         mView->mStage->mMatchScore->Enter();
+        // Tells once that the user may now let the cup play by itself.
         if (isCup() && mModel->auto_info && mModel->auto_info->is_release_dialog)
             Dialog::ArgumentType4(mModel->auto_info->release_msg)->AddScene();
     }
@@ -214,7 +215,8 @@ class Scene : public Screen<Builder, View> {
         ShowPvPInfo(keepsTimer);
     }
 
-    static constexpr bool kFirstDeck = true, kAnyDeck = false;  // the one that the screen began with, or any
+    // The bonuses of the deck with which the screen begins pop up as whole plates, all later ones only as numbers.
+    static constexpr bool kFirstDeck = true, kAnyDeck = false;
     void ShowTacticsAndFormation(bool isDefaultDeck) {
         for (MatchTeamInfo* panel : {mView->mHomeTeamInfo.get(), mView->mAwayTeamInfo.get()})
             panel->ShowTacticsAndFormation(mView->mDeckUpdated, isDefaultDeck);
@@ -238,7 +240,7 @@ class Scene : public Screen<Builder, View> {
                                                 .mOnClickStartMatch = bind(this, &Scene::StartMatchBtnClick),
                                                 .mOnClickStartAutoMatch = bind(this, [this] { StartMatchCCTAutoBtnClick(); }),
                                                 .mOnClickRecover = bind(this, &Scene::TpRecoverBtnClick),
-                                                .mChangeTimer = keepsTimer});
+                                                .mChangeTimer = keepsTimer});  // in spite of its name, true lets the timer go on
     }
 
     void OnChangeDeck(bool isNext) {
