@@ -68,7 +68,7 @@ Who Play::receiver(const Pass& pass) {
 void Play::passTo(Who to, const Pass& pass) {
     constexpr float kFarFromTheirGoal = 40;  // points by which a defence lets go of a team that is still in its own half
     Who rival = stage.nearest(1 - to.team, stage.placeOf(to));
-    float guard = strengthNow(rival, &Strength::defence) + mindsetOf(rival.team, &Mindset::marking);
+    float guard = strengthNow(rival, &Strength::defence) + mindsetPoints(rival.team, &Mindset::marking);
     if (isInOwnHalf(mHolder)) guard -= kFarFromTheirGoal;
 
     // A pass behind the defence has to be reached, any other one to be taken.
@@ -150,7 +150,7 @@ void Play::playThroughPass() {
     float comesLate = isDue ? 1 : .38f * leaning(1 - to.team, &Mindset::lineHeight);
     if (to.slot > kDefenders && mDice.happens(comesLate)) return passLate(to);
 
-    pass.arrives += .01f * mindsetOf(1 - to.team, &Mindset::lineHeight);
+    pass.arrives += .01f * mindsetPoints(1 - to.team, &Mindset::lineHeight);
     passTo(to, pass);
 }
 
@@ -274,7 +274,7 @@ bool Play::canChallenge(Who rival) const { return stage.fits({.move = Move::Foul
 void Play::duel(Who rival) {
     float attack = (strengthNow(mHolder, &Strength::technique) + strengthNow(mHolder, &Strength::speed)) / 2;
     float guard = (strengthNow(rival, &Strength::defence) + strengthNow(rival, &Strength::power)) / 2;
-    bool wins = mDice.happens(chance(.52f, attack, guard + 2 * mindsetOf(rival.team, &Mindset::pressing)));
+    bool wins = mDice.happens(chance(.52f, attack, guard + 2 * mindsetPoints(rival.team, &Mindset::pressing)));
     Act fight = {.move = Move::Duel, .actor = mHolder, .result = wins ? Result::SUCCESS : Result::FAILURE, .rival = rival};
     float clumsiness = mKind == Kind::Showcase ? .34f : .16f;
     if (!stage.fits(fight) || mDice.happens(clumsiness - strengthNow(rival, &Strength::mental) * .001f)) return foul(rival);

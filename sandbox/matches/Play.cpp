@@ -186,7 +186,7 @@ float Play::strengthNow(Who who, float Strength::*what) const {
     return strengthOf(who).*what * keeping * spirit * numbers * (.8f + .2f * mStamina[who.team][playerOf(who)] / kFresh);
 }
 
-float Play::mindsetOf(int team, float Mindset::*what) const {
+float Play::mindsetPoints(int team, float Mindset::*what) const {
     float points = mLineups[team]->tactics.*what;
     for (const KeyMan& key : mLineups[team]->keyMen) {
         if (key.player < 0 || key.player >= 11) continue;
@@ -197,7 +197,7 @@ float Play::mindsetOf(int team, float Mindset::*what) const {
     return points;
 }
 
-float Play::leaning(int team, float Mindset::*what) const { return std::max(1 + .1f * mindsetOf(team, what), 0.f); }
+float Play::leaning(int team, float Mindset::*what) const { return std::max(1 + .1f * mindsetPoints(team, what), 0.f); }
 
 Who Play::passerTo(Who who) const {
     if (mTouched == who) return mAssist;

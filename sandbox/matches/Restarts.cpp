@@ -53,7 +53,7 @@ Who Play::takerOf(const Next& next) const {
 
 void Play::takeRestart() {
     constexpr float kMetresAPoint = .5f;
-    for (int team : {0, 1}) stage.setLineHeight(team, kMetresAPoint * mindsetOf(team, &Mindset::lineHeight));
+    for (int team : {0, 1}) stage.setLineHeight(team, kMetresAPoint * mindsetPoints(team, &Mindset::lineHeight));
 
     mHolder = takerOf(mNext);
     stage.restart(mNext.kind, mHolder, mNext.ball);
