@@ -36,7 +36,7 @@ Who Play::receiver(const Pass& pass) {
     float offsideLine = stage.offsideLine(mHolder.team);
 
     // The attack is built up from the back.
-    float forward = pass.forward * leaning(mHolder.team, &Mindset::runsBehind);
+    float forward = pass.forward * mindsetFactor(mHolder.team, &Mindset::runsBehind);
     if (isInOwnHalf(mHolder)) forward /= 2;
     Who passer = passerTo(mHolder);
 
@@ -56,7 +56,7 @@ Who Play::receiver(const Pass& pass) {
         float room = std::min(stage.distance(rival, at), 4.f);
         float further = (at.z - stage.placeOf(mHolder).z) * ahead;
         weights[i] = std::exp(further * forward) * (.3f + room);
-        if (std::abs(at.x) > kWing) weights[i] *= leaning(who.team, &Mindset::width);
+        if (std::abs(at.x) > kWing) weights[i] *= mindsetFactor(who.team, &Mindset::width);
         if (!stage.isFree(stage.ball(), at)) weights[i] *= .1f;
         if (who == passer) weights[i] *= kReturned;
     }
@@ -147,7 +147,7 @@ void Play::playThroughPass() {
 
     // A high line catches more runners offside, and leaves the others more room. The showcase has one offside at least.
     bool isDue = mKind == Kind::Showcase && tallies[0].offsides + tallies[1].offsides == 0;
-    float comesLate = isDue ? 1 : .38f * leaning(1 - to.team, &Mindset::lineHeight);
+    float comesLate = isDue ? 1 : .38f * mindsetFactor(1 - to.team, &Mindset::lineHeight);
     if (to.slot > kDefenders && mDice.happens(comesLate)) return passLate(to);
 
     pass.arrives += .01f * mindsetPoints(1 - to.team, &Mindset::lineHeight);

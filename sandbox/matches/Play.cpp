@@ -135,7 +135,7 @@ void Play::decide() {
 
     constexpr float kWing = 7;  // metres from the middle of the pitch
     bool isWide = std::abs(at.x) > kWing;
-    auto likes = [this](float Mindset::*what) { return leaning(mHolder.team, what); };
+    auto likes = [this](float Mindset::*what) { return mindsetFactor(mHolder.team, what); };
     float shortPasses = zone->shortPass * likes(&Mindset::passing);
     float throughPasses = zone->through * likes(&Mindset::runsBehind);
     float crosses = isWide ? zone->cross * likes(&Mindset::crossing) : 0;
@@ -197,7 +197,7 @@ float Play::mindsetPoints(int team, float Mindset::*what) const {
     return points;
 }
 
-float Play::leaning(int team, float Mindset::*what) const { return std::max(1 + .1f * mindsetPoints(team, what), 0.f); }
+float Play::mindsetFactor(int team, float Mindset::*what) const { return std::max(1 + .1f * mindsetPoints(team, what), 0.f); }
 
 Who Play::passerTo(Who who) const {
     if (mTouched == who) return mAssist;

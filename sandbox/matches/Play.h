@@ -110,7 +110,7 @@ private:
     const Strength& strengthOf(Who who) const { return mLineups[who.team]->players[playerOf(who)]; }
     float strengthNow(Who who, float Strength::*what) const;    // as he is now: tired, and as keen as the score makes him
     float mindsetPoints(int team, float Mindset::*what) const;  // in points
-    float leaning(int team, float Mindset::*what) const;        // how many times as often the team tries it
+    float mindsetFactor(int team, float Mindset::*what) const;  // how many times as often the team tries it
     float toGoal(Who who) const;                                // metres
     Who passerTo(Who who) const;                                // the team mate from whom he has got the ball, or nobody
     bool isThrough(Who who) const;                              // only the keeper is nearer to the goal
