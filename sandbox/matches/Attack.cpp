@@ -330,7 +330,7 @@ void Play::shoot(Move move, Kick kick, float quality) {
 
     // The keeper may come out to somebody who is alone before him. He is played round, or gets the ball.
     bool isOnTarget = fate == In || fate == Saved;
-    bool mayComeOut = move == Move::Shot && metres < kComesOut && isOnTarget && (mKind == Kind::Showcase || isAlone(who));
+    bool mayComeOut = move == Move::Shot && metres < kComesOut && isOnTarget && (mKind == Kind::Showcase || isWayFree(who));
     if (mayComeOut && mDice.happens(.5f)) {
         if (fate == In) meetKeeper(Move::OneOnOne, Result::SUCCESS);
         else if (loseToKeeper()) return;
@@ -380,7 +380,7 @@ Result Play::shownAs(Fate fate) {
 }
 
 // Nobody but the keeper is left between him and the goal.
-bool Play::isAlone(Who who) const {
+bool Play::isWayFree(Who who) const {
     float ahead = stage.ahead(who.team);
     for (int i = 1; i < 11; ++i) {
         Who rival{1 - who.team, i};

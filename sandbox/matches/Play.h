@@ -149,7 +149,7 @@ private:
     void losePass(Who to);
     void intercept(Who by, Vec3 at);
     void bounceOff(Vec3 at, float cornerChance);
-    bool isAlone(Who who) const;
+    bool isWayFree(Who who) const;
     Step* meetKeeper(Move move, Result result, Kick kick = Kick::INVALID);
     bool loseToKeeper();  // false when the two don't meet
     void hitWood();
