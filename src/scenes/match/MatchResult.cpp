@@ -60,7 +60,7 @@ class Scene : public Screen<Builder, View> {
 
         if (mMatch->mResultModel) {
             mBuilder->mJingleEnable = false;
-            return LoadSetting();
+            return LoadBackgroundAndMusic();
         }
 
         MatchTopModel& menu = *mMatch->mModel;
@@ -80,10 +80,10 @@ class Scene : public Screen<Builder, View> {
 
     void SetResponse(const Ref<RORUR::Http::Response>& reply) {
         TakeResult(*mMatch, reply);
-        LoadSetting();
+        LoadBackgroundAndMusic();
     }
 
-    void LoadSetting() {
+    void LoadBackgroundAndMusic() {
         SetSceneBG(AbName::Match::Bg(model().sceneMode, model().gameEvent, model().bgName));
         AddJob(music() + ".cue");
         AddJob(music() + ".wave");
