@@ -289,7 +289,7 @@ void grow(Node& part, float seconds) {
 
 void growsIn(Node& node) { node.AddComponent<GrowsIn>(); }
 
-Ref<AnimatorController> popUp(float seconds, bool slides) {
+Ref<AnimatorController> popUpAnimation(float seconds, bool slides) {
     constexpr float kComing = .18f, kGoing = .25f;  // seconds
 
     auto clip = New<Clip>();
@@ -318,7 +318,7 @@ void fades(Node& node) {
 
 void popsUp(Node& node, float seconds, bool slides) {
     node.GetOrAddComponent<GroupAlpha>();
-    node.GetOrAddComponent<Animator>()->SetController(popUp(seconds, slides));
+    node.GetOrAddComponent<Animator>()->SetController(popUpAnimation(seconds, slides));
 }
 
 }  // namespace engine::kit

@@ -101,7 +101,7 @@ void fades(Node& node);                // lets it fade in and out, like a panel 
 void grow(Node& part, float seconds);  // sizes a part as it is so long after it began to spring up
 void growsIn(Node& node);              // springs up from nothing whenever it appears
 // Brings a node in, and takes it away after so many seconds. With `slides` it comes from the side, else it grows.
-Ref<AnimatorController> popUp(float seconds, bool slides = false);
+Ref<AnimatorController> popUpAnimation(float seconds, bool slides = false);
 void popsUp(Node& node, float seconds, bool slides = false);
 
 }  // namespace engine::kit

@@ -139,7 +139,7 @@ void MatchUIGamePlan::Dress() {
 
 void MatchUIInterlude::Dress() {
     constexpr float kSeconds = 1;
-    auto controller = popUp(kSeconds);
+    auto controller = popUpAnimation(kSeconds);
 
     // This covers the screen and uncovers it again, in place of the usual coming and going.
     controller->states.first()->pose = unbound([](Node& node, float share) {
