@@ -149,8 +149,8 @@ void MatchUIFormationInfoPanel::Item::RunUp() {
 
 void MatchUIFormationComboItem::Dress() {
     constexpr float kShown = 2.2f;  // seconds
-    constexpr bool kSlides = true;
-    popsUp(node(), kShown, kSlides);
+    constexpr bool kWidens = true;
+    popsUp(node(), kShown, kWidens);
     row(plate(node(), kPlate, 8), {.right = 14}, 8, kLeft);
     room(node(), {.width = 350, .height = 48, .growY = 0});
     put(node(), m_img_color, mKind, mBandieraEmblem, mCaptainSupportMark, m_name_text, mMultipleCount, m_activate_text);

@@ -15,7 +15,7 @@ WIDGET(MatchUITextAnim)
 
 using namespace engine::kit;
 
-static constexpr bool kSlides = true;  // for popsUp(): in from the side
+static constexpr bool kWidens = true;  // for popsUp(): in from the side
 
 void MatchUITeamShades::SetColor(Color color) {
     constexpr float kBrightness[] = {0, .33f, .67f, 1};
@@ -115,7 +115,7 @@ void MatchUITextAnim::Dress() {
 }
 
 void MatchUICameraChangeAnim::Dress() {
-    popsUp(node(), 1.2f, kSlides);
+    popsUp(node(), 1.2f, kWidens);
     Node& board = dock(box(node(), "Board"), {1, 1}, {-16, -104});
     plate(board, kPlate, 10);
     row(board, {.x = 18, .y = 6});
@@ -124,7 +124,7 @@ void MatchUICameraChangeAnim::Dress() {
 }
 
 void MatchUIGamePlan::Dress() {
-    popsUp(node(), 1.8f, kSlides);
+    popsUp(node(), 1.8f, kWidens);
     Node& board = dock(box(node(), "Board"), {.5f, .5f}, {0, 120}, {640, 0});
     plate(board, kDeep);
     row(board, {.right = 24}, 20);
