@@ -24,7 +24,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
 };
 
 class Scene : public Screen<Builder, View> {
-    void Options(Palvo::Scene::ScreenSettings& settings) override { HideFrameWhileFounding(settings); }
+    void Options(Palvo::Scene::ScreenSettings& settings) override { HideBarsWhileFounding(settings); }
 
     void Show() override {
         auto& club = *mBuilder->mModel->Data;

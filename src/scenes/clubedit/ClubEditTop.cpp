@@ -90,7 +90,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Options(Palvo::Scene::ScreenSettings& settings) override {
-        HideFrameWhileFounding(settings);
+        HideBarsWhileFounding(settings);
         settings.back = !IsFounding();
     }
 

@@ -83,7 +83,7 @@ class Scene : public Screen<Builder, View> {
     ClubEditModel& model() const { return *mBuilder->mModel; }
     bool isHome() const { return mBuilder->mHomeAway == HomeAway::Home; }
 
-    void Options(Palvo::Scene::ScreenSettings& settings) override { HideFrameWhileFounding(settings); }
+    void Options(Palvo::Scene::ScreenSettings& settings) override { HideBarsWhileFounding(settings); }
 
     void Show() override {
         mDesigns = HttpRequest::ExtSplit(BaseData::Category4().ClubEditUniform);

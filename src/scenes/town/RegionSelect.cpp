@@ -27,7 +27,7 @@ class Scene : public Screen<Builder, View> {
     void Load() override { AddJobLoadBgmNPlay(AbName::BGM::MainFromClubHouse()); }
 
     void Options(Palvo::Scene::ScreenSettings& settings) override {
-        HideFrameWhileFounding(settings);
+        HideBarsWhileFounding(settings);
         settings.back = !IsFounding();
     }
 

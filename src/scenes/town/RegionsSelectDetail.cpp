@@ -25,7 +25,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
 
 class Scene : public Screen<Builder, View> {
     void Load() override { AddJobLoadBgmNPlay(AbName::BGM::MainFromClubHouse()); }
-    void Options(Palvo::Scene::ScreenSettings& settings) override { ClubEdit::HideFrameWhileFounding(settings); }
+    void Options(Palvo::Scene::ScreenSettings& settings) override { ClubEdit::HideBarsWhileFounding(settings); }
 
     void Show() override {
         auto& area = *mBuilder->mHomeTown;
