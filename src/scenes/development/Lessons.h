@@ -17,6 +17,6 @@ struct Slot {
     Ref<HttpRequest::Common::SSvPlayerSkillBase> next;  // has the price
 };
 Slot SlotOf(const Lesson& lesson);
-void ShowNext(Shared::Trait& line, const Lesson& lesson);
+void ShowWhatIsLearnt(Shared::Trait& line, const Lesson& lesson);
 
 }  // namespace Palvo::Scenes::AthleteDevSkillLearning

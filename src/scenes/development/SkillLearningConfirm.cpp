@@ -29,7 +29,7 @@ struct View : DaskExtensions::ViewBase {
 class Scene : public Screen<Builder, View> {
     void Show() override {
         if (auto event = mBuilder.as<BuilderSC>()) return ShowStarChallenge(event);
-        ShowNext(*mView->mMultiIcon, *mBuilder);
+        ShowWhatIsLearnt(*mView->mMultiIcon, *mBuilder);
         mView->m_textQuestion->SetText(T("skill_learning_comfirm", T(IsBuff() ? "skill_learning_buff" : "common_skill"),
             T(mBuilder->m_actType == ActType::LvUP ? "skill_learning_confirm_train" : "skill_learning_confirm_learn")));
         mView->m_btnConfirm->onClick = bind(this, &Scene::Learn);
