@@ -168,6 +168,7 @@ Teams clubsAbroad(World& world, int id, int grade) {
     shuffleForYear(world, id, rows);
     std::stable_partition(rows.begin(), rows.end(), [](auto& row) { return countryOfClub(row->club_team) != kJapan; });
 
+    // Each club is a little above or below the grade, always by the same amount.
     Teams clubs = rows.map([&](auto& row) { return entrantOf(*row, gradeAround(grade, row->club_team)); });
     for (auto& club : clubs) club->standing->is_emblem_outline = 1;
     return clubs;

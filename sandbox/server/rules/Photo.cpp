@@ -78,9 +78,11 @@ static void showAtHome(World& world, Common::HomeResponse& home) {
 // The measures of a face choose a player of the catalogue, who lends the photo player his abilities.
 Ref<SSvPlayerDetail> playerOfFace(World& world, const Array<float>& measures, int itemId) {
     constexpr int kMeasures = 6;
+    constexpr float kTooLarge = 10;  // for any measure of a face
+    // What is said of him, by his position.
     constexpr const char* kComments[] = {"どんなシュートも見逃さない目をしている。", "当たり負けしない、頼もしい顔つきだ。",
         "ピッチ全体を見渡す、知的な顔立ちだ。", "ゴールを狙う、鋭い目をしている。"};
-    auto isWrong = [](float value) { return !(std::abs(value) < 10); };  // also true for what isn't a number
+    auto isWrong = [](float value) { return !(std::abs(value) < kTooLarge); };  // also true for what isn't a number
     if (measures.size() != kMeasures || measures.find(isWrong))
         refuse("RORIZIRODI_EDIT_ERROR", "この写真からは選手を作れません。");
 

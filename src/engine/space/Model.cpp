@@ -184,7 +184,7 @@ Ref<Model> Model::fromFile(std::string_view bytes, Bundle& others) {
     for (uint32_t left = in.count(); left && in.good(); --left) {
         Part& p = made->parts.emplace_back();
         in >> p.name >> p.parent >> p.position >> p.rotation >> p.scale >> p.surface;
-        in.check(p.parent == -1 || within(p.parent, made->parts.size() - 1));
+        in.check(p.parent == -1 || within(p.parent, made->parts.size() - 1));  // a part before this one
     }
 
     for (uint32_t left = in.count(); left && in.good(); --left) made->materials.push_back(Material::read(in, others));

@@ -103,7 +103,7 @@ class Scene : public Screen<Builder, View> {
         const Builder& from = *mBuilder;
         mModel = New<MatchTopModel>(menu, mode());
         mModel->TrovexEventId = from.mEventId;
-        if (from.mDivisionInfo) mModel->TrovexDivisionInfo = from.mDivisionInfo;
+        if (from.mDivisionInfo) mModel->TrovexDivisionInfo = from.mDivisionInfo;  // or else that of the reply stays
         mModel->IsTrovexExtend = from.mIsTrovexExtend;
         mModel->IsPlayoffInFinalT = from.mIsPlayoffInFinalT;
         mModel->FinalTournamentEventId = from.mFinalTournamentEventId;
@@ -174,6 +174,7 @@ class Scene : public Screen<Builder, View> {
 
         mView->mTeamOrgBtn->onClick = bind(this, [this] { OpenFromHere(MatchPvP::OwnTeamOf(mode())); });
         mView->mOpTeamDetailBtn->onClick = bind(this, &Scene::OpponentDetailBtnClick);
+        // `homeTeamInfo` and `awayTeamInfo` are only the ids of the teams.
         mView->mLeftTeamDetailBtnPi->onClick =
             bind(this, [this] { OpenWatched(*home(), mModel->homeTeamInfo, mModel->homeVoteNum); });
         mView->mRightTeamDetailBtnPi->onClick =
