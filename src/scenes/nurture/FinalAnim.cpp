@@ -23,7 +23,8 @@ class Scene : public Screen<Builder, View> {
 
     void Show() override {
         mView->mEmblem->Set("star", palette::kGold);
-        TweenScale::Get(mView->mEmblem->node(), "Grow", {3, 3, 1}, {1, 1, 1}).Play();
+        constexpr Vec3 kLarge = {3, 3, 1}, kUsual = {1, 1, 1};
+        TweenScale::Get(mView->mEmblem->node(), "Shrink", kLarge, kUsual).Play();
         mView->mBackBtn->onClick = bind(this, &Scene::Close);
         mChannel = Sound::PalvoSound::Play(kSounds, kOpeningCue);
     }
