@@ -27,7 +27,7 @@ public:
     Handle<Node> pressTarget;     // the node that took the press; none once another one is dragged
     Handle<Node> dragTarget;
     bool dragging = false;
-    bool useDragThreshold = true;  // false for a slider, which follows the smallest movement
+    bool useDragThreshold = true;  // false for what follows the smallest movement, as a slider does
     bool clicks = true;            // a release where it was pressed counts as a click
 
     // Another node is dragged from here on: the next one further out that takes drags, or the one that is given.
