@@ -18,9 +18,9 @@ using namespace Palvo::HttpRequest::PvPChampionship;
 
 namespace sandbox {
 
-constexpr int kFightMoney = 5000;   // coins for each qualifying match
-constexpr int kPlacesNearOwn = 10;  // how many the ranking shows above and below the user
-constexpr int kDeckGuide = 501, kSquadGuide = 245;
+constexpr int kFightMoney = 5000;                   // coins for each qualifying match
+constexpr int kPlacesNearOwn = 10;                  // how many the ranking shows above and below the user
+constexpr int kDeckGuide = 501, kSquadGuide = 245;  // ids of guides
 
 static void answer(World& world, const PvpCsEntryRequest& request, PvpCsEntryResponse& reply) {
     Championship cup = Championship::of(world, request.event_id);
@@ -44,7 +44,7 @@ static void showRecord(const QualifyingRow& row, Reply& reply) {
     reply.total_goal = row.goals;
 }
 
-// Shows the page of a section. Whoever asks for one that isn't on is sent home.
+// Shows the page of a section. Whoever asks for one that isn't on is sent home, where Championship::of() would refuse him.
 template <class Reply>
 static Championship showTop(World& world, int eventId, Section section, Reply& reply) {
     Championship cup(world, Championship::isExtendedEvent(eventId));

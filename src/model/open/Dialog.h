@@ -81,7 +81,7 @@ ArgumentRef ArgumentType10(const String& msg, const Closed& closed, const Array<
 ArgumentRef ArgumentType11(const Closed& closed, const Array<String>& labels = {});
 ArgumentRef ArgumentType12(const String& msg, const Closed& closed);  // asks whether to leave the app or the screen
 // A notice, a question, and a question with its cost, in windows that are as high as their text.
-ArgumentRef ArgumentType13(const String& msg, const Closed& closed);
+ArgumentRef ArgumentType13(const String& msg, const Closed& closed = {});
 ArgumentRef ArgumentType14(const String& msg, const Closed& closed);
 ArgumentRef ArgumentType16(const String& msg, const Cost& cost, const Closed& closed);
 ArgumentRef ArgumentTypeNetError(const String& msg, const Closed& closed);                   // a request has failed

@@ -55,7 +55,7 @@ class Scene : public Screen<Builder, View> {
     Routine OnClickedConfirmBtn() {
         auto model = mBuilder->mModel;
         if (auto info = model->Data->evolve_info; !ExtCanEvolve(info))
-            co_return Dialog::ArgumentType13(T("evolve_shortage", EvolveShortageText(info)), {})->AddScene();
+            co_return Dialog::ArgumentType13(T("evolve_shortage", EvolveShortageText(info)))->AddScene();
         if (!co_await Confirm(Dialog::ArgumentType14(T("evolve_confirm"), {}))) co_return;
 
         auto result = New<EvolutionResult::Builder>();

@@ -68,7 +68,7 @@ void ExcelSection::showLimitBreak(const ShowBuilder& shown) {
     mLimitBreak->mStarList->SetActive(player.can_lb == 1);
     if (player.can_lb == 1) return mLimitBreak->Set(label, player.lb_cnt, player.lb_max, isOpen, shown.mADev_LimitBreakCb);
 
-    Callback<> explain = [] { Dialog::ArgumentType13(T("limitbreak_dialog_no_rarity"), {})->AddScene(); };
+    Callback<> explain = [] { Dialog::ArgumentType13(T("limitbreak_dialog_no_rarity"))->AddScene(); };
     constexpr int kNoStars = 0;
     mLimitBreak->Set(label, kNoStars, kNoStars, isOpen, {}, explain);
     mLimitBreak->mNoteTxt->SetActive(true);

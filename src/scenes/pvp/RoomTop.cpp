@@ -191,7 +191,7 @@ class Scene : public Screen<Builder, View> {
         auto reply = co_await Job(PrivateTournamentDeleteRequest::Create(room->room_id), options);
         Context2::SetRoomMatchHeaderInfo(reply->tournament_header_info);
         DeleteRoom(room);
-        Dialog::ArgumentType13(T("room_match_top_dialog_del_cb"), {})->AddScene();
+        Dialog::ArgumentType13(T("room_match_top_dialog_del_cb"))->AddScene();
     }
 
     // The room leaves its page; all others stay on theirs.

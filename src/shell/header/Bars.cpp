@@ -139,7 +139,7 @@ void Header::OpenPremiumPass() {
         return T("header_PremiumPass_name", pass->product_name) + "\n" + T("header_PremiumPass_term", time);
     });
     if (lines.empty()) return UpdateView();  // the last one has run out meanwhile
-    Scenes::Dialog::ArgumentType13(String::join("\n\n", lines), {})->AddScene();
+    Scenes::Dialog::ArgumentType13(String::join("\n\n", lines))->AddScene();
 }
 
 // ---- Amounts
