@@ -75,8 +75,9 @@ void ProxyManager::Load(const String& file, LoadProxy* proxy) {
 
 void ProxyManager::LoadAsync(const Ref<Wrap>& wrap, const Ref<Data>& data) {
     ProxyManager& self = *Instance();
-    bool isFull = unloadList.size() >= self.unloadExecDataNum && unloadList.size() >= self.unloadDataNum;
-    if (isFull) {
+    bool isFull = unloadList.size() >= self.unloadExecDataNum;
+    bool hasEnough = unloadList.size() >= self.unloadDataNum;  // both numbers can be set, also so that this one is larger
+    if (isFull && hasEnough) {
         Manager::Unload(Array<Ref<Data>>(unloadList.begin(), unloadList.begin() + self.unloadDataNum));
         unloadList.removeAt(0, self.unloadDataNum);
     }
@@ -100,7 +101,7 @@ void ProxyManager::Purge(bool force) {
 
         Ref<Data> data = Manager::GetData(name);
         bool isUnloaded = data && data->refcount < 1;
-        if (isUnloaded) bank.remove(name);
+        if (isUnloaded) bank.remove(name);  // which a Map allows while it is walked
     }
 }
 
