@@ -15,7 +15,7 @@ WIDGET(MatchUITextAnim)
 
 using namespace engine::kit;
 
-static constexpr bool kWidens = true;  // for popsUp(): in from the side
+static constexpr bool kWidens = true;  // for popsUp()
 
 void MatchUITeamShades::SetColor(Color color) {
     constexpr float kBrightness[] = {0, .33f, .67f, 1};
