@@ -167,7 +167,7 @@ Opponent opponentOf(World& world, int cellType, int day, int place) {
     Opponent opponent = {club.name, club.club_team, club.emblem, TacticsDef::BALANCE + dice.below(kTactics), std::max(grade, 1)};
 
     if (cellType != GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_INTERNATIONAL) return opponent;
-    // Not the trainee's own country, nor one with the same people: there are fewer squads than countries.
+    // Not the trainee's own country, nor one with the same players: there are fewer squads than countries.
     auto countries = world.master().c1->Country.where(
         [own = traineeOf(world)->country](auto& row) { return !haveSamePlayers(row->country, own); });
     auto& country = *countries[dice.below(countries.size())];

@@ -75,9 +75,8 @@ void ProxyManager::Load(const String& file, LoadProxy* proxy) {
 
 void ProxyManager::LoadAsync(const Ref<Wrap>& wrap, const Ref<Data>& data) {
     ProxyManager& self = *Instance();
-    bool isFull = unloadList.size() >= self.unloadExecDataNum;
-    bool hasEnough = unloadList.size() >= self.unloadDataNum;  // both numbers can be set, also so that this one is larger
-    if (isFull && hasEnough) {
+    int limit = std::max(self.unloadExecDataNum, self.unloadDataNum);  // never unloads more than there are
+    if (unloadList.size() >= limit) {
         Manager::Unload(Array<Ref<Data>>(unloadList.begin(), unloadList.begin() + self.unloadDataNum));
         unloadList.removeAt(0, self.unloadDataNum);
     }

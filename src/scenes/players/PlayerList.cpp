@@ -92,9 +92,9 @@ void FadeOver(Label& label, const String& words) {
     };
     if (label.text().empty()) return show();
 
+    // AlphaIn01() uses the same tween, so that one fade ends the other.
     constexpr float kSeen = 1;
-    TweenAlpha& fade =
-        TweenAlpha::Get(label.node(), "AlphaIn", kSeen, kSeen);  // AlphaIn01() uses the same: one fade ends the other
+    TweenAlpha& fade = TweenAlpha::Get(label.node(), "AlphaIn", kSeen, kSeen);
     fade.SetEndCb(bind(&label, show));
     fade.To(0, kFadeOut);
 }
