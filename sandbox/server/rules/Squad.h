@@ -44,12 +44,13 @@ constexpr int highestLevelOf(int rarity) { return 30 + rarity * kLevelsPerStar; 
 
 // Whoever can get six stars may become a coach one day; the master data have that coach under the player's id.
 constexpr bool canBecomeCoach(int playerId) {
-    bool isSigned = playerId >= kFirstPlayerId && playerId < kFirstPlayerId + kSquadSize;
-    return (isSigned || isInCatalogue(playerId)) && rarityOf(playerId) >= 5;
+    bool isInFirstSquad = playerId >= kFirstPlayerId && playerId < kFirstPlayerId + kSquadSize;
+    return (isInFirstSquad || isInCatalogue(playerId)) && rarityOf(playerId) >= 5;
 }
-// The screens show the coach whom he can become in the last place of his abilities. So that this hides none, it has this id.
+// On the screens, the coach whom a player can become hides his last ability. This is the id of an ability that is there only
+// to be hidden.
 constexpr int kPlaceOfCoach = 0;
-// Gives a player this last place if he can become a coach. A player of the second club can't, and loses the place if he had it.
+// Gives that ability to a player who can become a coach, and takes it from players of the second club, who can't.
 void promiseCoach(Palvo::HttpRequest::SSvPlayerDetail& player);
 // All coaches who have never been players of the game.
 Array<Ref<Palvo::HttpRequest::Common::SSvHeadcoachBase>> coachesForHire(const Master& master);
@@ -58,14 +59,17 @@ Array<Ref<Palvo::HttpRequest::Common::SSvHeadcoachBase>> coachesForHire(const Ma
 void signSquad(Career& career, const Master& master, int squad = 0);
 // Only two players for each place, who have everything to learn. Another squad has other players.
 void signBeginners(Career& career, const Master& master, int squad = 0);
-bool isOfUseTo(  // at his position
-    const Palvo::HttpRequest::SSvPlayerDetail& player, const Palvo::HttpRequest::Common::SSvPlayerSkillBase& skill);
-String nameIn(int squad, int player);
+// Whether a skill is of use to a player at his position.
+bool isOfUseTo(const Palvo::HttpRequest::SSvPlayerDetail& player, const Palvo::HttpRequest::Common::SSvPlayerSkillBase& skill);
+String nameIn(int squad, int index);
 void lookLike(Palvo::HttpRequest::SSvPlayerDetail& player, int id);  // gives him the face and the card of the player with this id
 // Makes every player better in everything, or worse.
 void strengthen(Career& career, const Master& master, int points);
 
-// A deck as the screens that arrange it get it. Its cards show what coaches and flags add, and what a wrong position costs.
+// ---- Worth.cpp
+
+// A deck as the screens that arrange it get it. Its cards show what the coaches add, what players add who stand for their country
+// or club (Abilities.h), and what a wrong position costs.
 Ref<Palvo::HttpRequest::SSvTeamDeckData> withPlacedCards(
     const Career& club, const Palvo::HttpRequest::SSvTeamDeckData& deck, const Master& master);
 // A member of the active deck with what its coaches teach him, at his own position; anybody else as he is.
