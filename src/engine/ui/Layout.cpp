@@ -28,14 +28,14 @@ void take(Extent& all, const Extent& more) {
 }
 
 template <class F>
-void visuals(const Node& node, F f) {
+void forEachVisual(const Node& node, F f) {
     for (auto& c : node.components())
         if (c->isVisual() && c->running()) f(static_cast<Visual&>(*c));
 }
 
 bool arranges(const Node& node) {
     bool found = false;
-    visuals(node, [&](Visual& v) { found = found || v.Arranges(); });
+    forEachVisual(node, [&](Visual& v) { found = found || v.Arranges(); });
     return found;
 }
 
@@ -77,22 +77,22 @@ void Layout::run() {
 }
 
 void Layout::arrange(Node& node) {
-    visuals(node, [](Visual& v) { v.Fit(); });
-    visuals(node, [](Visual& v) { v.Arrange(); });
+    forEachVisual(node, [](Visual& v) { v.Fit(); });
+    forEachVisual(node, [](Visual& v) { v.Arrange(); });
     for (auto& child : node.mChildren)
         if (child->mActive) arrange(*child);
 }
 
 Extent Layout::width(const Node& node) {
     Extent all;
-    visuals(node, [&](Visual& v) { take(all, v.Width()); });
+    forEachVisual(node, [&](Visual& v) { take(all, v.Width()); });
     if (node.mSizeSet || all.preferred < 0) all.preferred = node.mPlace.sizeDelta.x;
     return all;
 }
 
 Extent Layout::height(const Node& node, float width) {
     Extent all;
-    visuals(node, [&](Visual& v) { take(all, v.Height(width)); });
+    forEachVisual(node, [&](Visual& v) { take(all, v.Height(width)); });
     if (node.mSizeSet || all.preferred < 0) all.preferred = node.mPlace.sizeDelta.y;
     return all;
 }
