@@ -107,7 +107,7 @@ void Scene::Show() {
     mHidesHeader = board().is_prize_reach == 1;
     mView->onInitHeader += bind(this, [this] {
         if (std::exchange(mHidesHeader, false)) Header::instance().Hide();
-        if (isBusy()) SetBusy(true);
+        if (isBusy()) LockBoard(true);
     });
 
     mView->StartRoutine(StartActions());
@@ -120,7 +120,7 @@ void Scene::OnBack2PreviousScene() {
 // A window that closes makes the header usable again. It mustn't be while the cards can't be tapped.
 void Scene::OnStartControl() {
     Screen::OnStartControl();
-    if (isBusy()) SetBusy(true);
+    if (isBusy()) LockBoard(true);
 }
 
 Routine Scene::AskToEnd(const char* reason) {
@@ -145,7 +145,7 @@ Routine Scene::OnClickCardEvent(CardMain::Cell card) {
         {.total_idx = board().map_cell_tbl[0]->total_idx, .pos_x = card->pos_x, .is_auto = isAuto}));
 
     mIsMoving = true;
-    SetBusy(true);
+    LockBoard(true);
     mView->HideObj();
     if (move->resource) Context::SetResourceInfo(move->resource);
 
@@ -196,7 +196,7 @@ static Ref<RORUR::Http::Request> shortCutOf(int type) {
 
 Routine Scene::OnFinishMapMove(Ref<EventNurtureMapMoveExecResponse> move, bool isAuto) {
     co_await DaskExtensions::WaitSceneOpened<Builder>();  // until the window with the card has given control back to the board
-    SetBusy(true);
+    LockBoard(true);
 
     int type = move->cell_type;
     if (type < 1 || type > int(std::size(kDestinations))) {

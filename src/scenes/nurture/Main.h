@@ -48,7 +48,7 @@ class Scene : public Screen<Builder, View> {
     // ---- MainNews.cpp: tells what the last day has brought
     Routine StartActions();
     Routine ShowGrowth();
-    void SetBusy(bool isBusy);
+    void LockBoard(bool isBusy);
 
     // ---- MainAuto.cpp: lets the run go on by itself
     void OnClickAutoConfig();

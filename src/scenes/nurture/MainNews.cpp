@@ -47,7 +47,7 @@ Ref<Open::Builder> prizeWindow(const Array<Ref<SSvPrize>>& prizes) {
 
 }  // namespace
 
-void Scene::SetBusy(bool isBusy) {
+void Scene::LockBoard(bool isBusy) {
     mView->mCardPanel->SetTapBlock(isBusy);
     mView->mPlate->GetOrAddComponent<GroupAlpha>()->SetInteractable(!isBusy);
     mView->mButtons->GetOrAddComponent<GroupAlpha>()->SetInteractable(!isBusy);
@@ -55,7 +55,7 @@ void Scene::SetBusy(bool isBusy) {
 }
 
 Routine Scene::StartActions() {
-    SetBusy(true);
+    LockBoard(true);
     co_await PlayedIn(*mView);
     co_await untilUncovered(this);
 
@@ -102,7 +102,7 @@ Routine Scene::StartActions() {
     }
 
     mIsReady = true;
-    SetBusy(false);
+    LockBoard(false);
     if (mBuilder->mRestartAutoSettingDialog) OnClickAutoConfig();
 }
 
