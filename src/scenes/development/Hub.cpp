@@ -340,7 +340,7 @@ Routine Scene::StartGuide() {
     auto highlight = bind(this, [this](Palvo::Base::Drama::Director& director, int id, const Ref<SSvSkitClFlagInfo>&) {
         ShowGuideHighlight(&director, id);
     });
-    co_await PlayGuide(guide, GuideReport::IfAsked, highlight);
+    co_await PlayGuide(guide, GuideReport::IfGuideAsks, highlight);
     mBuilder->mTopGameGuides[tab] = nullptr;
     SetBackKeyType(Normal);
 }

@@ -78,7 +78,7 @@ class Scene : public Screen<Builder, View> {
         auto guide = model.GetGameGuide(Builder::kSceneId);
         model.ClearGameGuide(Builder::kSceneId);
         SetBackKeyType(Disable);
-        mView->StartRoutine(PlayGuide(guide, GuideReport::IfAsked));
+        mView->StartRoutine(PlayGuide(guide, GuideReport::IfGuideAsks));
         mBuilder->mEndGuideCb();  // the button that opens this window needs no badge any more
     }
 

@@ -140,7 +140,7 @@ class Scene : public Screen<Builder, View> {
         SelectTab(kConditions);
         mView->mBackBtnPi->onClick = bind(this, &Scene::Close);
         auto guide = std::exchange(mBuilder->mGuide, nullptr);
-        if (guide) mView->StartRoutine(PlayGuide(guide, GuideReport::IfAsked, bind(this, &Scene::OnCLRequest)));
+        if (guide) mView->StartRoutine(PlayGuide(guide, GuideReport::IfGuideAsks, bind(this, &Scene::OnCLRequest)));
     }
 
     void SelectTab(int tab) {
