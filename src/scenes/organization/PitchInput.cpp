@@ -106,7 +106,7 @@ void PitchInput::EnemyClick(Icon& icon, bool isSingleClick) {
     remember(icon.GetDetailData(), isSingleClick);
     auto hub = New<AthleteDevelopmentTop2pt2::Builder>();
     hub->mPlayerDetail = icon.GetDetailData();
-    hub->mPlayerDetailList = mLineUp->cards().copy();
+    hub->mPlayerDetailList = mLineUp->cards().copy();  // the hub changes its list
     hub->mUniformSettingGroup = mLineUp->mModel->mUniformSettingGroup;
     hub->mDisableLockForce = true;
     hub->mOwnPlayer = mLineUp->isPreview();

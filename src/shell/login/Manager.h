@@ -17,7 +17,7 @@ struct AccountTransfer;
 using HttpRequest::Login::BaseDataVersion;
 
 // The way into the game server: finds it, registers this device there or logs it in, and brings the master data. A callback
-// gets the code 0 when all went well. It gets another one only after the user was told and could try again.
+// gets the code 0 when all went well. Before it gets any other code, the user has been told and could try again.
 class Manager {
 public:
     // The first call of every start. Its reply says where everything else is, and for which server the account is kept.
@@ -37,7 +37,7 @@ public:
     static void DeleteAccount();  // also deletes all that the preferences hold, and the photos
 
     using DeleteChecked = Callback<Ref<Palvo::HttpRequest::Common::CheckAccountDeleteResponse>, int, String>;
-    static void CheckAccountDeleteRequest(const DeleteChecked& finished);
+    static void CheckAccountDeleteRequest(const DeleteChecked& finished);  // asks whether the account was deleted, or will be
 
     // ---- BaseData.cpp
 
