@@ -26,8 +26,8 @@ int Points();
 Player Trainee();
 Ref<UniformSetting> KitOf(const Player& player);
 
-void LoadBackgroundAndMusic(
-    Palvo::Scene::Base& scene, const String& background = {});  // loads the background and the music of the event
+// Without a name, the background is that of the event.
+void LoadBackgroundAndMusic(Palvo::Scene::Base& scene, const String& background = {});
 void LoadFigure(Palvo::Scene::Base& scene, const Figure& figure);
 
 // `is_auto` in the calls about a card: who chooses there, the user, or the server while the run goes on by itself.

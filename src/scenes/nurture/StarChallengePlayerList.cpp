@@ -114,7 +114,7 @@ void StarChallengePlayerList::Refresh() {
 
 void StarChallengePlayerList::ShowTabsAndCount() {
     Array<String> labels = {T(kTabs[0]), T(kTabs[1]), T(kTabs[2]), T(kTabs[3])};
-    int current = int(mTabType) % labels.size();
+    int current = int(mTabType) % labels.size();  // TabType::All has no tab, and shows the forwards like the first one
     auto open = [this, current](int tab) {
         mView->mTabs->SetCurrentTab(current);  // the old tab again, until UpdateList is called
         if (tab != current) onClickTab(TabType(tab));
@@ -122,7 +122,7 @@ void StarChallengePlayerList::ShowTabsAndCount() {
     mView->mTabs->SetBtns(labels, bind(this, open), current);
 
     auto companions = companionsAt(mTabType);
-    int active = companions.where([&](int64_t uid) { return playableOf(uid) > 0; }).size();
+    int active = companions.where([&](int64_t uid) { return playableOf(uid).value_or(0) > 0; }).size();
     if (mListType == ListType::Companion)
         mView->mCountTxt->SetText(T("event_starchallenge_companion_list_title", companions.size(), GetPosSlotMax(mTabType)));
     else if (mListType == ListType::Confirm)
