@@ -33,6 +33,7 @@ struct Style {
 
 // ---- What all have
 
+// on(0, .02f) lets the shapes that follow blend into the others over 2 cm. Hair has a single bone, 0.
 void coverSkull(Clay& hair, const Style& style) {
     hair.on(0, .02f).ball(kSkullMiddle + Vec3(0, style.top * .35f, 0), kSkullRadii + Vec3(style.sides, style.top, style.sides));
     hair.on(0, .03f).ball({0, .09f, -.04f}, {.053f + style.sides, .068f, .056f + style.sides});  // down to the nape
@@ -301,7 +302,8 @@ Color strandColor(Color hair, Color paint) { return mixed(mixed(hair, kSheen, pa
 Clay hairShape(int style, HairOf whom) { return hairOf(kStyles[size_t(style % kHairStyles)], whom == HairOf::Photo); }
 
 Ref<engine::Model> makeHair(int style, const String& name, const Ref<engine::Texture>& strands, HairOf whom, const Clay* head) {
-    constexpr Region kAround = {{-.15f, -.14f, -.2f}, {.15f, .31f, .15f}, 0};
+    constexpr Vec3 kLow = {-.15f, -.14f, -.2f}, kHigh = {.15f, .31f, .15f};  // the space that hair may fill
+    constexpr int kParts = 1;
     // How large a mesh's faces are, from near to far.
     constexpr float kLevels[] = {.0085f, .013f, .021f, .033f}, kCloseup[] = {.005f};
 
@@ -323,14 +325,14 @@ Ref<engine::Model> makeHair(int style, const String& name, const Ref<engine::Tex
 
     for (int level = 0; level < int(cells.size()); ++level) {
         auto mesh = New<engine::Mesh>();
-        Sculptor sculptor(*mesh, 1);
+        Sculptor sculptor(*mesh, kParts);
         Dress dress;
         dress.around = &clay;
         dress.hiddenIn = head;
         dress.piece = sideOf;
         dress.uv = onStrands;
 
-        sculptor.cover(clay, {kAround.low, kAround.high, cells[size_t(level)]}, dress);
+        sculptor.cover(clay, {kLow, kHigh, cells[size_t(level)]}, dress);
         sculptor.finish();
 
         model->surfaces.push_back({.mesh = mesh, .materials = {0}});

@@ -8,7 +8,8 @@
 namespace content {
 namespace {
 
-// A head with the proportions of a real one, since a photo keeps them. All other heads are rounder.
+// A head with the proportions of a real one, since a photo keeps them. All other heads are rounder. on() says over how many metres
+// the shapes that follow blend into the others.
 Clay naturalHead() {
     Clay c;
     c.on(Skull, .03f).ball(kSkullMiddle, kSkullRadii);
@@ -73,8 +74,10 @@ Vec3 onHead(const Clay& clay, Vec2 pixel) {
 
     // Goes in from the front, and remembers where it has come nearest to the skin.
     Vec3 next = p;
-    for (; p.z > -.03f; p.z -= .002f)
-        if (clay.at(p) < clay.at(next) && clay.at(next) > 0) next = p;
+    for (; p.z > -.03f; p.z -= .002f) {
+        bool hasArrived = clay.at(next) <= 0;
+        if (!hasArrived && clay.at(p) < clay.at(next)) next = p;
+    }
     return clay.surface(next);
 }
 
@@ -82,7 +85,7 @@ Vec3 onHead(const Clay& clay, Vec2 pixel) {
 // with that first bone, the head's.
 void hang(engine::Mesh::Vertex& vertex, const std::vector<Vec3>& marks) {
     constexpr float kReach = .018f;    // metres at which a mark pulls a third as much as at its place
-    constexpr float kHeadPull = .05f;  // of the head's bone, everywhere; a mark pulls by 1 at its own place
+    constexpr float kHeadPull = .05f;  // how much the head's bone pulls at any place; a mark pulls by 1 at its own
     std::vector<std::pair<float, int>> pulls;
     for (size_t i = 0; i < marks.size(); ++i)
         pulls.emplace_back(std::exp(-std::pow((vertex.place - marks[i]).length() / kReach, 2.f)), int(i) + 1);
@@ -123,7 +126,8 @@ Ref<engine::Model> makePhotoHead() {
     }
     mesh->binds.resize(surface.bones.size());
 
-    Sculptor sculptor(*mesh, 1);
+    constexpr int kParts = 1;
+    Sculptor sculptor(*mesh, kParts);
     auto isBehind = [](Vec3 place, Vec3) { return int(place.z < -.02f); };
     sculptor.cover(clay, {{-.1f, -.04f, -.125f}, {.1f, .25f, .12f}, .008f}, {.piece = isBehind, .uv = onFace});
     sculptor.finish();
