@@ -124,6 +124,7 @@ void Scene::OnStartControl() {
 }
 
 Routine Scene::AskToEnd(const char* reason) {
+    // Without a callback, since Confirm() waits for the answer.
     auto dialog = Scenes::Dialog::ArgumentType5(T(reason ? reason : "event_starchallenge_dialog_end_btn"), {});
     if (reason) {
         dialog->buttons = {{T("event_starchallenge_dialog_ok_text")}, {T("event_starchallenge_dialog_cancel_text")}};
@@ -209,6 +210,8 @@ Routine Scene::OnFinishMapMove(Ref<EventNurtureMapMoveExecResponse> move, bool i
         if (auto request = shortCutOf(type)) co_await Job(request);
         co_return ToBoard();
     }
+
+    // This card only opens a window over the board, and tells no story.
     if (type == GameDef::EVENT_NURTURE_MAP_CELL_TYPE_CONDITION_UP) co_return New<Toneup::Dialog::Builder>()->AddScene();
 
     auto next = EventDestUtil::ScreenOf(kDestinations[type - 1], move->skit);

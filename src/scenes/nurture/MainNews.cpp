@@ -47,11 +47,11 @@ Ref<Open::Builder> prizeWindow(const Array<Ref<SSvPrize>>& prizes) {
 
 }  // namespace
 
-void Scene::LockBoard(bool isBusy) {
-    mView->mCardPanel->SetTapBlock(isBusy);
-    mView->mPlate->GetOrAddComponent<GroupAlpha>()->SetInteractable(!isBusy);
-    mView->mButtons->GetOrAddComponent<GroupAlpha>()->SetInteractable(!isBusy);
-    Header::instance().SetInteractable(!isBusy);
+void Scene::LockBoard(bool isLocked) {
+    mView->mCardPanel->SetTapBlock(isLocked);
+    mView->mPlate->GetOrAddComponent<GroupAlpha>()->SetInteractable(!isLocked);
+    mView->mButtons->GetOrAddComponent<GroupAlpha>()->SetInteractable(!isLocked);
+    Header::instance().SetInteractable(!isLocked);
 }
 
 Routine Scene::StartActions() {

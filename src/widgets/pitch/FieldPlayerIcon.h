@@ -15,7 +15,7 @@ class FieldPlayerIcon : public Common::UI::PlayerDetailShield {
 public:
     static constexpr Vec2 kSize = {118, 102};  // in units of the pitch
     struct UpdateArgument {
-        Full mDetail;
+        Full mDetail;  // his card; none, or an empty one, for a free place
         FieldDisplayMode mDisplayMode = FieldDisplayMode::Condition;
         bool mCanEnhance = false;
         ExtraInfo mExtraInfo = {};
