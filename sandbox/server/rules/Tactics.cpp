@@ -72,7 +72,7 @@ std::vector<matches::GamePlan> plansOf(const Master& master, const SSvTeamDeckDa
             matches::GamePlan{plan->gp_type, minutes[plan->timing], when->leastLead, when->mostLead, when->alsoWhenBehind});
         made.formation = formationOf(master, deck, *plan);
 
-        // Of the types in which players change, the user can choose these two.
+        // The user names both players, or lets tired ones go off. He can choose no other type.
         for (int i = 0; i < plan->types.size(); ++i) {
             int off = placeOf(deck, plan->puids.get(i).get(0));
             int on = placeOf(deck, plan->puids.get(i).get(1));

@@ -30,7 +30,7 @@ struct View : DaskExtensions::ViewBase {
 
 class Scene : public Screen<Builder, View> {
     void Show() override {
-        for (int i = 0; i < 3; ++i) {
+        for (int i = 0; i < mView->mDocuments.size(); ++i) {
             const Document& document = *mView->mDocuments[i];
             document.mBtn->SetText(T(kDocuments[i].name));
             document.mBtn->onClick = unbound([open = kDocuments[i].open] { open(T("common_back")); });
