@@ -60,7 +60,7 @@ class Scene : public Screen<Builder, View> {
 
         if (mMatch->mResultModel) {
             mBuilder->mJingleEnable = false;
-            return LoadBackgroundAndMusic();
+            return LoadSetting();
         }
 
         MatchTopModel& menu = *mMatch->mModel;
@@ -80,10 +80,10 @@ class Scene : public Screen<Builder, View> {
 
     void SetResponse(const Ref<RORUR::Http::Response>& reply) {
         TakeResult(*mMatch, reply);
-        LoadBackgroundAndMusic();
+        LoadSetting();
     }
 
-    void LoadBackgroundAndMusic() {
+    void LoadSetting() {
         SetSceneBG(AbName::Match::Bg(model().sceneMode, model().gameEvent, model().bgName));
         AddJob(music() + ".cue");
         AddJob(music() + ".wave");

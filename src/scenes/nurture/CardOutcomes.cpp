@@ -113,7 +113,7 @@ class Scene : public Screen<Builder, View> {
     void Options(Palvo::Scene::ScreenSettings& settings) override { settings.look = Look::Dialog; }
 
     void Load() override {
-        if (mBuilder->mIsResumed) LoadBackgroundAndMusic(*this);
+        if (mBuilder->mIsResumed) LoadSetting(*this);
         AddJob(EventNurtureCellConditionUpExecRequest::Create(), [] {});
     }
 

@@ -46,7 +46,7 @@ void choose(const Ref<Club>& club) {
 
 class Scene : public Screen<Builder, View> {
     void Load() override {
-        LoadBackgroundAndMusic(*this);
+        LoadSetting(*this);
         AddJob(EventNurtureCellChallengeSelectListRequest::Create(), [this](auto reply) { mClubs = reply->challenge_info_list; });
     }
 

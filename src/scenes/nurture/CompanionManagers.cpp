@@ -21,7 +21,7 @@ struct View : Staff::ManagersView {
 
 class Scene : public Screen<Builder, View> {
     void Load() override {
-        LoadBackgroundAndMusic(*this, mBuilder->mBgName);
+        LoadSetting(*this, mBuilder->mBgName);
         AddJob(EventNurtureTeamHeadcoachListRequest::Create(), [this](auto reply) { mResponseCache = reply; });
     }
 

@@ -21,7 +21,7 @@ struct View : DaskExtensions::ViewBase {
 
 class Scene : public Screen<Builder, View> {
     void Load() override {
-        LoadBackgroundAndMusic(*this);
+        LoadSetting(*this);
         AddJob(EventNurtureCellNormalMatchTopRequest::Create(), [this](auto reply) { mResponseCache = reply; });
     }
 

@@ -80,7 +80,7 @@ class Scene : public Screen<Builder, EmptyView> {
     bool hasRunEnded() const { return mBuilder->mIsSkipOutroMapEndReq; }  // for the server
 
     void Load() override {
-        LoadBackgroundAndMusic(*this);
+        LoadSetting(*this);
         if (hasRunEnded()) return;
         AddJob(EventNurtureOutroMapEndExecRequest::Create(), [this](auto reply) {
             mBuilder->mIsSkipOutroMapEndReq = true;

@@ -27,7 +27,7 @@ Player Trainee();
 Ref<UniformSetting> KitOf(const Player& player);
 
 // Without a name, the background is that of the event.
-void LoadBackgroundAndMusic(Palvo::Scene::Base& scene, const String& background = {});
+void LoadSetting(Palvo::Scene::Base& scene, const String& background = {});
 void LoadFigure(Palvo::Scene::Base& scene, const Figure& figure);
 
 // `is_auto` in the calls about a card: who chooses there, the user, or the server while the run goes on by itself.

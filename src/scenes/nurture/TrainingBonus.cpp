@@ -20,7 +20,7 @@ struct View : DaskExtensions::ViewBase {
 
 class Scene : public Screen<Builder, View> {
     void Load() override {
-        LoadBackgroundAndMusic(*this);
+        LoadSetting(*this);
         AddJob(EventNurtureCellNormalMatchLearnSelectRequest::Create(), [this](auto reply) { mResponse = reply; });
     }
 
