@@ -167,7 +167,7 @@ private:
     bool inBox(int attacking, Vec3 at) const;
     void foul(Who rival);
     void punish(Step& step, Who who, Who rival);
-    void riskInjury(Who keeper);
+    void knock(Who keeper);
     void makeChanges();
     bool hasPlannedChanges(int team, float minute) const;
     void followPlans(int team, float minute);

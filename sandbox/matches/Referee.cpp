@@ -77,7 +77,7 @@ void Play::punish(Step& step, Who who, Who rival) {
 }
 
 // A save may hurt the keeper: he holds out until play rests. In the showcase the away team's keeper is hurt at his first save.
-void Play::riskInjury(Who keeper) {
+void Play::knock(Who keeper) {
     constexpr float kRisk = .004f;
     bool isDue = mKind == Kind::Showcase ? keeper.team == 1 && playerOf(keeper) == 0 : mAccidents.happens(kRisk);
     if (!isDue || !canReplace(keeper) || std::ranges::count(mHurt, keeper)) return;
