@@ -533,7 +533,7 @@ void Play::saveShot(Vec3 aim) {
 
     rate(keeper, kForSave);
     ++deedsOf(keeper).saves;
-    knock(keeper);
+    knock(keeper);  // he may get hurt
 
     if (holds) {
         act({.move = Move::Save, .actor = keeper, .towards = stage.ball(), .result = Result::BIG_SUCCESS});

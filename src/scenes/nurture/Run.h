@@ -26,7 +26,7 @@ int Points();
 Player Trainee();
 Ref<UniformSetting> KitOf(const Player& player);
 
-// Without a name, the background is that of the event.
+// Loads the background and the music. Without a name, the background is that of the event.
 void LoadSetting(Palvo::Scene::Base& scene, const String& background = {});
 void LoadFigure(Palvo::Scene::Base& scene, const Figure& figure);
 
