@@ -243,7 +243,7 @@ void Base::OnDestroyScene() { releaseAssets(); }
 void Base::OnStartControl() {
     enableBack = true;  // from now on, the device's back key calls OnBackScene()
     if (auto* view = mainView()) {
-        // A window over this screen may have switched the header off. Windows have no onInitHeader: below them, it stays off.
+        // A window over this screen may have switched the header off. Most windows have no onInitHeader: below them it stays off.
         if (view->onInitHeader) Header::instance().SetInteractable(true);
         view->SendBlock(false);
     }
