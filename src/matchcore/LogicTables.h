@@ -21,7 +21,7 @@ enum class MTC_KICK_FUNCTION : int { INVALID = -1, HIGH_BALL, GROUNDER, TWO_BOUN
 struct KickTypeData {
     MTC_KICK_FUNCTION function = MTC_KICK_FUNCTION::INVALID;
     int bound_rate = 0;  // for a kick that bounces on: after how much of its time it first touches the ground, in percent
-    int curve_prob = 0;  // how many of these kicks bend, in percent
+    int curve_prob = 0;  // how many kicks of this type bend, in percent
     int acc_x = 0, acc_y = 0, acc_z = 0;                       // mm per frame squared; x sideways, z along the kick
     int speed_min = 0, speed_mid = 0, speed_max = 0;           // m/s at the three distances
     int speed_limit_min = 0;                                   // m/s; no kick is slower

@@ -392,7 +392,7 @@ Array<Ref<Common::SSvHeadcoachBase>> coachesForHire(const Master& master) {
 Ref<SSvHeadcoach> headcoachOf(const Master& master, int id) {
     auto coach = New<SSvHeadcoach>();
     coach->id = master.headcoach(id).headcoach_id;
-    coach->combo_type = 1;
+    coach->combo_type = 1;                         // his card has the sign of a combo
     coach->assistant = New<SSvAssistantDetail>();  // what he adds when he assists another manager
     coach->assistant->ac_lv = 1;
     const Array<Ref<SSvPlayerDetail>> kNoPupils;

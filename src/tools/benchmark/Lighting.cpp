@@ -112,7 +112,7 @@ void LightingSettings::Apply() {
     auto shadows = shadowMaterials();
     std::unordered_set<Material*> lit;
     for (auto* renderer : node().GetComponentsInChildren<MeshRenderer>(Node::kWithInactive)) {
-        if (renderer->node().layer() == kTransparentFX) continue;
+        if (renderer->node().layer() == kTransparentFX) continue;  // smoke isn't lit and casts no shadow
 
         Ref<Material> own = renderer->materials[0];
         bool isNew = lit.insert(own.get()).second;  // many copies share a material
