@@ -76,10 +76,10 @@ struct Movement {
     std::vector<Waypoint> path;
     std::vector<Beat> poses;  // before the first pose and after the last one, he runs
     // The frame at which his part ends; 0 for the end of his path. What follows on the path is seen only while play rests.
-    float leaves = 0;
+    float partEnd = 0;
 
     float begins() const { return path.front().frame; }
-    float ends() const { return leaves > 0 ? leaves : path.back().frame; }
+    float ends() const { return partEnd > 0 ? partEnd : path.back().frame; }
     Waypoint at(float frame) const;
     float paceAt(float frame) const;  // in metres a frame
 };

@@ -29,10 +29,10 @@ float framesOf(Pose pose) {
 
 // The pose in which a player still is when his part is over, and from which he gets up.
 Pose risingFrom(const Movement& movement) {
-    if (movement.leaves <= 0) return Pose::INVALID;
+    if (movement.partEnd <= 0) return Pose::INVALID;
     Shape last = Shape::Run;
     for (const Beat& beat : movement.poses)
-        if (beat.frame <= movement.leaves) last = beat.shape;
+        if (beat.frame <= movement.partEnd) last = beat.shape;
     if (last == Shape::Prone) return Pose::DOWN_F;
     return last == Shape::Supine || last == Shape::Sit ? Pose::DOWN_B : Pose::INVALID;
 }
