@@ -129,7 +129,7 @@ private:
     std::vector<Box> mClips;
     std::vector<float> mAlphas;
     std::vector<Transform> mTransforms;
-    float mPixels = 1;        // of a unit
+    float mPixels = 1;        // how many a unit takes
     int mLeft = 0, mTop = 0;  // the `left` and `top` of the vertices that come next
 };
 
