@@ -190,8 +190,9 @@ Ref<Motion> juggledBall(const String& name) {
     track.bone = "ball_model";
     for (int i = 0; i <= kKeys; ++i) {
         float share = float(i) / kKeys;
-        float hop = share * 2 - std::floor(share * 2);  // the share of the present hop, of which there are two
-        float side = std::cos(share * 2 * std::numbers::pi_v<float>);
+        float hops = share * 2 + .5f;  // the motion begins in the middle of a hop, while both feet are on the ground
+        float hop = hops - std::floor(hops);
+        float side = wave(share);
         track.keys.push_back({{side * .1f, .36f + 1.6f * hop * (1 - hop), .38f}, Quat::euler({share * 720, 0, 0})});
     }
     return made;
