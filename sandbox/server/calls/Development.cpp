@@ -177,7 +177,7 @@ static void answer(
 }
 
 static void answer(World&, const TeamPlayerSynonymPointDetailRequest&, TeamPlayerSynonymPointDetailResponse& reply) {
-    reply.list = nicknamePoints();
+    reply.list = pointsOfDeeds();
 }
 
 ANSWERS(GrowCalls)

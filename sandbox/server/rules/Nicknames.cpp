@@ -39,11 +39,12 @@ Ref<PendingNickname> pendingOf(World& world, const SSvPlayerDetail& player) {
 }  // namespace
 
 void earnNicknamePoints(SSvPlayerDetail& player, NicknameDeed deed) {
-    if (player.aw_lv >= kNeededAwakening || player.evol_cnt > 0)
+    bool hasEvolved = player.evol_cnt > 0;  // which has set `aw_lv` back to 0
+    if (player.aw_lv >= kNeededAwakening || hasEvolved)
         player.syn_p = std::min(player.syn_p + kEarnings[int(deed)].points, kNeededPoints);
 }
 
-Array<Ref<Grow::SSvTeamPlayerSynonymPointDetail>> nicknamePoints() {
+Array<Ref<Grow::SSvTeamPlayerSynonymPointDetail>> pointsOfDeeds() {
     Array<Ref<Grow::SSvTeamPlayerSynonymPointDetail>> lines;
     for (auto& earning : kEarnings) {
         lines.add(New<Grow::SSvTeamPlayerSynonymPointDetail>());

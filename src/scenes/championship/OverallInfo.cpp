@@ -108,7 +108,8 @@ class Scene : public TimedScreen<Builder, View> {
     SSvTROVEX& stage() const { return *mBuilder->mModel->Data; }
     const SSvPvPCSInfo& info() const { return *stage().cs_info; }
 
-    // Without a model, mType says what is asked for. With one, the championship's section does, and mType follows it.
+    // Without a model, mType names the stage that is asked for. With one, the server has named it, and mType follows. The server
+    // calls stages sections, and numbers them in its own way.
     Ref<RORUR::Http::Request> GetRequest() {
         if (!mBuilder->mModel) return TopRequest(SectionOf(mBuilder->mType), mBuilder->mEventId);
         if (IsTournament(info()) && !mBuilder->mIsShowRankingViewForFinalT) {
