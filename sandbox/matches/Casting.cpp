@@ -91,8 +91,7 @@ void Candidate::startWhereBallArrives() {
     float lastToMeetIt = Pitch::PALVO_PITCH_Z - kBeforeTheLine;
     if (std::abs((made.from * take.ballFrom).z) > lastToMeetIt) cost += kUnfit;
 
-    constexpr int kFlies = 0;  // the function of a kick that isn't to touch the ground
-    bool rolls = wish.meets.y <= Pitch::kBallRadius && rowOf(wish.kick).function != kFlies;
+    bool rolls = wish.meets.y <= Pitch::kBallRadius && !rowOf(wish.kick).flies();
     bool meetsInAir = take.ballFrom.y > 2 * Pitch::kBallRadius;
     if (rolls && meetsInAir) cost += kImpossible;
 }

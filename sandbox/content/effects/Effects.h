@@ -1,6 +1,6 @@
 #pragma once
 
-// The effects that are seen outside of matches.
+// Effects.cpp makes all effects. Those that are seen outside of matches have files of their own.
 namespace content {
 
 class Packer;
