@@ -12,7 +12,7 @@ namespace Palvo {
 using namespace HttpRequest;
 
 ClWearData::ClWearData(const Array<int64_t>& ids, const Equips& equips, int64_t playerUid) {
-    enum { kUniqId, kWearId, kLevel, kBonusId, kCount };  // the order of WearIds
+    enum { kUniqId, kWearId, kLevel, kBonusId, kCount };  // what stands where in `ids`
     if (ids.size() < kCount) return;
     ssvWear = ssv_wear_data(ids[kWearId]);
     setSetEffect();
