@@ -110,7 +110,7 @@ class Scene : public Screen<Builder, View> {
             else GoToTop();
         });
         String question = Format::text("{0}\n\n{1}\n{2}", done, T("transfer_training_overwrite_can_awake"), retryQuestion);
-        DevelopOr(question, retryLabel, T("common_back"), chosen)->AddScene();
+        DevelopmentDialog(question, retryLabel, T("common_back"), chosen)->AddScene();
     }
 };
 

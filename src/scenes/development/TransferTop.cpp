@@ -160,7 +160,8 @@ class Scene : public Screen<Builder, View> {
             if (index == Dialog::Index::Ok_2) TransitionNextScene(player);
             if (index == Dialog::Index::Cancel) mView->Deselect();
         });
-        DevelopOr(T("transfer_training_overwrite_can_awake_warning"), T("transfer_training_next_btn"), T("common_cancel"), chosen)
+        DevelopmentDialog(
+            T("transfer_training_overwrite_can_awake_warning"), T("transfer_training_next_btn"), T("common_cancel"), chosen)
             ->AddScene();
     }
 

@@ -46,7 +46,7 @@ Dialog::ArgumentRef NotAwakeWarning() {
         T("transfer_training_not_awake_attention") + T("transfer_training_not_awake_red_attention"), {});
 }
 
-Dialog::ArgumentRef DevelopOr(
+Dialog::ArgumentRef DevelopmentDialog(
     const String& message, const String& otherLabel, const String& cancelLabel, const Dialog::Closed& closed) {
     return Dialog::ArgumentType10(message, closed, {T("transfer_training_change_player_detail_btn"), cancelLabel, otherLabel});
 }

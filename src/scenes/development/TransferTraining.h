@@ -23,7 +23,7 @@ Dialog::ArgumentRef CostDialog(const String& question, const Prize& cost, const 
 bool CanAwaken(const PlayerRef& player, const Menu& menu);
 Dialog::ArgumentRef NotAwakeWarning();
 // Three ways on: to the player's development, `other`, or none.
-Dialog::ArgumentRef DevelopOr(
+Dialog::ArgumentRef DevelopmentDialog(
     const String& message, const String& otherLabel, const String& cancelLabel, const Dialog::Closed& closed);
 
 void GoToTop();
