@@ -61,7 +61,7 @@ public:
     Array<Ref<HttpRequest::Common::SSvPlayerSkillBase>> GetPlayerSkillBaseList() const;  // the bonus skills at the wear's level
 
 private:
-    void setSetEffect();
+    void FindSetEffect();
     Array<PlayStyleBuffData> GetBuffDataList() const;
 };
 
