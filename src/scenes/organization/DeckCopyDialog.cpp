@@ -44,7 +44,7 @@ class Scene : public Screen<Builder, View> {
         bool isOpen = canBeUsed(preset);
         bool isSaved = preset.is_valid == 1;
         int decks = mBuilder->mModel->Data->deck_list.size();
-        cell.ShowPass(*this, preset);
+        cell.OfferPass(*this, preset);
         cell.ShowName(*this, preset);
         cell.mLockOnText->SetActive(isOpen && preset.is_protect == 1);
         cell.mEmptyTxt->SetActive(isOpen && !isSaved);

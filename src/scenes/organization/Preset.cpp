@@ -52,7 +52,7 @@ void PresetCell::ShowName(Palvo::Scene::Base& scene, Preset& preset) {
     });
 }
 
-void PresetCell::ShowPass(Palvo::Scene::Base& scene, Preset& preset) {
+void PresetCell::OfferPass(Palvo::Scene::Base& scene, Preset& preset) {
     mPassCoverBtn->SetActive(!canBeUsed(preset));
     mPassCoverBtn->SetText(preset.lock_info);
     mPassCoverBtn->onClick = bind(&scene, [&scene, leadsToShop = preset.destination_type == kPassShop] {

@@ -34,7 +34,7 @@ class Scene : public Screen<Builder, View> {
         bool isOpen = canBeUsed(preset);
         bool isSaved = preset.is_valid == 1;
         bool isProtected = isSaved && preset.is_protect == 1;
-        cell.ShowPass(*this, preset);
+        cell.OfferPass(*this, preset);
         cell.ShowName(*this, preset);
         cell.mLockOnText->SetActive(isOpen && isProtected);
 
