@@ -137,7 +137,7 @@ Ref<Career> newSecondCareer(const Master& master, double now) {
     return career;
 }
 
-Ref<SSvNoticeDialog> starOfYear(const Master& master, int year) {
+Ref<SSvNoticeDialog> scoutNotice(const Master& master, int year) {
     constexpr int kFirstNotice = 2000;
     auto stars = catalogue(GameDef::RARITY_SSR);
     int fromLast = year % stars.size();  // another one each year
@@ -169,7 +169,7 @@ void beginAccount(Account& account, const Master& master, double now) {
     readRows(kBelongingsOfOwner, {&account});
     for (auto& present : account.presents) present->create_ts = now;
     bool isGrown = Settings::Get("new_club") == "grown";
-    if (isGrown) account.notices.add(starOfYear(master, 1));
+    if (isGrown) account.notices.add(scoutNotice(master, 1));
     else account.notices.clear();  // the secretary has enough to say
     account.main_career = isGrown ? grownCareer(master, now) : newCareer(master, now);
     account.tutorial_seq = isGrown ? 0 : 1;  // the owner of a grown club needs no tutorial

@@ -93,7 +93,7 @@ void announce(World& world, Deed deed, int) {
 
     constexpr int kRoundOfSite = 8, kRoundOfStar = 9;
     if (world.career().week == kRoundOfSite && world.career().club->year == 1) world->notices.add(siteNotice());
-    if (world.career().week == kRoundOfStar) world->notices.add(starOfYear(world.master(), world.career().club->year));
+    if (world.career().week == kRoundOfStar) world->notices.add(scoutNotice(world.master(), world.career().club->year));
 }
 
 bool isOfOpening(const SSvNoticeDialog& notice) {
