@@ -28,7 +28,7 @@ struct Builder : Page<"NpcArena.BonusMission"> {
 namespace MatchReward {
 struct Builder : ResultPage<"NpcArena.MatchReward"> {
     // How far the screen has told the rewards, for when the user comes back from a player's details.
-    int mCountedPoints = 0, mStagedPrizes = 0;
+    int mCountedPoints = 0, mShownPrizes = 0;
     bool mIsDialogOpen = false, mIsFeverShown = false;
     bool mIsFirstAnimWinItems = true;  // the prizes for a win are still to be unwrapped
     String mPrevBgName;                // the background, once a fever has begun here

@@ -131,13 +131,13 @@ class Scene : public Screen<Builder, View> {
             position = prize->need_pt;
             ++index;
 
-            bool wasShown = index <= mBuilder->mStagedPrizes;  // before a player's details were opened
+            bool wasShown = index <= mBuilder->mShownPrizes;  // before a player's details were opened
             bool isReached = counted <= gauge().add_gauge;
             if (wasShown || !isReached) continue;
             co_await CountTo(counted, kAtPrize);
             auto type = position == gauge().view_gauge_max_val ? DialogAnime::MAX : DialogAnime::STEP;
             co_await ShowReward(type, position, prize->prize_cell_list);
-            mBuilder->mStagedPrizes = index;
+            mBuilder->mShownPrizes = index;
         }
 
         co_await CountTo(gauge().add_gauge);
