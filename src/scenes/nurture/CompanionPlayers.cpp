@@ -79,7 +79,7 @@ class Scene : public Screen<Builder, View> {
             Callback<> remove = bind(this, [this, player] { Remove({player->uniq_id}); });
             return mGrid->OpenContextMenu(player, {{T("event_starchallenge_companion_btn_remove"), remove}});
         }
-        if (mGrid->isCovered(player) || ExtIsTransferTraining(player) || player->inj_week > 0) return;
+        if (mGrid->isBarred(player) || ExtIsTransferTraining(player) || player->inj_week > 0) return;
         bool wasPicked = picks().remove(player->uniq_id);
         if (!wasPicked) picks().add(player->uniq_id);
         mGrid->Refresh();

@@ -189,7 +189,7 @@ class Scene : public Screen<Builder, View> {
     // ---- For a card
 
     void Recovery_OnItemClicked(const Player& player) {
-        if (mGrid->isCovered(player)) return;
+        if (mGrid->isBarred(player)) return;
         bool wasPicked = picks().remove(player->uniq_id);
         if (!wasPicked && picks().size() < mRecoverySelMax) picks().add(player->uniq_id);
         mGrid->Refresh();
