@@ -13,7 +13,7 @@ struct Kind {
     Painter paint;
     int width, height;
     bool isOpaque = false;  // whether nothing shines through: the picture is then stored as JPEG, which is smaller
-    float side = 0;         // how far the picture goes on beyond its left and right edge, as a share of its width
+    float side = 0;         // for wide screens: what is added to either side of the picture, as a share of its width
 };
 // Packs the pictures of a list, each drawn as the first kind that its name begins with.
 void packPictures(const std::string& list, std::span<const Kind> kinds, const std::string& folder);  // in Pictures.cpp

@@ -90,7 +90,7 @@ void addRig(const Row& row, Node& rig, Node& eye) {
     if (row.rig == Wire) {
         auto* wire = rig.AddComponent<MatchSpiderSimple>();
         wire->m_follow_factor = kRigFollow;
-        wire->m_move_area = 1;  // it goes the whole way to its place
+        wire->m_move_area = 1;  // the rig goes the whole way to its place
         wire->m_Z_POS_MAX = kRigDepth;
         wire->m_Z_POS_MAX_rvs = 1 / kBallDepth;
         wire->m_X_POS_MAX = kRigWidth;
@@ -206,7 +206,7 @@ MatchCameraBase* MakeMatchCamera(CAMERA_TYPE type, Node& parent) {
     made->m_cam->SetEnabled(false);
     made->m_target_height = row.targetHeight;
 
-    // What the camera shows before it follows anything. `zoom` is that angle only for trackers; for the others it is in metres.
+    // The field of view before the camera follows anything. Where `zoom` is in metres, this is how wide they look from its place.
     made->m_cam->fieldOfView = tracks ? row.zoom : row.zoom * engine::kDegreesPerRadian / row.place.length();
 
     // A fixed camera aims short of the centre spot, so that the spot is seen at targetHeight. The others aim straight at it.

@@ -141,13 +141,13 @@ void MatchUIWinners::ShowWith(const Callback<>& onOpened, const Callback<>& onCl
 
 void MatchUIWinners::AnimInEnd() {
     MatchUIBehaviour::AnimInEnd();
-    std::exchange(mOnOpened, {})();  // tells it once
+    std::exchange(mOnOpened, {})();  // called once
     m_ok_button->Show(MatchUINextButton::Continue, bind(this, [this] { Hide(); }));
 }
 
 void MatchUIWinners::AnimOutEnd() {
     MatchUIBehaviour::AnimOutEnd();
-    std::exchange(mOnClosed, {})();  // tells it once
+    std::exchange(mOnClosed, {})();  // called once
 }
 
 namespace {

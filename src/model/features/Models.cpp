@@ -46,7 +46,7 @@ static Ref<Team::TeamPlayerUniformNumberMenuResponse> withoutNationalKit(const R
     return data;
 }
 
-// The players of a national team are shown in its kit all the same: `menu` still has it, as only a copy has lost it.
+// The players of a national team are shown in its kit all the same. `menu` still has it: withoutNationalKit() changes a copy.
 UniformNumberEditModel::UniformNumberEditModel(const Ref<wire::Record>& menu)
     : ReplyModel(withoutNationalKit(menu)), mUniformSettingGroup(ReplyAs<SSvGameChanges>(menu)->uniform) {}
 

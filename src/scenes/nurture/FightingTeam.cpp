@@ -21,7 +21,7 @@ struct View : DaskExtensions::ViewBase {
 
 class Scene : public Screen<Builder, View> {
     void Load() override {
-        LoadSetting(*this);
+        LoadSetting(*this);  // background and music
         AddJob(EventNurtureCellNormalMatchTopRequest::Create(), [this](auto reply) { mResponseCache = reply; });
     }
 
