@@ -4,6 +4,9 @@
 
 namespace content {
 
+// The number after a bone says over how many metres the next shape blends into the others. A limb may end with its depth, as a
+// share of its width.
+
 Clay trunk(const Body& b, float wider, bool hasHips) {
     Clay c;
     float mass = b.mass * .012f + wider;

@@ -26,7 +26,7 @@ Clay neck(const Body& body);
 void addCollar(Sculptor& to, const Clay& cloth, float radius, float tall, const Dress& dress);
 Clay shoes();
 enum Finger { LittleFinger = 1, RingFinger = 2, MiddleFinger = 4, Forefinger = 8, Thumb = 16, kAllFingers = 31 };
-// Seen from its bone; fingers that `stretched` leaves out are closed.
+// A hand whose wrist is at 0, 0, 0. Fingers that `stretched` leaves out are closed.
 Clay hand(const Limbs& side, float thicker, int stretched = kAllFingers);
 
 // ---- Body.cpp: bodies are put together from clothes
