@@ -168,7 +168,7 @@ TEST_F(Stories, theNeighboursAreTheSameEachYear) {
         change([&](Career& career) {
             career.club->year = year;
             beginSeason(career, world.master());
-            neighbours.insert(weekOf(career, kDerby - 1).npc_emblem_country_id);
+            neighbours.insert(weekOf(career, kDerbyMatch - 1).npc_emblem_country_id);
         });
     EXPECT_EQ(neighbours.size(), 1);
 }

@@ -24,7 +24,7 @@ struct Match;
 
 constexpr int kLeagueClubs = 16, kSeasonWeeks = 48;  // those of the main career
 constexpr int kWeeksOfALevel = 8;                    // after which a club gains one
-constexpr int kDerby = 15;                           // the league match, counted from 1, against the neighbours
+constexpr int kDerbyMatch = 15;                      // the league match, counted from 1, against the neighbours
 
 Ref<LeagueClub> entrantOf(const Palvo::HttpRequest::Common::SSvClubTeamBase& club, int grade);
 Ref<LeagueClub> ownEntrant(const Career& career);

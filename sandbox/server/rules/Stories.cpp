@@ -45,7 +45,7 @@ static bool isLeague(const SSvCalendarWeek& week) { return week.compe_category =
 
 // In a league of clubs from abroad, there may be no neighbours.
 static bool isDerby(const SSvCalendarWeek& week) {
-    return isLeague(week) && week.compe_match_idx == kDerby && countryOfClub(week.npc_emblem_country_id) == kJapan;
+    return isLeague(week) && week.compe_match_idx == kDerbyMatch && countryOfClub(week.npc_emblem_country_id) == kJapan;
 }
 
 static Weeks plansOfMonth(const Career& career) {
