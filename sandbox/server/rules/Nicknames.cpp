@@ -89,7 +89,8 @@ int drawNickname(World& world, SSvPlayerDetail& player, int posId, int rateIdx) 
     auto others = trainer->synonym_id_list.where([&](int id) { return id != player.syn_id; });
     auto drawn = New<PendingNickname>();
     drawn->uniq_id = player.uniq_id;
-    drawn->synonym_id = others[matches::Dice(uint64_t(world.newUid())).below(others.size())];
+    matches::Dice dice(uint64_t(world.newUid()));  // each id is new, and so is each throw
+    drawn->synonym_id = others[dice.below(others.size())];
     world.ofCareer<SavedNicknames>().pending.add(drawn);
     return drawn->synonym_id;
 }

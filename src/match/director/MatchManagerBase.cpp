@@ -101,8 +101,7 @@ Routine MatchManagerBase::MatchInfoRequest() {
     m_res_zevori_play = m_res_zevori_play.sorted([](auto& a, auto& b) { return a->st < b->st; });  // by the step of their start
 }
 
-// After a failure the user has been told what went wrong, so this only leads him on. A code below 0 has already restarted the
-// game.
+// After a failure the user has been told what went wrong, so this only leads him on. Below 0, the game has restarted already.
 void MatchManagerBase::OnMatchInfoResponse(int code) {
     bool hasReplay = Context::ValidateNetworkError(code);
     if (hasReplay) return;
@@ -129,7 +128,8 @@ Routine MatchManagerBase::LoadMatchLogic() {
 
 void MatchManagerBase::SetupMatchInfo(const HttpRequest::SMpMatchHeader& header) {
     MatchManager_Core::SetupMatchInfo(header);
-    SetParamUpdate(0);
+    constexpr int kStart = 0;
+    SetParamUpdate(kStart);
 }
 
 void MatchManagerBase::LoadMatch2DUI() {

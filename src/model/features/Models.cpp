@@ -55,7 +55,7 @@ LimitBreakModel::LimitBreakModel(const Ref<Grow::TeamPlayerBreakthroughMenuRespo
 }
 
 void LimitBreakModel::Set_breakthroughInfo(int limNum) {
-    int level = std::min(limNum, Data->base_player_detail->lb_max);
+    int level = std::min(limNum, Data->base_player_detail->lb_max);  // a player who has had them all shows the last one
     auto* info = Data->breakthrough_info_list.find([&](auto& one) { return one->breakthrough_level == level; });
     if (info) breakthroughInfo = *info;
 }

@@ -101,7 +101,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(TournamentList64, mPlayoffTournamentList);
     ELEMENT(TournamentList64, mFinalTournamentList);
     ELEMENT(List<RewardCell>, mRewardListView, icon("gift"));
-    ELEMENT(Button, mEntryBtn, text("event_grade_reentry_btn"));
+    ELEMENT(Button, mEntryBtn, text("event_grade_reentry_btn"));  // changes the team that plays the final
 };
 
 class Scene : public TimedScreen<Builder, View> {

@@ -63,7 +63,7 @@ SAMPLE(TDEventMissionComplete::Builder) {
 SAMPLE(TDEventItemGet::Builder) { builder.mPrizeDialog = somePrizes(); }
 
 SAMPLE(UnlockStage::Builder) {
-    auto conditions = firstArea()->chips.last()->unlocks;
+    auto conditions = firstArea()->chips.last()->unlocks;  // shown as if the first one was met
     builder.mMissionUnlockInfo = {
         {.isLock = false, .MissionText = conditions[0]}, {.isLock = true, .MissionText = conditions[1]}};
 }
