@@ -206,7 +206,7 @@ MatchCameraBase* MakeMatchCamera(CAMERA_TYPE type, Node& parent) {
     made->m_cam->SetEnabled(false);
     made->m_target_height = row.targetHeight;
 
-    // The field of view before the camera follows anything. Trackers have `zoom` in degrees; for the others, `zoom` metres fill it.
+    // The angle of view before the camera follows anything. Trackers have `zoom` in degrees; for others, `zoom` metres fill it.
     made->m_cam->fieldOfView = tracks ? row.zoom : row.zoom * engine::kDegreesPerRadian / row.place.length();
 
     // A fixed camera aims short of the centre spot, so that the spot is seen at targetHeight. The others aim straight at it.
