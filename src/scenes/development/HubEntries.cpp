@@ -108,7 +108,7 @@ Routine Scene::RequestEndStarChanllenge(Trainee trainee) {
 // ---- A player made from a photo is kept, or not
 
 void Scene::MGFace_OpenRorizIrodiSaveConferenceDialog() {
-    mBuilder->mStartOpenSaveConferenceDialog = true;
+    mBuilder->mStartOpenSaveConferenceDialog = true;  // opens the window again on the way back from the press
     RorizIrodi::OpenSaveConferenceDialog(*this, *mView, mBuilder->mRorizIrodiModel);
 }
 
