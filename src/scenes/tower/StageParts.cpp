@@ -61,7 +61,7 @@ void ground(const engine::ElementBase& button, Color color) {
     node.Fill();
     node.GetComponent<Image>()->SetColor(color);
     node.GetComponent<Image>()->SetShape({.radius = kRound});
-    node.GetComponentInChildren<Label>(true)->SetActive(false);
+    node.GetComponentInChildren<Label>(Node::kWithInactive)->SetActive(false);
 }
 
 void sign(Image& image, const char* icon, Color color) {
