@@ -100,7 +100,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     bool hasEnergy() const {
-        return Stage::HasEnergy(mDetail->sche_en_recovery_info->need_sche_en, mDetail->sche_en_recovery_info);
+        return Stage::EnsureEnergy(mDetail->sche_en_recovery_info->need_sche_en, mDetail->sche_en_recovery_info);
     }
 
     void ToMatch() {

@@ -110,7 +110,7 @@ Routine Explain(Palvo::Scene::Base& scene, Ref<HttpRequest::SSvGameGuide> guide,
     co_await until([&] { return IsInFront(scene); });
 }
 
-bool HasEnergy(int needed, const Offer& offer) {
+bool EnsureEnergy(int needed, const Offer& offer) {
     using namespace AutoScheduling;
     if (Context::GetResourceInfo()->sche_en >= needed) return true;
     if (GetAutoStatus() != AutoStatus::DISABLE) OnTerminateRequest(REASON::STAMINA);

@@ -87,7 +87,7 @@ bool IsInFront(const Palvo::Scene::Base& scene);  // whether the scene has contr
 // Plays a guide, and ends once the scene is in front again.
 Routine Explain(Palvo::Scene::Base& scene, Ref<HttpRequest::SSvGameGuide> guide, GuideReport report);
 // Whether the user has so much energy. If not, he is offered more, or a run that goes on by itself stops.
-bool HasEnergy(int needed, const Offer& offer);
+bool EnsureEnergy(int needed, const Offer& offer);
 // Calls `agreed` after the question whether the game shall go on by itself; `message` is a type of the long messages.
 void AskAutoPlay(const char* titleKey, int message, const Callback<>& agreed);
 

@@ -74,7 +74,7 @@ protected:
     }
 
 private:
-    bool hasEnergy() const { return HasEnergy(mEnergy, this->mBuilder->mRecoveryInfo); }
+    bool hasEnergy() const { return EnsureEnergy(mEnergy, this->mBuilder->mRecoveryInfo); }
 
     Callback<> asks(const char* title, int message, AutoStatus run) {
         return bind(this, [this, title, message, run] {
