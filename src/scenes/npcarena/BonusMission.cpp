@@ -89,17 +89,17 @@ class Scene : public Screen<Builder, View> {
         String cost = T("npc_arena_bonus_mission_need_en", mDetail->sche_en_recovery_info->need_sche_en);
         mView->mMatchBtn->SetText(T("npc_arena_bonus_mission_match_btn"), cost);
         mView->mMatchBtn->onClick = bind(this, [this] {
-            if (hasEnergy()) ToMatch();
+            if (EnsureEnergy()) ToMatch();
         });
         mView->mAutoBtn->SetActive(!mDetail->is_lock_auto_event);
         mView->mAutoBtn->SetText(T("npc_arena_bonus_mission_match_autobtn"), cost);
         mView->mAutoBtn->onClick = bind(this, [this] {
-            if (hasEnergy()) Stage::AskAutoPlay("auto_start_event_head", kAutoMessage, bind(this, &Scene::StartAuto));
+            if (EnsureEnergy()) Stage::AskAutoPlay("auto_start_event_head", kAutoMessage, bind(this, &Scene::StartAuto));
         });
         mView->mAutoConfigBtn->onClick = bind(this, &Scene::OnClickAutoConfig);
     }
 
-    bool hasEnergy() const {
+    bool EnsureEnergy() const {
         return Stage::EnsureEnergy(mDetail->sche_en_recovery_info->need_sche_en, mDetail->sche_en_recovery_info);
     }
 

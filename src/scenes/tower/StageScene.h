@@ -54,7 +54,7 @@ protected:
         String costOfEach = T("event_team_info_btn_auto_text_one_match") + " " + cost;
         view.mNextGameBtn->SetText(T("event_team_info_btn_text"), cost);
         view.mNextGameBtn->onClick = bind(this, [this] {
-            if (hasEnergy()) Start();
+            if (EnsureEnergy()) Start();
         });
 
         view.mBtnAutoProgress->SetText(T("event_team_info_btn_auto_text_auto_progress"), costOfEach);
@@ -74,11 +74,11 @@ protected:
     }
 
 private:
-    bool hasEnergy() const { return EnsureEnergy(mEnergy, this->mBuilder->mRecoveryInfo); }
+    bool EnsureEnergy() const { return EnsureEnergy(mEnergy, this->mBuilder->mRecoveryInfo); }
 
     Callback<> asks(const char* title, int message, AutoStatus run) {
         return bind(this, [this, title, message, run] {
-            if (!hasEnergy()) return;
+            if (!EnsureEnergy()) return;
             AskAutoPlay(title, message, bind(this, [this, run] {
                 EnableAutoScheduling(run);
                 Start();
