@@ -10,8 +10,8 @@ namespace sandbox::matches {
 
 struct Skill {
     int id = 0;
-    int param = 0;  // what it raises: a PLAYER_PARAM_TYPE
-    bool opensChain = false;
+    int param = 0;            // what it raises: a PLAYER_PARAM_TYPE
+    bool opensChain = false;  // whether it makes a chain with the next skill of the team
 };
 
 // What a player can do, 0 to 100; a keeper's defence is his keeping.
@@ -24,10 +24,10 @@ struct Strength {
 };
 
 struct GamePlan {
-    int style = 0;  // the id of the plan that the team switches to
+    int style = 0;  // which plan it is: a GAMEPLAN_TYPE
     int minute = 0;
     int leastLead = -99, mostLead = 99;  // the plan waits until the team leads by so many goals
-    bool alsoWhenBehind = false;         // whether it is also due when the team trails by as many
+    bool alsoWhenBehind = false;         // whether it is also due when the team trails by so many
     struct Swap {
         int off, on;  // the players, by their places in the list
     };

@@ -91,9 +91,11 @@ void ScrollRect::End(engine::DrawList& list) const {
 
 bool ScrollRect::Catches(Vec2 point) const { return node().rect().contains(point); }
 
-engine::Extent ScrollRect::Width() const { return {0, mContent ? engine::Layout::width(*mContent).preferred : 0, -1}; }
+engine::Extent ScrollRect::Width() const {
+    return {.min = 0, .preferred = mContent ? engine::Layout::width(*mContent).preferred : 0};
+}
 engine::Extent ScrollRect::Height(float width) const {
-    return {0, mContent ? engine::Layout::height(*mContent, width).preferred : 0, -1};
+    return {.min = 0, .preferred = mContent ? engine::Layout::height(*mContent, width).preferred : 0};
 }
 
 void ScrollRect::OnInitializePotentialDrag(PointerEvent&) { mVelocity = {}; }
