@@ -74,7 +74,7 @@ protected:
     }
 
 private:
-    bool EnsureEnergy() const { return EnsureEnergy(mEnergy, this->mBuilder->mRecoveryInfo); }
+    bool EnsureEnergy() const { return Stage::EnsureEnergy(mEnergy, this->mBuilder->mRecoveryInfo); }
 
     Callback<> asks(const char* title, int message, AutoStatus run) {
         return bind(this, [this, title, message, run] {
