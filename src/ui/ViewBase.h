@@ -15,6 +15,7 @@ public:
     enum StateMachine { JustCreated, Inited, LateInited, Activating, Activated, Deactivating, Deactivated, Uninited };
 
     StateMachine stateMachine() const { return mStateMachine; }
+    // Yes only for a view that sets these states itself.
     bool isVisible() const { return mStateMachine >= Activating && mStateMachine <= Deactivating; }
     void Init();
     void SecureInit();  // runs OnInit and LateInit, unless they have run

@@ -29,7 +29,7 @@ struct View : PlayerListView {
 class Scene : public Screen<Builder, View> {
     Array<int64_t>& picks() const { return mBuilder->mCachedDItemList; }
 
-    void Load() override { LoadSetting(*this, mBuilder->mResponse->bg_img); }
+    void Load() override { LoadSetting(*this, mBuilder->mResponse->bg_img); }  // background and music
 
     void Show() override {
         mView->mDescriptionTxt->SetActive(false);
@@ -51,7 +51,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void ShowTab(TabType tab) {
-        mBuilder->mInitTab = tab;
+        mBuilder->mInitTab = tab;  // the tab that is shown, also for a user who comes back
         mGrid->UpdateList(tab);
         UpdateBtns();
     }
