@@ -33,7 +33,7 @@ void Sim3DChara_Rotation::Reset() {
 
 void Sim3DChara_Rotation::OnFrame() {
     float seconds = Clock::deltaTime();
-    float turn = std::clamp(mToTurn, -haste * seconds, haste * seconds);
+    float turn = std::clamp(mToTurn, -turnSpeed * seconds, turnSpeed * seconds);
     mToTurn -= turn;
     mRest -= seconds;
     if (turnsByItself && mRest <= 0) turn += kOwnSpeed * seconds;

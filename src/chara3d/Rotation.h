@@ -9,7 +9,7 @@ namespace Palvo::Base::Sim3D {
 class Sim3DChara_Rotation : public Component {
 public:
     bool turnsByItself = false;                        // begins when nobody has touched him for a while
-    float haste = 900;                                 // degrees a second, towards the yaw that was asked for
+    float turnSpeed = 900;                             // degrees a second, towards the yaw that was asked for
     void Rotate(float yaw, bool immediately = false);  // turns him until he has this yaw, in degrees
     void Add(float yaw);                               // turns him at once, as a drag does
     void Reverse();                                    // turns him until he next shows his back or his front
