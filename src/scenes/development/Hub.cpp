@@ -174,7 +174,7 @@ void Scene::Refresh() {
 
 std::span<const Scene::Tab> Scene::Tabs() const {
     static constexpr Tab kTabs[] = {
-        {"athlete_dev_top_tab_playstyle", View::Excel | View::PlayStyle | View::Abilities},
+        {"athlete_dev_top_tab_playstyle", View::Growth | View::PlayStyle | View::Abilities},
         {"athlete_dev_top_tab_status", View::Status | View::StudyAbroad | View::Stats},
         {"athlete_dev_top_tab_wear", View::Wear},
     };

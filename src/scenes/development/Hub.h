@@ -36,7 +36,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Button, mOkBtn);  // is shown where the screen has no way back
 
     // Bits, in the order of sections().
-    enum Section { Excel = 1, PlayStyle = 2, Abilities = 4, Status = 8, StudyAbroad = 16, Stats = 32, Wear = 64 };
+    enum Section { Growth = 1, PlayStyle = 2, Abilities = 4, Status = 8, StudyAbroad = 16, Stats = 32, Wear = 64 };
     std::array<TabContents*, 7> sections() const {
         return {mExcelSection, mTabPlayStyle, mAbilities, mTabStatus, mTabStudyAbroad, mTabStats, mTabWear};
     }

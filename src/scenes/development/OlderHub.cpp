@@ -30,7 +30,7 @@ class Scene : public AthleteDevelopmentTop2pt2::Scene {
 
     std::span<const Tab> Tabs() const override {
         static constexpr Tab kTabs[] = {
-            {"athlete_dev_top_tab_status", View::Excel | View::Abilities},
+            {"athlete_dev_top_tab_status", View::Growth | View::Abilities},
             {"athlete_dev_top_tab_playstyle", View::PlayStyle},
             {"athlete_dev_top_tab_study_abroad", View::StudyAbroad},
         };
