@@ -302,7 +302,7 @@ void add(Sheet& sheet, const MatchSound& sound, Sheet::Cue how) {
 }
 
 // Eight bars that a stand sings to its drum: the call twice, the answer, and the call again. Its name picks key and drum.
-S chant(const std::string& name, double volume, double turnSpeed) {
+S chant(const std::string& name, double volume, double haste) {
     // A bar in eighths: x beats the drum.
     constexpr std::string_view kDrums[] = {"x-x-x-x-", "x--x--x-", "x-xxx-x-", "x---xx--"};
     constexpr int kBars[] = {0, 1, 0, 1, 2, 3, 0, 1};
@@ -311,7 +311,7 @@ S chant(const std::string& name, double volume, double turnSpeed) {
     static const Score chants("chants");
     const std::vector<Score::Bar>& song = chants.phrases.at(name);
     Dice dice(name);
-    double eighth = kEighth / turnSpeed;
+    double eighth = kEighth / haste;
     double key = kMenSing + dice.roll(4);
     std::string_view drum = kDrums[dice.roll(std::size(kDrums))];
 
