@@ -26,7 +26,7 @@ class Scene : public Screen<Builder, View> {
         });
     }
 
-    // Nobody but the user can answer.
+    // Only the user can answer. A run through the tower ends here, and any other waits for him.
     Routine CoAutoScheduling() override {
         using namespace AutoScheduling;
         if (CurrentMode(Kind::Tower) != AutoStatus::DISABLE) OnTerminateRequest(REASON::TOWER_PROGRESS_FEVER_SELECT);
