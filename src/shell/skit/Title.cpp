@@ -15,8 +15,8 @@ namespace Palvo::Scenes::Drama {
 constexpr float kDelay = .1f;  // seconds before the title comes
 constexpr float kCome = .3f;   // seconds in which it slides in from the left
 constexpr float kSlant = 20;   // by how much the right end of its band leans
+constexpr float kSide = 28;    // free space beside the words
 constexpr float kHeight = 64;
-constexpr float kSide = 28;                                                                 // free space beside the words
 constexpr Color kPlateColors[] = {palette::kAccent, palette::kWarning, palette::kSpecial};  // neutral, good news, bad news
 
 void Title::Show(const String& title, int titleType) {

@@ -31,24 +31,11 @@ namespace Icons = AbName::Icon;
 namespace {
 
 // The parts of a card, from the lowest layer to the uppermost.
+// clang-format off
 enum Part {
-    Frame,
-    SpFlag,
-    Flag,
-    FormationImage,
-    Tactic,
-    Photo,
-    Role,
-    Emblem,
-    Career,
-    Special,
-    ComboSign,
-    Caption,
-    Lv,
-    Bonus,
-    Stars,
-    Name
+    Frame, SpFlag, Flag, FormationImage, Tactic, Photo, Role, Emblem, Career, Special, ComboSign, Caption, Lv, Bonus, Stars, Name,
 };
+// clang-format on
 
 constexpr Color kRole = palette::kAccent;
 
@@ -128,7 +115,7 @@ void ManagerDetailShield::PopulateData(const Ref<HumanRsrc::SSvGachaPrizeResultH
 
 void ManagerDetailShield::PopulateData(const Ref<SSvZMAgentInfo>& agent) {
     mManager = nullptr;
-    Filling filling(*this, agent ? agent->agent_id : 0);  // as above
+    Filling filling(*this, agent ? agent->agent_id : 0);
     if (!agent) return;
     Picture(Frame, kUsualFrame);
     Picture(Photo, Icons::AgentFace_S(agent->agent_id));

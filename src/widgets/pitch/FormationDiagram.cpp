@@ -33,7 +33,7 @@ void FormationDiagramIcon::OnCreate() {
 }
 
 void FormationDiagramIcon::SetIcon(int posDetailId, int headcoachId) {
-    // A manager may use a place for two lines of the team at once. `special` counts these pairs from 1.
+    // The pairs of lines for which a manager may use a place at once. They are numbered from 1.
     constexpr std::pair<int, int> kConverted[] = {{GameDef::POS_ID_FW, GameDef::POS_ID_MF},
         {GameDef::POS_ID_FW, GameDef::POS_ID_DF}, {GameDef::POS_ID_MF, GameDef::POS_ID_DF}};
     int line = ext_pdId_to_posId(posDetailId);
