@@ -31,8 +31,8 @@ static void move(int club, Array<int>& from, Array<int>& to) {
     to.add(club);
 }
 
-// When a career begins, all Japanese clubs stand in one row, from the lowest league. The last of them plays among those from abroad,
-// as the weakest.
+// When a career begins, all Japanese clubs stand in one row, from the lowest league. The last of them plays among those from
+// abroad, as the weakest.
 static Leagues firstLeagues(const Master& master) {
     Array<int> home(0), abroad(0);
     for (auto& clubs : {master.c1->ClubTeam, master.leagueClubs})
