@@ -263,8 +263,8 @@ LineEnd Paragraph::worstEnd() const {
     LineEnd worst = LineEnd::Phrase;
     for (size_t i = 1; i < mLines.size(); ++i) {
         size_t next = size_t(mLines[i].from);
-        bool isOwn = next == mLetters.size() || mLetters[next - 1].code == '\n';  // the text ends its line there itself
-        if (!isOwn) worst = std::max(worst, mLetters[next].end);
+        bool isWanted = next == mLetters.size() || mLetters[next - 1].code == '\n';  // the text itself ends its line there
+        if (!isWanted) worst = std::max(worst, mLetters[next].end);
     }
     return worst;
 }

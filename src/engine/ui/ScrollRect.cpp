@@ -52,9 +52,9 @@ Vec2 ScrollRect::gap(Vec2 moved) const {
 Vec2 ScrollRect::inWindow(Vec2 point) const { return (mViewport->world().inverse() * Vec3(point)).xy(); }
 
 void ScrollRect::moveTo(Vec2 position) {
-    Vec2 now = mContent->anchoredPosition();
-    position = {horizontal ? position.x : now.x, vertical ? position.y : now.y};
-    if (position != now) mContent->SetAnchoredPosition(position);
+    Vec2 former = mContent->anchoredPosition();
+    position = {horizontal ? position.x : former.x, vertical ? position.y : former.y};
+    if (position != former) mContent->SetAnchoredPosition(position);
 }
 
 Vec2 ScrollRect::normalizedPosition() const {
@@ -185,8 +185,8 @@ void ScrollRect::OnLateFrame() {
 
     if (mDragging && inertia && dt > 0) {
         // Smoothed, since a finger is reported unevenly: it takes about a tenth of a second to follow.
-        Vec2 now = (position - mLast) * (1 / dt);
-        mVelocity = mVelocity + (now - mVelocity) * std::min(dt * 10, 1.0f);
+        Vec2 speed = (position - mLast) * (1 / dt);
+        mVelocity = mVelocity + (speed - mVelocity) * std::min(dt * 10, 1.0f);
     } else if (!mDragging) {
         Vec2 back = gap({});
         if (back != Vec2() || mVelocity != Vec2()) {

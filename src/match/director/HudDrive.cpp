@@ -154,14 +154,14 @@ void MatchManagerBase::UpdatePKPanel() {
     if (isMatchEndEnable()) board.AddRemainColumnWithCancel();  // nobody has to take the other kicks
 }
 
-// The ball is in, wide or away, or it has come to rest before the goal.
+// Whether the kick is over: the ball is in, wide or away, or it has come to rest before the goal.
 bool MatchManagerBase::IsPkGoalFailed_WkBall() {
     constexpr float kPastTheSpot = Pitch::PALVO_PENALTY_SPOT_Z + .5f;
     Vec3 ball = getWorkBall().position;
     float along = std::abs(ball.z);
     if (along > Pitch::PALVO_PITCH_Z || along < Pitch::PALVO_PENALTY_AREA_Z || std::abs(ball.x) > Pitch::PALVO_GOAL_MOUTH_X)
         return true;
-    if (along <= kPastTheSpot) return false;
+    if (along <= kPastTheSpot) return false;  // he hasn't kicked yet
     bool rests = ball == m_tmp_pkball_pos;
     m_tmp_pkball_pos = rests ? Vec3() : ball;  // forgotten when it rests, for the next kick
     return rests;

@@ -10,7 +10,7 @@ namespace StageSelect {
 enum class NpcArenaType { Daily = 1, Event };
 struct Builder : Page<"NpcArena.StageSelect"> {
     NpcArenaType mArenaType = NpcArenaType::Daily;
-    int mYear = 0, mMonth = 0, mType = 0;  // name a daily arena for the server; `mType` is the weekday, from Monday, which is 1
+    int mYear = 0, mMonth = 0, mType = 0;  // name a daily arena for the server; `mType` is the weekday, 1 for Monday
     int mEventId = 0;
     Ref<HttpRequest::Common::SSvEventMenu> mSSvEventMenu;
     Ref<ListPlace> mScrollPos = New<ListPlace>();
