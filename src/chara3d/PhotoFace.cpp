@@ -92,7 +92,8 @@ cv::Mat countReds(const cv::Mat& image, const cv::Mat& mask) {
     const float* ranges = range;
     cv::calcHist(&image, 1, &channel, shown, counts, 1, &bins, &ranges);
     const cv::Size alongColumn = {1, 0};  // the counts are a column; 0: as far as `near` asks for
-    cv::GaussianBlur(counts, counts, alongColumn, 1, near);
+    const double across = 1;              // changes nothing in a single column
+    cv::GaussianBlur(counts, counts, alongColumn, across, near);
     return counts;
 }
 
