@@ -59,7 +59,7 @@ void drawGraded(engine::DrawList& list, const TextLayout& layout, Vec2 corner, C
 
 // The copies overlap, so behind a fading text they must fade faster than it does.
 float TextEffects::Outline::alphaBehind(float letterAlpha) const {
-    if (!useGraphicAlpha || letterAlpha >= 1) return color.a;
+    if (!fadesWithText || letterAlpha >= 1) return color.a;
     return std::pow(letterAlpha * color.a, 2.f);
 }
 

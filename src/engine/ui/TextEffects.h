@@ -12,7 +12,7 @@ struct TextEffects {
     struct Outline {
         Color color = {0, 0, 0, .5f};
         Vec2 distance = {1, 1};
-        bool useGraphicAlpha = true;
+        bool fadesWithText = true;
         float alphaBehind(float letterAlpha) const;
     };
     // Colours that change over the whole text, from its left or lower edge.
