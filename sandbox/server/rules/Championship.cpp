@@ -40,7 +40,7 @@ constexpr Division kExtendedDivisions[] = {
 Ref<Edition> newEdition(int number) {
     auto edition = New<Edition>();
     edition->number = number;
-    edition->reaches_limits = 1;
+    edition->reaches_limits = 1;  // its best clubs are as strong as their division allows; those of an older version were not
     edition->pre = New<QualifyingRow>();
     edition->last = New<QualifyingRow>();
     edition->pre->club = edition->last->club = kOwnClub;
@@ -82,8 +82,8 @@ Championship::Championship(World& world, bool isExtended)
     constexpr TermRecord<Edition> kExtendedRecord = {
         "extended championship", &Edition::number, beginEdition, endEdition<kExtended>};
 
-    // The edition that the user was in last is settled before enterTerm() puts it away. If only a wrong clock has ended it, and
-    // the right one leads him back into it, the second settle() takes its result back.
+    // The edition that the user was in last is settled before enterTerm() puts it away. If only a wrong clock had ended it, and
+    // the right one leads him back into it, the second settle() undoes its result.
     double age = ageOfAll(world, isExtended);
     elapsed = age - double(saved.number) * kWeek;
     if (elapsed >= 0) settle(*this);

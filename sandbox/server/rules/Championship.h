@@ -24,7 +24,7 @@ enum Section { QualifyPre = 1, QualifyLast, Final, EntryPeriod, Playoff };
 struct Division {
     int id;
     const char* name;
-    int grade;          // by which it pays; its weakest clubs are three grades below
+    int grade;          // the higher, the more it pays; its weakest clubs are three grades lower
     int bestGrade;      // that of its best clubs
     int trophy;         // the item in which it pays
     int mostScore = 0;  // the limit for the strength of a deck; 0 for none
@@ -127,7 +127,8 @@ void settle(Championship& championship);  // pays for the qualifiers that have e
 // These pay for a final that is over. Not before the user has been told how it ended, or the prizes would tell him.
 void payForFinal(Championship& championship);
 void payForVote(Championship& championship);
-Ref<Palvo::HttpRequest::Common::SSvEventMenu> championshipEvent(World& world);
+Ref<Palvo::HttpRequest::Common::SSvEventMenu> championshipEvent(World& world);  // its entry among the events
+// Asks a finalist whether he wants to watch his last match, before he is told how the final ended.
 void offerToWatch(World& world, Palvo::HttpRequest::Common::HomeResponse& home);
 
 template <class Reply>

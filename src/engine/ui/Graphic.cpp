@@ -42,7 +42,7 @@ static void draw(DrawList& list, const Rect& area, const Shape& shape, Color col
     list.icon(shape.icon, {center.x - size / 2, center.y - size / 2, size, size}, shape.iconColor);
 }
 
-// Where a picture lies in `area`: it fills it all. But a place whose shape has an icon takes pictures of any proportions, and each
+// Where a picture lies in `area`: it fills it. But a place whose shape has an icon takes pictures of any proportions, and each
 // keeps its own.
 static Rect fitted(const Rect& area, const Shape& shape, const Texture& texture, const Rect& uv) {
     if (shape.icon.empty()) return area;
