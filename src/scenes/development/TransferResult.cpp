@@ -140,7 +140,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     static Dialog::ArgumentRef RetryQuestion() {
-        auto question = Dialog::ArgumentType5(T("transfer_training_result_retry"), {});
+        auto question = Dialog::ArgumentType5(T("transfer_training_result_retry"));
         question->buttons = {{T("transfer_training_result_retry_btn")}, {T("common_back")}};
         return question;
     }
@@ -157,9 +157,8 @@ class Scene : public Screen<Builder, View> {
         bool offersAwakening = IsAwaken(player()) && CanAwaken(player(), homecoming().mResponse);
         bool goesOn = false;
         if (ExtGetBase(homecoming().mSlot)) {
-            auto question = offersAwakening
-                                ? Dialog::ArgumentType5(T("transfer_training_unavailable_can_awake_attention_1awake"), {})
-                                : RetryQuestion();
+            auto question = offersAwakening ? Dialog::ArgumentType5(T("transfer_training_unavailable_can_awake_attention_1awake"))
+                                            : RetryQuestion();
             goesOn = co_await Confirm(question);
         }
 

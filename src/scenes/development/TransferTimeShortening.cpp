@@ -166,7 +166,7 @@ class Scene : public Screen<Builder, View> {
         auto price = Price();
         if (!co_await Confirm(CostDialog(T("transfer_training_immediate_finish_confirm", price->num), price))) co_return;
         if (Context::GetResourceInfo()->cp < price->num) {
-            if (co_await Confirm(Dialog::ArgumentType5(T("stadium_cp_not_enough"), {})))
+            if (co_await Confirm(Dialog::ArgumentType5(T("stadium_cp_not_enough"))))
                 CloseWith(kNoResult, opens<CpShop::Builder>());
             co_return;
         }

@@ -125,7 +125,7 @@ void Scene::OnStartControl() {
 
 Routine Scene::AskToEnd(const char* reason) {
     // Without a callback, since Confirm() waits for the answer.
-    auto dialog = Scenes::Dialog::ArgumentType5(T(reason ? reason : "event_starchallenge_dialog_end_btn"), {});
+    auto dialog = Scenes::Dialog::ArgumentType5(T(reason ? reason : "event_starchallenge_dialog_end_btn"));
     if (reason) {
         dialog->buttons = {{T("event_starchallenge_dialog_ok_text")}, {T("event_starchallenge_dialog_cancel_text")}};
         AutoScheduling::OnTerminateRequest(AutoScheduling::REASON::PLAYER_UNAVAILABLE);

@@ -30,7 +30,7 @@ Routine Scene::OnAutoStartClick() {
     auto messages = BaseData::Category5().MiscLongMessage.where(
         [](auto& row) { return row->type == GameDef::MISC_LONG_MESSAGE_TYPE_EVENT_NURTURE_AUTO_BEGIN_CONFIRM; });
     String question = messages.empty() ? "" : messages[0]->msg;
-    if (!co_await Confirm(Scenes::Dialog::ArgumentType18(T("auto_start_star_head"), question, {}))) co_return;
+    if (!co_await Confirm(Scenes::Dialog::ArgumentType18(T("auto_start_star_head"), question))) co_return;
 
     // The user may have changed his settings since the board has come, so the server chooses again.
     auto reply = co_await Job(EventNurtureGetAutoCardIndexRequest::Create(PreferredCards()));

@@ -351,7 +351,7 @@ class Scene : public Screen<Builder, View> {
 
     Routine StartMatchCCTAutoBtnClick() {
         if (lacksTp()) co_return TpRecoverBtnClick();
-        if (!co_await Confirm(Dialog::ArgumentType18(T("event_cct_auto_title"), mModel->auto_info->info_msg, {}))) co_return;
+        if (!co_await Confirm(Dialog::ArgumentType18(T("event_cct_auto_title"), mModel->auto_info->info_msg))) co_return;
         AutoScheduling::EnableAutoScheduling(AutoStatus::EVENT_CCT);
         if (AutoScheduling::Get(AutoStatus::EVENT_CCT, Option::UseDeckSelect) >= 1) {
             SetResponse(co_await Job(menuRequest()));  // the server chooses the deck

@@ -56,7 +56,7 @@ class Scene : public Screen<Builder, View> {
 
     Routine OnClickedImmidiate() {
         if (Context::GetResourceInfo()->cp < mNeedCP) {
-            if (co_await Confirm(Dialog::ArgumentType5(T("stadium_cp_not_enough"), {}))) New<CpShop::Builder>()->ChangeScene();
+            if (co_await Confirm(Dialog::ArgumentType5(T("stadium_cp_not_enough")))) New<CpShop::Builder>()->ChangeScene();
             co_return;
         }
         Sound::PalvoSound::Play(AbName::SE::Town, "SE_TOWN_CONSTRUCTION");
