@@ -129,6 +129,7 @@ class Scene : public Screen<Builder, View> {
         bool refusalLeadsHome = model->ValidateNetworkErrorHandleLogic;
         auto ids = uses.map([](auto& use) { return use.item->id; });
         auto counts = uses.map([](auto& use) { return use.count; });
+        // After a refusal, RevertOrderCal tells the screen that has opened this dialog.
         AddIndependentJob(ByMode<HttpRequest::Common::UserAddScheduleEnByItemRequest>::Create(ids, counts),
             [this, model](auto reply) {
                 auto newer = reply->sche_en_recovery_info;
