@@ -14,7 +14,7 @@ struct Pose {
     Pose& turn(int bone, Vec3 degrees);
     Pose& both(int rightBone, Vec3 degrees);  // turns the bones on both sides, mirrored
     Pose& arm(int upper, Vec3 shoulder, float elbow, Vec3 hand = {});
-    Pose& twist(int upper, float inwards);  // turns the upper arm about itself, which swings a bent forearm
+    Pose& twist(int upper, float inwards);  // swings a bent forearm, as if the upper arm turned about itself
     Pose& arms(Vec3 shoulder, float elbow, Vec3 hand = {});
     Pose& move(Vec3 metres);
     Pose& crouch(float metres);  // sinks by so many metres; the feet stay
