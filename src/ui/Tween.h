@@ -13,7 +13,7 @@ class TweenBase : public Component {
 public:
     using EaseType = CustomEase::EaseType;
     struct NextAnim {
-        Handle<Node> mGo;  // the node that it moves; if it is not set, its own
+        Handle<Node> mGo;  // the node of that tween; if it is not set, the node of this one
         String mAninName;
     };
 

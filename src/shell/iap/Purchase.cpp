@@ -212,7 +212,7 @@ static constexpr Ref<Http::Request> (*kCompletions[2][2])(const wire::Record& fi
 void Manager::Complete() {
     const TransactionInfo& info = *mTransactionInfo;
     PurchaseConfig c = PurchaseConfigInfo();
-    bool hasPayload = !info.developerPayload.empty();
+    bool hasPayload = !info.developerPayload.empty();  // then the server knows the purchase by this text, not by the store's id
     bool isPromo = mProductBaseList.find([&](auto& p) { return p->product_id == info.product_id && p->google_promo_flg == 1; });
     String id = hasPayload ? info.developerPayload : info.transaction_id;
     bool isOlder = mIsPresentBoxSequence || mLeftTransactionList.contains(info.transaction_id);
