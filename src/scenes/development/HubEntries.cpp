@@ -93,7 +93,7 @@ void Scene::SellPlayers() {
 }
 
 Routine Scene::Discard() {
-    auto question = Dialog::ArgumentType5(T("event_starchallenge_final_result_dialog_discard_confirm"), {});
+    auto question = Dialog::ArgumentType5(T("event_starchallenge_final_result_dialog_discard_confirm"));
     if (co_await Confirm(question)) RequestEndStarChanllenge(Trainee::IsDiscarded);
 }
 

@@ -71,8 +71,8 @@ void TabStudyAbroad::SetContents(const ShowBuilder& shown) {
     Result::Argument usual = {.mIsFromDevScene = true, .mDispMode = Result::NotMyPlayer};
 
     if (isInClub(hub)) {
-        bool canBeTrainedHere = shown.mSceneBuilder.as<AthleteDevBuilder>().get();
-        usual.mDispMode = canBeTrainedHere ? Result::MyPlayer_DevAvailable : Result::MyPlayer_DevUnavailable;
+        bool isHubForTraining = shown.mSceneBuilder.as<AthleteDevBuilder>().get();
+        usual.mDispMode = isHubForTraining ? Result::MyPlayer_DevAvailable : Result::MyPlayer_DevUnavailable;
         if (shown.isFullGrowth()) usual.mBtnStudyAbroadClick = shown.mADev_StudyAbroadCb;
     }
     usual.mIsStoragePlayer = shown.mModel && shown.mModel->StoragePlayer();

@@ -111,9 +111,7 @@ class Scene : public Screen<Builder, View> {
         if (!slot) return;
         if (CanStrengthen(slot)) AskAgain<SkillLevelUpConfirmDialog::Builder>();
         else if (IsMax(slot) && IsMaxAwake(mBuilder->mPlayerDetail)) Answer(ClickState::Inheritance);
-        else
-            AskAgain<
-                SkillStillLevelUpConfirmDialog::Builder>();  // the skill could be better, but the user can't pay for that yet
+        else AskAgain<SkillStillLevelUpConfirmDialog::Builder>();  // he can't pay for raising it yet
     }
 
     // Whether the user can pay for the next level, new_skill_id(). At the highest one, an awakening comes first and is paid for as
