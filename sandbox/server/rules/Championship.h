@@ -43,7 +43,7 @@ public:
     static constexpr int kPassPre = 6;           // how many clubs the first qualifying section lets through
     static constexpr int kPassPlayoff = 16;      // how many clubs the play-off lets into the final
 
-    // When its parts begin, in seconds since the entry began. The rounds are those of the final, whose first one is played at once.
+    // When its parts begin, in seconds since the entry began. The rounds are those of the final; the first is played at once.
     static constexpr int kPreBegins = kDay, kLastBegins = 2 * kDay, kPlayoffBegins = 3 * kDay, kRoundsBegin = 5 * kDay;
     static constexpr int kRoundTime = 4 * kHour;
     static constexpr int kFinalEnds = kRoundsBegin + (kRounds - 1) * kRoundTime, kWeek = 7 * kDay;
@@ -81,7 +81,7 @@ public:
     bool isIn() const { return saved.division && !saved.lost_in; }  // has entered, and not gone out yet
     String lineUpName(Section tournament) const;                    // under which keepLineUp() keeps his team for it
     Ref<Career> ownClub() const;  // with the deck that will play the tournaments as the active one
-    // Both compare a deck with the limits of a division: check() tells the result, require() refuses a deck that doesn't fit. One that
+    // Both compare a deck with the limits of a division: check() tells the result, require() refuses a deck that doesn't fit. What
     // was over a limit `before` may stay so, but not exceed it further.
     Ref<Palvo::HttpRequest::SSvPvPCSLimitOverInfo> check(const Division& division, const Career& club,
         const Palvo::HttpRequest::SSvTeamDeckData& deck, const Palvo::HttpRequest::SSvTeamDeckData* before = nullptr) const;
