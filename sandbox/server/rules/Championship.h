@@ -81,8 +81,8 @@ public:
     bool isIn() const { return saved.division && !saved.lost_in; }  // has entered, and not gone out yet
     String lineUpName(Section tournament) const;                    // under which keepLineUp() keeps his team for it
     Ref<Career> ownClub() const;  // with the deck that will play the tournaments as the active one
-    // Both compare a deck with the limits of a division: check() tells the result, require() refuses a deck that doesn't fit. What
-    // was over a limit `before` may stay so, but not exceed it further.
+    // Both compare a deck with the limits of a division: check() tells the result, require() refuses a deck that doesn't fit.
+    // What was over a limit `before` may stay so, but not exceed it further.
     Ref<Palvo::HttpRequest::SSvPvPCSLimitOverInfo> check(const Division& division, const Career& club,
         const Palvo::HttpRequest::SSvTeamDeckData& deck, const Palvo::HttpRequest::SSvTeamDeckData* before = nullptr) const;
     void require(const Division& division, const Career& club, const Palvo::HttpRequest::SSvTeamDeckData& deck,
