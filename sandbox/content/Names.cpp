@@ -78,7 +78,7 @@ std::vector<int> valuesOf(const String& what) {
     }
 
     if (what == "FormerPlayers") {
-        constexpr int kEnd = sandbox::kFirstCatalogueId + sandbox::kCatalogue;  // after the last player
+        constexpr int kEnd = sandbox::kFirstCatalogueId + sandbox::kCatalogueSize;  // after the last player
         for (int id = sandbox::kFirstPlayerId; id < kEnd; ++id)
             if (sandbox::canBecomeCoach(id)) values.push_back(id);
         return values;

@@ -18,7 +18,7 @@ TEST(Origins, everyPlayerHasHisOwnNameAndEverySquadHasElevenCountries) {
     world.create();
     std::set<std::string> names;
     std::set<int> countries[kSquads];
-    for (int id = kFirstPlayerId; id < kFirstCatalogueId + kCatalogue; ++id) {
+    for (int id = kFirstPlayerId; id < kFirstCatalogueId + kCatalogueSize; ++id) {
         auto player = playerOf(world.master(), id);
         EXPECT_TRUE(names.emplace(player->name.view()).second) << player->name.view();
         if (isInCatalogue(id)) EXPECT_TRUE(player->country / 10 != 3 || player->skin_color >= 5) << player->name.view();
@@ -36,7 +36,7 @@ TEST(Origins, nobodyInAMatchSharesHisGivenName) {
     };
 
     std::map<std::string, int> own;  // of a club whose owner has signed everybody
-    for (int id = kFirstPlayerId; id < kFirstCatalogueId + kCatalogue; ++id) {
+    for (int id = kFirstPlayerId; id < kFirstCatalogueId + kCatalogueSize; ++id) {
         if (!isInCatalogue(id) && id >= kFirstPlayerId + kSquadSize) continue;
         auto [known, isNew] = own.emplace(givenName(*playerOf(master, id)), id);
         EXPECT_TRUE(isNew) << known->first << " " << known->second << " " << id;

@@ -14,10 +14,10 @@ namespace sandbox {
 class Master;
 class World;
 
-constexpr int kFirstCatalogueId = 1401, kCatalogue = 360;
+constexpr int kFirstCatalogueId = 1401, kCatalogueSize = 360;
 constexpr int kFromAbroad = 260, kPerCountry = 10;  // players from abroad come first
 
-constexpr bool isInCatalogue(int id) { return id >= kFirstCatalogueId && id < kFirstCatalogueId + kCatalogue; }
+constexpr bool isInCatalogue(int id) { return id >= kFirstCatalogueId && id < kFirstCatalogueId + kCatalogueSize; }
 
 // These cycles and those of the positions have lengths without a common divisor, so every country gets all rarities and every
 // rarity all positions.

@@ -270,7 +270,7 @@ static int shirtOf(const SSvPlayerDetail& player, int squad, int index) {
 
 Ref<SSvPlayerDetail> playerOf(const Master& master, int id, int level) {
     static_assert(kFirstCatalogueId == kFirstPlayerId + kPlayerIds);
-    if (id < kFirstPlayerId || id >= kFirstCatalogueId + kCatalogue) refuseUnknown();
+    if (id < kFirstPlayerId || id >= kFirstCatalogueId + kCatalogueSize) refuseUnknown();
 
     int squad = (id - kFirstPlayerId) / kSquadSize;
     int index = (id - kFirstPlayerId) % kSquadSize;
@@ -337,7 +337,7 @@ void addFormerPlayers(Master& master) {
     auto& coaches = master.c2->Headcoach;
     auto models = coaches.where([](auto& coach) { return coach->rarity == GameDef::RARITY_SSR; });
 
-    for (int id = kFirstPlayerId; id < kFirstCatalogueId + kCatalogue; ++id) {
+    for (int id = kFirstPlayerId; id < kFirstCatalogueId + kCatalogueSize; ++id) {
         if (!canBecomeCoach(id)) continue;
 
         Dice dice(kSeed * uint64_t(id));
@@ -365,7 +365,7 @@ void addCharacters(Master& master) {
     constexpr int kPercent = 60;  // how often a scorer celebrates in a way of his own
     constexpr int kNone = 0;
     constexpr int kRelations[] = {GameDef::PLAYER_COMBINATION_GOOD, kNone, GameDef::PLAYER_COMBINATION_BAD, kNone};
-    for (int id = kFirstPlayerId; id < kFirstCatalogueId + kCatalogue; ++id) {
+    for (int id = kFirstPlayerId; id < kFirstCatalogueId + kCatalogueSize; ++id) {
         int index = id - kFirstPlayerId;
         int relation = kRelations[size_t(index / kApart) % std::size(kRelations)];
         if (relation != kNone) {
