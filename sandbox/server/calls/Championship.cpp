@@ -320,7 +320,7 @@ static void answer(
 
     auto club = asClub(world, *squad);
     registerSquad(world, *club, *before);
-    reply.deck = withPlacedCards(*club, *club->decks[0], world.master());
+    reply.deck = withCoachedCards(*club, *club->decks[0], world.master());
 }
 
 SQUAD(.prefix = "PvPCSFinal", .of = finalSquad, .check = registerSquad)

@@ -127,7 +127,7 @@ static void answer(
     World& world, const EventNurtureTeamOrderAutoSetRequest& request, EventNurtureTeamOrderAutoSetResponse& reply) {
     bool keepsBench = request.target == GameDef::TEAM_ORDER_SET_AUTO_TARGET_EXCEPT_BENCH;
     auto team = lineUpTeam(world, request.deck_idx, request.order_type, keepsBench);
-    reply.deck = withPlacedCards(*team, *deckOf(*team, request.deck_idx), world.master());
+    reply.deck = withCoachedCards(*team, *deckOf(*team, request.deck_idx), world.master());
     reply.player_detail_list = team->players;
     reply.condition_list = conditionsOf(*team);
 }
@@ -270,7 +270,7 @@ static void showPoints(World& world, wire::Record& reply) {
     // A copy of his card, which also tells where he plays now.
     menu.player_detail = shallowCopy(traineeOf(world));
     auto team = asClub(world, *run.squad);
-    auto cards = withPlacedCards(*team, *deckOf(*team, kActiveDeck), world.master())->player_detail_list;
+    auto cards = withCoachedCards(*team, *deckOf(*team, kActiveDeck), world.master())->player_detail_list;
     if (auto* card = cards.find([&](auto& one) { return one->uniq_id == run.trainee; })) {
         menu.player_detail->pos_idx = (*card)->pos_idx;
         menu.player_detail->form_pd = (*card)->form_pd;

@@ -377,7 +377,7 @@ static void answer(
     World& world, const EventNurtureCellNationalTeamInfoRequest&, EventNurtureCellNationalTeamInfoResponse& reply) {
     auto team = nationalTeam(world);
     reply.country = countryOf(world);
-    reply.deck_data = withPlacedCards(*team, *team->decks[0], world.master());
+    reply.deck_data = withCoachedCards(*team, *team->decks[0], world.master());
     reply.all_player_detail_list = reply.deck_data->player_detail_list;
     reply.combo_list = Array<int>(0);
     reply.condition_list = conditionsOf(*team);

@@ -55,7 +55,7 @@ static Ref<SSvPrivateTournamentPresetInfo> presetOf(World& world) {
 
     auto preset = shallowCopy(saved.preset);
     auto club = lineUp(world, kRoomDeck);
-    preset->deck_data = withPlacedCards(*club, *club->decks[0], world.master());
+    preset->deck_data = withCoachedCards(*club, *club->decks[0], world.master());
     return preset;
 }
 
@@ -148,7 +148,7 @@ static void answer(World& world, const PrivateTournamentTeamOrderCopyFromDeckReq
     keepLineUp(world, kRoomDeck, world.career(), *deckOf(world.career(), request.deck_idx));
     roomsOf(world).has_chosen_deck = 1;
     auto club = lineUp(world, kRoomDeck);
-    reply.deck = withPlacedCards(*club, *club->decks[0], world.master());
+    reply.deck = withCoachedCards(*club, *club->decks[0], world.master());
 }
 
 static void checkDeck(World& world, const SavedRoom& room, const String& codePrefix) {

@@ -196,7 +196,7 @@ static void showShirts(World& world, int shown, Reply& reply) {
         SSvDecks& told = *reply.decks.last();
         told.deck_idx = deck->deck_idx;
         told.player_number_list = numbersIn(club, deck->deck_idx);
-        told.player_detail_list = deck->deck_idx == shown ? withPlacedCards(club, *deck, world.master())->player_detail_list
+        told.player_detail_list = deck->deck_idx == shown ? withCoachedCards(club, *deck, world.master())->player_detail_list
                                                           : Array<Ref<SSvPlayerDetail>>(0);
     }
 }

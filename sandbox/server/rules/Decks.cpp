@@ -277,7 +277,7 @@ Ref<SSvTeamDeckData> withCards(const Career& club, const SSvTeamDeckData& deck) 
 Ref<SSvTeamDeckData> refreshed(World& world, SSvTeamDeckData& deck) {
     evaluate(deck, world.career(), world.master());
     notePlaces(world.career());
-    auto shown = withPlacedCards(world.career(), deck, world.master());
+    auto shown = withCoachedCards(world.career(), deck, world.master());
     markBonuses(world, *shown);
     return shown;
 }

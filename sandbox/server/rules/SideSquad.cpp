@@ -88,7 +88,7 @@ void answerWith(
     TeamTopResponseBase told;
     copySameFields(reply, told);
     if (!told.deck)
-        told.deck = told.deck_data ? told.deck_data : withPlacedCards(*club, *deckOf(*club, kActiveDeck), world.master());
+        told.deck = told.deck_data ? told.deck_data : withCoachedCards(*club, *deckOf(*club, kActiveDeck), world.master());
     told.deck_data = told.deck;
     copySameFields(told, reply);
 }

@@ -70,7 +70,7 @@ void strengthen(Career& career, const Master& master, int points);
 
 // A deck as the screens that arrange it get it. Its cards show what the coaches add, what players add who stand for their country
 // or club (Abilities.h), and what a wrong position costs.
-Ref<Palvo::HttpRequest::SSvTeamDeckData> withPlacedCards(
+Ref<Palvo::HttpRequest::SSvTeamDeckData> withCoachedCards(
     const Career& club, const Palvo::HttpRequest::SSvTeamDeckData& deck, const Master& master);
 // A member of the active deck with what its coaches teach him, at his own position; anybody else as he is.
 Ref<Palvo::HttpRequest::SSvPlayerDetail> coached(

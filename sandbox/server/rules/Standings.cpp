@@ -180,7 +180,7 @@ static Ref<TeamInfo::SSvTeamInfoPlayerAward> awardOf(const Career& career, int t
 
 Ref<TeamInfo::TeamInfoHistoryDetailResponse> recordOf(const Career& career, const Master& master) {
     auto& active = *career.decks.find([&](auto& deck) { return deck->deck_idx == career.active_deck_idx; });
-    auto deck = clone(withPlacedCards(career, *active, master));
+    auto deck = clone(withCoachedCards(career, *active, master));
 
     // The deck has the players' places in both plans, the history only those of the plan in use. They are set below.
     auto plans = std::exchange(deck->pos_list, {});

@@ -73,7 +73,7 @@ void evaluate(SSvPlayerDetail& player, const Master& master) {
     player.salary = player.rarity * 2000 + player.lv * 100;
 }
 
-Ref<SSvTeamDeckData> withPlacedCards(const Career& club, const SSvTeamDeckData& deck, const Master& master) {
+Ref<SSvTeamDeckData> withCoachedCards(const Career& club, const SSvTeamDeckData& deck, const Master& master) {
     auto shown = withCards(club, deck);
 
     auto formation = New<SSvFormationBase>(master.formation(deck.formation_id));
@@ -125,7 +125,7 @@ Array<Ref<SSvPlayerDetail>> coached(const Career& club, const Array<Ref<SSvPlaye
 
 void evaluate(SSvTeamDeckData& deck, const Career& career, const Master& master) {
     EvaluationTables tables = tablesOf(master);
-    auto cards = withPlacedCards(career, deck, master)->player_detail_list;
+    auto cards = withCoachedCards(career, deck, master)->player_detail_list;
 
     auto& combos = master.headcoach(deck.hc_id).formation_combo_list;
     auto [combo, level] = GetValidFormationCombo(tables, cards, deck.formation_id, deck.tactics_id, combos);
