@@ -23,7 +23,7 @@ void PrepareDeckScreen(Palvo::Scene::Base& scene, const OrganizationModel& model
         New<OrganizationTempDeckData>(model.Data->deck_list, model.Data->all_player_detail_list);
 }
 
-void OfferEvaluation(Organization::EvalRader& rader, const Ref<OrganizationModel>& model) {
+void OpenEvaluationOnTap(Organization::EvalRader& rader, const Ref<OrganizationModel>& model) {
     rader.mOnClick = bind(&rader,
         [&rader, model] { Organization::OpenEvaluation(*model, rader.evalGraph(), rader.gradeScore(), rader.graphType()); });
 }

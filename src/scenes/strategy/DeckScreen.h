@@ -15,7 +15,7 @@ namespace Palvo::Scenes::Strategy {
 // Loads the background, and makes the copy of the decks that the user edits, if there is none.
 void PrepareDeckScreen(Palvo::Scene::Base& scene, const OrganizationModel& model);
 // A tap on the radar opens all about what it shows.
-void OfferEvaluation(Organization::EvalRader& rader, const Ref<OrganizationModel>& model);
+void OpenEvaluationOnTap(Organization::EvalRader& rader, const Ref<OrganizationModel>& model);
 // Without a player (a free place), nothing happens.
 void OpenPlayerDetail(const OrganizationModel& model, const OrganizationModel::Card& player);
 // Plays the guide of a screen, if the server has sent one, and removes it from the model.

@@ -45,7 +45,7 @@ class Scene : public DeckScreen<Builder, View> {
         mView->mField->mIconDrag = bind(this, &Scene::IconDrag);
         mView->mSwitchBtnPi->onClick = bind(this, [this] { mView->mField->SwitchDisplay(); });
         mView->mDicisionButtonPi->onClick = bind(this, &Scene::DicisionClick);
-        OfferEvaluation(*mView->mEvalRader, model());
+        OpenEvaluationOnTap(*mView->mEvalRader, model());
         constexpr bool kIconsFall = true;
         LayOut(kIconsFall);
     }

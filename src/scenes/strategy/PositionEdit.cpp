@@ -63,7 +63,7 @@ class Scene : public DeckScreen<Builder, View> {
         mView->mPosType->mDissolves = false;  // the players slide
         mView->mPosType->mOnChosen = bind(this, [this] { AfterDiscarding(bind(this, &Scene::SetPosArrayType)); });
 
-        OfferEvaluation(*mView->mEvalRader, model());
+        OpenEvaluationOnTap(*mView->mEvalRader, model());
         ShowDeck({.drops = true});  // with the places that the user left unsaved when he looked at a player
         mView->mCombinationEyeCatch->SetupSummary(
             ExtExtractCombinationInfo(workingDeck()->GetFieldDetails(), deck()->tactics_id));
