@@ -36,7 +36,7 @@ class Scene : public Screen<Builder, View> {
         mInput = New<PitchInput>(mBuilder->mLineUp, parts);
 
         // The user chooses whose place a reserve takes. The screen below goes on with that once this window has closed.
-        if (lineUp().isSwap())
+        if (lineUp().bringsInReserve())
             mInput->mOnChange = bind(this, [this](const LineUp::Card& player) {
                 CloseWith(kNoResult, unbound([change = lineUp().mOnClickContextMenuChange, player] { change(player); }));
             });

@@ -56,7 +56,7 @@ static OrganizationReplacePlayerList::DisplayMode candidatesFor(DisplayMode mode
 }
 
 void Scene::OnClickContextMenuChange(const Card& player) {
-    if (mLineUp->isSwap()) return SwapInReserve(player);
+    if (mLineUp->bringsInReserve()) return SwapInReserve(player);
     if (player->is_empty) return OpenPlayerList(OrganizationPlayerList::Mode::AddPlayer);
     WithAllPlayers(bind(this, [this, player] {
         auto list = New<OrganizationReplacePlayerList::Builder>();

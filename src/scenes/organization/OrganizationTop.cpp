@@ -124,7 +124,7 @@ void Scene::ShowTeamInfo() {
     }
     if (!rules().has(DeckTabs)) info.SetEnemy(rules().has(Opponent) ? mBuilder->mNbpTeamName : String(""));
     SetUpDeckInfo(*info.mDeckInfo);
-    if (!mLineUp->isSwap()) return;
+    if (!mLineUp->bringsInReserve()) return;
 
     constexpr float kTwoPlayers = 254;  // the height of the two players who are compared: they cover the panel all the time
     info.mDeckInfo.node()->GetComponent<LayoutElement>()->SetPreferred({-1, kTwoPlayers});
@@ -139,12 +139,12 @@ void Scene::SetUpDeckInfo(DeckInfo& info) {
     info.mManagerIconState = DeckInfo::CoachIconState(rules().manager);
     info.mAssistantIconState = DeckInfo::CoachIconState(rules().assistant);
     // While a reserve gets a place, the mode of the screen before tells whether the assistant is hidden.
-    if (mLineUp->isSwap() && RulesOf(mBuilder->mReservePlayerData->mBaseOrgTopMode).assistant == CoachIconState::Hide)
+    if (mLineUp->bringsInReserve() && RulesOf(mBuilder->mReservePlayerData->mBaseOrgTopMode).assistant == CoachIconState::Hide)
         info.mAssistantIconState = DeckInfo::Hide;
     info.mCheckAssistantLock = mLineUp->isOwn() && mBuilder->mMode != PvPRoomResult;
     info.mHasSettingBtn = rules().strategy != StrategyBtnState::Hide;
     if (mLineUp->isOwn()) info.mOnRader = AfterSaving(bind(this, &Scene::OnClickRader));
-    if (mLineUp->isSwap()) return;
+    if (mLineUp->bringsInReserve()) return;
 
     info.mOnLongPressManager = AfterSaving(bind(this, [this] { OnLongPressCoach(kManager); }));
     info.mOnLongPressAssistant = AfterSaving(bind(this, [this] { OnLongPressCoach(kAssistant); }));
@@ -171,7 +171,7 @@ void Scene::ShowNotes() {
     }
     if (mBuilder->mMode == StarChallenge_DuringCompanionSel) mView->ShowNote(T("sc_org_top_info_text"));
     if (mBuilder->mMode == PvPRoomResult) ShowFollow();
-    if (mLineUp->isSwap()) mView->ShowNote(T("organization_top_swap_title"));
+    if (mLineUp->bringsInReserve()) mView->ShowNote(T("organization_top_swap_title"));
     if (mLineUp->isPreview()) {
         auto preset = mModel->Data->preset_list.get(mBuilder->mCopyDeckPresetIdx - 1);
         mView->ShowNote(Format::text("{0} Deck{1}", preset ? preset->name : String(""), mBuilder->mCopyDeckIdx));
@@ -202,7 +202,7 @@ void Scene::ShowButtons() {
 
     view.mSwitchBtn->onClick = bind(this, [this] { mView->mField->SwitchDisplay(); });
     view.mDetailBtn->onClick = AfterSaving(bind(this, &Scene::OnClickDetail));
-    view.mDetailBtn->SetInteractable(!mLineUp->isSwap());
+    view.mDetailBtn->SetInteractable(!mLineUp->bringsInReserve());
 
     offer(*view.mAutoOrgBtn, rules().has(AutoSelect), bind(this, &Scene::OnClickAutoSelect));
     offer(*view.mReserveBtn, rules().has(Reserve), bind(this, [this] { OpenPlayerList(OrganizationPlayerList::Mode::Reserve); }));
@@ -240,7 +240,7 @@ void Scene::RefreshView(bool drops) {
     // A national team is shown with its country.
     Callback<> awaken = rules().isEditable() ? AfterSaving(bind(this, &Scene::OnClickNationalAwake)) : Callback<>();
     if (team->starChallenge_country) info.SetSpNationalInfo(team->starChallenge_country);
-    else if (!mLineUp->isSwap()) info.SetSpNationalInfo(team->country, awaken);
+    else if (!mLineUp->bringsInReserve()) info.SetSpNationalInfo(team->country, awaken);
 
     auto look = mInput->look();
     look.drops = drops && mLineUp->isOwn();
@@ -250,7 +250,7 @@ void Scene::RefreshView(bool drops) {
     auto contents = mLineUp->contents();
     info.mDeckInfo->Show(contents);
     ShowMarks(contents);
-    if (!mLineUp->isSwap()) mView->mEyeCatches->SetEyeCatches(contents);
+    if (!mLineUp->bringsInReserve()) mView->mEyeCatches->SetEyeCatches(contents);
 
     // The second career has a header here, with the grade of the line-up as it is now.
     if (auto& club = Context::GetClubInfo(); club && !GameMode::isMainCareer() && rules().has(OwnBar)) {
