@@ -83,8 +83,8 @@ class Scene : public DeckScreen<Builder, View> {
                 bind(this, [this, post](Field::DragState state, PointerEvent& event) { KeymanDrag(post, state, event); });
         }
 
-        constexpr bool kDrops = true;
-        RefleshView(kDrops);
+        constexpr bool kIconsDrop = true;
+        RefleshView(kIconsDrop);
         Explain();
     }
 
