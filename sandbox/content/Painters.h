@@ -57,7 +57,7 @@ void deskThing(Brush& brush, Dice& dice, std::string_view name);    // something
 
 // ---- TownBuildings.cpp
 void stadium(Brush& brush, Dice& dice, std::string_view name);
-void trainingGround(Brush& brush, Dice& dice, std::string_view name);
+void clubhouseBuilding(Brush& brush, Dice& dice, std::string_view name);
 void fanSquare(Brush& brush, Dice& dice, std::string_view name);
 
 // ---- TownMap.cpp

@@ -213,7 +213,7 @@ void stadium(Brush& brush, Dice& dice, std::string_view name) {
     if (grade > 1) people(iso, dice, {4.8f, 4.8f}, {.6f, .6f}, 9);
 }
 
-void trainingGround(Brush& brush, Dice& dice, std::string_view name) {
+void clubhouseBuilding(Brush& brush, Dice& dice, std::string_view name) {
     constexpr void (*kGrades[])(const Isometric&) = {cabins, clubBuilding, trainingCentre};
     int grade = std::clamp(numberIn(name) % 10, 1, 3);
     Isometric iso = paintPlot(brush, {.width = 520, .depth = 135, .half = 4}, light(kLawn, .15f));
