@@ -238,7 +238,7 @@ template <class Reply>
 static void showPrizes(const Championship& cup, Section section, Reply& reply) {
     Prizes always = prizesOfMatch();
     always.add(prizeOf(GameDef::PRIZE_TYPE_COIN, 0, kFightMoney));
-    reply.fin_prize_info_list = shownBands(cup.world, prizeBands(cup, section, cup.division()));
+    reply.fin_prize_info_list = shownBands(cup.world, prizesByRank(cup, section, cup.division()));
     constexpr int kAnyRank = 0;
     reply.fight_money_prize_list =
         shownBands(cup.world, {{kAnyRank, "毎試合", always}, {kAnyRank, "勝利時", prizesOfWin(cup.division())}});
@@ -268,7 +268,7 @@ static void answer(World& world, const PvPCSQualifyLastRankingRequest& request, 
     showPrizes(cup, QualifyLast, reply);
 
     auto bands = reply.info_prize_rank = New<SSvPvPCSQualifyLastPrizeRankInfo>();
-    for (auto& one : prizeBands(cup, QualifyLast, cup.division())) {
+    for (auto& one : prizesByRank(cup, QualifyLast, cup.division())) {
         auto band = New<SSvPvPCSQualifyLastPrizeRank>();
         band->rank_info = one.name;
         band->prize_list = one.prizes;

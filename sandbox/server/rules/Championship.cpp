@@ -412,7 +412,7 @@ Ref<SSvPvPCSInfo> Championship::info() const {
 
         // Without the player whom the champion signs: this list has no cards of people.
         entry->victory_reward_list =
-            prizeBands(*this, Final, division)[0].prizes.where([](auto& prize) { return !isPerson(*prize); });
+            prizesByRank(*this, Final, division)[0].prizes.where([](auto& prize) { return !isPerson(*prize); });
 
         entry->limit_count_msg = division.isForNewcomers ? "決勝未経験のクラブ限定" : "";
         entry->limit_over_info = check(division, world.career(), *deck);

@@ -122,7 +122,7 @@ struct PrizeBand {
     String name;
     Prizes prizes;
 };
-Array<PrizeBand> prizeBands(const Championship& championship, Section section, const Division& division);
+Array<PrizeBand> prizesByRank(const Championship& championship, Section section, const Division& division);
 Ref<Palvo::HttpRequest::SSvPrize> votePrize();
 void settle(Championship& championship);  // pays for the qualifiers that have ended, and notes the news
 // These pay for a final that is over. Not before the user has been told how it ended, or the prizes would tell him.

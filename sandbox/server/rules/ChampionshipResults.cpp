@@ -29,7 +29,7 @@ static String bandName(Section section, int lastRank) {
     return Format::text("ベスト{0}", lastRank);
 }
 
-Array<PrizeBand> prizeBands(const Championship& cup, Section section, const Division& division) {
+Array<PrizeBand> prizesByRank(const Championship& cup, Section section, const Division& division) {
     Array<int> lastRanks = section == QualifyPre    ? Array<int>{1, Championship::kPassPre, 10}
                            : section == QualifyLast ? Array<int>{1, 10, 48, kRivals}
                                                     : Array<int>{1, 2, 4, 8, 16, 32, 64};
@@ -67,7 +67,7 @@ Array<Ref<SSvPvPCSFinPrize>> shownBands(World& world, const Array<PrizeBand>& ba
 }
 
 static PrizeBand bandOf(const Championship& cup, Section section, int rank) {
-    auto bands = prizeBands(cup, section, cup.division());
+    auto bands = prizesByRank(cup, section, cup.division());
     return *bands.find([rank](auto& one) { return rank <= one.lastRank; });
 }
 
