@@ -238,10 +238,10 @@ template <class Reply>
 static void showPrizes(const Championship& cup, Section section, Reply& reply) {
     Prizes always = prizesOfMatch();
     always.add(prizeOf(GameDef::PRIZE_TYPE_COIN, 0, kFightMoney));
-    reply.fin_prize_info_list = shownBands(cup.world, prizesByRank(cup, section, cup.division()));
+    reply.fin_prize_info_list = shownPrizes(cup.world, prizesByRank(cup, section, cup.division()));
     constexpr int kAnyRank = 0;
     reply.fight_money_prize_list =
-        shownBands(cup.world, {{kAnyRank, "毎試合", always}, {kAnyRank, "勝利時", prizesOfWin(cup.division())}});
+        shownPrizes(cup.world, {{kAnyRank, "毎試合", always}, {kAnyRank, "勝利時", prizesOfWin(cup.division())}});
     reply.note = "試合のたびに受け取れます。";
 }
 

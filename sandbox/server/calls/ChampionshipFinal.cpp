@@ -101,7 +101,7 @@ static void answer(World& world, const PvPCSFinalTournamentRequest& request, PvP
     reply.vote_info_list = group.voteInfos();
     reply.result_open_flag = !knockout.unseen(cup.saved.seen).empty();
     reply.cs_info->division_info = cup.describe(group.division);
-    reply.fin_prize_info_list = shownBands(world, prizesByRank(cup, Final, group.division));
+    reply.fin_prize_info_list = shownPrizes(world, prizesByRank(cup, Final, group.division));
     reply.deck_edit_flag = !cup.isExtended && cup.isVoteTerm() && cup.saved.division;
     reply.opponent_deck_info = "大会に登録された編成です。";
 

@@ -142,7 +142,7 @@ void showTrophies(World& world, Reply& reply) {
     reply.cur_trophy_bronze_num = owned(ItemDef::TROPHY_BRONZE);
 }
 
-Array<Ref<Palvo::HttpRequest::PvPChampionship::SSvPvPCSFinPrize>> shownBands(World& world, const Array<PrizeBand>& bands);
+Array<Ref<Palvo::HttpRequest::PvPChampionship::SSvPvPCSFinPrize>> shownPrizes(World& world, const Array<PrizeBand>& bands);
 
 Array<int64_t> playersInFinal(World& world);  // who are registered for it, while it is on
 void showFinalists(World& world, auto& reply) {

@@ -57,7 +57,7 @@ Array<PrizeBand> prizesByRank(const Championship& cup, Section section, const Di
 
 Ref<SSvPrize> votePrize() { return prizeOf(GameDef::PRIZE_TYPE_CP, 0, 300); }
 
-Array<Ref<SSvPvPCSFinPrize>> shownBands(World& world, const Array<PrizeBand>& bands) {
+Array<Ref<SSvPvPCSFinPrize>> shownPrizes(World& world, const Array<PrizeBand>& bands) {
     return bands.map([&](const PrizeBand& band) {
         auto shown = New<SSvPvPCSFinPrize>();
         shown->rank_msg = band.name;
