@@ -161,7 +161,7 @@ static void answer(World& world, const MarketListRequest& request, MarketListRes
     }
 
     reply.guide_item_exchange_top = guideOf(world, kExchangeGuide, "guide_exchange");
-    reply.guide_item_exchange_how_to = guideOf(world, kWaysGuide, "guide_exchange_ways");
+    reply.guide_item_exchange_how_to = guideOf(world, kHowToExchangeGuide, "guide_exchange_ways");
     reply.guide_item_exchange_quantity = guideOf(world, kQuantityGuide, "guide_exchange_quantity");
 
     // The client tells that the user has seen these two only if it is asked to. It always does so for the third.
