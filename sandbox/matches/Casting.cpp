@@ -179,7 +179,8 @@ Vec3 Casting::ballAt(float frame) const { return origin(frame) * take->asShown(s
 Vec3 flat(Vec3 place) { return {place.x, 0, place.z}; }
 
 Vec3 onPitch(Vec3 place) {
-    constexpr float kX = Pitch::PALVO_PITCH_X - .3f, kZ = Pitch::PALVO_PITCH_Z - .3f;
+    constexpr float kInside = .3f;  // metres from the lines
+    constexpr float kX = Pitch::PALVO_PITCH_X - kInside, kZ = Pitch::PALVO_PITCH_Z - kInside;
     return {std::clamp(place.x, -kX, kX), place.y, std::clamp(place.z, -kZ, kZ)};
 }
 

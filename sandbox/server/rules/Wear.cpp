@@ -87,7 +87,7 @@ void needRoomFor(World& world, const SSvPrize& prize) {
 }
 
 static bool isWorn(const SSvPlayerDetail& player, int64_t uniqId) {
-    return player.wears.find([&](auto& piece) { return piece.get(0) == uniqId; }) != nullptr;
+    return player.wears.find([&](auto& piece) { return piece.get(GameDef::WEAR_VALUE_TYPE_UNIQ_ID) == uniqId; }) != nullptr;
 }
 
 // Players take their gear with them into a storage.
@@ -107,7 +107,7 @@ Array<Ref<SSvWearEquip>> wornOf(World& world) {
         for (auto& piece : player->wears) {
             if (piece.empty()) continue;
             worn.add(New<SSvWearEquip>());
-            worn.last()->wear_uid = piece[0];
+            worn.last()->wear_uid = piece[GameDef::WEAR_VALUE_TYPE_UNIQ_ID];
             worn.last()->player_uid = player->uniq_id;
             worn.last()->player_name = player->name;
             worn.last()->player_pos_id = player->pos_id;
@@ -162,7 +162,7 @@ Ref<SSvPlayerDetail> takeOff(World& world, int64_t uniqId) {
     auto player = wearerOf(world, uniqId);
     if (!player) return nullptr;
     for (auto& piece : player->wears)
-        if (piece.get(0) == uniqId) piece = Piece(0);
+        if (piece.get(GameDef::WEAR_VALUE_TYPE_UNIQ_ID) == uniqId) piece = Piece(0);
     updateWearBonus(world, *player);
     return player;
 }

@@ -26,8 +26,11 @@ Vec3 evasion(Vec3 gap, Vec3 velocity) {
     float metres = miss.length();
     if (metres >= kRoom) return {};
 
+    // Head on, he keeps to one side; with kTiny, there is one also when nobody moves.
+    Vec3 oneSide = {velocity.z, 0, -velocity.x + kTiny};
+    Vec3 aside = metres > kTiny ? miss : oneSide;
+
     // So fast that the missing room is there by that time.
-    Vec3 aside = metres > kTiny ? miss : Vec3(velocity.z, 0, -velocity.x + kTiny);  // head on, he keeps to one side
     return aside * ((kRoom - metres) / (aside.length() * std::max(time, kReaction)));
 }
 

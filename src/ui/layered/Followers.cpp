@@ -71,7 +71,10 @@ void AELayerConstraint::follow(const LayerTransform& entry) {
     Util::MatrixDecompose(place, scale, rotation, position);
     if (lockScale) node().SetLocalScale(scale);
     if (lockRotation) node().SetLocalRotation(rotation);
+
+    // Only a new position is set, since no layout ever moves a node again whose position has been set.
     if (lockPosition && position != node().localPosition()) node().SetLocalPosition(position);
+
     if (!lockColor) return;
     Color color = player->color() * Color{1, 1, 1, entry.opacity};
     if (auto* graphic = node().GetComponent<Graphic>(); graphic && graphic->color() != color) graphic->SetColor(color);
