@@ -293,14 +293,13 @@ Routine Scene::CoGuideHitSwitchTwice() {
         co_await ForceTap(mView->mSwitchBtn.node(), [&, before = field.displayMode()] { return field.displayMode() != before; });
 }
 
-// Waits until the user has changed two players.
 Routine Scene::CoGuideFormPlayerChange() {
     mTutoIsPlayerChanged = false;
     co_await until([this] { return mTutoIsPlayerChanged; });
     mInput->RestoreBlock();
 }
 
-// Waits until the banners of a new combo have come and gone; nothing can be tapped while they play.
+// Nothing can be tapped while the banners play.
 Routine Scene::CoGuideFormFCombo() {
     co_await until([this] { return mView->mEyeCatches->IsPlaying(); });
     StepFlow::Blocker blocker;

@@ -122,7 +122,8 @@ void Scene::ShowTeamInfo() {
         info.mOnPreset = bind(this, &Scene::OnClickPreset);
         info.mOnCopy = AfterSaving(bind(this, &Scene::OnClickCopyDeckBtn));
     }
-    if (!rules().has(DeckTabs)) info.SetEnemy(rules().has(Opponent) ? mBuilder->mNbpTeamName : String(""));
+    String opponent = rules().has(Opponent) ? mBuilder->mNbpTeamName : String("");
+    if (!rules().has(DeckTabs)) info.SetEnemy(opponent);  // also for a team of the user's that has no tabs
     SetUpDeckInfo(*info.mDeckInfo);
     if (!mLineUp->bringsInReserve()) return;
 
@@ -141,6 +142,7 @@ void Scene::SetUpDeckInfo(DeckInfo& info) {
     // While a reserve gets a place, the mode of the screen before tells whether the assistant is hidden.
     if (mLineUp->bringsInReserve() && RulesOf(mBuilder->mReservePlayerData->mBaseOrgTopMode).assistant == CoachIconState::Hide)
         info.mAssistantIconState = DeckInfo::Hide;
+    // The teams of a private room count as the user's own, but may be those of others.
     info.mCheckAssistantLock = mLineUp->isOwn() && mBuilder->mMode != PvPRoomResult;
     info.mHasSettingBtn = rules().strategy != StrategyBtnState::Hide;
     if (mLineUp->isOwn()) info.mOnRader = AfterSaving(bind(this, &Scene::OnClickRader));
@@ -164,7 +166,7 @@ void Scene::SetUpDeckInfo(DeckInfo& info) {
 }
 
 void Scene::ShowNotes() {
-    if (rules().has(DeckNote) && !mBuilder->mIsOwn) mView->ShowNote(mBuilder->mOpDeckInfo);
+    if (rules().has(DeckNote) && !mBuilder->mIsOwn) mView->ShowNote(mBuilder->mOpDeckInfo);  // of another user's deck
     if (rules().has(Support)) {
         mView->mSupportPanel->SetActive(true);
         mView->mSupportPanel->Show(mModel->EnemyData->emblem_country_id, mBuilder->mNbpTeamName, mBuilder->mTotalVoteNum);

@@ -100,10 +100,10 @@ class Scene : public Screen<Builder, View> {
     Routine PlayGuideDrama(Guide guide, bool hidePanel = false);
     Routine ReportGuide(Guide guide);
     Routine PlayOwnGuide();
-    static constexpr bool kHidePanel = true;
+    static constexpr bool kHidePanel = true;  // no panel for words is seen until somebody speaks
     Routine PlayWhenUncovered(Guide guide, bool hidePanel = false);
     void ShowGuideHighlight(Palvo::Base::Drama::Director& director, int request, const Ref<HttpRequest::SSvSkitClFlagInfo>& flag);
-    // A finger shows how to drag a player.
+    // A finger shows how to drag a player. With `blocks`, the user can do nothing but this.
     Routine CoGuildeTweenPos(
         Handle<Palvo::Base::Drama::Director> director, Ref<HttpRequest::SSvSkitClFlagInfo> flag, bool blocks);
     Routine CoGuideHighlightPlayer_Force(int64_t uid);  // leads the user to the training of this player
@@ -111,10 +111,10 @@ class Scene : public Screen<Builder, View> {
     Routine ForceTap(Handle<Node> target, std::function<bool()> isDone);
     Routine v400FComboTutorial_ForceGuide();  // the lesson on formation combos
     Routine v400FAutoTutorial_ForceGuide();   // the lesson on letting the staff fill the line-up
-    Routine CoGuideHitSwitchTwice();
-    Routine CoGuideFormPlayerChange();
-    Routine CoGuideFormFCombo();
-    Routine Lead(Routine script);  // runs what leads the user, who can't go back meanwhile
+    Routine CoGuideHitSwitchTwice();          // leads him twice to the button that changes what the players show
+    Routine CoGuideFormPlayerChange();        // waits until he has changed two players
+    Routine CoGuideFormFCombo();              // waits until the banners of a new combo have come and gone
+    Routine Lead(Routine script);             // runs what leads the user, who can't go back meanwhile
     bool isGuided() const { return mGuidesRunning > 0; }
 
     Ref<OrganizationModel> mModel;
@@ -123,7 +123,7 @@ class Scene : public Screen<Builder, View> {
     OrganizationModel::Deck mSavedDeck;  // the deck whose plan is shown, as the server sent it last
     int mInitFlgType_Comd = 0;           // the plan that came with it
     int mPosArrayType = 0;               // the plan that is shown: 0 is A, 1 is B
-    bool mIsSaving = false;              // whether a reply is awaited that brings what is seen already
+    bool mIsSaving = false;              // while the reply to a saving is taken over: it brings what is seen already
 
     int mGuidesRunning = 0;                  // while it is above 0, the user can't go back
     bool mIsInLesson = false;                // whether a lesson runs; the user can't go to another screen by himself then

@@ -58,7 +58,7 @@ void PresetCell::OfferPass(Palvo::Scene::Base& scene, Preset& preset) {
     mPassCoverBtn->onClick = bind(&scene, [&scene, leadsToShop = preset.destination_type == kPassShop] {
         auto leave = bind(&scene, [&scene, leadsToShop] {
             scene.Back2PreviousScene();
-            if (!leadsToShop) return;
+            if (!leadsToShop) return;  // nothing else can be opened from here
             auto shop = New<CpShop::Builder>();
             shop->mTabType = CpShop::TabType::Pass;
             shop->ChangeScene();
