@@ -130,7 +130,7 @@ public:
     void StopAbilities();
     void StopCombinations();                // ends what PlayCombinations shows
     void SetCombinationAlpha(float alpha);  // how well the lines are seen while a finger drags
-    // While places are changed: shows whom all abilities reach or, if `selected` has one, whom his reach. Returns the area
+    // While places are changed: shows whom the abilities of `selected` reach, or those of all if he has none. Returns the area
     // abilities among them.
     HttpRequest::AbilitySummary ShowReach(const Icon* selected = nullptr);
 
