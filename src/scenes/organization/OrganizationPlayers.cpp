@@ -35,8 +35,11 @@ void Scene::ListenToPlayers() {
     });
 
     Field& field = *mView->mField;
-    field.mOpenBenchWindow = bind(this, [this] { OpenBenchWindow(nullptr); });
-    field.mBenchMoveBtnDel = bind(this, [this] { ShowMarks(mLineUp->contents()); });
+    field.mOpenBenchWindow = bind(this, [this] {
+        const Card nobody;
+        OpenBenchWindow(nobody);
+    });
+    field.mBenchMoveBtnDel = bind(this, [this] { ShowMarks(mLineUp->contents()); });  // for the players on the bench's other page
     field.SetBenchWindowTuto(mBuilder->mMode == OrgTop && mModel->HasGameGuide(BenchWindow::Builder::kSceneId));
 
     mInput = New<PitchInput>(mLineUp, PitchInput::Parts{&field, mView->mSelectMenu.get(), mView->mPanels.get()});
@@ -84,12 +87,12 @@ void Scene::OpenPlayerList(OrganizationPlayerList::Mode mode) {
     }));
 }
 
-// Loads the players in reserve, too: the screen itself may only have those of its decks.
+// Saves the line-up, and loads the players in reserve, too: the screen itself may only have those of its decks.
 void Scene::WithAllPlayers(const Callback<>& then) {
     CheckMemberChange(bind(this, [this, then] {
         AddIndependentJob(OrgTopRequests(*mBuilder, kAllPlayers), [this, then](auto reply) {
             mModel->UpdateModel(reply, mBuilder->mMode);
-            SetPosArrayType();  // the decks are new records
+            SetPosArrayType();  // finds the plan that is shown in the new record of the deck
             then();
         });
     }));
@@ -162,7 +165,7 @@ void Scene::TakeHealed(const Card& player) {
     heal(team.all_player_detail_list);
     for (auto& deck : team.deck_list) heal(deck->player_detail_list);
     OrganizationTempDeckData::Instance()->UpdateDeck(team.deck_list, team.all_player_detail_list);
-    mBuilder->mLastSelectPlayerDetail = nullptr;
+    mBuilder->mLastSelectPlayerDetail = nullptr;  // his menu closes now, and doesn't open again when the user comes back
     RefreshView(!kIconsDrop);
 }
 

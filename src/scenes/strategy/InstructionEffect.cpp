@@ -52,7 +52,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void OnBack2PreviousScene() override {
-        mView->mTimerResume->ResetTimeCounter();
+        mView->mTimerResume->ResetTimeCounter();  // so that it doesn't run on while the window closes
         CloseWith(kNoResult, mBuilder->mToMatchCb);
     }
 };

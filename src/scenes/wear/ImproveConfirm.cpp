@@ -46,11 +46,13 @@ class Scene : public Screen<Builder, View> {
         FillSlots(mView->mMaterials->mWearDetailShieldPis, materials,
             [](WearDetailShield& card, ClWearData& wear) { ShowUntappable(card, &wear); });
 
-        int newLevel = target->improveLv + materials.size();
+        int newLevel = target->improveLv + materials.size();  // each piece adds a level
         FillSlots(mView->mBuffInfoList, target->buffDataList,
             unbound([target, newLevel](BuffInfo& row, PlayStyleBuffData& buff, int index) {
                 row.mBuffIconPi->Set(buff);
-                row.mBuffIconPi->SetOnClick({});
+                row.mBuffIconPi->SetOnClick({});  // a tap explains nothing here
+
+                // There is none if the gear has no such level.
                 auto improved = GetPlayerSkillBase(target->GetWearBonusSkillList().get(index), newLevel);
                 row.mArrow->SetActive(bool(improved));
                 if (!improved) return;
