@@ -237,7 +237,7 @@ void EyeCatches::dismissOnTouch() {
     // Banners that have only just come stay.
     mEyeCatch_MouseUpTimer = -1;
     for (int kind = 0; kind < Count; ++kind)
-        if (!mBanners[kind]->IsRestarting()) mBanners[kind]->PlayAwayAnim();
+        if (!mBanners[kind]->hasJustCome()) mBanners[kind]->PlayAwayAnim();
 }
 
 void EyeCatches::Dress() {

@@ -35,7 +35,7 @@ public:
     void PlayAwayAnim();  // sends the banner away at once
     void CancelEndEffectCb() { mEnded = {}; }
     bool IsPlaying() const { return node().active(); }
-    bool IsRestarting() const { return mTime < .2f; }  // less than .2 seconds ago
+    bool hasJustCome() const { return mTime < .2f; }  // less than .2 seconds ago
     // Whether the ability gives something to anybody in the deck, or to `player`, who may not be in it yet.
     static bool IsExistAbilityTgt(const HttpRequest::AbilityRow& ability, const Deck& deck, const Card& player = {});
 
