@@ -30,8 +30,9 @@ constexpr int kMostChosen = 3;    // how many companions can rest or eat togethe
 constexpr const char* kBackground = "bg_training_01.png";
 
 // What is left to chance. Each of these has dice of its own, which fall alike whenever they are thrown again on the same day.
+// `which` tells apart what has dice of the same kind on one day, such as its cards.
 enum class Chance { Cell, Opponent, Offer, Challenge, Luck };
-matches::Dice diceOf(const NurtureRun& run, Chance chance, int day, int place = 0);
+matches::Dice diceOf(const NurtureRun& run, Chance chance, int day, int which = 0);
 
 // ---- Nurture.cpp: the run
 
@@ -89,7 +90,7 @@ Array<Ref<SSvEventNurtureLearnData>> fullSlotsOf(World& world, int kind);  // no
 // The lesson takes the place of what is in this slot. With 0 it gets a new slot.
 void learn(World& world, const SSvEventNurtureLearnData& lesson, int category = 0, int slot = 0);
 
-// What he gains from a challenge that he has won.
+// What the trainee gains from a challenge that he has won.
 Ref<EventNurtureCellChallengeLearnSelectResponse> challengeBonusOf(World& world);
 Array<int> challengeAbilitiesOf(World& world, int challenge);
 int freeBonusSlot(World& world);  // counts from 1; 0 when none is free
