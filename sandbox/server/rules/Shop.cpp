@@ -190,9 +190,10 @@ Array<Ref<SSvHeaderPremiumPass>> passesOf(World& world) {
     });
 }
 
+// A pass that began while the clock was behind lasts longer by the days that the clock has skipped since.
 static void clockWasBehind(World& world, const DaysBehind& behind) {
     for (auto& pass : shopOf(world).passes) {
-        // Only its end is stored. A pass that was extended counts from when its last extension begins.
+        // Only a pass's end is stored. One that was extended counts from when its last extension begins.
         double begin = pass->until - passKind(pass->type).days * kDay;
         behind.prolong(begin, pass->until);
     }
