@@ -40,7 +40,7 @@ public:
     void calc(CWKPlayerAction& player, const PLAYER_DATA& data, MTC_ACTOR_CTRLMODE_ID mode, float frame) const;
 
 private:
-    // What one advance does to a player.
+    // How a player is moved on by some frames.
     struct Move {
         float frames = 0;      // for how many frames he is free to move
         float motionTime = 0;  // how far his motion was before this move

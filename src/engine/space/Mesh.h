@@ -50,7 +50,7 @@ private:
     Vec3 mMiddle;             // the middle of all vertices, and how far they reach from there
     float mReach = -1;        // -1 when the mesh has changed since it was measured
     std::vector<Box> mBoxes;  // for each bone: around all that hangs on it
-    bool mChanged = false;
+    bool mChanged = false;    // since the graphics card was given the vertices
 };
 
 }  // namespace engine

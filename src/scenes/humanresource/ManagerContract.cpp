@@ -31,6 +31,7 @@ struct View : Staff::ManagersView {
 };
 
 class Scene : public Screen<Builder, View> {
+    // Whether the user looks for somebody to lead the national team.
     bool isSpOfferMode() const { return IsSPSceneMode(mBuilder->mSceneMode); }
 
     void Options(Palvo::Scene::ScreenSettings& settings) override {

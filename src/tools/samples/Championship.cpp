@@ -66,6 +66,7 @@ static void fillForGroup(Builder& page) {
     page.mDivisionInfo = groups()->tournament_divinfo_list[0]->division_info;
 }
 
+// Returns the team's group, which also names the prizes.
 template <class Builder>
 static Ref<PvPCSFinalVoteTournamentResponse> fillForTeam(Builder& window) {
     auto group = fetch(PvPCSFinalVoteTournamentRequest::Create({.event_id = extendedChampionship()->event_id}));
