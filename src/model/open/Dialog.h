@@ -89,7 +89,8 @@ ArgumentRef ArgumentTypeNetError(const String& msg, const Closed& closed);      
 ArgumentRef ArgumentType18(const String& title, const String& msg, const Closed& closed = {});  // a question under a title
 ArgumentRef ArgumentType19(const String& title, const String& msg, const Closed& closed);       // the same, from another template
 ArgumentRef ArgumentType20(const String& msg, const Closed& closed = {});                       // has only a button to close it
-ArgumentRef ArgumentType21(const String& headmsg, const String& msg, const Closed& closed);     // a reward of the star challenge
+// A reward of the star challenge.
+ArgumentRef ArgumentType21(const String& headmsg, const String& msg, const Closed& closed = {});
 // A question with several costs.
 ArgumentRef ArgumentType22(
     const String& msg, const Array<Cost>& costs, const Closed& closed, const Array<String>& additions = {});

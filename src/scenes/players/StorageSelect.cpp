@@ -13,7 +13,7 @@ using namespace HttpRequest::Team;
 
 constexpr int kWidestName = 16;  // an InputField::widthLimit
 
-// A type without a list.
+// The type of players who aren't available. Their list isn't offered.
 constexpr int kUnavailable = PALVO::Server::Define::GameDef::PLAYER_DATA_IS_UNAVAILABLE_TYPE_UNAVAILABLE;
 
 struct StorageCell : Component, OwnLook {
