@@ -80,10 +80,10 @@ struct Builder : Page<"OrganizationTop"> {
     // What is found again on the way back.
     Ref<HttpRequest::SSvPlayerDetail> mLastSelectPlayerDetail;
     bool mIsOpenedBenchWindow = false;
-    bool mIsIconSigleClick = false;                       // mLastSelectPlayerDetail was tapped, so his menu opens again
-    int mPlayerDispMode = 0;                              // what the icons on the pitch show
-    Ref<HttpRequest::SSvGameGuide> mCacheBacksceneDrama;  // a guide that plays once the user is back
-    Array<Ref<HttpRequest::SSvGameGuide>> mAutoLesson;    // the rest of a lesson whose middle plays on another screen
+    bool mIsIconSigleClick = false;                            // mLastSelectPlayerDetail was tapped, so his menu opens again
+    int mPlayerDispMode = 0;                                   // what the icons on the pitch show
+    Ref<HttpRequest::SSvGameGuide> mCacheBacksceneDrama;       // a guide that plays once the user is back
+    Array<Ref<HttpRequest::SSvGameGuide>> mInterruptedLesson;  // the rest of a lesson whose middle plays on another screen
 };
 
 }  // namespace Palvo::Scenes::OrganizationTop

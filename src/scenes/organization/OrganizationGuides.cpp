@@ -63,7 +63,7 @@ void Scene::StartGuides() {
 
     if (!rules().has(Guides) || !mModel->Data) return;
     bool hasLessons = mBuilder->mMode == DisplayMode::OrgTop;
-    if (hasLessons && (mBuilder->mAutoLesson || hasAny(guide_combo_order_autoV3(*mModel->Data))))
+    if (hasLessons && (mBuilder->mInterruptedLesson || hasAny(guide_combo_order_autoV3(*mModel->Data))))
         mView->StartRoutine(Lead(v400FAutoTutorial_ForceGuide()));
     else if (hasLessons && hasAny(guide_fcomboV3(*mModel->Data))) mView->StartRoutine(Lead(v400FComboTutorial_ForceGuide()));
     else if (mModel->HasGameGuide(Builder::kSceneId)) mView->StartRoutine(Lead(PlayOwnGuide()));
@@ -309,7 +309,7 @@ Routine Scene::CoGuideFormFCombo() {
 // The middle of this lesson plays on the screen that changes the manager; the builder keeps the guides for the way back.
 Routine Scene::v400FAutoTutorial_ForceGuide() {
     mIsInLesson = true;
-    auto guides = std::exchange(mBuilder->mAutoLesson, {});
+    auto guides = std::exchange(mBuilder->mInterruptedLesson, {});
     co_await StepFlow::WaitTap(kPause);
     if (!guides) {
         guides = guide_combo_order_autoV3(*mModel->Data);
@@ -319,7 +319,7 @@ Routine Scene::v400FAutoTutorial_ForceGuide() {
         // The best managers come first when the user gets there.
         SortSetting{.term = int(SortFilterManager::SortTerm::Rarity), .dir = SortDir::DESC}.Save(
             SortFilterManager::Mode::ManagerChange);
-        mBuilder->mAutoLesson = guides;
+        mBuilder->mInterruptedLesson = guides;
         co_await ForceTap(
             &mView->mInfoButtons->mDeckInfo->HeadcoachIcon().node(), [] { return Manager::NextScene() != nullptr; });
         co_return;  // the lesson goes on when the user is back
