@@ -36,7 +36,7 @@ void Scene::ListenToPlayers() {
 
     Field& field = *mView->mField;
     field.mOpenBenchWindow = bind(this, [this] {
-        const Card nobody;
+        const Card nobody = nullptr;
         OpenBenchWindow(nobody);
     });
     field.mBenchMoveBtnDel = bind(this, [this] { ShowMarks(mLineUp->contents()); });  // for the players on the bench's other page

@@ -51,11 +51,9 @@ class Scene : public Screen<Builder, View> {
             unbound([target, newLevel](BuffInfo& row, PlayStyleBuffData& buff, int index) {
                 row.mBuffIconPi->Set(buff);
                 row.mBuffIconPi->SetOnClick({});  // a tap explains nothing here
-
-                // There is none if the gear has no such level.
                 auto improved = GetPlayerSkillBase(target->GetWearBonusSkillList().get(index), newLevel);
                 row.mArrow->SetActive(bool(improved));
-                if (!improved) return;
+                if (!improved) return;  // the gear has no such level
                 int bonus = improved->eff_val12;
                 row.mAfterText->SetText(Format::text("{0}", bonus));
                 row.mDiffText->SetText(
