@@ -129,7 +129,7 @@ class Scene : public Screen<Builder, View> {
         mView->mManagerList->SetContextDitem(manager);
         mView->mHintTxt->SetActive(false);
         bool isOwn = manager->ManagerId == mOwnId;
-        mView->mBriefDetail->PopulateAndShow(manager, Staff::OfferOf(mOffers, manager), BriefDetail::kFromNothing, isOwn);
+        mView->mBriefDetail->PopulateAndShow(manager, Staff::OfferOf(mOffers, manager), BriefDetail::kFadesFromNothing, isOwn);
     }
 
     void Deselect() {
