@@ -21,7 +21,7 @@ using namespace Palvo::HttpRequest;
 static int fitAt(const SSvPlayerDetail& player, int detail) {
     if (!detail) return 0;  // a place on the bench that is for anybody
     int type = GameDef::PLAYER_PARAM_TYPE_FIT_GK + detail - GameDef::POS_DETAIL_GK;
-    return player.pms[type - 1]->vals[0] / 1000;
+    return player.pms[type - 1]->init_m1000() / 1000;
 }
 
 // How much he is wanted there. In the strongest team, that is what he adds to its score. In the others, everybody plays in his

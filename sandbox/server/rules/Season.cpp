@@ -58,7 +58,7 @@ void count(SSvLeagueTeamRanking& club, int scored, int lost) {
 
 // A match that nobody has seen counts for the players, too. The further in front somebody plays, the more often he scores.
 void countPlayers(Career& career, int goals) {
-    matches::Dice dice(uint64_t(career.club->year * 1000 + career.week));
+    matches::Dice dice(uint64_t(career.club->year * 1000 + career.week));  // not the dice of playRound(), which decide the goals
     auto eleven = career.players.where([](auto& player) { return player->pos_idx >= 1 && player->pos_idx <= kStarters; })
                       .sorted([](auto& a, auto& b) { return a->pos_id < b->pos_id; });
 
