@@ -136,7 +136,8 @@ void Candidate::weigh() {
     if (scene.start != wish.ballIs) cost += 2 * kImpossible;
     made.fits &= cost < kImpossible;
 
-    // From step to step other scenes are a little cheaper, so that the same move isn't always shown by the same one.
+    // From step to step other scenes are a little cheaper, so that the same move isn't always shown by the same one. Any
+    // numbers do that mix well.
     float whim = float((wish.stepNumber * 31 + take.playset * 17) % 13) / 13;
     cost += (made.fits ? 0 : kUnfit) + (take.flip ? kLeftFoot : 0) + kWhim * whim;
 }

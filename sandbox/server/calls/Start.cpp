@@ -23,6 +23,7 @@ namespace sandbox {
 
 static bool isOld(const String& checkCode) { return checkCode != Palvo::Base::ConstParam::CHECK_CODE(); }
 
+// By its full name, since Common has a call GetUrl, too.
 static void answer(
     World& world, const RORUR::HttpRequest::Login::GetUrlRequest& request, RORUR::HttpRequest::Login::GetUrlResponse& reply) {
     reply.is_need_version_up = isOld(request.check_code);

@@ -45,7 +45,8 @@ void Sidesteps::update(const std::array<Player, kPlayers>& players, float second
         if (!wasPut && seconds > 0) velocities[i] = way * (1 / seconds);
 
         // Whom a scene moves, or who was put far away, stands exactly there.
-        if (!players[i].yields || seconds < 0 || way.length() > kFastest * seconds + kFurthest) mOffsets[i] = {};
+        bool wasPutFar = way.length() > kFastest * seconds + kFurthest;
+        if (!players[i].yields || seconds < 0 || wasPutFar) mOffsets[i] = {};
     }
     if (seconds <= 0) return;
 

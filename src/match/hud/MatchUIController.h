@@ -33,7 +33,7 @@ struct SMpMatchHeader;
 }
 
 // All that lies over a match. The directors call its panels directly: `hud->m_pause_ui->Show(true)`; here is what concerns
-// several of them. Their buttons are elements too: whoever directs the match says what they do.
+// several of them. The panels' buttons are elements, too: whoever directs the match says what they do.
 class MatchUIController : public Component, public OwnLook {
 public:
     // Which of the panels are shown.

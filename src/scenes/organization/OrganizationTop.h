@@ -42,7 +42,7 @@ class Scene : public Screen<Builder, View> {
     void SetPosArrayType();
     int mFlgType_Comd() const;  // the plan that is sent; 0 when it is unchanged
     void OnSelectDeck(int deckIdx);
-    Palvo::Scene::JobOptions StayToMend();
+    Palvo::Scene::JobOptions StayToMend();  // for calls: after a refusal, the user can mend his line-up here
     // Sends what has been changed, if anything, and then calls `then`. With `isBack` the user gets away from the championship's
     // final even if his changes are refused.
     void CheckMemberChange(const Callback<>& then, bool isBack = false);
