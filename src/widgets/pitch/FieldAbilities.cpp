@@ -115,7 +115,7 @@ void Field::PlayLanes(const Array<int>& laneTypes) {
         float first, count;
     } kLanes[] = {{5, 11}, {-1, 6}, {16, 6}};
     Rect field = mLayout.mFieldArea;
-    float foot = field.y - mLayout.cellHeight() / 2;  // lower than the cells, which lie above the middle of the lawn
+    float foot = field.y - mLayout.cellHeight() / 2;  // lower than the cells, whose middle lies above that of the lawn
     std::vector<Rect> lanes;
     for (int type : laneTypes)
         lanes.push_back({field.x + PosX_Base * kLanes[type - 1].first, foot, PosX_Base * kLanes[type - 1].count, field.height});
