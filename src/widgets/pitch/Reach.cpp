@@ -62,10 +62,12 @@ bool ReachesInArea(const PlacedStarter& owner, const PlacedStarter& other, int a
     auto ability = ExtGetValidAreaAbilityBase(owner.card);
     if (!standsIn(other, area) || !IsReceiveAbilityTactics(ability, other.card)) return false;
 
-    bool isOfCountry = IsReceiveAbilityCountry(ability, other.card);
-    bool isOfClub = IsReceiveAbilityClub(ability, other.card);
-    bool needsBoth = ability->country > 0 && ability->club_team > 0;
-    return needsBoth ? isOfCountry && isOfClub : isOfCountry || isOfClub;
+    // The ability is for a country, for a club, or for both at once. 0 stands for none, also in a player without a club.
+    bool isForCountry = ability->country > 0;
+    bool isForClub = ability->club_team > 0;
+    bool isOfCountry = isForCountry && IsReceiveAbilityCountry(ability, other.card);
+    bool isOfClub = isForClub && IsReceiveAbilityClub(ability, other.card);
+    return isForCountry && isForClub ? isOfCountry && isOfClub : isOfCountry || isOfClub;
 }
 
 }  // namespace Palvo::Scenes::Organization
