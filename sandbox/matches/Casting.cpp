@@ -11,8 +11,8 @@ namespace sandbox::matches {
 
 namespace {
 
-// A scene hardly ever ends in the very direction that is wanted. For most of this `miss` there are two remedies: he stands a little
-// turned when the scene begins, and all of the scene turns while it is shown. Degrees, but for the stretch.
+// A scene hardly ever ends in the very direction that is wanted. For most of this `miss` there are two remedies: he stands a
+// little turned when the scene begins, and all of the scene turns while it is shown. Degrees, but for the stretch.
 constexpr float kMostStretch = .15f, kMostDrift = 20;     // of the scene while it is shown
 constexpr float kSetUpWithBall = 10, kSetUpForBall = 35;  // how far he may be turned when it begins
 constexpr float kUnseenMiss = 12;                         // between where he kicks and where the ball goes
@@ -74,8 +74,8 @@ void Candidate::startWhereBallArrives() {
     miss -= setUp;
     facing += setUp;
 
-    // When the ball comes depends on where he stands, and how far he can go depends on when it comes: a few rounds settle both. It
-    // never comes before he is free.
+    // When the ball comes depends on where he stands, and how far he can go depends on when it comes: a few rounds settle both.
+    // It never comes before he is free.
     Vec3 offset = flat(turned(take.ballFrom, facing));
     Vec3 wanted = flat(wish.meets) - offset;
     Vec3 stands = wanted;

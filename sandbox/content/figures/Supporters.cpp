@@ -1,5 +1,5 @@
-// Supporters who have run onto the pitch, and jump behind whoever is celebrated. For each colour of the palette there are some who
-// wear its shades.
+// Supporters who have run onto the pitch, and jump behind whoever is celebrated. For each colour of the palette there are some
+// who wear its shades.
 #include "api/ColorDef.h"
 #include "engine/Format.h"
 #include "engine/space/Motion.h"

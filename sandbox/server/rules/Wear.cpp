@@ -30,8 +30,8 @@ constexpr struct {
     {31, GameDef::PLAYER_PARAM_TYPE_MENTAL, 2},
 };
 
-// Whether everything that this bonus raises is of use to those who can wear this gear: goalkeepers have some parameters that nobody
-// else has, and lack others.
+// Whether everything that this bonus raises is of use to those who can wear this gear: goalkeepers have some parameters that
+// nobody else has, and lack others.
 static bool helpsWearers(const Master& master, const Common::SSvWear& row, int bonus) {
     bool isForKeepers = row.pos_detail == GameDef::POS_DETAIL_GK;
     auto isWasted = [&](auto& skill) {
