@@ -95,19 +95,19 @@ Routine Scene::PlayWhenUncovered(Guide guide, bool hidePanel) {
 
 // Plays the story of a guide. Once the user has tapped it away, he is led to the tap that it has asked for.
 Routine Scene::PlayGuideDrama(Guide guide, bool hidePanel) {
-    constexpr int kSelectionStep = 2;  // of the way to the national team, which is shown beside the story
-    constexpr int kNoSteps = -1;       // nothing is shown beside it
+    // While the national team is put together, the steps of that are shown beside the story.
+    constexpr int kSelectionStep = 2, kNoSteps = -1;
     if (!guide || !guide->skit) co_return;
 
     auto isDone = std::make_shared<bool>();
     auto* below = Manager::CurrentScene();
-    auto skit = New<Overlay_::Argument>();
-    skit->skit = guide->skit;
-    skit->hideMsgPanel = hidePanel;
-    skit->checkPanel = mBuilder->mSceneMode == SceneMode::SpNationalLeague ? kSelectionStep : kNoSteps;
-    skit->requestCb = bind(this, &Scene::ShowGuideHighlight);
-    skit->doneCb = unbound([isDone] { *isDone = true; });
-    skit->AddScene();
+    auto story = New<Overlay_::Argument>();
+    story->skit = guide->skit;
+    story->hideMsgPanel = hidePanel;
+    story->checkPanel = mBuilder->mSceneMode == SceneMode::SpNationalLeague ? kSelectionStep : kNoSteps;
+    story->requestCb = bind(this, &Scene::ShowGuideHighlight);
+    story->doneCb = unbound([isDone] { *isDone = true; });
+    story->AddScene();
 
     // When the story is told, its window still has to close.
     co_await until([isDone, below] { return *isDone && Manager::CurrentScene() == below; });
@@ -210,7 +210,7 @@ Routine Scene::ForceTap(Handle<Node> target, std::function<bool()> isDone) {
     if (!target || !target->activeInHierarchy()) co_return;
     Handle<Util::UI::Pointer> pointer = Util::UI::PickUpObject(*target);
 
-    // The pointer must go with the screen, which a tap may leave.
+    // Only a destructor always releases the pointer: a tap that leaves the screen ends this routine while it waits.
     struct Release {
         Handle<Util::UI::Pointer> pointer;
         ~Release() {
@@ -238,6 +238,7 @@ Routine Scene::CoGuideHighlightPlayer_Force(int64_t uid) {
     }
 }
 
+// The lesson on the staff ends with this, too. There, the server may leave the tap to the user.
 Routine Scene::CoGuideHighlightAutoOrderbtnV3() {
     if (forcesTap(mModel->Data->guide_combo_order_auto)) {
         co_await ForceTap(mView->mAutoOrgBtn.node(), [this] { return Manager::IsCovered(*this); });
@@ -293,19 +294,6 @@ Routine Scene::CoGuideHitSwitchTwice() {
         co_await ForceTap(mView->mSwitchBtn.node(), [&, before = field.displayMode()] { return field.displayMode() != before; });
 }
 
-Routine Scene::CoGuideFormPlayerChange() {
-    mTutoIsPlayerChanged = false;
-    co_await until([this] { return mTutoIsPlayerChanged; });
-    mInput->RestoreBlock();
-}
-
-// Nothing can be tapped while the banners play.
-Routine Scene::CoGuideFormFCombo() {
-    co_await until([this] { return mView->mEyeCatches->IsPlaying(); });
-    StepFlow::Blocker blocker;
-    co_await until([this] { return !mView->mEyeCatches->IsPlaying(); });
-}
-
 // The middle of this lesson plays on the screen that changes the manager; the builder keeps the guides for the way back.
 Routine Scene::v400FAutoTutorial_ForceGuide() {
     mIsInLesson = true;
@@ -322,7 +310,7 @@ Routine Scene::v400FAutoTutorial_ForceGuide() {
         mBuilder->mInterruptedLesson = guides;
         co_await ForceTap(
             &mView->mInfoButtons->mDeckInfo->HeadcoachIcon().node(), [] { return Manager::NextScene() != nullptr; });
-        co_return;  // the lesson goes on when the user is back
+        co_return;  // this screen closes, and the lesson goes on in a new one when the user is back
     }
 
     // The screen that changes the manager has told these two.
@@ -335,6 +323,21 @@ Routine Scene::v400FAutoTutorial_ForceGuide() {
     co_await PlayGuideDrama(guides[3]);
     if (!Manager::IsCovered(*this)) co_await CoGuideHighlightAutoOrderbtnV3();
     mIsInLesson = false;
+}
+
+// ---- Steps that no lesson takes so far
+
+Routine Scene::CoGuideFormPlayerChange() {
+    mTutoIsPlayerChanged = false;
+    co_await until([this] { return mTutoIsPlayerChanged; });
+    mInput->RestoreBlock();
+}
+
+// Nothing can be tapped while the banners play.
+Routine Scene::CoGuideFormFCombo() {
+    co_await until([this] { return mView->mEyeCatches->IsPlaying(); });
+    StepFlow::Blocker blocker;
+    co_await until([this] { return !mView->mEyeCatches->IsPlaying(); });
 }
 
 }  // namespace Palvo::Scenes::OrganizationTop
