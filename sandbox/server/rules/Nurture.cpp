@@ -282,8 +282,11 @@ int& playableOf(NurtureRun& run, int64_t player) {
 bool canFieldTeam(NurtureRun& run) { return rested(run).size() + 1 >= kStarters; }  // the trainee always plays
 
 bool hasTiredStarter(NurtureRun& run, const SSvTeamDeckData& deck) {
-    for (int place = 0; place < kStarters; ++place)
-        if (int64_t uid = deck.player_uid_list[place]; uid != run.trainee && playableOf(run, uid) < 1) return true;
+    for (int place = 0; place < kStarters; ++place) {
+        int64_t uid = deck.player_uid_list[place];
+        bool isCompanion = uid != run.trainee;
+        if (isCompanion && playableOf(run, uid) < 1) return true;
+    }
     return false;
 }
 
@@ -364,9 +367,11 @@ void toneUp(NurtureRun& run) {
 static SideSquad& squad(World& world) { return *runOf(world).squad; }
 
 static void checkTraineeStarts(World& world, const Career& team, const SSvTeamDeckData&) {
-    for (auto& deck : team.decks)
-        if (int place = deck->player_uid_list.indexOf(runOf(world).trainee); place < 0 || place >= kStarters)
-            refuse("NURTURE_NO_NURTURE_PLAYER_IN_ORDER", "育成する選手を先発に入れてください。");
+    for (auto& deck : team.decks) {
+        int place = deck->player_uid_list.indexOf(runOf(world).trainee);
+        bool starts = place >= 0 && place < kStarters;
+        if (!starts) refuse("NURTURE_NO_NURTURE_PLAYER_IN_ORDER", "育成する選手を先発に入れてください。");
+    }
 }
 
 SQUAD(.prefix = "EventNurture", .of = squad, .check = checkTraineeStarts)

@@ -72,7 +72,7 @@ Ref<Career> teamForMatch(World& world);  // in calls/NurtureMatches.cpp
 
 Array<Ref<SSvEventNurtureMapCellTbl>> rowsOf(World& world);  // the rows of cards that lie face up
 void arrive(World& world, int cellType, bool isAuto);        // begins the next day on a card of this kind
-// Every ten days, gives the trainee and the club what they have earned, and tells the view. It also tells what comes next.
+// Every ten days, gives the trainee and the club what they have earned. `view` tells it, and what comes next.
 void passMilestone(World& world, EventNurtureMapViewResponse& view);
 
 struct Opponent {

@@ -99,7 +99,7 @@ Array<Ref<TeamRanking>> RankingListView::rows() const {
     return {all.begin(), all.begin() + count};
 }
 
-// The last rank that gets into the play-off: the first `rank_border` clubs pass without it, and the next `playoff_border` play it.
+// The last rank in the play-off: the first `rank_border` clubs pass without it, and the next `playoff_border` play it.
 static int playoffBorderOf(const HttpRequest::SSvTROVEX& model) { return model.rank_border + model.playoff_border; }
 
 int RankingListView::GetPreviewRank(const Array<Ref<TeamRanking>>& rows) const {
