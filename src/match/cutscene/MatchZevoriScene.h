@@ -16,8 +16,8 @@ public:
     static MatchZevoriScene* Create(const Ref<engine::Timeline>& timeline, Node* parent);  // in ZevoriSceneBuilder.cpp
 
     void SetMatchSoundController(MatchSoundController* sound);
-    void SetTeamSide(MTC_TEAM_SIDE side);   // the team that scores
-    void Play(const Callback<>& callback);  // calls back when the scene is over, or has been stopped
+    void SetTeamSide(MTC_TEAM_SIDE side);        // the team that scores
+    void Play(const Callback<>& callback = {});  // calls back when the scene is over, or has been stopped
     void Stop();
     bool IsPlaying() const;
     void StopSE();

@@ -92,11 +92,11 @@ void AbilitySection::SetContents(const ShowBuilder& shown) {
     };
 
     constexpr int kOfPolicy = -1;  // stands in place of the awakening that other abilities need
-    int policies = 0;              // how many abilities a policy has given him so far
+    int placeInPolicy = 0;         // from 1; counts only for abilities that a policy gives him
     for (int i = 1; i < player.abis.size(); ++i) {
         bool isOfPolicy = player.abis[i]->need_awake_level() == kOfPolicy;
-        if (isOfPolicy) ++policies;
-        add()->Set(player.abis[i], policies);
+        if (isOfPolicy) ++placeInPolicy;
+        add()->Set(player.abis[i], placeInPolicy);
     }
 
     // The last ability of a player who can become a coach is none. It keeps the place for the way to that coach.
