@@ -18,7 +18,7 @@ inline constexpr Limbs kSides[] = {{LShoulder, LUpperArm, LForearm, LHand, LThig
 
 inline constexpr bool kWithoutHips = false;  // for clothes that hang down from the waist
 // `wider` is how many metres the flesh, or the cloth on it, stands off from a usual body.
-Clay trunk(const Body& body, float wider, bool hasHips = true);
+Clay trunk(const Body& body, float wider = 0, bool hasHips = true);
 Clay arms(const Body& body, float wider = 0);
 Clay legs(const Body& body, float wider = 0);
 Clay neck(const Body& body);

@@ -104,7 +104,7 @@ Ref<Career> newCareer(const Master& master, double now) {
     career->resource->sche_en = career->resource->sche_en_max;
     career->club->club_level = 1;
     signBeginners(*career, master);
-    career->wears = Array<Array<int64_t>>(0);  // none yet
+    career->wears = Array<Array<int64_t>>(0);  // none yet; the second career never has any
     openClub(*career, master);
     return career;
 }
@@ -155,9 +155,12 @@ Ref<SSvNoticeDialog> scoutNotice(const Master& master, int year) {
     banner.pos_detail = star->pd_id;
     banner.playstyle_id = star->ps_id;
     banner.playstyle_master_lv = star->ps_m_lv;
+
+    // The lines below him are 1 to 3, and the one above him is 4.
     banner.info_1 = star->name;
     banner.info_2 = star->nick;
     banner.info_4 = "プレミアムスカウトに登場";
+
     banner.uniform = kit();
 
     banner.mdl_info = New<SSvModelInfo>();
@@ -250,7 +253,7 @@ static Array<int> facesOf(int country) {
     bool isNeighbour = country == kJapan || country == kKorea || country == kHongKong;
     bool isAfrican = country / 10 == 3;  // these countries have the ids from 31
     return catalogue().where([&](int id) {
-        bool isFromAbroad = id - kFirstCatalogueId < kFromAbroad;
+        bool isFromAbroad = id < kFirstCatalogueId + kFromAbroad;  // these come first
         if (isNeighbour) return !isFromAbroad;
         bool isDark = complexionOf(id).skin >= kDark;
         return isFromAbroad && isDark == isAfrican;

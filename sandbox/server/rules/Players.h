@@ -33,7 +33,7 @@ Ref<Palvo::HttpRequest::SSvPlayerDetail> sign(World& world, const Ref<Palvo::Htt
 void nameAsInClub(const Career& career, Palvo::HttpRequest::SSvPlayerDetail& card);
 // Adds a player who goes on from what he has already done for this club this season.
 void join(Career& career, const Ref<Palvo::HttpRequest::SSvPlayerDetail>& player);
-// Keeps a copy of his card, for the records of the season. To be called before it changes.
+// Keeps a copy of his card, for the records of the season. To be called before the card changes.
 void rememberLeaver(Career& career, const Ref<Palvo::HttpRequest::SSvPlayerDetail>& player);
 void move(World& world, const Array<int64_t>& players, int from, int to);
 void retire(World& world, const Array<int64_t>& players, int from);  // the club gets what `retirePrizes` says

@@ -211,7 +211,8 @@ const TransferSlot& welcomeBack(World& world, int number) {
     auto player = world.player(slot.player_uniq_id);
     const Club& club = clubOf(world, slot.loandeal_id);
 
-    auto result = slot.result = New<SSvLoandealExecResult>();
+    auto result = New<SSvLoandealExecResult>();
+    slot.result = result;
     result->cur_level = player->lv;
     result->cur_exp = player->exp;
     gainExperience(*player, world.master(), club.gain_exp);
@@ -219,9 +220,11 @@ const TransferSlot& welcomeBack(World& world, int number) {
     result->new_exp = player->exp;
 
     // Only a player who has been awakened learns more. An evolution sets `aw_lv` back to 0.
-    if (player->aw_lv > 0 || player->evol_cnt > 0)
-        drawLesson(
-            *result, club, player->pd_id == GameDef::POS_DETAIL_GK, matches::Dice(uint64_t(slot.end_tm + player->uniq_id)));
+    if (player->aw_lv > 0 || player->evol_cnt > 0) {
+        bool isKeeper = player->pd_id == GameDef::POS_DETAIL_GK;
+        auto seed = uint64_t(slot.end_tm + player->uniq_id);  // another one for each stay abroad
+        drawLesson(*result, club, isKeeper, matches::Dice(seed));
+    }
 
     updateWorth(world, *player);
     world.did(Deed::ReachedPlayerLevel, player->lv);
