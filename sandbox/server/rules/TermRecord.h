@@ -30,8 +30,8 @@ int firstOpenTerm(World& world, const char* event, int from, int to);
 // Drops the last match if it was one of an event: its result can't be shown with the record of another term.
 void forgetMatch(World& world);
 
-// Leads what is saved from its own term into the current one. On the way it stops in each term that a wrong clock has left open, so
-// that this one ends too.
+// Leads what is saved from its own term into the current one. On the way it stops in each term that a wrong clock has left open,
+// so that this one ends too.
 template <class Saved>
 void enterTerm(World& world, Saved& saved, int currentTerm, const TermRecord<Saved>& rules) {
     int& term = saved.*rules.term;

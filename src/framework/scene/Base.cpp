@@ -100,7 +100,7 @@ void Base::stopAllCoroutine() {
 bool Base::isFinishCoroutine(const String& name) const { return !coroutine.contains(name) && !coroutineWait.contains(name); }
 
 void Base::UpdateCoroutine() {
-    // The names are those of this moment: routines started meanwhile wait for the next update. The newest routine always goes first,
+    // The names are those of this moment: routines started meanwhile wait for the next update. The newest one always goes first,
     // and screens may rely on that.
     auto names = coroutineWait.keys();
     for (int i = names.size(); i--;) {

@@ -29,8 +29,8 @@ private:
     float m_interval_counter = 0;                                    // seconds since it has stopped
 };
 
-// The base of the rigs below, which only move: a camera rides on them. A rig goes up to m_X_POS_MAX and m_Z_POS_MAX metres from the
-// centre. It is there when the target is 1 / m_X_POS_MAX_rvs or 1 / m_Z_POS_MAX_rvs metres from the centre.
+// The base of the rigs below, which only move: a camera rides on them. A rig goes up to m_X_POS_MAX and m_Z_POS_MAX metres from
+// the centre. It is there when the target is 1 / m_X_POS_MAX_rvs or 1 / m_Z_POS_MAX_rvs metres from the centre.
 class MatchRail : public MatchCameraBase {
 public:
     void OnFrame() override;

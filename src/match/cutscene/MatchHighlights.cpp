@@ -37,8 +37,8 @@ Routine MatchHighlights::DownloadZevoriScene() {
 }
 
 void MatchHighlights::OnHistoryPlayJustStart(int step) {
-    // A restart ends m_ZevoriPlayMode. If a highlight begins with a set piece, the mode must last until its goal. Then
-    // the scene of the goal is asked for.
+    // A restart ends m_ZevoriPlayMode. If a highlight begins with a set piece, the mode must last until its goal, for which a
+    // scene is asked for.
     if (m_req_zevori_scene == PLAYING && !mScenes->IsRequestingScenePlay()) mMatch->m_ZevoriPlayMode = true;
     if (m_req_zevori_scene != IDLE) return;
 
