@@ -99,8 +99,7 @@ Vec3 MatchRailSimple::CalcPos(Vec3 own, Vec3 target) const {
 }
 
 // In each 1/30 second, the rig's place becomes ((1 - m_follow_factor) * place + m_follow_factor * wanted) * m_move_area. That is
-// a step towards a place of rest, which is nearer to the centre than the wanted one. A step can be made for a frame of any
-// length.
+// a step towards a place of rest nearer to the centre than the wanted one. It can be made for a frame of any length.
 Vec3 MatchSpiderSimple::CalcPos(Vec3 own, Vec3 target) const {
     float step = 1 - (1 - m_follow_factor) * m_move_area;  // the share of the way that it covers
     if (step <= 0) return own;
