@@ -22,6 +22,7 @@ using Club = Common::SSvLoandealBase;
 constexpr int kFinishNowShopItem = 37;              // has the price of an early return
 constexpr int kGainPerGrade = kParameterScale / 2;  // what each grade of a lesson adds to the parameter that is taught
 constexpr int kBestGrade = 7;
+constexpr int kNoId = 0;  // money has none
 
 // What opening each slot costs. The first slot is open from the start.
 constexpr struct {
@@ -123,7 +124,7 @@ Array<Ref<SSvLoandealSlot>> transferSlotsOf(World& world) {
         auto& price = kSlotPrices[slot->slot_idx - 1];
         shown->is_enable_unlock = isOneBeforeOpen && !slot->is_unlock;
         isOneBeforeOpen = slot->is_unlock;
-        if (!slot->is_unlock) shown->cost_prize_list = {prizeOf(price.type, 0, price.num)};
+        if (!slot->is_unlock) shown->cost_prize_list = {prizeOf(price.type, kNoId, price.num)};
 
         // The client tells the story of his return just before it first asks for his result.
         if (slot->player_uniq_id && !slot->result) shown->skit = skit(world, "back_from_loan");
@@ -143,7 +144,8 @@ void unlockSlot(World& world, int number) {
     TransferSlot& slot = slotOf(world, number);
     if (slot.is_unlock) refuse("LOANDEAL_SLOT_ALREADY_UNLOCKED", "この枠は解放できません。");
     if (!slotOf(world, number - 1).is_unlock) refuse("LOANDEAL_SLOT_NOT_UNLOCK_PREV_SLOT", "この枠は解放できません。");
-    world.pay(kSlotPrices[number - 1].type, 0, kSlotPrices[number - 1].num);
+    auto& price = kSlotPrices[number - 1];
+    world.pay(price.type, kNoId, price.num);
     slot.is_unlock = 1;
 }
 
@@ -196,7 +198,7 @@ Array<Ref<SSvPrize>> shortenTraining(World& world, int number, const Array<int>&
 
 void finishAtOnce(World& world, int number) {
     runningSlot(world, number).end_tm = std::floor(world.now());
-    world.pay(GameDef::PRIZE_TYPE_CP, 0, world.master().shopItem(kFinishNowShopItem).price);
+    world.pay(GameDef::PRIZE_TYPE_CP, kNoId, world.master().shopItem(kFinishNowShopItem).price);
 }
 
 void cancelTraining(World& world, int number) { bringHome(world, runningSlot(world, number)); }
