@@ -50,7 +50,7 @@ void signSponsor(World& world, int sponsor) {
 Prizes settleWithSponsor(World& world) {
     Career& career = world.career();
     int sponsor = career.uniform->sponser_id;
-    int asksLike = sponsor % kSecondSponsors;  // also leads from one of the second career's to one of the first three
+    int asksLike = sponsor % kSecondSponsorIds;  // also leads from one of the second career's to one of the first three
     auto* mission = std::ranges::find(kMissions, asksLike, &Mission::sponsor);
     if (mission == std::end(kMissions) || !mission->isDone(career)) return Prizes(0);
 
