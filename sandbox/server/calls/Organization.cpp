@@ -28,7 +28,7 @@ namespace sandbox {
 static void setActiveDeck(World& world, int deck) {
     if (deck <= 0) return;
     world.career().active_deck_idx = deckOf(world.career(), deck)->deck_idx;
-    notePlaces(world.career());
+    notePlacesOnCards(world.career());
 }
 
 template <class Card>
@@ -122,7 +122,7 @@ static void answer(World& world, const UserPresetDeckLoadRequest& request, UserP
     // A formation that is chosen again later comes back as the decks that are replaced here had arranged it.
     for (auto& deck : world.career().decks) rememberArrangement(world, *deck);
     world.career().decks = preset.decks.map([&](auto& deck) { return restored(world, preset, deck->deck_idx); });
-    notePlaces(world.career());
+    notePlacesOnCards(world.career());
     showTop(world, request.pre_scene, reply);
 }
 
@@ -140,7 +140,7 @@ static void answer(World& world, const UserPresetDeckCopyRequest& request, UserP
     auto& replaced = *world.career().decks.find([&](auto& deck) { return deck->deck_idx == copy->deck_idx; });
     rememberArrangement(world, *replaced);
     replaced = copy;
-    notePlaces(world.career());
+    notePlacesOnCards(world.career());
 }
 
 static void answer(World& world, const UserPresetNameSetRequest& request, UserPresetNameSetResponse&) {

@@ -189,7 +189,7 @@ static Array<Ref<SSvPlayerNumber>> numbersIn(const Career& club, int deck) {
 template <class Reply>
 static void showShirts(World& world, int shown, Reply& reply) {
     Career& club = world.career();
-    notePlaces(club);
+    notePlacesOnCards(club);
     reply.all_player_detail_list = coached(club, club.players, world.master());
     for (auto& deck : club.decks) {
         reply.decks.add(New<SSvDecks>());
@@ -204,7 +204,7 @@ static void showShirts(World& world, int shown, Reply& reply) {
 // For the second career, where a player has the same number in all decks.
 template <class Reply>
 static void showSecondSquad(World& world, Reply& reply) {
-    notePlaces(world.career());
+    notePlacesOnCards(world.career());
     reply.player_detail_list = coached(world.career(), world.career().players, world.master());
     reply.player_number_list = numbersIn(world.career(), world.career().active_deck_idx);
 }

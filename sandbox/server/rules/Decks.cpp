@@ -185,7 +185,7 @@ void replaceLeavers(SSvTeamDeckData& deck, const Career& club, const Master& mas
     if (deck.player_uid_list.find(hasLeft)) replaceUnless([](auto&) { return true; }, deck, club, master);
 }
 
-void notePlaces(Career& career) {
+void notePlacesOnCards(Career& career) {
     auto& active = *career.decks.find([&](auto& deck) { return deck->deck_idx == career.active_deck_idx; });
     for (auto& player : career.players) {
         player->pos_idx = active->player_uid_list.indexOf(player->uniq_id) + 1;
@@ -276,7 +276,7 @@ Ref<SSvTeamDeckData> withCards(const Career& club, const SSvTeamDeckData& deck) 
 
 Ref<SSvTeamDeckData> refreshed(World& world, SSvTeamDeckData& deck) {
     evaluate(deck, world.career(), world.master());
-    notePlaces(world.career());
+    notePlacesOnCards(world.career());
     auto shown = withCoachedCards(world.career(), deck, world.master());
     markBonuses(world, *shown);
     return shown;

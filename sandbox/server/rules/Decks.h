@@ -53,7 +53,7 @@ Array<Ref<Palvo::HttpRequest::SSvPosition>> placesOf(const SSvFormationBase& for
 void setFormation(SSvTeamDeckData& deck, const SSvFormationBase& formation);
 void setPlaces(SSvTeamDeckData& deck, int variant, const SSvFormationBase& formation);  // 0: the places A, 1: B
 // Writes on each card of the squad its place and its number in the active deck.
-void notePlaces(Career& career);
+void notePlacesOnCards(Career& career);
 
 // The deck as replies have it: with the cards of its members, each at his place.
 Ref<SSvTeamDeckData> withCards(const Career& club, const SSvTeamDeckData& deck);

@@ -195,7 +195,7 @@ Ref<SSvPlayerDetail> takeOut(Career& career, const Master& master, int64_t uniqI
         replaceLeavers(*deck, career, master);
         evaluate(*deck, career, master);
     }
-    notePlaces(career);
+    notePlacesOnCards(career);
     return player;
 }
 

@@ -159,7 +159,7 @@ Ref<Career> asClub(World& world, const SideSquad& squad) {
         evaluate(*deck, *club, world.master());
     }
 
-    notePlaces(*club);
+    notePlacesOnCards(*club);
     return club;
 }
 

@@ -445,7 +445,7 @@ static void arrangeDecks(Career& career, const Master& master) {
     }
 
     career.active_deck_idx = 1;
-    notePlaces(career);
+    notePlacesOnCards(career);
 }
 
 bool isOfUseTo(const SSvPlayerDetail& player, const Common::SSvPlayerSkillBase& skill) {
