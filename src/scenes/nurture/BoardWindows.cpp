@@ -46,7 +46,7 @@ class Scene : public Screen<Builder, View> {
 
     Routine CloseLater() {
         constexpr float kToLookAt = 1;  // seconds
-        co_await PlayedIn(*mView);
+        co_await UntilViewIsIn(*mView);
         co_await seconds(kToLookAt);
         OnCloseClicked();
     }

@@ -56,7 +56,7 @@ void Scene::LockBoard(bool isLocked) {
 
 Routine Scene::StartActions() {
     LockBoard(true);
-    co_await PlayedIn(*mView);
+    co_await UntilViewIsIn(*mView);
     co_await untilUncovered(this);
 
     // The day's story holds auto-progress up until the user has read it.

@@ -47,7 +47,7 @@ class Scene : public Screen<Builder, View> {
 
     Routine Celebrate() {
         constexpr float kBeforeCounting = .75f;
-        co_await PlayedIn(*mView);
+        co_await UntilViewIsIn(*mView);
         mView->mRewardList->AnimeInItemIconWin();
         co_await seconds(kBeforeCounting);
         CountPoints();

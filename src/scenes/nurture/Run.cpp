@@ -46,7 +46,7 @@ bool IsAuto() { return AutoScheduling::GetAutoStatus() == AutoScheduling::AutoSt
 
 void PlayFanfare() { Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_ITEM_GET2); }
 
-Routine PlayedIn(DaskExtensions::ViewBase& view) {
+Routine UntilViewIsIn(DaskExtensions::ViewBase& view) {
     co_await nextFrame();
     co_await until([&] { return !view.isBlockerActive(); });
 }
