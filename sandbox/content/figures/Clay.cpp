@@ -114,7 +114,7 @@ Clay& Clay::keep() {
     return *this;
 }
 
-Clay& Clay::twice() {
+Clay& Clay::onBothSides() {
     lumps.back().both = true;
     return *this;
 }

@@ -23,8 +23,8 @@ Clay headShape(const Face& f) {
     c.ball({0, .088f, .016f}, {.067f + f.cheeks * .004f, .066f, .07f});
     c.on(Skull, .035f).ball({0, .045f - f.jaw * .002f, .04f}, {(.038f + f.jaw * .011f) * slight, .031f, .036f});
     c.on(Skull, .008f).ball({0, .076f, .0875f}, Vec3(.0065f, .007f, .007f) * nose);
-    c.on(Skull, .01f).ball({.075f, .094f, -.01f}, {.0095f, .023f, .016f}, {-12, -18, 0}).twice();  // ears
-    c.on(Skull, .03f).limb({0, 0, -.016f}, .026f, {0, .05f, -.02f}, .032f);                        // the beginning of the neck
+    c.on(Skull, .01f).ball({.075f, .094f, -.01f}, {.0095f, .023f, .016f}, {-12, -18, 0}).onBothSides();  // ears
+    c.on(Skull, .03f).limb({0, 0, -.016f}, .026f, {0, .05f, -.02f}, .032f);  // the beginning of the neck
     return c;
 }
 

@@ -50,7 +50,7 @@ void addHandles(Clay& c, float x, float y, float wide, float tall) {
         float angle = float(step) * kPieceAngle;
         return up(x + std::sin(angle) * wide, y + std::cos(angle) * tall);
     };
-    for (int i = 0; i < kPieces; ++i) c.limb(on(i), .012f, on(i + 1), .012f).twice();
+    for (int i = 0; i < kPieces; ++i) c.limb(on(i), .012f, on(i + 1), .012f).onBothSides();
 }
 
 Clay cup() {
@@ -74,7 +74,7 @@ Clay vase() {
 
 Clay globe() {
     Clay c = foot();
-    c.on(0, .03f).limb(up(0, .07f), .05f, up(0, .2f), .03f).limb(up(0, .2f), .03f, up(.07f, .36f), .022f).twice();
+    c.on(0, .03f).limb(up(0, .07f), .05f, up(0, .2f), .03f).limb(up(0, .2f), .03f, up(.07f, .36f), .022f).onBothSides();
     return c.on(0, .004f).ball(up(0, .42f), {.105f, .105f, .105f});
 }
 
