@@ -35,7 +35,8 @@ class Scene : public Screen<Builder, View> {
             .isBenchWindow = true};
         mInput = New<PitchInput>(mBuilder->mLineUp, parts);
 
-        // The user chooses whose place a reserve takes. The screen below goes on with that once this window has closed.
+        // If a reserve is to be brought in, the user only chooses whose place he takes, and the screen below goes on with that once
+        // this window has closed. Otherwise he rearranges the bench, and the buttons are off while he has a player in hand.
         if (lineUp().bringsInReserve())
             mInput->mOnChange = bind(this, [this](const LineUp::Card& player) {
                 CloseWith(kNoResult, unbound([change = lineUp().mOnClickContextMenuChange, player] { change(player); }));
