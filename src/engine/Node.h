@@ -46,9 +46,11 @@ public:
 
     // ---- Place.cpp: where the node is, and how large
 
-    // The rectangle of a node in the UI. Two anchors, which are shares of the parent's rectangle, span an area. The node is as
-    // large as this area, and `sizeDelta` larger. Its pivot is a share of its own rectangle; the point of the area with the same
-    // shares is where the pivot lies when `anchoredPosition` is 0.
+    // The rectangle of a node in the UI lies in an area of its parent, which it fills if sizeDelta and anchoredPosition are 0:
+    //   anchorMin, anchorMax  the lower left and upper right corner of the area, as shares of the parent's rectangle
+    //   sizeDelta             how much larger than the area the node is
+    //   pivot                 a point of the node, as shares of its size
+    //   anchoredPosition      how far the pivot lies from the point with the same shares of the area
     Vec2 anchorMin() const { return mPlace.anchorMin; }
     Vec2 anchorMax() const { return mPlace.anchorMax; }
     Vec2 pivot() const { return mPlace.pivot; }
