@@ -48,7 +48,7 @@ class Scene : public Screen<Builder, View> {
         if (mFigure) {
             mView->mBasicInfoSec->PopulateData(PortraitOf(Trainee(), mFigure));
             mView->mBasicInfoSec->ShowFigure(mFigure);
-            mView->mBasicInfoSec->GrowOnShortPage();
+            mView->mBasicInfoSec->TakeSpareHeight();
         }
 
         FillSlots(mView->mCardInfos, BaseData::NurtureCellInfo(),

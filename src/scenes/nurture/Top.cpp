@@ -42,7 +42,7 @@ class Scene : public Screen<Builder, View> {
             mView->mBasicInfo->PopulateData(PortraitOf(player, mFigure));
             mView->mBasicInfo->ShowExperience(PlayerStage::ExperienceShare(*player));
             mView->mBasicInfo->ShowFigure(mFigure);
-            mView->mBasicInfo->GrowOnShortPage();
+            mView->mBasicInfo->TakeSpareHeight();
             mView->mPanelPlayStyle->Set(ExtGetPlayStyle(player), player, kIsStarChallenge);
             mView->mCommentTxt->SetText(player->pl_comment);
         }
