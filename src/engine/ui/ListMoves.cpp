@@ -55,10 +55,10 @@ void ListView::LerpToIndex(int index) {
     float goal = float(lineOf(mFocus)) * stride();
     mLerpTo = loops ? goal : std::min(goal, maxPosition());
     mStep = Step::Decelerate;  // what is left of a fling slows down first
-    goOn();
+    restartAutoScroll();
 }
 
-void ListView::goOn() { mNextStep = Clock::time() + autoScroll; }
+void ListView::restartAutoScroll() { mNextStep = Clock::time() + autoScroll; }
 
 int ListView::currIdx() const {
     int all = count();
@@ -84,7 +84,7 @@ void ListView::OnBeginDrag(PointerEvent&) {
 }
 
 void ListView::OnEndDrag(PointerEvent&) {
-    goOn();
+    restartAutoScroll();
     if (stop == Stop::Start) LerpToIndex(nearest());
     if (stop == Stop::Center) {
         mStep = Step::Decelerate;
@@ -231,5 +231,5 @@ void ListView::endRemoval() {
     if (mLeaving) mLeaving->Destroy();
     mScroll->SetEnabled(true);
     drawCurtain();
-    goOn();
+    restartAutoScroll();
 }

@@ -113,7 +113,7 @@ private:
     int nearest() const;   // the item that a fling should end at
     int standsAt() const;  // the item from which LerpForward goes on
     void unwind();
-    void goOn();  // counts the seconds of autoScroll anew
+    void restartAutoScroll();  // counts the seconds of autoScroll anew
 
     GroupAlpha& curtain() const;  // fades all rows
     void fadeOutRows();
