@@ -37,7 +37,7 @@ struct ImproveWearPanel : Component, OwnLook {
         ShowWear(*mIconPi, wear);
         int level = wear->improveLv + addedLevels;
         String text = level > 0 ? Format::text("{0}", level) : T("wear_common_improve_lv_none");
-        if (addedLevels > 0) text = AsBetter(text);
+        if (addedLevels > 0) text = Emphasized(text);
         mIconPi->SetImproveNumText(T("wear_icon_improve_lv", text, wear->ssvWear->lv_max));
     }
 };

@@ -57,7 +57,7 @@ class Scene : public Screen<Builder, View> {
                 int bonus = improved->eff_val12;
                 row.mAfterText->SetText(Format::text("{0}", bonus));
                 row.mDiffText->SetText(
-                    AsBetter(Format::text("{0}{1}", T("wear_improve_confirm_buff_plus"), bonus - buff.mValue)));
+                    Emphasized(Format::text("{0}{1}", T("wear_improve_confirm_buff_plus"), bonus - buff.mValue)));
             }));
 
         mView->mExecBtnPi->onClick = bind(this, [this] { CloseWith(kNoResult, mBuilder->mExecBtnCb); });

@@ -37,7 +37,7 @@ struct GroupWear : Component, OwnLook {
             .icon = info.hold_flg ? "check-circle" : "circle-thin",
             .iconShare = .9f,
             .iconColor = info.hold_flg ? palette::kGoodOnDark : palette::kOff});
-        mName->SetText(info.hold_flg ? AsBetter(row->name) : row->name);
+        mName->SetText(info.hold_flg ? Emphasized(row->name) : row->name);
     }
 };
 

@@ -20,7 +20,7 @@ void ShowBuffs(const BuffSlots& slots, const Ref<ClWearData>& wear, bool isTouch
 void ShowUntappable(WearDetailShield& card, const Ref<ClWearData>& wear);                      // shows a card that takes no taps
 void PutSideBySide(Node& line, std::span<const engine::Element<WearDetailShield>> cards);      // for the middle of a window
 String OrNone(const String& effect);
-String AsBetter(const String& text);  // in the colour for what has got better
+String Emphasized(const String& text);  // in the colour for what has got better
 
 // Puts what this player wears now into the decks that are being arranged, if there are any.
 void UpdatePlayerDetail(const Wearer& player);
