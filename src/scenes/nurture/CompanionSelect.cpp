@@ -63,7 +63,7 @@ class Scene : public Screen<Builder, View> {
                 mRecoverySelMax = reply->player_max;
                 mAddValue = reply->add_value;
             }
-            LoadSetting(*this, mRoster->bg_img);
+            LoadSetting(*this, mRoster->bg_img);  // background and music
         };
         if (isRecovery()) AddJob(EventNurtureCellPlayableNumUpSelectRequest::Create(), take);
         else if (isPicking()) AddJob(EventNurtureCellCombinationUpSelectRequest::Create(), take);
@@ -222,11 +222,13 @@ class Scene : public Screen<Builder, View> {
         auto players = mGrid->picked();
         window->mPlayerDetailList = players;
 
+        // The names stand in a row. The question comes with the last one.
         int named = std::min(players.size(), kMostNamed);
         String question = "";
         for (int i = 0; i < named; ++i) {
-            question = question + T(i + 1 < named ? "event_starchallenge_recovery_dialog_confirm_nametext"
-                                                  : "event_starchallenge_recovery_dialog_confirm_text",
+            bool isLast = i == named - 1;
+            question = question + T(isLast ? "event_starchallenge_recovery_dialog_confirm_text"
+                                           : "event_starchallenge_recovery_dialog_confirm_nametext",
                                       players[i]->name);
         }
 

@@ -110,9 +110,9 @@ public:
 
     // ---- FieldLevelUp.cpp: what players have learnt in a match
 
-    // To be called once the players stand there, and then ExucuteLvUp every frame, until it is false. `isOver`: all are at their
-    // new level already.
-    void ShowExp(const Array<Ref<HttpRequest::SSvMatchResultPlayerExp>>& all, bool isOver = false);
+    // To be called once the players stand there, and then ExucuteLvUp every frame, until it is false. `isFilled`: all are at
+    // their new level already.
+    void ShowExp(const Array<Ref<HttpRequest::SSvMatchResultPlayerExp>>& all, bool isFilled = false);
     bool ExucuteLvUp();
     void HideExp();                                             // hides the gauges, until ShowExp makes them anew
     void ShowPlayable(int64_t uniq_id, int before, int after);  // the matches that he has left in the star challenge

@@ -23,7 +23,7 @@ struct Growth {
     double restsUntil = 0;         // the time when the gauge goes on, after a new level
 
     Growth() = default;
-    Growth(const HttpRequest::SSvPlayerDetail& player, const HttpRequest::SSvMatchResultPlayerExp& exp, bool isOver);
+    Growth(const HttpRequest::SSvPlayerDetail& player, const HttpRequest::SSvMatchResultPlayerExp& exp, bool isFilled);
     bool Step();  // goes on by a frame; false while it rests
     bool hasGauge() const { return isShown && !isGaugeHidden; }
     bool isMax() const { return isFinished || level >= lvMax; }
