@@ -86,7 +86,7 @@ struct Movement {
 
 // What is done with the ball, by one person or by two who fight for it.
 struct Action {
-    float aim = 0;  // where the last kick goes, in degrees
+    float aim = 0;  // the heading in which the last kick goes, in degrees
     Movement actor;
     std::vector<Contact> contacts;
     Movement rival;
