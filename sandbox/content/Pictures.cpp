@@ -12,7 +12,7 @@ namespace content {
 namespace {
 
 constexpr int kScreenWidth = 750, kScreenHeight = 1334;
-constexpr float kSide = .8f;  // for wide screens: what a background gets at either side, as a share of its width
+constexpr float kSide = .8f;  // for wide screens: how far a background goes on at either side, as a share of its width
 
 // An emblem or a kit must look the same as a prize and when the club has it. So the prize rolls the dice of the other picture.
 void emblemPrize(Brush& brush, Dice&, std::string_view name) {
@@ -51,7 +51,7 @@ void rounded(Brush& brush, Dice& dice, std::string_view name) {
     brush.unclip();
 }
 
-// A picture is of the first kind whose `begin` its name begins with.
+// The first row that a picture's name begins with says how it is painted.
 constexpr Kind kKinds[] = {
     // begin, paint, width and height, isOpaque, side
     {"bg_match_room", lockers, kScreenWidth, kScreenHeight, true, kSide},

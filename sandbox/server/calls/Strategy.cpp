@@ -95,7 +95,7 @@ static void answer(World& world, const MatchCoachingSetRequest& request, MatchCo
         team = nationalClub(world);
     if (request.category == kNurtureCategory) {
         team = nurture::teamForMatch(world);
-        choice = choice.withoutHealing();  // the players of this team are copies
+        choice = choice.withoutHealing();  // this team has copies of the players
     }
     reply.coaching_id = request.id;
     reply.effect_result_list = giveInstruction(world, request.id, *team, *repaired(world, *team, choice));
