@@ -15,7 +15,7 @@ Kind kindOf(int type) {
     return BaseData::NurtureCellInfo().where([&](auto& kind) { return kind->cell_type == type; }).get(0);
 }
 
-constexpr int kOff = 0;  // for an option of auto-progress
+constexpr int kOptionOff = 0;
 
 bool isAllZero(const Array<int>& values) {
     return !values.find([](int value) { return value != 0; });
@@ -61,7 +61,7 @@ class Scene : public Screen<Builder, View> {
 
     void OnBack2PreviousScene() override {
         AutoScheduling::SetStarAutoSelectCardPriority(mTypes);
-        if (isAllZero(mTypes)) SetAutoOption(Option::SelectCard, kOff);
+        if (isAllZero(mTypes)) SetAutoOption(Option::SelectCard, kOptionOff);
         Screen::OnBack2PreviousScene();
     }
 
@@ -109,7 +109,7 @@ class Scene : public Screen<Builder, View> {
 
     void OnBack2PreviousScene() override {
         AutoScheduling::SetStarAutoStopCardTarget(mStops);
-        if (isAllZero(mStops)) SetAutoOption(Option::StopCard, kOff);
+        if (isAllZero(mStops)) SetAutoOption(Option::StopCard, kOptionOff);
         Screen::OnBack2PreviousScene();
     }
 

@@ -37,7 +37,7 @@ struct View : DaskExtensions::ViewBase {
 
 // Opens the page from which the trainee challenges this club.
 void choose(const Ref<Club>& club) {
-    if (!Trainee()) return;
+    if (!Trainee()) return;  // there always is one during a run
     auto page = New<TransferTraining::AllReady::SCTraningDetail>();
     page->mChallengeInfo = club;
     page->mPlayerDetail = Trainee();
@@ -46,7 +46,7 @@ void choose(const Ref<Club>& club) {
 
 class Scene : public Screen<Builder, View> {
     void Load() override {
-        LoadSetting(*this);
+        LoadBackgroundAndMusic(*this);
         AddJob(EventNurtureCellChallengeSelectListRequest::Create(), [this](auto reply) { mClubs = reply->challenge_info_list; });
     }
 

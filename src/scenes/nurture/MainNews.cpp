@@ -113,6 +113,7 @@ Routine Scene::ShowGrowth() {
     auto awakening = std::exchange(board().awake_info, nullptr);
     if (!rarity && !limit && !awakening) co_return;
 
+    // RewardType::Evolution stands for the awakening. EvolutionResult, below, presents the higher rarity.
     auto notice = New<NationalMatch::SpecialBonus::Builder>();
     notice->mType = rarity ? RewardType::RarityUp : limit ? RewardType::LimitBreak : RewardType::Evolution;
     notice->mDays = board().reach_day;

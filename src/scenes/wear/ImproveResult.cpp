@@ -35,7 +35,7 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         auto& wear = mBuilder->mWearData;
         auto& old = mBuilder->mOldWearData;
-        int gain = old ? wear->improveLv - old->improveLv : 1;  // each improvement is worth a level at least
+        int gain = old ? wear->improveLv - old->improveLv : 1;  // if the old piece isn't known: 1, the least that it can be
         ShowUntappable(*mView->mWearIconPi, wear);
         constexpr bool kIsTouchable = false;
         ShowBuffs(mView->mBuffPiList, wear, kIsTouchable);
