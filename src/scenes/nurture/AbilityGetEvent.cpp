@@ -54,7 +54,7 @@ class Scene : public Screen<Builder, View> {
     const LessonKind& kind() const { return KindOf(int(mBuilder->mAbilityType) + 1); }  // the types of a lesson begin at 1
 
     void Load() override {
-        LoadSetting(*this);  // background and music
+        LoadBackgroundAndMusic(*this);
         AddJob(kind().askForOffers(), [this](auto reply) {
             EventNurtureCellAbilityGetSelectResponse card;  // the replies of the other kinds are alike
             copySameFields(*reply, card);

@@ -114,7 +114,7 @@ class Scene : public Screen<Builder, View> {
     void Options(Palvo::Scene::ScreenSettings& settings) override { settings.look = Look::Dialog; }
 
     void Load() override {
-        if (mBuilder->mIsResumed) LoadSetting(*this);                     // background and music
+        if (mBuilder->mIsResumed) LoadBackgroundAndMusic(*this);
         AddJob(EventNurtureCellConditionUpExecRequest::Create(), [] {});  // its reply tells nothing
     }
 

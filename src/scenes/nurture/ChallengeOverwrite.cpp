@@ -41,7 +41,7 @@ class Scene : public Screen<Builder, View> {
     static String nameOf(int slot) { return T("event_starchallenge_special_trial_overwrite_item", slot); }
 
     void Load() override {
-        LoadSetting(*this);
+        LoadBackgroundAndMusic(*this);
         if (mBuilder->mBuilderResponse) return;
         AddJob(EventNurtureCellChallengeLearnSelectRequest::Create(), [this](auto reply) { mBuilder->mBuilderResponse = reply; });
     }

@@ -29,7 +29,7 @@ struct View : PlayerListView {
 class Scene : public Screen<Builder, View> {
     Array<int64_t>& picks() const { return mBuilder->mCachedDItemList; }
 
-    void Load() override { LoadSetting(*this, mBuilder->mResponse->bg_img); }  // background and music
+    void Load() override { LoadBackgroundAndMusic(*this, mBuilder->mResponse->bg_img); }
 
     void Show() override {
         mView->mDescriptionTxt->SetActive(false);

@@ -63,7 +63,7 @@ class Scene : public Screen<Builder, View> {
                 mRecoverySelMax = reply->player_max;
                 mAddValue = reply->add_value;
             }
-            LoadSetting(*this, mRoster->bg_img);  // background and music
+            LoadBackgroundAndMusic(*this, mRoster->bg_img);
         };
         if (isRecovery()) AddJob(EventNurtureCellPlayableNumUpSelectRequest::Create(), take);
         else if (isPicking()) AddJob(EventNurtureCellCombinationUpSelectRequest::Create(), take);

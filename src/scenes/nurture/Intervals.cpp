@@ -81,7 +81,7 @@ class Scene : public Screen<Builder, EmptyView> {
     bool hasRunEnded() const { return mBuilder->mIsSkipOutroMapEndReq; }
 
     void Load() override {
-        LoadSetting(*this);  // background and music
+        LoadBackgroundAndMusic(*this);
         if (hasRunEnded()) return;
         AddJob(EventNurtureOutroMapEndExecRequest::Create(), [this](auto reply) {
             mBuilder->mIsSkipOutroMapEndReq = true;

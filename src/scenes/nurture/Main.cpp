@@ -62,7 +62,7 @@ bool Scene::lacksEnergy(const CardMain::Cell& card) const {
 // However many screens of the run have led here, the way back leads out of the event.
 void Scene::Load() {
     Util::SceneStack::NextSceneStackDellAll("Home.EventSelect", "HomeTop");
-    LoadSetting(*this);
+    LoadBackgroundAndMusic(*this);
     AddJobLoadSe(kSounds);
     if (auto offer = board().sche_en_recovery_info)
         Header::instance().SetRecovery(unbound([offer] { Shared::RecoverStamina(offer); }));

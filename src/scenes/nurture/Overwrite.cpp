@@ -41,7 +41,7 @@ class Scene : public Screen<Builder, View> {
     bool isAfterMatch() const { return mBuilder->mSceneType == SceneType::Match; }
 
     void Load() override {
-        LoadSetting(*this);
+        LoadBackgroundAndMusic(*this);
         if (isAfterMatch() || (lesson() && mBuilder->mOverwriteList)) return;
         AddJob(KindOf(mBuilder->d_type).askForPending(), [this](auto reply) {
             EventNurtureCellAbilityOverwriteSelectResponse pending;  // the replies of the other kinds are alike

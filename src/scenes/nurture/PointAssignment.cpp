@@ -120,7 +120,7 @@ class Scene : public Screen<Builder, View> {
     void Options(Palvo::Scene::ScreenSettings& settings) override { settings.back = !isMode(FINAL); }
 
     void Load() override {
-        LoadSetting(*this);
+        LoadBackgroundAndMusic(*this);
         AddJob(EventNurturePlayerNurturePtMenuRequest::Create(), [this](auto reply) {
             Context2::SetStarChallengeUniform(reply->uniform);
             Take(*reply);

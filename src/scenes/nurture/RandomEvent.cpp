@@ -65,7 +65,7 @@ void askQuestion(const Ref<Builder>& event) {
 
 class Scene : public Screen<Builder, View> {
     void Load() override {
-        LoadSetting(*this);  // background and music
+        LoadBackgroundAndMusic(*this);
         bool isAnswered = bool(mBuilder->mExecResponse);
         if (!isAnswered && !mBuilder->mSkit)
             AddJob(EventNurtureCellRandomSelectRequest::Create(), [this](auto reply) { mBuilder->mSkit = reply->skit; });

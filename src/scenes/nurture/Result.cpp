@@ -32,7 +32,7 @@ struct View : DaskExtensions::ViewBase {
 class Scene : public Screen<Builder, View> {
     void Load() override {
         using namespace Palvo::Base::Sim3D;
-        LoadSetting(*this);
+        LoadBackgroundAndMusic(*this);
         if (!Trainee()) return;
         mFigure = MdlSettingPlayer(Trainee(), KitOf(Trainee()));
         mFigure->Motions = New<MotionBundle>(MotionBundleType::StarChallengeResult);

@@ -28,7 +28,7 @@ Ref<UniformSetting> KitOf(const Player& player) {
     return UniformSettingGroup(Context2::GetStarChallengeUniform()).GetDefaultOrGk(player->pd_id);
 }
 
-void LoadSetting(Palvo::Scene::Base& scene, const String& background) {
+void LoadBackgroundAndMusic(Palvo::Scene::Base& scene, const String& background) {
     scene.SetSceneBG(AbName::EventStarChallenge::Bg(background));
     scene.AddJobLoadBgmNPlay(AbName::BGM::StarChallenge);
 }

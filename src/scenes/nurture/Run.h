@@ -26,8 +26,8 @@ int Points();
 Player Trainee();
 Ref<UniformSetting> KitOf(const Player& player);
 
-// Loads the background and the music. Without a name, the background is that of the event.
-void LoadSetting(Palvo::Scene::Base& scene, const String& background = {});
+// Without a name, the background is that of the event.
+void LoadBackgroundAndMusic(Palvo::Scene::Base& scene, const String& background = {});
 void LoadFigure(Palvo::Scene::Base& scene, const Figure& figure);
 
 // `is_auto` in the calls about a card: who chooses there, the user, or the server while the run goes on by itself.

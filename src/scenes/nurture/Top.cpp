@@ -25,7 +25,7 @@ class Scene : public Screen<Builder, View> {
         AddJob(EventNurtureTopRequest::Create(), [this](auto reply) {
             mResponseCache = reply;
             Context2::SetStarChallengeUniform(reply->uniform);
-            LoadSetting(*this, reply->bg_img);
+            LoadBackgroundAndMusic(*this, reply->bg_img);
             if (reply->player_detail) mFigure = LoadTrainee(*this, reply->player_detail);
         });
     }

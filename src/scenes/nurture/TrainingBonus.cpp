@@ -20,7 +20,7 @@ struct View : DaskExtensions::ViewBase {
 
 class Scene : public Screen<Builder, View> {
     void Load() override {
-        LoadSetting(*this);
+        LoadBackgroundAndMusic(*this);
         AddJob(EventNurtureCellNormalMatchLearnSelectRequest::Create(), [this](auto reply) { mResponse = reply; });
     }
 
