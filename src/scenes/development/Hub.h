@@ -48,10 +48,11 @@ protected:
         const char* label;
         int sections;  // a bit for each View::Section that it shows
     };
+    // OlderHub.cpp overrides these: its screen has other tabs, and other ways to grow.
     virtual std::span<const Tab> Tabs() const;
     virtual bool IsTabOpen(const Tab& tab) const;
     virtual void TakeGuides(const HttpRequest::Grow::TeamPlayerGrowMenuResponse& menu);
-    virtual ShowBuilder Offers();
+    virtual ShowBuilder Offers();  // what the sections show, and what their buttons do
     virtual Routine ADev_OnLimitBreakClicked();
     virtual Routine ADev_OnStudyAbroadClicked();
 
