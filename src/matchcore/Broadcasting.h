@@ -29,12 +29,12 @@ public:
     explicit Broadcasting(MatchManager_Core& match);
 
     const std::vector<BroadcastingData>& lines() const { return mLines; }
-    // Adds a line, as long as there are fewer than BROADCASTING_INFO_SIZE with it.
+    // Adds a line, until there are BROADCASTING_INFO_SIZE - 1.
     void registerNewBroadcasting(const BroadcastingData& line);
     // Adds a line after so many frames of play: a shot is told when the ball is kicked, not when its scene begins.
     void registerNewBroadcastingDelay(float frames, const BroadcastingData& line);
     void BroadcastingDelayRemove(BROAD_CATEGORY_ID category);  // removes the lines of that category that are still waiting
-    void execDelayList(float frames);
+    void execDelayList(float frames);                          // so many frames have passed: adds the lines that are due
 
     // The core calls these.
     void setBroadcastingInplay2OutOfPlay(const MTC_OutOfPlayInfo& info);

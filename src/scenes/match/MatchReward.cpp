@@ -115,7 +115,7 @@ class Scene : public Screen<Builder, View> {
         first->AddScene();
     }
 
-    // Unwraps the prizes for a win. If there are none, the header counts the income up; otherwise the next screen shows the new sum.
+    // Unwraps the prizes for a win, or else lets the header count the income up. The next screen shows the new sum in any case.
     void Celebrate() {
         if (!prize().win_prize_list.empty()) mView->mRewardList->AnimeInItemIconWin();
         else if (mIncome > 0)

@@ -35,8 +35,8 @@ Array<Ref<ItemData>> SortItemList(const Array<Market>& markets) {
     return goods.sorted([&](auto& a, auto& b) { return place(*a) < place(*b); });
 }
 
-// Shows when the stock grows next, and returns the stock of this moment. `form` is a text with "[time]" where the time stands; none
-// is the time alone.
+// Shows when the stock grows next, and returns the stock of this moment. `form` is a text with "[time]" where the time stands.
+// Without it, the time stands alone.
 static int showRestock(Fact& arrival, const String& title, const ShopOrder& order, const String& form, const Callback<>& grown) {
     auto& item = *order.mItem;
     int period = item.item_recovery_sec;

@@ -43,7 +43,7 @@ class Scene : public Screen<Builder, View> {
         mFacility = mBuilder->mModel->Get(mBuilder->mType);
         auto& next = *mFacility.next;
 
-        LoadAsync(*mView->mPicture, KindOf(mBuilder->mType).popup(next.tile_id));
+        LoadAsync(*mView->mPicture, KindOf(mBuilder->mType).windowPicture(next.tile_id));
         mView->mEqName->SetText(nextName());
         mView->mMessage->SetText(
             IsRebuild() ? T("town_expansion_confirm_rebuild") : T("town_expansion_confirm_expansion", int(next.level)));

@@ -14,8 +14,8 @@ namespace Palvo::Scenes::Town {
 
 // How the stadium and the clubhouse differ.
 struct Kind {
-    String (*building)(int tileId);  // the name of its picture on the map
-    String (*popup)(int tileId);     // the same for the windows
+    String (*building)(int tileId);       // the name of its picture on the map
+    String (*windowPicture)(int tileId);  // the name of its picture in windows
     String (*icon)(int thingId);
     int prizeType;  // the type of prize that its things are
     Ref<HttpRequest::SSvGameGuide> Api::TownHomeResponse::*guide;

@@ -60,7 +60,7 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         mView->mPosBtnPi->onClick = bind(this, &Scene::Close);
         auto& wear = mBuilder->mWearData;
-        auto& skill = mBuilder->mSkillBase;
+        auto& skill = mBuilder->mSkillBase;  // if there is one, it is explained instead of an ability
         auto ability = wear->SSvPlayerAbilityBaseList.get(mBuilder->mSelectEffectIndex);
         bool hasEffect = skill || ability;
         mView->mSetEffectValue->SetPlate(palette::kNavy);
