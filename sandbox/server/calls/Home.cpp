@@ -103,7 +103,7 @@ static void tellAuto(World& world, HomeResponse& reply) {
     reply.auto_intlc_final = isIn(GameDef::SCHEDULE_ACTION_TYPE_SPNATIONAL_MATCH_FINAL_LEAGUE_MENU,
         GameDef::SCHEDULE_ACTION_TYPE_SPNATIONAL_MATCH_FINAL_CUP_MENU);
 
-    reply.is_lock_auto_deck_select = world.career().seasons.empty();  // a new club has arranged only one: there is no choice
+    reply.is_lock_auto_deck_select = world.career().seasons.empty();  // a new club has arranged only one deck
 }
 
 static void dropLessons(HomeResponse& home) {

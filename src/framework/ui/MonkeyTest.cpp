@@ -24,10 +24,10 @@ Vec2 fromPixels(int x, int y) { return Vec2{float(x), float(y)} * (1 / Canvas::p
 
 }  // namespace
 
-Monkey::Monkey() : mLastTap(Clock::realTime()) {}
+Monkey::Monkey() : timer(Clock::realTime()) {}
 
 void Monkey::tapWhenDue(int grid) {
-    if (!isPlay || Clock::realTime() < mLastTap + span) return;
+    if (!isPlay || Clock::realTime() < timer + span) return;
 
     auto pick = [&](float pixels) {
         return grid * std::uniform_int_distribution(0, std::max(int(pixels) / grid - 1, 0))(random);
@@ -46,7 +46,7 @@ void Monkey::tapWhenDue(int grid) {
     }
 
     tap(x, y);
-    mLastTap = Clock::realTime();
+    timer = Clock::realTime();
 }
 
 int Monkey::timesTapped(int x, int y) const {

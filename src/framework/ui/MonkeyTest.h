@@ -35,7 +35,7 @@ private:
     int timesTapped(int x, int y) const;
     void click(Node& receiver, PointerEvent& event);
 
-    double mLastTap;                     // when it tapped last, in real time
+    double timer;                        // the moment of the last tap, in real time
     std::map<std::string, int> mTapped;  // how often it has tapped each node, by its path
     String mLastTarget;
 };
