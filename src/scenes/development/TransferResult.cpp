@@ -95,10 +95,14 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         auto shown = homecoming().mResultResponse->player_detail;  // as he came back; player() may have got better since
         auto gain = homecoming().mResultResponse->exec_result;
-        bool isBackFromHub = homecoming().mIsSettled;
         mView->mNextBtnPi->onClick = bind(this, [this] { OnClickNext(); });
         ShowPlayer(shown);
+
+        // Before he is awakened, he has no place for what he has learnt.
         mView->mStudyAbroadResult->Show(IsAwaken(shown) ? gain : nullptr);
+
+        // Once the training is settled, only the development hub leads back here. The user is then asked at once how to go on.
+        bool isBackFromHub = homecoming().mIsSettled;
         if (isBackFromHub) {
             mView->mLevel->Show(*shown, gain->new_level, float(gain->new_exp));
             OnClickNext();

@@ -144,6 +144,8 @@ class Scene : public Screen<Builder, View> {
             mBuilder->mDeckSelectionData, mBuilder->mRoomId);
         // The button leads to the decks. What has been typed is kept, and shown again when the user comes back.
         registration.mSelectBtnPi->onClick += bind(this, &Scene::ReadSettings);
+
+        // Without a deck this button looks switched off, but a tap tells what is missing.
         mView->mCreateBtnPi->FakeInteractable(bool(deck().mData));
     }
 

@@ -81,7 +81,7 @@ class Scene : public Screen<Builder, View> {
             [this](auto reply) {
                 mBuilder->mModel->SetResponse(reply);
                 auto list = builderWith<NationalUniformNumberEditTop::Builder>(*mBuilder);
-                list->mRoute = NationalUniformNumberEditTop::Route::Manual;
+                list->mRoute = NationalUniformNumberEditTop::Route::Manual;  // whichever way the user came to the first list
                 list->ChangeScene();
             },
             {.stays = true});
