@@ -28,7 +28,6 @@ constexpr float kNarrowest = 100;             // the least width of a text that 
 constexpr float kPictureSide = 48;            // of a small picture that belongs to the text after it
 constexpr float kCellGap = 6;                 // between the lines of a narrow part
 constexpr size_t kMostInLine = 6;             // pieces that a part shows side by side
-constexpr float kUnasked = -1;                // in place of a size or share: the node doesn't ask for one
 
 TextStyle aligned(TextStyle style, TextAlign align) {
     style.align = align;
