@@ -43,7 +43,7 @@ class Scene : public Screen<Builder, View> {
 
         constexpr auto kEffect = ResultStage::Effect::Manager;
         auto& stage = *mView->m3dModelViewport;
-        if (mBuilder->mAnimSkip) stage.Play(mManager, kEffect, ResultStage::kIsOver);
+        if (mBuilder->mAnimSkip) stage.Play(mManager, kEffect, ResultStage::kEffectIsOver);
         else stage.Transform(mPlayer, mManager, kEffect);
     }
 

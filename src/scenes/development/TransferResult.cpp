@@ -114,7 +114,7 @@ class Scene : public Screen<Builder, View> {
 
     void ShowPlayer(const PlayerRef& shown) {
         auto& portrait = *mView->mPortrait;
-        portrait.m3dModelViewport->Play(mFigure, ResultStage::Effect::Learning, ResultStage::kIsOver);
+        portrait.m3dModelViewport->Play(mFigure, ResultStage::Effect::Learning, ResultStage::kEffectIsOver);
         portrait.mPositionDiagramPi->Set(shown);
         portrait.mEvalRaderPi->SetupPlayer(shown);
         portrait.mEvalRaderPi->mOnClick = unbound([shown] {

@@ -153,7 +153,8 @@ class Scene : public Screen<Builder, View> {
         mView->mNextBtn->onClick = bind(this, &Scene::Close);
 
         // On the great day, he stands in the glow that an awakening leaves.
-        if (mFigure && isGreat) mView->mSim3DScene->Play(mFigure, ResultStage::Effect::EventAwakening, ResultStage::kIsOver);
+        if (mFigure && isGreat)
+            mView->mSim3DScene->Play(mFigure, ResultStage::Effect::EventAwakening, ResultStage::kEffectIsOver);
         else if (mFigure) Present(*mView->mSim3DScene, mFigure);
     }
 
