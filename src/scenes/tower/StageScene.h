@@ -26,8 +26,8 @@ struct TowerKind {
     SceneMode mode;
     AutoStatus progress;            // the run that climbs from stage to stage by itself
     AutoStatus repeat;              // the run that plays one stage again and again
-    int progressMessage;            // the question before the first run, as a type of the long messages
-    int repeatMessage;              // the question before the second run
+    int progressMessage;            // the question before the run that climbs, as a type of the long messages
+    int repeatMessage;              // the question before the run that repeats, likewise
     int badge;                      // the type of the badge that the button for the settings has
     Callback<> (*opensSettings)();  // makes the callback that opens the settings
 };
@@ -88,7 +88,7 @@ private:
 
     void Start() {
         auto match = New<MatchTop::Builder>();
-        match->mGameEvent = GameEvent::League;
+        match->mGameEvent = GameEvent::League;  // like all matches in towers and arenas
         match->mSceneMode = kind.mode;
         mHasStarted = true;
         ToMatchTopScene(match, GetAutoStatus() == kind.progress);
