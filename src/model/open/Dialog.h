@@ -65,7 +65,7 @@ using ArgumentRef = Ref<Argument>;
 // The types differ in the template of their window. Most have the buttons OK and Cancel, whose texts `labels` replace. A routine
 // that gets the answer from Confirm() needs no `closed`.
 ArgumentRef ArgumentType0(const String& msg, const Closed& closed, const Array<Button>& buttons);
-ArgumentRef ArgumentType1(const String& msg, const Closed& closed);                             // a question
+ArgumentRef ArgumentType1(const String& msg, const Closed& closed = {});                        // a question
 ArgumentRef ArgumentType2(const String& msg, const Array<String>& list, const Closed& closed);  // shows the lines of the list
 ArgumentRef ArgumentType3(const String& msg, const Closed& closed);                             // a warning
 ArgumentRef ArgumentType4(const String& msg, const Closed& closed = {});                        // a notice: only OK
@@ -87,7 +87,7 @@ ArgumentRef ArgumentType14(const String& msg, const Closed& closed);
 ArgumentRef ArgumentType16(const String& msg, const Cost& cost, const Closed& closed);
 ArgumentRef ArgumentTypeNetError(const String& msg, const Closed& closed);                      // a request has failed
 ArgumentRef ArgumentType18(const String& title, const String& msg, const Closed& closed = {});  // a question under a title
-ArgumentRef ArgumentType19(const String& title, const String& msg, const Closed& closed);       // the same, from another template
+ArgumentRef ArgumentType19(const String& title, const String& msg, const Closed& closed = {});  // the same, from another template
 ArgumentRef ArgumentType20(const String& msg, const Closed& closed = {});                       // has only a button to close it
 // A reward of the star challenge.
 ArgumentRef ArgumentType21(const String& headmsg, const String& msg, const Closed& closed = {});

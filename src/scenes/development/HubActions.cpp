@@ -137,7 +137,7 @@ Routine Scene::ADev_OnStudyAbroadClicked() {
                       : menu.is_transfer_slot_max > 0      ? "athlete_dev_top_study_abroad_slot_max"
                                                            : nullptr;
     if (why) co_return Dialog::ArgumentType20(T(why))->AddScene();
-    if (!co_await Confirm(Dialog::ArgumentType1(T("athlete_dev_top_study_abroad_confirm_txt"), {}))) co_return;
+    if (!co_await Confirm(Dialog::ArgumentType1(T("athlete_dev_top_study_abroad_confirm_txt")))) co_return;
     auto page = New<TransferTraining::ClubSelect::Builder>();
     page->mPlayerDetail = mBuilder->mPlayerDetail;
     page->mIsFromPlayerScene = true;

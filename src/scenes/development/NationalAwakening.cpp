@@ -106,7 +106,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     Routine Awaken(int level) {
-        if (!co_await Confirm(Dialog::ArgumentType1(T(kSteps[level].question), {}))) co_return;
+        if (!co_await Confirm(Dialog::ArgumentType1(T(kSteps[level].question)))) co_return;
         mBuilder->mModel->SetResponse(co_await Job(MatchSpNational::MatchSpNationalTeamAwakeRequest::Create(), {.stays = true}));
         auto result = New<NationalAwakeningResult::Builder>();
         result->mModel = mBuilder->mModel;

@@ -137,7 +137,7 @@ class Scene : public Screen<Builder, View> {
         bool isAtLimit = IsMaxLevel(player);
         bool canAwaken = CanAwaken(player, mMenu);
         if (!IsAwaken(player) && isAtLimit) {
-            auto warning = canAwaken ? Dialog::ArgumentType1(T("transfer_training_unavailable_can_awake_attention_no_awake"), {})
+            auto warning = canAwaken ? Dialog::ArgumentType1(T("transfer_training_unavailable_can_awake_attention_no_awake"))
                                      : Dialog::ArgumentType20(T("transfer_training_unavailable_attention"));
             bool goesOn = co_await Confirm(warning);
             if (goesOn && canAwaken) Awaken(player);

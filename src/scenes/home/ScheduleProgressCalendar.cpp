@@ -291,8 +291,8 @@ class Scene : public Screen<Builder, View> {
     void StartAuto() {
         if (StopForMission()) return;
         if (home().auto_enable == GameDef::AUTO_BUTTON_STATUS_DISABLE)
-            return Dialog::ArgumentType19(T("auto_start_stop_text"), AutoTextGet(CannotStart), {})->AddScene();
-        if (GetWccStop()) return Dialog::ArgumentType19(T("auto_home_lock_wcc_title"), T("auto_home_lock_wcc"), {})->AddScene();
+            return Dialog::ArgumentType19(T("auto_start_stop_text"), AutoTextGet(CannotStart))->AddScene();
+        if (GetWccStop()) return Dialog::ArgumentType19(T("auto_home_lock_wcc_title"), T("auto_home_lock_wcc"))->AddScene();
         if (StopForEnergy() || mClickDelay) return;
         Dialog::ArgumentType18(T("auto_start_head"), AutoTextGet(AskToStart), bind(this, [this](Dialog::Index index) {
             if (index != Dialog::Index::Ok) return;

@@ -68,7 +68,7 @@ class Scene : public Screen<Builder, View> {
     Routine Decide(int slot) {
         String question = slot ? T("event_starchallenge_special_trial_overwrite_text", nameOf(slot))
                                : T("event_starchallenge_special_trial_destroy_confirm");
-        if (!co_await Confirm(Scenes::Dialog::ArgumentType1(question, {}))) co_return;
+        if (!co_await Confirm(Scenes::Dialog::ArgumentType1(question))) co_return;
         int skip = slot == kNoSlot;
         co_await Job(EventNurtureCellChallengeLearnExecRequest::Create(slot, skip));
         mIsDone = true;

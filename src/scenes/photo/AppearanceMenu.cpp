@@ -204,7 +204,7 @@ class Scene : public Screen<Builder, View> {
         // The server may refuse his names, which the user then changes.
         auto reply = co_await Job(request, {.onError = [this] { GoTo(Profile); }, .stays = true});
         if (!reply->rorizirodi_player) co_return QuickDialog(T("take_photo_error_reply"));
-        if (!co_await Confirm(Dialog::ArgumentType1(T("rorizirodi_dialog_text_not_change_setting"), {}))) co_return;
+        if (!co_await Confirm(Dialog::ArgumentType1(T("rorizirodi_dialog_text_not_change_setting")))) co_return;
 
         Model().Player = reply->rorizirodi_player;
         Model().GuideSNS = reply->guide;

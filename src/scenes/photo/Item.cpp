@@ -89,7 +89,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     Routine Clear() {
-        if (co_await Confirm(Dialog::ArgumentType1(T("rorizirodi_item_dialog_clear"), {}))) Decide(nullptr);
+        if (co_await Confirm(Dialog::ArgumentType1(T("rorizirodi_item_dialog_clear")))) Decide(nullptr);
     }
 
     void Decide(const Ref<SSvPrize>& item) {

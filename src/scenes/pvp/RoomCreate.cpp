@@ -200,7 +200,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     Routine OnClickReset() {
-        if (!co_await Confirm(Dialog::ArgumentType1(T("room_match_create_settings_reset_confirm"), {}))) co_return;
+        if (!co_await Confirm(Dialog::ArgumentType1(T("room_match_create_settings_reset_confirm")))) co_return;
         mBuilder->mSettings = defaults();
         deck().StoreData(nullptr);  // this counts as a change of the deck, so SavePreset() always sends
         ShowSettings();
@@ -210,7 +210,7 @@ class Scene : public Screen<Builder, View> {
     void OnClickCreate() {
         if (!deck().mData)
             return Dialog::ArgumentType19(
-                T("room_match_create_deck_unregisration"), T("room_match_create_deck_unregisration_msg"), {})
+                T("room_match_create_deck_unregisration"), T("room_match_create_deck_unregisration_msg"))
                 ->AddScene();
 
         ReadSettings();

@@ -156,7 +156,7 @@ void Base::QuickDialog2Btn(
 
 void Base::QuickDialogCloseOnly(const String& msg) { ArgumentType20(msg)->AddScene(); }
 
-engine::WaitForValue<bool> Base::Confirm(const String& msg) { return Confirm(ArgumentType1(msg, {})); }
+engine::WaitForValue<bool> Base::Confirm(const String& msg) { return Confirm(ArgumentType1(msg)); }
 
 engine::WaitForValue<bool> Base::Confirm(const ArgumentRef& dialog) {
     auto isOk = std::make_shared<std::optional<bool>>();
