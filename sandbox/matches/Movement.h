@@ -35,8 +35,8 @@ struct Waypoint {
     Vec3 sees(Vec3 point) const { return turned(point - place(), -turn); }
 };
 
-// What a body can do. Shapes that lean or dive go to the right, and those that kick use the right foot. `Run` is whatever the path
-// asks for.
+// What a body can do. Shapes that lean or dive go to the right, and those that kick use the right foot. `Run` is whatever the
+// path asks for.
 // clang-format off
 enum class Shape : uint8_t {
     Run, Stand, Ready, KeeperReady, Tired, Wall, WallJump,

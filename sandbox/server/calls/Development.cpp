@@ -61,7 +61,7 @@ static void answer(World& world, const TeamPlayerAwakeRequest& request, TeamPlay
 static void answer(World& world, const TeamPlayerHeadcoachEvolveRequest& request, TeamPlayerHeadcoachEvolveResponse& reply) {
     becomeHeadcoach(world, playerAnywhere(world, request.uniq_id));
     reply.resource = world.resource();
-    reply.kld_coin = reply.resource->coin;
+    reply.kld_coin = reply.resource->coin;  // players become managers in the main career only
 }
 
 // ---- Inheritance
