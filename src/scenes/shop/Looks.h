@@ -72,7 +72,7 @@ inline Node& dressHead(
     return head;
 }
 
-// Puts the button at the end of such a line, and the price onto the button.
+// Puts the button at the end of the line that dressHead() returns, and the price onto the button.
 inline void dressBuy(Node& head, const engine::ElementBase& button, const engine::Element<Tag>& price) {
     using namespace engine::kit;
     constexpr float kWidth = 180;
