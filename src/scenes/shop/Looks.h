@@ -36,7 +36,8 @@ struct Fact : Component, OwnLook {
 struct IconCell : Component, OwnLook {
     ELEMENT(ItemIcon, mItemIcon);
 
-    void ShowOnly(const HttpRequest::SSvPrize& prize, ItemIcon::NumFormatType format = ItemIcon::NumFormatType::AutoPrefix) {
+    void ShowUntouchable(
+        const HttpRequest::SSvPrize& prize, ItemIcon::NumFormatType format = ItemIcon::NumFormatType::AutoPrefix) {
         mItemIcon->UpdateContents(
             {.mType = prize.type, .mId = prize.id, .mNum = prize.num, .mTouchable = false, .mFormatType = format});
     }
