@@ -38,6 +38,7 @@ void Manager::OnLateFrame() {
 }
 
 void Manager::oneFinger(const ::Touch& touch) {
+    if (touch.phase == ::Touch::Began) mFirst = {.init = touch.position, .last = touch.position};
     Info finger = mFirst.infoOf(touch);
     if (touch.phase == ::Touch::Began) start(finger);
     if (touch.phase == ::Touch::Moved) eventMove(finger);
@@ -51,7 +52,6 @@ void Manager::oneFinger(const ::Touch& touch) {
 
 void Manager::start(const Info& finger) {
     double now = Clock::time();
-    mFirst.init = finger.currentPosition;
     eventStart(finger);
 
     timeTap = now + elapsedTimeTap;
@@ -98,6 +98,8 @@ void Manager::release(const Info& finger) {
 }
 
 void Manager::twoFingers(const ::Touch& first, const ::Touch& second) {
+    if (first.phase == ::Touch::Began) mFirst = {.init = first.position, .last = first.position};
+    if (second.phase == ::Touch::Began) mSecond = {.init = second.position, .last = second.position};
     Info a = mFirst.infoOf(first);
     Info b = mSecond.infoOf(second);
 
