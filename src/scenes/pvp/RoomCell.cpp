@@ -38,8 +38,7 @@ void RoomIcon::Set(int members, bool isTouchable) {
     if (!isTouchable) return;
     EventListener::Get(node()).mOnClick = unbound([members] {
         String text = T("room_match_top_dialog_match_text", GetBattleTypeName(members));
-        Dialog::Closed nothingFollows;
-        Dialog::ArgumentType19(T("room_match_top_dialog_match_title"), text, nothingFollows)->AddScene();
+        Dialog::ArgumentType19(T("room_match_top_dialog_match_title"), text)->AddScene();
     });
 }
 
