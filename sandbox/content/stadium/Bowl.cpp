@@ -239,7 +239,7 @@ void Builder::addRoof(const Block& block, const Tier& top) {
     float back = top.backDepth() + .05f;  // behind the parapet, with which the wall would flicker
     float height = top.backHeight() + 4.5f;
     constexpr float kDeepest = 17;  // metres that a roof reaches forward
-    constexpr float kOpen = 2.5f;   // metres behind the wall at the pitch that it leaves free in any case
+    constexpr float kOpen = 2.5f;   // metres behind the wall at the pitch that no roof covers
     float front = std::max(kOpen, back - kDeepest);
     Color steel = mSite.lit(kSteel);
     Color trim = mSite.lit(Color::hex(mSite.grade.trim));

@@ -58,7 +58,7 @@ private:
     Finger mFirst, mSecond;
     Vec2 lastPosition;         // where the touch before this one began
     float initDistance = 0;    // how far apart two fingers were when they last rested
-    double timeTap = 0;        // until when the finger must go, for a tap; a tap that waits for a second one does so until then
+    double timeTap = 0;        // until when a finger that taps must go, and until when its tap waits for a second one
     double timeDoubleTap = 0;  // until when the next touch makes a double tap
     double timeLongTap = 0;    // from when on the touch is a long press
     bool simpleTap = false;    // a tap waits, in case a second one makes it a double tap
