@@ -25,11 +25,11 @@ struct Hand {
 };
 struct GestureRow {
     Shape shape = Run;
-    Vec3 chest, head;  // added to those of the shape
+    Vec3 chest, head;  // their angles, added to those of the shape
     Hand left, right;
     float beats = 1.5f;  // swings a second. Four seconds must hold whole ones, since a ceremony is repeated after that time
     float hop = 0;       // metres into the air
-    Vec3 sway;           // of the chest
+    Vec3 sway;           // how far the chest turns to either side
 };
 
 // clang-format off
@@ -96,11 +96,12 @@ Stance gestured(const Stance& moving, Gesture gesture, float seconds) {
         if (hand.place) made.hands[side] = *hand.place + hand.swing * wave;
 
     // Into the air, and deep into the knees between two hops.
+    constexpr float kToesPerMetre = 250, kToesDown = 45;  // degrees by which his toes point down in the air, and the most
     float air = row.hop * std::max(wave, 0.f);
     made.hips.y += air + row.hop * .45f * std::min(wave, 0.f);
     for (int side : {0, 1}) {
         made.soles[side].y += air * 1.1f;
-        made.feet[side].x += std::min(air * 250, 45.f);
+        made.feet[side].x += std::min(air * kToesPerMetre, kToesDown);
     }
 
     if (gesture == Gesture::Somersault)  // with the legs drawn up
@@ -133,7 +134,7 @@ Part::Part(std::vector<Step> path, std::vector<Cue> cues) : cues(std::move(cues)
 }
 
 Ref<engine::Motion> Part::clip(const String& name, float length, int keysASecond) const {
-    // If his path ends before the clip, he stays where he is.
+    // If his path ends more than a frame before the clip, he stays where he is.
     auto whole = action;
     float end = inFrames(length);
     auto last = whole.actor.path.back();
@@ -171,7 +172,7 @@ Ref<engine::Motion> Part::clip(const String& name, float length, int keysASecond
         turnHands(made, is, weight, heading);
 
         if (now.gesture == Gesture::Somersault) somersault(made, time - now.time);
-        made[Bip].position.y += floor;
+        made[Bip].position.y += floor;  // the floor that this Part stands on
         return made;
     };
 
