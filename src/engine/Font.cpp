@@ -13,7 +13,7 @@
 namespace engine {
 namespace {
 
-// By Face.
+// The file of each Face.
 const char* const kFiles[] = {
     "/usr/share/fonts/opentype/noto/NotoSansCJK-Regular.ttc",
     "/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc",

@@ -43,10 +43,10 @@ class Scene : public Screen<Builder, View> {
         auto& model = *mBuilder->mModel;
         auto& player = model.Data->player_detail;
         auto& info = model.Data->evolve_info;
-        auto row = info ? ExtGetEvolveBase(player, info->base_rarity) : nullptr;
+        auto price = info ? ExtGetEvolveBase(player, info->base_rarity) : nullptr;
         mView->mCards->Set(player, info ? evolved(player, *info) : player);
-        mView->mCost->SetActive(bool(row));
-        if (row) mView->mCost->Set(model, IsZIzav(player) ? row->zizav_coin : row->coin, row->need_prize_list);
+        mView->mCost->SetActive(bool(price));
+        if (price) mView->mCost->Set(model, IsZIzav(player) ? price->zizav_coin : price->coin, price->need_prize_list);
         mView->mConfirmBtnPi->FakeInteractable(ExtCanEvolve(info));  // looks switched off, but a tap says what is missing
         mView->mConfirmBtnPi->onClick = bind(this, [this] { OnClickedConfirmBtn(); });
         mView->mCancelBtnPi->onClick = bind(this, &Scene::Close);

@@ -59,7 +59,7 @@ public:
     bool CanDecide(const PlayerRef& player) const;
     // Asks first if the player stands in a saved line-up, and then calls `goOn`.
     void WarnOfPreset(const PlayerRef& player, const Callback<>& goOn) const;
-    void InfoChangeClick(Array<PlayerDetailShield::DisplayMode> cycle);  // shows the next of these on the cards
+    void InfoChangeClick(const Array<PlayerDetailShield::DisplayMode>& modes);  // shows the next of these on the cards
 
 private:
     void ShowSorted();
