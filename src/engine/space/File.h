@@ -28,8 +28,8 @@ public:
     }
     // Both kinds of numbers take the less room, the more each number is like the one before.
     void wholeNumbers(const std::vector<int>& all);
-    // Rounds to multiples of 2^finest, or of the next power of two with which the largest number fits into 16 bits. Numbers that come
-    // from a file aren't changed by it again.
+    // Rounds to multiples of 2^finest, or of the next power of two with which the largest number fits into 16 bits. Numbers that
+    // have been read from a file stay exactly the same.
     void numbers(const std::vector<float>& all, int finest = kAsFineAsFits);
     static constexpr int kAsFineAsFits = -100;         // so low that only the 16 bits count
     std::string finish(std::string_view begin) const;  // the file, which begins with this line, so that a reader knows it

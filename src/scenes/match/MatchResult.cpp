@@ -238,8 +238,8 @@ class Scene : public Screen<Builder, View> {
             case TRIAL_TOWER_REPEAT: return mView->mRematch->mRematchBtn;
             case TOWER_PROGRESS:
             case TRIAL_TOWER_PROGRESS: {
-                // A lost match is played again, unless the user wants the run to stop after a defeat. Then the page of the rewards,
-                // to which the skip button leads, ends the run.
+                // A lost match is played again, unless the user wants the run to stop after a defeat. Then it ends on the page of
+                // the rewards, to which the skip button leads.
                 bool stopsAfterDefeat = AutoScheduling::Get(run, AutoScheduling::Option::StopProgress);
                 bool playsAgain = model().matchResult != Won && !stopsAfterDefeat;
                 return playsAgain ? mView->mRematch->mRematchBtn : mView->mSkipBtn;
