@@ -96,12 +96,12 @@ Stance gestured(const Stance& moving, Gesture gesture, float seconds) {
         if (hand.place) made.hands[side] = *hand.place + hand.swing * wave;
 
     // Into the air, and deep into the knees between two hops.
-    constexpr float kToesPerMetre = 250, kToesDown = 45;  // degrees by which his toes point down in the air, and the most
+    constexpr float kToesDown = 250, kMostDown = 45;  // degrees: for each metre in the air, and at most
     float air = row.hop * std::max(wave, 0.f);
     made.hips.y += air + row.hop * .45f * std::min(wave, 0.f);
     for (int side : {0, 1}) {
         made.soles[side].y += air * 1.1f;
-        made.feet[side].x += std::min(air * kToesPerMetre, kToesDown);
+        made.feet[side].x += std::min(air * kToesDown, kMostDown);
     }
 
     if (gesture == Gesture::Somersault)  // with the legs drawn up

@@ -31,8 +31,8 @@ Lesson lessonOf(int kind, int id, int level, int levelMax, int category = 0, int
     return lesson;
 }
 
-// What he knows of a kind, slot by slot. An empty slot for an inherited skill is a lesson with id 0. His first ability is left out:
-// it belongs to his tactics, and stays.
+// What he knows of a kind, slot by slot. An empty slot for an inherited skill is a lesson with id 0. His first ability is left
+// out: it belongs to his tactics, and stays.
 Array<Lesson> heldOf(World& world, int kind) {
     Player player = traineeOf(world);
     Array<Lesson> held(0);

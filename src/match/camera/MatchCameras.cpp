@@ -230,8 +230,8 @@ void MatchCameras::catchUp() {
     for (auto& rig : m_cam_founded) rig->CatchUp();
 }
 
-// Until the kicker's scene begins, the cameras would go on tracking somebody else: the one who was fouled, or the last kicker of a
-// shoot-out.
+// Until the kicker's scene begins, the cameras would go on tracking somebody else: the one who was fouled, or the last kicker of
+// a shoot-out.
 void MatchCameras::trackKicker() {
     const HistoryRing& steps = mMatch->getHistManager().ring(HISTORY_BUFFER_SOURCE_ID_CALC);
     // The kick is the first step of the new stretch of play.
