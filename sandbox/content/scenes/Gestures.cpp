@@ -109,15 +109,14 @@ Stance gestured(const Stance& moving, Gesture gesture, float seconds) {
     return made;
 }
 
-// Turns the hands whose grip asks for it, as far as `weight` says. `heading` is where he looks, in degrees.
-void turnHands(BonePose& pose, const GestureRow& row, float weight, float heading) {
-    for (auto [bone, hand, side] : {std::tuple{LHand, row.left, -1.f}, {RHand, row.right, 1.f}}) {
-        if (hand.grip == Loose) continue;
-        Vec3 fingersUp = {0, heading - 90 * side, 140 * side};
-        Vec3 belowTrophy = {0, heading, 170};
-        Quat wanted = Quat::euler(hand.grip == Upright ? fingersUp : belowTrophy);
-        skeleton().turnTo(pose, bone, Quat::between(skeleton().placeOf(pose, bone).rotation, wanted, weight));
-    }
+// Turns a hand if its grip asks for it, as far as `weight` says. `heading` is where he looks, in degrees.
+void turnHand(BonePose& pose, Bone hand, Grip grip, float weight, float heading) {
+    if (grip == Loose) return;
+    float side = hand == LHand ? -1.f : 1.f;
+    Vec3 fingersUp = {0, heading - 90 * side, 140 * side};
+    Vec3 belowTrophy = {0, heading, 170};
+    Quat wanted = Quat::euler(grip == Upright ? fingersUp : belowTrophy);
+    skeleton().turnTo(pose, hand, Quat::between(skeleton().placeOf(pose, hand).rotation, wanted, weight));
 }
 
 void somersault(BonePose& pose, float seconds) {
@@ -166,10 +165,14 @@ Ref<engine::Motion> Part::clip(const String& name, float length, int keysASecond
 
         // A hand that is turned alike in both gestures stays so while one gives way to the other.
         float heading = whole.actor.at(inFrames(time)).turn;
+        auto turn = [&](Bone hand, Grip from, Grip to) {
+            turnHand(made, hand, from, from == to ? 1 : 1 - weight, heading);
+            turnHand(made, hand, to, weight, heading);
+        };
         const GestureRow& was = kGestures[int(before.gesture)];
         const GestureRow& is = kGestures[int(now.gesture)];
-        turnHands(made, was, was.right.grip == is.right.grip ? 1 : 1 - weight, heading);
-        turnHands(made, is, weight, heading);
+        turn(LHand, was.left.grip, is.left.grip);
+        turn(RHand, was.right.grip, is.right.grip);
 
         if (now.gesture == Gesture::Somersault) somersault(made, time - now.time);
         made[Bip].position.y += floor;  // the floor that this Part stands on
