@@ -44,7 +44,7 @@ private:
     int mActiveHcId = 0;
     bool mHideBonus = false;
     ManagerDetailShield::DisplayMode mDispMode = ManagerDetailShield::Face;
-    Callback<const Manager&> mOnTap, mOnLongPress;
+    Callback<const Manager&> mOnTap, mToDetail;  // mToDetail: on a long press
 };
 
 }  // namespace Palvo::Scenes::PlayerList

@@ -92,7 +92,7 @@ void Trait::Write(const String& band, const String& name, const String& level, c
     mLv->SetText(level);
     SetLevelNew(false);
     mIsLocked = false;
-    mIsFramed = false;
+    mCanUnlock = false;
     SetGround(palette::kPanel);
     SetOnClick(detail);
 }
@@ -128,7 +128,7 @@ RawImage& Trait::corner() {
 void Trait::End(engine::DrawList& list) const {
     Rect area = node().rect();
     if (mIsLocked) list.fill(area, palette::faded(palette::kOff, .25f), engine::kit::kRound);
-    if (mIsFramed) list.border(area, palette::kGold, engine::kit::kRound, 4);
+    if (mCanUnlock) list.border(area, palette::kGold, engine::kit::kRound, 4);
 }
 
 Callback<> Trait::opens(const Ref<Open::Builder>& window) {
@@ -141,7 +141,7 @@ Callback<> Trait::opens(const Ref<Open::Builder>& window) {
 void Trait::SetNone() { Write("", T("wear_common_effect_none"), "", {}); }
 
 void Trait::SetCanUnlock(bool can) {
-    mIsFramed = can;
+    mCanUnlock = can;
     if (can) mLv->SetText(mLv->text() + " " + T("player_detail_can_unlock"));
 }
 

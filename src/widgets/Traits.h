@@ -31,8 +31,8 @@ public:
     Callback<const Ref<Open::Builder>&> mOnDetail;
     void SetNone();  // shows a free place
     // ---- For a line that has been filled already
-    void SetCanUnlock(bool can);                             // frames a slot that can be opened, and says so beside its level
-    void SetChosen(bool isChosen) { mIsFramed = isChosen; }  // has the same frame as SetCanUnlock, without the words
+    void SetCanUnlock(bool can);                              // frames a slot that can be opened, and says so beside its level
+    void SetChosen(bool isChosen) { mCanUnlock = isChosen; }  // has the same frame as SetCanUnlock, without the words
     void SetLocked(bool isLocked) { mIsLocked = isLocked; }
     void SetOnClick(const Callback<>& click);
 
@@ -82,7 +82,8 @@ private:
     Callback<> opens(const Ref<Open::Builder>& window);  // for a tap: opens this window, or gives it to mOnDetail
 
     Handle<RawImage> mCorner;  // the band of its rank, in the corner of the picture
-    bool mIsLocked = false, mIsFramed = false;
+    bool mIsLocked = false;
+    bool mCanUnlock = false;  // frames the trait
 };
 
 const char* letterOfRank(int rank);  // from G to S
