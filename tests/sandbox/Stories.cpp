@@ -261,6 +261,16 @@ TEST_F(Stories, theCaptainAndTheSeasonsBestStandOnTheStageWhereverTheyPlay) {
     }
 }
 
+TEST_F(Stories, whoSpeaksForARivalIsItsCaptainInTheMatch) {
+    auto rival = rivalOf(world.master(), *world.career().league[1]);
+    auto story = skit(world, "tower_final");
+    castRival(*story, *rival);
+
+    auto captain = memberOf(*rival, deckOf(*rival, kOnlyDeck)->rolls[0]);
+    auto& role = rowOf(story->roll_list, &SSvSkitRoll::roll_id, int(GameDef::SKIT_ROLL_TOWER_NPC_CAPTAIN));
+    EXPECT_EQ(role.name, captain->name);
+}
+
 TEST_F(Stories, thatComeOftenAreWordedAnew) {
     Array<String> told(0);
     for (int match = 0; match < 3; ++match) {

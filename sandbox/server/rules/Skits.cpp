@@ -313,7 +313,8 @@ void introduce(World& world, SSvSkitInfo& skit, int player) {
 
 void castRival(SSvSkitInfo& skit, const Career& rival) {
     skit.opponent_uniform = rival.uniform;
-    cast(skit, GameDef::SKIT_ROLL_TOWER_NPC_CAPTAIN, *rival.players.last());
+    int64_t captain = deckOf(rival, kOnlyDeck)->rolls[0];
+    cast(skit, GameDef::SKIT_ROLL_TOWER_NPC_CAPTAIN, *memberOf(rival, captain));
 }
 
 }  // namespace sandbox
