@@ -111,7 +111,7 @@ class Scene : public TimedScreen<Builder, View> {
     // Without a model, mType names the stage that is asked for. With one, the server has named it, and mType follows. The server
     // calls stages sections, and numbers them in its own way.
     Ref<RORUR::Http::Request> GetRequest() {
-        if (!mBuilder->mModel) return TopRequest(SectionOf(mBuilder->mType), mBuilder->mEventId);
+        if (!mBuilder->mModel) return AskForTop(SectionOf(mBuilder->mType), mBuilder->mEventId);
         if (IsTournament(info()) && !mBuilder->mIsShowRankingViewForFinalT) {
             mBuilder->mType = GradeOf(info().section_type);
             return PvPCSFinalTournamentRequest::Create({.event_id = info().event_id});
@@ -164,7 +164,7 @@ class Scene : public TimedScreen<Builder, View> {
     }
 
     Routine Reload() override {
-        auto model = New<TROVEXModel>(co_await Job(TopRequest(SectionOf(mGrade), info().event_id)));
+        auto model = New<TROVEXModel>(co_await Job(AskForTop(SectionOf(mGrade), info().event_id)));
         if (!ValidateHomeFlg(model->Data->home_flg)) co_return;
         mBuilder->mModel = model;
         SetEventName();

@@ -10,7 +10,7 @@ class Base;
 // The ways between the hub and the screens of a championship.
 namespace Palvo::Scenes::MatchPvP::TROVEX {
 
-Ref<RORUR::Http::Request> TopRequest(int section, int eventId);  // sends the request; none for a section without a top page
+Ref<RORUR::Http::Request> AskForTop(int section, int eventId);  // sends the request; none for a section without a top page
 
 // OverallInfo numbers the sections in its own way, as grades.
 OverallInfo::GradeTypes GradeOf(int section);
@@ -18,8 +18,8 @@ int SectionOf(int grade);
 
 struct SectionTop {
     int eventId, section;
-    bool isExtend = false;  // the second championship, whose pages are called Extend…
-    bool skips = false;     // opens the bracket of the final at once
+    bool isExtend = false;      // the second championship, whose pages are called Extend…
+    bool opensBracket = false;  // shows the bracket of the final at once, and not its top page
 };
 void OpenSection(const SectionTop& top);
 void OpenShop(int eventId);

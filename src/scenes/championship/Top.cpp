@@ -33,7 +33,7 @@ class SectionScene : public TimedScreen<Builder, View> {
     using Screen = TimedScreen<Builder, View>;
     using Screen::mBuilder, Screen::mView;
 
-    Ref<RORUR::Http::Request> Request() const { return TopRequest(mBuilder->mSectionType, mBuilder->mEventId); }
+    Ref<RORUR::Http::Request> Request() const { return AskForTop(mBuilder->mSectionType, mBuilder->mEventId); }
 
     void Load() override {
         if (mBuilder->mSkipTROVEX) return;  // the bracket opens at once, and this page is not seen before the way back
