@@ -60,7 +60,7 @@ struct Goal {
     int team, scorer, assist;  // players by their places in the list, -1 for nobody
 };
 
-struct Mishap {
+struct Knock {
     enum Kind { Hurt, Booked, SentOff } kind;
     int team, player;
 };
@@ -73,7 +73,7 @@ struct Match {
     int goals[2], shootOut[2];                                                              // home, away
     int winner() const { return goals[1] + shootOut[1] > goals[0] + shootOut[0] ? 1 : 0; }  // the team that wins a cup match
     std::vector<Goal> scorers;
-    std::vector<Mishap> mishaps;
+    std::vector<Knock> mishaps;
     int lastPhase;  // 1 to 4, or 5 after a shoot-out
     Array<Ref<Palvo::HttpRequest::SSvMatchResultHistory>> history;
     Ref<Palvo::HttpRequest::SSvMatchResultTeamStats> stats[2];

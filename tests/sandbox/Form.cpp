@@ -15,7 +15,7 @@
 
 using namespace Palvo::HttpRequest;
 using namespace Palvo::HttpRequest::Match;
-using sandbox::matches::Mishap;
+using sandbox::matches::Knock;
 
 // Week after week, cards and bursts follow from what the players did.
 TEST(Form, followsFromTheMatches) {
@@ -36,7 +36,7 @@ TEST(Form, followsFromTheMatches) {
             int goals = 0, booked = 0;
             for (auto& goal : played.match.scorers) goals += goal.team == played.own && goal.scorer == place;
             for (auto& knock : played.match.mishaps)
-                booked += knock.team == played.own && knock.player == place && knock.kind == Mishap::Booked;
+                booked += knock.team == played.own && knock.player == place && knock.kind == Knock::Booked;
 
             auto& style =
                 sandbox::rowOf(world.master().c3->PlayerPlaystyle, &Common::SSvPlayerPlaystyleBase::playstyle_id, player.ps_id);

@@ -170,15 +170,15 @@ void showMenu(World& world, bool proposesDeck, Menu& menu) {
 
 // Hurt, sent off or booked too often, a companion has still fewer matches left.
 void penalize(SSvPlayerDetail& player, const Played& played, int place, SSvMatchResultPlayableInfo& left) {
-    using matches::Mishap;
+    using matches::Knock;
     constexpr int kMostBookings = 2;
     constexpr int kLost[] = {0, 1, 1, 2};  // by NURTURE_PENALTY_INFO_TYPE, the worst last
     int worst = GameDef::NURTURE_PENALTY_INFO_TYPE_NONE;
     for (auto& knock : played.match.mishaps) {
         if (knock.team != played.own || knock.player != place) continue;
-        if (knock.kind == Mishap::Hurt) worst = GameDef::NURTURE_PENALTY_INFO_TYPE_INJURY;
-        if (knock.kind == Mishap::SentOff) worst = std::max<int>(worst, GameDef::NURTURE_PENALTY_INFO_TYPE_RED);
-        if (knock.kind != Mishap::Booked) continue;
+        if (knock.kind == Knock::Hurt) worst = GameDef::NURTURE_PENALTY_INFO_TYPE_INJURY;
+        if (knock.kind == Knock::SentOff) worst = std::max<int>(worst, GameDef::NURTURE_PENALTY_INFO_TYPE_RED);
+        if (knock.kind != Knock::Booked) continue;
 
         ++player.y_card;
         if (player.y_card < kMostBookings) continue;

@@ -13,7 +13,7 @@
 namespace sandbox {
 
 using namespace Palvo::HttpRequest;
-using matches::Dice, matches::Mishap;
+using matches::Dice, matches::Knock;
 
 // A ban is served by missing a match, and wipes out the cards that led to it.
 static void takeKnocks(World& world, const Played& played) {
@@ -33,10 +33,10 @@ static void takeKnocks(World& world, const Played& played) {
         if (knock.team != played.own) continue;
         SSvPlayerDetail& player = *world.player(played.result->deck->player_uid_list[knock.player]);
 
-        if (knock.kind == Mishap::Hurt) {
+        if (knock.kind == Knock::Hurt) {
             int weeks = 1 + int(played.result->match_log_uid % kLongest);  // the same for all who are hurt in this match
             player.inj_week = dice.happens(spared) ? 0 : weeks;
-        } else if (knock.kind == Mishap::SentOff) {
+        } else if (knock.kind == Knock::SentOff) {
             player.sus_match = player.r_card = 1;
         } else {
             ++player.y_card;
@@ -72,7 +72,7 @@ static Ref<Run> runAfter(const SavedForm& form, int64_t player, const Played& pl
     run->matches = hasPlayed ? run->matches + 1 : 0;
     if (hasPlayed) ++run->unbooked;
     for (auto& knock : played.match.mishaps)
-        if (knock.team == played.own && knock.player == place && knock.kind != Mishap::Hurt) run->unbooked = 0;
+        if (knock.team == played.own && knock.player == place && knock.kind != Knock::Hurt) run->unbooked = 0;
     return run;
 }
 

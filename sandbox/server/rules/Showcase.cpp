@@ -97,8 +97,8 @@ Wishes wishesOfShowcase(const matches::Match& match) {
     const SSvMatchResultTeamStats& home = *match.stats[0];
     const SSvMatchResultTeamStats& away = *match.stats[1];
     auto isLaterHighlight = [](auto& one) { return one->team_side == 0 && one->st > kOpening; };
-    auto isKeepersInjury = [](const matches::Mishap& knock) {
-        return knock.kind == matches::Mishap::Hurt && knock.team == 1 && !knock.player;
+    auto isKeepersInjury = [](const matches::Knock& knock) {
+        return knock.kind == matches::Knock::Hurt && knock.team == 1 && !knock.player;
     };
 
     auto hasChainedSkill = [](auto& step) { return step.playsetResult->chainPSkill > 0; };
