@@ -73,7 +73,7 @@ struct Match {
     int goals[2], shootOut[2];                                                              // home, away
     int winner() const { return goals[1] + shootOut[1] > goals[0] + shootOut[0] ? 1 : 0; }  // the team that wins a cup match
     std::vector<Goal> scorers;
-    std::vector<Knock> mishaps;
+    std::vector<Knock> knocks;
     int lastPhase;  // 1 to 4, or 5 after a shoot-out
     Array<Ref<Palvo::HttpRequest::SSvMatchResultHistory>> history;
     Ref<Palvo::HttpRequest::SSvMatchResultTeamStats> stats[2];

@@ -206,9 +206,9 @@ void tellResult(Match& match, const Play& play, const Side* const (&sides)[2]) {
 
     for (const Event& event : play.events) {
         if (event.type == Event::Goal) match.scorers.push_back({event.team, event.player, event.assist});
-        if (event.type == Event::Injury) match.mishaps.push_back({Knock::Hurt, event.team, event.player});
-        if (event.type == Event::Yellow) match.mishaps.push_back({Knock::Booked, event.team, event.player});
-        if (event.type == Event::Red) match.mishaps.push_back({Knock::SentOff, event.team, event.player});
+        if (event.type == Event::Injury) match.knocks.push_back({Knock::Hurt, event.team, event.player});
+        if (event.type == Event::Yellow) match.knocks.push_back({Knock::Booked, event.team, event.player});
+        if (event.type == Event::Red) match.knocks.push_back({Knock::SentOff, event.team, event.player});
     }
 
     for (int team : {0, 1}) {

@@ -35,7 +35,7 @@ TEST(Form, followsFromTheMatches) {
             int place = played.result->deck->player_uid_list.indexOf(player.uniq_id);
             int goals = 0, booked = 0;
             for (auto& goal : played.match.scorers) goals += goal.team == played.own && goal.scorer == place;
-            for (auto& knock : played.match.mishaps)
+            for (auto& knock : played.match.knocks)
                 booked += knock.team == played.own && knock.player == place && knock.kind == Knock::Booked;
 
             auto& style =

@@ -174,7 +174,7 @@ void penalize(SSvPlayerDetail& player, const Played& played, int place, SSvMatch
     constexpr int kMostBookings = 2;
     constexpr int kLost[] = {0, 1, 1, 2};  // by NURTURE_PENALTY_INFO_TYPE, the worst last
     int worst = GameDef::NURTURE_PENALTY_INFO_TYPE_NONE;
-    for (auto& knock : played.match.mishaps) {
+    for (auto& knock : played.match.knocks) {
         if (knock.team != played.own || knock.player != place) continue;
         if (knock.kind == Knock::Hurt) worst = GameDef::NURTURE_PENALTY_INFO_TYPE_INJURY;
         if (knock.kind == Knock::SentOff) worst = std::max<int>(worst, GameDef::NURTURE_PENALTY_INFO_TYPE_RED);

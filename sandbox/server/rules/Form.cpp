@@ -29,7 +29,7 @@ static void takeKnocks(World& world, const Played& played) {
     float spared = float(gainFromManager(world.master(), *played.result->deck, CoachEffect::Health)) / 100;
     Dice dice(uint64_t(played.result->match_log_uid));
 
-    for (auto& knock : played.match.mishaps) {
+    for (auto& knock : played.match.knocks) {
         if (knock.team != played.own) continue;
         SSvPlayerDetail& player = *world.player(played.result->deck->player_uid_list[knock.player]);
 
@@ -71,7 +71,7 @@ static Ref<Run> runAfter(const SavedForm& form, int64_t player, const Played& pl
     run->uniq_id = player;
     run->matches = hasPlayed ? run->matches + 1 : 0;
     if (hasPlayed) ++run->unbooked;
-    for (auto& knock : played.match.mishaps)
+    for (auto& knock : played.match.knocks)
         if (knock.team == played.own && knock.player == place && knock.kind != Knock::Hurt) run->unbooked = 0;
     return run;
 }

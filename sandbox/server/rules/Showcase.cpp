@@ -113,7 +113,7 @@ Wishes wishesOfShowcase(const matches::Match& match) {
         match.shootOut[0] > match.shootOut[1],
         match.goals[0] > 0,
         match.work->zevori.find(isLaterHighlight) != nullptr,
-        std::ranges::any_of(match.mishaps, isKeepersInjury),
+        std::ranges::any_of(match.knocks, isKeepersInjury),
         home.offside + away.offside > 0,
         home.foul + away.foul >= 5,
         hasRestart(match, MTC_RESTART_THROWIN),
