@@ -30,7 +30,7 @@ struct DataItem {
 struct BoxGachaIcon : Component, OwnLook {
     ELEMENT(PlayerDetailShield, mDetailShield);
     ELEMENT(ItemIcon, mItemIcon);
-    ELEMENT(Image, mImgBinder);
+    ELEMENT(Image, mImgBinder);  // the closed box, in place of the prize until it opens
 
     void Dress() override;
 

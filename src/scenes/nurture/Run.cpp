@@ -47,7 +47,7 @@ bool IsAuto() { return AutoScheduling::GetAutoStatus() == AutoScheduling::AutoSt
 void PlayFanfare() { Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_ITEM_GET2); }
 
 Routine UntilViewIsIn(DaskExtensions::ViewBase& view) {
-    co_await nextFrame();
+    co_await nextFrame();  // these routines start in Show(), before the view begins to come in
     co_await until([&] { return !view.isBlockerActive(); });
 }
 

@@ -37,7 +37,7 @@ constexpr bool kIsCost = true;
 String GetPtString(int points, bool isCost = false);  // so many points, as a text
 bool IsAuto();                                        // whether the run goes on by itself
 void PlayFanfare();
-Routine UntilViewIsIn(DaskExtensions::ViewBase& view);  // waits until the view has come in; only for its own routines
+Routine UntilViewIsIn(DaskExtensions::ViewBase& view);  // waits until the view has come in; only for the view's own routines
 
 // All of these leave no way back.
 void ToBoard();
