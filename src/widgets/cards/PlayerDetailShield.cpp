@@ -165,7 +165,7 @@ void PlayerDetailShield::cover() {
     stars(kGrey);
 
     // These words lie where the cover has its own, and would shine through it.
-    for (int part : {Caption, Caption2, Running, Running2, SkillRank, NoClub, NoBreak, BreakStars}) Remove(part);
+    for (int part : {Caption, Caption2, ClubName, AbilityNames, SkillRank, NoClub, NoBreak, BreakStars}) Remove(part);
 }
 
 void PlayerDetailShield::coverIfUnable() {
