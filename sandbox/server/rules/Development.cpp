@@ -459,7 +459,7 @@ void useUp(World& world, int64_t uniqId) {
     rememberLeaver(career, Ref(&player));  // for the records of the season
     auto& list = playersIn(world, storageOf(world, uniqId));
     list = list.where([&](auto& other) { return other->uniq_id != uniqId; });
-    forgetLeaver(career, world.master(), uniqId);  // in the presets and among the shirts
+    vacatePlaces(career, world.master(), uniqId);  // in the presets and among the shirts
 }
 
 Ref<TeamPlayerGrowMenuResponse> growthMenuOf(World& world, SSvPlayerDetail& own) {

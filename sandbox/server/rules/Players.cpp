@@ -190,7 +190,7 @@ Ref<SSvPlayerDetail> takeOut(Career& career, const Master& master, int64_t uniqI
     career.players.remove(player);
 
     // Others take his places in the presets and in the decks.
-    forgetLeaver(career, master, uniqId);
+    vacatePlaces(career, master, uniqId);
     for (auto& deck : career.decks) {
         replaceLeavers(*deck, career, master);
         evaluate(*deck, career, master);
@@ -206,7 +206,7 @@ static void dropShirts(Career& career, int64_t player) {
         deck->player_number_list = deck->player_number_list.where([&](auto& shirt) { return shirt->uniq_id != player; });
 }
 
-void forgetLeaver(Career& career, const Master& master, int64_t player) {
+void vacatePlaces(Career& career, const Master& master, int64_t player) {
     dropShirts(career, player);
     for (auto& preset : career.presets)
         for (auto& deck : preset->decks) replaceLeavers(*deck, career, master);

@@ -50,6 +50,6 @@ Array<Ref<Palvo::HttpRequest::Team::SSvTeamDeckPresetInfo>> presetsOf(const Care
 // Whoever wears this number already gets the player's former one in exchange. 0 only takes the player's number away.
 void giveShirt(Palvo::HttpRequest::SSvDecks& deck, int64_t player, int number);
 // Takes his numbers away from a player who has left. In the presets, others take his places.
-void forgetLeaver(Career& career, const Master& master, int64_t player);
+void vacatePlaces(Career& career, const Master& master, int64_t player);
 
 }  // namespace sandbox
