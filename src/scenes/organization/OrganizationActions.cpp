@@ -184,12 +184,12 @@ void Scene::EndNationalSelection() {
 void Scene::EnterPickedDeck() {
     AddIndependentJob(PvPChampionship::PvPCSFinalTeamOrderCopyFromDeckRequest::Create(mModel->ActiveDeck()->deck_idx),
         [this] { Close(); }, {.onLogicError = [this](int code) {
-            if (FinalLimitCodes().contains(code)) OpenChampionship(PvPCSFinal);
+            if (FinalLimitCodes().contains(code)) OpenFinalDeck(PvPCSFinal);
             else Context::GoHome();
         }});
 }
 
-void Scene::OpenChampionship(DisplayMode mode) {
+void Scene::OpenFinalDeck(DisplayMode mode) {
     auto team = New<Builder>();
     team->mMode = mode;
     team->mSceneMode = mBuilder->mSceneMode;

@@ -211,7 +211,7 @@ void Scene::ShowButtons() {
     if (mBuilder->mMode == SpNationalFirst) view.mReserveBtn->SetText(T("sp_national_prg_player_list"));
     if (!IsIntlcMode(mBuilder->mMode)) view.mReserveBadge->SetKey(GameDef::MENU_BADGE_TYPE_TEAM_PLAYERLIST);
     offer(*view.mDeckCopyBtn, mBuilder->mMode == PvPCSFinal,
-        AfterSaving(bind(this, [this] { OpenChampionship(PvPCSFinalDeckPick); })));
+        AfterSaving(bind(this, [this] { OpenFinalDeck(PvPCSFinalDeckPick); })));
     offer(*view.mCancelBtn, mLineUp->isPreview(), bind(this, &Scene::Close));
     offer(*view.mEndOrgBtn, rules().endButton, AfterSaving(bind(this, &Scene::OnClickEndOrg)));
     if (rules().endButton) view.mEndOrgBtn->SetText(T(rules().endButton));

@@ -79,7 +79,7 @@ class Scene : public Screen<Builder, View> {
     void OnClickEndOrg();
     void EndNationalSelection();
     void EnterPickedDeck();
-    void OpenChampionship(DisplayMode mode);
+    void OpenFinalDeck(DisplayMode mode);
     void OnClickNationalAwake();
     void ShowFollow();
     void OnClickFollow(const Ref<HttpRequest::SSvFollowUser>& user);
