@@ -90,7 +90,7 @@ void Scene::ExecAutoSelectConfirm(int orderType) {
             }
             mModel->SetResponse(reply);
             auto guide = std::exchange(mGuideMenuFooter, nullptr);
-            if (guide) mView->StartRoutine(Lead(PlayWhenUncovered(guide, kHidePanel)));
+            if (guide) mView->StartRoutine(Lead(PlayWhenUncovered(guide, kHideMessagePanel)));
         },
         {.onLogicError = [this](int code) { OnAutoSelectRefused(code); }});
 }

@@ -69,7 +69,7 @@ void Scene::StartGuides() {
     else if (mModel->HasGameGuide(Builder::kSceneId)) mView->StartRoutine(Lead(PlayOwnGuide()));
     else if (mBuilder->mCacheBacksceneDrama) {
         auto guide = std::exchange(mBuilder->mCacheBacksceneDrama, nullptr);
-        mView->StartRoutine(Lead(PlayWhenUncovered(guide, kHidePanel)));
+        mView->StartRoutine(Lead(PlayWhenUncovered(guide, kHideMessagePanel)));
     }
 }
 

@@ -100,7 +100,7 @@ class Scene : public Screen<Builder, View> {
     Routine PlayGuideDrama(Guide guide, bool hidePanel = false);
     Routine ReportGuide(Guide guide);
     Routine PlayOwnGuide();
-    static constexpr bool kHidePanel = true;  // no panel for words is seen until somebody speaks
+    static constexpr bool kHideMessagePanel = true;  // no panel for words is seen until somebody speaks
     Routine PlayWhenUncovered(Guide guide, bool hidePanel = false);
     void ShowGuideHighlight(Palvo::Base::Drama::Director& director, int request, const Ref<HttpRequest::SSvSkitClFlagInfo>& flag);
     // A finger shows how to drag a player. With `blocks`, the user can do nothing but this.
