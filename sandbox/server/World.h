@@ -59,9 +59,10 @@ public:
 
     int language() const { return mLanguage; }  // the language of the client whose call is being answered
     void setLanguage(int language) { mLanguage = language; }
-    // These two write in the language of this client. Their text is never translated again, so it isn't to be saved.
-    String sentence(const String& japanese, const String& line) const;  // adds the line below, as it stands
-    // Puts the values into the text, and translates those that are words.
+    // Both give a text in the language of this client. It is never translated again, so it isn't to be saved.
+    // sentence() adds a line below the text, as it stands.
+    String sentence(const String& japanese, const String& line) const;
+    // say() puts the values into the text, and translates those that are words.
     template <class... Values>
     String say(const String& japanese, const Values&... values) const {
         return verbatim(Format::text(translated(japanese, language()), inLanguage(values)...));
@@ -97,13 +98,13 @@ public:
 
     // ---- Accounts.cpp
 
-    // open() asks for no proof that the account is the caller's: whoever uses it does.
+    // open() asks for no proof that the account is the caller's. Whoever calls it must have asked.
     void create();                     // makes a new account, with a new club
     bool open(const String& account);  // false when there is no such account, or when it is lost
     void identify(const String& account, const String& uuid, const String& secureId);  // opens the account, or refuses
     void identify(const String& uuid, const String& secureId);        // finds the account by its uuid, or refuses
     bool takeOver(const String& transferId, const String& password);  // opens another account that is stored here
-    bool takeOver(const String& outsideLogin);  // opens that of a login elsewhere, as in Identity::outside_logins
+    bool takeOver(const String& outsideLogin);  // opens the account that goes with a login elsewhere, such as "facebook 0a1b"
     bool resume(const String& session);         // opens the account that has logged in with this session
     void signIn();                              // begins a new session, and ends the one before it
 
@@ -137,6 +138,7 @@ private:
         Ref<FeatureState> stored;
         Ref<wire::Record> record;
     };
+    // The account of whoever called last.
     struct Open {
         Ref<Account> account;
         std::string savedText;  // what the account's file holds

@@ -105,7 +105,7 @@ class Scene : public Screen<Builder, View> {
 
     void ToMatch() {
         auto match = New<MatchTop::Builder>();
-        match->mGameEvent = GameEvent::League;
+        match->mGameEvent = GameEvent::League;  // like all matches in towers and arenas
         match->mSceneMode = matchMode();
         match->ArenaID = mBuilder->mArenaId;
         match->SSvEventMenu = mBuilder->mSSvEventMenu;
@@ -121,7 +121,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void OnClickAutoConfig() {
-        auto settings = New<TowerAutoSetting::Builder>();
+        auto settings = New<TowerAutoSetting::Builder>();  // arenas share the towers' window
         settings->mSceneMode = matchMode();
         settings->mIsEnableFever = bool(mDetail->fever_info);
         settings->AddScene();

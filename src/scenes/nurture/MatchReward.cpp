@@ -41,7 +41,7 @@ class Scene : public Screen<Builder, View> {
         mView->mNextBtn->onClick = bind(this, &Scene::Close);
         SetBackKeyType(Normal);  // the device's back key closes it, though the header has no button for that
 
-        if (points > 0) mPoint = Points() + points;
+        if (points > 0) mPoint = Points() + points;  // Points() are those from before the match
         mView->StartRoutine(Celebrate());
     }
 
@@ -61,6 +61,8 @@ class Scene : public Screen<Builder, View> {
 
     void OnBack2PreviousScene() override {
         CountPoints();
+
+        // Prizes that are still wrapped open first.
         mView->mRewardList->HandleNextScene(bind(this, [this] { Shared::MatchUtil::ChangeNextScene(*this, mBuilder->mModel); }));
     }
 
