@@ -26,7 +26,8 @@ static int burstOf(const SSvPlayerDetail& player, const SSvParamater& parameter,
 
     const int percents[] = {style.explosion_e1_val, style.explosion_e2_val, style.explosion_e3_val};
     int strength = player.ps_expl_act;  // from 1 to 3
-    return parameter.init_m1000() / 100 * percents[strength - 1];
+    int onePercent = parameter.init_m1000() / 100;
+    return onePercent * percents[strength - 1];
 }
 
 // Brings what his play style adds to each parameter up to date, and then the parameter's total.
@@ -41,13 +42,16 @@ static void addUpParameters(SSvPlayerDetail& player, const Master& master) {
 
         parameter->buffs = parameter->buffs.where([](auto& bonus) { return bonus->buff_type() != kBonus; });
         if (gain) {
+            // After its type, a bonus has its value at the player's place in a deck, and the full one. Here no place weakens it.
             parameter->buffs.add(New<SSvParamaterBuff>());
             parameter->buffs.last()->vals = {kBonus, gain, gain};
         }
 
         int total = parameter->init_m1000();
         for (auto& bonus : parameter->buffs) total += bonus->buff_value_m1000();
-        parameter->vals = {parameter->init_m1000(), total, total, total};  // the total, and that for both radars
+
+        // The total stands there three times: for itself, for the player's radar and for the team's.
+        parameter->vals = {parameter->init_m1000(), total, total, total};
     }
 }
 
@@ -78,19 +82,22 @@ Ref<SSvTeamDeckData> withCoachedCards(const Career& club, const SSvTeamDeckData&
 
     auto formation = New<SSvFormationBase>(master.formation(deck.formation_id));
     for (auto& card : shown->player_detail_list) grantPolicy(*card, deck, master);
-    auto flags = flagsOf(shown->player_detail_list, master);  // only now: they are abilities, and policies add some
+
+    // Flags are the Bandiera abilities. A policy may just have given somebody one.
+    auto flags = flagsOf(shown->player_detail_list, master);
 
     for (auto& card : shown->player_detail_list) {
-        // How well he fits the position that this place has in the formation.
+        // The position of his place in the formation, and the part of his parameters that he keeps there.
         card->form_pd = std::max(ExtPosIdx2PosDetailId(card->pos_idx, formation), 0);
         float fit = ExtCalcDebuff(tablesOf(master), card, card->form_pd);
 
-        // Part of his bonuses depends on that.
+        // Some of his bonuses become weaker in the same way.
         for (auto& parameter : card->pms)
             for (auto& buff : parameter->buffs) {
                 if (!DependsOnFit(buff->buff_type())) continue;
                 int whole = buff->buff_value_m1000();
-                buff->vals = {buff->buff_type(), int(std::ceil(fit * float(whole))), whole};
+                int atThisPlace = int(std::ceil(fit * float(whole)));
+                buff->vals = {buff->buff_type(), atThisPlace, whole};
             }
 
         SetAssistantBonus(*card, assistantBuffs(deck, *card, master), fit);

@@ -55,7 +55,7 @@ void View::Dress() {
     say(mTapHint, 22, kSoft);
 
     Node& area = *mTapArea.node();
-    paint(area, kNothing, {});
+    paint(area, kNothing, {});  // unseen, but it catches taps
     area.Fill();
     area.SetSiblingIndex(sheet.siblingIndex());  // behind the window
 }
