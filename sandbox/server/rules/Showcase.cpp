@@ -207,22 +207,22 @@ Wishes wishesOfDeveloper(const Dbg::DebugMatchExecRequest& wish, const matches::
 Teams teamsOfShowcase(World& world) {
     constexpr int kMidfield = 2;
     Teams teams = teamsOf(world, "FC Showcase", 0);
-    Array<int> weakened = {0, 1, 3};  // players of the other side
+    Array<int> weakened = {0, 1, 3};  // the other side's second starter by one player, and the third by two
     teams.home.plans = {{.style = GameDef::GAMEPLAN_TYPE_MATCH_ALL, .minute = 50}};
 
     // clang-format off
     teams.home.effects = {
         {Effect::Combo, kCombo},
-        // kind               ability  whose; Flags and Policy only say how many players have it
+        // kind               ability  whose; BandieraCount and Policy only say how many players have it
         {Effect::Captain,     101,     5},
         {Effect::Lane,        112,     6, weakened},
         {Effect::AttackKey,   131,     9},
-        {Effect::Flag,        141,     7},
+        {Effect::Bandiera,    141,     7},
         {Effect::Combination, 151,     8},
     };
     teams.away.effects = {
         {Effect::Support,     103,     3},
-        {Effect::Flags, 2},
+        {Effect::BandieraCount, 2},
         {Effect::DefenceKey,  132,     2},
         {Effect::Policy, 3},
         {Effect::Own,         182,     10, weakened},

@@ -97,19 +97,19 @@ int codeOf(const SSvPlayerAbilityBase& ability, const SSvTeamDeckData& deck, int
         case GameDef::PLAYER_ABILITY_VIEW_ATTR_ROLL_SET_FORMATION_COMBO: return deck.formation_combo_lv > 0 ? Effect::Own : -1;
         case GameDef::PLAYER_ABILITY_VIEW_ATTR_ROLL_SET_OFFENCE_KEYMAN: return ifHeld(deck.key_mans.get(0), Effect::AttackKey);
         case GameDef::PLAYER_ABILITY_VIEW_ATTR_ROLL_SET_DEFENSE_KEYMAN: return ifHeld(deck.key_mans.get(1), Effect::DefenceKey);
-        case GameDef::PLAYER_ABILITY_VIEW_ATTR_ROLL_SET_CLUB_BUFF: return Effect::Flag;
+        case GameDef::PLAYER_ABILITY_VIEW_ATTR_ROLL_SET_CLUB_BUFF: return Effect::Bandiera;
         case GameDef::PLAYER_ABILITY_VIEW_ATTR_COMBINATION_BUFF: return ifFitting(Effect::Combination);
         case GameDef::PLAYER_ABILITY_VIEW_ATTR_ROLL_SET_AREA: return ifFitting(Effect::Area);
         default: return -1;
     }
 }
 
-// Several flag-bearers are told as one, by their number.
-void joinFlags(std::vector<Effect>& effects) {
-    int flags = int(std::ranges::count(effects, int(Effect::Flag), &Effect::code));
-    if (flags < 2) return;
-    std::erase_if(effects, [](const Effect& effect) { return effect.code == Effect::Flag; });
-    effects.push_back({Effect::Flags, flags});
+// Several Bandieras are told as one, by their number.
+void joinBandieras(std::vector<Effect>& effects) {
+    int count = int(std::ranges::count(effects, int(Effect::Bandiera), &Effect::code));
+    if (count < 2) return;
+    std::erase_if(effects, [](const Effect& effect) { return effect.code == Effect::Bandiera; });
+    effects.push_back({Effect::BandieraCount, count});
 }
 
 std::vector<Effect> effectsOf(const Master& master, const SSvTeamDeckData& deck, const Array<Ref<SSvPlayerDetail>>& cards) {
@@ -137,7 +137,7 @@ std::vector<Effect> effectsOf(const Master& master, const SSvTeamDeckData& deck,
     }
 
     if (fromManager) effects.push_back({Effect::Policy, fromManager});
-    joinFlags(effects);
+    joinBandieras(effects);
     return effects;
 }
 
@@ -253,7 +253,7 @@ void useAbilities(const Master& master, matches::Side& side, matches::Side& riva
         bool weakens = effect.code == Effect::Own && ability.tgt_pos_id;  // the rivals who play in that position
         float gain = (weakens ? -kPerRank : kPerRank) * float(ability.rank);
         matches::Side& reached = weakens ? rival : side;
-        if (weakens) effect.views = Array<int>(kStarters);  // for each rival, a bit for the player who weakens him
+        if (weakens) effect.weakened = Array<int>(kStarters);  // for each rival, a bit for the player who weakens him
         auto reaches = [&](int player) {
             if (!isForTeam && !weakens) return player == effect.player;
             int position = positionOf(reached.info->player_list[player]->edit_info->pos_detail);
@@ -265,7 +265,7 @@ void useAbilities(const Master& master, matches::Side& side, matches::Side& riva
 
             matches::Strength& player = reached.players[size_t(i)];
             strengthen(player, gain);
-            if (weakens && i < kStarters) effect.views[i] = 1 << effect.player;
+            if (weakens && i < kStarters) effect.weakened[i] = 1 << effect.player;
         }
     }
 }

@@ -9,8 +9,8 @@ class MatchSoundController;
 class ZevoriPlayEffectController;
 class ZevoriPlayEffectTrigger_SE;
 
-// A highlight: a staged play that is shown in place of some steps of the match. It is made from a timeline, whose tracks
-// say by their kind what each node is, and is played once.
+// A highlight: a staged play that is shown once, in place of some steps of the match. It is made from a timeline, each of whose
+// tracks brings an actor, the ball, a camera, a sound or an effect.
 class MatchZevoriScene : public Component {
 public:
     static MatchZevoriScene* Create(const Ref<engine::Timeline>& timeline, Node* parent);  // in ZevoriSceneBuilder.cpp
