@@ -46,7 +46,7 @@ static RawImage& markOn(RawImage& picture, const char* name, Vec2 corner, Vec2 o
     return *place->GetComponent<RawImage>();
 }
 
-// Shows an icon on a plain tile, unless a picture is asked for afterwards.
+// Shows an icon on a plain tile. A picture that LoadAsync() brings later takes its place.
 static void showTile(RawImage& picture, const char* icon, Color ground, Color ink = palette::kWhite) {
     picture.SetActive(true);
     picture.SetShape({.radius = engine::kit::kRound,
@@ -196,8 +196,10 @@ void Trait::Set(int abilityId, int needAwakeLevel, int polCount) {
     writeRank(corner(), row->rank);
 
     mIsLocked = !window->mIsUnlock;
-    if (row->view_attr != 0 && row->view_attr != kSubstitute) SetGround(kSpecialYellow);
-    constexpr int kSecond = 2;  // of the abilities that a policy gives
+    if (row->view_attr != 0 && row->view_attr != kSubstitute) SetGround(kSpecialYellow);  // also of an unknown kind
+
+    // Purple: the second ability of a policy, which he has beside the first one.
+    constexpr int kSecond = 2;
     if (isPolicy && polCount == kSecond && IsSecondOfAPolicy(abilityId)) SetGround(kSpecialPurple);
 }
 
@@ -276,7 +278,7 @@ void Trait::Set(const Skill& skill, int level, int levelMax) {
 
 void Trait::SetSkill(int skillId, bool isLocked) {
     auto window = New<AthleteDevSkillDetails::Builder>();
-    window->mIsIhs = true;
+    window->mIsIhs = true;  // shown like an inherited one, by its id alone
     auto skill = GetSkill(skillId);
     window->mSkillBase = skill;
     if (!skill) return SetNone();

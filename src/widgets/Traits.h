@@ -39,7 +39,7 @@ public:
     // ---- Abilities
     using ManagerAbility = Ref<HttpRequest::Common::SSvHeadcoachAbilityBase>;
     // An ability is locked until the player has awakened far enough. With a `needAwakeLevel` of -1, a policy gives it, and
-    // `polCount` is its place in that policy, from 1.
+    // `polCount` is its place among those that he has from a policy, from 1.
     void Set(const Ref<HttpRequest::SSvAbility>& ability, int polCount = 0);
     void Set(int abilityId, int needAwakeLevel = 0, int polCount = 0);
     void SetManagerEvo(const Callback<>& click);  // leads to the head coach that the player can become
@@ -89,7 +89,7 @@ private:
 const char* letterOfRank(int rank);  // from G to S
 Color colorOfRank(int rank);
 
-// Names for the places that only ever show one kind of it.
+// For places that show only one kind of trait.
 using Ability = Trait;
 using PlayStyleSkill = Trait;
 using PlayStyleBuff = Trait;

@@ -107,9 +107,9 @@ SCREEN("Prefabs/EventStarChallenge/win_star_challenge_event_guide")
 }  // namespace
 
 void AddSceneAsViewed(const Ref<Builder>& window) {
-    constexpr int kGuideId = 0;
+    constexpr int kGuideToCards = 0;  // its id for the server
     CurrentScene().AddIndependentJob(
-        HttpRequest::User::UserGuideViewedSetRequest::Create(kGuideId), [window] { window->AddScene(); });
+        HttpRequest::User::UserGuideViewedSetRequest::Create(kGuideToCards), [window] { window->AddScene(); });
 }
 
 // ---- Looks
