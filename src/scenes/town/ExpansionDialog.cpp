@@ -50,7 +50,7 @@ class Scene : public Screen<Builder, View> {
 
         mView->mRows[0]->Set(T("town_expansion_level_title"), T("town_expansion_level", int(mFacility.tile->cur_level)),
             T("town_expansion_level", int(next.level)));
-        mView->mRows[1]->SetCost(mFacility);
+        mView->mRows[1]->SetCost(mFacility);  // how much equipment has room
         mView->mRows[1]->SetActive(IsRebuild());
         mView->mRows[2]->SetEffect(mFacility);
         ShowPrices();
