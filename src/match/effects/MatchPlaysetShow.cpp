@@ -221,7 +221,7 @@ void MatchPlaysetShow::OnPlaysetPlayStart(const PALVO_MatchHistory& step) {
     MatchEffect::StopLoopAllInstancesFromList(MatchEffect::CHAIN_SKILL_BALL);
 }
 
-void MatchPlaysetShow::cheerAtStart(const PlaysetEntry& entry, int role) {
+void MatchPlaysetShow::CheerAtStart(const PlaysetEntry& entry, int role) {
     PlaysetSceneInfo scene = MPlayset::getPlaysetSceneInfo(entry.playsetID, entry.resultID);
     Play play = scene.actorPlayType[role];
     MTC_TEAM_SIDE team = teamOf(entry.actorAssign[role]);
@@ -251,7 +251,7 @@ void MatchPlaysetShow::OnActorPlaysetStart(const PlaysetEntry& entry, int role) 
     const MTC_MatchPlayerIndex& actor = entry.actorAssign[role];
     MatchPlayer* model = modelOf(actor);
     if (!model) return;
-    cheerAtStart(entry, role);
+    CheerAtStart(entry, role);
     if (mMatch->IsDigestSkipMode()) return;  // each name would flash up for a single frame
     mPlated[actor.pos_side] = actor;
     mHud->SetPlayerNamePlate(teamOf(actor), model->ShadowTrans(), actor.ridx);
