@@ -196,7 +196,7 @@ void Trait::Set(int abilityId, int needAwakeLevel, int polCount) {
     writeRank(corner(), row->rank);
 
     mIsLocked = !window->mIsUnlock;
-    if (row->view_attr != 0 && row->view_attr != kSubstitute) SetGround(kSpecialYellow);  // also of an unknown kind
+    if (row->view_attr != 0 && row->view_attr != kSubstitute) SetGround(kSpecialYellow);  // any other kind is special
 
     // Purple: the second ability of a policy, which he has beside the first one.
     constexpr int kSecond = 2;
