@@ -10,7 +10,7 @@ namespace sandbox::matches {
 
 constexpr float kFresh = 10000;  // the stamina of somebody who has not run yet
 
-// How much he is worth in that place: the further back, the more his defence counts.
+// Lineup.h has no .cpp of its own. A player's worth at a place: the further back it is, the more his defence counts.
 float Lineup::fit(int player, int slot) const {
     const Strength& s = players[player];
     float depth = formation.depth(slot);
@@ -28,7 +28,7 @@ Play::Play(const Lineup& home, const Lineup& away, Kind kind, uint64_t seed)
 }
 
 void Play::run(int homeFirstLeg, int awayFirstLeg) {
-    // Away goals decide a tie of two legs. So it is level only when each team now has as many goals as the other one in the first.
+    // Away goals decide a tie of two legs: it is level only when each team now has as many goals as the other one in the first.
     auto level = [&] {
         if (homeFirstLeg == kNoFirstLeg) return tallies[0].goals == tallies[1].goals;
         return tallies[0].goals == awayFirstLeg && tallies[1].goals == homeFirstLeg;
@@ -65,7 +65,7 @@ void Play::rewardCleanSheets() {
 void Play::playPeriod(int phase) {
     constexpr float kRefreshed = 600;  // the stamina that a break gives back
     bool isExtra = phase >= MTC_MATCH_PHASE_EX_1ST_HALF;
-    bool isSecond = phase % 2;
+    bool isSecond = phase == MTC_MATCH_PHASE_2ND_HALF || phase == MTC_MATCH_PHASE_EX_2ND_HALF;
     stage.startPhase(phase);
 
     float addedMinutes = mDice.between(0, isSecond ? 4 : 2);
@@ -291,7 +291,7 @@ void Play::log(Event::Type type, int team, int player) {
     // The commentary tells of a change when play goes on, and of all else when its step begins.
     const Step& step = stage.steps.back();
     bool isChange = type == Event::Off || type == Event::On;
-    float clock = isChange || step.phase != stage.phase() ? stage.clock() : step.clock;
+    float clock = isChange ? stage.clock() : step.clock;
     events.push_back({type, team, player, stage.phase(), clock, int(stage.steps.size()) - 1});
 }
 

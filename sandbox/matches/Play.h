@@ -133,11 +133,11 @@ private:
     void passTo(Who to, const Pass& pass);
     void completePass(Who to);
     void playThroughPass();
-    void passLate(Who to);
+    void passLate(Who to);  // he may be offside by then
     void cross(float headerQuality = kFreeHeader);
     void carry();
     void breakAway();
-    void control();
+    void control();  // stops a ball that is still on its way to the holder
     bool canChallenge(Who rival) const;
     void duel(Who rival);
     void clear();
