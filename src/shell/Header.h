@@ -55,7 +55,7 @@ public:
         bool pluses = true;     // false: energy and CP are seen, but can't be topped up
         Callback<> back;        // what its back button does; without it there is none
     };
-    // How the bars leave that a screen doesn't want. With the last two they keep their room, so that no page jumps: neither the one
+    // How the bars leave that a screen doesn't want. With the last two they keep their room, so that no page jumps: neither one
     // below a window, nor one that leaves itself after its bars.
     enum class Exit { Slide, AtOnce, FadeBelowWindow, SlideBeforePage };
 
