@@ -121,6 +121,8 @@ class Scene : public Screen<Builder, View> {
         hub->mPlayerDetail = player;
         hub->mPlayerDetailList = mView->Shown().copy();  // the hub changes its list
         hub->mUniformSettingGroup = UniformSettingGroup(mMenu->uniform);
+
+        // If the user leafs to another player there, that one is chosen when he comes back.
         hub->mOnSwitch = unbound([place = mBuilder->mInitScrollPos, shown = mView->Shown()](const PlayerRef& other) {
             if (ExtAvailableTransferPlayer(other)) place->LeaveFor(shown.indexOf(other), other->uniq_id);
         });
@@ -150,7 +152,7 @@ class Scene : public Screen<Builder, View> {
         } else if (isAtLimit && canAwaken) {
             OfferAwakening(player);
         } else if (co_await Confirm(T("transfer_training_overwrite_overwrite_warning"))) {
-            TransitionNextScene(player);
+            TransitionNextScene(player);  // if the user says no to this question, the player stays chosen
         }
     }
 
@@ -178,8 +180,9 @@ class Scene : public Screen<Builder, View> {
     // ---- The slots
 
     PlayerRef PlayerIn(const SSvLoandealSlot& slot) const {
+        if (slot.player_uniq_id == 0) return nullptr;
         auto* player = mMenu->player_detail_list.find([&](auto& one) { return one->uniq_id == slot.player_uniq_id; });
-        return player && slot.player_uniq_id != 0 ? *player : nullptr;
+        return player ? *player : nullptr;
     }
 
     void UpdateSlots() {
@@ -204,7 +207,7 @@ class Scene : public Screen<Builder, View> {
         if (status == SlotStatus::Home) Collect(slot);
         else if (status == SlotStatus::Abroad) Shorten(slot);
         else if (isBehindLocked) QuickDialogCloseOnly(T("transfer_training_prev_slot_locked", slot->slot_idx - 1));
-        else if (status != SlotStatus::Open) Release(slot);
+        else if (status != SlotStatus::Open) Release(slot);  // it is locked
     }
 
     Routine Release(SlotRef slot) {
