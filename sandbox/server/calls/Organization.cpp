@@ -119,7 +119,7 @@ static void answer(World& world, const UserPresetDeckSaveRequest& request, UserP
 
 static void answer(World& world, const UserPresetDeckLoadRequest& request, UserPresetDeckLoadResponse& reply) {
     Preset& preset = savedPresetOf(world, request.idx);
-    // A formation that is chosen again later comes back as the decks that are replaced here had arranged it.
+    // When the user takes up a formation of these decks again, he finds it as he had arranged it.
     for (auto& deck : world.career().decks) rememberArrangement(world, *deck);
     world.career().decks = preset.decks.map([&](auto& deck) { return restored(world, preset, deck->deck_idx); });
     notePlacesOnCards(world.career());
@@ -183,7 +183,7 @@ static void removeAssistant(SSvTeamDeckData& deck) {
 
 static void answer(World& world, const TeamHeadcoachChangeRequest& request, TeamHeadcoachChangeResponse& reply) {
     auto deck = deckOf(world.career(), world.career().active_deck_idx);
-    deck->hc_assistant = coachOf(world, request.id).assistant;
+    deck->hc_assistant = coachOf(world, request.id).assistant;  // whom the manager makes better, and by how much
     deck->hc_id = request.id;
     world.did(Deed::ChangedHeadcoach);
     removeAssistant(*deck);  // whoever assisted the former manager may not suit this one
