@@ -149,13 +149,13 @@ bool openWindow(int width, int height, bool window) {
     if (window) showIcon();
     if (!SDL_GL_CreateContext(gScreen.window)) return fail("OpenGL");
     SDL_GL_SetSwapInterval(1);
-    return gl.load() || fail("OpenGL 3.3");
+    return gl.Load() || fail("OpenGL 3.3");
 }
 
 void makePrograms() {
     const char* const fragments[] = {kMixing, kPicking, kCopying, kFilling};  // by Graphics::Way
     for (size_t way = 0; way < std::size(fragments); ++way) {
-        unsigned id = gl.program(kVertexShader, fragments[way]);
+        unsigned id = gl.MakeProgram(kVertexShader, fragments[way]);
         gScreen.programs[way] = {id, gl.GetUniformLocation(id, "scale")};
     }
 

@@ -77,8 +77,8 @@ struct Target {
 
 struct Pass {
     Target picture, glow;
-    unsigned glowProgram = gl.program(kVertex, kGlow);
-    unsigned gradeProgram = gl.program(kVertex, kGrade);
+    unsigned glowProgram = gl.MakeProgram(kVertex, kGlow);
+    unsigned gradeProgram = gl.MakeProgram(kVertex, kGrade);
     unsigned array = 0;
     Pass() { gl.GenVertexArrays(1, &array); }
 };

@@ -144,7 +144,7 @@ Compiled compile(const Variant& variant) {
     for (auto& picture : program.pictures)
         if (picture.name) samplers += std::string("uniform sampler2D ") + picture.name + ";\n";
 
-    made.id = gl.program(("#define VARYING out\n" + head + kVertexFrame + program.vertex + "}").c_str(),
+    made.id = gl.MakeProgram(("#define VARYING out\n" + head + kVertexFrame + program.vertex + "}").c_str(),
         ("#define VARYING in\n" + head + samplers + kFragmentFrame + program.fragment + "}").c_str());
     made.bone = gl.GetUniformLocation(made.id, "bone");
     made.value = gl.GetUniformLocation(made.id, "value");
