@@ -48,7 +48,7 @@ class Scene : public Screen<Builder, View> {
         copySameFields(reply, *mDetail);
         mDetail->event_arena = arena;
         if (!mDetail->gauge_info) mDetail->gauge_info = New<SSvNpcArenaGaugeInfo>();
-        Stage::OfferInHeader(mDetail->sche_en_recovery_info);
+        Stage::OfferEnergyInHeader(mDetail->sche_en_recovery_info);
         SetSceneBG(Background(isEvent(), mDetail->fever_info));
     }
 

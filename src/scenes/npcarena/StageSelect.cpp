@@ -78,7 +78,7 @@ class Scene : public Screen<Builder, View> {
         if (!mTop->gauge_info) mTop->gauge_info = New<SSvNpcArenaGaugeInfo>();
         ApplyReply(reply);
         PerformLocalPush(mTop->notification, reply);
-        Stage::OfferInHeader(mTop->sche_en_recovery_info);
+        Stage::OfferEnergyInHeader(mTop->sche_en_recovery_info);
         SetSceneBG(Background(isEvent(), mTop->fever_info));
     }
 

@@ -128,7 +128,7 @@ class Scene : public Screen<Builder, View> {
             PerformLocalPush(reply->notification, *reply);
             ServerDelay(AutoStatus::TOWER_PROGRESS) = float(reply->auto_delay_progress) * .001f;  // from milliseconds
             ServerDelay(AutoStatus::TOWER_REPEAT) = float(reply->auto_delay_repeat) * .001f;
-            OfferInHeader(reply->sche_en_recovery_info);
+            OfferEnergyInHeader(reply->sche_en_recovery_info);
             SetSceneBG(background());
         });
     }

@@ -96,7 +96,7 @@ String PrizeName(const HttpRequest::SSvPrizeDialogCell& cell) {
 
 // ---- Steps
 
-void OfferInHeader(const Offer& offer) {
+void OfferEnergyInHeader(const Offer& offer) {
     if (offer) Header::instance().SetRecovery(unbound([offer] { Shared::RecoverStamina(offer); }));
 }
 

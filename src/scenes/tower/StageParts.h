@@ -82,7 +82,7 @@ String PrizeName(const HttpRequest::SSvPrizeDialogCell& cell);
 
 // ---- Steps of their screens
 
-void OfferInHeader(const Offer& offer);           // the plus beside the energy in the header then opens this offer
+void OfferEnergyInHeader(const Offer& offer);     // the plus beside the energy in the header then opens this offer
 bool IsInFront(const Palvo::Scene::Base& scene);  // whether the scene has control, and no window is about to open
 // Plays a guide, and ends once the scene is in front again.
 Routine Explain(Palvo::Scene::Base& scene, Ref<HttpRequest::SSvGameGuide> guide, GuideReport report);

@@ -97,7 +97,7 @@ class Scene : public Screen<Builder, View> {
             mReply = reply;
             ApplyReply(*reply);
             PerformLocalPush(reply->notification, *reply);
-            Stage::OfferInHeader(reply->sche_en_recovery_info);
+            Stage::OfferEnergyInHeader(reply->sche_en_recovery_info);
             SetSceneBG(AbName::EventTower::Bg(reply->bg_name + ".png"));
         });
     }

@@ -126,7 +126,7 @@ class Scene : public Screen<Builder, View> {
             std::ranges::stable_sort(mStages, [](auto& a, auto& b) { return a->stage_no > b->stage_no; });
             ApplyReply(*reply, Money::Counted);
             PerformLocalPush(reply->notification, *reply);
-            OfferInHeader(reply->sche_en_recovery_info);
+            OfferEnergyInHeader(reply->sche_en_recovery_info);
             ServerDelay(AutoStatus::TRIAL_TOWER_PROGRESS) = float(reply->auto_delay_progress) * .001f;  // from milliseconds
         });
     }
