@@ -58,7 +58,7 @@ public:
     void LeaveFor(const Item& item) {
         if (mPlace) mPlace->LeaveFor(mItems.indexOf(item), IdOf(*item));
     }
-    void LeaveForSelected() {
+    void KeepSelectedForReturn() {
         if (mSelected) LeaveFor(mSelected);
     }
 

@@ -208,7 +208,7 @@ void AthleteList::OnClickedSort() {
 }
 
 void AthleteList::OnClickedDetail(const PlayerRef& player) {
-    LeaveForSelected();
+    KeepSelectedForReturn();
     auto hub = New<AthleteDevelopmentTop2pt2::Builder>();
     hub->mPlayerDetail = player;
     hub->mUniformSettingGroup = mInheritance->mModel->mUniformSettingGroup;

@@ -184,7 +184,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void OnClickPlayerListDetail(const PlayerRef& player) {
-        mPlayers->LeaveForSelected();
+        mPlayers->KeepSelectedForReturn();
         auto hub = New<AthleteDevelopmentTop2pt2::Builder>();
         hub->mPlayerDetail = player;
         hub->mUniformSettingGroup = UniformSettingGroup(menu().uniform);

@@ -97,7 +97,7 @@ class Scene : public Screen<Builder, View> {
         mGrid->mDispMode = PlayerDetailShield::PlayerImg;
         mGrid->mMenuOf = [this](const Player& player) { return MenuOf(player, kOffersSale); };
         mGrid->mOnDetail = bind(this, [this](const Player& player) {
-            mGrid->LeaveForSelected();
+            mGrid->KeepSelectedForReturn();
             OpenPlayer(player);
         });
         mGrid->mOnFill = bind(this, [this](PlayerDetailShield& card, const Player& player) {
