@@ -44,8 +44,8 @@ class Scene : public Screen<Builder, View> {
             return Refuse(T("awaken_max_dialog"));
         }
 
-        constexpr bool kNeedsPlayStyle = false;
-        auto check = canBeAwaken(player, model.PosCoin(), model.Data->item_list, kNeedsPlayStyle);
+        constexpr bool kIncludesPlayStyle = false;
+        auto check = canBeAwaken(player, model.PosCoin(), model.Data->item_list, kIncludesPlayStyle);
         mView->mGains->Set(*info, player->aw_lv == 0);
         mView->mCost->Set(model, check.needCoin, check.prizeStates.map([](auto& state) { return state.mRequired; }));
         String untrained = check.UntrainedText().trim();

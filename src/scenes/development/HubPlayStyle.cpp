@@ -53,9 +53,9 @@ void ExcelSection::showAwakening(const ShowBuilder& shown) {
     else if (menu.disable_evolve_msg.empty()) offer("athlete_dev_top_evolve", evolves, shown.mADev_EvolveCb);
     else offer("athlete_dev_top_evolve", evolves, shown.mADev_EvolveCb, shown.mADev_EvolveCb);  // the hub says why he can't
 
-    constexpr bool kNeedsPlayStyle = false;
+    constexpr bool kIncludesPlayStyle = false;
     bool canEvolve = evolves && ExtCanEvolve(menu.evolve_info);
-    bool canAwaken = ExtCanBeAwaken(player, shown.mModel->PosCoin(), menu.item_list, kNeedsPlayStyle);
+    bool canAwaken = ExtCanBeAwaken(player, shown.mModel->PosCoin(), menu.item_list, kIncludesPlayStyle);
     mAwake->mBadge->Set(becomesCoach || canEvolve || canAwaken);
     if (mAwake->mBadge->Active()) mAwake->mBadge->SetText(T("common_lvup_badge"));
 }

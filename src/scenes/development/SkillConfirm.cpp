@@ -122,8 +122,8 @@ class Scene : public Screen<Builder, View> {
         Prizes items = mBuilder->mModel->Data->item_list.map([](auto& item) { return clone(item); });  // copies, to subtract from
         if (!IsMax(slot)) return CanUnlock(coin, items, GetSkill(slot->new_skill_id()), IsZIzav(player));
 
-        constexpr bool kNeedsPlayStyle = true;
-        auto awakening = canBeAwaken(player, coin, items, kNeedsPlayStyle);
+        constexpr bool kIncludesPlayStyle = true;
+        auto awakening = canBeAwaken(player, coin, items, kIncludesPlayStyle);
         if (!awakening.isPossible) return false;
 
         // What the awakening takes is gone when the further level is paid for.

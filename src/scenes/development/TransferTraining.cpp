@@ -37,8 +37,8 @@ Dialog::ArgumentRef CostDialog(const String& question, const Prize& cost, const 
 }
 
 bool CanAwaken(const PlayerRef& player, const Menu& menu) {
-    constexpr bool kNeedsPlayStyle = true;
-    return ExtCanBeAwaken(player, Context::GetResourceInfo()->coin, menu->item_list, kNeedsPlayStyle);
+    constexpr bool kIncludesPlayStyle = true;
+    return ExtCanBeAwaken(player, Context::GetResourceInfo()->coin, menu->item_list, kIncludesPlayStyle);
 }
 
 Dialog::ArgumentRef NotAwakeWarning() {
