@@ -71,7 +71,7 @@ ArgumentRef ArgumentType3(const String& msg, const Closed& closed);             
 ArgumentRef ArgumentType4(const String& msg, const Closed& closed = {});                        // a notice: only OK
 ArgumentRef ArgumentType5(const String& msg, const Closed& closed = {});                        // a question
 // The same question with further texts, with what it costs, and with a picture of what is bought.
-ArgumentRef ArgumentType6(const String& msg, const Closed& closed, const Array<String>& additions = {});
+ArgumentRef ArgumentType6(const String& msg, const Closed& closed = {}, const Array<String>& additions = {});
 ArgumentRef ArgumentType7(const String& msg, const Cost& cost, const Closed& closed, const Array<String>& additions = {});
 ArgumentRef ArgumentType8(
     const String& msg, const Cost& cost, const Ref<HttpRequest::SSvPrize>& purchasingInfo, const Closed& closed);

@@ -141,7 +141,7 @@ class Scene : public Screen<Builder, View> {
         bool isPaid = service->cost_cp >= 1;
         String question =
             isPaid ? T("fan_service_confirm_msg_cp", service->cost_cp) : T("fan_service_confirm_msg_fspt", service->cost_pt);
-        if (!co_await Confirm(Dialog::ArgumentType6(question, {}))) co_return;
+        if (!co_await Confirm(Dialog::ArgumentType6(question))) co_return;
 
         bool hasPrice = isPaid || service->cost_pt > 0;
         if (!hasPrice) co_return;  // such an event can't be held

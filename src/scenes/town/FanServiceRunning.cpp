@@ -43,7 +43,7 @@ class Scene : public SteeringWindow<Builder, View> {
         int price = running().immediate_cp;
         int id = RunningIn(*mBuilder->mModel)->fan_service_id;
         String question = T("fan_service_comfirm_msg_immidiate", price);
-        if (!co_await Confirm(Dialog::ArgumentType6(question, {}))) co_return;  // {}: Confirm() takes the answer
+        if (!co_await Confirm(Dialog::ArgumentType6(question))) co_return;
 
         if (isLeaving || !HasEnufCp(price)) co_return;  // the service may have ended by itself meanwhile
         mBuilder->mModel->SetRunningFanService(co_await Job(Town::Api::FanServiceImmediateRequest::Create(id), {.stays = true}));
