@@ -72,7 +72,7 @@ ArgumentRef ArgumentType4(const String& msg, const Closed& closed = {});        
 ArgumentRef ArgumentType5(const String& msg, const Closed& closed = {});                        // a question
 // The same question with further texts, with what it costs, and with a picture of what is bought.
 ArgumentRef ArgumentType6(const String& msg, const Closed& closed = {}, const Array<String>& additions = {});
-ArgumentRef ArgumentType7(const String& msg, const Cost& cost, const Closed& closed, const Array<String>& additions = {});
+ArgumentRef ArgumentType7(const String& msg, const Cost& cost, const Closed& closed = {}, const Array<String>& additions = {});
 ArgumentRef ArgumentType8(
     const String& msg, const Cost& cost, const Ref<HttpRequest::SSvPrize>& purchasingInfo, const Closed& closed);
 // Asks whether to skip a story.
@@ -83,7 +83,7 @@ ArgumentRef ArgumentType11(const Closed& closed, const Array<String>& labels = {
 ArgumentRef ArgumentType12(const String& msg, const Closed& closed);  // asks whether to leave the app or the screen
 // A notice, a question, and a question with its cost, in windows that are as high as their text.
 ArgumentRef ArgumentType13(const String& msg, const Closed& closed = {});
-ArgumentRef ArgumentType14(const String& msg, const Closed& closed);
+ArgumentRef ArgumentType14(const String& msg, const Closed& closed = {});
 ArgumentRef ArgumentType16(const String& msg, const Cost& cost, const Closed& closed);
 ArgumentRef ArgumentTypeNetError(const String& msg, const Closed& closed);                      // a request has failed
 ArgumentRef ArgumentType18(const String& title, const String& msg, const Closed& closed = {});  // a question under a title

@@ -58,7 +58,7 @@ class Scene : public Screen<Builder, View> {
                 co_await Job(ByMode<Tutorial::TutorialTeamEditEmblemSetRequest>::Create(mChosenEmblem), {.stays = true}));
         } else {
             bool bringsKits = GetEmblemBase(mChosenEmblem)->is_fix_uniform_set == 1;  // which replace those of the club
-            if (bringsKits && !co_await Confirm(Dialog::ArgumentType14(T("emblem_edit_fix_uniform_set_comfirm"), {}))) co_return;
+            if (bringsKits && !co_await Confirm(Dialog::ArgumentType14(T("emblem_edit_fix_uniform_set_comfirm")))) co_return;
             model.SetResponse(co_await Job(ByMode<TeamEdit::TeamEditEmblemSetRequest>::Create(mChosenEmblem), {.stays = true}));
             Header::instance().UpdateClubInfo();
         }

@@ -56,7 +56,7 @@ class Scene : public Screen<Builder, View> {
         auto model = mBuilder->mModel;
         if (auto info = model->Data->evolve_info; !ExtCanEvolve(info))
             co_return Dialog::ArgumentType13(T("evolve_shortage", EvolveShortageText(info)))->AddScene();
-        if (!co_await Confirm(Dialog::ArgumentType14(T("evolve_confirm"), {}))) co_return;
+        if (!co_await Confirm(Dialog::ArgumentType14(T("evolve_confirm")))) co_return;
 
         auto result = New<EvolutionResult::Builder>();
         result->mBeforeDetail = model->Data->player_detail;

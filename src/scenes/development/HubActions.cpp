@@ -93,7 +93,7 @@ Routine Scene::ADev_OnSkillInheritClicked(int index) {
         do {
             if (!co_await askAboutSkill(hub->mModel, index, SkillDetail)) co_return;
         } while (!co_await askAboutSkill(hub->mModel, index, OverWrite));
-    } else if (!co_await Confirm(Dialog::ArgumentType14(T("skill_inheritance_explanation_dialog"), {}))) co_return;
+    } else if (!co_await Confirm(Dialog::ArgumentType14(T("skill_inheritance_explanation_dialog")))) co_return;
 
     auto page = New<AthleteDevSkillInheritance_v20::Builder>();
     page->mInheritance = New<Inheritance>();

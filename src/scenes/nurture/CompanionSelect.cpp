@@ -237,7 +237,7 @@ class Scene : public Screen<Builder, View> {
             return Recovery::Dialog::Playable{uid, left, left + mAddValue};
         });
 
-        if (!co_await Confirm(Scenes::Dialog::ArgumentType14(question, {}))) co_return;
+        if (!co_await Confirm(Scenes::Dialog::ArgumentType14(question))) co_return;
         auto reply = co_await Job(EventNurtureCellPlayableNumUpExecRequest::Create(picks(), kUserChooses));
         window->mRecoveryDetailList = reply->recovery_player_list;
         TellOutcome(window);
@@ -250,7 +250,7 @@ class Scene : public Screen<Builder, View> {
         window->mplayer_list = players;
         auto name = [&](int i) { return i < players.size() ? players[i]->name : String("-"); };
         String question = T("event_starchallenge_cooperation_dialog_confirm_text", name(0), name(1), name(2));
-        if (!co_await Confirm(Scenes::Dialog::ArgumentType14(question, {}))) co_return;
+        if (!co_await Confirm(Scenes::Dialog::ArgumentType14(question))) co_return;
         co_await Job(EventNurtureCellCombinationUpExecRequest::Create(picks(), kUserChooses));
         TellOutcome(window);
     }

@@ -564,7 +564,7 @@ class Scene : public Screen<Builder, View> {
         if (!cost) co_return;
         String question = T("player_list_heal_confirm_dialog", LocalizedNumberFormat(cost->num), ToLbl(cost));
         Dialog::Cost price = {.resource = ToUIDialogType(cost), .required = cost->num, .turnRed = true};
-        if (!co_await Confirm(Dialog::ArgumentType7(question, price, {}))) co_return;
+        if (!co_await Confirm(Dialog::ArgumentType7(question, price))) co_return;
         if (!HasEnufResources(mModel->Data->item_list, cost)) co_return;
         auto reply = co_await Job(ByMode<TeamPlayerInjuryRecoveryRequest>::Create(player->uniq_id, kFromPlayerList));
         mModel->SetResponse(reply);

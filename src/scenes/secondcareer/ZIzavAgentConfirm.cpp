@@ -61,7 +61,7 @@ class Scene : public Screen<Builder, View> {
 
         auto currency = IsPaid(after) ? Dialog::Resource::CP : Dialog::Resource::ZMoney;
         Dialog::Cost cost = {currency, after->cost ? after->cost->num : 0};
-        if (!co_await Confirm(Dialog::ArgumentType7(T("scout_contract_decision"), cost, {}))) co_return;
+        if (!co_await Confirm(Dialog::ArgumentType7(T("scout_contract_decision"), cost))) co_return;
 
         auto reply =
             co_await Job(HttpRequest::ZIzavHumanRsrc::ZIzavHRAgentOfferExecRequest::Create(after->agent_id), {.stays = true});

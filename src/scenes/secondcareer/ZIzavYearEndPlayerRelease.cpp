@@ -318,13 +318,13 @@ class Scene : public Screen<Builder, View> {
     Routine Pay() {
         Dialog::Cost cost = {Dialog::Resource::ZMoney, annualTotal()};
         if (!HasEnough(cost.required)) {
-            auto warning = Dialog::ArgumentType7(T("zizav_year_end_player_release_insufficient_funds_warning"), cost, {});
+            auto warning = Dialog::ArgumentType7(T("zizav_year_end_player_release_insufficient_funds_warning"), cost);
             warning->buttons = Dialog::OK();
             warning->ownedColor = "ff1792";  // pink, as a warning: he owns too little
             co_return warning->AddScene();
         }
 
-        if (!co_await Confirm(Dialog::ArgumentType7(T("zizav_year_end_player_release_pay_confirm_dialog"), cost, {}))) co_return;
+        if (!co_await Confirm(Dialog::ArgumentType7(T("zizav_year_end_player_release_pay_confirm_dialog"), cost))) co_return;
         auto reply = co_await Job(ZIzavYearEndPaySalaryExecRequest::Create());
         Util::Resource::PlayResourceAnim(reply->resource);
         Context::SetZIzavDramaPlayPhase(reply->zizav_drama_play_phase_list);
