@@ -69,8 +69,8 @@ void countMatch(Array<int> sums, int rating) {
 }
 
 void forgetSeason(SSvPlayerDetail& player) {
-    player.stats->seasons = {0, 0, 0, 0};  // by Statistic
-    if (!player.sus_match) player.y_card = 0;
+    player.stats->seasons = {0, 0, 0, 0};      // by Statistic
+    if (!player.sus_match) player.y_card = 0;  // a ban keeps its cards until it has been served
 }
 
 // What the scorers of another club have done follows from what their club has.

@@ -61,7 +61,7 @@ class Scene : public Screen<Builder, View> {
     // The server sends the deck, with which the window closes.
     void ChooseDeck(int preset, int deck) {
         AddIndependentJob(UserPresetDeckReadRequest::Create({.idx = preset, .deck_idx = deck}), [this, preset, deck](auto reply) {
-            fillPlaces(reply->bench_player_detail_list);
+            fillPlaces(reply->bench_player_detail_list);  // the whole deck, whatever the name says
             Choice choice = {reply, preset, deck};
             CloseWith(kNoResult, unbound([chosen = mBuilder->mOnChosen, choice] { chosen(choice); }));
         });

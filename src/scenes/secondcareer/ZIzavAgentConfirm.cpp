@@ -22,9 +22,11 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         constexpr bool kOld = true;
         constexpr bool kNew = false;
-        ShowAgent(*mView->mAgentContentsOld, mBuilder->mBeforeBaseDate, kOld);
-        ShowAgent(*mView->mAgentContentsNew, mBuilder->mAfterBaseDate, kNew);
-        mView->mChangeBtn->SetText(T("scout_agent_context_aquired") + "  " + PriceOnButton(mBuilder->mAfterBaseDate));
+        const Agent& before = mBuilder->mBeforeBaseDate;
+        const Agent& after = mBuilder->mAfterBaseDate;
+        ShowAgent(*mView->mAgentContentsOld, before, kOld);
+        ShowAgent(*mView->mAgentContentsNew, after, kNew);
+        mView->mChangeBtn->SetText(T("scout_agent_context_aquired") + "  " + PriceOnButton(after));
         mView->mChangeBtn->onClick = bind(this, &Scene::Sign);
 
         // The window from which the user went to a player opens again when he comes back.
