@@ -80,13 +80,13 @@ const Dressed& bodyIn(Outfit outfit) {
     return body;
 }
 
-struct Skin {
+struct PaintedFace {
     Picture picture;
     Ref<Mesh> mesh;
 };
 
-const Skin& faceNamed(int id) {
-    static std::map<int, Skin> all;
+const PaintedFace& paintedFace(int id) {
+    static std::map<int, PaintedFace> all;
     auto known = all.find(id);
     if (known != all.end()) return known->second;
 
@@ -95,7 +95,7 @@ const Skin& faceNamed(int id) {
     paintFace(brush, face);
     constexpr int kLevels = 1;
     auto model = makeFace(face, kNoName, kNoTexture, kLevels);
-    Skin made = {Picture(brush), onHead(*model->surfaces[0].mesh)};
+    PaintedFace made = {Picture(brush), onHead(*model->surfaces[0].mesh)};
     return all.emplace(id, std::move(made)).first->second;
 }
 
@@ -152,7 +152,7 @@ void portray(const Sitter& sitter, Brush& brush) {
     if (isNew) addBody(body->second, sitter.outfit, skinColor(skin), plainly({1, 1, 1, 1}));
 
     Portrait portrait = body->second;
-    auto& face = faceNamed(sitter.face);
+    auto& face = paintedFace(sitter.face);
     portrait.add(*face.mesh, Portrait::kSkin, [&](Vec2 uv) { return face.picture.at(uv); });
     if (sitter.hair) portrait.add(*hairOf(sitter.hair), Portrait::kHair, strandsIn(sitter.hairColor));
     if (sitter.accessory) addAccessory(portrait, *accessoryOf(sitter.accessory), sitter.accessory);

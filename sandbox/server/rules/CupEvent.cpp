@@ -240,12 +240,12 @@ const Array<int>& offeredOpponents(World& world) {
     auto seed = uint64_t(world.newUid());  // another one each time
     for (int i = 0; i < int(std::size(kOpponentRates)); ++i) {
         int grade = std::clamp<int>(weakest + i, 1, GameDef::GRADE_SS9);
-        // Which players a club has follows from its emblem.
-        auto hasKnownPlayers = [&](int club) {
+        // Whether one on offer has the same players, which follow from a club's emblem.
+        auto sharesPlayers = [&](int club) {
             int emblem = emblemOf(club);
             return offered.find([&](int other) { return haveSamePlayers(emblemOf(other), emblem); });
         };
-        auto others = drawRivals(seed, kRivals, grade, grade).where([&](int club) { return !hasKnownPlayers(club); });
+        auto others = drawRivals(seed, kRivals, grade, grade).where([&](int club) { return !sharesPlayers(club); });
         offered.add(others[0]);
     }
     cup.offered = offered;

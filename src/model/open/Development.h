@@ -50,8 +50,7 @@ struct TutorialQuestionRewindInfo {
 // Opens the hub to look at a player. The calling screen is gone meanwhile: its callbacks are `unbound` and change its builder.
 struct Builder : Page<"AthleteDevelopmentTop2pt2"> {
     Player mPlayerDetail;
-    Ref<HttpRequest::SSvPlayerDetailDisplay>
-        mPlayerDetailDisp;            // instead of mPlayerDetail: a card that no club owns, as in a shop
+    Ref<HttpRequest::SSvPlayerDetailDisplay> mPlayerDetailDisp;  // instead of mPlayerDetail: a card that no club owns
     Array<Player> mPlayerDetailList;  // the players that the hub leafs through; it keeps the list up to date
     Array<Ref<HttpRequest::SSvPlayerDetailDisplay>> mPlayerDetailDispList;
     UniformSettingGroup mUniformSettingGroup;
@@ -114,7 +113,7 @@ struct NoDetailAthleteDevBuilder : AthleteDevBuilder {
     int64_t mUniqId = -1;
 };
 
-// Shows a card that no club owns.
+// Shows a card that no club owns, such as one in a shop.
 struct DetailDisplayBuilder : Builder {
     bool mIsShowSalary = true;
     bool isShowSalary() const override { return mIsShowSalary; }
