@@ -17,7 +17,7 @@ using namespace Palvo::HttpRequest::MatchSpNational;
 
 namespace sandbox {
 
-constexpr int kConfirmGuide = 533, kSquadGuide = 244, kCountryGuide = 246, kManagerGuide = 247;
+constexpr int kConfirmGuide = 533, kSquadGuide = 244, kCountryGuide = 246, kManagerGuide = 247;  // ids of guides
 
 // Country and manager can be changed until the team has entered: as long as a step of its entry is due.
 static void requireOpenEntry(World& world) { requireAction(world, nationalEntryAction(world)); }
