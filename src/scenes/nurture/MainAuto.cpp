@@ -57,7 +57,7 @@ Routine Scene::CoAutoScheduling() {
     if (!IsAuto() || mIsMoving) co_return;
     co_await AutoScheduling::WaitByTimer();
     while (!mIsReady) {
-        if (mIsCautionShown) co_await AutoScheduling::TapWindow();
+        if (mIsCautionShown) co_await AutoScheduling::CloseMessage();
         co_await nextFrame();
     }
     if (auto reason = ReasonToStop()) co_return AutoScheduling::OnTerminateRequest(*reason);
