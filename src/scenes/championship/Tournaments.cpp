@@ -57,7 +57,7 @@ protected:
     }
 
     void Show() override {
-        if (!this->MayStay(mResponseCache->home_flg)) return;
+        if (!this->MayOpen(mResponseCache->home_flg)) return;
         mView->mAllWatchBtnPi->onClick = bind(this, [this] { OpenResults(); });
         UpdateView();
 
