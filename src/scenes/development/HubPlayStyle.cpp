@@ -114,7 +114,7 @@ void AbilitySection::SetContents(const ShowBuilder& shown) {
 
 void TabPlayStyle::SetContents(const ShowBuilder& shown) {
     auto& player = shown.mPlayer;
-    mOwnSkills = player->ps_skls.size();
+    mOwnSkillCount = player->ps_skls.size();
     mPanelPlayStyle->Set(ExtGetPlayStyle(player->ps_id), player, shown.mSceneBuilder->isStarChallenge());
     mPanelSkill->Set(*player);
     mPanelBuff->Set(player->ps_buffs);
@@ -148,7 +148,7 @@ void TabPlayStyle::offerLessons(const ShowBuilder& shown) {
 void TabPlayStyle::offerInheritance(const ShowBuilder& shown) {
     auto& slots = shown.mPlayer->skl_ih_slots;
     for (int i = 0; i < slots.size(); ++i) {
-        auto& row = *mPanelSkill->SkillList()[mOwnSkills + i];
+        auto& row = *mPanelSkill->SkillList()[mOwnSkillCount + i];
         Callback<> inherit = unbound([choose = shown.mADev_SkillInheritCb, i] { choose(i); });
         row.InheritanceSet(slots[i], inherit);
         row.SetOnClick(inherit);
@@ -163,7 +163,7 @@ Node* TabPlayStyle::GetGuideHighlightRt(int id) {
         logWarning("能力UP数が0件の為, 強調表示できません. BuffCount:0");
     } else if (id == GameDef::SKIT_CL_FLAG_GROW_PS_SKILL) {
         // The guide means his second skill.
-        if (mOwnSkills > 1) return &skills[1]->node();
+        if (mOwnSkillCount > 1) return &skills[1]->node();
         if (skills.size() > 1) logWarning("2件目が継承スキルの為, 強調表示できません,");
         else logWarning(Format::text("スキル数が2件以上無い為, 強調表示できません. SkillCount:{0}", skills.size()));
     }
