@@ -295,7 +295,7 @@ class Scene : public Screen<Builder, View> {
                 .premium_pass = options.NotificationMonthlyPass(),
                 .breakthrough_item = options.NotificationBreakthroughItem()});
         Callback<const Connection::Reply&, int, const String&> finished = bind(this, &Scene::OnAppLogin);
-        Connection::Http::Request(request, finished, Connection::Http::kRetryRefused);
+        Connection::Http::Request(request, finished, Connection::Http::kRetryAfterRefusal);
     }
 
     void OnAppLogin(const Connection::Reply& any, int code) {

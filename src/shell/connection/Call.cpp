@@ -112,7 +112,7 @@ static Routine sendLater(Ref<Call> call, Call::Sent request, Finished finished) 
     Busy busy;
     co_await unscaledSeconds(kBeforeSendingAgain);
     request->Clear();
-    call->Begin(request, finished, Http::kRetryRefused);
+    call->Begin(request, finished, Http::kRetryAfterRefusal);
 }
 
 void Call::sendAgain(const Sent& request) { sendLater(this, request, mFinished); }

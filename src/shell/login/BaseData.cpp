@@ -78,7 +78,7 @@ Routine download(Ref<Document> document) {
     };
 
     Palvo::Connection::Http::Request(
-        GetBaseDataRequest::Create(document->type), answered, Palvo::Connection::Http::kRetryRefused);
+        GetBaseDataRequest::Create(document->type), answered, Palvo::Connection::Http::kRetryAfterRefusal);
     co_await until([answer] { return answer->isThere; });
     if (document->code != 0) co_return;
 
