@@ -29,7 +29,7 @@ class Scene : public Screen<Builder, View> {
     Routine CoAutoScheduling() override {
         for (int i = 0; i < 3; ++i) {
             co_await AutoScheduling::Tap(mView->mNextBtn);
-            co_await AutoScheduling::CloseMessage();
+            co_await AutoScheduling::AcceptMessage();
         }
         AutoScheduling::OnTerminateRequest(STAMINA);
     }

@@ -59,7 +59,7 @@ Routine Scene::CoAutoScheduling() {
     bool repeats = run == AutoScheduling::AutoStatus::TOWER_REPEAT || run == AutoScheduling::AutoStatus::TRIAL_TOWER_REPEAT;
     if (repeats && mModel->is_lock_auto_repeat) co_return AutoScheduling::OnTerminateRequest(REASON::AUTO_STOP);
     co_await AutoScheduling::Tap(mView->mStartMatchBtnPi);
-    co_await AutoScheduling::CloseMessage();
+    co_await AutoScheduling::AcceptMessage();
 }
 
 }  // namespace Palvo::Scenes::MatchTop

@@ -57,7 +57,7 @@ Routine Scene::CoAutoScheduling() {
     if (!IsAuto() || mIsMoving) co_return;
     co_await AutoScheduling::WaitByTimer();
     while (!mIsReady) {
-        if (mIsCautionShown) co_await AutoScheduling::CloseMessage();
+        if (mIsCautionShown) co_await AutoScheduling::AcceptMessage();
         co_await nextFrame();
     }
     if (auto reason = ReasonToStop()) co_return AutoScheduling::OnTerminateRequest(*reason);

@@ -392,7 +392,7 @@ class Scene : public Screen<Builder, View> {
         if (!mModel) co_return;
         if (lacksTp()) co_return AutoScheduling::OnTerminateRequest(AutoScheduling::REASON::LACK_TP);
         co_await AutoScheduling::Tap(isCup() ? mView->mEventCctInfo->mStartMatchBtn.get() : mView->mStartMatchBtnPi.get());
-        co_await AutoScheduling::CloseMessage();
+        co_await AutoScheduling::AcceptMessage();
     }
 
     Ref<MatchTopModel> mModel;

@@ -100,7 +100,7 @@ Routine Tap(Button* button, bool withSound) {
     tapped->onClick();
 }
 
-Routine CloseMessage() {
+Routine AcceptMessage() {
     co_await WaitByTimer();
     Handle<Scene::Base> window = dynamic_cast<Scene::Base*>(RORUR::Scene::Manager::CurrentScene());
     bool closesItself = window && window->AutoTapSet();  // lets it do so, if it is a message

@@ -115,7 +115,7 @@ Routine Scene::CoAutoScheduling() {
     co_await WaitByTimer(isStar ? 1 : 0);  // each page of the star challenge can be seen for a second
     if (isSkipDisabled) SetAuto(true);
     else Finish();
-    for (;;) co_await CloseMessage();
+    for (;;) co_await AcceptMessage();
 }
 
 // A story can lead on instead of back: then this callback opens the next screen.
