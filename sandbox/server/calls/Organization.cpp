@@ -162,7 +162,7 @@ static SSvHeadcoach& coachOf(World& world, int id) {
 }
 
 static void answer(World& world, const TeamHeadcoachListRequest& request, TeamHeadcoachListResponse& reply) {
-    markFound(world, GameDef::MENU_LOCK_TYPE_HEADCOACH_ASSISTANT);
+    markMenuFound(world, GameDef::MENU_LOCK_TYPE_HEADCOACH_ASSISTANT);
     auto deck = deckOf(world.career(), world.career().active_deck_idx);
     reply.resource = world.resource();
     reply.hc_id = deck->hc_id;

@@ -62,7 +62,7 @@ static void showPlayers(World& world, wire::Record& reply) {
 static bool isPhotoItem(World& world, int id) { return world.master().item(id).category == GameDef::ITEM_CATEGORY_RORIZIRODI; }
 
 static void answer(World& world, const RorizirodiMenuRequest&, RorizirodiMenuResponse& reply) {
-    markFound(world, GameDef::MENU_LOCK_TYPE_DUMMY_18);  // the menu of the photo players
+    markMenuFound(world, GameDef::MENU_LOCK_TYPE_DUMMY_18);  // the menu of the photo players
     auto& saved = photosOf(world);
     Career& career = world.career();
     showPlayers(world, reply);

@@ -34,7 +34,7 @@ static bool concernsUser(const Championship& cup) {
 static void answer(World& world, const PvPTopRequest&, PvPTopResponse& reply) {
     Championship main(world, Championship::kWeekly);
     Championship extended(world, Championship::kExtended);
-    markFound(world, GameDef::MENU_LOCK_TYPE_PVP);
+    markMenuFound(world, GameDef::MENU_LOCK_TYPE_PVP);
     reply.arena_info = arenaInfo(world);
     reply.cs_info = main.info();
     reply.cs_extend_info = extended.info();

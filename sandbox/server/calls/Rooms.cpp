@@ -125,7 +125,7 @@ static Array<Ref<SSvPrivateTournament>> listed(World& world, const Request& requ
 }
 
 static void answer(World& world, const PrivateTournamentListRequest& request, PrivateTournamentListResponse& reply) {
-    markFound(world, GameDef::MENU_LOCK_TYPE_PRIVATE_TOURNAMENT);
+    markMenuFound(world, GameDef::MENU_LOCK_TYPE_PRIVATE_TOURNAMENT);
     reply.tournament_header_info = ticketsOf(world);
     reply.tournament_list = listed(world, request, RoomList::Open);
     reply.reload_delay = kReloadDelay;

@@ -181,7 +181,7 @@ int menuOf(int destination) {
 
 bool isFound(World& world, int menu) { return world.career(Mode::Main).guides_seen.contains(kFirstGuide + menu); }
 
-void markFound(World& world, int menu) {
+void markMenuFound(World& world, int menu) {
     if (!isFound(world, menu)) world.career(Mode::Main).guides_seen.add(kFirstGuide + menu);
     world->notices = world->notices.where([menu](auto& notice) { return notice->notice_dialog_id != kFirstNotice + menu; });
 }
@@ -190,9 +190,9 @@ void markRead(World& world, int notice) {
     bool isAll = notice == kAllTogether;
     if (isAll)
         for (auto& opening : kOpenings)
-            if (isReached(world, opening)) markFound(world, opening.menu);
+            if (isReached(world, opening)) markMenuFound(world, opening.menu);
 
-    // markFound has taken away the notices of the menus. The joint notice stood for that of the site, too.
+    // markMenuFound has taken away the notices of the menus. The joint notice stood for that of the site, too.
     int read = isAll ? kSiteNotice : notice;
     world->notices = world->notices.where([read](auto& one) { return one->notice_dialog_id != read; });
 }
