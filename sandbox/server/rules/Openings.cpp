@@ -179,10 +179,10 @@ int menuOf(int destination) {
     }
 }
 
-bool isFound(World& world, int menu) { return world.career(Mode::Main).guides_seen.contains(kFirstGuide + menu); }
+bool isMenuFound(World& world, int menu) { return world.career(Mode::Main).guides_seen.contains(kFirstGuide + menu); }
 
 void markMenuFound(World& world, int menu) {
-    if (!isFound(world, menu)) world.career(Mode::Main).guides_seen.add(kFirstGuide + menu);
+    if (!isMenuFound(world, menu)) world.career(Mode::Main).guides_seen.add(kFirstGuide + menu);
     world->notices = world->notices.where([menu](auto& notice) { return notice->notice_dialog_id != kFirstNotice + menu; });
 }
 

@@ -15,7 +15,7 @@ Array<Ref<Palvo::HttpRequest::SSvMenuLock>> locksOf(World& world);
 bool isOpen(World& world, int menu);         // `menu` is a MENU_LOCK_TYPE
 int menuOf(int destination);                 // the menu that leads there; 0 when that is always open
 void markMenuFound(World& world, int menu);  // from now on, nobody tells the user of it
-bool isFound(World& world, int menu);        // he has read of it or been there
+bool isMenuFound(World& world, int menu);    // he has read of it or been there
 void markRead(World& world, int notice);
 
 }  // namespace sandbox
