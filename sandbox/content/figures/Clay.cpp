@@ -17,7 +17,8 @@ float toBall(Vec3 p, Vec3 radii) {
     float far = q.length();
     if (far < 1e-4f) return -std::min({radii.x, radii.y, radii.z});  // in its middle
 
-    Vec3 r = {q.x / radii.x, q.y / radii.y, q.z / radii.z};  // makes metres of the distance in that space
+    // In that space, the surface is at 1. With each metre outwards, `far` grows by r.length() / far.
+    Vec3 r = {q.x / radii.x, q.y / radii.y, q.z / radii.z};
     return far * (far - 1) / r.length();
 }
 
@@ -68,7 +69,8 @@ float Clay::Lump::atLeast(Vec3 p) const {
     if (kind == Side || flat > 1) return -1e3f;  // a side has no end, and the ball below doesn't hold a deeper limb: no guess
 
     // The distance to a ball that holds the whole lump.
-    if (kind == Ball || kind == Block) return (p - a).length() - (kind == Ball ? std::max({b.x, b.y, b.z}) : b.length());
+    if (kind == Ball) return (p - a).length() - std::max({b.x, b.y, b.z});
+    if (kind == Block) return (p - a).length() - b.length();
     return (p - (a + b) * .5f).length() - (b - a).length() / 2 - std::max(ra, rb);
 }
 
@@ -133,8 +135,8 @@ Clay& Clay::add(const Clay& other, float thicker) {
 float Clay::at(Vec3 p) const {
     float all = 1e3f;  // far outside, as long as there is no lump
     for (auto& lump : lumps) {
-        // How near a lump must come to change anything here: what is added, as near as the surface so far; what is carved, as
-        // near as the surface is from within. Only `Keep` also takes away what is far from it.
+        // A lump that is further away than this changes nothing here. One that is added must be nearer than the surface so far;
+        // one that is carved out must be nearer than the place lies deep inside. `Keep` takes away everything outside its lump.
         float reach = lump.blend + (lump.way == Lump::Add ? all : -all);
         if (lump.way != Lump::Keep && lump.atLeast(p) > reach) continue;
         float d = lump.distance(p);
@@ -224,12 +226,12 @@ void Net::measure() {
         for (int y = 0; y < mCount[1]; y += kBlock)
             for (int x = 0; x < mCount[0]; x += kBlock) {
                 float half = kBlock / 2.f;
-                float middle = mClay.at(corner(x, y, z) + Vec3(half, half, half) * mRegion.cell);
-                bool far = std::fabs(middle) > mRegion.cell * kBlock * 1.1f;  // the surface lies outside the whole block
+                float distance = mClay.at(corner(x, y, z) + Vec3(half, half, half) * mRegion.cell);
+                bool far = std::fabs(distance) > mRegion.cell * kBlock * 1.1f;  // the surface lies outside the whole block
                 for (int k = z; k < std::min(z + kBlock, mCount[2]); ++k)
                     for (int j = y; j < std::min(y + kBlock, mCount[1]); ++j)
                         for (int i = x; i < std::min(x + kBlock, mCount[0]); ++i)
-                            mDistances[size_t(index(i, j, k))] = far ? middle : mClay.at(corner(i, j, k));
+                            mDistances[size_t(index(i, j, k))] = far ? distance : mClay.at(corner(i, j, k));
             }
 }
 
@@ -283,7 +285,7 @@ Vec3 Net::edgeNear(Vec3 middle, const std::vector<Vec3>& crossings, bool& isShar
         pull = pull + n * dot(n, p - middle);
     }
 
-    isSharp = like - unlike > .4f;  // where it is only round, all differ as much from the middle
+    isSharp = like - unlike > .4f;  // on a round body, all normals differ as much from the one in the middle
     Vec3 moved = planes.inverse().direction(pull);
     return isSharp && moved.length() < mRegion.cell ? middle + moved : smooth;
 }

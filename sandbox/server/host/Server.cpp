@@ -170,7 +170,10 @@ struct Server::Desk {
 
         std::string text = reply(request, world);
         if (in.path == kLogin) forgetReplies(world->account_id);
-        if (request.GetCall().key != Call::Account && in.path != kRegistration) return text;
+
+        // Other calls change nothing more when they are carried out twice.
+        bool runsOnce = request.GetCall().key == Call::Account || in.path == kRegistration;
+        if (!runsOnce) return text;
 
         replies.push_back({world->account_id, call, text});
         if (replies.size() > kRepliesKept) replies.pop_front();

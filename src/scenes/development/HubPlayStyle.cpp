@@ -26,8 +26,11 @@ bool ShowBuilder::isFullGrowth() const { return mModel && !mModel->mIsOnlyStreng
 void GrowthStep::Set(const String& label, int count, int max, bool isOpen, const Callback<>& click, const Callback<>& why) {
     mStarList->Set("star", {count, isOpen ? palette::kGold : palette::kFaint}, {max - count, palette::kLine});
     mStepBtn->SetText(label);
+
+    // A button that only tells why the step isn't open looks as if it were off.
     mStepBtn->SetInteractable(isOpen || why);
     mStepBtn->node().GetOrAddComponent<GroupAlpha>()->SetAlpha(!isOpen && why ? .4f : 1);
+
     mStepBtn->onClick = isOpen ? click : why;
     mNoteTxt->SetActive(false);
 }

@@ -48,9 +48,9 @@ void Scene::ToNextScene(int matchType) {
     match->mCanRematch = true;
 
     bool isDailyArena = mBuilder->mSceneMode == NpcArenaDaily && mBuilder->SSvEventMenu;
-    int arena = isDailyArena ? mBuilder->SSvEventMenu->npc_arena_daily_type : 0;
-    CoachAndPlay(
-        *this, match, {.instruction = mView->mLastChoices->mInstRootGo->chosen(), .val = arena, .repairsDeck = isAuto()});
+    int dailyArenaType = isDailyArena ? mBuilder->SSvEventMenu->npc_arena_daily_type : 0;
+    CoachAndPlay(*this, match,
+        {.instruction = mView->mLastChoices->mInstRootGo->chosen(), .val = dailyArenaType, .repairsDeck = isAuto()});
 }
 
 Routine Scene::CoAutoScheduling() {

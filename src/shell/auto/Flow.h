@@ -14,7 +14,7 @@ void Initialize();  // to be called at the start of the game
 
 engine::WaitFor WaitByTimer(double seconds = 1);      // real seconds, and as many more as the server asks for
 Routine Tap(Button* button, bool withSound = false);  // taps the button after a second, as soon as it can be used
-Routine AcceptMessage();                              // closes the message that has come up, if there is one, after a second
+Routine AcceptMessage();                              // says OK to the message that has come up, if there is one, after a second
 
 // Ends the run, and with it the step that calls this. For a refusal of the server, its code may tell a better reason.
 void OnTerminateRequest(REASON reason, int resCode = 0);

@@ -43,7 +43,7 @@ void Manager::SaveAccountData(const String& account, const String& uuid, const S
 }
 
 void Manager::DeleteAccount() {
-    Palvo::Base::PhotoVantu::Head::DeleteAll();  // nobody could open the players any more who were made from them
+    Palvo::Base::PhotoVantu::Head::DeleteAll();  // the heads of players who go with the account
     Prefs::DeleteAll();
     Prefs::Save();
 }
