@@ -19,7 +19,7 @@ class Clay {
 public:
     struct Lump {
         enum Kind : uint8_t { Ball, Limb, Tube, Block, Side } kind;  // a Side fills all that lies on one side of a plane
-        enum Way : uint8_t { Add, Carve, Keep } way = Add;           // Keep leaves only what lies in this shape
+        enum Effect : uint8_t { Add, Carve, Keep } effect = Add;     // Keep leaves only what lies in this shape
         int bone = 0;
         Vec3 a;              // a ball's or block's middle, a limb's or tube's first end, a place on a side's plane
         Vec3 b;              // a ball's radii, half a block's size, a limb's or tube's other end, the direction that a side fills

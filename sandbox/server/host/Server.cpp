@@ -111,6 +111,7 @@ std::string secretFolder() {
 
 }  // namespace
 
+// Where calls are answered, one after the other.
 struct Server::Desk {
     // A reply that is kept, in case its call is sent again.
     struct Reply {

@@ -45,7 +45,7 @@ void ExcelSection::showAwakening(const ShowBuilder& shown) {
     auto& player = shown.mPlayer;
     auto& menu = *shown.mModel->Data;
     bool becomesCoach = shown.mADev_ManagerEvolveCb && menu.hc_evolve_info && menu.hc_evolve_info->can_hc_evolve == 1;
-    bool evolves = menu.is_enable_evolve == 1;
+    bool isEvolutionOpen = menu.is_enable_evolve == 1;
     auto offer = [&](const char* label, bool isOpen, const Callback<>& click, const Callback<>& why = {}) {
         mAwake->Set(T(label), player->aw_lv, player->aw_lv_max, isOpen, click, why);
     };
@@ -53,11 +53,13 @@ void ExcelSection::showAwakening(const ShowBuilder& shown) {
     constexpr bool kIsOpen = true;
     if (becomesCoach) offer("athlete_dev_top_headcoach_evolve", shown.isFullGrowth(), shown.mADev_ManagerEvolveCb);
     else if (!IsMaxAwake(player)) offer("athlete_dev_top_awake", kIsOpen, shown.mADev_AwakingCb);
-    else if (menu.disable_evolve_msg.empty()) offer("athlete_dev_top_evolve", evolves, shown.mADev_EvolveCb);
-    else offer("athlete_dev_top_evolve", evolves, shown.mADev_EvolveCb, shown.mADev_EvolveCb);  // the hub says why he can't
+    else if (menu.disable_evolve_msg.empty()) offer("athlete_dev_top_evolve", isEvolutionOpen, shown.mADev_EvolveCb);
+    else
+        offer(
+            "athlete_dev_top_evolve", isEvolutionOpen, shown.mADev_EvolveCb, shown.mADev_EvolveCb);  // the hub says why he can't
 
     constexpr bool kIncludesPlayStyle = false;
-    bool canEvolve = evolves && ExtCanEvolve(menu.evolve_info);
+    bool canEvolve = isEvolutionOpen && ExtCanEvolve(menu.evolve_info);  // he lacks nothing for it
     bool canAwaken = ExtCanBeAwaken(player, shown.mModel->PosCoin(), menu.item_list, kIncludesPlayStyle);
     mAwake->mBadge->Set(becomesCoach || canEvolve || canAwaken);
     if (mAwake->mBadge->Active()) mAwake->mBadge->SetText(T("common_lvup_badge"));
