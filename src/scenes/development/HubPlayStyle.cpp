@@ -54,9 +54,7 @@ void ExcelSection::showAwakening(const ShowBuilder& shown) {
     if (becomesCoach) offer("athlete_dev_top_headcoach_evolve", shown.isFullGrowth(), shown.mADev_ManagerEvolveCb);
     else if (!IsMaxAwake(player)) offer("athlete_dev_top_awake", kIsOpen, shown.mADev_AwakingCb);
     else if (menu.disable_evolve_msg.empty()) offer("athlete_dev_top_evolve", isEvolutionOpen, shown.mADev_EvolveCb);
-    else
-        offer(
-            "athlete_dev_top_evolve", isEvolutionOpen, shown.mADev_EvolveCb, shown.mADev_EvolveCb);  // the hub says why he can't
+    else offer("athlete_dev_top_evolve", isEvolutionOpen, shown.mADev_EvolveCb, shown.mADev_EvolveCb);  // tells why he can't
 
     constexpr bool kIncludesPlayStyle = false;
     bool canEvolve = isEvolutionOpen && ExtCanEvolve(menu.evolve_info);  // he lacks nothing for it
