@@ -111,7 +111,7 @@ class Scene : public Screen<Builder, View> {
         int owned = ownedOf(costs[0]);
         Array<String> all(0);
         for (auto& cost : costs) {
-            if (costs.size() > 1 && cost.required == 0) continue;
+            if (costs.size() > 1 && cost.required == 0) continue;  // a single one is shown even if it is 0
             bool isFirst = &cost == &costs[0];
             bool isRed = cost.turnRed && isFirst && owned < cost.required;
             int number = mBuilder->isCostNum ? -cost.required : cost.required;  // -500 as what goes away, 500 as a price
@@ -142,7 +142,7 @@ class Scene : public Screen<Builder, View> {
     bool LeadsOn(Index index) const {
         int last = mBuilder->buttons.size() - 1;
         bool isWayOut = last > 0 && int(index) == last;
-        bool isAboutRequest = Connection::isBusy();
+        bool isAboutRequest = Connection::isBusy();  // the request waits for the answer, under its busy sign
         return mBuilder->closed && (isAboutRequest ? isWayOut : !isWayOut);
     }
 
