@@ -133,7 +133,7 @@ Scene dived(const char* name, Shape flight, Vec3 ball, float metres, uint8_t res
 
     std::vector<Beat>& poses = action.actor.poses;
     if (results == kBeaten) {
-        action.actor.partEnd = kMeets + kFramesOfAGoal + 1;  // he sits there until play has stopped
+        action.actor.partEnd = kMeets + kFramesOfAGoal + 1;  // just after play has stopped
         poses.insert(poses.end(), {{action.actor.partEnd, Sit}, {kStands, Sit}});
     } else {
         poses.insert(poses.end(), {{kKneels, Kneel}, {kStands, results == kCaught ? Hold : KeeperReady}});
@@ -250,7 +250,7 @@ void addKicks(std::vector<Scene>& to) {
     });
 }
 
-// The rival's path begins at frame 8: until then he has the time to get to where it begins.
+// The rival joins at frame 8. Until then he has the time to get to where his path begins.
 void addDuels(std::vector<Scene>& to) {
     constexpr bool kByRival = true;
     const Movement slides = {{{8, 1.15f, -.3f, -25}, {14, .65f, .85f, -30}, {22, .2f, 1.65f, -30}, {40, .15f, 1.75f, -30}},
