@@ -17,12 +17,12 @@ using Builder = Argument;
 
 constexpr int kRewardType = 21;  // the dialog of ArgumentType21
 
-// The templates, by the number of the ArgumentType. Types without a row are plain ones.
+// The paths by which the engine keeps the layouts, for each ArgumentType. Types without a row have the plain one.
 constexpr const char* kPlain = "Prefabs/DialogWin/dialog_win_normal";
 constexpr struct {
     int type;
     const char* path;
-} kTemplates[] = {
+} kLayouts[] = {
     {3, "Prefabs/DialogWin/dialog_win_notnormal"},
     {4, "Prefabs/DialogWin/dialog_win_centerbtn"},
     {7, "Prefabs/DialogWin/dialog_win_item_purchase"},
@@ -72,7 +72,7 @@ struct View : DaskExtensions::ViewBase {
 
 class Scene : public Screen<Builder, View> {
     void Options(Palvo::Scene::ScreenSettings& settings) override {
-        for (auto& row : kTemplates)
+        for (auto& row : kLayouts)
             if (row.type == mBuilder->type) settings.path = row.path;
     }
 

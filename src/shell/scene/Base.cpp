@@ -33,7 +33,7 @@ Closed onIndex(Index wanted, const Callback<>& call) {
     });
 }
 
-Array<Button> labels(std::initializer_list<String> texts) {
+Array<Button> buttonsWith(std::initializer_list<String> texts) {
     Array<Button> made(0);
     for (auto& text : texts) made.add({text});
     return made;
@@ -138,7 +138,7 @@ void Base::QuickDialog(const String& msg, const Callback<>& onOk) { ArgumentType
 
 void Base::QuickDialog(const String& msg, const String& okTxt, const Callback<>& onOk) {
     auto dialog = ArgumentType13(msg, onIndex(Index::Ok, onOk));
-    dialog->buttons = labels({okTxt});
+    dialog->buttons = buttonsWith({okTxt});
     dialog->AddScene();
 }
 
@@ -151,7 +151,7 @@ void Base::QuickDialog2Btn(
     Closed closed = onIndex(Index::Ok, onOk);
     closed += onIndex(Index::Cancel, onCancel);
     auto dialog = ArgumentType14(msg, closed);
-    dialog->buttons = labels({okTxt, cancelTxt});
+    dialog->buttons = buttonsWith({okTxt, cancelTxt});
     dialog->AddScene();
 }
 
