@@ -63,6 +63,8 @@ void PickerView::Show(const Contents& contents) {
 bool PickerView::belongs(const Player& player, Group group) const {
     if (player->uniq_id == mContents.except) return false;
     if (!ExtIsReserve_PosIdx(player)) return group == (ExtIsField_PosIdx(player) ? Stamen : Bench);
+
+    // Whoever isn't in the deck belongs to a group of the club's tabs and to one of the national team's.
     bool wasNotCalledUp = player->d_type == GameDef::PLAYER_DATA_TYPE_NATIONAL_DUMMY;
     return group == Reserve || group == (wasNotCalledUp ? NonSelected : MyTeam);
 }
