@@ -55,11 +55,11 @@ public:
             bind(this, [this](int index) { Select(mItems.get(index)); }));
     }
     // Before another screen opens: on the way back, Keep chooses it again.
-    void LeaveFor(const Item& item) {
-        if (mPlace) mPlace->LeaveFor(mItems.indexOf(item), IdOf(*item));
+    void Remember(const Item& item) {
+        if (mPlace) mPlace->Remember(mItems.indexOf(item), IdOf(*item));
     }
     void KeepSelectedForReturn() {
-        if (mSelected) LeaveFor(mSelected);
+        if (mSelected) Remember(mSelected);
     }
 
     // Does what a tap on its card does. The card must be in sight. `item` is a copy, since Deselect clears mSelected.

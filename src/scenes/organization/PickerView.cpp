@@ -84,7 +84,7 @@ void PickerView::showTab(int tab) {
 bool PickerView::IsRented(const Player& player) const { return ExtIsRented(player, mRentalList); }
 
 void PickerView::OpenPlayer(const Ref<AthleteDevelopmentTop2pt2::Builder>& hub, const Player& player) {
-    LeaveFor(player);
+    Remember(player);
     openHub(hub, player);
 }
 
@@ -93,7 +93,7 @@ void PickerView::openHub(const Ref<AthleteDevelopmentTop2pt2::Builder>& hub, con
     hub->mPlayerDetailList = Shown().copy();
     hub->mUniformSettingGroup = mContents.model->mUniformSettingGroup;
     hub->mOnSwitch = unbound(
-        [place = mContents.place, shown = Shown()](const Player& seen) { place->LeaveFor(shown.indexOf(seen), seen->uniq_id); });
+        [place = mContents.place, shown = Shown()](const Player& seen) { place->Remember(shown.indexOf(seen), seen->uniq_id); });
     hub->ChangeScene();
 }
 

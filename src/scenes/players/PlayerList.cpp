@@ -308,7 +308,7 @@ class Scene : public Screen<Builder, View> {
     void Grow(const Player& player) { OpenFromMenu(player, New<AthleteDevelopmentTop2pt2::AthleteDevBuilder>()); }
 
     void OpenFromMenu(const Player& player, const Ref<PlayerHub>& hub) {
-        mView->LeaveFor(player);
+        mView->Remember(player);
         OpenPlayer(player, hub);
     }
 
@@ -321,7 +321,7 @@ class Scene : public Screen<Builder, View> {
         hub->mOnChanged = unbound([list = mBuilder] { list->mModel = nullptr; });
         // On the way back, the list chooses the player whom the user has looked at last.
         hub->mOnSwitch = unbound([place = mBuilder->mPlace, shown = hub->mPlayerDetailList](
-                                     const Player& other) { place->LeaveFor(shown.indexOf(other), other->uniq_id); });
+                                     const Player& other) { place->Remember(shown.indexOf(other), other->uniq_id); });
         hub->ChangeScene();
     }
 

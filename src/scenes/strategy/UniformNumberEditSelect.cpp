@@ -77,7 +77,7 @@ private:
     View::Menu MenuOf(const Player& player) {
         return {{T("common_confirm"), bind(this, [this, player] { DicisionClick(player); })},
             {T("player_list_context_detail_btn"), bind(this, [this, player] {
-                 this->mView->LeaveFor(player);
+                 this->mView->Remember(player);
                  Open::Detail(player);
              })}};
     }

@@ -100,7 +100,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void OpenImprove(const Ref<ClWearData>& wear) {
-        mGrid->LeaveFor(wear);
+        mGrid->Remember(wear);
         auto improve = New<Improve::Builder>();
         improve->mTargetWearUid = wear->uniqId;
         improve->ChangeScene();
