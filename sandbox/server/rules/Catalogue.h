@@ -33,7 +33,7 @@ Ref<Palvo::HttpRequest::SSvPlayerDetailDisplay> displayOf(const Palvo::HttpReque
 Ref<Palvo::HttpRequest::SSvPlayerDetailDisplay> displayOf(World& world, int id);  // with the name that he has in the club
 
 int frameOf(const Master& master, int id);  // the frame of his card; Master::talents have one of their own
-int catalogueDetail(int id);                // his detailed position
+int cataloguePosDetail(int id);             // his detailed position
 int catalogueCountry(int id);
 String catalogueName(int id);
 // Gives him a country, a club and a nickname.

@@ -154,7 +154,7 @@ Player traineeOf(World& world) {
 
 // He begins with two abilities, one skill and one buff, so that there are slots to fill.
 Player nextTrainee(World& world) {
-    auto ids = catalogue(kFirstRarity).where([](int id) { return catalogueDetail(id) != GameDef::POS_DETAIL_GK; });
+    auto ids = catalogue(kFirstRarity).where([](int id) { return cataloguePosDetail(id) != GameDef::POS_DETAIL_GK; });
     int runsBefore = saved(world).runs + (saved(world).run ? 1 : 0);
     Player player = playerOf(world.master(), ids[runsBefore % ids.size()]);
     nameAsInClub(world.career(), *player);

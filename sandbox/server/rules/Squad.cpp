@@ -217,7 +217,7 @@ Ref<SSvPlayerDetail> personOf(const Master& master, int id, Dice& dice) {
     auto player = New<SSvPlayerDetail>();
     player->d_type = GameDef::PLAYER_DATA_TYPE_NORMAL;
     player->d_id = player->g_id = id;
-    player->pd_id = isInCatalogue(id) ? catalogueDetail(id) : detailOf(index);
+    player->pd_id = isInCatalogue(id) ? cataloguePosDetail(id) : detailOf(index);
     player->pos_id = positionOf(player->pd_id);
     player->rarity = player->initial_rarity = rarityOf(id);
     if (isInCatalogue(id)) setOrigin(*player, master);
@@ -375,7 +375,7 @@ void addCharacters(Master& master) {
             master.c3->PlayerCombination.last()->combi_type = relation;
         }
 
-        int position = positionOf(isInCatalogue(id) ? catalogueDetail(id) : detailOf(index % kSquadSize));
+        int position = positionOf(isInCatalogue(id) ? cataloguePosDetail(id) : detailOf(index % kSquadSize));
         if (position < GameDef::POS_ID_MF || rarityOf(id) < GameDef::RARITY_SR) continue;
 
         master.c2->DuzGoalPerformance.add(New<Common::SSvGoalPerformanceBase>());
@@ -477,7 +477,7 @@ void signBeginners(Career& career, const Master& master, int squad) {
     ids.addAll(catalogue(GameDef::RARITY_N));
 
     for (int detail = 1; detail <= GameDef::POS_DETAIL_CF; ++detail) {
-        auto fitting = ids.where([&](int id) { return catalogueDetail(id) == detail; });
+        auto fitting = ids.where([&](int id) { return cataloguePosDetail(id) == detail; });
         int taken = squad * kCounts[detail - 1];
         for (int i = 1; i <= kCounts[detail - 1]; ++i) {
             auto player = playerOf(master, fitting[fitting.size() - taken - i]);
