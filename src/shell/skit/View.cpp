@@ -17,8 +17,8 @@ namespace Palvo::Scenes::Drama {
 
 using Base::Drama::Director, Base::Sim3D::Sim3DScene;
 
-constexpr float kButtons = 110;   // what the buttons take of the height above
-constexpr float kMessages = 274;  // what the message panel takes of it below, with its margins
+constexpr float kButtons = 110;   // height of the buttons above the panels
+constexpr float kMessages = 274;  // height of the message panel below them, with its margins
 constexpr float kTall = 1300;     // the height of people, as large as they can be with both arms on the screen
 constexpr float kSunk = 50;       // how far they reach below the screen, or their bare knees would end in sight
 
