@@ -10,6 +10,6 @@ namespace Palvo::Connection::HttpLogin {
 // With Http::kRetryAfterRefusal, a refused request is sent again after the server's message.
 void Request(const Ref<RORUR::Http::Request>& request, const Finished& finished, bool retryRefused = false);
 void OnResClientUpdateExec();  // asks for the newer client, and does so again when the user comes back from the store
-void OnResMaintainanceExec();
+void OnResMaintainanceExec();  // leads to the screen about the maintenance
 
 }  // namespace Palvo::Connection::HttpLogin
