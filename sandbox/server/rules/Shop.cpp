@@ -246,9 +246,10 @@ static void showAtHome(World& world, Common::HomeResponse& home) {
     if (world.mode() != Mode::Main) return;
     announceCampaign(world, home);
 
-    // The story ends in the shop. Whoever has energy left is on his way to a match, and isn't led away from it.
-    // Fetching the story doesn't count as having seen it.
-    bool isDue = home.limited_offer && periodOf(world, kWeek) > 0 && !canPayForWeek(world);
+    // The story ends in the shop. Whoever has energy left is on his way to a match, and isn't led away from it, and neither is
+    // a new account. Fetching the story doesn't count as having seen it.
+    bool isNewAccount = periodOf(world, kWeek) < 1;
+    bool isDue = home.limited_offer && !isNewAccount && !canPayForWeek(world);
     if (auto story = guideOf(world, kOfferStory, "shop_offer"); story && isDue) home.limited_offer->skit = story->skit;
 }
 
