@@ -36,11 +36,11 @@ Vec3 Formation::keeper(Vec3 ball) const {
 // The whole team follows the ball, up and down the pitch, and a little to its side.
 Vec3 Formation::attack(int slot, Vec3 ball) const {
     if (slot == 0) return keeper(ball);
-    constexpr float kLength = 23;        // metres from the last line to the strikers
-    constexpr float kNearTouch = 15.6f;  // nobody goes nearer to the touch line
-    constexpr float kNearGoalLine = 24;  // nor to the other team's goal line
-    float lastLine = std::clamp(.55f * ball.z - 10, -21.f, 3.f);
-    float depth = mDepth[slot] * (2.4f - 1.4f * mDepth[slot]);  // the midfield joins the attack
+    constexpr float kLength = 23;                                 // metres from the last line to the strikers
+    constexpr float kNearTouch = 15.6f;                           // nobody goes nearer to the touch line
+    constexpr float kNearGoalLine = 24;                           // nor to the other team's goal line
+    float lastLine = std::clamp(.55f * ball.z - 10, -21.f, 3.f);  // 10 metres behind the centre spot while the ball is there
+    float depth = mDepth[slot] * (2.4f - 1.4f * mDepth[slot]);    // the midfield joins the attack
     float x = std::clamp(mSide[slot] * mWidth[slot] + ball.x * .15f, -kNearTouch, kNearTouch);
     float z = std::min(lastLine + depth * kLength, kNearGoalLine);
     return {x, 0, z};

@@ -146,8 +146,8 @@ AwakeShortageDetail canBeAwaken(const Ref<SSvPlayerDetail>& card, int coin, cons
     shortage.nuffLv = shortage.needLv == 0;
     checkPlayStyle(shortage, card, owned, includesPlayStyle);
 
-    // Skills that he still has to learn may have been added to the costs, so items and coins are compared once more. Whoever can't
-    // even pay the awakening itself isn't told of the items for the skills.
+    // Skills that he still has to learn may have been added to the costs, so items and coins are compared once more. Whoever
+    // can't even pay the awakening itself isn't told of the items for the skills.
     if (includesPlayStyle && shortage.nuffLv) {
         if (shortage.nuffCoin) shortage.nuffItem = hasAllItems(shortage);
         shortage.nuffCoin = coin >= shortage.needCoin;

@@ -155,7 +155,7 @@ class Scene : public Screen<Builder, View> {
 
     void OnClickCompleteReward(const Sheet& sheet) {
         auto list = ListOf(kCompleteTitle, sheet->comp_prize_list, sheet->comp_wear_list);
-        list->mPlaySe = false;
+        list->mPlaySe = false;  // the user only looks at the prizes, and gets none
         list->mUseCloseBtn = true;
         list->mOnBackCb = Remember(list);
         list->AddScene();
@@ -247,7 +247,7 @@ class Scene : public Screen<Builder, View> {
         co_await Read(list);
         status() = ViewStatus::StateEnd;
 
-        // The page is free again while the window still fades out. Turn() takes a picture of the page, without the window.
+        // Turn() takes a picture of the page. The window must not be in it, but still fades out when the page is free again.
         co_await until([view = mView] { return !view->isBlockerActive(); });
         co_await seconds(kWindowFade);
         co_await Turn(1);
@@ -263,7 +263,7 @@ class Scene : public Screen<Builder, View> {
         mBlocker->SetActive(false);
     }
 
-    Handle<Node> mBlocker;  // takes the taps during routines; the view's own would, but they wait until that one has gone
+    Handle<Node> mBlocker;  // keeps taps away while a routine plays; routines wait for the view's own blocker to go
 };
 
 // ---- Looks
