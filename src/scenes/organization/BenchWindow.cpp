@@ -35,7 +35,8 @@ class Scene : public Screen<Builder, View> {
             .isBenchWindow = true};
         mInput = New<PitchInput>(mBuilder->mLineUp, parts);
 
-        // The user chooses whose place a reserve takes. The screen below goes on with that once this window has closed.
+        // The user chooses whose place a reserve takes. The screen below goes on with that once this window has closed. He may
+        // change his mind at any time, so the buttons stay on.
         if (lineUp().isSwap())
             mInput->mOnChange = bind(this, [this](const LineUp::Card& player) {
                 CloseWith({}, unbound([change = lineUp().mOnClickContextMenuChange, player] { change(player); }));
@@ -79,10 +80,13 @@ class Scene : public Screen<Builder, View> {
         model.ClearGameGuide(Builder::kSceneId);
         SetBackKeyType(Disable);
         mView->StartRoutine(PlayGuide(guide, GuideReport::IfAsked));
-        mBuilder->mEndGuideCb();  // the button that opens this window needs no badge any more
     }
 
-    void OnResumeScene() override { SetBackKeyType(Normal); }  // the guide has closed
+    // The guide has closed.
+    void OnResumeScene() override {
+        SetBackKeyType(Normal);
+        mBuilder->mEndGuideCb();  // the button that opens this window needs no badge any more
+    }
 
     Ref<PitchInput> mInput;
 };
