@@ -271,7 +271,7 @@ Array<String> scorersOf(int emblem) {
 
 // The player is about to get `points` more in each parameter, or less. This gives his card the stars and the level to match.
 static void suitCard(SSvPlayerDetail& player, int points) {
-    constexpr int kLevelsOfStar = 24;  // so many levels make up for one star
+    constexpr int kLevelsOfStar = kPointsPerStar * kLevelsPerPoint;  // so many levels make up for one star
     int level = player.lv + points * kLevelsPerPoint;
 
     // Whoever would fall below the first level has fewer stars instead.

@@ -209,10 +209,14 @@ void settle(Championship& cup) {
     // The clock was ahead, and has been put back. Sections that ended too early go on, and their results are taken back.
     for (; done > 0 && cup.elapsed < kSteps[done - 1].at; --done) {
         int section = kSteps[done - 1].section;
-        bool hadPart = cup.isIn() || cup.saved.lost_in == section;
-        if (!hadPart) continue;
+        if (section == Final && cup.saved.vote) cup.saved.vote_news = nullptr;
 
-        if (cup.saved.lost_in) cup.saved.news = nullptr;  // it said that he had lost
+        bool hadPart = cup.isIn() || cup.saved.lost_in == section;
+        if (!section || !hadPart) continue;
+
+        // Other news is about a section that is really over.
+        auto& news = cup.saved.news;
+        if (news && news->phase == Championship::nameOf(Section(section))) news = nullptr;
         cup.saved.lost_in = 0;
         auto& championships = cup.world.ofAccount<SavedChampionship>();
         if (section == Final) --championships.finals;

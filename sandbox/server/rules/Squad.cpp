@@ -63,8 +63,8 @@ void setParameters(SSvPlayerDetail& player, const Role& role, Dice& dice) {
         player.pms.add(parameter);
     };
 
-    // A star is worth six points, and what his role needs has fourteen more. Cards keep parameters times 1000.
-    int base = 28 + player.rarity * 6 + player.lv / kLevelsPerPoint;
+    // What his role needs has fourteen points more. Cards keep parameters times 1000.
+    int base = 28 + player.rarity * kPointsPerStar + player.lv / kLevelsPerPoint;
     for (int type = 1; type <= kParameters; ++type) {
         bool isStrong = std::find(role.strong, std::end(role.strong), type) != std::end(role.strong);
         int points = base + numberFrom(dice, -4, 4) + (isStrong ? 14 : 0);

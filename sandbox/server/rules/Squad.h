@@ -23,6 +23,7 @@ constexpr int kSquadSize = 40;       // players in a squad
 constexpr int kSquads = 10;          // squads of different players; the first is the main career's
 constexpr int kFirstCoaches = 6;     // every club begins with these
 constexpr int kLevelsPerPoint = 3;   // so many levels raise each of a player's abilities by one
+constexpr int kPointsPerStar = 6;    // with each star, all of his abilities begin so many points higher
 constexpr int kParameterScale = 10;  // the rules reckon abilities up to 100; the client's radars reach to 1200
 constexpr int kBestForm = 1, kUsualForm = 3, kWorstForm = 5;  // `cond` of a card, as its arrow shows it
 // The ids of the squads' players, squad by squad; Catalogue.h has the ids that follow.

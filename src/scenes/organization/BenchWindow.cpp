@@ -36,7 +36,8 @@ class Scene : public Screen<Builder, View> {
         mInput = New<PitchInput>(mBuilder->mLineUp, parts);
 
         // If a reserve is to be brought in, the user only chooses whose place he takes, and the screen below goes on with that once
-        // this window has closed. Otherwise he rearranges the bench, and the buttons are off while he has a player in hand.
+        // this window has closed. He may change his mind at any time, so the buttons stay on. Otherwise he rearranges the bench, and
+        // the buttons are off while he has a player in hand.
         if (lineUp().bringsInReserve())
             mInput->mOnChange = bind(this, [this](const LineUp::Card& player) {
                 CloseWith(kNoResult, unbound([change = lineUp().mOnClickContextMenuChange, player] { change(player); }));
@@ -80,10 +81,13 @@ class Scene : public Screen<Builder, View> {
         model.ClearGameGuide(Builder::kSceneId);
         SetBackKeyType(Disable);
         mView->StartRoutine(PlayGuide(guide, GuideReport::IfGuideAsks));
-        mBuilder->mEndGuideCb();  // the button that opens this window needs no badge any more
     }
 
-    void OnResumeScene() override { SetBackKeyType(Normal); }  // the guide has closed
+    // The guide has closed.
+    void OnResumeScene() override {
+        SetBackKeyType(Normal);
+        mBuilder->mEndGuideCb();  // the button that opens this window needs no badge any more
+    }
 
     Ref<PitchInput> mInput;
 };

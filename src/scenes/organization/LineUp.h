@@ -50,7 +50,7 @@ struct Builder : Overlay<"OrganizationTop.BenchWindow"> {
     Ref<LineUp> mLineUp;
     LineUp::Card mLastSelectPlayerDetail;  // the player whose menu opens with the window
     int mPlayerDispMode = 0;               // what the icons show, an Organization::FieldDisplayMode
-    Callback<> mEndGuideCb;                // called when the window's guide plays: its button then needs no badge any more
+    Callback<> mEndGuideCb;                // called when the window's guide has closed
 };
 }  // namespace Palvo::Scenes::OrganizationTop::BenchWindow
 

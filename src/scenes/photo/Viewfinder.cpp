@@ -92,8 +92,8 @@ void Viewfinder::OnFrame() {
     if (mLooking && mLooking->isCompleted()) {
         auto looked = std::exchange(mLooking, std::nullopt);
         auto seen = looked->result();
-        // If a new picture is wanted already, this one is from a camera that has been closed.
-        if (mIsPlaying && !mWantsFrame) Take(seen);
+        // If a new picture is wanted already, or there is no camera any more, this one is from a camera that has been closed.
+        if (mIsPlaying && mCamera && !mWantsFrame) Take(seen);
     }
 
     // While time stands still, an unattended run waits for all workers to be idle. So none gets anything to do then.
