@@ -49,7 +49,7 @@ void Lifecycle::activate(Node& node, bool active) {
             wake(*c);
         } else {
             setRunning(*c, false);
-            Routines::end(c.get());
+            Routines::stopAll(c.get());
         }
     }
 

@@ -26,7 +26,7 @@ enum SEQUENCE_ID : int {
 enum RESTART_TYPE : int {
     RESTART_TYPE_INITIALIZE,
     RESTART_TYPE_AFTER_HENSEI,  // a half begins
-    RESTART_TYPE_IN_MODE,       // play goes on within it
+    RESTART_TYPE_IN_MODE,       // play goes on within a half
 };
 
 enum MTC_MATCH_PLAY_MODE : int { MTC_MATCH_PLAY_MODE_REALTIME, MTC_MATCH_PLAY_MODE_REPLAY };
@@ -91,7 +91,9 @@ public:
     // Replays of what was just shown. The mode changes only when switchMatchPlayMode() calls setMatchPlayMode().
     void setMatchPlayMode(MTC_MATCH_PLAY_MODE mode);
     bool IsMatchPlayModeReplay() const { return m_matchPlayMode == MTC_MATCH_PLAY_MODE_REPLAY; }
-    HISTORY_BUFFER_SOURCE_ID getCurrentHistoryBufferSourceID() const { return HISTORY_BUFFER_SOURCE_ID(m_matchPlayMode); }
+    HISTORY_BUFFER_SOURCE_ID getCurrentHistoryBufferSourceID() const {
+        return IsMatchPlayModeReplay() ? HISTORY_BUFFER_SOURCE_ID_REPLAY : HISTORY_BUFFER_SOURCE_ID_CALC;
+    }
     int getReplayCountThisOutofplay() const { return m_replayCountThisOop; }
     bool isWaitingForReplayEnd() const;
     void requestForceEndReplay() { m_reqForceEndReplay = true; }
@@ -122,7 +124,7 @@ public:
     virtual void switchMatchPlayMode() {}  // called before a restart: the moment for a replay
     virtual void OnBeforeReplayStart() {}
     virtual void OnReplayEnd() {}
-    virtual bool OnUpdateOffsideReplay() { return false; }  // true when nothing else is to happen in this step
+    virtual bool OnUpdateOffsideReplay() { return false; }  // true in the step in which it halts the match
     virtual void DisableOffsideLine() {}
     virtual void ReqRestart();             // notes that play is about to restart
     virtual void OnReqRestartJudgement();  // calls OnMatchRestartExec for a restart that has been noted
