@@ -206,7 +206,7 @@ Knockout Championship::playoff(const Division& division, int group) const {
     auto clubs = table(QualifyLast, division, group).map([](auto& row) { return row->club; });
 
     // The best are in the final already; the next ones play for its last places.
-    int* first = clubs.begin() + passesDirectly();
+    int* first = clubs.begin() + directPlaces();
     Array<int> entrants(first, first + kClubs);
 
     int played = int(std::clamp((elapsed - kPlayoffBegins) / kPlayoffRoundTime, 0., double(kRounds)));
@@ -219,7 +219,7 @@ Knockout Championship::playoff(const Division& division, int group) const {
 
 Knockout Championship::final(const Division& division, int group) const {
     auto clubs = table(QualifyLast, division, group).map([](auto& row) { return row->club; });
-    clubs.resize(passesDirectly());
+    clubs.resize(directPlaces());
     if (!isExtended) {
         Knockout before = playoff(division, group);
         for (int team = 0; team < before.clubs.size(); ++team)
@@ -368,7 +368,7 @@ void Championship::tellStanding(SSvPvPCSInfo& info) const {
     int rank = ownRank(qualifying());
     bool wentOutEarlier = saved.lost_in && saved.lost_in != section();
     info.cur_rank = wentOutEarlier ? 0 : rank;
-    bool skipsPlayoff = section() == Playoff && rank <= passesDirectly();
+    bool skipsPlayoff = section() == Playoff && rank <= directPlaces();
     if (wentOutEarlier || skipsPlayoff) info.entered_group_idx = kNoGroup;
 
     if (wentOutEarlier) showVerdict(Out, exitFrom(Section(saved.lost_in)));
@@ -376,8 +376,8 @@ void Championship::tellStanding(SSvPvPCSInfo& info) const {
     else if (isOver()) showVerdict(Up, "優勝！");
     else if (section() == Playoff && !skipsPlayoff) showVerdict(Up, "プレーオフ進出");
     else if (section() != qualifying()) showVerdict(Up, "予選突破");
-    else if (rank && rank <= (section() == QualifyPre ? kPassPre : passesDirectly())) showVerdict(Up, "予選突破圏内");
-    else if (rank && section() == QualifyLast && rank <= passesDirectly() + playoffPlaces()) showVerdict(Up, "プレーオフ圏内");
+    else if (rank && rank <= (section() == QualifyPre ? kPassPre : directPlaces())) showVerdict(Up, "予選突破圏内");
+    else if (rank && section() == QualifyLast && rank <= directPlaces() + playoffPlaces()) showVerdict(Up, "プレーオフ圏内");
     else if (rank) showVerdict(Down, "敗退圏内");
 }
 

@@ -68,7 +68,7 @@ public:
     // ---- Its clubs
     std::span<const Division> divisions() const;
     const Division& division(int id = 0) const;  // 0 stands for that of the user, or the first if he has none
-    int passesDirectly() const { return kClubs - (isExtended ? 0 : kPassPlayoff); }  // from the last qualifying to the final
+    int directPlaces() const { return kClubs - (isExtended ? 0 : kPassPlayoff); }  // from the last qualifying to the final
     int playoffPlaces() const { return isExtended ? 0 : kClubs; }
     Array<Ref<QualifyingRow>> table(Section qualifying, const Division& division, int group = 0) const;  // the best first
     Knockout playoff(const Division& division, int group = 0) const;

@@ -140,7 +140,7 @@ static int fixLineUp(Championship& cup, Section tournament, int gradeBefore) {
 }
 
 static void endLastQualifying(Championship& cup) {
-    endQualifying(cup, QualifyLast, cup.passesDirectly(), cup.playoffPlaces());
+    endQualifying(cup, QualifyLast, cup.directPlaces(), cup.playoffPlaces());
     if (!cup.isExtended) cup.saved.playoff_grade = fixLineUp(cup, Playoff, cup.saved.playoff_grade);
 }
 
