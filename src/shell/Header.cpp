@@ -232,7 +232,7 @@ void Header::UpdateTabs() {
     for (auto& tab : kTabs) {
         BtmTab& button = *mTabBtns[tab.tab];
         bool isShown = mBars.footer && (tab.tab != Scout || GameMode::isMainCareer());
-        if (isShown || isSeen) DaskExtensions::TakeTurn(button.node(), isShown);
+        if (isShown || isSeen) DaskExtensions::FadeInOrOut(button.node(), isShown);
         else button.SetActive(false);  // or it would shine through while its bar comes in
         if (!isShown) continue;
 

@@ -129,7 +129,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void ShowPage() {
-        for (int i = 0; i < int(std::size(kPages)); ++i) DaskExtensions::TakeTurn(*mView->mHeaders[i].node(), i == mPage);
+        for (int i = 0; i < int(std::size(kPages)); ++i) DaskExtensions::FadeInOrOut(*mView->mHeaders[i].node(), i == mPage);
         mView->mPageBtn->SetText(T(mPage == 0 ? "param_window_next" : "param_window_prev"));
         mView->mParamLines.Show(mEntries, bind(this, &Scene::Fill));
     }

@@ -223,9 +223,9 @@ class Scene : public Screen<Builder, View> {
         mView->mBtnMoveStorage->SetActive(!isChoosing && HasStorages());
         if (hasJustOpened) return mView->mMulSelInfoGo->SetActive(mode == Mode::Selling);  // nothing fades then
 
-        // TakeTurn() fades the sums, but their room comes and goes at once: the cards move with the tap.
+        // FadeInOrOut() fades the sums, but their room comes and goes at once: the cards move with the tap.
         if (mode == Mode::Selling || before == Mode::Selling)
-            DaskExtensions::TakeTurn(*mView->mMulSelInfoGo, mode == Mode::Selling);
+            DaskExtensions::FadeInOrOut(*mView->mMulSelInfoGo, mode == Mode::Selling);
         if (mode == Mode::Selling) AlphaIn01(*mView->mMulSelInfoGo, kAfterButtons);
         if (isChoosing) return AlphaIn01(mView->mBtnCancel->node());
         for (Button* button : {mView->mBtnSellSelected.get(), mView->mBtnSellAll.get(), mView->mBtnMoveStorage.get()})
