@@ -75,7 +75,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void OnClickIcon(const Player& player) {
-        if (mGrid->isSet(player)) {
+        if (mGrid->isCompanion(player)) {
             Callback<> remove = bind(this, [this, player] { Remove({player->uniq_id}); });
             return mGrid->OpenContextMenu(player, {{T("event_starchallenge_companion_btn_remove"), remove}});
         }
