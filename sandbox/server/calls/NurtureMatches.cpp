@@ -314,7 +314,7 @@ static void answer(
 }
 
 static void learnFromChallenger(World& world, int slot) {
-    keepBonus(world, slot);
+    keepChallengeBonus(world, slot);
     NurtureRun& run = runOf(world);
     while (run.taught_by.size() < slot) run.taught_by.add(0);
     run.taught_by[slot - 1] = challenger(world, run.challenge_id).emblem;

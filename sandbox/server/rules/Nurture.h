@@ -94,7 +94,7 @@ void learn(World& world, const SSvEventNurtureLearnData& lesson, int category = 
 Ref<EventNurtureCellChallengeLearnSelectResponse> challengeBonusOf(World& world);
 Array<int> challengeAbilitiesOf(World& world, int challenge);
 int freeBonusSlot(World& world);  // counts from 1; 0 when none is free
-void keepBonus(World& world, int slot);
+void keepChallengeBonus(World& world, int slot);
 
 }  // namespace nurture
 }  // namespace sandbox

@@ -229,7 +229,7 @@ int freeBonusSlot(World& world) {
     return slot ? (*slot)->slot_idx() : 0;
 }
 
-void keepBonus(World& world, int slot) {
+void keepChallengeBonus(World& world, int slot) {
     auto bonus = challengeBonusOf(world);
     SSvPlayerDetail& player = *traineeOf(world);
     auto kept = player.loan_ress.get(slot - 1);
