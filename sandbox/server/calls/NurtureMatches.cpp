@@ -326,7 +326,7 @@ static void answer(
     Played& played = playWithCompanions(world, request.idx, kExpOfMatch * run.challenge_id, reply);
     if (!isWon(played)) return;
 
-    int slot = freeBonusSlot(world);
+    int slot = freeChallengeBonusSlot(world);
     run.outcome->is_specialbonus = 1;
     run.outcome->is_overwrite = !slot;
     if (slot) learnFromChallenger(world, slot);

@@ -93,7 +93,7 @@ void learn(World& world, const SSvEventNurtureLearnData& lesson, int category = 
 // What the trainee gains from a challenge that he has won.
 Ref<EventNurtureCellChallengeLearnSelectResponse> challengeBonusOf(World& world);
 Array<int> challengeAbilitiesOf(World& world, int challenge);
-int freeBonusSlot(World& world);  // counts from 1; 0 when none is free
+int freeChallengeBonusSlot(World& world);  // counts from 1; 0 when none is free
 void keepChallengeBonus(World& world, int slot);
 
 }  // namespace nurture

@@ -224,7 +224,7 @@ Ref<EventNurtureCellChallengeLearnSelectResponse> challengeBonusOf(World& world)
     return bonus;
 }
 
-int freeBonusSlot(World& world) {
+int freeChallengeBonusSlot(World& world) {
     auto* slot = traineeOf(world)->loan_ress.find([](auto& one) { return one->is_unlock() && one->abi_id < 1; });
     return slot ? (*slot)->slot_idx() : 0;
 }
