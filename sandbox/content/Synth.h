@@ -51,7 +51,7 @@ public:
     Synth& echo(double share);         // as it comes back from the stands of a stadium
     Synth& hall(double share);         // as in a concert hall
     Synth& loudspeakers();             // keeps only what a stadium's loudspeakers can play
-    Synth& loudness(double decibels);  // how loud it is to the ear, whatever it is made of; 0 would be all that a file can hold
+    Synth& loudness(double decibels);  // sets how loud it is to the ear, whatever it is made of; 0 is all that a file can hold
     Synth& fadeOut(double seconds);
     Synth& loop();  // what rings on past the end is heard at the beginning, so that the sound can be repeated without a gap
 
