@@ -60,12 +60,12 @@ static double ageOfAll(World& world, bool isExtended) {
     return ageOf(savedOf(world).began, world.now() + (isExtended ? kExtendedLead : 0));
 }
 
-// A new edition keeps the news of the last one, which the user may not have heard yet.
+// Empties the record for a new edition, but for the news of the last one, which the user may not have heard yet.
 static void beginEdition(World&, Edition& edition) {
-    auto next = newEdition(edition.number);
-    next->news = edition.news;
-    next->vote_news = edition.vote_news;
-    copySameFields(*next, edition);
+    auto emptied = newEdition(edition.number);
+    emptied->news = edition.news;
+    emptied->vote_news = edition.vote_news;
+    copySameFields(*emptied, edition);
 }
 
 template <bool isExtended>
@@ -82,8 +82,8 @@ Championship::Championship(World& world, bool isExtended)
     constexpr TermRecord<Edition> kExtendedRecord = {
         "extended championship", &Edition::number, beginEdition, endEdition<kExtended>};
 
-    // The edition that the user was in last is settled before enterTerm() puts it away. If only a wrong clock had ended it, and
-    // the right one leads him back into it, the second settle() undoes its result.
+    // First, the edition that the user was in last is settled, before enterTerm() puts it away. Then the current one is. If that
+    // was settled too early, by a wrong clock, settle() takes its results back.
     double age = ageOfAll(world, isExtended);
     elapsed = age - double(saved.number) * kWeek;
     if (elapsed >= 0) settle(*this);
@@ -160,7 +160,7 @@ Array<Ref<QualifyingRow>> Championship::table(Section qualifying, const Division
     // In a championship that an older version began, the best clubs are weaker.
     int lowest = division.grade - 3;
     int highest = saved.reaches_limits ? division.bestGrade : division.grade;
-    int average = (lowest + highest + 1) / 2;
+    int average = (lowest + highest + 1) / 2;  // rounded up
 
     auto rows = drawRivals(seed, others, lowest, highest).map([&](int club) {
         Luck luck(seed * 100'000 + uint64_t(club));
@@ -350,7 +350,7 @@ static const char* exitFrom(Section section) {
 }
 
 void Championship::tellStanding(SSvPvPCSInfo& info) const {
-    enum Colour { Up = 1, Down, Out = 4 };
+    enum Colour { Up = 1, Down, Out = 4 };  // by the client's numbers
     auto showVerdict = [&](Colour colour, const char* words) {
         info.state_color_type = colour;
         info.own_state_msg = words;
@@ -361,7 +361,7 @@ void Championship::tellStanding(SSvPvPCSInfo& info) const {
 
     if (section() == EntryPeriod) return showVerdict(Up, "エントリー済み");
 
-    info.flag_entry = 1;
+    info.flag_entry = 1;  // not before: it also opens the page of the ranking, which only begins now
     info.lose_section_type = saved.lost_in;
     info.remain_match_num = kMatches - matchesOf(own(qualifying()));
 

@@ -24,7 +24,7 @@ enum Section { QualifyPre = 1, QualifyLast, Final, EntryPeriod, Playoff };
 struct Division {
     int id;
     const char* name;
-    int grade;          // the higher, the more it pays; its weakest clubs are three grades lower
+    int grade;          // the higher, the more it pays; the grades of its clubs begin three below this one
     int bestGrade;      // that of its best clubs
     int trophy;         // the item in which it pays
     int mostScore = 0;  // the limit for the strength of a deck; 0 for none
@@ -68,7 +68,9 @@ public:
     // ---- Its clubs
     std::span<const Division> divisions() const;
     const Division& division(int id = 0) const;  // 0 stands for that of the user, or the first if he has none
-    int directPlaces() const { return kClubs - (isExtended ? 0 : kPassPlayoff); }  // from the last qualifying to the final
+    int directPlaces() const {
+        return kClubs - (isExtended ? 0 : kPassPlayoff);
+    }  // in the final, for the best of the last qualifying
     int playoffPlaces() const { return isExtended ? 0 : kClubs; }
     Array<Ref<QualifyingRow>> table(Section qualifying, const Division& division, int group = 0) const;  // the best first
     Knockout playoff(const Division& division, int group = 0) const;

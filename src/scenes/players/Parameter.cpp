@@ -166,7 +166,7 @@ void Line::Show(Kind kind, const String& name) {
 void Line::Dress() {
     using namespace engine::kit;
     constexpr float kValue = 92;
-    tableRow(node(), {{mNameTxt, 0, kLeft}, {mValues[0], kValue, kRight}, {mValues[1], kValue, kRight},
+    tableRow(node(), {{.element = mNameTxt, .align = kLeft}, {mValues[0], kValue, kRight}, {mValues[1], kValue, kRight},
                          {mValues[2], kValue, kRight}, {mValues[3], kValue, kRight}});
 }
 
