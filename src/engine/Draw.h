@@ -165,10 +165,10 @@ public:
 
 private:
     friend class Texture;
-    enum class Way;  // in which the pixels of a quad get their colours
+    enum class Way;  // how the pixels of a quad get their colours
     static Way wayOf(const DrawList::Vertex* quad, const Texture& texture);
     static void drawQuads(const DrawList& list, Vec2 canvas);
-    static void make(Texture& texture);
+    static void make(Texture& texture);  // gives it its place on the graphics card
     static void forget(unsigned texture);
 };
 
