@@ -36,7 +36,8 @@ SavedFriends& friendsOf(World& world) { return world.ofAccount<SavedFriends>(beg
 
 // Brings the friends up to date. Each of them plays every day, every other day, or every third.
 static void playOn(World& world) {
-    constexpr const char* kSecondClub = "あけぼのFC";  // in older saved clubs, a friend's club had the same name
+    constexpr const char* kSecondClub =
+        "あけぼのFC";  // the user's second club; in older saved games, a friend's club has this name, too
     for (auto& user : friendsOf(world).users) {
         if (user->team_name == kSecondClub) user->team_name = "すずかぜFC";
         user->friend_code = digitsOf(user->friend_code);
