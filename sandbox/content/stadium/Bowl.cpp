@@ -98,10 +98,12 @@ Builder::Builder(Site& site) : mSite(site) {
 
     // The game finds boards, crowd and seats by these names.
     mBand = &site.mesh(Format::text("bg_stg_{0:D3}_bl", site.stage), materialOf("Palvo/Billboard"));
-    int people = site.group(Format::text("bg_stg_{0:D3}_ad", site.stage));
-    int seats = site.group(Format::text("bg_stg_{0:D3}_xx", site.stage));
-    for (int i = 0; i < 3; ++i) mCrowd[i] = &site.mesh(String("bg_audience_") + kSections[i], materialOf("Palvo/Crowd"), people);
-    for (int i = 0; i < 3; ++i) mSeats[i] = &site.mesh(String("bg_cmn_sheet_") + kSections[i], materialOf("Palvo/Crowd"), seats);
+    int crowdNode = site.group(Format::text("bg_stg_{0:D3}_ad", site.stage));
+    int seatsNode = site.group(Format::text("bg_stg_{0:D3}_xx", site.stage));
+    for (int i = 0; i < 3; ++i)
+        mCrowd[i] = &site.mesh(String("bg_audience_") + kSections[i], materialOf("Palvo/Crowd"), crowdNode);
+    for (int i = 0; i < 3; ++i)
+        mSeats[i] = &site.mesh(String("bg_cmn_sheet_") + kSections[i], materialOf("Palvo/Crowd"), seatsNode);
 }
 
 void Builder::face(const Block& block, Vec2 from, Vec2 to, Color low, Color high) {

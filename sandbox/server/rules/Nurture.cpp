@@ -112,7 +112,7 @@ Players bestCompanions(World& world) {
 }  // namespace
 
 matches::Dice diceOf(const NurtureRun& run, Chance chance, int day, int which) {
-    constexpr uint64_t kRange = 1000;
+    constexpr uint64_t kRange = 1000;  // no day, `which` or Chance is as large, so that no two kinds of dice share a seed
     return matches::Dice(((uint64_t(run.seed) * kRange + uint64_t(day)) * kRange + uint64_t(which)) * kRange + uint64_t(chance));
 }
 

@@ -80,6 +80,7 @@ struct Opponent {
     String name;
     int npcId, emblem, tactics, grade;  // a country has its flag for an emblem
 };
+// Whom the trainee meets on the card of this kind that lies at this place of the board.
 Opponent opponentOf(World& world, int cellType, int day, int place);
 
 // ---- NurtureLessons.cpp: learning. A `kind` is an EVENT_NURTURE_LEARN_TYPE: abilities, skills or buffs.

@@ -82,8 +82,8 @@ void join(World& world, SavedRoom& room) {
     int grade = club->decks[0]->team_grade;
     room.own_grade = grade;
 
-    // Who else comes is about as good as the club. A room that shuts out weak teams gets none of a lower grade, and one that shuts
-    // out strong teams none of a higher grade.
+    // Who else comes is about as good as the club. If the room has a least score, nobody of a lower grade comes; if it has a
+    // highest one, nobody of a higher grade.
     int lowest = room.min_team_score ? grade : grade - 1;
     int highest = room.max_team_score ? grade : grade + 1;
 
