@@ -254,9 +254,10 @@ void addBench(const Site& site, Mesh& to, float z) {
         addPole(to, {x + 1.35f, 0, side}, {x + 1.35f, 2.05f, side}, .04f, frame, kPostSides);
 
     // Seats with their backs.
+    Color seatColor = site.lit(Color::hex(site.grade.trim), 1.2f);
     for (float seat = z - kHalf + .15f; seat < z + kHalf - .5f; seat += .66f) {
-        addBox(to, {x, .3f, seat}, {x + .65f, .48f, seat + .54f}, site.lit(Color::hex(site.grade.trim), 1.2f));
-        addBox(to, {x, .48f, seat}, {x + .16f, 1.15f, seat + .54f}, site.lit(Color::hex(site.grade.trim), 1.2f));
+        addBox(to, {x, .3f, seat}, {x + .65f, .48f, seat + .54f}, seatColor);
+        addBox(to, {x, .48f, seat}, {x + .16f, 1.15f, seat + .54f}, seatColor);
     }
 }
 

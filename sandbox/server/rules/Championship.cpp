@@ -17,7 +17,8 @@ using namespace Palvo::HttpRequest;
 
 // Each week has ten ids of events. The first ones are for the championship, those from kExtendedId on for the extended one.
 constexpr int kFirstEventId = 2'000'000, kIdsOfAWeek = 10, kExtendedId = 5;
-constexpr int kPreClubs = 10;  // in a group of the first qualifying section
+constexpr int kPreClubs = 10;        // in a table of the first qualifying section
+constexpr int kLastClubs = kRivals;  // in a table of the last one
 constexpr int kPlayoffRoundTime = 3 * kHour;
 constexpr int kRare = 4;  // stars that make a player count as a rare one
 // A new account finds the extended one in its final, so that there is something to watch from the first day.
@@ -82,8 +83,8 @@ Championship::Championship(World& world, bool isExtended)
     constexpr TermRecord<Edition> kExtendedRecord = {
         "extended championship", &Edition::number, beginEdition, endEdition<kExtended>};
 
-    // First, the edition that the user was in last is settled, before enterTerm() puts it away. Then the current one is. If that
-    // was settled too early, by a wrong clock, settle() takes its results back.
+    // Settles the edition that the user was in last, before enterTerm() puts it away, and then the current one. Results that have
+    // come too early, by a wrong clock, are taken back by settle().
     double age = ageOfAll(world, isExtended);
     elapsed = age - double(saved.number) * kWeek;
     if (elapsed >= 0) settle(*this);
@@ -155,7 +156,7 @@ Array<Ref<QualifyingRow>> Championship::table(Section qualifying, const Division
     bool hasOwn = saved.division == division.id && group == 0 && hasReached;
 
     uint64_t seed = uint64_t(seedOf(eventId(), division, group)) * 10 + qualifying;
-    int others = (qualifying == QualifyPre ? kPreClubs : kRivals) - (hasOwn ? 1 : 0);
+    int others = (qualifying == QualifyPre ? kPreClubs : kLastClubs) - (hasOwn ? 1 : 0);
 
     // In a championship that an older version began, the best clubs are weaker.
     int lowest = division.grade - 3;

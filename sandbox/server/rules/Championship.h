@@ -63,14 +63,12 @@ public:
     Section section() const;
     bool isVoteTerm() const { return section() == Final && elapsed < kRoundsBegin; }
     bool isOver() const { return elapsed >= kFinalEnds; }
-    double timeOf(double sinceBegin) const { return std::round(world.now() - elapsed + sinceBegin); }
+    double timeOf(double sinceBegin) const { return std::round(world.now() - elapsed + sinceBegin); }  // by the world's clock
 
     // ---- Its clubs
     std::span<const Division> divisions() const;
     const Division& division(int id = 0) const;  // 0 stands for that of the user, or the first if he has none
-    int directPlaces() const {
-        return kClubs - (isExtended ? 0 : kPassPlayoff);
-    }  // in the final, for the best of the last qualifying
+    int directPlaces() const { return kClubs - (isExtended ? 0 : kPassPlayoff); }  // in the final, without a play-off
     int playoffPlaces() const { return isExtended ? 0 : kClubs; }
     Array<Ref<QualifyingRow>> table(Section qualifying, const Division& division, int group = 0) const;  // the best first
     Knockout playoff(const Division& division, int group = 0) const;
@@ -114,7 +112,7 @@ private:
 Ref<Edition> newEdition(int number);
 inline int pointsOf(const QualifyingRow& row) { return 3 * row.win + row.draw; }
 inline int matchesOf(const QualifyingRow& row) { return row.win + row.draw + row.lose; }
-void count(QualifyingRow& row, int goals, int conceded);
+void count(QualifyingRow& row, int goals, int conceded);  // adds a match to what the club has played
 
 // ---- ChampionshipResults.cpp
 

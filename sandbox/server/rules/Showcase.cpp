@@ -252,9 +252,11 @@ void playDebugMatch(World& world, const Dbg::DebugMatchExecRequest& wish, HomeTe
     changeAlikeKits(*teams.home.info->team_edit, *teams.away.info->team_edit);
 
     if (wish.is_skill || wish.force_skill) teachEverything(world.master(), teams.home.players);
-    for (auto& player : teams.home.players)
-        if (wish.force_skill) std::erase_if(player.skills, [&](auto& skill) { return skill.id != wish.force_skill; });
+    if (wish.force_skill)
+        for (auto& player : teams.home.players)
+            std::erase_if(player.skills, [&](auto& skill) { return skill.id != wish.force_skill; });
 
+    // In the league there is no shoot-out, and an injury is rare.
     bool isEventful = wish.pk_mode || wish.is_kega;
     auto kind = isEventful ? matches::Kind::Showcase : matches::Kind::League;
     auto wishes = [&](const matches::Match& match) { return wishesOfDeveloper(wish, match); };
