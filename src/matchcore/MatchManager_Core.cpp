@@ -31,7 +31,7 @@ int MatchManager_Core::lastBegunStep() const {
 void MatchManager_Core::MatchInit() { m_playset_player_core->cleanup(); }
 
 void MatchManager_Core::MainMatchStart() {
-    m_req_restart_oopstep = lastBegunStep();
+    m_req_restart_oopstep = lastBegunStep();  // asked before restartPrecalc() drops the steps
     restartPrecalc();
     m_wkMatch.restartReq = true;
 }
@@ -145,7 +145,8 @@ void MatchManager_Core::chargeRuns(const PALVO_MatchHistory& step) {
 }
 
 void MatchManager_Core::queueStep(const PALVO_MatchHistory& step) {
-    int handle = step.hasPlayset() ? m_playset_player_core->addPlayList(step) : -1;
+    constexpr int kNoScene = -1;
+    int handle = step.hasPlayset() ? m_playset_player_core->addPlayList(step) : kNoScene;
     m_hist_manager.queueHistoryPlayInfo(getCurrentHistoryBufferSourceID(), step.step(), handle);
 }
 
@@ -180,7 +181,7 @@ void MatchManager_Core::startReplay() {
     m_startwait = m_playset_player_core->isLoading();
 }
 
-// How many seconds before play stopped a replay begins, at the latest.
+// A replay shows at least so many seconds, up to the moment at which play stopped.
 static float replaySeconds(MTC_OUTOFPLAY_ID kind) {
     bool isBehindGoalLine = kind >= MTC_OUTOFPLAY_GOAL_HOME && kind <= MTC_OUTOFPLAY_GOALLINE_GK_R;
     if (isBehindGoalLine) return 4;
@@ -188,7 +189,7 @@ static float replaySeconds(MTC_OUTOFPLAY_ID kind) {
     return IS_OUTOFPLAY_FOUL(kind) ? 2 : 0.1f;  // after anything else, the last scene alone
 }
 
-// Goes back to a step with the ball in its scene; after an offside, at least to the forbidden pass.
+// Goes back to a step with the ball in its scene; after an offside, to one before the forbidden pass.
 int MatchManager_Core::firstReplayStep() const {
     const HistoryRing& ring = m_hist_manager.ring(HISTORY_BUFFER_SOURCE_ID_REPLAY);
     float wanted = MTC_SECOND(replaySeconds(m_wkMatch.outofplayInfo.outofplayID));

@@ -78,6 +78,7 @@ public:
     virtual float GetTimeScale() const { return 30.f / float(MATCH_DRAW_FPS); }
     static int GetMatchSpeedRate_Ext(MTC_MATCH_SPEED speed);  // how many engine steps a frame has
     int GetCurrentMatchSpeedRate_Ext() const { return GetMatchSpeedRate_Ext(m_wkMatch.speed); }
+    // By this factor, effects and waits are shorter when the match runs fast.
     float GetCurrentMatchTimeFactor_Ext() const { return 1 / float(GetCurrentMatchSpeedRate_Ext()); }
     bool IsPkMatchPhase() const;
     bool isMatchEndEnable() const;                           // the match ends as soon as play stops
@@ -157,7 +158,7 @@ public:
     virtual void SetSkillBallEffRequest(const MPlaysetPlayer_Core::PlaysetEntry& entry, HIST_SKILL_SLOT slot) {}
 
     Ref<Palvo::HttpRequest::SMpMatchHeader> m_res_init_param;  // set by the directors
-    int m_viewer_side = 0;                                     // whose side the viewer is on: 0 and 1 are home, 2 is away
+    int m_viewer_side = 0;  // whose side the viewer is on, as the server numbers it: 0 and 1 are home, 2 is away
 
     int MATCH_DRAW_FPS = 30;  // 30 or 60; at any other rate kicks are lost
     SEQUENCE_ID NextSequenceRequest = SEQUENCE_ID_MAIN_MATCH_PLAY;

@@ -260,7 +260,7 @@ Ref<LeagueClub> ownTeam(World& world, int category) {
     constexpr int kNotYetKnown = 0;
     auto& country = rowOf(world.master().c1->Country, &SSvCountryBase::country, nationalTeam(world).country);
     auto team = nationOf(country, kNotYetKnown);
-    team->standing->is_npc = team->standing->npc_team_id = 0;
+    team->standing->is_npc = team->standing->npc_team_id = 0;  // nationOf() makes opponents
     team->grade = nationalClub(world)->decks[0]->team_grade;
     return team;
 }

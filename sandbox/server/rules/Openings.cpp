@@ -96,12 +96,13 @@ void announce(World& world, Deed deed, int) {
         world->notices.add(notice);
     }
 
-    // Two more notices, which open no menu.
+    // Two more notices, which open no menu. The scout has somebody new each year.
     constexpr int kRoundOfSite = 8, kRoundOfScout = 9;
     if (year == 1 && round == kRoundOfSite) world->notices.add(siteNotice());
     if (round == kRoundOfScout) world->notices.add(scoutNotice(world.master(), year));
 }
 
+// Whether it tells that something has opened: a menu, or the site.
 bool isOfOpening(const SSvNoticeDialog& notice) {
     constexpr int kMostMenus = 100;
     return notice.notice_dialog_id >= kFirstNotice && notice.notice_dialog_id < kFirstNotice + kMostMenus;

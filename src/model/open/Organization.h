@@ -24,6 +24,7 @@ struct DeckSelectionData;
 // The screen where a team is looked at and arranged.
 namespace Palvo::Scenes::OrganizationTop {
 
+// What each mode loads, shows and allows is a row in model/squad/DisplayModes.cpp.
 // clang-format off
 enum class DisplayMode {
     OrgTop, MatchPlayer, MatchEnemy, OrgCopyDeck, SpNationalFirst, SpNational, SpNationalMatchPlayer, SpNationalEnemy, PvP, PvPEnemy,
@@ -41,7 +42,6 @@ struct ReservePlayerData : Object {
     DisplayMode mBaseOrgTopMode = DisplayMode::OrgTop;  // the mode of that screen
 };
 
-// What each mode loads, shows and allows is a row in model/squad/DisplayModes.cpp.
 struct Builder : Page<"OrganizationTop"> {
     Shared::Match::SceneMode mSceneMode = Shared::Match::SceneMode::Normal;
     DisplayMode mMode = DisplayMode::OrgTop;

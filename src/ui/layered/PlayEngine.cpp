@@ -88,6 +88,8 @@ void PlayEngine::PlayUpdate(const SourceClip& clip, const Matrix& root, Color co
     mLayers.clear();
     mQuads.clear();
 
+    // The node stands for a layer that shows the main composition.
+    constexpr int kNode = 0;
     mLayers.push_back({.eval = true,
         .active = true,
         .matrix = root,
@@ -98,7 +100,7 @@ void PlayEngine::PlayUpdate(const SourceClip& clip, const Matrix& root, Color co
         .blendingMode = blendingMode});
 
     // The topmost layer stands first in a composition, and is drawn last.
-    int first = AddTransforms(0, *main);
+    int first = AddTransforms(kNode, *main);
     for (int i = main->layers.size(); i--;) ProcessLayer(first + i);
 }
 
