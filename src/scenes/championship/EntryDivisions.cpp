@@ -30,7 +30,7 @@ class Scene : public Screen<Builder, View> {
         for (auto& entry : info->entry_division_info)
             mView->mCellTemp.Clone()->Show({.division = entry->division_info,
                 .limitTitle = T("trovex_entry_limit_msg"),
-                .line = entry->limit_count_msg,
+                .remark = entry->limit_count_msg,
                 .showsPrizes = true,
                 .prizes = entry->victory_reward_list,
                 .onClick = bind(this, [this, entry] { OnClickCell(entry); })});
