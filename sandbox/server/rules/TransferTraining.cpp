@@ -79,7 +79,7 @@ void drawLesson(SSvLoandealExecResult& result, const Club& club, bool isKeeper, 
     result.param_val_2 = result.param_grade_2 * kGainPerGrade;
 }
 
-// Writes on his card what he has learnt. `place` is a place of the card for that; 0 stands for the first free one.
+// Writes on his card what he has learnt. `place` is the card's place for it; 0 stands for the first free one.
 void keepResult(SSvPlayerDetail& player, int place, const TransferSlot& slot) {
     auto isMeant = [&](auto& one) { return place ? one->slot_idx() == place : !one->loan_id; };
     auto* kept = player.loan_ress.find([&](auto& one) { return one->is_unlock() && isMeant(one); });
