@@ -20,9 +20,10 @@ using namespace Palvo::HttpRequest::PvPArena;
 
 namespace sandbox {
 
-constexpr int kMatchCost = 1;                   // in battle points
-constexpr int kFreeChanges = 3;                 // so often a day, the user may have another opponent for nothing
-enum ChangeType { ForCoins = 1, SoManyTimes };  // how the user may get another opponent; the second way costs nothing
+constexpr int kNoId = 0;                    // coins have none
+constexpr int kMatchCost = 1;               // in battle points
+constexpr int kFreeChanges = 3;             // so often a day, the user may have another opponent for nothing
+enum ChangeType { ForCoins = 1, ForFree };  // how the user may get another opponent
 
 static int& ringsOf(World& world) { return world.amount(GameDef::PRIZE_TYPE_ITEM, ItemDef::RING_ARENA); }
 
@@ -40,7 +41,7 @@ static void answer(World& world, const PvPTopRequest&, PvPTopResponse& reply) {
     reply.cs_extend_info = extended.info();
     reply.flag_force_to_arena_tab = !concernsUser(main) && !concernsUser(extended);
     reply.cur_pvp_ring_num = ringsOf(world);
-    reply.flag_view_vote_result = bool(main.saved.vote_news);
+    reply.flag_view_vote_result = bool(main.saved.vote_news);  // the client asks this only of the main championship
     showTrophies(world, reply);
 }
 
@@ -63,7 +64,7 @@ static void answer(World& world, const PvPArenaRecoverEnRequest&, PvPArenaRecove
     SavedArena& arena = arenaOf(world);
     if (arena.en >= kBattlePoints) refuse("PVP_ARENA_RECOVERY_EN_ALREADY_FULL", "BPはすでに満タンです。");
     if (arena.refills >= kRefillsADay) refuse("PVP_ARENA_RECOVERY_EN_IN_DAY", "今日はこれ以上BPを回復できません。");
-    world.pay(GameDef::PRIZE_TYPE_COIN, 0, arenaDivision(arena.division)->need_recovery_coin);
+    world.pay(GameDef::PRIZE_TYPE_COIN, kNoId, arenaDivision(arena.division)->need_recovery_coin);
     arena.en = kBattlePoints;
     ++arena.refills;
     copySameFields(*arenaInfo(world), reply);
@@ -157,7 +158,7 @@ static void answer(World& world, const PvPArenaMatchMenuRequest& request, PvPAre
 
     reply.chain_win_num = arena.chain;
     reply.remain_change_user_num = std::max(kFreeChanges - arena.changes, 0);
-    reply.change_user_type = reply.remain_change_user_num ? SoManyTimes : ForCoins;
+    reply.change_user_type = reply.remain_change_user_num ? ForFree : ForCoins;
     reply.need_change_user_coin = arenaDivision(arena.division)->need_rematch_coin;
     reply.menu_timestamp = world.today();  // comes back as `auto_start_timestamp`
 }
@@ -165,7 +166,8 @@ static void answer(World& world, const PvPArenaMatchMenuRequest& request, PvPAre
 static void answer(World& world, const PvPArenaMatchOpponentChangeRequest& request, PvPArenaMatchOpponentChangeResponse& reply) {
     SavedArena& arena = arenaOf(world);
     ++arena.changes;
-    if (arena.changes > kFreeChanges) world.pay(GameDef::PRIZE_TYPE_COIN, 0, arenaDivision(arena.division)->need_rematch_coin);
+    if (arena.changes > kFreeChanges)
+        world.pay(GameDef::PRIZE_TYPE_COIN, kNoId, arenaDivision(arena.division)->need_rematch_coin);
     arena.opponent = 0;  // so the menu draws another
     answerAs<PvPArenaMatchMenuRequest>(world, request, reply);
     reply.active_deck_idx = deckOf(world.career(), request.idx)->deck_idx;
@@ -218,7 +220,7 @@ static void answer(World& world, const PvPArenaMatchResultRequest&, PvPArenaMatc
     reply.opponent_follow_info = meet(world, gain.opponent);
 }
 
-// The result of a match leads here too. Until the next opponent is drawn, it shows the last one.
+// The user comes here from the result of a match, too. So the last opponent is shown until the next one is drawn.
 static void answer(World& world, const PvPArenaOpponentTeamInfoRequest&, PvPArenaOpponentTeamInfoResponse& reply) {
     const SavedArena& arena = arenaOf(world);
     bool showsLast = !arena.opponent && arena.gain;

@@ -160,7 +160,7 @@ namespace Watch::TeamDetailDialog {
 using Builder = TeamWindow<"MatchPvP.TROVEX.Watch.TeamDetailDialog">;
 }
 
-// ---- Results, told as stories
+// ---- Results, told as stories. In the middle of each, an Effect shows the result in great words.
 
 namespace ResultDrama {
 struct Builder : Page<"MatchPvP.TROVEX.ResultDrama"> {
