@@ -111,7 +111,8 @@ static Ref<ArenaGain> gainOf(World& world, const Match::MatchLeagueMatchResultRe
     // So many percent more come from a win over a better team, from the wins just before this one, and from the pass.
     gain->giant_killing_rate = gain->giant_killing_state == Done ? 50 : 0;
     gain->chain_win_num = won ? chain + 1 : 0;
-    gain->chain_win_rate = won ? 10 * std::min(chain, 5) : 0;
+    constexpr int kForEachWin = 10, kMostWins = 5;
+    gain->chain_win_rate = won ? kForEachWin * std::min(chain, kMostWins) : 0;
     gain->premium_pass_state = runningPass(world, kPremiumPass) != nullptr;
     gain->premium_pass_rate = gain->premium_pass_state ? 20 : 0;
 

@@ -418,8 +418,8 @@ void Manager::Finish_Term() {
 // Whether a window closes and this scene, which it lay over, comes back. Otherwise the scene is a new window.
 static bool isWayBack(const Base& nextAdd) { return bool(nextAdd.attr->scene); }
 
-// Opens a window that has waited for another one to close. For each window, the return stack has an entry with
-// the scene below it. If the newest entry has the current scene, its window isn't open yet: it is the one that waits.
+// Opens a window that has waited for another one to close. For each window, the return stack has an entry with the scene
+// below it. If the newest entry has the current scene, its window isn't open yet: it is the one that waits.
 void Manager::AddNone_Init() {
     bool isItsTurn = !addList_.empty() && Peek() && Peek()->scene == current_;
     if (!isItsTurn) return;

@@ -29,8 +29,8 @@ namespace Palvo::Scenes::MatchPvP::TROVEX {
 enum SectionType { QualifyPre = 1, QualifyLast, Final, EntryPeriod, Playoff };
 template <Palvo::Open::Id id>
 struct SectionPage : Page<id> {
-    int mEventId = -1, mSectionType = -1;
-    bool mSkipTROVEX = false;  // opens the bracket of the final at once
+    int mEventId = -1, mSectionType = -1;  // whoever opens the page sets both
+    bool mSkipTROVEX = false;              // opens the bracket of the final at once
 };
 namespace Top {
 using Builder = SectionPage<"MatchPvP.TROVEX.Top">;
