@@ -43,8 +43,8 @@ Ref<Account> World::newAccount() {
     account->version = kVersion;
     account->day = today();
 
-    // After a flat battery, the clock is behind from the start. It is treated as if it had been put back from the next day: any later
-    // day is then taken for the right one.
+    // After a flat battery, the clock is behind from the start. It is treated as if it had been put back from the next day: any
+    // later day is then taken for the right one.
     if (account->day == kFlatBatteryDay) account->put_back_from = kFlatBatteryDay + 1;
 
     return account;

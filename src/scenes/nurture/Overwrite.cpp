@@ -52,7 +52,7 @@ class Scene : public Screen<Builder, View> {
         });
     }
 
-    // Whether the slot is shown: if something is in it, or if it is free for an inherited skill. Slots for abilities are never free.
+    // Whether the slot is shown: if it holds something, or is free for an inherited skill. Slots for abilities are never free.
     bool IsListed(const Lesson& slot) const {
         bool holdsSkill = bool(GetSkill(slot->d_id));  // buffs are in the list of skills as well
         switch (lesson()->d_type) {
