@@ -72,7 +72,7 @@ void beginTerm(World& world, SavedCupEvent& cup) {
 }
 
 void begin(World& world, SavedCupEvent& cup) {
-    cup.tp = kMostTp;
+    cup.tp = kFullTp;
     cup.term = eventTermOf(world).number;
     beginTerm(world, cup);
 }
@@ -113,11 +113,11 @@ SavedCupEvent& cupEventOf(World& world) {
     if (term.day != cup.day) endDay(world, cup);
     cup.day = term.day;
 
-    if (cup.tp < kMostTp) {
+    if (cup.tp < kFullTp) {
         // How many TP have come back. Below 0 if the clock was put back: `tp_at` follows it, and no TP are lost.
         double returned = std::floor((world.now() - cup.tp_at) / kTpSeconds);
         cup.tp_at += returned * kTpSeconds;
-        cup.tp += int(std::clamp<double>(returned, 0, kMostTp - cup.tp));
+        cup.tp += int(std::clamp<double>(returned, 0, kFullTp - cup.tp));
     }
 
     return cup;
