@@ -189,13 +189,13 @@ void addWearBonuses(Master& master) {
         }
     }
 
-    for (int count = 1; count <= int(std::size(kColors)); ++count)
+    for (int raised = 1; raised <= int(std::size(kColors)); ++raised)  // parameters that a wear raises
         for (int first = 1; first <= kParameters; ++first) {
-            int rarity = 1 + count;  // the lowest whose wears add so many
+            int rarity = 1 + raised;  // the lowest whose wears raise so many
             auto& table = addTo(master.c3->WearBonusTable);
             table.bonus_id = wearBonusId(rarity, first);
 
-            for (int i = 0; i < count; ++i) {
+            for (int i = 0; i < raised; ++i) {
                 auto& skill = addTo(table.skill);
                 skill.ids = idsOf[(first - 1 + i * kStride) % kParameters];
                 skill.color = kColors[i];
