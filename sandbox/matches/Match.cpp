@@ -47,7 +47,7 @@ Ref<SMpEvaluateGraph> chartOf(const Lineup& lineup) {
 }
 
 Ref<SMpTeamInfo> teamOf(const Side& side, const Lineup& lineup) {
-    Ref<SMpTeamInfo> team = shallowCopy(side.info);
+    Ref<SMpTeamInfo> team = shallowCopy(side.info);  // a copy: the caller's own gets no chart
     if (!team->eval_graph) team->eval_graph = chartOf(lineup);
     return team;
 }
@@ -65,6 +65,7 @@ Ref<SMpMatchHeader> headerOf(const Side* const (&sides)[2], const Lineup (&lineu
     return header;
 }
 
+// To a replay, each change of a team is a game plan, also when a player is only replaced.
 Array<Ref<SMpMatchGamePlan>> plansOf(const Play& play) {
     Array<Ref<SMpMatchGamePlan>> plans(0);
     for (const Change& change : play.changes) {
@@ -191,7 +192,7 @@ Array<Ref<SMpMatchZevoriPlay>> highlightsOf(const Play& play, const Staging& sta
     return highlights;
 }
 
-// The replay needs these to move the players, and knows them by their places.
+// Tells the replay how strong, fast and enduring the player at this place is. It moves him by that.
 void addParams(Array<Ref<SMpMatchUpdateParam>>& params, int step, Who who, const Strength& player) {
     const float values[] = {player.power, player.speed, player.stamina};
     for (int type = 0; type < 3; ++type) {
@@ -269,8 +270,10 @@ Array<Ref<SMpMatchFormCombo>> switchesOf(const Play& play, const Side* const (&s
             }
 
             addSwitch(switches, on, team, effect, effect.code);
-            bool onlyFlaresUp = effect.code == Effect::Bandiera || effect.code == Effect::BandieraCount;
-            if (off < 0 || onlyFlaresUp) continue;
+            // A replay can't tell that a Bandiera goes off.
+            bool hasOffCode = effect.code != Effect::Bandiera && effect.code != Effect::BandieraCount;
+            if (off < 0 || !hasOffCode) continue;
+
             addSwitch(switches, off, team, effect, effect.code + 1);
             if (effect.code == Effect::Combination || effect.code == Effect::Area)
                 addContinued(switches, play, *sides[team], team, effect.code, off);
@@ -304,7 +307,7 @@ void addKeyPlayers(Array<Ref<SMpMatchGamePlan>>& plans, const Play& play, const 
 
 Lineup lineupOf(const Side& side) {
     Lineup lineup{side.players, formationOf(*side.info), side.plans, side.takers, side.keyMen, side.tactics, side.comeback};
-    lineup.players.resize(std::clamp(side.info->player_list.size(), 11, 20));
+    lineup.players.resize(std::clamp(side.info->player_list.size(), 11, 20));  // the eleven, and a bench of up to nine
     if (std::ranges::none_of(lineup.players, &Strength::keeper)) lineup.players[0].keeper = true;
     return lineup;
 }

@@ -63,7 +63,7 @@ struct Builder : DeckPage<"PositionEdit"> {
 }  // namespace PositionEdit
 
 namespace PositionEditDialog {
-enum class PosDialogType { Save, Dell, Reset };
+enum class PosDialogType { Save, Dell, Reset };  // Dell: unsaved changes are dropped
 struct Builder : Overlay<"PositionEditDialog"> {
     PosDialogType mDialogType = PosDialogType::Save;
     int mPosAB = 0;           // the plan that is asked about: 0 is A, 1 is B

@@ -53,8 +53,9 @@ struct GroupCell : Component, OwnLook {
         SetGroup(group, T("event_everybodyplays_top_nonparticipation"));
         mDecoGo->SetActive(false);
         mPointTtlTxt->SetText("");
-        mValueTxt->SetText(T("event_everybodyplays_common_rank",
-            group ? T("event_everybodyplays_top_my_rank", std::max(group->rank, 1), rankMax) : none()));
+        String rank = none();
+        if (group) rank = T("event_everybodyplays_top_my_rank", std::max(group->rank, 1), rankMax);  // 0 until all are counted
+        mValueTxt->SetText(T("event_everybodyplays_common_rank", rank));
     }
 };
 
