@@ -242,7 +242,7 @@ void addPlayerFilters(Book& book, const Builder& builder, SortSetting& setting) 
 
     book.AddPage(T("sort_win_pos_ttl"));
     book.AddGroup("", Pos, positions("sort_win_pos_"));
-    book.pages.last().isOpen = mode != Mode::StarChallenge_PlayerList;  // its tabs choose the position
+    book.pages.last().isOpen = mode != Mode::StarChallenge_PlayerList;  // companions have a tab for each position
 
     addCountries(book, builder, setting[Country]);
     book.pages.last().isOpen = !SortFilter::IsSpNational(mode);
