@@ -145,7 +145,7 @@ void build(World& world, int64_t uniqId, int newBuilding) {
     SSvTownTile& tile = tileOf(world, uniqId);
     auto next = nextOf(world, tile);
 
-    bool wantsRebuild = newBuilding > 0;  // which building is meant, `next` knows
+    bool wantsRebuild = newBuilding > 0;  // `next` tells which building it becomes
     if (!next || next->is_rebuild != wantsRebuild) refuse("TILE_BUILD_DISABLE", "これ以上は増築できません。");
     if (!savedTown(world).works.empty()) refuse("TILE_SCHEDULE_ALREADY_FULL", "ほかの工事が終わるまでお待ちください。");
     needClubLevel(world, next->unlock_clublevel, "TILE_NOT_UNLOCK_LACK_LEVEL");
@@ -184,7 +184,7 @@ static void complete(World& world, SSvTownTile& tile) {
     world.career().club->bg_type_stadium = 1 + (stadiumLevel(world) - 1) / kLevelsOfALockerRoom;
 }
 
-// In the second career, levels are won as prizes. Such an item has the id of the smallest stadium or clubhouse, whichever grows.
+// In the second career, levels are won as prizes. Such a prize has the id of the smallest stadium, or of the smallest clubhouse.
 static void buildWonLevels(World& world) {
     // A copy, since complete() tells all features of a deed, and any of them may add items.
     for (auto& item : world.career().items.copy()) {
@@ -445,6 +445,7 @@ static void onDeed(World& world, Deed deed, int count) {
 }
 
 static void catchUp(World& world) {
+    // The clock may have been put back while an event for the fans runs.
     if (auto& fans = savedTown(world).fan_service) world.followClock(fans->begin_tm, fans->end_tm);
     finishDueWorks(world);
     trainSquad(world);
