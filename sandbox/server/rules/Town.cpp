@@ -427,7 +427,9 @@ Ref<TownHomeResponse> townOf(World& world) {
     town->stadium_combo_ids = combosOf(world, GameDef::PRIZE_TYPE_TENANT, world.master().c4->StadiumCombo);
     town->clubhouse_combo_ids = combosOf(world, GameDef::PRIZE_TYPE_EQUIPMENT, world.master().c4->ClubhouseCombo);
     town->income_buff = town->audience_buff = audienceBuff(world);
-    town->injury_buff = gain(savedTown(world).tiles[1]->cur_level, town->clubhouse_combo_ids);
+
+    auto& clubhouse = *savedTown(world).tiles[1];
+    town->injury_buff = gain(levelsInAll(clubhouse.cur_tile_id, clubhouse.cur_level), town->clubhouse_combo_ids);
 
     // What the equipment trains isn't listed here: trainSquad() adds it to the players themselves.
     town->player_param_buff_list = Array<Ref<SSvTownBuff>>(0);
