@@ -15,7 +15,7 @@ using namespace Palvo::HttpRequest;
 
 namespace {
 
-constexpr int kSameKeeper = 11;  // for gk_index, which names the slot of whoever goes in goal
+constexpr int kSameKeeper = 11;  // in gk_index; any smaller number is the slot of a new keeper
 
 Formation formationOf(const SMpTeamInfo& team) {
     Formation::Cell cells[11];
@@ -281,7 +281,7 @@ Array<Ref<SMpMatchFormCombo>> switchesOf(const Play& play, const Side* const (&s
     return switches;
 }
 
-// The replay names each key man at the kick-off. When he leaves, it says that there is none any more.
+// Key men stand among the game plans, too: one for each at the kick-off and, when he leaves, one that says that there is none.
 void addKeyPlayers(Array<Ref<SMpMatchGamePlan>>& plans, const Play& play, const Side& side, int team) {
     constexpr int kNobody = -1;
     auto tell = [&](int step, int style, int slot) {

@@ -7,7 +7,7 @@
 
 namespace sandbox::matches {
 
-static constexpr int kBench = 11;   // its first place; those before it are the eleven
+static constexpr int kBench = 11;   // the first place of the bench, behind the eleven
 static constexpr int kPlaces = 20;  // the eleven and the bench together
 
 bool Play::inBox(int attacking, Vec3 at) const {
