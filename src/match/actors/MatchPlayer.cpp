@@ -172,7 +172,7 @@ void MatchPlayer::UpdateDrawMotionClip() {
 
     // Until it is written to the bones, the pose stands on the pitch and not at his node: there the feet are held.
     mPose[0] = mPlace * mPose[0];
-    mFooting.look(mSkeleton, mPose);
+    mFooting.noteClip(mSkeleton, mPose);
 
     if (isCut) {
         mBlend.cut(mPose);

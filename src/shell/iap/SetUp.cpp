@@ -31,7 +31,7 @@ void Manager::StartInitialize(const Callback<bool>& finished) {
 }
 
 void Manager::Restart() {
-    mIsPresentBoxSequence = true;  // whatever is credited first was paid for earlier
+    mIsPresentBoxSequence = true;  // what is credited first was paid for earlier, and goes to the present box
     mIsBuying = mIsStopped = false;
     if (mIsPrepared) CreditNext();
     else SetUp();
