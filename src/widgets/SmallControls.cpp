@@ -74,8 +74,8 @@ void PricedButton::SetPrice(const String& price, bool canPay) {
 }
 
 void ModeSpriteSelect::Set(Type type) {
+    // In the order of Type.
     constexpr std::pair<const char*, Color> kMarks[] = {
-        // in the order of Type
         {"shield", palette::kAccent},
         {"user-secret", palette::kSpecial},
         {"trophy", palette::kBonus},
