@@ -58,7 +58,7 @@ struct PLAYER_DATA {
     float getKickLimitDistRate(MTC_KICK_TYPE kick) const;
 };
 
-// An entry with one of these in place of a game plan's id names a key player: of the attack, or of the defence.
+// In a replay, a game plan with one of these as its `style` names a key man instead: of the attack, or of the defence.
 inline constexpr int KEYMAN_OF = 100, KEYMAN_DF = 101;
 
 // A team and its order. Of the order's twenty places the first eleven are the regular slots, the others the bench.
