@@ -193,7 +193,7 @@ Prizes conclude(World& world, const Plan& plan, CupStage& stage, const SSvMatchT
 void fillWeeks(World& world, const Plan& plan) {
     CupStage* stage = stageOf(world, plan.category);
     CupStage* first = stageOf(world, plan.first);
-    int firstDay = stage ? stage->own_days : 0;                            // the weeks before it show how the own team has played
+    int firstDay = stage ? stage->own_days : 0;                            // earlier weeks show how the own team has played
     int days = stage && stage->placing ? stage->own_days + 1 : plan.days;  // the result stands in the week after the last match
 
     for (int day = firstDay; day < days; ++day) {
