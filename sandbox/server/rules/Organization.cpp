@@ -102,7 +102,7 @@ void autoOrder(World& world, SSvTeamDeckData& deck, const TeamOrderAutoSetReques
     if (members.size() + kept.size() < deck.player_uid_list.size())
         refuse("AUTO_ORDER_PLAYER_SHORTAGE_FILTER", "条件に合う選手が足りません。");
 
-    if (!kept.empty()) members.resize(kStarters);
+    if (!kept.empty()) members.resize(kStarters);  // drops the bench that choose() has picked as well
     members.addAll(kept);
     setMembers(deck, members);
 }
