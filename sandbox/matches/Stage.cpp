@@ -42,8 +42,8 @@ float framesToTurn(Who who) { return who.slot == 0 ? 20 : 60; }
 
 Pose standingOf(Who who) { return who.slot == 0 ? Pose::GK_STAND : Pose::STAND; }
 
-// The direction in which somebody leaves the way of the ball. `aside` leads to him from this way; if he stands right on it, either
-// side will do.
+// The direction in which somebody leaves the way of the ball. `aside` leads to him from this way; if he stands right on it, he
+// can go to either side.
 Vec3 directionAside(Vec3 aside, Vec3 way) { return engine::unit(aside.length() > 0 ? aside : Vec3(way.z, 0, -way.x)); }
 
 // How far somebody has to step aside, so that the ball can pass. Near the ends of its way nobody does: there it is his ball.
@@ -481,8 +481,8 @@ std::array<Order, 4> Stage::inHisOwnTime(const Step& step, Who who, Vec3 from, c
     int eighths = (who.team * 11 + who.slot) * 5 % 8;  // of `change`; neighbours differ
     float waits = 1 + std::floor(change * float(eighths) / 8);
 
-    // Together, these two steps take him as far as one at the old pace and one at the new. So the old pace counts for so long, and
-    // the new one has to take him the rest of his way.
+    // Together, these two steps take him as far as one at the old pace and one at the new. So the old pace counts for so long,
+    // and the new one has to take him the rest of his way.
     float atOldPace = waits + change;
     Vec3 after = (way - before * atOldPace) * (1 / (order.frames - atOldPace));
     if (after.length() > kFastest) return {order};

@@ -20,8 +20,8 @@ struct Act {
 };
 
 // Gives each act its time and place, and lets everybody else walk meanwhile. Places are in metres from the centre spot: x goes to
-// the touch lines, at 16.5, and z to the goal lines, at 26.5. Slot 0 is the keeper. Where all 22 are counted through, i / 11 is the
-// team and i % 11 the slot.
+// the touch lines, at 16.5, and z to the goal lines, at 26.5. Slot 0 is the keeper. Where all 22 are counted through, i / 11 is
+// the team and i % 11 the slot.
 class Stage {
 public:
     Stage(const Formation& home, const Formation& away);

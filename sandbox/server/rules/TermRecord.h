@@ -6,8 +6,8 @@
 #include <algorithm>
 
 // An event's record is about one term. When the term is over, the event pays its prizes, and the record is emptied for the next
-// term. A clock that is wrong for a visit leads into another term, too. So what stood in each term is kept: whoever comes back into
-// one, by a right clock or by a wrong one, finds it as he left it.
+// term. A clock that is wrong for a visit leads into another term, too. So what stood in each term is kept: whoever comes back
+// into one, by a right clock or by a wrong one, finds it as he left it.
 namespace sandbox {
 
 class World;
