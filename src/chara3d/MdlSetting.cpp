@@ -194,8 +194,9 @@ Ref<MdlSetting> MdlSettingDramaChara(int role, const Ref<UniformSetting>& unifor
             made->Motions = New<MotionBundle>(row.motions);
         }
 
+    // Of all roles, only the second career's supporter wears the club's kit.
     if (role != GameDef::SKIT_ROLL_ZIZAV_SUPPORTER) return made;
-    constexpr int kNumber = 0;  // isn't shown
+    constexpr int kNumber = 0;  // a number below 1 isn't shown
     return dressed(made, uniform, kNumber);
 }
 
