@@ -30,9 +30,9 @@ static String bandName(Section section, int lastRank) {
 }
 
 Array<PrizeBand> prizesByRank(const Championship& cup, Section section, const Division& division) {
-    Array<int> lastRanks = section == QualifyPre    ? Array<int>{1, Championship::kPassPre, 10}
-                           : section == QualifyLast ? Array<int>{1, 10, 48, kRivals}
-                                                    : Array<int>{1, 2, 4, 8, 16, 32, 64};
+    Array<int> lastRanks = {1, 2, 4, 8, 16, 32, 64};
+    if (section == QualifyPre) lastRanks = {1, Championship::kPassPre, 10};
+    if (section == QualifyLast) lastRanks = {1, 10, 48, kRivals};
 
     // The last band gets one share of what the section is worth, and each band above it one more.
     int worth = section == QualifyPre ? 1 : section == QualifyLast ? 2 : 4;
@@ -49,7 +49,8 @@ Array<PrizeBand> prizesByRank(const Championship& cup, Section section, const Di
 
     // The champion signs a player, too: another one in each championship.
     if (section == Final) {
-        int stars = division.grade > 15 ? 5 : 4;
+        constexpr int kFiveStarGrade = 16;
+        int stars = division.grade >= kFiveStarGrade ? 5 : 4;
         bands[0].prizes.insert(0, starPlayer(stars, division.id + cup.saved.number));
     }
     return bands;
@@ -85,9 +86,10 @@ static int rankInFinal(const Championship& cup) {
     return final.rankOf(final.clubs.indexOf(kOwnClub));
 }
 
-// Only who gets into the final has a line-up for it, whose grade this is.
+// final_grade is the grade of the user's line-up for the final. Only who gets there has one.
 static bool wasInFinal(const Championship& cup) { return cup.saved.final_grade != 0; }
 
+// Not called before the user has been told how the final ended: the prizes would tell him.
 void payForFinal(Championship& cup) {
     if (wasInFinal(cup)) pay(cup, Final, rankInFinal(cup));
 }
@@ -122,7 +124,7 @@ static void noteResult(Championship& cup, Section section, ResultType type, cons
 
 static void endQualifying(Championship& cup, Section section, int passes, int playoffPlaces) {
     if (!cup.isIn()) return;
-    int rank = cup.ownRank(section);
+    int rank = cup.ownRank(section);  // 0 if the user hasn't played
     if (rank) pay(cup, section, rank);
     if (!rank || rank > passes + playoffPlaces) noteResult(cup, section, Out, "敗退");
     else noteResult(cup, section, Through, rank <= passes ? "予選突破" : "プレーオフ進出");
@@ -141,7 +143,8 @@ static int fixLineUp(Championship& cup, Section tournament, int gradeBefore) {
 
 static void endLastQualifying(Championship& cup) {
     endQualifying(cup, QualifyLast, cup.directPlaces(), cup.playoffPlaces());
-    if (!cup.isExtended) cup.saved.playoff_grade = fixLineUp(cup, Playoff, cup.saved.playoff_grade);
+    bool hasPlayoff = !cup.isExtended;
+    if (hasPlayoff) cup.saved.playoff_grade = fixLineUp(cup, Playoff, cup.saved.playoff_grade);
 }
 
 static void endPlayoff(Championship& cup) {
@@ -154,7 +157,7 @@ static void endPlayoff(Championship& cup) {
     else noteResult(cup, Playoff, Out, "敗退");
 }
 
-// The winner of the first division, the only one for which users vote.
+// The winner of the first division. Users vote for clubs of no other.
 static int championOf(const Championship& cup) {
     Knockout final = cup.final(cup.divisions()[0]);
     constexpr int kLastRound = 1, kOnlyMatch = 1;  // rounds count down

@@ -51,9 +51,10 @@ std::string keep(const std::string& type, const std::string& data) {
 }
 
 struct Document : Object {
-    String type, version, message = "";
-    std::string text;
-    int code = 0;
+    String type, version;
+    std::string text;     // empty until it is there, and when it came damaged
+    int code = 0;         // how the download went: 0 when all is well
+    String message = "";  // what the user is told about the code
 };
 
 // Lets a worker make the text of a document. `make` may only use std::strings, since a String belongs to this thread.
@@ -128,19 +129,20 @@ void Manager::LoadBaseData(const Callback<bool>& finished) {
     };
     if (gVersions.empty()) return finished(true);
 
-    Callback<bool> loaded = unbound([finished, progress = New<Progress>()](bool isGood) {
+    Callback<bool> oneLoaded = unbound([finished, progress = New<Progress>()](bool isGood) {
         progress->isGood &= isGood;
         --progress->left;
         if (progress->left == 0) finished(progress->isGood);
     });
 
-    BaseDataFinished brought = unbound([loaded](const String& type, const std::string& json, int code, const String& message) {
-        if (code == 0) return Palvo::BaseData::Load(type, json, loaded);
-        logWarning(">>> GetBaseDataStart Error -> ", message);
-        loaded(false);
-    });
+    BaseDataFinished oneFetched =
+        unbound([oneLoaded](const String& type, const std::string& json, int code, const String& message) {
+            if (code == 0) return Palvo::BaseData::Load(type, json, oneLoaded);
+            logWarning(">>> GetBaseDataStart Error -> ", message);
+            oneLoaded(false);
+        });
 
-    for (auto& version : gVersions) GetBaseDataStart(version, brought);
+    for (auto& version : gVersions) GetBaseDataStart(version, oneFetched);
 }
 
 void Manager::RemoveBaseDataCaches() {
