@@ -63,7 +63,8 @@ void setPhotoLooks(MdlSetting& to, int64_t uniqueId, int acceId) {
     if (head->Load(uniqueId)) {
         to.RorizIrodiHead = head;
         to.AcceID = acceId;
-        to.HasEditHair = to.HasEditAcce = true;
+        to.HasEditHair = true;
+        to.HasEditAcce = true;
         return;
     }
 
@@ -124,7 +125,8 @@ Ref<MdlSetting> MdlSettingRorizIrodi(
     const Ref<SSvPlayerDetail>& card, const Ref<UniformSetting>& uniform, const Ref<PhotoVantu::Head>& head) {
     auto made = looksOf(*card);
     made->AcceID = card->acce_id;
-    made->HasEditHair = made->HasEditAcce = true;
+    made->HasEditHair = true;
+    made->HasEditAcce = true;
     made->RorizIrodiHead = head;
     made->IsGK = IsGK(card);
     return dressed(made, uniform, kNoNumber);

@@ -66,7 +66,8 @@ static void answer(World& world, const UserProfileViewRequest&, UserProfileViewR
 
 static void answer(World& world, const UserProfileTitleSetRequest& request, UserProfileTitleSetResponse& reply) {
     if (!world->title_ids.contains(request.title_id)) refuse("DATA_NOT_EXIST", "この称号はまだ獲得していません。");
-    reply.title_id = world->title_id = request.title_id;
+    world->title_id = request.title_id;
+    reply.title_id = request.title_id;
     reply.title_name = world.master().title(request.title_id).name;
 }
 
@@ -129,7 +130,7 @@ static void noticeWhatHasEnded(World& world) {
 // ---- What has been seen, and switches
 
 static void answer(World& world, const UserBadgeViewedSetRequest&, UserBadgeViewedSetResponse& reply) {
-    world->is_news_read = 1;
+    world->is_news_read = 1;  // this call is about the badge of the news
     reply.menu_badge_list = badges(world);
 }
 

@@ -193,7 +193,8 @@ class Scene : public Screen<Builder, View> {
         }
 
         String annual = LocalizedNumberFormat(total);
-        if (!isReleasing() && !HasEnough(total)) annual = "<color=bad>" + annual + "</color>";
+        bool canPayHere = !isReleasing();
+        if (canPayHere && !HasEnough(total)) annual = "<color=bad>" + annual + "</color>";
         mView->mTitleTxt->SetText(
             T(isReleasing() ? "zizav_year_end_player_release_view_title" : "zizav_year_end_player_release_view_title_annual"));
         mView->mAnnualTotal->UpdateView(T("zizav_year_end_player_release_annual_total"), Staff::CoinTag() + annual);
