@@ -11,8 +11,8 @@ namespace {
 constexpr Color kLine = {1, 1, 1, .62f};
 constexpr int kStripes = 14;
 constexpr float kLineWidth = 3;
-constexpr float kEdge = 3;    // the width of the border around the lawn
-constexpr float kRound = 16;  // the radius of the lawn's corners
+constexpr float kLawnEdge = 3;  // the width of the border around the lawn
+constexpr float kRound = 16;    // the radius of the lawn's corners
 
 // Draws the lines of one half, from its goal line on. `side` is 1 for the upper half and -1 for the lower one.
 void drawHalf(engine::DrawList& list, const Rect& field, float goal, float side) {
@@ -49,10 +49,10 @@ void Lawn::Draw(engine::DrawList& list) const {
         all.x + mField.x * all.width, all.y + mField.y * all.height, mField.width * all.width, mField.height * all.height};
 
     list.shadow({all.x, all.y - 4, all.width, all.height}, {.05f, .1f, .2f, .3f}, kRound, 10);
-    list.panel(all, palette::kGrass, palette::kGrassEdge, kRound, kEdge);
+    list.panel(all, palette::kGrass, palette::kGrassEdge, kRound, kLawnEdge);
     float step = (all.height - 2 * kRound) / kStripes;
     for (int i = 0; i < kStripes; i += 2)
-        list.fill({all.x + kEdge, all.y + kRound + step * float(i), all.width - 2 * kEdge, step}, palette::kGrassStripe);
+        list.fill({all.x + kLawnEdge, all.y + kRound + step * float(i), all.width - 2 * kLawnEdge, step}, palette::kGrassStripe);
 
     list.border(field, kLine, 0, kLineWidth);
     list.fill({field.x, field.center().y - kLineWidth / 2, field.width, kLineWidth}, kLine);
