@@ -86,7 +86,7 @@ static void beginDay(World& world, int lastDay) {
     Account& account = *world;
     int today = world.today();
     auto& begun = account.days_begun;
-    if (begun.empty()) begun = {lastDay};
+    if (begun.empty()) begun = {lastDay};  // a new club has begun with its first day
 
     bool isPutBack = today < lastDay;
     if (isPutBack) {

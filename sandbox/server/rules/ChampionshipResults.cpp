@@ -77,7 +77,11 @@ static void pay(Championship& cup, Section section, int rank) {
                         : section == QualifyLast ? "大会の最終予選の成績による報酬です。"
                                                  : "大会の決勝トーナメントの成績による報酬です。";
     PrizeBand band = bandOf(cup, section, rank);
-    if (!claimTermPrize(cup.world, Format::text("{0} {1}: {2}", cup.eventId(), int(section), band.lastRank))) return;
+
+    // After a change of the clock, a section can end twice: each band is paid only once.
+    String prizeName = Format::text("{0} {1}: {2}", cup.eventId(), int(section), band.lastRank);
+    if (!claimTermPrize(cup.world, prizeName)) return;
+
     for (auto& prize : band.prizes) present(cup.world, prize, nameOf(cup.world, *prize), cause);
 }
 
@@ -89,7 +93,7 @@ static int rankInFinal(const Championship& cup) {
 // final_grade is the grade of the user's line-up for the final. Only who gets there has one.
 static bool wasInFinal(const Championship& cup) { return cup.saved.final_grade != 0; }
 
-// Not called before the user has been told how the final ended: the prizes would tell him.
+// Called when the user is told how the final ended, or when the next championship begins: sooner, the prizes would tell him.
 void payForFinal(Championship& cup) {
     if (wasInFinal(cup)) pay(cup, Final, rankInFinal(cup));
 }
@@ -207,7 +211,7 @@ void settle(Championship& cup) {
         {Championship::kFinalEnds, Final, endFinal},
     };
 
-    int& done = cup.saved.settled;  // steps
+    int& done = cup.saved.settled;  // how many steps have been taken
 
     // The clock was ahead, and has been put back. Sections that ended too early go on, and their results are taken back.
     for (; done > 0 && cup.elapsed < kSteps[done - 1].at; --done) {

@@ -93,7 +93,7 @@ void MatchManager::OnBeforeReplayStart() {
         constexpr float kMiddleOfGoal = 0;
         mCameras->SetReplayCameraLookatPos(kMiddleOfGoal, place.z > 0 ? kReplayAim : -kReplayAim);
     }
-    PlayMatchCheerSE(CTRL_CAMERA_MODE3);
+    PlayMatchCheerSE(CTRL_CAMERA_MODE3);  // makes no sound itself: tells the mixer where the camera is
 }
 
 void MatchManager::OnReplayEnd() {

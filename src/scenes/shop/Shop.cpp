@@ -210,7 +210,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Explain(Ref<SSvGameGuide>& guide) {
-        auto once = std::exchange(guide, nullptr);
+        auto once = std::exchange(guide, nullptr);  // taken out of the reply, so that it speaks only once
         if (!once || !once->skit) return;
         SetTabsPale(true);
         mView->StartRoutine(PlayGuide(once, GuideReport::IfGuideAsks));

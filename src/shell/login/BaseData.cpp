@@ -95,7 +95,7 @@ const Array<Ref<BaseDataVersion>>& Manager::BaseDataVersionList() { return gVers
 
 void Manager::TakeBaseDataVersions(const Array<Ref<BaseDataVersion>>& versions) {
     gVersions = versions.where([](auto& version) { return isType(version->type); });
-    Array<String> types = knownTypes();
+    Array<String> types = knownTypes();  // also those that are no longer offered: RemoveBaseDataCaches() removes their files
     for (auto& version : gVersions)
         if (!types.contains(version->type)) types.add(version->type);
     Prefs::SetString(kTypes, String::join(",", types));
