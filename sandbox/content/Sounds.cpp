@@ -9,7 +9,7 @@
 namespace content {
 namespace {
 
-// S(2) lasts two seconds, and is silent at first. Its functions add sounds: they take when one begins, its length, its pitch and its
+// S(2) is two seconds of silence, to which its functions add sounds. They take when a sound begins, its length, its pitch and its
 // volume; noise() has its breadth before the volume. Last may come the timbre, and the time in which the sound rises.
 using S = Synth;
 
@@ -282,8 +282,8 @@ void addBinder(Sheet& sheet, int id, const char* name, const S& buildUp, const c
     S piece = music(Score(score));
     S whole = S(piece.seconds() + kRingsOn).add(0, piece).loudness(kMusic + kBehindEffects);
 
-    // The piece begins again while its end still rings. Once that has died away, all sounds as it did at the same moment of the first
-    // time: there the sound is taken up again.
+    // The piece begins a second time while its end still rings. Once that has died away, the cue jumps back to the same moment of
+    // the first time, which sounds alike.
     double begins = buildUp.seconds();
     double beginsAgain = begins + piece.seconds();
     S sound(beginsAgain + kRingsOn);

@@ -89,7 +89,7 @@ AbilitySummary Field::SetArea() const {
     return ExtSetArea(abilities, areas);
 }
 
-// Only a player whom his own ability reaches shines as its owner. `holders` keeps him so when the abilities of others reach him, too.
+// Only a player whom his own ability reaches shines as its owner, also when those of others reach him afterwards.
 void Field::PlayAreaAnimation() {
     Array<int> areas(0);
     Array<int64_t> holders(0);
