@@ -26,7 +26,7 @@ template <Open::Id id>
 struct DeckPage : Page<id> {
     Ref<OrganizationModel> mModel;
     bool mEnableGlobalMenu = false;  // whether the page has the footer
-    int mPreSceneNum = 0;            // where the team was opened from, as requests have it
+    int mPreSceneNum = 0;            // before what kind of match the deck is changed: the "pre_scene" of requests
 };
 
 namespace Formation {
@@ -110,7 +110,7 @@ struct Builder : Overlay<"GamePlanChangeTypeSelect"> {
     Ref<OrganizationModel> mModel;
     int mGamePlanType = 0;
     int mIdx = 1;          // the substitution of that plan, from 1
-    int mPreSceneNum = 0;  // where the team was opened from, as requests have it
+    int mPreSceneNum = 0;  // as in DeckPage
     Callback<> mCloseCb;   // called when the plan has changed
 };
 }  // namespace GamePlanChangeTypeSelect
