@@ -60,7 +60,7 @@ Array<Ref<Palvo::HttpRequest::SSvHeaderPremiumPass>> passesOf(World& world);
 
 // What is sold for real money. The pretended store takes the price from the end of the id.
 struct Product {
-    enum Kind { Pack, SalePack, PassOf, Offer } kind;  // PassOf: the pass whose type is in `pass`
+    enum Kind { Pack, SalePack, TimedPass, Offer } kind;  // TimedPass: the pass whose type is in `pass`
     const char *id, *name, *text;
     const char* picture;  // "" for the picture of its kind
     int price;            // in yen
