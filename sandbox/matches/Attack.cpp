@@ -209,6 +209,7 @@ void Play::cross(float headerQuality) {
     ++tallies[to.team].passes;
     mFrom = beforeGoal + Vec3{0, mDice.between(1, 2.4f), 0};
 
+    // As in completePass(), but he goes to the ball, which doesn't come to where he stands.
     if (arrives) {
         ++tallies[to.team].arrived;
         ++deedsOf(mHolder).passes;
@@ -305,7 +306,7 @@ void Play::duel(Who rival) {
     step.touched = mTouched;
 }
 
-// How good the chance is from where he stands decides; strength tips it.
+// Whether it is a goal depends first on the place that he shoots from, and then on his strength and the keeper's.
 void Play::shoot(Move move, Kick kick, float quality) {
     Who who = mHolder;
     Who keeper = keeperOf(1 - who.team);

@@ -86,8 +86,8 @@ struct Builder : DeckPage<"Keyman"> {
 
 // ---- Game plans
 
-// The editors of a plan lead on to this page, which opens anew. It takes them and its former self off the way back, which would
-// grow with every change.
+// Whoever has edited a plan is led on to this page, which opens anew. The editor and the page as it was before are then taken off
+// the way back, which would grow with every change.
 namespace GamePlan {
 struct Builder : DeckPage<"GamePlan"> {
     int mSelectPlanType = 0;     // 0 is the first
