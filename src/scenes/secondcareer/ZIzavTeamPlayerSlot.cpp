@@ -77,7 +77,7 @@ struct ZIzavExpUpObj : Component, OwnLook {
     void Dress() override;
 
     void Set(int value) {
-        mImage->Set(ModeSpriteSelect::KLD);  // only players from the main career bring the bonus
+        mImage->Set(ModeSpriteSelect::KLD);  // only players from the main career get the bonus
         mExpValueTxt->SetText(T("league_exp_zizav_bonus", value));
     }
 };
