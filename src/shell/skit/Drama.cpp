@@ -18,7 +18,7 @@ RORUR::Scene::ITransition* Argument::transition() const { return Transition::Fad
 
 namespace {
 
-using Builder = Argument;
+using Builder = Argument;  // the name that SCREEN looks for
 
 // Some scripts name no background and no music.
 struct Director : Palvo::Base::Drama::Director {
@@ -44,7 +44,7 @@ void Scene::Show() {
 
     mView->Bind(*mDirector);
     mView->onShown += bind(this, [this] { mView->title->Show(mBuilder->title, mBuilder->title_type); });
-    if (ReasonToStop()) {
+    if (ReasonToEndRun()) {
         // All that begins when the view is shown waits until the player has read why auto-progress ends.
         Callback<> begin = mView->onShown;
         mView->onShown = bind(this, [this, begin] { mView->StartRoutine(BeginAfterRun(begin)); });
@@ -81,7 +81,7 @@ void Scene::Finish() {
 }
 
 // Why auto-progress has to end with this story. No reason if it may go on, or isn't running.
-std::optional<AutoScheduling::REASON> Scene::ReasonToStop() const {
+std::optional<AutoScheduling::REASON> Scene::ReasonToEndRun() const {
     using namespace AutoScheduling;
     AutoStatus run = GetAutoStatus();
     if (run != AutoStatus::KLD_LEAGUE) return {};
@@ -91,9 +91,9 @@ std::optional<AutoScheduling::REASON> Scene::ReasonToStop() const {
     return {};
 }
 
-// The player reads first why auto-progress has ended, and what it has won.
+// Waits until CoAutoScheduling() has ended auto-progress, and the player has read why, and what it has won.
 Routine Scene::BeginAfterRun(Callback<> begin) {
-    co_await until([this] { return !ReasonToStop() && !AutoScheduling::Panel::isTellingEnd(); });
+    co_await until([this] { return !ReasonToEndRun() && !AutoScheduling::Panel::isTellingEnd(); });
     begin();
 }
 
@@ -106,9 +106,10 @@ Routine Scene::CoAutoScheduling() {
     bool isStar = run == AutoStatus::EVENT_STAR;
     bool isSkipDisabled = mDirector->script().SkipDisabled;
 
-    // These lines only ask auto-progress to end. This story still passes by itself.
-    if (auto reason = ReasonToStop()) OnTerminateRequest(*reason);
-    if (isStar && isSkipDisabled) OnTerminateRequest(AUTO_STOP);
+    // A story that ends auto-progress is for the player to read.
+    if (auto reason = ReasonToEndRun()) co_return OnTerminateRequest(*reason);
+    if (isStar && isSkipDisabled) co_return OnTerminateRequest(AUTO_STOP);
+
     bool isTower = KindOf(run) == Kind::Tower || KindOf(run) == Kind::TrialTower;
     if (!isLeague && !isStar && !isTower) co_return;
 
