@@ -43,7 +43,8 @@ int positionOf(int detail);  // the line of the team that a detailed position be
 constexpr int kLevelsPerStar = 10;
 constexpr int highestLevelOf(int rarity) { return 30 + rarity * kLevelsPerStar; }  // before his first awakening
 
-// Whoever can get six stars may become a coach one day; the master data have that coach under the player's id.
+// Whoever has six stars, or can still evolve from five to six, may become a coach one day. The master data have that coach under
+// the player's id.
 constexpr bool canBecomeCoach(int playerId) {
     bool isInFirstSquad = playerId >= kFirstPlayerId && playerId < kFirstPlayerId + kSquadSize;
     return (isInFirstSquad || isInCatalogue(playerId)) && rarityOf(playerId) >= 5;

@@ -63,7 +63,7 @@ struct PlayerPage : BinderPage {
     ELEMENT(Tag, mLabel);  // the rarity in words, as a stamp
 
     static constexpr Vec2 kFace = {330, 390};
-    void SetPlayer(const Player& player);
+    void SetPlayer(const Player& player);  // writes all but his picture and his stars
     void Dress() override;
 };
 
