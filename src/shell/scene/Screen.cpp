@@ -72,7 +72,7 @@ void ScreenBase::_OnStartScene() {
     view->SecureInit();
 
     // A page without a back button has only its own code to leave by, so after an exception it gets another way out. Windows are
-    // left out, since some ask for consent. So are pages without a top bar, such as the game's first, which has no home to lead to.
+    // left out, since some ask for consent. So are pages without a top bar, such as the game's first: there is no home yet.
     if (!settings.back && !isChildScene() && settings.top != Header::NoTop)
         view->StartRoutine(afterException(this, bind(this, [this, settings] { offerWayOut(settings); })));
 
