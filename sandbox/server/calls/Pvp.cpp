@@ -62,10 +62,10 @@ static void answer(World& world, const PvPArenaTopRequest&, PvPArenaTopResponse&
 
 static void answer(World& world, const PvPArenaRecoverEnRequest&, PvPArenaRecoverEnResponse& reply) {
     SavedArena& arena = arenaOf(world);
-    if (arena.en >= kBattlePoints) refuse("PVP_ARENA_RECOVERY_EN_ALREADY_FULL", "BPはすでに満タンです。");
+    if (arena.en >= kMaxBattlePoints) refuse("PVP_ARENA_RECOVERY_EN_ALREADY_FULL", "BPはすでに満タンです。");
     if (arena.refills >= kRefillsADay) refuse("PVP_ARENA_RECOVERY_EN_IN_DAY", "今日はこれ以上BPを回復できません。");
     world.pay(GameDef::PRIZE_TYPE_COIN, kNoId, arenaDivision(arena.division)->need_recovery_coin);
-    arena.en = kBattlePoints;
+    arena.en = kMaxBattlePoints;
     ++arena.refills;
     copySameFields(*arenaInfo(world), reply);
     reply.resource = world.resource();
@@ -187,7 +187,7 @@ static void answer(World& world, const PvPArenaMatchExecRequest& request, PvPAre
         refuse(request.is_auto ? "PVP_ARENA_FIN_TO_HOME" : "PVP_ARENA_OLD_TERM_MATCHING", "アリーナの集計期間が終わりました。");
     if (arena.en < kMatchCost) refuse("PVP_ARENA_LACK_EN", "BPが足りません。");
 
-    if (arena.en == kBattlePoints) arena.en_at = std::floor(world.now());  // the wait for the next point begins only now
+    if (arena.en == kMaxBattlePoints) arena.en_at = std::floor(world.now());  // the wait for the next point begins only now
     arena.en -= kMatchCost;
 
     Played& played = play(world, arenaMatch(world), request, reply);

@@ -13,7 +13,7 @@ namespace sandbox {
 
 class World;
 
-constexpr int kArenaDivisions = 7, kBattlePoints = 5, kRefillsADay = 5;
+constexpr int kArenaDivisions = 7, kMaxBattlePoints = 5, kRefillsADay = 5;
 constexpr int kNeededMatches = 3;  // with fewer in a term, the user neither goes up nor down
 
 SavedArena& arenaOf(World& world);  // brought up to the present moment
