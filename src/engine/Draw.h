@@ -46,7 +46,7 @@ private:
 class DrawList {
 public:
     DrawList();
-    void clear(float pixels = 1);             // `pixels`: how many a unit will take; edges and glyphs are made for that size
+    void clear(float pixelsPerUnit = 1);      // edges and glyphs are made for that size
     void pushTransform(const Affine& place);  // what follows is in the units of a node that is placed so in its parent
     void popTransform();
     void pushClip(const Rect& area);  // cuts what follows to this area, too; if it is turned, to the box around it
