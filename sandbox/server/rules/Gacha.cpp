@@ -35,9 +35,10 @@ struct Bonus {
     int item = 0, num = 0;  // none when `num` is 0
 };
 
-// A gacha with steps offers each of them once a day, one after the other.
+// A gacha with steps offers each of them once a day, one after the other. The daily gacha has a single one.
 struct Gacha {
-    int group, step;
+    int group;
+    int step;  // 0 when there are none
     int pointType, pointId, price;
     Buttons buttons;
     Percents odds;
@@ -427,7 +428,7 @@ void drawGacha(World& world, int id, bool isMulti, GachaExecResponse& reply) {
     auto* next = current(world, gacha->group);
     reply.onemore_button = buttonOf(world, next ? *next : *gacha, draws);
     if (next) reply.next_gacha = describe(world, *next);
-    else reply.onemore_button->gacha_id = 0;  // nothing more to draw today; without a button, the client would show the last one
+    else reply.onemore_button->gacha_id = 0;  // nothing more today; if no button were sent, the client would keep the old one
 }
 
 FEATURE(.catchUp = handOverTickets, .addBadges = addBadges)
