@@ -18,6 +18,7 @@ using engine::LogLevel;
 constexpr const char* kFlagNames[] = {"-----------------", "ワーニング時のログ強制表示を無効化", "エラー時のログ強制表示を無効化",
     "ログのファイル保存を無効化", "パフォーマンス表示無効化"};
 constexpr const char* kHeaders[] = {"--", "--[[Warning]]--", "--[[Error]]--"};  // by LogLevel
+// Characters of an ordinary message. The rest is cut off, or it would push out the others. Errors are kept whole.
 constexpr size_t kLongestMessage = 256;
 constexpr int kSortingOrder = 20999;  // the top of the debug layer
 constexpr Vec2 kHandleSize = {44, 64};
