@@ -95,8 +95,8 @@ public:
 
     void Destroy();  // at the end of the frame
     void DestroyNow();
-    void KeepOnLoad();        // a root that survives LoadScene
-    static void LoadScene();  // destroys all roots that don't survive
+    void KeepOnLoad();        // lets a root survive LoadScene(); other nodes go with their root
+    static void LoadScene();  // destroys all other roots
 
     template <class T>
     T* AddComponent() {
