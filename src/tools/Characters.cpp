@@ -98,7 +98,7 @@ struct CharactersView : Component {
 
         constexpr int kGoalkeeper = 1, kForward = 11;
         card->number = 7 + mPerson * 8;
-        card->pd_id = mPerson == 5 ? kGoalkeeper : kForward;
+        card->pd_id = mPerson == 5 ? kGoalkeeper : kForward;  // the last of the players keeps goal
         return card;
     }
 

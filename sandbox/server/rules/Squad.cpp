@@ -156,7 +156,7 @@ void setLook(SSvPlayerDetail& player, Dice& dice) {
     // One of three bodies; the fourth is a woman's. One throw would do, but the next throws decide how strong he is: without the
     // other two, all players would change.
     player.body_id = 1000000 + (numberFrom(dice, 1, 3) + numberFrom(dice, 1, 3) + numberFrom(dice, 1, 3)) % 3;
-    player.face_id = faceOf(player.d_id);
+    player.face_id = faceIdOf(player.d_id);
     player.hair_id = hairstyleOf(player.d_id);
     player.skin_color = complexionOf(player.d_id).skin;
     player.hair_color = complexionOf(player.d_id).hair;
