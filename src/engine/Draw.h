@@ -115,7 +115,7 @@ private:
     Box pixels(const Rect& area) const;  // where an area lies; in a turned node, before that is turned
     uint32_t pack(Color color) const;    // faded by pushAlpha, too
     void use(const Ref<Texture>& texture, int left = 0, int top = 0);  // what comes next shows this texture, from that place on
-    Vertex at(Vec2 place, float u, float v, uint32_t color) const;
+    Vertex vertexAt(Vec2 place, float u, float v, uint32_t color) const;
     void put(const Box& box, const Box& uv, uint32_t color);         // adds a quad, or what the clip leaves of it
     void putCorners(const Vertex (&corners)[4]);                     // the same with free corners
     void putCut(const Vertex& a, const Vertex& b, const Vertex& c);  // adds what the clip leaves of a triangle

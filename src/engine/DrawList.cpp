@@ -80,7 +80,7 @@ void DrawList::use(const Ref<Texture>& texture, int left, int top) {
     mTop = top;
 }
 
-DrawList::Vertex DrawList::at(Vec2 place, float u, float v, uint32_t color) const {
+DrawList::Vertex DrawList::vertexAt(Vec2 place, float u, float v, uint32_t color) const {
     return {place.x, place.y, u, v, uint16_t(mLeft), uint16_t(mTop), color};
 }
 
@@ -90,9 +90,10 @@ void DrawList::put(const Box& box, const Box& uv, uint32_t color) {
 
     if (!transform.upright) {
         auto turned = [&](float x, float y) { return transform.place * (Vec2{x, y} * (1 / transform.scale)); };
-        return putCorners({at(turned(box.left, box.bottom), uv.left, uv.bottom, color),
-            at(turned(box.left, box.top), uv.left, uv.top, color), at(turned(box.right, box.top), uv.right, uv.top, color),
-            at(turned(box.right, box.bottom), uv.right, uv.bottom, color)});
+        return putCorners({vertexAt(turned(box.left, box.bottom), uv.left, uv.bottom, color),
+            vertexAt(turned(box.left, box.top), uv.left, uv.top, color),
+            vertexAt(turned(box.right, box.top), uv.right, uv.top, color),
+            vertexAt(turned(box.right, box.bottom), uv.right, uv.bottom, color)});
     }
 
     const Box& clip = mClips.back();
@@ -106,9 +107,10 @@ void DrawList::put(const Box& box, const Box& uv, uint32_t color) {
     Box part = {uv.left + (seen.left - box.left) * du, uv.bottom + (seen.bottom - box.bottom) * dv,
         uv.right + (seen.right - box.right) * du, uv.top + (seen.top - box.top) * dv};
 
-    const Vertex corners[] = {at({seen.left, seen.bottom}, part.left, part.bottom, color),
-        at({seen.left, seen.top}, part.left, part.top, color), at({seen.right, seen.top}, part.right, part.top, color),
-        at({seen.right, seen.bottom}, part.right, part.bottom, color)};
+    const Vertex corners[] = {vertexAt({seen.left, seen.bottom}, part.left, part.bottom, color),
+        vertexAt({seen.left, seen.top}, part.left, part.top, color),
+        vertexAt({seen.right, seen.top}, part.right, part.top, color),
+        vertexAt({seen.right, seen.bottom}, part.right, part.bottom, color)};
     mVertices.insert(mVertices.end(), corners, corners + 4);
 }
 
@@ -175,21 +177,21 @@ void DrawList::putFramed(Box box, int corner, Color color) {
     // A box that is smaller than two corners shows only a part of each.
     float across = std::min(size, std::floor((box.right - box.left) / 2));
     float down = std::min(size, std::floor((box.top - box.bottom) / 2));
-    float u = first + across;
-    float v = first + down;
+    float endU = first + across;
+    float endV = first + down;
 
-    // The middles of the last column and row, which are stretched.
-    float inU = std::max(first, u - 1) + .5f;
-    float inV = std::max(first, v - 1) + .5f;
+    // The middles of the last column and row that are shown, which are stretched.
+    float lastU = std::max(first, endU - 1) + .5f;
+    float lastV = std::max(first, endV - 1) + .5f;
 
     struct Part {
         float from, to;     // where it is drawn
         float first, last;  // what is drawn there, in pixels of the corner
     };
-    const Part columns[] = {{box.left, box.left + across, first, u}, {box.left + across, box.right - across, inU, inU},
-        {box.right - across, box.right, u, first}};
-    const Part rows[] = {{box.top - down, box.top, v, first}, {box.bottom + down, box.top - down, inV, inV},
-        {box.bottom, box.bottom + down, first, v}};
+    const Part columns[] = {{box.left, box.left + across, first, endU}, {box.left + across, box.right - across, lastU, lastU},
+        {box.right - across, box.right, endU, first}};
+    const Part rows[] = {{box.top - down, box.top, endV, first}, {box.bottom + down, box.top - down, lastV, lastV},
+        {box.bottom, box.bottom + down, first, endV}};
 
     uint32_t packed = pack(color);
     for (const Part& row : rows)
@@ -410,7 +412,7 @@ void DrawList::glyph(const TextGlyph& glyph, const Vec2 (&corners)[4], const Col
         float y = float(spot.bottom + top * spot.height) / size + Font::kBelow;
         Vec2 below = corners[0] + (corners[3] - corners[0]) * x;
         Vec2 above = corners[1] + (corners[2] - corners[1]) * x;
-        drawn[i] = at(mTransforms.back().place * (below + (above - below) * y), float(right * spot.width),
+        drawn[i] = vertexAt(mTransforms.back().place * (below + (above - below) * y), float(right * spot.width),
             float((1 - top) * spot.height), pack(colors[i]));
     }
 
@@ -426,7 +428,7 @@ void DrawList::quad(
         if (texture) from = Vec2{uv[i].x, 1 - uv[i].y} * Vec2{float(texture->width()), float(texture->height())};
         uint32_t color = pack(colors[i]);
         if (adds) color &= 0xFFFFFF;  // without alpha, it takes nothing from what lies behind
-        drawn[i] = at(mTransforms.back().place * corners[i], from.x, from.y, color);
+        drawn[i] = vertexAt(mTransforms.back().place * corners[i], from.x, from.y, color);
     }
     putCorners(drawn);
 }

@@ -83,7 +83,7 @@ void paintBeard(Brush& brush, const Face& f) {
 }  // namespace
 
 void paintFace(Brush& brush, const Face& f) {
-    // A soft spot on both sides of the face.
+    // A soft spot on both sides of the face. In its middle, both lie on each other and are the stronger for it.
     auto dab = [&](float x, float y, float radius, Color color) {
         for (float side : {-1.f, 1.f}) {
             Vec2 p = inPicture(x * side, y);
@@ -140,7 +140,7 @@ namespace {
 // Eyes, brows and mouth: thin sheets that follow the skin.
 struct Features {
     const Clay& clay;
-    Sculptor& to;
+    Sculptor& sculptor;
     const Face& face;
     float lift;  // above the skin
 
@@ -156,7 +156,7 @@ struct Features {
         const std::function<void(engine::Mesh::Vertex&, float, float)>& hang) {
         Dress dress;
         dress.uv = [middle = middleOf(swatch)](Vec3, int) { return middle; };
-        to.sheet(columns, rows, place, dress, hang);
+        sculptor.sheet(columns, rows, place, dress, hang);
     }
     void eye(float side);
     void brow(float side);
@@ -215,12 +215,12 @@ void Features::eye(float side) {
 
     if (isDark(face)) strip(kColumns, 2, oval(.0016f, 0), EyeRim, squeezed);  // or it would be lost on dark skin
 
-    Dress ball;
-    ball.uv = [=](Vec3 uv, int) {
+    Dress eyeball;
+    eyeball.uv = [=](Vec3 uv, int) {
         Vec2 at = place(uv.x, uv.y, 0);
         return kEyePicture + Vec2{kEye * side - at.x, at.y - kEyeLine} * kEyeScale;
     };
-    to.sheet(kColumns, 2, oval(0, .0004f), ball, squeezed);
+    sculptor.sheet(kColumns, 2, oval(0, .0004f), eyeball, squeezed);
 
     if (!face.female) return;
 

@@ -272,7 +272,7 @@ void MatchPlaysetShow::OnActorPlaysetEnd(const PlaysetEntry& entry, int role) {
             mMatch->PlayMatchCheerSEOfSide(teamOf(actor), SE_MATCH_CHEER_DRIBBLE, SE_MATCH_CHEER_DRIBBLE_NEU);
     }
 
-    // His name goes, if it is the one that is shown. If he had the ball, so does that of his opponent.
+    // His name plate goes, if it is still shown. If he had the ball, the plate of his opponent goes, too.
     if (mPlated[actor.pos_side] != actor) return;
     mPlated[actor.pos_side] = {};
     if (!hasTheBall(role)) return mHud->HidePlayerNamePlate(teamOf(actor));

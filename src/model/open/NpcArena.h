@@ -31,7 +31,7 @@ struct Builder : ResultPage<"NpcArena.MatchReward"> {
     int mCountedPoints = 0, mShownPrizes = 0;
     bool mIsDialogOpen = false, mIsFeverShown = false;
     bool mIsFirstAnimWinItems = true;  // the prizes for a win are still to be unwrapped
-    String mPrevBgName;                // the background that the screen has got by a fever, if one has begun here
+    String mPrevBgName;                // the background of the fever, once one has begun on this screen
 };
 }  // namespace MatchReward
 

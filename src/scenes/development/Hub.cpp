@@ -298,7 +298,7 @@ Routine Scene::Switch(int direction) {
     }
 
     co_await mView->mBasicInfo->ChangePlayer(direction);
-    DaskExtensions::DissolveScreen({mView->mBasicInfo.node()});
+    DaskExtensions::DissolveScreen({mView->mBasicInfo.node()});  // once the pictures of the next player are there
     SetData();
 }
 

@@ -60,6 +60,7 @@ class Scene : public Screen<Builder, View> {
     Routine Sign() {
         Agent before = mBuilder->mBeforeBaseDate;
         Agent after = mBuilder->mAfterBaseDate;
+
         // Signing ends the present contract, which may have been paid for.
         if (before && IsPaid(before) && !co_await Confirm(T("scout_agent_caution"))) co_return;
 

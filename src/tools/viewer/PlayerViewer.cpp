@@ -82,7 +82,7 @@ class Scene : public Screen<Builder, View>, public Viewer {
             mType = Type(type);
             ShowPerson(mPeople[mType]);
         });
-        mView->mRadioBtnList->SetBtns({"選手", "監督", "エージェント", "秘書"}, choose);
+        mView->mRadioBtnList->SetBtns({"選手", "監督", "エージェント", "秘書"}, choose);  // in the order of Type
         mView->mInputField->onEndEdit = bind(this, &Scene::Search);
         mView->mBtnNext->onClick = bind(this, [this] { Go(mPeople[mType]->next.id); });
         mView->mBtnPrev->onClick = bind(this, [this] { Go(mPeople[mType]->prev.id); });
