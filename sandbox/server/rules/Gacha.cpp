@@ -100,13 +100,13 @@ bool isOnOffer(World& world, const Gacha& gacha) {
     return !gacha.step || gacha.step == stepsOfToday(world, gacha.group) + 1;
 }
 
-const Gacha* current(World& world, int group) {
+const Gacha* offeredOrNone(World& world, int group) {
     auto* found = std::ranges::find_if(kGachas, [&](auto& gacha) { return gacha.group == group && isOnOffer(world, gacha); });
     return found == std::end(kGachas) ? nullptr : found;
 }
 
 const Gacha& offered(World& world, int group) {
-    auto* gacha = current(world, group);
+    auto* gacha = offeredOrNone(world, group);
     if (!gacha) refuse("GACHA_FINISH", "このスカウトは終了しました。");
     return *gacha;
 }
@@ -425,7 +425,7 @@ void drawGacha(World& world, int id, bool isMulti, GachaExecResponse& reply) {
     if (gacha->step) countStep(world, gacha->group);
     if (gacha->group == kStepUpGacha) drawsOf(world).has_stepped = 1;
 
-    auto* next = current(world, gacha->group);
+    auto* next = offeredOrNone(world, gacha->group);
     reply.onemore_button = buttonOf(world, next ? *next : *gacha, draws);
     if (next) reply.next_gacha = describe(world, *next);
     else reply.onemore_button->gacha_id = 0;  // nothing more today; if no button were sent, the client would keep the old one

@@ -18,7 +18,10 @@ constexpr std::pair<std::string_view, uint32_t> kBoxColors[] = {
 
 Reference gReference;
 
-void useFont(float size) { ImGui::SetWindowFontScale(std::trunc(GetLength(size)) * kLineHeight / GuiSheet::kFontPixels); }
+void useFont(float size) {
+    float pixels = std::trunc(GetLength(size));
+    ImGui::SetWindowFontScale(pixels * kLineHeight / GuiSheet::kFontPixels);
+}
 
 ImVec4 colorOf(std::string_view name) {
     Color color = BoxColor(name);
