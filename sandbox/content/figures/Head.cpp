@@ -83,7 +83,7 @@ void paintBeard(Brush& brush, const Face& f) {
 }  // namespace
 
 void paintFace(Brush& brush, const Face& f) {
-    // A soft spot on both sides of the face. In its middle, both lie on each other and are the stronger for it.
+    // A soft spot on both sides of the face. At x = 0, both lie on each other, which makes it stronger.
     auto dab = [&](float x, float y, float radius, Color color) {
         for (float side : {-1.f, 1.f}) {
             Vec2 p = inPicture(x * side, y);
