@@ -41,13 +41,13 @@ void SetLocalTransform(Node* node, const Node& other) {
 }
 
 // 0 when there is no such layer.
-static uint32_t bitOf(int layer) { return layer >= 0 && layer < 32 ? 1u << layer : 0; }
+static uint32_t layerBit(int layer) { return layer >= 0 && layer < 32 ? 1u << layer : 0; }
 
-bool IsCullingMaskEnable(const Camera& camera, int layer) { return (camera.layers & bitOf(layer)) != 0; }
+bool IsCullingMaskEnable(const Camera& camera, int layer) { return (camera.layers & layerBit(layer)) != 0; }
 
 void SetCullingMask(Camera& camera, int layer, bool enable) {
-    if (enable) camera.layers |= bitOf(layer);
-    else camera.layers &= ~bitOf(layer);
+    if (enable) camera.layers |= layerBit(layer);
+    else camera.layers &= ~layerBit(layer);
 }
 
 }  // namespace RORUR::Common
