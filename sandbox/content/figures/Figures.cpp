@@ -453,6 +453,7 @@ void packMotions(Packer& to) {
     });
     packAll(to, "ch_fce_basemodel_mt", [](Motions& all) { addFaceMotions(all, "match"); });
 
+    // The same show for the player's page, for the banners of the home screen and for those of gachas.
     for (int position = 1; position <= 4; ++position) {
         packShow(to, Format::text("pl_motion_pos_{0:D2}.asset", position), position);
         packShow(to, Format::text("pl_motion_animationbanner_{0:D7}.asset", position), position);
