@@ -2,6 +2,7 @@
 
 #include "engine/ErrorCount.h"
 #include "framework/scene/Manager.h"
+#include "model/Context.h"
 #include "model/Tutorial.h"
 #include "model/open/Page.h"
 #include "shell/Context.h"
@@ -71,9 +72,10 @@ void ScreenBase::_OnStartScene() {
     if (mHidesHeader) view->onInitHeader = [] { Header::instance().Hide(Header::Exit::FadeBelowWindow); };
     view->SecureInit();
 
-    // A page without a back button has only its own code to leave by, so after an exception it gets another way out. Windows are
-    // left out, since some ask for consent. So are pages without a top bar, such as the game's first: there is no home yet.
-    if (!settings.back && !isChildScene() && settings.top != Header::NoTop)
+    // A page without a back button has only its own code to leave by, so after an exception it gets another way out: home, which
+    // there is once the club is known. Windows are left out, since some ask for consent.
+    bool hasHome = bool(Context::GetClubInfo());
+    if (!settings.back && !isChildScene() && hasHome)
         view->StartRoutine(afterException(this, bind(this, [this, settings] { offerWayOut(settings); })));
 
     if (!engine::guarded([&] { Show(); })) offerWayOut(settings);
