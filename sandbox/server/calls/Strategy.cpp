@@ -39,7 +39,7 @@ static void changeFormation(World& world, SSvTeamDeckData& deck, int id) {
     setFormation(deck, formation);
     auto earlier = restorePlaces(world, deck);
     bool isSameEleven = earlier && std::ranges::is_permutation(earlier->eleven, eleven);
-    if (isSameEleven) members = earlier->eleven.copy();
+    if (isSameEleven) members = earlier->eleven.copy();  // a copy: the bench is added to it
 
     members.addAll(bench);
     setMembers(deck, members);

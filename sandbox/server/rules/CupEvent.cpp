@@ -144,25 +144,25 @@ ClubRanking cupRanking(const SavedCupEvent& cup, CupRanking type, int day) {
 
 Ref<SSvEventPvpCupUserPointInfo> cupStanding(const SavedCupEvent& cup) {
     auto afterLastMatch = cup.gain ? cup.gain->rank_point : nullptr;
+    if (!afterLastMatch) afterLastMatch = New<SSvEventPvpCupUserPointInfo>();  // without standings: nothing was played yet
 
-    auto standingIn = [&](CupRanking type, auto field) {  // the field of the reply for this ranking
+    auto standingIn = [&](CupRanking type, const Ref<SSvEventPvpCupRankPointInfo>& earlier) {
         auto own = New<SSvEventPvpCupRankPointInfo>();
         own->point = pointOf(cup, type, cup.day);
         own->rank = ownRank(cupRanking(cup, type, cup.day));
         own->medal = own->rank <= GameDef::PVP_CUP_RANK_MEDAL_BRONZE ? own->rank : 0;
 
-        if (!afterLastMatch || !own->point) return own;
+        if (!earlier || !own->point) return own;
         // The arrow stays as it was after the match, unless others have overtaken the user since then.
-        auto& earlier = afterLastMatch.get()->*field;
         own->fluctuation_type = earlier->fluctuation_type;
         if (own->rank > earlier->rank) own->fluctuation_type = GameDef::PVP_CUP_MATCH_RESULT_RANK_FLUCTUATION_TYPE_DOWN;
         return own;
     };
 
     auto all = New<SSvEventPvpCupUserPointInfo>();
-    all->total = standingIn(kCupTotal, &SSvEventPvpCupUserPointInfo::total);
-    all->max_daily = standingIn(kCupBestDay, &SSvEventPvpCupUserPointInfo::max_daily);
-    all->daily = standingIn(kCupDaily, &SSvEventPvpCupUserPointInfo::daily);
+    all->total = standingIn(kCupTotal, afterLastMatch->total);
+    all->max_daily = standingIn(kCupBestDay, afterLastMatch->max_daily);
+    all->daily = standingIn(kCupDaily, afterLastMatch->daily);
     return all;
 }
 
@@ -200,7 +200,8 @@ namespace {
 
 struct Rate {
     const char* name;
-    int count, each;
+    int count;
+    int percentEach;
 };
 
 // For a match whose opponent has been chosen.
@@ -218,7 +219,7 @@ std::array<Rate, 3> ratesOf(World& world, const SSvTeamDeckData& deck) {
 
 int cupBonusRate(World& world, const SSvTeamDeckData& deck) {
     int sum = 0;
-    for (auto& rate : ratesOf(world, deck)) sum += rate.count * rate.each;
+    for (auto& rate : ratesOf(world, deck)) sum += rate.count * rate.percentEach;
     return sum;
 }
 
@@ -298,7 +299,7 @@ void countPoints(World& world, const Played& played, CupEventGain& gain) {
 
     int64_t plain = gain.match_point;
     beginCategory("ボーナス");
-    for (auto& rate : ratesOf(world, *played.result->deck)) earn(rate.name, rate.count, plain * rate.each / 100);
+    for (auto& rate : ratesOf(world, *played.result->deck)) earn(rate.name, rate.count, plain * rate.percentEach / 100);
     gain.bonus_rate = cupBonusRate(world, *played.result->deck);
 
     // The player sees only what has brought him points, so a category without any would be an empty heading.
@@ -327,10 +328,12 @@ Ref<SSvEventPvpCupMatchResultGoal> goalsOf(const SavedCupEvent& cup, const Playe
 
 // Brings the cup to the user's next match. Returns how the tie stands after this one.
 Ref<SSvEventPvpCupMatchResultDetail> advance(SavedCupEvent& cup, const Played& played) {
-    auto tie = New<SSvEventPvpCupMatchResultDetail>();
-    auto own = tie->own = goalsOf(cup, played, played.own);
-    auto other = tie->opponent = goalsOf(cup, played, 1 - played.own);
+    auto own = goalsOf(cup, played, played.own);
+    auto other = goalsOf(cup, played, 1 - played.own);
 
+    auto tie = New<SSvEventPvpCupMatchResultDetail>();
+    tie->own = own;
+    tie->opponent = other;
     tie->dialog_type = GameDef::PVP_CUP_MATCH_RESULT_DIALOG_NORMAL;
     if (isFirstLeg(cup)) {
         cup.first_leg = New<SSvEventPvpCupGoal1stLeg>();

@@ -135,7 +135,7 @@ static void leaveReview(World& world) {
 void dropStoryOfSeason(World& world) {
     auto& due = world.career().drama_play_phases;
     int others = !world.ofCareer<SavedForm>().burst.empty() + !world.ofCareer<SavedSeason>().group_story.empty() +
-                 (world.ofCareer<SavedScouting>().tells == 1);
+                 (world.ofCareer<SavedScouting>().has_story == 1);
     if (std::ranges::count(due, int(GameDef::DRAMA_PLAY_PHASE_HOME)) <= others) return;
     endStoryOfSeason(world);
     leaveReview(world);
@@ -250,7 +250,7 @@ static void endToldStory(World& world) {
     String burst = std::exchange(world.ofCareer<SavedForm>().burst, "");
     if (!burst.empty()) return;
     String groups = std::exchange(world.ofCareer<SavedSeason>().group_story, "");
-    if (groups.empty()) world.ofCareer<SavedScouting>().tells = 0;
+    if (groups.empty()) world.ofCareer<SavedScouting>().has_story = 0;
 }
 
 static Story tellAtHome(World& world, User::UserDramaPlayResponse& reply) {
