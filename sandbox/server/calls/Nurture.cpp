@@ -151,7 +151,7 @@ static void answer(
 static int autoCardOf(World& world, const Array<int>& wishes) {
     // The types of cards, as `cell_type` has them: four kinds of matches, three of lessons, and what helps the team.
     enum { Training = 1, Hard, National, Challenge, Ability, Skill, Buff, ToneUp, Recovery, Meal, Random };
-    constexpr int kDaysSaved = 5;
+    constexpr int kSavedFor = 5;                       // days that offer nothing but a match
     constexpr int kCompanionsInMatch = kStarters - 1;  // and the trainee, who can always play
     int matchesLeft = 0;                               // of all companions together
     for (auto& left : runOf(world).playable) matchesLeft += left->num;
@@ -159,7 +159,7 @@ static int autoCardOf(World& world, const Array<int>& wishes) {
     Array<int> order(0);
     order.addAll(wishes);
     order.add(National);
-    if (matchesLeft > kDaysSaved * kCompanionsInMatch) order.addAll(Array<int>{Training, Hard, Challenge});
+    if (matchesLeft > kSavedFor * kCompanionsInMatch) order.addAll(Array<int>{Training, Hard, Challenge});
     order.addAll(Array<int>{Recovery, Random, Meal, ToneUp, Ability, Skill, Buff, Training, Hard, Challenge});
 
     auto rows = rowsOf(world);

@@ -144,7 +144,7 @@ ClubRanking cupRanking(const SavedCupEvent& cup, CupRanking type, int day) {
 
 Ref<SSvEventPvpCupUserPointInfo> cupStanding(const SavedCupEvent& cup) {
     auto afterLastMatch = cup.gain ? cup.gain->rank_point : nullptr;
-    if (!afterLastMatch) afterLastMatch = New<SSvEventPvpCupUserPointInfo>();  // without standings: nothing was played yet
+    if (!afterLastMatch) afterLastMatch = New<SSvEventPvpCupUserPointInfo>();  // without standings, and so without arrows
 
     auto standingIn = [&](CupRanking type, const Ref<SSvEventPvpCupRankPointInfo>& earlier) {
         auto own = New<SSvEventPvpCupRankPointInfo>();

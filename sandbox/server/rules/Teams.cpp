@@ -45,7 +45,7 @@ Ref<SSvMatchTeam> teamOf(const Career& club, const SSvTeamDeckData& deck, const 
     auto team = New<SSvMatchTeam>();
     bool isOwn = club.is_own;
 
-    // By any other type than CURRENT, the client knows the rival.
+    // Any other type than CURRENT tells the client that this is the rival.
     team->team_type = isOwn ? GameDef::TEAM_TYPE_CURRENT : GameDef::TEAM_TYPE_BEST_SNAPSHOT;
     team->is_own = isOwn;
     team->is_npc = !isOwn;
