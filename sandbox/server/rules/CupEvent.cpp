@@ -227,7 +227,7 @@ int cupBonusRate(World& world, const SSvTeamDeckData& deck) {
 
 String cupRoundName(const SavedCupEvent& cup) { return kRounds[cup.round - kFinal]; }
 
-// The weakest opponent on offer is at first two grades below the best deck that the club has ever had, and each of the others is a
+// The weakest opponent on offer is at first two grades below the best deck that the club has ever had. Each of the others is a
 // grade above the one before. No two have the same players.
 const Array<int>& offeredOpponents(World& world) {
     SavedCupEvent& cup = cupEventOf(world);

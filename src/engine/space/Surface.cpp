@@ -270,7 +270,7 @@ void setStates(const Material& material) {
     gl.SetEnabled(GL_CULL_FACE, !material.twoSided);
     bool isSeenThrough = material.blends() || material.fades();  // always, or for the moment
     gl.SetEnabled(GL_BLEND, isSeenThrough);
-    if (material.additive) gl.BlendFuncSeparate(GL_ONE, GL_ONE, GL_ZERO, GL_ONE);
+    if (material.additive) gl.BlendFuncSeparate(GL_ONE, GL_ONE, GL_ZERO, GL_ONE);  // adds light, but no opacity
     else gl.BlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
 }
 

@@ -105,8 +105,8 @@ Routine MatchSkillControll::LoadIllusionModel(String name) {
 }
 
 void MatchSkillControll::OnFrame() {
-    // The pop-up stays while the match pauses for a skill, and as long as the effect of one runs. The effects aren't counted, since
-    // some never begin or are cleared away.
+    // The pop-up stays while the match pauses for a skill, and as long as an effect of one runs. These effects aren't counted,
+    // since some never begin or are cleared away.
     if (mShowsPopup && m_match_manager->m_pause_frame <= 0 && MatchEffect::instances(MatchEffect::MAIN_EFF).empty()) {
         mShowsPopup = false;
         showSkillPopup(false);

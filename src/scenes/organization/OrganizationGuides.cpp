@@ -238,7 +238,7 @@ Routine Scene::CoGuideHighlightPlayer_Force(int64_t uid) {
     }
 }
 
-// Leads the user to the button that fills the line-up. If the server doesn't insist on the tap, a hand only points there for a while.
+// Leads the user to the button that fills the line-up. If the server doesn't insist on the tap, a hand only points there a while.
 Routine Scene::CoGuideHighlightAutoOrderbtnV3() {
     if (forcesTap(mModel->Data->guide_combo_order_auto)) {
         co_await ForceTap(mView->mAutoOrgBtn.node(), [this] { return Manager::IsCovered(*this); });
