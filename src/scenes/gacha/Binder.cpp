@@ -101,7 +101,7 @@ Array<Note> ChooseNotes(const SSvPlayerDetail& player, int count) {
 
 // ---- Pages
 
-void BinderPage::SetClub(const String& spFrameText) {
+void BinderPage::SetPageHead(const String& spFrameText) {
     if (auto& club = Context::GetClubInfo()) {
         mFirstColorImg->SetColor(ColorDef::GetUniformColor(club->team_color1_id));
         mSecondColorImg->SetColor(ColorDef::GetUniformColor(club->team_color2_id));

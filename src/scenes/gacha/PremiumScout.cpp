@@ -96,8 +96,8 @@ Routine View::SetBinder(Player player, Ref<UniformSetting> uniform, String spFra
     mBinderNum = ChooseBinder(player->rarity);
     mBinder->SetVariant(mBinderNum);
     mBinder->mFirstPage->SetPostit(ChooseNotes(*player, ChooseNoteCount(player->rarity)));
-    mBinder->mFirstPage->SetClub(spFrameText);
-    mBinder->mSecondPage->SetClub(spFrameText);
+    mBinder->mFirstPage->SetPageHead(spFrameText);
+    mBinder->mSecondPage->SetPageHead(spFrameText);
     mBinder->mSecondPage->SetPlayer(player);
     mBinder->mSecondPage->mPlayerFaceImg->SetTexture(mRorizIrodiPlayerTex);
     if (!mRorizIrodiPlayerTex) co_await TakePortrait(uniform);
