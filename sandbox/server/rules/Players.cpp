@@ -140,7 +140,7 @@ Ref<SSvPlayerDetail> sign(World& world, const Ref<SSvPlayerDetail>& card) {
     card->uniq_id = world.newUid();
     if (world.mode() == Mode::Second) {
         card->d_type = GameDef::PLAYER_DATA_TYPE_ZIZAV;
-        promiseCoach(*card);  // takes the promise back: in this club nobody can become a coach
+        updateCoachPromise(*card);  // takes the promise back: in this club nobody can become a coach
     }
     join(career, card);
     career.new_players.add(card->uniq_id);

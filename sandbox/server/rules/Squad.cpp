@@ -308,13 +308,13 @@ Ref<SSvPlayerDetail> playerOf(const Master& master, int id, int level) {
     player->stats->seasons = {0, 0, 0, 0};
     player->stats->totals = {0, 0, 0, 0};
 
-    promiseCoach(*player);
+    updateCoachPromise(*player);
     offerSteps(*player, master);
     player->old_pl_gr_sc = player->pl_gr_sc;
     return player;
 }
 
-void promiseCoach(SSvPlayerDetail& player) {
+void updateCoachPromise(SSvPlayerDetail& player) {
     auto isPlace = [](auto& ability) { return ability->ability_id() == kPlaceOfCoach; };
 
     // Nobody in the second club can become one.

@@ -53,7 +53,7 @@ constexpr bool canBecomeCoach(int playerId) {
 // to be hidden.
 constexpr int kPlaceOfCoach = 0;
 // Gives that ability to a player who can become a coach, and takes it from players of the second club, who can't.
-void promiseCoach(Palvo::HttpRequest::SSvPlayerDetail& player);
+void updateCoachPromise(Palvo::HttpRequest::SSvPlayerDetail& player);
 // All coaches who have never been players of the game.
 Array<Ref<Palvo::HttpRequest::Common::SSvHeadcoachBase>> coachesForHire(const Master& master);
 
