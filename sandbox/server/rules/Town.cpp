@@ -389,7 +389,7 @@ static ParameterGains gainsOfEquipment(World& world) {
 static void trainSquad(World& world) {
     ParameterGains gains = gainsOfEquipment(world);
     for (auto& player : world.career().players) {
-        auto isGiven = [&](int type) { return trainedAtHome(*player, type) == gains[type]; };
+        auto isGiven = [&](int type) { return gainFromClubhouse(*player, type) == gains[type]; };
         if (std::ranges::all_of(kTrainedParameters, isGiven)) continue;
         SetBonus(*player, GameDef::PLAYER_PARAM_BONUS_TYPE_CLUBHOUSE, gains);
         updateWorth(world, *player);
