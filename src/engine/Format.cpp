@@ -243,7 +243,11 @@ std::u32string Format::codePoints(std::string_view text) {
         uint8_t lead = uint8_t(text[i++]);
         int more = bytesAfter(lead);
         char32_t point = more <= 0 ? lead : lead & (0x3F >> more);  // without the bits that tell how many bytes follow
-        for (; more > 0 && i < text.size() && (text[i] & 0xC0) == 0x80; --more) point = point << 6 | (text[i++] & 0x3F);
+        auto hasNext = [&] { return i < text.size() && (text[i] & 0xC0) == 0x80; };  // whether another byte of it is there
+        for (; more > 0 && hasNext(); --more) {
+            point = point << 6 | (text[i] & 0x3F);
+            ++i;
+        }
         bool isBroken = more != 0;
         points += isBroken ? char32_t(0xFFFD) : point;
     }

@@ -38,7 +38,7 @@ int weekOfCareer(World& world) {
 
 // The hired agent leaves when his months are over.
 void endContract(World& world) {
-    auto& saved = world.ofAccount<SavedAgent>();  // only the second career has agents, so it needn't be kept with each
+    auto& saved = world.ofAccount<SavedAgent>();  // and not ofCareer(): only the second career has agents
     bool isOver = saved.agent_id && agentOf(saved.agent_id).months && weekOfCareer(world) >= saved.until;
     if (!isOver) return;
     saved.left_id = saved.agent_id;
