@@ -47,11 +47,11 @@ static matches::Strength strengthOf(const SSvPlayerDetail& card, const PlayerEva
     constexpr float kKeepersLead = 25;
 
     auto scaled = [&](int value) { return float(value) * boost / kParameterScale; };
-    auto home = [&](int type) { return gainFromClubhouse(card, type); };
-    auto parameter = [&](int type) { return scaled(worth.values[size_t(GetParamTypeIndex(type))] + home(type)); };
+    auto gained = [&](int type) { return gainFromClubhouse(card, type); };
+    auto parameter = [&](int type) { return scaled(worth.values[size_t(GetParamTypeIndex(type))] + gained(type)); };
 
     // The radar's axis for the attack is the mean of three parameters, of which the clubhouse trains two.
-    int trainedAttack = (home(GameDef::PLAYER_PARAM_TYPE_SHOOT) + home(GameDef::PLAYER_PARAM_TYPE_PASS)) / 3;
+    int trainedAttack = (gained(GameDef::PLAYER_PARAM_TYPE_SHOOT) + gained(GameDef::PLAYER_PARAM_TYPE_PASS)) / 3;
 
     return {
         .attack = scaled(worth.graph.off + trainedAttack),

@@ -133,9 +133,9 @@ void Banner_2D_Base::Dress() {
     mNameTxt->SetMargin({16, 2});
     mNameTxt->SetRadius(kRound);
 
-    Node& marks = row(*mIconRow.node(), {}, 8, kLeft);
-    dock(marks, {0, 1}, {4, -92}, {290, 48});
-    put(marks, mNationalFlag);
+    Node& icons = row(*mIconRow.node(), {}, 8, kLeft);
+    dock(icons, {0, 1}, {4, -92}, {290, 48});
+    put(icons, mNationalFlag);
     sized(mNationalFlag, 63, 42);
 
     dock(*mDetailBtnPi.node(), {1, 1}, {0, -4}, {150, 64});
