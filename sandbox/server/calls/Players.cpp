@@ -104,7 +104,7 @@ static void answer(World& world, const TeamPlayerInjuryRecoveryRequest& request,
     heal(world, player);
     reply.player_detail = coached(world.career(), player, world.master());
     showPurse(world, reply);
-    reply.deck_data = refreshed(world, *deckOf(world.career(), kActiveDeck));
+    reply.deck_data = reevaluate(world, *deckOf(world.career(), kActiveDeck));
 }
 
 ANSWERS(TeamCalls, ZIzavTeamCalls)

@@ -320,7 +320,7 @@ void fieldTeam(World& world, SSvTeamDeckData& deck, int orderType, bool keepsBen
         wishesForOthers[moved] = wish;
     }
 
-    auto members = choose(world.master(), fit, formationOfOthers, deck.tactics_id, pickOf(orderType), wishesForOthers);
+    auto members = pickTeam(world.master(), fit, formationOfOthers, deck.tactics_id, pickOf(orderType), wishesForOthers);
     members.resize(kStarters - 1);  // without the bench, which is filled below
     members.add(run.trainee);
     int placeInTeam = place + 1;                                                   // the goalkeeper comes before all places
