@@ -67,7 +67,7 @@ TweenAlpha& fadeOf(Node& node) { return TweenAlpha::Get(node, "Fade", 0, 1); }
 void show(Node& bar, float delay) {
     TweenPos& move = slideOf(bar);
     TweenAlpha& fade = fadeOf(bar);
-    move.SetEndCb({});
+    move.SetEndCb({});  // a bar that was just leaving would be switched off at the end
     bar.GetComponent<ScreenBar>()->SetEnabled(true);
     bar.SetActive(true);
     if (delay > 0) {  // also a bar that is there already comes in anew
@@ -194,8 +194,9 @@ void Header::Register(const Bars& bars, Exit exit) {
         {footer(), hasFooter},
     };
     for (auto& [bar, isShown] : all) {
-        bool hasGround = bar != mHeaderBaseGo.get() || bars.top != EmblemOnly;
-        color(*bar, palette::faded(kModes[mode].bars, hasGround ? 1 : 0));
+        bool isEmblemAlone = bar == mHeaderBaseGo.get() && bars.top == EmblemOnly;
+        float ground = isEmblemAlone ? 0 : 1;  // how much of the bar's colour is seen
+        color(*bar, palette::faded(kModes[mode].bars, ground));
         if (isShown) show(*bar, delay);
         else hide(*bar, exit);
     }
