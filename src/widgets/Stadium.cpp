@@ -101,13 +101,13 @@ private:
         constexpr int kPieces = 48;                     // of the centre circle
         constexpr float kDeepest = 7, kHalfway = 2.1f;  // the depths at the far end and at the halfway line
         constexpr float kHalfLine = .012f;              // half the width of a line
-        constexpr float kGrass = 5;                     // to either side: it fills the screen, also at the far end
+        constexpr float kGrassEdge = 5;                 // so far beyond the side line that the grass fills the screen
         float depth = 1;
         for (int i = 0; i < kStripes; ++i) {
             float next = depth * std::pow(kDeepest, 1.f / kStripes);  // so that the last stripe ends at the deepest place
             float far = std::log(next) / std::log(kDeepest);          // grows evenly, up to 1 for the last stripe
             Color grass = mixed(kNearGrass, kFarGrass, far);
-            patch(-kGrass, kGrass, depth, next, i % 2 ? grass : mixed(grass, {1, 1, 1, 1}, .06f));
+            patch(-kGrassEdge, kGrassEdge, depth, next, i % 2 ? grass : mixed(grass, {1, 1, 1, 1}, .06f));
             depth = next;
         }
 

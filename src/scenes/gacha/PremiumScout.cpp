@@ -173,10 +173,10 @@ Routine View::WaitSwipe() {
     mIsTapped = mIsSwiped = false;
     mSkipBtn->SetInteractable(true);
     mSwipeHintTxt->SetActive(true);
-    constexpr float kAboveEdge = 112;  // the lower one of the binder
+    constexpr float kAboveFoot = 112;  // of the binder
     for (float time = 0; !mIsTapped && !mIsSwiped; time += Clock::deltaTime()) {
         float hop = 16 * std::abs(std::sin(time * 4));
-        mSwipeHintTxt.node()->SetAnchoredPosition({0, -Binder::kSize.y / 2 + kAboveEdge + hop});
+        mSwipeHintTxt.node()->SetAnchoredPosition({0, -Binder::kSize.y / 2 + kAboveFoot + hop});
         co_await nextFrame();
     }
     mSwipeHintTxt->SetActive(false);
@@ -209,7 +209,7 @@ Routine View::Land(Node* part, float fromScale) {
 // Tells who the player is, fact by fact; how good he is comes last. The fifth star keeps the user waiting.
 Routine View::PlayInfo() {
     constexpr int kSilver = 4, kGolden = 5;  // rarities
-    constexpr int kStarPlaces = 5;           // only the rarest player has one more
+    constexpr int kStarPlaces = 5;           // the rarest players have one star more
     PlayerPage& page = *mBinder->mSecondPage;
     int rarity = std::min<int>(mNowPlayer->rarity, GameDef::RARITY_UR);  // whatever the reply says
     mIsTapped = false;
