@@ -14,7 +14,7 @@
 namespace Palvo::Connection {
 
 constexpr float kBeforeSendingAgain = 0.016f;  // seconds: a frame
-constexpr float kLongestWait = 5;              // seconds, whatever the server asks for
+constexpr float kLongestWait = 5;              // seconds before the next request, even if the server asks for more
 
 void Call::Begin(const Sent& request, const Finished& finished, bool retry) {
     mFinished = finished;
@@ -111,7 +111,7 @@ void Call::giveUp(const Sent& request, const String& text) {
 static Routine sendLater(Ref<Call> call, Call::Sent request, Finished finished) {
     Busy busy;
     co_await unscaledSeconds(kBeforeSendingAgain);
-    request->Clear();  // also takes off the handlers, which Begin() adds again
+    request->Clear();  // makes it a new call for the server, and takes off the handlers, which Begin() adds again
     call->Begin(request, finished, Http::kRetryAfterRefusal);
 }
 
