@@ -143,7 +143,8 @@ static Ref<SSvMatchAutoDeckInfo> notesOn(
     auto standIns = standInsFor(club, *deck, *team);
     bool canReplace = !isOfEventTerm(fixture.category);  // the calls of events can't ask for replacements
 
-    // The staff may do neither. The user is advised to let it replace players, where that would help.
+    // The staff may do neither. The user is advised to let it replace players, where that would help. In the star challenge, which
+    // has a side squad, he can't change that setting.
     String absence = whoIsMissing(world, missing);
     String advice = world.say("「試合設定」の自動交代に任せることもできます。");
     bool wouldReplacingHelp = canReplace && !fixture.own && !standIns.empty();
@@ -155,7 +156,7 @@ static Ref<SSvMatchAutoDeckInfo> notesOn(
         tell(
             {.replaces = true}, world.sentence("出場できない選手の代わりに、控えの選手が出場します。", linesOn(world, standIns)));
 
-    // The staff may heal. If the club can pay for all, nothing need be told.
+    // The staff may heal. Nothing need be told if the club can pay for all, nor of a side squad: there, others play instead.
     if (fixture.own || price <= club.resource->coin) return info;
     tell({.heals = true, .blocks = true}, absence);
     if (!canReplace) tell({.heals = true, .replaces = true, .blocks = true}, absence);

@@ -16,6 +16,7 @@ class Director;
 
 namespace Palvo::Scenes::MatchTop {
 
+// The gear that this match may bring.
 struct GetableWear : Component, OwnLook {
     ELEMENT(Palvo::Common::UI::WearDetailShield, mWearIconPi);
     ELEMENT(Label, mGetableWearTxt, text("league_top_getable_wear_title"));
