@@ -21,7 +21,7 @@ bool isOpen(const Career& career, const Common::SSvMatchLeagueBase& league, int 
     past.resize(std::max(0, past.size() - seasonsAgo));
     // A higher league has a higher id.
     auto wasAsHigh = [&](auto& season) { return season->league_result->league_id >= league.league_id; };
-    auto isEarned = [&](auto& way) {  // by a good enough place in another league
+    auto isEarned = [&](auto& way) {  // by a good enough place (val2) in another league (val1)
         return past.find([&](auto& season) {
             return season->league_result->league_id == way->val1 && season->league_result->rank <= way->val2;
         });

@@ -72,7 +72,7 @@ String MatchSoundController::GetChantSEName(int chant_id) {
 // ---- From the music of the menus to the stadium, and back
 
 Routine MatchSoundController::LoadMatchSound(bool from_3d_match, float bgm_volume, int chant_id) {
-    m_last_bgm_vol = from_3d_match ? 0 : BGM::Player::GetVolume();
+    m_last_bgm_vol = from_3d_match ? 0 : BGM::Player::GetVolume();  // in 3D, the music has faded out already
     m_return_bgm_vol = from_3d_match ? bgm_volume : m_last_bgm_vol;
     MATCH_CHANT_CUE = GetChantSEName(chant_id);
     for (const String& sheet : {MATCH_CHANT_CUE, String(MATCH_SE_CUE)}) {

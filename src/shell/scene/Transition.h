@@ -34,7 +34,7 @@ public:
     Callback<> onDone;  // called at the end of a fade that took time
     void Run(Color from, Color to, float time);
     void Pause() { mRun.pause = true; }
-    void Play() { mRun.pause = false; }  // ends a Pause(), and begins nothing
+    void Play() { mRun.pause = false; }  // only ends a Pause()
     void SetColor(Color color);
     Color GetColor() const;
     void OnCreate() override;
