@@ -135,8 +135,8 @@ int numberColorOf(const SMpTeamEditInfo& kit) {
 void changeIntoAwayKit(const Career& club, const SMpTeamEditInfo& hosts, SMpTeamEditInfo& kit) {
     if (!club.is_own || !club.edit) return;
 
-    // While a national team plays, `club.club` has its name, and `club.edit` still that of the user's club. They differ even if he
-    // has named his club after the country, since what he types is stored by `verbatim`.
+    // While a national team plays, `club.club` has its name, and `club.edit` still that of the user's club. They differ even if
+    // he has named his club after the country, since what he types is stored by `verbatim`.
     bool isNationalTeam = club.club->club_name != club.edit->name;
     if (isNationalTeam) return;
 

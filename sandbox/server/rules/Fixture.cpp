@@ -143,8 +143,8 @@ static Ref<SSvMatchAutoDeckInfo> notesOn(
     auto standIns = standInsFor(club, *deck, *team);
     bool canReplace = !isOfEventTerm(fixture.category);  // the calls of events can't ask for replacements
 
-    // The staff may do neither. The user is advised to let it replace players, where that would help. In the star challenge, which
-    // has a side squad, he can't change that setting.
+    // The staff may do neither. The user is advised to let it replace players, where that would help. In the star challenge,
+    // which has a side squad, he can't change that setting.
     String absence = whoIsMissing(world, missing);
     String advice = world.say("「試合設定」の自動交代に任せることもできます。");
     bool wouldReplacingHelp = canReplace && !fixture.own && !standIns.empty();
