@@ -9,6 +9,7 @@
 #include "engine/Log.h"
 #include "engine/T.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Pointer.h"
 #include "engine/ui/Probe.h"
 #include "framework/Localize.h"
 #include "framework/sound/BGM.h"
