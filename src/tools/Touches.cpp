@@ -67,6 +67,7 @@ struct TouchesView : Component {
 
     void LogToggles() { logInfo("mPalvoTgl1.isOn(", mPalvoTgl1->isOn(), "), mPalvoTgl2.isOn(", mPalvoTgl2->isOn(), ")"); }
 
+    // Lets the scouter note all that the listener tells.
     void Scout(EventListener& listener) {
         listener.mOnClick += bind(this, [this] { mScouter.ClickInspector(); });
         listener.mOnLongPress += bind(this, [this] { mScouter.LongPressInspector(); });
@@ -125,13 +126,14 @@ struct TouchesView : Component {
         for (auto* tween : {&out, &in}) {
             tween->mDuration = tween->mDelay = TweenPos::all(1);
             tween->mNextAnims = {{kSameNode, tween == &out ? "To1" : "To0"}};
-            tween->SetEnabled(false);
+            tween->SetEnabled(false);  // rests until it is played, also when it was on its way
         }
         out.Init(over);
         if (slides) out.PlayFromStart();
     }
 
-    Handle<Node> mBlocker, mScouted;
+    Handle<Node> mBlocker;
+    Handle<Node> mScouted;  // the control that was pressed last
     EventListenerScouter mScouter;
 };
 

@@ -19,7 +19,7 @@ private:
     void DrawText();
     void CallTimeUpFunction();
     float mRemainTime = 0;
-    int mShown = 0;
+    int mShown = 0;  // the seconds that are read now
     bool mRuns = false;
     Callback<> mOnTimeUp;
 };

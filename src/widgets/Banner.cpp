@@ -31,15 +31,15 @@ engine::Extent Banner::Height(float width) const { return {.preferred = width * 
 
 void Banner::Draw(engine::DrawList& list) const {
     Rect area = node().rect();
-    float whole = area.width * kHeightToWidth;
-    if (!mIsCut || !texture() || area.height >= whole) return RawImage::Draw(list);
+    float wholeHeight = area.width * kHeightToWidth;
+    if (!mIsCut || !texture() || area.height >= wholeHeight) return RawImage::Draw(list);
 
     constexpr float kCutBelow = .3f;  // this share of what doesn't fit is cut off below, the rest above
-    float below = (whole - area.height) * kCutBelow;
+    float below = (wholeHeight - area.height) * kCutBelow;
 
     // Draws a piece of the banner. Its place is measured from the lower left corner.
     auto draw = [&](float x, float y, float width, float height) {
-        Rect part = {x / area.width, (below + y) / whole, width / area.width, height / whole};
+        Rect part = {x / area.width, (below + y) / wholeHeight, width / area.width, height / wholeHeight};
         list.picture(texture(), {area.x + x, area.y + y, width, height}, part, mColor * mTint);
     };
 

@@ -17,7 +17,7 @@ void ExecActType(const HttpRequest::SSvBanner& banner);  // defined upstairs, in
 class Banner : public RawImage {
 public:
     void Set(const Ref<HttpRequest::SSvBanner>& banner);  // a tap does what the record says
-    void Set(const String& bannerName);
+    void Set(const String& bannerName);                   // a recruitment's, which leaves taps to its row
     void CutToPlace() { mIsCut = true; }  // a place that is too low then shows less of the picture, instead of squeezing it
 
     bool Framed() const override { return true; }

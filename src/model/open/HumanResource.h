@@ -56,9 +56,12 @@ struct Builder : Page<"ScoutSelection"> {
     // What is found again on the way back.
     Ref<ListReply> mOneTimeResponseCache;
     Ref<ListPlace> mPlace = New<ListPlace>();
-    bool mPassedTutorial = false;   // the tutorial's story about this page has been told
-    bool mBackContentList = false;  // the user left by the agent's line-up, which opens again
-    int mLinapTab = -1;             // the tab of that line-up
+    bool mPassedTutorial = false;  // the tutorial's story about this page has been told
+
+    // In the second career, an agent scouts. When the user left by a player in the agent's window, that window opens again, with
+    // this tab and this line-up.
+    bool mBackContentList = false;
+    int mLinapTab = -1;
     Array<Ref<HttpRequest::SSvPlayerDetailDisplay>> mBackLineup_list;
 };
 }  // namespace ScoutSelection
@@ -105,7 +108,7 @@ struct Builder : Page<"ManagerDetail"> {
     int mSelectedTabIdx = 0;  // the tab to begin with; 1 shows him as an assistant
     bool mIsEnemy = false;    // whether he works for another club: then his tab as an assistant is never locked
     bool mIsSpOffer = false;  // he can be asked to lead the national team
-    String mBgName = "";      // the background of the star challenge
+    String mBgName = "";      // in the star challenge, the name of its background
 };
 }  // namespace ManagerDetail
 
@@ -114,8 +117,8 @@ namespace ManagerList {
 struct Builder : Page<"ManagerList"> {
     OrganizationTop::DisplayMode mOrgTopDispMode = OrganizationTop::DisplayMode::OrgTop;
     SortFilterManager::Mode mSortFilterModeForManager = SortFilterManager::Mode::PlayerList;
-    bool flg_StarChallenge = false;
-    int mHeaderFacility = -1;  // a Header::Facilities
+    bool flg_StarChallenge = false;  // has the background of the star challenge
+    int mHeaderFacility = -1;        // the footer's tab that is marked, a Header::Facilities; -1 leaves the mark where it is
     Ref<ListPlace> mPlace = New<ListPlace>();
 };
 }  // namespace ManagerList
@@ -151,9 +154,9 @@ struct Builder : Page<"ManagerChange"> {
 };
 }  // namespace ManagerChange
 
-// A list of offers learns from the confirmation that one of them has been taken.
+// What ManagerConfirmation tells the list of offers below it, once the user has taken one.
 struct ManagerOffers {
-    Ref<HttpRequest::HumanRsrc::HRHeadcoachOfferExecResponse> mOneTimeSceneInitData;
+    Ref<HttpRequest::HumanRsrc::HRHeadcoachOfferExecResponse> mOneTimeSceneInitData;  // has the offers that are left
     String mSignedName;  // the manager whom the list still has to welcome
 };
 
@@ -174,6 +177,7 @@ struct Builder : Page<"ManagerContract20">, ManagerOffers {
 };
 }  // namespace ManagerContract20
 
+// Asks before a manager is signed.
 namespace ManagerConfirmation {
 struct Builder : Overlay<"ManagerConfirmation"> {
     Ref<ClManagerData> mManagerData;
@@ -183,9 +187,10 @@ struct Builder : Overlay<"ManagerConfirmation"> {
 
 // ---- Others
 
+// The user chooses which secretary is on duty.
 namespace SecretarySelect {
 struct Builder : Page<"SecretarySelect"> {
-    int mHeaderFacility = -1;  // a Header::Facilities
+    int mHeaderFacility = -1;  // as in ManagerList
 };
 }  // namespace SecretarySelect
 

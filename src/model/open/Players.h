@@ -64,8 +64,8 @@ struct Builder : Page<"PlayerList"> {
 // The user chooses one of the lists, and can change its name.
 namespace StorageSelect {
 struct Builder : Overlay<"PlayerList.StorageSelect"> {
-    bool mIsMove = false;  // to put players there, instead of looking at it
-    int mCurrentType = 0;
+    bool mIsMove = false;  // the user chooses where players go, and not which list he looks at
+    int mCurrentType = 0;  // the list that is open, as PlayerList's mListType
     Array<Storage> mList;
     Callback<const Storage&> mOnClickCell, mOnEditStorageName;
 };
@@ -93,7 +93,7 @@ struct Builder : Overlay<"SellConfirm"> {
     bool mHasUnsalableSSR = false;                // players with five stars can't be sold this way, and have been left out
     SellType mSellType = Player;
     bool mIsRorizirodi = false;  // whether it is about a player made from a photo
-    // Called with the server's reply, to show the user a message. The window closes behind that.
+    // Called with the server's reply, to show the user a message. The window closes below that message.
     Callback<const Ref<wire::Record>&> mOnSold;
 };
 }  // namespace SellConfirm
@@ -118,7 +118,7 @@ struct Builder : Page<"PlayerDetailTop"> {
     PlayerRef mDetail;
     Ref<UniformSetting> mUniformSetting;  // the kit that he wears; none is the default one
     bool mOwnPlayer = true;
-    bool mOldLockFlg = false;  // the user has turned the lock before he opened the zoom, and the server doesn't know yet
+    bool mOldLockFlg = false;  // the user has locked or freed him, and opened the zoom before the server was told
     Callback<const PlayerRef&> mOwnPlayerDetailKeyLockCb;  // called when he has been locked or freed
 };
 // Shows a card that no club owns, such as one in a shop.

@@ -48,8 +48,9 @@ OverallInfo::GradeTypes GradeOf(int section) {
 }
 
 int SectionOf(int grade) {
+    constexpr int kNoSection = 0;
     auto* row = std::ranges::find(kSections, grade, &Section::grade);
-    return row == std::end(kSections) ? 0 : row->type;
+    return row == std::end(kSections) ? kNoSection : row->type;
 }
 
 void OpenSection(const SectionTop& top) {

@@ -14,7 +14,7 @@ namespace Palvo::Scenes::MatchPvP::TROVEX {
 Ref<RORUR::Http::Request> AskForTop(int section, int eventId);
 
 // OverallInfo numbers the sections in its own way, as grades.
-OverallInfo::GradeTypes GradeOf(int section);  // the first grade for the entry, which has none of its own
+OverallInfo::GradeTypes GradeOf(int section);  // while clubs still enter, there is no grade yet: gives the first one
 int SectionOf(int grade);
 
 struct SectionTop {
@@ -24,8 +24,8 @@ struct SectionTop {
 };
 void OpenSection(const SectionTop& top);
 void OpenShop(int eventId);
-void ChooseToWatch(Palvo::Scene::Base& scene, int eventId, bool isExtend);  // lets the user choose a division whose final he sees
-Ref<Support::Top::Builder> SupportTopOf(int eventId);                       // the page on which he votes for a team of the final
+void ChooseToWatch(Palvo::Scene::Base& scene, int eventId, bool isExtend);  // the user chooses a division, to see its final
+Ref<Support::Top::Builder> SupportTopOf(int eventId);  // the page on which the user votes for a team of the final
 void EditFinalDeck(int eventId);
 
 }  // namespace Palvo::Scenes::MatchPvP::TROVEX

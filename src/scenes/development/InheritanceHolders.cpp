@@ -53,7 +53,7 @@ class Scene : public Screen<Builder, View> {
         mList->mDecisionClick = bind(this, &Scene::Ask);
         mList->Setup(SelectFromSkill(
             inheritance->mResponse->src_player_detail_list, mBuilder->mSkillId, GetSkill(mBuilder->mSkillId)->level));
-        if (remembered && mList->CanDecide(remembered)) Ask(remembered);
+        if (remembered && mList->CanDecide(remembered)) Ask(remembered);  // the user had left by this question
     }
 
     // Each level of a skill has an id of its own, and the user may have raised the holder's meanwhile.

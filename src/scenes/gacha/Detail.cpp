@@ -95,29 +95,30 @@ class Scene : public Screen<Builder, View> {
     Routine OnDrawn(Ref<wire::Record> reply, GachaButtonRef button) {
         StepFlow::Blocker blocker;
         SetBackKeyType(Disable);
-        auto money = ReplyAs<GachaExecResponse>(reply)->resource;  // the tutorial's reply is of another class
+
+        // The tutorial's reply is of another class, which has the money under the same name.
+        auto money = ReplyAs<GachaExecResponse>(reply)->resource;
         co_await Util::Resource::CountMoney(money);
 
         CommonGachaRespSet(*mBuilder, reply);
         auto model = mBuilder->mModel;
         auto drawn = model->result;
 
-        auto result =
+        auto page =
             New<GachaResult::Builder>(mBuilder->IsManager() ? GachaResult::Builder::Managers : GachaResult::Builder::Players);
-        result->mOneMoreGachaInfo = {drawn->onemore_button ? drawn->onemore_button : button, model->Data->item_list};
-        result->mResult = drawn->result;
-        result->mBonusData = mBuilder->mGacha;
-        result->mUniformSettingGroup = model->mUniformSettingGroup;
-        result->mBackSceneCb = unbound([model] { model->result = nullptr; });
-        result->mRespSet =
-            unbound([detail = mBuilder](const Ref<GachaExecResponse>& next) { CommonGachaRespSet(*detail, next); });
-        result->mIsAfterReveal = !mBuilder->IsManager() && drawn->result && !drawn->result->result_list.empty();
+        page->mOneMoreGachaInfo = {drawn->onemore_button ? drawn->onemore_button : button, model->Data->item_list};
+        page->mResult = drawn->result;
+        page->mBonusData = mBuilder->mGacha;
+        page->mUniformSettingGroup = model->mUniformSettingGroup;
+        page->mBackSceneCb = unbound([model] { model->result = nullptr; });
+        page->mRespSet = unbound([detail = mBuilder](const Ref<GachaExecResponse>& next) { CommonGachaRespSet(*detail, next); });
+        page->mIsAfterReveal = !mBuilder->IsManager() && drawn->result && !drawn->result->result_list.empty();
 
         constexpr bool kOpensScoutListFirst = false;
-        if (!result->mIsAfterReveal) result->ChangeScene();   // managers are shown at once
-        else if (!GachaTop::GachaStageSequence::IsRunning())  // there is only one at a time
+        if (!page->mIsAfterReveal) page->ChangeScene();       // managers are shown at once
+        else if (!GachaTop::GachaStageSequence::IsRunning())  // one that still runs leads to a result by itself
             GachaTop::GachaStageSequence::Create().StartFlow(drawn->result, drawn->skit,
-                unbound([result] { result->ChangeSceneNoReturn(); }), kOpensScoutListFirst, model->mUniformSettingGroup);
+                unbound([page] { page->ChangeSceneNoReturn(); }), kOpensScoutListFirst, model->mUniformSettingGroup);
     }
 
     // ---- What can be drawn
@@ -134,7 +135,7 @@ class Scene : public Screen<Builder, View> {
         lineup->mTitle = mBuilder->mGacha->name;
         lineup->mLineupList = model->mLineupDict[group]->lineup_list;
         lineup->mNote = model->mLineupDict[group]->note;
-        // A plain pointer: this builder keeps the line-up's, and the two must not keep each other.
+        // `detail` is a plain pointer: mBuilder keeps `lineup`, and the two must not keep each other.
         lineup->mBackSceneCb = bind(&*mBuilder, [detail = &*mBuilder] { detail->mOpenLineup = nullptr; });
         mBuilder->mOpenLineup = lineup;
         lineup->AddScene();

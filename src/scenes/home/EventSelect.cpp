@@ -93,7 +93,7 @@ class Scene : public Screen<Builder, View> {
         cell.mTopicText->SetPlate(isOpen ? tag->second : kClosedTag);
         cell.mTermText->SetText(event.info_text);
 
-        // The row may still count down for another event. One without an end keeps the text that is set here.
+        // The row may still count down for another event. An event without an end keeps the text that is set here.
         cell.mTermEndTsText->AbortCountDown();
         cell.mTermEndTsText->SetText(event.term_text);
         constexpr int kNoTimeLeft = 0;

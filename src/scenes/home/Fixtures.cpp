@@ -38,6 +38,7 @@ Named cup(int id) {
 }
 Named national(int id) {
     auto row = BaseData::MatchSpNationalCup().get(id);
+    // A tournament without a logo of its own shows the usual one.
     return {nameOf(row), AbName::GetAbNameOrDefault(row ? row->emblem_name + ".png" : String(), AbName::Icon::SpNational(id))};
 }
 Named club(int id) { return {nameOf(BaseData::MatchSpClubCup().get(id)), AbName::Icon::SpClub(id)}; }

@@ -1,4 +1,4 @@
-// The secretaries on a stage: one of them is on duty.
+// The secretaries stand on a stage, and the user chooses who is on duty.
 #include "api/HumanRsrc.h"
 #include "engine/ui/Kit.h"
 #include "framework/ConstUrl.h"
@@ -70,7 +70,7 @@ class Scene : public Screen<Builder, View> {
                 if (mList[i]->secretary_id == reply->cur_secretary_id) mSelectedNum = i;
                 for (auto& file : MdlSettingSecretary(mList[i]->secretary_model_id)->BundleNames()) AddJob(file);
             }
-            mCurSecretaryNum = mSelectedNum;  // who is in office stands in front first
+            mCurSecretaryNum = mSelectedNum;  // whoever is on duty stands in front first
         });
     }
 
@@ -115,7 +115,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Refresh() {
-        bool isCurrent = mCurSecretaryNum == mSelectedNum;
+        bool isOnDuty = mCurSecretaryNum == mSelectedNum;
         bool isLocked = front().is_lock == 1;
         mView->mCursorSet->SetCursor(mCurSecretaryNum);
         mView->mProfile->Set(front());
@@ -123,8 +123,8 @@ class Scene : public Screen<Builder, View> {
         mView->mUnlockTxt->SetText(front().unlock_txt);
         mView->mRightBtn->SetActive(CanMove(1));
         mView->mLeftBtn->SetActive(CanMove(-1));
-        mView->mChangeBtn->SetText(T(isCurrent ? "secretary_select_change_btn_selected" : "secretary_select_change_btn"));
-        mView->mChangeBtn->SetCurrent(isCurrent);
+        mView->mChangeBtn->SetText(T(isOnDuty ? "secretary_select_change_btn_selected" : "secretary_select_change_btn"));
+        mView->mChangeBtn->SetCurrent(isOnDuty);
         mView->mChangeBtn->SetInteractable(!isLocked && !mView->mStage->isTurning());
     }
 
@@ -143,7 +143,7 @@ class Scene : public Screen<Builder, View> {
     void OnSwipe(Swipe swipe, Vec2) {
         // A swipe to the left brings in the next one from the right.
         int step = swipe == Swipe::Lft ? 1 : swipe == Swipe::Rgt ? -1 : 0;
-        if (!step || !CanMove(step)) return;  // without a sound
+        if (!step || !CanMove(step)) return;  // a swipe that leads nowhere makes no sound
         Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_TAP);
         OnMove(step);
     }
@@ -169,7 +169,7 @@ class Scene : public Screen<Builder, View> {
     Array<Ref<SSvSecretary>> mList;
     SecretaryStage::Charas mCharas;
     std::minstd_rand mDice{std::random_device()()};
-    int mSelectedNum = 0;      // who is in office
+    int mSelectedNum = 0;      // who is on duty
     int mCurSecretaryNum = 0;  // who stands in front
 };
 

@@ -26,7 +26,8 @@ public:
 
     void SetInfo(const Ref<SSvEventNurturePtParam>& parameter, int settingId, int rarity) {
         mPtInfo = parameter;
-        mUserManipulateLv = mManipulateLimitLv = 0;
+        mUserManipulateLv = 0;
+        mManipulateLimitLv = 0;
         mCostList = ExtGetNurtureNeedPointBase(settingId, parameter->param_type);
 
         // Of the rows that his rarity opens, the last one in the master data sets the limit. So the sorting comes afterwards.

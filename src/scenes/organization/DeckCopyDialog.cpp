@@ -1,4 +1,4 @@
-// One team of a saved preset is chosen, to be copied.
+// The user chooses a deck of a saved preset, to copy it.
 #include "api/Deck.h"
 #include "api/Player.h"
 #include "api/Views.h"

@@ -13,7 +13,7 @@ namespace {
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mWinTitleTxt, text("ability_burst_ability_burst"));
-    ELEMENT(Label, mConditionTitleTxt, text("ability_burst_ability_burst"));
+    ELEMENT(Label, mConditionTitleTxt, text("ability_burst_ability_burst"));  // like the window: the conditions make the burst
     ELEMENT(CellParts2Steps[3], mConditions);
     ELEMENT(Label, mEffectTitleTxt, text("ability_burst_effect"));
     ELEMENT(Label, mEffectTxt);

@@ -38,7 +38,7 @@ enum StampState { Coming = 1, Due, Taken };  // in the numbers of the server
 
 static Ref<HttpRequest::Home::SSvLoginStampAllItem> stampDay(int number, StampState state) {
     auto day = New<HttpRequest::Home::SSvLoginStampAllItem>();
-    day->date = T("auto_setting_star_days_val", number);
+    day->date = T("auto_setting_star_days_val", number);  // "Day 3"
     day->state = state;
     day->prize_list = prizes();
     return day;

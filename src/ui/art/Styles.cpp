@@ -13,7 +13,7 @@ void XguiGradientCtrl::SetGameObjectById(const String& id) {
         effect.to = gradient->to;
     };
 
-    // A picture has its gradient and its outlines as components, a label among its effects.
+    // A picture has its outlines and its gradient, which is called GradationText, as components. A label has them in effects().
     if (auto* effect = node().GetComponent<GradationText>()) giveGradient(effect->EffectGradient);
     for (auto* outline : node().GetComponents<XguiOutline>()) outline->effect.color = GetOutlineById(id);
     auto* label = node().GetComponent<Label>();
