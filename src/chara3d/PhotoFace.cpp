@@ -126,7 +126,8 @@ void shiftColors(cv::Mat& image, const Tone& tone) {
     int saturation = int(between(tone.saturation, -.15f, .15f) * 255);
     cv::cvtColor(image, image, cv::COLOR_RGB2HSV_FULL);
     image.forEach<cv::Vec3b>([=](cv::Vec3b& p, const int*) {
-        p[0] = uint8_t((p[0] + hue) % 255);  // hues go round in a circle
+        // Hues go round in a circle: the remainder sees to those above 254, and the cast to those below 0.
+        p[0] = uint8_t((p[0] + hue) % 255);
         p[1] = cv::saturate_cast<uint8_t>(p[1] + saturation);
     });
     cv::cvtColor(image, image, cv::COLOR_HSV2RGB_FULL);
@@ -158,7 +159,7 @@ Ref<Pattern> Pattern::load() {
         if (words.size() != 5) continue;
         auto number = [&](int i) { return float(Format::toWhole(words[i]).value_or(0)); };
         Vec2 place = {number(0), number(1)};
-        Vec2 uv = Vec2{number(2), number(3)} * .001f;
+        Vec2 uv = Vec2{number(2), number(3)} * .001f;  // the file has thousandths
         bool pulls = number(4) > 0;
         made->marks.push_back({place, uv, pulls});
     }
@@ -179,18 +180,18 @@ Ref<Pattern> Pattern::load() {
 
 std::array<float, 6> featureValues(const Marks& marks) {
     Marks m = upright(marks);
-    auto far = [&](size_t a, size_t b) { return (m[a] - m[b]).length(); };
+    auto distance = [&](size_t a, size_t b) { return (m[a] - m[b]).length(); };
 
     // From the chin to both ears.
     Vec2 right = m[0] - m[8];
     Vec2 left = m[16] - m[8];
     float jawAngle = (right.x * left.x + right.y * left.y) / (right.length() * left.length());
 
-    float noseWidth = far(31, 35);
-    float noseLength = far(27, 34);
-    float eyeDistance = far(39, 42);
-    float browLength = far(17, 26);
-    float mouthLength = far(48, 54);
+    float noseWidth = distance(31, 35);
+    float noseLength = distance(27, 34);
+    float eyeDistance = distance(39, 42);
+    float browLength = distance(17, 26);
+    float mouthLength = distance(48, 54);
     return {jawAngle, noseWidth, noseLength, eyeDistance, browLength, mouthLength};
 }
 
@@ -203,7 +204,7 @@ Ref<engine::Mesh> shapeHead(const Pattern& pattern, const Marks& marks) {
     // How far each bone moves, in widths of the jaw. The first one stays. The head looks at the camera, so its axes run against
     // those of the photo: a bone moves by `usual - own`.
     std::vector<Vec3> moves = {{}};
-    std::vector<size_t> jaw;  // the bones on both sides of it
+    std::vector<size_t> jaw;  // the bones of its two marks, which both pull
     for (size_t i = 0; i < pattern.marks.size(); ++i) {
         if (i == kJawRight || i == kJawLeft) jaw.push_back(moves.size());
         if (pattern.marks[i].pulls) moves.push_back(Vec3(usual[i] - own[i]));

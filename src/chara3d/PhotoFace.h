@@ -13,18 +13,19 @@ class Mesh;
 // picture of its skin.
 namespace Palvo::Base::PhotoVantu {
 
-// Places in the photo, in pixels from its upper left corner.
+// Where the marks lie in a photo, in pixels from its upper left corner.
 using Marks = std::vector<Vec2>;
 
 // What all heads are made from. It comes with the program.
 struct Pattern : Object {
+    // What the pattern knows of one of the marks.
     struct Mark {
         Vec2 place;  // in the photo that the head was modelled from
         Vec2 uv;     // the same place on the picture of the skin
         bool pulls;  // whether the head is bent until this mark lies where the photo of the user has it
     };
     std::vector<Mark> marks;
-    Ref<engine::Mesh> head;  // hangs on one bone for each mark that pulls at it; the first bone never moves
+    Ref<engine::Mesh> head;  // hangs on a first bone, which never moves, and on one for each mark that pulls
     std::vector<Vec3> bones;
     std::vector<Ref<engine::Texture>> skins;
     Ref<engine::Texture> mask, iconMask;  // red where the photo is to be seen

@@ -29,13 +29,14 @@ constexpr bool IS_OUTOFPLAY_GK_KICK(MTC_OUTOFPLAY_ID id) {
 }
 constexpr bool IS_OUTOFPLAY_FOUL(MTC_OUTOFPLAY_ID id) { return id == MTC_OUTOFPLAY_FOUL_FK || id == MTC_OUTOFPLAY_FOUL_PK; }
 
-// A foul's degree tells the injury, from none to heavy, and within it the card: none, yellow, red.
-constexpr bool isFoulWithCard(MTC_FOUL_DEGREE degree, int card) {
-    return uint32_t(degree) < uint32_t(MTC_FOUL_DEGREE::SIMULATION) && int(degree) % 3 == card;
+// A foul's degree tells the injury, from none to heavy, and for each injury the card.
+enum class FoulCard { None, Yellow, Red };
+constexpr bool isFoulWith(FoulCard card, MTC_FOUL_DEGREE degree) {
+    return uint32_t(degree) < uint32_t(MTC_FOUL_DEGREE::SIMULATION) && int(degree) % 3 == int(card);
 }
-constexpr bool IS_FOUL_NO_CARD(MTC_FOUL_DEGREE degree) { return isFoulWithCard(degree, 0); }
-constexpr bool IS_FOUL_YELLOW_CARD(MTC_FOUL_DEGREE degree) { return isFoulWithCard(degree, 1); }
-constexpr bool IS_FOUL_RED_CARD(MTC_FOUL_DEGREE degree) { return isFoulWithCard(degree, 2); }
+constexpr bool IS_FOUL_NO_CARD(MTC_FOUL_DEGREE degree) { return isFoulWith(FoulCard::None, degree); }
+constexpr bool IS_FOUL_YELLOW_CARD(MTC_FOUL_DEGREE degree) { return isFoulWith(FoulCard::Yellow, degree); }
+constexpr bool IS_FOUL_RED_CARD(MTC_FOUL_DEGREE degree) { return isFoulWith(FoulCard::Red, degree); }
 constexpr bool IS_FOUL_INJURY(MTC_FOUL_DEGREE degree) {
     return degree >= MTC_FOUL_DEGREE::MEDIUM_NOCARD && degree <= MTC_FOUL_DEGREE::HEAVY_RED;
 }
@@ -49,11 +50,14 @@ constexpr bool IS_KICKTYPE_GK(MTC_KICK_TYPE kick) {
 }
 constexpr bool IS_SCENEFILE_THROWIN(int file) { return file == 864 || file == 865; }
 
-// A scene has two skills, 1 and 2. `isChainFlag` is the one that belongs to a chain, and `chainPSkill` the chain that it
-// completes; 0 is none. The first question is whether a skill opens a chain, the second whether it completes one.
+// A scene has two skills, 1 and 2. `isChainFlag` says which of them belongs to a chain of skills, if any. `chainPSkill` is the
+// chain that it completes, or 0 when it opens one.
+
+// Whether `skill` opens a chain.
 constexpr bool GetIs1stChainSkill(int skill, int isChainFlag, int chainPSkill) {
     return (skill == 1 || skill == 2) && skill == isChainFlag && !chainPSkill;
 }
+// Whether `skill` completes one.
 constexpr bool GetIs2ndChainSkill(int skill, int isChainFlag, int chainPSkill) {
     return (skill == 1 || skill == 2) && skill == isChainFlag && chainPSkill;
 }

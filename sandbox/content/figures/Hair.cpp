@@ -251,7 +251,8 @@ static_assert(std::size(kStyles) == kHairStyles);
 
 constexpr Color kSheen = Color::hex(0xB0A08C), kShade = Color::hex(0x120A08);
 
-// The picture is wrapped round the head, and its two ends meet at the back. Each face of the mesh there is cut from one of them.
+// The picture is wrapped round the head, and its two ends meet at the back. A triangle of the mesh there keeps to one end:
+// between both, it would show the whole picture, squeezed.
 enum Side { Front, BackLeft, BackRight };
 
 int sideOf(Vec3 place, Vec3) {
@@ -299,7 +300,10 @@ void paintStrands(Brush& brush) {
 
 Color strandColor(Color hair, Color paint) { return mixed(mixed(hair, kSheen, paint.r), kShade, paint.g); }
 
-Clay hairShape(int style, HairOf whom) { return hairOf(kStyles[size_t(style % kHairStyles)], whom == HairOf::Photo); }
+Clay hairShape(int style, HairOf whom) {
+    int known = style % kHairStyles;  // master data may name more styles than there are
+    return hairOf(kStyles[size_t(known)], whom == HairOf::Photo);
+}
 
 Ref<engine::Model> makeHair(int style, const String& name, const Ref<engine::Texture>& strands, HairOf whom, const Clay* head) {
     constexpr Vec3 kLow = {-.15f, -.14f, -.2f}, kHigh = {.15f, .31f, .15f};  // the space that hair may fill
@@ -338,7 +342,7 @@ Ref<engine::Model> makeHair(int style, const String& name, const Ref<engine::Tex
         model->surfaces.push_back({.mesh = mesh, .materials = {0}});
         model->parts.push_back({.name = Format::text("hair_LOD{0}", level),
             .parent = 0,
-            .position = kSkeleton[Head].place - kSkeleton[Spine1].place,
+            .position = kSkeleton[Head].place - kSkeleton[Spine1].place,  // as seen from the chest, as the game expects it
             .surface = level});
     }
     return model;

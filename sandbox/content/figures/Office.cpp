@@ -7,31 +7,33 @@ namespace content {
 namespace {
 
 constexpr Region kBody = {{-.62f, -.02f, -.22f}, {.62f, 1.62f, .24f}, .025f};
-constexpr Region kLimbs = {kBody.low, kBody.high, .019f};  // thin limbs and shoes would be bumpy with faces as large as a coat's
+constexpr Region kLimbs = {kBody.low, kBody.high, .019f};  // a finer mesh, or thin limbs and shoes would be bumpy
 constexpr int kMostParts = 12;                             // one for each colour that a person wears
 
 constexpr float kSkirtHem = .57f, kCoatHem = .85f, kBlazerHem = .92f, kSweaterHem = .9f;  // metres above the ground
 constexpr float kShortSleeve = .2f, kLongSleeve = .96f;                                   // shares of the forearm
+constexpr float kCoatDepth = .68f, kSkirtDepth = .7f;                                     // shares of their width
 
 // ---- What hangs on a body
 
 // A jacket or sweater: it covers the trunk and the arms, and stands off by `loose` metres. Its folds are deeper towards the hem.
 Clay top(const Body& body, float loose, float hem, float sleeve) {
-    // How many metres wider than usual the cloth is: at the trunk, and at the arms.
-    float mass = body.mass * .012f - (body.female ? .012f : 0);
-    float arm = loose * .5f - (body.female ? .009f : 0);
+    // How many metres wider than usual the cloth is.
+    float trunkWider = body.mass * .012f - (body.female ? .012f : 0);
+    float armWider = loose * .5f - (body.female ? .009f : 0);
 
     Clay cloth = trunk(body, loose, kWithoutHips);
     for (auto& side : kSides) {
         cloth.on(side.arm, .04f)
-            .limb(at(side.arm) + Vec3(-side.side * .02f, -.018f, 0), .047f + arm, at(side.forearm), .041f + arm);
-        cloth.on(side.forearm, .006f).tube(at(side.forearm), .041f + arm, between(side.forearm, side.hand, sleeve), .033f + arm);
+            .limb(at(side.arm) + Vec3(-side.side * .02f, -.018f, 0), .047f + armWider, at(side.forearm), .041f + armWider);
+        cloth.on(side.forearm, .006f)
+            .tube(at(side.forearm), .041f + armWider, between(side.forearm, side.hand, sleeve), .033f + armWider);
     }
 
     // From the waist, or from a man's chest, the cloth hangs down to the hem.
-    float waist = (body.female ? .128f : .142f) + loose + mass;
-    float wide = (body.female ? .168f : .156f) + loose + mass;
-    cloth.on(Bip, .05f).tube({0, body.female ? 1.12f : 1.3f, 0}, waist, {0, hem, 0}, wide, .68f);
+    float waist = (body.female ? .128f : .142f) + loose + trunkWider;
+    float wide = (body.female ? .168f : .156f) + loose + trunkWider;
+    cloth.on(Bip, .05f).tube({0, body.female ? 1.12f : 1.3f, 0}, waist, {0, hem, 0}, wide, kCoatDepth);
     cloth.finish = [](Vec3 p, float distance) {
         return distance + .0011f * std::sin(p.y * 48 + p.x * 30) * ramp(1.4f, 1.1f, p.y);
     };
@@ -39,12 +41,12 @@ Clay top(const Body& body, float loose, float hem, float sleeve) {
 }
 
 Clay trousers(const Body& body) {
-    float mass = body.mass * .012f - (body.female ? .008f : 0);
+    float wider = body.mass * .012f - (body.female ? .008f : 0);  // metres
     Clay cloth;
-    cloth.on(Bip, .05f).ball({0, .95f, -.002f}, {.146f + mass, .11f, .104f + mass});
+    cloth.on(Bip, .05f).ball({0, .95f, -.002f}, {.146f + wider, .11f, .104f + wider});
     for (auto& side : kSides) {
         cloth.on(side.thigh, .03f)
-            .limb(at(side.thigh) + Vec3(-side.side * .012f, -.03f, 0), .082f + mass * .5f, at(side.calf), .064f);
+            .limb(at(side.thigh) + Vec3(-side.side * .012f, -.03f, 0), .082f + wider * .5f, at(side.calf), .064f);
         cloth.on(side.calf, .006f).tube(at(side.calf), .064f, at(side.foot) + Vec3(0, -.03f, .01f), .056f);
     }
     return cloth;
@@ -54,7 +56,7 @@ Clay skirt() {
     Clay cloth;
     for (auto& side : kSides)
         cloth.on(side.thigh, .05f).tube({side.side * .058f, .97f, 0}, .085f, {side.side * .085f, kSkirtHem, .004f}, .09f);
-    cloth.on(Bip, .06f).tube({0, 1.02f, 0}, .125f, {0, kSkirtHem, .002f}, .13f, .7f);
+    cloth.on(Bip, .06f).tube({0, 1.02f, 0}, .125f, {0, kSkirtHem, .002f}, .13f, kSkirtDepth);
     return cloth;
 }
 
@@ -70,7 +72,10 @@ public:
     using Where = std::function<bool(Vec3)>;
     void cover(const Clay& clay, Color color, const Where& isSeen = {}) { cover(clay, kBody, partIn(color), isSeen); }
     void putOnShoes(Color color) { cover(shoes(), kLimbs, partIn(color), {}); }
-    void putOnCollar(float radius, Color color) { addCollar(mSculptor, mCoat, radius, .018f, dressFor(partIn(color))); }
+    void putOnCollar(float radius, Color color) {
+        constexpr float kTall = .018f;
+        addCollar(mSculptor, mCoat, radius, kTall, dressFor(partIn(color)));
+    }
 
     // Lays a flat piece on the chest, `above` metres over the coat. A piece says where it is, for u and v from 0 to 1: x counts
     // from the middle of the chest, y from the ground.
@@ -88,14 +93,15 @@ public:
         cover(skin, kLimbs, addPart(material), isBare);
         mSculptor.finish();
         mTo.addMesh("body", mMesh, mMaterials);
-        mTo.addHands("{0}_hand_LOD{1}", kFinest, mTo.body.female ? -.002f : 0, material);
+        float thicker = mTo.body.female ? -.002f : 0;
+        mTo.addHands("{0}_hand_LOD{1}", kFinest, thicker, material);
     }
 
 private:
     void cover(const Clay& clay, const Region& region, int part, const Where& isSeen) {
-        constexpr int kWhole = 0, kLeftOut = -1;  // pieces of a picture that has only one
+        constexpr int kShown = 0, kLeftOut = -1;  // what Dress::piece answers
         Dress dress = dressFor(part);
-        dress.piece = [&](Vec3 place, Vec3) { return !isSeen || isSeen(place) ? kWhole : kLeftOut; };
+        dress.piece = [&](Vec3 place, Vec3) { return !isSeen || isSeen(place) ? kShown : kLeftOut; };
         dress.around = &figure;
         mSculptor.cover(clay, region, dress);
     }
@@ -136,13 +142,14 @@ private:
 
 constexpr float kNeckHeight = 1.5f;  // metres
 
-// How many metres each layer stands off from the body.
+// How many metres each layer stands off from the coat.
 constexpr float kShirtLayer = .003f;
 constexpr float kTieLayer = .006f;
 constexpr float kLapelLayer = .008f;
 
+// The opening of a jacket. In it, `v` runs from 0, where the jacket is buttoned, to 1 at the neck.
 struct Neckline {
-    float end;   // where the jacket is buttoned
+    float end;   // the height of the lower end
     float wide;  // from the middle to the edge of the jacket, at the neck
 
     float height(float v) const { return std::lerp(end, kNeckHeight, v); }
@@ -164,7 +171,7 @@ void layLapels(Tailor& tailor, const Neckline& line, Color color) {
     for (float side : {-1.f, 1.f}) {
         auto lapel = [&](float u, float v) {
             float wide = v > kNotch ? kCollar : std::lerp(kNarrowest, kWidest, v / kNotch);
-            float outwards = side > 0 ? 1 - u : u;  // so that the sheet looks forward
+            float outwards = side > 0 ? 1 - u : u;  // u runs the same way on both sides, or one lapel would show its back
             return Vec2{side * (line.edge(v) + wide * outwards), line.height(v)};
         };
         tailor.lay(3, 20, lapel, kLapelLayer, color);
@@ -203,14 +210,14 @@ void layBow(Tailor& tailor, Color color, bool isRibbon) {
     tailor.lay(2, 2, knot, kTieLayer + .003f, dark(color, .25f));
 }
 
-void layButtons(Tailor& tailor, float first, Color color) {
+void layButtons(Tailor& tailor, float upperHeight, Color color) {
     constexpr float kTurn = 2 * std::numbers::pi_v<float>;
     constexpr float kRadius = .008f, kApart = .085f;
     for (int i = 0; i < 2; ++i) {
+        float height = upperHeight - float(i) * kApart;
         // A disc: u goes round, and v from the edge to the middle.
         auto button = [&](float u, float v) {
-            return Vec2{
-                std::sin(u * kTurn) * kRadius * (1 - v), first - float(i) * kApart + std::cos(u * kTurn) * kRadius * (1 - v)};
+            return Vec2{std::sin(u * kTurn) * kRadius * (1 - v), height + std::cos(u * kTurn) * kRadius * (1 - v)};
         };
         tailor.lay(10, 1, button, kShirtLayer, color);
     }

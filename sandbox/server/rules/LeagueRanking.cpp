@@ -16,8 +16,10 @@ using namespace Palvo::HttpRequest::Event;
 
 namespace {
 
-constexpr TermEvent kEvent = {
-    GameDef::BATTLE_EVENT_TYPE_LEAGUE_RANKING, "banner_league_ranking", "1シーズンのスコアを競おう！", "leagues"};
+constexpr TermEvent kEvent = {.type = GameDef::BATTLE_EVENT_TYPE_LEAGUE_RANKING,
+    .banner = "banner_league_ranking",
+    .slogan = "1シーズンのスコアを競おう！",
+    .page = "leagues"};
 constexpr int kFirstEventId = 8'000'000;  // each league's ranking is an event of its own
 
 // Points for a match, for each goal of the lead, and for a victory over a stronger team.
@@ -38,7 +40,8 @@ ClubRanking rankingOf(const SavedLeagueRanking& saved, int league) {
 }
 
 void beginTerm(World&, SavedLeagueRanking& saved) {
-    saved.has_joined = saved.score = 0;
+    saved.has_joined = 0;
+    saved.score = 0;
     saved.bests = nullptr;
 }
 

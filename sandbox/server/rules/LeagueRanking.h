@@ -2,8 +2,8 @@
 
 #include "api/Event.h"
 
-// The league ranking: the user's best season of the week in each league. Once he has opened this event,
-// it is also shown after each league match.
+// The league ranking, an event that lasts a week: in each league, the user's best season counts. Once he has opened the event, his
+// rank is also shown after each league match.
 namespace sandbox {
 
 class World;

@@ -123,9 +123,10 @@ Array<Lesson> deal(World& world, int kind, int count) {
 // Puts a lesson into the slot of this number, or with 0 into a new one. Skills and buffs share their slot numbers.
 template <class Slot>
 void put(SSvPlayerDetail& player, Array<Ref<Slot>>& slots, const SSvEventNurtureLearnData& lesson, int number) {
+    constexpr int kLater = 0;  // offerSteps() says what can be learnt next in the slot
     auto slot = New<Slot>();
     slot->slot_idx = number;
-    slot->ids = {lesson.d_id, 0, 0};
+    slot->ids = {lesson.d_id, kLater, kLater};
     slot->lvs = {lesson.lv, lesson.lv_max};
 
     if (number) {
@@ -219,8 +220,9 @@ Ref<EventNurtureCellChallengeLearnSelectResponse> challengeBonusOf(World& world)
     // One parameter from dribbling to marking, and one from the trap to stamina.
     bonus->param_type_1 = GameDef::PLAYER_PARAM_TYPE_DRIBBLE + dice.below(6);
     bonus->param_type_2 = GameDef::PLAYER_PARAM_TYPE_TRAP + dice.below(7);
-    bonus->param_grade_1 = bonus->param_grade_2 = 1 + run.challenge_id;
-    bonus->param_val_1 = bonus->param_val_2 = kGainOfGrade * bonus->param_grade_1;
+    int grade = 1 + run.challenge_id;  // the challenges are numbered from the easiest to the hardest
+    bonus->param_grade_1 = bonus->param_grade_2 = grade;
+    bonus->param_val_1 = bonus->param_val_2 = kGainOfGrade * grade;
     return bonus;
 }
 

@@ -18,7 +18,9 @@ namespace {
 using Value = Shader::Value;
 using Program = Shader::Program;
 
+constexpr bool kClearIfMissing = true;  // of a picture
 constexpr bool kMipmapped = true, kAnisotropic = true;
+constexpr const Program* kNoOutline = nullptr;
 
 // _MainTex_ST scales the uv by its first two numbers, and moves them by the others.
 constexpr Value kCommon[] = {{"_Color"}, {"_TintColor"}, {"_Transparency", 1.f}, {"_MainTex_ST", Color{1, 1, 0, 0}}};
@@ -75,7 +77,7 @@ constexpr Program kLit = {"", SURFACE_COLOR R"(
     c = sqrt(c * c * light + _SpecColor.rgb * _SpecColor.rgb * gloss + _RimColor.rgb * _RimColor.rgb * rim);
     return vec4(c * a, a);
 )",
-    kLightValues, {{"_MainTex"}, {"_DecalTex", true}}};
+    kLightValues, {{"_MainTex"}, {"_DecalTex", kClearIfMissing}}};
 
 // 4 mm out, but thinner in a close-up; 3 cm back, so that folds inside the figure get no line.
 constexpr Program kOutline = {R"(
@@ -104,7 +106,7 @@ constexpr Program kToon = {R"(
 #endif
     return vec4(c * a, a);
 )",
-    kLightValues, {{"_MainTex"}, {"_DecalTex", true}}, &kOutline, kMipmapped};
+    kLightValues, {{"_MainTex"}, {"_DecalTex", kClearIfMissing}}, &kOutline, kMipmapped};
 constexpr Value kSkin[] = {{"_ShadeColor", Color{.9f, .76f, .74f, 1}}, {"_Softness", 1.f}};
 
 // A head of natural size has its neck further behind its chin; there is to be no line between them.
@@ -135,7 +137,8 @@ constexpr Program kGrass = {R"(
     float far = clamp((distance(spot, eye) - _Near) / max(_Far - _Near, .01), 0., 1.);
     tint.rgb += vec3(.2, .19, .09) * tint.g * far * pow(1. - min(abs(normalize(eye - spot).y), .999), _RimPower);
 )",
-    "return vec4(texture(_MainTex, at.xy).rgb * tint.rgb, 1.);", kGrassValues, {{"_MainTex"}}, nullptr, kMipmapped, kAnisotropic};
+    "return vec4(texture(_MainTex, at.xy).rgb * tint.rgb, 1.);", kGrassValues, {{"_MainTex"}}, kNoOutline, kMipmapped,
+    kAnisotropic};
 
 // A line from u = -1 to 1 on a wider strip. `a` is the share of a pixel that the line covers, so its edges are smooth at any
 // distance, without multisampling.
@@ -162,7 +165,7 @@ constexpr Program kCrowd = {R"(
     vec3 team = mix(_Color.rgb, vec3(.6), .16);
     return vec4(p.rgb * mix(vec3(1.), team, texture(_Mask, at.xy).r / p.a) * tint.rgb / p.a, 1.);
 )",
-    kCrowdValues, {{"_MainTex"}, {"_Mask", true}}, nullptr, kMipmapped, kAnisotropic};
+    kCrowdValues, {{"_MainTex"}, {"_Mask", kClearIfMissing}}, kNoOutline, kMipmapped, kAnisotropic};
 
 // _Roll from 0 to 1 wipes from the first picture to the second. Each has two rows of boards, which are wiped from above.
 constexpr Value kBoardValues[] = {{"_Roll", 0.f}};
@@ -170,7 +173,7 @@ constexpr Program kBoard = {"", R"(
     vec3 c = mix(texture(_MainTex, at.xy).rgb, texture(_MainTex2, at.xy).rgb, step(fract(at.y * 2.) + 1e-4, _Roll));
     return vec4(c * tint.rgb, 1.);
 )",
-    kBoardValues, {{"_MainTex"}, {"_MainTex2"}}, nullptr, kMipmapped, kAnisotropic};
+    kBoardValues, {{"_MainTex"}, {"_MainTex2"}}, kNoOutline, kMipmapped, kAnisotropic};
 
 // Always faces the camera. With `light` 0 the normal is an offset on the screen; with 1 it runs along a ribbon and is as long
 // as half its width. _Softness fades a ribbon towards its edges.
@@ -238,7 +241,7 @@ constexpr Program kSmoke = {kSmokeVertex, SMOKE R"(
     float passed = one.r * map.z + dot(terms, waves) / 3.142;
     return vec4(mix(tint.rgb * mix(.3, 1., exp(-max(passed, 0.))), one / 8., _FOMDebug) * a, a);
 )",
-    kSmokeValues, {{"_FOMTex1", true}, {"_FOMTex2", true}}};
+    kSmokeValues, {{"_FOMTex1", kClearIfMissing}, {"_FOMTex2", kClearIfMissing}}};
 
 constexpr Shader kShaders[] = {
     {"", &kLit},  // for all names that have no row

@@ -56,8 +56,8 @@ void findHit(PointerEvent& event) {
     for (Node* n = event.hit.get(); n; n = n->parent()) event.hovered.add(n);
 }
 
-// Typing ends when a finger presses anything but its field. This also switches on again the button that had begun the typing. If
-// the finger is on that very button, the click that follows must not begin it once more.
+// Typing ends when a finger presses anything but its field. The button that had begun the typing can be pressed again from then
+// on. If the finger is on that very button, the click that follows must not begin the typing once more.
 void endTyping(PointerEvent& event) {
     auto* typist = dynamic_cast<Component*>(gTypist.get());
     if (!typist || (event.hit && event.hit->isBelow(typist->node()))) return;
@@ -91,7 +91,7 @@ void move(PointerEvent& event) {
         tell(event.dragTarget, BeginDrag, event);
         event.dragging = true;
     }
-    // Whoever was pressed and doesn't drag himself is let go.
+    // A node that was pressed, but isn't the one that is dragged, is let go.
     if (event.pressTarget && event.pressTarget != event.dragTarget) {
         tell(event.pressTarget, PointerUp, event);
         event.pressTarget = event.rawPressTarget = nullptr;
@@ -193,7 +193,7 @@ void Input::SetTypist(Typist* typist) {
 }
 
 void Input::dispatch() {
-    // What the frame before has left.
+    // The keys and the lifted fingers of the frame before are over. The other fingers rest until they are reported again.
     gKeys.clear();
     std::erase_if(gTouches, [](const Touch& t) { return t.phase == Touch::Ended || t.phase == Touch::Cancelled; });
     for (auto& touch : gTouches) {

@@ -1,4 +1,4 @@
-// Makes templates for views that nobody has drawn, from their elements alone.
+// Makes templates for views that nobody has drawn, from their elements alone. Pieces.h tells what an element is taken for.
 #include "engine/T.h"
 #include "engine/ui/Animator.h"
 #include "engine/ui/Canvas.h"
@@ -52,8 +52,8 @@ bool explains(Node& root, const Pieces& pieces);
 
 // The same for the elements of a part that has a class of its own. To list them, the part has to be made.
 bool partExplains(Node& root, const Piece& piece) {
-    bool isPanel = piece.sample && !piece.is<Visual>() && !dynamic_cast<OwnLook*>(piece.sample.get());
-    if (!isPanel) return false;
+    bool isPart = piece.sample && !piece.is<Visual>() && !dynamic_cast<OwnLook*>(piece.sample.get());
+    if (!isPart) return false;
     Node* trial = Node::Create("Trial", &root, Node::kInactive);
     Parts parts;
     ElementBase::describe(*trial, piece.declared->form.type(), parts);
@@ -74,11 +74,19 @@ void speak(Label& label, const Piece& piece) {
     else if (isControl(piece)) label.SetPlaceholder(wordsOf(piece.name()));
 }
 
+// The pieces from `first` on are one group for as long as the next one belongs to it. Gives the place behind the last.
+template <class Test>
+size_t endOfGroup(const Pieces& pieces, size_t first, Test belongs) {
+    size_t end = first + 1;
+    while (end < pieces.size() && belongs(pieces[end])) ++end;
+    return end;
+}
+
 class Maker {
 public:
-    static constexpr bool kOnGround = true;  // directly on a page, where panels are cards
-    explicit Maker(const Place& place, const ElementBase::Described* main = nullptr, bool ground = false)
-        : mPlace(place), mMain(main), mGround(ground) {}
+    static constexpr bool kMakesCards = true;  // of panels, as directly on a page
+    explicit Maker(const Place& place, const ElementBase::Described* main = nullptr, bool makesCards = false)
+        : mPlace(place), mMain(main), mMakesCards(makesCards) {}
     Node& make(Node& box, const Piece& piece, const TextStyle& style);
     Node& make(Node& box, const Piece& piece) { return make(box, piece, isTitle(piece) ? mPlace.title : mPlace.text); }
     void fill(Node& box, const Pieces& pieces);      // one below the other; what belongs together shares a line
@@ -102,7 +110,7 @@ private:
 
     const Place& mPlace;
     const ElementBase::Described* mMain;  // the control that leads on, which stands out among the others; may be null
-    bool mGround;                         // whether it was made with kOnGround
+    bool mMakesCards;
     bool mOnPage = &mPlace == &kPage;
 };
 
@@ -116,25 +124,27 @@ Node& Maker::make(Node& box, const Piece& piece, const TextStyle& style) {
 
     if (hints.span > 0) node->GetOrAddComponent<LayoutElement>()->SetSpan(hints.span);
     auto* list = node->GetComponent<ListView>();
-    if (hints.tall > 0 && list && list->fitsItems) list->maxHeight = hints.tall;
+    bool isAsHighAsItems = list && list->fitsItems;
+    if (hints.tall > 0 && isAsHighAsItems) list->maxHeight = hints.tall;
     else if (hints.tall > 0) {
         auto* element = node->GetOrAddComponent<LayoutElement>();
-        // An empty node, for what code will put there, asks for a width of 1: the layout leaves out what asks for none.
-        bool isEmpty = hints.span > 0 && !piece.sample;
-        element->SetPreferred({isEmpty ? 1 : element->preferred().x, hints.tall});
+        // A plain node may be empty yet. Its span gives it its width, but it asks for 1: the layout hides what asks for none.
+        bool isPlainNode = !piece.sample;
+        float width = hints.span > 0 && isPlainNode ? 1 : element->preferred().x;
+        element->SetPreferred({width, hints.tall});
     }
 
     piece.declared->element->bind(node);
-    if (piece.declared->form.kind == Form::Copied) node->SetActive(false);
+    if (piece.declared->form.kind == Form::Copied) node->SetActive(false);  // only its copies are seen
     return *node;
 }
 
 void Maker::fill(Node& box, const Pieces& pieces) {
-    for (size_t i = 0, end; i < pieces.size(); i = end) {
-        // What comes before `end` shares a line with this piece.
-        for (end = i + 1; end < pieces.size() && shareLine(pieces[i], pieces[end]);) ++end;
-
+    size_t end = 0;
+    for (size_t i = 0; i < pieces.size(); i = end) {
         const Piece& p = pieces[i];
+        end = endOfGroup(pieces, i, [&](const Piece& next) { return shareLine(p, next); });
+
         bool standsAbove = inWindow() && isHeading(p);  // and not beside what it names, as on a page
         bool hasRoomBeside = &mPlace != &kCell;         // a cell is narrow: there, a text stands below its picture
         if (isCaptionOfNext(pieces, i) && !standsAbove) {
@@ -193,9 +203,9 @@ void Maker::makeLine(Node& box, const Pieces& pieces) {
     for (size_t i = 0; i < pieces.size(); ++i) {
         const Piece& p = pieces[i];
         const TextStyle& style = isTitle(p) ? mPlace.title : mPlace.text;
-        // Such as a number between the buttons for less and more.
-        bool between = i > 0 && i + 1 < pieces.size() && isControl(pieces[i - 1]) && isControl(pieces[i + 1]);
-        make(*line, p, aligned(style, between ? TextAlign::MiddleCenter : align));
+        // A number between the buttons for less and more, for example, stands in the middle.
+        bool isBetweenControls = i > 0 && i + 1 < pieces.size() && isControl(pieces[i - 1]) && isControl(pieces[i + 1]);
+        make(*line, p, aligned(style, isBetweenControls ? TextAlign::MiddleCenter : align));
         if (twoTexts) align = TextAlign::MiddleRight;
     }
 }
@@ -243,7 +253,7 @@ void Maker::dress(Node& node, const Piece& piece, const TextStyle& style) {
     if (auto* label = dynamic_cast<Label*>(made)) {
         label->SetStyle(styleOf(piece, style, mPlace));
         speak(*label, piece);
-    } else if (isDecoration(piece)) static_cast<Graphic*>(made)->SetColor(kNothing);
+    } else if (isDecoration(piece)) static_cast<Graphic*>(made)->SetColor(kNothing);  // until code gives it a colour
     else if (isPicture(piece)) {
         picture(node, *static_cast<Graphic*>(made), piece.hints().icon, mPlace);
         if (isBanner(piece)) room(node, {.width = 400, .height = isFramed(piece) ? kUnasked : 180.f, .growX = 1});
@@ -277,7 +287,7 @@ void Maker::dressControl(Node& node, const Piece& piece, const Parts& parts) {
     else if (piece.is<Toggle>()) toggle(node, parts);
     else if (isEntry(piece)) entry(node, parts, icon, weight);
     else button(node, parts, isArrow(piece) ? nullptr : icon, weight);
-    if (isArrow(piece)) face(node, icon, 64);
+    if (isArrow(piece)) face(node, icon, 64);  // it is nothing but its icon, which is larger than beside words
 
     Label& label = *node.GetComponent<Captioned>()->label();
     speak(label, piece);
@@ -301,8 +311,8 @@ void Maker::dressScroll(Node& node, const Piece& piece, const Parts& parts) {
     Node& content = scroll(node, parts);
     content.AddComponent<ContentSizeFitter>()->fillsParent = isInWindow;
     arrange<VerticalLayoutGroup>(content);
-    bool isOnGround = !isInWindow;
-    Maker(kRow, nullptr, isOnGround).fill(content, piece.inner);
+    bool makesCards = !isInWindow;
+    Maker(kRow, nullptr, makesCards).fill(content, piece.inner);
 }
 
 // A box of its own. What is narrow is a cell; a few simple things stand in one line.
@@ -316,17 +326,18 @@ void Maker::dressPart(Node& node, const Pieces& pieces, float span) {
         return void(make(node, pieces[0]));
     }
 
-    bool dark = mGround && mOnPage && saysOnly(pieces);
+    bool dark = mMakesCards && mOnPage && saysOnly(pieces);
     if (dark) plate(node);
-    else if (mGround) card(node);
+    else if (mMakesCards) card(node);
     else if (!mPlace.dark) paint(node, kPanel, {.radius = kRound});
 
-    float side = mGround ? kMargin : kGap;
+    float side = mMakesCards ? kMargin : kGap;
     bool cell = span > 0 && span <= .5f;
     auto isSimple = [](const Piece& p) { return !hasSpan(p) && (p.is<Label>() || isPicture(p) || isControl(p)); };
     bool isLine = any(pieces, isPicture) || &mPlace == &kRow;
     bool simple = !cell && isLine && pieces.size() <= kMostInLine && std::ranges::all_of(pieces, isSimple);
 
+    // How the pieces look: the first that applies decides.
     const Place& place = dark ? kPage : cell ? kCell : simple ? kRow : mOnPage ? kCard : mPlace;
     Maker inside(place, mMain);
 
@@ -363,7 +374,8 @@ void Maker::dressList(Node& node, const Piece& piece) {
     if (!isDressed) {
         bool hasNeighbours = list->columns > 1 || list->across > 1;
         float span = hasNeighbours ? .5f : 0;  // dressPart() makes a cell of what has half the width or less
-        Maker(kRow, nullptr, onDark()).dressPart(*row, rowPieces, span);
+        bool makesCards = onDark();
+        Maker(kRow, nullptr, makesCards).dressPart(*row, rowPieces, span);
     }
 
     // What stands there while the list has no items.
@@ -391,10 +403,8 @@ void makeBackdrops(Node& root, const Pieces& pieces) {
     }
 }
 
-// A page with little on it, in one column. The free height goes first to the parts that ask for it. One that asks for a share of
-// 1 gets it all. One that asks for less, such as a picture, grows by up to this share of its own height. A third of what is then
-// left lies above the column, which so neither sticks to the title nor hangs in the middle. Only a column that begins with a
-// growing part starts right below the title.
+// A page with little on it, in one column. The free height goes first to the parts that ask for it. A third of what is then left
+// lies above the column, which so neither sticks to the title nor hangs in the middle.
 class ShortPage : public VerticalLayoutGroup {
 public:
     void Arrange() override {
@@ -403,7 +413,8 @@ public:
         float height = Layout::height(column, area.width).preferred;
         float free = std::max(area.height - height, 0.f);
         float grown = std::min(free, growth(column, area.width));
-        float above = beginsGrowing(column) ? 0 : std::min((free - grown) / 3, kMostAbove);
+        bool beginsBelowTitle = beginsGrowing(column);
+        float above = beginsBelowTitle ? 0 : std::min((free - grown) / 3, kMostAbove);
         height += grown;
         Layout::place(column, {0, area.height - above - height, area.width, height});
     }
@@ -414,11 +425,13 @@ private:
         auto* element = part.GetComponent<LayoutElement>();
         return element ? std::max(element->flexible().y, 0.f) : 0;
     }
+    // How much the parts would grow. One that asks for a share of 1 takes all of the free height; one that asks for less, such as
+    // a picture, only this share of its own height.
     static float growth(const Node& column, float width) {
         float sum = 0;
         for (auto& part : column.children()) {
             float share = part->active() ? shareOf(*part) : 0;
-            if (share >= 1) return std::numeric_limits<float>::max();  // asks for all of the free height
+            if (share >= 1) return std::numeric_limits<float>::max();
             if (share > 0) sum += share * Layout::height(*part, width).preferred;
         }
         return sum;
@@ -453,18 +466,19 @@ Node& makeFoot(Node& box) {
 
 // Puts the pieces of a page on cards: loose ones share a card, a panel is one itself, controls and lists need none.
 void cards(Node& box, const Pieces& pieces, const ElementBase::Described* main) {
-    Maker ground(kPage, main, Maker::kOnGround);
-    Maker inside(kCard, main);
+    Maker onPage(kPage, main, Maker::kMakesCards);
+    Maker onCard(kCard, main);
 
-    for (size_t i = 0, end; i < pieces.size(); i = end) {
+    size_t end = 0;
+    for (size_t i = 0; i < pieces.size(); i = end) {
         bool loose = isLoose(pieces[i]);
-        auto follows = [&](const Piece& p) { return loose ? isLoose(p) && !isHeading(p) : shareLine(pieces[i], p); };
-        for (end = i + 1; end < pieces.size() && follows(pieces[end]);) ++end;
+        end = endOfGroup(
+            pieces, i, [&](const Piece& next) { return loose ? isLoose(next) && !isHeading(next) : shareLine(pieces[i], next); });
         Pieces some(pieces.begin() + long(i), pieces.begin() + long(end));
 
         bool isHeadline = loose && isHeading(pieces[i]) && end == i + 1;  // has nothing below it that would share its card
         if (!loose || isHeadline) {
-            ground.fill(isHeadline ? headline(box) : box, some);
+            onPage.fill(isHeadline ? headline(box) : box, some);
             continue;
         }
 
@@ -474,7 +488,7 @@ void cards(Node& box, const Pieces& pieces, const ElementBase::Described* main) 
         else card(*shared);
         arrange<VerticalLayoutGroup>(*shared, {.x = kMargin, .y = 16});
 
-        Maker& maker = dark ? ground : inside;  // on a dark plate, words look as on the page
+        Maker& maker = dark ? onPage : onCard;  // on a dark plate, words look as on the page
         maker.fill(*shared, some);
     }
 }
@@ -536,7 +550,7 @@ void makePage(Node& root, Pieces pieces) {
     Sections sections(pieces);
     auto* main = mainOf(sections.bottom, kOfPage);
     putMainRight(sections.bottom, main);
-    Maker maker(kPage, main, Maker::kOnGround);
+    Maker maker(kPage, main, Maker::kMakesCards);
     Node& all = page(root);
 
     makeTitleLine(all, maker, sections.title, besideTitle);
@@ -651,8 +665,9 @@ Node* makeBar(Node& root, std::string_view name, const Pieces& pieces, bool uppe
 void makeBars(Node& root, const Pieces& pieces, bool upper) {
     Pieces loose;
     for (auto& p : pieces) {
-        if (p.sample || p.inner.empty()) loose.push_back(p);
-        else p.declared->element->bind(makeBar(root, p.name(), p.inner, upper));
+        bool isPanel = !p.sample && !p.inner.empty();  // a plain node in which others lie
+        if (isPanel) p.declared->element->bind(makeBar(root, p.name(), p.inner, upper));
+        else loose.push_back(p);
     }
     if (!loose.empty()) makeBar(root, upper ? "Top" : "Bottom", loose, upper);
 }

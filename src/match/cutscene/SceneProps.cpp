@@ -38,7 +38,7 @@ void SceneCards::show(float time) {
 }
 
 SceneHand::SceneHand(const std::vector<HAND_INFO>& shapes, HAND_SIDE side, Node& bone) {
-    // Gloved hands have another name, so that they are not found.
+    // There is a hand for each level of detail, of which one is seen. Gloved hands have another name, and so are not found.
     auto own =
         std::ranges::find_if(bone.children(), [](auto& part) { return part->active() && part->name().contains("_hand_LOD"); });
     if (own == bone.children().end()) return;
