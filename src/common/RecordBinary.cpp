@@ -7,7 +7,7 @@
 namespace wire {
 namespace {
 
-// What messages call a field, in the order of Kind. Long, Sec and Msec are all "Int64".
+// What errors call the kinds of fields, in the order of Kind. Long, Sec and Msec are all "Int64".
 const char* const kKindNames[] = {
     "Boolean", "Byte", "SByte", "Int16", "Int32", "Int64", "Single", "Double", "String", "Int64", "Int64", "Record"};
 
@@ -148,7 +148,7 @@ bool announcesWhatFollows(std::string_view bytes) {
 class Writer {
 public:
     Writer() {
-        msgpack_packer_init(&mPacker, &text, [](void* to, const char* bytes, size_t size) {
+        msgpack_packer_init(&mPacker, &packed, [](void* to, const char* bytes, size_t size) {
             static_cast<std::string*>(to)->append(bytes, size);
             return 0;
         });
@@ -161,7 +161,7 @@ public:
         record.GetTable().each([&](const Field& field) { WriteValue(field, field.depth, field.in(record)); });
     }
 
-    std::string text;
+    std::string packed;  // all that has been written
 
 private:
     void WriteValue(const Field& field, int depth, const void* at) {
@@ -204,7 +204,7 @@ void readBinary(std::string_view bytes, Record& record) {
 std::string toBinary(const Record& record) {
     Writer writer;
     writer.WriteRecord(record);
-    return std::move(writer.text);
+    return std::move(writer.packed);
 }
 
 }  // namespace wire

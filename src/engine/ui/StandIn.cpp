@@ -1,4 +1,5 @@
-// Makes templates for views that nobody has drawn, from their elements alone. Pieces.h tells what an element is taken for.
+// Makes templates for views that nobody has drawn, from their elements alone. `Parts` are the elements that a class declares, and
+// `Pieces` the same as a tree: Pieces.h tells what each is taken for.
 #include "engine/T.h"
 #include "engine/ui/Animator.h"
 #include "engine/ui/Canvas.h"
@@ -98,7 +99,7 @@ public:
 private:
     void makeCaptionAndValue(Node& box, const Piece& caption, const Piece& value);
     void makePictureAndText(Node& box, const Piece& picture, const Piece& text);
-    void makeLine(Node& box, const Pieces& pieces);
+    void makeLine(Node& box, const Pieces& pieces);  // adds a line to the box, where fillLine() takes the box for the line
     void dress(Node& node, const Piece& piece, const TextStyle& style);
     void dressControl(Node& node, const Piece& piece, const Parts& parts);
     void dressPart(Node& node, const Pieces& pieces, float span);
@@ -144,16 +145,17 @@ void Maker::fill(Node& box, const Pieces& pieces) {
     for (size_t i = 0; i < pieces.size(); i = end) {
         const Piece& p = pieces[i];
         end = endOfGroup(pieces, i, [&](const Piece& next) { return shareLine(p, next); });
+        bool isAlone = end == i + 1;
 
         bool standsAbove = inWindow() && isHeading(p);  // and not beside what it names, as on a page
         bool hasRoomBeside = &mPlace != &kCell;         // a cell is narrow: there, a text stands below its picture
         if (isCaptionOfNext(pieces, i) && !standsAbove) {
             makeCaptionAndValue(box, p, pieces[i + 1]);
             end = i + 2;
-        } else if (end == i + 1 && hasRoomBeside && isPictureOfNext(pieces, i)) {
+        } else if (isAlone && hasRoomBeside && isPictureOfNext(pieces, i)) {
             makePictureAndText(box, p, pieces[i + 1]);
             end = i + 2;
-        } else if (end > i + 1 || isControl(p) || isPicture(p)) {
+        } else if (!isAlone || isControl(p) || isPicture(p)) {
             makeLine(box, Pieces(pieces.begin() + long(i), pieces.begin() + long(end)));
         } else {
             Node& node = make(box, p);
@@ -368,7 +370,7 @@ void Maker::dressList(Node& node, const Piece& piece) {
     Node* row = Node::Create("Row", content.parent(), Node::kInactive);
     Component* item = ElementBase::describe(*row, piece.declared->form.type(), rowParts);
     auto* shown = dynamic_cast<Visual*>(item);
-    bool hasFrame = shown && shown->Framed();
+    bool hasFrame = shown && shown->Framed();  // then the row draws itself, and needs no pieces
     Pieces rowPieces = hasFrame ? Pieces() : treeOf(rowParts);
     bool isDressed = hasFrame || leaveToOwnLook(item, rowPieces);
     if (!isDressed) {
