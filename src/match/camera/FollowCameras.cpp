@@ -8,13 +8,13 @@ using namespace engine;
 
 namespace {
 
-constexpr float kSkillFollow = .65f;
-constexpr float kPenaltyHold = .5f;  // seconds
-constexpr float kNoWay = 1e-4f;      // metres: what is shorter has no direction
+constexpr float kQuickFollow = .65f;  // the follow factor of every camera during a skill
+constexpr float kPenaltyHold = .5f;   // seconds
+constexpr float kNoWay = 1e-4f;       // metres: what is shorter has no direction
 constexpr int kFramesASecond = 30;
 constexpr float kEndZone = 15;  // metres in which the spider moves its target up the screen
 
-// The angle and the length of a position are blended apart.
+// Goes a share of the way on an arc round the middle of the pitch, whose radius changes evenly.
 Vec3 slerp(Vec3 from, Vec3 to, float share) {
     Vec3 axis = cross(from, to);
     float degrees = std::atan2(axis.length(), dot(from, to)) * kDegreesPerRadian;
@@ -24,8 +24,10 @@ Vec3 slerp(Vec3 from, Vec3 to, float share) {
 
 Quat slerp(const Quat& from, const Quat& to, float share) {
     Quat turn = to * from.inverse();
+    // With a negative w, the turn is more than half a circle. Then the other way round is shorter.
     Vec3 axis = Vec3(turn.x, turn.y, turn.z) * (turn.w < 0 ? -1.f : 1.f);
-    return Quat::around(axis, 2 * std::atan2(axis.length(), std::abs(turn.w)) * kDegreesPerRadian * share) * from;
+    float degrees = 2 * std::atan2(axis.length(), std::abs(turn.w)) * kDegreesPerRadian;
+    return Quat::around(axis, degrees * share) * from;
 }
 
 }  // namespace
@@ -50,7 +52,7 @@ void MatchCameraSimple::ChangeTgt(const Handle<Node>& target) {
 
 void MatchCameraSimple::SetTmpPos() { ChangeTgt(isOnSkill() ? m_skill_tgt_pos : m_tgt_pos); }
 
-float MatchCameraSimple::GetFollowFactor() const { return isOnSkill() ? kSkillFollow : m_follow_factor; }
+float MatchCameraSimple::GetFollowFactor() const { return isOnSkill() ? kQuickFollow : m_follow_factor; }
 
 void MatchCameraSimple::CalcRot() {
     SetTmpPos();
@@ -59,7 +61,8 @@ void MatchCameraSimple::CalcRot() {
     if (std::abs(m_tmp_pos.z) > bound) m_tmp_pos.z = std::copysign(bound, m_tmp_pos.z);
     else m_tmp_last_x_in_pitch = m_tmp_pos.x;
 
-    // The camera turns to a point between the middle of the picture and the target.
+    // The target belongs in the middle of the picture, at m_target_height. The camera turns by a share of what is
+    // missing to that.
     Vec3 point = m_cam->WorldToViewport(m_tmp_pos);
     float share = shareOf(GetFollowFactor());
     point.x = .5f + (point.x - .5f) * share;
@@ -85,14 +88,13 @@ void MatchCameraSimple::CalcSkillFrame() {
 void MatchCameraSpot::updatePenaltyArea(Vec3 target) {
     bool atEnd = (m_penality_area1 && target.z > m_penality_spot_z) || (m_penality_area2 && target.z < -m_penality_spot_z);
     bool isIn = atEnd && std::abs(target.x) < m_penality_spot_x;
-    bool hasLeft = m_is_penality_area && !isIn;
-    m_is_penality_area = isIn;
-    if (hasLeft) {
-        // For a moment it still counts as being there.
+    if (isIn) {
+        m_is_penality_area = true;
+        m_counter = 0;
+    } else if (m_is_penality_area) {
+        // The target has left the area, but still counts as being there for a moment.
         m_counter += Clock::deltaTime();
         m_is_penality_area = m_counter < kPenaltyHold;
-    } else {
-        m_counter = 0;
     }
 }
 
@@ -114,7 +116,7 @@ void MatchCameraSpot::CalcZoom() {
 
 void MatchCameraSpot::ForceFollowTgt() {
     if (!m_cam || !m_tgt_pos) return;
-    m_follow_factor = .99f;
+    m_follow_factor = .99f;  // the share of the way that CalcFactor() and CalcZoom() go
     m_zoom_factor = CalcFactor(m_zoom_factor, m_zoom_normal);
     MatchCameraSimple::CalcZoom();
 }
@@ -125,7 +127,7 @@ float MatchCameraSpider2::LinearFunction(float x1, float y1, float x2, float y2,
     return x1 == x2 ? y1 : y1 + (y2 - y1) * (x - x1) / (x2 - x1);
 }
 
-float MatchCameraSpider2::GetFollowFactor() const { return isOnSkill() ? kSkillFollow : m_follow_factor_skill; }
+float MatchCameraSpider2::GetFollowFactor() const { return isOnSkill() ? kQuickFollow : m_follow_factor_skill; }
 
 void MatchCameraSpider2::SetSkillFrame(int frames) {
     if (frames < 1) return;  // without a frame, the zoom would never end
@@ -136,24 +138,28 @@ void MatchCameraSpider2::SetSkillFrame(int frames) {
 }
 
 void MatchCameraSpider2::CalcSkillFrame() {
-    int& count = m_skill_frame > 0 ? m_skill_frame : m_skill_motion_frame;
-    if (count < 1) return;
-    bool isLastCount = m_skill_frame < 1 || m_skill_motion_frame < 1;  // the other one has run out, or never begun
-    if (isLastCount && count == CHANGE_NORMAL) {
+    // The frames of the skill run out first, and then those of its motion, if it has any. The later ones end the zoom.
+    bool isMotion = m_skill_frame < 1;
+    int& left = isMotion ? m_skill_motion_frame : m_skill_frame;
+    if (left < 1) return;
+    bool endsZoom = isMotion || m_skill_motion_frame < 1;
+
+    // In a short skill, both happen at its last frame. Then NORMAL must win, or the camera would travel no more.
+    if (endsZoom && left == CHANGE_NORMAL) {
         m_follow_factor = FOLLOW_FACTOR_NORMAL;
         m_state = NORMAL;
-    } else if (isLastCount && count == CHANTG_ZOOM_OUT) {
+    } else if (endsZoom && left == CHANTG_ZOOM_OUT) {
         m_state = ZOOM_OUT;
     }
-    --count;
+    --left;
 }
 
 void MatchCameraSpider2::OnFrame() {
     if (!m_cam || !m_tgt_pos) return;
     CalcSkillFrame();
-    bool onSkill = m_state == ZOOM_IN;
-    ChangeTgt(onSkill ? m_skill_tgt_pos : m_tgt_pos);
-    ZoomTgt(onSkill ? m_follow_skill : m_follow_normal, onSkill ? m_zoom_skill : m_zoom_normal);
+    bool zoomsIn = m_state == ZOOM_IN;  // ends before the skill does, to zoom out again
+    ChangeTgt(zoomsIn ? m_skill_tgt_pos : m_tgt_pos);
+    ZoomTgt(zoomsIn ? m_follow_skill : m_follow_normal, zoomsIn ? m_zoom_skill : m_zoom_normal);
     LookAtTgt(m_state != NORMAL);
     if (m_state == NORMAL) Move();
 }
@@ -166,15 +172,17 @@ void MatchCameraSpider2::ZoomTgt(float follow, float zoom) {
     CalcZoom();
 }
 
-// The nearer the target is to an edge of the pitch, the further from the middle of the picture the camera wants to have it.
+// The nearer the target is to a touchline, the further from the middle of the picture the camera wants to have it. Close to the
+// end of the pitch that lies behind the camera, the target shall also be higher up in the picture.
 void MatchCameraSpider2::placeSubject() {
     Vec3 target = m_tgt_pos->position();
     if (std::abs(target.z) >= m_Z_POS_MAX + 1) return;          // a metre beyond the camera's reach, all stays as it was
     float endBehind = target.z > node().position().z ? -1 : 1;  // the end of the pitch behind the camera: 1 at +z, else -1
     float sideways = target.x * endBehind;                      // seen from the other end, left and right change places
     m_subject_pos_x = .5f + (m_subject_pos_x_max - .5f) * sideways / Pitch::PALVO_PITCH_X;
-    float depth = std::clamp(target.z * endBehind, m_Z_POS_MAX - kEndZone, m_Z_POS_MAX);
-    m_subject_pos_y = LinearFunction(m_Z_POS_MAX, m_subject_pos_y_max, m_Z_POS_MAX - kEndZone, .5f, depth);
+    float zoneBegins = m_Z_POS_MAX - kEndZone;
+    float towardsEnd = std::clamp(target.z * endBehind, zoneBegins, m_Z_POS_MAX);
+    m_subject_pos_y = LinearFunction(m_Z_POS_MAX, m_subject_pos_y_max, zoneBegins, .5f, towardsEnd);
 }
 
 void MatchCameraSpider2::LookAtTgt(bool lerp) {
@@ -185,7 +193,8 @@ void MatchCameraSpider2::LookAtTgt(bool lerp) {
 
     Vec3 point = m_cam->WorldToViewport(m_tmp_pos);
     placeSubject();
-    if (point.x != m_subject_pos_x) {
+    bool isInPlace = point.x == m_subject_pos_x;  // then the look point stays, until the target moves sideways
+    if (!isInPlace) {
         point.x = std::lerp(m_subject_pos_x, point.x, m_follow_factor);
         if (!m_is_horizontal) point.y = std::lerp(m_subject_pos_y, point.y, m_follow_factor);
         m_lookat_pos = m_cam->ViewportToWorld(point);
@@ -194,7 +203,8 @@ void MatchCameraSpider2::LookAtTgt(bool lerp) {
     Vec3 way = m_lookat_pos - node().position();
     if (way.length() < kNoWay) return;
 
-    // The look point lies only a part of the way to the target, so the turn may go beyond it, but never beyond the target.
+    // The look point lies on the way to the target, at the share m_follow_factor. So the camera may turn beyond the look point, up
+    // to the target.
     float upToTarget = 1 / std::max(m_follow_factor, .01f);
     float share = std::min(frames() / kFramesASecond * m_rot_speed, upToTarget);
     Quat wanted = Quat::euler(anglesOf(way));
@@ -205,10 +215,12 @@ void MatchCameraSpider2::LookAtTgt(bool lerp) {
 
 // `least` at the -z end and `most` at the +z end, evenly between them. With m_reverse, the ends change places.
 float MatchCameraSpider2::byDepth(float least, float most) const {
-    return (m_reverse ? least - most : most - least) / (2 * m_Z_POS_MAX) * node().position().z + (least + most) / 2;
+    float perMetre = (m_reverse ? least - most : most - least) / (2 * m_Z_POS_MAX);
+    float inMiddle = (least + most) / 2;
+    return perMetre * node().position().z + inMiddle;
 }
 
-// A spider turns and travels too slowly for a cut, and not at all towards what is behind it.
+// After a cut, the spider is at its place at once: it would take too long to travel there.
 void MatchCameraSpider2::CatchUp() {
     if (!m_cam || !m_tgt_pos) return;
     node().SetPosition(placeByTarget());
@@ -221,9 +233,11 @@ Vec3 MatchCameraSpider2::placeByTarget() const {
     float side = m_reverse ? -1 : 1;
     float target = m_tgt_pos->position().z * side;
     float furthest = m_Z_POS_MAX + m_pos_z_max_plus;
-    // The further the target is towards +z, the larger the distance. It goes beyond m_distance_max.
+    // The distance is m_distance_min while the target is at the -z end. It reaches m_distance_max a quarter of the pitch further on,
+    // and goes on growing.
     float offset = m_distance_min + (m_Z_POS_MAX + target) * 2 * (m_distance_max - m_distance_min) / m_Z_POS_MAX;
-    float wanted = target > m_Z_POS_MAX ? furthest : std::min(std::max(target, -m_pos_z_max) + offset, furthest);
+    float followed = std::max(target, -m_pos_z_max);  // towards -z, the spider goes no further with the target
+    float wanted = target > m_Z_POS_MAX ? furthest : std::min(followed + offset, furthest);
     return {0, byDepth(m_pos_y_min, m_pos_y_max), wanted * side};
 }
 

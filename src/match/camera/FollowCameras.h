@@ -15,7 +15,7 @@ public:
     // The camera looks at the target of a skill while one of these has frames left.
     int m_skill_frame = 0, m_skill_motion_frame = 0;
     float m_Z_POS_MAX = 25.5f;  // metres from the centre of the pitch: it follows the target no further towards a goal
-    float m_z_max_hosei = 0;    // is added to that
+    float m_z_max_hosei = 0;    // is added to m_Z_POS_MAX
 
     virtual void SetSkillFrame(int frames) { m_skill_frame = frames; }
     virtual void SetSkillMotionFrame(int frames) { m_skill_motion_frame = frames; }
@@ -69,18 +69,19 @@ public:
 
     float m_move_speed = .01f;  // the share of the way to its place that it goes in a second
     float m_rot_speed = 5;      // the share of the turn towards its target that it makes in a second
-    // Where it hangs, in metres: how far from the target, how far along the pitch, and how high.
-    float m_distance_min = 8, m_distance_max = 10;
-    float m_pos_z_max = 12;
-    float m_pos_z_max_plus = 15;  // how far beyond m_Z_POS_MAX it may hang
-    float m_pos_y_min = 5, m_pos_y_max = 15;
+    // Where it hangs, in metres.
+    float m_distance_min = 8, m_distance_max = 10;  // from the target along the pitch
+    float m_pos_z_max = 12;                   // towards the end that it films, it follows the target no further from the middle
+    float m_pos_z_max_plus = 15;              // how far beyond m_Z_POS_MAX it may hang
+    float m_pos_y_min = 5, m_pos_y_max = 15;  // how high
     float m_rotatable_angle_min = 15, m_rotatable_angle_max = 25;  // degrees to either side
     bool m_reverse = false;                                        // keeps on the target's -z side
     // Where on the screen the camera wants a target that is at an edge of the pitch, as shares of the screen.
     float m_subject_pos_x_max = .53f, m_subject_pos_y_max = .51f;
-    float m_follow_factor_skill = .1f;           // despite its name, how fast it zooms without a skill, as a share each frame
-    float m_zoom_normal = 48, m_zoom_skill = 5;  // what m_zoom_factor becomes, without and with a skill
+    float m_zoom_normal = 48, m_zoom_skill = 5;          // what m_zoom_factor becomes, without and with a skill
     float m_follow_normal = .05f, m_follow_skill = .5f;  // how fast m_zoom_factor becomes that, as a share each frame
+    // How fast the picture zooms to m_zoom_factor, as a share each frame. Despite its name, it isn't used during a skill.
+    float m_follow_factor_skill = .1f;
     State m_state = NORMAL;
 
     void SetSkillFrame(int frames) override;
@@ -101,5 +102,5 @@ private:
     float byDepth(float least, float most) const;  // a value between both, by how far along the pitch it hangs
 
     float m_subject_pos_x = .5f, m_subject_pos_y = .5f;  // where on the screen the camera wants the target
-    int CHANTG_ZOOM_OUT = 50;                            // frames of a skill: when no more are left, the camera zooms out
+    int CHANTG_ZOOM_OUT = 50;  // the camera zooms out when so many frames of the skill are left; each skill sets it
 };
