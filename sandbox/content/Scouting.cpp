@@ -54,22 +54,23 @@ void gachaBanner(Brush& b, Dice& dice, std::string_view name) {
     float h = b.height();
     bool isSmall = name.find("small") != name.npos;  // with more room for the name
     float size = isSmall ? .65f : 1;
-    Vec2 heart = {isSmall ? .85f : .79f, h * .47f};
+    Vec2 middle = {isSmall ? .85f : .79f, h * .47f};
 
     b.rect(0, 0, 1, h).fill(color, dark(color, .6f));
-    for (int i = 0; i < kRays; ++i) {
-        auto far = [&](float step) { return heart + Vec2{std::cos(step * kTurn / kRays), std::sin(step * kTurn / kRays)}; };
-        b.polygon({heart, far(float(i)), far(float(i) + .45f)}).fill({1, 1, 1, .07f});
-    }
-    b.circle(heart.x, heart.y, .26f).glow({1, .95f, .75f, .7f});
+
+    // Each ray fills not quite half of its part of the circle, and ends beyond the picture.
+    auto endAt = [&](float part) { return middle + Vec2{std::cos(part * kTurn / kRays), std::sin(part * kTurn / kRays)}; };
+    for (int i = 0; i < kRays; ++i) b.polygon({middle, endAt(float(i)), endAt(float(i) + .45f)}).fill({1, 1, 1, .07f});
+
+    b.circle(middle.x, middle.y, .26f).glow({1, .95f, .75f, .7f});
     for (int i = 0; i < 22; ++i)
         b.star(dice.between(.4f, .99f), dice.between(0, h), dice.between(.004f, .013f), 4, .3f).fill({1, 1, 1, .75f});
 
-    card(b, heart + Vec2{-.105f, .014f} * size, -14, dark(color, .2f), "user", size);
-    card(b, heart + Vec2{.105f, .014f} * size, 14, dark(color, .2f), "user", size);
-    card(b, heart, 0, color, theme.icon, size);
+    card(b, middle + Vec2{-.105f, .014f} * size, -14, dark(color, .2f), "user", size);
+    card(b, middle + Vec2{.105f, .014f} * size, 14, dark(color, .2f), "user", size);
+    card(b, middle, 0, color, theme.icon, size);
     for (int i = 0; i < theme.stars; ++i) {
-        b.star(heart.x + float(i - 2) * .046f * size, h - .04f, .024f * size).shadow(.004f);
+        b.star(middle.x + float(i - 2) * .046f * size, h - .04f, .024f * size).shadow(.004f);
         b.fill(light(kGold, .6f), kGold);
     }
 }

@@ -11,14 +11,16 @@ namespace sandbox::matches {
 
 namespace {
 
-// A scene hardly ever ends in the very direction that is wanted. For most of this `miss` there are two remedies: he stands a
-// little turned when the scene begins, and all of the scene turns while it is shown. Degrees, but for the stretch.
-constexpr float kMostStretch = .15f, kMostDrift = 20;     // of the scene while it is shown
-constexpr float kSetUpWithBall = 10, kSetUpForBall = 35;  // how far he may be turned when it begins
-constexpr float kUnseenMiss = 12;                         // between where he kicks and where the ball goes
-constexpr float kShortestDrift = 7;                       // frames
-constexpr float kSlack = .2f;                             // metres that a rival may be late
-constexpr float kBeforeTheLine = .5f;                     // metres that a ball is met before a goal line, at least
+// A scene hardly ever kicks the ball in the very direction that is wanted. Two remedies make this `miss` smaller: the actor may
+// stand a little turned when the scene begins, and the whole scene may turn while it is shown. In degrees:
+constexpr float kSetUpWithBall = 10, kSetUpForBall = 35;  // how far the actor may be turned at the beginning
+constexpr float kMostDrift = 20;                          // how far the scene may turn while it is shown
+constexpr float kUnseenMiss = 12;                         // what may be left, since nobody notices it
+
+constexpr float kMostStretch = .15f;   // the share by which a run with the ball may be longer or shorter than in the scene
+constexpr float kShortestDrift = 7;    // frames; a scene that has the ball for less neither turns nor stretches
+constexpr float kSlack = .2f;          // metres that a rival may be late
+constexpr float kBeforeTheLine = .5f;  // metres that a ball is met before a goal line, at least
 
 // Costs are in degrees of turn.
 constexpr float kPerMetreToGo = 25, kPerMetreOfHeight = 30, kPerMetreOfRun = 20, kPerMetreOffPitch = 100;
@@ -26,6 +28,7 @@ constexpr float kPerPace = 150, kLeftFoot = 6, kWhim = 14;
 constexpr float kUnfit = 1000, kImpossible = 10000;
 
 float wrapped(float degrees) { return std::remainder(degrees, 360.f); }
+// In degrees. Only `otherwise` is in radians, like the `facing` of a Place.
 float degreesTo(Vec3 from, Vec3 to, float otherwise) { return MTC_RAD_TO_DEG(headingOf(from, to, otherwise)); }
 Waypoint originOf(Vec3 place, float turn) { return {0, place.x, place.z, turn}; }
 
@@ -37,6 +40,9 @@ struct Candidate {
     Casting made{&take};
     float cost = 0;
     float miss = 0;  // degrees that are still to be turned
+
+    // The origin from which the scene's ball lies where the real one is.
+    Waypoint originAtBall(float facing) const { return originOf(wish.ball - turned(take.ballFrom, facing), facing); }
 
     void startWithBall();
     void startAtRestart();
@@ -54,13 +60,13 @@ void Candidate::startWithBall() {
     float setUp = std::clamp(miss, -kSetUpWithBall, kSetUpWithBall);
     miss -= setUp;
     facing += setUp;
-    made.from = originOf(wish.ball - turned(take.ballFrom, facing), facing);
+    made.from = originAtBall(facing);
 }
 
 void Candidate::startAtRestart() {
     constexpr float kPause = 12;  // frames that the taker waits
     float facing = degreesTo(wish.ball, wish.towards, wish.actor.facing) - take.aim;
-    made.from = originOf(wish.ball - turned(take.ballFrom, facing), facing);
+    made.from = originAtBall(facing);
 
     // If he begins with the ball in his hands, he can't wait: until then, it would lie on the ground.
     made.before = scene.contacts.front().limb == Limb::None ? kPause : 0;
@@ -120,9 +126,9 @@ void Candidate::drift() {
 }
 
 void Candidate::needRival() {
-    float metres = (made.from * take.rivalFrom - wish.rival.at).length();
+    float metres = (made.from * take.rivalFrom - wish.rival.at).length();  // that the rival has to run
     cost += kPerMetreToGo * metres;
-    float frames = made.before + scene.rival.begins() - wish.rivalBusy;  // that he has for them
+    float frames = made.before + scene.rival.begins() - wish.rivalBusy;  // that he has for it
     if (metres > kRunPace * frames + kSlack) made.fits = false;
 }
 

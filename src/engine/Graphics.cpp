@@ -26,7 +26,7 @@ struct SpaceBuffer {
 
 struct QuadProgram {
     unsigned id = 0;
-    int scale = 0;  // where the program takes the value of this name
+    int scale = 0;  // the place of its uniform "scale"
 };
 
 // Everything is drawn into a picture of our own, which is then shown in the window: it is the same with and without one.
@@ -95,7 +95,7 @@ void main() {
     color *= tint;
 })";
 
-// In this form and the next, a software driver reads and blends whole rows at a time.
+// Here and in kCopying, a software driver reads and blends whole rows at a time.
 const char* const kPicking = R"(
 in vec4 tint;
 in vec2 pixel;
@@ -476,6 +476,7 @@ void Graphics::drawQuads(const DrawList& list, Vec2 canvas) {
     const Screen& s = gScreen;
     gl.BindVertexArray(s.array);
     gl.BindBuffer(GL_ARRAY_BUFFER, s.vertices);
+    // The corners are in pixels, while OpenGL's picture is 2 wide and 2 high.
     for (const QuadProgram& program : s.programs) {
         gl.UseProgram(program.id);
         gl.Uniform2f(program.scale, 2 / (canvas.x * list.mPixels), 2 / (canvas.y * list.mPixels));
@@ -566,13 +567,13 @@ bool Graphics::saveStrip(const std::string& path) {
     constexpr size_t kColumns = 4;
 
     auto frames = std::exchange(gStrip, {});
-    size_t line = size_t(gScreen.width) * 3;
+    size_t nextRow = size_t(gScreen.width) * 3;  // the bytes from a pixel to the one below it
     size_t width = size_t(gScreen.width) / 2;
     size_t height = size_t(gScreen.height) / 2;
     size_t rows = (frames.size() + kColumns - 1) / kColumns;
 
     std::vector<uint8_t> all(kColumns * width * rows * height * 3);
-    // The frames stand in lines of kColumns, at half their size: each pixel is the mean of four.
+    // The frames stand in rows of kColumns, at half their size: each pixel is the mean of four.
     for (size_t i = 0; i < frames.size(); ++i) {
         size_t row = i / kColumns;
         size_t column = i % kColumns;
@@ -581,8 +582,8 @@ bool Graphics::saveStrip(const std::string& path) {
             for (size_t byte = 0; byte < width * 3; ++byte) {
                 size_t pixel = byte / 3;
                 size_t color = byte % 3;
-                const uint8_t* from = &frames[i][2 * y * line + 2 * pixel * 3 + color];
-                to[byte] = uint8_t((from[0] + from[3] + from[line] + from[line + 3]) / 4);
+                const uint8_t* from = &frames[i][2 * y * nextRow + 2 * pixel * 3 + color];
+                to[byte] = uint8_t((from[0] + from[3] + from[nextRow] + from[nextRow + 3]) / 4);
             }
         }
     }

@@ -25,11 +25,11 @@ struct BroadcastingData {
 class Broadcasting {
 public:
     static constexpr int BROADCASTING_INFO_SIZE = 1000;
-    static constexpr float kNextFrame = 1;
+    static constexpr float kNextFrame = 1;  // a delay in frames
     explicit Broadcasting(MatchManager_Core& match);
 
     const std::vector<BroadcastingData>& lines() const { return mLines; }
-    // Adds a line, until there are BROADCASTING_INFO_SIZE - 1.
+    // Adds a line while there is room. The last of the BROADCASTING_INFO_SIZE places stays empty.
     void registerNewBroadcasting(const BroadcastingData& line);
     // Adds a line after so many frames of play: a shot is told when the ball is kicked, not when its scene begins.
     void registerNewBroadcastingDelay(float frames, const BroadcastingData& line);

@@ -40,8 +40,8 @@ constexpr struct {
 constexpr int kCardsOfFirstDay[] = {GameDef::EVENT_NURTURE_MAP_CELL_TYPE_CONDITION_UP,
     GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_NORMAL, GameDef::EVENT_NURTURE_MAP_CELL_TYPE_RANDOM};
 
-// No place is below 0: a run begins far enough to the right.
 int typeAt(const NurtureRun& run, int day, int place) {
+    // A run begins so far to the right that no place is below 0, which the % couldn't take.
     if (day == 1) return kCardsOfFirstDay[place % int(std::size(kCardsOfFirstDay))];
     if (day % kNationalDay == 0) return GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_INTERNATIONAL;
     float weights[kCellTypes];
@@ -97,7 +97,8 @@ Ref<Info> growing(const Player& player) {
 }
 
 void giveAwakening(const Master& master, const Player& player, EventNurtureMapViewResponse& view) {
-    auto info = view.awake_info = growing<SSvEventNurtureAwakeInfo>(player);
+    auto info = growing<SSvEventNurtureAwakeInfo>(player);
+    view.awake_info = info;
     info->cur_awake_info = awakeningOf(*player, master);
     info->cur_skill_lv = info->cur_param_up_lv = info->cur_awake_info->cur_skill_level;
     info->new_skill_lv = info->new_param_up_lv = info->cur_awake_info->new_skill_level;
@@ -111,7 +112,8 @@ void giveRarity(const Master& master, const Player& player, EventNurtureMapViewR
 }
 
 void giveLimitBreak(const Master& master, const Player& player, EventNurtureMapViewResponse& view) {
-    auto info = view.breakthrough_info = growing<SSvEventNurtureLimitBreakInfo>(player);
+    auto info = growing<SSvEventNurtureLimitBreakInfo>(player);
+    view.breakthrough_info = info;
     info->breakthrough_info = limitBreakOf(master, *player, player->lb_cnt + 1);
     grantLimitBreak(*player, *info->breakthrough_info);
     offerSteps(*player, master);

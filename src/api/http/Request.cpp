@@ -15,9 +15,9 @@
 namespace RORUR::Http {
 namespace {
 
-int64_t gNumber = 0;  // of the last call that was sent for the first time
+int64_t gNumber = 0;  // counts the calls; one that is sent again keeps its number
 
-// As file paths are joined: one that begins with "/" stands alone.
+// Adds a path to a root, unless the path begins with "/": then it stands alone.
 String join(const String& root, const char* path) {
     if (*path == '/') return path;
     return root.endsWith("/") ? root + path : root + "/" + path;
@@ -124,8 +124,8 @@ void Request::releaseConnection() {
 
 void Request::Retry() {
     mPhase = Check;
-    mKeepAlive = false;
-    Queue(this);  // after Abort() it is no longer in the queue
+    mKeepAlive = false;  // a new connection, since the shared one may have failed
+    Queue(this);         // after Abort() it is no longer in the queue
 }
 
 void Request::Exit() { mPhase = Exited; }

@@ -23,7 +23,9 @@ Device& Device::get() {
 
 void Device::replace(Device* device) { gReplacement = device; }
 
+// Without a shell, which could take a part of the address for a command.
 bool Device::openAddress(const String& address) { return SDL_OpenURL(address.c_str()) == 0; }
+
 bool Device::copy(const String& text) { return SDL_SetClipboardText(text.c_str()) == 0; }
 void Device::keepAwake(bool on) {
     if (on) SDL_DisableScreenSaver();

@@ -25,7 +25,7 @@ public:
     static Device& get();
     static void replace(Device* device);  // nullptr brings this computer back
 
-    virtual bool openAddress(const String& address);              // opens it in the browser, without a shell between them
+    virtual bool openAddress(const String& address);              // opens it in the browser
     virtual bool openOwnSettings() { return false; }              // opens the system's page about this game
     virtual bool copy(const String& text);                        // so that the user can paste it elsewhere
     virtual bool share(const String& /*text*/) { return false; }  // offers to send it to somebody
@@ -44,6 +44,8 @@ public:
     // Shows a message at its time, whatever the user does then. A new reminder replaces the one with the same id.
     virtual void remind(int id, const String& message, int64_t unixMilliseconds);
     virtual void forget(int id);
+
+    // ---- Services
 
     virtual Counter* advertising() { return nullptr; }  // learns through which advertisement the player has come
     virtual Counter* analytics() { return nullptr; }

@@ -47,10 +47,10 @@ private:
         void add(Vec3 p);
         Vec3 corner(int number, float out) const;  // `out` makes the box larger on all sides
     };
-    Vec3 mMiddle;             // the middle of all vertices, and how far they reach from there
-    float mReach = -1;        // -1 when the mesh has changed since it was measured
+    Vec3 mMiddle;             // the middle of all vertices
+    float mReach = -1;        // how far the vertices reach from mMiddle; -1 until the changed mesh has been measured
     std::vector<Box> mBoxes;  // for each bone: around all that hangs on it
-    bool mChanged = false;    // since the graphics card was given the vertices
+    bool mChanged = false;    // whether the graphics card still has older vertices
 };
 
 }  // namespace engine

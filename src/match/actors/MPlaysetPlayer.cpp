@@ -15,7 +15,7 @@ constexpr int kBall = int(PLAYSET_ACTORTYPE_ID::BAL);
 MPlaysetPlayer::MPlaysetPlayer() = default;
 MPlaysetPlayer::~MPlaysetPlayer() = default;
 
-// The packages are in memory, so a scene is ready at once. One without clips is played as well, and lasts as long.
+// The packages are in memory, so a scene is ready at once. A scene whose clips are missing is played all the same.
 bool MPlaysetPlayer::load(PlaysetEntry& entry) {
     if (!HistoryDataLoader::SceneInfoTbl(entry.result_data_id)) return true;
     for (int role = 0; role < kActorTypes; ++role) {
@@ -36,7 +36,7 @@ void MPlaysetPlayer::startActor(int handle, int role) {
     MatchManager_Core& core = *m_match_manager_core;
     if (role == kBall) return core.SetSkillBallEffRequest(entry, HIST_SKILL_SLOT::FIRST);
     if (role != int(entry.skill_actor)) return;
-    // Each skill waits until the one before it is over, so the second is shown first.
+    // Of two skills, that of the second slot is shown first. The other one waits until it is over.
     if (entry.skill_id2 > 0 && isValid(entry.skill_actor2))
         core.SetSkillMainEffRequest(entry, int(entry.skill_actor2), HIST_SKILL_SLOT::SECOND);
     if (entry.skill_id > 0) core.SetSkillMainEffRequest(entry, role, HIST_SKILL_SLOT::FIRST);

@@ -23,7 +23,7 @@ namespace Palvo::Open {
 
 // The players of the list on the screen, in its order: their detail leafs through them. None: it shows one player only.
 extern Array<Ref<HttpRequest::SSvPlayerDetail>> playersShown;
-// Tells the detail also which kits they wear there, and whether they are the user's own.
+// Sets playersShown. The detail shows these players in `kits`, and knows whether they are the user's own.
 void SetPlayersShown(
     const Array<Ref<HttpRequest::SSvPlayerDetail>>& players, const UniformSettingGroup& kits, bool areOwn = true);
 

@@ -24,6 +24,7 @@ struct Idle {
     const char *body, *face;
 };
 
+// Cuts her off at the upper edge of the buttons.
 struct AboveButtons : Floor {
     Handle<Node> buttons;
     float height() const override { return upperEdgeOf(*buttons); }

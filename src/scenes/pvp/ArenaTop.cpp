@@ -37,7 +37,8 @@ struct PointGauge : Component, OwnLook {
         mDownBorderPtTxt->SetText(T("pvp_common_arena_point", down));
         mUpBorderPtTxt->SetText(T("pvp_common_arena_point", up));
         auto share = [](int part, int whole) { return std::clamp(Div(part, float(whole)), 0.f, 1.f); };
-        int promotionZone = up + 3 * (up - down);  // how many points lie between the upper border and the end of the gauge
+        // Points have no limit, so the promotion zone is long: so many above the upper border, the arrow is at its end.
+        int promotionZone = up + 3 * (up - down);
 
         float at = 0;  // the place of the arrow, as a share of the width
         if (points < down) at = kZone * share(points, down);

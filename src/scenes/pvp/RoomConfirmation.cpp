@@ -60,6 +60,7 @@ class Scene : public Screen<Builder, View> {
     // ---- The reservation
 
     void OnViewStart() {
+        // Whoever has a reservation from before gave the key then.
         if (mBuilder->mResume) return Reserve(PrivateTournamentEntryReserveResumeRequest::Create(roomId()));
         if (!mBuilder->mTournament->is_set_pass) return ReserveWith("");
         auto input = New<RoomKeyInput::Builder>();

@@ -81,7 +81,7 @@ class Scene : public Screen<Builder, View> {
             [this](auto reply) {
                 mBuilder->mModel->SetResponse(reply);
                 auto list = builderWith<NationalUniformNumberEditTop::Builder>(*mBuilder);
-                list->mRoute = NationalUniformNumberEditTop::Route::Manual;  // whichever way the user came to the first list
+                list->mRoute = NationalUniformNumberEditTop::Route::Manual;  // leads on to the squad's final confirmation
                 list->ChangeScene();
             },
             {.stays = true});

@@ -51,7 +51,7 @@ void ShowReward(Director& d, int index) {
     auto prize = GetSkitPrize(d.script().skit, index);
     if (!prize || !prize->prize_list) return logWarning("REWARD:Prize not found:", index);
     auto window = New<ItemGetMulti::Builder>();
-    window->mIsAuto = true;
+    window->mIsAuto = true;  // says that a story gives them; the window shows them alike
     window->mPrizeDialog = New<SSvPrizeDialog>();
     window->mPrizeDialog->name = prize->msg;
     window->mPrizeDialog->info = "";
@@ -171,7 +171,7 @@ using S = Script;
 
 // Its fields: who stands on the left, who on the right, two that nobody reads, and the message.
 bool Message(D& d, const L& l) {
-    constexpr int kSize = 6;
+    constexpr int kSize = 6;  // with the name of the command
     if (l.size() < kSize) return kGoesOn;
     bool showsPeople = l.text(0) != "MSG_ONLY";
     d.ExecSetText(l.number(1), l.number(2), l.number(5), showsPeople);
@@ -180,7 +180,7 @@ bool Message(D& d, const L& l) {
 
 bool SetActive(D& d, const L& l) {
     auto actor = d.Actor(l.number(1));
-    bool isIn = l.number(2) == 0;  // a number, and no switch as for isOn(): 00 lets him in like 0
+    bool isIn = l.number(2) == 0;  // isOn() would take 00 for off
     if (actor) actor->Fade(isIn);
     return kGoesOn;
 }

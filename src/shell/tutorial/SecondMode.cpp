@@ -27,7 +27,7 @@ private:
     }
 
     Routine StepOf(State state) {
-        auto hasReported = [] { return wait; };  // screens set it
+        auto hasReported = [] { return wait; };  // NextSubState() sets it, which the screens call
         wait = false;
         if (state == ZIzav_Intro) Play(Introduction);
         else if (state == ZPlayerScoutDone) Play(AfterScout);
