@@ -15,7 +15,7 @@ struct SimplePathFinder {
     struct Walk {
         Array<Vec3> path;  // empty when the way is free
         Vec3 nextPos;
-        bool isSurrounded = false;  // whether the way begins amid what is in its way
+        bool isSurrounded = false;  // whether s lies amid what is in the way
     };
     using Hits = std::vector<engine::Hit>;
 

@@ -61,8 +61,7 @@ void MatchCameraSimple::CalcRot() {
     if (std::abs(m_tmp_pos.z) > bound) m_tmp_pos.z = std::copysign(bound, m_tmp_pos.z);
     else m_tmp_last_x_in_pitch = m_tmp_pos.x;
 
-    // The target belongs in the middle of the picture, at m_target_height. The camera turns by a share of what is
-    // missing to that.
+    // The target belongs in the middle of the picture, at m_target_height. The camera makes a share of the turn that this takes.
     Vec3 point = m_cam->WorldToViewport(m_tmp_pos);
     float share = shareOf(GetFollowFactor());
     point.x = .5f + (point.x - .5f) * share;
@@ -203,8 +202,8 @@ void MatchCameraSpider2::LookAtTgt(bool lerp) {
     Vec3 way = m_lookat_pos - node().position();
     if (way.length() < kNoWay) return;
 
-    // The look point lies on the way to the target, at the share m_follow_factor. So the camera may turn beyond the look point, up
-    // to the target.
+    // The look point lies only a part of the way to the target: m_follow_factor tells how much. The camera may turn further than
+    // to this point, but no further than to the target.
     float upToTarget = 1 / std::max(m_follow_factor, .01f);
     float share = std::min(frames() / kFramesASecond * m_rot_speed, upToTarget);
     Quat wanted = Quat::euler(anglesOf(way));
@@ -233,8 +232,8 @@ Vec3 MatchCameraSpider2::placeByTarget() const {
     float side = m_reverse ? -1 : 1;
     float target = m_tgt_pos->position().z * side;
     float furthest = m_Z_POS_MAX + m_pos_z_max_plus;
-    // The distance is m_distance_min while the target is at the -z end. It reaches m_distance_max a quarter of the pitch further on,
-    // and goes on growing.
+    // The distance is m_distance_min while the target is at the -z end, and m_distance_max a quarter of the pitch further on. From
+    // there it goes on growing.
     float offset = m_distance_min + (m_Z_POS_MAX + target) * 2 * (m_distance_max - m_distance_min) / m_Z_POS_MAX;
     float followed = std::max(target, -m_pos_z_max);  // towards -z, the spider goes no further with the target
     float wanted = target > m_Z_POS_MAX ? furthest : std::min(followed + offset, furthest);

@@ -51,7 +51,7 @@ void ShowReward(Director& d, int index) {
     auto prize = GetSkitPrize(d.script().skit, index);
     if (!prize || !prize->prize_list) return logWarning("REWARD:Prize not found:", index);
     auto window = New<ItemGetMulti::Builder>();
-    window->mIsAuto = true;  // says that a story gives them; the window shows them alike
+    window->mIsAuto = true;  // a story gives these prizes; the window looks the same
     window->mPrizeDialog = New<SSvPrizeDialog>();
     window->mPrizeDialog->name = prize->msg;
     window->mPrizeDialog->info = "";
