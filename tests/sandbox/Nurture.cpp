@@ -231,13 +231,14 @@ TEST_F(NurtureRuns, theAutomaticLineUpLeavesTheBenchWhenAsked) {
 
 TEST_F(NurtureRuns, autoProgressSavesItsCompanionsForAllDays) {
     isAuto = true;
-    for (int days : {kDays, kDaysOfLongRun}) {
+    for (int days : {kDaysOfShortRun, kDaysOfLongRun}) {
         for (begin(); dest() != GameDef::EVENT_NURTURE_DEST_TYPE_INTRO_TOP && !HasFailure();) {
             world.career().resource->sche_en = 100;
             ASSERT_NO_THROW(step());
         }
         EXPECT_EQ(saved(world).best_day, days);
-        EXPECT_EQ(std::exchange(costs, {}), std::set{days == kDays ? 5 : 15}) << "a player with five stars has his price";
+        EXPECT_EQ(std::exchange(costs, {}), std::set{days == kDaysOfShortRun ? 5 : 15})
+            << "a player with five stars has his price";
     }
     EXPECT_EQ(saved(world).runs, 2);
 }

@@ -331,7 +331,7 @@ TEST_F(Nurture, theAnswerToARandomEventIsSent) {
 }
 
 TEST_F(Nurture, theLastDayLeadsThroughThePointsIntoTheClub) {
-    arriveAt(0, [](World& world) { runOf(world).day = runOf(world).rewarded_day = kDays; });
+    arriveAt(0, [](World& world) { runOf(world).day = runOf(world).rewarded_day = kDaysOfShortRun; });
     openBundles();
     RORUR::Sound::SE::Player::Initialize(Node::KeptRoot());
     int before = ofServer([](World& world) { return world.career().players.size(); });
@@ -466,8 +466,8 @@ TEST_F(Nurture, theHundredthDayIsCelebrated) {
 TEST_F(Nurture, autoProgressPlaysAChallengeOnTheLastDayAndStopsAtTheResult) {
     ASSERT_TRUE(enterGame());
     arriveAt(0, [](World& world) {
-        runOf(world).day = kDays - 1;
-        runOf(world).rewarded_day = kDays - 10;
+        runOf(world).day = kDaysOfShortRun - 1;
+        runOf(world).rewarded_day = kDaysOfShortRun - 10;
         runOf(world).challenge_id = 1;
         while (int slot = freeChallengeBonusSlot(world)) keepChallengeBonus(world, slot);
         makeUnbeatable(world);

@@ -192,7 +192,7 @@ static void advise(World& world, EventNurtureMapViewResponse& view) {
 
     int lastDay = lastDayOf(world);
     if (!canFieldTeam(run) && run.day < lastDay) view.info_text = "出場できる選手が足りません。";
-    if (!run.is_welcomed && lastDay > kDays)
+    if (!run.is_welcomed && lastDay > kDaysOfShortRun)
         view.info_text = "今回は100日まで育てられます。30日が過ぎれば、いつ終えても育成は成功です。";
 
     if (!run.is_welcomed) view.skit = story(world, "nurture_first_day");
@@ -339,7 +339,7 @@ static void answer(World& world, const EventNurtureOutroMapEndExecRequest&, Even
     if (!isOver && !run.rewarded_day && canFieldTeam(run))
         refuse("NURTURE_RESUME_WRONG_SEQ", "育成は、10日目まで続けてください。");
 
-    run.is_new_playstyle = run.day >= kDays;
+    run.is_new_playstyle = run.day >= kDaysOfShortRun;
     if (run.is_new_playstyle) ++traineeOf(world)->ps_id;  // the better one has the next id
     completeStars(*traineeOf(world));                     // adds what stars from an older version of the game lack
     saved(world).dest = GameDef::EVENT_NURTURE_DEST_TYPE_OUTRO_NURTURE_PT_MENU;

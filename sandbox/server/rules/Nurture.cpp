@@ -143,8 +143,9 @@ void backToBoard(World& world) {
 
 // Whoever has brought somebody through all days may train the next one for longer.
 int lastDayOf(World& world) {
-    if (auto& run = saved(world).run) return std::max(run->last_day, kDays);  // 0 in a run that an older version has begun
-    return saved(world).best_day < kDays ? kDays : kDaysOfLongRun;
+    if (auto& run = saved(world).run)
+        return std::max(run->last_day, kDaysOfShortRun);  // 0 in a run that an older version has begun
+    return saved(world).best_day < kDaysOfShortRun ? kDaysOfShortRun : kDaysOfLongRun;
 }
 
 Player traineeOf(World& world) {

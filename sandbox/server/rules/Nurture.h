@@ -21,7 +21,7 @@ using Player = Ref<SSvPlayerDetail>;
 using Players = Array<Player>;
 
 constexpr int kTopGuide = 451;  // the guide that explains the first screen
-constexpr int kDays = 30, kDaysOfLongRun = 100, kCellTypes = 11, kParameters = 16;
+constexpr int kDaysOfShortRun = 30, kDaysOfLongRun = 100, kCellTypes = 11, kParameters = 16;
 constexpr int kFirstRarity = 3;   // of the trainees of a new club
 constexpr int kDayOfStar = 20;    // on this day the trainee gets another star; trainees of later runs have it from the beginning
 constexpr int kMostPlayable = 5;  // how many matches a companion can play when he sets out

@@ -122,7 +122,7 @@ void giveLimitBreak(const Master& master, const Player& player, EventNurtureMapV
 constexpr struct {
     void (*give)(const Master&, const Player&, EventNurtureMapViewResponse&);
     const char* promise;
-} kMilestones[kDays / kDaysOfMilestone] = {
+} kMilestones[kDaysOfShortRun / kDaysOfMilestone] = {
     {giveAwakening, "育成選手が覚醒します"},
     {giveRarity, "育成選手のレアリティが上がります"},
     {giveLimitBreak, "育成選手が限界突破します"},
@@ -209,11 +209,11 @@ void passMilestone(World& world, EventNurtureMapViewResponse& view) {
     NurtureRun& run = runOf(world);
 
     if (run.day >= run.rewarded_day + kDaysOfMilestone) {
-        if (run.rewarded_day < kDays)
+        if (run.rewarded_day < kDaysOfShortRun)
             kMilestones[run.rewarded_day / kDaysOfMilestone].give(world.master(), traineeOf(world), view);
         run.rewarded_day += kDaysOfMilestone;
 
-        int paidDays = std::min(run.rewarded_day, kDays);
+        int paidDays = std::min(run.rewarded_day, kDaysOfShortRun);
         view.is_prize_reach = 1;
         view.reach_prize_list = {prizeOf(GameDef::PRIZE_TYPE_COIN, 0, paidDays * kCoinsOfDay),
             prizeOf(GameDef::PRIZE_TYPE_ITEM, kNoteR, paidDays / kDaysOfMilestone)};
@@ -225,8 +225,8 @@ void passMilestone(World& world, EventNurtureMapViewResponse& view) {
 
     view.next_mission = New<SSvEventNurtureMission>();
     view.next_mission->day = run.rewarded_day + kDaysOfMilestone;
-    view.next_mission->detail_info =
-        run.rewarded_day < kDays ? kMilestones[run.rewarded_day / kDaysOfMilestone].promise : "資金とアイテムがもらえます";
+    view.next_mission->detail_info = run.rewarded_day < kDaysOfShortRun ? kMilestones[run.rewarded_day / kDaysOfMilestone].promise
+                                                                        : "資金とアイテムがもらえます";
 }
 
 }  // namespace sandbox::nurture
