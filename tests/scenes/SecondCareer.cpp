@@ -125,7 +125,7 @@ TEST(SecondCareer, developsAPlayerWithItsOwnMoney) {
         auto& player = *world.career(Mode::Second).players[0];
         player.aw_lv = 2;
         player.syn_p = 1000;
-        offerSteps(player, world.master());
+        refreshSlots(player, world.master());
         hub->mUniqId = player.uniq_id;
         mainCoins = world.career(Mode::Main).resource->coin;
         coins = world.career(Mode::Second).resource->coin;

@@ -158,7 +158,7 @@ Ref<SSvPlayerMultiEnhanceInfo> takeSteps(World& world, SSvPlayerDetail& player, 
         }
     }
 
-    offerSteps(player, master);
+    refreshSlots(player, master);
     offer->new_playstyle_master_lv = player.ps_m_lv;
     offer->new_player_grade_score = player.pl_gr_sc;
     return offer;
@@ -184,7 +184,7 @@ Array<Ref<SSvSkillUpInfo>> previewsOf(SSvPlayerDetail& player, const Master& mas
         if (!slot.hasStep()) continue;
 
         takeStep(*after, slot, master);
-        offerSteps(*after, master);
+        refreshSlots(*after, master);
 
         auto preview = New<SSvSkillUpInfo>();
         preview->slot_idx = slot.idx;
@@ -218,7 +218,7 @@ int storageOf(World& world, int64_t uniqId) {
 
 // ---- On a card alone
 
-void offerSteps(SSvPlayerDetail& player, const Master& master) {
+void refreshSlots(SSvPlayerDetail& player, const Master& master) {
     for (auto& slot : slotsOf(player)) {
         if (slot.type != kLimitBreakSlot) slot.lvs[1] = std::clamp(openLevelOf(player), slot.lvs[0], kMostLevel);
         slot.offer();
@@ -295,7 +295,7 @@ void awaken(SSvPlayerDetail& player, const Master& master) {
     ++player.aw_lv;
     player.lv_max += kLevelsPerAwakening;
     earnNicknamePoints(player, NicknameDeed::Awakening);
-    offerSteps(player, master);
+    refreshSlots(player, master);
 }
 
 Array<Ref<SSvAbility>> abilitiesOf(const SSvPlayerDetail& player, const Master& master) {
@@ -409,7 +409,7 @@ void becomeHeadcoach(World& world, SSvPlayerDetail& player) {
 // ---- In the club
 
 void updateWorth(World& world, SSvPlayerDetail& player) {
-    offerSteps(player, world.master());
+    refreshSlots(player, world.master());
     for (auto& deck : world.career().decks)
         if (deck->player_uid_list.contains(player.uniq_id)) evaluate(*deck, world.career(), world.master());
 }

@@ -19,7 +19,7 @@ constexpr int kLimitBreakSlot = 3;  // the type of this slot; all others have ty
 // ---- On a card alone
 
 // Says in each slot what can be learnt there next, and opens what his awakenings have earned him.
-void offerSteps(SSvPlayerDetail& player, const Master& master);
+void refreshSlots(SSvPlayerDetail& player, const Master& master);
 void gainExperience(SSvPlayerDetail& player, const Master& master, int exp);  // each level raises his parameters
 // Gives experience, too, and returns what the result of a match tells about it.
 Ref<Palvo::HttpRequest::SSvMatchResultPlayerExp> train(const Master& master, SSvPlayerDetail& player, int exp);

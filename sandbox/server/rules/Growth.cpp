@@ -101,7 +101,7 @@ void rise(SSvPlayerDetail& player, const Master& master, const Common::SSvPlayer
     player.lv = 1;
     player.lv_max = highestLevelOf(player.rarity);
     player.can_lb = player.rarity >= kLeastRarityToBreak;
-    offerSteps(player, master);
+    refreshSlots(player, master);
 }
 
 }  // namespace

@@ -163,7 +163,7 @@ Player nextTrainee(World& world) {
     player->ps_skls.resize(std::min(1, player->ps_skls.size()));
     if (!player->ps_buffs.empty()) player->ps_buffs = {player->ps_buffs.last()};  // the one that he has learnt best
     if (saved(world).best_day >= kDayOfStar) raiseRarity(world.master(), *player);
-    offerSteps(*player, world.master());
+    refreshSlots(*player, world.master());
     return player;
 }
 

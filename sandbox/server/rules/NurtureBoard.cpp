@@ -108,7 +108,7 @@ void giveAwakening(const Master& master, const Player& player, EventNurtureMapVi
 void giveRarity(const Master& master, const Player& player, EventNurtureMapViewResponse& view) {
     view.rarity_up_info = growing<SSvEventNurtureRarityUpInfo>(player);
     raiseRarity(master, *player);
-    offerSteps(*player, master);
+    refreshSlots(*player, master);
 }
 
 void giveLimitBreak(const Master& master, const Player& player, EventNurtureMapViewResponse& view) {
@@ -116,7 +116,7 @@ void giveLimitBreak(const Master& master, const Player& player, EventNurtureMapV
     view.breakthrough_info = info;
     info->breakthrough_info = limitBreakOf(master, *player, player->lb_cnt + 1);
     grantLimitBreak(*player, *info->breakthrough_info);
-    offerSteps(*player, master);
+    refreshSlots(*player, master);
 }
 
 constexpr struct {

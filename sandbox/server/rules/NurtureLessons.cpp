@@ -123,7 +123,7 @@ Array<Lesson> deal(World& world, int kind, int count) {
 // Puts a lesson into the slot of this number, or with 0 into a new one. Skills and buffs share their slot numbers.
 template <class Slot>
 void put(SSvPlayerDetail& player, Array<Ref<Slot>>& slots, const SSvEventNurtureLearnData& lesson, int number) {
-    constexpr int kLater = 0;  // offerSteps() says what can be learnt next in the slot
+    constexpr int kLater = 0;  // refreshSlots() says what can be learnt next in the slot
     auto slot = New<Slot>();
     slot->slot_idx = number;
     slot->ids = {lesson.d_id, kLater, kLater};
@@ -196,7 +196,7 @@ void learn(World& world, const SSvEventNurtureLearnData& lesson, int category, i
         put(player, player.ps_skls, lesson, slot);
     }
 
-    offerSteps(player, world.master());  // says what he can learn next in each slot
+    refreshSlots(player, world.master());  // says what he can learn next in each slot
 }
 
 // ---- Challenges

@@ -90,8 +90,8 @@ void setSkills(SSvPlayerDetail& player, const Role& role, const Master& master, 
         std::rotate(fitting.begin(), fitting.begin() + numberFrom(dice, 0, fitting.size() - 1), fitting.end());
 
     int count = std::min(fitting.size(), 1 + player.rarity / 2);
-    int highestLevel = player.aw_lv + 1;  // offerSteps() allows no more
-    constexpr int kOfferedLater = 0;      // what he can learn next: offerSteps() fills it in
+    int highestLevel = player.aw_lv + 1;  // refreshSlots() allows no more
+    constexpr int kOfferedLater = 0;      // what he can learn next: refreshSlots() fills it in
     for (int i = 0; i < count; ++i) {
         int level = std::min(numberFrom(dice, 1, 3), highestLevel);
         int ownSkill = fitting[i]->skill_id + level - 1;  // the levels of a skill have ids that follow each other
@@ -309,7 +309,7 @@ Ref<SSvPlayerDetail> playerOf(const Master& master, int id, int level) {
     player->stats->totals = {0, 0, 0, 0};
 
     updateCoachPromise(*player);
-    offerSteps(*player, master);
+    refreshSlots(*player, master);
     player->old_pl_gr_sc = player->pl_gr_sc;
     return player;
 }
