@@ -132,7 +132,7 @@ void MatchCameraSpider2::SetSkillFrame(int frames) {
     if (frames < 1) return;  // without a frame, the zoom would never end
     m_state = ZOOM_IN;
     m_skill_frame = frames;
-    CHANTG_ZOOM_OUT = int(float(frames) * .2f);
+    CHANTG_ZOOM_OUT = int(float(frames) * .2f);  // in the last fifth
     m_follow_factor = FOLLOW_FACTOR_ZOOM;
 }
 
@@ -232,8 +232,8 @@ Vec3 MatchCameraSpider2::placeByTarget() const {
     float side = m_reverse ? -1 : 1;
     float target = m_tgt_pos->position().z * side;
     float furthest = m_Z_POS_MAX + m_pos_z_max_plus;
-    // The distance is m_distance_min while the target is at the -z end, and m_distance_max a quarter of the pitch further on. From
-    // there it goes on growing.
+    // The distance is m_distance_min while the target is at the -z end, and m_distance_max a quarter of the pitch further on.
+    // From there it goes on growing.
     float offset = m_distance_min + (m_Z_POS_MAX + target) * 2 * (m_distance_max - m_distance_min) / m_Z_POS_MAX;
     float followed = std::max(target, -m_pos_z_max);  // towards -z, the spider goes no further with the target
     float wanted = target > m_Z_POS_MAX ? furthest : std::min(followed + offset, furthest);

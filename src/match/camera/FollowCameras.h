@@ -71,7 +71,7 @@ public:
     float m_rot_speed = 5;      // the share of the turn towards its target that it makes in a second
     // Where it hangs, in metres.
     float m_distance_min = 8, m_distance_max = 10;  // from the target along the pitch
-    float m_pos_z_max = 12;                   // from the middle: it goes no further with the target towards the end that it films
+    float m_pos_z_max = 12;                   // how far from the middle it goes with the target, towards the end that it films
     float m_pos_z_max_plus = 15;              // how far beyond m_Z_POS_MAX it may hang
     float m_pos_y_min = 5, m_pos_y_max = 15;  // how high
     float m_rotatable_angle_min = 15, m_rotatable_angle_max = 25;  // degrees to either side
