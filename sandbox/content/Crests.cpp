@@ -115,8 +115,8 @@ void special(Brush& b, int country, Color first, Color second, Color third) {
             for (int i = 0; i < 9; ++i) b.star(.08f + .13f * float(i % 3), .07f + .11f * float(i / 3), .035f).fill(first);
         }
     } else if (country == SaudiArabia) {
-        b.rect(.2f, .2f, .6f, .1f, .04f).fill(second);
-        b.rect(.24f, .42f, .5f, .035f).fill(second);
+        b.rect(.2f, .2f, .6f, .1f, .04f).fill(second);  // the writing
+        b.rect(.24f, .42f, .5f, .035f).fill(second);    // the sword
     } else if (country == Scotland) {
         b.polygon({{0, 0}, {.08f, 0}, {1, .61f}, {1, .667f}, {.92f, .667f}, {0, .057f}}).fill(second);
         b.polygon({{1, 0}, {.92f, 0}, {0, .61f}, {0, .667f}, {.08f, .667f}, {1, .057f}}).fill(second);
@@ -186,6 +186,7 @@ void league(Brush& b, Dice&, std::string_view name) {
     for (int i = -1; i < 2; ++i) b.star(.5f + .14f * float(i), .725f, .035f).fill(dark(color, .3f));
 }
 
+// Division 1 is gray, and the higher ones go on from bronze as the leagues do.
 void division(Brush& b, Dice& dice, std::string_view name) {
     int rank = std::clamp(numberIn(name) - 1, 0, 6);
     Color color = kRanks[rank];
@@ -249,6 +250,7 @@ void flag(Brush& b, Dice& dice, std::string_view name) {
     Color second = Color::hex(row.second);
     Color third = Color::hex(row.third);
 
+    // The last stripe reaches beyond the flag, so that nothing of the first colour is seen at the edge.
     b.rect(0, 0, 1, 1).fill(first);
     if (row.kind == Upright) {
         b.rect(.333f, 0, .334f, 1).fill(second);

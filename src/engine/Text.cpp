@@ -117,7 +117,7 @@ private:
 void Paragraph::fillLines() {
     int count = int(mLetters.size());
     int from = 0;    // the first letter of the line
-    int mayEnd = 0;  // the last place where the line may end, if that is after `from`
+    int mayEnd = 0;  // the last letter before which the line may end, if that is after `from`
     float width = 0;
 
     for (int i = 0; i < count; ++i) {
@@ -167,7 +167,7 @@ void Paragraph::weighLines(Flow flow) {
 bool Paragraph::weighLinesBetween(Flow flow, int begin, int stop) {
     // What each line costs. The ends with the least sum are taken.
     constexpr float kEnds[] = {1, 16, 20, 30};  // by LineEnd
-    constexpr float kScrap = 4;                 // a last line of few letters, which looks left over
+    constexpr float kScrapCost = 4;             // a last line of few letters, which looks left over
     constexpr float kScrapLetters = 4;          // a last line that is narrower than this many letters is a scrap
     const bool isEven = flow == Flow::Even;
     const float lineCost = flow == Flow::Speech ? 4 : 1000;  // only speech may take a line more to spare a bad end
@@ -175,7 +175,9 @@ bool Paragraph::weighLinesBetween(Flow flow, int begin, int stop) {
 
     float whole = 0;
     for (int i = begin; i < stop; ++i) whole += mLetters[size_t(i)].advance * sizeOf(mLetters[size_t(i)]);
-    const float ideal = isEven ? whole / std::ceil(whole / mWidth) : mWidth;  // the width of a line
+
+    // How wide a line should be. Even lines share the whole width, and ceil() tells how many they have to be.
+    const float ideal = isEven ? whole / std::ceil(whole / mWidth) : mWidth;
 
     constexpr float kNoWay = std::numeric_limits<float>::max();
     struct Way {
@@ -206,7 +208,7 @@ bool Paragraph::weighLinesBetween(Flow flow, int begin, int stop) {
             float gap = 1 - width / ideal;
             float shapeCost = gapCost * gap * gap;
             bool mayBeShort = isLast && !isEven;
-            if (mayBeShort) shapeCost = width < kScrapLetters * mSize ? kScrap : 0;
+            if (mayBeShort) shapeCost = width < kScrapLetters * mSize ? kScrapCost : 0;
 
             float cost = before.cost + lineCost + endCost + shapeCost;
             Way& best = ways[size_t(next - begin)];
@@ -308,18 +310,20 @@ Paragraph paragraphOf(const std::vector<Letter>& letters, const TextStyle& style
 // The worst end of a line in a short text, for which smaller letters may be worth it. A long text counts as flawless: it isn't
 // made smaller because of one line.
 LineEnd flawOf(const Paragraph& paragraph, size_t letters) {
-    constexpr size_t kName = 12;  // letters of a text that is no more than a name
-    constexpr int kScrap = 2;     // letters of a last line that seems left over
+    constexpr size_t kName = 12;    // letters of a text that is no more than a name
+    constexpr int kFewLetters = 2;  // a last line of no more seems left over
     auto& lines = paragraph.lines();
     bool isShort = lines.size() == 2 || (lines.size() == 3 && letters <= kName);
     if (!isShort) return LineEnd::Phrase;
 
     LineEnd worst = paragraph.worstEnd();
-    bool isScrap = lines.back().to - lines.back().from <= kScrap;  // which is as bad as a torn word, unless it is a whole phrase
+    bool isScrap = lines.back().to - lines.back().from <= kFewLetters;
+    // A scrap is as bad as a torn word, unless it is a whole phrase.
     return isScrap && worst > LineEnd::Phrase ? LineEnd::Torn : worst;
 }
 
-// A word that is a little too long for its line gets smaller letters rather than being cut or torn.
+// A word that is a little too long for its line gets smaller letters rather than being cut or torn. Good ends of lines count more
+// than large letters: all sizes are tried before a worse end is allowed.
 Paragraph withWholeWords(const std::vector<Letter>& letters, const TextStyle& style, float usual, float room, float minSize = 0) {
     constexpr float kLeast = .7f;  // of the usual size
     float least = std::max(usual * kLeast, minSize);
@@ -331,7 +335,7 @@ Paragraph withWholeWords(const std::vector<Letter>& letters, const TextStyle& st
     return paragraphOf(letters, style, usual, room);
 }
 
-// Speech fills its box from above. It rather takes a line more than tear a phrase, which only happens where lines don't end at
+// Speech fills its box from above, and rather takes a line more than tear a phrase. In English nothing is torn: its lines end at
 // spaces.
 Paragraph withWholePhrases(const std::vector<Letter>& letters, const TextStyle& style, Vec2 box) {
     bool isSpeech = style.align == TextAlign::UpperLeft;

@@ -22,14 +22,15 @@ std::optional<Vec2> calcIntersectSegment(Vec2 a1, Vec2 a2, Vec2 b1, Vec2 b2) {
     return a1 + a * (cross(b1 - a1, b) / turn);
 }
 
-// Where the middle of the ball stops when it flies at a point of the net. The ball gets as far as this point is away in x and z
-// alone, less its radius.
+// Where the middle of the ball stops when it flies at a point of the net. The way is measured in x and z alone, so a ball that
+// flies steeply stops before it touches the net.
 Vec3 calcBallPosRadius(Vec3 from, Vec3 point) {
     Vec3 way = point - from;
     float length = way.length();
     return length > 0 ? from + way * ((MTC_LengthVector3DXZ(way) - Pitch::kBallRadius) / length) : from;
 }
 
+// Where the ball meets a wall, as seen from above. It counts as having kept its height.
 std::optional<Vec3> wallPoint(Vec3 from, Vec3 to, Vec2 edgeStart, Vec2 edgeEnd) {
     auto point = calcIntersectSegment({from.x, from.z}, {to.x, to.z}, edgeStart, edgeEnd);
     return point ? std::optional(Vec3(point->x, from.y, point->y)) : std::nullopt;

@@ -123,8 +123,10 @@ Ref<SSvClubBuff> clubBuffOf(const Array<Ref<SSvPlayerDetail>>& cards, const Mast
     if (flags.empty()) return nullptr;
     auto buff = New<SSvClubBuff>();
     buff->ability_list = flags.map([](auto& flag) { return flag->ability_id; });
-    for (auto& card : cards)
-        if (card->pos_idx <= GameDef::POS_IDX_F_10) buff->val += GainFromFlags(*card, flags);
+    for (auto& card : cards) {
+        bool starts = card->pos_idx <= GameDef::POS_IDX_F_10;
+        if (starts) buff->val += GainFromFlags(*card, flags);
+    }
     return buff;
 }
 

@@ -15,7 +15,7 @@ class Master;
 // What his abilities add to his score. The client works it out too, when the user moves him, and must come to the same.
 int abilityScoreOf(const Palvo::HttpRequest::SSvPlayerDetail& player, const Master& master);
 // A manager's policy gives an ability to those who share his tactics, and a second one where his combo needs them.
-// `card` is the deck's own copy.
+// They are written on `card`, which must be a copy for this deck alone.
 void grantPolicy(
     Palvo::HttpRequest::SSvPlayerDetail& card, const Palvo::HttpRequest::SSvTeamDeckData& deck, const Master& master);
 

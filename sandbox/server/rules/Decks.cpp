@@ -33,10 +33,11 @@ static int worthAt(const Master& master, const Ref<SSvPlayerDetail>& player, int
         return fit * kScoreOfFit + (pick == Pick::Weakest ? -player->pl_gr_sc : player->pl_gr_sc);
     }
 
+    float kept = ExtCalcDebuff(tablesOf(master), player, detail);  // the part of his parameters that he keeps there
     EvaluationView there = {.mode = CalcParamMode::Team,
         .tacticsId = tactics,
         .tacticsBonus = player->tact_attr == tactics ? player->buff_pl_tact : 0,
-        .fit = ExtCalcDebuff(tablesOf(master), player, detail)};
+        .fit = kept};
     bool isKeeper = player->pd_id == GameDef::POS_DETAIL_GK;
     int worth = player->o_sc + player->s_sc + ExtCalcPlayerEval(*player, isKeeper, there).gradeScore();
 
@@ -149,8 +150,10 @@ void setMembers(SSvTeamDeckData& deck, const Array<int64_t>& members) {
     for (int64_t& role : deck.rolls) role = heirOf(role);
     for (int64_t& keyMan : deck.key_mans) {
         int64_t heir = heirOf(keyMan);
-        bool keepsOwnPost = deck.key_mans.contains(heir) && heirOf(heir) == heir;
-        if (heir != keyMan) keyMan = keepsOwnPost ? 0 : heir;
+        if (heir == keyMan) continue;
+
+        bool isOtherKeyMan = deck.key_mans.contains(heir) && heirOf(heir) == heir;  // and stays so
+        keyMan = isOtherKeyMan ? 0 : heir;
     }
 
     // Where a plan takes the leaving player off, it takes off his heir.
@@ -200,7 +203,7 @@ Array<Ref<SSvPosition>> placesOf(const SSvFormationBase& formation) {
     goal->pos_x = 10;  // the middle; columns are 0 to 20
     goal->pos_y = 19;  // the last row
     Array<Ref<SSvPosition>> places = {goal};
-    for (auto& place : formation.pos_xy_list) places.add(clone(place->pos_list[0]));
+    for (auto& place : formation.pos_xy_list) places.add(clone(place->pos_list[0]));  // the first in its list is where it lies
     return places;
 }
 
@@ -220,7 +223,7 @@ static Ref<SSvGamePlan> unusedPlan(int type) {
     plan->gp_type = type;
     plan->timing = GameDef::GAMEPLAN_TIMING_NO_SETTING;
 
-    constexpr int kSubstitutions = 5;  // that a plan can name, each with who goes off and who comes on
+    constexpr int kSubstitutions = 5;  // of a plan, each with who goes off and who comes on
     plan->types = Array<int>(kSubstitutions);
     for (int i = 0; i < kSubstitutions; ++i) plan->puids.add({0, 0});
 

@@ -39,7 +39,7 @@ enum class Pick {
     Weakest,    // for each place, the worst of those who belong there
 };
 
-// Picks a team for these tactics, and its bench. Whoever can't play comes last.
+// Picks a team for these tactics, and its bench. Whoever can't play is only taken if the others are too few.
 Array<int64_t> pickTeam(const Master& master, const Array<Ref<SSvPlayerDetail>>& players, const SSvFormationBase& formation,
     int tactics, Pick pick = Pick::Strongest, const Wishes& wishes = {});
 // Whoever leaves the deck or the pitch hands his roles to the one who takes his place.

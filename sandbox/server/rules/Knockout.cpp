@@ -19,9 +19,11 @@ int Knockout::rounds() const { return std::countr_zero(unsigned(clubs.size())); 
 
 // Neighbours in `clubs` meet in the first round, and the winners of neighbouring matches in each later one.
 int Knockout::teamIn(int round, int match, int side) const {
-    int place = 2 * (match - 1) + side;
-    bool isFirstRound = round == rounds();
-    return isFirstRound ? place : winnerOf(round + 1, place + 1);
+    int place = 2 * (match - 1) + side;  // among all places of the round
+    if (round == rounds()) return place;
+
+    int earlierMatch = place + 1;  // its winner gets the place
+    return winnerOf(round + 1, earlierMatch);
 }
 
 int Knockout::winnerOf(int round, int match) const {
@@ -36,8 +38,8 @@ int Knockout::winnerOf(int round, int match) const {
 
 int Knockout::rankOf(int team) const {
     for (int round = rounds(); round >= 1; --round) {
-        int placesOfMatch = 1 << (rounds() - round + 1);  // in `clubs`: twice as many with each round
-        int match = 1 + team / placesOfMatch;
+        int neighbours = 1 << (rounds() - round + 1);  // of so many in `clubs`, a match of this round leaves one
+        int match = 1 + team / neighbours;
         if (winnerOf(round, match) != team) return 1 << round;
     }
     return 1;
@@ -124,6 +126,7 @@ void Knockout::watch(World& world, int round, int match, int category, const Str
     all.tournament_title = title;
     all.title_name_home = profileOf(world, home)->award_name;
     all.title_name_away = profileOf(world, away)->award_name;
+    // The scale of both radars is that of the better team.
     all.flag_graph_change = graphTypeOf(std::max(result.team_info_home->grade_score, result.team_info_away->grade_score));
     copySameFields(all, menu);
 }

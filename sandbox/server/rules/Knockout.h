@@ -16,7 +16,7 @@ struct Career;
 // A tournament between users. Its results follow from its seed, and a match is only played when somebody watches it.
 // Rounds count from the final, which is 1; matches count from 1; a team is its place in `clubs`.
 struct Knockout {
-    Array<int> clubs;  // 2, 4, 8 or more of them
+    Array<int> clubs;  // their numbers, as in Rivals.h; there are 2, 4, 8 or more
     int64_t seed = 0;
     int played = 0;    // how many rounds have been played
     int ownGrade = 0;  // of the user's team

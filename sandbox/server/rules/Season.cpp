@@ -29,7 +29,8 @@ constexpr int kOwnMatch = 0;    // the own club's match is the first of each rou
 
 struct Pair {
     int home, away;
-    int rival() const { return home + away; }  // of the user's club, which is number 0
+    // In a match of the user's club, which is number 0, the sum is the number of the other one.
+    int rival() const { return home + away; }
 };
 
 // The first club stays, all others go round; in the second half of the season home and away change places.
@@ -229,7 +230,7 @@ void showResult(SSvCalendarWeek& week, const SSvMatchTeamMatching& match, bool i
 
 // ---- Seasons
 
-// The club from home with the lowest number is the neighbour, so that it is the same one each year.
+// The neighbour is the Japanese club with the lowest number, so that it is the same one each year.
 static void setDerby(Array<Ref<LeagueClub>>& order, bool isFirstYear) {
     if (order.size() < kDerbyMatch) return;  // the second career has no derby
     auto neighbours = std::ranges::min_element(order, {}, [](auto& rival) {
@@ -312,13 +313,13 @@ void settle(SSvMatchTeamMatching& match, const matches::Match& played) {
 void playUnseen(const Array<Ref<LeagueClub>>& teams, SSvMatchTeamMatching& match, matches::Dice& dice, Ground ground) {
     constexpr int kChances = 7;           // of each team
     constexpr float kAmongEquals = .17f;  // how likely a chance is to become a goal
-    constexpr float kGrowth = .16f;       // by which this grows with each grade of the lead, as an exponent
+    constexpr float kPerGrade = .16f;     // with each grade of the lead, a goal is exp(kPerGrade) times as likely
     constexpr float kLikeliest = .6f;
     LeagueClub& home = *teams[match.team_idx_h];
     LeagueClub& away = *teams[match.team_idx_a];
 
     auto goals = [&](int lead) {
-        float likelihood = std::min(kAmongEquals * std::exp(kGrowth * float(lead)), kLikeliest);
+        float likelihood = std::min(kAmongEquals * std::exp(kPerGrade * float(lead)), kLikeliest);
         int sum = 0;
         for (int i = 0; i < kChances; ++i) sum += dice.happens(likelihood);
         return sum;

@@ -4,7 +4,8 @@
 
 namespace RORUR::Ab {
 
-static constexpr float kEmptyRequest = .1f;  // seconds until a request ends whose entry isn't loaded
+// Seconds until a request ends whose entry isn't loaded. Callers may count on this wait.
+static constexpr float kEmptyRequest = .1f;
 
 static String rootName(const Ref<Data>& data, const String& sceneName) {
     String name = sceneName ? sceneName : data->name;

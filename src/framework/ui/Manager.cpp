@@ -88,7 +88,7 @@ void Group::OnDestroy() {
 }
 
 void Manager::ClearGroup(const String& name) {
-    // What was made last goes first.
+    // What was made last ends first, and screens may rely on that.
     for (size_t i = gGroups.size(); i-- > 0;)
         if (gGroups[i] && gGroups[i]->label == name) gGroups[i]->node().Destroy();
 }
