@@ -138,7 +138,7 @@ public:
     }
     // A lambda that captures nothing needs neither bind nor unbound.
     template <class F>
-        requires(std::is_empty_v<F> && std::is_class_v<F> && !std::is_base_of_v<engine::CallbackBase, F>)
+        requires(std::is_empty_v<F>)
     Callback(F f) : Callback(unbound(std::move(f))) {}
 
     void operator()(A... arguments) const {
@@ -166,7 +166,7 @@ public:
         set(new engine::TargetOf<R, O, F, A...>(bound.owner, std::move(bound.f)));
     }
     template <class F>
-        requires(std::is_empty_v<F> && std::is_class_v<F> && !std::is_base_of_v<engine::CallbackBase, F>)
+        requires(std::is_empty_v<F>)
     Query(F f) : Query(unbound(std::move(f))) {}
 
     R operator()(A... arguments) const {
