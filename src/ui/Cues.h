@@ -2,6 +2,7 @@
 
 // The cues of the sheets that screens load for themselves. Each enumeration has the name of its sheet. The system's sheet is in
 // framework/sound/se_sys.h, those of a match and its chants are in match/sound. JIN_ begins the names of jingles.
+// The number by which a cue is played is another one in some sheets: see sandbox/content/Sounds.cpp.
 namespace Palvo {
 
 enum class se_abroad : int { SE_ABROAD_GO, SE_ABROAD_RETURN, SE_ABROAD_ABILITY_UP };

@@ -67,12 +67,14 @@ struct Builder : Overlay<"ZIzavLineup"> {
 };
 }  // namespace ZIzavLineup
 
+// How likely an agent brings which player.
 namespace ZIzavScoutProvisionPercentage {
 struct Builder : Overlay<"ZIzavScoutProvisionPercentage"> {
     Ref<HttpRequest::ZIzavHumanRsrc::ZIzavHRAgentProvisionPercentageResponse> mProvisionPercentage;
 };
 }  // namespace ZIzavScoutProvisionPercentage
 
+// The club's agent, and those who could take his place.
 namespace ZModAgentContract {
 enum class TabIndex { GB, NOMAL };  // agents who are paid with CP, agents who are paid with money
 struct Builder : Page<"ZModAgentContract"> {
@@ -83,6 +85,7 @@ struct Builder : Page<"ZModAgentContract"> {
 };
 }  // namespace ZModAgentContract
 
+// The user compares the club's agent with a new one, and signs the new one.
 namespace ZIzavAgentConfirm {
 struct Builder : Page<"ZIzavAgentConfirm"> {
     Ref<HttpRequest::SSvZMAgentInfo> mBeforeBaseDate, mAfterBaseDate;  // the present agent, and the one to sign
@@ -101,6 +104,7 @@ struct Builder : Page<"ZizavHumanResourceTop"> {
 
 // ---- Players whom one career borrows from the other. Only these screens are in the main career, too
 
+// The slots for borrowed players.
 namespace ZIzavTeamPlayerSlot {
 struct Builder : Page<"ZIzavTeamPlayerSlot"> {
     Ref<ZIzavHumanResource::TeamPlayerSlotModel> mModel;
@@ -108,6 +112,7 @@ struct Builder : Page<"ZIzavTeamPlayerSlot"> {
 };
 }  // namespace ZIzavTeamPlayerSlot
 
+// The players of the other career, one of whom the user borrows for a slot.
 namespace ZIzavPlayerRental {
 struct Builder : Page<"ZIzavPlayerRental"> {
     Ref<ZIzavHumanResource::TeamPlayerSlotModel> mModel;
@@ -116,7 +121,7 @@ struct Builder : Page<"ZIzavPlayerRental"> {
 };
 }  // namespace ZIzavPlayerRental
 
-// The user takes a player, looks at him, or leaves it.
+// The user borrows this player, looks at his details, or closes the window.
 namespace ThreeButtonDialog {
 struct Builder : Overlay<"ThreeButtonDialog"> {
     Ref<AthleteDevelopmentTop2pt2::Builder> mDetailBuilder;
@@ -127,7 +132,7 @@ struct Builder : Overlay<"ThreeButtonDialog"> {
 // ---- Tasks
 
 namespace ZIzavMissionList {
-enum class TabType { Match, Total };
+enum class TabType { Match, Total };  // the tasks against each club; what the medals for them open
 struct Builder : Page<"ZIzavMissionList"> {
     TabType mSelectTabType = TabType::Match;
     int mSelectTeamId = -1;  // the team whose window is open
@@ -165,7 +170,7 @@ struct Builder : Overlay<"ZIzavSellConfirm"> {
     PlayerDetails mPlayerList;
     Array<Ref<HttpRequest::SSvZMPlayerSellPrice>> mSellPrice;
     bool mIsSalePlayer = true;  // they are sold during the season, and not released at its end
-    // Called with a message for the user and the server's reply, to show the message. The window closes behind that.
+    // Shows the user this message, and takes over the server's reply. Then the window closes.
     Callback<const String&, const Ref<wire::Record>&> mOnSold;
 };
 }  // namespace ZIzavSellConfirm

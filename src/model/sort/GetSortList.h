@@ -51,7 +51,7 @@ Array<Ref<HttpRequest::Tournament::SSvPrivateTournament>> GetSortList(
 // empty list and not know why. It changes the filters of all screens that show the same players.
 void ForgetFiltersNobodyFits(const Array<Ref<HttpRequest::SSvPlayerDetail>>& players, SortFilter::Mode mode);
 
-// The players whom the server may choose by itself. All values are sets of bits; countries and clubs take several words.
+// The players whom the server may choose by itself. All values are sets of bits; countries and clubs take several numbers.
 struct AutoAssignRequest {
     int rarity = 0, tactics = 0;
     Array<int> country = Array<int>(0);

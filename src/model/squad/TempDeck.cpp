@@ -96,6 +96,7 @@ bool TempDeck::IsChanged() const {
     return !std::equal(before.begin(), before.begin() + places, uids.begin());
 }
 
+// Formations are listed by how many play. In a deck, that is always eleven.
 TempDeck::Formation TempDeck::GetFormation() const { return ExtGetFormationBase(ssvDeck, kStarters); }
 
 // ---- What it is worth
@@ -143,6 +144,7 @@ TempDeck::Card TempDeck::CardAt(int posIdx, const Card& card) const { return mov
 
 TempDeck::Card TempDeck::moved(const Card& card, const Formation& oldFormation, int posIdx) const {
     auto formation = GetFormation();
+    // The part of his parameters that the player keeps at a place.
     auto fitAt = [&](int place, auto& where) { return ExtCalcDebuff(card, ExtPosIdx2PosDetailId(place, where)); };
     auto made = clone(card);
     rescale(*made, fitAt(card->pos_idx, oldFormation), fitAt(posIdx, formation));
@@ -164,6 +166,7 @@ TempDeck::Card TempDeck::moved(const Card& card, const Formation& oldFormation, 
 TempDeck::Card TempDeck::swap(const Card& one, const Card& other) {
     int from = GetPlayerPosIdx(one->uniq_id);  // 0 for a player of the reserve
     int to = GetPlayerPosIdx(other->uniq_id);
+    // The deck's own cards are moved, if it has them: the given ones may come from a list, and know nothing of the deck.
     auto first = CardAt(to, from ? mCards[from - 1] : one);
     auto second = CardAt(from, to ? mCards[to - 1] : other);
     std::swap(first->pos_id, second->pos_id);  // it belongs to the place

@@ -11,15 +11,16 @@
 namespace Palvo::Scenes::TransferTraining {
 
 constexpr const char* SE_CUE = "se_abroad";
-enum Cue { kDeparture = 28, kReturn, kAbilityUp };
+enum Cue { kDeparture = 28, kReturn, kAbilityUp };  // the sheet's own numbers
 
 using Prize = Ref<HttpRequest::SSvPrize>;
 
 Prize GetOwnedItem(const Array<Prize>& owned, const Prize& wanted);  // none when the user has no item of that kind
-// The amount with its icon; red when the user has too little. `owned` tells it for items; his money is known.
+// The amount with its icon; red when the user has too little. `owned` are his items; his money is known without it.
 String CostText(const Prize& cost, const Array<Prize>& owned = {});
 Dialog::ArgumentRef CostDialog(const String& question, const Prize& cost, const Array<Prize>& owned = {});
 
+// Whether the user has what the player's awakening costs. The menu, a reply of the server, lists his items.
 bool CanAwaken(const PlayerRef& player, const Menu& menu);
 Dialog::ArgumentRef NotAwakeWarning();
 // Three ways on: to the player's development, to what `otherLabel` names, or none.

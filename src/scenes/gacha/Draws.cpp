@@ -96,7 +96,8 @@ static void StartGachaSequence(AgainFrom from, const GachaResult::Builder& last,
 void DrawOnceMore(Scene::Base& scene, AgainFrom from, const Ref<GachaResult::Builder>& last, const Callback<>& onDrawn) {
     auto& [button, items] = last->mOneMoreGachaInfo;
     if (!button) return logError("please provide one more gacha info!!");
-    Offer offer{button, items, last->mBonusData, last->mKind == GachaResult::Builder::Managers};
+    Offer offer{
+        .button = button, .items = items, .gacha = last->mBonusData, .isManager = last->mKind == GachaResult::Builder::Managers};
     if (from == AgainFrom::TotalBonus) offer.tellsOfDuplicates = false;  // that page asks the same for players and managers
     GachaConfirmationDialog(scene, offer, unbound([from, last, onDrawn](const Ref<wire::Record>& reply) {
         onDrawn();

@@ -25,7 +25,8 @@ int PlayCue(se_gacha cue);  // returns the channel
 bool isDuringGachaTut();                                    // whether the tutorial has come to its draw
 int CostOf(const HttpRequest::SSvGachaButtonInfo& button);  // the cost of one press
 int HeldCount(int itemId, const HeldItems& items);
-String AmountText(int pointType, bool isBox, bool isManager, const String& number);  // comes with its icon; none when it is free
+// The amount with its icon; none when it is free. For tickets, `isBox` and `isManager` tell which kind they are.
+String AmountText(int pointType, bool isBox, bool isManager, const String& number);
 // The player who was drawn; none when it is something else.
 Ref<HttpRequest::SSvPlayerDetail> PlayerOf(const HttpRequest::HumanRsrc::SSvGachaPrizeResult& entry);
 void OpenPlayer(const Ref<HttpRequest::SSvPlayerDetail>& player, const UniformSettingGroup& kits);
@@ -40,7 +41,7 @@ struct Offer {
 // Asks the user, and then the server. `finished` gets the reply of the draw, which in the tutorial is of another class.
 void GachaConfirmationDialog(Scene::Base& scene, const Offer& offer, const Callback<const Ref<wire::Record>&>& finished);
 
-// Where the button is that draws once more.
+// Where the button is that draws once more: on the result, or on the page that shows the bonus for a total number of draws.
 enum class AgainFrom { Result, TotalBonus };
 // Asks the user, draws again, calls `onDrawn`, and opens the next result.
 void DrawOnceMore(Scene::Base& scene, AgainFrom from, const Ref<GachaResult::Builder>& last, const Callback<>& onDrawn);

@@ -58,7 +58,7 @@ void TakeOver(const HomeResponseBase& home) {
     if (!Manager::IsTutorial() && !ZIzav::Manager::IsTutorial()) {
         if (GameMode::isMainCareer()) takeMainCareer(home);
         Context::SetFlag(Flag::Notification, home.is_notification);
-        HttpRequest::PerformLocalPush(home.notification, home);  // of what the device shall remind the user later
+        HttpRequest::PerformLocalPush(home.notification, home);  // sets the reminders that the device shows later
         Context::clientMatchWait = home.client_match_wait;
     }
 

@@ -1,4 +1,4 @@
-// Screens that show nothing themselves: before each day's board, after a match for his country, and at the end of a run.
+// Screens that show nothing themselves: before each day's board, after a match of the national team, and at the end of a run.
 #include "model/AutoScheduling.h"
 #include "model/Context.h"
 #include "model/Context2.h"

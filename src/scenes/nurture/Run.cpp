@@ -72,6 +72,7 @@ void ToResult(const Ref<SSvEventNurtureResultInfo>& result) {
 void ToFinishedPlayer() {
     auto hub = New<AthleteDevelopmentTop2pt2::Builder>();
     hub->mOwnPlayer = false;
+    // Because of this, the hub asks the server for the player.
     hub->mStarChallengeFinalInfo = AthleteDevelopmentTop2pt2::StarChallengeFinalInfo();
     hub->ChangeSceneNoReturn();
 }

@@ -122,8 +122,8 @@ class Scene : public OptionScreen<Builder, View> {
         Refresh();
     }
 
-    // From now on the preset is Custom. The other rows go on showing what they had from the preset before, but mCustom takes over
-    // only this row.
+    // From now on the preset is Custom, and the other rows show what they did before. mCustom takes over only this row, since it
+    // keeps what the user has chosen himself.
     void ChooseDetail(int row, int level) {
         if (level > 0 && !IsSupported(row)) return QuickDialog(T("option_graphic_setting_hardware_not_support_info"));
         mPreset = int(Preset::Custom);

@@ -136,12 +136,13 @@ class Scene : public Screen<Builder, View> {
         Shared::MatchUtil::ChangeNextScene(*this, model());
     }
 
-    // The replay stays until the home screen or the next match drops it.
+    // Passes over the other screens of the result. The replay stays until the home screen or the next match drops it.
     void SkipBtnClick() {
         RORUR::Scene::Manager::Pop();
         MatchResult::Skip(*this, model());
     }
 
+    // Only a run of the arena leads through this screen. That of the cup event goes on from the event's own result screen.
     Routine CoAutoScheduling() override {
         if (AutoScheduling::GetAutoStatus() == AutoScheduling::AutoStatus::EVENT_ARENA)
             co_await AutoScheduling::Tap(mView->mSkipBtn);

@@ -171,7 +171,7 @@ void CurrentAgent::Dress() {
     card(row(node(), {.x = 16, .y = 12}, 16));
     Node& words = column(box(node()), {}, 4, kLeft);
     put(words, mTitle);
-    words.SetSiblingIndex(0);
+    words.SetSiblingIndex(0);  // left of the button, which is there already
     room(words, {.width = 420, .growX = 1});
     say(mTitle, 22, kFaint, kLeft);
     put(row(box(words), {}, 12, kLeft), mAgentName, mAgentRarity);

@@ -92,8 +92,10 @@ class Scene : public Screen<Builder, View> {
             HttpRequest::Wear::WearEquipRequest::Create({.player_id = player()->uniq_id, .wear_id = wear->uniqId, .part = mPart});
         auto reply = co_await Job(request, {.stays = true});
         WearListReflesh(reply->player_detail, reply->equip_list);
-        UpdatePlayerDetail(reply->removed_player);  // who has worn it until now, if anybody
-        if (reply->removed_player) mBuilder->mUpdateDetailListCb(reply->removed_player);
+        if (auto& formerWearer = reply->removed_player) {
+            UpdatePlayerDetail(formerWearer);
+            mBuilder->mUpdateDetailListCb(formerWearer);
+        }
     }
 
     void OnRemoveBtnClick() {

@@ -78,10 +78,10 @@ float AlphaMask::alphaAt(Vec2 place) const {
 
 // The mask is read at the corners of small pieces, so it needs no draw call of its own.
 void AlphaMask::ModifyMesh(DrawList& list, size_t mark) const {
-    constexpr float kPiece = 6;
+    constexpr float kPieceSize = 6;  // at most, in units of the UI
     if (!mPixels.empty())
         list.rework(
-            mark, [this](Vec2& place, Color& color) { color = times(color, alphaAt(place)); }, kPiece);
+            mark, [this](Vec2& place, Color& color) { color = times(color, alphaAt(place)); }, kPieceSize);
 }
 
 void AlphaMask::CopyFrom(const Component& other) {
@@ -174,8 +174,8 @@ void Stretch::ModifyMesh(DrawList& list, size_t mark) const {
     Node* canvas = outermostCanvas(node());
     if (!canvas) return;
     Matrix inward = node().world().inverse();
-    Vec3 low = inward * canvas->corners()[0];
-    Vec3 high = inward * canvas->corners()[2];
+    Vec3 low = inward * canvas->corners()[0];   // lower left
+    Vec3 high = inward * canvas->corners()[2];  // upper right
     Vec2 middle = node().rect().center();
     list.rework(mark, [&](Vec2& place, Color&) {
         place = {place.x < middle.x ? low.x : high.x, place.y < middle.y ? low.y : high.y};

@@ -34,7 +34,7 @@ public:
     void CopyFrom(const Component& other) override;
 };
 
-// Sizes its node once, to lie as a border behind a flag beside it.
+// Sizes its node once, so that it shows as a border around the flag in front of it. Both nodes have the same parent.
 class UIFlagUnderlay : public Component {
 public:
     Handle<Node> m_flag;

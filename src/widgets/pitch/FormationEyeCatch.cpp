@@ -50,8 +50,8 @@ void FormationEyeCatch::SetupEnemy(const Combo& combo, int masterLv) {
 
 // ---- Abilities
 
-// Whether he has the tactics of the ability, and plays in one of the lines that it names: in defence, midfield or attack. If the
-// first of these is 0, any line will do.
+// Whether the ability helps this player: he must have its tactics, and play in a line that it names, such as the defence. If the
+// first of these lines is 0, any will do.
 static bool aimsAt(const AbilityRow& ability, const Ref<SSvPlayerDetail>& card, int formationId) {
     int position = card->form_pd ? card->form_pd : GetPosDetailIdOnFormation(card, formationId);
     int line = ext_pdId_to_posId(position);
@@ -76,9 +76,10 @@ static bool isCaptainSupported(const Ref<SSvTeamDeckData>& deck) {
 }
 
 void FormationEyeCatch::SetupAbility(const AbilityRow& ability, const Deck& deck, const Callback<>& ended, const Card& player) {
-    bool needsNoTarget = ability && (ability->view_attr == GameDef::PLAYER_ABILITY_VIEW_ATTR_ROLL_SET_LANE ||
-                                        ability->view_attr == GameDef::PLAYER_ABILITY_VIEW_ATTR_COMBINATION_BUFF);
-    if (!needsNoTarget && !IsExistAbilityTgt(ability, deck, player)) return PlayAwayAnim();
+    // IsExistAbilityTgt() only knows whom captains and key men help, and not who is helped in a lane or by a combination.
+    bool hasOtherTargets = ability && (ability->view_attr == GameDef::PLAYER_ABILITY_VIEW_ATTR_ROLL_SET_LANE ||
+                                          ability->view_attr == GameDef::PLAYER_ABILITY_VIEW_ATTR_COMBINATION_BUFF);
+    if (!hasOtherTargets && !IsExistAbilityTgt(ability, deck, player)) return PlayAwayAnim();
     play(ability->name, kSingle, "organization_top_combo_eye_catch", ended);
     bool isOfCaptain = ability->view_attr == GameDef::PLAYER_ABILITY_VIEW_ATTR_ROLL_SET_CAPTAIN;
     mSupportMark->SetActive(isOfCaptain && isCaptainSupported(deck));
@@ -99,11 +100,11 @@ void FormationEyeCatch::SetupBandiera(const Bandiera& bandiera, const Callback<>
 
 // ---- Its way over the pitch
 
-void FormationEyeCatch::play(const String& title, int count, const char* activate, const Callback<>& ended) {
+void FormationEyeCatch::play(const String& title, int count, const char* textKey, const Callback<>& ended) {
     DaskExtensions::LeaveAfterimage({&node()});  // the last banner, which may still be there, fades out meanwhile
     mComboTitle->SetText(title);
     mEffectMultiplyTxt->SetText(count > 1 ? T("organization_top_bandiera_x") + Format::number(int64_t(count)) : String(""));
-    mActivate->SetText(T(activate));
+    mActivate->SetText(T(textKey));
     mEmblem->SetActive(false);  // the caller shows this or the next one afterwards, if it belongs to the banner
     mSupportMark->SetActive(false);
     mEnded = ended;
