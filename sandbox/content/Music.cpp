@@ -91,7 +91,8 @@ public:
                 mAt += Score::kEighths * mEighth;
             }
         }
-        return mSong.hall(.3);
+        constexpr double kEcho = .3;  // the share of the sound that comes back from the walls
+        return mSong.hall(kEcho);
     }
 
 private:
@@ -199,6 +200,7 @@ private:
     // ---- Drums
 
     // The low drum is a falling tone with a click, the high one a noise with a short tone, and the cymbal a high hiss.
+    // Their arguments: slide(at, length, from, to, volume) and noise(at, length, hertz, breadth, volume, attack).
     void beat(const Drums& drums, bool isLast) {
         std::string_view high = isLast ? drums.lastHigh : drums.high;
         for (size_t i = 0; i < high.size(); ++i) {

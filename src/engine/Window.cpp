@@ -173,7 +173,7 @@ bool paint() {
     if (!isInSpace) Graphics::clear(palette::kNavy);
 
     // A software driver is slow with what reaches far beyond the picture.
-    list.pushClip({0, 0, screen.x, screen.y});
+    list.pushClip({0, 0, screen.x, screen.y});  // until the next clear()
     Canvas::draw(list);
     Graphics::draw(list, screen);
     return isInSpace;

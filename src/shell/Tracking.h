@@ -7,9 +7,11 @@
 // agreed.
 namespace Palvo::Base {
 
+// Asks whether advertisements may recognise the device. This platform has no such question, so the answer comes at once.
 namespace IDFA {
 struct Manager {
-    static void RequestIDFA(const Callback<int>& finished) { finished(0); }  // nobody is asked on this platform
+    static constexpr int kNotAsked = 0;
+    static void RequestIDFA(const Callback<int>& finished) { finished(kNotAsked); }
 };
 }  // namespace IDFA
 

@@ -8,6 +8,7 @@
 namespace DaskExtensions {
 
 constexpr float kClear = 0, kOpaque = 1;  // alpha
+constexpr float kNoDelay = 0;
 
 // Fading in and fading out use the same tween, so that a new fade ends the last one.
 static void fade(Node& node, float from, float to, float delay, const Callback<>& end) {
@@ -41,9 +42,9 @@ void AlphaOut(Node& node, float delay) {
 }
 
 void SetShown(Node& node, bool isShown) {
-    if (TweenAlpha* fade = TweenAlpha::Get(node, "AlphaIn")) {
-        fade->SetEndCb({});
-        fade->Init(kOpaque);
+    if (TweenAlpha* tween = TweenAlpha::Get(node, "AlphaIn")) {
+        tween->SetEndCb({});
+        tween->Init(kOpaque);
     }
     node.SetActive(isShown);
 }
@@ -53,7 +54,6 @@ void GiveWay(Node& going, Node& coming) {
         going.SetActive(false);
         AlphaIn01(coming);
     });
-    constexpr float kNoDelay = 0;
     if (going.activeInHierarchy()) fade(going, alphaOf(going), kClear, kNoDelay, replace);
     else replace();
 }
@@ -81,10 +81,13 @@ static void snap(ScrollRect& scrollRect, const Node& target, float below, float 
     scrollRect.SetVelocity({});
     TweenPos& move = TweenPos::Get(content, "snapToGo", from, to);
     if (seconds == 0) move.Init(to);
-    else move.FromTo(from, to, seconds, 0, CustomEase::EaseType::QuadInOut);
+    else move.FromTo(from, to, seconds, kNoDelay, CustomEase::EaseType::QuadInOut);
 }
 
-void SnapScrollRectToGo(ScrollRect& scrollRect, const Node& target, float seconds) { snap(scrollRect, target, 0, seconds); }
+void SnapScrollRectToGo(ScrollRect& scrollRect, const Node& target, float seconds) {
+    constexpr float kAtUpperEnd = 0;
+    snap(scrollRect, target, kAtUpperEnd, seconds);
+}
 
 void SnapScrollRectToGoBtmOffset(ScrollRect& scrollRect, const Node& target, float seconds, int offsetCount) {
     float height = scrollRect.viewport()->rect().height;

@@ -9,7 +9,7 @@ constexpr int kFine = 3;                                      // samples for eac
 constexpr int kSide = Portrait::kPixels * kFine;              // samples
 constexpr float kHalfAngle = 11 / engine::kDegreesPerRadian;  // between the middle of the picture and its edge
 constexpr Vec3 kToSun = {.346f, .574f, .742f};
-constexpr float kLineBehind = .03f;  // metres from the surface back to its dark line, which the folds then hide
+constexpr float kLineBehind = .03f;  // metres that the dark line lies behind the surface, or it would show in every fold
 constexpr Color kBluish = {.7f, .73f, .86f, 1};
 
 }  // namespace
@@ -37,6 +37,7 @@ Portrait::Portrait(Vec2 middle, float height)
 Portrait::Corner Portrait::see(const engine::Mesh::Vertex& vertex, float outwards) const {
     Vec3 place = vertex.place + vertex.normal * outwards;
     if (outwards > 0) place = place + unit(place - mEye) * kLineBehind;
+    // Mirrored both ways: seen from the front, x grows to the left, and the picture counts y from its top.
     Vec3 from = mEye - place;
     return {{kSide / 2 + from.x * mLens / from.z, kSide / 2 + from.y * mLens / from.z, from.z}, vertex.normal, vertex.uv,
         vertex.light};

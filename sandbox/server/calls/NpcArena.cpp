@@ -56,7 +56,7 @@ constexpr struct Arena {
     const char* name;
     int harder;  // how many grades its teams stand above the club
     int energy, winPoint;
-    int item;  // that a victory brings
+    int winItem;
 } kArenas[] = {
     {"ルーキーアリーナ", -8, 5, 60, kNoteN},
     {"プロアリーナ", -4, 8, 110, kProofBronze},
@@ -66,7 +66,7 @@ constexpr struct Arena {
 constexpr int kArenaCount = std::size(kArenas);
 constexpr Task kTasks[] = {Task::TwoGoals, Task::CleanSheet, Task::SevenShots};
 constexpr int kGuide = 471;
-constexpr int kExpOfEnergy = 20;                  // for each point of energy that a match costs
+constexpr int kExpOfEnergy = 20;                  // what the players learn in a match, for each point of energy that it costs
 constexpr int kFeverMax = 100, kFeverOfWin = 35;  // a full gauge of the fever, and what a win adds to it
 constexpr int kFeverMatches = 3;                  // so long a fever lasts
 constexpr int kSpecialHarder = 2;                 // grades by which the opponent of a special match is better
@@ -91,8 +91,9 @@ void beginTermWithFever(World& world, ArenaProgress& progress) {
 constexpr TermRecord<ArenaProgress> kDailyRecord = {"daily arena", &ArenaProgress::term, beginTerm};
 constexpr TermRecord<ArenaProgress> kWeeklyRecord = {"legend arena", &ArenaProgress::term, beginTermWithFever};
 
-// How far the user is in these arenas. Refuses the call if its page is from a term that is over.
 constexpr bool kRenews = true;  // only the top page begins a new term; other pages of the old one are refused
+
+// How far the user is in these arenas. Refuses the call if its page is from a term that is over.
 ArenaProgress& arenaProgress(World& world, const ArenaSet& set, bool renews = false) {
     auto& saved = world.ofAccount<SavedNpcArena>();
     auto& progress = set.hasFever ? saved.event : saved.daily;
@@ -167,8 +168,8 @@ Array<Ref<SSvNpcArenaGaugePrize>> gaugePrizes(World& world, const ArenaSet& set,
 void addPoints(World& world, const ArenaSet& set, ArenaOutcome& outcome) {
     int from = outcome.gauge_info->old_real_val;
     int to = from + outcome.gauge_info->add_gauge;
-    int firstLap = from - from % set.gaugeMax;  // the points at which it began
-    for (int lapBegin = firstLap; lapBegin < to; lapBegin += set.gaugeMax)
+    int firstLapBegin = from - from % set.gaugeMax;
+    for (int lapBegin = firstLapBegin; lapBegin < to; lapBegin += set.gaugeMax)
         for (auto& prize : gaugePrizes(world, set, lapBegin)) {
             if (lapBegin + prize->need_pt <= from || lapBegin + prize->need_pt > to) continue;
             outcome.gain_gauge_prize_list.add(prize);
@@ -224,7 +225,7 @@ Stage stageOf(World& world, const ArenaSet& set, int id) {
         .energy = arena.energy,
         .exp = arena.energy * kExpOfEnergy,
         .prizes = {prizeOf(GameDef::PRIZE_TYPE_COIN, 0, arena.energy * kCoinsOfEnergy)},
-        .winPrizes = {prizeOf(GameDef::PRIZE_TYPE_ITEM, arena.item, 1)}};
+        .winPrizes = {prizeOf(GameDef::PRIZE_TYPE_ITEM, arena.winItem, 1)}};
 }
 
 Ref<SSvNpcArenaInfo> describe(World& world, const ArenaSet& set, int id) {
@@ -330,7 +331,7 @@ Ref<SSvNpcArenaInfo> showResult(World& world, const ArenaSet& set, int id, Reply
     reply.gauge_prize_list = gaugePrizes(world, set, outcome->gauge_info->old_real_val);
     reply.sche_en_recovery_info = energyOffer(world, arenaOf(id).energy);
     auto arena = describe(world, set, id);
-    arena->win_point = outcome->win_point;
+    arena->win_point = outcome->win_point;  // of this match: a fever may have changed what the next win brings
     return arena;
 }
 

@@ -84,7 +84,7 @@ static Ref<Career> foundClub(const String& name, double now, int64_t firstUid, c
     career->club = club();
     career->club->club_name = name;
     career->uniform = kit();
-    career->drama_play_phases = Array<int>(0);
+    career->drama_play_phases = Array<int>(0);  // empty rather than none: replies have to tell that no story waits
     readRows(belongings, {career.get()});
     return career;
 }
@@ -261,7 +261,8 @@ static Array<int> facesOf(int country) {
 }
 
 Array<String> scorersOf(int emblem) {
-    // Their places in each squad. Clubs with the same squad have the same line-up, and so the same scorers.
+    // Their places in each squad. Clubs with the same squad have the same line-up, and so the same scorers. A test fails when one
+    // of them no longer plays.
     constexpr int kPlaces[kRivalSquads][kScorers] = {{36, 28, 22}, {36, 37, 22}, {36, 37, 22}, {36, 37, 22}, {36, 37, 23},
         {36, 35, 22}, {37, 35, 22}, {36, 22, 21}, {36, 37, 28}};
     Array<String> names(0);

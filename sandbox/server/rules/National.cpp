@@ -21,11 +21,11 @@ using namespace Palvo::HttpRequest::MatchSpNational;
 
 namespace {
 
-constexpr int kFirstCap = 30;           // the highest level that a team reaches before its first awakening
-constexpr int kLevelsOfAwakening = 10;  // by which each awakening raises this cap
+constexpr int kFirstCap = 30;           // the highest level of a team before its first awakening
+constexpr int kLevelsOfAwakening = 10;  // how many levels an awakening adds to the highest one
 constexpr int kMostAwakened = 2;
 constexpr int kAwakeGroup = 1;      // the row of MatchSpNationalAwake, which all teams share
-constexpr int kLevelsOfAGrade = 5;  // after which the country's players are a grade better
+constexpr int kLevelsOfAGrade = 5;  // so many levels make the country's players a grade better
 constexpr int kExpOfMatch = 60, kExpOfWin = 80, kExpOfGoal = 20;
 
 const SSvMatchSpNationalExpBase& levelRow(World& world, int level) {

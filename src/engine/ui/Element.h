@@ -126,7 +126,7 @@ template <class Row>
 class Element<List<Row>> : public Element<ListView> {
 public:
     using Element<ListView>::Element;
-    // `fill` takes a row and an item, and sets everything that the row shows: rows are used again.
+    // `fill` takes a row and an item, and sets everything that the row shows: rows are used again. The list begins at item `focus`.
     template <class I>
     void Show(const Array<I>& items, const std::type_identity_t<typename ListItems<Row, I>::Fill>& fill, int focus = 0) const {
         showList(**this, New<ListItems<Row, I>>(items, fill), focus);

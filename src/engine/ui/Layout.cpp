@@ -51,7 +51,8 @@ void Layout::queue(Node& node) {
 void Layout::changed(Node& node) {
     Node* top = &node;
     while (top->mParent && arranges(*top->mParent)) top = top->mParent;
-    if (top != &node || arranges(node)) queue(*top);
+    bool isPlacedByParent = top != &node;
+    if (isPlacedByParent || arranges(node)) queue(*top);
 
     // The content of a dialog can be scrolled. Its viewport arranges nothing, so the loop has ended there. But the dialog is as
     // high as its content, and so changes as well.
@@ -216,7 +217,7 @@ std::vector<LayoutGroup::Row> LayoutGroup::rows(std::vector<Child>& children, fl
         Extent most = {.min = 0, .preferred = 0};
         for (int i = first; i < first + count; ++i) {
             Child& child = children[size_t(i)];
-            child.height = Layout::height(*child.node, child.room);
+            child.height = Layout::height(*child.node, child.givenWidth);
             if (child.height.min < 0) child.height.min = child.height.preferred;
             most.min = std::max(most.min, child.height.min);
             most.preferred = std::max({most.preferred, child.height.min, child.height.preferred});
@@ -269,7 +270,7 @@ void LayoutGroup::spread(std::vector<Row>& rows, float height) const {
     if (all <= 0) return;
 
     float shared = std::max(free, -all);  // no row gets lower than its least height
-    for (auto& row : rows) row.room += shared * weight(row) / all;
+    for (auto& row : rows) row.givenHeight += shared * weight(row) / all;
 }
 
 void LayoutGroup::Arrange() {
@@ -282,14 +283,14 @@ void LayoutGroup::Arrange() {
 
     int gaps = std::max(int(all.size()) - 1, 0);
     float used = mPadding.top + mPadding.bottom + mSpacing * float(gaps);
-    for (auto& row : all) used += row.room;
+    for (auto& row : all) used += row.givenHeight;
 
     int line = int(mAlignment) / 3;  // TextAlign counts its nine places line by line
     float above = float(line) / 2;   // the share of the free height that lies above the rows
     float top = height - mPadding.top - std::max(height - used, 0.0f) * above;
     for (auto& row : all) {
         placeRow(row, children, top, width);
-        top -= row.room + mSpacing;
+        top -= row.givenHeight + mSpacing;
     }
     hideEmptyGroups();
 }
@@ -309,17 +310,18 @@ void LayoutGroup::hideEmptyGroups() const {
 
 void LayoutGroup::placeRow(const Row& row, const std::vector<Child>& children, float top, float width) const {
     float used = mSpacing * float(row.count - 1);
-    for (int i = row.first; i < row.first + row.count; ++i) used += children[size_t(i)].room;
+    for (int i = row.first; i < row.first + row.count; ++i) used += children[size_t(i)].givenWidth;
 
     int column = int(mAlignment) % 3;  // TextAlign counts its nine places line by line
     float left = float(column) / 2;    // the share of the free width that lies left of the row
     float x = mPadding.left + (width - used) * left;
     for (int i = row.first; i < row.first + row.count; ++i) {
         const Child& child = children[size_t(i)];
-        float height = child.height.flexible >= 0 ? row.room : std::min(child.height.preferred, row.room);
-        float bottom = top - (row.room + height) / 2;  // the child lies in the middle of its row
-        Layout::place(*child.node, {x, bottom, child.room, height});
-        x += child.room + mSpacing;
+        bool fillsRow = child.height.flexible >= 0;  // a share of 0 takes nothing from other rows, but fills its own
+        float height = fillsRow ? row.givenHeight : std::min(child.height.preferred, row.givenHeight);
+        float bottom = top - (row.givenHeight + height) / 2;  // the child lies in the middle of its row
+        Layout::place(*child.node, {x, bottom, child.givenWidth, height});
+        x += child.givenWidth + mSpacing;
     }
 }
 
@@ -332,16 +334,18 @@ void LayoutGroup::share(Child* children, int count, float width) const {
     for (int i = 0; i < count; ++i) {
         Child& child = children[i];
         // Two halves and the gap between them are as wide as the row.
-        child.room = child.span > 0 ? child.span * (width + mSpacing) - mSpacing : std::min(child.width.preferred, width);
-        free -= child.room;
+        child.givenWidth = child.span > 0 ? child.span * (width + mSpacing) - mSpacing : std::min(child.width.preferred, width);
+        free -= child.givenWidth;
         takers += std::max(child.width.flexible, 0.0f);
-        givers += std::max(child.room - child.width.min, 0.0f);
+        givers += std::max(child.givenWidth - child.width.min, 0.0f);
     }
 
+    bool lacksRoom = free < 0 && givers > 0;
+    float cut = lacksRoom ? std::min(-free / givers, 1.0f) : 0;  // what each child loses of what it can give, as a share
     for (int i = 0; i < count; ++i) {
         Child& child = children[i];
-        if (free > 0 && takers > 0) child.room += free * std::max(child.width.flexible, 0.0f) / takers;
-        if (free < 0 && givers > 0) child.room -= std::min(-free / givers, 1.0f) * std::max(child.room - child.width.min, 0.0f);
+        if (free > 0 && takers > 0) child.givenWidth += free * std::max(child.width.flexible, 0.0f) / takers;
+        if (lacksRoom) child.givenWidth -= cut * std::max(child.givenWidth - child.width.min, 0.0f);
     }
 }
 
@@ -353,21 +357,20 @@ void FlowLayoutGroup::CopyFrom(const Component& other) {
 
 int FlowLayoutGroup::rowLength(const std::vector<Child>& children, int first, float width) const {
     int remaining = int(children.size()) - first;
-    int count = 0;
-    float used = 0, widest = 0;
-    constexpr float kRounding = .5f;  // what fits exactly must not be put into the next row
-
-    for (auto& child : children) widest = std::max(widest, child.width.min);
-
-    // Where only two fit side by side, a third control would stand alone below them. So then, each has a row.
-    if (even && maxInRow < 3 && int(children.size()) > maxInRow) return 1;
-
     if (even) {
+        // Where only two fit side by side, a third control would stand alone below them. So then, each has a row.
+        if (maxInRow < 3 && int(children.size()) > maxInRow) return 1;
+
+        float widest = 0;
+        for (auto& child : children) widest = std::max(widest, child.width.min);
         int fitting = std::clamp(int((width + spacing()) / (widest + spacing())), 1, maxInRow);
         int rows = (remaining + fitting - 1) / fitting;  // as few as possible, and all about equally long
         return (remaining + rows - 1) / rows;
     }
 
+    constexpr float kRounding = .5f;  // what fits exactly must not be put into the next row
+    float used = 0;
+    int count = 0;
     for (; count < remaining; ++count) {
         const Child& child = children[size_t(first + count)];
         float widthAndGap =
@@ -380,5 +383,5 @@ int FlowLayoutGroup::rowLength(const std::vector<Child>& children, int first, fl
 
 void FlowLayoutGroup::share(Child* children, int count, float width) const {
     if (!even) return LayoutGroup::share(children, count, width);
-    for (int i = 0; i < count; ++i) children[i].room = (width + spacing()) / float(count) - spacing();
+    for (int i = 0; i < count; ++i) children[i].givenWidth = (width + spacing()) / float(count) - spacing();
 }

@@ -98,7 +98,7 @@ protected:
     struct Child {
         Node* node;
         engine::Extent width, height;
-        float span, room = 0;  // `room` is the width that it gets
+        float span, givenWidth = 0;
     };
     // How many children stand in the row that begins with this one.
     virtual int rowLength(const std::vector<Child>& children, int first, float width) const = 0;
@@ -109,13 +109,13 @@ private:
     struct Row {
         int first, count;
         engine::Extent height;
-        float room;  // the height that it gets
+        float givenHeight;
     };
     std::vector<Child> seen() const;                                         // those that take room
     std::vector<Row> rows(std::vector<Child>& children, float width) const;  // puts them into rows, and measures these
-    float wanted(
-        const std::vector<Row>& rows, float engine::Extent::*part) const;  // the height of all rows, with gaps and padding
-    void spread(std::vector<Row>& rows, float height) const;               // gives the rows their heights
+    // The height of all rows, with gaps and padding. `part` says which: the least (`min`) or the `preferred` one.
+    float wanted(const std::vector<Row>& rows, float engine::Extent::*part) const;
+    void spread(std::vector<Row>& rows, float height) const;  // gives the rows their heights
     void placeRow(const Row& row, const std::vector<Child>& children, float top, float width) const;
     void hideEmptyGroups() const;
 
@@ -127,7 +127,7 @@ private:
 class VerticalLayoutGroup : public LayoutGroup {
 protected:
     int rowLength(const std::vector<Child>&, int, float) const override { return 1; }
-    void share(Child* children, int, float width) const override { children->room = width; }
+    void share(Child* children, int, float width) const override { children->givenWidth = width; }
 };
 
 class HorizontalLayoutGroup : public LayoutGroup {

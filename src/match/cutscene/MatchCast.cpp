@@ -75,7 +75,7 @@ Routine MatchCast::PrepareModelMaterials() {
         for (bool is_gk : {false, true}) {
             auto& kit = kits[side][is_gk];
             kit = kitOf(team, side, is_gk);
-            // The numbers from 1 to 10 need the pictures of all ten digits.
+            // Between them, the numbers 1 to 10 have every digit, so these are the pictures for all numbers.
             for (int number = 1; number <= 10; ++number)
                 for (auto& name : KitMaterials::BundleNames(*kit, number)) names.add(name);
         }

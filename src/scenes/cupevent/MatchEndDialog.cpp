@@ -20,7 +20,7 @@ using PALVO::Server::Define::GameDef;
 using Goals = SSvEventPvpCupMatchResultGoal;
 
 int goalsOf(const Ref<SSvEventPvpCupMatchResultGoalNum>& leg) { return leg ? leg->goal : 0; }
-// The final is a single match: its record has a shoot-out, but no legs.
+// The final is a single match: its record has a shoot-out, but no legs. That of a first leg has neither.
 bool isFinal(const Goals& own) { return !own.goal_1st_leg && !own.goal_2nd_leg && own.pk; }
 
 // A leg, or the shoot-out.
@@ -112,8 +112,7 @@ class Scene : public Screen<Builder, View> {
         auto own = tie.own ? tie.own : New<Goals>();
         auto opponent = tie.opponent ? tie.opponent : New<Goals>();
         bool isOver = tie.dialog_type == GameDef::PVP_CUP_MATCH_RESULT_DIALOG_FINISH_TOURNAMENT;
-        bool isSingleMatch = isOver && isFinal(*own);  // the cup goes on after a first leg, whose record has no legs either
-        mView->scoreObject->Show(match, *own, *opponent, isSingleMatch);
+        mView->scoreObject->Show(match, *own, *opponent, isFinal(*own));
         mView->mEndTournamentTitle->SetActive(isOver);
         bool isDecided = isOver || own->goal_1st_leg;  // the result of a second leg holds the score of the first
         mView->mEndText->SetText(isDecided ? tie.result_detail_msg : String(""));
@@ -126,8 +125,7 @@ class Scene : public Screen<Builder, View> {
         mView->mUpdateScoreIcon->SetText(T(isAllTimeBest ? "event_cct_result_best_all_time" : "event_cct_result_best_today"));
         mView->mScorePoint->SetText(LocalizedNumberFormat(match.cctTournamentPoint) + T("event_cct_result_dialog_pt"));
 
-        // The note says that the score still grows. It doesn't after a final, nor once the user is out.
-        mView->mScorePointAttention->SetActive(!isOver && !isFinal(*own));
+        mView->mScorePointAttention->SetActive(!isOver);  // says that the score still grows
     }
 
     void OnBack2PreviousScene() override {

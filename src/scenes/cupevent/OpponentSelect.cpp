@@ -37,12 +37,12 @@ struct TeamCell : Component, OwnLook {
 
     void Dress() override;
 
-    void Show(const SSvEventPvpCupMatchTeam& offer, int graphType, const Callback<>& onClick) {
+    void Show(const SSvEventPvpCupMatchTeam& offer, int radarScale, const Callback<>& onClick) {
         auto& team = offer.team_info;
         mDegreeTxt->SetText(offer.title_name);
         mEmblemPi->SetInfo(team->emblem_country_id);
         mNameTxt->SetText(team->name);
-        mEvalRaderPi->SetupTeam(team_evaluation(team), team->grade_score, graphType);
+        mEvalRaderPi->SetupTeam(team_evaluation(team), team->grade_score, radarScale);
 
         auto tactics = ExtGetTacticsBase(team->tactics_id);
         mTacticIcon->UpdateIcon(tactics ? team->tactics_id : TacticIcon::None);
@@ -95,8 +95,8 @@ class Scene : public Screen<Builder, View> {
 
     void Fill(TeamCell& cell, SSvEventPvpCupMatchTeam& offer) {
         auto& graph = mResponseCache->graph_flag;
-        int graphType = graph ? graph->flag_graph_change : 0;
-        cell.Show(offer, graphType, bind(this, [this, idx = offer.idx] { OnClickOpponent(idx); }));
+        int radarScale = graph ? graph->flag_graph_change : 0;
+        cell.Show(offer, radarScale, bind(this, [this, idx = offer.idx] { OnClickOpponent(idx); }));
     }
 
     void OnClickOpponent(int idx) {

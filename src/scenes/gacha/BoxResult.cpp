@@ -95,6 +95,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Show() override {
+        // The store asks for a review only after PremiumScout, the screen that reveals new players.
         bool isAfterReveal = prevSceneId && prevSceneId->name.view() == PremiumScout::Builder::kSceneId;
         mView->mIsOpenReview = isAfterReveal && mBuilder->mResult && mBuilder->mResult->is_open_review == 1;
         ShowPrizes();
@@ -106,7 +107,7 @@ class Scene : public Screen<Builder, View> {
         String label = again ? again->button_name : T("gacha_result_gacha_once_more");
         mView->mTextWz2Btns->Show(T("box_gacha_exec_confirm_note"),
             {label, bind(this, &Scene::OnOneMoreGachaBtnClick), tickets > 0}, {T("dialog_close"), bind(this, &Scene::Close)});
-        mBuilder->mOnRemoveBlocker();
+        mBuilder->mOnRemoveBlocker();  // tells the page below that this window is shown
     }
 
     // The players open a second apart, and then the items, faster.
@@ -134,11 +135,12 @@ class Scene : public Screen<Builder, View> {
         mView->mGachaRemainShields->SetActive(scrolls);
         if (scrolls) return mView->mGachaRemainShields.Show(items, bind(this, &Scene::FillRemain));
 
+        constexpr float kLarge = 1.8f, kSmall = .84f;  // times the usual size of a card
         int count = std::min(items.size(), isSingle ? 1 : GachaResult::kShields);
         for (int i = 0; i < count; ++i) {
             BoxGachaIcon& icon = *mView->mIcon.Clone();
             pin(icon.node(), isSingle ? Vec2{.5f, .5f} : GachaResult::GetShieldPos(i),
-                DetailShield::kSize * (isSingle ? 1.8f : .84f));
+                DetailShield::kSize * (isSingle ? kLarge : kSmall));
             icon.PopulateData(items[i], mBuilder->mUniformSettingGroup, mBuilder->mNeedAnimation);
         }
     }
@@ -149,7 +151,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void OnOneMoreGachaBtnClick() {
-        mBuilder->mOnClearCache();
+        mBuilder->mOnClearCache();  // tells the page below that this window closes
         CloseWith(kNoResult, unbound([builder = mBuilder] { builder->mOneMoreCb(builder->mButtonInfo); }));
     }
 

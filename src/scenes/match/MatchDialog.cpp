@@ -13,16 +13,18 @@ namespace {
 
 using HttpRequest::SSvPrizeDialogCell;
 
-// What the window says, for each GetTxtID: PT_MAX, CLEAR and so on. The star challenge brings its own title and subtitle.
-constexpr struct {
+// What the window says. The star challenge brings its own title and subtitle.
+constexpr struct Texts {
+    GetTxtID id;
     const char *title, *subtitle, *info;
 } kTexts[] = {
-    {"dialog_gauge_max_title", "dialog_gauge_max_subtitle", "dialog_gauge_max_info"},
-    {"dialog_clear_title", "dialog_clear_subtitle", "dialog_clear_info"},
-    {"dialog_point_max_title", "dialog_point_max_subtitle", "dialog_point_max_info"},
-    {"event_arena_support_win_reward_dialog_title", "event_arena_support_win_reward_dialog_subtitle", "dialog_point_max_info"},
-    {nullptr, nullptr, "dialog_point_max_info"},
-    {"dialog_champion_road_title", "dialog_champion_road_subtitle", "dialog_champion_road_info"},
+    {GetTxtID::PT_MAX, "dialog_gauge_max_title", "dialog_gauge_max_subtitle", "dialog_gauge_max_info"},
+    {GetTxtID::CLEAR, "dialog_clear_title", "dialog_clear_subtitle", "dialog_clear_info"},
+    {GetTxtID::STEP, "dialog_point_max_title", "dialog_point_max_subtitle", "dialog_point_max_info"},
+    {GetTxtID::SUPPORT, "event_arena_support_win_reward_dialog_title", "event_arena_support_win_reward_dialog_subtitle",
+        "dialog_point_max_info"},
+    {GetTxtID::STAR_CHALLENGE, nullptr, nullptr, "dialog_point_max_info"},
+    {GetTxtID::CHAMPION_ROAD, "dialog_champion_road_title", "dialog_champion_road_subtitle", "dialog_champion_road_info"},
 };
 
 struct View : DaskExtensions::ViewBase, OwnLook {
@@ -36,7 +38,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
 
 class Scene : public Screen<Builder, View> {
     void Show() override {
-        auto& texts = kTexts[int(mBuilder->mDialobType)];
+        auto& texts = *std::ranges::find(kTexts, mBuilder->mDialobType, &Texts::id);
         mView->mTitleText->SetText(texts.title ? T(texts.title, mBuilder->mBasePt) : mBuilder->mTitle);
         mView->mSubTiltleText->SetText(texts.subtitle ? T(texts.subtitle, mBuilder->mBasePt) : mBuilder->mInfo);
         mView->mInfoText->SetText(T(texts.info));
@@ -49,7 +51,7 @@ class Scene : public Screen<Builder, View> {
 
     Routine CoAutoScheduling() override {
         using AutoScheduling::AutoStatus;
-        // A run in an arena waits for the user here, as on the screen below.
+        // Only these two runs close the window. One in an arena leaves that to the user, as on the screen below.
         AutoStatus run = AutoScheduling::GetAutoStatus();
         if (run == AutoStatus::EVENT_STAR || run == AutoStatus::TRIAL_TOWER_PROGRESS)
             co_await AutoScheduling::Tap(mView->mOKBtnPi);

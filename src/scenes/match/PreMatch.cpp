@@ -56,7 +56,7 @@ void ExecType::Change(int by) {
 }
 
 void Instruction::Show(const MatchTopModel& match, int id) {
-    Choose(id == -1 ? match.selectedCoachingID : id);
+    Choose(id == kOfServer ? match.selectedCoachingID : id);
     mInstChangeBtn->SetInteractable(match.coachingIsDecided != 1);
     mInstChangeBtn->onClick = bind(this, [this, event = match.gameEvent, mode = match.sceneMode] {
         auto choice = New<InstructionSelect::Builder>();
@@ -76,8 +76,7 @@ void Instruction::Choose(int id) {
 void ShowSkipDialog(const Callback<int>& chosen) {
     static constexpr int kTypes[] = {MatchRepeatPackage::Flat, MatchRepeatPackage::Digest, MatchRepeatPackage::Full};
     auto choice = New<DialogFlexible::Argument>();
-    for (const char* name : {"league_top_skip_match_view", "league_top_digest_match_view", "league_top_no_skip_match_view"})
-        choice->buttons.add({T(name)});
+    for (int type : kTypes) choice->buttons.add({T(kExecTypes[type])});
     choice->close_button = {T("common_back")};
     choice->closed = unbound([chosen](int button) {
         if (button >= 0) chosen(kTypes[button]);
@@ -86,6 +85,10 @@ void ShowSkipDialog(const Callback<int>& chosen) {
 }
 
 // ---- What speaks against the match
+
+// What the server does for the deck before the match: it heals who is hurt, for money, and replaces who can't play.
+static bool healsPlayers(bool repairsDeck) { return repairsDeck || Context2::IsAutoInjury(); }
+static bool replacesPlayers(bool repairsDeck) { return repairsDeck || Context2::IsAutoOrder(); }
 
 // Tells the user, or ends a run that plays by itself for this reason.
 static void refuse(const MatchTopModel& match, const String& message, REASON reason) {
@@ -111,13 +114,13 @@ bool ValidateData(const MatchTopModel& match, int place) {
 }
 
 void TellOfDeck(const MatchTopModel& match, bool repairsDeck, const Callback<>& goOn) {
-    bool recovers = repairsDeck || Context2::IsAutoInjury();  // heals who is hurt, for money
-    bool orders = repairsDeck || Context2::IsAutoOrder();     // replaces who can't play
+    bool heals = healsPlayers(repairsDeck);
+    bool replaces = replacesPlayers(repairsDeck);
 
-    // The server may have a note for each way in which these two are set. Where it replaces nobody, only the first one counts.
+    // The server may have a note for each way in which these two are set. Where it replaces nobody, only healing is worth one.
     auto note = findNote(match, [&](const Note& note) {
-        if (!HasAutoOrder(match.sceneMode)) return recovers && note.is_auto_injury == 1;
-        return (note.is_auto_injury == 1) == recovers && (note.is_auto_order == 1) == orders;
+        if (!HasAutoOrder(match.sceneMode)) return heals && note.is_auto_injury == 1;
+        return (note.is_auto_injury == 1) == heals && (note.is_auto_order == 1) == replaces;
     });
     if (!note) return goOn();
     if (note->disable_match != 1)
@@ -131,9 +134,9 @@ void TellOfDeck(const MatchTopModel& match, bool repairsDeck, const Callback<>& 
 
 void CoachAndPlay(SceneBase& scene, const Ref<MatchRepeatPackage>& match, const Coaching& coaching) {
     const MatchTopModel& model = *match->mModel;
-    bool recovers = coaching.repairsDeck || Context2::IsAutoInjury();
-    bool orders = coaching.repairsDeck || Context2::IsAutoOrder();
-    Callback<> toMatch = bind(&scene, [&scene, match, recovers, orders] { ToNextMatchExec(scene, match, recovers, orders); });
+    bool heals = healsPlayers(coaching.repairsDeck);
+    bool replaces = replacesPlayers(coaching.repairsDeck);
+    Callback<> toMatch = bind(&scene, [&scene, match, heals, replaces] { ToNextMatchExec(scene, match, heals, replaces); });
 
     auto& competition = CompetitionOf(model.sceneMode, model.gameEvent);
     bool wasPlayed = !competition.play;  // by the server already, so that instructions come too late
@@ -143,8 +146,8 @@ void CoachAndPlay(SceneBase& scene, const Ref<MatchRepeatPackage>& match, const 
         .category = competition.category,
         .deck_idx = match->mActiveDeckNo,
         .val = coaching.val,
-        .auto_recovery = recovers,
-        .auto_order = orders});
+        .auto_recovery = heals,
+        .auto_order = replaces});
 
     scene.AddIndependentJob(request,
         [toMatch](auto reply) {

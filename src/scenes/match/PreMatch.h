@@ -30,15 +30,16 @@ struct Instruction : Component, OwnLook {
     ELEMENT(Label, mInstTxt);
     ELEMENT(Button, mInstChangeBtn, text("league_top_change_instruction"));
     void Dress() override;
-    void Show(const MatchTopModel& match, int id);  // -1 shows what the server has
+    static constexpr int kOfServer = -1;  // in place of an id: the instruction that the server has
+    void Show(const MatchTopModel& match, int id);
     int chosen() const { return mId; }
 
 private:
     void Choose(int id);
-    int mId = -1;
+    int mId = kOfServer;
 };
 
-// The card with both.
+// One card for how the match will be watched and for the instruction.
 struct LastChoices : Component, OwnLook {
     ELEMENT(ExecType, mExecType);
     ELEMENT(Instruction, mInstRootGo);
@@ -48,13 +49,14 @@ struct LastChoices : Component, OwnLook {
 // Whether everybody in this deck can play; if not, the user is told. `place` is that of the deck in the lists of the model.
 bool ValidateData(const MatchTopModel& match, int place);
 void ShowSkipDialog(const Callback<int>& chosen);  // asks how the match is watched, this time only
-// Goes on once the user has accepted what the server has to say of the active deck.
+// Goes on once the user has accepted what the server has to say of the active deck. With `repairsDeck`, players are healed and
+// replaced even if the user has switched that off.
 void TellOfDeck(const MatchTopModel& match, bool repairsDeck, const Callback<>& goOn);
 
 struct Coaching {
     int instruction = 0;
     int val = 0;               // the kind of a daily arena; 0 for other matches
-    bool repairsDeck = false;  // heals and replaces players even if the user has switched that off
+    bool repairsDeck = false;  // as for TellOfDeck()
 };
 // Tells the team its instruction, shows what that has brought, and plays the match.
 void CoachAndPlay(Palvo::Scene::Base& scene, const Ref<MatchRepeatPackage>& match, const Coaching& coaching);

@@ -39,6 +39,7 @@ Destination slots(const Skit&) {
     return list;
 }
 
+constexpr bool kHasEnded = true;  // the server has ended the run already
 template <bool hasEnded>
 Destination ending(const Skit& skit) {
     auto end = New<EndStarChallenge::Builder>();
@@ -101,8 +102,8 @@ constexpr std::pair<int, Destination (*)(const Skit&)> kDestinations[] = {
         slots<GameDef::EVENT_NURTURE_LEARN_TYPE_PASSIVE_SKILL>},
     {GameDef::EVENT_NURTURE_DEST_TYPE_CELL_ABILITY_OVERWRITE_SELECT, slots<GameDef::EVENT_NURTURE_LEARN_TYPE_ABILITY>},
     {GameDef::EVENT_NURTURE_DEST_TYPE_CELL_NORMAL_MATCH_LEARN_SELECT, plain<TrainingMatch::SpecialBonus::Builder>},
-    {GameDef::EVENT_NURTURE_DEST_TYPE_OUTRO_NURTURE_PT_MENU, ending<true>},
-    {GameDef::EVENT_NURTURE_DEST_TYPE_OUTRO_MAP_END_EXEC, ending<false>},
+    {GameDef::EVENT_NURTURE_DEST_TYPE_OUTRO_NURTURE_PT_MENU, ending<kHasEnded>},
+    {GameDef::EVENT_NURTURE_DEST_TYPE_OUTRO_MAP_END_EXEC, ending<!kHasEnded>},
 };
 
 enum class WayBack { Kept, None };

@@ -14,7 +14,8 @@ namespace Palvo::Scenes::RorizIrodi {
 using Base::PhotoVantu::scaled, engine::Webcam, RORUR::Thread::ThreadPool;
 using Bundles = RORUR::Ab::Manager;
 
-constexpr int kWidth = 640, kHeight = 480, kRate = 30;
+constexpr int kWidth = 640, kHeight = 480;
+constexpr int kRate = 30;          // pictures a second
 constexpr float kStillSide = 800;  // the longer side of a picture file, in pixels. Faces are found down to a tenth of it
 
 void Viewfinder::LoadModel(Palvo::Scene::Base& scene) { scene.AddJob(Detector::kModel); }
@@ -85,7 +86,7 @@ void Viewfinder::OnFrame() {
     }
 
     if (mDetector && mIsPlaying && droppedPicture() != mDroppedPicture) {
-        mSource = 0;  // that picture, if there is one
+        mSource = 0;  // the dropped picture, if there is one: it comes before the cameras
         PlayCamera();
     }
 
@@ -125,7 +126,6 @@ static Viewfinder::Faces turnToFaces(Webcam::Frame& frame, Viewfinder::Detector&
     return {};
 }
 
-// A moving picture is searched at half its size, to keep up with it.
 Viewfinder::SharedLook Viewfinder::look(Webcam& camera, Detector& detector, bool isStill) {
     auto seen = std::make_shared<Look>();
     auto& frame = seen->frame;
@@ -138,6 +138,7 @@ Viewfinder::SharedLook Viewfinder::look(Webcam& camera, Detector& detector, bool
         return seen;
     }
 
+    // A moving picture is searched at half its size, to keep up with it.
     constexpr float kShrink = 2;
     seen->faces = detector.detect(scaled(frame, 1 / kShrink));
     for (auto& [box, marks] : seen->faces) {
@@ -174,11 +175,12 @@ void Viewfinder::Flash() { mShotAt = Clock::time(); }
 
 void Viewfinder::Draw(engine::DrawList& list) const {
     using namespace palette;
-    constexpr float kDot = 5, kIcon = 140, kRadius = 6, kLine = 3;
+    constexpr float kDot = 5, kIcon = 140, kRound = 14;
+    constexpr float kBoxRound = 6, kBoxLine = 3;
     constexpr Color kBox = {1, 0, 0, 1}, kMark = {0, 1, 0, 1};
     Rect area = node().rect();
     Vec2 middle = area.center();
-    list.fill(area, kNight, 14);
+    list.fill(area, kNight, kRound);
     if (!texture()) return list.icon("camera", {middle.x - kIcon / 2, middle.y - kIcon / 2, kIcon, kIcon}, faded(kSoft, .4f));
 
     Vec2 size = {float(texture()->width()), float(texture()->height())};
@@ -193,7 +195,7 @@ void Viewfinder::Draw(engine::DrawList& list) const {
     for (auto& [box, marks] : mFaces) {
         for (Vec2 mark : marks) list.fill({placeOf(mark).x - kDot / 2, placeOf(mark).y - kDot / 2, kDot, kDot}, kMark, kDot / 2);
         Vec2 corner = placeOf({box.x, box.y + box.height});
-        list.border({corner.x, corner.y, box.width * scale, box.height * scale}, kBox, kRadius, kLine);
+        list.border({corner.x, corner.y, box.width * scale, box.height * scale}, kBox, kBoxRound, kBoxLine);
     }
     list.popClip();
 

@@ -54,7 +54,6 @@ bool LiesOver(const Node& held, const Node& target) {
 
 Node& PitchView::DressTop(const engine::ElementBase* besideTitle) { return titledPage(node(), mTitleTxt, besideTitle); }
 
-// The pitch comes after the panels, so that a dragged player is drawn over them.
 void PitchView::DressPitch(Node& page) {
     put(page, mExplanationText, mField);
     say(mExplanationText, 22, kSoft, kCenter, kRegular);

@@ -19,11 +19,13 @@ struct PitchView : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Button, mSwitchBtnPi, text("organization_top_switch_btn"));
 
 protected:
-    // Returns the page, so that a screen can put something above the pitch.
-    Node& DressTop(const engine::ElementBase* besideTitle = nullptr);
-    void DressPitch(Node& page);  // to be called after DressTop
-    void BringToFront(
-        std::initializer_list<const engine::ElementBase*> elements);  // draws these elements over the rest of the page
+    // The Dress() of a screen calls both. Panels that it puts on the page in between stand above the pitch, and a dragged player is
+    // drawn over them.
+    Node& DressTop(const engine::ElementBase* besideTitle = nullptr);  // returns the page
+    void DressPitch(Node& page);
+
+    // Draws these elements over the rest of the page.
+    void BringToFront(std::initializer_list<const engine::ElementBase*> elements);
 };
 
 // The player under the finger: his card, the positions that suit him, and his play style.

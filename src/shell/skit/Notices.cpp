@@ -43,6 +43,7 @@ class Scene : public Notice<Builder> {
         Say(T("drama_burst_title"));
         Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_DIALOG);
     }
+    // A promotion needs no such function: the season's end, which tells of it, has ended the run.
     bool AutoTapSet() override {
         Close();
         return true;

@@ -16,7 +16,7 @@ namespace {
 constexpr float kNever = std::numeric_limits<float>::max();
 constexpr float kBlockedFor = .3f;  // seconds until a callback that was blocked is tried again
 
-// A callback that others have registered for while this viewer is open.
+// A callback that skips a part of a tutorial. Others register it while this viewer is open.
 struct TutSkip {
     float (*mCb)();         // gives the time at which it is to be called again
     Handle<Node> mBlocker;  // while this node is active, the callback waits
@@ -31,7 +31,7 @@ Routine RunTutSkips() {
         bool isBlocked = last.mBlocker && last.mBlocker->activeInHierarchy();
         float next = isBlocked ? float(Clock::time()) + kBlockedFor : last.mCb();
 
-        // If the call has registered another callback or removed its own, that has also set the time.
+        // If the callback has registered another one or removed itself, the time is set already.
         if (!gTutSkips.empty() && gTutSkips.back().mCb == last.mCb) gNextSkip = next;
     }
 }
@@ -43,7 +43,7 @@ class Scene : public Drama::Scene {
         mView->StartRoutine(RunTutSkips());
     }
 
-    // Sends what the user has chosen in the story, by the call of the tower's stories.
+    // Sends what the user has chosen in the story. Only the tower's stories have a call for that.
     void SaveResult(Palvo::Base::Drama::Director& director, const Callback<>& finish) {
         constexpr int64_t kNoStoryOfTower = 0;
         auto request = HttpRequest::Event::EventTowerSaveChoiceRequest::Create(kNoStoryOfTower, director.SelectChoiceResultIdx);

@@ -38,7 +38,7 @@ class Scene : public Screen<Builder, View> {
 
     static void PlayDummyDrama() {
         logInfo(Format::text("[DramaViewer]{0}をパースしてドラマ再生します.", DummySkit::Path()));
-        int titleType = 1 + int(std::random_device()() % 2);  // one of the two colours that the card can have
+        int titleType = 1 + int(std::random_device()() % 2);  // as good news (1) or as bad news (2), which differ in colour
         if (auto skit = DummySkit::Create()) Play(skit, "Skitテスト", titleType);
     }
 
