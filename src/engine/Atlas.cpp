@@ -119,7 +119,7 @@ Atlas::Spot Atlas::corner(float radius, float width) {
     if (const Spot* spot = find(key)) return *spot;
 
     float border = width > 0 ? width + 1 : 0;  // with the pixel in which its inner edge fades out
-    // An edge is soft for the length of a pixel: half a pixel outside nothing is covered, and half a pixel inside all is.
+    // An edge fades over one pixel: half a pixel outside of it nothing is covered, and half a pixel inside all is.
     return add(key, paint(std::max(radius, border), [&](float x, float y) {
         float covered = std::clamp(inside(x, y, radius) + .5f, 0.f, 1.f);
         if (width <= 0) return covered;

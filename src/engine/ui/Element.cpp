@@ -3,7 +3,6 @@
 #include "engine/Log.h"
 #include "engine/Node.h"
 
-#include <deque>
 #include <vector>
 
 namespace engine {
@@ -112,7 +111,7 @@ int checkIndex(int index, int count) {
 
 // The names are cut out of the text of the declaration, once for each class.
 const char* keyName(const char* names, int index) {
-    static std::deque<std::pair<const char*, Array<String>>> all;
+    static std::vector<std::pair<const char*, Array<String>>> all;
     for (auto& [key, parts] : all)
         if (key == names) return parts[index].c_str();
     all.emplace_back(names, String(names).replace(" ", "").split(","));

@@ -341,7 +341,7 @@ void LayoutGroup::share(Child* children, int count, float width) const {
     }
 
     bool lacksRoom = free < 0 && givers > 0;
-    float cut = lacksRoom ? std::min(-free / givers, 1.0f) : 0;  // what each child loses of what it can give, as a share
+    float cut = lacksRoom ? std::min(-free / givers, 1.0f) : 0;  // each child loses this share of what it can give
     for (int i = 0; i < count; ++i) {
         Child& child = children[i];
         if (free > 0 && takers > 0) child.givenWidth += free * std::max(child.width.flexible, 0.0f) / takers;
