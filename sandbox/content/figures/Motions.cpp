@@ -16,7 +16,8 @@ constexpr bool kLoops = true, kOnce = false;
 
 // ---- How people stand
 
-// All angles are in degrees. An arm has those of its shoulder, and then how far the elbow is bent.
+// All angles are degrees: forwards, round and outwards. An arm has those of its shoulder, then how far the elbow is bent, and
+// sometimes those of the hand.
 
 Pose relaxed() {
     Pose p;
@@ -161,6 +162,7 @@ Ref<Motion> idle(const String& name, Pose (*doing)(float share)) {
 
 Pose lookAround(float share) { return polite().turn(Head, {0, wave(share) * 34, 0}).turn(Spine1, {0, wave(share) * 9, 0}); }
 Pose tidyHair(float share) { return polite().arm(RUpperArm, {-84, 8, 30}, 140 + wave(share, 3) * 5).turn(Head, {3, 0, -8}); }
+// Informal, since only then both arms go up.
 Pose stretch(float share) { return hold(Overjoyed, Informal).turn(Spine1, {0, 0, wave(share) * 9}); }
 Pose beckon(float share) {
     Pose p = polite().arm(RUpperArm, {-50, 10, 24}, 110);
@@ -199,7 +201,7 @@ Ref<Motion> juggledBall(const String& name) {
         float share = float(i) / kKeys;
         float hops = share * 2 + .5f;  // the motion begins in the middle of a hop, while both feet are on the ground
         float hop = hops - std::floor(hops);
-        float height = kLowest + kRise * 4 * hop * (1 - hop);
+        float height = kLowest + kRise * 4 * hop * (1 - hop);  // a parabola that rises by kRise
         Quat spin = Quat::euler({share * 720, 0, 0});
         track.keys.push_back({{wave(share) * kAside, height, kAhead}, spin});
     }
@@ -298,8 +300,8 @@ void addTrainingMotions(Motions& to) {
 
 // What a player shows of himself, with the ball. A star has kStar in place of his position.
 void addShowMotions(Motions& to, int position) {
-    bool isKeeper = position == 1;
-    constexpr int kForward = 4;
+    constexpr int kKeeper = 1, kForward = 4;
+    bool isKeeper = position == kKeeper;
     Mood finale = position == kStar ? Winner : position == kForward ? Overjoyed : Pleased;
     to.push_back(begin("show_start", Proud, Informal));
     to.push_back(stay("show_start_loop", Proud, Informal));
@@ -312,6 +314,8 @@ void addShowMotions(Motions& to, int position) {
 
 constexpr float kBlinkEvery = 2.6f;              // seconds
 constexpr float kFaceSeconds = 2 * kBlinkEvery;  // the length of a face's motion, so that the lids are where they began
+
+constexpr float kUsualSmile = .45f;
 
 // How far the lids are closed.
 static float blink(float time) {
@@ -329,7 +333,11 @@ static float speech(float time) {
 static Ref<Motion> face(const String& name, Mien mien, bool talks) {
     return moveFace(name, kFaceSeconds, kLoops, [=](float time) {
         Mien m = mien;
-        float loudness = ramp(kFaceSeconds, 4.9f, time) * ramp(0, .2f, time);  // silent at both ends, so that the motion can loop
+
+        // Silent at both ends, so that the motion can loop.
+        constexpr float kLoudFrom = .2f, kLoudUntil = 4.9f;  // seconds
+        float loudness = ramp(kFaceSeconds, kLoudUntil, time) * ramp(0, kLoudFrom, time);
+
         m.lids = std::max(m.lids, blink(time));
         if (talks) {
             m.open = std::max(m.open * .4f, speech(time) * .62f * loudness);
@@ -349,7 +357,7 @@ void addIdleFaces(Motions& to) {
             float share = ramp(0, 1, time) * ramp(kIdleSeconds, kIdleSeconds - 1, time);
             return Mien{.lids = std::max(aim.lids * share, blink(time)),
                 .brows = aim.brows * share,
-                .smile = std::lerp(.45f, aim.smile, share),
+                .smile = std::lerp(kUsualSmile, aim.smile, share),
                 .open = aim.open * share};
         }));
 }
@@ -361,8 +369,8 @@ void addFaceMotions(Motions& to, const char* who) {
         to.push_back(face(Format::text("anm_ch_{0}_{1}", who, mood), mien, talks));
     };
 
-    add("idol_loop", {.smile = .45f}, kSilent);
-    add("talk_loop", {.smile = .45f});
+    add("idol_loop", {.smile = kUsualSmile}, kSilent);
+    add("talk_loop", {.smile = kUsualSmile});
 
     add("surprise_loop", {.brows = 1, .open = .5f});
     add("joy_loop", {.lids = .15f, .brows = .4f, .smile = 1, .open = .25f});

@@ -111,6 +111,7 @@ static void showMarkets(World& world, int mode, Reply& reply) {
     reply.resource = world.resource();
     reply.uniform = world.career().uniform;
 
+    // The replies of the championship's shop lack these fields.
     if constexpr (requires { reply.hold_item_list; }) {
         reply.hold_pvp_ring_num = world.amount(GameDef::PRIZE_TYPE_ITEM, ItemDef::RING_ARENA);
         reply.hold_item_list = world.career().items.where([](auto& held) { return held->type == GameDef::PRIZE_TYPE_ITEM; });

@@ -27,7 +27,7 @@ public:
     Array<String> tags;
     Array<int> dependencies;  // the entries that it needs, by their place in the list of the manager
     Define::Language language = Define::Language::ja;
-    int index = 0;     // its own place in that list
+    int index = 0;     // its own place in the manager's list
     int refcount = 0;  // how many loads have not been unloaded yet
     float downloadProgress = 0;
 

@@ -13,6 +13,7 @@ namespace RorizIrodi {
 enum class EditMode { Create, Adjust };  // a new player, or one who has been kept
 }
 
+// Where photo players begin: a new one, an item for him, or those who have been made.
 namespace RorizIrodiTop {
 struct Builder : Page<"RorizIrodiTop"> {
     Ref<RorizIrodiModel> mModel;  // what the user had chosen when he was here before
@@ -20,12 +21,14 @@ struct Builder : Page<"RorizIrodiTop"> {
 };
 }  // namespace RorizIrodiTop
 
+// The user chooses an item that helps with the next photo player.
 namespace RorizIrodiItem {
 struct Builder : Page<"RorizIrodiItem"> {
     Ref<RorizIrodiModel> mModel;
 };
 }  // namespace RorizIrodiItem
 
+// All photo players.
 namespace RorizIrodiPlayerList {
 struct Builder : Page<"RorizIrodiPlayerList"> {
     Ref<RorizIrodiModel> mModel;
@@ -36,6 +39,7 @@ struct Builder : Page<"RorizIrodiPlayerList"> {
 };
 }  // namespace RorizIrodiPlayerList
 
+// Takes the photo from which a player's head is made.
 namespace TakePhoto {
 struct Builder : Page<"TakePhoto"> {
     Ref<RorizIrodiModel> mModel;
@@ -43,6 +47,7 @@ struct Builder : Page<"TakePhoto"> {
 };
 }  // namespace TakePhoto
 
+// Shows the head that was made from a photo, and asks whether to go on with it.
 namespace RorizIrodiReview {
 struct Builder : Overlay<"RorizIrodiReview"> {
     Ref<RorizIrodiModel> mModel;
@@ -51,6 +56,7 @@ struct Builder : Overlay<"RorizIrodiReview"> {
 };
 }  // namespace RorizIrodiReview
 
+// Leads step by step through the looks, names and country of a photo player.
 namespace RorizIrodiAppearanceMenu {
 struct Builder : Page<"RorizIrodiAppearanceMenu"> {
     Ref<RorizIrodiModel> mModel;

@@ -30,8 +30,9 @@ struct View : PickerView {
 class Scene : public Screen<Builder, View> {
     OrganizationModel& model() const { return *mBuilder->mModel; }
     bool listsStarters() const { return mBuilder->mMode == Mode::StamenFrmRole || mBuilder->mMode == Mode::StamenFromPlan; }
-    bool isSelection() const { return !listsStarters() && model().mDisplayMode == DisplayMode::SpNationalFirst; }
-    bool isTrainingBtnAvailable() const { return !listsStarters() && !isSelection(); }
+    // Whether players are called up for the national team.
+    bool isCallUp() const { return !listsStarters() && model().mDisplayMode == DisplayMode::SpNationalFirst; }
+    bool isTrainingBtnAvailable() const { return !listsStarters() && !isCallUp(); }
 
     void Load() override {
         SetSceneBG(GetSceneBg(model()));
@@ -61,7 +62,7 @@ class Scene : public Screen<Builder, View> {
 
         mView->Show({.model = mBuilder->mModel,
             .tabs = Tabs(),
-            .firstTab = listsStarters() || isSelection() ? mBuilder->mTab : PickerView::Reserve,
+            .firstTab = firstTab(),
             .sortMode = GetSortFilterMode(),
             .place = mBuilder->mSnapshot,
             .marksNew = isTrainingBtnAvailable()});
@@ -70,18 +71,23 @@ class Scene : public Screen<Builder, View> {
     PickerView::Tabs Tabs() const {
         constexpr bool kHasBench = false, kIsOpen = true;
         bool hasReserve = !listsStarters();
-        if (!isSelection()) return PickerView::OrdinaryTabs(listsStarters(), kHasBench, hasReserve);
+        if (!isCallUp()) return PickerView::OrdinaryTabs(listsStarters(), kHasBench, hasReserve);
 
         return {{{"sp_national_org_player_list_nonselect", PickerView::NonSelected},
             {"sp_national_org_player_list_myclub", PickerView::MyTeam},
             {"sp_national_org_player_list_follow", PickerView::Follow, !kIsOpen}}};
     }
 
+    int firstTab() const {
+        if (isCallUp()) return mBuilder->mTab;
+        return listsStarters() ? PickerView::Stamen : PickerView::Reserve;  // the only tab that can be opened
+    }
+
     SortFilter::Mode GetSortFilterMode() const {
         using enum SortFilter::Mode;
         bool isStar = IsStarChallengeMode(model().mDisplayMode);
         if (mBuilder->mMode == Mode::StamenFrmRole) return Org_StamenFromPlan;  // the same for every kind of team
-        if (isSelection()) return Org_SpNationalReserve;
+        if (isCallUp()) return Org_SpNationalReserve;
         if (!listsStarters()) return isStar ? Org_StarChallenge_Reserve : Org_Reserve;
         if (IsIntlcMode(model().mDisplayMode)) return Org_SpNational_StamenFromPlan;
         return isStar ? Org_StarChallenge_StamenFromPlan : Org_StamenFromPlan;

@@ -143,7 +143,7 @@ class Scene : public Screen<Builder, View> {
 
         mView->mDispModes = {Card::MixMode, Card::LimitBreak, Card::ConditionGradeRank, Card::PlayStyle, Card::Tactics,
             Card::NationalFlag, Card::Club, Card::Ability};
-        mView->mAfterSorting = View::AfterSorting::SortTerm;
+        mView->mAfterSorting = View::AfterSorting::SortTerm;  // the cards then show the value that sorts them
         // Called again whenever a window has closed: a move keeps its own header.
         mView->onInitHeader = bind(this, [this, usual = mView->onInitHeader] {
             if (isMovingPlayers()) ShowMoveHeader();
@@ -169,7 +169,7 @@ class Scene : public Screen<Builder, View> {
         });
         ShowList();
 
-        auto guide = std::exchange(mModel->Data->guide_storage, nullptr);
+        auto guide = std::exchange(mModel->Data->guide_storage, nullptr);  // taken out, since the way back keeps the model
         mView->StartRoutine(PlayGuide(guide));
     }
 
@@ -186,7 +186,7 @@ class Scene : public Screen<Builder, View> {
         return storage < 0 ? PlayerList : SortFilter::Mode(int(PlayerListStorage1) + storage);
     }
 
-    // The second career has none: the server's calls for storages always mean those of the main career.
+    // The second career has no storages: the server's calls for them always mean those of the main career.
     static bool HasStorages() { return GameMode::isMainCareer(); }
 
     Storage shownStorage() const {
@@ -226,7 +226,7 @@ class Scene : public Screen<Builder, View> {
         // FadeInOrOut() fades the sums, but their room comes and goes at once: the cards move with the tap.
         if (mode == Mode::Selling || before == Mode::Selling)
             DaskExtensions::FadeInOrOut(*mView->mMulSelInfoGo, mode == Mode::Selling);
-        if (mode == Mode::Selling) AlphaIn01(*mView->mMulSelInfoGo, kAfterButtons);
+        if (mode == Mode::Selling) AlphaIn01(*mView->mMulSelInfoGo, kAfterButtons);  // lets that fade begin later
         if (isChoosing) return AlphaIn01(mView->mBtnCancel->node());
         for (Button* button : {mView->mBtnSellSelected.get(), mView->mBtnSellAll.get(), mView->mBtnMoveStorage.get()})
             if (button->node().active()) AlphaIn01(button->node());
@@ -252,6 +252,7 @@ class Scene : public Screen<Builder, View> {
         mView->Refresh();
     }
 
+    // Sorting clears the choice of players who are to be moved, so the user is asked first.
     void Sort() {
         if (!isMovingPlayers() || chosenPlayers().empty()) return mView->OpenSortWindow();
         QuickDialog2Btn(T("player_list_storage_sor"), bind(this, [this] { mView->OpenSortWindow(); }));
@@ -274,7 +275,8 @@ class Scene : public Screen<Builder, View> {
         card.SetIsNew(!isChoosing && mModel->IsNew(player));
         card.SetBadgeActive(!isChoosing && mModel->CanEnhance(player));
         card.mOnLongPress = bind(this, [this, player] { OpenPlayer(player, New<PlayerHub>()); });
-        if (!isChoosing) return;
+        if (!isChoosing) return;  // the view has set the cursor, and lets a tap open the menu
+
         card.SetCursor(chosenPlayers().contains(player));
         card.mOnClick = bind(this, [this, player] { Choose(player); });
     }

@@ -143,8 +143,9 @@ class Scene : public Screen<Builder, View> {
             isPaid ? T("fan_service_confirm_msg_cp", service->cost_cp) : T("fan_service_confirm_msg_fspt", service->cost_pt);
         if (!co_await Confirm(Dialog::ArgumentType6(question))) co_return;
 
+        // An event without a price can't be held: the user is asked all the same, but "OK" does nothing.
         bool hasPrice = isPaid || service->cost_pt > 0;
-        if (!hasPrice) co_return;  // such an event can't be held
+        if (!hasPrice) co_return;
 
         bool canPay = isPaid ? HasEnufCp(service->cost_cp) : HasEnufFanServicePt(service->cost_pt);
         if (!canPay) co_return;

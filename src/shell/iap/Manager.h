@@ -99,6 +99,7 @@ public:
 private:
     using Reply = Ref<Http::Response>;
     using Handler = void (Manager::*)(const Reply& reply, int code, const String& msg);
+    // `retryRefused`: whether a refused request is sent again after the server's message.
     void Send(const Ref<Http::Request>& request, Handler finished, bool retryRefused = false);
 
     void SetUp();
@@ -113,8 +114,8 @@ private:
     void Confirm(const String& uniqId);
     void OnConfirmed(const Reply& reply, int code, const String& msg);
     void Reject();
-    void Buy(const String& itemId);
-    void Fail(int code, int errorCode, const String& msg);
+    void Buy(const String& itemId);                         // an item is what the server calls a product of the store
+    void Fail(int code, int errorCode, const String& msg);  // the server's result code, and one of InAppPurchaseException
 
     void SetupFinishedMessage(const String&);
     void SetupFailedMessage(const String& message);

@@ -29,8 +29,10 @@ bool Manager::SelectProduct(const String& product_id) {
     mIsBuying = true;
     mIsStopped = false;
     mIsPresentBoxSequence = false;  // what is credited next is this purchase, and no older one
+
+    constexpr int kNoCode = 0;  // since the server hasn't been asked
     if (mIsPrepared) AskServer(product_id);
-    else engine::Loop::post([] { Instance()->Fail(0, Error::ERRCODE_IAP_SETUPFAILED, ""); });  // once this has returned
+    else engine::Loop::post([] { Instance()->Fail(kNoCode, Error::ERRCODE_IAP_SETUPFAILED, ""); });  // once this has returned
     return true;
 }
 

@@ -64,7 +64,7 @@ void AELayerConstraint::UpdateMatrix() {
 
 void AELayerConstraint::follow(const LayerTransform& entry) {
     Matrix place = player->node().world() * entry.matrix;
-    place.y = -place.y;  // a layer's y goes down
+    place.y = -place.y;  // the axis, since a layer counts its pixels downwards
     if (node().parent()) place = node().parent()->world().inverse() * place;
     Vec3 scale, position;
     Quat rotation;
@@ -72,7 +72,7 @@ void AELayerConstraint::follow(const LayerTransform& entry) {
     if (lockScale) node().SetLocalScale(scale);
     if (lockRotation) node().SetLocalRotation(rotation);
 
-    // Only a new position is set, since no layout ever moves a node again whose position has been set.
+    // Once a position has been set, no layout moves the node any more. So none is set while the node is in its place anyway.
     if (lockPosition && position != node().localPosition()) node().SetLocalPosition(position);
 
     if (!lockColor) return;
