@@ -189,10 +189,10 @@ constexpr struct {
 
 // Red for the attack, blue for the defence, green for technique, yellow for keepers, orange for the body.
 Symbol symbolOfParameter(int type) {
-    // Places in kStrong, by the number of the parameter.
-    constexpr int kColors[] = {4, 0, 0, 2, 1, 1, 1, 3, 3, 3, 2, 2, 0, 6, 6, 6, 6};
-    int color = kColors[type < int(std::size(kColors)) ? type : 0];
-    return {parameterIcon(type), kStrong[color]};
+    // By the number of the parameter. The first one is for anything else.
+    constexpr Color kColors[] = {kPurple, kRed, kRed, kGreen, kSea, kSea, kSea, kAmber, kAmber, kAmber, kGreen, kGreen, kRed,
+        kOrange, kOrange, kOrange, kOrange};
+    return {parameterIcon(type), kColors[type < int(std::size(kColors)) ? type : 0]};
 }
 
 // A bottle with a spout to drink from. The flash on its belly is a hole, because its corners run the other way round.

@@ -93,6 +93,7 @@ int64_t longOf(Kind kind, const void* at) {
         case Kind::Short: return *static_cast<const int16_t*>(at);
         case Kind::Int: return *static_cast<const int32_t*>(at);
         case Kind::Long: return *static_cast<const int64_t*>(at);
+        // A Double or a time. Nobody asks this of a Float, which would be misread here.
         default: return std::llround(*static_cast<const double*>(at) * (kind == Kind::Msec ? 1000 : 1));
     }
 }

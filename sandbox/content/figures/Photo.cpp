@@ -20,8 +20,8 @@ Clay naturalHead() {
     c.on(Skull, .03f).ball({.035f, .076f, .056f}, {.021f, .022f, .021f}).onBothSides();                 // cheeks
     c.on(Skull, .022f).ball({.026f, .128f, .073f}, {.024f, .007f, .011f}).onBothSides();                // brows
 
-    c.on(Skull, .016f).ball({.031f, .108f, .1f}, {.019f, .0105f, .0135f}).onBothSides().carve();  // eyes
-    c.on(Skull, .006f).ball({.031f, .107f, .0735f}, {.0135f, .0115f, .0125f}).onBothSides();
+    c.on(Skull, .016f).ball({.031f, .108f, .1f}, {.019f, .0105f, .0135f}).onBothSides().carve();  // eye sockets
+    c.on(Skull, .006f).ball({.031f, .107f, .0735f}, {.0135f, .0115f, .0125f}).onBothSides();      // eyeballs
 
     c.on(Skull, .014f).limb({0, .116f, .08f}, .0055f, {0, .071f, .101f}, .0095f);  // nose
     c.on(Skull, .007f).ball({.0095f, .067f, .088f}, {.0068f, .006f, .009f}).onBothSides();
@@ -76,7 +76,8 @@ Vec3 onHead(const Clay& clay, Vec2 pixel) {
     Vec3 next = p;
     for (; p.z > -.03f; p.z -= .002f) {
         bool hasArrived = clay.at(next) <= 0;
-        if (!hasArrived && clay.at(p) < clay.at(next)) next = p;
+        if (hasArrived) break;
+        if (clay.at(p) < clay.at(next)) next = p;
     }
     return clay.surface(next);
 }
@@ -113,6 +114,7 @@ Ref<engine::Model> makePhotoHead() {
     auto mesh = New<engine::Mesh>();
     engine::Model::Surface surface{.mesh = mesh, .bones = {0}};
 
+    constexpr int kHeadPart = 0;
     model->parts = {{.name = "head", .surface = 0}};
 
     // A bone at each mark that pulls.
@@ -122,13 +124,13 @@ Ref<engine::Model> makePhotoHead() {
         if (mark.pulls) marks.push_back(onHead(clay, mark.place));
     for (Vec3 place : marks) {
         surface.bones.push_back(int(model->parts.size()));
-        model->parts.push_back({"mark", 0, place});
+        model->parts.push_back({.name = "mark", .parent = kHeadPart, .position = place});
     }
     mesh->binds.resize(surface.bones.size());
 
     constexpr int kParts = 1;
     Sculptor sculptor(*mesh, kParts);
-    auto isBehind = [](Vec3 place, Vec3) { return int(place.z < -.02f); };
+    auto isBehind = [](Vec3 place, Vec3) { return int(place.z < -.02f); };  // 1 at the back, as onFace() wants it
     sculptor.cover(clay, {{-.1f, -.04f, -.125f}, {.1f, .25f, .12f}, .008f}, {.piece = isBehind, .uv = onFace});
     sculptor.finish();
 
@@ -221,7 +223,8 @@ void makePhotoFace(const std::string& folder) {
     }
     to.add("marks", engine::AssetKind::Data, marks);
 
-    for (int skin = 1; skin < 7; ++skin)  // the names count from 0
+    // The palette begins with the grey of a doll, which is left out. The names count from 0 all the same.
+    for (int skin = 1; skin < 7; ++skin)
         to.add(Format::text("skin_{0}", skin - 1), engine::AssetKind::Picture, paintFace({.skin = skin, .bare = true}));
 
     to.add("mask", engine::AssetKind::Picture, mask());

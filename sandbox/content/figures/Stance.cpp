@@ -134,8 +134,10 @@ void placeArms(const Stance& stance, BonePose& pose) {
 
         // To a hand in front of the chest the forearm goes round the trunk, not through it.
         Vec3 hand = stance.hands[side];
-        elbow.z += 1.1f * ramp(.18f, .06f, hand.x * limbs.side) * ramp(0, .1f, hand.z) * (1 - raised);
-        skeleton().reach(pose, limbs.hand, chest * (stance.hands[side] - at(Spine1)), chest.rotation * elbow, kElbow);
+        float nearMiddle = ramp(.18f, .06f, hand.x * limbs.side);
+        float inFront = ramp(0, .1f, hand.z);
+        elbow.z += 1.1f * nearMiddle * inFront * (1 - raised);
+        skeleton().reach(pose, limbs.hand, chest * (hand - at(Spine1)), chest.rotation * elbow, kElbow);
         pose[limbs.hand].rotation = {};
     }
 }

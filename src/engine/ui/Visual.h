@@ -37,7 +37,7 @@ public:
     virtual Extent Height(float /*width*/) const { return {}; }
     virtual void Fit() {}
     virtual void Arrange() {}
-    virtual bool Arranges() const { return false; }  // does one of the last two
+    virtual bool Arranges() const { return false; }  // whether Fit() or Arrange() does something
 };
 
 }  // namespace engine

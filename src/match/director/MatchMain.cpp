@@ -84,14 +84,17 @@ Routine MatchManager::WinningPerformance() { return mScenes->WinningPerformance(
 void MatchManager::Palvo_DrawUpdate() {
     Palvo_DrawModels();
     serveCameraRequests();
+
+    // The net of a goal swings only while the ball is near it, if the options let nets swing at all.
     if (mStadium->m_stadium_ctrl && Palvo::Option::Manager::Instance()->MatchGoalNet() > 0)
         mStadium->m_stadium_ctrl->UpdateSolverActive(getWorkBall().position);
+
     MatchManagerBase::Palvo_DrawUpdate();
 }
 
 void MatchManager::OnHistoryPlayJustStart(const PALVO_MatchHistory& step, HISTORY_BUFFER_SOURCE_ID source) {
     MatchManagerBase::OnHistoryPlayJustStart(step, source);
-    if (source != HISTORY_BUFFER_SOURCE_ID_CALC) return;
+    if (source != HISTORY_BUFFER_SOURCE_ID_CALC) return;  // a step that a replay shows once more
     mHighlights->OnHistoryPlayJustStart(step.step());
     if (m_digest_controller && mHighlights->state() == MatchHighlights::IDLE) m_digest_controller->OnHistoryPlayJustStart(step);
     onStep(step);

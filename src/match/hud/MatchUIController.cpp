@@ -23,6 +23,8 @@ using namespace engine::kit;
 using namespace Palvo::HttpRequest;
 using Palvo::Scenes::Shared::Match::SceneMode;
 
+constexpr bool kAlsoInactive = true;  // panels and scores that aren't shown just now
+
 MatchUIController* MatchUIController::Create(Node* parent) {
     return CreateFromTemplate<MatchUIController>("Prefabs/FootballMatch/MatchUI", Look::Panel, parent);
 }
@@ -41,7 +43,7 @@ void MatchUIController::fit() {
     node().SetAnchorMax({.5f, .5f});
     node().SetSizeDelta(mScreen * (1 / scale));
     node().SetLocalScale({scale, scale, 1});
-    for (auto* panel : node().GetComponentsInChildren<MatchUIBehaviour>(true)) panel->SetOrientation(isWide);
+    for (auto* panel : node().GetComponentsInChildren<MatchUIBehaviour>(kAlsoInactive)) panel->SetOrientation(isWide);
 }
 
 void MatchUIController::SetMatch2D() {
@@ -67,7 +69,7 @@ void MatchUIController::SetMatch(MatchManager_Core& match, const SMpMatchHeader&
         score->SetTeamName(home.team_name, away.team_name);
         score->SetTeamRanking(home.team_rank, away.team_rank);
     }
-    for (auto* score : node().GetComponentsInChildren<MatchUIScore>(true)) {
+    for (auto* score : node().GetComponentsInChildren<MatchUIScore>(kAlsoInactive)) {
         score->SetTeamColor(mColors);
         score->SetEmblem(home.team_emblem, away.team_emblem, m_sp_national_match);
     }

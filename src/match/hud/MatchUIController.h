@@ -61,7 +61,7 @@ public:
     void ClearPlayerNamePlate();  // hides both
     // `chain_skill_id`: the skill that this one follows in a chain, or 0. `is1stChain`: whether a chain can begin with this one.
     void SetPlayerSkill2d(MTC_TEAM_SIDE team_side, Node* model, int skill_id, int chain_skill_id = 0, bool is1stChain = false);
-    // Shows the player whom an event is about. What has happened, m_ui_event_2d is to be told afterwards.
+    // Shows the player whom an event is about. Afterwards, m_ui_event_2d is to be told what has happened.
     void ShowPlayerEvent(MTC_TEAM_SIDE team_side, int ridx);
     void AddSubstitutionInfo(MTC_TEAM_SIDE team_side, int pidx_out, int pidx_in, bool goesInGoal);
     // Covers the screen for a moment; `on_blacktime` runs while nothing else is seen. A second call waits for the first.

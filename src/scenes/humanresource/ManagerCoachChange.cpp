@@ -175,7 +175,7 @@ class Scene : public Screen<Builder, View> {
         mView->mManagerList->ResetLastItem();
         ShowOn(*mView->mCurManagerPanel, owned(currentId()));
         ShowOn(*mView->mNewManagerPanel, nullptr);
-        mView->CoverRadar({});
+        mView->CoverRadar({});  // without words, the radar is seen
         Manager manager = owned(mOwned->hc_id);
         if (!mBuilder->mOrgTopDeck || !manager) return mView->mEvalRader->SetActive(false);
         auto team = CalcTeamGraph(mBuilder->mOrgTopDeck, manager, owned(mOwned->ac_id));
