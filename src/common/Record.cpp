@@ -50,7 +50,8 @@ void List::begin(const Field& field, int depth) {
 
 void* List::add(const Field& field, int depth) {
     const engine::Elements* elements = elementsOf(field, depth);
-    return std::memset(open(elements, size(), 1), 0, elements->size);
+    void* added = open(elements, size(), 1);  // room for one more at the end
+    return std::memset(added, 0, elements->size);
 }
 
 void List::unshare() {

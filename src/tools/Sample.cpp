@@ -66,7 +66,8 @@ struct SampleView : Component {
     void Hire(int i) {
         const char* positions[] = {"GK", "DMF", "WG", "CB", "CMF", "CF", "SB"};
         const char* names[] = {"佐藤 翔太", "中村 海斗", "伊藤 蓮", "鈴木 大輔", "渡辺 悠斗", "小林 陸"};
-        mPlayers.add({positions[i % 7], names[i % 6], 60 + i * 17 % 40});
+        int strength = 60 + i * 17 % 40;  // from 60 to 99, in no order
+        mPlayers.add({positions[i % 7], names[i % 6], strength});
     }
 
     void Sort() {

@@ -26,9 +26,9 @@ Node& prizeTray(Node& sheet, const engine::ElementBase& info) {
 
 void LandInTurn(Node& card, int place) {
     constexpr Vec3 kNear = {1.7f, 1.7f, 1}, kThere = {1, 1, 1};
-    constexpr float kFlight = .24f;
-    constexpr float kFirst = .1f;  // seconds until the first card comes
-    constexpr float kStep = .07f;  // seconds from one card to the next
+    constexpr float kFlight = .24f;  // seconds that a card takes
+    constexpr float kFirst = .1f;    // seconds until the first card comes
+    constexpr float kStep = .07f;    // seconds from one card to the next
     float delay = kFirst + kStep * float(place);
     TweenScale::Get(card, "LandInTurn", kNear, kThere).FromTo(kNear, kThere, kFlight, delay);
     TweenAlpha::Get(card, "LandInTurn", 0, 1).FromTo(0, 1, kFlight / 2, delay);

@@ -48,6 +48,7 @@ static void answer(World& world, const GachaProvisionPercentageRequest& request,
 }
 
 static void answer(World& world, const GachaExecRequest& request, GachaExecResponse& reply) {
+    // Only the tutorial's own call counts its free draw. Here the user could have it again and again.
     if (request.id == kTutorialGacha) refuse("GACHA_INVALID_ID", "申し訳ありません。見つかりませんでした。");
 
     if (request.id == kBoxGacha) drawFromBox(world, request.multi, request.clean_box, reply);

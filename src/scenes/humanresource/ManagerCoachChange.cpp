@@ -190,9 +190,11 @@ class Scene : public Screen<Builder, View> {
 
         auto change =
             bind(this, [this, candidate] { return isAssistView() ? ChangeAssistant(candidate) : ChangeManager(candidate); });
+        bool isCurrent = candidate->ManagerId == currentId();
         menu.Show(*mView->mManagerList->CardOf(candidate),
-            {{T("player_list_context_change_btn"), change, candidate->ManagerId != currentId()},
-                {T("player_list_context_manager_detail_btn"), bind(this, [this, candidate] { ToDetail(candidate); })}},
+            {{.label = T("player_list_context_change_btn"), .click = change, .isOpen = !isCurrent},
+                {.label = T("player_list_context_manager_detail_btn"),
+                    .click = bind(this, [this, candidate] { ToDetail(candidate); })}},
             bind(this, &Scene::SetDefaultManager));
 
         mView->mManagerList->SetContextDitem(candidate);  // after Show(): the end of another menu resets the list

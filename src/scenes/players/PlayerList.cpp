@@ -295,13 +295,16 @@ class Scene : public Screen<Builder, View> {
         if (lock.empty() && player->f_lock_enha == 1) lock = player->f_lock_enha_msg;
         auto act = [&](auto action) { return bind(this, [this, action, player] { (this->*action)(player); }); };
 
-        Entry heal = {T("player_list_context_heal_btn"), act(&Scene::Heal)};
+        Entry heal = {.label = T("player_list_context_heal_btn"), .click = act(&Scene::Heal)};
         Entry grow = {.label = T("player_list_context_strengthen_btn"), .click = act(&Scene::Grow), .lock = lock};
-        Entry endRental = {T("human_rsrc_zizav_kld_transferfinish"), act(&Scene::EndRental), canLeave};
-        Entry sell = {T("player_list_context_sale_btn"), act(&Scene::SellOne), canLeave};
+        Entry endRental = {
+            .label = T("human_rsrc_zizav_kld_transferfinish"), .click = act(&Scene::EndRental), .isOpen = canLeave};
+        Entry sell = {.label = T("player_list_context_sale_btn"), .click = act(&Scene::SellOne), .isOpen = canLeave};
         Menu menu = {player->inj_week > 0 ? heal : grow, SSvExt::IsRental(player) ? endRental : sell};
-        if (HasStorages()) menu.add({T("player_list_storage_move_act"), act(&Scene::MoveOne), mModel->CanMove(player)});
-        menu.add({T("player_list_context_detail_btn"), act(&Scene::ShowDetail)});
+        if (HasStorages())
+            menu.add(
+                {.label = T("player_list_storage_move_act"), .click = act(&Scene::MoveOne), .isOpen = mModel->CanMove(player)});
+        menu.add({.label = T("player_list_context_detail_btn"), .click = act(&Scene::ShowDetail)});
         return menu;
     }
 
