@@ -541,7 +541,7 @@ void Play::saveShot(Vec3 aim) {
 
     rate(keeper, kForSave);
     ++deedsOf(keeper).saves;
-    knock(keeper);  // he may get hurt
+    riskInjury(keeper);
 
     if (holds) {
         act({.move = Move::Save, .actor = keeper, .towards = stage.ball(), .result = Result::BIG_SUCCESS});

@@ -26,13 +26,13 @@ struct Strength {
 struct GamePlan {
     int style = 0;  // which plan it is: a GAMEPLAN_TYPE
     int minute = 0;
-    int leastLead = -99, mostLead = 99;  // the plan waits until the team leads by so many goals
-    bool alsoWhenBehind = false;         // whether it is also due when the team trails by so many
+    int leastLead = -99, mostLead = 99;  // the plan is due while the team's lead, in goals, is between these
+    bool alsoWhenBehind = false;         // whether it is also due while the team trails by as many
     struct Swap {
         int off, on;  // the players, by their places in the list
     };
     std::vector<Swap> swaps;
-    int tired = 0;  // how many more players go off, the most tired first
+    int tiredSwaps = 0;  // how many more players go off, the most tired first
     std::optional<Formation> formation = {};
 };
 
@@ -64,7 +64,8 @@ struct Lineup {
     float fit(int player, int slot) const;  // in Play.cpp: how much the player is worth at that place of the eleven
 };
 
-// A cup match goes on until somebody has won. The showcase is one with every card, injuries, a field player in goal, and a shoot-out.
+// A cup match goes on until somebody has won. The showcase is one with yellow and red cards, injuries, a field player in goal,
+// and a shoot-out.
 enum class Kind { League, Cup, Showcase };
 
 }  // namespace sandbox::matches

@@ -20,10 +20,10 @@ float Lineup::fit(int player, int slot) const {
 Play::Play(const Lineup& home, const Lineup& away, Kind kind, uint64_t seed)
     : stage(home.formation, away.formation), mLineups{&home, &away}, mKind(kind), mDice(seed), mAccidents(~seed) {
     for (int team : {0, 1}) {
-        std::iota(mPlayers[team], mPlayers[team] + 20, 0);
-        std::fill_n(mStamina[team], 20, kFresh);
-        std::fill_n(mRating[team], 20, 60.f);  // ten times the mark with which everybody begins
-        std::fill_n(mPlayed[team], 11, true);
+        std::iota(mPlayers[team], mPlayers[team] + kPlaces, 0);
+        std::fill_n(mStamina[team], kPlaces, kFresh);
+        std::fill_n(mRating[team], kPlaces, 60.f);  // ten times the mark with which everybody begins
+        std::fill_n(mPlayed[team], kBench, true);
     }
 }
 
@@ -155,7 +155,7 @@ void Play::decide() {
 
 void Play::whistle() {
     mEnded = true;
-    out(MTC_OUTOFPLAY_TIMEUP, stage.placeOf(mHolder));  // a pass still arrives
+    out(MTC_OUTOFPLAY_TIMEUP, stage.placeOf(mHolder));  // where a pass that is on its way still arrives
 }
 
 int Play::playerAt(int step, Who who) const {
@@ -234,20 +234,20 @@ void Play::tire(Step& step) {
     }
 }
 
-Step& Play::act(Act act) {
-    stage.offence = act.actor.team;
-    act.from = mFrom;
+Step& Play::act(Act wanted) {
+    stage.offence = wanted.actor.team;
+    wanted.from = mFrom;
 
     // He may have to stop the ball first, and then to turn with it.
     for (int i = 0; i < 2; ++i)
-        if (auto first = stage.leadIn(act)) this->act(*first);
+        if (auto first = stage.leadIn(wanted)) act(*first);
 
-    touch(act.actor);
-    Step& step = stage.act(act);
+    touch(wanted.actor);
+    Step& step = stage.act(wanted);
     step.passArrived = mArrived;
 
-    // Who wins the ball and shoots at once would seem to stop his own shot. A block has the same aim, but does stop one.
-    bool isOwnShot = aimOf(act.move) == Aim::SHOOT && act.move != Move::Block;
+    // Who wins the ball and shoots at once would seem to stop his own shot. A block counts as a shot too, but stops another's.
+    bool isOwnShot = aimOf(wanted.move) == Aim::SHOOT && wanted.move != Move::Block;
     step.wonByDefence = mWon && !isOwnShot;
 
     mFrom = Act::kWhereHeIs;

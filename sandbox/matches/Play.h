@@ -93,14 +93,14 @@ private:
     void whistle();
     void leaveByGoalLine(Vec3 at);
     void ballOut(MTC_OUTOFPLAY_ID kind, Vec3 to, Next next);
-    Step& act(Act act);
+    Step& act(Act wanted);
     Step& out(MTC_OUTOFPLAY_ID kind, Vec3 to);
-    void note(Step& step);
+    void note(Step& step);  // adds what every step tells besides its scene
     void touch(Who who);
     void rate(Who who, float points) { mRating[who.team][playerOf(who)] += points; }
     Deeds& deedsOf(Who who) { return mDeeds[who.team][playerOf(who)]; }
     void tire(Step& step);
-    void log(Event::Type type, int team, int player);
+    void log(Event::Type type, int team, int player);  // adds to `events`
     void noteAttempt(int shot, int team, float appeal = Attempt::kMustSee) {
         attempts.push_back({shot, lastStep(), team, appeal});
     }
@@ -119,7 +119,7 @@ private:
     // ---- Restarts.cpp: how play starts anew, and the shoot-out
     void takeRestart();
     Who takerOf(const Next& next) const;
-    bool playsShort() { return mDice.happens(.6f); }  // draws whether a keeper passes to somebody near
+    static constexpr float kPlaysShort = .6f;  // how often a keeper passes to somebody near
     void keeperPass();
     void freeKick();
     void penalty();
@@ -143,15 +143,15 @@ private:
     void clear();
     void shoot(Move move, Kick kick, float quality = 1);
 
-    // ---- Attack.cpp: what becomes of it
-    enum Fate { In, Saved, Blocked, Wide };  // of a shot
+    // ---- Attack.cpp: how passes, duels and shots end
+    enum Fate { In, Saved, Blocked, Wide };  // what becomes of a shot
     static Result shownAs(Fate fate);
     void losePass(Who to);
     void intercept(Who by, Vec3 at);
     void bounceOff(Vec3 at, float cornerChance);
     bool isWayFree(Who who) const;
-    Step* meetKeeper(Move move, Result result, Kick kick = Kick::INVALID);
-    bool loseToKeeper();  // false when the two don't meet
+    Step* meetKeeper(Move move, Result result, Kick kick = Kick::INVALID);  // none when the two don't come together
+    bool loseToKeeper();                                                    // false when they don't
     void hitWood();
     Vec3 whereItPasses(Who keeper, Vec3 aim) const;
     void dive(Who keeper, Vec3 aim);
@@ -167,7 +167,7 @@ private:
     bool inBox(int attacking, Vec3 at) const;
     void foul(Who rival);
     void punish(Step& step, Who victim, Who fouler);
-    void knock(Who keeper);
+    void riskInjury(Who keeper);  // a save may hurt him
     void makeChanges();
     bool hasPlannedChanges(int team, float minute) const;
     void followPlans(int team, float minute);
@@ -178,15 +178,18 @@ private:
     int bestOnBench(Who who, bool keeper) const;
     Who mostTired(int team) const;
 
+    static constexpr int kBench = 11;   // the first place of the bench, behind the eleven
+    static constexpr int kPlaces = 20;  // the eleven and the bench together
+
     const Lineup* mLineups[2];
     Kind mKind;
     Dice mDice;
-    Dice mAccidents;      // decide only who gets hurt at a save, so that this changes nothing else
-    int mPlayers[2][20];  // the player at each place of the eleven and of the bench
-    float mStamina[2][20];
-    float mRating[2][20];
-    Deeds mDeeds[2][20];
-    bool mBooked[2][20] = {}, mPlayed[2][20] = {};
+    Dice mAccidents;           // decide only who gets hurt at a save, so that this changes nothing else
+    int mPlayers[2][kPlaces];  // the player at each place
+    float mStamina[2][kPlaces];
+    float mRating[2][kPlaces];
+    Deeds mDeeds[2][kPlaces];
+    bool mBooked[2][kPlaces] = {}, mPlayed[2][kPlaces] = {};
     int mChanges[2] = {};
     uint32_t mPlansFollowed[2] = {};  // a bit for each plan
     float mEnd = 0;                   // when the period ends, on its clock

@@ -7,9 +7,6 @@
 
 namespace sandbox::matches {
 
-static constexpr int kBench = 11;   // the first place of the bench, behind the eleven
-static constexpr int kPlaces = 20;  // the eleven and the bench together
-
 bool Play::inBox(int attacking, Vec3 at) const {
     return at.z * stage.ahead(attacking) > Pitch::PALVO_PENALTY_AREA_Z && std::abs(at.x) < Pitch::PALVO_PENALTY_AREA_X;
 }
@@ -80,7 +77,7 @@ void Play::punish(Step& step, Who victim, Who fouler) {
 }
 
 // A save may hurt the keeper: he holds out until play rests. In the showcase the away team's first save does.
-void Play::knock(Who keeper) {
+void Play::riskInjury(Who keeper) {
     constexpr float kRisk = .004f;
     bool isFirstKeeper = playerOf(keeper) == 0;  // not the man who has come on for him
     bool isDue = mKind == Kind::Showcase ? keeper.team == 1 && isFirstKeeper : mAccidents.happens(kRisk);
@@ -151,7 +148,7 @@ bool Play::hasPlannedChanges(int team, float minute) const {
     };
 
     for (size_t i = 0; i < plans.size(); ++i) {
-        bool changesPlayers = std::ranges::any_of(plans[i].swaps, isPossible) || plans[i].tired > 0;
+        bool changesPlayers = std::ranges::any_of(plans[i].swaps, isPossible) || plans[i].tiredSwaps > 0;
         bool hasBegun = mPlansFollowed[team] & 1u << i;
         if (changesPlayers && (hasBegun || minute < float(plans[i].minute))) return true;
     }
@@ -180,7 +177,7 @@ void Play::followPlans(int team, float minute) {
             if (isPossible) replace(who, bench);
         }
 
-        for (int left = plan.tired; left > 0; --left)
+        for (int left = plan.tiredSwaps; left > 0; --left)
             if (Who tired = mostTired(team); tired && canReplace(tired, kPlannedChanges)) replace(tired, benchFor(tired));
         if (plan.formation) stage.setFormation(team, *plan.formation);
     }

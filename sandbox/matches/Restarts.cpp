@@ -64,13 +64,13 @@ void Play::takeRestart() {
         case MTC_RESTART_KICKOFF: return pass(kKickOff);
         case MTC_RESTART_THROWIN: return pass(kThrowIn);
         case MTC_RESTART_CORNERKICK: return cross(kCrowdedHeader);
-        case MTC_RESTART_GOALKICK: return pass(playsShort() ? kShortGoalKick : kLongGoalKick);
+        case MTC_RESTART_GOALKICK: return pass(mDice.happens(kPlaysShort) ? kShortGoalKick : kLongGoalKick);
         case MTC_RESTART_PENALTYKICK: return penalty();
         default: return freeKick();
     }
 }
 
-void Play::keeperPass() { pass(playsShort() ? kKeepersThrow : kKeepersKick); }
+void Play::keeperPass() { pass(mDice.happens(kPlaysShort) ? kKeepersThrow : kKeepersKick); }
 
 void Play::freeKick() {
     constexpr float kReachesTheGoal = 13;  // metres

@@ -12,7 +12,7 @@ static constexpr const char *kKey = "RorurCustomScheme", *kDelimiter = ";";
 static String packed(const String& url) { return url.replace("\\", "\\b").replace(kDelimiter, "\\s"); }
 static String unpacked(const String& text) { return text.replace("\\s", kDelimiter).replace("\\b", "\\"); }
 
-// A longer link fits into no call, so that nobody could ever deal with it.
+// Whether a link fits into a call. Nobody could ever deal with a longer one.
 static bool canBeSent(const String& url) {
     constexpr size_t kLongest = 60'000;
     bool isShort = Http::encodeField(url).size() <= kLongest;

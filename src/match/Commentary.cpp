@@ -26,7 +26,7 @@ constexpr Phase kPhases[] = {
     {105, 15, "match_sim_result_ui_commentary_txt_title_phase_ex2"},
 };
 
-// Counted from the beginning of its phase.
+// The minute of the line's phase, and not of the match.
 int minuteOf(const BroadcastingData& line) {
     constexpr int kFramesPerMinute = 30 * 60;  // of the match's clock
     return int(line.clock.time) / kFramesPerMinute;
@@ -76,7 +76,7 @@ String playerOf(const MatchManager_Core& match, const BroadcastingData& line) {
 String textOf(const BroadcastingData& line) {
     switch (line.cate_id) {
         case BANDIERA_SINGLE: return T("match_broadcastring_bandiera_once", subjectOf(line));
-        case BANDIERA_MULTI: return T("match_broadcastring_bandiera_all", line.tmp_id);
+        case BANDIERA_MULTI: return T("match_broadcastring_bandiera_all", line.tmp_id);  // here it says how many there are
         default: return T("match_broadcastring_" + Format::number(int64_t(line.textId())), line.tmp_id);
     }
 }
@@ -178,7 +178,7 @@ Array<Ref<CommentaryData>> Commentary::GetResultDataList(const MatchManager_Core
         pages[i]->mSectionName = T(kPhases[i].title);
     }
 
-    // A line has no page only if the last of all is about an earlier phase.
+    // The pages end with the phase of the last line. A line about a later phase would have none.
     for (const BroadcastingData& line : lines)
         if (auto page = pages.get(pageOf(line))) page->mCommentaries.add(lineOf(match, line));
     return pages;

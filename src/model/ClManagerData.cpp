@@ -60,7 +60,7 @@ void ClManagerData::SetAssistant() {
     if (!AssistantDetail || !FComboBase) return;
     for (auto& effect : FComboBase->effect_list) {
         if (effect->type != kParameterUp) continue;
-        // The id is the type of the parameter, and also that of the skill which is named for it.
+        // `effect->id` is the type of a parameter. The skill with the same id has its name.
         auto skill = BaseData::PlayerSkill().get(effect->id);
         AssistantBuffList.add({.mType = effect->id, .mValue = AssistantDetail->buff_val, .mShowLv = false, .mSkillBase = skill});
     }

@@ -12,6 +12,7 @@ namespace {
 constexpr double kLongPress = .5;  // seconds
 constexpr bool kDown = true, kUp = false;
 
+// Whether the foremost thing at this point is the node or a part of it.
 bool isForemost(const Node& node, Vec2 point) {
     auto hits = Canvas::hits(point);
     return !hits.empty() && hits[0]->isBelow(node);
@@ -87,6 +88,8 @@ void EventListener::OnFrame() {
 
     mEvent->clicks = false;  // a button on this node isn't clicked either
     mOnLongPress();
+
+    // The usual sound comes only if mOnLongPress() hasn't played one itself.
     if (mOnLongPressSe) mOnLongPressSe(mSeType);
     else if (!Palvo::Sound::PalvoSound::HasPlayedNow()) Palvo::Sound::PalvoSound::PlaySe(Palvo::se_sys(mSeType));
 }

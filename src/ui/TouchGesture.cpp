@@ -12,7 +12,7 @@ bool TouchGesture::isASwipe(const Touch& touch) const {
            std::max(std::abs(way.x), std::abs(way.y)) > mMinSwipeDist;
 }
 
-void TouchGesture::Check(const Callback<Vec2>& verdict) {
+void TouchGesture::Check(const Callback<Vec2>& onSwipe) {
     for (const Touch& touch : Input::touches()) {
         if (touch.phase == Touch::Began) {
             mCouldBeSwipe = true;
@@ -23,7 +23,7 @@ void TouchGesture::Check(const Callback<Vec2>& verdict) {
         if (mStationaryForFrames > kLongestRest) mCouldBeSwipe = false;
         if (touch.phase != Touch::Ended || !isASwipe(touch)) continue;
         mCouldBeSwipe = false;
-        verdict(touch.position - mStartPos);
+        onSwipe(touch.position - mStartPos);
     }
 }
 

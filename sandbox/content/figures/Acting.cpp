@@ -25,7 +25,7 @@ bool isHand(Limb limb) { return limb == Limb::Hands || limb == Limb::RightHand; 
 float nearness(float frame, float contact) { return ramp(kSwing, 0, std::abs(frame - contact)); }  // 1 at the contact
 
 // Steps take 7 frames, both when he runs and when he only shifts his feet, and up to 12 when he walks.
-float framesOfStep(float pace) { return pace < .01f ? 7 : 7 + 5 * ramp(.08f, .04f, pace) * ramp(.02f, .04f, pace); }
+float framesOfStep(float pace) { return 7 + 5 * ramp(.08f, .04f, pace) * ramp(.02f, .04f, pace); }
 
 }  // namespace
 
@@ -128,7 +128,8 @@ void Acting::layFoot(const std::vector<Footstep>& footsteps, int side) {
             float height = std::min((place - last).length() * (.06f + .11f * ramp(.05f, kFullPace, pace)), .3f);
             mSoles[side].add(inAir(.35f), last + (place - last) * .2f + Vec3(0, height, 0));
             mSoles[side].add(inAir(.75f), last + (place - last) * .82f + Vec3(0, .55f * height, 0));
-            mFeet[side].add(inAir(.35f), {300 * height, yaw, 0});
+            float heelUp = 300 * height;  // degrees
+            mFeet[side].add(inAir(.35f), {heelUp, yaw, 0});
         }
 
         // On the ground the foot stays where it is; at the end its heel rises.
@@ -228,6 +229,8 @@ void Acting::reachForBall(Stance& stance, float frame) const {
         bool holds = mAction.isHeld(i);
         bool goesOnWithBoth = holds && mAction.contacts[i + 1].limb == Limb::Hands;
         float nearest = std::clamp(frame, contact.frame, holds ? mAction.contacts[i + 1].frame : contact.frame);
+
+        // The right hand takes part whenever he plays the ball by hand.
         if (nearness(frame, nearest) > weights[1]) held = nearest;
         weights[1] = std::max(weights[1], nearness(frame, nearest));
 
@@ -239,7 +242,7 @@ void Acting::reachForBall(Stance& stance, float frame) const {
 
     if (weights[1] == 0) return;
 
-    // A stance says where hands would be if he stood upright, so the ball is looked for in the same way.
+    // Where the ball would be if he stood upright: that is how a stance tells the places of hands.
     Motion::Key chest = skeleton().placeOf(solve(stance), Spine1);
     Vec3 ball = chest.inverse() * mMovement.at(held).sees(mAction.ballAt(held)) + at(Spine1);
     for (int side : {0, 1}) {
@@ -263,7 +266,7 @@ Stance Acting::stanceAt(float frame) const {
 // A foot goes to the ball by itself; for what it can't reach, and for all other limbs, the hips move.
 void Acting::meetBall(const Contact& contact) {
     constexpr int kRounds = 4;            // each time the hips move, the limb moves a little differently
-    constexpr float kCloseEnough = .04f;  // metres
+    constexpr float kCloseEnough = .04f;  // metres from the ball; a limb that is further away is brought to half of that
     Waypoint body = mMovement.at(contact.frame);
     Fix& fix = mFixes.emplace_back(Fix{contact.frame});
     int foot = footOf(contact.limb);
@@ -278,9 +281,9 @@ void Acting::meetBall(const Contact& contact) {
     }
 }
 
-BonePose Acting::poseAt(float frame, const Stance& own) const {
+BonePose Acting::poseAt(float frame, const Stance& stance) const {
     Waypoint body = mMovement.at(frame);
-    BonePose pose = solve(own);
+    BonePose pose = solve(stance);
     pose[Bip] = Motion::Key{body.place(), Quat::euler({0, body.turn, 0})} * pose[Bip];
     return pose;
 }

@@ -8,12 +8,13 @@ namespace content {
 // and brings each limb to the ball. An action without contacts is just somebody who moves.
 class Acting {
 public:
+    // `isRival`: he is the action's rival, and not its actor.
     explicit Acting(const sandbox::matches::Action& action, bool isRival = false);
 
-    Stance stanceAt(float frame) const;                             // as seen from where he is on his path
-    engine::BonePose poseAt(float frame) const;                     // where the bones are in the scene
-    engine::BonePose poseAt(float frame, const Stance& own) const;  // with a gesture on top of stanceAt
-    Ref<engine::Motion> clip(const String& name) const;             // from frame 0 to the end of his path
+    Stance stanceAt(float frame) const;                                // as seen from where he is on his path
+    engine::BonePose poseAt(float frame) const;                        // where the bones are in the scene
+    engine::BonePose poseAt(float frame, const Stance& stance) const;  // the same for a stance that isn't quite stanceAt's
+    Ref<engine::Motion> clip(const String& name) const;                // from frame 0 to the end of his path
 
 private:
     struct Footstep {
@@ -23,12 +24,12 @@ private:
     };
     struct Fix {  // corrects the pose so that he meets the ball; fades in and out around the contact
         float frame;
-        Vec3 hips, soles[2];
+        Vec3 hips, soles[2];  // how far they are moved
     };
     bool isMine(const sandbox::matches::Contact& contact) const;  // whether he touches the ball here, and not the other player
     std::vector<Footstep> planSteps() const;
     void layFoot(const std::vector<Footstep>& footsteps, int side);    // the way of one foot, from step to step
-    void swingAt(const sandbox::matches::Contact& contact, int side);  // its way when it kicks the ball
+    void swingAt(const sandbox::matches::Contact& contact, int side);  // the way of a foot that kicks the ball
     Vec3 footTarget(const sandbox::matches::Contact& contact) const;
     void meetBall(const sandbox::matches::Contact& contact);  // adds a Fix
 

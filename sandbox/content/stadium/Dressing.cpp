@@ -146,6 +146,7 @@ void paintFan(Pair& to, const Fan& fan, Vec2 corner, bool cheers) {
 
     float head = (cheers ? .5f : .56f) + fan.lower;
     float shoulders = head + .5f;
+    constexpr float kFoot = 1.97f;  // right above the lower edge of the cell
 
     // Raised arms, and the hands.
     for (float side : {-.38f, .38f}) {
@@ -154,11 +155,12 @@ void paintFan(Pair& to, const Fan& fan, Vec2 corner, bool cheers) {
     }
 
     // The trunk, and the head: hair, face and eyes.
-    block(0, shoulders, cheers ? .74f : .88f, 1.97f - shoulders, .22f, fan.shirt, fan.wearsColors);
+    block(0, shoulders, cheers ? .74f : .88f, kFoot - shoulders, .22f, fan.shirt, fan.wearsColors);
     block(fan.lean, head - .04f, .58f, .5f, .25f, fan.hair, false);
     block(fan.lean, head + .13f, .48f, .43f, .2f, fan.skin, false);
     for (float eye : {-.1f, .1f}) block(fan.lean + eye, head + .27f, .055f, .08f, .02f, dark(fan.hair), false);
 
+    // A scarf in the team's colour, with a pale patch in its middle.
     if (!fan.hasScarf) return;
     float scarf = cheers ? head - .36f : shoulders + .02f;
     block(0, scarf, cheers ? .96f : .6f, .17f, .04f, kWhite, true);
@@ -192,7 +194,8 @@ void packCrowd(Packer& to, int number, int percent) {
     for (int row = 0; row < kSeatRows; ++row)
         for (int column = 0; column < kSeatColumns; ++column) {
             bool isCloth = row == 0 && column < 2;  // the cells that colour the flags: the team's colour and white
-            seats.fill(dark(kWhite, isCloth ? 0 : gloom), !isCloth || column == 0, [&](Brush& b) -> Brush& {
+            bool hasTeamColor = !isCloth || column == 0;
+            seats.fill(dark(kWhite, isCloth ? 0 : gloom), hasTeamColor, [&](Brush& b) -> Brush& {
                 return b.rect((float(column) + .1f) * width, (float(row) + .1f) * height, width * .8f, height * .6f, width * .2f);
             });
         }

@@ -28,6 +28,7 @@ constexpr int kPointsOfWin = 30, kPointsOfHardWin = 50;
 constexpr int kPointsOfCap = 40;      // for a match of the national team; twice as many for a win
 constexpr int kCostOfChallenge = 20;  // the first club costs nothing, each further one so much more
 
+// Team 0 is the user's: he is always at home.
 constexpr struct {
     const char* name;
     int points;
@@ -52,7 +53,7 @@ Opponent todaysOpponent(World& world) {
     return opponentOf(world, run.cell_type, run.day, run.pos_x);
 }
 
-Opponent challenger(World& world, int challenge) {
+Opponent challengedClub(World& world, int challenge) {
     Opponent opponent = opponentOf(world, GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_NORMAL, runOf(world).day, challenge);
     opponent.grade += challenge;  // each further club is better
     return opponent;
@@ -88,7 +89,7 @@ Fixture fixtureOf(World& world) {
     bool isChallenge = run.cell_type == GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_CHALLENGE;
 
     Fixture fixture = {
-        rivalOf(world, isChallenge ? challenger(world, run.challenge_id) : todaysOpponent(world)), kNurtureCategory, title};
+        rivalOf(world, isChallenge ? challengedClub(world, run.challenge_id) : todaysOpponent(world)), kNurtureCategory, title};
     if (run.cell_type != GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_INTERNATIONAL) {
         fixture.own = asClub(world, *run.squad);
         return fixture;
@@ -122,9 +123,9 @@ Ref<SSvEventNurtureCellMatchInfo> trainingInfo(World& world) {
         world, todaysOpponent(world), hard ? "勝てば特別なボーナスがあります。" : "腕試しにちょうどいい相手です。");
     info->win_point = hard ? kPointsOfHardWin : kPointsOfWin;
 
-    // Cells of the window that shows the prizes, not of the board.
     constexpr int kNoId = 0;  // coins have none
     int coins = hard ? 2 * kCoinsOfWin : kCoinsOfWin;
+    // These are cells of the window with the prizes, and not of the board.
     info->match_prize_list = dialogCells({prizeOf(GameDef::PRIZE_TYPE_COIN, kNoId, coins)});
     return info;
 }
@@ -153,7 +154,7 @@ void showMenu(World& world, bool proposesDeck, Menu& menu) {
     menu.flag_player_empty = run.squad->decks.map([&](auto& deck) { return int(hasTiredStarter(run, *deck)); });
     menu.msg_player_empty = "もう出場できない選手が先発にいます。";
     if constexpr (requires { menu.deck_caution_icon_info_list; }) {
-        constexpr int kFreePlace = 3;
+        constexpr int kFreePlace = 3;  // the sign for a place whose player can't play
         for (auto& deck : run.squad->decks) {
             if (!hasTiredStarter(run, *deck)) continue;
             auto caution = New<SSvDeckCautionIconInfo>();
@@ -287,7 +288,7 @@ static void answer(
     World& world, const EventNurtureCellChallengeSelectListRequest&, EventNurtureCellChallengeSelectListResponse& reply) {
     constexpr const char* kDescriptions[kChallenges] = {"基本を教えてくれるクラブ", "実力のあるクラブ", "名門クラブ"};
     for (int id = 1; id <= kChallenges; ++id) {
-        auto info = describe<SSvEventNurtureCellChallengeInfo>(world, challenger(world, id), kDescriptions[id - 1]);
+        auto info = describe<SSvEventNurtureCellChallengeInfo>(world, challengedClub(world, id), kDescriptions[id - 1]);
         info->challenge_id = id;
         info->need_nurture_point = costOf(id);
         info->param_info = "勝つと2つの能力が上がります。";
@@ -302,8 +303,9 @@ static void answer(
     World& world, const EventNurtureCellChallengeSelectExecRequest& request, EventNurtureCellChallengeSelectExecResponse&) {
     NurtureRun& run = runAt(world, GameDef::EVENT_NURTURE_DEST_TYPE_CELL_CHALLENGE_SELECT_LIST);
     if (request.id < 1 || request.id > kChallenges) refuseUnknown();
-    run.points -= costOf(request.id);
-    if (run.points < 0) refuse("NURTURE_POINT_NOT_ENOUGH", "育成ポイントが足りません。");
+    int cost = costOf(request.id);
+    if (run.points < cost) refuse("NURTURE_POINT_NOT_ENOUGH", "育成ポイントが足りません。");
+    run.points -= cost;
     run.challenge_id = request.id;
     saved(world).dest = GameDef::EVENT_NURTURE_DEST_TYPE_CELL_CHALLENGE_MATCH_MENU;
 }
@@ -313,11 +315,11 @@ static void answer(
     showMenu(world, request.auto_use_deck_select, reply);
 }
 
-static void learnFromChallenger(World& world, int slot) {
+static void learnFromChallenge(World& world, int slot) {
     keepChallengeBonus(world, slot);
     NurtureRun& run = runOf(world);
     while (run.taught_by.size() < slot) run.taught_by.add(0);
-    run.taught_by[slot - 1] = challenger(world, run.challenge_id).emblem;
+    run.taught_by[slot - 1] = challengedClub(world, run.challenge_id).emblem;
 }
 
 static void answer(
@@ -329,7 +331,7 @@ static void answer(
     int slot = freeChallengeBonusSlot(world);
     run.outcome->is_specialbonus = 1;
     run.outcome->is_overwrite = !slot;
-    if (slot) learnFromChallenger(world, slot);
+    if (slot) learnFromChallenge(world, slot);
     else saved(world).dest = GameDef::EVENT_NURTURE_DEST_TYPE_CELL_CHALLENGE_LEARN_SELECT;
 }
 
@@ -343,8 +345,8 @@ static void answer(
     World& world, const EventNurtureCellChallengeLearnSelectRequest&, EventNurtureCellChallengeLearnSelectResponse& reply) {
     copySameFields(*challengeBonusOf(world), reply);
 
-    // What challenges teach him stands in the slots for training abroad. Only those that are open can be chosen; they come before
-    // those that he has still to awaken for.
+    // What challenges teach him stands in the slots for training abroad. Only those that are open can be chosen. They come first,
+    // so that leaving out the others changes no number.
     reply.player_detail = shallowCopy(traineeOf(world));
     reply.player_detail->loan_ress = reply.player_detail->loan_ress.where([](auto& slot) { return slot->is_unlock() == 1; });
     reply.is_overwrite = saved(world).dest == GameDef::EVENT_NURTURE_DEST_TYPE_CELL_CHALLENGE_LEARN_SELECT;
@@ -354,7 +356,7 @@ static void answer(
     World& world, const EventNurtureCellChallengeLearnExecRequest& request, EventNurtureCellChallengeLearnExecResponse&) {
     runAt(world, GameDef::EVENT_NURTURE_DEST_TYPE_CELL_CHALLENGE_LEARN_SELECT);
     int slot = request.player_lidx;  // what it held is lost
-    if (!request.is_cancel) learnFromChallenger(world, slot);
+    if (!request.is_cancel) learnFromChallenge(world, slot);
     backToBoard(world);
 }
 
@@ -363,6 +365,8 @@ static void answer(
 static Ref<SSvEventNurtureNationalCountry> countryOf(World& world) {
     auto country = New<SSvEventNurtureNationalCountry>();
     country->country = traineeOf(world)->country;
+
+    // Each match for it raises its level.
     country->level = std::max(1, runOf(world).played[GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_INTERNATIONAL - 1]);
 
     // A country gains no experience here. Its bar shows how much of the run is over.

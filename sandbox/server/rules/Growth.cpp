@@ -15,9 +15,9 @@ using namespace Palvo::HttpRequest;
 using namespace Palvo::HttpRequest::Grow;
 using Skill = Common::SSvPlayerSkillBase;
 
-constexpr int kBreakWithAbility = 3;  // the limit break that also brings an ability
-constexpr int kGainPerBreak = kParameterScale;
-enum Lack { kItems = 1, kCoins, kLevel };  // what is missing for an evolution, as the client numbers it
+constexpr int kBreakWithAbility = 3;            // the limit break that also brings an ability
+constexpr int kGainPerBreak = kParameterScale;  // each parameter rises by one point of 100
+enum Lack { kItems = 1, kCoins, kLevel };       // what is missing for an evolution, as the client numbers it
 
 // ---- Limit break
 
@@ -94,8 +94,8 @@ void rise(SSvPlayerDetail& player, const Master& master, const Common::SSvPlayer
 
     ++player.evol_cnt;
     ++player.rarity;
-    player.aw_id = player.rarity;
-    updateCoachPromise(player);
+    player.aw_id = player.rarity;  // the awakenings that go with so many stars
+    updateCoachPromise(player);    // with six stars, he may be able to become a coach
 
     player.aw_lv = player.exp = 0;
     player.lv = 1;
@@ -120,7 +120,8 @@ void grantLimitBreak(SSvPlayerDetail& player, const SSvPlayerLimitBreakInfo& gai
     player.ps_skl_lb->is_unlock = 1;
     player.ps_skl_lb->ids = {gains.skill_id, 0, 0};  // the one that he has; no new one, no next one
     player.ps_skl_lb->lvs = {gains.skill_level, gains.max_skill_level};
-    if (gains.ability_id) player.abis[0]->vals[0] = gains.ability_id;
+    constexpr int kAbilityId = 0;  // the place of ability_id
+    if (gains.ability_id) player.abis[0]->vals[kAbilityId] = gains.ability_id;
 
     ParameterGains all;
     for (int type = 1; type < GameDef::PLAYER_PARAM_TYPE_TACTICS; ++type) all[type] = player.lb_cnt * kGainPerBreak;
@@ -164,8 +165,9 @@ Ref<SSvPlayerLimitBreakInfo> limitBreakOf(const Master& master, const SSvPlayerD
 void breakLimit(World& world, SSvPlayerDetail& player, int64_t materialPlayer, int materialItem) {
     if (!canBreak(player)) refuse("BREAKTHROUGH_TGT_MAX_BREAKTHROUGH_LEVEL", "これ以上限界突破できません。");
 
-    bool fits = materialItem ? !materialPlayer && isMaterialFor(world, player, materialItem)
-                             : isMaterialFor(player, playerAnywhere(world, materialPlayer));
+    bool isOneMaterial = !materialItem || !materialPlayer;
+    bool fits = isOneMaterial && (materialItem ? isMaterialFor(world, player, materialItem)
+                                               : isMaterialFor(player, playerAnywhere(world, materialPlayer)));
     if (!fits) refuse("BREAKTHROUGH_MATERIAL_DIFF_GROUP_ID", "この素材は使えません。");
 
     int levels = materialItem ? 1 : levelsOfMaterial(playerAnywhere(world, materialPlayer).lb_cnt);
@@ -214,7 +216,8 @@ void showLargeSteps(World& world, SSvPlayerDetail& player, TeamPlayerGrowMenuRes
     auto after = clone(Ref(&player));
     rise(*after, world.master(), *row);
 
-    auto info = menu.evolve_info = New<SSvPlayerEvolveInfo>();
+    auto info = New<SSvPlayerEvolveInfo>();
+    menu.evolve_info = info;
     info->base_rarity = player.initial_rarity;
     info->cur_rarity = player.rarity;
     info->cur_grade = player.pl_gr;

@@ -52,7 +52,7 @@ std::optional<matches::Formation> formationOf(const Master& master, const SSvTea
     auto places = plan.form_id ? placesOf(master.formation(formation)) : deck.pos_list[variant];
     places = placesInMatch(master, deck, formation, places);
 
-    auto eleven = elevenOf(deck, plan);
+    auto eleven = elevenOf(deck, plan);  // the starters too, but by their places in the plan
     matches::Formation::Cell cells[kStarters];
     for (int i = 0; i < kStarters; ++i) {
         auto& place = places[eleven.indexOf(deck.player_uid_list[i])];
@@ -78,13 +78,13 @@ std::vector<matches::GamePlan> plansOf(const Master& master, const SSvTeamDeckDa
             int on = placeOf(deck, plan->puids.get(i).get(1));
             if (plan->types[i] == GameDef::GAMEPLAN_PCHANGE_TYPE_USER_SELECT && off >= 0 && on >= 0)
                 made.swaps.push_back({off, on});
-            if (plan->types[i] == GameDef::GAMEPLAN_PCHANGE_TYPE_TIRED) ++made.tired;
+            if (plan->types[i] == GameDef::GAMEPLAN_PCHANGE_TYPE_TIRED) ++made.tiredSwaps;
         }
     }
     return plans;
 }
 
-// How the ability of the player in this place is switched on; -1 when it doesn't count for him in this deck.
+// The Effect::Code of an ability that the player in this place has; -1 when it doesn't count for him in this deck.
 int codeOf(const SSvPlayerAbilityBase& ability, const SSvTeamDeckData& deck, int place) {
     auto ifHeld = [&](int64_t role, int code) { return role == deck.player_uid_list[place] ? code : -1; };
     auto ifFitting = [&](int code) { return !ability.tgt_tactics || ability.tgt_tactics == deck.tactics_id ? code : -1; };
@@ -250,7 +250,8 @@ void useAbilities(const Master& master, matches::Side& side, matches::Side& riva
         if (!isForTeam && !std::ranges::count(kForOwner, effect.code)) continue;
 
         auto& ability = rowOf(master.c3->PlayerAbility, &SSvPlayerAbilityBase::ability_id, effect.id);
-        bool weakens = effect.code == Effect::Own && ability.tgt_pos_id;  // the rivals who play in that position
+        // An ability of this kind that names a position is against the rivals who play there.
+        bool weakens = effect.code == Effect::Own && ability.tgt_pos_id;
         float gain = (weakens ? -kPerRank : kPerRank) * float(ability.rank);
         matches::Side& reached = weakens ? rival : side;
         if (weakens) effect.weakened = Array<int>(kStarters);  // for each rival, a bit for the player who weakens him

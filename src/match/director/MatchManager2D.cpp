@@ -51,7 +51,7 @@ Routine MatchManager2D::InitMatchLoad(int skip_step) {
     m_HistorySkipMode = skip_step > 0;
     MatchInit();
     MainMatchStart();
-    getWorkMatch().setMatchSpeed(MTC_MATCH_SPEED_RESULT);
+    getWorkMatch().setMatchSpeed(MTC_MATCH_SPEED_RESULT);  // the speed of the view from above
     SetMatchUIMode(MatchUIController::MATCH_INPLAY);
     if (m_HistorySkipMode) co_await CalcHistorySkip(skip_step);
     m_ui_ctrl->SetActiveLoadMark(false);
@@ -63,7 +63,7 @@ Routine MatchManager2D::InitMatchLoad(int skip_step) {
     if (IsTrophyPerformance()) co_await WinningPerformance();
     constexpr bool kIsResultReplay = false;
     Palvo_MatchBroadcastingCheck(kIsResultReplay);  // keeps the commentary for the summary
-    m_seconds_to_black = .2f;                       // the pitch is still seen
+    m_seconds_to_black = .2f;                       // the pitch is still seen, so it fades
     logInfo("#### Match2D MATCH END ####");
     Palvo_Finalize();
 }
@@ -119,12 +119,12 @@ Routine MatchManager2D::ZevoriStopTimer(MTC_MatchPlayerIndex player) {
 
 void MatchManager2D::execFormationComboIfExist(int step) {
     for (MTC_TEAM_SIDE side : {MTC_TEAM_SIDE_HOME, MTC_TEAM_SIDE_AWAY}) {
-        Array<int> debuffs(TEAM_DATA::kRegulars);
+        Array<int> debuffs(TEAM_DATA::kRegulars);  // of each opponent: a bit for each way in which he is weakened
         for (const Combos& combos : m_res_formation_combo)
             if (combos.hist_step <= step && !combos.is_finish && !m_HistorySkipMode) showAbilities(combos, side, debuffs);
 
         auto opponents = MTC_TEAM_SIDE(1 - side);
-        bool isAnyWeakened = debuffs.find([](int ways) { return ways > 0; });
+        bool isAnyWeakened = debuffs.find([](int bits) { return bits > 0; });
         if (isAnyWeakened) m_2d_ctrl->PlayDebuffEffect(opponents, debuffs);
     }
     MatchManagerBase::execFormationComboIfExist(step);  // last, since it marks the abilities as finished
@@ -144,13 +144,13 @@ void MatchManager2D::showAbilities(const Combos& combos, MTC_TEAM_SIDE side, Arr
 
 void MatchManager2D::OnInplayToOutofPlay(const MTC_OutOfPlayInfo& info) {
     MatchManagerBase::OnInplayToOutofPlay(info);
-    bool isTold = IS_PKMATCH_MATCH_PHASE(info.clock.phase);  // by the base
+    bool isTold = IS_PKMATCH_MATCH_PHASE(info.clock.phase);  // the base class tells of the shoot-out itself
     if (!m_HistorySkipMode && !isTold) OutofPlayTextAnim(info);
 }
 
 void MatchManager2D::OutofPlayTextAnim(const MTC_OutOfPlayInfo& info) {
     if (IS_OUTOFPLAY_GOAL(info.outofplayID) && in_goal) {  // the ball was seen in the net
-        // In a shoot-out, only a crowd without a favourite cheers.
+        // A goal in a shoot-out names no side, so only a crowd without a favourite cheers.
         MTC_TEAM_SIDE scorers = info.outofplayID == MTC_OUTOFPLAY_GOAL_HOME   ? MTC_TEAM_SIDE_HOME
                                 : info.outofplayID == MTC_OUTOFPLAY_GOAL_AWAY ? MTC_TEAM_SIDE_AWAY
                                                                               : MTC_TEAM_SIDE_INVALID;

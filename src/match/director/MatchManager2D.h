@@ -15,7 +15,7 @@ public:
 private:
     Routine Palvo_MatchMain();
     Routine ZevoriStopTimer(MTC_MatchPlayerIndex player);  // holds the match for a moment, to show whose highlight begins
-    // Adds to `debuffs` how the abilities weaken each of the opponents.
+    // Adds to `debuffs` how the abilities weaken each of the opponents: a bit for each way.
     void showAbilities(const FormationComboHistStep& combos, MTC_TEAM_SIDE side, Array<int>& debuffs);
 
     void HalfTime() override;

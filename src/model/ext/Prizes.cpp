@@ -182,7 +182,7 @@ bool HasEnuf(const Ref<SSvPrize>& prize, const Ref<SSvPrize>& ownedItem) {
     auto kind = ToUIDialogType(prize);
     bool isSame = ownedItem && ownedItem->type == prize->type && ownedItem->id == prize->id;
     int owned = isSame ? ownedItem->num : 0;
-    if (kind == Coin || kind == ZMoney) owned = money ? money->coin : 0;
+    if (kind == Coin || kind == ZMoney) owned = money ? money->coin : 0;  // the money of the current career
     if (kind == CP) owned = money ? money->cp : 0;
     return owned >= prize->num;
 }

@@ -35,8 +35,8 @@ bool HasEnuf(const Ref<SSvPrize>& prize, const Ref<SSvPrize>& ownedItem = {});
 bool IsPrizeTypeCoin(int type);
 bool IsPrizeTypeCoin(const Ref<SSvPrize>& prize);
 bool IsPrizeTypeCoinInMode(int type);  // whether it is the money of the current career
-Array<Ref<SSvPrize>> ConvertSSvPrize(const Array<Ref<SSvPrizeDialogCell>>& cells);
-Array<Ref<SSvPrizeDialogCell>> PrizeCellsOf(const Array<Ref<SSvPrize>>& prizes);  // the opposite
+Array<Ref<SSvPrize>> ConvertSSvPrize(const Array<Ref<SSvPrizeDialogCell>>& cells);  // the prizes of these cells
+Array<Ref<SSvPrizeDialogCell>> PrizeCellsOf(const Array<Ref<SSvPrize>>& prizes);    // a cell for each prize
 
 }  // namespace SSvExt
 }  // namespace Palvo::HttpRequest

@@ -36,11 +36,11 @@ void OrganizationTempDeckData::UpdateDeck(const Decks& decks, const Cards& squad
 }
 
 void OrganizationTempDeckData::UpdatePlayerDetailKeyLock(const Card& card) {
-    auto lock = [&](const Card& one) {
+    auto copyLock = [&](const Card& one) {
         if (one && one->uniq_id == card->uniq_id) one->f_lock = card->f_lock;
     };
-    for (auto& [_, deck] : mDecks) lock(deck->GetPlayerDetail(card->uniq_id));
-    for (auto& one : mAllPlayers) lock(one);
+    for (auto& [_, deck] : mDecks) copyLock(deck->GetPlayerDetail(card->uniq_id));
+    for (auto& one : mAllPlayers) copyLock(one);
 }
 
 void OrganizationTempDeckData::UpdatePlayer(const Card& card) {

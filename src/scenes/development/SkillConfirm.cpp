@@ -1,4 +1,4 @@
-// Asks before a skill is inherited, or one that the heir has is given up for it.
+// Asks before a skill is inherited, and before it replaces one that the heir has.
 #include "model/open/Inheritance.h"
 
 #include "api/Club.h"
@@ -126,7 +126,7 @@ class Scene : public Screen<Builder, View> {
         auto awakening = canBeAwaken(player, coin, items, kIncludesPlayStyle);
         if (!awakening.isPossible) return false;
 
-        // What the awakening takes is gone when the further level is paid for.
+        // What the awakening takes is gone when the further level is paid for. `mOwned` is one of `items`.
         for (auto& need : awakening.prizeStates) need.mOwned->num -= need.nofItemRequired();
         return CanUnlock(coin - awakening.needCoin, items, GetSkill(slot->next_skill_id()), IsZIzav(player));
     }

@@ -1,4 +1,4 @@
-// Training abroad: the club's places for it, and the players who can go.
+// Training abroad: the club's slots for it, and the players who can go.
 #include "scenes/development/TransferPanels.h"
 
 #include "api/GameDef.h"
@@ -37,7 +37,7 @@ constexpr int kSlots = 3;
 constexpr int kPointAtPlayers = 24;  // what the guide's script may ask for
 constexpr float kPointingTime = 2;   // seconds
 
-// The club's places side by side.
+// The club's slots side by side.
 struct Slots : Component, OwnLook {
     ELEMENT(SlotCell[kSlots], mSlotCells);
     void Dress() override;
@@ -99,7 +99,7 @@ class Scene : public Screen<Builder, View> {
                 {T("organization_player_list_info"), bind(this, [this, player] { OnClickPlayerDetail(player); })}};
         };
 
-        // Sorted cards show what matters for the training again, or the abilities if they are sorted by these.
+        // Sorting switches what the cards show. Unless that is abilities now, they go back to what matters for the training.
         mView->mOnSorted = bind(this, [this, place] {
             if (place->mDispMode != Card::Ability) place->mDispMode = Card::TransferTraining;
             mView->Refresh();
@@ -139,6 +139,7 @@ class Scene : public Screen<Builder, View> {
         bool isAtLimit = IsMaxLevel(player);
         bool canAwaken = CanAwaken(player, mMenu);
         if (!IsAwaken(player) && isAtLimit) {
+            // The question is whether to awaken him first. If that isn't possible yet, the window only says so.
             auto warning = canAwaken ? Dialog::ArgumentType1(T("transfer_training_unavailable_can_awake_attention_no_awake"))
                                      : Dialog::ArgumentType20(T("transfer_training_unavailable_attention"));
             bool goesOn = co_await Confirm(warning);
@@ -147,7 +148,7 @@ class Scene : public Screen<Builder, View> {
         } else if (!IsAwaken(player)) {
             if (co_await Confirm(NotAwakeWarning())) TransitionNextScene(player);
             else mView->Deselect();
-        } else if (ExtHasAvailableTrainingSlot(player)) {
+        } else if (ExtHasAvailableTrainingSlot(player)) {  // he has room for another result
             TransitionNextScene(player);
         } else if (isAtLimit && canAwaken) {
             OfferAwakening(player);
@@ -203,14 +204,14 @@ class Scene : public Screen<Builder, View> {
     void OnClickProceed(int index) {
         auto slot = mMenu->loandeal_slot_list[index];
         auto status = ExtGetStatus(slot).status;
-        bool isBehindLocked = index > 0 && mMenu->loandeal_slot_list[index - 1]->is_unlock == 0;  // slots are released in order
+        bool isBehindLocked = index > 0 && mMenu->loandeal_slot_list[index - 1]->is_unlock == 0;  // slots are unlocked in order
         if (status == SlotStatus::Home) Collect(slot);
         else if (status == SlotStatus::Abroad) Shorten(slot);
         else if (isBehindLocked) QuickDialogCloseOnly(T("transfer_training_prev_slot_locked", slot->slot_idx - 1));
-        else if (status != SlotStatus::Open) Release(slot);  // it is locked
+        else if (status != SlotStatus::Open) Unlock(slot);
     }
 
-    Routine Release(SlotRef slot) {
+    Routine Unlock(SlotRef slot) {
         auto cost = slot->cost_prize_list.get(0);
         if (!cost || !HasEnufResources(mMenu->item_list, cost)) co_return;
 

@@ -48,8 +48,8 @@ class Scene : public Screen<Builder, View> {
             return T("gacha_ticket_confirm_message");
         String cost =
             AmountText(button.point_type, mBuilder->mIsBox, mBuilder->mIsManager, LocalizedNumberFormat(CostOf(button)));
-        bool costsNothing = button.point_type == GameDef::GACHA_POINT_TYPE_CP && !button.point;
-        if (costsNothing) return T("gacha_confirm_no_gb_message", cost, button.button_name);
+        bool isFreeThisTime = button.point_type == GameDef::GACHA_POINT_TYPE_CP && !button.point;
+        if (isFreeThisTime) return T("gacha_confirm_no_gb_message", cost, button.button_name);
         return T("gacha_confirm_message", cost, button.gacha_message);
     }
 
@@ -73,9 +73,9 @@ class Scene : public Screen<Builder, View> {
 
     void ShowBonus(const GachaRef& gacha) {
         bool hasBonusInfo = HasStepBonus(gacha) || HasTotalBonus(gacha);
-        bool hasTotal = hasBonusInfo && !gacha->total_last_bonus_list.empty();
-        mView->mBonusPanel->SetActive(hasTotal);
-        if (hasTotal) {
+        bool hasPrizes = hasBonusInfo && !gacha->total_last_bonus_list.empty();
+        mView->mBonusPanel->SetActive(hasPrizes);
+        if (hasPrizes) {
             auto total = BonusPanel::TotalOf(*gacha);
             total.mPrizes = {total.mPrizes[0]};  // this window shows only the first
             mView->mBonusPanel->Show(total);

@@ -121,7 +121,7 @@ class Scene : public Screen<Builder, View> {
         else if (mIncome > 0)
             mView->StartRoutine(DaskExtensions::After(
                 *mView, seconds(kBeforeCounting), unbound([income = mIncome] { Util::Resource::AddCoinAnim(income); })));
-        MatchResult::ShowWears(mBuilder->mModel);
+        MatchResult::ShowWears(mBuilder->mModel);  // gear that the match has brought has a window of its own
     }
 
     void OnCLRequest(Palvo::Base::Drama::Director& director, int request) {
@@ -131,7 +131,7 @@ class Scene : public Screen<Builder, View> {
         Palvo::Base::Drama::PointFor(director, place);
     }
 
-    // The button "next" and the back key both call this. The match is over, so they lead on.
+    // The button "next" and the back key both call this. The match is over, so they lead on, once all prizes are unwrapped.
     void OnBack2PreviousScene() override {
         mView->mRewardList->HandleNextScene(bind(this, [this] { Shared::MatchUtil::ChangeNextScene(*this, mBuilder->mModel); }));
     }

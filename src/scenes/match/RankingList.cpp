@@ -48,7 +48,7 @@ void RankingCell::Setup(const SSvLeaguePlayerRanking& row, int index, Ranking ra
 
 // ---- Looks
 
-constexpr float kRank = 76, kEmblem = 48, kValue = 130;
+constexpr float kRank = 76, kEmblem = 48, kValue = 130;  // the widths of the columns
 
 void RankingTitles::Dress() {
     tableRow(node(), {{mLabelRank, kRank}, {.element = mLabelPlayer, .align = kLeft}, {mLabelVal, kValue}}, kHeadings);

@@ -115,7 +115,7 @@ private:
     const PayingCompetition& mCompetition;
 };
 
-// Of the club's special cup, and of the national team.
+// What a result in the club's special cup, or of the national team, is called.
 String specialResult(int result) {
     constexpr const char* kNames[] = {"league_info_top_reward", "league_info_second_reward", "league_info_top_4",
         "league_info_1st_round_cleared", "league_info_1st_round_eliminated", "league_info_qualify_cleared_1st",
@@ -136,7 +136,8 @@ void addNational(Rewards& rewards, const PayingCompetition& competition) {
     if (!found) return;
 
     auto& country = **found;
-    if (competition.mode == SpNationalLeague) {
+    bool isQualification = competition.mode == SpNationalLeague;
+    if (isQualification) {
         rewards.AddScouts(
             "league_info_first_1st_round_cleared", country.first_qpass_scout_player_list, competition.mIsGainFirstQPassPrize);
         rewards.AddFirstPassIfPaid(country.first_qpass_prize_list);

@@ -58,7 +58,7 @@ class Scene : public Screen<Builder, View> {
 
     void Show() override {
         RorizIrodiChara& stage = *mView->mViewport;
-        stage.SetBackground(RORUR::Ab::Manager::LoadAsset<engine::Texture>(BgName()));
+        stage.SetBackground(RORUR::Ab::Manager::LoadAsset<engine::Texture>(BgName()));  // the photo has it, too
         stage.Show(mSetting, RorizIrodiChara::FromKnees);
         EventListener::Get(stage.node()).mOnClick = bind(this, [this] { mView->mViewport->Chara().SetRandomMotion(); });
         mView->mShutter->mDescription->SetText(T("take_photo_press_message"));
@@ -90,11 +90,11 @@ class Scene : public Screen<Builder, View> {
 
     // A refusal must not lead home: the player isn't kept yet.
     void ReportPost() {
-        auto reward = [this](auto reply) {
+        auto tellGain = [this](auto reply) {
             if (reply->is_add != 1) return Leave();
             QuickDialog(T("take_photo_press_add_pt", reply->old_photo_en, reply->new_photo_en), bind(this, &Scene::Leave));
         };
-        AddIndependentJob(RorizirodiPostSNSRequest::Create(), reward, {.onError = [this] { Leave(); }, .stays = true});
+        AddIndependentJob(RorizirodiPostSNSRequest::Create(), tellGain, {.onError = [this] { Leave(); }, .stays = true});
     }
 
     void OnBack2PreviousScene() override {

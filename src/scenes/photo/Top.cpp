@@ -75,7 +75,7 @@ class Scene : public Screen<Builder, View> {
             mBuilder->mModel = New<RorizIrodiModel>(reply, mBuilder->mBootTitle);
             Model().SelectItem = item;
             Model().UpdateModel(*reply);
-            AddJobLoadBgmNPlay(AbName::BGM::MainFromClubHouse());
+            AddJobLoadBgmNPlay(AbName::BGM::MainFromClubHouse());  // not before it is sure that the page opens
         };
         AddJob(RorizirodiMenuRequest::Create(), take, {.onLogicError = OnRefused});
     }
@@ -98,7 +98,7 @@ class Scene : public Screen<Builder, View> {
              })});
 
         mView->mPlayerNum->SetText(T("rorizirodi_top_player_num", Model().Data->cur_player_num, Model().Data->max_player_num));
-        mView->mPicture->SetTexture(Palvo::Base::PhotoVantu::Pattern::reference());
+        mView->mPicture->SetTexture(Palvo::Base::PhotoVantu::Pattern::reference());  // a drawn face
         ShowItem();
         UpdateRecoveryTime();
         ShowCampaign();
@@ -115,7 +115,7 @@ class Scene : public Screen<Builder, View> {
         mView->mBtnItem->SetActive(!item);
         mView->mBtnItem->onClick = choose;
         mView->mIcon->SetActive(bool(item));
-        if (item) mView->mIcon->UpdateWithSound(item);
+        if (item) mView->mIcon->UpdateWithSound(item);  // the sound comes with a tap on it
         mView->mIcon->mOnClick = choose;
     }
 

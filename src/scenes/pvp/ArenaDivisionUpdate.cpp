@@ -61,7 +61,7 @@ struct View : DaskExtensions::ViewBase {
 class Scene : public Screen<Builder, View> {
     void Load() override {
         AddJob(PvPArenaDivisionResultRequest::Create(), [this](auto reply) { mResult = reply->division_result_info; });
-        // The music begins after the jingle.
+        // The music is only loaded here, since it begins after the jingle.
         AddJob(String(AbName::BGM::PvP) + ".cue");
         AddJob(String(AbName::BGM::PvP) + ".wave");
         AddJobLoadSe(AbName::SE::MatchResult);
@@ -98,7 +98,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void OnBack2PreviousScene() override {
-        // A championship whose result is still to be watched comes before the arena. The hub leads there.
+        // With mSkipTROVEX, the result of a championship is still to be watched. The hub leads there, and that comes first.
         bool leadsToArena = mBuilder->mIsForceToArena && !mBuilder->mSkipTROVEX;
         if (leadsToArena) return New<MatchPvP::Arena::Top::Builder>()->ChangeSceneNoReturn();
 

@@ -21,7 +21,7 @@ using namespace engine::kit;
 using PALVO::Server::Define::GameDef;
 using Combo = FormationComboIcon::Combo;
 
-constexpr int kComboOfGuide = 10000005;
+constexpr int kDoubleVolante = 10000005;  // the combo that the guide shows
 
 struct FormationComboCell : Component, OwnLook {
     ELEMENT(FormationComboIcon, mFormationComboIconPi);
@@ -30,16 +30,16 @@ struct FormationComboCell : Component, OwnLook {
     ELEMENT(Label, mSelectGo, text("formation_combo_active"));
     ELEMENT(Image, mCoverGo);
 
-    void UpdateContents(const Combo& combo, bool isUnlock, bool isActive) {
+    void UpdateContents(const Combo& combo, bool isOwn, bool isActive) {
         auto formation = ExtGetFormationBase(combo, kStarters);
         mFormationComboIconPi->UpdateContents(combo);
-        mFormationComboIconPi->SetEnableDraw(isUnlock);
+        mFormationComboIconPi->SetEnableDraw(isOwn);
         mNameTxt->SetText(combo->name);
-        mNameTxt->SetColor(isUnlock ? kInk : kFaint);
+        mNameTxt->SetColor(isOwn ? kInk : kFaint);
         mFormationTxt->SetText(formation ? formation->name : T("formation_combo_any_formation"));
         mSelectGo->SetActive(isActive);
-        mCoverGo->SetActive(!isUnlock);
-        node().GetComponent<Image>()->SetColor(isActive ? kCream : isUnlock ? kWhite : kTrough);
+        mCoverGo->SetActive(!isOwn);
+        node().GetComponent<Image>()->SetColor(isActive ? kCream : isOwn ? kWhite : kTrough);
     }
     void Dress() override;
 };
@@ -76,7 +76,7 @@ class Scene : public Strategy::DeckScreen<Builder, View> {
 
     // The row of the combo to which the guide points; none while it is out of sight.
     FormationComboCell* CellOfGuide() const {
-        int index = mCombos.indexOf(ExtGetFormationComboBase(kComboOfGuide));
+        int index = mCombos.indexOf(ExtGetFormationComboBase(kDoubleVolante));
         return mView->mFormationComboList.row(index);
     }
 
@@ -100,7 +100,7 @@ void FormationComboCell::Dress() {
     mFormationComboIconPi->SetCatchesRays(false);
     Node& words = column(box(node()), {}, 2, kLeft);
     put(words, mNameTxt, mFormationTxt);
-    words.SetSiblingIndex(1);  // right behind the icon
+    words.SetSiblingIndex(1);  // between the icon and the rest
     room(words, {.width = 300, .growX = 1});
     say(mNameTxt, 30, kInk, kLeft);
     say(mFormationTxt, 22, kFaint, kLeft);

@@ -56,6 +56,7 @@ void FanfareView::CloseOnTap(const Callback<>& close) {
 }
 
 void FanfareView::SoundAfter(float delay, se_sys sound) {
+    // A routine keeps its arguments, but not what a lambda has captured.
     auto play = [](float delay, se_sys sound) -> Routine {
         co_await seconds(delay);
         Sound::PalvoSound::PlaySe(sound);

@@ -37,7 +37,7 @@ struct FanfareView : DaskExtensions::ViewBase, OwnLook {
     void Dress() override;
 
 private:
-    static constexpr float kLength = 1.5f;
+    static constexpr float kLength = 1.5f;  // seconds
     float mSeconds = 0;
 };
 

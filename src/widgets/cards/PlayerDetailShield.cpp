@@ -104,7 +104,7 @@ void PlayerDetailShield::writeName(const String& text) {
     if (hasLimitBreak) WriteTag(Name, text, palette::kPlate, palette::kBoostOnDark);
     else if (mPlayer->frame_type == kWithWhiteName) WriteTag(Name, text, palette::kPlate);
     else WriteTag(Name, text, palette::kNothing, ColorDef::TextColor_Black);
-    Put<Tag>(Name).SetMargin({4, -2});  // a plate as high as the line of text would leave the foot
+    Put<Tag>(Name).SetMargin({4, -2});  // a plate as high as the line of text would stick out of the foot
 }
 
 void PlayerDetailShield::common() {
@@ -114,8 +114,8 @@ void PlayerDetailShield::common() {
     writeName(GetShortOfDefaultName(mPlayer));
     stars();
 
-    if (mPlayer->f_lock == 1 && !IsOnPitch()) Sign(Lock, "lock", {1, 1, 1, 1});
-    if (IsRorizirodi(mPlayer)) Sign(Mark, "camera", {1, 1, 1, 1});
+    if (mPlayer->f_lock == 1 && !IsOnPitch()) Sign(Lock, "lock", palette::kWhite);
+    if (IsRorizirodi(mPlayer)) Sign(Mark, "camera", palette::kWhite);
     if (IsPlayerStarMark(mPlayer->d_type)) Sign(Mark, "star", palette::kGold);
 
     // His red cards; his yellow ones only if he has no red one.
@@ -187,7 +187,7 @@ void PlayerDetailShield::coverIfUnable() {
     int part = CoverIcon;
     for (auto& state : states) {
         if (!state.holds || part > CoverIcon3) continue;
-        Sign(part, state.icon, {1, 1, 1, 1}, state.plate);
+        Sign(part, state.icon, palette::kWhite, state.plate);
         ++part;
     }
 
@@ -213,7 +213,7 @@ void PlayerDetailShield::SetCoverLabel(Label label, const String& text) {
         portrait();
     }
 
-    if (label == Label::isRental) Sign(CoverIcon, "exchange", {1, 1, 1, 1});
+    if (label == Label::isRental) Sign(CoverIcon, "exchange", palette::kWhite);
     else Write(CoverText, label == Label::isTROVEX && !text.empty() ? text : T(kKeys[int(label)]));
 }
 
@@ -223,7 +223,9 @@ bool PlayerDetailShield::IsPlayerStarMark(int dataType) { return dataType == Gam
 
 bool PlayerDetailShield::IsPlayerZMark(const String& career, int dataType) {
     if (dataType == GameDef::PLAYER_DATA_TYPE_ZIZAV) return true;
-    constexpr const char* kUntold = "????";  // stands for a career that the server doesn't tell
+
+    // Others of the second career have this in place of their season. Those whose faces aren't shown get no Z.
+    constexpr const char* kUntold = "????";
     return career == kUntold && dataType != GameDef::PLAYER_DATA_TYPE_ZIZAV_VIEW_MASK;
 }
 

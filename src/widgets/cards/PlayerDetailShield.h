@@ -62,7 +62,7 @@ public:
     // Whether he can't play now, so that the card covers itself.
     static bool RequireSpecialStatus(const Full& player, const ExtraInfo& extra);
     static bool IsPlayerStarMark(int dataType);                     // whether he is a trainee of the star challenge
-    static bool IsPlayerZMark(const String& career, int dataType);  // whether he belongs to the second career
+    static bool IsPlayerZMark(const String& career, int dataType);  // whether his card has the Z of the second career
     // Whether the card tells from which season it is, which the records call `career`.
     static bool IsShowCareer(int dataType, bool isDispCareer, const String& career);
 
