@@ -14,11 +14,11 @@ constexpr float kMapWidth = 1200, kTileWidth = 30;
 constexpr float kOriginBelow = 40;  // from the middle of the map down to the tile {0, 0}
 
 // All measures from here on are tiles.
-constexpr float kFar = 60;                                  // from the middle to the edge of the map
-constexpr float kRoad = 1.3f, kLot = 2.25f;                 // how wide they are
+constexpr float kFar = 60;  // from the middle to the edge of the map
+constexpr float kRoadWidth = 1.3f, kLotWidth = 2.25f;
 constexpr float kKerb = 1.15f;                              // from the middle of a road to the first lot behind it
 constexpr float kBackyard = .6f;                            // from the last lot to the middle of the next road, at the least
-constexpr float kRoads[] = {-32, -23, -13, 0, 10, 23, 32};  // where they cross either axis
+constexpr float kRoads[] = {-32, -23, -13, 0, 10, 23, 32};  // where roads cross either axis
 constexpr Rect kRiver = {12.6f, -kFar, 3, 2 * kFar}, kPark = {-12.2f, .8f, 11.4f, 8.4f};
 // What stays free for the stadium, the clubhouse and the fans' square.
 constexpr Rect kPlots[] = {{-12.2f, -12.2f, 11.4f, 11.4f}, {.8f, .8f, 8.4f, 8.4f}, {.8f, -5.7f, 5.6f, 4.9f}};
@@ -33,6 +33,7 @@ Rect widened(const Rect& a, float by) { return {a.x - by, a.y - by, a.width + 2 
 // The town around a stadium of a grade from 1 to 3.
 class Town {
 public:
+    // A picture is 1 wide, and shows the whole map.
     Town(Brush& brush, int grade)
         : iso(brush, {.5f, brush.height() / 2 + kOriginBelow / kMapWidth}, kTileWidth / kMapWidth), mGrade(grade) {}
 
@@ -80,14 +81,14 @@ private:
     }
 
     void roads() {
-        auto all = [&](float width, Color color) {
+        auto paintAll = [&](float width, Color color) {
             for (float road : kRoads) {
                 iso.flat({road - width / 2, -kFar, width, 2 * kFar}).fill(color);
                 iso.flat({-kFar, road - width / 2, 2 * kFar, width}).fill(color);
             }
         };
-        all(kRoad + .6f, kPaving);
-        all(kRoad, Color::hex(0x8691A3));
+        paintAll(kRoadWidth + .6f, kPaving);
+        paintAll(kRoadWidth, Color::hex(0x8691A3));
 
         // Broken lines between the crossings, and rails where a road bridges the river.
         for (float road : kRoads) {
@@ -131,15 +132,15 @@ private:
 
     // Trees stand by the river. Elsewhere, a larger town has more houses and fewer trees.
     void fillBlock(float left, float right, float back, float front) {
-        for (float x = left + kKerb; x + kLot < right - kBackyard; x += kLot)
-            for (float y = back + kKerb; y + kLot < front - kBackyard; y += kLot) {
-                Vec2 middle = {x + kLot / 2, y + kLot / 2};
+        for (float x = left + kKerb; x + kLotWidth < right - kBackyard; x += kLotWidth)
+            for (float y = back + kKerb; y + kLotWidth < front - kBackyard; y += kLotWidth) {
+                Vec2 middle = {x + kLotWidth / 2, y + kLotWidth / 2};
                 auto covers = [&](const Rect& area) { return widened(area, .7f).contains(middle); };
                 if (covers(kPark) || covers(kRiver) || std::ranges::any_of(kPlots, covers)) continue;
 
                 bool isByRiver = covers(widened(kRiver, .9f));
                 if (isByRiver || mDice.roll(10) < 5 - mGrade) grove(middle);
-                else addThing(middle, [=, this] { building({x + .2f, y + .2f, kLot - .65f, kLot - .8f}); });
+                else addThing(middle, [=, this] { building({x + .2f, y + .2f, kLotWidth - .65f, kLotWidth - .8f}); });
             }
     }
 
@@ -183,7 +184,7 @@ private:
 
     void car(Vec2 place, Vec2 size, Color color) const {
         Rect body = {place.x - size.x / 2, place.y - size.y / 2, size.x, size.y};
-        Vec2 cabin = {std::min(size.x, .5f) - .06f, std::min(size.y, .5f) - .06f};
+        Vec2 cabin = {std::min(size.x, .5f) - .06f, std::min(size.y, .5f) - .06f};  // shorter than the car, and a little narrower
         iso.shadow(body, .3f);
         iso.block(body, .05f, .26f, color, light(color, .2f));
         iso.block(
@@ -192,7 +193,7 @@ private:
 
     Isometric iso;
     int mGrade;
-    Dice mDice{"town"};
+    Dice mDice{"town"};  // the same for every grade: the trees of the park keep their places while the town grows
     std::vector<Thing> mThings;
 };
 

@@ -39,8 +39,9 @@ constexpr Clips kVendor[] = {{"@Beergirl_Idle"}, {"@Beergirl_Surprise", "@Beergi
     {"@Beergirl_Warn", "@Beergirl_Warn_loop"}, {"@Beergirl_Hate", "@Beergirl_Hate_loop"},
     {"@Beergirl_Failed", "@Beergirl_Failed_loop"}, {"@Beergirl_Fun_Big", "@Beergirl_Fun_Big_loop"},
     {"@Beergirl_Fun_High", "@Beergirl_Fun_High_loop"}, {"@Beergirl_Bow", "@Beergirl_Bow_loop"}};
-constexpr Clips kSecretary2nd[] = {{"sce_pl_get_idle_02_hs"}}, kEvol[] = {{"coach_intro_st", "coach_intro_loop"}},
-                kStarResult[] = {{"player_star_challenge", "player_star_challenge"}};
+constexpr Clips kSecretary2nd[] = {{"sce_pl_get_idle_02_hs"}};
+constexpr Clips kEvol[] = {{"coach_intro_st", "coach_intro_loop"}};
+constexpr Clips kStarResult[] = {{"player_star_challenge", "player_star_challenge"}};  // begins again as a whole
 constexpr Clips kDoll[] = {{"clubedit_idle_01"}};
 constexpr Clips kTraining[] = {{}, {"scrt_pl_a_gk_loop"}, {"scrt_pl_a_df_loop"}, {"scrt_pl_a_mf_loop"}, {"scrt_pl_a_fw_loop"}};
 constexpr Clips kChallenge[] = {{"mn_idle_01"}, {"kobetu_training_kekka_01_ch_l"}, {"kobetsu_training_01_ch"}};
@@ -51,20 +52,20 @@ struct Row {
     std::span<const Clips> others = {};  // for the motions that come after those in `clips`
 };
 
-constexpr const char *kEv = "ch_bdy_basemodel_ev", *kHs = "ch_bdy_basemodel_hs", *kFaceEv = "ch_fce_basemodel_ev",
-                     *kFaceHs = "ch_fce_basemodel_hs";
+constexpr const char *kCommonBody = "ch_bdy_basemodel_ev", *kCommonFace = "ch_fce_basemodel_ev";
+constexpr const char *kSecretaryBody = "ch_bdy_basemodel_hs", *kSecretaryFace = "ch_fce_basemodel_hs";
 // In the order of MotionBundleType.
 constexpr Row kRows[] = {
-    {kEv, kFaceEv, kCommon},
-    {kHs, kFaceHs, kSecretary},
-    {kHs, kFaceHs, kSecretary2nd, kSecretary},
+    {kCommonBody, kCommonFace, kCommon},
+    {kSecretaryBody, kSecretaryFace, kSecretary},
+    {kSecretaryBody, kSecretaryFace, kSecretary2nd, kSecretary},
     {"ch_bdy_basemodel_clubedit", nullptr, kDoll},
     {"ch_bdy_basemodel_gt", nullptr, kTraining},
-    {kEv, kFaceEv, kEvol},
-    {kEv, nullptr, kChallenge},
-    {kEv, kFaceEv, kStarResult},
-    {kHs, kFaceHs, kReporter},
-    {kHs, kFaceHs, kVendor},
+    {kCommonBody, kCommonFace, kEvol},
+    {kCommonBody, nullptr, kChallenge},
+    {kCommonBody, kCommonFace, kStarResult},
+    {kSecretaryBody, kSecretaryFace, kReporter},
+    {kSecretaryBody, kSecretaryFace, kVendor},
 };
 
 // How a face talks with each Motion.
@@ -116,7 +117,7 @@ MotionFile MotionBundle::GetFaceMotion(Motion motion, bool talks) const {
     else if (motion == Motion::Torphy) name = "joy_loop";
     else if (talks && uint32_t(motion) < std::size(kFaces)) name = String(kFaces[int(motion)]) + "_loop";
 
-    String prefix = r.faceBundle == kFaceHs ? "anm_ch_sec_" : "anm_ch_cmn_";
+    String prefix = r.faceBundle == kSecretaryFace ? "anm_ch_sec_" : "anm_ch_cmn_";
     return {clip(r.faceBundle, prefix + name), nullptr};
 }
 
@@ -133,7 +134,7 @@ Ref<MotionBundle> MotionBundleStarChallenge(int stateId) { return New<OneMotion>
 
 // ---- Players with a ball
 
-Array<String> MotionBundlePlayerDetail::BundleNames() const { return {mName, kFaceEv, kBallBundle, kBallTrailBundle}; }
+Array<String> MotionBundlePlayerDetail::BundleNames() const { return {mName, kCommonFace, kBallBundle, kBallTrailBundle}; }
 
 const Array<Act>& MotionBundlePlayerDetail::acts(std::string_view kind) const {
     if (mActs.empty()) readActs();

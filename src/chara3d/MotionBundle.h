@@ -9,7 +9,7 @@ class Motion;
 
 namespace Palvo::Base::Sim3D {
 
-// What people do outside of matches. Each kind of person has motions of his own for it.
+// What people do outside of matches. Each kind of person has motions of his own for all this.
 enum class Motion : int {
     None = -1,
     Idle,
@@ -27,11 +27,12 @@ enum class Motion : int {
     Torphy,  // lifts a trophy
     Num
 };
+
 enum class MotionBundleType : int {
     Common,
     Secretary,
     Secretary2nd,
-    Doll,
+    Doll,  // only stands there, as a mannequin does
     AthleteDev,
     Evol,  // a manager who has just become better
     StarChallenge,
@@ -104,7 +105,7 @@ private:
     String mName;
     mutable Map<String, Array<Act>> mActs;
     int mStep = 0;   // how many acts Next() has given in this round
-    int mIndex = 0;  // how many main acts it has given in all rounds
+    int mIndex = 0;  // how many main acts Next() has given in all rounds
 };
 
 }  // namespace Palvo::Base::Sim3D

@@ -13,10 +13,10 @@ WIDGET(Palvo::Common::UI::Icon)
 
 namespace Palvo::Common::UI {
 
-constexpr float kRound = 14;  // the radius of a corner
+constexpr float kRound = 14, kCaptionRound = 8;  // the radii of their corners
 constexpr float kCaptionHeight = 22;
 constexpr float kCaptionMargin = 5;  // on both sides of its words
-constexpr Color kChosen = palette::kGold;
+constexpr Color kCursorColor = palette::kGold;
 
 // An icon without a picture shows this shape.
 Icon::Icon() { SetShape({.radius = kRound, .fill = palette::kPale, .icon = "picture-o", .iconColor = palette::kAccent}); }
@@ -70,12 +70,12 @@ void Icon::Draw(engine::DrawList& list) const {
     RawImage::Draw(list);
     Rect area = node().rect();
     constexpr float kCursorWidth = 5;
-    if (mChosen) list.border(area, kChosen, kRound, kCursorWidth);
+    if (mChosen) list.border(area, kCursorColor, kRound, kCursorWidth);
 
     // The ground of the caption, as wide as its words.
     if (!mCaption || mCaption->text().empty() || !mCaption->node().active()) return;
     float width = std::min(mCaption->preferredWidth() + 2 * kCaptionMargin, area.width);
-    list.fill({area.right() - width, area.y, width, kCaptionHeight}, palette::kPlate, 8);
+    list.fill({area.right() - width, area.y, width, kCaptionHeight}, palette::kPlate, kCaptionRound);
 }
 
 }  // namespace Palvo::Common::UI

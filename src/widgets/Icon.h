@@ -20,7 +20,7 @@ public:
     void SetEnableDraw(bool enabled);         // while it is off, the icon is dim
     void SetInteractable(bool interactable);  // while it is off, the icon is dim and takes no taps
     void SetLongPress(const Callback<>& longPress);
-    void SetCursor(bool chosen) { mChosen = chosen; }
+    void SetCursor(bool chosen) { mChosen = chosen; }  // a chosen icon has a frame
 
     void OnPointerClick(PointerEvent& event) override;
     void Draw(engine::DrawList& list) const override;

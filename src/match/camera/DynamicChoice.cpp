@@ -47,7 +47,7 @@ CAMERA_TYPE ChooseDynamicCamera(const std::vector<STAGE_AREA>& prediction_stg_ar
         return end2 ? CRANE_2 : CRANE_1;
     }
     if (right) return SIDE_R;
-    if (left || prediction_stg_area.empty()) return SIDE_L;
+    if (left || prediction_stg_area.empty()) return SIDE_L;  // also when nobody knows where the ball comes
 
     // The play stays in the strip between both goals.
     if (end1 && end2) return FULL;

@@ -52,7 +52,8 @@ void MatchEventScenes::PlayCardSceneIfExist(const MTC_OutOfPlayInfo& foul, const
     if (!offender) return on_finish();
 
     // 2 stands for his second yellow card, with which he gets a red one too.
-    int yellow = IS_FOUL_YELLOW_CARD(foul.foulDegree) ? std::clamp(offender->card_yellow, 1, 2) : 0;
+    int yellow = 0;
+    if (IS_FOUL_YELLOW_CARD(foul.foulDegree)) yellow = offender->card_yellow >= 2 ? 2 : 1;
     int red = IS_FOUL_RED_CARD(foul.foulDegree) || yellow == 2;
     bool isShown = red || (yellow && !mMatch->IsDigestOn());  // a digest leaves out a first yellow card
     if (!isShown) return on_finish();
@@ -76,7 +77,6 @@ bool MatchEventScenes::comesOnAsKeeper(const SubstitutionDetail& change) const {
 
 void MatchEventScenes::execChangePlayerIfExist(int step, bool isWithinHalf, const Callback<>& on_finish) {
     SubstitutionHistStep changes = mMatch->m_plans.dueSubstitutions(step);
-    std::erase_if(changes.list, [this](auto& change) { return !mMatch->GetTeamData(change.side); });
 
     // While the match skips ahead, a substitution needs no scene. But if the scene of a goal still waits, as after a highlight,
     // the substitution must come after it: the substitute would celebrate in place of the scorer.
@@ -122,8 +122,8 @@ void MatchEventScenes::OnFinishKoutaiEvent(const SubstitutionHistStep& changes, 
     mMatch->m_plans.execChangePlayers(step, *mMatch);
 
     for (auto& change : changes.list) {
-        int pidx = mMatch->GetTeamData(change.side)->getPidx(change.ridx_out);
-        cast.SetPlayerModel(cast.player(change.side, change.ridx_out), change.side, pidx, comesOnAsKeeper(change));
+        int newcomer = mMatch->GetTeamData(change.side)->getPidx(change.ridx_out);  // he has this place now
+        cast.SetPlayerModel(cast.player(change.side, change.ridx_out), change.side, newcomer, comesOnAsKeeper(change));
     }
     for (auto side : {MTC_TEAM_SIDE_HOME, MTC_TEAM_SIDE_AWAY})
         cast.TransformPlayerModelToGKUniform(side, changes.gk_ridx_chg[side]);

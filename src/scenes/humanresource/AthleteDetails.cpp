@@ -43,7 +43,6 @@ void AthleteDetails::PopulateData(
     const PlayerDetailShield::Full& player, DisplayMode mode, const Ref<ZIzavHumanRsrc::SSvZMRentalCostFromKLD>& cost) {
     mShield->PopulateData(player, mode);
     ShowWords(player);
-    mStyleNameTxt->SetColor(kInk);
     mCostTxt->SetText(Staff::CoinTag() + (cost ? Staff::CostText(cost->zizav_coin) : String("-")));
     mHot->SetActive(false);
     mGreyOut->SetActive(false);

@@ -101,7 +101,7 @@ class Scene : public Screen<Builder, View> {
 
     void Show() override {
         bool isFirst = std::exchange(mBuilder->mJingleEnable, false);
-        bool announcesOutcome = isFirst && !isChampion();  // a champion gets the trophy instead
+        bool announcesOutcome = isFirst && !showsTrophy();  // the trophy says it, too
         mView->mStage->Show(model(), announcesOutcome);
         mView->mMOM->Set(model());
         mView->mHistory->Show(model().historyList, replaysGoals());
@@ -138,17 +138,20 @@ class Scene : public Screen<Builder, View> {
     }
 
     void ShowButtons() {
-        bool isLeague = model().gameEvent == GameEvent::League;
         mView->mReplayBtn->onClick = replaysGoals();
         mView->mCommentaryBtn->SetActive(!MatchConnection::s_commentaries.empty());
         mView->mCommentaryBtn->onClick = bind(this, [this] { mView->StartRoutine(NavigateToCommentarySummary(mMatch)); });
+
+        bool isLeague = model().gameEvent == GameEvent::League;
+        bool hasTable = HasInfo(model().sceneMode);  // or a bracket
         mView->mMatchInfoBtn->SetText(T(isLeague ? "league_result_league_info" : "league_result_competition_info"));
-        mView->mMatchInfoBtn->SetActive(HasInfo(model().sceneMode));
+        mView->mMatchInfoBtn->SetActive(hasTable);
         mView->mMatchInfoBtn->SetInteractable(!isInfoLocked());
         mView->mMatchInfoBtn->onClick = bind(this, [this] { OpenWithResult<MatchOverallInfo::Builder>(); });
-        mView->mRankingBtn->SetActive(HasInfo(model().sceneMode));
+        mView->mRankingBtn->SetActive(hasTable);
         mView->mRankingBtn->SetInteractable(!isRankingLocked());
         mView->mRankingBtn->onClick = bind(this, [this] { OpenWithResult<MatchResultRanking::Builder>(); });
+
         mView->mRematch->Set(mMatch->mResultModel, mMatch->mCanRematch);
         mView->mSkipBtn->onClick = bind(this, [this] { Skip(*this, mMatch->mResultModel); });
         mView->mNextBtnPi->onClick = bind(this, &Scene::NextBtnClick);
@@ -157,12 +160,12 @@ class Scene : public Screen<Builder, View> {
     // ---- How it is celebrated, the first time
 
     void Celebrate() {
-        if (isChampion()) return PlayChampionEffect();
+        if (showsTrophy()) return PlayChampionEffect();
         if (hasSpecialMatchCome()) AnnounceSpecialMatch();
     }
 
-    // Whether the trophy is shown here. Whoever has watched the match has seen it, and a guide takes its place.
-    bool isChampion() const { return model().winChampionShip && mMatch->mIsSkip && !model().HasGameGuide(Builder::kSceneId); }
+    // For a champion. Whoever has watched the match has seen the trophy there, and a guide takes its place.
+    bool showsTrophy() const { return model().winChampionShip && mMatch->mIsSkip && !model().HasGameGuide(Builder::kSceneId); }
 
     bool hasSpecialMatchCome() const { return model().NpcArena_FeverInfo && model().NpcArena_FeverInfo->is_switched_spmatch; }
 
@@ -204,7 +207,7 @@ class Scene : public Screen<Builder, View> {
 
     void NextBtnClick() {
         // Goals and commentary can't be seen again from the next screens.
-        MatchConnection::ClearCacheOnly();
+        MatchConnection::ClearCacheOnly();  // the replay
         MatchConnection::s_commentaries = nullptr;
 
         // In the main career, the gear that was won is shown before the next screen.

@@ -112,7 +112,7 @@ class Scene : public Screen<Builder, View> {
 
     void OnCLRequest(Palvo::Base::Drama::Director& director, int request) {
         auto* first = mView->mScrollList.row(0);
-        Node* place = nullptr;
+        Node* place = nullptr;  // without one, the guide goes on at once
         if (first && request == GameDef::SKIT_CL_FLAG_SPONSORSEL_MONEY) place = &first->mPayment->node();
         if (first && request == GameDef::SKIT_CL_FLAG_SPONSORSEL_MISSION) place = &first->mMisison->node();
         Palvo::Base::Drama::PointFor(director, place);
@@ -153,9 +153,7 @@ void SponsorSelectCell::Dress() {
     Node& prize = box(terms);
     column(prize, {}, 4);
     put(prize, mRewardLbl);
-    Node& middle = box(prize);
-    row(middle);
-    put(middle, mIconPi);
+    put(row(box(prize)), mIconPi);
     room(prize, {.width = 150, .minWidth = 150, .growX = 0});
     say(mRewardLbl, 20, kFaint, kCenter, kRegular);
     sized(mIconPi, 100, 100);

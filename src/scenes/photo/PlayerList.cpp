@@ -244,8 +244,9 @@ class Scene : public Screen<Builder, View> {
 
     Routine OpenConfirmationUnlock(Slot slot) {
         int cost = slot->unlock_cp;
+        Dialog::Closed noCallback;  // Confirm() gives the answer
         auto question = Dialog::ArgumentType7(
-            T("rorizirodi_dialog_text_ask_confirm_unlock", cost), {Dialog::Resource::CP, cost}, {}, Legal::CpNotice());
+            T("rorizirodi_dialog_text_ask_confirm_unlock", cost), {Dialog::Resource::CP, cost}, noCallback, Legal::CpNotice());
         question->isCostNum = true;
         if (!co_await Confirm(question)) co_return;
         constexpr bool kTells = true;

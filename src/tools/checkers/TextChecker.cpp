@@ -68,7 +68,7 @@ class Scene : public Screen<Builder, View> {
     enum Mode { CLIENT, SERVER };
 
     void Show() override {
-        Palvo::Base::Localize::Manager::SetLanguage(Palvo::Base::Localize::TraditionalChinese);
+        Palvo::Base::Localize::Manager::SetLanguage(Palvo::Base::Localize::TraditionalChinese);  // stays chosen afterwards
         for (int i = 0; i < mView->mStepBtns.size(); ++i) {
             int step = kSteps[i];
             mView->mStepBtns[i]->SetText(Format::text("{0:+#;-#}", step));  // with its sign
@@ -113,7 +113,7 @@ class Scene : public Screen<Builder, View> {
     Mode mMode = CLIENT;
     int mTable[2] = {};  // by Mode: the index of the table that is open
     Array<Entry> mEntries;
-    int mCurrentNumber = 0;  // the index of the entry that is shown
+    int mCurrentNumber = 0;  // the index of the entry that is shown; on the screen, too, the first one has the number 0
 };
 
 SCREEN("Prefabs/UI/TextChecker/TextChecker", .top = Header::NoTop, .footer = false)
