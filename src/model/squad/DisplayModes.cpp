@@ -21,17 +21,17 @@ constexpr unsigned kRival = Opponent | OtherBar;
 // clang-format off
 constexpr ModeRules kModes[] = {
     // mode                              squad     deck   manager  assistant pre-scene, traits, and the key of the end button
-    {OrgTop,                             Club,     kEdit, kChange, kChange,  1, kClub | Growth | Guides | PlayerLocks | OwnBar},
-    {MatchPlayer,                        Club,     kEdit, kChange, kChange,  1, kClub | Growth | PlayerLocks | OwnBar},
+    {OrgTop,                             Club,     kEdit, kChange, kChange,  1, kClub | Growth | Guides | PlayerLocks | OwnEmblem},
+    {MatchPlayer,                        Club,     kEdit, kChange, kChange,  1, kClub | Growth | PlayerLocks | OwnEmblem},
     {MatchEnemy,                         Club,     kLook, kHidden, kHidden,  1, kRival},
-    {OrgCopyDeck,                        Club,     kLook, kDetail, kDetail,  1, PlanAB | Guides | OwnBar, "preset_setting_save_btn"},
+    {OrgCopyDeck,                        Club,     kLook, kDetail, kDetail,  1, PlanAB | Guides | OwnEmblem, "preset_setting_save_btn"},
     {SpNationalFirst,                    National, kEdit, kDetail, kHidden,  6, kArranged | Reserve | Guides, "sp_national_end_player_select"},
     {SpNational,                         National, kEdit, kDetail, kHidden,  6, kArranged | Guides},
     {SpNationalMatchPlayer,              National, kEdit, kDetail, kHidden,  6, kArranged | Guides},
     {SpNationalEnemy,                    National, kLook, kHidden, kHidden,  6, Opponent | Guides},
-    {PvP,                                Club,     kEdit, kChange, kChange,  9, kClub | Growth | Guides | OwnBar},
+    {PvP,                                Club,     kEdit, kChange, kChange,  9, kClub | Growth | Guides | OwnEmblem},
     {PvPEnemy,                           Club,     kLook, kDetail, kDetail,  9, kRival},
-    {PvPCSQualify,                       Club,     kEdit, kChange, kChange, 11, kClub | Growth | Guides | OwnBar},
+    {PvPCSQualify,                       Club,     kEdit, kChange, kChange, 11, kClub | Growth | Guides | OwnEmblem},
     {PvPCSQualifyEnemy,                  Club,     kLook, kDetail, kDetail, 11, kRival},
     {PvPCSFinal,                         Final,    kEdit, kChange, kChange, 12, kArranged | Reserve | Growth | Guides},
     {PvPCSFinalTournament,               Club,     kLook, kDetail, kDetail, 12, kRival | DeckNote},
@@ -51,7 +51,7 @@ constexpr ModeRules kModes[] = {
     {PvPFriendEnemy,                     Club,     kLook, kDetail, kDetail, 10, kRival},
     {PvPRoomRegister,                    Club,     kEdit, kChange, kChange, 24, kClub | PlayerLocks, "room_match_create_deck_registrarion"},
     {PvPRoomResult,                      Club,     kBare, kDetail, kDetail, 24, OtherBar},
-    {PvPEventCCTPlayer,                  Club,     kEdit, kChange, kChange, 25, kClub | Growth | PlayerLocks | OwnBar},
+    {PvPEventCCTPlayer,                  Club,     kEdit, kChange, kChange, 25, kClub | Growth | PlayerLocks | OwnEmblem},
     {PvPEventCCTEnemy,                   Club,     kLook, kHidden, kHidden, 25, kRival},
 };
 // clang-format on

@@ -25,7 +25,7 @@ enum Trait : unsigned {
     PlayerLocks = 1 << 9,  // a player who can't be made better says so in his menu
     Support = 1 << 10,     // shows the votes for the team
     DeckNote = 1 << 11,    // shows what is said of the other team's deck (mOpDeckInfo)
-    OwnBar = 1 << 12,      // in the second career, the header shows the own emblem
+    OwnEmblem = 1 << 12,   // in the second career, the header shows the own emblem
     OtherBar = 1 << 13,    // the header shows the other team's emblem
 };
 

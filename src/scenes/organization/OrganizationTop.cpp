@@ -64,7 +64,7 @@ void Scene::Load() {
 
 void Scene::Options(Palvo::Scene::ScreenSettings& settings) {
     bool hasFooter = mBuilder->mMode == OrgTop || mBuilder->mMode == OrgCopyDeck;
-    bool hasEmblem = rules().has(OtherBar) || (rules().has(OwnBar) && !GameMode::isMainCareer());
+    bool hasEmblem = rules().has(OtherBar) || (rules().has(OwnEmblem) && !GameMode::isMainCareer());
     settings.top = hasEmblem ? Header::EmblemOnly : Header::NoTop;
     settings.footer = hasFooter;
     settings.tab = hasFooter ? Header::TeamFormation : Header::None;
@@ -200,7 +200,7 @@ void Scene::ShowButtons() {
     view.mABPosType->SetTexts("A", "B");
     view.mABPosType->mDissolves = false;  // the players slide
     view.mABPosType->mOnChosen = bind(this, [this](int plan) { mView->StartRoutine(PlanAB_Set(plan)); });
-    view.mPlans->SetActive(rules().has(PlanAB) && !HasOnePlan(mBuilder->mMode));
+    view.mPlans->SetActive(rules().has(PlanAB) && !HasOnePlan(mBuilder->mMode));  // the second career has no plan B
 
     view.mSwitchBtn->onClick = bind(this, [this] { mView->mField->SwitchDisplay(); });
     view.mDetailBtn->onClick = AfterSaving(bind(this, &Scene::OnClickDetail));
@@ -209,7 +209,10 @@ void Scene::ShowButtons() {
     offer(*view.mAutoOrgBtn, rules().has(AutoSelect), bind(this, &Scene::OnClickAutoSelect));
     offer(*view.mReserveBtn, rules().has(Reserve), bind(this, [this] { OpenPlayerList(OrganizationPlayerList::Mode::Reserve); }));
     if (mBuilder->mMode == SpNationalFirst) view.mReserveBtn->SetText(T("sp_national_prg_player_list"));
+
+    // The badge counts the new players of the club, who are no concern of a national team.
     if (!IsIntlcMode(mBuilder->mMode)) view.mReserveBadge->SetKey(GameDef::MENU_BADGE_TYPE_TEAM_PLAYERLIST);
+
     offer(*view.mDeckCopyBtn, mBuilder->mMode == PvPCSFinal,
         AfterSaving(bind(this, [this] { OpenFinalDeck(PvPCSFinalDeckPick); })));
     offer(*view.mCancelBtn, mLineUp->isPreview(), bind(this, &Scene::Close));
@@ -227,7 +230,7 @@ Routine Scene::RestoreSelection() {
     // In the details of a substitute, the user may have leafed on to a starter.
     bool isOnBench = mBuilder->mIsOpenedBenchWindow && ExtIsBench_PosIdx(player);
     if (!isOnBench) co_return mInput->Reselect(player);
-    auto selected = std::exchange(mBuilder->mLastSelectPlayerDetail, nullptr);
+    auto selected = std::exchange(mBuilder->mLastSelectPlayerDetail, nullptr);  // from now on, the window remembers him
     OpenBenchWindow(selected);
 }
 
@@ -255,7 +258,7 @@ void Scene::RefreshView(bool drops) {
     if (!mLineUp->bringsInReserve()) mView->mEyeCatches->SetEyeCatches(contents);
 
     // The second career has a header here, with the grade of the line-up as it is now.
-    if (auto& club = Context::GetClubInfo(); club && !GameMode::isMainCareer() && rules().has(OwnBar)) {
+    if (auto& club = Context::GetClubInfo(); club && !GameMode::isMainCareer() && rules().has(OwnEmblem)) {
         club->team_grade = CalcTeamGrade(contents.gradeScore);  // the header shows what stands in this record
         Header::instance().UpdateClubInfo();
     }
