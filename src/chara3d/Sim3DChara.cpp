@@ -64,7 +64,7 @@ void Sim3DChara::build() {
     if (auto skin = Manager::LoadAsset<Material>(s.SkinMatName())) SetSkin(skin->Copy());
     finishHead();
     dress();
-    act(kAtOnce);
+    startMotion(kAtOnce);
 }
 
 void Sim3DChara::finishHead() {
@@ -120,7 +120,7 @@ void Sim3DChara::play(const Act& act, float fade) {
     };
 
     begin(bodyMotion(), act.body);
-    if (act.ball && Body() && !mBall) addBall();
+    if (act.ball && Body() && !mBall) addBall();  // the ball doesn't come before him
     if (!mBall) return;
     mBall->SetActive(bool(act.ball));
     begin(mBall.get(), act.ball);
@@ -141,7 +141,7 @@ void Sim3DChara::OnLateFrame() {
     if (mBall && !mBall->motion()) mBall->SetActive(false);
 }
 
-void Sim3DChara::act(float fade) {
+void Sim3DChara::startMotion(float fade) {
     play(mSetting->Motions->GetMotion(mMotion), fade);
     playFace(mMotion, fade);
 }
@@ -154,7 +154,7 @@ void Sim3DChara::playFace(Motion motion, float fade) {
 void Sim3DChara::SetMotion(Motion motion, float fade) {
     mMotion = motion;
     mTalks = false;
-    if (mIsLoaded) act(fade);
+    if (mIsLoaded) startMotion(fade);
 }
 
 void Sim3DChara::SetMotion(const MotionFile& body, const MotionFile& face, float fade) {

@@ -49,7 +49,7 @@ private:
     void build();
     void finishHead();
     void dress();
-    void act(float fade);
+    void startMotion(float fade);
     void play(const Act& act, float fade);
     void playFace(Motion motion, float fade);
     void talk(bool talks, float fade);

@@ -60,8 +60,10 @@ struct ControlsView : Component {
         mPages->Setup(bind(this, &ControlsView::OnPage), T("controls_page"), kPages - 1, kFirstShown);
 
         // An item, CP, money and a building of the town: the prize types from 2 on.
+        constexpr int kTooFew = 1, kDim = 3;
         for (int i = 0; i < 4; ++i)
-            mItems[i]->UpdateContents({.mType = i + 2, .mId = 1, .mNum = 12345, .mEnoughNum = i != 1, .mInteractable = i != 3});
+            mItems[i]->UpdateContents(
+                {.mType = i + 2, .mId = 1, .mNum = 12345, .mEnoughNum = i != kTooFew, .mInteractable = i != kDim});
         mItems[2]->SetCursor(true);
 
         for (int i = 0; i < 5; ++i) mTactics[i]->UpdateIcon(TacticIcon::Balance + i);

@@ -21,7 +21,7 @@ void PageControl::Setup(const PageCallback& onPage, const String& text, int last
     mBtnPageNext->onClick = bind(this, [this] { press(mCurrent + 1); });
     mBtnPageLast->onClick = bind(this, [this] { press(mLast); });
     ShowPage(std::clamp(current, 0, mLast));
-    mBlocked = false;  // though the last page that was asked for may not be there yet
+    mBlocked = false;  // even if an earlier tap still waits for its page
 }
 
 void PageControl::press(int page) {

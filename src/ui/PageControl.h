@@ -8,11 +8,11 @@ class Label;
 // The buttons and the number under something that has pages.
 class PageControl : public Component {
 public:
-    // Gets the page to show, and what to call when it is there: no button works until then.
+    // Gets the page to show, and what to call when it is there.
     using PageCallback = Callback<int, const Callback<>&>;
     // `text` has the place of the number in "[num]". The page is shown at once.
     void Setup(const PageCallback& onPage, const String& text, int last, int current);
-    static constexpr bool kBlock = true;
+    static constexpr bool kBlock = true;          // no button works until the page is there
     void ShowPage(int page, bool block = false);  // -1 is the last one
     int CurrentPageIndex() const { return mCurrent; }
     int LastPageIndex() const { return mLast; }

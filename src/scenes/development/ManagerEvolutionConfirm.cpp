@@ -26,12 +26,11 @@ struct View : DaskExtensions::ViewBase {
 class Scene : public Screen<Builder, View> {
     void Show() override {
         auto& model = *mBuilder->mModel;
-        auto& price = model.Data->hc_evolve_info;
+        auto& offer = model.Data->hc_evolve_info;  // none for a player who can't become a manager
         bool isRental = model.Data->is_rental == 1;
         ShowCards(model.Data->player_detail, isRental);
-        mView->mCost->SetActive(bool(price));
-        bool canPay = false;
-        if (price) canPay = mView->mCost->Set(model, price->cost_coin, price->cost_item_list);
+        mView->mCost->SetActive(bool(offer));
+        bool canPay = offer && mView->mCost->Set(model, offer->cost_coin, offer->cost_item_list);
         mView->mBtnConfirm->SetInteractable(canPay && !isRental);
         mView->mBtnConfirm->onClick = bind(this, [this] { CloseWith(kNoResult, mBuilder->mConfirmCb); });
         mView->mBtnCancel->onClick = bind(this, &Scene::Close);

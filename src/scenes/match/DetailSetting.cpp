@@ -19,15 +19,15 @@ constexpr struct {
     SettingMenu menu;
     const char *name, *icon;
     int lock;           // the server's number for locking this menu; 0: it is never locked
-    const char* guide;  // the button has a badge while this guide hasn't been seen; "" for none
+    const char* guide;  // the button has a badge while this guide hasn't been seen
 } kEntries[] = {
-    {Tactics, "organization_top_tactics_set", "crosshairs", GameDef::MENU_LOCK_TYPE_TACTICS, ""},
-    {Formation, "organization_top_formation_set", "sitemap", GameDef::MENU_LOCK_TYPE_FORMATION, ""},
-    {Role, "organization_top_role_set", "flag", 0, ""},
+    {Tactics, "organization_top_tactics_set", "crosshairs", GameDef::MENU_LOCK_TYPE_TACTICS},
+    {Formation, "organization_top_formation_set", "sitemap", GameDef::MENU_LOCK_TYPE_FORMATION},
+    {Role, "organization_top_role_set", "flag"},
     {Keyman, "organization_top_keyman_set", "key", 0, "Keyman"},
     {PositionEdit, "organization_top_position_edit", "arrows", 0, "PositionEdit"},
-    {GamePlan, "organization_top_gameplan_set", "exchange", 0, ""},
-    {HeadCoach, "", "user", 0, ""},  // ManagerText() names it
+    {GamePlan, "organization_top_gameplan_set", "exchange"},
+    {HeadCoach, "", "user"},  // ManagerText() names it
     {UniformNumber, "global_menu_number_edit", "hashtag", 0, "UniformNumberEditTop"},
 };
 constexpr int kCount = int(std::size(kEntries));
@@ -54,13 +54,14 @@ class Scene : public Screen<Builder, View> {
         for (int i = 0; i < kCount; ++i) {
             auto& entry = kEntries[i];
             Button& button = *mView->mButtonDic[i];
-            bool hasNews = entry.guide[0] && mBuilder->mModel->HasGameGuide(entry.guide);
+            bool hasNews = entry.guide && mBuilder->mModel->HasGameGuide(entry.guide);
             button.SetText(entry.menu == HeadCoach ? ManagerText() : T(entry.name));
             engine::kit::setIcon(button.node(), entry.icon);
             if (hasNews) markNews(button);
             button.SetInteractable(!entry.lock || !Context::IsLock(entry.lock));
             button.onClick = bind(this, [this, menu = entry.menu] { mBuilder->mBtnClick(menu); });
         }
+        // That page knows only the numbers of the user's own club.
         mView->mButtonDic[int(UniformNumber)]->SetActive(!isStar() && !isNational());
         mView->mCloseBtn->onClick = bind(this, &Scene::Close);
     }

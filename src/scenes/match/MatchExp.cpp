@@ -40,8 +40,8 @@ using Organization::FieldPlayerIcon;
 
 constexpr const char* kSounds = "se_star_challenge";
 constexpr int kMatchesLeftCue = 6;
-constexpr float kBeforeMatchesLeft = 1;  // seconds until the gauges give way to the matches that players have left
-constexpr float kMatchesLeft = 2;        // seconds for which their numbers are seen to change
+constexpr float kGaugesStay = 1;     // seconds until the gauges give way to the matches that players have left
+constexpr float kNumbersChange = 2;  // seconds for which their numbers are seen to change
 
 struct TeamValue : Component, OwnLook {
     ELEMENT(Organization::EvalRader, mEvalRaderPi);
@@ -183,10 +183,10 @@ class Scene : public Screen<Builder, View> {
         if (!model().playable_list) co_return;
         constexpr bool kShowsChange = true;
         if (!mBuilder->isReturnFromOtherScene) {
-            co_await seconds(kBeforeMatchesLeft);
+            co_await seconds(kGaugesStay);
             ShowMatchesLeft(kShowsChange);
             Sound::PalvoSound::Play(kSounds, kMatchesLeftCue);
-            co_await seconds(kMatchesLeft);
+            co_await seconds(kNumbersChange);
         }
         ShowMatchesLeft(!kShowsChange);
 

@@ -100,7 +100,7 @@ void View::dressButtons(Node& sheet) {
     room(*mAutoOrgBtn.node(), {.width = 200, .height = kToolHeight, .growX = 1});
     for (auto* end : {&mDeckCopyBtn, &mCancelBtn, &mEndOrgBtn}) {
         room(*end->node(), {.width = 240, .height = 76, .growX = 1});
-        hide(*end);
+        hide(*end);  // until the screen offers it
     }
 }
 
@@ -108,7 +108,7 @@ void View::dressButtons(Node& sheet) {
 static Node& cover(Node& node, Node& below) {
     node.SetParent(&below);
     node.GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
-    node.Fill(0);
+    node.Fill();
     return node;
 }
 
@@ -123,7 +123,7 @@ void View::Dress() {
 
     // The two players lie over the coaches, so that the radar beside them and the whole pitch stay in sight.
     cover(*mPanels.node(), *mInfoButtons->mDeckInfo.node()).SetOffsetMin({Organization::DeckInfo::kRadar.x + 20, 0});
-    mPanels.node()->GetComponent<Image>()->SetCatchesRays(true);
+    mPanels.node()->GetComponent<Image>()->SetCatchesRays(true);  // or a tap beside their cards would reach the coaches
     put(*mField.node(), mAssistantTag);
     Node& tag = dock(*mAssistantTag.node(), {0, 0}, {12, 12});
     put(row(plate(tag, kPlate, 10), {.x = 10, .y = 6}), mAssistantEffect);
