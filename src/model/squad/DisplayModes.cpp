@@ -16,7 +16,7 @@ constexpr auto kChange = CoachIconState::CanChange, kDetail = CoachIconState::De
 constexpr unsigned kArranged = OwnPlayers | AutoSelect | PlanAB;
 constexpr unsigned kClub = kArranged | Reserve | DeckTabs | Presets;
 constexpr unsigned kNurtured = kArranged | Reserve | DeckTabs | Growth;
-constexpr unsigned kRival = Opponent | OtherBar;
+constexpr unsigned kRival = Opponent | OtherEmblem;
 
 // clang-format off
 constexpr ModeRules kModes[] = {
@@ -50,7 +50,7 @@ constexpr ModeRules kModes[] = {
     {StarChallenge_National_MatchEnemy,  Club,     kBare, kHidden, kHidden, 22, kRival},
     {PvPFriendEnemy,                     Club,     kLook, kDetail, kDetail, 10, kRival},
     {PvPRoomRegister,                    Club,     kEdit, kChange, kChange, 24, kClub | PlayerLocks, "room_match_create_deck_registrarion"},
-    {PvPRoomResult,                      Club,     kBare, kDetail, kDetail, 24, OtherBar},
+    {PvPRoomResult,                      Club,     kBare, kDetail, kDetail, 24, OtherEmblem},
     {PvPEventCCTPlayer,                  Club,     kEdit, kChange, kChange, 25, kClub | Growth | PlayerLocks | OwnEmblem},
     {PvPEventCCTEnemy,                   Club,     kLook, kHidden, kHidden, 25, kRival},
 };

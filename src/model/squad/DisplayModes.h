@@ -14,19 +14,19 @@ enum class StrategyBtnState : uint8_t { Active, Inactive, Hide };
 // What else a mode shows and allows.
 enum Trait : unsigned {
     Opponent = 1 << 0,
-    OwnPlayers = 1 << 1,   // the screen of a player treats him as the user's
-    Growth = 1 << 2,       // the screen of a player leads on to making him better
-    AutoSelect = 1 << 3,   // a button lets the server choose the players
-    Reserve = 1 << 4,      // a button shows the players outside the deck
-    PlanAB = 1 << 5,       // the user can change between plan A and plan B
-    DeckTabs = 1 << 6,     // the user can change to another deck
-    Presets = 1 << 7,      // buttons save whole line-ups and load them; only in the main career
-    Guides = 1 << 8,       // the screen explains itself
-    PlayerLocks = 1 << 9,  // a player who can't be made better says so in his menu
-    Support = 1 << 10,     // shows the votes for the team
-    DeckNote = 1 << 11,    // shows what is said of the other team's deck (mOpDeckInfo)
-    OwnEmblem = 1 << 12,   // in the second career, the header shows the own emblem
-    OtherBar = 1 << 13,    // the header shows the other team's emblem
+    OwnPlayers = 1 << 1,    // the screen of a player treats him as the user's
+    Growth = 1 << 2,        // the screen of a player leads on to making him better
+    AutoSelect = 1 << 3,    // a button lets the server choose the players
+    Reserve = 1 << 4,       // a button shows the players outside the deck
+    PlanAB = 1 << 5,        // the user can change between plan A and plan B
+    DeckTabs = 1 << 6,      // the user can change to another deck
+    Presets = 1 << 7,       // buttons save whole line-ups and load them; only in the main career
+    Guides = 1 << 8,        // the screen explains itself
+    PlayerLocks = 1 << 9,   // a player who can't be made better says so in his menu
+    Support = 1 << 10,      // shows the votes for the team
+    DeckNote = 1 << 11,     // shows what is said of the other team's deck (mOpDeckInfo)
+    OwnEmblem = 1 << 12,    // in the second career, the header shows the own emblem
+    OtherEmblem = 1 << 13,  // the header shows the other team's emblem
 };
 
 struct ModeRules {

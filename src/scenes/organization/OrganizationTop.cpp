@@ -64,7 +64,7 @@ void Scene::Load() {
 
 void Scene::Options(Palvo::Scene::ScreenSettings& settings) {
     bool hasFooter = mBuilder->mMode == OrgTop || mBuilder->mMode == OrgCopyDeck;
-    bool hasEmblem = rules().has(OtherBar) || (rules().has(OwnEmblem) && !GameMode::isMainCareer());
+    bool hasEmblem = rules().has(OtherEmblem) || (rules().has(OwnEmblem) && !GameMode::isMainCareer());
     settings.top = hasEmblem ? Header::EmblemOnly : Header::NoTop;
     settings.footer = hasFooter;
     settings.tab = hasFooter ? Header::TeamFormation : Header::None;
@@ -108,7 +108,7 @@ void Scene::Show() {
 }
 
 void Scene::ShowHeader() {
-    if (!rules().has(OtherBar)) return;
+    if (!rules().has(OtherEmblem)) return;
     auto team = mModel->EnemyData ? mModel->EnemyData : mModel->Data;
     mView->onInitHeader += unbound([team, grade = mLineUp->deck()->team_grade,
                                        isFlag = mBuilder->mMode == StarChallenge_National_MatchEnemy] {
