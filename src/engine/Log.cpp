@@ -38,7 +38,7 @@ void log(LogLevel level, std::initializer_list<Format::Argument> parts) {
     if (level == LogLevel::Error) ++gErrors;
     std::lock_guard lock(gLock);
     if (gListener) gListener(level, line);
-    if (gSink) return gSink(level, line);
+    if (gSink) return gSink(level, line);  // which keeps the lines itself
 
     static constexpr const char* kNames[] = {"", "warning: ", "error: "};
     char begin[32];

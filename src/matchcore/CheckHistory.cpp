@@ -69,7 +69,8 @@ bool targetsAreNear(const At& at) {
         for (const auto& player : side)
             for (const auto& command : player.cmd) {
                 Vec3 target = {command.posX, 0, command.posZ};
-                if (!isNear(target) || !(std::abs(command.angY) < kWildAngle)) return false;
+                bool isSensible = isNear(target) && std::abs(command.angY) < kWildAngle;
+                if (!isSensible) return false;
             }
     return true;
 }
@@ -180,7 +181,7 @@ bool clockGoesOn(const At& at) {
 template <class Test>
 bool everyPlayer(const At& at, Test test) {
     for (int side : {0, 1})
-        for (int slot = 0; slot < 11; ++slot)
+        for (int slot = 0; slot < TEAM_DATA::kRegulars; ++slot)
             if (!test(MTC_MatchPlayerIndex{MTC_POSITION_SIDE(side), slot})) return false;
     return true;
 }

@@ -1,4 +1,4 @@
-// A team on its pitch, with all that belongs to it: drag players onto others, go through what the icons tell, open the windows.
+// A team on its pitch, with all that belongs to it: drag players onto others, switch what their icons tell, open the windows.
 #include "api/Deck.h"
 #include "api/Player.h"
 #include "api/Views.h"
@@ -35,7 +35,7 @@ class Scene : public Screen<Builder, View> {
         mView->mField->mIconDrag = bind(this, &Scene::Drag);
         mView->mField->mIconClick = bind(this, [this](FieldPlayerIcon& icon) { mView->mField->ShowReach(&icon); });
         mView->mField->mFieldClick = bind(this, [this] { mView->mField->StopAbilities(); });
-        mView->mField->mOpenBenchWindow = bind(this, [this] { mView->mField->SetBenchWindow(bench(), mModel, {}); });
+        mView->mField->mOpenBenchWindow = bind(this, [this] { mView->mField->SetBenchWindow(bench(), mModel, Field::Look()); });
 
         mView->mModeBtn->onClick = bind(this, [this] { mView->mField->SwitchDisplay(); });
         mView->mAutoBtn->onClick = bind(this, &Scene::OpenAuto);
@@ -44,6 +44,8 @@ class Scene : public Screen<Builder, View> {
         mView->mTeamInfo->mOnPreset = bind(this, &Scene::OpenPresets);
         mView->mTeamInfo->mOnCopy = bind(this, &Scene::OpenCopy);
         mView->mTeamInfo->mDeckInfo->mOnRader = bind(this, &Scene::OpenEvaluation);
+
+        // For lack of a page of settings, its button opens the window that no other one leads to here.
         mView->mTeamInfo->mDeckInfo->mHasSettingBtn = true;
         mView->mTeamInfo->mDeckInfo->mOnSetting = opens<AutoAssignDialog::StarChallenge::Builder>();
 
@@ -87,7 +89,8 @@ class Scene : public Screen<Builder, View> {
     void PlayAbilities() {
         mView->mField->PlayCombinations();
         mView->mField->PlayAreaAnimation();
-        if (auto areas = mView->mField->SetArea()) return mView->mEyeCatch->SetupSummary(areas);
+        auto areas = mView->mField->SetArea();  // sets nothing: returns the area abilities that reach somebody
+        if (areas) return mView->mEyeCatch->SetupSummary(areas);
         mView->mEyeCatch->SetupSummary(ExtExtractCombinationInfo(draft()->GetFieldDetails(), mModel->ActiveDeck()->tactics_id));
     }
 
@@ -109,8 +112,10 @@ class Scene : public Screen<Builder, View> {
         auto builder = New<Top::DeckCopyDialog::Builder>();
         builder->mModel = mModel;
         builder->mOnChosen = bind(this, [this](Top::DeckCopyDialog::Choice choice) {
-            // Shows the chosen deck; SetEnemy() takes any team as the server has it.
-            mView->mField->SetEnemy(choice.reply->bench_player_detail_list, choice.reply->deck->pos_list.get(0));
+            auto& members = choice.reply->bench_player_detail_list;  // the whole deck, despite the name
+            constexpr int kPlanA = 0;
+            // SetEnemy() takes any team as the server has it.
+            mView->mField->SetEnemy(members, choice.reply->deck->pos_list.get(kPlanA));
         });
         builder->AddScene();
     }

@@ -32,7 +32,7 @@ static void answer(World& world, const PvpCsEntryRequest& request, PvpCsEntryRes
     showTrophies(world, reply);
 }
 
-// ---- Tops
+// ---- The pages of the sections
 
 template <class Reply>
 static void showRecord(const QualifyingRow& row, Reply& reply) {
@@ -44,7 +44,7 @@ static void showRecord(const QualifyingRow& row, Reply& reply) {
     reply.total_goal = row.goals;
 }
 
-// Shows the page of a section. Whoever asks for one that isn't on is sent home, where Championship::of() would refuse him.
+// Shows the page of a section. If another section is on, the user is sent home. Championship::of() would refuse the call instead.
 template <class Reply>
 static Championship showTop(World& world, int eventId, Section section, Reply& reply) {
     Championship cup(world, Championship::isExtendedEvent(eventId));
@@ -283,7 +283,7 @@ static void answer(World& world, const PvPCSQualifyLastRankingRequest& request, 
 
 // ---- The deck for the play-off and the final
 
-// Until the user has arranged it for this championship, it is the deck that the club uses.
+// Until the user has arranged this squad for the championship, it is the deck that the club uses.
 static SideSquad& finalSquad(World& world) {
     auto& saved = world.ofAccount<SavedFinalSquad>();
     if (saved.edited_for != Championship(world, Championship::kWeekly).eventId())

@@ -42,7 +42,10 @@ struct Slot {
     Array<int> ids;  // what he has, what he can learn now, and what comes next, even if he has to awaken for it
     Array<int> lvs;  // his level, and the highest that is open to him
 
-    bool hasStep() const { return ids[1] > 0 && ids[1] != ids[0]; }
+    int learnt() const { return ids[0]; }
+    int next() const { return ids[1]; }
+    int level() const { return lvs[0]; }
+    bool hasStep() const { return next() > 0 && next() != learnt(); }
 
     // Says what he can learn after his present level. The levels of a skill have ids that follow each other.
     void offer() {
@@ -64,13 +67,13 @@ std::vector<Slot> slotsOf(SSvPlayerDetail& player) {
 
 int stepsOf(SSvPlayerDetail& player) {
     int steps = 0;
-    for (auto& slot : slotsOf(player)) steps += slot.lvs[0];
+    for (auto& slot : slotsOf(player)) steps += slot.level();
     return steps;
 }
 
 // He learns the next step of this slot. Returns its row of the master data, which has the price.
 const Skill& takeStep(SSvPlayerDetail& player, Slot& slot, const Master& master) {
-    const Skill& next = master.skill(slot.ids[1]);
+    const Skill& next = master.skill(slot.next());
     slot.ids[0] = next.skill_id;
     slot.lvs[0] = next.level;
     slot.offer();
@@ -129,32 +132,32 @@ Ref<SSvPlayerMultiEnhanceInfo> takeSteps(World& world, SSvPlayerDetail& player, 
     offer->spcific_lv = level;
 
     for (auto& slot : slotsOf(player)) {
-        int idBefore = slot.ids[0];
-        int levelBefore = slot.lvs[0];
+        int idBefore = slot.learnt();
+        int levelBefore = slot.level();
         int wanted = level == kNextLevel ? levelBefore + 1 : level;
 
         if (slot.type == kLimitBreakSlot && !withLimitBreak) continue;
-        while (slot.hasStep() && slot.lvs[0] < wanted && canAdd(world, player, *offer, master.skill(slot.ids[1]))) {
+        while (slot.hasStep() && slot.level() < wanted && canAdd(world, player, *offer, master.skill(slot.next()))) {
             const Skill& step = takeStep(player, slot, master);
             charge(*offer, step);
         }
 
-        if (slot.ids[0] == idBefore) continue;
+        if (slot.learnt() == idBefore) continue;
         offer->can_multi_enhance = 1;
 
         auto line = [&](auto made) {
             made->slot_idx = slot.idx;
-            made->ids = {idBefore, slot.ids[0], slot.ids[0]};  // an offer leads no further than to this step
+            made->ids = {idBefore, slot.learnt(), slot.learnt()};  // an offer leads no further than to this step
             made->lvs = {levelBefore, slot.lvs[1]};
             return made;
         };
 
-        bool isSkill = slot.ids[0] < kBuffIds;
+        bool isSkill = slot.learnt() < kBuffIds;
         if (isSkill) {
             offer->skill_list.add(line(New<SSvPlaystyleSkill>()));
         } else {
             offer->buff_list.add(line(New<SSvPlaystyleBuff>()));
-            offer->buff_list.last()->pms = {parametersOf(master, idBefore), parametersOf(master, slot.ids[0])};
+            offer->buff_list.last()->pms = {parametersOf(master, idBefore), parametersOf(master, slot.learnt())};
         }
     }
 
@@ -220,7 +223,7 @@ int storageOf(World& world, int64_t uniqId) {
 
 void refreshSlots(SSvPlayerDetail& player, const Master& master) {
     for (auto& slot : slotsOf(player)) {
-        if (slot.type != kLimitBreakSlot) slot.lvs[1] = std::clamp(openLevelOf(player), slot.lvs[0], kMostLevel);
+        if (slot.type != kLimitBreakSlot) slot.lvs[1] = std::clamp(openLevelOf(player), slot.level(), kMostLevel);
         slot.offer();
     }
     for (auto& buff : player.ps_buffs) buff->pms = {parametersOf(master, buff->ids[0]), parametersOf(master, buff->ids[1])};
@@ -234,14 +237,15 @@ void refreshSlots(SSvPlayerDetail& player, const Master& master) {
 }
 
 void gainExperience(SSvPlayerDetail& player, const Master& master, int exp) {
-    auto& levels = master.playerExp(player.rarity).level_list;
+    auto& levels = master.playerExp(player.rarity).level_list;  // begins with level 1
     int before = player.lv;
 
     // He gets no more than his highest level needs, but whoever has more already keeps it.
-    player.exp = std::max(player.exp, std::min(player.exp + exp, levels[player.lv_max - 1]->total_now));
+    int most = levels[player.lv_max - 1]->total_now;
+    player.exp = std::max(player.exp, std::min(player.exp + exp, most));
 
-    // The list begins with level 1, so `levels[player.lv]` is the next one.
-    while (player.lv < player.lv_max && levels[player.lv]->total_now <= player.exp) ++player.lv;
+    auto needsForNext = [&] { return levels[player.lv]->total_now; };
+    while (player.lv < player.lv_max && needsForNext() <= player.exp) ++player.lv;
     if (player.lv == before) return;
 
     // How well tactics and positions suit him, which the later types tell, stays the same.
@@ -359,7 +363,7 @@ static bool canPay(World& world, const SSvPlayerDetail& player, int coins, const
 bool canLearn(World& world, SSvPlayerDetail& player) {
     for (auto& slot : slotsOf(player)) {
         if (!slot.hasStep()) continue;
-        const Skill& step = world.master().skill(slot.ids[1]);
+        const Skill& step = world.master().skill(slot.next());
         if (canPay(world, player, step.cost_coin, step.cost_list)) return true;
     }
     return false;

@@ -32,7 +32,7 @@ Array<int> skillIdsOf(const SSvPlayerDetail& player, const Master& master);
 
 // ---- For a price. What he can't do or the club can't pay is refused
 
-// The type of prize that he costs: a player of the second career costs its money, wherever he plays.
+// The money that he costs, as a type of prize. A player of the second career costs that of his career, wherever he plays.
 int coinOf(const SSvPlayerDetail& player);
 void learn(World& world, SSvPlayerDetail& player, int slot, int type);
 // Takes all his skills up to a level, or each of them one step on when the level is 0.

@@ -58,7 +58,7 @@ void start(Routine routine) {
 bool needsStart(const String& name, bool reset) { return Player::Ready() && (reset || node0->cueSheet != name); }
 
 void play(const String& name, int cid, bool reset) {
-    if (reset) SoundSource::Rewind(name);
+    if (reset) SoundSource::Rewind(name);  // some music would go on where it was stopped
     node0->cueSheet = name;
     node0->Play(cid);
 }
@@ -110,7 +110,7 @@ void Player::CrossFade(const String& name, float duration, bool reset, bool stre
 
     Place place = streamingAssets ? Place::StreamingAssets : Place::Bundles;
     bool isLoaded = !name.empty() && LoadCueSheet(name, place, kWithWaves);
-    node0->cueSheet = isLoaded ? name : "";
+    node0->cueSheet = isLoaded ? name : "";  // fade() plays it
     if (reset) SoundSource::Rewind(name);
     start(fade(kSilent, kFull, node1->volume(), duration));
 }

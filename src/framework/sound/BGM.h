@@ -16,11 +16,11 @@ public:
     // Music that plays already goes on, unless `reset`. `cid` is the number of the cue in its sheet. With `streamingAssets`, the
     // files come with the program.
     static void Play(const String& name, bool reset = false, int cid = 0, bool streamingAssets = false);
-    static void PlayPathName(const String& path, const String& name, bool reset = false, int cid = 0);
+    static void PlayPathName(const String& path, const String& name, bool reset = false, int cid = 0);  // from the folder `path`
     static void CrossFade(const String& name, float duration = DefaultDuration, bool reset = false, bool streamingAssets = false);
     static void Fade(float from, float to, float duration = DefaultDuration);
     static void Stop(bool fade = false, float duration = DefaultDuration);
-    static void Clear();
+    static void Clear();  // the same as Stop() without a fade
 
     static void SetVolume(float volume);  // of all music, now and later
     static float GetVolume();

@@ -95,7 +95,8 @@ private:
     void actor(const Track& track, Node& node) {
         using Human = MatchHumanModelUtil;
         auto* figure = node.AddComponent<Palvo::Figure>();
-        figure->Build({Human::s_DEFAULT_BODY_MODEL, Human::s_DEFAULT_HEAD_MODEL, Human::s_DEFAULT_HAIR_MODEL, ""});
+        figure->Build(
+            {.body = Human::s_DEFAULT_BODY_MODEL, .face = Human::s_DEFAULT_HEAD_MODEL, .hair = Human::s_DEFAULT_HAIR_MODEL});
         figure->ShowLevel(MatchLodCtrl::GetCurrentHighestLod());
         // Who plays him depends on where he stands at the beginning.
         if (track.motion) node.AddComponent<MotionPlayer>()->Sample(*track.motion, 0);
@@ -103,7 +104,8 @@ private:
 
         // The shadow that belongs to the model gives way to one that follows his body.
         if (Node* own = node.FindBelow("shadow")) own->DestroyNow();
-        shade(node, ModelExtensions::GetPlayerBip(figure->Body()), kShadowRadius);
+        Node* hips = ModelExtensions::GetPlayerBip(figure->Body());
+        shade(node, hips, kShadowRadius);
 
         if (track.node == "main") mScene.m_main_actor = &node;
         else if (track.node == "sub") mScene.m_sub_actor = &node;
@@ -212,7 +214,8 @@ private:
     void sound(const Track& track, Node& node) {
         auto& made = trigger<ZevoriPlayEffectTrigger_SE>(node);
         made.m_se_zevori = MATCH_ZEVORIPLAY_SE(track.value(0, float(made.m_se_zevori)));
-        made.loop = track.value(1) > 0;
+        bool stopsWithSpan = track.value(1) > 0;
+        made.loop = stopsWithSpan;
         mScene.m_SeTriggeis.push_back(&made);
 
         // Which team's fans cheer is known only when the scene is told who scores.

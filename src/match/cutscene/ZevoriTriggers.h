@@ -85,7 +85,7 @@ public:
 
     Handle<MatchSoundController> m_sound_ctrl;
     MATCH_ZEVORIPLAY_SE m_se_zevori = MATCH_ZEVORIPLAY_SE::SE_MATCH_ZEVORI_EFFECTIVE_1;
-    bool loop = false;  // the sound repeats until the trigger ends
+    bool loop = false;  // whether the sound stops when the trigger ends
     void StopSE();
 
 private:

@@ -38,6 +38,7 @@ void MatchManager::Palvo_DrawModels() {
     if (m_force_dbg_draw) drawDebugMarkers();
 }
 
+// Players don't run through each other: whoever isn't in a scene passes the others a little beside his way.
 void MatchManager::updateSidesteps() {
     std::array<Sidesteps::Player, Sidesteps::kPlayers> players;
     for (MTC_TEAM_SIDE team : {MTC_TEAM_SIDE_HOME, MTC_TEAM_SIDE_AWAY})
