@@ -26,7 +26,7 @@ static void answer(World& world, const PvpCsEntryRequest& request, PvpCsEntryRes
     Championship cup = Championship::of(world, request.event_id);
     if (cup.section() != EntryPeriod) refuse("PVPCS_OUT_OF_TERM", "エントリーの受付は終了しました。");
     const Division& division = cup.division(request.division);
-    cup.require(division, world.career(), *deckOf(world.career(), kActiveDeck));
+    cup.require(division, world.career(), *deckOf(world.career(), kActiveDeck));  // refuses a deck that is over the limits
     cup.saved.division = division.id;
     reply.cs_info = cup.info();
     showTrophies(world, reply);
