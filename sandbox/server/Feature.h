@@ -41,7 +41,7 @@ struct Feature {
     void (*addBonuses)(World&, int preScene, const Person&, Bonuses&) = nullptr;
     // Adds its banners, events and notices to the home screen.
     void (*showAtHome)(World&, Palvo::HttpRequest::Common::HomeResponse&) = nullptr;
-    void (*addToReply)(World&, wire::Record& reply) = nullptr;  // fills the fields that it has in replies of any call
+    void (*addToReply)(World&, wire::Record& reply) = nullptr;  // called for every reply: fills what the feature tells in it
 
     static std::vector<Feature>& all();
     static bool add(const Feature& feature);

@@ -75,7 +75,8 @@ bool Tags::open(std::string_view name, std::string_view value) {
         return color.has_value();
     }
     auto size = name == "size" ? Format::toReal(value) : std::nullopt;
-    if (!size || *size <= 0 || *size > 1000) return false;
+    constexpr double kLargest = 1000;
+    if (!size || *size <= 0 || *size > kLargest) return false;
     mSizes.push_back(float(*size));
     return true;
 }
@@ -113,7 +114,8 @@ size_t readTag(std::u32string_view points, size_t at, Tags& tags) {
     std::string tag;
     for (size_t i = at + 1; i < points.size() && i < at + kLongest; ++i) {
         if (points[i] == '>') return tags.read(tag) ? i + 1 : at;
-        if (points[i] > 126 || points[i] == '<') return at;
+        bool isAscii = points[i] <= U'~';
+        if (!isAscii || points[i] == '<') return at;
         tag += char(points[i]);
     }
     return at;

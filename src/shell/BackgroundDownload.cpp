@@ -45,7 +45,7 @@ void BackgroundDownload::RequestDownload(const Array<String>& names, const Callb
     if (!Instance()) Node::Create("BackgroundDownload", Node::KeptRoot())->AddComponent<BackgroundDownload>();
     BackgroundDownload& self = *Instance();
     self.StopAllRoutines();
-    if (self.mLoader) self.mLoader->node().DestroyNow();
+    if (self.mLoader) self.mLoader->node().DestroyNow();  // later in this frame, it could still call GiveUp()
     self.Download(names, completed, retries);
 }
 

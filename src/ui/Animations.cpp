@@ -113,7 +113,7 @@ void TimelineEventOnEnable::SetValueCallBack(const Callback<float>& callback) {
     });
 }
 
-void TimelineEventOnEnable::fire(TRIGGER_STATUS next) {
+void TimelineEventOnEnable::CallBackThenSet(TRIGGER_STATUS next) {
     if (m_change_status == UNCHANGE) return;
     m_callback();
     m_change_status = next;

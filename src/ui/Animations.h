@@ -13,7 +13,7 @@ class KeyedClip : public Clip {
 public:
     static constexpr engine::AssetKind kind = engine::AssetKind::Data;
     static Ref<KeyedClip> fromFile(std::string_view bytes);
-    static Ref<KeyedClip> standIn() { return nullptr; }
+    static Ref<KeyedClip> standIn() { return nullptr; }  // none: the animator keeps the clip that it has
 };
 
 // Swaps clips of the animator on its node for one from a bundle; the animator waits meanwhile.
@@ -63,22 +63,22 @@ protected:
     Callback<> m_callback;
 };
 
-// Once it is armed, calls back when an animation switches its node on, and when it switches the node off again.
+// Once m_change_status is TRIGGER_ON, calls back twice: when an animation switches the node on, and when it switches it off.
 class TimelineEventOnEnable : public ObjectEventOnEnable {
 public:
     enum TRIGGER_STATUS { UNCHANGE, TRIGGER_ON, TRIGGER_OFF };
-    TRIGGER_STATUS m_change_status = UNCHANGE;  // what it tells next; TRIGGER_ON arms it
-    float m_value = 1;
+    TRIGGER_STATUS m_change_status = UNCHANGE;  // what the next call tells; with UNCHANGE there is none
+    float m_value = 1;                          // what the callback of SetValueCallBack() gets
     void SetSwitchCallBack(const Callback<bool>& callback);
     void SetValueCallBack(const Callback<float>& callback);  // called only when it is switched on
-    void OnEnable() override { fire(TRIGGER_OFF); }
-    void OnDisable() override { fire(UNCHANGE); }
+    void OnEnable() override { CallBackThenSet(TRIGGER_OFF); }
+    void OnDisable() override { CallBackThenSet(UNCHANGE); }
 
 private:
-    void fire(TRIGGER_STATUS next);  // calls back if it is armed; `next` is what the call after this one will tell
+    void CallBackThenSet(TRIGGER_STATUS next);  // sets m_change_status for the call after this one
 };
 
-// Puts its node into a first pose, and goes.
+// Puts its node into a first pose, and removes itself.
 class TweenInit : public Component {
 public:
     Vec3 mPos = {0, 0, 0}, mScale = {1, 1, 1};

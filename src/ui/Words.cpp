@@ -101,7 +101,10 @@ namespace Palvo::Common::UI::TextFinder {
 
 using LanguageExtentions::ConvertNumberToOrderFormat;
 
-String GetPlayerParameterName(int type) { return T("player_param_" + Format::number(int64_t(std::clamp(type, 0, 30)))); }
+String GetPlayerParameterName(int type) {
+    constexpr int kLastText = 30;  // like the first one, it says "none"
+    return T("player_param_" + Format::number(int64_t(std::clamp(type, 0, kLastText))));
+}
 
 String GetSecretaryInfoTypeName(int type) {
     constexpr const char* kTypes[] = {
@@ -124,7 +127,7 @@ String GetSecretaryInfoTypeName(int type) {
     };
 
     if (type < 1) return "";
-    int known = std::min(type, int(std::size(kTypes)));
+    int known = std::min(type, int(std::size(kTypes)));  // a larger number gets the last name
     return T("secretary_info_type_" + String(kTypes[known - 1]));
 }
 

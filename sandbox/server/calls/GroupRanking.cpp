@@ -16,8 +16,11 @@ using namespace Palvo::HttpRequest::Event;
 namespace sandbox {
 namespace {
 
-constexpr TermEvent kEvent = {GameDef::BATTLE_EVENT_TYPE_GROUP_RANKING_TOTAL, "banner_group_ranking",
-    "グループの仲間とポイントを競おう！", "groups", GameDef::DESTINATION_TYPE_EVENT_GROUP_RANKING};
+constexpr TermEvent kEvent = {.type = GameDef::BATTLE_EVENT_TYPE_GROUP_RANKING_TOTAL,
+    .banner = "banner_group_ranking",
+    .slogan = "グループの仲間とポイントを競おう！",
+    .page = "groups",
+    .destination = GameDef::DESTINATION_TYPE_EVENT_GROUP_RANKING};
 
 constexpr const char* kGroups[] = {
     "チーム・フレイム", "チーム・ウェーブ", "チーム・フォレスト", "チーム・サンダー", "チーム・ムーン"};
@@ -159,7 +162,7 @@ static void answer(World& world, const EventGroupRankingViewRequest&, EventGroup
         reply.tab_info[InGroup]->tab_info_ranking->own_rank_info = nullptr;  // the client closes this tab
     reply.tab_info[Total]->tab_info_ranking = tabOf(rankings.total);
 
-    // Who is in each group; so is the user, even if he has no points yet.
+    // The members of each group. The user is one of them, but stands in no ranking while he has no points.
     for (int id = 1; id <= kGroupCount; ++id) {
         reply.user_info.add(New<SSvEventGroupUserInfo>());
         copySameFields(*groupInfo(id), *reply.user_info.last());
@@ -190,7 +193,8 @@ static void onDeed(World& world, Deed deed, int count) {
     if (rule == std::end(kPointsFor) || world.mode() != Mode::Main || isFriendly) return;
 
     int64_t& point = savedOf(world).point;
-    int64_t before = std::exchange(point, point + rule->second * count);
+    int64_t before = point;
+    point += rule->second * count;
     for (auto& prize : kPointPrizes.between(before, point))
         present(world, prize, nameOf(world, *prize), "グループランキングのポイント報酬");
 }

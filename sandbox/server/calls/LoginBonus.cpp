@@ -87,10 +87,11 @@ static Ref<Card> beginnersCard(World& world) {
     card->pickup_remain_date = card->all_item_list.last()->date;
     card->pickup_info = "最終日には、このごほうびが届きます。";
 
-    card->item_list = card->all_item_list.map([](auto& one) {
+    // A card of the older kind has its days in this list, each with a single prize.
+    card->item_list = card->all_item_list.map([](auto& day) {
         auto old = New<SSvLoginStampItem>();
-        copySameFields(*one, *old);
-        old->prize = one->prize_list[0];
+        copySameFields(*day, *old);
+        old->prize = day->prize_list[0];
         return old;
     });
     return card;
@@ -123,10 +124,10 @@ static void sendTodaysPrize(World& world, const Card& card) {
 
 // Only shows what a pass brings: that has been sent at the beginning of the day.
 static Ref<Card> passCard(World& world, const SSvHeaderPremiumPass& pass) {
-    constexpr int kTypes[] = {
-        GameDef::LOGIN_STAMP_TYPE_PREMIUM_PASS_LOGIN_SPECIAL_BONUS, GameDef::LOGIN_STAMP_TYPE_PREMIUM_PASS_PLAYER_GREAT_BONUS};
     auto& kind = passKind(pass.premium_type);
-    auto card = cardOf(kTypes[kind.type - 1], kind.name);
+    int cardType = kind.type == kPremiumPass ? GameDef::LOGIN_STAMP_TYPE_PREMIUM_PASS_LOGIN_SPECIAL_BONUS
+                                             : GameDef::LOGIN_STAMP_TYPE_PREMIUM_PASS_PLAYER_GREAT_BONUS;
+    auto card = cardOf(cardType, kind.name);
     const Pass& running = *runningPass(world, kind.type);
     String left = termText(world, running);  // in place of a date
     addDay(*card, prizeOf(kind.daily.type, kind.daily.id, kind.daily.num), left, Today);

@@ -91,7 +91,7 @@ void Manager::LoadInitializeData(
     initializer->onCompleted = completed;
     initializer->onError = error;
     initializer->Load(language, redownload, isStreamedAssets);
-    readHashFile();  // in time, since the list only comes later
+    readHashFile();  // before the list comes, whose files are compared with these check sums
     initialized = true;
 }
 
@@ -192,6 +192,7 @@ void Manager::RemoveCacheFile(const Ref<Data>& data) {
     packData.hashDic.remove(data->name);
 }
 
+// The check sums may stay: a file that is fetched again brings its own.
 void Manager::RemoveCaches() {
     if (!files::removeFolder(std::string(AssetPath())))
         onCachesError({Exception::Code::FileIO, AssetPath() + " could not be removed"});

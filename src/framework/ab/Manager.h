@@ -18,7 +18,7 @@ public:
     static void LoadInitializeData(
         bool redownload, bool isStreamedAssets, const Callback<>& completed, const Callback<String, Exception>& error);
     static void Clear();        // forgets the list of files
-    static bool Initialized();  // whether LoadInitializeData has been called since
+    static bool Initialized();  // whether LoadInitializeData has been called, and Clear not since then
 
     static String DataVersion();
     static Define::Language Language();
@@ -27,7 +27,7 @@ public:
     static String DownloadUrl(Define::Language language);
 
     static const Array<Ref<Data>>& DataList();
-    static Array<Ref<Data>> StorageSaveDataList();  // what is kept on this device
+    static Array<Ref<Data>> StorageSaveDataList();  // the files that this device keeps once they are downloaded
     static Ref<Data> GetData(const String& name);
     static Array<Ref<Data>> GetData(const Array<String>& names);
     static Array<Ref<Data>> GetDataCategory(const Array<String>& categories);
@@ -53,9 +53,9 @@ public:
     static Loader* Download(const Array<Ref<Data>>& all, const Completed& dlgt = {});
     static Loader* Load(const Ref<Data>& data, const Completed& dlgt = {});
     static Loader* Load(const Array<Ref<Data>>& all, const Completed& dlgt = {});
-    static void Abort();
-    static void Retry();
-    static void Exit();
+    static void Retry();          // after an error: goes on with the entries that are left
+    static void Abort();          // ends what all loaders are at
+    static void Exit();           // the same
     static int LoadDataNum();     // how many entries the loaders have been asked for
     static float LoadProgress();  // of all loaders that are at work, from 0 to 1
     static bool IsDone();
@@ -83,8 +83,9 @@ public:
     static void Unload(const String& name) { Unload(GetData(name)); }
     static void UnloadAll();
 
-    static inline Callback<> onLoadFinished;                                          // called when the last loader has ended
-    static inline Callback<String, Ref<Data>, Exception> onLoadError, onFailedWrite;  // called with an address, or with a path
+    static inline Callback<> onLoadFinished;                             // called when the last loader has ended
+    static inline Callback<String, Ref<Data>, Exception> onLoadError;    // gets the address that could not be loaded
+    static inline Callback<String, Ref<Data>, Exception> onFailedWrite;  // gets the path that could not be written
     static inline Callback<Exception> onCachesError;
 
     static inline float downloadTimeout = 4;  // seconds without any progress

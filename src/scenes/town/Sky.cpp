@@ -13,7 +13,7 @@ using engine::DrawList;
 using namespace palette;
 
 static float fraction(double number) { return float(number - std::floor(number)); }
-// A random number from 0 to 1, which is always the same for the same two numbers.
+// A random number from 0 to 1 for a trait of a thing, such as its width: always the same one. lap() takes trait 0.
 static float scatter(int index, int trait) { return fraction(std::sin(index * 12.9898 + trait * 78.233) * 43758.5453); }
 // The share of its way that a thing has made, from 0 to 1. Then it begins anew.
 static float lap(int index, float seconds) { return fraction(scatter(index, 0) + Clock::time() / seconds); }

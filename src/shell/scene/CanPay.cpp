@@ -72,7 +72,8 @@ bool Base::HasEnufFanServicePt(int needed) {
 }
 
 // A player with too little CP can go on to its shop. If he has too little money, he is only told; anything else that he lacks is
-// left to the caller. Without a list of the items that he owns, the server has to check a price in items.
+// left to the caller. Without a list of the items that he owns, the server has to check a price in items. The windows here have
+// other buttons than those of hasEnough(): they were given so.
 bool Base::HasEnufResources(const Prizes& owned, const Ref<SSvPrize>& cost, bool needDialog, bool offersShop) {
     if (!cost || (cost->type == GameDef::PRIZE_TYPE_ITEM && !owned)) return true;
     bool ok = amountOf(owned, *cost) >= cost->num;
