@@ -26,8 +26,11 @@ void CommentarySummary::Init(
     mCursorGo->CreateCursor(pages.size());
     bool hasHeaderBack = result.sceneMode == Palvo::SceneMode::PvPEventCCT;  // a button "back" in the header
     mOkBtnPi->SetActive(!hasHeaderBack);
-    mOkBtnPi->onClick = bind(this, [this, isStar = result.gameEvent == Palvo::Scenes::MatchTop::GameEvent::Star] {
-        if (isStar) Header::instance().SetInteractable(false);  // while the panel goes; the next page switches it on again
+
+    // In the star challenge, the header can top up energy and CP here. The next page switches it on again.
+    bool locksHeader = result.gameEvent == Palvo::Scenes::MatchTop::GameEvent::Star;
+    mOkBtnPi->onClick = bind(this, [this, locksHeader] {
+        if (locksHeader) Header::instance().SetInteractable(false);
         Hide();
     });
     mPrvPgBtnPi->onClick = bind(this, [this] { PopulateData(mPgIdx - 1); });

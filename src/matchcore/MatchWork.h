@@ -27,7 +27,7 @@ enum MTC_ACTOR_CTRLMODE_ID : int8_t { MTC_ACTOR_CTRLMODE_AI, MTC_ACTOR_CTRLMODE_
 
 struct MTC_ActorCtrlModeList {
     MTC_ACTOR_CTRLMODE_ID ball = MTC_ACTOR_CTRLMODE_AI;
-    std::array<std::array<MTC_ACTOR_CTRLMODE_ID, 11>, 2> player{};  // by team side and regular slot
+    std::array<std::array<MTC_ACTOR_CTRLMODE_ID, 11>, 2> player{};  // by team side and place among the eleven
 };
 
 struct PlayerGoalMemo {

@@ -5,9 +5,10 @@
 #include <algorithm>
 #include <numbers>
 
-constexpr float kAcceleration = .01f, kLeastSpeed = .01f;  // metres a frame
-constexpr float kRest = .5f;                               // seconds before it turns back
-constexpr float kStartingWay = .1f;                        // metres
+constexpr float kAcceleration = .01f;  // by how many metres a frame it gets faster in each frame
+constexpr float kLeastSpeed = .01f;    // metres a frame
+constexpr float kRest = .5f;           // seconds before it turns back
+constexpr float kStartingWay = .1f;    // metres
 
 // Goes from -1 to 1 as the rate does, but slows down towards both ends.
 static float eased(float rate) { return std::sin(rate * std::numbers::pi_v<float> / 2); }
@@ -63,7 +64,8 @@ void MatchRailCamera::CalcSpeed() {
     if (ahead > 0) {
         if (speed < m_V_MAX) speed += kAcceleration * frames();
     } else {
-        speed = std::min(speed, ahead + m_DIST_MAX) * (1 - shareOf(.5f));  // half as fast with each frame
+        float room = ahead + m_DIST_MAX;                     // how far it may still go
+        speed = std::min(speed, room) * (1 - shareOf(.5f));  // half as fast with each frame
         if (speed < kLeastSpeed) return StopMove();
     }
 

@@ -39,7 +39,7 @@ protected:
     virtual Vec3 CalcPos(Vec3 own, Vec3 target) const = 0;
 };
 
-// Behind a goal; slides against the ball.
+// Behind a goal; slides to the left when the ball goes to the right.
 class MatchRailGoalnet : public MatchRail {
 public:
     float m_follow_factor = .35f;

@@ -139,11 +139,8 @@ void MatchUILoadingMask::Dress() {
 void MatchUITouchPanel::Dress() {
     m_btn_skip.node()->Fill();
     m_btn_skip.node()->GetComponent<Image>()->SetColor(kNothing);
-    m_btn_skip.node()->GetComponent<Image>()->SetShape({});
+    m_btn_skip.node()->GetComponent<Image>()->SetShape({});  // else the border of a button would be seen
     Node& hint = dock(box(node(), "Skip"), {1, 1}, {-20, -20}, {56, 44});
-    plate(hint, kPlate, 10)
-        .GetComponent<Image>()
-        ->SetShape({.radius = 10, .icon = "forward", .iconShare = .5f, .iconColor = kWhite});
-    constexpr bool kAlsoInactive = true;
-    m_btn_skip.node()->GetComponentInChildren<Label>(kAlsoInactive)->SetActive(false);
+    paint(hint, kPlate, {.radius = 10, .icon = "forward", .iconShare = .5f, .iconColor = kWhite}).SetCatchesRays(false);
+    m_btn_skip.node()->GetComponentInChildren<Label>(Node::kWithInactive)->SetActive(false);
 }

@@ -5,7 +5,8 @@
 
 const char* Palvo::Scenes::MatchTop::Builder::sceneId() const {
     using PALVO::Server::Define::GameDef;
-    // In a league or a cup, which is what HasInfo() tells, a story may be due. The screen before this one tells it on the way.
+    // In a league or a cup, which is what HasInfo() tells, a story may be due. "MatchTopInterval" tells it before it opens this
+    // page.
     bool hasStory = HasInfo(mSceneMode) && Context::IsExistDramaPlayPhase({GameDef::DRAMA_PLAY_PHASE_MATCH_MENU});
     return hasStory ? "MatchTopInterval" : kSceneId;
 }

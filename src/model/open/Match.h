@@ -98,8 +98,8 @@ struct MatchRepeatPackage : Object {
     Ref<MatchTopModel> mModel;           // none in the tutorial
     Ref<MatchResultModel> mResultModel;  // once the result is known
     int mActiveDeckNo = 1, mMatchType = NotChosen;
-    bool mIsSkip = false;  // nobody watches it
-    bool mCanRematch = false;
+    bool mIsSkip = false;                               // nobody watches it
+    bool mCanRematch = false;                           // the result may offer to play it again
     int mEventId = -1, mDivision = -1, mGroupIdx = -1;  // for a match between users
 
     int m_category = 0, m_arena_id = -1;  // where the server keeps the replay of the match
@@ -205,7 +205,7 @@ struct Builder : Page<"MatchResultCommentarySummary"> {
 // The club has won a competition.
 namespace MatchResultChampionship {
 struct Builder : Overlay<"MatchResultChampionship"> {
-    Callback<> m_end_animation_action;
+    Callback<> m_end_animation_action;  // called when the winners have been celebrated
     String m_match_info, m_team_info;
     int m_team_color = 0, m_team_emblem_id = 0;
     Shared::Match::SceneMode m_match_scenemode = Shared::Match::SceneMode::Normal;

@@ -79,6 +79,7 @@ class Scene : public ViewerScene {
     void PushPlayAssetBundleBtn() {
         mPlay.Stop();
         EndZevoriSceneIfExist();
+        // By a component, since only these start routines that can be stopped.
         mPlay = mSound->StartRoutine(LoadAndPlay(AbName::Match::MatchZevoriPlayPrefab(mZevoriSceneId)));
     }
 

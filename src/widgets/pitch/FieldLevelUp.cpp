@@ -53,8 +53,10 @@ bool Growth::Step() {
     if (isEnd || Clock::time() < restsUntil) return false;
 
     // The more levels are left, the faster the gauge fills.
+    constexpr float kSlowest = .05f, kFastest = .1f;  // levels a frame
+    constexpr float kShare = .05f;                    // of what is left, in a frame
     float levelsLeft = float(to - level) + target - amount;
-    amount += std::clamp(levelsLeft * .05f, .05f, .1f);
+    amount += std::clamp(levelsLeft * kShare, kSlowest, kFastest);
 
     if (level < to && amount >= 1) {
         ++level;
@@ -90,9 +92,11 @@ void FieldPlayerIcon::drawGrowth(engine::DrawList& list) const {
     Rect bar = {area.x + left, area.y + kName, area.width - left - kRim, hasNews ? 20.f : 10.f};
     list.fill(bar, kTrough, 5);
     constexpr float kRadius = 3;
-    float width = (bar.width - 4) * std::clamp(growth.amount, 0.f, 1.f);
-    bool hasRoundEnds = width > 2 * kRadius;
-    if (hasRoundEnds) list.fill({bar.x + 2, bar.y + 2, width, bar.height - 4}, isFull ? kFull : kFill, kRadius);
+    constexpr float kEdge = 2;  // how much of the trough is seen around the fill
+    float width = (bar.width - 2 * kEdge) * std::clamp(growth.amount, 0.f, 1.f);
+    bool hasRoomForRoundEnds = width > 2 * kRadius;
+    if (hasRoomForRoundEnds)
+        list.fill({bar.x + kEdge, bar.y + kEdge, width, bar.height - 2 * kEdge}, isFull ? kFull : kFill, kRadius);
     if (!hasNews) return;
 
     String news = T(isFull ? "organization_level_max" : "organization_level_up");
