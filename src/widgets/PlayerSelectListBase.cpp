@@ -219,6 +219,7 @@ void PlayerSelectListBase::OpenSortWindow() {
 
 void PlayerSelectListBase::SwitchCards() {
     DaskExtensions::DissolveScreen();
+    // Some screens put Card::Club into mDispModes without asking whether clubs are shown.
     auto modes = mDispModes.where([](int mode) { return mode != Card::Club || Context2::IsEnableClubTeam(); });
     int current = modes.indexOf(mPlace->mDispMode);
     if (current < 0 && mPlace->mDispMode == Card::MixMode) current = modes.indexOf(Card::PlayerImg);  // both show the face

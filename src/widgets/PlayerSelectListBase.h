@@ -24,7 +24,7 @@ namespace Palvo::Scenes::Shared {
 // Which players a list has. Starters, bench and reserve are those of a deck; GetList() gives all players for the other types.
 enum class OrganizationPlayerListType {
     ALL,
-    ALL_defaultReserve,
+    ALL_defaultReserve,  // the same players; the reserve is seen first
     Stamen,
     Bench,
     Reserve,
@@ -35,7 +35,7 @@ enum class OrganizationPlayerListType {
     UniformNumber,
 };
 
-// What the cards show while the list is sorted by this term. `current` is what they show before.
+// What the cards show while the list is sorted by this term. `current` is what they show before; sorting by tactics leaves it.
 int SortTermToViewMode(int sortTerm, int current);
 
 // Base of views with the user's players. He sorts and filters them, and says what their cards show; a tap on a card opens a

@@ -80,16 +80,17 @@ class Scene : public Screen<Builder, View> {
         int id = mBuilder->mAbilityId;
         int level = mBuilder->mNeedAwakeLevel;
         auto ability = GetAbilityBaseFromId(id);
-        bool isOfPolicy = level < 0;  // then no awakening unlocks it
+        bool isOfPolicy = level < 0;
 
-        // An ability that he doesn't have yet is shown without its lock: the level that it needs is told below.
+        // An ability that he doesn't have yet is shown without its lock: the level that it needs is told below. One of a policy
+        // looks different, which Set() knows by the level.
         constexpr int kNoLock = 0;
         mView->mAbility->Set(id, isOfPolicy ? level : kNoLock, mBuilder->mPolCount);
         mView->mDescription->SetText(ability ? ability->info : "");
 
-        constexpr int kSecond = 2;
-        int placeInPolicy = mBuilder->mPolCount;
-        if (isOfPolicy) ShowPolicy(placeInPolicy == kSecond && Shared::Ability::IsSecondOfAPolicy(id));
+        // Only where he has both abilities of a policy, the second one is called the stronger.
+        bool hasFirstToo = mBuilder->mPolCount == 2;
+        if (isOfPolicy) ShowPolicy(hasFirstToo && Shared::Ability::IsSecondOfAPolicy(id));
 
         mView->mUnlockCondition->SetActive(!mBuilder->mIsUnlock && level > 0);
         mView->mUnlockCondition->SetText(T("athlete_dev_top_need_awake_level", level));

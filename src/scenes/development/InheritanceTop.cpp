@@ -28,6 +28,9 @@ using Analytics = Palvo::Base::FirebaseAnalytics::Manager;
 using Card = PlayerDetailShield;
 using Skill = Grow::SSvPlayerSkillFilterWork;
 
+constexpr auto kNobody = nullptr;
+constexpr int kNoSlot = -1;  // in place of a skill's slot, while only its player has been chosen
+
 // The skills of the chosen player, or what to do while nobody is chosen. Its height never changes: the cards below would move,
 // and a menu closes when its card moves.
 struct QuickSkills : Component, OwnLook {
@@ -120,7 +123,6 @@ class Scene : public Screen<Builder, View> {
             part->SetActive(tab == PLAYER);
 
         mList->Deselect();
-        ShowQuickSkills(kNobody);
         if (tab == PLAYER) Analytics::AnalyticsSkillTabPlayer();
     }
 
@@ -167,8 +169,6 @@ class Scene : public Screen<Builder, View> {
 
     // ---- By player
 
-    static constexpr auto kNobody = nullptr;
-
     // Shows the skills of the chosen player. Without a player, the user is asked to choose one.
     void ShowQuickSkills(const PlayerRef& source) {
         auto& quick = *mView->mQuickSkills;
@@ -194,7 +194,6 @@ class Scene : public Screen<Builder, View> {
         }));
     }
 
-    static constexpr int kNoSlot = -1;  // the player has been chosen, and none of his skills yet
     void ChangeSceneSkillSelection(const PlayerRef& source, int slotId) {
         mList->Remember(source);
         auto page = New<AthleteDevSkillInheritanceSelection::Builder>();

@@ -81,7 +81,7 @@ void ResultCard::PopulateData(const ManagerResult& entry) {
     } else if (entry->is_new == 1) {
         mManagerShield->SetIsNew(true);
     } else {
-        // A manager whom the club has already may make players better now. His card here doesn't open his page.
+        // A manager whom the club has already may make players better now. Only his card opens no page: it was given so.
         if (ExtIsEnhanced(entry)) mManagerEffect->PopulateData(entry->headcoach->assistant);
         mManagerShield->SetTouchable(false);
     }
@@ -121,8 +121,8 @@ void ResultCard::Dress() {
     room(node(), {.width = 240, .height = 320, .minHeight = 320, .growX = 0, .growY = 0});
     for (Node* card : {mDetailShield.node(), mManagerShield.node()}) card->Fill();
 
-    // Lays a band as wide as the card at a share of its height, and some pixels above that. Only medals lie across the face: it is
-    // dimmed then.
+    // Lays a band as wide as the card at a share of its height, and some pixels above that. Only medals lie across the face,
+    // which is dimmed then.
     auto spread = [](const engine::ElementBase& band, float share, float above) {
         constexpr float kHeight = 30;
         pin(*band.node(), {.5f, share}, {1, kHeight}).SetAnchorMin({0, share});

@@ -26,7 +26,7 @@ struct Way {
     bool mIsOpen = true;  // the button of a closed way is grey
 };
 
-// A few words over two buttons, for a dark sheet.
+// A few words over two buttons, for a dark sheet. The "top" button stands on the right, the "bottom" one on the left.
 struct TextWz2Btns : Component, OwnLook {
     ELEMENT(Label, mDescriptionTxt);
     ELEMENT(Button, mBtmBtn, wayOut, say(""));
@@ -43,7 +43,7 @@ public:
     bool Set(const HeldItems& prizes);  // returns whether it is seen
 };
 
-// What a manager adds as an assistant, now that he has got better.
+// What a manager adds as an assistant, now that he has got better. Without an assistant, the plate stays empty.
 class ManagerEffect : public Tag {
 public:
     void PopulateData(const Ref<HttpRequest::SSvAssistantDetail>& assistant);

@@ -37,7 +37,7 @@ class HomeInterval : public Before<HomeTop::Builder, GameDef::DRAMA_PLAY_PHASE_H
     }
 
     static void showLastYear(int phase) {
-        // There is a way back from the salaries of the second career, as they may also be paid later.
+        // This page pays the salaries of the second career. It has a way back, as they may also be paid later.
         if (!GameMode::isMainCareer()) return New<ZIzavYearEndPlayerRelease::Builder>()->ChangeScene();
 
         auto review = New<ReviewYear::Builder>();

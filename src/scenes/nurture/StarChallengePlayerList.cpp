@@ -80,13 +80,15 @@ bool StarChallengePlayerList::isBarred(const Player& player) const {
 
 void StarChallengePlayerList::UpdateList(TabType tab) {
     mTabType = tab;
-    PlayerListInfo info = {.isPlayableLast = mListType == ListType::Recovery};
+    bool isForRest = mListType == ListType::Recovery;
+    PlayerListInfo info = {.isPlayableLast = isForRest};  // the tired come first
     for (auto& left : mRoster->pl_remain_match_list) info.playable.insert(left->uid, left);
     bool showsEverybody = mListType == ListType::None || mListType == ListType::PlayerAll;  // not only the companions
     auto players = GetSortList(mRoster->player_detail_list, kSortMode, info).where([&](auto& player) {
         return ext_pdId_to_posId(player) == GetPosId(tab) && (showsEverybody || isCompanion(player));
     });
-    bool areOwn = !mRoster->pl_remain_match_list;  // during a run, the companions are copies
+    bool isDuringRun = bool(mRoster->pl_remain_match_list);  // before a run, the server sends no such list
+    bool areOwn = !isDuringRun;                              // the companions of a run are copies of the user's players
     Open::SetPlayersShown(players, UniformSettingGroup(mRoster->uniform), areOwn);
 
     mSlots = players.map([](auto& player) { return Slot{player}; });
@@ -114,7 +116,7 @@ void StarChallengePlayerList::Refresh() {
 
 void StarChallengePlayerList::ShowTabsAndCount() {
     Array<String> labels = {T(kTabs[0]), T(kTabs[1]), T(kTabs[2]), T(kTabs[3])};
-    int current = int(mTabType) % labels.size();  // TabType::All has no tab, and shows the forwards like the first one
+    int current = int(mTabType) % labels.size();  // for TabType::All the first one, as in GetPosId()
     auto open = [this, current](int tab) {
         mView->mTabs->SetCurrentTab(current);  // the old tab again, until UpdateList is called
         if (tab != current) onClickTab(TabType(tab));
@@ -160,7 +162,7 @@ void StarChallengePlayerList::OpenContextMenu(const Player& player, const Array<
     bool isAgain = player == mLastClicked;
     mLastClicked = player;
     if (isAgain && menu.IsOpened()) return menu.Hide();
-    auto* slot = mSlots.find([&](auto& one) { return one.player == player; });
+    auto* slot = mSlots.find([&](auto& one) { return one.player == player; });  // there is one: his card has been tapped
     if (auto* cell = mView->mList.row(int(slot - mSlots.begin()))) menu.Show(cell->node(), entries);
 }
 

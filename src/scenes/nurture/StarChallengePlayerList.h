@@ -51,17 +51,19 @@ public:
     // Opens the menu at the player's card, or closes it if it is open there already.
     void OpenContextMenu(const Player& player, const Array<Shared::ContextMenu::Entry>& entries);
 
-    // The ids of positions count down from the forwards.
+    // The ids of positions count down from the forwards. TabType::All has no tab, and shows the forwards, too.
     static int GetPosId(TabType tab) { return tab == TabType::All ? GameDef::POS_ID_FW : GameDef::POS_ID_FW - int(tab); }
     Array<int64_t> companionsAt(TabType tab) const;
     Array<int64_t> shownCompanions() const;  // without those whom the filter hides
     int GetPosSlotMax(TabType tab) const;
     std::optional<int> playableOf(int64_t player) const;  // how many matches of the run he can still play; none if he isn't in it
     bool isCompanion(const Player& player) const { return companionsAt(mTabType).contains(player->uniq_id); }
-    bool isBarred(const Player& player) const;  // whether he can't be picked: there is no slot, no need, or he is there already
+    // Whether he can't be picked: no slot is free, he needs no rest, or another card of his takes part.
+    bool isBarred(const Player& player) const;
     Array<Player> picked() const;
 
 private:
+    // An item of the list, which could not show a bare Player that is none.
     struct Slot {
         Player player;  // none in a free slot
     };

@@ -48,6 +48,7 @@ void Scene::Load() {
     SetSceneBG(isStar ? AbName::EventStarChallenge::Bg() : AbName::Organization::Bg("bg_organization"));
     AddJobLoadBgmNPlay(isStar ? String("bgm_star_challenge") : AbName::BGM::MainFromClubHouse());
 
+    // The list in which the user has chosen a reserve has loaded the team already.
     if (mBuilder->mMode == SwapWzReservePlayer) {
         if (mBuilder->mReservePlayerData) mModel = mBuilder->mReservePlayerData->mModel;
         return;

@@ -81,7 +81,7 @@ class Scene : public Screen<Builder, View> {
 
     void PopulateList(int tab) {
         mBuilder->mSelectedTabIndex = tab;
-        bool showsRooms = tab == GAME_RESULTS;
+        bool showsRooms = tab == GAME_RESULTS;  // the other tab sums up how the user has fared
         mView->mListNameTxt->SetText(
             T(showsRooms ? "room_match_result_resultlist_result_title" : "room_match_result_resultlist_record_title"));
         for (Node* part :

@@ -141,7 +141,7 @@ class FacilityScene : public Screen<Builder, View> {
         const Kind& kind = KindOf(kType);
         auto& tile = *facility.tile;
         String name = HttpRequest::GetTownTileName(facility.tileId);
-        int cost = 0;  // by the master data; facility.usedCost is what the server counts
+        int cost = 0;  // by the master data; whether one more thing fits, the server's count in facility.usedCost decides
         for (auto& build : facility.built) cost += ThingOf(kType, build->equipment_id).cost;
 
         LoadAsync(*mView->mBuilding, kind.building(facility.tileId));
@@ -254,11 +254,13 @@ void View::Dress() {
     Node& top = row(plate(box(all, "Top")), {.left = 12, .right = 16, .y = 12}, 16);
     room(top, {.width = 1, .height = 300, .growX = 1, .growY = 0});
 
-    Node& lawn = box(top);
-    paint(lawn, Color::hex(0xA9DCF7), {.radius = kRound, .foot = {.72f, .95f, .5f}}).SetCatchesRays(false);
-    room(put(lawn, mBuilding), {.width = 330, .height = 276, .growX = 0, .growY = 1});
+    constexpr Color kSky = Color::hex(0xA9DCF7);
+    constexpr Color kTowardsGrass = {.72f, .95f, .5f};  // what makes the sky green at the lower edge
+    Node& site = box(top);
+    paint(site, kSky, {.radius = kRound, .foot = kTowardsGrass}).SetCatchesRays(false);
+    room(put(site, mBuilding), {.width = 330, .height = 276, .growX = 0, .growY = 1});
     mBuilding.node()->Fill(4);
-    mBuilding->SetShape({.fill = kNothing, .icon = "building"});
+    mBuilding->SetShape({.fill = kNothing, .icon = "building"});  // in place of a picture that is missing
 
     Node& facts = column(box(top), {}, 6, kLeft);
     put(facts, mTitle, mLevelTxt);

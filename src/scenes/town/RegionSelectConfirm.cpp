@@ -22,9 +22,11 @@ class Scene : public Screen<Builder, View> {
     void Options(Palvo::Scene::ScreenSettings& settings) override { settings.back = mBuilder->mEnableBack; }
 
     void Show() override {
-        mView->mFlagPi->SetFlag(mBuilder->mHomeTown->country);
-        mView->mAreaValText->SetText(mBuilder->mHomeTown->name);
-        mView->mRegionValText->SetText(mBuilder->mRegion->name);
+        auto& area = *mBuilder->mHomeTown;
+        auto& city = *mBuilder->mRegion;
+        mView->mFlagPi->SetFlag(area.country);
+        mView->mAreaValText->SetText(area.name);
+        mView->mRegionValText->SetText(city.name);
         mView->mOkBtn->onClick = bind(this, [this] { ClickClose(Dialog::Index::Ok); });
         mView->mCancelBtn->onClick = bind(this, [this] { ClickClose(Dialog::Index::Cancel); });
     }

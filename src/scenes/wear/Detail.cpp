@@ -76,7 +76,8 @@ class Scene : public Screen<Builder, View> {
 
     void ShowSetEffect(const Ref<ClWearData>& wear) {
         // The set gives these only to a player who wears all of it.
-        bool isLocked = wear->playerSetEffect && !IsEnableWearSetEffect(wear->playerSetEffect, wear);
+        auto& wearer = wear->playerSetEffect;  // the player who may get this piece; none where it is only looked at
+        bool isLocked = wearer && !IsEnableWearSetEffect(wearer, wear);
         auto skill = wear->SSvPlayerSkill;
         mView->mSetEffectSkillData->SetSkill(skill ? skill->skill_id : 0);
         mView->mSetEffectSkillData->SetLocked(skill && isLocked);

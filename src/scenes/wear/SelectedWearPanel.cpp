@@ -27,7 +27,7 @@ void StatusSet::SetNone(int wornGain) {
 }
 
 void PanelParam::Show(const String& title, const Ref<ClWearData>& wear, const Wearer& player) {
-    auto row = wear ? wear->ssvWear : nullptr;
+    auto row = wear ? wear->ssvWear : nullptr;  // none where nothing is worn: a ClWearData may stand for that, too
     mTitle->SetText(title);
     mEmptyPlace->SetActive(false);
     facts().SetActive(true);
@@ -97,7 +97,8 @@ void SelectedWearPanel::PopulateData(const Ref<ClWearData>& worn, const Ref<ClWe
 static void writeLine(Node& parent, const engine::ElementBase& label, float size, Color color, bool isBold = kRegular) {
     put(parent, label);
     say(label, size, color, kLeft, isBold);
-    room(*label.node(), {.width = 1, .height = size + 7, .growX = 1});
+    constexpr float kLeading = 7;  // room between two lines
+    room(*label.node(), {.width = 1, .height = size + kLeading, .growX = 1});
 }
 
 // A value behind a few words on what it is.
