@@ -70,7 +70,8 @@ void Play::playPeriod(int phase) {
 
     float addedMinutes = mDice.between(0, isSecond ? 4 : 2);
     mEnd = ((isExtra ? 15 : 45) + addedMinutes) * kClockOfMinute;
-    mNext = {MTC_RESTART_KICKOFF, isSecond ? 1 : 0, {}};
+    constexpr Vec3 kCentreSpot = {0, 0, 0};
+    mNext = {MTC_RESTART_KICKOFF, isSecond ? 1 : 0, kCentreSpot};
     mEnded = false;
     for (auto& team : mStamina)
         for (float& stamina : team) stamina = std::min(kFresh, stamina + kRefreshed);

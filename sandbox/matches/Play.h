@@ -92,11 +92,12 @@ private:
     bool isOver() const;
     void whistle();
     void leaveByGoalLine(Vec3 at);
-    void ballOut(MTC_OUTOFPLAY_ID kind, Vec3 to, Next next);
-    Step& act(Act wanted);
-    Step& out(MTC_OUTOFPLAY_ID kind, Vec3 to);
-    void note(Step& step);  // adds what every step tells besides its scene
+    void ballOut(MTC_OUTOFPLAY_ID kind, Vec3 to, Next next);  // ends play there, and says how it goes on
+    Step& act(Act wanted);                                    // after what the actor has to do first
+    Step& out(MTC_OUTOFPLAY_ID kind, Vec3 to);                // the step in which play stops
+    void note(Step& step);                                    // adds what every step tells besides its scene
     void touch(Who who);
+    // `points` are tenths of the mark that he gets in the end.
     void rate(Who who, float points) { mRating[who.team][playerOf(who)] += points; }
     Deeds& deedsOf(Who who) { return mDeeds[who.team][playerOf(who)]; }
     void tire(Step& step);

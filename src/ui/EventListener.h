@@ -19,7 +19,7 @@ public:
 
     Callback<> mOnClick;
     Callback<> mOnLongPress;       // called when it has been held for half a second; no click follows
-    Callback<int> mOnLongPressSe;  // called with mSeType at a long press; if it is not set, that sound plays
+    Callback<int> mOnLongPressSe;  // gets mSeType at a long press, to play it; the listener plays it itself if nothing is bound
     Callback<bool> mOnPress;       // gets true when the finger comes down, false when it goes up
     Callback<PointerEvent&> mOnClickBegin, mOnClickEnd;  // the two moments of mOnPress, with the finger itself
     Callback<bool> mOnSelect;  // for a toggle on this node: called when a finger switches it, but not when code does

@@ -113,7 +113,8 @@ void Acting::layFoot(const std::vector<Footstep>& footsteps, int side) {
 
         // When it lands and lifts off again. On the ground it stays a little longer than a step takes, or until he has gone on
         // too far. A kick shortens this time, but not to less than a frame.
-        float half = std::min(.32f / std::max(pace, .01f), .56f * framesOfStep(pace));
+        constexpr float kTooFar = .32f;  // metres
+        float half = std::min(kTooFar / std::max(pace, .01f), .56f * framesOfStep(pace));
         float lands = step.frame - half;
         float lifts = step.frame + half;
         if (before) lands = std::min(std::max(lands, before->frame + kSwing), step.frame - .5f);
@@ -147,7 +148,7 @@ void Acting::layFoot(const std::vector<Footstep>& footsteps, int side) {
 Vec3 Acting::footTarget(const Contact& contact) const {
     constexpr Vec3 kSole = {0, -.07f, 0};  // seen from the point of the foot that meets the ball
     Vec3 ball = mAction.placeOf(contact);
-    Vec3 fromHim = (ball - mMovement.at(contact.frame).place()) * Vec3(1, 0, 1);
+    Vec3 fromHim = (ball - mMovement.at(contact.frame).place()) * Vec3(1, 0, 1);  // without the height
     Vec3 way = contact.power > 0 ? turned({0, 0, 1}, mAction.aim) : unit(fromHim);
     return ball - way * (Pitch::kBallRadius + .02f) + kSole;
 }
@@ -166,18 +167,19 @@ void Acting::swingAt(const Contact& contact, int side) {
     Vec3 way = turned({0, 0, 1}, (mAction.aim + heading) / 2);
 
     // The foot is drawn back, meets the ball, and swings through. The harder the kick, the wider the swing.
+    constexpr float kHalfSwing = 2.5f;  // frames, before and after the ball
     if (power > 0) {
         Vec3 back = meets - way * (.4f + .6f * power);
-        mSoles[side].add(contact.frame - 2.5f, {back.x, .1f + .4f * power, back.z});
-        mFeet[side].add(contact.frame - 2.5f, {30 + 80 * power, heading, 0});
+        mSoles[side].add(contact.frame - kHalfSwing, {back.x, .1f + .4f * power, back.z});
+        mFeet[side].add(contact.frame - kHalfSwing, {30 + 80 * power, heading, 0});
     }
 
     mSoles[side].add(contact.frame, meets);
     mFeet[side].add(contact.frame, {power > .5f ? 40.f : 5.f, opened, 0});
 
     if (power == 0) return;
-    mSoles[side].add(contact.frame + 2.5f, meets + way * (.25f + .55f * power) + Vec3(0, .6f * power, 0));
-    mFeet[side].add(contact.frame + 2.5f, {-25 * power, opened, 0});
+    mSoles[side].add(contact.frame + kHalfSwing, meets + way * (.25f + .55f * power) + Vec3(0, .6f * power, 0));
+    mFeet[side].add(contact.frame + kHalfSwing, {-25 * power, opened, 0});
 }
 
 // ---- The body
@@ -210,6 +212,8 @@ Stance Acting::running(float frame) const {
 
 Stance Acting::shaped(float frame) const {
     Stance run = running(frame);
+
+    // A mirrored shape is laid on mirrored legs, and then all is turned back.
     auto stance = [&](const Beat& beat) {
         return beat.mirrored ? stanceOf(beat.shape, run.mirrored()).mirrored() : stanceOf(beat.shape, run);
     };

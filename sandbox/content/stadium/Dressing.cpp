@@ -135,6 +135,7 @@ Fan fanOf(Dice& dice) {
 // Paints somebody into a cell that is 1 wide and 2 high.
 void paintFan(Pair& to, const Fan& fan, Vec2 corner, bool cheers) {
     constexpr float kUnit = 1.f / kCrowdColumns;
+    constexpr bool kOfTeam = true, kOfHimself = false;  // who gives a block its colour
 
     // `x` is where its middle is, from the middle of the cell; `y` is its top.
     auto block = [&](float x, float y, float width, float height, float radius, Color color, bool team) {
@@ -151,20 +152,20 @@ void paintFan(Pair& to, const Fan& fan, Vec2 corner, bool cheers) {
     // Raised arms, and the hands.
     for (float side : {-.38f, .38f}) {
         if (cheers) block(side, head - .2f, .18f, .85f, .08f, dark(fan.shirt, .12f), fan.wearsColors);
-        block(side, cheers ? head - .33f : shoulders + .5f, .19f, .2f, .09f, fan.skin, false);
+        block(side, cheers ? head - .33f : shoulders + .5f, .19f, .2f, .09f, fan.skin, kOfHimself);
     }
 
     // The trunk, and the head: hair, face and eyes.
     block(0, shoulders, cheers ? .74f : .88f, kFoot - shoulders, .22f, fan.shirt, fan.wearsColors);
-    block(fan.lean, head - .04f, .58f, .5f, .25f, fan.hair, false);
-    block(fan.lean, head + .13f, .48f, .43f, .2f, fan.skin, false);
-    for (float eye : {-.1f, .1f}) block(fan.lean + eye, head + .27f, .055f, .08f, .02f, dark(fan.hair), false);
+    block(fan.lean, head - .04f, .58f, .5f, .25f, fan.hair, kOfHimself);
+    block(fan.lean, head + .13f, .48f, .43f, .2f, fan.skin, kOfHimself);
+    for (float eye : {-.1f, .1f}) block(fan.lean + eye, head + .27f, .055f, .08f, .02f, dark(fan.hair), kOfHimself);
 
     // A scarf in the team's colour, with a pale patch in its middle.
     if (!fan.hasScarf) return;
     float scarf = cheers ? head - .36f : shoulders + .02f;
-    block(0, scarf, cheers ? .96f : .6f, .17f, .04f, kWhite, true);
-    block(0, scarf, .16f, .17f, 0, Color::hex(0xF0EEE8), false);
+    block(0, scarf, cheers ? .96f : .6f, .17f, .04f, kWhite, kOfTeam);
+    block(0, scarf, .16f, .17f, 0, Color::hex(0xF0EEE8), kOfHimself);
 }
 
 // The pictures of a stand of which so many percent of the seats are taken: the people, and the seats under them.

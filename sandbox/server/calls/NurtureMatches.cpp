@@ -328,7 +328,7 @@ static void answer(
     Played& played = playWithCompanions(world, request.idx, kExpOfMatch * run.challenge_id, reply);
     if (!isWon(played)) return;
 
-    int slot = freeChallengeBonusSlot(world);
+    int slot = freeChallengeBonusSlot(world);  // 0 when none is free
     run.outcome->is_specialbonus = 1;
     run.outcome->is_overwrite = !slot;
     if (slot) learnFromChallenge(world, slot);

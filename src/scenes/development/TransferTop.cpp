@@ -34,8 +34,8 @@ using Card = PlayerDetailShield;
 using Palvo::Base::Drama::Director;
 
 constexpr int kSlots = 3;
-constexpr int kPointAtPlayers = 24;  // what the guide's script may ask for
-constexpr float kPointingTime = 2;   // seconds
+constexpr int kPointAtPlayers = GameDef::SKIT_CL_FLAG_LMTRANS_TRANS;  // what the guide may ask for
+constexpr float kPointingTime = 2;                                    // seconds
 
 // The club's slots side by side.
 struct Slots : Component, OwnLook {

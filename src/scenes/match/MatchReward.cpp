@@ -141,8 +141,9 @@ class Scene : public Screen<Builder, View> {
         AutoStatus run = AutoScheduling::GetAutoStatus();
         if (run == AutoStatus::TRIAL_TOWER_PROGRESS && model().matchResult != kWon)
             co_return AutoScheduling::OnTerminateRequest(AutoScheduling::REASON::TRIAL_TOWER_PROGRESS_MATCH_LOSE);
-        if (run != AutoStatus::KLD_LEAGUE && run != AutoStatus::TOWER_PROGRESS && run != AutoStatus::TRIAL_TOWER_PROGRESS)
-            co_return;
+        bool goesOn =
+            run == AutoStatus::KLD_LEAGUE || run == AutoStatus::TOWER_PROGRESS || run == AutoStatus::TRIAL_TOWER_PROGRESS;
+        if (!goesOn) co_return;
         co_await until([this] { return mView->mRewardList->CanAutoClickNext(); });
         co_await AutoScheduling::Tap(mView->mNextButtonObj);
     }
