@@ -45,7 +45,7 @@ class Scene : public Screen<Builder, View> {
         mView->mTeamInfo->mOnCopy = bind(this, &Scene::OpenCopy);
         mView->mTeamInfo->mDeckInfo->mOnRader = bind(this, &Scene::OpenEvaluation);
 
-        // For lack of a page of settings, its button opens the window that no other one leads to here.
+        // There is no page of settings here, so the settings button opens a window to which no other button leads.
         mView->mTeamInfo->mDeckInfo->mHasSettingBtn = true;
         mView->mTeamInfo->mDeckInfo->mOnSetting = opens<AutoAssignDialog::StarChallenge::Builder>();
 

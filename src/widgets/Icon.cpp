@@ -13,8 +13,8 @@ WIDGET(Palvo::Common::UI::Icon)
 
 namespace Palvo::Common::UI {
 
-constexpr float kRound = 14, kCaptionRound = 8;  // the radii of their corners
-constexpr float kCaptionHeight = 22;
+constexpr float kRound = 14;  // the radius of a corner
+constexpr float kCaptionHeight = 22, kCaptionRound = 8;
 constexpr float kCaptionMargin = 5;  // on both sides of its words
 constexpr Color kCursorColor = palette::kGold;
 

@@ -113,7 +113,7 @@ class Scene : public Screen<Builder, View> {
     Mode mMode = CLIENT;
     int mTable[2] = {};  // by Mode: the index of the table that is open
     Array<Entry> mEntries;
-    int mCurrentNumber = 0;  // the index of the entry that is shown; on the screen, too, the first one has the number 0
+    int mCurrentNumber = 0;  // the index of the entry that is shown; the screen counts from 0, too
 };
 
 SCREEN("Prefabs/UI/TextChecker/TextChecker", .top = Header::NoTop, .footer = false)
