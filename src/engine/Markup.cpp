@@ -40,7 +40,7 @@ public:
     explicit Tags(FontStyle style)
         : mBold(style == FontStyle::Bold || style == FontStyle::BoldAndItalic),
           mItalic(style == FontStyle::Italic || style == FontStyle::BoldAndItalic) {}
-    bool read(std::string_view tag);
+    bool read(std::string_view tag);  // false when it is text
     void apply(Letter& letter) const;
     Face face() const { return mBold ? Face::Bold : Face::Text; }
     bool italic() const { return mItalic; }

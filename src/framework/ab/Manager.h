@@ -34,7 +34,7 @@ public:
     static Array<Ref<Data>> GetDataTag(const Array<String>& tags);
     static Array<Ref<Data>> GetDataCategoryTag(const String& category, const String& tag);
     static Array<Ref<Data>> GetDependencyData(const Ref<Data>& data);
-    static void Merge(const Ref<Data>& data);  // adds a row to the list
+    static void Merge(const Ref<Data>& data);  // adds an entry to the list
 
     static void CheckState(const Ref<Data>& data);  // finds out whether the entry is on this device, unless that is known
     static bool Exists(const Ref<Data>& data);
@@ -47,7 +47,7 @@ public:
     static void RemoveCacheFile(const Ref<Data>& data);
     static void RemoveCaches();
 
-    static Loader* GetLoader();  // one that has nothing to do
+    static Loader* GetLoader();  // one that has nothing to do, which may be a new one
     // `dlgt` is called once for each entry, whatever became of it: its state tells.
     static Loader* Download(const Ref<Data>& data, const Completed& dlgt = {});
     static Loader* Download(const Array<Ref<Data>>& all, const Completed& dlgt = {});

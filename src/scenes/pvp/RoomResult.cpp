@@ -110,7 +110,7 @@ class Scene : public Screen<Builder, View> {
         int first = page * m_cell_number_per_page;
         Array<Room> rooms(all.begin() + first, all.begin() + std::min(first + m_cell_number_per_page, all.size()));
         mView->mResultList.Show(rooms, unbound([](RoomCell& cell, SSvPrivateTournament& room) {
-            cell.Show(room, unbound([room = Room(&room)] { OnClickResultCell(*room); }));
+            cell.Show(room, unbound([kept = Room(&room)] { OnClickResultCell(*kept); }));
         }));
         mView->mResultList->Keep(mBuilder->mScrollPosSnapshot_Result);
         shown();
