@@ -47,8 +47,9 @@ struct View : DaskExtensions::ViewBase {
 
 class Scene : public Screen<Builder, View> {
     const SSvMarketItem& item() const { return *mBuilder->mItem; }
-    int quantity() const { return mView->mDropDown->value() + 1; }  // the first option is one piece
+    int quantity() const { return mView->mDropDown->value() + 1; }  // the first option stands for one
     int64_t total() const { return int64_t(quantity()) * item().cost->num; }
+    int piecesIn(int num) const { return num * item().item->num; }  // some goods are packs of several pieces
 
     int holding() const {
         auto& cost = *item().cost;
@@ -105,7 +106,7 @@ class Scene : public Screen<Builder, View> {
         String sum = LocalizedNumberFormat(total());
         String marked = GetItemIconTag(item().cost) + sum;
         String named = sum + GetPrizeName(item().cost);
-        return Dialog::ArgumentType6(T("shop_purchase_confirm", item().name, num, marked, named), {}, law);
+        return Dialog::ArgumentType6(T("shop_purchase_confirm", item().name, piecesIn(num), marked, named), {}, law);
     }
 
     Ref<RORUR::Http::Request> BuyRequest(int num) const {
@@ -129,7 +130,7 @@ class Scene : public Screen<Builder, View> {
         auto reply = co_await Job(BuyRequest(num), {.stays = true});
         mBuilder->mModel->SetResponse(reply);
         if (mBuilder->mRorizIrodiModel) mBuilder->mRorizIrodiModel->mIsDataDirty = true;
-        QuickDialog(T("shop_purchase_complete", item().name, num), [] { Util::Resource::PlayResourceAnim(); });
+        QuickDialog(T("shop_purchase_complete", item().name, piecesIn(num)), [] { Util::Resource::PlayResourceAnim(); });
         Close();
     }
 };
