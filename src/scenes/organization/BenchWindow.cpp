@@ -35,8 +35,8 @@ class Scene : public Screen<Builder, View> {
             .isBenchWindow = true};
         mInput = New<PitchInput>(mBuilder->mLineUp, parts);
 
-        // The user chooses whose place a reserve takes. The screen below goes on with that once this window has closed. He may
-        // change his mind at any time, so the buttons stay on.
+        // The user chooses whose place a reserve takes. The screen below goes on with that once this window has closed. Meanwhile
+        // the buttons stay on, so that he can leave at any time.
         if (lineUp().isSwap())
             mInput->mOnChange = bind(this, [this](const LineUp::Card& player) {
                 CloseWith({}, unbound([change = lineUp().mOnClickContextMenuChange, player] { change(player); }));
