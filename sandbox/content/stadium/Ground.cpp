@@ -12,7 +12,7 @@ constexpr float kStripe = PALVO_PITCH_Z / 8;             // metres; the length o
 constexpr float kGrassX = 20, kGrassZ = kStripe * 9.5f;  // metres from the middle of the pitch to where the grass ends
 constexpr float kGrassTile = 3.5f;                       // metres that its picture covers
 constexpr float kHalfLine = .05f;                        // metres; half the width of a line
-constexpr float kLineRoom = 7;                           // how many times wider than its line the strip is that it is painted on
+constexpr float kLineRoom = 7;                           // a line is painted on a strip that is so many times wider
 constexpr float kLineHeight = .006f;                     // metres above the grass, so that the two don't flicker
 constexpr float kPost = .06f;                            // metres; half as thick as a goalpost
 constexpr float kNetMesh = .15f;                         // metres between two cords of a net
@@ -43,12 +43,13 @@ Color grassColor(const Site& site, float x, float z, bool lightStripe, bool ligh
     float patches = 1 + .018f * std::sin(x * .61f + z * .33f) * std::sin(z * .47f - x * .21f + 1);
 
     // Shade takes most of the red and least of the blue.
-    float shade = daylight(site, x, z) * patches;
-    return color * Color{shade * shade * (site.night ? .9f : 1), shade, std::sqrt(shade) * (site.night ? 1.06f : 1), 1};
+    float bright = daylight(site, x, z) * patches;
+    return color * Color{bright * bright * (site.night ? .9f : 1), bright, std::sqrt(bright) * (site.night ? 1.06f : 1), 1};
 }
 
 void addGrass(const Site& site, Mesh& to) {
-    for (float z = -kGrassZ; z < kGrassZ - .1f; z += kStripe / 2)
+    constexpr float kRounding = .1f;  // without it, what is lost in many steps could add one more row
+    for (float z = -kGrassZ; z < kGrassZ - kRounding; z += kStripe / 2)
         for (float x = -kGrassX; x < kGrassX; x += 1) {
             // A piece is half a stripe long. + .25: its middle tells to which stripe it belongs.
             bool lightStripe = int(std::floor(z / kStripe + .25f)) & 1;
@@ -229,7 +230,7 @@ void addBoardRing(Site& site, Mesh& solid) {
     const std::pair<Vec3, Vec3> runs[] = {{{-x, 0, z}, {x, 0, z}}, {{x, 0, z}, {x, 0, -z}}, {{x, 0, -z}, {-x, 0, -z}},
         {{-x, 0, -z}, {-x, 0, -kGap}}, {{-x, 0, kGap}, {-x, 0, z}}};
     for (int part : {0, 1}) {
-        boards.parts.push_back({int(boards.indices.size()), 0});
+        boards.parts.push_back({.first = int(boards.indices.size())});  // each addQuad() makes it longer
         for (auto [from, until] : runs) addBoards(boards, solid, from, until, part);
     }
 }

@@ -178,7 +178,7 @@ static int ageOf(World& world) {
 
 static int limitOf(World& world) { return ageOf(world) >= kAdult ? kNoLimit : kLimitOfMinors; }
 
-// What the user has spent in these 30 days.
+// What the user has spent in these 30 days. It is counted like a product of which so many were sold.
 static int& spentYen(World& world) {
     constexpr int kMonth = 30;  // days
     return soldOf(world, "yen", kMonth).count;
@@ -254,8 +254,8 @@ static void credit(World& world, const Product& product, bool toPresents) {
     if (product.pass) grantPass(world, product.pass);
     if (product.most) ++soldOf(world, product.id, kWeek).count;
     spentYen(world) += product.price;
-    shopOf(world).bought_cp += product.bought;
-    shopOf(world).charged_cp += product.bought;
+    shopOf(world).bought_cp += product.bought;   // ever
+    shopOf(world).charged_cp += product.bought;  // what is left of it
 }
 
 // The client sends a receipt again until it hears that it was taken, so each is credited once.

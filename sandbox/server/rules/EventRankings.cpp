@@ -170,11 +170,11 @@ void presentForRank(World& world, EventPrizes bands, int rank, const char* line,
 }
 
 bool claimTermPrize(World& world, const String& prize) {
-    constexpr int kKept = 100;
+    constexpr int kMostPaid = 100;  // beyond that, the oldest are forgotten
     auto& paid = world.ofAccount<SavedTermPrizes>().paid;
     if (paid.contains(prize)) return false;
     paid.add(prize);
-    if (paid.size() > kKept) paid.removeAt(0);
+    if (paid.size() > kMostPaid) paid.removeAt(0);
     return true;
 }
 

@@ -190,6 +190,7 @@ Array<Ref<SSvHeaderPremiumPass>> passesOf(World& world) {
     });
 }
 
+// A pass that began while the clock was behind lasts longer by the days that the clock has skipped since.
 static void clockWasBehind(World& world, const DaysBehind& behind) {
     for (auto& pass : shopOf(world).passes) {
         // Only its end is stored. The pass has run since it was first bought: an extension begins when the time before it is over.

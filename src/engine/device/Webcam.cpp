@@ -99,7 +99,7 @@ Webcam::Result Webcam::readPicture(Frame& frame) const {
     if (!picture) return Result::Failed;
     frame = {picture->width(), picture->height(), Graphics::pixels(*picture)};
 
-    // A photo has no clear parts: they become black, and soft edges fade to it.
+    // A camera sees nothing transparent, so what is transparent in the picture turns black.
     for (size_t i = 0; i < frame.rgba.size(); i += 4) {
         uint8_t* pixel = &frame.rgba[i];
         for (int color = 0; color < 3; ++color) pixel[color] = uint8_t(pixel[color] * pixel[3] / 255);

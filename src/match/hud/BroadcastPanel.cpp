@@ -32,7 +32,7 @@ constexpr Mark kMarks[int(BROAD_ICON_TYPE::NUM)] = {
 void MatchUIBroadcastItemView::SetInfo(const CommentaryLine& line) {
     m_txt_time->SetText(line.time);
     m_txt_msg->SetText(line.msg);
-    Color side = sColors.of(line.team_side, {0, 0, 0, 0});
+    Color side = sColors.of(line.team_side, kNothing);
     if (is_tutorial_match_grey_out) side.a *= .5f;
     // The light edge lets a dark colour stand out from the dark ground.
     m_img_team_side->SetShape({.radius = 3, .border = 1, .fill = side, .borderColor = {1, 1, 1, side.a / 2}});

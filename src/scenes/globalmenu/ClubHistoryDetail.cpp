@@ -120,8 +120,8 @@ class Scene : public Screen<Builder, View> {
     }
 
     void ShowFormation(const TeamInfoHistoryDetailResponse& season) {
-        OrganizationCondition::Set(season.condition_list);
-        mView->mField->mIconLongPress = [] {};  // these players may have left since
+        OrganizationCondition::Set(season.condition_list);  // mField asks it how well two players go together
+        mView->mField->mIconLongPress = [] {};              // these players may have left since
         constexpr bool kHasFlames = false;
         constexpr bool kHasBench = false;
         mView->mField->InitEffect(kHasFlames);

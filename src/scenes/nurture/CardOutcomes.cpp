@@ -83,8 +83,9 @@ class Scene : public Screen<Builder, View> {
         FillSlots(
             mView->mPlayerShields, players, [](PlayerDetailShield& card, SSvPlayerDetail& player) { showCard(card, &player); });
 
-        mView->mExplainTxt->SetActive(players.size() >= MAX_PLAYER_NUM);
-        if (players.size() >= MAX_PLAYER_NUM)
+        bool areEnough = players.size() >= MAX_PLAYER_NUM;  // the text names three
+        mView->mExplainTxt->SetActive(areEnough);
+        if (areEnough)
             mView->mExplainTxt->SetText(
                 T("event_starchallenge_cooperation_dialog_text", players[0]->name, players[1]->name, players[2]->name));
 
@@ -113,8 +114,8 @@ class Scene : public Screen<Builder, View> {
     void Options(Palvo::Scene::ScreenSettings& settings) override { settings.look = Look::Dialog; }
 
     void Load() override {
-        if (mBuilder->mIsResumed) LoadSetting(*this);
-        AddJob(EventNurtureCellConditionUpExecRequest::Create(), [] {});
+        if (mBuilder->mIsResumed) LoadBackgroundAndMusic(*this);
+        AddJob(EventNurtureCellConditionUpExecRequest::Create(), [] {});  // its reply tells nothing
     }
 
     void Show() override {

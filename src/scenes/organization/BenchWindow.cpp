@@ -35,11 +35,12 @@ class Scene : public Screen<Builder, View> {
             .isBenchWindow = true};
         mInput = New<PitchInput>(mBuilder->mLineUp, parts);
 
-        // The user chooses whose place a reserve takes. The screen below goes on with that once this window has closed. Meanwhile
-        // the buttons stay on, so that he can leave at any time.
-        if (lineUp().isSwap())
+        // If a reserve is to be brought in, the user only chooses whose place he takes, and the screen below goes on with that once
+        // this window has closed. He may change his mind at any time, so the buttons stay on. Otherwise he rearranges the bench, and
+        // the buttons are off while he has a player in hand.
+        if (lineUp().bringsInReserve())
             mInput->mOnChange = bind(this, [this](const LineUp::Card& player) {
-                CloseWith({}, unbound([change = lineUp().mOnClickContextMenuChange, player] { change(player); }));
+                CloseWith(kNoResult, unbound([change = lineUp().mOnClickContextMenuChange, player] { change(player); }));
             });
         else
             mInput->mEnableBtns = bind(this, [this](bool enable) {
@@ -79,7 +80,7 @@ class Scene : public Screen<Builder, View> {
         auto guide = model.GetGameGuide(Builder::kSceneId);
         model.ClearGameGuide(Builder::kSceneId);
         SetBackKeyType(Disable);
-        mView->StartRoutine(PlayGuide(guide, GuideReport::IfAsked));
+        mView->StartRoutine(PlayGuide(guide, GuideReport::IfGuideAsks));
     }
 
     // The guide has closed.
