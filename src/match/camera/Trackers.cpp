@@ -134,7 +134,7 @@ void MatchPkCamera::ResetPosition() {
 
 void MatchPkCamera::CatchUp() {
     ObjectActorTracker::CatchUp();
-    ResetPosition();
+    ResetPosition();  // after a cut, too, it faces the goal first, and not the ball
 }
 
 void MatchPkCamera::ExecCameraUpdate() {

@@ -36,7 +36,7 @@ class Scene : public Screen<Builder, View> {
 
     void OnBack2PreviousScene() override {
         Util::Resource::PlayResourceAnim();  // the header counts down what the limit break has cost
-        CloseWith({}, mBuilder->mCloseCb);
+        CloseWith(kNoResult, mBuilder->mCloseCb);
     }
 
     Routine CoAutoScheduling() override { co_await AutoScheduling::Tap(mView->mCloseBtnPi); }
