@@ -95,8 +95,12 @@ void banner(Brush& b, Dice& dice, std::string_view name) {
     drawSymbol(b, symbol.icon, place.x, place.y, size).shadow(.012f);
     b.fill(kWhite, light(kGold, .5f));
 
-    for (int i = 0; i < 14; ++i)
-        b.star(dice.between(.03f, .97f), dice.between(.05f, h - .05f), dice.between(.006f, .016f), 4, .3f).fill({1, 1, 1, .7f});
+    constexpr int kSparks = 14, kPoints = 4;
+    constexpr float kInner = .3f;  // the radius between two points of a star, as a share of the outer one
+    for (int i = 0; i < kSparks; ++i)
+        b.star(dice.between(.03f, .97f), dice.between(.05f, h - .05f), dice.between(.006f, .016f), kPoints, kInner)
+            .fill({1, 1, 1, .7f});
+
     // A pale strip at the lower left.
     if (!isTall) b.polygon({{0, h * .72f}, {.42f, h * .72f}, {.34f, h}, {0, h}}).fill({1, 1, 1, .16f});
 

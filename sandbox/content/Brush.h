@@ -36,7 +36,7 @@ public:
     Brush& curve(const std::vector<Vec2>& points);  // a start, then three points for each piece; the path is closed
     Brush& star(float x, float y, float radius, int points = 5, float inner = .4f);
     Brush& icon(std::string_view name, float x, float y, float size);  // an icon of the icon font; x and y are its middle
-    // x and y are its middle. What would be wider than `widest` is written smaller.
+    // x and y are its middle. What would be wider than `widest` is written smaller; 10 is wider than any text.
     Brush& text(std::string_view words, float x, float y, float size, float widest = 10);
     void fill(Color color);
     void fill(Color top, Color bottom);  // from the top of the path to its foot
@@ -46,7 +46,7 @@ public:
 
     void clip();  // paints only within the path, until unclip
     void unclip();
-    void shadow(float depth);                                // the shadow of the path, which is kept
+    void shadow(float depth);                                // draws the path's shadow, and keeps the path
     void turn(float degrees, float x = .5f, float y = .5f);  // turns all that follows
     // Paints pixels over the whole picture: rows from the top, each pixel 0xAARRGGBB with its colours multiplied by its alpha.
     void picture(int width, int height, const std::vector<uint32_t>& pixels);

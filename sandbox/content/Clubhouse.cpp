@@ -7,14 +7,32 @@ namespace {
 struct Light {
     Color top, horizon, glow, grass;
     Color veil;  // is laid over the whole picture
-    bool isLit;  // lamps and windows are
+    bool isLit;  // whether lamps and windows shine
 };
 constexpr Light kNoon = {
-    Color::hex(0x2F8FE0), Color::hex(0xE4F4FF), Color::hex(0xFFF7D6), Color::hex(0x4DB56A), {0, 0, 0, 0}, false};
+    .top = Color::hex(0x2F8FE0),
+    .horizon = Color::hex(0xE4F4FF),
+    .glow = Color::hex(0xFFF7D6),
+    .grass = Color::hex(0x4DB56A),
+    .veil = {0, 0, 0, 0},
+    .isLit = false,
+};
 constexpr Light kEvening = {
-    Color::hex(0x3D6FC4), Color::hex(0xFFD9A8), Color::hex(0xFFE9A8), Color::hex(0x53A85E), Color::hex(0xFF9A3C, .10f), false};
+    .top = Color::hex(0x3D6FC4),
+    .horizon = Color::hex(0xFFD9A8),
+    .glow = Color::hex(0xFFE9A8),
+    .grass = Color::hex(0x53A85E),
+    .veil = Color::hex(0xFF9A3C, .10f),
+    .isLit = false,
+};
 constexpr Light kNight = {
-    Color::hex(0x14255E), Color::hex(0x7A5FB5), Color::hex(0xFFC4D8), Color::hex(0x2E7F55), Color::hex(0x1A1F55, .28f), true};
+    .top = Color::hex(0x14255E),
+    .horizon = Color::hex(0x7A5FB5),
+    .glow = Color::hex(0xFFC4D8),
+    .grass = Color::hex(0x2E7F55),
+    .veil = Color::hex(0x1A1F55, .28f),
+    .isLit = true,
+};
 
 // Each cloud has a place, counted from the left edge of the screen.
 void clouds(Brush& b, Dice& dice, int first, int count) {
@@ -72,12 +90,12 @@ void arena(Brush& b, float foot, Color color, bool isLit) {
 }
 
 void lawn(Brush& b, float top, Color grass) {
-    constexpr int kStripes = 14;
-    constexpr float kFar = 1.5f;   // how wide they are together at the upper end of the lawn
+    constexpr int kStripes = 14;   // light and dark ones
+    constexpr float kFar = 1.5f;   // their width together at the upper end of the lawn
     constexpr float kNear = 4.5f;  // and at the foot of the picture
     float h = b.height();
     b.band(top, h - top).fill(grass, dark(grass, .35f));
-    for (int i = -kStripes; i < 2 * kStripes; i += 2) {
+    for (int i = -kStripes; i < 2 * kStripes; i += 2) {  // those beside the kStripes are for wide windows
         auto x = [&](int stripe, float width) { return .5f + (float(stripe) - kStripes / 2.f) / kStripes * width; };
         b.polygon({{x(i, kFar), top}, {x(i + 1, kFar), top}, {x(i + 1, kNear), h}, {x(i, kNear), h}}).fill({1, 1, 1, .09f});
     }

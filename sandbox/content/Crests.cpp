@@ -59,6 +59,7 @@ enum Country {  // with the ids of the master data
     HongKong = 135,
 };
 
+// What is on a flag: upright or level stripes, a cross, a disc, or what special() draws.
 enum Flag { Upright, Level, Cross, Disc, Special };
 struct FlagRow {
     int country;
@@ -98,7 +99,7 @@ constexpr FlagRow kFlags[] = {
 };
 // clang-format on
 
-// Flags with more than stripes, a cross or a disc. The last case is one with another flag in its corner, and stars.
+// Flags with more than stripes, a cross or a disc.
 void special(Brush& b, int country, Color first, Color second, Color third) {
     b.rect(0, 0, 1, 1).fill(first);
 
@@ -122,6 +123,7 @@ void special(Brush& b, int country, Color first, Color second, Color third) {
     } else if (country == HongKong) {
         b.star(.5f, .333f, .21f, 5, .55f).fill(second);
     } else {
+        // Australia and New Zealand: another flag in the corner, and stars.
         b.polygon({{0, 0}, {.04f, 0}, {.45f, .303f}, {.45f, .333f}, {.41f, .333f}, {0, .03f}}).fill(second);
         b.polygon({{.45f, 0}, {.41f, 0}, {0, .303f}, {0, .333f}, {.04f, .333f}, {.45f, .03f}}).fill(second);
         b.rect(0, .13f, .45f, .07f).rect(.19f, 0, .07f, .333f).fill(second);
@@ -187,11 +189,14 @@ void league(Brush& b, Dice&, std::string_view name) {
 void division(Brush& b, Dice& dice, std::string_view name) {
     int rank = std::clamp(numberIn(name) - 1, 0, 6);
     Color color = kRanks[rank];
+
+    // A wing on each side.
     for (int i = 0; i < 2; ++i) {
         float side = i ? 1.f : -1.f;
         b.polygon({{.5f, .4f}, {.5f + side * .48f, .22f}, {.5f + side * .36f, .5f}, {.5f + side * .4f, .72f}, {.5f, .66f}})
             .fill(light(color, .2f), dark(color, .3f));
     }
+
     shield(b, 0, -.06f).shadow(.03f);
     b.fill(light(color, .55f), color);
     shield(b, 0, -.1f).fill(light(color, .1f), dark(color, .45f));

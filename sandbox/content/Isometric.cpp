@@ -41,6 +41,7 @@ void Isometric::shadow(const Rect& area, float height) const {
     flat({area.x, area.y, area.width + height * .4f, area.height + .1f}).fill(kShade);
 }
 
+// Two windows a tile. Each is three fifths as wide as its part of the wall, and half as high as its storey.
 void Isometric::windows(const Rect& area, float foot, int floors, Color glass) const {
     auto wall = [&](Vec2 from, Vec2 along, float length, Color color) {
         int count = std::max(1, int(length / .5f));
@@ -132,7 +133,7 @@ void Isometric::pitch(const Rect& area) const {
     for (float x : {area.x, area.right() - box.x}) flat({x, middle.y - box.y / 2, box.x, box.y});
     brush.stroke(kWhite, size(.05f));
 
-    // Goals.
+    // Each goal is a net, and a frame along the same path.
     for (float x : {area.x, area.right()}) {
         float from = middle.y - area.height * .11f;
         float to = middle.y + area.height * .11f;

@@ -16,7 +16,7 @@ public:
     // Paths
     Brush& flat(const Rect& area, float z = 0) const;
     Brush& line(Vec3 from, Vec3 to) const;
-    std::vector<Vec2> oval(Vec2 middle, Vec2 radii, float z, float roundness = 1) const;  // below 1 it is squarer
+    std::vector<Vec2> oval(Vec2 middle, Vec2 radii, float z, float roundness = 1) const;  // squarer with a roundness below 1
 
     // Things
     void block(const Rect& area, float foot, float top, Color wall, Color roof) const;

@@ -37,6 +37,7 @@ void makeList(const std::string& folder) {
     for (std::string language : kLanguages) {
         std::string rows;
         std::string own = folder + "/" + language;
+        // All files are here: a language has others in place of some, and none besides.
         for (auto& name : files::list(folder + "/assets")) {
             std::string file = "assets/" + std::string(name);
             std::string place = fs::exists(own + file) ? own : folder + "/";

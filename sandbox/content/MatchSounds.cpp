@@ -60,6 +60,7 @@ S skill(int rank) {
     return sound;
 }
 
+// A blow with an echo, for highlights. With a `depth` of 1 instead of 0 it is lower and duller.
 S impact(double depth) {
     return S(1.2).slide(0, .9, -10 - 6 * depth, -36, .5).noise(0, .35, 1800 - 600 * depth, .9, .38, .002).echo(.3);
 }
@@ -67,7 +68,7 @@ S wind(double length, double hertz) { return S(length).noise(0, length, hertz, .
 
 // One beat of a heart: a dull blow, and over it a rustle that small loudspeakers can play.
 S heartbeat(double volume) { return S(.2).slide(0, .16, 2, -16, volume, S::Triangle).noise(0, .06, 260, .8, volume * .8, .004); }
-S heart(double pause) { return S(pause + .5).add(0, heartbeat(.6)).add(pause, heartbeat(.45)); }
+S twoHeartbeats(double pause) { return S(pause + .5).add(0, heartbeat(.6)).add(pause, heartbeat(.45)); }
 
 // For the trophy. `key` is how many half tones above C it is played.
 S fanfare(int key) {
@@ -229,8 +230,8 @@ std::vector<MatchSound> otherEffects() {
         {"ZEVORI_WIND_1 ZEVORI_WIND_2 ZEVORI_WIND_3 TRANSITION", wind(.5, 1900)},
         {"ZEVORI_WIND_4 ZEVORI_WIND_5 ZEVORI_WIND_6", wind(1, 1100)},
         {"ZEVORI_WIND_7 ZEVORI_WIND_8 ZEVORI_WIND_9 ZEVORI_WIND_10", wind(1.8, 600)},
-        {"ZEVORI_HEARTBEAT1", heart(.3)},
-        {"ZEVORI_HEARTBEAT2 ZEVORI_HEARTBEAT3", heart(.2)},
+        {"ZEVORI_HEARTBEAT1", twoHeartbeats(.3)},
+        {"ZEVORI_HEARTBEAT2 ZEVORI_HEARTBEAT3", twoHeartbeats(.2)},
 
         {"JIN_MATCH_STADIUM_VICTORY_CLUB", fanfare(-5)},
         {"JIN_MATCH_STADIUM_VICTORY_NATIONAL", fanfare(0)},
@@ -337,8 +338,9 @@ S chant(const std::string& name, double volume, double haste) {
 
 // After a goal it is sung once, and the stands give back its last note.
 S goalChant(const std::string& name) {
-    constexpr double kEcho = .5;
-    S song = chant(name, .44, 1.4);
+    constexpr double kEcho = .5;  // seconds
+    constexpr double kLoud = .44, kFast = 1.4;
+    S song = chant(name, kLoud, kFast);
     return S(song.seconds() + kEcho).add(0, song).fadeOut(.4);
 }
 
@@ -348,6 +350,8 @@ void makeMatchSounds(const std::string& folder) {
     Sheet match;
     for (auto& sound : ballSounds()) add(match, sound, {.manner = "varied"});
     for (auto& sound : otherEffects()) add(match, sound, {});
+
+    // The volume follows controls of the game. "Cheer:0.55" leaves 55 % of it when "Cheer" is 0.
     for (auto& [loudness, cues, samples] : cheers())
         add(match, {cues, samples.loudness(loudness)}, {.category = "AUDIENCE", .controls = "Cheer:0.55"});
 
@@ -367,6 +371,7 @@ void makeMatchSounds(const std::string& folder) {
 
     // The fans sing, and then let the murmur and the drum be heard. A length of whole bars keeps the drums together.
     constexpr double kSongAndRest = 18 * kBar;
+    constexpr double kSoft = .28, kUsualPace = 1;
     for (std::string name : kChants) {
         Sheet sheet;
         sheet.add({.id = 1,
@@ -374,7 +379,7 @@ void makeMatchSounds(const std::string& folder) {
                       .category = "AUDIENCE",
                       .seconds = kForEver,
                       .controls = "Cheer:0.65 Situation:0.5"},
-            "repeat", S(kSongAndRest).add(0, chant(name, .28, 1)).loop());
+            "repeat", S(kSongAndRest).add(0, chant(name, kSoft, kUsualPace)).loop());
         sheet.add({.id = 101, .name = "CHANT_GOAL", .category = "AUDIENCE", .controls = "Cheer:0.55"}, "goal", goalChant(name));
         sheet.write(folder + "/" + name, Sheet::OneFile);
     }

@@ -115,12 +115,12 @@ private:
     // ---- The tune, and a second voice that follows it in thirds and sixths
 
     void sing(const Score::Bar& bar, const Lead& singer, Voice voice) {
-        constexpr double kBehind = .6;  // how loud the second voice is
+        constexpr double kSecondVolume = .6;  // times that of the first voice
         int eighth = 0;
         for (auto& [pitch, length] : bar.tune) {
             if (pitch) {
                 Pitch note = voice == Second ? below(*pitch, bar.chordAt(eighth)) : *pitch;
-                double volume = singer.volume * accent(eighth) * (voice == Second ? kBehind : 1);
+                double volume = singer.volume * accent(eighth) * (voice == Second ? kSecondVolume : 1);
                 strike(eighth, length * singer.length, note.halfTones + mScore.shift, volume, singer);
             }
             eighth += length;
@@ -156,8 +156,9 @@ private:
 
     // All chords lie near the middle, so that one glides into the next. The bass stays where small loudspeakers can play it.
     std::vector<int> notesOf(char sign, const Score::Chord& chord) const {
-        constexpr int kLowestBass = -17, kLowestChord = -5;  // E2 and E3
-        constexpr int kHighEnough = 4 * kOctave;             // to leave no negative remainder
+        constexpr int kLowestBass = -17;          // E2, in half tones above the A below middle C
+        constexpr int kLowestChord = -5;          // E3
+        constexpr int kHighEnough = 4 * kOctave;  // to leave no negative remainder
         // The same note in the lowest octave that doesn't go below `lowest`.
         auto above = [&](int lowest, int note) { return lowest + (note + mScore.shift - lowest + kHighEnough) % kOctave; };
         if (sign == '.') return {};
@@ -197,6 +198,7 @@ private:
 
     // ---- Drums
 
+    // The low drum is a falling tone with a click, the high one a noise with a short tone, and the cymbal a high hiss.
     void beat(const Drums& drums, bool isLast) {
         std::string_view high = isLast ? drums.lastHigh : drums.high;
         for (size_t i = 0; i < high.size(); ++i) {

@@ -35,10 +35,11 @@ Array<String> cellsOf(const String& line) {
             ++at;
             continue;
         }
-        bool quoted = line.view()[size_t(at)] == '"';
-        int end = line.indexOf(quoted ? "\"" : " ", at + 1);
+        bool isQuoted = line.view()[size_t(at)] == '"';
+        int begin = isQuoted ? at + 1 : at;
+        int end = line.indexOf(isQuoted ? "\"" : " ", at + 1);
         if (end < 0) end = line.size();
-        cells.add(line.substr(at + quoted, end - at - quoted));
+        cells.add(line.substr(begin, end - begin));
         at = end + 1;
     }
     return cells;
@@ -77,7 +78,7 @@ std::vector<int> valuesOf(const String& what) {
     }
 
     if (what == "FormerPlayers") {
-        constexpr int kEnd = sandbox::kFirstCatalogueId + sandbox::kCatalogue;  // after the last player
+        constexpr int kEnd = sandbox::kFirstCatalogueId + sandbox::kCatalogueSize;  // after the last player
         for (int id = sandbox::kFirstPlayerId; id < kEnd; ++id)
             if (sandbox::canBecomeCoach(id)) values.push_back(id);
         return values;

@@ -5,8 +5,8 @@
 
 namespace content {
 
-// Reads a list of names, one a line, and adds every text of the master data that ends in ".png". A line with braces gives a name
-// for each of their values:
+// Reads a list of pictures' names, one a line, and adds the pictures of the master data, which are all texts that end in ".png".
+// A line with braces gives a name for each of their values:
 //
 //     {1..5}               these numbers
 //     {Country.country}    that column of the master data

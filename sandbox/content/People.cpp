@@ -11,7 +11,7 @@
 namespace content {
 namespace {
 
-constexpr Color kGround = Color::hex(0xE4ECF6);  // of what can be chosen for a head
+constexpr Color kGround = Color::hex(0xE4ECF6);  // behind a hairstyle or an accessory that can be chosen
 
 Sitter playerWith(int id) {
     Sitter sitter{.face = sandbox::faceOf(id), .hair = sandbox::hairstyleOf(id)};
@@ -55,7 +55,7 @@ void agent(Brush& brush, Dice&, std::string_view name) { portrayInSuit(agentWith
 void playerShirt(Brush& brush, Dice&, std::string_view name) {
     constexpr int kClothPixels = 512;
     int color = numberIn(name);  // 0 is the whole shirt; 1 to 3 are its second, third and fourth colour
-    int pattern = numberIn(name.substr(0, name.rfind('_'))) % 1000;
+    int pattern = numberIn(name.substr(0, name.rfind('_'))) % 1000;  // the ids of patterns begin at 1000000
     Brush painted(kClothPixels, kClothPixels);
     paintShirt(painted, pattern);
     Picture cloth(painted);
@@ -77,9 +77,9 @@ void hairStyle(Brush& brush, Dice&, std::string_view name) {
 }
 
 void accessory(Brush& brush, Dice&, std::string_view name) {
-    constexpr int kShort = 2;
+    constexpr int kShortHair = 2;
     brush.rect(0, 0, 1, 1, .1f).fill(kGround);
-    portrayDummy(kShort, name.ends_with("01.png") ? Glasses : name.ends_with("02.png") ? Headband : NoAccessory, brush);
+    portrayDummy(kShortHair, name.ends_with("01.png") ? Glasses : name.ends_with("02.png") ? Headband : NoAccessory, brush);
 }
 
 void nobody(Brush& brush, Dice&, std::string_view) {
@@ -97,6 +97,8 @@ void nobody(Brush& brush, Dice&, std::string_view) {
 }
 
 constexpr int kPixels = Portrait::kPixels;
+
+// Of several rows that fit a name, the first one counts.
 constexpr Kind kKinds[] = {
     {"player_shirt", playerShirt, kPixels, kPixels},
     {"player_icon", player, kPixels, kPixels},

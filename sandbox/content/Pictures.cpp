@@ -12,7 +12,7 @@ namespace content {
 namespace {
 
 constexpr int kScreenWidth = 750, kScreenHeight = 1334;
-constexpr float kSide = .8f;  // how far what lies behind a screen goes on at both sides, as a share of its width
+constexpr float kSide = .8f;  // for wide screens: how far a background goes on at either side, as a share of its width
 
 // An emblem or a kit must look the same as a prize and when the club has it. So the prize rolls the dice of the other picture.
 void emblemPrize(Brush& brush, Dice&, std::string_view name) {
@@ -30,7 +30,7 @@ void terracePrize(Brush& brush, Dice&, std::string_view name) {
     constexpr int kSnow = 3, kConfetti = 4;
     int number = numberIn(name);
     int pieces = number >= kSnow ? 26 : 0;
-    Dice same(Format::text("icon_special_home_{0}.png", numberIn(name)));
+    Dice same(Format::text("icon_special_home_{0}.png", number));
     brush.rect(.06f, .05f, .88f, .88f, .2f).shadow(.04f);
     brush.keep().fill(kWhite);
     brush.rect(.09f, .08f, .82f, .82f, .17f).clip();
@@ -51,7 +51,7 @@ void rounded(Brush& brush, Dice& dice, std::string_view name) {
     brush.unclip();
 }
 
-// The first that the name begins with.
+// The first row that a picture's name begins with says how it is painted.
 constexpr Kind kKinds[] = {
     // begin, paint, width and height, isOpaque, side
     {"bg_match_room", lockers, kScreenWidth, kScreenHeight, true, kSide},
@@ -123,8 +123,8 @@ constexpr Kind kKinds[] = {
     {"btn_chainskill", badge, 64, 64},
     {"stadium_", stadium, 864, 672},
     {"popup_stadium", stadium, 432, 336},
-    {"clubhouse_", trainingGround, 624, 528},
-    {"popup_clubhouse", trainingGround, 390, 330},
+    {"clubhouse_", clubhouseBuilding, 624, 528},
+    {"popup_clubhouse", clubhouseBuilding, 390, 330},
     {"world_map", worldMap, 804, 420},
     {"icon_home", clubhouse, 160, 160, true},
     {"icon_special_home", clubhouse, 160, 160, true},

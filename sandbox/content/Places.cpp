@@ -1,4 +1,5 @@
 // Buildings, pitches and backgrounds.
+#include "engine/space/Vectors.h"
 #include "matchcore/Pitch.h"
 #include "sandbox/content/Painters.h"
 
@@ -8,7 +9,7 @@ namespace {
 // What lies behind a screen goes on beyond both edges, where only a wide window shows it. What is drawn by lot out there has dice
 // of its own, `beside`, so that the middle is the same without it.
 
-void sky(Brush& b, Color top, Color bottom) { b.band(0, b.height()).fill(top, bottom); }
+void ground(Brush& b, Color top, Color bottom) { b.band(0, b.height()).fill(top, bottom); }
 
 // Rows of people, from far above.
 void crowd(Brush& b, Dice& dice, float top, float bottom) {
@@ -30,11 +31,13 @@ void grass(Brush& b, float top) {
     float h = b.height();
     float middle = .5f;
     b.band(top, h - top).fill(Color::hex(0x2F8F4A), Color::hex(0x1C6B35));
-    for (int i = -6; i < 14; i += 2) {
+
+    // Every other stripe is lighter. They count from the middle of the picture, to both sides.
+    for (float stripe = -10; stripe < 10; stripe += 2) {
         constexpr float near = 2.6f / 8;  // how wide a stripe is at the lower edge of the picture
         constexpr float far = 1.1f / 8;   // and at the upper end of the grass
-        b.polygon({{middle + (float(i) - 4) * far, top}, {middle + (float(i) - 3) * far, top},
-                      {middle + (float(i) - 3) * near, h}, {middle + (float(i) - 4) * near, h}})
+        b.polygon({{middle + stripe * far, top}, {middle + (stripe + 1) * far, top}, {middle + (stripe + 1) * near, h},
+                      {middle + stripe * near, h}})
             .fill({1, 1, 1, .06f});
     }
 }
@@ -51,7 +54,7 @@ void lamps(Brush& b, float x, float y) {
 void pitch(Brush& b, Dice&, std::string_view) {
     constexpr float m = .05f;  // the margin
     float h = b.height();
-    sky(b, Color::hex(0x43A85F), Color::hex(0x2F8B4A));
+    ground(b, Color::hex(0x43A85F), Color::hex(0x2F8B4A));
     for (int i = 0; i < 12; i += 2) b.band(h / 12 * float(i), h / 12).fill({1, 1, 1, .06f});
 
     // The lines: the field with its halfway line and centre circle, then both penalty and goal areas. More fields lie beside it.
@@ -78,14 +81,17 @@ void matchPitch(Brush& b, Dice&, std::string_view name) {
     float middle = h / 2;
     float dusk = look < 3 ? 0 : .25f;
 
-    sky(b, dark(Color::hex(0x43A85F), dusk), dark(Color::hex(0x2F8B4A), dusk));
+    ground(b, dark(Color::hex(0x43A85F), dusk), dark(Color::hex(0x2F8B4A), dusk));
     for (float band = 0; band < 12; band += 2) {
         if (mowing == Rings) b.circle(.5f, middle, (band + 1.5f) * .08f).stroke(kMown, .08f);
         else b.rect(0, h / 12 * band, 1, h / 12).fill(kMown);
-        if (mowing == Checks) b.rect(band / 8, 0, 1 / 8.f, h).fill(kMown);
+
+        constexpr float kColumns = 8;  // fewer than bands, since the pitch is longer than wide
+        if (mowing == Checks && band < kColumns) b.rect(band / kColumns, 0, 1 / kColumns, h).fill(kMown);
     }
 
-    // A rectangle that reaches `x` to each side, from one distance from the middle to another.
+    constexpr float kGoalDepth = 1.2f;
+    // A rectangle in metres from the middle of the pitch: `x` to each side, and lengthwise from `from` to `to`.
     auto box = [&](float x, float from, float to) {
         b.rect(.5f - x * kMetre, middle + from * kMetre, 2 * x * kMetre, (to - from) * kMetre);
     };
@@ -93,9 +99,18 @@ void matchPitch(Brush& b, Dice&, std::string_view name) {
         box(PALVO_PITCH_X, 0, end * PALVO_PITCH_Z);
         box(PALVO_PENALTY_AREA_X, end * PALVO_PENALTY_AREA_Z, end * PALVO_PITCH_Z);
         box(PALVO_GOAL_AREA_X, end * PALVO_GOAL_AREA_Z, end * PALVO_PITCH_Z);
-        box(PALVO_GOAL_MOUTH_X, end * PALVO_PITCH_Z, end * (PALVO_PITCH_Z + 1.2f));
+        box(PALVO_GOAL_MOUTH_X, end * PALVO_PITCH_Z, end * (PALVO_PITCH_Z + kGoalDepth));
     }
-    b.circle(.5f, middle, .14f).stroke({1, 1, 1, .75f}, .007f);
+    b.circle(.5f, middle, kCircleRadius * kMetre);
+
+    // Of the circles round the penalty spots, only what lies outside the penalty areas is drawn. This is half of it, in degrees.
+    float halfArc = std::acos((PALVO_PENALTY_SPOT_Z - PALVO_PENALTY_AREA_Z) / kCircleRadius) * engine::kDegreesPerRadian;
+    for (float end : {-1.f, 1.f}) {
+        float inwards = -90 * end;  // degrees, from the spot towards the middle of the pitch
+        b.arc(.5f, middle + end * PALVO_PENALTY_SPOT_Z * kMetre, kCircleRadius * kMetre, inwards - halfArc, inwards + halfArc);
+    }
+    b.stroke({1, 1, 1, .75f}, .007f);
+
     for (float spot : {-1.f, 0.f, 1.f}) b.circle(.5f, middle + spot * PALVO_PENALTY_SPOT_Z * kMetre, .009f).fill(kWhite);
 }
 
@@ -104,7 +119,9 @@ void night(Brush& b, Dice& dice, std::string_view) {
     float h = b.height();
     Color color = dice.pick(kStrong);
 
-    sky(b, Color::hex(0x07101F), mixed(Color::hex(0x1D3A66), color, .35f));
+    ground(b, Color::hex(0x07101F), mixed(Color::hex(0x1D3A66), color, .35f));
+
+    // The stands with their crowd, and the boards before them with a row of stars.
     b.polygon({{b.left(), h * .3f}, {0, h * .3f}, {.5f, h * .35f}, {1, h * .3f}, {b.right(), h * .3f}, {b.right(), h * .62f},
                   {b.left(), h * .62f}})
         .fill(Color::hex(0x14223A), Color::hex(0x0D1729));
@@ -125,7 +142,7 @@ void night(Brush& b, Dice& dice, std::string_view) {
 void lockers(Brush& b, Dice& dice, std::string_view) {
     float h = b.height();
     Color color = dice.pick(kStrong);
-    sky(b, Color::hex(0xDCE5F0), Color::hex(0xAEBCCD));
+    ground(b, Color::hex(0xDCE5F0), Color::hex(0xAEBCCD));
 
     // A locker with a shirt in it; number 7 is the first that every window shows.
     for (int i = -4; i < 9; ++i) {
@@ -147,7 +164,7 @@ void lockers(Brush& b, Dice& dice, std::string_view) {
 void office(Brush& b, Dice& dice, std::string_view) {
     float h = b.height();
     Color color = dice.pick(kStrong);
-    sky(b, Color::hex(0x35445C), Color::hex(0x1E2A3D));
+    ground(b, Color::hex(0x35445C), Color::hex(0x1E2A3D));
 
     // The town behind the windows, and their frames.
     Dice beside("town");
@@ -189,7 +206,7 @@ void office(Brush& b, Dice& dice, std::string_view) {
 
 void town(Brush& b, Dice& dice, std::string_view) {
     float h = b.height();
-    sky(b, Color::hex(0x5FB4EE), Color::hex(0xDDF1FB));
+    ground(b, Color::hex(0x5FB4EE), Color::hex(0xDDF1FB));
 
     auto clouds = [&](Dice& lot, float from) {
         for (int i = 0; i < 5; ++i) {
@@ -203,7 +220,7 @@ void town(Brush& b, Dice& dice, std::string_view) {
         }
     };
 
-    // Houses on the hill, larger towards its foot, each with a tree.
+    // Houses, the larger the lower they stand, each with a tree.
     auto houses = [&](Dice& lot, float from) {
         for (int i = 0; i < 16; ++i) {
             float x = from + lot.between(0, .92f);
@@ -221,6 +238,7 @@ void town(Brush& b, Dice& dice, std::string_view) {
     clouds(beside, 1.05f);
     clouds(dice, 0);
 
+    // The hill, and the houses on it.
     b.curve({{-1, h * .4f}, {-.7f, h * .38f}, {-.3f, h * .5f}, {0, h * .42f}, {.3f, h * .34f}, {.5f, h * .44f}, {1, h * .36f},
                 {1.3f, h * .4f}, {1.6f, h * .46f}, {2, h * .42f}, {2, h * .6f}, {2, h * .7f}, {2, h}, {1, h}, {0, h}, {-1, h}})
         .fill(Color::hex(0x8CCB8A), Color::hex(0x3F9A57));
@@ -233,7 +251,7 @@ void town(Brush& b, Dice& dice, std::string_view) {
 void plain(Brush& b, Dice& dice, std::string_view) {
     float h = b.height();
     Color color = mixed(dice.pick(kStrong), kBlue, .5f);
-    sky(b, mixed(color, Color::hex(0x1F4585), .6f), mixed(color, Color::hex(0x0E1B33), .85f));
+    ground(b, mixed(color, Color::hex(0x1F4585), .6f), mixed(color, Color::hex(0x0E1B33), .85f));
     auto beam = [&](Dice& lot, float from, float to) {
         float x = lot.between(from, to);
         float width = lot.between(.05f, .3f);

@@ -53,7 +53,7 @@ private:
     void readPhrases(const std::string& name);
 };
 
-// The piece that has this score; loop() makes it one that can be repeated without a seam.
+// The piece that has this score; loop() makes it one that can be repeated without a seam. In Music.cpp.
 Synth music(const Score& score);
 
 }  // namespace content

@@ -106,10 +106,15 @@ void newspaper(Brush& b) {
     b.rect(.14f, .1f, .7f, .09f).fill(Color::hex(0x2B2F38));
     b.rect(.14f, .24f, .34f, .26f).fill(Color::hex(0x3E8E57), Color::hex(0x1F5A36));
     b.icon("futbol-o", .31f, .37f, .16f).fill(kWhite);
+
+    // Two columns of text. The left one begins below the picture, and each fourth line ends a paragraph.
+    constexpr float kLeft = .14f, kRight = .51f;
     for (int line = 0; line < 12; ++line)
-        for (float left : {.14f, .51f})
-            if (left > .5f || line > 4)
-                b.rect(left, .25f + float(line) * .053f, line % 4 == 3 ? .22f : .33f, .022f).fill({0, 0, 0, .32f});
+        for (float column : {kLeft, kRight}) {
+            bool isPicture = column < kRight && line <= 4;
+            if (isPicture) continue;
+            b.rect(column, .25f + float(line) * .053f, line % 4 == 3 ? .22f : .33f, .022f).fill({0, 0, 0, .32f});
+        }
 }
 
 void phone(Brush& b) {
@@ -191,7 +196,7 @@ void desk(Brush& b, Dice& dice, std::string_view) {
     constexpr float kWidth = 1.f / kPlanks;
 
     float h = b.height();
-    int beside = int(std::ceil(-b.left() / kWidth));
+    int beside = int(std::ceil(-b.left() / kWidth));  // planks on either side of the middle, in a wide picture
     // Plank 0 is the first one of the middle. The planks are painted from there to the right, and then from there to the left: so
     // the dice make the same middle, however wide the picture is.
     for (int made = 0; made < kPlanks + 2 * beside; ++made) {

@@ -9,10 +9,12 @@
 namespace content {
 namespace {
 
-using S = Synth;  // as a rule, its functions take when a sound begins, its length, its pitch and its volume
+// Its functions take when a sound begins, its length, its pitch and its volume; noise() has its breadth before the volume. Last may
+// come the timbre, and the time in which the sound rises.
+using S = Synth;
 
-constexpr double kMusic = -20;  // how loud all music is, in decibels
-constexpr const char* kFanfare = "fanfare";
+constexpr double kMusic = -20;               // how loud all music is, in decibels
+constexpr const char* kFanfare = "fanfare";  // the manner of a sound for which the music grows quiet
 
 struct Effect {
     int id;  // within its file
@@ -197,7 +199,7 @@ S notes(std::initializer_list<const char*> names, double step, double volume, S:
 
 std::vector<Effect> challengeSounds() {
     S tenDays = notes({"G4", "C5", "E5", "G5"}, .12, .25, S::Soft);
-    S hundredDays(2.6);
+    S hundredDays(2.6);  // a drum roll grows, and then bells join the same notes
     for (int i = 0; i < 14; ++i) hundredDays.noise(.05 * i, .06, 1900, .9, .08 + .02 * i, .001).drum(.05 * i, .02 * i);
     hundredDays.add(.7, tenDays).add(.7, notes({"G5", "C6", "E6", "G6"}, .12, .12, S::Bell)).drum(1.06, .6);
 
@@ -247,7 +249,7 @@ std::vector<Effect> staffSounds() {
 // A drum roll under a rising chord while the scout's binder lands, and a peal as it opens. A better one climbs higher.
 S buildUp(int height) {
     constexpr double kOpens = 1, kBeat = .12;
-    constexpr int kChord[] = {3, 7, 10, 15, 19, 22, 27, 31, 34};
+    constexpr const char* kChord[] = {"C4", "E4", "G4", "C5", "E5", "G5", "C6", "E6", "G6"};
     int beats = 6 * (height - 1);
     int steps = 3 * height;
 
@@ -265,7 +267,7 @@ std::vector<Effect> scoutingSounds() {
         {4, "SE_GACHA_SHEET", S(.5).noise(0, .4, 2600, .9, .35, .2).noise(.38, .08, 1400, .7, .3)},
         {5, "SE_GACHA_STAR", S(.45).tone(0, .4, "E6", .3, S::Bell).tone(.03, .4, "B6", .2, S::Bell)},
         {6, "SE_GACHA_STAMP",
-            S(.5).slide(0, .12, 4, -15, .8, S::Triangle).noise(0, .07, 900, .8, 1.6, .001).tone(0, .3, "G2", .25, S::Soft)},
+            S(.5).slide(0, .12, "C#4", "F#2", .8, S::Triangle).noise(0, .07, 900, .8, 1.6, .001).tone(0, .3, "G2", .25, S::Soft)},
         {7, "SE_GACHA_APPROACH", S(.6).noise(0, .55, 1200, .8, .25, .4).slide(0, .5, "C4", "G5", .15, S::Soft)},
         {8, "SE_GACHA_SIGNATURE",
             S(.5).noise(0, .1, 4800, .5, .25, .04).noise(.12, .08, 5600, .5, .25, .03).noise(.22, .22, 4200, .5, .25, .05)},
@@ -349,7 +351,7 @@ void writeMusic(const std::string& folder, const std::string& name) {
     sheet.write(folder + "/" + name, Sheet::SoundsApart);
 }
 
-constexpr const char* kTitle = "bgm_title";
+constexpr const char* kTitle = "bgm_title";  // comes with the program, unlike all other music
 
 }  // namespace
 

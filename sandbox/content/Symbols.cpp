@@ -191,10 +191,11 @@ constexpr struct {
 Symbol symbolOfParameter(int type) {
     // Places in kStrong, by the number of the parameter.
     constexpr int kColors[] = {4, 0, 0, 2, 1, 1, 1, 3, 3, 3, 2, 2, 0, 6, 6, 6, 6};
-    return {parameterIcon(type), kStrong[kColors[type < int(std::size(kColors)) ? type : 0]]};
+    int color = kColors[type < int(std::size(kColors)) ? type : 0];
+    return {parameterIcon(type), kStrong[color]};
 }
 
-// With a spout to drink from. The flash on its belly is a hole, because its corners run the other way round.
+// A bottle with a spout to drink from. The flash on its belly is a hole, because its corners run the other way round.
 Brush& bottle(Brush& b, float x, float y, float size) {
     auto at = [&](float side, float down) { return Vec2{x + side * size, y + down * size}; };
     auto piece = [&](float top, float wide, float tall, float round) {
@@ -209,20 +210,21 @@ Brush& bottle(Brush& b, float x, float y, float size) {
 }  // namespace
 
 Symbol symbolOf(std::string_view name, Dice& dice) {
-    if (name.starts_with("ability_icon")) return symbolOfParameter(numberIn(name) % 100);
+    if (name.starts_with("ability_icon")) return symbolOfParameter(numberIn(name) % 100);  // 7 in "ability_icon_1000007.png"
+
     // Rolled even for what has a symbol, so that a new row above changes nothing else that the dice decide in its picture.
     Symbol unknown = {"question", dice.pick(kStrong)};
 
     // A ticket looks alike on a button and among the items.
     constexpr std::string_view kOnButton = "icon_ticket_";
-    std::string own(name);
-    if (name.starts_with(kOnButton) && numberIn(name)) own = "item_ic_" + own.substr(kOnButton.size());
+    std::string listed(name);  // the name that it has in the table
+    if (name.starts_with(kOnButton) && numberIn(name)) listed = "item_ic_" + listed.substr(kOnButton.size());
 
     for (auto& [begin, symbol] : kSymbols) {
-        if (!own.starts_with(begin)) continue;
+        if (!listed.starts_with(begin)) continue;
         Symbol found = symbol;
         constexpr int kBetter = 2;  // the last digits of the better style of its kind
-        found.isStrong = own.starts_with("icon_playstyle") && numberIn(own) % 100 == kBetter;
+        found.isStrong = listed.starts_with("icon_playstyle") && numberIn(listed) % 100 == kBetter;
         return found;
     }
     return unknown;

@@ -9,7 +9,7 @@ struct Symbol {
     std::string_view icon;  // the name of an icon in the icon font, or "bottle" or "coin"
     Color ground;
     std::string_view mark;  // tells things with the same icon apart: another icon, or in capitals a few letters; or none
-    bool isStrong = false;  // whether it is the better one of two
+    bool isStrong = false;  // whether it stands for the better one of two play styles of a kind
 };
 
 // By the name of the picture. What nobody has given a symbol gets a question mark on a ground that the dice choose.

@@ -294,11 +294,11 @@ Synth& Synth::hall(double share) {
 
 Synth& Synth::loudspeakers() {
     constexpr double kLowest = 300, kHighest = 3500;  // Hz
-    LowPass below(kLowest / kRate), below2(kLowest / kRate), above(kHighest / kRate);
+    LowPass low(kLowest / kRate), stillLow(kLowest / kRate), upTo(kHighest / kRate);
     auto filter = [&](double& sample) {
-        sample -= below(sample);
-        sample -= below2(sample);
-        sample = above(sample);
+        sample -= low(sample);
+        sample -= stillLow(sample);  // the first filter leaves some of what is low
+        sample = upTo(sample);
     };
     std::ranges::for_each(mSamples, filter);
     std::ranges::for_each(mRest, filter);
@@ -316,7 +316,7 @@ Synth& Synth::loudness(double decibels) {
     for (double sample : mSamples) {
         double high = sample - low(sample);
         sum += high * high;
-        heard += std::abs(sample) > kSilence;
+        if (std::abs(sample) > kSilence) ++heard;
     }
     double power = sum / double(std::max<size_t>(heard, 1)) + 1e-12;  // never 0
     double scale = std::pow(10, decibels / 20) / std::sqrt(power);

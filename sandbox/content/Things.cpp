@@ -257,9 +257,10 @@ void card(Brush& b, Dice& dice, std::string_view name) {
     // Rays from the middle to beyond the edges.
     auto outside = [](float angle) { return Vec2{.5f + 2 * std::cos(angle), .5f + 2 * std::sin(angle)}; };
     int rays = rank >= kBronze ? 12 : 0;
+    constexpr float kFromRayToRay = .524f, kRayWidth = .2f;  // radians: twelve rays make a full circle
     for (int i = 0; i < rays; ++i) {
-        float angle = float(i) * .524f;
-        b.polygon({{.5f, .5f}, outside(angle), outside(angle + .2f)}).fill({1, 1, 1, .1f});
+        float angle = float(i) * kFromRayToRay;
+        b.polygon({{.5f, .5f}, outside(angle), outside(angle + kRayWidth)}).fill({1, 1, 1, .1f});
     }
 
     // Slanted stripes, and the more glitter the rarer it is.

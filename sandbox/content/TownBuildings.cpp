@@ -14,6 +14,9 @@ struct Plot {
     float half;   // half a side of the plot, in tiles
 };
 
+// From 1 to 3: the last digit of a picture's name, as in "clubhouse_20003".
+int gradeIn(std::string_view name) { return std::clamp(numberIn(name) % 10, 1, 3); }
+
 // Paints the ground of a plot. What is returned draws on it, and counts from its middle.
 Isometric paintPlot(Brush& b, const Plot& plot, Color ground) {
     constexpr float kTileWidth = 30;
@@ -62,7 +65,7 @@ void townGround(const Isometric& iso, Dice& dice) {
     iso.pitch({-3.2f, -1.2f, 6.8f, 4.2f});
     floodlight(iso, {-4.2f, -3.6f}, 4);
 
-    // One stand behind it, with spectators on its steps and a striped roof.
+    // One stand behind the pitch, with spectators on its steps and a striped roof.
     iso.block({-3, -5, 6.4f, .2f}, 0, 2.3f, kConcrete, kWhite);
     for (float tier = 0; tier < 5; ++tier) {
         float y = -4.8f + tier * .36f;
@@ -113,18 +116,21 @@ void outerWall(const Isometric& iso, Vec2 radii, float height, Color band) {
 // A stadium with seats all round, seen from above.
 void bowl(const Isometric& iso, Dice& dice, float height, Color band) {
     constexpr Vec2 kOuter = {5.1f, 4.6f}, kInner = {3.2f, 2.4f};
-    constexpr float kTiers = 9, kGangway = 4;  // this one of the tiers has no seats
+    constexpr float kLastTier = 9;
+    constexpr float kGangway = 4;  // the tier without seats
+    constexpr float kDepth = .7f;  // how far the field lies below the upper edge, as a share of the height
+    constexpr Color kShadow = {.05f, .15f, .25f, .22f};
 
-    iso.brush.polygon(iso.oval({.35f, .1f}, kOuter, 0, kSquarish)).fill({.05f, .15f, .25f, .22f});
+    iso.brush.polygon(iso.oval({.35f, .1f}, kOuter, 0, kSquarish)).fill(kShadow);
     outerWall(iso, kOuter, height, band);
     iso.brush.polygon(iso.oval({}, kOuter, height, kSquarish)).fill(kWhite);
     iso.brush.polygon(iso.oval({}, kOuter * .95f, height, kSquarish)).clip();
 
     // Rows of seats down to the field, with a gangway in the middle.
-    for (float tier = 0; tier <= kTiers; ++tier) {
-        float down = tier / kTiers;
+    for (float tier = 0; tier <= kLastTier; ++tier) {
+        float down = tier / kLastTier;
         Vec2 radii = kOuter * .95f + (kInner - kOuter * .95f) * down;
-        auto row = iso.oval({}, radii, height * (1 - down * .7f), kSquarish);
+        auto row = iso.oval({}, radii, height * (1 - down * kDepth), kSquarish);
         iso.brush.polygon(row).fill(tier == kGangway ? kConcrete : dark(kBlue, int(tier) % 2 ? .25f : .05f));
         if (tier == kGangway) continue;  // nobody sits there
 
@@ -136,7 +142,7 @@ void bowl(const Isometric& iso, Dice& dice, float height, Color band) {
         }
     }
 
-    Isometric field(iso.brush, iso.at(0, 0, height * .3f), iso.size(1));
+    Isometric field(iso.brush, iso.at(0, 0, height * (1 - kDepth)), iso.size(1));
     field.brush.polygon(field.oval({}, kInner, 0, kSquarish)).fill(Color::hex(0x2E8F47));
     field.pitch({-2.5f, -1.6f, 5, 3.2f});
     people(field, dice, {}, {2.2f, 1.3f}, 12);
@@ -207,15 +213,15 @@ void trainingCentre(const Isometric& iso) {
 
 void stadium(Brush& brush, Dice& dice, std::string_view name) {
     constexpr void (*kGrades[])(const Isometric&, Dice&) = {townGround, cityStadium, dome};
-    int grade = std::clamp(numberIn(name) % 10, 1, 3);
+    int grade = gradeIn(name);
     Isometric iso = paintPlot(brush, {.width = 720, .depth = 190, .half = 5.5f}, grade == 1 ? light(kLawn, .15f) : kPaving);
     kGrades[grade - 1](iso, dice);
     if (grade > 1) people(iso, dice, {4.8f, 4.8f}, {.6f, .6f}, 9);
 }
 
-void trainingGround(Brush& brush, Dice& dice, std::string_view name) {
+void clubhouseBuilding(Brush& brush, Dice& dice, std::string_view name) {
     constexpr void (*kGrades[])(const Isometric&) = {cabins, clubBuilding, trainingCentre};
-    int grade = std::clamp(numberIn(name) % 10, 1, 3);
+    int grade = gradeIn(name);
     Isometric iso = paintPlot(brush, {.width = 520, .depth = 135, .half = 4}, light(kLawn, .15f));
     iso.flat({-4, -4, 8, 3.9f}).fill(kPaving);
     iso.pitch({-1.2f, .5f, 4.7f, 3});

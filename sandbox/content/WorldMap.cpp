@@ -26,7 +26,8 @@ constexpr struct { int hometown; Vec2 place; } kHometowns[] = {
 };
 // clang-format on
 
-// Where a place of the world lies on the picture, which begins at 175° W. As on most maps, lands are stretched upwards.
+// Where a place of the world lies on the picture, in shares of its width. The upper left corner is at 175° W and 92° N. As on
+// most maps, a degree upwards is longer than one to the side.
 Vec2 projected(Vec2 place) { return {(place.x + 175) / 360, (92 - place.y) / 305}; }
 
 }  // namespace

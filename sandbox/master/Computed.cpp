@@ -104,7 +104,10 @@ void addSkillLevels(Array<Ref<SSvPlayerSkillBase>>& skills) {
             skill->max_level = kMostLevel;
             skill->zizav_cost_list = first->cost_list;
 
-            skill->chain_skill_activate_type_1 = first->eff_val11 == GameDef::PLAYER_PARAM_TYPE_PASS;  // a pass opens a chain
+            // A skill for passes opens a chain: if the team soon uses another skill, the two go together.
+            bool opensChain = first->eff_val11 == GameDef::PLAYER_PARAM_TYPE_PASS;
+            skill->chain_skill_activate_type_1 = opensChain ? 1 : 0;
+
             skill->cost_coin = skill->zizav_cost_coin = first->cost_coin * level;
             skill->eff_val12 = first->eff_val12 + level - 1;
 
@@ -115,7 +118,16 @@ void addSkillLevels(Array<Ref<SSvPlayerSkillBase>>& skills) {
     skills = all;
 }
 
-// What a play style can add to each parameter. These rows are no skills, and can't be inherited.
+// For a row that is no skill to be learnt or inherited, but raises a parameter of whoever has it.
+void raiseParameter(SSvPlayerSkillBase& row, int parameter, int gain) {
+    row.no_inheritance = 1;
+    row.eff_type1 = GameDef::PLAYER_SKILL_EFFECT_TYPE_PF_PARAM;
+    row.eff_tgt1 = GameDef::PLAYER_SKILL_TARGET_OWN;
+    row.eff_val11 = parameter;
+    row.eff_val12 = gain;
+}
+
+// What a play style can add to each parameter.
 void addBuffs(Array<Ref<SSvPlayerSkillBase>>& skills) {
     constexpr int kAttack = 10010004, kDefence = 10010005, kTechnique = 10010006, kBody = 10010007;
     constexpr int kFirstGain = 100;  // by the first level, so that it is felt at once
@@ -138,10 +150,7 @@ void addBuffs(Array<Ref<SSvPlayerSkillBase>>& skills) {
             buff.max_level = kMostLevel;
             buff.name = name;
             buff.info = "この能力が上がる。レベルが高いほど、大きく上がる。";
-            buff.no_inheritance = buff.eff_type1 = buff.eff_tgt1 = 1;
-
-            buff.eff_val11 = parameter;
-            buff.eff_val12 = kFirstGain + kGain * (level - 1);
+            raiseParameter(buff, parameter, kFirstGain + kGain * (level - 1));
 
             buff.cost_coin = buff.zizav_cost_coin = kCoins * level;
             buff.cost_list = buff.zizav_cost_list = {prizeOf(GameDef::PRIZE_TYPE_ITEM, item, 1)};
@@ -153,7 +162,7 @@ void addBuffs(Array<Ref<SSvPlayerSkillBase>>& skills) {
 // What wears add to each parameter, at each level of improvement. After addBuffs, whose names they take.
 void addWearBonuses(Master& master) {
     constexpr int kFirstSkill = 6000, kLevels = 6, kBaseGain = 10, kGain = 5;
-    constexpr int kStride = 5;  // from one parameter of a bonus to the next, so that they differ in kind
+    constexpr int kStride = 5;  // good gear raises several parameters: every fifth, so that they differ in kind
     constexpr int kParameters = GameDef::PLAYER_PARAM_TYPE_STAMINA;
     constexpr const char* kColors[] = {"087A8C", "B35900", "0E7A50"};  // dark enough for white words
 
@@ -172,9 +181,7 @@ void addWearBonuses(Master& master) {
 
             bonus.name = bonus.wear_bonus_name = name;
             bonus.info = "装備している間、この能力が上がる。";
-            bonus.no_inheritance = bonus.eff_type1 = bonus.eff_tgt1 = 1;
-            bonus.eff_val11 = parameter;
-            bonus.eff_val12 = kBaseGain + kGain * level;
+            raiseParameter(bonus, parameter, kBaseGain + kGain * level);
 
             idsOf[parameter - 1].add(bonus.skill_id);
         }
@@ -226,7 +233,7 @@ void addEvolution(Master& master, int rarity) {
         evolve.evolve_type = type;
         evolve.base_rarity = rarity;
         evolve.evolve_cnt = 1;
-        evolve.buff = 6;  // outweighs what his abilities lose with his level
+        evolve.buff = 6;  // points for each parameter: enough to make up for his level, which begins anew
         evolve.coin = evolve.zizav_coin = rarity * 100000;
         evolve.need_prize_list = {prizeOf(GameDef::PRIZE_TYPE_ITEM, kEvolutionCrystal, rarity)};
     }
@@ -297,16 +304,19 @@ void addGrades(Master& master) {
 
         auto& ofTeam = addTo(master.c5->TeamCommentTeam);
         ofTeam.grade = grade;
-        ofTeam.comment = grade < 8    ? "まだまだ伸びるチームだ。"
-                         : grade < 16 ? "どこと戦っても恥ずかしくない。"
-                                      : "世界でも通用する。";
+        ofTeam.comment = grade < GameDef::GRADE_E         ? "まだまだ伸びるチームだ。"
+                         : grade < GameDef::GRADE_B_MINUS ? "どこと戦っても恥ずかしくない。"
+                                                          : "世界でも通用する。";
 
+        // About the team's best player: {0} is his name, {1} his position.
         auto& ofPlayer = addTo(master.c5->TeamCommentPlayer);
         ofPlayer.grade = grade;
-        ofPlayer.comment = grade < 16 ? "{1}の{0}が頼りになる。" : "{1}の{0}は誰にも止められない。";
+        ofPlayer.comment = grade < GameDef::GRADE_B_MINUS ? "{1}の{0}が頼りになる。" : "{1}の{0}は誰にも止められない。";
     }
 
+    // The row with grade 0 is about the weakest position.
     auto& weakness = addTo(master.c5->TeamCommentPlayer);
+    weakness.grade = GameDef::GRADE_NONE;
     weakness.comment = "弱点は{0}だ。";
 }
 
@@ -340,13 +350,14 @@ int seatsAt(int levels) {
 }
 
 void addTownLevels(SSvTownTileBase& tile) {
-    constexpr int kStadium = 30001, kLevels = 10, kCoinsOfClubhouse = 30'000, kFloorOfClubhouse = 50;
+    constexpr int kStadium = 30001, kLevels = 10;
+    constexpr int kFloor = 50, kCoins = 30'000;  // for each level of the clubhouse: its square metres, and what they cost
     bool isStadium = tile.tile_type == kStadium;
-    int building = tile.tile_id % 10000;    // its number among those of its kind, from 1
-    int levelsAtFirst = isStadium ? 2 : 3;  // what a new club has, and may raise once
+    int building = tile.tile_id % 10000;  // its number among those of its kind, from 1
+    int openToAll = isStadium ? 3 : 4;    // up to this level, any club may build: one more than a new club has
     for (int level = 1; level <= kLevels; ++level) {
-        int levels = (building - 1) * kLevels + level;                        // with those of the buildings before
-        int size = isStadium ? seatsAt(levels) : levels * kFloorOfClubhouse;  // in seats, or square metres
+        int levels = (building - 1) * kLevels + level;             // with those of the buildings before
+        int size = isStadium ? seatsAt(levels) : levels * kFloor;  // in seats, or square metres
 
         auto& step = addTo(tile.level);
         step.level = level;
@@ -356,8 +367,8 @@ void addTownLevels(SSvTownTileBase& tile) {
         step.val_a_m1000 = size * 1000;
         step.val_b_m1000 = level * 1000;
 
-        step.unlock_clublevel = std::max(1, level - levelsAtFirst);
-        step.need_coin = isStadium ? (size - seatsAt(levels - 1)) * kPriceOfSeat : levels * kCoinsOfClubhouse;
+        step.unlock_clublevel = 1 + std::max(0, level - openToAll);
+        step.need_coin = isStadium ? (size - seatsAt(levels - 1)) * kPriceOfSeat : levels * kCoins;
         step.need_sec = level * 600;
     }
 }

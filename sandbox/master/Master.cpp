@@ -35,7 +35,7 @@ Master::Master()
       c5(New<SSvBaseDataCategory5>()) {
     std::vector<wire::Record*> documents = {c1.get(), c2.get(), c3.get(), c4.get(), c5.get()};
     for (auto& table : kTables) readRows(table, documents);
-    addComputed(*this);
+    addComputed(*this);  // before the players, whose levels and skills follow from it
     addFormerPlayers(*this);
     addCharacters(*this);
     addTalents(*this);

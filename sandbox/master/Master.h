@@ -59,19 +59,22 @@ constexpr int kMostAwakenings = 5, kLevelsPerAwakening = 5;
 constexpr int kMostLevel = kMostAwakenings + 1;  // of skills and buffs: each awakening opens one more
 // The row of a play style's buff among the skills: it is learnt and paid for as they are.
 constexpr int buffId(int parameter, int level) { return 5000 + parameter * 10 + level; }
-// The id of a bonus that a wear of this rarity may have. It raises this parameter, and one or two more in a better wear.
-constexpr int wearBonusId(int rarity, int parameter) { return std::clamp(rarity - 1, 1, 3) * 100 + parameter; }
+// The id of a bonus that a wear of this rarity may have, and that raises this parameter.
+constexpr int wearBonusId(int rarity, int parameter) {
+    int raised = std::clamp(rarity - 1, 1, 3);  // how many parameters it raises: in a better wear, one or two more
+    return raised * 100 + parameter;
+}
 
 // The grade of a team, by its number: the teams of a competition are a little better or worse than its average.
 constexpr int gradeAround(int average, int team) { return std::max(1, average + team % 5 - 2); }
 
 // Adds the tables and columns that follow by rule: levels, costs, grades, and places on the pitch.
-void addComputed(Master& master);
+void addComputed(Master& master);  // in Computed.cpp
 
-// For these one has to know the players and the seasons, so that they are defined in the server's rules.
-void addFormerPlayers(Master& master);  // adds those who work as coaches now
-void addCharacters(Master& master);     // adds them with their friends, rivals and celebrations
-void addTalents(Master& master);
-void addLeagueClubs(Master& master);
+// For these one has to know the players and the seasons, so that they are defined in sandbox/server/rules.
+void addFormerPlayers(Master& master);  // Squad.cpp: adds those who work as coaches now
+void addCharacters(Master& master);     // Squad.cpp: adds them with their friends, rivals and celebrations
+void addTalents(Master& master);        // Catalogue.cpp
+void addLeagueClubs(Master& master);    // Leagues.cpp
 
 }  // namespace sandbox

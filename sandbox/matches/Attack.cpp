@@ -11,19 +11,23 @@ namespace sandbox::matches {
 namespace {
 
 constexpr float kWing = 7;            // metres from the middle
-constexpr float kComesOut = 12;       // metres before his goal within which a keeper does
+constexpr float kComesOut = 12;       // metres: a keeper may come out to whoever is as near to his goal
 constexpr float kBehindLine = .6f;    // metres: a shot is aimed at a point so far behind the goal line
-constexpr float kGreatChance = .22f;  // of a goal: a miss is told among the highlights
+constexpr float kGreatChance = .22f;  // a shot that is so likely a goal is a highlight even when it misses
 constexpr float kForSave = 3.5f;      // points that a save adds to the keeper's mark
 
 // Places just outside the pitch, in metres from its middle: beside a touch line, and behind a goal line.
 constexpr float kOutsideX = 17.3f, kOutsideZ = 27.2f;
 
+// How often a ball that comes off somebody goes out for a corner.
+constexpr float kCornerOffCloseShot = .4f, kCornerOffPunch = .9f, kCornerOffBlock = .8f;
+
 // How likely somebody succeeds against a rival: `base` between equals. If one is 40 points stronger, that moves it a long way,
 // but more points hardly any further.
 float chance(float base, float mine, float theirs) {
-    constexpr float kMost = .9f;
-    float odds = std::log(base / (1 - base)) + kMost * std::tanh((mine - theirs) / 30 / kMost);
+    constexpr float kMostGain = .9f;  // a lead in strength adds no more than this
+    constexpr float kPoints = 30;     // each point adds a 30th, but less when there are many
+    float odds = std::log(base / (1 - base)) + kMostGain * std::tanh((mine - theirs) / kPoints / kMostGain);
     return 1 / (1 + std::exp(-odds));
 }
 
@@ -35,8 +39,8 @@ Who Play::receiver(const Pass& pass) {
     float ahead = stage.ahead(mHolder.team);
     float offsideLine = stage.offsideLine(mHolder.team);
 
-    // The attack is built up from the back.
-    float forward = pass.forward * leaning(mHolder.team, &Mindset::runsBehind);
+    // In its own half, a team looks less for men further forward: it builds up its attack from the back.
+    float forward = pass.forward * mindsetFactor(mHolder.team, &Mindset::runsBehind);
     if (isInOwnHalf(mHolder)) forward /= 2;
     Who passer = passerTo(mHolder);
 
@@ -56,7 +60,7 @@ Who Play::receiver(const Pass& pass) {
         float room = std::min(stage.distance(rival, at), 4.f);
         float further = (at.z - stage.placeOf(mHolder).z) * ahead;
         weights[i] = std::exp(further * forward) * (.3f + room);
-        if (std::abs(at.x) > kWing) weights[i] *= leaning(who.team, &Mindset::width);
+        if (std::abs(at.x) > kWing) weights[i] *= mindsetFactor(who.team, &Mindset::width);
         if (!stage.isFree(stage.ball(), at)) weights[i] *= .1f;
         if (who == passer) weights[i] *= kReturned;
     }
@@ -68,7 +72,7 @@ Who Play::receiver(const Pass& pass) {
 void Play::passTo(Who to, const Pass& pass) {
     constexpr float kFarFromTheirGoal = 40;  // points by which a defence lets go of a team that is still in its own half
     Who rival = stage.nearest(1 - to.team, stage.placeOf(to));
-    float guard = strengthNow(rival, &Strength::defence) + mindsetOf(rival.team, &Mindset::marking);
+    float guard = strengthNow(rival, &Strength::defence) + mindsetPoints(rival.team, &Mindset::marking);
     if (isInOwnHalf(mHolder)) guard -= kFarFromTheirGoal;
 
     // A pass behind the defence has to be reached, any other one to be taken.
@@ -147,10 +151,10 @@ void Play::playThroughPass() {
 
     // A high line catches more runners offside, and leaves the others more room. The showcase has one offside at least.
     bool isDue = mKind == Kind::Showcase && tallies[0].offsides + tallies[1].offsides == 0;
-    float comesLate = isDue ? 1 : .38f * leaning(1 - to.team, &Mindset::lineHeight);
+    float comesLate = isDue ? 1 : .38f * mindsetFactor(1 - to.team, &Mindset::lineHeight);
     if (to.slot > kDefenders && mDice.happens(comesLate)) return passLate(to);
 
-    pass.arrives += .01f * mindsetOf(1 - to.team, &Mindset::lineHeight);
+    pass.arrives += .01f * mindsetPoints(1 - to.team, &Mindset::lineHeight);
     passTo(to, pass);
 }
 
@@ -207,7 +211,8 @@ void Play::cross(float headerQuality) {
         return shoot(Move::Header, Kick::SHOOT_HEADING_NORMAL, headerQuality);
     }
 
-    if (mDice.happens(.3f)) return intercept(keeperOf(1 - to.team), {box.x * .5f, 0, 24.5f * ahead});
+    bool isCaught = mDice.happens(.3f);
+    if (isCaught) return intercept(keeperOf(1 - to.team), {box.x * .5f, 0, 24.5f * ahead});
     mHolder = rival;
     clear();
 }
@@ -223,22 +228,22 @@ void Play::clear() {
     bool isFromCorner = stage.steps.back().restart == MTC_RESTART_CORNERKICK;
     mWon = true;
 
-    auto kick = [&](Vec3 to, Kick kick) { act({.move = Move::Clear, .actor = mHolder, .towards = to, .kick = kick}); };
+    auto clearTo = [&](Vec3 to, Kick kick) { act({.move = Move::Clear, .actor = mHolder, .towards = to, .kick = kick}); };
 
     if (toGoalLine < kNearGoalLine && isPressed && !isFromCorner) {
         Vec3 behind{std::copysign(mDice.between(4, 12), mFrom.x), 0, -kOutsideZ * ahead};
-        kick(behind, Kick::CLEAR_NORMAL);
+        clearTo(behind, Kick::CLEAR_NORMAL);
         return leaveByGoalLine(behind);
     }
 
     if (mDice.happens(kIntoTouch)) {
         Vec3 touch{std::copysign(kOutsideX, mFrom.x), 0, -12 * ahead};
-        kick(touch, Kick::CLEAR_NORMAL);
+        clearTo(touch, Kick::CLEAR_NORMAL);
         return leaveByTouchLine(touch);
     }
 
     Vec3 far{mDice.between(-14, 14), 0, mDice.between(-6, 6) * ahead};
-    kick(far, Kick::CLEAR_TWO_BOUND);
+    clearTo(far, Kick::CLEAR_TWO_BOUND);
     Who mine = stage.nearest(mHolder.team, far);
     Who theirs = stage.nearest(1 - mHolder.team, far);
     mHolder = mDice.happens(.45f) ? mine : theirs;
@@ -274,7 +279,7 @@ bool Play::canChallenge(Who rival) const { return stage.fits({.move = Move::Foul
 void Play::duel(Who rival) {
     float attack = (strengthNow(mHolder, &Strength::technique) + strengthNow(mHolder, &Strength::speed)) / 2;
     float guard = (strengthNow(rival, &Strength::defence) + strengthNow(rival, &Strength::power)) / 2;
-    bool wins = mDice.happens(chance(.52f, attack, guard + 2 * mindsetOf(rival.team, &Mindset::pressing)));
+    bool wins = mDice.happens(chance(.52f, attack, guard + 2 * mindsetPoints(rival.team, &Mindset::pressing)));
     Act fight = {.move = Move::Duel, .actor = mHolder, .result = wins ? Result::SUCCESS : Result::FAILURE, .rival = rival};
     float clumsiness = mKind == Kind::Showcase ? .34f : .16f;
     if (!stage.fits(fight) || mDice.happens(clumsiness - strengthNow(rival, &Strength::mental) * .001f)) return foul(rival);
@@ -302,10 +307,12 @@ void Play::shoot(Move move, Kick kick, float quality) {
     float ahead = stage.ahead(who.team);
     Vec3 at = mFrom == Act::kWhereHeIs ? stage.ball() : mFrom;
     float metres = (Vec3{at.x, 0, at.z} - goal).length();
-    float angle = std::abs(at.z - goal.z) / metres;
+    float straight = std::abs(at.z - goal.z) / metres;  // 1 right before the goal, 0 beside it
 
-    // How likely it is a goal.
-    float goalChance = std::min(.65f, .9f * std::exp(-metres / 6) * angle * quality + .015f);
+    // How likely it is a goal: first between equals, then with the strength of both.
+    constexpr float kLeast = .015f, kMost = .65f;
+    float nearness = std::exp(-metres / 6);
+    float goalChance = std::min(kMost, .9f * nearness * straight * quality + kLeast);
     constexpr float kNerves = .2f;  // how much of a shot is mentality
     float shooting = strengthNow(who, move == Move::Header ? &Strength::power : &Strength::attack);
     float skill = std::lerp(shooting, strengthNow(who, &Strength::mental), kNerves);
@@ -330,7 +337,7 @@ void Play::shoot(Move move, Kick kick, float quality) {
 
     // The keeper may come out to somebody who is alone before him. He is played round, or gets the ball.
     bool isOnTarget = fate == In || fate == Saved;
-    bool mayComeOut = move == Move::Shot && metres < kComesOut && isOnTarget && (mKind == Kind::Showcase || isAlone(who));
+    bool mayComeOut = move == Move::Shot && metres < kComesOut && isOnTarget && (mKind == Kind::Showcase || isWayFree(who));
     if (mayComeOut && mDice.happens(.5f)) {
         if (fate == In) meetKeeper(Move::OneOnOne, Result::SUCCESS);
         else if (loseToKeeper()) return;
@@ -379,8 +386,8 @@ Result Play::shownAs(Fate fate) {
     return fate == Wide ? Result::FAILURE : Result::SUCCESS;
 }
 
-// Nobody but the keeper is left between him and the goal.
-bool Play::isAlone(Who who) const {
+// Only the keeper stands in his way to the goal, though others may be as near to it.
+bool Play::isWayFree(Who who) const {
     float ahead = stage.ahead(who.team);
     for (int i = 1; i < 11; ++i) {
         Who rival{1 - who.team, i};
@@ -438,7 +445,7 @@ bool Play::loseToKeeper() {
         ++tallies[who.team].onTarget;
         ++deedsOf(who).shots;
         ++deedsOf(keeper).saves;
-        bounceOff(flat(stage.ball()) + Vec3{mDice.between(-6, 6), 0, 2 * stage.ahead(keeper.team)}, .4f);
+        bounceOff(flat(stage.ball()) + Vec3{mDice.between(-6, 6), 0, 2 * stage.ahead(keeper.team)}, kCornerOffCloseShot);
     }
 
     noteAttempt(duel, who.team);
@@ -491,6 +498,7 @@ void Play::dive(Who keeper, Vec3 aim) {
 
     Vec3 at = whereItPasses(keeper, aim);
     at.y = aim.y > 1.1f ? .4f : 1.7f;
+    // Without Play::act(), after which the keeper would count as the last to touch the ball.
     note(stage.act({.move = Move::Save, .actor = keeper, .towards = stage.ball(), .result = Result::BIG_FAILURE, .from = at}));
 }
 
@@ -525,7 +533,7 @@ void Play::saveShot(Vec3 aim) {
 
     rate(keeper, kForSave);
     ++deedsOf(keeper).saves;
-    knock(keeper);
+    knock(keeper);  // he may get hurt
 
     if (holds) {
         act({.move = Move::Save, .actor = keeper, .towards = stage.ball(), .result = Result::BIG_SUCCESS});
@@ -535,7 +543,7 @@ void Play::saveShot(Vec3 aim) {
 
     // He punches it away to the side.
     act({.move = Move::Save, .actor = keeper, .towards = stage.ball(), .kick = Kick::GK_PUNCHING_HIGH_BALL});
-    bounceOff({at.x < 0 ? -5.f : 5.f, 0, -21 * stage.ahead(keeper.team)}, .9f);
+    bounceOff({at.x < 0 ? -5.f : 5.f, 0, -21 * stage.ahead(keeper.team)}, kCornerOffPunch);
 }
 
 // A defender is near enough to get into the way of a shot.
@@ -554,7 +562,7 @@ void Play::blockShot() {
     mWon = true;
     ++deedsOf(by).ballsWon;
     act({.move = Move::Block, .actor = by, .towards = stage.ball(), .kick = Kick::DF_BLOCK});
-    bounceOff(flat(at) + Vec3{mDice.between(-6, 6), 0, 4 * stage.ahead(team)}, .8f);
+    bounceOff(flat(at) + Vec3{mDice.between(-6, 6), 0, 4 * stage.ahead(team)}, kCornerOffBlock);
 }
 
 // The ball comes off a defender or the keeper. It goes out for a corner, or to `at`, where the nearest man of

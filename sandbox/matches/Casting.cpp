@@ -11,8 +11,8 @@ namespace sandbox::matches {
 
 namespace {
 
-// A scene hardly ever ends in the very direction that is wanted. For most of this `miss` there are two remedies: he stands a little
-// turned when the scene begins, and all of the scene turns while it is shown. Degrees, but for the stretch.
+// A scene hardly ever ends in the very direction that is wanted. For most of this `miss` there are two remedies: he stands a
+// little turned when the scene begins, and all of the scene turns while it is shown. Degrees, but for the stretch.
 constexpr float kMostStretch = .15f, kMostDrift = 20;     // of the scene while it is shown
 constexpr float kSetUpWithBall = 10, kSetUpForBall = 35;  // how far he may be turned when it begins
 constexpr float kUnseenMiss = 12;                         // between where he kicks and where the ball goes
@@ -74,8 +74,8 @@ void Candidate::startWhereBallArrives() {
     miss -= setUp;
     facing += setUp;
 
-    // When the ball comes depends on where he stands, and how far he can go depends on when it comes: a few rounds settle both. It
-    // never comes before he is free.
+    // When the ball comes depends on where he stands, and how far he can go depends on when it comes: a few rounds settle both.
+    // It never comes before he is free.
     Vec3 offset = flat(turned(take.ballFrom, facing));
     Vec3 wanted = flat(wish.meets) - offset;
     Vec3 stands = wanted;
@@ -91,8 +91,7 @@ void Candidate::startWhereBallArrives() {
     float lastToMeetIt = Pitch::PALVO_PITCH_Z - kBeforeTheLine;
     if (std::abs((made.from * take.ballFrom).z) > lastToMeetIt) cost += kUnfit;
 
-    constexpr int kFlies = 0;  // the function of a kick that isn't to touch the ground
-    bool rolls = wish.meets.y <= Pitch::kBallRadius && rowOf(wish.kick).function != kFlies;
+    bool rolls = wish.meets.y <= Pitch::kBallRadius && !rowOf(wish.kick).flies();
     bool meetsInAir = take.ballFrom.y > 2 * Pitch::kBallRadius;
     if (rolls && meetsInAir) cost += kImpossible;
 }
@@ -137,7 +136,8 @@ void Candidate::weigh() {
     if (scene.start != wish.ballIs) cost += 2 * kImpossible;
     made.fits &= cost < kImpossible;
 
-    // From step to step other scenes are a little cheaper, so that the same move isn't always shown by the same one.
+    // From step to step other scenes are a little cheaper, so that the same move isn't always shown by the same one. Any
+    // numbers do that mix well.
     float whim = float((wish.stepNumber * 31 + take.playset * 17) % 13) / 13;
     cost += (made.fits ? 0 : kUnfit) + (take.flip ? kLeftFoot : 0) + kWhim * whim;
 }
@@ -180,7 +180,8 @@ Vec3 Casting::ballAt(float frame) const { return origin(frame) * take->asShown(s
 Vec3 flat(Vec3 place) { return {place.x, 0, place.z}; }
 
 Vec3 onPitch(Vec3 place) {
-    constexpr float kX = Pitch::PALVO_PITCH_X - .3f, kZ = Pitch::PALVO_PITCH_Z - .3f;
+    constexpr float kInside = .3f;  // metres from the lines
+    constexpr float kX = Pitch::PALVO_PITCH_X - kInside, kZ = Pitch::PALVO_PITCH_Z - kInside;
     return {std::clamp(place.x, -kX, kX), place.y, std::clamp(place.z, -kZ, kZ)};
 }
 

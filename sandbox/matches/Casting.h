@@ -23,8 +23,8 @@ struct Wish {
 // A scene laid on the pitch. Its origin drifts a little while the ball is in it, so that it ends where it is needed.
 struct Casting {
     const Take* take = nullptr;
-    Waypoint from, to;
-    float before = 0;  // how many frames pass until the scene begins
+    Waypoint from, to;  // its origin, before the drift and after it
+    float before = 0;   // how many frames pass until the scene begins
     bool fits = false;
 
     const Scene& scene() const { return *take->scene; }

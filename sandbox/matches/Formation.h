@@ -26,7 +26,7 @@ private:
     Vec3 keeper(Vec3 ball) const;
     float mSide[11];  // from -1 at the left to 1 at the right
     float mDepth[11];
-    float mWidth[11];  // metres, by which a man's mSide is multiplied in an attack
+    float mWidth[11];  // how far from the middle he would stand in an attack with an mSide of 1, in metres
 };
 
 }  // namespace sandbox::matches

@@ -10,6 +10,8 @@ struct KickRow {
     int last;      // the row holds for all kick types up to this one
     int function;  // 0: flies and arrives on time, 2: bounces twice, 3: hops once and rolls
     float speed;
+
+    bool flies() const { return function == 0; }
 };
 
 const KickRow& rowOf(Kick kick);

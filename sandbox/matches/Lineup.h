@@ -10,8 +10,8 @@ namespace sandbox::matches {
 
 struct Skill {
     int id = 0;
-    int param = 0;  // what it raises: a PLAYER_PARAM_TYPE
-    bool opensChain = false;
+    int param = 0;            // what it raises: a PLAYER_PARAM_TYPE
+    bool opensChain = false;  // whether it makes a chain with the next skill of the team
 };
 
 // What a player can do, 0 to 100; a keeper's defence is his keeping.
@@ -24,10 +24,10 @@ struct Strength {
 };
 
 struct GamePlan {
-    int style = 0;  // the id of the plan that the team switches to
+    int style = 0;  // which plan it is: a GAMEPLAN_TYPE
     int minute = 0;
     int leastLead = -99, mostLead = 99;  // the plan waits until the team leads by so many goals
-    bool alsoWhenBehind = false;         // whether it is also due when the team trails by as many
+    bool alsoWhenBehind = false;         // whether it is also due when the team trails by so many
     struct Swap {
         int off, on;  // the players, by their places in the list
     };
@@ -61,7 +61,7 @@ struct Lineup {
     std::array<KeyMan, 2> keyMen = {};
     Mindset tactics = {};
     float comeback = 0;                     // how much better everybody is while the team is behind, as a share
-    float fit(int player, int slot) const;  // how much the player is worth at that place of the eleven
+    float fit(int player, int slot) const;  // in Play.cpp: how much the player is worth at that place of the eleven
 };
 
 // A cup match goes on until somebody has won. The showcase is one with every card, injuries, a field player in goal, and a shoot-out.

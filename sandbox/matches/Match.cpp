@@ -15,7 +15,7 @@ using namespace Palvo::HttpRequest;
 
 namespace {
 
-constexpr int kNoKeeper = 11;  // in place of the slot of somebody who goes in goal
+constexpr int kSameKeeper = 11;  // for gk_index, which names the slot of whoever goes in goal
 
 Formation formationOf(const SMpTeamInfo& team) {
     Formation::Cell cells[11];
@@ -53,13 +53,15 @@ Ref<SMpTeamInfo> teamOf(const Side& side, const Lineup& lineup) {
 }
 
 Ref<SMpMatchHeader> headerOf(const Side* const (&sides)[2], const Lineup (&lineups)[2], uint64_t seed) {
+    constexpr int kUsualStadium = 100, kUsualTrophy = 1;
+    constexpr int kUsualCrowd = 80;  // percent of the seats
     auto header = New<SMpMatchHeader>();
     header->rand_seed = int64_t(seed);
-    header->stadium_id = 100;
-    header->trophy_mdl = 1;
+    header->stadium_id = kUsualStadium;
+    header->trophy_mdl = kUsualTrophy;
     header->team_home = teamOf(*sides[0], lineups[0]);
     header->team_away = teamOf(*sides[1], lineups[1]);
-    header->audience_density = 80;
+    header->audience_density = kUsualCrowd;
     return header;
 }
 
@@ -73,7 +75,7 @@ Array<Ref<SMpMatchGamePlan>> plansOf(const Play& play) {
         made->style = change.style;
         made->koutai_out = change.slot;
         made->koutai_in = change.bench;
-        made->gk_index = change.slot == 0 ? 0 : kNoKeeper;
+        made->gk_index = change.slot == 0 ? 0 : kSameKeeper;
         plans.add(made);
     }
     return plans;
@@ -111,6 +113,16 @@ int firstToShow(const Steps& steps, int shot) {
     return first;
 }
 
+// Where the scene of a shot begins. If another shot has led to this one, it is seen from its run-up on, too.
+int firstOfScene(const Play& play, int shot) {
+    int first = firstToShow(play.stage.steps, shot);
+    for (auto earlier = play.attempts.rbegin(); earlier != play.attempts.rend(); ++earlier) {
+        bool wouldBeCut = earlier->shot < shot && earlier->last >= first;
+        if (wouldBeCut) first = std::min(first, firstToShow(play.stage.steps, earlier->shot));
+    }
+    return first;
+}
+
 // What the highlights show: the goals, the great chances, as many other shots as each half needs to have two scenes, and every
 // rebound of these.
 Array<Ref<SMpMatchHistoryDigest>> digestOf(const Play& play) {
@@ -143,9 +155,10 @@ Array<Ref<SMpMatchHistoryDigest>> digestOf(const Play& play) {
     int last = -1;
     for (const Attempt& attempt : shown) {
         int next = last + 1;
-        int first = firstToShow(steps, attempt.shot);
+        int first = firstOfScene(play, attempt.shot);
 
-        // What lies between this scene and the last one is shown, too, if it is short.
+        // What lies between this scene and the last one is shown, too, if it is short. A scene can't begin before a restart, which
+        // would end it.
         if (first - next < kWorthSkipping)
             while (first > next && steps[first].restart < 0) --first;
 
@@ -168,7 +181,7 @@ Array<Ref<SMpMatchZevoriPlay>> highlightsOf(const Play& play, const Staging& sta
     for (const Event& event : play.events) {
         if (scenes.empty() || event.type != Event::Goal) continue;
 
-        // The step before the scene belongs to the same attack, too, so that nobody else's is cut off.
+        // The viewer has already seen this attack when the scene begins. Else it would seem to cut off an attack of the others.
         int first = attackBefore(play.stage.steps, event.step);
         if (event.step - first <= kStepsBefore) continue;
         if (event.step + kStepsAfter >= int(play.stage.steps.size())) continue;
@@ -188,7 +201,7 @@ Array<Ref<SMpMatchZevoriPlay>> highlightsOf(const Play& play, const Staging& sta
     return highlights;
 }
 
-// The core learns from these how fast players are; it knows them by their places.
+// The replay needs these to move the players, and knows them by their places.
 void addParams(Array<Ref<SMpMatchUpdateParam>>& params, int step, Who who, const Strength& player) {
     const float values[] = {player.power, player.speed, player.stamina};
     for (int type = 0; type < 3; ++type) {
@@ -204,7 +217,8 @@ void addParams(Array<Ref<SMpMatchUpdateParam>>& params, int step, Who who, const
 
 Array<Ref<SMpMatchUpdateParam>> paramsOf(const Play& play, const Lineup (&lineups)[2]) {
     Array<Ref<SMpMatchUpdateParam>> params(0);
-    for (int i = 0; i < 22; ++i) addParams(params, 0, {i / 11, i % 11}, lineups[i / 11].players[i % 11]);
+    for (int team : {0, 1})
+        for (int slot = 0; slot < 11; ++slot) addParams(params, 0, {team, slot}, lineups[team].players[slot]);
     for (const Change& change : play.changes)
         if (change.player >= 0)  // he comes on during the next step, so they hold from the one after it
             addParams(params, change.step + 2, {change.team, change.slot}, lineups[change.team].players[change.player]);
@@ -219,7 +233,7 @@ void addSwitch(Array<Ref<SMpMatchFormCombo>>& switches, int step, int team, cons
     made->id = effect.id;
     made->onoff = code;
     made->pidx = effect.player;
-    made->view_type_list = effect.views;
+    made->view_type_list = effect.weakened;
     made->val = effect.area;
     switches.add(made);
 }
@@ -265,7 +279,8 @@ Array<Ref<SMpMatchFormCombo>> switchesOf(const Play& play, const Side* const (&s
             }
 
             addSwitch(switches, on, team, effect, effect.code);
-            if (off < 0 || effect.code == Effect::Flag || effect.code == Effect::Flags) continue;  // those only flare up
+            bool onlyFlaresUp = effect.code == Effect::Bandiera || effect.code == Effect::BandieraCount;
+            if (off < 0 || onlyFlaresUp) continue;
             addSwitch(switches, off, team, effect, effect.code + 1);
             if (effect.code == Effect::Combination || effect.code == Effect::Area)
                 addContinued(switches, play, *sides[team], team, effect.code, off);
@@ -283,7 +298,7 @@ void addKeyPlayers(Array<Ref<SMpMatchGamePlan>>& plans, const Play& play, const 
         made->style = style;
         made->koutai_in = slot;
         made->koutai_out = kNobody;
-        made->gk_index = kNoKeeper;
+        made->gk_index = kSameKeeper;
         plans.add(made);
     };
 

@@ -19,27 +19,27 @@ namespace sandbox::matches {
 
 // A formation combo or an ability. It is on from the kick-off until its owner leaves; only an `Own` one comes and goes.
 struct Effect {
-    // What switches it on, as SMpMatchFormCombo has it. The next number switches it off. The one after that says that it stays on
-    // while another one of its kind ends.
+    // Its kind, which is also the number with which a replay tells that it goes on. The next number tells that it goes off. For
+    // `Combination` and `Area`, the one after that tells that it stays on while another of its kind goes off.
     enum Code {
-        Combo = 0,
+        Combo = 0,  // of the formation; all others are abilities
         Captain = 10,
-        Support = 12,
+        Support = 12,  // of a player who helps the captain
         Lane = 20,
-        AttackKey = 30,
-        Flag = 40,
-        Flags = 42,
+        AttackKey = 30,  // of the key man
+        Bandiera = 40,
+        BandieraCount = 42,  // tells several of them as one
         Combination = 50,
         DefenceKey = 60,
         Policy = 70,
-        Own = 80,
+        Own = 80,  // any other ability
         Area = 90
     };
     int code;
-    int id;            // the combo or the ability. For `Policy` and `Flags`: how many players have one
-    int player = -1;   // the one with the ability
-    Array<int> views;  // for each starter of the other side: the players whose abilities weaken him, a bit for each
-    int area = 0;      // for `Area`: the third of the pitch that the ability is about; 1 is the own one
+    int id;               // the combo or the ability. For `Policy` and `BandieraCount`: how many players have one
+    int player = -1;      // the one with the ability
+    Array<int> weakened;  // for each starter of the other side: a bit for each player who weakens him
+    int area = 0;         // for `Area`: the third of the pitch that the ability is about; 1 is the own one
 };
 
 struct Side {
@@ -50,7 +50,7 @@ struct Side {
     std::array<KeyMan, 2> keyMen = {};  // of the attack and of the defence
     Mindset tactics = {};
     Takers takers = {};
-    float comeback = 0;  // see Lineup
+    float comeback = 0;  // how much better everybody is while the team is behind, as a share
     int firstLeg = -1;   // in the second leg of a cup tie: its goals in the first
 };
 
@@ -60,6 +60,7 @@ struct Goal {
     int team, scorer, assist;  // players by their places in the list, -1 for nobody
 };
 
+// An injury or a card.
 struct Knock {
     enum Kind { Hurt, Booked, SentOff } kind;
     int team, player;
@@ -90,6 +91,6 @@ struct Staging {
 Match play(const Side& home, const Side& away, Kind kind, uint64_t seed, const Staging& highlights = {});
 
 // What the playsets and kicks of these matches look like.
-MatchLogicTables logicTables();
+MatchLogicTables logicTables();  // in Tables.cpp
 
 }  // namespace sandbox::matches

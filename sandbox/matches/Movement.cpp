@@ -51,9 +51,16 @@ Vec3 turned(Vec3 offset, float degrees) {
 
 LimbPoint pointOf(Limb limb) {
     // In the order of Limb.
-    constexpr LimbPoint kPoints[] = {{"", {0, 0, 0}}, {"L_Foot", Gait::kSole}, {"R_Foot", Gait::kSole},
-        {"R_Thigh", {0, -.3f, .08f}}, {"Spine1", {0, .08f, .12f}}, {"Head", {0, .15f, .12f}}, {"R_Hand", {0, 0, 0}},
-        {"R_Hand", {0, 0, 0}}};
+    constexpr LimbPoint kPoints[] = {
+        {"", {0, 0, 0}},               // None
+        {"L_Foot", Gait::kSole},       // LeftFoot
+        {"R_Foot", Gait::kSole},       // RightFoot
+        {"R_Thigh", {0, -.3f, .08f}},  // Thigh
+        {"Spine1", {0, .08f, .12f}},   // Chest
+        {"Head", {0, .15f, .12f}},     // Head
+        {"R_Hand", {0, 0, 0}},         // Hands
+        {"R_Hand", {0, 0, 0}},         // RightHand
+    };
     return kPoints[int(limb)];
 }
 
@@ -92,7 +99,10 @@ Vec3 Action::ballAt(float frame) const {
     Vec3 a = placeOf(from);
     Vec3 b = placeOf(to);
     bool isInAir = std::max(a.y, b.y) > 2 * Pitch::kBallRadius;
-    if (isInAir) return a + (b - a) * t + Vec3(0, -Pitch::kGravity / 2 * span * span * t * (1 - t), 0);
+    if (isInAir) {
+        float rise = -Pitch::kGravity / 2 * span * span * t * (1 - t);  // above the straight line: gravity is a negative number
+        return a + (b - a) * t + Vec3(0, rise, 0);
+    }
     float slowing = from.limb == Limb::None ? 0 : .45f;  // a ball that was touched is fast at first
     return a + (b - a) * (t + slowing * t * (1 - t));
 }

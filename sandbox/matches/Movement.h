@@ -35,8 +35,8 @@ struct Waypoint {
     Vec3 sees(Vec3 point) const { return turned(point - place(), -turn); }
 };
 
-// What a body can do. Shapes that lean or dive go to the right, and those that kick use the right foot. `Run` is whatever the path
-// asks for.
+// What a body can do. Shapes that lean or dive go to the right, and those that kick use the right foot. `Run` is whatever the
+// path asks for.
 // clang-format off
 enum class Shape : uint8_t {
     Run, Stand, Ready, KeeperReady, Tired, Wall, WallJump,
@@ -76,17 +76,17 @@ struct Movement {
     std::vector<Waypoint> path;
     std::vector<Beat> poses;  // before the first pose and after the last one, he runs
     // The frame at which his part ends; 0 for the end of his path. What follows on the path is seen only while play rests.
-    float leaves = 0;
+    float partEnd = 0;
 
     float begins() const { return path.front().frame; }
-    float ends() const { return leaves > 0 ? leaves : path.back().frame; }
+    float ends() const { return partEnd > 0 ? partEnd : path.back().frame; }
     Waypoint at(float frame) const;
     float paceAt(float frame) const;  // in metres a frame
 };
 
 // What is done with the ball, by one person or by two who fight for it.
 struct Action {
-    float aim = 0;  // where the last kick goes, in degrees
+    float aim = 0;  // the heading in which the last kick goes, in degrees
     Movement actor;
     std::vector<Contact> contacts;
     Movement rival;

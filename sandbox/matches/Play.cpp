@@ -10,7 +10,7 @@ namespace sandbox::matches {
 
 constexpr float kFresh = 10000;  // the stamina of somebody who has not run yet
 
-// How much he is worth in that place: the further back, the more his defence counts.
+// Lineup.h has no .cpp of its own. A player's worth at a place: the further back it is, the more his defence counts.
 float Lineup::fit(int player, int slot) const {
     const Strength& s = players[player];
     float depth = formation.depth(slot);
@@ -28,7 +28,7 @@ Play::Play(const Lineup& home, const Lineup& away, Kind kind, uint64_t seed)
 }
 
 void Play::run(int homeFirstLeg, int awayFirstLeg) {
-    // Away goals decide a tie of two legs. So it is level only when each team now has as many goals as the other one in the first.
+    // Away goals decide a tie of two legs: it is level only when each team now has as many goals as the other one in the first.
     auto level = [&] {
         if (homeFirstLeg == kNoFirstLeg) return tallies[0].goals == tallies[1].goals;
         return tallies[0].goals == awayFirstLeg && tallies[1].goals == homeFirstLeg;
@@ -65,7 +65,7 @@ void Play::rewardCleanSheets() {
 void Play::playPeriod(int phase) {
     constexpr float kRefreshed = 600;  // the stamina that a break gives back
     bool isExtra = phase >= MTC_MATCH_PHASE_EX_1ST_HALF;
-    bool isSecond = phase % 2;
+    bool isSecond = phase == MTC_MATCH_PHASE_2ND_HALF || phase == MTC_MATCH_PHASE_EX_2ND_HALF;
     stage.startPhase(phase);
 
     float addedMinutes = mDice.between(0, isSecond ? 4 : 2);
@@ -135,7 +135,7 @@ void Play::decide() {
 
     constexpr float kWing = 7;  // metres from the middle of the pitch
     bool isWide = std::abs(at.x) > kWing;
-    auto likes = [this](float Mindset::*what) { return leaning(mHolder.team, what); };
+    auto likes = [this](float Mindset::*what) { return mindsetFactor(mHolder.team, what); };
     float shortPasses = zone->shortPass * likes(&Mindset::passing);
     float throughPasses = zone->through * likes(&Mindset::runsBehind);
     float crosses = isWide ? zone->cross * likes(&Mindset::crossing) : 0;
@@ -186,7 +186,7 @@ float Play::strengthNow(Who who, float Strength::*what) const {
     return strengthOf(who).*what * keeping * spirit * numbers * (.8f + .2f * mStamina[who.team][playerOf(who)] / kFresh);
 }
 
-float Play::mindsetOf(int team, float Mindset::*what) const {
+float Play::mindsetPoints(int team, float Mindset::*what) const {
     float points = mLineups[team]->tactics.*what;
     for (const KeyMan& key : mLineups[team]->keyMen) {
         if (key.player < 0 || key.player >= 11) continue;
@@ -197,7 +197,7 @@ float Play::mindsetOf(int team, float Mindset::*what) const {
     return points;
 }
 
-float Play::leaning(int team, float Mindset::*what) const { return std::max(1 + .1f * mindsetOf(team, what), 0.f); }
+float Play::mindsetFactor(int team, float Mindset::*what) const { return std::max(1 + .1f * mindsetPoints(team, what), 0.f); }
 
 Who Play::passerTo(Who who) const {
     if (mTouched == who) return mAssist;
@@ -248,7 +248,7 @@ Step& Play::act(Act act) {
 
     // Who wins the ball and shoots at once would seem to stop his own shot. A block has the same aim, but does stop one.
     bool isOwnShot = aimOf(act.move) == Aim::SHOOT && act.move != Move::Block;
-    step.cutOut = mWon && !isOwnShot;
+    step.wonByDefence = mWon && !isOwnShot;
 
     mFrom = Act::kWhereHeIs;
     mArrived = mWon = false;
@@ -291,7 +291,7 @@ void Play::log(Event::Type type, int team, int player) {
     // The commentary tells of a change when play goes on, and of all else when its step begins.
     const Step& step = stage.steps.back();
     bool isChange = type == Event::Off || type == Event::On;
-    float clock = isChange || step.phase != stage.phase() ? stage.clock() : step.clock;
+    float clock = isChange ? stage.clock() : step.clock;
     events.push_back({type, team, player, stage.phase(), clock, int(stage.steps.size()) - 1});
 }
 

@@ -108,12 +108,12 @@ private:
     Who keeperOf(int team) const { return {team, 0}; }
     std::vector<Who> defendersOf(int team) const;
     const Strength& strengthOf(Who who) const { return mLineups[who.team]->players[playerOf(who)]; }
-    float strengthNow(Who who, float Strength::*what) const;  // as he is now: tired, and as keen as the score makes him
-    float mindsetOf(int team, float Mindset::*what) const;    // in points
-    float leaning(int team, float Mindset::*what) const;      // how many times as often the team tries it
-    float toGoal(Who who) const;                              // metres
-    Who passerTo(Who who) const;                              // the team mate from whom he has got the ball, or nobody
-    bool isThrough(Who who) const;                            // only the keeper is nearer to the goal
+    float strengthNow(Who who, float Strength::*what) const;    // as he is now: tired, and as keen as the score makes him
+    float mindsetPoints(int team, float Mindset::*what) const;  // in points
+    float mindsetFactor(int team, float Mindset::*what) const;  // how many times as often the team tries it
+    float toGoal(Who who) const;                                // metres
+    Who passerTo(Who who) const;                                // the team mate from whom he has got the ball, or nobody
+    bool isThrough(Who who) const;                              // only the keeper is nearer to the goal
     bool isInOwnHalf(Who who) const { return stage.placeOf(who).z * stage.ahead(who.team) < 0; }
 
     // ---- Restarts.cpp: how play starts anew, and the shoot-out
@@ -133,11 +133,11 @@ private:
     void passTo(Who to, const Pass& pass);
     void completePass(Who to);
     void playThroughPass();
-    void passLate(Who to);
+    void passLate(Who to);  // he may be offside by then
     void cross(float headerQuality = kFreeHeader);
     void carry();
     void breakAway();
-    void control();
+    void control();  // stops a ball that is still on its way to the holder
     bool canChallenge(Who rival) const;
     void duel(Who rival);
     void clear();
@@ -149,7 +149,7 @@ private:
     void losePass(Who to);
     void intercept(Who by, Vec3 at);
     void bounceOff(Vec3 at, float cornerChance);
-    bool isAlone(Who who) const;
+    bool isWayFree(Who who) const;
     Step* meetKeeper(Move move, Result result, Kick kick = Kick::INVALID);
     bool loseToKeeper();  // false when the two don't meet
     void hitWood();

@@ -12,7 +12,7 @@ using Statuses = std::array<Status, 4>;  // by result, from the best to the wors
 constexpr Statuses kKeeps{Status::BLH_BLH, Status::BLH_BLH, Status::BLH_BLH, Status::BLH_BLH};
 constexpr Statuses kDuels{Status::BLH_BLH, Status::BLH_BLH, Status::DFCUT_TRAP, Status::DFCUT_TRAP};
 constexpr Statuses kFouls{Status::FOUL, Status::FOUL, Status::FOUL, Status::FOUL};
-constexpr Statuses kTraps{Status::DFCUT_TRAP, Status::DFCUT_TRAP, Status::TRAP_FLR, Status::TRAP_FLR};
+constexpr Statuses kCuts{Status::DFCUT_TRAP, Status::DFCUT_TRAP, Status::TRAP_FLR, Status::TRAP_FLR};
 constexpr Statuses kPasses{Status::PASS_SCS, Status::PASS_SCS, Status::PASS_FLR, Status::PASS_FLR};
 constexpr Statuses kShots{Status::SHOOT_BIG_SCS, Status::SHOOT_SCS, Status::SHOOT_FLR, Status::SHOOT_FLR};
 constexpr Statuses kSaves{Status::GKSAVE_CATCH, Status::GKSAVE_PUNCH, Status::GKSAVE_PUNCH_GOAL, Status::GKSAVE_NOTOUCH};
@@ -30,7 +30,7 @@ constexpr PlaysetKind kKinds[] = {
     /* Dribble     */ {Family::Dribble,     PlayType::FREE_DRIBBLE,    kKeeps},
     /* Duel        */ {Family::Duel,        PlayType::DRIBBLE_THROUGH, kDuels},
     /* Foul        */ {Family::Foul,        PlayType::DRIBBLE_THROUGH, kFouls},
-    /* Cut         */ {Family::Trap,        PlayType::TRAP,            kTraps},
+    /* Cut         */ {Family::Trap,        PlayType::TRAP,            kCuts},
     /* Trap        */ {Family::Trap,        PlayType::FREE_TRAP,       kKeeps},
     /* ShortPass   */ {Family::ShortPass,   PlayType::SHORT_PASS,      kPasses},
     /* LongPass    */ {Family::LongPass,    PlayType::LONG_PASS,       kPasses},
@@ -81,6 +81,8 @@ struct MoveRow {
     bool isShowpiece = false;  // only showpieces show it: the playsets that earn the super cheer
 };
 
+constexpr bool kShowpiece = true;
+
 // clang-format off
 constexpr MoveRow kMoves[] = {
     /* Dribble     */ {Dribble, Aim::DRIBBLE},
@@ -90,14 +92,14 @@ constexpr MoveRow kMoves[] = {
     /* Cut         */ {Cut, Aim::DF},
     /* ShortPass   */ {ShortPass, Aim::SHORT_PASS},
     /* LongPass    */ {LongPass, Aim::LONG_PASS},
-    /* ThroughPass */ {ShortPass, Aim::SHORT_PASS, true},
+    /* ThroughPass */ {ShortPass, Aim::SHORT_PASS, kShowpiece},
     /* Cross       */ {Cross, Aim::LONG_PASS},
     /* Clear       */ {Clear, Aim::LONG_PASS},
     /* Shot        */ {Shot, Aim::SHOOT},
     /* LongShot    */ {LongShot, Aim::SHOOT},
     /* Header      */ {Header, Aim::SHOOT},
     /* FreeKick    */ {FreeKick, Aim::SHOOT},
-    /* Penalty     */ {Penalty, Aim::SHOOT, true},
+    /* Penalty     */ {Penalty, Aim::SHOOT, kShowpiece},
     /* ThrowIn     */ {ThrowIn, Aim::SHORT_PASS},
     /* KeeperKick  */ {KeeperKick, Aim::LONG_PASS},
     /* KeeperThrow */ {KeeperThrow, Aim::SHORT_PASS},

@@ -111,23 +111,24 @@ Ref<SMpMatchContext> context(const Step& step, int number) {
     made->offensePosSide = halfOf(step.offence, step.phase);
 
     auto main = made->mainContext = New<SMpMainContext>();
-    main->forceRevOfDf = step.cutOut;
+    main->forceRevOfDf = step.wonByDefence;
     main->posInfo = situation(sceneAt(step, Start));
     main->mainActor = actor(step, step.actorRole(), step.actor);
     main->subActor = actor(step, step.rivalRole(), step.rival);
 
     for (const auto& team : step.stamina) {
-        Array<int> row(20);  // nobody asks for the stamina of the bench
+        constexpr int kWithBench = 20;  // nobody asks for the stamina of the bench: it stays 0
+        Array<int> row(kWithBench);
         std::copy_n(team, 11, row.begin());
         made->hp.add(row);
     }
     return made;
 }
 
-Ref<SMpActorPosInfo> part(const Appearance& part) {
+Ref<SMpActorPosInfo> part(const Appearance& seen) {
     auto made = New<SMpActorPosInfo>();
-    made->startBase = objectAt(part.begins, part.from);
-    made->endBase = objectAt(part.ends, part.to);
+    made->startBase = objectAt(seen.begins, seen.from);
+    made->endBase = objectAt(seen.ends, seen.to);
     return made;
 }
 
@@ -171,7 +172,7 @@ Ref<SMpPlaysetResult> playset(const Steps& steps, int number) {
     made->timeInfo->playTime = step.time;
     made->timeInfo->sceneTime = step.scene;
     made->timeInfo->beforeSceneTime = step.before;
-    made->timeInfo->actorNeedTime = Array<float>(4);
+    made->timeInfo->actorNeedTime = Array<float>(4);  // nobody reads them, but a replay without them is refused
 
     bool goesOn = number > 0 && step.restart < 0;
     made->posInfo = situation(sceneAt(step, Start));
@@ -220,12 +221,12 @@ Ref<SMpPlayerPosInfoBase> playerAt(float time, const Place& place, Pose pose) {
 Ref<SMpPlayerPosInfoSub> way(const Step& step, Who who) {
     auto made = New<SMpPlayerPosInfoSub>();
     auto& orders = step.orders[who.team][who.slot];
-    Pose pose = orders[0].pose;
+    Pose pose = orders[0].pose;  // nobody reads it at either end: a player takes the poses of his orders
     made->start = playerAt(0, step.start[who.team][who.slot], pose);
     made->end = playerAt(step.time, step.end[who.team][who.slot], pose);
     made->cmd = Array<Ref<SMpPlayerCmd>>(0);
     for (const Order& order : orders)
-        if (order.begins >= 0) made->cmd.add(command(order));
+        if (order.begins >= 0) made->cmd.add(command(order));  // the others tell him nothing
     return made;
 }
 

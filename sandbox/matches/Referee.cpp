@@ -7,6 +7,9 @@
 
 namespace sandbox::matches {
 
+static constexpr int kBench = 11;   // its first place; those before it are the eleven
+static constexpr int kPlaces = 20;  // the eleven and the bench together
+
 bool Play::inBox(int attacking, Vec3 at) const {
     return at.z * stage.ahead(attacking) > Pitch::PALVO_PENALTY_AREA_Z && std::abs(at.x) < Pitch::PALVO_PENALTY_AREA_X;
 }
@@ -16,7 +19,7 @@ void Play::foul(Who rival) {
     Who who = mHolder;
     Vec3 whereHeWillFall = stage.placeOf(who) + Vec3{0, 0, kRunsOn * stage.ahead(who.team)};
     bool defendersTakeCare = inBox(who.team, whereHeWillFall) && mDice.happens(.5f);
-    if (defendersTakeCare) return shoot(Move::Shot, Kick::SHOOT_LINER_NORMAL);
+    if (defendersTakeCare) return shoot(Move::Shot, Kick::SHOOT_LINER_NORMAL);  // rather a shot than a penalty
 
     Step& step = act({.move = Move::Foul, .actor = who, .rival = rival});
     Vec3 whereHeFell = onPitch(stage.placeOf(who));
@@ -26,7 +29,7 @@ void Play::foul(Who rival) {
     mStopped = true;
 
     ++tallies[rival.team].fouls;
-    ++tallies[who.team].freeKicks;
+    tallies[who.team].freeKicks += !isPenalty;
     Vec3 spot{0, 0, Pitch::PALVO_PENALTY_SPOT_Z * stage.ahead(who.team)};
     if (isPenalty) mNext = {MTC_RESTART_PENALTYKICK, who.team, spot};
     else mNext = {MTC_RESTART_FREEKICK, who.team, whereHeFell};
@@ -44,7 +47,7 @@ void Play::punish(Step& step, Who who, Who rival) {
 
     if (mKind == Kind::Showcase) {
         // The second foul hurts somebody, the third is a red card. Each other one is a yellow card until two have been sent off.
-        int earlier = tallies[0].fouls + tallies[1].fouls - 1;
+        int earlier = tallies[0].fouls + tallies[1].fouls - 1;  // this foul has been counted already
         bool areTwoOff = tallies[0].red + tallies[1].red > 1;
         bool isYellow = earlier != 1 && !areTwoOff;
         card = earlier == 2 ? 2 : isYellow ? 1 : 0;
@@ -76,10 +79,11 @@ void Play::punish(Step& step, Who who, Who rival) {
     log(Event::Injury, who.team, playerOf(who));
 }
 
-// A save may hurt the keeper: he holds out until play rests. In the showcase the away team's keeper is hurt at his first save.
+// A save may hurt the keeper: he holds out until play rests. In the showcase the away team's first save does.
 void Play::knock(Who keeper) {
     constexpr float kRisk = .004f;
-    bool isDue = mKind == Kind::Showcase ? keeper.team == 1 && playerOf(keeper) == 0 : mAccidents.happens(kRisk);
+    bool isFirstKeeper = playerOf(keeper) == 0;  // not the man who has come on for him
+    bool isDue = mKind == Kind::Showcase ? keeper.team == 1 && isFirstKeeper : mAccidents.happens(kRisk);
     if (!isDue || !canReplace(keeper) || std::ranges::count(mHurt, keeper)) return;
     mHurt.push_back(keeper);
     log(Event::Injury, keeper.team, playerOf(keeper));
@@ -98,7 +102,7 @@ int Play::bestOnBench(Who who, bool keeper) const {
     int best = -1;
     const Lineup& lineup = *mLineups[who.team];
     auto rank = [&](int player) { return std::pair(lineup.players[player].suits[who.slot], lineup.fit(player, who.slot)); };
-    for (int i = 11; i < std::min(20, int(lineup.players.size())); ++i) {
+    for (int i = kBench; i < std::min(kPlaces, int(lineup.players.size())); ++i) {
         int player = mPlayers[who.team][i];
         if (!mayComeOn(who.team, player) || lineup.players[player].keeper != keeper) continue;
         if (best < 0 || rank(player) > rank(mPlayers[who.team][best])) best = i;
@@ -114,7 +118,7 @@ void Play::replace(Who who, int bench) {
     ++mChanges[who.team];
     mPlayed[who.team][on] = true;
     changes.push_back(
-        {.step = int(stage.steps.size()) - 1, .team = who.team, .slot = who.slot, .bench = bench - 11, .player = on});
+        {.step = int(stage.steps.size()) - 1, .team = who.team, .slot = who.slot, .bench = bench - kBench, .player = on});
     log(Event::Off, who.team, off);
     log(Event::On, who.team, on);
     std::swap(mPlayers[who.team][who.slot], on);
@@ -143,7 +147,7 @@ void Play::makeChanges() {
 bool Play::hasPlannedChanges(int team, float minute) const {
     const std::vector<GamePlan>& plans = mLineups[team]->plans;
     auto isPossible = [&](const GamePlan::Swap& swap) {
-        return swap.off < 11 && swap.on >= 11 && !mLineups[team]->players[swap.on].isOut;
+        return swap.off < kBench && swap.on >= kBench && !mLineups[team]->players[swap.on].isOut;
     };
 
     for (size_t i = 0; i < plans.size(); ++i) {
@@ -171,8 +175,8 @@ void Play::followPlans(int team, float minute) {
             auto placeOf = [&](int player) { return int(std::ranges::find(mPlayers[team], player) - mPlayers[team]); };
             Who who{team, placeOf(off)};
             int bench = placeOf(on);
-            bool isPossible =
-                who.slot < 11 && bench < 20 && mayComeOn(team, on) && stage.plays(who) && mChanges[team] < kPlannedChanges;
+            bool isPossible = who.slot < kBench && bench < kPlaces && mayComeOn(team, on) && stage.plays(who) &&
+                              mChanges[team] < kPlannedChanges;
             if (isPossible) replace(who, bench);
         }
 
@@ -185,7 +189,7 @@ void Play::followPlans(int team, float minute) {
 Who Play::mostTired(int team) const {
     Who worst;
     auto left = [this](Who who) { return mStamina[who.team][playerOf(who)]; };
-    for (int i = 1; i < 11; ++i) {
+    for (int i = 1; i < kBench; ++i) {
         Who who{team, i};
         if (stage.plays(who) && (!worst || left(who) < left(worst))) worst = who;
     }

@@ -11,6 +11,7 @@ namespace {
 
 constexpr float kReachesTheBox = 19;  // metres to the goal; from further away, a free kick is only passed on
 
+// Metres to whoever may get the pass, how much men further forward are sought, and how often it arrives between equals.
 // clang-format off
 constexpr Pass
     //             near  far  forward  move               kick                        arrives
@@ -53,12 +54,12 @@ Who Play::takerOf(const Next& next) const {
 
 void Play::takeRestart() {
     constexpr float kMetresAPoint = .5f;
-    for (int team : {0, 1}) stage.setLineHeight(team, kMetresAPoint * mindsetOf(team, &Mindset::lineHeight));
+    for (int team : {0, 1}) stage.setLineHeight(team, kMetresAPoint * mindsetPoints(team, &Mindset::lineHeight));
 
     mHolder = takerOf(mNext);
     stage.restart(mNext.kind, mHolder, mNext.ball);
 
-    constexpr float kCrowdedHeader = .35f;  // everybody waits for a corner
+    constexpr float kCrowdedHeader = .35f;  // the quality of a header after a corner, for which everybody waits
     switch (mNext.kind) {
         case MTC_RESTART_KICKOFF: return pass(kKickOff);
         case MTC_RESTART_THROWIN: return pass(kThrowIn);
@@ -104,27 +105,28 @@ void Play::penalty() {
     if (fate == Saved) {
         saveShot(aim);
     } else {
+        constexpr float kBesidePost = 3.4f;  // metres from the middle of the goal
         dive(keeper, aim);
-        leaveByGoalLine({aim.x < 0 ? -3.4f : 3.4f, 1, aim.z});
+        leaveByGoalLine({aim.x < 0 ? -kBesidePost : kBesidePost, 1, aim.z});
     }
     noteAttempt(shot, who.team);
 }
 
 // Five kicks each, or fewer if one side can't catch up any more. Then kick for kick.
 void Play::shootOut() {
-    constexpr int kKicksEach = 5, kHome = 0;
+    constexpr int kKicksEach = 5, kHome = 0, kAway = 1;
     int kicks[2] = {};
     int firstKick = lastStep() + 1;
 
     auto isDecided = [&] {
-        int home = tallies[0].shootOut;
-        int away = tallies[1].shootOut;
+        int home = tallies[kHome].shootOut;
+        int away = tallies[kAway].shootOut;
         int rounds = std::max(kKicksEach, kicks[kHome]);  // the home team begins each round
-        return home > away + (rounds - kicks[1]) || away > home + (rounds - kicks[0]);
+        return home > away + (rounds - kicks[kAway]) || away > home + (rounds - kicks[kHome]);
     };
 
     for (int round = 0;; ++round)
-        for (int team : {0, 1}) {
+        for (int team : {kHome, kAway}) {
             shootOutKick(round, team);
             ++kicks[team];
             if (isDecided()) return noteAttempt(firstKick, kHome);  // one attempt for all kicks: the highlights show them all

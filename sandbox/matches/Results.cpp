@@ -14,7 +14,7 @@ int percent(float part, float whole) { return whole > 0 ? int(part * 100 / whole
 
 constexpr int kSolid = 58;  // a rating; below it nobody is praised for ordinary work, such as a few good passes
 
-struct Deed {
+struct Mention {
     int Deeds::*what;
     int least;
     const char* text;
@@ -22,7 +22,7 @@ struct Deed {
 };
 
 // The first row that fits is said of a player. If none does, he gets one of kRemarks.
-constexpr Deed kDeeds[] = {
+constexpr Mention kMentions[] = {
     {&Deeds::redCards, 1, "退場でチームを苦しめた"},
     {&Deeds::goals, 3, "ハットトリックの大活躍"},
     {&Deeds::goals, 2, "2得点の活躍を見せた"},
@@ -51,8 +51,8 @@ constexpr Remark kRemarks[] = {
 };
 
 const char* remark(const Deeds& deeds, int rating, bool cameLate) {
-    for (const Deed& deed : kDeeds)
-        if (deeds.*deed.what >= deed.least && rating >= deed.from) return deed.text;
+    for (const Mention& mention : kMentions)
+        if (deeds.*mention.what >= mention.least && rating >= mention.from) return mention.text;
     if (cameLate) return "終盤からの出場だった";
 
     const Remark* row = kRemarks;

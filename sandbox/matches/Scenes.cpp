@@ -32,11 +32,16 @@ Waypoint onFrom(const Waypoint& from, float frames, float metres, float heading)
 // He gets to the ball with a run of so many frames and metres, turning most of the way to his aim, and kicks it.
 Action kick(BallIs start, float aim, float power, float frames, float metres, Vec3 ball = kKick) {
     bool isHigh = ball.y > .4f;
+    bool isHard = power > .5f;
     Vec3 stand = turned({0, 0, metres}, -.25f * aim);  // he steps round the ball
     Waypoint meets = {frames, stand.x, stand.z, .7f * aim};
-    Action made = {aim, {{{}, meets, onFrom(meets, kFollowThrough, .35f + .45f * power, .85f * aim)}}};
-    Shape before = power > .5f ? WindUp : Touch;
-    Shape after = power > .5f ? Strike : Touch;
+    Waypoint runsOn = onFrom(meets, kFollowThrough, .35f + .45f * power, .85f * aim);
+
+    Action made;
+    made.aim = aim;
+    made.actor.path = {Waypoint(), meets, runsOn};
+    Shape before = isHard ? WindUp : Touch;
+    Shape after = isHard ? Strike : Touch;
     made.actor.poses = {{frames - 3, isHigh ? Volley : before}, {frames + 3, isHigh ? Volley : after}};
 
     if (start == AtFoot) {
@@ -108,7 +113,7 @@ Movement shifted(Movement movement, const Waypoint& to) {
         point = {to.frame + point.frame, at.x, at.z, to.turn + point.turn};
     }
     for (Beat& beat : movement.poses) beat.frame += to.frame;
-    if (movement.leaves > 0) movement.leaves += to.frame;
+    if (movement.partEnd > 0) movement.partEnd += to.frame;
     return movement;
 }
 
@@ -123,8 +128,8 @@ Scene dived(const char* name, Shape flight, Vec3 ball, float metres, uint8_t res
 
     std::vector<Beat>& poses = action.actor.poses;
     if (results == kBeaten) {
-        action.actor.leaves = kMeets + kFramesOfAGoal + 1;
-        poses.insert(poses.end(), {{action.actor.leaves, Sit}, {kStands, Sit}});
+        action.actor.partEnd = kMeets + kFramesOfAGoal + 1;
+        poses.insert(poses.end(), {{action.actor.partEnd, Sit}, {kStands, Sit}});
     } else {
         poses.insert(poses.end(), {{kKneels, Kneel}, {kStands, results == kCaught ? Hold : KeeperReady}});
     }
@@ -164,7 +169,8 @@ Scene thrownIn(const char* name, float metres) {
         {0, body, {{0, Hands, kOverhead}, {8, Hands, kOverhead}, {15, Hands, {0, 1.8f, -.42f}}, {20, Hands, {0, 1.86f, .42f}}}});
 }
 
-// How the numbers below are written: a path as {frame, x, z, turn}, poses as {frame, shape, mirrored}, and contacts as
+// How the numbers below are written: an action as {aim, movement, contacts, movement of the rival}, and a movement as {path, poses,
+// the frame at which his part ends}. A path has {frame, x, z, turn}, poses have {frame, shape, mirrored}, and contacts have
 // {frame, limb, ball, power, by the rival}. {} is where the actor starts.
 // clang-format off
 void addRuns(std::vector<Scene>& to) {
@@ -251,7 +257,7 @@ void addDuels(std::vector<Scene>& to) {
         return Movement{{{}, {13, 0, 1.4f}, {22, x, 2.6f, 20 * x}, {28, 1.1f * x, 2.8f, 20 * x}}, {{12, Run}, {16, Stumble}, {22, Prone}, {28, Prone}}};
     };
     auto leavingEarly = [](Movement movement) {  // he gets up, or turns away, only if play rests
-        movement.leaves = 27;
+        movement.partEnd = 27;
         return movement;
     };
 
@@ -348,7 +354,7 @@ void addKeeping(std::vector<Scene>& to) {
 
 const std::vector<Scene>& scenes() {
     static const std::vector<Scene> all = [] {
-        std::vector<Scene> made;
+        std::vector<Scene> made;  // a replay knows each scene by its place here
         for (auto add : {addRuns, addKicks, addDuels, addKeeping, addOneOnOnes}) add(made);
         return made;
     }();

@@ -87,8 +87,8 @@ void castSkills(Play& play, const Lineup (&lineups)[2], Dice dice) {
     Steps& steps = play.stage.steps;
 
     std::vector<Chance> chances = chancesOf(play, lineups);
-    float all = 0;
-    for (const Chance& chance : chances) all += chance.weight;
+    float allWeights = 0;
+    for (const Chance& chance : chances) allWeights += chance.weight;
 
     const Chance* openers[2] = {};  // what has opened the chain that each team may end
     for (const Chance& chance : chances) {
@@ -102,15 +102,15 @@ void castSkills(Play& play, const Lineup (&lineups)[2], Dice dice) {
         const Chance* actorsOpener = openerFor(step.actor, chance.own);
         const Chance* rivalsOpener = actorsOpener ? nullptr : openerFor(step.rival, chance.rival);
         const Chance* opener = actorsOpener ? actorsOpener : rivalsOpener;
-        if (!opener && !dice.happens(kSkillsAMatch * chance.weight / all)) continue;
+        if (!opener && !dice.happens(kSkillsAMatch * chance.weight / allWeights)) continue;
 
         step.skill = chance.own.id;
         step.rivalSkill = chance.rival.id;
 
-        // The rival's skill is the second one that is seen, unless the actor uses none.
-        bool isSecond = rivalsOpener && chance.own.id;
-        bool isFirst = !isSecond && (opener || chance.own.opensChain);
-        step.chained = isSecond ? 2 : isFirst ? 1 : 0;
+        // Which of the two skills opens or ends a chain. The rival's is the second one that is seen, unless the actor uses none.
+        bool isSecondChained = rivalsOpener && chance.own.id;
+        bool isFirstChained = !isSecondChained && (opener || chance.own.opensChain);
+        step.chained = isSecondChained ? 2 : isFirstChained ? 1 : 0;
         step.chainedFrom = opener ? opener->own.id : 0;
 
         // A skill that ends a chain opens no other, and no earlier chain of the team stays open.

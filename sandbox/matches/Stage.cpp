@@ -29,10 +29,10 @@ float framesOf(Pose pose) {
 
 // The pose in which a player still is when his part is over, and from which he gets up.
 Pose risingFrom(const Movement& movement) {
-    if (movement.leaves <= 0) return Pose::INVALID;
+    if (movement.partEnd <= 0) return Pose::INVALID;
     Shape last = Shape::Run;
     for (const Beat& beat : movement.poses)
-        if (beat.frame <= movement.leaves) last = beat.shape;
+        if (beat.frame <= movement.partEnd) last = beat.shape;
     if (last == Shape::Prone) return Pose::DOWN_F;
     return last == Shape::Supine || last == Shape::Sit ? Pose::DOWN_B : Pose::INVALID;
 }
@@ -70,7 +70,7 @@ struct Flight {
     float frames;
 };
 
-// After which share of its way the ball is nearest to a point. That lies at `there`, seen from where the way begins.
+// After which share of its way the ball is nearest to a point. `there` leads from the start of the way to this point.
 float whenNearest(Vec3 there, Vec3 way) { return engine::dot(there, way) / std::max(engine::dot(way, way), .01f); }
 
 // How near the ball comes to somebody while he carries out this order. He is at `from` when it begins.
@@ -173,7 +173,7 @@ Vec3 Stage::spot(Who who, Vec3 ball) const {
         return place * side;
     }
 
-    // One goes between the ball and their goal.
+    // The nearest of them goes between the ball and his own goal.
     if (who == nearestFieldPlayer(who.team, ball)) return towards(flat(ball), goalOf(who.team), 1.3f);
 
     Vec3 place = formation.defend(who.slot, seen) + stroll(who) * .7f;
@@ -432,13 +432,13 @@ Order Stage::giveOrder(const Step& step, Who who) {
     Order order = {.begins = me.busy, .to = me.freePlace(), .pose = me.pose};
 
     // The pose that he is told with the next step: a wall jumps, and whoever has jumped or got up stands.
-    bool isBusy = framesOf(order.pose) > 0;
+    bool poseTakesTime = framesOf(order.pose) > 0;
     me.pose = Pose::INVALID;
     if (order.pose == Pose::FKWALL) me.pose = Pose::FKWALL_JUMP;
-    if (isBusy) me.pose = standingOf(who);
+    if (poseTakesTime) me.pose = standingOf(who);
 
     bool staysThere = order.pose >= Pose::FKWALL;  // in a wall, or glad or sad after a kick of the shoot-out
-    if (isBusy || staysThere || (isShootOut(mPhase) && who != mSent)) return order;
+    if (poseTakesTime || staysThere || (isShootOut(mPhase) && who != mSent)) return order;
 
     order.frames = step.time - me.busy;
     Vec3 from = order.to.at;
@@ -545,9 +545,8 @@ Wish Stage::wishOf(const Act& act) const {
 
     // Unless he wants it at another height, a ball that flies comes to his chest or his head.
     constexpr float kChestHigh = 1.1f, kHeadHigh = 1.7f;
-    bool flies = rowOf(mKick).function == 0;
     bool isHeaded = act.move == Move::Header || act.move == Move::Clear;
-    if (wish.meets.y <= 0 && flies) wish.meets.y = isHeaded ? kHeadHigh : kChestHigh;
+    if (wish.meets.y <= 0 && rowOf(mKick).flies()) wish.meets.y = isHeaded ? kHeadHigh : kChestHigh;
     return wish;
 }
 
@@ -581,11 +580,11 @@ Appearance Stage::appear(Step& step, Who who, const Casting& casting, const Move
 
     // If he lies on the ground, his first order is to get up. The next one leads him to his part.
     Order* order = step.orders[who.team][who.slot].data();
-    if (float rises = framesOf(me.pose)) {
+    if (float framesToRise = framesOf(me.pose)) {
         *order = {.begins = me.busy, .to = me.placeAfter, .pose = me.pose};
         ++order;
         me.pose = standingOf(who);
-        me.busy += rises;
+        me.busy += framesToRise;
     }
 
     if (me.busy < part.begins) {
@@ -598,7 +597,7 @@ Appearance Stage::appear(Step& step, Who who, const Casting& casting, const Move
     me.velocity = me.lastPace;
     me.busy = std::max(part.ends - step.time, 0.f);
     me.placeAfter = part.to;
-    if (Pose rises = risingFrom(movement); rises != Pose::INVALID) me.pose = rises;
+    if (Pose last = risingFrom(movement); last != Pose::INVALID) me.pose = last;
 
     return part;
 }

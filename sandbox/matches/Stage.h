@@ -13,9 +13,9 @@ struct Act {
     Who actor;
     Vec3 towards;  // where the ball is to go
     Result result = Result::SUCCESS;
-    Kick kick = Kick::INVALID;  // how the ball leaves him
-    Who rival;                  // the player who fights him for the ball
-    Vec3 from = kWhereHeIs;     // where he wants to meet a ball that is on its way; if that is above the ground, at that height
+    Kick kick = Kick::INVALID;                   // how the ball leaves him
+    Who rival;                                   // the player who fights him for the ball
+    Vec3 from = kWhereHeIs;                      // where he meets a ball that is on its way; y is the height, 0 if any will do
     static constexpr Vec3 kWhereHeIs{0, -1, 0};  // below the ground, where he can't want it
 };
 
@@ -50,6 +50,7 @@ public:
     void setLineHeight(int team, float metres) { mLineHeights[team] = metres; }  // how much further forward it defends
     // +1 when the team attacks towards +z in this phase.
     float ahead(int team) const { return (team == 0) == (mPhase % 2 == 0) ? 1 : -1; }
+    // The goal that this team defends.
     Vec3 goalOf(int team) const { return {0, 0, -26.5f * ahead(team)}; }
     // The man nearest to that place, of those who still play. `except` may be nobody.
     Who nearest(int team, Vec3 to, Who except = {}) const;

@@ -19,7 +19,7 @@ constexpr bool isShootOut(int phase) { return phase >= MTC_MATCH_PHASE_PKMATCH_H
 
 struct Place {
     Vec3 at;
-    float facing = 0;
+    float facing = 0;  // radians; 0 is towards +z
 };
 
 // Somebody's part in a scene, or the ball's: frames since the step began, and places.
@@ -40,7 +40,7 @@ struct Order {
 // One move of a match. Records.h makes a record of the replay from it.
 struct Step {
     int phase = 0;
-    float clock = 0;
+    float clock = 0;  // how long the period has been played, in thirtieths of a second
     int score[2] = {};
     int offence = 0;  // the team with the ball
 
@@ -54,11 +54,11 @@ struct Step {
     Result result = Result::INVALID;
     Aim aim = Aim::INVALID;
     Kick kick = Kick::INVALID;
-    Who actor, rival;
+    Who actor, rival;               // who makes the move, and who fights him for the ball
     int skill = 0, rivalSkill = 0;  // the skills that the actor and his rival use
-    int chained = 0;                // which of the skills seen here, the first or the second, opens or ends a chain; 0 for none
+    int chained = 0;                // 1 if the first skill seen here opens or ends a chain, 2 if the second does; 0 for none
     int chainedFrom = 0;            // the skill that has opened the chain which ends here; 0 for none
-    bool cutOut = false;            // the defence won the ball here
+    bool wonByDefence = false;      // the defence won the ball here
     bool passArrived = false, dribbled = false;
     Who touched, assist;                        // who touched the ball last, and the team mate who did before him
     Who shooter, shotAssist;                    // the same at the last shot
@@ -71,7 +71,7 @@ struct Step {
 
     Vec3 ballStart, ballEnd;
     Place start[2][11], end[2][11];
-    std::array<Order, 4> orders[2][11];
+    std::array<Order, 4> orders[2][11];  // several, since nobody changes his pace at once
     int stamina[2][11];
 
     Role actorRole() const { return actorOf(kindOf(playset).family); }

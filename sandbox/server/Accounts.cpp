@@ -23,7 +23,8 @@ constexpr int kVersion = 3;
 constexpr const char* kNotSaved =
     "データを保存できませんでした。ディスクの空き容量と、書き込みできるかを確認してください。タイトル画面の「キャッシュ削除」でも、空きを増やせます。";
 
-constexpr size_t kIdLength = 14;  // of an account's id, in hexadecimal digits
+// In hexadecimal digits; kIdLength is that of an account's id.
+constexpr size_t kIdLength = 14, kUuidLength = 32, kTransferIdLength = 10, kSessionLength = 32;
 
 // Hexadecimal digits that nobody can guess.
 static String randomText(size_t length) {
@@ -42,8 +43,8 @@ Ref<Account> World::newAccount() {
     account->version = kVersion;
     account->day = today();
 
-    // The clock is behind, as it is after a flat battery. It counts as one that was put back from the next day, so that the first
-    // later day that it shows is taken for the right one.
+    // After a flat battery, the clock is behind from the start. It is treated as if it had been put back from the next day: any later
+    // day is then taken for the right one.
     if (account->day == kFlatBatteryDay) account->put_back_from = kFlatBatteryDay + 1;
 
     return account;
@@ -53,8 +54,8 @@ void World::create() {
     mOpen = {newAccount()};
     played = nullptr;
     (*this)->account_id = randomText(kIdLength);
-    (*this)->uuid = randomText(32);
-    (*this)->transfer_id = randomText(10);
+    (*this)->uuid = randomText(kUuidLength);
+    (*this)->transfer_id = randomText(kTransferIdLength);
 }
 
 // The record that a text holds; none when the text is damaged.
@@ -206,7 +207,7 @@ bool World::resume(const String& session) {
 }
 
 void World::signIn() {
-    (*this)->session = (*this)->account_id + "-" + randomText(32);
+    (*this)->session = (*this)->account_id + "-" + randomText(kSessionLength);
     cookie = (*this)->session;
 }
 
@@ -227,7 +228,7 @@ void World::transact(Mode mode, const std::function<void()>& change) {
     Ref<Played> playedBefore = played;
 
     mMode = mode;
-    // From here on, now() stands still: a match takes a while, and no day or event may end meanwhile. It adds mAhead itself.
+    // From here on, now() stands still at mMoment + mAhead: a match takes a while, and no day or event may end meanwhile.
     mMoment = now() - mAhead;
 
     try {

@@ -21,9 +21,9 @@ struct Answer {
     Ref<RORUR::Http::Request> (*request)();  // makes an empty request, for the fields of a call
     void (*run)(World& world, const wire::Record& request, wire::Record& reply);
 };
-void addAnswer(const Answer& answer);
+void addAnswer(const Answer& answer);  // in host/Calls.cpp
 
-// Answers as another call does, by all fields and keys that the two share.
+// Answers as another call does, by all fields and keys that the two share. Also in host/Calls.cpp.
 void answerAs(World& world, const wire::Record& other, const wire::Record& request, wire::Record& reply);
 template <class Other>
 void answerAs(World& world, const wire::Record& request, wire::Record& reply) {

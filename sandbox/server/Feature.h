@@ -36,8 +36,9 @@ struct Feature {
     void (*catchUp)(World&) = nullptr;                            // called before each call: does what has come due by now
     void (*onDeed)(World&, Deed, int count) = nullptr;
     void (*addBadges)(World&, Badges&) = nullptr;  // also those that are 0: the client keeps a badge until it hears of it again
-    void (*addEvents)(World&, EventMenus&) = nullptr;                             // adds its events to the menu
-    void (*addBonuses)(World&, int preScene, const Person&, Bonuses&) = nullptr;  // see EventTerms.h
+    void (*addEvents)(World&, EventMenus&) = nullptr;  // adds its events to the menu
+    // Adds what an event gives for this player or manager, in the kind of match that `preScene` names.
+    void (*addBonuses)(World&, int preScene, const Person&, Bonuses&) = nullptr;
     // Adds its banners, events and notices to the home screen.
     void (*showAtHome)(World&, Palvo::HttpRequest::Common::HomeResponse&) = nullptr;
     void (*addToReply)(World&, wire::Record& reply) = nullptr;  // fills the fields that it has in replies of any call

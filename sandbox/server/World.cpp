@@ -58,7 +58,7 @@ void World::startClocks() { gStoppedAt = 0; }
 
 // A computer whose battery is flat starts years before the game was made. Until its clock is set, the last day goes on.
 double World::now() const {
-    if (mMoment) return mMoment + mAhead;
+    if (mMoment) return mMoment + mAhead;  // time stands still while a call is answered
     double time = (gStoppedAt ? gStoppedAt : systemTime()) + mAhead;
     int day = dayAt(time);
     if (day >= kFlatBatteryDay) return time;
@@ -103,9 +103,8 @@ static void beginDay(World& world, int lastDay) {
         DaysBehind behind = {.first = account.put_back_to, .last = lastDay, .skipped = today - lastDay};
         Feature::each(&Feature::clockWasBehind, world, behind);
 
-        // Today may be the very day from which the clock was put back. It has begun then, and isn't to begin twice. After a small
-        // step it counts as new all the same: perhaps the clock was ahead when it first showed this day, and the user has merely
-        // been away for some days since.
+        // The day from which the clock was put back has begun then, and isn't to begin twice. But perhaps the clock was ahead
+        // then, and has been right since. In that case the user has been away for a few days at most, and today is new.
         constexpr int kMostDaysAway = 6;
         if (today == account.put_back_from && behind.skipped > kMostDaysAway) begun.add(today);
         account.put_back_from = 0;
@@ -141,15 +140,16 @@ void World::did(Deed deed, int count) { Feature::each(&Feature::onDeed, *this, d
 
 std::pair<wire::Record*, bool> World::stateIn(Array<Ref<FeatureState>>& features, const wire::Table& table) {
     // What is stored of this feature: an empty text when it has never been asked for.
-    if (!features.find([&](auto& state) { return state->name.view() == table.name; })) {
+    auto isOfFeature = [&](auto& state) { return state->name.view() == table.name; };
+    if (!features.find(isOfFeature)) {
         features.add(New<FeatureState>());
         features.last()->name = String(table.name);
     }
-    Ref<FeatureState> stored = *features.find([&](auto& state) { return state->name.view() == table.name; });
+    Ref<FeatureState> stored = *features.find(isOfFeature);
     for (auto& live : mOpen.states)
         if (live.stored == stored) return {live.record.get(), false};
 
-    // It is read when it is first asked for after the account was opened.
+    // The record is read when it is first asked for after the account was opened.
     Ref<wire::Record> record = table.make();
     bool isNew = stored->json.empty();
     try {

@@ -59,9 +59,10 @@ public:
 
     int language() const { return mLanguage; }  // the language of the client whose call is being answered
     void setLanguage(int language) { mLanguage = language; }
-    // These two write in the language of this client. Their text is never translated again, so it isn't to be saved.
-    String sentence(const String& japanese, const String& line) const;  // adds the line below, as it stands
-    // Puts the values into the text, and translates those that are words.
+    // Both give a text in the language of this client. It is never translated again, so it isn't to be saved.
+    // sentence() adds a line below the text, as it stands.
+    String sentence(const String& japanese, const String& line) const;
+    // say() puts the values into the text, and translates those that are words.
     template <class... Values>
     String say(const String& japanese, const Values&... values) const {
         return verbatim(Format::text(translated(japanese, language()), inLanguage(values)...));
@@ -81,23 +82,29 @@ public:
     // before.
     void followClock(double& begin, double& end) const;
 
+    Ref<Palvo::HttpRequest::SSvPlayerDetail> player(int64_t uniqId);  // refuses when he is not in the squad
+    void did(Deed deed, int count = 1);                               // tells missions and whoever else counts
+    // In rules/Energy.cpp: money and energy at this moment, for a reply.
+    Ref<Palvo::HttpRequest::SSvResourceInfo> resource();
+
+    // ---- rules/Prizes.cpp, which has a row for each type of prize
+
     // How much the user has of something that is counted, such as money or an item, by the type and id that it has as a prize.
     int& amount(int type, int id = 0);
-    void give(const Prize& prize);  // rules/Prizes.cpp has a row for each type
+    void give(const Prize& prize);
     void give(const Array<Ref<Prize>>& prizes);
     void pay(int type, int id, int num);  // refuses when the user has less
     void pay(const Array<Ref<Prize>>& prices);
-    Ref<Palvo::HttpRequest::SSvResourceInfo> resource();              // money and energy at this moment, for a reply
-    Ref<Palvo::HttpRequest::SSvPlayerDetail> player(int64_t uniqId);  // refuses when he is not in the squad
-    void did(Deed deed, int count = 1);                               // tells missions and whoever else counts
 
-    // Accounts. open() asks for no proof that the account is the caller's: whoever uses it does.
+    // ---- Accounts.cpp
+
+    // open() asks for no proof that the account is the caller's. Whoever calls it must have asked.
     void create();                     // makes a new account, with a new club
     bool open(const String& account);  // false when there is no such account, or when it is lost
     void identify(const String& account, const String& uuid, const String& secureId);  // opens the account, or refuses
     void identify(const String& uuid, const String& secureId);        // finds the account by its uuid, or refuses
     bool takeOver(const String& transferId, const String& password);  // opens another account that is stored here
-    bool takeOver(const String& outsideLogin);  // opens that of a login elsewhere, as in Identity::outside_logins
+    bool takeOver(const String& outsideLogin);  // opens the account that goes with a login elsewhere, such as "facebook 0a1b"
     bool resume(const String& session);         // opens the account that has logged in with this session
     void signIn();                              // begins a new session, and ends the one before it
 
@@ -131,6 +138,7 @@ private:
         Ref<FeatureState> stored;
         Ref<wire::Record> record;
     };
+    // The account of whoever called last.
     struct Open {
         Ref<Account> account;
         std::string savedText;  // what the account's file holds
@@ -148,6 +156,7 @@ private:
     std::pair<wire::Record*, bool> stateIn(Array<Ref<FeatureState>>& features, const wire::Table& table);
     void storeStates();
 
+    // ---- Accounts.cpp
     std::string fileOf(const String& account) const;
     std::string folderOf(const String& account) const { return mFolder + "/" + std::string(account); }
     Ref<Account> newAccount();

@@ -65,7 +65,7 @@ static int serveUntilStopped(const sandbox::Server& server, const sigset_t& sign
     std::printf("%s\ntrusted through %s\n", server.root().c_str(), server.authority().c_str());
     std::fflush(stdout);
     int signal = 0;
-    return sigwait(&signals, &signal);
+    return sigwait(&signals, &signal);  // 0, unless it can't wait
 }
 
 // Whoever has started the game from his desktop sees no terminal. If it runs already, its window comes to the front; otherwise

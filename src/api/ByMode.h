@@ -27,7 +27,7 @@ struct ByMode {
     static Ref<R> Create(const A&... fields) {
         return queue(New<R>(fields...));
     }
-    template <class Named = R>
+    template <class Named = R>  // always R; only as a template may this stand here for a call without `Fields`
     static Ref<R> Create(const typename Named::Fields& fields) {
         return queue(New<R>(fields));
     }

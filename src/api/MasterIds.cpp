@@ -1,4 +1,5 @@
-// Catalogue.h says how these texts are read.
+// All ids, by their names. A number is the id of the name behind it, and the next names count up from there: "500 A B" stands for
+// A = 500 and B = 501. NAME#1-5 stands for the five names from NAME1 to NAME5.
 #include "api/MasterIds.h"
 
 const char MessageDef::kNames[] = R"(

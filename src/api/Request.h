@@ -30,6 +30,7 @@ struct Call {
 
 // One call and its way to the server and back. `New<XRequest>(…)` is data; `XRequest::Create(…)` or a job queues it, and
 // the manager then steps it once a frame. Its handlers must be attached in the frame in which it is queued.
+// Its functions are in http/Request.cpp.
 class Request : public wire::Record {
 public:
     // A request begins, checks whether there is a network, waits for `waitTime` and then for the reply, reads it, and exits.
@@ -37,8 +38,8 @@ public:
     enum Phase { Begin, Check, Wait, ReqWait, ReqFinished, Pause, Exited };
 
     Callback<Ref<Response>> onSuccess;
-    Callback<int, String> onError;  // refused: the result code and the server's message
-    Callback<Ref<Request>> onFinished;
+    Callback<int, String> onError;      // refused: the result code and the server's message
+    Callback<Ref<Request>> onFinished;  // called last, however the request has ended
     // After each of these, the request waits for Retry, Exit or Abort.
     Callback<Ref<Request>> onUnavailable, onClientError, onTimeout;
     Callback<Ref<Request>> onAbort;
@@ -61,7 +62,7 @@ public:
     void Retry();    // sends it again, with the same number
     void Exit();     // gives up after a fault; the manager then calls onFinished
     void Abort();    // breaks it off, wherever it is, and calls onAbort
-    void Clear();    // ready for a fresh send: a new number, no handlers; Add it again
+    void Clear();    // makes it as new, without number and handlers; then it can be queued again
 
 protected:
     template <class T>
@@ -79,7 +80,8 @@ private:
     Phase mPhase = Begin;
     bool mIsAccessing = false;
     bool mKeepAlive = true;  // whether the connection to the server may be shared; a Retry makes a new one
-    float mAccessTimer = 0, mWaitTimer = 0;
+    float mAccessTimer = 0;  // seconds since the call was sent
+    float mWaitTimer = 0;    // seconds of `waitTime` that have passed
     int mCounter = 0, mResCode = 0;
     int64_t mNumber = 0;  // sent as "_tm_"; the same each time that the call is sent again
     String mErrMsg;
@@ -89,7 +91,7 @@ private:
 };
 
 // Whatever is to be sent passes here.
-void Queue(const Ref<Request>& request);
+void Queue(const Ref<Request>& request);  // in http/Manager.cpp
 
 template <class T>
 Ref<T> Request::Queued(Ref<T> request) {

@@ -2,8 +2,10 @@
 
 #include "api/Catalogue.h"
 
-// The "res_code" of replies: 0 is success, below 0 the system refuses, above 0 the game.
-// These stand for the framework itself, for accounts and purchases.
+// The "res_code" of replies: 0 is success, below 0 the system refuses, above 0 the game. `kNames`, in ResCode.cpp, lists all
+// codes of a class with their names; those that the code uses are constants as well.
+
+// Codes of the framework, of accounts and of purchases.
 struct CommonResCode : Catalogue<CommonResCode> {
     enum : int {
         SUCCESS = 0,
@@ -22,6 +24,7 @@ struct CommonResCode : Catalogue<CommonResCode> {
     static const char kNames[];
 };
 
+// Codes of the game.
 struct ResCode : Catalogue<ResCode> {
     enum : int {
         MATERIAL_LACK_MATERIAL = 100002,

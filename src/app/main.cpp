@@ -135,7 +135,8 @@ void settle() {
     }
 }
 
-// At the game's own frame rate, on which the speed of a match depends. The time of loads doesn't count, unless they take long.
+// Lets so many seconds pass at the game's own frame rate, on which the speed of a match depends. The time of loads doesn't count,
+// unless they take long.
 void goOn(float time) {
     int waited = 0;              // frames of the load that is under way
     while (time > kFrame / 2) {  // what is less doesn't make another frame

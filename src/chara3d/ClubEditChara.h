@@ -17,7 +17,8 @@ namespace Palvo {
 class ClubEditChara : public Object {
 public:
     enum Part { Shirts, Pants, Sox };
-    Ref<HttpRequest::SSvTeamEditUniform> TeamEditUniform;  // what is being edited; kept here for the screens
+    Ref<HttpRequest::SSvTeamEditUniform>
+        TeamEditUniform;  // where a screen may keep the kit as the server has it; the doll wears another record
 
     ClubEditChara();
     ~ClubEditChara() override;

@@ -11,7 +11,7 @@ namespace Palvo::Base::PhotoVantu {
 class FaceDetector {
 public:
     static constexpr const char* kModel = "face_landmarks.dat";  // the name of a file on the bundle host
-    // Takes the bytes of that file, and a second. None when they can't be read.
+    // Reads the bytes of that file, which takes about a second. None when they are damaged.
     static std::shared_ptr<FaceDetector> load(const std::string& modelBytes);
 
     // Places are in pixels, from the upper left corner.

@@ -25,7 +25,7 @@ Node* Figure::add(const String& bundle, Node* parent) {
 template <class F>
 void Figure::eachMaterial(F change) {
     if (!mBody) return;
-    for (auto* renderer : mBody->GetComponentsInChildren<MeshRenderer>(true))
+    for (auto* renderer : mBody->GetComponentsInChildren<MeshRenderer>(Node::kWithInactive))
         for (auto& material : renderer->materials)
             if (material) change(material, *renderer);
 }
@@ -42,7 +42,7 @@ void Figure::Change(const Parts& parts) {
     if (!mBody) return Build(parts);
     for (auto& part : {mAcce, mHair, mFace})
         if (part) part->DestroyNow();
-    if (mFaceMotion) mFaceMotion->node().DestroyNow();
+    if (mFaceMotion) mFaceMotion->node().DestroyNow();  // the bone of the old face, which hangs on the skull
 
     // The skeleton that stays gets the size of the new head, and then the meshes of the new body.
     Node* body = add(parts.body, &node());
@@ -83,7 +83,7 @@ void Figure::addHair(const String& bundle) {
 void Figure::addAcce(const String& bundle) {
     mAcce = add(bundle, mSkull.get());
     if (!mAcce) return;
-    for (auto* renderer : mAcce->GetComponentsInChildren<MeshRenderer>(true))
+    for (auto* renderer : mAcce->GetComponentsInChildren<MeshRenderer>(Node::kWithInactive))
         renderer->outlined = false;  // the frame of glasses is thinner than an outline
 }
 
@@ -138,7 +138,7 @@ void Figure::Wear(KitMaterials& kit, int number) {
     // The body has a mesh for one digit, number_00, and one for two digits, number_01.
     int tens = number > 0 ? number / 10 % 10 : 0;
     int ones = std::max(0, number) % 10;
-    for (auto* renderer : mBody->GetComponentsInChildren<MeshRenderer>(true)) {
+    for (auto* renderer : mBody->GetComponentsInChildren<MeshRenderer>(Node::kWithInactive)) {
         const String& name = renderer->node().name();
         if (!name.startsWith("number_0")) continue;
         bool isForTwo = name.endsWith("1");
@@ -157,7 +157,7 @@ void Figure::SetSkin(const Ref<Material>& skin, const Ref<Material>& face) {
 
 void Figure::SetHairColor(int color) {
     if (!mHair || color < 1) return;
-    for (auto* renderer : mHair->GetComponentsInChildren<MeshRenderer>(true))
+    for (auto* renderer : mHair->GetComponentsInChildren<MeshRenderer>(Node::kWithInactive))
         renderer->materials[0]->SetColor("_BaseColor", ColorDef::GetHairColor(color));
 }
 
@@ -178,13 +178,13 @@ void Figure::SetGloves(bool isGK) {
 
 void Figure::ShowLevel(int level) {
     mLevel = level;
-    for (auto* renderer : node().GetComponentsInChildren<MeshRenderer>(true))
+    for (auto* renderer : node().GetComponentsInChildren<MeshRenderer>(Node::kWithInactive))
         if (renderer->node().name().contains("_LOD")) renderer->SetActive(belongsTo(renderer->node(), level));
 }
 
 void Figure::KeepLevel(int level, int ofHead) {
     ShowLevel(level);
-    for (auto* renderer : node().GetComponentsInChildren<MeshRenderer>(true)) {
+    for (auto* renderer : node().GetComponentsInChildren<MeshRenderer>(Node::kWithInactive)) {
         Node& part = renderer->node();
         if (part.name().startsWith("face_LOD") || part.name().startsWith("hair_LOD")) part.SetActive(belongsTo(part, ofHead));
         if (part.name().contains("_LOD") && !part.active()) part.DestroyNow();

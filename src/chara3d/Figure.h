@@ -21,13 +21,13 @@ public:
         Ref<engine::Model> head;  // a head that was made from a photo, in place of a face
         bool isGK = false;        // wears gloves
     };
-    void Build(const Parts& parts);         // replaces what was there
-    void Change(const Parts& parts);        // also replaces it, but on the skeleton that is there, so that its motion goes on
+    void Build(const Parts& parts);         // replaces the figure that was there, if any
+    void Change(const Parts& parts);        // replaces all but the skeleton, so that the figure goes on moving
     void ChangeHair(const String& bundle);  // all else stays, and goes on moving
     void ChangeAcce(const String& bundle);
     void Adopt(Node& body) { mBody = &body; }  // takes a body that has all parts already
     void Wear(KitMaterials& kit, int number);  // a number below 0 stands for none
-    // At the farthest level of detail the face is a part of the body, and has a material of its own; without one, it gets `skin`.
+    // At the farthest level of detail, the face is a part of the body. It gets the material `face`, or `skin` if that is none.
     void SetSkin(const Ref<Material>& skin, const Ref<Material>& face = nullptr);
     void SetHairColor(int color);  // a number of the palette; 0 leaves the hair as it is
     void SetLight(STADIUM_SHADER_TYPE light);

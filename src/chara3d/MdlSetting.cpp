@@ -116,7 +116,7 @@ Ref<MdlSetting> WithShowMotions(const Ref<MdlSetting>& player, const Ref<SSvPlay
     String motions = AbName::Motion::Show(card->d_id, card->pos_id);
     if (motions.empty()) return player;
     player->Motions = New<MotionBundlePlayerDetail>(motions);
-    player->DefaultMotion = Motion::None;  // a series begins with its own start
+    player->DefaultMotion = Motion::None;  // the show has a start of its own
     return player;
 }
 

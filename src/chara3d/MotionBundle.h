@@ -33,7 +33,7 @@ enum class MotionBundleType : int {
     Secretary2nd,
     Doll,
     AthleteDev,
-    Evol,
+    Evol,  // a manager who has just become better
     StarChallenge,
     StarChallengeResult,
     RookieReporter,
@@ -94,6 +94,7 @@ public:
     bool HasEndMotion() const { return bool(acts("end").get(0).body); }
     bool IsFinishedMainMotion() const { return mStep > 0 && HasEndMotion(); }
     float MainMotionLength() const;  // seconds that the latest main act takes; 0 before the first
+    // Whether he may go on to the next act: not while he still plays the start.
     bool CanNext(const Ref<engine::Motion>& playing) const { return playing != start().body.first; }
 
 private:

@@ -49,7 +49,7 @@ public:
     // Solves a system of equations. Each place has a row, which says where it goes and how all others pull at it. The last three
     // rows are for the sheet as a whole, which may also be moved, turned and stretched.
     Spline(const Marks& from, const Marks& to) : mFrom(from) {
-        constexpr float kStiff = .25f;
+        constexpr float kStiff = .25f;  // above 0, the sheet bends more evenly, and may miss the goals a little
         auto n = int(from.size());
         cv::Mat rows = cv::Mat::zeros(n + 3, n + 3, CV_64F);
         cv::Mat goals = cv::Mat::zeros(n + 3, 2, CV_64F);
@@ -92,7 +92,8 @@ cv::Mat countReds(const cv::Mat& image, const cv::Mat& mask) {
     const float* ranges = range;
     cv::calcHist(&image, 1, &channel, shown, counts, 1, &bins, &ranges);
     const cv::Size alongColumn = {1, 0};  // the counts are a column; 0: as far as `near` asks for
-    cv::GaussianBlur(counts, counts, alongColumn, 1, near);
+    const double across = 1;              // changes nothing in a single column
+    cv::GaussianBlur(counts, counts, alongColumn, across, near);
     return counts;
 }
 

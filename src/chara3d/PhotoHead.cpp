@@ -43,7 +43,7 @@ Ref<Texture> readPicture(int64_t id, const char* name) {
     return bytes ? Texture::fromFile(*bytes) : nullptr;
 }
 
-// The file of the skin has an alpha of 0 in each pixel, but all colours.
+// The format of this file: each pixel has its colour, but an alpha of 0.
 constexpr const char* kSkin = "texture.png";
 
 std::string skinFile(Texture& skin) {
@@ -175,8 +175,11 @@ const Ref<Model>& Head::GetModel() {
     skin->shader = "Palvo/Skin/Photo";
     skin->SetTexture("_MainTex", mTexture);
     mModel->materials = {skin};
-    mModel->parts = {{"ch_fce_photo"}, {"Spine1", 0}, {"Head", 1}, {.name = "face", .parent = 2, .surface = 0}};
-    mModel->surfaces = {{mMesh, {}, {0}}};
+
+    // A head is found in any model by the names of these parts: see GetPlayerHeadFromHeadModel().
+    mModel->parts = {{.name = "ch_fce_photo"}, {.name = "Spine1", .parent = 0}, {.name = "Head", .parent = 1},
+        {.name = "face", .parent = 2, .surface = 0}};
+    mModel->surfaces = {{.mesh = mMesh, .materials = {0}}};
     return mModel;
 }
 

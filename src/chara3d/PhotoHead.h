@@ -15,8 +15,9 @@ class Head : public Object {
 public:
     static constexpr const char* kMaterial = "mat_face";
 
-    bool SetDetection(const Ref<engine::Texture>& photo, const Marks& marks);  // false when marks are missing
-    const std::array<float, 6>& GetFeatureValues() const { return mFeatures; }
+    // `marks` are where the jaw, the eyes and so on lie in the photo. False when some are missing.
+    bool SetDetection(const Ref<engine::Texture>& photo, const Marks& marks);
+    const std::array<float, 6>& GetFeatureValues() const { return mFeatures; }  // what featureValues() has measured
     int skinType() const { return mSkin; }
     void SetSkinType(int skin);
     const Tone& tone() const { return mTone; }
@@ -24,7 +25,7 @@ public:
 
     bool Save(int64_t uniqueId);         // when the disk is full, what was stored before stays
     bool Load(int64_t uniqueId);         // the finished head; false when there is none
-    bool LoadForEdit(int64_t uniqueId);  // the head with its photo, for another edit; the skin is chosen again
+    bool LoadForEdit(int64_t uniqueId);  // the head with its photo, for another edit; its skin is worked out anew from the photo
     static void Delete(int64_t uniqueId);
     static void DeleteAll();
 

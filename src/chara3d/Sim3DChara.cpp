@@ -13,6 +13,8 @@ namespace Palvo::Base::Sim3D {
 
 using RORUR::Ab::Data, RORUR::Ab::Manager;
 
+constexpr float kAtOnce = 0;  // seconds in which he goes over to another motion
+
 Sim3DChara* Sim3DChara::Create(const Ref<MdlSetting>& setting, const Callback<>& loaded) {
     auto* made = Node::Create("Sim3DChara")->AddComponent<Sim3DChara>();
     made->AbLoad(setting, loaded);
@@ -62,13 +64,14 @@ void Sim3DChara::build() {
     if (auto skin = Manager::LoadAsset<Material>(s.SkinMatName())) SetSkin(skin->Copy());
     finishHead();
     dress();
-    act(0);
+    act(kAtOnce);
 }
 
 void Sim3DChara::finishHead() {
     SetHairColor(mSetting->HairColor);
     SetLight(STADIUM_SHADER_TYPE::DAY);
-    KeepLevel(0, mSetting->HeadLevel);
+    constexpr int kFinest = 0;  // the level of detail of his body
+    KeepLevel(kFinest, mSetting->HeadLevel);
 }
 
 void Sim3DChara::dress() {
@@ -111,6 +114,7 @@ void Sim3DChara::ApplyUniform(const Callback<>& done) { load(done); }
 void Sim3DChara::play(const Act& act, float fade) {
     auto begin = [&](MotionPlayer* player, const MotionFile& file) {
         if (!player || !file) return;
+        // Mostly the beginning of a motion and then its loop. A motion may have only one of them.
         if (file.first) player->Play(file.first, fade, file.second);
         else player->Play(file.second, fade);
     };
@@ -128,7 +132,8 @@ void Sim3DChara::addBall() {
     Node* made = ball->Instantiate(&node());
     mBall = made->AddComponent<MotionPlayer>();
     auto trail = mSetting->Motions->UseBallTrailEff() ? Manager::LoadAsset<engine::Model>(kBallTrailBundle) : nullptr;
-    if (auto* mesh = made->GetComponentInChildren<MeshRenderer>(true); mesh && trail) trail->Instantiate(&mesh->node());
+    if (auto* mesh = made->GetComponentInChildren<MeshRenderer>(Node::kWithInactive); mesh && trail)
+        trail->Instantiate(&mesh->node());
 }
 
 // The ball is seen only while something is done with it.
@@ -153,7 +158,8 @@ void Sim3DChara::SetMotion(Motion motion, float fade) {
 }
 
 void Sim3DChara::SetMotion(const MotionFile& body, const MotionFile& face, float fade) {
-    play({body, {}}, fade);
+    MotionFile noBall;
+    play({body, noBall}, fade);
     if (faceMotion() && face.first) faceMotion()->Play(face.first, fade, face.second);
 }
 
@@ -180,7 +186,7 @@ void Sim3DChara::SetRandomMotion() {
 void Sim3DChara::NextMotion(float fade) { play(mSetting->Motions->Next(), fade); }
 
 void Sim3DChara::StopMotionAll() {
-    SetMotion(Motion::Idle, 0);
+    SetMotion(Motion::Idle, kAtOnce);
     for (auto* player : {bodyMotion(), faceMotion()})
         if (player) player->Stop();
 }

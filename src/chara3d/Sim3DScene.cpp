@@ -40,7 +40,7 @@ void aim(Camera& camera, const View& view) {
 }  // namespace
 
 void Sim3DScene::OnCreate() {
-    mStage = Node::Create("Sim3DScene", Node::KeptRoot());
+    mStage = Node::Create("Sim3DScene", Node::KeptRoot());  // as the views do, it may outlive the running scene
     mAttach = Node::Create("Attach", mStage.get());
     Node* sun = Node::Create("Light", mStage.get());
     sun->SetLocalEulerAngles({35, 205, 0});

@@ -31,7 +31,7 @@ public:
     void OnCreate() override;
     void OnEnable() override;
     void OnDisable() override;
-    void OnStart() override { OnLateFrame(); }
+    void OnStart() override { OnLateFrame(); }  // a new scene may miss the first OnLateFrame, and is drawn all the same
     void OnLateFrame() override;
     void OnDestroy() override;
     void Draw(engine::DrawList& list) const override;

@@ -20,7 +20,7 @@ public:
 
     // Names and keys of the services that the app reports to; empty where the installation has none.
     String norrow_schema() const;
-    String qnib_appid() const;
+    String qnib_appid() const;  // Qnib delivers push notifications
     String qnib_secret_key() const;
     String attribution_appid() const;
     String attribution_dev_key() const;

@@ -36,7 +36,7 @@ Routine CoroutineEx::drive(Component& component, Ref<CoroutineEx> self) {
         task->start();
     }
     while (!task->ended()) {
-        if (self->mIsStopped) co_return;
+        if (self->mIsStopped) co_return;  // stopped by the first step, before Start() has put this driver into mDriver
         co_await engine::WaitFor{task->wait()};
         task->step();
     }

@@ -67,7 +67,7 @@ String ToPrintableBinary(int val, int padLft) {
 }
 
 void ItvlLog(const String& msg, float itvl) {
-    static double quietUntil = 0;
+    static double quietUntil = 0;  // one time for all messages
     if (itvl > 0 && Clock::time() < quietUntil) return;
     logInfo(msg);
     quietUntil = Clock::time() + itvl;

@@ -32,11 +32,17 @@ String ToPrintableSize(const engine::Bounds& box);
 String ToPrintableCenter(const engine::Bounds& box);
 String ToPrintableAllComps(const Node& node);       // the classes of its components
 String ToPrintableBinary(int val, int padLft = 0);  // with zeros in front, up to so many digits
-// Logs a message that comes in every frame only once in `itvl` seconds of the game; with 0, each time.
+// For messages that come in every frame: whichever is logged first silences all of them for `itvl` seconds of the game. With 0, a
+// message is always logged.
 void ItvlLog(const String& msg, float itvl = 0);
 
-inline bool GetBit(int val, int idx) { return unsigned(val) >> (idx & 31) & 1; }
-inline void SetBit(int& val, int idx, bool onoff) { val = (val & ~(1 << (idx & 31))) | int(onoff) << (idx & 31); }
+// After bit 31, bit 0 comes again: no shift may be longer.
+inline int bitOf(int idx) { return int(1u << (idx & 31)); }
+inline bool GetBit(int val, int idx) { return (val & bitOf(idx)) != 0; }
+inline void SetBit(int& val, int idx, bool onoff) {
+    if (onoff) val |= bitOf(idx);
+    else val &= ~bitOf(idx);
+}
 
 // The first `sliceSize` items, or none for less than 1; then the others, or none when nothing is left.
 template <class T>

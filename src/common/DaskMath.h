@@ -4,7 +4,7 @@
 
 class Node;
 
-// Formulas for angles, rows of items and throws. Angles are in degrees; headings as in DirToAng.
+// Formulas for angles, rows of items and throws. Angles are in degrees; a heading is 0 along +z and 90 along +x.
 namespace DaskExtensions {
 
 inline float CalcShortestRot(float from, float to) { return from + ShortestIncrement(from, to); }
@@ -37,7 +37,7 @@ float GetPitchDiff(Vec3 forward, Vec3 vec, bool shift90 = false);  // in spite o
 inline float GetPitchDiff2(Vec3 forward, Vec3 vec) { return ShortestIncrement(GetPitch(forward), GetPitch(vec)); }
 inline float Get2dDegreeDiff(Vec2 fwd, Vec2 vec) { return ShortestIncrement(Get2dDegree(fwd), Get2dDegree(vec)); }
 
-// The velocity with which a throw arrives; without a time, at 30 metres a second.
+// The velocity that a throw must begin with to arrive at the target. Without a time, it flies at 30 metres a second.
 Vec3 InitVecFromTime(Vec3 origin, Vec3 target, float timeToTarget = 0);
 Vec3 InitVecFromAngle(Vec3 origin, Vec3 target, float initAngle);
 

@@ -19,7 +19,7 @@ std::string toHex(const std::array<uint8_t, N>& bytes) {
 }
 
 inline std::string toHex(std::string_view bytes) { return toHex(reinterpret_cast<const uint8_t*>(bytes.data()), bytes.size()); }
-std::string fromHex(std::string_view text);  // "" when there is something else than such digits
+std::string fromHex(std::string_view text);  // "" when the text isn't hexadecimal
 
 std::string toBase64(std::string_view bytes);
 template <size_t N>

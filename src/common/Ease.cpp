@@ -223,7 +223,10 @@ void EaseVal::To(float val, float seconds, EaseEq equation) {
     sf = 0;
     ef = seconds;
     if (val == c) jump();
-    if (seconds < 0.0005f) pause = kHeld;  // until its owner sets another pause
+
+    // So short a run doesn't begin by itself: the value is held until its owner sets another pause.
+    constexpr float kShortest = 0.0005f;
+    if (seconds < kShortest) pause = kHeld;
 }
 
 void EaseVal::FromTo(float from, float to, float seconds, EaseEq equation) {

@@ -52,7 +52,7 @@ public:
     float GetFrom() const { return s; }
     float GetTo() const { return e; }
     float GetProgress() const { return sf / ef; }
-    float GetDirectionalProgress() const { return s > e ? (ef - sf) / ef : sf / ef; }
+    float GetDirectionalProgress() const { return s > e ? (ef - sf) / ef : sf / ef; }  // from 1 to 0 while the value falls
     float timeTaking() const { return ef; }
     bool isOver() const { return sf >= ef; }
     bool isPaused() const { return pause > 0 || pause == kHeld; }

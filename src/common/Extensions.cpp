@@ -43,7 +43,10 @@ void SetLocalTransform(Node* node, const Node& other) {
 bool IsCullingMaskEnable(const Camera& camera, int layer) { return layer >= 0 && layer < 32 && camera.layers >> layer & 1; }
 
 void SetCullingMask(Camera& camera, int layer, bool enable) {
-    if (layer >= 0 && layer < 32) camera.layers = (camera.layers & ~(1u << layer)) | uint32_t(enable) << layer;
+    if (layer < 0 || layer >= 32) return;
+    uint32_t bit = 1u << layer;
+    if (enable) camera.layers |= bit;
+    else camera.layers &= ~bit;
 }
 
 }  // namespace RORUR::Common

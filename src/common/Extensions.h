@@ -10,7 +10,7 @@ namespace RORUR::Common {
 // Adds what is not in the list yet, and returns whether it did. None is refused.
 template <class T>
 bool AddSafely(Array<T>& list, const T& value) {
-    constexpr bool kMayBeNone = !std::is_scalar_v<T>;
+    constexpr bool kMayBeNone = !std::is_arithmetic_v<T> && !std::is_enum_v<T>;
     if constexpr (kMayBeNone)
         if (!value) return false;
     if (list.contains(value)) return false;

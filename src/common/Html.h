@@ -3,13 +3,14 @@
 #include "engine/Array.h"
 #include "engine/String.h"
 
-// What can be read on a simple page. The text has the tags of our labels, and of the links only those within a sentence.
+// What can be read on a simple page. The text has the tags of our labels. The words of a link are in it if they stand within a
+// sentence, but not if the link stands alone.
 struct HtmlText {
     struct Link {
         String text, address;
     };
     String title, text;
-    Array<Link> links;
+    Array<Link> links;  // all of them
 };
 
 HtmlText readHtml(std::string_view page);

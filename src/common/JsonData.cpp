@@ -109,7 +109,7 @@ public:
             case Token::Type::Integer: value->SetLong(token.longValue); break;
             case Token::Type::Floating: value->SetDouble(token.doubleValue); break;
             case Token::Type::Boolean: value->SetBool(token.boolValue); break;
-            case Token::Type::Null: break;  // a node without a kind
+            case Token::Type::Null: break;  // stays without a kind, so that it can still become an array or a dictionary
             default: return nullptr;
         }
         return value;

@@ -271,7 +271,7 @@ Token Reader::ReadCharacter() {
 
         bool goesOn = c >= 0x80 && c < 0xC0;  // a further byte of the same character, with six more bits
         if (goesOn) token.longValue = token.longValue << 6 | (c & 0x3F);
-        else if (c) token.longValue = bitsOfFirst(c);
+        else if (c) token.longValue = bitsOfFirst(c);  // a zero byte is passed over
     }
     return Failed();
 }

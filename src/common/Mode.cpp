@@ -17,7 +17,7 @@ void ModeBase::change() {
 
 void ModeBase::proc() {
     change();
-    if (current_ == -1) return;
+    if (current_ == -1) return;  // the owner has set State(-1), which is no state at all
     if (auto proc = table_.rows[current_].proc) proc(owner_);
 }
 

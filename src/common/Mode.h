@@ -47,7 +47,7 @@ public:
     Mode(const Mode&) = delete;
 
     void set(State state) { current_ = int(state); }
-    void init(State state) {
+    void init(State state) {  // enters the state at once
         set(state);
         change();
     }

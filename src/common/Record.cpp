@@ -25,7 +25,7 @@ const Field* Table::find(std::string_view key, const Field* next) const {
     return field ? field : find(key);
 }
 
-// ---- Values
+// ---- Values: what RecordValue.h declares
 
 static const engine::Elements* elementsOf(const Field& field, int depth) {
     if (depth > 1) return &engine::kArrays;
@@ -102,7 +102,7 @@ static std::string textOfReal(T number) {
     if (!std::isfinite(number)) return "0";
     std::string text = Format::number(number);
     size_t exponent = text.find('e');
-    bool needsPoint = exponent != text.npos && text.find('.') == text.npos;
+    bool needsPoint = exponent != text.npos && text.find('.') == text.npos;  // readers take "1e9" for no number
     if (needsPoint) text.insert(exponent, ".0");
     return text;
 }
@@ -113,6 +113,7 @@ std::string textOf(Kind kind, const void* at) {
     return Format::number(longOf(kind, at));
 }
 
+// A number is never none.
 bool isNone(const Field& field, int depth, const void* at) {
     if (depth > 0) return static_cast<const List*>(at)->isNone();
     if (field.kind == Kind::Text) return static_cast<const String*>(at)->isNone();

@@ -21,7 +21,7 @@ public:
         ++mDepth;
         if (mDepth > kDeepest) throw Json::TypeMismatch();
         const Table& table = record.GetTable();
-        const Field* next = table.fields;
+        const Field* next = table.fields;  // where the search for a key begins, since most keys come in the order of the table
 
         for (;;) {
             Token key = Take();
@@ -30,7 +30,8 @@ public:
             if (key.type != Type::String) throw Json::TypeMismatch();
 
             const Field* field = table.find(key.stringValue, next);
-            if (field && !field->binary) {
+            bool isInJson = field && !field->binary;  // `binary` marks what comes in binary replies only
+            if (isInJson) {
                 ReadValue(*field, field->depth, field->in(record), Take());
                 next = field + 1;
             } else {
@@ -69,6 +70,7 @@ private:
         for (;;) {
             Token element = Take();
             if (element.type == Type::ArrayEnd) return;
+            // In a list of lists, anything else is left out, and not read as an empty list.
             if (depth > 1 && element.type != Type::ArrayBegin) mReader.SkipValue(element);
             else ReadValue(field, depth - 1, list.add(field, depth), element);
         }

@@ -3,7 +3,7 @@
 #include "common/JsonReader.h"
 #include "common/Record.h"
 
-// What readers, writers and copies share: one value of a field, whatever its type.
+// What readers, writers and copies share: one value of a field, whatever its type. Defined in Record.cpp.
 namespace wire {
 
 // An array of whatever a field holds. `depth` says how many arrays stand around the value, this one included.

@@ -24,7 +24,7 @@ void writeFields(xmlNode* into, const Record& record);
 
 // What is none is left out, but keeps its place in a list.
 void writeValue(xmlNode* parent, const std::string& name, const Field& field, int depth, const void* at) {
-    bool isInList = depth < field.depth;
+    bool isInList = depth < field.depth;  // fewer arrays stand around it than around the whole field
     bool hasValue = !isNone(field, depth, at);
     if (!hasValue && !isInList) return;
 
@@ -100,7 +100,8 @@ String ToXmlString(const Record& record) {
     writeFields(root, record);
     xmlChar* text = nullptr;
     int size = 0;
-    xmlDocDumpFormatMemoryEnc(document.get(), &text, &size, "UTF-8", 1);
+    constexpr int kIndented = 1;
+    xmlDocDumpFormatMemoryEnc(document.get(), &text, &size, "UTF-8", kIndented);
     return taken(text);
 }
 

@@ -13,7 +13,7 @@ public:
 
     void OnCreate() final {
         if (instance) {
-            node().SetActive(false);
+            node().SetActive(false);  // at once, since Destroy() waits for the end of the frame
             node().Destroy();
             return;
         }

@@ -21,10 +21,10 @@ namespace TextUtil {
 bool WriteText(const std::string& path, std::string_view text);
 bool AppendText(const std::string& path, std::string_view text);
 String ReadText(const std::string& path);
-Array<String> ReadLines(const std::string& path);  // ends before a line that begins with NUL
+Array<String> ReadLines(const std::string& path);  // NUL at the beginning of a line ends the text
 }  // namespace TextUtil
 
-// An element for each field that is not none; lists hold "item" elements.
+// ---- RecordXml.cpp: records as XML, with an element for each field that is not none. Lists hold "item" elements.
 namespace XmlUtil {
 String ToXmlString(const wire::Record& record);
 bool Export(const std::string& path, const wire::Record& record);
@@ -71,7 +71,8 @@ namespace DaskExtensions {
 
 String SecToStrMinutes(int64_t sec);   // hours and minutes: "01:30"
 String ToUpperFirst(const String& s);  // the first letter as a capital, all others small
-int IndexOfNth(std::string_view str, std::string_view find, int nth, int sidx = 0);  // the first is 0; -1 when there are fewer
+// Where `find` comes for the nth time, from the index `sidx` on; the first time is 0. -1 when it doesn't come so often.
+int IndexOfNth(std::string_view str, std::string_view find, int nth, int sidx = 0);
 
 // Whether both hold the same elements, whatever their order, and however often each comes.
 template <class T>

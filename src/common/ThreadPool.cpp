@@ -16,7 +16,9 @@ struct Pool {
     std::condition_variable_any changed;
     std::deque<std::shared_ptr<Work>> waiting;
     int running = 0;
-    std::vector<std::jthread> threads;  // the last member: they end before the rest goes
+    // Only the main thread starts and ends them, so that it needs no lock to look at them. The last member: they end before the
+    // rest goes.
+    std::vector<std::jthread> threads;
 };
 
 Pool& pool() {

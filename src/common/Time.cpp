@@ -34,8 +34,8 @@ float Manager::realtimeSinceStartup() { return Instance() ? Instance()->realtime
 
 int64_t Manager::clientTime() { return Instance() ? Instance()->networkTime_.clientTime(realtimeSinceStartup()) : 0; }
 
-void Manager::AddResponseTime(int64_t serverTime, float responseTime) {
-    if (Instance()) Instance()->networkTime_.AddResponseTime(serverTime, responseTime, realtimeSinceStartup());
+void Manager::AddResponseTime(int64_t serverTime, float responseInterval) {
+    if (Instance()) Instance()->networkTime_.AddResponseTime(serverTime, responseInterval, realtimeSinceStartup());
 }
 
 void Manager::OnSingletonAwake() { started_ = Clock::bootMilliseconds(); }

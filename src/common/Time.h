@@ -31,7 +31,7 @@ private:
     };
     static constexpr int NUM_INFOS = 5;
     std::vector<ResponseTimeInfo> infos_;
-    ResponseTimeInfo leadResponseTimeInfo_;
+    ResponseTimeInfo leadResponseTimeInfo_;  // the median one
 };
 
 class Manager : public Singleton<Manager> {
@@ -40,7 +40,7 @@ public:
     static int64_t clientTime();          // the server's time now
     static int64_t clientUnixTime() { return clientTime() / 1000; }
     static DateTime GetDateTime() { return UnixTime::ConvertDateTime(clientTime()); }
-    static void AddResponseTime(int64_t serverTime, float responseTime);
+    static void AddResponseTime(int64_t serverTime, float responseInterval);
 
     void OnFrame() override;
 

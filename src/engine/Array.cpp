@@ -52,7 +52,9 @@ ArrayBase& ArrayBase::operator=(ArrayBase&& other) noexcept {
 }
 
 ArrayBase::~ArrayBase() {
-    if (!mBody || --mBody->refs) return;
+    if (!mBody) return;
+    --mBody->refs;
+    if (mBody->refs > 0) return;
     mBody->elements->end(mBody->data, mBody->size);
     mBody->freeData();
     std::free(mBody);
@@ -77,24 +79,28 @@ void* ArrayBase::open(const Elements* elements, int index, int count) {
     if (uint32_t(index) > uint32_t(body.size)) outside(index);
 
     size_t size = elements->size;
+    // Where the new elements begin and end, in bytes.
+    size_t from = size_t(index) * size;
+    size_t to = size_t(index + count) * size;
+
     if (body.size + count > body.capacity) {
         int capacity = std::max(body.size + count, body.capacity * 2);
         char* data = static_cast<char*>(std::malloc(size_t(capacity) * size));
         if (!data) throw std::bad_alloc();
         if (body.size) {
             elements->move(data, body.data, index);
-            elements->move(data + size_t(index + count) * size, body.data + size_t(index) * size, body.size - index);
+            elements->move(data + to, body.data + from, body.size - index);
         }
 
         body.freeData();
         body.data = data;
         body.capacity = capacity;
     } else if (index < body.size) {
-        elements->move(body.data + size_t(index + count) * size, body.data + size_t(index) * size, body.size - index);
+        elements->move(body.data + to, body.data + from, body.size - index);
     }
 
     body.size += count;
-    return body.data + size_t(index) * size;
+    return body.data + from;
 }
 
 void ArrayBase::removeAt(int index, int count) {

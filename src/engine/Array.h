@@ -10,7 +10,8 @@
 
 namespace engine {
 
-// Tells the code that all arrays share how to treat their elements. Most types find theirs among those below: all Refs are alike.
+// How the elements of an array are copied, moved and ended. The code for that is the same for all arrays, and calls these
+// functions. Types that are treated alike, such as all Refs, share them.
 struct Elements {
     uint32_t size;
     void (*copy)(void* to, const void* from, int count);  // into raw memory
@@ -105,7 +106,8 @@ public:
     void add(T item) { new (open(engine::elementsOf<T>(), size(), 1)) T(std::move(item)); }
     void insert(int index, T item) { new (open(engine::elementsOf<T>(), index, 1)) T(std::move(item)); }
     void addAll(const Array& items) {
-        for (int i = 0, n = items.size(); i < n; ++i) add(items[i]);
+        int count = items.size();  // kept, since `items` may be this array itself
+        for (int i = 0; i < count; ++i) add(items[i]);
     }
     void resize(int size) {
         if (size < this->size()) removeAt(size, this->size() - size);

@@ -117,8 +117,10 @@ Atlas::Spot Atlas::glyph(uint32_t shape, float size, int quarter) {
 Atlas::Spot Atlas::corner(float radius, float width) {
     uint64_t key = keyOf(Corner, uint64_t(std::lround(radius * 8)), uint64_t(std::lround(width * 8)));
     if (const Spot* spot = find(key)) return *spot;
+
+    float border = width > 0 ? width + 1 : 0;  // with the pixel in which its inner edge fades out
     // Across an edge, it goes from half a pixel outside, where nothing is covered, to half a pixel inside, where all is.
-    return add(key, paint(std::max(radius, width > 0 ? width + 1 : 0), [&](float x, float y) {
+    return add(key, paint(std::max(radius, border), [&](float x, float y) {
         float covered = std::clamp(inside(x, y, radius) + .5f, 0.f, 1.f);
         if (width <= 0) return covered;
 

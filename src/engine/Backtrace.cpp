@@ -88,7 +88,7 @@ void report(int signal) {
     for (int i = kFault; i < count; ++i) {
         size_t offset = offsetOf(places[i]);
         if (!offset) continue;
-        if (i > kFault) --offset;  // the place is just behind the call
+        if (i > kFault) --offset;  // the place of a caller is just behind its call
         char digits[16];
         print(" 0x");
         print({digits, std::to_chars(digits, std::end(digits), offset, 16).ptr});

@@ -78,7 +78,7 @@ std::optional<std::vector<Bundle::Asset>> assetsOf(std::string_view archive) {
 
 Ref<Bundle> Bundle::open(std::string archive) {
     auto bundle = New<Bundle>();
-    bundle->mArchive = std::move(archive);
+    bundle->mArchive = std::move(archive);  // first, since the assets point into it
     auto assets = assetsOf(bundle->mArchive);
     if (!assets) return nullptr;
     bundle->mAssets = std::move(*assets);

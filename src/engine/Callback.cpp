@@ -52,7 +52,7 @@ void CallbackBase::remove(const CallbackBase& other) {
 }
 
 void CallbackBase::fire(void** arguments, void* result) const {
-    Ref<Targets> targets = mTargets;
+    Ref<Targets> targets = mTargets;  // kept here: a target may change this callback, or end it
     if (!targets) return;
     for (auto& target : targets->all) {
         if (!target->alive()) continue;

@@ -125,7 +125,7 @@ engine::Bound<Object, F> unbound(F f) {
     return {nullptr, std::move(f)};
 }
 
-// None, one or more targets. `=` replaces, `+=` adds, `-=` removes the same target, the one added last first.
+// None, one or more targets. `=` replaces, `+=` adds, `-=` removes an equal one: of several, the one that was added last.
 // A target may take fewer arguments than are given.
 template <class... A>
 class Callback : public engine::CallbackBase {

@@ -10,8 +10,8 @@ float gDelta, gUnscaledDelta;
 float gScale = 1;
 int gFrames, gRate = 60;
 int64_t gWall = -1;  // milliseconds to which a test has set the wall clock; below 0 the real clocks count
-int64_t gBoot;       // what the test makes of the clock that runs since the device was switched on
-double gHandStart;   // unscaled time when a test set both
+int64_t gBoot;       // milliseconds that the boot clock showed at that moment
+double gHandStart;   // unscaled time at that moment
 
 bool isSetByHand() { return gWall >= 0; }
 

@@ -18,7 +18,7 @@ class Visual;
 }  // namespace engine
 
 // A part of a node. Its hooks (OnCreate and so on) are called by the frame loop, and by nobody else. A class whose base has the
-// same hook must call that one too, if both are to run.
+// same hook must call that one too, if both are to run. The functions of Component are in Node.cpp.
 class Component : public Object {
 public:
     Node& node() const { return *mNode; }
@@ -49,8 +49,8 @@ public:
     virtual void OnFocus(bool) {}
     virtual void OnQuit() {}
 
-    // What a finger does. All components of one node are told: of the node under the finger or, if none of them has the hook, of
-    // the nearest parent where one has it.
+    // What a finger does. The node under the finger gets it or, if none of its components has the hook, the nearest parent with
+    // one that has. There, all components with the hook are called.
     virtual void OnPointerDown(PointerEvent&) {}
     virtual void OnPointerUp(PointerEvent&) {}
     virtual void OnPointerClick(PointerEvent&) {}
@@ -131,4 +131,4 @@ inline constexpr ComponentType kComponentType = {
 }  // namespace engine
 
 inline bool Component::isVisual() const { return mType->visual; }
-inline bool Component::handles(int call) const { return mType->calls & 1 << call; }
+inline bool Component::handles(int call) const { return mType->calls & (1 << call); }

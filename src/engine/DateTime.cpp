@@ -46,7 +46,7 @@ String DateTime::text(std::string_view form) const {
             continue;
         }
         int digits = int(end - i);
-        int value = digits == 2 ? part->value % 100 : part->value;  // "yy" is 26
+        int value = digits == 2 ? part->value % 100 : part->value;  // "yy" writes 2026 as 26
         text += Format::Argument(value).as("D" + Format::number(int64_t(digits)));
     }
     return text;

@@ -9,6 +9,7 @@
 #include <functional>
 #include <vector>
 
+// The functions of each class are in a .cpp of its name.
 namespace engine {
 
 // Pixels that can be drawn; sent to the graphics card when first used.
@@ -115,12 +116,12 @@ private:
     uint32_t pack(Color color) const;    // faded by pushAlpha, too
     void use(const Ref<Texture>& texture, int left = 0, int top = 0);  // what comes next shows this texture, from that place on
     Vertex at(Vec2 place, float u, float v, uint32_t color) const;
-    void put(const Box& box, const Box& uv, uint32_t color);  // adds a quad, or what the clip leaves of it
-    void putCorners(const Vertex (&corners)[4]);              // the same with free corners
-    void putCut(const Vertex& a, const Vertex& b, const Vertex& c);
+    void put(const Box& box, const Box& uv, uint32_t color);         // adds a quad, or what the clip leaves of it
+    void putCorners(const Vertex (&corners)[4]);                     // the same with free corners
+    void putCut(const Vertex& a, const Vertex& b, const Vertex& c);  // adds what the clip leaves of a triangle
     void subdivide(size_t mark, float pixels);
     void putFilled(const Box& box, float radius, Color color);
-    void putFramed(Box box, int corner, Color color);
+    void putFramed(Box box, int corner, Color color);  // with corners from the atlas, `corner` pixels wide
     void putGlyph(uint32_t shape, float size, Vec2 pen, uint32_t color);
 
     std::vector<Vertex> mVertices;
@@ -128,7 +129,7 @@ private:
     std::vector<Box> mClips;
     std::vector<float> mAlphas;
     std::vector<Transform> mTransforms;
-    float mPixels = 1;
+    float mPixels = 1;        // how many a unit takes
     int mLeft = 0, mTop = 0;  // the `left` and `top` of the vertices that come next
 };
 
@@ -164,7 +165,7 @@ public:
 
 private:
     friend class Texture;
-    enum class Way;
+    enum class Way;  // in which the pixels of a quad get their colours
     static Way wayOf(const DrawList::Vertex* quad, const Texture& texture);
     static void drawQuads(const DrawList& list, Vec2 canvas);
     static void make(Texture& texture);

@@ -57,6 +57,7 @@ int DrawList::drawCalls() const { return int(mBatches.size()); }
 DrawList::Box DrawList::pixels(const Rect& area) const {
     const Transform& transform = mTransforms.back();
     float scale = transform.scale;
+    // For a turned node, the box is only scaled here. put() turns it.
     if (!transform.upright) return {area.x * scale, area.y * scale, area.right() * scale, area.top() * scale};
     Vec2 origin = transform.place.origin;
     Box box = {wholePixel(area.x * scale + origin.x), wholePixel(area.y * scale + origin.y),
@@ -88,7 +89,6 @@ void DrawList::put(const Box& box, const Box& uv, uint32_t color) {
     if (!color || transform.scale <= 0 || box.left >= box.right || box.bottom >= box.top) return;
 
     if (!transform.upright) {
-        // For a turned node, pixels() has only scaled the box.
         auto turned = [&](float x, float y) { return transform.place * (Vec2{x, y} * (1 / transform.scale)); };
         return putCorners({at(turned(box.left, box.bottom), uv.left, uv.bottom, color),
             at(turned(box.left, box.top), uv.left, uv.top, color), at(turned(box.right, box.top), uv.right, uv.top, color),
@@ -162,9 +162,9 @@ DrawList::Vertex DrawList::Vertex::between(const Vertex& a, const Vertex& b, flo
     return made;
 }
 
-// Draws a box from the one corner that the atlas has of it, which is `corner` pixels wide. This is mirrored into all four corners,
-// and its last column and row are stretched between them. The atlas keeps a smooth pixel around the corner, which only turned
-// boxes need.
+// Draws a box from the one corner that the atlas has of it, which is `corner` pixels wide. This is mirrored into all four
+// corners, and its last column and row are stretched between them. The atlas keeps a smooth pixel around the corner, which only
+// turned boxes need.
 void DrawList::putFramed(Box box, int corner, Color color) {
     bool upright = mTransforms.back().upright;
     if (!upright) box = {box.left - 1, box.bottom - 1, box.right + 1, box.top + 1};
@@ -360,7 +360,7 @@ void DrawList::card(const Rect& area, Color color) {
 }
 
 void DrawList::icon(std::string_view name, const Rect& area, Color color) {
-    if (name == "card") return card(area, color);
+    if (name == "card") return card(area, color);  // the icon font has no referee's card
     const Font::Icon& icon = Font::icon(name);
     if (icon.width <= 0) return;
     // No larger than an icon that fills its em, so that a flat one isn't blown up.
@@ -395,7 +395,7 @@ void DrawList::text(const TextLayout& layout, Vec2 corner, Color color) {
 void DrawList::glyph(const TextGlyph& glyph, const Vec2 (&corners)[4], const Color (&colors)[4]) {
     float size = std::min(glyph.place.height * mTransforms.back().scale, kLargestGlyph);
     float width = glyph.place.width / glyph.squeeze / glyph.place.height * size;  // of its room, when it isn't squeezed
-    if (!(width > 0)) return;
+    if (!(width > 0)) return;  // a glyph without a height gives NaN, which "<= 0" would let through
 
     Atlas::Spot spot = Atlas::glyph(glyph.shape, size, 0);
     use(Atlas::texture(), spot.x, spot.y);

@@ -13,7 +13,7 @@
 namespace engine {
 namespace {
 
-// By Face.
+// The file of each Face.
 const char* const kFiles[] = {
     "/usr/share/fonts/opentype/noto/NotoSansCJK-Regular.ttc",
     "/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc",
@@ -49,8 +49,8 @@ hb_font_t* shaperOf(Face face) {
 
 float unitsOf(hb_font_t* font) { return float(hb_face_get_upem(hb_font_get_face(font))); }
 
-// A face as FreeType has it, which knows outlines. The first face of a collection does for all regions: they share the outlines and
-// their numbers.
+// A face as FreeType has it, which knows outlines. The first face of a collection does for all regions: they share the outlines
+// and their numbers.
 FT_Face outlinesOf(Face face) {
     static FT_Library library = [] {
         FT_Library made;

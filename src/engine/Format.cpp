@@ -16,9 +16,11 @@ std::string chars(T value, How... how) {
     return {buffer, end};
 }
 
+size_t signLength(std::string_view number) { return number.starts_with('-') ? 1 : 0; }
+
 std::string grouped(std::string digits) {
     auto point = std::min(digits.find('.'), digits.size());
-    size_t first = !digits.empty() && digits[0] == '-';
+    size_t first = signLength(digits);
     for (size_t at = point; at > first + 3; at -= 3) digits.insert(at - 3, ",");
     return digits;
 }
@@ -33,15 +35,15 @@ std::string fixed(double value, int places) {
     if (point == exact.npos || int(exact.size() - point - 1) <= places) {
         digits = chars(std::fabs(value), std::chars_format::fixed, places);
     } else {
-        std::string whole = exact.substr(0, point) + exact.substr(point + 1, size_t(places));
+        std::string kept = exact.substr(0, point) + exact.substr(point + 1, size_t(places));  // without the point
         if (exact[point + 1 + size_t(places)] >= '5') {
             // Rounds up: nines at the end become zeros, and the digit before them grows by one.
-            size_t i = whole.size();
-            while (i && whole[i - 1] == '9') whole[--i] = '0';
-            if (i) ++whole[i - 1];
-            else whole.insert(0, "1");
+            size_t i = kept.size();
+            while (i && kept[i - 1] == '9') kept[--i] = '0';
+            if (i) ++kept[i - 1];
+            else kept.insert(0, "1");
         }
-        digits = whole;
+        digits = kept;
         if (places) digits.insert(digits.size() - size_t(places), ".");
     }
 
@@ -49,7 +51,7 @@ std::string fixed(double value, int places) {
     return value < 0 && !zero ? "-" + digits : digits;
 }
 
-// Writes a value as "#,0.00" or "+#" say. The caller writes the sign.
+// Writes a value, which isn't below 0, as "#,0.00" or "+#" say.
 std::string byPattern(double value, std::string_view form) {
     auto first = form.find_first_of("0#");
     auto last = form.find_last_of("0#%");
@@ -58,23 +60,26 @@ std::string byPattern(double value, std::string_view form) {
 
     std::string_view body = form.substr(first, last - first + 1);
     auto point = std::min(body.find('.'), body.size());
-    auto after = body.substr(std::min(point + 1, body.size()));
-    int places = int(std::count(after.begin(), after.end(), '0') + std::count(after.begin(), after.end(), '#'));
-    int needed = int(std::count(after.begin(), after.end(), '0'));  // the others are left out while they are 0
-    int wholeNeeded = int(std::count(body.begin(), body.begin() + long(point), '0'));
+    std::string_view whole = body.substr(0, point);
+    std::string_view fraction = body.substr(std::min(point + 1, body.size()));
 
-    std::string digits = fixed(value, places);
-    for (int extra = places - needed; extra > 0 && digits.back() == '0'; --extra) digits.pop_back();
+    // A '0' stands for a digit that is always written, a '#' for one that is left out while it is 0.
+    int leastWhole = int(std::count(whole.begin(), whole.end(), '0'));
+    int leastPlaces = int(std::count(fraction.begin(), fraction.end(), '0'));
+    int mostPlaces = leastPlaces + int(std::count(fraction.begin(), fraction.end(), '#'));
+
+    std::string digits = fixed(value, mostPlaces);
+    for (int spare = mostPlaces - leastPlaces; spare > 0 && digits.back() == '0'; --spare) digits.pop_back();
     if (!digits.empty() && digits.back() == '.') digits.pop_back();
 
     auto dot = std::min(digits.find('.'), digits.size());
-    if (wholeNeeded == 0 && digits.substr(0, dot) == "0") digits.erase(0, dot);
-    else if (int(dot) < wholeNeeded) digits.insert(0, size_t(wholeNeeded - int(dot)), '0');
-    if (body.substr(0, point).find(',') != body.npos) digits = grouped(digits);
+    if (leastWhole == 0 && digits.substr(0, dot) == "0") digits.erase(0, dot);
+    else if (int(dot) < leastWhole) digits.insert(0, size_t(leastWhole - int(dot)), '0');
+    if (whole.find(',') != whole.npos) digits = grouped(digits);
 
-    std::string tail(form.substr(last + 1));
-    if (form[last] == '%') tail.insert(0, "%");  // it stood at the end of `body`
-    return std::string(form.substr(0, first)) + digits + tail;
+    // What stands around the digits is written as it is, with the percent sign.
+    size_t tail = form[last] == '%' ? last : last + 1;
+    return std::string(form.substr(0, first)) + digits + std::string(form.substr(tail));
 }
 
 // Writes a value by the part of "positive;negative;zero" that is meant for it. Where that is missing or empty, the first one
@@ -92,15 +97,15 @@ std::string byPatterns(double value, std::string_view form) {
 }
 
 std::string padded(std::string digits, int length) {
-    bool minus = digits[0] == '-';
-    int missing = length - (int(digits.size()) - minus);
-    if (missing > 0) digits.insert(size_t(minus), size_t(missing), '0');
+    size_t sign = signLength(digits);
+    int missing = length - int(digits.size() - sign);
+    if (missing > 0) digits.insert(sign, size_t(missing), '0');
     return digits;
 }
 
 std::string upper(std::string digits) {
     for (char& c : digits)
-        if (c >= 'a') c -= 32;
+        if (c >= 'a') c = char(c - 'a' + 'A');
     return digits;
 }
 
@@ -110,6 +115,7 @@ std::string hexadecimal(int64_t value, bool isUpper) {
     return isUpper ? upper(digits) : digits;
 }
 
+// The text without blanks around it and without a plus. "+-5" keeps its plus, since it is no number.
 std::string_view trimmed(std::string_view text) {
     while (!text.empty() && std::string_view(" \t\r\n").find(text.front()) != std::string_view::npos) text.remove_prefix(1);
     while (!text.empty() && std::string_view(" \t\r\n").find(text.back()) != std::string_view::npos) text.remove_suffix(1);
@@ -203,7 +209,8 @@ std::optional<std::string> Format::tryText(std::string_view form, const Argument
             std::string value = arguments[*index].as(how);
             if (comma != inner.npos) {
                 auto width = toWhole(inner.substr(comma + 1));
-                if (!width || std::abs(*width) > 1000) return {};
+                constexpr int kWidest = 1000;  // whoever asks for more has made a mistake
+                if (!width || std::abs(*width) > kWidest) return {};
                 size_t wide = size_t(std::abs(*width));
                 size_t have = codePoints(value).size();
                 // Blanks fill it up, in front or, for a negative width, behind.

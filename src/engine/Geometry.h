@@ -43,6 +43,7 @@ struct Rect {
 struct Affine {
     Vec2 x = {1, 0}, y = {0, 1}, origin;
     Vec2 operator*(Vec2 p) const { return x * p.x + y * p.y + origin; }
+    // The axes are only turned and scaled, so the origin that `*this *` adds is taken off them again.
     Affine operator*(const Affine& o) const { return {*this * o.x - origin, *this * o.y - origin, *this * o.origin}; }
 };
 

@@ -8,7 +8,7 @@ namespace engine {
 
 Gl gl;
 
-bool Gl::load() {
+bool Gl::Load() {
     bool all = true;
 #define GL_CALL(name)                                                           \
     name = reinterpret_cast<decltype(name)>(SDL_GL_GetProcAddress("gl" #name)); \
@@ -23,7 +23,7 @@ void Gl::SetEnabled(unsigned capability, bool on) const {
     else Disable(capability);
 }
 
-unsigned Gl::program(const char* vertex, const char* fragment) const {
+unsigned Gl::MakeProgram(const char* vertex, const char* fragment) const {
     unsigned made = CreateProgram();
 
     std::vector<unsigned> shaders;

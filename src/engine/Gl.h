@@ -6,18 +6,16 @@
 // The part of OpenGL 3.3 that is used here, as the driver gives it.
 // clang-format off
 #define GL_CALLS(X) \
-    X(ActiveTexture) X(AttachShader) X(BindBuffer) X(BindFramebuffer) X(BindRenderbuffer) X(BindTexture) \
-    X(BindVertexArray) X(BlendFunc) X(BlitFramebuffer) X(BufferData) X(CheckFramebufferStatus) X(Clear) X(ClearColor) \
-    X(ColorMask) X(CompileShader) X(CreateProgram) X(CreateShader) X(DeleteBuffers) X(DeleteShader) X(DeleteTextures) \
-    X(DeleteVertexArrays) X(DepthFunc) X(DepthMask) X(DetachShader) X(Disable) X(DrawElements) X(Enable) X(EnableVertexAttribArray) \
-    X(Finish) X(FramebufferRenderbuffer) X(FramebufferTexture2D) X(GenBuffers) X(GenFramebuffers) \
-    X(GenRenderbuffers) X(GenTextures) X(GenVertexArrays) X(GenerateMipmap) X(GetIntegerv) X(GetProgramInfoLog) \
-    X(GetProgramiv) X(GetUniformLocation) X(LinkProgram) X(PixelStorei) X(ReadPixels) X(RenderbufferStorage) \
-    X(RenderbufferStorageMultisample) X(Scissor) X(ShaderSource) X(TexImage2D) X(TexParameteri) X(TexParameteriv) \
-    X(TexSubImage2D) X(Uniform1f) X(Uniform1i) X(Uniform2f) X(Uniform3f) X(Uniform4f) X(Uniform4fv) \
-    X(UniformMatrix4fv) X(UseProgram) X(VertexAttribPointer) X(Viewport) \
-    X(BindSampler) X(BlendFuncSeparate) X(CullFace) X(DrawArrays) X(DrawElementsInstanced) X(GenSamplers) X(GetString) \
-    X(SamplerParameteri)
+    X(ActiveTexture) X(AttachShader) X(BindBuffer) X(BindFramebuffer) X(BindRenderbuffer) X(BindSampler) X(BindTexture) \
+    X(BindVertexArray) X(BlendFunc) X(BlendFuncSeparate) X(BlitFramebuffer) X(BufferData) X(CheckFramebufferStatus) X(Clear) \
+    X(ClearColor) X(ColorMask) X(CompileShader) X(CreateProgram) X(CreateShader) X(CullFace) X(DeleteBuffers) X(DeleteShader) \
+    X(DeleteTextures) X(DeleteVertexArrays) X(DepthFunc) X(DepthMask) X(DetachShader) X(Disable) X(DrawArrays) X(DrawElements) \
+    X(DrawElementsInstanced) X(Enable) X(EnableVertexAttribArray) X(Finish) X(FramebufferRenderbuffer) X(FramebufferTexture2D) \
+    X(GenBuffers) X(GenFramebuffers) X(GenRenderbuffers) X(GenSamplers) X(GenTextures) X(GenVertexArrays) X(GenerateMipmap) \
+    X(GetIntegerv) X(GetProgramInfoLog) X(GetProgramiv) X(GetString) X(GetUniformLocation) X(LinkProgram) X(PixelStorei) \
+    X(ReadPixels) X(RenderbufferStorage) X(RenderbufferStorageMultisample) X(SamplerParameteri) X(Scissor) X(ShaderSource) \
+    X(TexImage2D) X(TexParameteri) X(TexParameteriv) X(TexSubImage2D) X(Uniform1f) X(Uniform1i) X(Uniform2f) X(Uniform3f) \
+    X(Uniform4f) X(Uniform4fv) X(UniformMatrix4fv) X(UseProgram) X(VertexAttribPointer) X(Viewport)
 // clang-format on
 
 namespace engine {
@@ -27,9 +25,9 @@ struct Gl {
 #define GL_CALL(name) decltype(&gl##name) name;
     GL_CALLS(GL_CALL)
 #undef GL_CALL
-    bool load();  // false when the driver lacks one
+    bool Load();  // false when the driver lacks one of these functions
     void SetEnabled(unsigned capability, bool on) const;
-    unsigned program(const char* vertex, const char* fragment) const;  // makes a program of two shaders
+    unsigned MakeProgram(const char* vertex, const char* fragment) const;  // of the sources of two shaders
 };
 
 extern Gl gl;

@@ -20,8 +20,8 @@ struct SpaceBuffer {
     unsigned colors = 0;         // a texture; used with one sample a pixel
     unsigned sampledColors = 0;  // a renderbuffer; used with several
     int width = 0, height = 0, samples = kStraight;
-    int usedWidth = 0, usedHeight = 0;  // the largest picture of the last `frames`
-    int frames = 0;
+    int usedWidth = 0, usedHeight = 0;  // the largest picture since shrinkUnused() last looked at them
+    int age = 0;                        // how many frames ago that was
 };
 
 struct QuadProgram {
@@ -149,13 +149,13 @@ bool openWindow(int width, int height, bool window) {
     if (window) showIcon();
     if (!SDL_GL_CreateContext(gScreen.window)) return fail("OpenGL");
     SDL_GL_SetSwapInterval(1);
-    return gl.load() || fail("OpenGL 3.3");
+    return gl.Load() || fail("OpenGL 3.3");
 }
 
 void makePrograms() {
     const char* const fragments[] = {kMixing, kPicking, kCopying, kFilling};  // by Graphics::Way
     for (size_t way = 0; way < std::size(fragments); ++way) {
-        unsigned id = gl.program(kVertexShader, fragments[way]);
+        unsigned id = gl.MakeProgram(kVertexShader, fragments[way]);
         gScreen.programs[way] = {id, gl.GetUniformLocation(id, "scale")};
     }
 
@@ -229,13 +229,13 @@ void resize(SpaceBuffer& s, int width, int height, int samples) {
 
 // Gives back tens of megabytes that most screens don't need.
 void shrinkUnused(SpaceBuffer& s) {
-    ++s.frames;
-    if (s.frames <= kKept) return;
+    ++s.age;
+    if (s.age <= kKept) return;
     int width = std::max(1, s.usedWidth);
     int height = std::max(1, s.usedHeight);
     s.usedWidth = 0;
     s.usedHeight = 0;
-    s.frames = 0;
+    s.age = 0;
     if (width < s.width || height < s.height) resize(s, width, height, s.samples);
 }
 
@@ -304,7 +304,7 @@ bool Graphics::open(int width, int height, bool window) {
 void Graphics::resize(int width, int height) {
     gScreen.width = std::max(1, width);
     gScreen.height = std::max(1, height);
-    gScreen.shown = true;
+    gScreen.shown = true;  // so that the next draw clears the new picture
     gl.BindTexture(GL_TEXTURE_2D, gScreen.colors);
     makeRoom(gScreen.width, gScreen.height);
 }
@@ -389,7 +389,7 @@ void Graphics::forget(unsigned texture) {
 }
 
 void Graphics::clear(Color color) {
-    gScreen.shown = false;
+    gScreen.shown = false;  // so that it isn't cleared twice
     beginPicture();
     clearTo({color.r, color.g, color.b, 1});
 }
@@ -550,11 +550,11 @@ bool Graphics::savePicture(const std::string& path, const Rect& part) {
     gl.BindFramebuffer(GL_FRAMEBUFFER, gScreen.target);
     // The first row of our picture is its top, while a Rect begins at the bottom.
     gl.ReadPixels(int(part.x), gScreen.height - int(part.y) - height, width, height, GL_RGB, GL_UNSIGNED_BYTE, pixels.data());
-    files::Writer file(path);  // a picture isn't worth the wait for the disk
+    files::Writer file(path);  // in place of files::write(), which would wait for the disk
     return file.add(encode(pixels, width, height, PNG_FORMAT_RGB)) && file.keep();
 }
 
-static std::vector<std::vector<uint8_t>> gStrip;
+static std::vector<std::vector<uint8_t>> gStrip;  // the pictures that saveStrip() will show side by side
 
 void Graphics::addToStrip() {
     auto& pixels = gStrip.emplace_back(size_t(gScreen.width) * size_t(gScreen.height) * 3);

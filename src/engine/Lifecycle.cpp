@@ -9,6 +9,8 @@
 namespace engine {
 namespace {
 
+constexpr int kCallKinds = LateFrame + 1;  // how many FrameCalls there are
+
 struct Call {
     Component* component;  // none where it has ended
     bool on;               // whether it runs, and its OnStart has been called
@@ -16,8 +18,8 @@ struct Call {
 
 // For each FrameCall the components that take it, in the order in which they were made. A component that ends leaves a hole,
 // so that no other has to move; the holes are closed once there are many.
-std::vector<Call> gCalls[3];
-int gHoles[3];
+std::vector<Call> gCalls[kCallKinds];
+int gHoles[kCallKinds];
 
 std::vector<Ref<Component>> gNew;  // wait for their OnStart
 std::vector<Ref<Object>> gDoomed;  // nodes and components that end with the frame
@@ -25,7 +27,7 @@ std::vector<Ref<Object>> gDoomed;  // nodes and components that end with the fra
 }  // namespace
 
 void Lifecycle::added(Component& component) {
-    for (int kind = 0; kind < 3; ++kind) {
+    for (int kind = 0; kind < kCallKinds; ++kind) {
         if (!component.handles(kind)) continue;
         component.mCalls[kind] = int(gCalls[kind].size());
         gCalls[kind].push_back({&component, false});
@@ -69,7 +71,7 @@ void Lifecycle::refresh(Component& component) {
 }
 
 void Lifecycle::setCalled(Component& component, bool called) {
-    for (int kind = 0; kind < 3; ++kind) {
+    for (int kind = 0; kind < kCallKinds; ++kind) {
         int at = component.mCalls[kind];
         if (at >= 0) gCalls[kind][size_t(at)].on = called;
     }
@@ -127,6 +129,7 @@ void Lifecycle::notify(void (*hook)(Component&)) {
 }
 
 void Lifecycle::notify(Node& node, void (*hook)(Component&)) {
+    // Copies, as in activate(): a hook may change both lists.
     auto components = node.mComponents;
     for (auto& c : components)
         if (c->mCreated && !c->isGone()) guarded([&] { hook(*c); });
@@ -154,7 +157,7 @@ void Lifecycle::end(Component& component) {
     setRunning(component, false);
     if (component.mCreated) guarded([&] { component.OnDestroy(); });
     component.endLife();
-    for (int kind = 0; kind < 3; ++kind) {
+    for (int kind = 0; kind < kCallKinds; ++kind) {
         if (int at = component.mCalls[kind]; at >= 0) {
             gCalls[kind][size_t(at)] = {nullptr, false};
             ++gHoles[kind];
@@ -165,6 +168,8 @@ void Lifecycle::end(Component& component) {
 void Lifecycle::end(Node& node) {
     if (node.isGone()) return;
     activate(node, false);
+
+    // Copies again: OnDestroy may change both lists, too.
     auto components = node.mComponents;
     for (auto& c : components) end(*c);
     auto children = node.mChildren;
@@ -209,7 +214,7 @@ void Lifecycle::destroyDoomed() {
     }
 
     // Closes the holes in the lists of calls, once there are many.
-    for (int kind = 0; kind < 3; ++kind) {
+    for (int kind = 0; kind < kCallKinds; ++kind) {
         auto& calls = gCalls[kind];
         constexpr int kMany = 64;
         bool isMostlyHoles = size_t(gHoles[kind]) * 2 >= calls.size();

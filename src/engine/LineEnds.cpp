@@ -27,13 +27,13 @@ struct Units {
     explicit Units(const std::vector<Letter>& from) {
         for (size_t i = 0; i < from.size(); ++i) {
             char32_t code = from[i].code;
-            if (code > 0xFFFF) {  // UTF-16 splits it into two units, which share its bits
-                text += char16_t(0xD7C0 + (code >> 10));
-                text += char16_t(0xDC00 + (code & 0x3FF));
+            if (code > 0xFFFF) {  // UTF-16 splits it into two units
+                text += U16_LEAD(code);
+                text += U16_TRAIL(code);
             } else {
                 text += char16_t(code);
             }
-            letters.resize(text.size(), i);
+            letters.resize(text.size(), i);  // the new units belong to this letter
         }
     }
 };
@@ -70,7 +70,7 @@ void endAtSpaces(std::vector<Letter>& letters) {
         if (letters[i - 1].code == ' ' && letters[i].code != ' ') letters[i].end = LineEnd::Phrase;
 }
 
-// Within one of these words, a line ends as badly as within any other.
+// Within the words of setWholeWords(), a line ends as badly as within any other.
 void keepWhole(std::vector<Letter>& letters) {
     std::u32string text;
     for (auto& letter : letters) text += letter.code;
@@ -79,7 +79,7 @@ void keepWhole(std::vector<Letter>& letters) {
         for (size_t at = text.find(word); at != text.npos; at = text.find(word, at + 1))
             for (size_t i = 1; i < word.size(); ++i) {
                 LineEnd& end = letters[at + i].end;
-                end = std::max(end, LineEnd::Torn);
+                end = std::max(end, LineEnd::Torn);  // the greater, the worse
             }
 }
 
@@ -115,6 +115,7 @@ void findLineEnds(std::vector<Letter>& letters, bool isJapanese) {
         bool isBesideHiragana = isHiragana(before) || isHiragana(after.code);
 
         // A number keeps what it counts: 19人. Particles and endings, which are in hiragana, belong to what stands before them.
+        // Words in katakana that follow one another are a compound, which is rather kept together.
         if (isBehindMark || isBeforeMark) after.end = LineEnd::Phrase;
         else if (isNumber || (isBesideHiragana && !endsPhrase[next])) after.end = LineEnd::Torn;
         else if (isHiragana(before) && !isHiragana(after.code)) after.end = LineEnd::Phrase;

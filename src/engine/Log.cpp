@@ -12,8 +12,9 @@
 namespace engine {
 namespace {
 
-std::mutex gLock;  // workers log too
-std::function<void(LogLevel, const std::string&)> gSink, gListener;
+std::mutex gLock;                                             // workers log too
+std::function<void(LogLevel, const std::string&)> gSink;      // gets the lines in place of the terminal
+std::function<void(LogLevel, const std::string&)> gListener;  // gets every line, too
 std::atomic<bool> gVerbose = false;
 std::atomic<int> gErrors = 0, gExceptions = 0;
 
@@ -47,6 +48,8 @@ void log(LogLevel level, std::initializer_list<Format::Argument> parts) {
     if (level != LogLevel::Info || gVerbose) std::fprintf(stderr, "%s\n", line.c_str());
 }
 
+// ---- LogListener.h and ErrorCount.h
+
 void eachKeptLine(void (*take)(const char* line)) {
     for (int i = 0; i < kKeptLines; ++i)
         if (const char* line = gKept[(gOldest + i) % kKeptLines]; *line) take(line);
@@ -56,14 +59,16 @@ void setVerbose(bool isVerbose) { gVerbose = isVerbose; }
 int errorCount() { return gErrors; }
 int exceptionCount() { return gExceptions; }
 
-void setLogSink(std::function<void(LogLevel, const std::string&)> sink) {
-    std::lock_guard lock(gLock);
-    gSink = std::move(sink);
-}
-
 void setLogListener(std::function<void(LogLevel, const std::string&)> listener) {
     std::lock_guard lock(gLock);
     gListener = std::move(listener);
+}
+
+// ---- Log.h
+
+void setLogSink(std::function<void(LogLevel, const std::string&)> sink) {
+    std::lock_guard lock(gLock);
+    gSink = std::move(sink);
 }
 
 void logCurrentException() {

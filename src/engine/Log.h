@@ -4,8 +4,7 @@
 
 #include <functional>
 
-// logError is our own fault and fails a test that did not expect it; logWarning is for what the system logs and goes on.
-// Secrets are never logged. The arguments are put one after the other.
+// The log, for any thread. Secrets are never logged. Who watches it finds more in LogListener.h and ErrorCount.h.
 namespace engine {
 
 enum class LogLevel { Info, Warning, Error };
@@ -18,10 +17,12 @@ void setLogSink(std::function<void(LogLevel, const std::string&)> sink);
 template <class F>
 bool guarded(F&& f);
 
-void logCurrentException();
+void logCurrentException();  // for a catch block
 
 }  // namespace engine
 
+// All three put their arguments one after the other. logError is for a fault of our own, and fails a test that didn't expect it;
+// logWarning is for what the game survives by design.
 template <class... A>
 void logInfo(const A&... parts) {
     engine::log(engine::LogLevel::Info, {parts...});

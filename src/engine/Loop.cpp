@@ -74,6 +74,7 @@ void Loop::message(const String& node, const String& method, const String& argum
 }
 
 void Loop::pause(bool paused) {
+    // Two lambdas, since notify() only takes functions that capture nothing.
     Lifecycle::notify(paused ? [](Component& c) { c.OnPause(true); } : [](Component& c) { c.OnPause(false); });
     if (paused) Prefs::Save();
 }

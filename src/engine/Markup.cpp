@@ -104,7 +104,7 @@ void Tags::apply(Letter& letter) const {
     letter.colored = !mColors.empty();
     if (letter.colored) letter.color = mColors.back();
     if (!mSizes.empty()) letter.size = mSizes.back();
-    letter.shape = Shape{0, face(), italic()}.name();
+    letter.shape = Shape{.face = face(), .slanted = italic()}.name();  // its glyph comes with shapeLetters()
 }
 
 // Reads the tag that begins at `at`. Returns the place after it, or `at` when there is none.
@@ -123,7 +123,7 @@ Letter iconLetter(std::string_view name, int character, const Tags& tags) {
     const char* icon = iconOf(name);
     Letter letter = {Font::iconCode(icon ? icon : "picture-o"), character};
     tags.apply(letter);
-    letter.shape = Shape{0, Face::Icons}.name();
+    letter.shape = Shape{.face = Face::Icons}.name();
     if (auto color = iconColorOf(name); color && !letter.colored) {
         letter.colored = true;
         letter.color = *color;
@@ -146,14 +146,14 @@ size_t readKeyword(std::u32string_view points, size_t at, Tags& tags, std::vecto
     return tags.read(tag) ? end + 1 : at;
 }
 
-// Reads the markup that begins at `at`: opens or closes a tag, or adds a picture. Returns the place after it, or `at` when there is
-// none.
+// Reads the markup that begins at `at`: opens or closes a tag, or adds a picture. Returns the place after it, or `at` when there
+// is none.
 size_t readMarkup(std::u32string_view points, size_t at, Tags& tags, std::vector<Letter>& letters) {
     if (points[at] == '<') return readTag(points, at, tags);
     return points[at] == '[' ? readKeyword(points, at, tags, letters) : at;
 }
 
-// Letters of one face are shaped together, within their line.
+// Gives the letters their glyphs and widths. Neighbours of one face are shaped together, since a glyph may depend on the next.
 void shapeLetters(std::vector<Letter>& letters) {
     std::u32string text;
     for (const Letter& letter : letters) text += letter.code;

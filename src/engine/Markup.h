@@ -30,6 +30,6 @@ struct Letter {
 };
 
 std::optional<Color> readColor(std::string_view text);  // "good" and others of the palette, "red", or "#" with 6 or 8 digits
-std::vector<Letter> readLetters(std::string_view text, bool rich, FontStyle style);
+std::vector<Letter> readLetters(std::string_view text, bool rich, FontStyle style);  // without `rich`, tags are text
 
 }  // namespace engine

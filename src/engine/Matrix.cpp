@@ -59,6 +59,7 @@ Vec3 Quat::operator*(Vec3 v) const {
 }
 
 Matrix Matrix::of(Vec3 position, const Quat& rotation, Vec3 scale) {
+    // Most things aren't turned. Then this gives the same in less time.
     if (rotation == Quat()) return {{scale.x, 0, 0}, {0, scale.y, 0}, {0, 0, scale.z}, position};
     return {rotation * Vec3(scale.x, 0, 0), rotation * Vec3(0, scale.y, 0), rotation * Vec3(0, 0, scale.z), position};
 }

@@ -82,12 +82,12 @@ String Node::path() const { return parent() ? parent()->path() + "/" + mName : m
 
 void Node::SetActive(bool active) {
     if (active && !mActiveSelf) engine::Layout::resized(*this);  // nothing in it was laid out while it was hidden
-    if (!active && mActiveSelf) engine::Layout::changed(*this);
+    if (!active && mActiveSelf) engine::Layout::changed(*this);  // others may get its room
     mActiveSelf = active;
     Lifecycle::activate(*this, active && mParent && mParent->mActive);
 }
 
-// The one above all roots, which has no parent itself, is nobody's parent to the outside.
+// Roots lie below SceneRoot() or KeptRoot(), which themselves lie below nothing. To the outside, a root has no parent.
 Node* Node::parent() const { return mParent && mParent->mParent ? mParent : nullptr; }
 
 void Node::SetParent(Node* parent) {
@@ -181,8 +181,7 @@ void Node::KeepOnLoad() {
 }
 
 void Node::LoadScene() {
-    auto roots = SceneRoot()->mChildren;
-    for (auto& root : roots) root->Destroy();
+    for (auto& root : SceneRoot()->mChildren) root->Destroy();
 }
 
 Component* Node::AddComponent(const engine::ComponentType& type) {
@@ -212,7 +211,7 @@ void Component::DestroyNow() { Lifecycle::destroyNow(*this); }
 RunningRoutine Component::StartRoutine(Routine routine) { return StartRoutine(String(), std::move(routine)); }
 
 RunningRoutine Component::StartRoutine(const String& name, Routine routine) {
-    Ref<engine::Task> task = routine.release();
+    Ref<engine::Task> task = routine.release();  // belongs already to the object whose member function it is
     task->mName = name;
     task->start();
     return RunningRoutine(task);

@@ -44,9 +44,13 @@ public:
     static Node* SceneRoot();                        // holds the roots of the running scene
     static Node* KeptRoot();                         // holds those that survive it
 
-    // The rectangle of a node in the UI. Two anchors, which are shares of the parent's rectangle, span an area. The node is as
-    // large as this area, and `sizeDelta` larger. Its pivot is a share of its own rectangle; the point of the area with the same
-    // shares is where the pivot lies when `anchoredPosition` is 0.
+    // ---- Place.cpp: where the node is, and how large
+
+    // The rectangle of a node in the UI lies in an area of its parent, which it fills if sizeDelta and anchoredPosition are 0:
+    //   anchorMin, anchorMax  the lower left and upper right corner of the area, as shares of the parent's rectangle
+    //   sizeDelta             how much larger than the area the node is
+    //   pivot                 a point of the node, as shares of its size
+    //   anchoredPosition      how far the pivot lies from the point with the same shares of the area
     Vec2 anchorMin() const { return mPlace.anchorMin; }
     Vec2 anchorMax() const { return mPlace.anchorMax; }
     Vec2 pivot() const { return mPlace.pivot; }
@@ -86,6 +90,8 @@ public:
     void SetRotation(const Quat& rotation);
     Vec3 eulerAngles() const { return rotation().euler(); }
     void SetEulerAngles(Vec3 degrees) { SetRotation(Quat::euler(degrees)); }
+
+    // ---- Node.cpp: its end, and its components
 
     void Destroy();  // at the end of the frame
     void DestroyNow();
@@ -154,9 +160,6 @@ private:
     };
     Node() = default;
     static Ref<Node> makeRoot();
-    const Place& settled() const;  // the place once the layout has done what waits for it
-    Vec2 size() const;             // as it stands, though the layout may have yet to change it
-    Vec2 anchorPoint() const;      // where the pivot lies at position 0
     void adopt(Component* component, const engine::ComponentType* type);
     // Adds each component and its copy to `made`.
     void copyTo(Node& copy, std::vector<std::pair<const Component*, Component*>>& made) const;
@@ -168,6 +171,11 @@ private:
             if (T* found = dynamic_cast<T*>(c.get())) all.push_back(found);
         for (auto& c : mChildren) c->collect(all, includeInactive);
     }
+
+    // ---- Place.cpp
+    const Place& settled() const;  // the place once the layout has done what waits for it
+    Vec2 size() const;             // as it stands, though the layout may have yet to change it
+    Vec2 anchorPoint() const;      // where the pivot lies at position 0
 
     String mName, mTag;
     int mLayer = 0;

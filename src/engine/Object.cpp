@@ -85,7 +85,7 @@ HandleBase::HandleBase(const HandleBase& other) : mLife(other.mLife), mPointer(o
 }
 
 HandleBase& HandleBase::operator=(const HandleBase& other) {
-    if (other.mLife) ++other.mLife->refs;
+    if (other.mLife) ++other.mLife->refs;  // before the drop: both may be handles of the same object
     engine::dropLife(std::exchange(mLife, other.mLife));
     mPointer = other.mPointer;
     return *this;

@@ -12,7 +12,7 @@ class Object;
 class NoneError : public std::runtime_error {
 public:
     explicit NoneError(const std::string& what);
-    std::string backtrace() const;
+    std::string backtrace() const;  // in Backtrace.cpp
 
 private:
     void* mPlaces[24];  // where each function of the stack was left, the innermost first

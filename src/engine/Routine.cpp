@@ -15,7 +15,7 @@ namespace {
 // still walk it.
 std::vector<Ref<Task>>& gTasks = *new std::vector<Ref<Task>>;
 
-// Calls of Routines::step that are under way. Until all are through, routines that have ended stay in the list.
+// Calls of Routines::step that are under way. They tidy the list once, at their end, and not for each routine that ends in them.
 int gPasses = 0;
 
 void tidy() {
@@ -66,7 +66,7 @@ void Task::resume() {
 void Task::finish() {
     if (mEnded) return;
 
-    Ref<Task> kept = this;
+    Ref<Task> kept = this;  // its parent drops it below
     mEnded = true;
     if (Ref<Task> child = std::exchange(mChild, nullptr)) {
         child->mParent = nullptr;
@@ -118,11 +118,12 @@ bool Task::due() const {
 }
 
 void Routines::step() {
-    // A test may change what others wait for, so each is asked right before its turn.
-    std::vector<Ref<Task>> all = gTasks;
+    std::vector<Ref<Task>> all = gTasks;  // a copy: a step may begin further routines
     ++gPasses;
     for (auto& task : all) {
         if (task->ended()) continue;
+
+        // A test may change what others wait for, so each is asked right before its turn.
         bool due = false;
         if (!guarded([&] { due = task->due(); })) task->stop();
         if (due) task->resume();
@@ -152,7 +153,7 @@ void Routines::stop(const Object* owner, const String& name) {
     std::vector<Ref<Task>> all;
     for (auto& task : gTasks)
         if (task->mOwnerKey == owner && task->mName == name) all.push_back(task);
-    for (auto& task : all) task->stop();
+    for (auto& task : all) task->stop();  // they leave the list after the next step()
 }
 
 int Routines::count() { return int(gTasks.size()); }
@@ -183,7 +184,7 @@ void Routine::failed(engine::Task& task) {
         } catch (const engine::Cancelled&) {
             task.mCancelled = true;
         } catch (const std::exception& error) {
-            for (auto& watch : std::vector(gWatches))
+            for (auto& watch : std::vector(gWatches))  // a copy: a watcher may change the list
                 if (watch.task.get() == &task && watch.watcher) watch.failed(*watch.watcher, error.what());
             throw;
         }

@@ -63,7 +63,7 @@ private:
 // All routines that are under way. The frame loop steps them.
 class Routines {
 public:
-    static void step();            // phase 4 of a frame
+    static void step();            // phase 4 of a frame, as Loop.h counts them
     static void stepEndOfFrame();  // phase 8
     static void end(const Object* owner);
     static void stop(const Object* owner, const String& name);
@@ -144,7 +144,7 @@ public:
             if constexpr (std::is_base_of_v<Object, First>) return &first;
             else return nullptr;
         }
-        engine::Task* task;  // the owner of this coroutine
+        engine::Task* task;  // which destroys this coroutine, and so lives longer
     };
 };
 

@@ -9,6 +9,6 @@
 class Settings {
 public:
     static String Get(const String& name, const String& missing = "");
-    static void Set(const String& name, const String& value);  // holds over all of them, but only until the game ends
+    static void Set(const String& name, const String& value);  // holds over files and variables, until the game ends
     static bool Read(const std::string& path);
 };

@@ -234,7 +234,8 @@ bool Speaker::Open() {
 void Speaker::Pause(bool paused) {
     if (!gDevice.id) return;
     {
-        // Sounds that ended during the pause must not be heard now, all at once. Their sources have let go of them.
+        // Sounds that end during a pause must not be heard after it, all at once: their sources have let go of them. When a pause
+        // begins, this only cuts off what fades.
         std::lock_guard lock(gLock);
         std::erase_if(gVoices, [](auto& voice) { return voice.use_count() == 1; });
     }
@@ -269,8 +270,8 @@ void SoundSource::play(const Cue* cue) {
     mTime = gPlaces.get(cue->name, 0);
     mRisen = mTime > 0 ? 0 : 1;
 
-    double own = double(mSamples->size()) / kSampleRate / speed;
-    double once = cue->seconds > 0 ? cue->seconds : own;
+    double ofSamples = double(mSamples->size()) / kSampleRate / speed;  // seconds
+    double once = cue->seconds > 0 ? cue->seconds : ofSamples;
     mSeconds = loop || cue->seconds >= kForEver ? INFINITY : once;
     if (gDevice.id) addVoice(*cue, speed);
 }
@@ -289,8 +290,8 @@ void SoundSource::addVoice(const Cue& cue, double speed) {
     mVoice->isFanfare = cue.manner == Manner::Fanfare;
     apply();
 
-    // A sound has its full volume at once: a kick is over in a moment. Only an endless one that is repeated from its very beginning
-    // rises to it.
+    // A sound has its full volume at once: a kick is over in a moment, and music may have an opening. Only an endless one that is
+    // repeated from its very beginning rises to it.
     if (!isEndless || mSamples->repeatsFrom()) mVoice->heard = mVoice->volume;
 
     std::lock_guard lock(gLock);

@@ -47,8 +47,9 @@ enum class Manner : uint8_t {
 // A sound that can be played by its name, and how.
 struct Cue {
     int id;
-    String name, category;  // "BGM", "SE", "AUDIENCE", "VOICE"
-    double seconds;         // 0 for the length of its samples, else they are repeated so long; from 999 on, for ever
+    String name;
+    String category;  // "BGM", "SE", "AUDIENCE" or "VOICE"
+    double seconds;   // 0 for the length of its samples, else they are repeated so long; from 999 on, for ever
     std::shared_ptr<const Samples> samples;
     // The controls that its volume follows, each with the share that is left when it is 0.
     std::vector<std::pair<String, float>> controls;

@@ -37,6 +37,7 @@ public:
     bool operator==(std::string_view other) const { return mBody && view() == other; }
     bool operator==(const char* other) const { return other ? mBody && view() == other : !mBody; }
     bool operator==(std::nullptr_t) const { return !mBody; }
+    // In an order, none stands where "" does.
     std::strong_ordering operator<=>(const String& other) const { return view() <=> other.view(); }
 
     bool contains(std::string_view part) const { return view().find(part) != std::string_view::npos; }
@@ -44,7 +45,7 @@ public:
     bool endsWith(std::string_view part) const { return view().ends_with(part); }
     int indexOf(std::string_view part, int from = 0) const;  // -1 when missing
     int lastIndexOf(std::string_view part) const;
-    String substr(int from, int length = -1) const;  // counted in bytes; less if the text ends before
+    String substr(int from, int length = -1) const;  // counts bytes; -1 takes all up to the end
     String replace(std::string_view what, std::string_view with) const;
     String trim() const;
     String lower() const;  // ASCII letters only

@@ -11,7 +11,7 @@ namespace engine {
 namespace {
 
 constexpr float kLineHeight = 1.35f;        // em
-constexpr float kCloseLineHeight = 1.125f;  // em
+constexpr float kTightLineHeight = 1.125f;  // em, in the fonts of English and Chinese
 constexpr float kSlack = .05f;              // a box made by measure must hold its text, whatever rounding did to it
 constexpr float kEndless = 1e9f;            // width or height of a box that any text fits into
 constexpr size_t kRemembered = 4096;        // texts
@@ -89,7 +89,7 @@ public:
         fillLines();
         // Full lines stay if they all end well, unless they are to be equally long.
         bool mayGetBetter = flow == Flow::Even ? mLines.size() > 1 : worstEnd() > LineEnd::Phrase;
-        if (mayGetBetter && !mCutsWords) weighLines(flow);
+        if (mayGetBetter && !mCutsWords) weighLines(flow);  // a word that must be cut leaves nothing to weigh
     }
 
     const std::vector<Line>& lines() const { return mLines; }
@@ -149,14 +149,16 @@ void Paragraph::fillLines() {
 void Paragraph::weighLines(Flow flow) {
     std::vector<Line> full = std::exchange(mLines, {});
     int count = int(mLetters.size());
-    for (int from = 0, to = 0; from <= count; from = to + 1) {  // a line feed at the very end begins an empty line
-        to = from;
+    int from = 0;
+    while (from <= count) {  // a line feed at the very end begins an empty line
+        int to = from;
         while (to < count && mLetters[size_t(to)].code != '\n') ++to;
         bool fits = weighLinesBetween(flow, from, to);
         if (!fits) {
             mLines = full;
             return;
         }
+        from = to + 1;
     }
 }
 
@@ -261,8 +263,8 @@ LineEnd Paragraph::worstEnd() const {
     LineEnd worst = LineEnd::Phrase;
     for (size_t i = 1; i < mLines.size(); ++i) {
         size_t next = size_t(mLines[i].from);
-        bool isOwn = next == mLetters.size() || mLetters[next - 1].code == '\n';  // the text ends its line there itself
-        if (!isOwn) worst = std::max(worst, mLetters[next].end);
+        bool isWanted = next == mLetters.size() || mLetters[next - 1].code == '\n';  // the text itself ends its line there
+        if (!isWanted) worst = std::max(worst, mLetters[next].end);
     }
     return worst;
 }
@@ -281,8 +283,8 @@ float lineWidth(const TextStyle& style, float room) { return style.wrap && !styl
 
 // The way from one line to the next, in line heights.
 float spacingOf(const TextStyle& style) {
-    bool close = style.font == "Arial.ttf" || style.font == "Fonts/design-zh-medium";  // the fonts of English and Chinese
-    return style.lineSpacing * (close ? kCloseLineHeight / kLineHeight : 1);
+    bool isTight = style.font == "Arial.ttf" || style.font == "Fonts/design-zh-medium";
+    return style.lineSpacing * (isTight ? kTightLineHeight / kLineHeight : 1);
 }
 
 bool fits(const std::vector<Letter>& letters, const TextStyle& style, float size, Vec2 box) {
@@ -329,7 +331,8 @@ Paragraph withWholeWords(const std::vector<Letter>& letters, const TextStyle& st
     return paragraphOf(letters, style, usual, room);
 }
 
-// Speech fills its box from above. In Japanese and Chinese it rather takes a line more than tear a phrase.
+// Speech fills its box from above. It rather takes a line more than tear a phrase, which only happens where lines don't end at
+// spaces.
 Paragraph withWholePhrases(const std::vector<Letter>& letters, const TextStyle& style, Vec2 box) {
     bool isSpeech = style.align == TextAlign::UpperLeft;
     if (!isSpeech) return withWholeWords(letters, style, style.size, box.x);
@@ -338,6 +341,7 @@ Paragraph withWholePhrases(const std::vector<Letter>& letters, const TextStyle& 
     Paragraph large(letters, style.size, width, style.size, Flow::Speech);
     if (large.worstEnd() == LineEnd::Phrase && large.fits(box, spacingOf(style))) return large;
 
+    // Otherwise its letters get as small as whole words need, and whole phrases are kept if there is room for them.
     Paragraph whole = withWholeWords(letters, style, style.size, box.x);
     Paragraph speech(letters, whole.size(), width, style.size, Flow::Speech);
     return speech.fits(box, spacingOf(style)) ? speech : whole;

@@ -41,7 +41,7 @@ struct TextStyle {
 // One drawn character. Tags, line feeds and spaces have none.
 struct TextGlyph {
     int character;  // which code point of the text it is, where tags count too
-    Rect place;     // the room it takes in the box, whose lower left corner is 0, 0: as high as its font size
+    Rect place;     // from the lower left corner of the box; as high as the character's font size
     Color color;
     uint32_t shape;     // which glyph of which face; DrawList knows where to find it
     float squeeze = 1;  // its width, by the usual one: below 1 it is drawn narrower, above 1 wider

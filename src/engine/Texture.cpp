@@ -89,7 +89,7 @@ Texture::Texture(int width, int height, int depth)
       mHeight(height),
       mDepth(depth),
       mPixels(size_t(width) * size_t(height) * size_t(depth)),
-      mChangedFrom(0),
+      mChangedFrom(0),  // all rows are new to the graphics card
       mChangedTo(height) {}
 
 Texture::~Texture() { Graphics::forget(mId); }

@@ -192,7 +192,7 @@ void draw() {
     Graphics::present();
 }
 
-void connect(Vec2 pixels) {
+void connectLoop(Vec2 pixels) {
     resize(pixels);
     Loop::phases = {Input::dispatch, Animator::advance, draw};
 }
@@ -202,12 +202,12 @@ void connect(Vec2 pixels) {
 bool Window::open(int width, int height) {
     gSeen = Graphics::open(width, height, kInWindow);
     if (!gSeen) return false;
-    connect(Graphics::size());
+    connectLoop(Graphics::size());
     fitToDisplay();
     return true;
 }
 
-void Window::openUnseen(int width, int height) { connect({float(width), float(height)}); }
+void Window::openUnseen(int width, int height) { connectLoop({float(width), float(height)}); }
 
 bool Window::frame(float dt) {
     SDL_Event event;
@@ -222,7 +222,7 @@ bool Window::isSeen() { return gSeen; }
 
 bool Window::isHeld(char letter) { return gSeen && SDL_GetKeyboardState(nullptr)[SDL_GetScancodeFromKey(letter)]; }
 
-// Also without a window, when nothing is drawn otherwise.
+// Draws what there is to see, also without a window: frames draw nothing then.
 static bool paintAnyway() {
     if (!canDraw() && !Graphics::open(int(Window::size().x), int(Window::size().y), kUnseen)) return false;
     paint();

@@ -29,6 +29,7 @@ public:
         mFromCountry += card.country > 0 && card.country == mCombo->bonus_country;
         mFromClub += card.club > 0 && card.club == mCombo->bonus_club_team;
 
+        // His evaluation has a slot for each parameter that counts at his place.
         std::array<bool, kParams> isMissing = mIsRaised;
         for (int slot = 0; slot < kEvaluationSlots; ++slot) {
             auto type = size_t(paramOfSlot(slot, isKeeper));

@@ -25,7 +25,7 @@ struct TeamView {
     int tacticsId = 0;
     Ref<Common::SSvFormationBase> formation;
     Ref<Common::SSvFormationComboBase> combo;            // the one in force
-    Ref<Common::SSvFormationComboEffectRate> comboRate;  // what the combination brings at its level
+    Ref<Common::SSvFormationComboEffectRate> comboRate;  // how much of its bonus it brings, by the level of its players
     Ref<Common::SSvHeadcoachBase> headcoach;
     // What the assistants add to a player. Unless it is set, the bonuses on the cards count.
     std::function<AcBuffs(const Ref<SSvPlayerDetail>&)> assistantBuffs;
@@ -35,6 +35,7 @@ struct TeamGraph {
     EvaluateGraph graph;  // the sum of the starters'
     int teamScore = 0;
 };
+// How a player is looked at who stands at this position of the team.
 EvaluationView ExtViewInTeam(
     const EvaluationTables& tables, const Ref<SSvPlayerDetail>& card, int posDetailId, const TeamView& team);
 // Counts only the cards whose place is 1 to 11.

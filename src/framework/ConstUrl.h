@@ -32,7 +32,8 @@ namespace Palvo::Base {
     ROW(int, s_TRANSFER_FACEBOOK_CLOSE_FORCE, disable_transfer_facebook) \
     ROW(int, s_TRANSFER_APPLE_CLOSE_FORCE, disable_transfer_apple)
 
-// Web pages and switches as the server gives them; no address is fixed in the client. Some replies change a switch later.
+// Web pages and switches as the server gives them; no address is fixed in the client. A switch that ends in CLOSE_FORCE closes a
+// part of the game while it is 1; later replies may change it.
 struct ConstUrl {
 #define ROW(Type, Name, key) static inline Type Name{};
     PALVO_ADDRESSES(ROW)

@@ -8,8 +8,8 @@ namespace RORUR::Common::NativePlugin {
 // The links with which the game was opened. Each is kept until somebody has dealt with it.
 class CustomScheme {
 public:
-    static void Open(const String& url);  // lets the system open it
-    static bool AnalyzeCustomScheme();    // puts new links into the stored list; true once all are there
+    static void Open(const String& url);  // takes a new link, which AnalyzeCustomScheme() then puts into the stored list
+    static bool AnalyzeCustomScheme();    // true once all links are in the list
     static bool IsReady();                // whether the list has all links
 
     static Array<String> GetURLSchemeList();  // none when no link has come

@@ -68,7 +68,7 @@ void LinkInbox::Receive() const {
         hasNew = true;
     }
     if (!hasNew) return;
-    engine::Loop::pause(false);
+    engine::Loop::pause(false);  // the game looks at its links when it comes back to the front
     engine::Window::raise();
 }
 

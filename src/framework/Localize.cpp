@@ -67,7 +67,7 @@ void Manager::InitForInternational() {
 
 void Manager::LoadTexts() {
     int language = std::max(language_, 0);
-    Texts::Initialize("");  // for a screen that runs without the rest of the game; otherwise OnStart has done it already
+    Texts::Initialize("");  // only for a screen that runs without the rest of the game: after OnStart() it does nothing
     Texts::Clear();
     for (const char* table : kTextTables) addTable(folderOf(language), table);
 

@@ -9,6 +9,7 @@ namespace RORUR::PellaPass::Qnib {
 using engine::Device;
 
 void Manager::RequestDeviceToken() {
+    // The service sends the token to the node of this name, where OnMessage() gets it.
     if (auto* push = Device::get().push()) push->requestDeviceToken(node().name());
 }
 
@@ -35,7 +36,7 @@ void Manager::Regist() {
 
 void Manager::RegisterLocalPush(int pushId, const String& message, const DateTime& pushTime) {
     Device::get().remind(pushId, message, pushTime.unixMilliseconds());
-    SessionReminders::Keep(pushId, message, pushTime.unixMilliseconds());
+    SessionReminders::Keep(pushId, message, pushTime.unixMilliseconds());  // in case the game has ended by then
 }
 
 void Manager::UnregisterLocalPush(int pushId) {

@@ -6,7 +6,7 @@
 
 namespace RORUR::Vibrator {
 
-// A vibration that follows any curve, in equal steps. The curve gives strengths from 0 to 1 for times from 0 to 1.
+// A vibration in equal steps. It needn't be a sine: any curve gives strengths from 0 to 1 for times from 0 to 1.
 struct SineWave {
     SineWave(const std::function<float(float)>& curve, int64_t milliseconds, int steps);
     Array<int64_t> timings;

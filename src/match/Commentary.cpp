@@ -178,6 +178,7 @@ Array<Ref<CommentaryData>> Commentary::GetResultDataList(const MatchManager_Core
         pages[i]->mSectionName = T(kPhases[i].title);
     }
 
+    // A line has no page only if the last of all is about an earlier phase.
     for (const BroadcastingData& line : lines)
         if (auto page = pages.get(pageOf(line))) page->mCommentaries.add(lineOf(match, line));
     return pages;

@@ -24,7 +24,8 @@ void CommentarySummary::Init(
     mCommentaries = pages;
     mCursorGo->mFadesIn = true;
     mCursorGo->CreateCursor(pages.size());
-    mOkBtnPi->SetActive(result.sceneMode != Palvo::SceneMode::PvPEventCCT);
+    bool hasHeaderBack = result.sceneMode == Palvo::SceneMode::PvPEventCCT;  // a button "back" in the header
+    mOkBtnPi->SetActive(!hasHeaderBack);
     mOkBtnPi->onClick = bind(this, [this, isStar = result.gameEvent == Palvo::Scenes::MatchTop::GameEvent::Star] {
         if (isStar) Header::instance().SetInteractable(false);  // while the panel goes; the next page switches it on again
         Hide();

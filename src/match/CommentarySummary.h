@@ -23,7 +23,7 @@ public:
     Callback<> onClosed;  // called when its back button has taken the panel away
     void Dress() override;
 
-    ELEMENT(Button, mOkBtnPi, text("common_back"));  // the cup event hides it
+    ELEMENT(Button, mOkBtnPi, text("common_back"));  // hidden in the cup event, whose header has such a button
 
 protected:
     void AnimOutEnd() override;

@@ -60,7 +60,7 @@ void DigestController::skip() {
     onCamera(kFromAbove);
     m_next_digest = {};
 
-    // A staged scene that is due has panels of its own, and changes back when it ends.
+    // A staged scene that is due has panels of its own, and brings those of play back when it ends.
     if (!m_match_manager->IsRequestingScenePlay()) mHud->SetMatchUIMode(MatchUIController::MATCH_INPLAY);
     onSound(CTRLL_CAMERA_MATCH_DIGEST);
 }

@@ -23,7 +23,7 @@ public:
     void Init(MatchManager_Core& match, MatchUIController& hud, const Highlights& highlights);
     bool IsSkip() const { return m_skip_mode; }
 
-    // The director does these for it.
+    // What the director does for the digest.
     Callback<bool> onCamera;  // changes the camera at once: true for the fixed one above the pitch, false for the usual one
     Callback<Palvo::se_match> onSound;
     Callback<MTC_MATCH_SPEED> onSpeed;

@@ -11,7 +11,7 @@ public:
     Handle<Node> m_lookat_tgt;
     Vec3 m_limits = {180, 180, 180};  // degrees to each side, as seen from its parent
     float m_rot_hokan_ratio = 1;      // the share of the way that it turns in each frame
-    float m_max_rot_per_frame = 180;  // degrees
+    float m_max_rot_per_frame = 180;  // degrees; from 180 on it turns all the way at once, whatever the share
     bool m_is_update = true;          // whether it turns by itself; otherwise its owner calls SyncRot
 
     Vec3 LookAtPosition() const { return m_lookat_tgt ? m_lookat_tgt->position() : Vec3(); }
@@ -33,7 +33,7 @@ public:
     void OnLateFrame() override { SyncRot(); }
 };
 
-// Smoothing of a yaw in degrees, the short way across the seam.
+// Turns a yaw towards another by the share `rate`, the short way round. Yaws are degrees from -180 to 180.
 namespace AngleSmoothly {
 float Wrap180(float angle);
 float CalcSmooth(float current, float target, float rate);

@@ -126,6 +126,7 @@ void MatchPitch2D::Draw(engine::DrawList& list) const {
     if (texture()) return RawImage::Draw(list);
     Rect all = node().rect();
     float metre = all.width / kPicture.x;  // in canvas units
+    // From metres around the middle of the pitch, where the node has its zero.
     auto area = [&](float x0, float z0, float x1, float z1) {
         return Rect{x0 * metre, z0 * metre, (x1 - x0) * metre, (z1 - z0) * metre};
     };
@@ -137,10 +138,9 @@ void MatchPitch2D::Draw(engine::DrawList& list) const {
     for (int i = 0; i < kStripes; i += 2) list.fill({all.x, all.y + stripe * float(i), all.width, stripe}, {1, 1, 1, .06f});
 
     // The touch lines and goal lines, the halfway line, and the centre circle.
-    constexpr float kCircle = 5;  // metres, its radius
     list.border(area(-PALVO_PITCH_X, -PALVO_PITCH_Z, PALVO_PITCH_X, PALVO_PITCH_Z), line, 0, 3);
     list.fill(area(-PALVO_PITCH_X, -.1f, PALVO_PITCH_X, .1f), line);
-    list.border(area(-kCircle, -kCircle, kCircle, kCircle), line, kCircle * metre, 3);
+    list.border(area(-kCircleRadius, -kCircleRadius, kCircleRadius, kCircleRadius), line, kCircleRadius * metre, 3);
 
     // Both penalty areas and goal areas.
     for (float side : {-1.f, 1.f}) {
@@ -241,8 +241,10 @@ void Match2DController::EndZevoriPlayer() { m_black->SetActive(false); }
 void Match2DController::SetSkillPlayer(MTC_TEAM_SIDE team, int ridx, int skill_id) {
     MatchPlayer2D* player = playerAt(team, ridx);
     auto skill = Palvo::HttpRequest::GetSkill(skill_id);
-    if (!player || !skill || skill->eff_own <= 0) return;
-    mExecSkillEffectCbList.push_back(bind(player, [player, effect = skill->eff_own] {
+    if (!player || !skill) return;
+    int effect = skill->eff_own;  // the one that is seen at the player himself
+    if (effect <= 0) return;
+    mExecSkillEffectCbList.push_back(bind(player, [player, effect] {
         Node* marker = &player->node();
         MatchEffect::SetEffect({.id = effect, .category = MatchEffect::MAIN_EFF, .target = marker, .parent = marker});
     }));
@@ -324,9 +326,9 @@ void MatchPlayer2D::Dress() {
 
 void Match2DController::Dress() {
     plate(node(), kGrassEdge, 0);
-    for (auto* middle : {m_pitch.node(), m_2d_parent.node()}) {
-        middle->SetAnchorMin({.5f, .5f});
-        middle->SetAnchorMax({.5f, .5f});
+    for (Node* centred : {m_pitch.node(), m_2d_parent.node()}) {
+        centred->SetAnchorMin({.5f, .5f});
+        centred->SetAnchorMax({.5f, .5f});
     }
     plate(*m_black.node(), {0, 0, 0, .55f}, 0);
     m_black.node()->SetSizeDelta({4000, 4000});  // larger than any screen
@@ -334,7 +336,8 @@ void Match2DController::Dress() {
     m_ball->SetShape({.radius = 9, .border = 2, .borderColor = Color::hex(0x222222)});
     m_ball->SetColor(kWhite);
     plate(*m_effect_template.node(), kWhite, 10);
-    popsUp(*m_effect_template.node(), 1.6f);
+    constexpr float kFlash = 1.6f;  // seconds
+    popsUp(*m_effect_template.node(), kFlash);
     hide(m_black);
     hide(m_effect_template);
 }

@@ -57,7 +57,7 @@ void MatchConnection::OnGetAnimResponse(const Palvo::Connection::Reply& reply, i
     s_cached_response = reply.as<MatchExecResponseBase>();
     m_state = FINISH;  // so that the caller may ask for the next one at once
     std::exchange(m_on_finish, {})(code);
-    bool hasAskedAgain = m_state != FINISH;
+    bool hasAskedAgain = m_state == WAIT_RESPONSE;
     if (!hasAskedAgain && m_clear_cache_on_finish) ClearCache();
 }
 

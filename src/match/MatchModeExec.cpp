@@ -143,7 +143,7 @@ MatchExecMode GetMode(SceneMode mode, GameEvent event) {
 
 // The one place that knows by which screen a match is seen.
 void ToNextSceneMatch(const Ref<MatchRepeatPackage>& match) {
-    MatchConnection::s_commentaries = nullptr;  // of the match before, however its result was left
+    MatchConnection::s_commentaries = nullptr;  // may still be those of the match before
     if (match->mIsSkip) ToMatchResult(match);
     else if (match->mMatchType == MatchRepeatPackage::Flat) open<FootballMatch2D::Builder>(match);
     else open<FootballMatch::Builder>(match);
@@ -151,7 +151,7 @@ void ToNextSceneMatch(const Ref<MatchRepeatPackage>& match) {
 
 void ToMatchResult(const Ref<MatchRepeatPackage>& match) {
     SceneMode mode = match->mModel->sceneMode;
-    auto* fromBlack = Palvo::Transition::Fade::Create();  // in which a match ends
+    auto* fromBlack = Palvo::Transition::Fade::Create();  // since a match ends in black
     if (mode == PvPEventCCT) open<EventCCT::MatchResult::Builder>(match, fromBlack);
     else if (IsPvP(mode)) open<PvPMatchResult::Builder>(match, fromBlack);
     else open<MatchResult::Builder>(match, fromBlack);
@@ -183,7 +183,7 @@ void ToNextMatchExec(Palvo::Scene::Base& scene, const Ref<MatchRepeatPackage>& m
     fields.event_id = match->mEventId;
     if (model.npcArenaInfo) fields.arena_id = model.npcArenaInfo->arena_id;
 
-    RORUR::Http::Request::waitTime = Context::clientMatchWait;  // the server may want matches to be asked for later
+    RORUR::Http::Request::waitTime = Context::clientMatchWait;  // seconds that the server wants the call for a match to wait
     scene.AddIndependentJob(Send(competition.play, fields),
         [match](auto reply) {
             constexpr int kMissing = -1;  // stays where the reply has no such field

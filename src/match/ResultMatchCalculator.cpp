@@ -53,7 +53,7 @@ Routine ResultMatchCalculator::InitMatchLoad(Ref<SMpMatchHeader> header, Ref<SMp
         }
     }
 
-    finished(Commentary::GetResultDataList(*this));  // it needs neither steps nor tables
+    finished(Commentary::GetResultDataList(*this));  // the pages need neither steps nor tables
 }
 
 void ResultMatchCalculator::playFor(double seconds) {

@@ -8,7 +8,8 @@ namespace {
 using enum BROAD_CATEGORY_ID;
 using Icon = BROAD_ICON_TYPE;
 
-// Category, number of its texts, icon, and the number of the first text where that isn't a hundred times the category.
+// Category, number of its texts, icon, and the number of the first text where that isn't a hundred times the category. headerOf()
+// needs the rows in the order of the categories.
 // clang-format off
 constexpr BroadcastingHeader kHeaders[] = {
     {NONE, 1},
@@ -46,7 +47,7 @@ constexpr BroadcastingHeader kHeaders[] = {
     {SKILL_DEBUFF_MF, 1, Icon::DEBUFF_ICON, 110000},
     {SKILL_DEBUFF_DF, 1, Icon::DEBUFF_ICON, 111000},
     {BANDIERA_SINGLE, 1, Icon::NONE, 114000},
-    {BANDIERA_MULTI, 1, Icon::NONE, 114000},
+    {BANDIERA_MULTI, 1, Icon::NONE, 114000},  // the number of the row above: the two are told apart by their category
     {COMBINATION_SINGLE, 1, Icon::NONE, 115000},
     {COMBINATION_MULTI, 1, Icon::NONE, 116000},
     {COMBINATION_ABILITY_EN, 1, Icon::NONE, 117000},

@@ -88,8 +88,9 @@ void Broadcasting::setBroadcastingInplay2OutOfPlay(const MTC_OutOfPlayInfo& info
     keepCards(info);
 
     bool isBruised = info.foulDegree >= MTC_FOUL_DEGREE::LIGHT_NOCARD && info.foulDegree <= MTC_FOUL_DEGREE::LIGHT_RED;
-    if (isBruised) registerNewBroadcasting(about(ICON_INJ_LIGHT, info.lastTouchPlayer, info.clock));
-    if (IS_FOUL_INJURY(info.foulDegree)) registerNewBroadcasting(about(ICON_INJ_HEAVY, info.lastTouchPlayer, info.clock));
+    const MTC_MatchPlayerIndex& victim = info.lastTouchPlayer;  // he had the ball when he was fouled
+    if (isBruised) registerNewBroadcasting(about(ICON_INJ_LIGHT, victim, info.clock));
+    if (IS_FOUL_INJURY(info.foulDegree)) registerNewBroadcasting(about(ICON_INJ_HEAVY, victim, info.clock));
 }
 
 void Broadcasting::tellGoal(const MTC_OutOfPlayInfo& info) {
@@ -145,7 +146,8 @@ void Broadcasting::setBroadcastingRestart2Inplay(const MTC_RestartInfo& restart,
 
     switch (restart.restartID) {
         case MTC_RESTART_KICKOFF:
-            if (isBeginning && !isShootOut) tell(after(KICKOFF_1ST, clock.phase), {});  // again in their order
+            if (isBeginning && !isShootOut)
+                tell(after(KICKOFF_1ST, clock.phase), {});  // each phase has a category, in their order
             return;
         case MTC_RESTART_THROWIN: return tell(THROWIN, opponentsOf(stop.lastTouchPlayer));
         case MTC_RESTART_CORNERKICK: return tell(CORNER_KICK, opponentsOf(stop.lastTouchPlayer));

@@ -29,17 +29,17 @@ public:
     explicit Broadcasting(MatchManager_Core& match);
 
     const std::vector<BroadcastingData>& lines() const { return mLines; }
-    // Adds a line, as long as there are fewer than BROADCASTING_INFO_SIZE with it.
+    // Adds a line, until there are BROADCASTING_INFO_SIZE - 1.
     void registerNewBroadcasting(const BroadcastingData& line);
     // Adds a line after so many frames of play: a shot is told when the ball is kicked, not when its scene begins.
     void registerNewBroadcastingDelay(float frames, const BroadcastingData& line);
     void BroadcastingDelayRemove(BROAD_CATEGORY_ID category);  // removes the lines of that category that are still waiting
-    void execDelayList(float frames);
+    void execDelayList(float frames);                          // so many frames have passed: adds the lines that are due
 
     // The core calls these.
     void setBroadcastingInplay2OutOfPlay(const MTC_OutOfPlayInfo& info);
     void setBroadcastingRestart2Inplay(const MTC_RestartInfo& restart, const MTC_MatchClock& clock);
-    // A step has begun. When it is shown again as a replay, nothing is told.
+    // A step has begun. When it is shown again as a replay, nothing is told. In BroadcastingSteps.cpp.
     void setBroadcastingHistPlayInfoJustStarted(
         const MTC_MatchClock& clock, const PALVO_MatchHistory& step, HISTORY_BUFFER_SOURCE_ID source);
     // Takes the stamina of a player in a step, and keeps a line if he has become tired or has recovered. `checkHp` is false when

@@ -77,7 +77,7 @@ void Broadcasting::setBroadcastingHistPlayInfoJustStarted(
     if (source == HISTORY_BUFFER_SOURCE_ID_REPLAY || IS_PKMATCH_MATCH_PHASE(clock.phase)) return;
     BroadcastingData line{.hist_step = step.step(), .clock = clock};
 
-    // Lines that are due in the same frame are read in the order of these calls.
+    // Lines that are due in the same frame are read in the order of these calls, also those of the second skill before the first.
     tellShotAssist(line, step);
     tellSkill(line, step, HIST_SKILL_SLOT::SECOND);
     tellSkill(line, step, HIST_SKILL_SLOT::FIRST);
@@ -138,8 +138,9 @@ void Broadcasting::tellEffects(BroadcastingData line, const PALVO_MatchHistory& 
 
     // A skill can also weaken those whom its player meets in the scene.
     bool weakensRivals = reaches(GameDef::PLAYER_SKILL_TARGET_OPPONENT_ENEMYTEAM);
-    for (int role = kBallRole + 1; role < kActorTypes && weakensRivals; ++role) {
-        if (!step.isActorInScene(Role(role)) || Role(role) == step.playsetResult.GetPSkillActor(slot)) continue;
+    for (int role = kBallRole + 1; role < kActorTypes; ++role) {
+        bool isOwner = Role(role) == step.playsetResult.GetPSkillActor(slot);
+        if (!weakensRivals || !step.isActorInScene(Role(role)) || isOwner) continue;
         BroadcastingData rival = about(SKILL_DEBUFF, step.playsetResult.actorAssign[size_t(role)], line.clock);
         tell(SKILL_DEBUFF, rival.team_side, rival.pidx);
     }
@@ -179,7 +180,8 @@ void Broadcasting::tellPlay(const BroadcastingData& line, const PALVO_MatchHisto
     if (!stopper || isDribbledPast) return;
 
     bool isKeeper = stopper->type == Role::GKP;
-    bool hasWon = isKeeper && !isForced ? isGKSaveSuccessInHistory(step) : stopper->mpIdx == last;
+    bool hasWon = stopper->mpIdx == last;
+    if (isKeeper && !isForced) hasWon = isGKSaveSuccessInHistory(step);  // a keeper's save has a result of its own
     if (!hasWon) return;
 
     Stopped stop = stopOf(aim);

@@ -133,8 +133,8 @@ bool keepsTableTimes(const At& at) {
     });
 }
 
-// A step ends with its scene, and only goes on after it if play stops. By then the scene has let go of the ball. Its players may
-// still move in it when the next step begins.
+// A step ends with its scene; only where play stops, it may last longer. The scene may still move its players in the next step,
+// but not the ball.
 bool lastsAsLongAsItsScene(const At& at) {
     if (!at.step().hasPlayset()) return true;
     bool keepsTheBall = at.step().isBallInScene() && at.step().ballScene().endBase.histTime > at.step().playTime();
@@ -223,7 +223,7 @@ MTC_TEAM_SIDE teamOf(const PALVO_MatchHistory& step, const MTC_MatchPlayerIndex&
 }
 
 // The step after which a substitute took this place of the team, or -1. Cards from before belong to the player whom he replaced.
-int cameOn(const At& at, MTC_TEAM_SIDE team, int slot) {
+int stepOfEntry(const At& at, MTC_TEAM_SIDE team, int slot) {
     int step = -1;
     for (const Ref<SMpMatchGamePlan>& plan : at.work.plan) {
         bool replaces = plan && plan->koutai_in >= 0 && plan->koutai_out == slot && plan->team_side == team;
@@ -235,7 +235,7 @@ int cameOn(const At& at, MTC_TEAM_SIDE team, int slot) {
 // Sent off earlier, by a red card or the second yellow one.
 bool isGone(const At& at, MTC_TEAM_SIDE team, int slot) {
     int yellow = 0;
-    for (int i = cameOn(at, team, slot) + 1; i < at.first; ++i) {
+    for (int i = stepOfEntry(at, team, slot) + 1; i < at.first; ++i) {
         const MTC_OutOfPlayInfo& out = at.steps[i].matchContext.outofplayInfo;
         if (!IS_OUTOFPLAY_FOUL(out.outofplayID) || !out.foulPlayer.isValid()) continue;
         if (out.foulPlayer.ridx != slot || teamOf(at.steps[i], out.foulPlayer) != team) continue;
@@ -306,7 +306,7 @@ bool castsNobodySentOff(const At& at) {
     });
 }
 
-// Plans and substitutions wait until play rests.
+// Plans and substitutions wait until play rests. Their players have places on the bench and among the eleven.
 bool changesWhilePlayRests(const At& at) {
     return std::all_of(at.work.plan.begin(), at.work.plan.end(), [&](const Ref<SMpMatchGamePlan>& plan) {
         if (!plan || plan->step != at.number) return true;
@@ -323,7 +323,7 @@ bool highlightEndsInTheMatch(const At& at) {
     });
 }
 
-// The goal falls in the last step of the highlight, or two steps after it.
+// The goal falls in the last step of the highlight. In older replays, it falls two steps later.
 bool highlightEndsInAGoal(const At& at) {
     auto isGoal = [&](int step) {
         return step < int(at.steps.size()) && IS_OUTOFPLAY_NONPK_GOAL(at.steps[step].matchContext.outofplayInfo.outofplayID);
@@ -339,6 +339,7 @@ struct Rule {
     bool (*holds)(const At& at);
 };
 
+// A fault stops the match, or only looks wrong.
 constexpr CheckFor kStops = CheckFor::Playing, kLooks = CheckFor::Making;
 
 constexpr Rule kRules[] = {

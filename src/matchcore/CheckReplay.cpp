@@ -51,7 +51,7 @@ String faultIn(const wire::Field& field, int depth, const void* at, int least) {
         auto& list = *static_cast<const wire::List*>(at);
         if (list.isNone()) return mayBeNone(field) ? String() : tell(field.name, " is missing");
         if (list.size() < least) return tell(field.name, " is too short");
-        if (field.kind == wire::Kind::Int) return nullptr;  // in a list, any whole number will do
+        if (field.kind == wire::Kind::Int) return nullptr;  // any whole number will do, so nobody looks at each
         for (int i = 0; i < list.size(); ++i)
             if (String fault = faultIn(field, depth - 1, list.at(i), 0)) return fault;
         return nullptr;

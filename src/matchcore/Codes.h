@@ -83,7 +83,7 @@ enum MTC_PLAYER_MOVETYPE : int {
     MTC_PLAYER_MOVETYPE_NUM,
 };
 
-inline namespace MatchTestData {
+inline namespace MatchTestData {  // despite its name, real matches use these codes
 
 enum class MTC_FOUL_DEGREE : int {
     INVALID = -1,
@@ -122,7 +122,7 @@ enum class PLAYSET_ACTORPOSE_ID : int {
 
 enum class PLAYSET_RESULT_ID : int { INVALID = -1, BIG_SUCCESS, SUCCESS, FAILURE, BIG_FAILURE, NUM };
 
-// The names hold roles, as above; SCS is a success, FLR a failure.
+// The names hold roles, which GLOSSARY.md explains. SCS is a success, FLR a failure; RM and LM are midfield, right and left.
 // clang-format off
 enum class PLAYSET_RESULT_STATUS_ID : int {
     INVALID = -1,
@@ -139,6 +139,7 @@ enum class PLAYSET_RESULT_STATUS_ID : int {
 };
 // clang-format on
 
+// BURE is a ball that flutters.
 // clang-format off
 enum class MTC_KICK_TYPE : int {
     INVALID = -1,

@@ -10,7 +10,7 @@ namespace {
 struct Row {
     int id;
     const char* name;
-    float length = -1;  // seconds; -1 if it isn't known, 999 if the sound goes on
+    float length = -1;  // seconds; -1 if it isn't known, 0 if the sound counts as over at once, 999 if it goes on
 };
 
 // clang-format off

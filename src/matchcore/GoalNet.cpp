@@ -22,8 +22,8 @@ std::optional<Vec2> calcIntersectSegment(Vec2 a1, Vec2 a2, Vec2 b1, Vec2 b2) {
     return a1 + a * (cross(b1 - a1, b) / turn);
 }
 
-// Where the ball's middle stops when it flies at a point of the net. It gets as far as that point is away over the ground, less
-// its radius.
+// Where the middle of the ball stops when it flies at a point of the net. The ball gets as far as this point is away in x and z
+// alone, less its radius.
 Vec3 calcBallPosRadius(Vec3 from, Vec3 point) {
     Vec3 way = point - from;
     float length = way.length();
@@ -35,7 +35,7 @@ std::optional<Vec3> wallPoint(Vec3 from, Vec3 to, Vec2 edgeStart, Vec2 edgeEnd) 
     return point ? std::optional(Vec3(point->x, from.y, point->y)) : std::nullopt;
 }
 
-// What the net leaves of the velocity's three parts.
+// The rebound from each part of the net.
 constexpr Vec3 kOffBack = {0.15f, 0.3f, -0.015f};
 constexpr Vec3 kOffSide = {-0.05f, 0.3f, 0.15f};
 constexpr Vec3 kOffRoof = {0.35f, -0.3f, 0.35f};
@@ -48,8 +48,8 @@ std::optional<GoalNetHit> calcGoalNetCollision(Vec3 from, Vec3 to) {
     float line = end * kLine;
     float net = end * kNet;
 
-    // Of all parts of the net that the ball meets, the one with the least rank counts. A wall's is its distance in millimetres,
-    // the roof's that in whole metres, so the roof goes before the walls.
+    // Of all parts of the net that the ball meets, the one with the least rank counts. The rank of a wall is its distance in
+    // millimetres. That of the roof is its distance in whole metres, so that the roof goes before the walls.
     std::optional<GoalNetHit> first;
     int leastRank = INT32_MAX;
     auto offer = [&](int rank, Vec3 position, Vec3 rebound) {
@@ -66,12 +66,14 @@ std::optional<GoalNetHit> calcGoalNetCollision(Vec3 from, Vec3 to) {
             offer(int(std::abs(from.x - side->x) * 1000), calcBallPosRadius(from, *side), kOffSide);
 
     // The ball meets the roof if it does so both as seen from the front (x and y) and as seen from the side (y and z).
-    auto across = calcIntersectSegment({from.x, from.y}, {to.x, to.y}, {-kPost, kBar}, {kPost, kBar});
-    auto along = calcIntersectSegment({from.y, from.z}, {to.y, to.z}, {kBar, line}, {kBar, net});
-    if (across && along) {
-        Vec3 position = calcBallPosRadius(from, {across->x, across->y, from.z});
-        position.z = calcBallPosRadius(from, {from.x, along->x, along->y}).z;
-        offer(int(std::abs(from.y - across->y)), position, kOffRoof);
+    auto frontView = calcIntersectSegment({from.x, from.y}, {to.x, to.y}, {-kPost, kBar}, {kPost, kBar});
+    auto sideView = calcIntersectSegment({from.y, from.z}, {to.y, to.z}, {kBar, line}, {kBar, net});
+    if (frontView && sideView) {
+        Vec3 frontPoint = {frontView->x, frontView->y, from.z};
+        Vec3 sidePoint = {from.x, sideView->x, sideView->y};
+        Vec3 position = calcBallPosRadius(from, frontPoint);
+        position.z = calcBallPosRadius(from, sidePoint).z;  // which can't be seen from the front
+        offer(int(std::abs(from.y - frontView->y)), position, kOffRoof);
     }
     return first;
 }

@@ -6,7 +6,7 @@
 
 struct GoalNetHit {
     Vec3 position;
-    Vec3 rebound;  // what the net leaves of the velocity: a factor for each of its parts
+    Vec3 rebound;  // by what the ball's x, y and z speed are multiplied; what is negative turns round
 };
 
 // Where a ball that flies from inside a goal meets its net, if it does.

@@ -101,7 +101,7 @@ struct MTC_PlayResultInfo {
     PLAYSET_RESULT_ID result = PLAYSET_RESULT_ID::INVALID;                      // how well it went
     PLAYSET_RESULT_STATUS_ID resultStatus = PLAYSET_RESULT_STATUS_ID::INVALID;  // what came of it: a blocked shot
     MTC_KICK_TYPE resultKickType = MTC_KICK_TYPE::INVALID;                      // the kick that ends the scene
-    // The kick that brought the ball to this step. If it is valid, it replaces the resultKickType of the step with the kick.
+    // The kick that brought the ball to this step. If valid, it counts in place of the resultKickType of the earlier step.
     MTC_KICK_TYPE lastKickType = MTC_KICK_TYPE::INVALID;
 };
 
@@ -187,6 +187,7 @@ struct PALVO_MatchHistory {
     MTC_MatchContext matchContext;
     MTC_PlaysetResultInfo playsetResult;
     MTC_ObjectPosInfoSet objectPosInfoSet;
+    // What is tried in the step, such as a long pass.
     MTC_PLAY_AIM_CATEGORY_ID playAimCategoryId = MTC_PLAY_AIM_CATEGORY_ID::INVALID;
     int result_data_id = PLAYSET_SCENE_FILE_ID_NUM;  // the scene file that shows it
 

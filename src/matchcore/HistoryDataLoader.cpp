@@ -45,7 +45,8 @@ void HistoryDataLoader::CacheSMpHistory(const Array<Ref<Palvo::HttpRequest::SMpM
     for (int i = 0; i < steps.size(); ++i) {
         const PALVO_MatchHistory& step = cachedHistory.emplace_back(convertStep(steps[i], i));
         const MTC_PlaysetResultInfo& result = step.playsetResult;
-        AddPlaysetMotionList(result.playsetInfo.playsetID, result.resultInfo.result, step.result_data_id);
+        int sceneFile = step.result_data_id;
+        AddPlaysetMotionList(result.playsetInfo.playsetID, result.resultInfo.result, sceneFile);
     }
 }
 

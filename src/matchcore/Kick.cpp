@@ -18,7 +18,7 @@ float between(float from, float to, float at, float atFrom, float atTo) {
     return from + (to - from) * (at - atFrom) / (atTo - atFrom);
 }
 
-// So much of an acceleration in millimetres, as metres. Only whole millimetres count.
+// A share of an acceleration, cut to whole millimetres as the table has them. Returns metres.
 float shareOf(int accel, float share) { return std::trunc(share * float(accel)) * 0.001f; }
 
 bool curves(const KickTypeData& type, const MTC_KickRequest& request, Vec3 src, Vec3 dest, float sideways) {
@@ -27,8 +27,8 @@ bool curves(const KickTypeData& type, const MTC_KickRequest& request, Vec3 src, 
     // A kick that pulls the ball to one side must start it towards the other. Near the goal line, that must be the side of the
     // field, or the ball would leave it.
     bool isDeep = src.z > 0.9f * Pitch::PALVO_PITCH_Z;
-    bool bendsIntoField = dest.x < src.x ? sideways <= 0 : sideways >= 0;
-    return !isDeep || bendsIntoField;
+    bool startsIntoField = dest.x < src.x ? sideways <= 0 : sideways >= 0;  // above 0, it pulls to the left
+    return !isDeep || startsIntoField;
 }
 
 // Metres a frame.
@@ -44,10 +44,11 @@ float GetKickSpeed(const KickTypeData& type, float distance) {
 }
 
 // The speed at which something must start to be moved by `way` in `time` steps, each of which moves it and then accelerates it.
-// `accelTime` is for how many steps the start makes up for the acceleration, usually for all of them.
+// The start makes up for what the acceleration does in `accelTime` steps, which usually are all of them.
 float launch(float way, float accel, float time, float accelTime) { return way / time - accel * (accelTime - 1) / 2; }
 
-// Upward speed with which the ball lands twice, the second time at its target. None when no such flight exists.
+// Upward speed with which the ball lands twice, the second time at its target. It starts at `height` metres above the ground.
+// None when no such flight exists.
 std::optional<float> twoBoundLaunch(float time, float height) {
     // The speed is a root of a quadratic equation: `divisor` is twice its first coefficient, and `square` its discriminant.
     constexpr float g = kGravity, b = kBounceRate;
@@ -62,11 +63,11 @@ std::optional<float> twoBoundLaunch(float time, float height) {
         float landing = up * up + 2 * g * height;
         if (landing <= 0 || up <= 0) continue;
 
-        // The two moments at which the ball is `height` above its start: on its way up, and on its way down.
+        // The two moments at which the ball has risen by `height` since its start: on its way up, and on its way down.
         float rising = (std::sqrt(landing) - up) / g;
         float falling = (-up - std::sqrt(landing)) / g;
 
-        // From half a metre up, the ball bounces on instead.
+        // At both it has risen by `height`, so this asks whether that is below half a metre. From higher up, it bounces on instead.
         auto heightAt = [&](float moment) { return up * moment + g * moment * moment / 2; };
         bool isLow = heightAt(rising) < 0.5f && heightAt(falling) < 0.5f;
         bool isInTime = (rising >= 0 && rising <= time) || (falling >= 0 && falling <= time);
@@ -111,13 +112,14 @@ KickCourse calcKickCourse(const MTC_KickRequest& request, Vec3 src, float boundR
         function = MTC_KICK_FUNCTION::MANY_BOUND;
     }
 
-    // A very short grounder starts as if it were longer. A ball that bounces on only flies to where it first lands.
+    // For how many steps the start makes up for the acceleration and for gravity. A very short grounder starts as if it were
+    // longer. A ball that bounces on only flies to where it first lands.
     constexpr float kShortestGrounder = 9, kShortestBounce = 12;  // frames
     bool isGrounder = function == MTC_KICK_FUNCTION::GROUNDER;
     bool bouncesOn = function == MTC_KICK_FUNCTION::MANY_BOUND;
     float accelTime = isGrounder ? std::max(time, kShortestGrounder) : time;
-    float airTime = bouncesOn ? std::max(time * boundRate, kShortestBounce) : accelTime;
+    float gravityTime = bouncesOn ? std::max(time * boundRate, kShortestBounce) : accelTime;
 
-    float up = launch(way.y, kGravity, time, airTime);
+    float up = launch(way.y, kGravity, time, gravityTime);
     return {{launch(way.x, accel.x, time, accelTime), up, launch(way.z, accel.z, time, accelTime)}, accel};
 }

@@ -6,23 +6,28 @@
 
 namespace {
 
-// What a row holds, in the order of the file; for reading and for writing.
-void each(auto& file, Vec3& at) { file(at.x, at.y, at.z); }
+// Each of these hands the fields of a row to a File, in the order in which they are stored. The File writes them, or fills them
+// from what was written.
+void passFields(auto& file, Vec3& at) { file(at.x, at.y, at.z); }
 
-void each(auto& file, KickTypeData& row) {
+void passFields(auto& file, KickTypeData& row) {
     file(row.function, row.bound_rate, row.curve_prob, row.acc_x, row.acc_y, row.acc_z, row.speed_min, row.speed_mid,
         row.speed_max, row.speed_limit_min, row.distance_min, row.distance_mid, row.distance_max);
 }
 
-void each(auto& file, PlaysetSceneData& row) { file(row.file, row.flip, row.resultStatus, row.ball, row.actor1HP, row.actor2HP); }
-void each(auto& file, PlaysetData& row) { file(row.resultJudge, row.actor1, row.play1, row.actor2, row.play2, row.sceneData); }
-void each(auto& file, PlaysetActorData& row) { file(row.beginPose, row.endPose); }
-void each(auto& file, SceneInfoData& row) { file(row.stem, row.actorData1, row.actorData2); }
+void passFields(auto& file, PlaysetSceneData& row) {
+    file(row.file, row.flip, row.resultStatus, row.ball, row.actor1HP, row.actor2HP);
+}
+void passFields(auto& file, PlaysetData& row) {
+    file(row.resultJudge, row.actor1, row.play1, row.actor2, row.play2, row.sceneData);
+}
+void passFields(auto& file, PlaysetActorData& row) { file(row.beginPose, row.endPose); }
+void passFields(auto& file, SceneInfoData& row) { file(row.stem, row.actorData1, row.actorData2); }
 
-void each(auto& file, PlaysetActorMotInfo& row) {
+void passFields(auto& file, PlaysetActorMotInfo& row) {
     file(row.startFrame, row.endFrame, row.startPos, row.endPos, row.startAngleY, row.endAngleY);
 }
-void each(auto& file, PlaysetSceneMotInfo& row) { file(row.ballMotInfo, row.actorMotInfo1, row.actorMotInfo2); }
+void passFields(auto& file, PlaysetSceneMotInfo& row) { file(row.ballMotInfo, row.actorMotInfo1, row.actorMotInfo2); }
 
 // Writes what it is given, or fills it from what was written.
 class File {
@@ -44,7 +49,7 @@ private:
         } else if constexpr (std::is_scalar_v<T>) {
             value = T(number(int(value)));
         } else {
-            each(*this, value);
+            passFields(*this, value);
         }
     }
     template <class T, size_t N>
@@ -86,7 +91,7 @@ private:
 template <class Row>
 std::string LogicTableFile<Row>::toFile(const std::vector<Row>& records) {
     File file;
-    for (Row row : records) each(file, row);  // a copy, since each() could also fill the row
+    for (Row row : records) passFields(file, row);  // a copy, since passFields() could also fill the row
     return file.take();
 }
 
@@ -96,7 +101,7 @@ Ref<LogicTableFile<Row>> LogicTableFile<Row>::fromFile(std::string_view bytes) {
     File file(bytes);
     while (file.good() && !file.atEnd()) {
         Row& row = table->records.emplace_back();
-        each(file, row);
+        passFields(file, row);
     }
     return file.good() ? table : nullptr;
 }

@@ -10,7 +10,7 @@
 // The authored football moves: which scene shows a playset's result, where its actors start and end, how kicks fly.
 // Content: the core only reads it.
 
-inline namespace MatchTestData {
+inline namespace MatchTestData {  // despite its name, real matches are played with it
 
 inline constexpr int kActorTypes = int(PLAYSET_ACTORTYPE_ID::NUM);
 inline constexpr int kBallRole = int(PLAYSET_ACTORTYPE_ID::BAL);
@@ -20,7 +20,8 @@ enum class MTC_KICK_FUNCTION : int { INVALID = -1, HIGH_BALL, GROUNDER, TWO_BOUN
 
 struct KickTypeData {
     MTC_KICK_FUNCTION function = MTC_KICK_FUNCTION::INVALID;
-    int bound_rate = 0, curve_prob = 0;                        // percent
+    int bound_rate = 0;  // for a kick that bounces on: after how much of its time it first touches the ground, in percent
+    int curve_prob = 0;  // how many kicks of this type bend, in percent
     int acc_x = 0, acc_y = 0, acc_z = 0;                       // mm per frame squared; x sideways, z along the kick
     int speed_min = 0, speed_mid = 0, speed_max = 0;           // m/s at the three distances
     int speed_limit_min = 0;                                   // m/s; no kick is slower
@@ -28,8 +29,8 @@ struct KickTypeData {
 };
 
 struct PlaysetSceneData {
-    int file = PLAYSET_SCENE_FILE_ID_NUM;
-    bool flip = false;  // the scene is played mirrored
+    int file = PLAYSET_SCENE_FILE_ID_NUM;  // none
+    bool flip = false;                     // the scene is played mirrored
     PLAYSET_RESULT_STATUS_ID resultStatus = PLAYSET_RESULT_STATUS_ID::INVALID;
     bool ball = false;               // the ball takes part
     int actor1HP = 0, actor2HP = 0;  // the stamina that it costs them; not used here

@@ -62,15 +62,15 @@ void MActionBall::advance(CWKBall& ball, float frame) {
 }
 
 void MActionBall::calc_Free(CWKBall& ball, float frames) {
-    float scale = mCore.GetTimeScale();
-    float end = frames - scale / 2;  // half a step earlier, so that rounding doesn't add a step
-    for (float done = 0; done < end; done += scale) fly(ball, scale);
+    float stepLength = mCore.GetTimeScale();
+    float end = frames - stepLength / 2;  // half a step earlier, so that rounding doesn't add a step
+    for (float done = 0; done < end; done += stepLength) fly(ball, stepLength);
 }
 
-void MActionBall::fly(CWKBall& ball, float scale) {
+void MActionBall::fly(CWKBall& ball, float stepLength) {
     Vec3 from = ball.position;
-    Vec3 to = from + ball.velocity * scale;
-    Vec3 velocity = ball.velocity + ball.accel * scale;
+    Vec3 to = from + ball.velocity * stepLength;
+    Vec3 velocity = ball.velocity + ball.accel * stepLength;
     Vec3 accel = ball.accel;
     constexpr float kAboveNet = 2.5f;  // metres; higher up, the ball flies over the goal
     bool liesOnNet = Pitch::IsPosGoalArea_XZ(from) && from.y >= Pitch::PALVO_GOAL_MOUTH_Y && from.y < kAboveNet;
@@ -78,9 +78,9 @@ void MActionBall::fly(CWKBall& ball, float scale) {
 
     if (to.y < Pitch::kBallRadius) {
         to.y = Pitch::kBallRadius;
-        land(velocity, accel.y, scale);
+        land(velocity, accel.y, stepLength);
     } else {
-        velocity.y += Pitch::kGravity * scale;
+        velocity.y += Pitch::kGravity * stepLength;
     }
 
     if (auto hit = calcGoalNetCollision(from, to)) {
@@ -99,14 +99,14 @@ void MActionBall::fly(CWKBall& ball, float scale) {
     if (ball.timeAfterKick % 2 == 0) ball.updatePositionRecord();
 }
 
-void MActionBall::land(Vec3& velocity, float accelY, float scale) {
+void MActionBall::land(Vec3& velocity, float accelY, float stepLength) {
     constexpr float kBounceRate = -0.6f;  // a bounce multiplies the ball's vertical speed by this
     constexpr float kRollRate = 0.99f;    // what is left of its speed after an engine step on the grass
     float up = kBounceRate * velocity.y;
     if (Pitch::kGravity + up + accelY <= 0) {  // too slow to leave the ground again
         velocity = {velocity.x * kRollRate, 0, velocity.z * kRollRate};
     } else {
-        velocity.y = up + Pitch::kGravity * scale;
+        velocity.y = up + Pitch::kGravity * stepLength;
         mCore.OnBallBounce();
     }
 }

@@ -30,8 +30,8 @@ public:
 private:
     void apply(CWKBall& ball, const MTC_BallRequest& request);
     void advance(CWKBall& ball, float frame);
-    void fly(CWKBall& ball, float scale);
-    void land(Vec3& velocity, float accelY, float scale);
+    void fly(CWKBall& ball, float stepLength);  // the length of an engine step, in frames
+    void land(Vec3& velocity, float accelY, float stepLength);
     void hitBoards(Vec3 place, Vec3& velocity, Vec3& accel);
     void applyKick(CWKBall& ball, const MTC_KickRequest& request);
     // The `boundRate` of calcKickCourse. A kick that is too long for its player touches the ground earlier.

@@ -16,18 +16,19 @@ constexpr Motion bodyOriToRunTbl[] = {Motion::P_RUN_FF, Motion::P_RUN_RF, Motion
 constexpr Motion bodyOriToRunStopTbl[] = {Motion::P_RUNSTOP_FF, Motion::P_RUNSTOP_RF, Motion::P_RUNSTOP_BF, Motion::P_RUNSTOP_LF};
 constexpr Motion bodyOriToWalkTbl[] = {Motion::P_WALK_FF, Motion::P_WALK_RF, Motion::P_WALK_BF, Motion::P_WALK_LF};
 
-constexpr float kMinRunSpeed = 25.f / 375;  // metres a frame, which are 2 a second; whoever is slower walks
-constexpr float kNoWay = 0.001f;            // metres a frame; whoever is slower stands
-constexpr float kTurnFrames = 8;            // how long it takes to turn on the spot
+constexpr float kMinRunSpeed = 2.f / 30;  // metres a frame, of which a second has 30; whoever is slower walks
+constexpr float kNoWay = 0.001f;          // metres a frame; whoever is slower stands
+constexpr float kTurnFrames = 8;          // how long it takes to turn on the spot
 
 bool isRunning(Category category) { return category == Category::RUN || category == Category::RUNSTART; }
 
+// He stops in the direction in which he has just set off. Once he runs, he always stops as if he ran ahead.
 Motion runStopOf(Motion motion) {
     auto start = std::find(std::begin(bodyOriToRunStartTbl), std::end(bodyOriToRunStartTbl), motion);
     return start == std::end(bodyOriToRunStartTbl) ? Motion::P_RUNSTOP_FF : bodyOriToRunStopTbl[start - bodyOriToRunStartTbl];
 }
 
-// The wall and the end of a shoot-out: only the pose decides.
+// In the wall and at the end of a shoot-out, the pose alone decides which motion he shows.
 bool isFixed(Pose pose) { return pose == Pose::FKWALL || pose >= Pose::PKMATCH_KICKER_SUCCESS; }
 
 // Shows the motion so many frames further on, or a new one from its beginning.
@@ -122,12 +123,12 @@ void MActionPlayer::execAction(CWKPlayerAction& player, const PLAYER_DATA& data,
             player.motionIDTime = 0;
         }
         player.targetActTimeNow += frames - std::max(move.frames, 0.f);
-        if (move.frames < mCore.GetTimeScale() / 2) return;
+        if (move.frames < halfStep()) return;
     }
 
     go(player, data, move);
     Category before = player.category();
-    player.motionID = stands(player, move) ? stand(player, data, move) : walk(player, move);
+    player.motionID = isAtRest(player, move) ? stand(player, data, move) : walk(player, move);
     if (player.category() != before) player.motionIDTime = move.spare;
 }
 
@@ -135,14 +136,13 @@ void MActionPlayer::go(CWKPlayerAction& player, const PLAYER_DATA& data, Move& m
     Vec3 from = player.position;
     Vec3 way = player.targetPosition - from;
     float distance = MTC_LengthVector3DXZ(way);
-    float engineStep = mCore.GetTimeScale();  // less than half of it is no time
     float left = player.targetTime - player.targetActTimeNow;
 
-    float speedUp = 1;             // how much faster he goes than he must to arrive in time
-    if (left <= engineStep / 2) {  // his time is up
+    float speedUp = 1;         // how much faster he goes than he must to arrive in time
+    if (left <= halfStep()) {  // his time is up
         move.spare = move.frames;
-    } else if (distance < move.frames * kNoWay) {  // he is there already
-        move.spare = move.frames - engineStep;     // one engine step still counts as under way
+    } else if (distance < move.frames * kNoWay) {         // he is there already
+        move.spare = move.frames - mCore.GetTimeScale();  // one engine step still counts as under way
         player.motionIDTime = 0;
         speedUp = player.targetTime / move.frames;  // so all of his time is over after this move
     } else {
@@ -167,22 +167,21 @@ void MActionPlayer::go(CWKPlayerAction& player, const PLAYER_DATA& data, Move& m
     move.aim = directionToBall(player);
 }
 
-bool MActionPlayer::stands(const CWKPlayerAction& player, const Move& move) const {
-    float scale = mCore.GetTimeScale();
+bool MActionPlayer::isAtRest(const CWKPlayerAction& player, const Move& move) const {
     bool isMoving = GetPlayerMotionCategoryInfo(player.category()).isMoving;
-    float noWay = isMoving ? 0 : scale * kNoWay;  // whoever moves already goes on over the shortest way
-    return move.spare >= scale / 2 || MTC_LengthVector3DXZ(move.step) <= noWay;
+    float noWay = isMoving ? 0 : mCore.GetTimeScale() * kNoWay;  // whoever moves already goes on over the shortest way
+    return move.spare >= halfStep() || MTC_LengthVector3DXZ(move.step) <= noWay;
 }
 
 PLAYER_MOTION_ID MActionPlayer::stand(CWKPlayerAction& player, const PLAYER_DATA& data, const Move& move) const {
     Category category = player.category();
     if (isRunning(category)) {
-        constexpr float kJustBegun = 0;  // the motion in which he stops
-        player.orientationY += turn(player, move, kJustBegun);
+        constexpr float kJustBegun = 0;  // frames of the motion in which he stops
+        player.orientationY += turnAngle(player, move, kJustBegun);
         return runStopOf(player.motionID);
     }
     if (category == Category::RUNSTOP && !player.isMotionOver()) {
-        player.orientationY += turn(player, move, move.motionTime);
+        player.orientationY += turnAngle(player, move, move.motionTime);
         return player.motionID;
     }
     if (!data.isTiredMotionNow() || mCore.IsPkMatchPhase()) return normalStandMotion(player, move);
@@ -195,7 +194,7 @@ PLAYER_MOTION_ID MActionPlayer::stand(CWKPlayerAction& player, const PLAYER_DATA
 PLAYER_MOTION_ID MActionPlayer::normalStandMotion(CWKPlayerAction& player, const Move& move) const {
     if (isFixed(player.basePoseID)) return motionOf(player.basePoseID);
     player.motionFlip = false;
-    float angle = turn(player, move, move.motionTime);
+    float angle = turnAngle(player, move, move.motionTime);
     bool isTurning = !hasTurned(move, move.motionTime) && std::abs(angle) >= MTC_DEG_TO_RAD(10);
 
     bool isKeeper = player.basePoseID == Pose::GK_STAND;
@@ -203,7 +202,7 @@ PLAYER_MOTION_ID MActionPlayer::normalStandMotion(CWKPlayerAction& player, const
     Motion turning = isKeeper || isReady ? Motion::P_RUNSTOP_FF : Motion::P_WALK_FF;
     constexpr float kKeeperWaits = 3;  // frames that a keeper stands before he turns
     if (isKeeper) isTurning = isTurning && move.motionTime >= kKeeperWaits && player.motionID == Motion::G_IDLE_XF;
-    // First the motion of turning begins. He himself turns from the next step on.
+    // First the motion of turning begins. He himself turns from the next step on, when a keeper already stands again.
     if (!isTurning || (!isKeeper && player.motionID == turning)) player.orientationY += angle;
     if (isTurning) return turning;
     if (isKeeper) return Motion::G_IDLE_XF;
@@ -228,15 +227,17 @@ PLAYER_MOTION_ID MActionPlayer::walk(CWKPlayerAction& player, const Move& move) 
 }
 
 bool MActionPlayer::hasTurned(const Move& move, float motionTime) const {
-    return kTurnFrames - motionTime < std::max(move.spare, 0.f) + mCore.GetTimeScale() / 2;
+    return kTurnFrames - motionTime < std::max(move.spare, 0.f) + halfStep();
 }
 
-float MActionPlayer::turn(const CWKPlayerAction& player, const Move& move, float motionTime) const {
+float MActionPlayer::turnAngle(const CWKPlayerAction& player, const Move& move, float motionTime) const {
     float angle = MTC_SWrap(move.aim - player.orientationY);
     if (hasTurned(move, motionTime)) return angle;
     float framesLeft = kTurnFrames - motionTime;
     return angle * move.spare / framesLeft;
 }
+
+float MActionPlayer::halfStep() const { return mCore.GetTimeScale() / 2; }
 
 float MActionPlayer::directionToBall(const CWKPlayerAction& player) const {
     Vec3 way = mCore.getWorkBall().position - player.position;

@@ -40,7 +40,7 @@ public:
     void calc(CWKPlayerAction& player, const PLAYER_DATA& data, MTC_ACTOR_CTRLMODE_ID mode, float frame) const;
 
 private:
-    // What one advance does to a player.
+    // How a player is moved on by some frames.
     struct Move {
         float frames = 0;      // for how many frames he is free to move
         float motionTime = 0;  // how far his motion was before this move
@@ -53,7 +53,7 @@ private:
     void advance(CWKPlayerAction& player, const PLAYER_DATA& data, float frame) const;
     void execAction(CWKPlayerAction& player, const PLAYER_DATA& data, float frames) const;
     void go(CWKPlayerAction& player, const PLAYER_DATA& data, Move& move) const;  // brings him nearer to his target
-    bool stands(const CWKPlayerAction& player, const Move& move) const;           // whether he stands still after that
+    bool isAtRest(const CWKPlayerAction& player, const Move& move) const;         // whether he stands still after this move
 
     // These turn him, and return the motion that shows him from now on.
     PLAYER_MOTION_ID stand(CWKPlayerAction& player, const PLAYER_DATA& data, const Move& move) const;  // he stands, or stops
@@ -62,8 +62,9 @@ private:
 
     // Whether a motion that has run so long has had the time to turn him all the way.
     bool hasTurned(const Move& move, float motionTime) const;
-    float turn(const CWKPlayerAction& player, const Move& move, float motionTime) const;  // how far he turns towards his aim
+    float turnAngle(const CWKPlayerAction& player, const Move& move, float motionTime) const;  // how far he turns towards his aim
     float directionToBall(const CWKPlayerAction& player) const;
+    float halfStep() const;  // half an engine step, in frames: what takes less counts as no time
 
     const MatchManager_Core& mCore;
 };

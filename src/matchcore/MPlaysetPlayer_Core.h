@@ -4,14 +4,14 @@
 
 class MatchManager_Core;
 
-// The scenes that are played or come next. Without a picture they need no clips and move no models.
+// The scenes that are played or come next. Here nothing is drawn; MPlaysetPlayer adds the clips and the models of the 3D match.
 class MPlaysetPlayer_Core {
 public:
     struct PlaysetEntry {
         bool used = false, ready = false, playing = false;
         int playsetID = -1;
         PLAYSET_RESULT_ID resultID = PLAYSET_RESULT_ID::INVALID;
-        int result_data_id = PLAYSET_SCENE_FILE_ID_NUM;
+        int result_data_id = PLAYSET_SCENE_FILE_ID_NUM;  // the scene file; at first there is none
         PlaysetActorAssign actorAssign;
         std::array<bool, kActorTypes> ActorAssignFlag{}, actorPlayStart{}, actorPlayEnd{};
         int skill_id = 0, skill_id2 = 0;

@@ -12,7 +12,8 @@ void MatchManager_Core::UpdateScoreData(const PALVO_MatchHistory& step) {
         int goals = step.matchContext.statsInfo.score[team];
         if (m_wkMatch.non_pk_goals[team] == goals) continue;
         m_wkMatch.non_pk_goals[team] = goals;
-        SetPlayerGoalMemo_Ridx(team, step.matchContext.outofplayInfo.lastTouchPlayer.ridx);
+        int scorer = step.matchContext.outofplayInfo.lastTouchPlayer.ridx;
+        SetPlayerGoalMemo_Ridx(team, scorer);
     }
 }
 
@@ -81,7 +82,7 @@ void MatchManager_Core::SetKeyPlayerRidx(MTC_TEAM_SIDE team, int ridx, int style
 }
 
 int MatchManager_Core::GetKeyPlayerRidx(MTC_POSITION_SIDE side, int style) const {
-    const TEAM_DATA* team = GetTeamData(m_wkMatch.getCurrentTeamSide(side));
+    const TEAM_DATA* team = GetTeamData(m_wkMatch.getCurrentTeamSide(side));  // that plays on this side at present
     return team && isKeyman(style) ? team->key_player_ridx[size_t(style - KEYMAN_OF)] : -1;
 }
 
@@ -107,7 +108,7 @@ void MatchManager_Core::OnInplayToOutofPlay(const MTC_OutOfPlayInfo& info) {
 void MatchManager_Core::OnHistoryPlayJustStart(const PALVO_MatchHistory& step, HISTORY_BUFFER_SOURCE_ID source) {
     UpdateHpInfo(step, source);
 
-    // Their order is that in which people read it: what happens, who recovers by it, who is tired.
+    // The commentary tells in this order what happens, who recovers by it, and who is tired.
     m_broadcasting.setBroadcastingHistPlayInfoJustStarted(step.matchContext.clock, step, source);
     m_broadcasting.setBroadcastingHeal();
     m_broadcasting.setBroadcastingHP();

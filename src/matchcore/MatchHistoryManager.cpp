@@ -9,7 +9,8 @@ const PALVO_MatchHistory* HistoryRing::findHistoryWithStep(int step) const {
 const PALVO_MatchHistory* HistoryRing::findHistoryForOffsideKick() const {
     auto latest = getLatestHistory();
     bool offside = latest && latest->matchContext.outofplayInfo.outofplayID == MTC_OUTOFPLAY_OFFSIDE;
-    return offside && latest->playsetResult.ofsStep != -1 ? findHistoryWithStep(latest->playsetResult.ofsStep + 1) : nullptr;
+    if (!offside || latest->playsetResult.ofsStep == -1) return nullptr;
+    return findHistoryWithStep(latest->playsetResult.ofsStep + 1);  // ofsStep is the step before the pass
 }
 
 bool HistoryRing::getOutOfPlayFlag() const {
@@ -74,23 +75,23 @@ void MatchHistoryManager::clearHistoryPlayInfo() {
 
 bool MatchHistoryManager::advance(float frames, float firstHistTime) {
     release();
-    float sinceBegin = firstHistTime;  // how long ago the next step was due; below 0 it isn't yet
+    float sinceDue = firstHistTime;  // frames since the next step was due; below 0 until it is
 
     for (int i = 0; i < mHistoryPlayNum; ++i) {
         HistoryPlayInfo& info = mHistoryPlayInfo[i];
         bool isWaiting = info.state == HistoryPlayInfo::STATE_READY;
-        info.justStarted = isWaiting && sinceBegin >= 0;
+        info.justStarted = isWaiting && sinceDue >= 0;
         if (isWaiting && !info.justStarted) return i > 0;
 
         if (info.justStarted) {
             info.state = HistoryPlayInfo::STATE_PLAYING;
-            info.histTime = sinceBegin - frames;  // `frames` are added below
+            info.histTime = sinceDue - frames;  // `frames` are added below
         }
 
         info.prevHistTime = info.histTime;
         info.histTime += frames;
-        sinceBegin = info.histTime - stepOf(info).playTime();
-        if (sinceBegin >= 0) info.state = HistoryPlayInfo::STATE_AFTER;
+        sinceDue = info.histTime - stepOf(info).playTime();
+        if (sinceDue >= 0) info.state = HistoryPlayInfo::STATE_AFTER;
     }
     return mHistoryPlayNum > 0;
 }

@@ -18,6 +18,7 @@ public:
     // After an offside: the step of the forbidden pass.
     const PALVO_MatchHistory* findHistoryForOffsideKick() const;
     bool getOutOfPlayFlag() const;  // play stops in the newest step
+    // The step in which play stops, or -1. Only the newest can be it: no step is stored after it until the restart.
     int GetOldestOutOfPlayStep() const { return getOutOfPlayFlag() ? mCurrentStep : -1; }
 
     void store(const PALVO_MatchHistory& step);
@@ -63,7 +64,7 @@ public:
     const MTC_OutOfPlayInfo& getNextOutOfPlayInfo() const { return mNextOutofplayInfo; }
     const MTC_RestartInfo& getRestartInfo() const { return mRestartInfo; }
 
-    // The play list. Its first steps have started, in order; the two that started last stay in it.
+    // The play list: first the steps that have started, at least the last two of them, and then those that wait.
     int getCurrentUsedHistoryPlayInfoNum() const { return mHistoryPlayNum; }
     HistoryPlayInfo& getHistoryPlayInfo(int place) { return mHistoryPlayInfo[place]; }
     const HistoryPlayInfo& getHistoryPlayInfo(int place) const { return mHistoryPlayInfo[place]; }

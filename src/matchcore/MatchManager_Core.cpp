@@ -102,7 +102,7 @@ void MatchManager_Core::leaveOutOfPlay() {
 }
 
 void MatchManager_Core::endPlay(SEQUENCE_ID next) {
-    if (next == SEQUENCE_ID_MAIN_AFTER_MATCH) m_wkMatch.speed = MTC_MATCH_SPEED_NORMAL;
+    if (next == SEQUENCE_ID_MAIN_AFTER_MATCH) m_wkMatch.speed = MTC_MATCH_SPEED_NORMAL;  // for the scenes after the match
     changeSequenceRequest(next);
     OnMatchModeChange();
 }
@@ -174,7 +174,7 @@ void MatchManager_Core::startReplay() {
     for (int step = first; step <= ring.getCurrentStep(); ++step) queueStep(*ring.findHistoryWithStep(step));
 
     OnBeforeReplayStart();
-    m_wkMatch.replayCount = 0;
+    m_wkMatch.replayCount = 0;  // frames
     const PALVO_MatchHistory& begin = *ring.findHistoryWithStep(first);
     placeActors(0, begin, AT_END, begin.objectPosInfoSet.ball.end.posG);
     m_startwait = m_playset_player_core->isLoading();

@@ -88,7 +88,7 @@ public:
     virtual void SetPauseFrame(int frames);
     virtual void ExePauseFrame();
 
-    // Replays of what was just shown. Only `switchMatchPlayMode` changes the mode.
+    // Replays of what was just shown. The mode changes only when switchMatchPlayMode() calls setMatchPlayMode().
     void setMatchPlayMode(MTC_MATCH_PLAY_MODE mode);
     bool IsMatchPlayModeReplay() const { return m_matchPlayMode == MTC_MATCH_PLAY_MODE_REPLAY; }
     HISTORY_BUFFER_SOURCE_ID getCurrentHistoryBufferSourceID() const { return HISTORY_BUFFER_SOURCE_ID(m_matchPlayMode); }
@@ -130,8 +130,8 @@ public:
     virtual void OnInplayToOutofPlay(const MTC_OutOfPlayInfo& info);
     virtual void OnHistoryPlayJustStart(const PALVO_MatchHistory& step, HISTORY_BUFFER_SOURCE_ID source);
     virtual void OnMatchHistoryStepChange(const PALVO_MatchHistory& step) {}
-    virtual void UpdateHpInfo(const PALVO_MatchHistory& step, HISTORY_BUFFER_SOURCE_ID source);
-    virtual void OnExecStackList(float frames);
+    virtual void UpdateHpInfo(const PALVO_MatchHistory& step, HISTORY_BUFFER_SOURCE_ID source);  // takes over the stamina
+    virtual void OnExecStackList(float frames);  // says the commentary that is due by now
     virtual void CalcBallPositionSE() {}
 
     virtual void OnPlaysetPlayStart(const PALVO_MatchHistory& step, const HistoryPlayInfo& info) {}
@@ -220,7 +220,7 @@ private:
     MTC_ActorCtrlModeList m_actorCtrlMode;
 
     MTC_MATCH_PLAY_MODE m_matchPlayMode = MTC_MATCH_PLAY_MODE_REALTIME;
-    int m_replayCountThisOop = 0;
+    int m_replayCountThisOop = 0;  // how many replays there have been since play stopped
     bool m_reqForceEndReplay = false;
-    MTC_MATCH_PHASE mHpCheckPhaseData = MTC_MATCH_PHASE_INVALID;  // that of the last step whose stamina was taken over
+    MTC_MATCH_PHASE mHpCheckPhaseData = MTC_MATCH_PHASE_INVALID;  // the phase of the last step whose stamina was taken over
 };

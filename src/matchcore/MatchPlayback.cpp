@@ -5,7 +5,7 @@
 
 namespace {
 
-constexpr float kMatchTimePerFrame = 15;  // ninety minutes take six
+constexpr float kMatchTimePerFrame = 15;  // frames by which the match's clock goes on, so that ninety minutes take six
 constexpr int kMostScenesAtOnce = 4;
 constexpr float kLongestOverlap = 150;  // frames that an actor's part may outlast its step
 constexpr float kReplayLeadIn = 3;      // frames of its first step that a replay shows
@@ -18,7 +18,8 @@ void endOldestScenes(MatchHistoryManager& history) {
     };
     int count = history.getCurrentUsedHistoryPlayInfoNum();
     int playing = 0;
-    for (int i = 0; i < count; ++i) playing += isPlaying(i);
+    for (int i = 0; i < count; ++i)
+        if (isPlaying(i)) ++playing;
 
     for (int i = 0; i < count && playing > kMostScenesAtOnce; ++i) {
         if (!isPlaying(i)) continue;
@@ -39,7 +40,8 @@ void MatchManager_Core::calcRealtime(float frames) {
         firstHistTime = std::max(m_hist_manager.stepOf(first).playTime() - kReplayLeadIn, 0.f);
 
     float& now = isReplay ? m_wkMatch.replayCount : m_wkMatch.frame_count;
-    if (m_hist_manager.advance(frames, firstHistTime)) {
+    bool hasPlayed = m_hist_manager.advance(frames, firstHistTime);
+    if (hasPlayed) {
         now += frames;
         playScenes(now);
         reboundBall(now);
@@ -124,7 +126,8 @@ bool MatchManager_Core::playActor(const SceneMoment& at, int role) {
     if (isFree) {
         if (hasEnded) {
             // His part counts as ended during this engine step, even if his scene has jumped ahead.
-            float sinceEnd = std::min(at.histTime - endTime, GetTimeScale());
+            float engineStep = GetTimeScale();  // in frames
+            float sinceEnd = std::min(at.histTime - endTime, engineStep);
             leaveScene(at.step, entry, role, at.now - sinceEnd);
         } else {
             *mode = MTC_ACTOR_CTRLMODE_STREAM;
@@ -182,7 +185,8 @@ void MatchManager_Core::reboundBall(float now) {
         const HistoryPlayInfo& info = m_hist_manager.getHistoryPlayInfo(i);
         if (info.state != HistoryPlayInfo::STATE_AFTER) continue;
         const PALVO_MatchHistory& step = m_hist_manager.stepOf(info);
-        if (info.prevHistTime >= step.playTime()) continue;
+        bool wasOverBefore = info.prevHistTime >= step.playTime();
+        if (wasOverBefore) continue;
 
         auto rebound = calcRebound(currentRing(), step);
         if (!rebound) continue;

@@ -36,8 +36,9 @@ struct MTC_PlayerMotionInfo {
 };
 
 struct MTC_PlMotCategoryInfo {
-    bool isMoving, isMoveStart;
-    bool midAIOK;  // may begin while the player moves by himself
+    bool isMoving;
+    bool isMoveStart;  // he sets off by it; it is only shown from its middle on
+    bool midAIOK;      // may begin while the player moves by himself
 };
 
 const MTC_PlayerMotionInfo* GetPlayerMotionInfo(PLAYER_MOTION_ID motion);  // nullptr for NONE

@@ -13,6 +13,7 @@ void mirror(PlaysetActorMotInfo& motion) {
     motion.endAngleY = -motion.endAngleY;
 }
 
+// Gives a role its part in the scene.
 void cast(PlaysetSceneInfo& info, PLAYSET_ACTORTYPE_ID role, PLAYSET_PLAYTYPE_ID play, const PlaysetActorMotInfo* motion) {
     if (!isValid(role)) return;
     info.assignActorFlag[int(role)] = true;

@@ -5,10 +5,10 @@
 // One result of a playset: its scene, who takes part in it and when.
 struct PlaysetSceneInfo {
     int file = PLAYSET_SCENE_FILE_ID_NUM;  // the scene file's number
-    bool flip = false;
+    bool flip = false;                     // whether left and right are exchanged
     PLAYSET_RESULT_STATUS_ID resultStatus = PLAYSET_RESULT_STATUS_ID::INVALID;
     std::array<bool, kActorTypes> assignActorFlag{};
-    std::array<PlaysetActorData, kActorTypes> actorInfo;  // their poses
+    std::array<PlaysetActorData, kActorTypes> actorInfo;  // the first and the last pose of each role
     std::array<PlaysetActorMotInfo, kActorTypes> actorMotInfo;
     std::array<PLAYSET_PLAYTYPE_ID, kActorTypes> actorPlayType;  // what each of them does
 };

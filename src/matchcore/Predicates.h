@@ -49,8 +49,8 @@ constexpr bool IS_KICKTYPE_GK(MTC_KICK_TYPE kick) {
 }
 constexpr bool IS_SCENEFILE_THROWIN(int file) { return file == 864 || file == 865; }
 
-// A scene has two skills, 1 and 2. The first question is whether one of them opens a chain; the second, whether it ends the
-// chain that another skill has opened.
+// A scene has two skills, 1 and 2. `isChainFlag` is the one that belongs to a chain, and `chainPSkill` the chain that it
+// completes; 0 is none. The first question is whether a skill opens a chain, the second whether it completes one.
 constexpr bool GetIs1stChainSkill(int skill, int isChainFlag, int chainPSkill) {
     return (skill == 1 || skill == 2) && skill == isChainFlag && !chainPSkill;
 }

@@ -28,8 +28,9 @@ struct MTC_BallRequest {
     MTC_KickRequest kick;  // KICK
     Vec3 velocity, accel;  // after a collision
 
-    bool isImmediate() const { return reqID != MTC_BALLREQ_KICK; }  // the ball skips its flight up to this request
-    bool canOverwriteWithNew() const { return reqID == MTC_BALLREQ_MOVE_IMM; }
+    // All but a kick put the ball somewhere, so it needn't fly until then.
+    bool isImmediate() const { return reqID != MTC_BALLREQ_KICK; }
+    bool canOverwriteWithNew() const { return reqID == MTC_BALLREQ_MOVE_IMM; }  // a new one replaces those that wait
 };
 
 enum MTC_PlayerRequestID : int {
@@ -50,8 +51,8 @@ struct MTC_PlayerRequest {
     bool flip = false;
     bool keepsToEnd = false;  // he stands still until the pose's motion is over
 
-    bool isImmediate() const { return reqID == MTC_PLAYERREQ_MOVE_IMM; }  // he skips his way up to this request
-    bool canOverwriteWithNew() const { return reqID == MTC_PLAYERREQ_SET_BASEPOSE; }
+    bool isImmediate() const { return reqID == MTC_PLAYERREQ_MOVE_IMM; }  // he is put somewhere, and needn't go until then
+    bool canOverwriteWithNew() const { return reqID == MTC_PLAYERREQ_SET_BASEPOSE; }  // a new one replaces those that wait
 };
 
 // Waiting requests in the order of their frames.

@@ -15,7 +15,7 @@ constexpr FACIAL_MOTION ANGRY = FACIAL_MOTION::ANGRY, PAINFUL = FACIAL_MOTION::P
 constexpr CARD_TYPE YERROW = CARD_TYPE::YERROW, RED = CARD_TYPE::RED;
 
 struct Cast {
-    SCENE_ACTORTYPE_ID role = CAM;  // also in the entries that a row leaves out, since the camera always takes part
+    SCENE_ACTORTYPE_ID role = CAM;  // entries that a row leaves out stand for the camera, which always takes part
     FACIAL_MOTION face = TALKING;
 };
 

@@ -46,7 +46,7 @@ struct SceneActorInfo {
 
 struct CARD_INFO {
     CARD_TYPE card_type = CARD_TYPE::NONE;
-    float visible_timing = 0;
+    float visible_timing = 0;  // seconds since the scene began
 };
 
 struct ScenePlayPos {

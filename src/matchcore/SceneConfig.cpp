@@ -9,7 +9,10 @@ std::string MEventSceneConfigInfo::toFile() const {
     engine::file::Writer out;
     out << s.scene_id << s.scene_name << s.card << s.scene_play_pos << s.camera_fov;
     out << uint8_t(s.use_cam_inerest) << uint8_t(s.use_scalex_as_fov);
-    for (auto& actor : s.actor_info) (out << uint8_t(actor.assign_flag) << actor.actor_face).list(actor.hand);
+    for (auto& actor : s.actor_info) {
+        out << uint8_t(actor.assign_flag) << actor.actor_face;
+        out.list(actor.hand);
+    }
     return out.finish(kBegin);
 }
 
@@ -30,7 +33,8 @@ Ref<MEventSceneConfigInfo> MEventSceneConfigInfo::fromFile(std::string_view byte
 
     for (auto& actor : s.actor_info) {
         actor.assign_flag = flag();
-        (in >> actor.actor_face).list(actor.hand);
+        in >> actor.actor_face;
+        in.list(actor.hand);
         // The model of a hand is looked up by these two numbers.
         for (auto& hand : actor.hand) in.check(uint32_t(hand.hand_side) < 2 && uint32_t(hand.hand_shape) < kHandShapes);
     }

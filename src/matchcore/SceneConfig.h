@@ -3,7 +3,7 @@
 #include "engine/Bundle.h"
 #include "matchcore/SceneActors.h"
 
-// The assignment of a scene that is not built in, as it is downloaded.
+// Who takes part in a staged scene, and how, as a file. Only scenes that aren't built in have one, which is downloaded.
 class MEventSceneConfigInfo : public Object {
 public:
     SceneActorAssign m_scene_settings;

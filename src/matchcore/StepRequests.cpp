@@ -43,6 +43,7 @@ MTC_PlayerRequest moveRequest(const MTC_PlayerMoveCommand& command, float frame)
 }
 
 MTC_KickRequest kickOf(const PALVO_MatchHistory& step) {
+    // `randVal` comes from the clock of the match, so that the kick looks the same whenever it is shown.
     MTC_KickRequest kick{.kickType = step.playsetResult.resultInfo.resultKickType, .randVal = int(step.matchContext.clock.time)};
     // The kicker is the first role that somebody has.
     for (const MTC_MatchPlayerIndex& player : step.playsetResult.actorAssign)
@@ -107,7 +108,8 @@ SceneMovement getPlaysetMovement(const HistoryRing& ring, const PALVO_MatchHisto
 
 void calcPlayerRequest(const HistoryRing& ring, const PALVO_MatchHistory* step, MTC_MatchPlayerIndex player, StepSpan played,
     PlayerRequests& requests) {
-    // Commands of the next steps fire when this one is over.
+    // Players follow this step until the scene of the next one begins. By then its own time may have ended, and the first commands
+    // of the steps after it are due as well.
     for (float offset = 0; step && played.to >= offset + step->objectPosInfoSet.minCmdTime; step = ring.next(*step)) {
         for (const MTC_PlayerMoveCommand& command : step->player(player).cmd) {
             float time = offset + float(command.cmdFrameI);

@@ -37,7 +37,7 @@ std::optional<MTC_KickRequest> calcKick(const HistoryRing& ring, const PALVO_Mat
 // How the ball comes back from the post or bar that it hits as this step ends.
 std::optional<MTC_BallRequest> calcRebound(const HistoryRing& ring, const PALVO_MatchHistory& step);
 
-// The line that the offside at the end of this stretch was judged by, as it stood in this step.
+// When play ends with an offside: the line that it was judged by, as it stood in this step.
 struct OffsideLine {
     MTC_POSITION_SIDE defendingSide;
     Vec3 position;

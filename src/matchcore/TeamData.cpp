@@ -135,7 +135,7 @@ bool TEAM_DATA::changePlayer(int bidx_in, int ridx_out) {
     PLAYER_DATA* out = GetRegularPlayerData(ridx_out);
     if (!in || !out) return false;
     std::swap(in->posi_index, out->posi_index);
-    std::swap(in->shutujou_flag, out->shutujou_flag);
+    std::swap(in->shutujou_flag, out->shutujou_flag);  // whoever goes out is NOTUSE again: nobody asks this of the bench
     std::swap(order_tidx[kRegulars + bidx_in], order_tidx[ridx_out]);
     return true;
 }
@@ -145,6 +145,8 @@ void TEAM_DATA::UpdatePlayerInfo_OutOfPlay(const MTC_OutOfPlayInfo& foul, MTC_PO
     PLAYER_DATA* fouler = foul.foulPlayer.pos_side == side ? GetRegularPlayerData(foul.foulPlayer.ridx) : nullptr;
     if (fouler && IS_FOUL_YELLOW_CARD(foul.foulDegree)) fouler->addCardYellow();
     if (fouler && IS_FOUL_RED_CARD(foul.foulDegree)) fouler->addCardRed();
+
+    // Whoever was fouled has touched the ball last.
     PLAYER_DATA* victim = foul.lastTouchPlayer.pos_side == side ? GetRegularPlayerData(foul.lastTouchPlayer.ridx) : nullptr;
     if (victim && IS_FOUL_INJURY(foul.foulDegree)) victim->injury = 1;
 }

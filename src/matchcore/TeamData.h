@@ -38,7 +38,7 @@ struct PLAYER_DATA {
     std::vector<GoalPerformance> sp_goal_performance;
     int param_speed = 0, param_power = 0, param_stamina = 0;
     float totalRunDist = 0;           // metres that he has run without the ball
-    float totalMinusHPByRunDist = 0;  // the stamina that they have cost him
+    float totalMinusHPByRunDist = 0;  // the stamina that running has cost him
     int card_yellow = 0, card_red = 0;
     PL_SHUTUJOU_ASG shutujou_flag = PL_SHUTUJOU_NOTUSE;
 
@@ -58,7 +58,7 @@ struct PLAYER_DATA {
     float getKickLimitDistRate(MTC_KICK_TYPE kick) const;
 };
 
-// A plan of one of these styles names a key player: in the attack, or in the defence.
+// An entry with one of these in place of a game plan's id names a key player: of the attack, or of the defence.
 inline constexpr int KEYMAN_OF = 100, KEYMAN_DF = 101;
 
 // A team and its order. Of the order's twenty places the first eleven are the regular slots, the others the bench.

@@ -37,6 +37,8 @@ constexpr Run kTable[kRuns] = {
     /* TRIAL_TOWER_REPEAT   */ {Kind::TrialTower, "trial_tower_"},
     /* EVENT_ARENA          */ {Kind::Arena, "arena_"},
 };
+
+// In the order of `Option`.
 constexpr const char* kOptions[] = {"auto_use_deck_select", "auto_vibration_notice", "auto_stop_progress", "auto_stop_wcc",
     "auto_stop_intlc_final", "auto_stop_cup_select", "auto_cup_id", "auto_stop_r5_scout", "auto_stop_special", "auto_stop_days",
     "auto_select_card", "auto_stop_card", "auto_recovery_point"};

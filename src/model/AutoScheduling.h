@@ -44,17 +44,18 @@ AutoStatus GetAutoStatus();                      // the run that is on, of any k
 extern Callback<int> onEnabled;       // called when the run is on already; gets `feverCount`
 extern Callback<REASON> onDisabling;  // called while the run is still on
 
-// ---- Kept until the next run
+// ---- What a run goes by
 
 constexpr float s_DEFAULT_WAIT_TIME = 1;        // how many seconds a step of a run waits
 float& ServerDelay(AutoStatus run);             // seconds that are added to each wait, as the server asks for
 extern int s_AUTO_AREA_ID, s_AUTO_STAGE_ID;     // where the run in the tower is
 extern int s_AUTO_STAGE_NO;                     // where the run in the trial tower is
 int64_t AutoStartTimestamp();                   // when the run in the arena began; 0 without one
-void SetAutoStartTimestamp(int64_t timestamp);  // only the first call counts
+void SetAutoStartTimestamp(int64_t timestamp);  // only the first call of a run counts
 
 // ---- The user's options, in the preferences. Each run has its own; lists belong to the star challenge.
 
+// Two are numbers, the others switches: 1 is on, 0 is off.
 enum class Option {
     UseDeckSelect,
     VibrationNotice,
@@ -62,10 +63,10 @@ enum class Option {
     StopWcc,
     StopIntlcFinal,
     StopCupSelect,
-    CupID,
+    CupID,  // the only cup that the club shall enter; 0 for any
     StopR5Scout,
     StopSpecial,
-    StopDays,
+    StopDays,  // the day on which the run stops; 0 for none
     SelectCard,
     StopCard,
     RecoveryPoint,

@@ -103,7 +103,7 @@ void make3(Store& s) {
     auto& document = *s.Category3;
     mustBeThere(document.PlayerSkillFilterType, "PlayerSkillFilterType");
     for (auto& row : document.PlayerSkillFilterType) {
-        // Their ids here begin with 0. Of several rows with the same type, the first one stays.
+        // Filters are counted from 0 here, and from 1 in the document. Of several rows for one filter, the first one stays.
         if (row->filter_type > 0) s.PlayerSkillFilterType.insert(row->filter_type - 1, row);
     }
 
@@ -117,7 +117,8 @@ void make3(Store& s) {
 
 void make4(Store& s) {
     auto& document = *s.Category4;
-    if (document.StadiumPitch) index(s.StadiumPitch, document, "StadiumPitch", "stadium_id");  // it may be missing
+    // Pitches may be missing: there is a usual one for every stadium.
+    if (document.StadiumPitch) index(s.StadiumPitch, document, "StadiumPitch", "stadium_id");
     indexInner(s.ClubEditUniform, document.ClubEditUniform, "ClubEditUniform", [](auto& row) { return row.uniform_id; });
     indexInner(
         s.RorizirodiEditPartsItem, document.RorizirodiEditParts, "RorizirodiEditParts", [](auto& row) { return row.parts_id; });

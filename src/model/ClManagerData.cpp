@@ -47,7 +47,8 @@ void ClManagerData::SetCommon() {
         if (auto ability = BaseData::HeadcoachAbility().get(id)) AbilityGroupIds.add(ability->group_id);
 
     auto own = ManagerBase->tactics_list.get(0);
-    if (auto tactics = own ? BaseData::Tactics().get(own->id) : nullptr) TacticsId = tactics->tactics_id;
+    auto tactics = own ? BaseData::Tactics().get(own->id) : nullptr;
+    if (tactics) TacticsId = tactics->tactics_id;
 
     FComboBase = BaseData::FormationCombo().get(ManagerBase->formation_combo_list.get(0));
     if (FComboBase) NeedFormationType = FComboBase->need_formation_type;
@@ -66,8 +67,8 @@ void ClManagerData::SetAssistant() {
 
     for (auto& need : FComboBase->need_player_list) {
         if (need->ps_group_id <= 0 && need->country <= 0) continue;  // anybody may stand there
-        bool isActive = AssistantDetail->belong_list.contains(need->pos_idx);
-        ChildrenInfoList.add({need, ExtPosIdx2PosDetailId(need->pos_idx, FormationBase), isActive});
+        bool hasPupil = AssistantDetail->belong_list.contains(need->pos_idx);
+        ChildrenInfoList.add({need, ExtPosIdx2PosDetailId(need->pos_idx, FormationBase), hasPupil});
     }
     ChildrenInfoList = ChildrenInfoList.sorted([](auto& a, auto& b) { return a.mPlayerInfo->pos_idx > b.mPlayerInfo->pos_idx; });
 }

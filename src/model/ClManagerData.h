@@ -30,8 +30,8 @@ struct PlayStyleBuffData {
     Ref<HttpRequest::Common::SSvPlayerSkillBase> mSkillBase;
 };
 
-// A head coach or an assistant coach, with what the master data say of him. If they don't have him, the values below that come
-// from them stay as they are here.
+// A head coach or an assistant coach, with what the master data say of him. Where they say nothing, he has the values that stand
+// here.
 class ClManagerData : public Object {
 public:
     using Base = Ref<HttpRequest::Common::SSvHeadcoachBase>;
@@ -62,7 +62,7 @@ public:
     int ComboType = 0;  // above 0 if his card has the sign of a combo; only the server tells it
     Assistant AssistantDetail;
     Array<PlayStyleBuffData> AssistantBuffList = Array<PlayStyleBuffData>(0);
-    Array<ChildrenPlayerInfo> ChildrenInfoList = Array<ChildrenPlayerInfo>(0);  // the last place comes first
+    Array<ChildrenPlayerInfo> ChildrenInfoList = Array<ChildrenPlayerInfo>(0);  // from the attack back to the goal
     Bonus ManagerBonus;
 
 private:

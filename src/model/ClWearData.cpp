@@ -12,10 +12,10 @@ namespace Palvo {
 using namespace HttpRequest;
 
 ClWearData::ClWearData(const Array<int64_t>& ids, const Equips& equips, int64_t playerUid) {
-    enum { kUniqId, kWearId, kLevel, kBonusId, kCount };  // the order of WearIds
+    enum { kUniqId, kWearId, kLevel, kBonusId, kCount };  // what stands where in `ids`
     if (ids.size() < kCount) return;
     ssvWear = ssv_wear_data(ids[kWearId]);
-    setSetEffect();
+    FindSetEffect();
 
     uniqId = ids[kUniqId];
     improveLv = int(ids[kLevel]);
@@ -38,11 +38,11 @@ ClWearData::ClWearData(int wearId) : ClWearData(ssv_wear_data(wearId)) {}
 
 ClWearData::ClWearData(const Ref<Common::SSvWear>& row) : ssvWear(row) {
     if (!row) return;
-    setSetEffect();
+    FindSetEffect();
     uniqId = improveLv = bonusId = 0;
 }
 
-void ClWearData::setSetEffect() {
+void ClWearData::FindSetEffect() {
     auto group = ssv_wear_group(ssvWear);
     if (!group) return;
     for (int id : group->ability_id) SSvPlayerAbilityBaseList.add(BaseData::PlayerAbility().get(id));

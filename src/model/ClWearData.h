@@ -24,7 +24,7 @@ struct PlayStyleBuffData;
 class ClWearData : public Object {
 public:
     using Equips = Array<Ref<HttpRequest::SSvWearEquip>>;
-    static constexpr int kNotSet = std::numeric_limits<int>::max();
+    static constexpr int kNotSet = std::numeric_limits<int>::max();  // without gear; a wear that nobody owns has 0
 
     // `ids` are unique id, wear id, level and bonus id. With fewer of them there is no gear. `equips` tells who wears what, and
     // `playerUid` is the player for whom the list is made.
@@ -44,7 +44,8 @@ public:
     bool isEquippedOwn = false;  // whether the player wears it for whom the list is made
     String equippedPlayer;
     int equippedPlayerPos = 0;
-    Ref<HttpRequest::SSvPlayerDetail> playerSetEffect;  // the player for whom the screen looks for gear
+    // The player who may get it, or none: the effect of the set doesn't work for everybody.
+    Ref<HttpRequest::SSvPlayerDetail> playerSetEffect;
 
     bool canImprove() const;
     bool hasSetEffect() const { return !SSvPlayerAbilityBaseList.empty(); }
@@ -56,11 +57,11 @@ public:
 
     Array<Ref<HttpRequest::Common::SSvWear>> GetWearSetList() const;
     Ref<HttpRequest::Common::SSvWearBonusTable> GetWearBonusTable() const;
-    Array<Ref<HttpRequest::Common::SSvWearBonusSkill>> GetWearBonusSkillList() const;
-    Array<Ref<HttpRequest::Common::SSvPlayerSkillBase>> GetPlayerSkillBaseList() const;  // as they are at its level
+    Array<Ref<HttpRequest::Common::SSvWearBonusSkill>> GetWearBonusSkillList() const;    // none without gear
+    Array<Ref<HttpRequest::Common::SSvPlayerSkillBase>> GetPlayerSkillBaseList() const;  // the bonus skills at the wear's level
 
 private:
-    void setSetEffect();
+    void FindSetEffect();
     Array<PlayStyleBuffData> GetBuffDataList() const;
 };
 

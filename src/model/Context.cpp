@@ -30,7 +30,7 @@ constexpr int kFirstSpecial = 5, kLastSpecial = 17, kFirstNational = 9, kLastNat
 
 int64_t gServerSec = 0;  // the server's time when it told it last
 int64_t gToldAt = 0;     // when that was, in Clock::bootMilliseconds
-Refill gStamina;
+Refill gEnergy;
 Ref<SSvResourceInfo> gResources, gReserved;
 Array<Ref<SSvHeaderPremiumPass>> gPasses;
 Map<int, Ref<SSvMenuLock>> gLocks;
@@ -39,15 +39,16 @@ bool gFlags[4];                     // by Flag
 Array<int> gPhases, gSecondPhases;  // of the main and the second career
 Ref<SSvClubInfo> gClub;
 
-void addStamina() {
+void addEnergy() {
     if (!gResources) return;
     SSvResourceInfo& info = *gResources;
-    bool hasGrown = gStamina.Step(info.sche_en, info.sche_en_max, info.sche_en_recovery_sec);
+    bool hasGrown = gEnergy.Step(info.sche_en, info.sche_en_max, info.sche_en_recovery_sec);
     // Screens pass this record to SetResourceInfo again, which must not begin the wait anew.
-    info.sche_en_surplus_sec = int(gStamina.secondsLeft());
+    info.sche_en_surplus_sec = int(gEnergy.secondsLeft());
     if (hasGrown) onResourcesChanged();
 }
 
+// A limit_ts of 0 says that the pass has ended.
 void endPasses() {
     bool ended = false;
     double now = double(RORUR::Common::Time::Manager::clientTime()) / 1000;
@@ -62,7 +63,7 @@ void endPasses() {
 // Moves what runs by itself.
 struct Updater : Component {
     void OnFrame() override {
-        addStamina();
+        addEnergy();
         endPasses();
     }
 };
@@ -90,12 +91,12 @@ int64_t GetTimeEstimate(int64_t tagTime, bool clampAt0) {
     return clampAt0 ? std::max<int64_t>(left, 0) : left;
 }
 
-int64_t GetTimeEstimate() { return gStamina.secondsLeft(); }
+int64_t GetTimeEstimate() { return gEnergy.secondsLeft(); }
 
 void SetResourceInfo(const Ref<SSvResourceInfo>& info) {
     if (!info) return;
     gResources = info;
-    gStamina.Reset(info->sche_en, info->sche_en_max, info->sche_en_surplus_sec);
+    gEnergy.Reset(info->sche_en, info->sche_en_max, info->sche_en_surplus_sec);
     runUpdater();
     onResourcesChanged();
 }

@@ -28,7 +28,7 @@ int64_t serverTm();
 void SetServerTm(int64_t seconds);
 int64_t GetTimeEstimate(int64_t tagTime, bool clampAt0 = true);  // seconds left until then
 
-// Money, paid currency and stamina. Stamina comes back by itself.
+// Money, paid currency and energy. Energy comes back by itself.
 void SetResourceInfo(const Ref<HttpRequest::SSvResourceInfo>& info);
 const Ref<HttpRequest::SSvResourceInfo>& GetResourceInfo();
 // Reserved values are shown only when ApplyResourceInfo is called, so that an animation can end first.
@@ -36,7 +36,7 @@ void ReserveResourceInfo(const Ref<HttpRequest::SSvResourceInfo>& info);
 void ApplyResourceInfo();
 Ref<HttpRequest::SSvResourceInfo> GetCurrentResourceInfo();  // the reserved values, if there are any
 void SetCPInfo(const Ref<HttpRequest::Shop::SSvShopCpPossession>& info);
-int64_t GetTimeEstimate();  // seconds to the next stamina point
+int64_t GetTimeEstimate();  // seconds until the next point of energy
 void SetPremiumPass(const Array<Ref<HttpRequest::SSvHeaderPremiumPass>>& passes);
 const Array<Ref<HttpRequest::SSvHeaderPremiumPass>>& GetPremiumPass();
 extern Callback<> onResourcesChanged;  // for whoever shows money and energy
@@ -86,6 +86,6 @@ int GetCountryDef();                    // the country that is proposed
 Array<String> GetRorizirodiHashTags();  // for posts about players made from photos
 
 void OnLogin(const HttpRequest::Common::LoginAppResponse& reply);
-extern float clientMatchWait;  // how many seconds pass before a match is requested
+extern float clientMatchWait;  // how many seconds the server wants the call for a match to wait
 
 }  // namespace Palvo::Context

@@ -45,7 +45,7 @@ void ChangeSunnyTownWeather() { gWeather = TownWeather::Sunny; }
 
 void ChangeRandomTownWeather() {
     static std::mt19937 random{std::random_device()()};
-    gWeather = TownWeather(Choose(kWeather, 3, std::uniform_real_distribution<float>(0, 1)(random)));
+    gWeather = TownWeather(Choose(kWeather, int(std::size(kWeather)), std::uniform_real_distribution<float>(0, 1)(random)));
 }
 
 int Choose(const float* weights, int count, float random) {
@@ -73,7 +73,7 @@ void OnLogin(const Common::LoginAppResponse& reply) {
 }
 
 void OnApplicationRestart() {
-    // To be sure: whoever restarts the game has already ended the run that was on, of any kind.
+    // Only to be sure: the caller has already ended the run that was on, whatever its kind.
     AutoScheduling::DisableAutoScheduling(AutoScheduling::Kind::League, AutoScheduling::REASON::APPLICATION_RESTART);
     gClubTeam = gHcRendering = false;
     PresetInfo = nullptr;

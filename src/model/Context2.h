@@ -61,11 +61,11 @@ const Ref<HttpRequest::SSvTeamEditDispUniform>& GetClubUniform();
 
 // Private tournament rooms; tickets come back by themselves.
 void SetRoomMatchHeaderInfo(const Ref<HttpRequest::Tournament::SSvTournamentHeaderInfo>& info);
-const Ref<HttpRequest::Tournament::SSvTournamentHeaderInfo>& GetRoomMatchResourceInfo();
-int64_t GetTicketEndTime();                                                      // seconds to the next ticket
+const Ref<HttpRequest::Tournament::SSvTournamentHeaderInfo>& GetRoomMatchResourceInfo();  // what was set last
+int64_t GetTicketEndTime();                                                               // seconds to the next ticket
 extern Ref<HttpRequest::Tournament::SSvPrivateTournamentPresetInfo> PresetInfo;  // a new room's settings, for all its screens
 
-// Legal notices, 0 to 3.
+// The texts of legal notices, 0 to 3. Where something costs CP, 0 and 1 are shown.
 void SetVKQLawText(int which, const String& text);
 String GetVKQLawText(int which);
 

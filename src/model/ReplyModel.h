@@ -6,7 +6,7 @@
 
 namespace Palvo {
 
-// A reply of another kind, with the fields that both have, for a model that takes several kinds.
+// For a model that takes several kinds of replies: makes one of its own kind, with the fields that both kinds have.
 template <class Reply>
 Ref<Reply> ReplyAs(const Ref<wire::Record>& reply) {
     auto made = New<Reply>();

@@ -35,7 +35,10 @@ public:
     class Iterator {
     public:
         explicit Iterator(Rows::Iterator at) : mAt(at) {}
-        Entry& operator*() { return mEntry = {mAt->key, as(mAt->value)}; }
+        Entry& operator*() {
+            mEntry = {mAt->key, as(mAt->value)};  // kept, since a loop by `auto&` refers to it
+            return mEntry;
+        }
         Iterator& operator++() {
             ++mAt;
             return *this;

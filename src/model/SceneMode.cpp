@@ -21,7 +21,7 @@ enum Trait {
 };
 
 constexpr std::pair<SceneMode, int> kModes[] = {
-    {None, kInfo | kLeague},
+    {None, kInfo | kLeague},  // like Normal
     {Normal, kInfo | kLeague},
     {LoserLeague, kInfo | kLeague | kSpecial},
     {SpClubLeague, kInfo | kLeague | kSpecial | kSpClub},
@@ -74,9 +74,6 @@ bool MayBeLeague(SceneMode mode) { return has(mode, kLeague); }
 bool HasOwnBackground(SceneMode mode) { return has(mode, kOwnBg); }
 bool HasAutoOrder(SceneMode mode) { return !has(mode, kByHand); }
 
-bool IsWatched(SceneMode mode) {
-    using enum SceneMode;
-    return mode == PvPCSSupport || mode == PvPRoom || mode == PvPCSWatch || mode == PvPCSPlayoff;
-}
+bool IsWatched(SceneMode mode) { return mode == PvPCSSupport || mode == PvPRoom || mode == PvPCSWatch || mode == PvPCSPlayoff; }
 
 }  // namespace Palvo::Scenes::Shared::Match

@@ -107,6 +107,7 @@ UniformSetting::UniformSetting(bool isHome, const Ref<SSvPlayerDetailDisplay>& c
 }
 
 void UniformSetting::SetDefault() {
+    // Whatever these ids say, the default kit has the same textures at home and away.
     constexpr int kAwayShirt = 10000042, kAwayPants = 30000002, kAwaySocks = 20000002;
     Sht = {IsHome ? 0 : kAwayShirt, DEFAULT_SHT, {}};
     Pnt = {IsHome ? 0 : kAwayPants, DEFAULT_PNT, {}};

@@ -22,7 +22,7 @@ public:
     struct Part {
         int ID = 0;
         String TexName;               // the name of a file on the bundle host
-        std::array<int, 4> Colors{};  // numbers of ColorDef's palette; in a set, written out as GetUniformSetColor takes them
+        std::array<int, 4> Colors{};  // numbers of ColorDef's palette; in a set, what GetUniformSetColor() takes
     };
 
     // Takes what one of the constructors takes: the kit of a team; that of a side in a match, with the id of its sponsor; the id

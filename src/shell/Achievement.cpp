@@ -12,8 +12,8 @@ namespace Palvo::Base::Achievement {
 
 using Platform = RORUR::SocialPlatform::Manager;
 
-constexpr const char* AutoSingInKey = "GPGSAutoSignIn";
-constexpr double kTimeout = 30;  // seconds that the title screen waits for the platform at most
+constexpr const char* AutoSingInKey = "GPGSAutoSignIn";  // the setting: whether to sign in at every start
+constexpr double kTimeout = 30;                          // seconds that the title screen waits for the platform at most
 
 static double gBusyUntil = 0;
 static InitResult gResult = InitResult::SUCCESS;

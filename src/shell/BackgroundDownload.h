@@ -13,7 +13,7 @@ struct Exception;
 // Fetches files while the player does something else. A new request takes the place of the one before.
 class BackgroundDownload : public RORUR::Common::Singleton<BackgroundDownload> {
 public:
-    static constexpr int kForEver = -1;
+    static constexpr int kForEver = -1;  // in place of a number of `retries`
     // Files that could not be had are tried again a while later, up to `retries` times. `completed` then gets true if none is
     // missing. Files that can't be written to the disk don't count.
     static void RequestDownload(const Array<String>& names, const Callback<bool>& completed, int retries);

@@ -73,6 +73,7 @@ static void makeManagers() {
     Node* managers = Node::Create("Managers", nullptr, Node::kInactive);  // until all of them are there
     managers->AddComponent<DontDestroy>();
 
+    // Each frame calls them in this order.
     managers->AddComponent<Base::AppSettings::Manager>();
     managers->AddComponent<Base::Localize::Manager>();
     managers->AddComponent<Option::Manager>();

@@ -4,7 +4,7 @@
 
 namespace Palvo {
 
-// Makes the resident managers, in a fixed order, and the root of the user interface; then opens the first scene.
+// Makes the managers that stay for as long as the game runs, and the root of the user interface; then opens the first scene.
 void Boot(const String& firstScene = "Init");
 
 // What the options ask for; to be called when they change.

@@ -20,7 +20,7 @@ using RORUR::Scene::Manager;
 
 static constexpr const char* kFirstScene = "ServerSelect";
 
-// A restart ends the other failed requests as well; they must not lead anywhere else.
+// While the game restarts, other requests may fail as well. They must not lead anywhere else.
 bool isRestarting() { return Manager::NextScene() && Manager::NextScene()->sceneId->name == kFirstScene; }
 
 // Goes straight home, past the stories that are due, since one of them may be what failed.

@@ -188,6 +188,7 @@ const Row& rowOf(int type) {
     return kRows[0];
 }
 
+// The music ends, since the screen begins with a jingle.
 void fadeAndUpdateDivision() {
     constexpr bool kFades = true;
     RORUR::Sound::BGM::Player::Stop(kFades);
@@ -235,8 +236,7 @@ void ExecActType(const HttpRequest::SSvBanner& banner) {
     using Base::ConstUrl;
     switch (banner.action_type) {
         case GameDef::BANNER_ACTION_TYPE_WEBVIEW: return Webview::ShowNotice(banner.action_param);
-        case GameDef::BANNER_ACTION_TYPE_ENQUETE:
-            return void(engine::openUrl(ConstUrl::s_ENQUETE_URL + "?" + banner.action_param));
+        case GameDef::BANNER_ACTION_TYPE_ENQUETE: engine::openUrl(ConstUrl::s_ENQUETE_URL + "?" + banner.action_param); return;
         case GameDef::BANNER_ACTION_TYPE_EVENT_RESULT:
             return GetNextScene({.type = GameDef::DESTINATION_TYPE_EVENT_RESULT, .value = banner.action_val1})();
         case GameDef::BANNER_ACTION_TYPE_INVITE: return GetNextScene({.type = GameDef::DESTINATION_TYPE_FRIEND_TOP})();

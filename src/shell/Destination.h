@@ -20,11 +20,11 @@ struct Destination {
     int64_t value2 = 0;                  // 1 for an extended championship
     String url;                          // the address of a page on the web
     Ref<HttpRequest::SSvSkitInfo> skit;  // a story that is told on the way
-    bool noReturn = false;               // the user can't come back, if the screen leaves that open
+    bool noReturn = false;               // the user can't come back; many types say themselves whether he can
     bool isDivisionUpdate = false;       // the arena has promoted or relegated the user
 };
 
-String GetLabel(int type);  // the words of a button that leads there; "" where whoever names the place has words of his own
+String GetLabel(int type);  // the words of a button that leads there; "" when the type has none of its own
 Callback<> GetNextScene(const Destination& destination);  // none while the place is locked
 
 // A button that leads where a mission is played, always with words on it.

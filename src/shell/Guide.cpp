@@ -30,7 +30,7 @@ namespace Palvo {
 
 using HttpRequest::SSvGameGuide;
 
-static constexpr float kPauseBefore = .7f;  // seconds on the screen before its guide begins
+static constexpr float kPauseBefore = .7f;  // seconds before a guide begins; a tap ends the pause
 
 Routine PlayGuide(Ref<SSvGameGuide> guide, GuideOptions options, Base::Drama::onRequest request) {
     if (!guide || !guide->skit) co_return;

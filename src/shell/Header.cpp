@@ -136,10 +136,11 @@ void Header::DisposeInstanceIfExist() {
 Node* Header::footer() const { return mBkBtn->node().parent(); }
 
 void Header::OnCreate() {
-    for (auto* bar : node().GetComponentsInChildren<ScreenBar>(true)) bar->SetActive(false);
+    constexpr bool kAlsoInactive = true;
+    for (auto* bar : node().GetComponentsInChildren<ScreenBar>(kAlsoInactive)) bar->SetActive(false);
     for (auto& tab : kTabs) mTabBtns[tab.tab]->onClick = unbound([to = tab.tab] { Navigation::GoTo(to); });
     auto* menuSwitch = node().AddComponent<MenuSwitch>();
-    for (auto* bar : node().GetComponentsInChildren<ScreenBar>(true)) menuSwitch->Guard(bar->node());
+    for (auto* bar : node().GetComponentsInChildren<ScreenBar>(kAlsoInactive)) menuSwitch->Guard(bar->node());
 
     // Months have long names, and the points before the days of a star challenge grow.
     for (Label* label : {mCalendarTxt.get(), mDaysTxt.get()}) {
@@ -147,7 +148,8 @@ void Header::OnCreate() {
         style.fitWidth = style.useMinRatio = true;
         label->SetStyle(style);
     }
-    mSpaceObj->GetOrAddComponent<LayoutElement>()->SetFlexible({1, -1});
+    constexpr float kUnset = -1;
+    mSpaceObj->GetOrAddComponent<LayoutElement>()->SetFlexible({1, kUnset});
 
     // The back button's arrow says enough. FitBackButton decides how much room the button has, and where in it the arrow is.
     Node& back = mBkBtn->node();
@@ -234,9 +236,9 @@ void Header::UpdateTabs() {
         else button.SetActive(false);  // or it would shine through while its bar comes in
         if (!isShown) continue;
 
-        engine::Layout::release(button.node());  // back to its own place, from which it may have sunk with the bar (see below)
+        engine::Layout::release(button.node());  // back to its place: when it last left, it may have sunk with the bar
         String lock = Context::GetLockMes(tab.lock);
-        if (lock.empty()) button.Open(button.onClick);
+        if (lock.empty()) button.Open(button.onClick);  // without a lock, a tap leads to the facility again
         else button.Lock(lock);
         if (!mBars.tabs || (tab.tab == Menu && !mBars.menu)) button.SetInteractable(false);
     }
@@ -283,7 +285,7 @@ void Header::UpdateBackButton() {
     } else if (footer()->active()) {
         fade.Rewind();
     } else {
-        // Nothing fades in a footer that has left at once, and the next one would come with this button.
+        // The footer has left at once, so nothing fades in it any more. Unless hidden here, the button would come back with it.
         fade.Init(*fade.mFrom);
         button.SetActive(false);
     }

@@ -41,6 +41,7 @@ public:
 
     ELEMENT(Button, mBkBtn, text("common_back"), bottom, icon("chevron-left"));
     ELEMENT(Node, mSpaceObj, bottom);  // keeps the place of the facilities while they are hidden
+    // The enum Facilities, and a tab for each of them.
     ELEMENT_KEYS(BtmTab, Facilities, mTabBtns, Home, HumanAffair, TeamFormation, Scout, Shop, Menu);
     static constexpr Facilities None = Facilities(-1);
 
@@ -54,8 +55,8 @@ public:
         bool pluses = true;     // false: energy and CP are seen, but can't be topped up
         Callback<> back;        // what its back button does; without it there is none
     };
-    // How the bars leave that a screen doesn't want. With the last two they keep their room, or a page would jump: the one below
-    // the window, or the one that leaves after its bars.
+    // How the bars leave that a screen doesn't want. With the last two they keep their room, so that no page jumps: neither one
+    // below a window, nor one that leaves itself after its bars.
     enum class Exit { Slide, AtOnce, FadeBelowWindow, SlideBeforePage };
 
     static Header& instance();
@@ -104,9 +105,9 @@ private:
     Bars mBars;
     Facilities mCurrFacilities = Home;
     int mMode = 0;         // the career whose colours the bars have
-    Amounts mShown;        // what the player has; while it counts, where the counting ends
-    Amounts mFrom;         // where the counting began
-    float mCounted = -1;   // seconds since the counting began; -1 while nothing is counted
-    int mCountSound = -1;  // the sound that plays meanwhile
+    Amounts mShown;        // what the player has; during a count, the amounts at which it ends
+    Amounts mFrom;         // the amounts at which the last count began
+    float mCounted = -1;   // seconds since the count began; -1 while nothing is counted
+    int mCountSound = -1;  // the sound that plays during a count
     Callback<> mCountDone;
 };

@@ -34,7 +34,7 @@ float LoadBar::Progress() const {
     float background = BackgroundDownload::LoadProgress();
     if (mMode == MODE::BACKGROUND_DL) return background;
     if (mMode == MODE::RORUR || mTotal < 1) return files;
-    float step = files < 1 ? files : 0;  // 1 also means that nothing is being loaded, and a finished step counts in mFinished
+    float step = files < 1 ? files : 0;  // at 1, mFinished may count this step already
     float share = std::min((float(mFinished) + step) / float(mTotal), 1.f);
     if (mMode == MODE::RORUR_MULTI_STEPS) return share;
     return BackgroundDownload::IsDownloading() ? kBackground * background : kBackground + (1 - kBackground) * share;

@@ -38,9 +38,10 @@ void Post::send(const OutsideUser& user) {
         user, text, tags, address, unbound([post = Ref<Post>(this)](SocialNetwork::Answer answer) { post->finish(answer); }));
 }
 
-// After a failure the next post logs in anew.
+// After a failure the next post logs in anew. If the login had only expired, that mends it, and no message is needed.
 void Post::finish(const SocialNetwork::Answer& answer) {
-    if (answer.isSent || !answer.error) return onDone(answer.isSent);
+    bool isCancelled = !answer.isSent && !answer.error;
+    if (answer.isSent || isCancelled) return onDone(answer.isSent);
     logInfo("Tweet Failed, ", answer.error, " Error Code, ", answer.code);
     network()->logOut();
     if (answer.code == kLoginExpired) return onDone(false);

@@ -11,7 +11,8 @@ struct SocialShare {
 };
 
 namespace Twitter {
-// Posts a text, perhaps with a picture, once the player has logged in there and agreed.
+// Posts a text, and the picture at `ssfilePath` if there is one, once the player has logged in there and agreed. `onDone` hears
+// whether it went out.
 struct Tweet {
     static void Execute(
         const Callback<bool>& onDone, const String& defaultMessage, const Array<String>& hashTags, const String& ssfilePath);

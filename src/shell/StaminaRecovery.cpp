@@ -78,7 +78,7 @@ void ConfirmRefill(const HttpRequest::SSvScheEnRecoveryInfo& offer, const Callba
     Cost cost = {Resource::CP, offer.cp_cost};
     cost.turnRed = true;
     auto dialog = ArgumentType7(T(key, offer.cp_cost, offer.cp_add_en, left), cost, onOk(agreed), Legal::CpNotice());
-    dialog->isCostNum = true;
+    dialog->isCostNum = true;  // writes the price as what goes away, such as -500
     dialog->AddScene();
 }
 

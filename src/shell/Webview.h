@@ -4,6 +4,7 @@
 #include "engine/String.h"
 
 // One page at a time over the screen, from the web or from the app's documents: its text, and its links as buttons.
+// Defined in dialog/Webview.cpp.
 class Webview {
 public:
     // A link that begins with it is a message to the game.

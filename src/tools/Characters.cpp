@@ -55,7 +55,11 @@ struct CharactersView : Component {
         });
         mMotionBtn->onClick = bind(this, &CharactersView::Move);
         mTalkBtn->onClick = bind(this, [this] { mChara->StartTalk(); });
-        mFrameBtn->onClick = bind(this, [this] { m3dModelViewport->SetFrame(Sim3DScene::Frame(++mFrame % 3)); });
+        mFrameBtn->onClick = bind(this, [this] {
+            constexpr int kFrames = 3;  // the whole body, its upper half, the head
+            mFrame = (mFrame + 1) % kFrames;
+            m3dModelViewport->SetFrame(Sim3DScene::Frame(mFrame));
+        });
         mReverseBtn->onClick = bind(this, [this] { mChara->node().GetComponent<Sim3DChara_Rotation>()->Reverse(); });
         openHost(bind(this, &CharactersView::Load));
     }
@@ -79,7 +83,7 @@ struct CharactersView : Component {
         if (person < kPlayers) return MdlSettingPlayer(card(), kit());
         if (person < kSecretary) return MdlSettingDramaChara(kRoles[person - kPlayers], nullptr);
         if (person == kSecretary) return MdlSettingSecretary();
-        return person == kManager ? MdlSettingManager(modelInfo()) : MdlSettingDoll(kit());
+        return person == kManager ? MdlSettingManager(manager()) : MdlSettingDoll(kit());
     }
 
     Ref<HttpRequest::SSvPlayerDetail> card() const {
@@ -98,7 +102,7 @@ struct CharactersView : Component {
         return card;
     }
 
-    Ref<HttpRequest::SSvModelInfo> modelInfo() const {
+    Ref<HttpRequest::SSvModelInfo> manager() const {
         auto model = New<HttpRequest::SSvModelInfo>();
         model->face_id = 222;
         model->hair_id = 4;

@@ -59,6 +59,7 @@ struct ControlsView : Component {
         mDots->CreateCursor(kPages);
         mPages->Setup(bind(this, &ControlsView::OnPage), T("controls_page"), kPages - 1, kFirstShown);
 
+        // An item, CP, money and a building of the town: the prize types from 2 on.
         for (int i = 0; i < 4; ++i)
             mItems[i]->UpdateContents({.mType = i + 2, .mId = 1, .mNum = 12345, .mEnoughNum = i != 1, .mInteractable = i != 3});
         mItems[2]->SetCursor(true);
@@ -68,6 +69,7 @@ struct ControlsView : Component {
         constexpr int kGoesUp = 1;
         mLift->Show(kGoesUp);
 
+        // Taps on the banners and on the gauge below lead nowhere.
         Array<Ref<Palvo::HttpRequest::SSvBanner>> banners(0);
         for (int i = 0; i < 3; ++i) banners.add(New<Palvo::HttpRequest::SSvBanner>());
         mBanners->Show(banners, {});

@@ -22,6 +22,7 @@ using namespace RORUR::Ui;
 using namespace RORUR::Art;
 using DaskExtensions::DaskVlogExt;
 
+// White, and clear towards its edge: it fades in the outer third.
 Ref<engine::Texture> softDisc() {
     constexpr int kSize = 64;
     std::vector<uint8_t> pixels;
@@ -48,7 +49,9 @@ Node& tileIn(Node& parent, const char* word, Color color = kAccent) {
     return tile;
 }
 
-void writeNumber(Node& tile, int index) { tile.GetComponentInChildren<Label>(true)->SetText(Format::text("{0}", index + 1)); }
+void writeNumber(Node& tile, int index) {
+    tile.GetComponentInChildren<Label>(Node::kWithInactive)->SetText(Format::text("{0}", index + 1));
+}
 
 struct Table : TableViewController {
     int count() const override { return 1000; }
@@ -114,7 +117,7 @@ struct EffectsView : Component {
     // Gives a place its dark ground, and returns it.
     Node& place(int index) {
         mPlaces[index]->SetShape({.radius = kRound, .fill = kNight});
-        mPlaces[index]->SetColor({});
+        mPlaces[index]->SetColor(kWhite);  // no tint
         return *mPlaces[index].node();
     }
 
@@ -132,7 +135,7 @@ struct EffectsView : Component {
         // This camera takes no picture. It only says how lines in space are seen.
         Node* eye = Node::Create("Eye", &node());
         auto* camera = eye->AddComponent<Camera>();
-        camera->target = engine::Texture::target(64, 64);
+        camera->target = engine::Texture::target(64, 64);  // so that it sees as far to each side as up and down
         camera->SetEnabled(false);
         DaskVlogExt::Show(*camera, place(LinesInSpace));
         mEye = eye;
@@ -140,7 +143,8 @@ struct EffectsView : Component {
         constexpr bool kIsLocked = true;
         mSkill->SetSkillText("A locked skill", kIsLocked);
         mSkill->SetLevelText("Lv.1", kIsLocked);
-        mDeck->SetTextData(1, "A player");
+        constexpr int kFirstDeck = 1;
+        mDeck->SetTextData(kFirstDeck, "A player");
     }
 
     void ShowIcons() {

@@ -22,7 +22,7 @@ using Login = RORUR::Login::Manager;
 // A screen without a view, below whatever is opened.
 SCENE_CLASS(kSceneClass) = {kEntranceId, []() -> Ref<RORUR::Scene::Base> { return New<RORUR::Scene::Base>(); }};
 
-bool gHasMasterData = false;
+bool gIsLoggedIn = false;
 
 }  // namespace
 
@@ -31,9 +31,9 @@ bool enterGame() {
     Unattended::runUntil([] { return RORUR::Scene::Manager::CurrentScene() != nullptr; });
 
     Login::GetUrl([](int code) {
-        if (code == 0) DebugMenu::ForceLogin([](bool isIn) { gHasMasterData = isIn; });
+        if (code == 0) DebugMenu::ForceLogin([](bool isIn) { gIsLoggedIn = isIn; });
     });
-    if (!Unattended::runUntil([] { return gHasMasterData; })) {
+    if (!Unattended::runUntil([] { return gIsLoggedIn; })) {
         logError("the login to the local server has failed");
         return false;
     }

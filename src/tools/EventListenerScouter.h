@@ -24,9 +24,17 @@ public:
     };
 
     Mark dragState, swipeState, longPressState, clickState, pressState, pntEnterState, pntExitState;
-    String evtPtrCurCast, evtPtrDrag, evtPtrPress, evtRawPtrPress, evtSysIsPointerOver, evtSysRayCast, mDbg;
     std::vector<ClickNode> mOnClickEvts;
+
+    // A finger, and the mark of each node that has to do with it.
     Ref<PointerEvent> mEvtDataCache;
+    String evtPtrCurCast;        // the foremost node under the finger
+    String evtPtrDrag;           // the node that is dragged
+    String evtPtrPress;          // the node that took the press
+    String evtRawPtrPress;       // the foremost node when the finger went down
+    String evtSysIsPointerOver;  // "✓" when there is any node under the finger, else "☓"
+    String evtSysRayCast;        // "✓" when the listener's own node is among them, else "☓"
+    String mDbg;                 // the names of these nodes
 
     void ClickInspector();
     void LongPressInspector();
@@ -34,7 +42,7 @@ public:
     void DragInspector(EventListener::DragState state);
     void PointerDnInspector();
     void PointerUpInspector();
-    void EventSystemInspector(const Node& node);  // the targets of mEvtDataCache, as seen from this node
+    void EventSystemInspector(const Node& node);  // sets these marks, as seen from the listener's node
     void CleanUp();
     String summary() const;
 

@@ -9,7 +9,8 @@ using namespace RUZoro3;
 
 namespace {
 
-constexpr int kSize = 64;
+constexpr int kSize = 64;     // of a disc
+constexpr float kLength = 4;  // seconds
 
 Ref<engine::Texture> disc() {
     std::vector<uint8_t> pixels;
@@ -22,9 +23,10 @@ Ref<engine::Texture> disc() {
     return engine::Texture::fromPixels(kSize, kSize, pixels.data());
 }
 
-// Five discs fall into place one after the other, breathe, and fade away.
+// Five discs fall into place one after the other, breathe, and fade away. A curve is a list of times and values.
 Ref<SourceClip> fallingDiscs(std::initializer_list<int> colors) {
-    auto clip = emptyClip(600, 300, 4);
+    constexpr int kWidth = 600, kHeight = 300;
+    auto clip = emptyClip(kWidth, kHeight, kLength);
     for (int color : colors) {
         auto i = float(clip->footages.size());
         float begins = .15f * i;
@@ -53,7 +55,8 @@ struct LayersView : Component {
         mAECtrl->m_AEList["gold"] = fallingDiscs({0xF9D79A, 0xF7CB7B, 0xF6BE5C, 0xF5B03F, 0xF5A623});
         mAECtrl->m_AnimeParam = {{.type = XguiAECtrl::START, .start = 0, .end = 1.2f, .loop = false},
             {.type = XguiAECtrl::LOOP, .start = 1.2f, .end = 3.2f, .loop = true},
-            {.type = XguiAECtrl::END, .start = 3.2f, .end = 4, .loop = false}};
+            {.type = XguiAECtrl::END, .start = 3.2f, .end = kLength, .loop = false}};
+        // The last three parts aren't defined, and so play the whole picture.
         mDropDownList->SetOptions({"START", "LOOP", "END", "START_SUB", "LOOP_SUB", "END_SUB"});
         mPlayBtn->onClick = bind(this, &LayersView::Play);
         mPauseBtn->onClick = bind(this, [this] { mAECtrl->playSpeed = mAECtrl->playSpeed ? 0 : 1; });
@@ -73,7 +76,7 @@ struct LayersView : Component {
         mAECtrl->Replace(mGold ? "gold" : "blue");
     }
 
-    bool mGold = true;
+    bool mGold = true;  // Show() replaces it at once, and so begins with blue
 };
 
 }  // namespace

@@ -26,13 +26,13 @@ struct ListsView : Component {
     ELEMENT(Label, mTitleTxt, text("lists_title"));
     ELEMENT(DropDown, mKindDropDown, top, span(.6f));
     ELEMENT(InputField, mIndexInput, say("0"), top, span(.2f));
-    ELEMENT(InputField, mInitDobjLenTxt, top, span(.2f));
+    ELEMENT(InputField, mInitDobjLenTxt, top, span(.2f));  // how many items the list gets
     ELEMENT(List<Cell>, mList, text("lists_empty"));
     ELEMENT(List<Cell>, mStrip, text("lists_empty"), across(3));
     ELEMENT(List<Shelf>, mShelves);
     ELEMENT(Toggle, mBatchRemoveTgl, text("lists_mark"), span(.5f));
     ELEMENT(Button, mBatchRemoveBtn, text("lists_remove_marked"), span(.5f));
-    ELEMENT(Toggle, mInitUpdateTgl, text("lists_init"), span(.34f));
+    ELEMENT(Toggle, mInitUpdateTgl, text("lists_init"), span(.34f));  // whether the list is filled anew, or updated in place
     ELEMENT(Button, mGenListBtn, span(.33f));
     ELEMENT(Button, mPlus1Btn, span(.33f));
     ELEMENT(Button, mPrependBtn, text("lists_prepend"), span(.33f));
@@ -47,13 +47,13 @@ struct ListsView : Component {
         mKindDropDown->SetOptions({"Vertical", "Vertical Snap", "Vertical Loop", "Vertical SnapLoop", "Horizontal",
             "Horizontal Snap", "Horizontal Loop", "Horizontal SnapLoop", "Centre", "2D"});
         mKindDropDown->onValueChanged = bind(this, &ListsView::Choose);
-        mInitUpdateTgl->onValueChanged = bind(this, &ListsView::ShowWay);
+        mInitUpdateTgl->onValueChanged = bind(this, &ListsView::NameButtons);
         mGenListBtn->onClick = bind(this, &ListsView::GenList);
 
         mPlus1Btn->onClick = bind(this, [this] {
             ++mInserted;
-            mItems.add({Format::text("+1 {0} {1}", way(), mInserted)});
-            Update(mInitUpdateTgl->isOn());
+            mItems.add({Format::text("+1 {0} {1}", fillName(), mInserted)});
+            Update(fillsAnew());
         });
         mPrependBtn->onClick = bind(this, [this] { Insert("prepend", 0); });
         mAppendBtn->onClick = bind(this, [this] { Insert("append", mItems.size()); });
@@ -68,7 +68,8 @@ struct ListsView : Component {
         mBatchRemoveBtn->onClick = bind(this, &ListsView::RemoveMarked);
         mBatchRemoveBtn->SetInteractable(false);
 
-        Choose(0);
+        constexpr int kVertical = 0;
+        Choose(kVertical);
         mInitUpdateTgl->SetIsOn(true);
         mInitDobjLenTxt->SetText("10000");
         GenList();
@@ -83,8 +84,9 @@ struct ListsView : Component {
         mKey = key;
     }
 
-    const char* way() { return mInitUpdateTgl->isOn() ? "Init" : "Updt"; }
-    void ShowWay(bool anew) {
+    bool fillsAnew() { return mInitUpdateTgl->isOn(); }
+    const char* fillName() { return fillsAnew() ? "Init" : "Updt"; }
+    void NameButtons(bool anew) {
         mGenListBtn->SetText(anew ? "Init&Focus" : "Update&Focus");
         mPlus1Btn->SetText(anew ? "+1Init" : "+1Update");
     }
@@ -93,12 +95,14 @@ struct ListsView : Component {
         auto count = Format::toWhole(mInitDobjLenTxt->text());
         if (!count) return;
         mItems.resize(int(std::clamp<int64_t>(*count, 0, kMostItems)));
-        for (int i = 0; i < mItems.size(); ++i) mItems[i] = {Format::text("{0} {1}", way(), i)};
-        Update(mInitUpdateTgl->isOn());
+        for (int i = 0; i < mItems.size(); ++i) mItems[i] = {Format::text("{0} {1}", fillName(), i)};
+        Update(fillsAnew());
     }
 
     void Choose(int kind) {
-        enum { Snaps = 1, Loops = 2, Sideways = 4, Centre = 8, TwoDimensional = 9 };  // the first three go together
+        // Each of the first eight kinds is a sum of these traits.
+        enum { Snaps = 1, Loops = 2, Sideways = 4 };
+        enum { Centre = 8, TwoDimensional };
         int traits = kind < Centre ? kind : 0;
         mSideways = traits & Sideways;
         mShelves->SetActive(kind == TwoDimensional);
@@ -109,8 +113,10 @@ struct ListsView : Component {
         ListView& list = current();
         list.stop = kind == Centre ? Center : traits & Snaps ? Start : Anywhere;
         list.loops = traits & Loops;
-        list.autoScroll = list.loops ? 1 : 0;
-        Update(true);
+        constexpr float kEverySecond = 1, kNever = 0;
+        list.autoScroll = list.loops ? kEverySecond : kNever;
+        constexpr bool kAnew = true;
+        Update(kAnew);
     }
 
     void Update(bool anew) {

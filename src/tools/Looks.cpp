@@ -1,4 +1,4 @@
-// Views of every kind, to look at what is made from elements alone.
+// Views of every kind that consist only of elements, to see how the engine lays them out.
 #include "tools/Screens.h"
 
 #include "engine/ui.h"
@@ -337,7 +337,8 @@ void openArena() {
     view->mMatchNumValTxt->SetText("3 / 10");
     view->mChainNumTxt->SetText(numbered("looks_chain", 4));
     for (auto& rival : view->mRivals) rival->mNameTxt->SetText("FC Minamihama");
-    for (int i = 0; i < 2; ++i) view->mAutoBtns[i]->SetText(numbered("looks_auto", i * 9 + 1));
+    view->mAutoBtns[0]->SetText(numbered("looks_auto", 1));
+    view->mAutoBtns[1]->SetText(numbered("looks_auto", 10));
 }
 
 void openSell() {

@@ -30,7 +30,7 @@ void MonkeyTestApp::OnBeforeClick(Component& receiver) {
 }
 
 MonkeyRun runMonkey(unsigned seed, int count) {
-    Clock::setByHand(Clock::wallMilliseconds());  // the monkey's pace goes by real time
+    Clock::setByHand(Clock::wallMilliseconds());  // so that real time, by which the monkey taps, moves with the frames
     Handle<MonkeyTestApp> monkey = Node::Create("Monkey")->AddComponent<MonkeyTestApp>();
     MonkeyRun run;
     String screen;

@@ -90,9 +90,9 @@ class Scene : public Screen<Builder, View> {
         auto& slots = mView->mTraits;
         int skill = (*BaseData::PlayerSkill().begin()).id;
         int ability = (*BaseData::PlayerAbility().begin()).id;
-        int captains = ability;
+        int abilityOfCaptain = ability;
         for (auto& [id, row] : BaseData::PlayerAbility())
-            if (row->view_attr == GameDef::PLAYER_ABILITY_VIEW_ATTR_ROLL_SET_CAPTAIN) captains = id;
+            if (row->view_attr == GameDef::PLAYER_ABILITY_VIEW_ATTR_ROLL_SET_CAPTAIN) abilityOfCaptain = id;
 
         slots[0]->Setup({.mType = MultiIconAbility::IconType::Skill, .mID = skill, .mLv = 2, .mLvMax = 5});
         slots[0]->SetCanUnlock(true);
@@ -102,7 +102,7 @@ class Scene : public Screen<Builder, View> {
         slots[2]->Set(ability, kNeededAwakenings);
         slots[3]->SetManagerEvo({});
         slots[4]->InheritanceSet(kNoSkill, [] {});  // offers to inherit one
-        slots[5]->Set(captains);
+        slots[5]->Set(abilityOfCaptain);
     }
 
     void ShowPictures() {
@@ -123,14 +123,15 @@ class Scene : public Screen<Builder, View> {
         progress.now = 3;
         progress.total = 10;
 
-        for (int place : {3, 7, 10}) {
+        // How many missions each prize asks for.
+        for (int needed : {3, 7, 10}) {
             auto pickup = New<SSvMissionPickupPrize>();
-            pickup->caption = Format::text("{0}", place);
-            pickup->flag_complete = place <= progress.now;
+            pickup->caption = Format::text("{0}", needed);
+            pickup->flag_complete = needed <= progress.now;
             pickup->prize = New<SSvPrizeDialogCell>();
             pickup->prize->prize = New<SSvPrize>();
             pickup->prize->prize->type = GameDef::PRIZE_TYPE_COIN;
-            pickup->prize->prize->num = place * 1000;
+            pickup->prize->prize->num = needed * 1000;
             progress.pickup_list.add(pickup);
         }
 
@@ -142,7 +143,8 @@ class Scene : public Screen<Builder, View> {
         auto window = New<Scenes::NoticeDialog::Builder>();
         window->mNoticeDialog = New<SSvNoticeDialog>();
         window->mDestLabel = T("looks_scout");
-        auto info = window->mNoticeDialog->banner3d = New<SSvBanner3DInfo>();
+        auto info = New<SSvBanner3DInfo>();
+        window->mNoticeDialog->banner3d = info;
         info->banner3d_id = 1;
         info->pos_detail = player.pd_id;
         info->playstyle_id = player.ps_id;

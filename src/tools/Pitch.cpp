@@ -50,35 +50,37 @@ class Scene : public Screen<Builder, View> {
         AddIndependentJob(Team::TeamTopRequest::Create(), [this](auto reply) {
             mModel = New<OrganizationModel>(reply, OrganizationModel::DisplayMode::OrgTop);
             mModel->Observers += bind(this, [this](OrganizationModel&) { Refresh(); });
-            Refresh(true);
+            Refresh(kDrops);
         });
     }
 
-    Ref<TempDeck> working() const { return OrganizationTempDeckData::Instance()->GetTempDeck(mModel->ActiveDeck()->deck_idx); }
+    // The deck as it is being changed.
+    Ref<TempDeck> draft() const { return OrganizationTempDeckData::Instance()->GetTempDeck(mModel->ActiveDeck()->deck_idx); }
     Field::Cards bench() const {
         constexpr int kLastStarter = 11;
-        return working()->GetPlayerDetailList().where([](auto& card) { return card->pos_idx > kLastStarter; });
+        return draft()->GetPlayerDetailList().where([](auto& card) { return card->pos_idx > kLastStarter; });
     }
 
+    static constexpr bool kDrops = true;  // the icons fall into their places
     void Refresh(bool drops = false) {
         mView->mField->UpdatePosition(mModel->ActiveDeck(), mModel, {.showsBadges = true, .drops = drops});
-        mView->mTeamInfo->mDeckInfo->Show(DeckInfo::Of(*working()));
+        mView->mTeamInfo->mDeckInfo->Show(DeckInfo::Of(*draft()));
         mView->mTeamInfo->SetDecks(mModel->Data->deck_list.size(), mModel->Data->active_deck_idx, bind(this, [this](int deck) {
             mModel->Data->active_deck_idx = deck;
-            Refresh(true);
+            Refresh(kDrops);
         }));
     }
 
     // While a player is held over another one, the radar shows how the team would be. Once he is let go, they change places.
     void Drag(FieldPlayerIcon& icon, Field::DragState state, FieldPlayerIcon* over) {
         if (state == Field::DragState::End) {
-            if (over) working()->ChangePlayer(icon.GetDetailData(), over->GetDetailData());
+            if (over) draft()->ChangePlayer(icon.GetDetailData(), over->GetDetailData());
             return Refresh();
         }
 
         auto& info = *mView->mTeamInfo->mDeckInfo;
         if (!over) return info.CompareRader(nullptr);
-        auto trial = working()->TryPlayer(icon.GetDetailData(), over->GetDetailData()).team;
+        auto trial = draft()->TryPlayer(icon.GetDetailData(), over->GetDetailData()).team;
         info.CompareRader(&trial.graph, trial.teamScore);
     }
 
@@ -86,15 +88,15 @@ class Scene : public Screen<Builder, View> {
         mView->mField->PlayCombinations();
         mView->mField->PlayAreaAnimation();
         if (auto areas = mView->mField->SetArea()) return mView->mEyeCatch->SetupSummary(areas);
-        mView->mEyeCatch->SetupSummary(ExtExtractCombinationInfo(working()->GetFieldDetails(), mModel->ActiveDeck()->tactics_id));
+        mView->mEyeCatch->SetupSummary(ExtExtractCombinationInfo(draft()->GetFieldDetails(), mModel->ActiveDeck()->tactics_id));
     }
 
     // ---- Windows
 
     void OpenEvaluation() {
-        auto team = working()->CalcTeamEvalGraph();
-        constexpr int kGraphType = 0;
-        Palvo::Scenes::Organization::OpenEvaluation(*mModel, team.graph, team.teamScore, kGraphType);
+        auto team = draft()->CalcTeamEvalGraph();
+        constexpr int kUsualScale = 0;  // an EvalRader::GraphType
+        Palvo::Scenes::Organization::OpenEvaluation(*mModel, team.graph, team.teamScore, kUsualScale);
     }
 
     void OpenPresets() {
@@ -107,6 +109,7 @@ class Scene : public Screen<Builder, View> {
         auto builder = New<Top::DeckCopyDialog::Builder>();
         builder->mModel = mModel;
         builder->mOnChosen = bind(this, [this](Top::DeckCopyDialog::Choice choice) {
+            // Shows the chosen deck; SetEnemy() takes any team as the server has it.
             mView->mField->SetEnemy(choice.reply->bench_player_detail_list, choice.reply->deck->pos_list.get(0));
         });
         builder->AddScene();

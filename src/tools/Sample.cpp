@@ -76,7 +76,7 @@ struct SampleView : Component {
 
     void AskToSell() {
         auto* dialog = CreateFromTemplate<ConfirmView>("Tools/sample_sell", Look::Dialog);
-        dialog->mCountValTxt->SetText("200 → 199");
+        dialog->mCountValTxt->SetText(Format::text("{0} → {1}", mPlayers.size(), mPlayers.size() - 1));
         dialog->mCancelBtn->onClick = bind(dialog, [dialog] { dialog->node().Destroy(); });
         dialog->mOkBtn->onClick = bind(this, [this, dialog] {
             mPlayers.removeAt(0);

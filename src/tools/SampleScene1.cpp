@@ -25,7 +25,7 @@ struct View : DaskExtensions::ViewBase {
 
 class Scene : public Screen<Builder, View> {
     void Load() override {
-        AddJob(Team::TeamPlayerListRequest::Create({}), [this] { AddJob(AbName::Organization::Lawn()); }, {.stays = true});
+        AddJob(Team::TeamPlayerListRequest::Create(), [this] { AddJob(AbName::Organization::Lawn()); }, {.stays = true});
         AddJobLoadBgmNPlay(AbName::BGM::MainFromClubHouse());
     }
 

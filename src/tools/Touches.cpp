@@ -21,7 +21,7 @@ struct TouchesView : Component {
     ELEMENT(Label, mDragTtlTxt, text("touches_drag"));
     ELEMENT(Label, mDragTxt);
     ELEMENT(Label, mListTtlTxt, text("touches_list"));
-    ELEMENT(Label, mIsrClickPressTxt);
+    ELEMENT(Label, mIsrClickPressTxt);  // what is told of the cells in the list
     ELEMENT(Label, mScouterTxt, note, tall(70));
     ELEMENT(List<Cell>, mCells, across(3));
     ELEMENT(Button, mBtn, say("Button 1"));
@@ -57,7 +57,7 @@ struct TouchesView : Component {
         listener.mOnSwipe = bind(this, [this, &line, ways](Swipe way) { Say(line, "swipe" + std::string(ways[int(way)])); });
         listener.mOnPress = bind(this, [this](bool down) { Say(mBeginEndTxt, down ? "pressDn" : "pressUp"); });
         listener.mOnDrag = bind(this, [this, phases](EventListener::DragState phase, PointerEvent& event) {
-            mDragTxt->SetText("");
+            mDragTxt->SetText("");  // a drag tells something in every frame, and only the latest is shown
             String told = Format::text("{0}; hoverGos( {1} ), delta({2}, {3})", phases[int(phase)],
                 Canvas::hits(event.position).size(), int(event.delta.x), int(event.delta.y));
             Say(mDragTxt, told.c_str());
@@ -104,7 +104,7 @@ struct TouchesView : Component {
     }
 
     void MakeBlocker() {
-        mBlocker = Node::Create("BtnBlocker", &node(), false);
+        mBlocker = Node::Create("BtnBlocker", &node(), Node::kInactive);
         mBlocker->SetSizeDelta({710, 280});
         mBlocker->AddComponent<Image>()->SetColor({.1f, .15f, .25f, .6f});
     }
@@ -117,13 +117,14 @@ struct TouchesView : Component {
         EventListener::Get(*mBlocker).mOnPress = bind(this, [this, slides](bool) { mBlocker->SetActive(slides); });
 
         // Two tweens, of which each starts the other when it ends.
+        constexpr std::nullptr_t kSameNode = nullptr;
         Vec3 over = mBlocker->anchoredPosition3D();
         Vec3 beside = over - Vec3(750, 0);
         auto& out = TweenPos::Get(*mBlocker, "To0", over, beside);
         auto& in = TweenPos::Get(*mBlocker, "To1", beside, over);
         for (auto* tween : {&out, &in}) {
             tween->mDuration = tween->mDelay = TweenPos::all(1);
-            tween->mNextAnims = {{nullptr, tween == &out ? "To1" : "To0"}};
+            tween->mNextAnims = {{kSameNode, tween == &out ? "To1" : "To0"}};
             tween->SetEnabled(false);
         }
         out.Init(over);

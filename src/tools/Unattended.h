@@ -11,6 +11,7 @@ constexpr float kFrame = 1.f / 60;
 
 bool isWorkPending();  // whether a request, a load or a download is under way
 bool frame();          // runs a frame, and then others until no work is pending; false once the game quits
-bool runUntil(const std::function<bool()>& done);  // false if that isn't so after ten seconds of the game's time
+// Runs frames until `done` says yes. Returns false if it still says no after ten seconds of the game's time.
+bool runUntil(const std::function<bool()>& done);
 
 }  // namespace Palvo::Unattended

@@ -68,12 +68,14 @@ class Scene : public Screen<Builder, View> {
         constexpr bool kIsSuspended = false;
         for (int i = 0; i < 6; ++i) mView->mConditions[i]->SetCondition(i + 1, i + 1, kIsSuspended);
 
-        for (int i = 0; i < 5; ++i) mView->mLogos[i]->SetInfo(i, Logo::Type(i * 2));
-        for (int i = 0; i < 3; ++i) mView->mRanks[i]->Set(2, i + 1);  // from ranks 1, 2 and 3 to rank 2
+        for (int i = 0; i < 5; ++i) mView->mLogos[i]->SetInfo(i, Logo::Type(i * 2));  // five of the ten types
+        for (int i = 0; i < 3; ++i) mView->mRanks[i]->Set(2, i + 1);                  // from ranks 1, 2 and 3 to rank 2
         for (int i = 0; i < 5; ++i) mView->mHistory[i]->Set(i + 1);
 
-        mView->mStars->Init(3, 5);
+        mView->mStars->Init(3, 5);  // 3 of 5 are lit
         mView->mNickname->UpdateContents((*BaseData::PlayerSynonym().begin()).id);
+
+        // Gauges get their lowest and highest value, and then the one that they show.
         mView->mGauge->SetHeaderText(T("looks_exp"));
         mView->mGauge->Show(0, 100, 45);
         mView->mCheckPoints->Show(0, 300, 120, {50, 100, 200, 300});

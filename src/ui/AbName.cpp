@@ -162,13 +162,13 @@ static String assetOf(int partId) {
     return part ? part->asset_id : String("");
 }
 
-static String firstOf(int groupId) {
-    auto group = Palvo::BaseData::RorizirodiEditParts().get(groupId);
+static String firstOf(int partsType) {
+    auto group = Palvo::BaseData::RorizirodiEditParts().get(partsType);
     return group && !group->list.empty() ? group->list[0]->asset_id + ".prefab" : String("");
 }
 
-String HairDefault_M() { return firstOf(1); }
-String HairDefault_F() { return firstOf(2); }
+String HairDefault_M() { return firstOf(GameDef::RORIZIRODI_EDIT_PARTS_TYPE_HAIR_M); }
+String HairDefault_F() { return firstOf(GameDef::RORIZIRODI_EDIT_PARTS_TYPE_HAIR_F); }
 
 String Hair(int partId) {
     String asset = assetOf(partId);

@@ -62,7 +62,7 @@ namespace Rorizirodi {
 String Accessory(int partId);
 String HairStyle(int partId);
 namespace PressTakePhoto {
-String BG(int rarity);
+String BG(int rarity);  // the room in which such a player is shown to the press
 }
 namespace BGM {
 inline constexpr const char* PressTakePhoto = "bgm_drama_normal";
@@ -87,7 +87,7 @@ String AbilityViewAttr(int viewAttr);  // the band behind a special ability of t
 }
 
 namespace Town {
-String FunService(int level);
+String FunService(int level);  // the picture of fan events
 }
 
 namespace Match {
@@ -102,7 +102,7 @@ String MatchEventSceneHandModelPrefab(int shape, int side);  // `side` 0 is the 
 }  // namespace Match
 
 namespace Motion {
-String Show(int playerId, int posId);  // the one that the player has himself, or that of his position; "" when there is none
+String Show(int playerId, int posId);  // a player's own motion, or that of his position; "" when there is none
 String Banner3DPlayerMotion(int index);
 String GachaBanner3DPlayerMotion(int index, const String& key);
 }  // namespace Motion

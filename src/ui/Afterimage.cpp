@@ -17,7 +17,8 @@
 namespace DaskExtensions {
 namespace {
 
-// New pictures fade in while the old ones stay, and those that fall take longer: the ground must not shine through both.
+// The old picture stays while the new ones fade in, or the ground would shine through both. New ones that fall onto it take
+// longer.
 constexpr float kStay = .1f, kStayBelow = .3f, kFade = .25f;  // seconds
 constexpr float kPatience = .5f;  // for pictures that are still loading: nobody should read for long what was true before
 

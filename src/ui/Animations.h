@@ -30,7 +30,7 @@ private:
     void apply(const String& partOfName, const Callback<Ref<Clip>>& loaded);
     String mPath;
     bool mIsLoading = false;
-    int mRequest = 0;
+    int mRequest = 0;  // the number of the latest Load(): the clip of an earlier one comes too late
 };
 
 // Keeps copies of an animated widget in step. They don't move by themselves any more: one more copy does, the master, which

@@ -189,7 +189,7 @@ void Manager::drawPicture(engine::DrawList& list, const Ref<Texture>& picture, f
     }
 }
 
-// The old picture is seen until the new one covers it.
+// The new picture fades in over the old one. If there is no new one, the old one fades out.
 void Manager::Draw(engine::DrawList& list) const {
     drawPicture(list, mOld, mNew ? 1 : 1 - mFade);
     drawPicture(list, mNew, mFade);

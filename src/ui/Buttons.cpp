@@ -59,7 +59,8 @@ void ToggleColorUpdator::OnStart() {
     if (!mToggle) mToggle = node().GetComponentInParent<Toggle>();
     mIsOn = mToggle->isOn();
     Color color = mIsOn ? mOnColor : mOffColor;
-    TweenColor::Get(node(), "ToggleColor", color, color).Init(color);
+    TweenColor& fade = TweenColor::Get(node(), "ToggleColor", color, color);
+    fade.Init(color);  // shows it at once
 }
 
 // Asked each frame: a toggle's owner replaces its callback, and may switch it without one.
@@ -74,6 +75,7 @@ void ToggleColorUpdator::UpdateState(bool isOn) {
     TweenColor::Get(node(), "ToggleColor", now, color).To(color);
 }
 
+// All but the toggle: OnStart() finds the one in which the copy lies.
 void ToggleColorUpdator::CopyFrom(const Component& other) {
     auto& from = static_cast<const ToggleColorUpdator&>(other);
     mOnColor = from.mOnColor;

@@ -7,7 +7,7 @@ class LockableButton : public Button {
 public:
     void Open(const Callback<>& click);
     void Lock(const String& message);
-    void DisableLock() { mLocked = false; }  // it may be switched off without a lock
+    void DisableLock() { mLocked = false; }  // takes the lock away; the button stays on or off as it is
     bool isLocked() const { return mLocked && !interactable(); }
     static void OpenLockDialog(const String& message);
 

@@ -7,7 +7,7 @@
 
 WIDGET(CommonFader)
 
-// A fader that nobody has drawn a template for has the usual fades.
+// An animator without fades of its own gets the usual ones.
 Animator& CommonFader::animator() const {
     auto* found = node().GetOrAddComponent<Animator>();
     if (!found->controller()) found->SetController(AnimatorController::standIn());
@@ -28,7 +28,7 @@ void CommonFader::play(const String& state, bool out, const Callback<>& onFinish
     animator().Play(state);
     mPlaying = state;
     mOnFinish = onFinish;
-    mWaits = true;
+    mIsFading = true;
 }
 
 bool CommonFader::IsAnimPlaying() const {
@@ -37,9 +37,10 @@ bool CommonFader::IsAnimPlaying() const {
 }
 
 void CommonFader::OnFrame() {
-    if (!mWaits || IsAnimPlaying()) return;
-    mWaits = false;
-    std::exchange(mOnFinish, {})();
+    if (!mIsFading || IsAnimPlaying()) return;
+    mIsFading = false;
+    auto onFinish = std::exchange(mOnFinish, {});  // first, since it may begin the next fade, which has an mOnFinish of its own
+    onFinish();
 }
 
 void CommonFader::CopyFrom(const Component& other) {

@@ -20,7 +20,7 @@ public:
     void SetAnimEnable(bool enabled);
     Animator& animator() const;
 
-    void OnCreate() override { SetAnimEnable(false); }
+    void OnCreate() override { SetAnimEnable(false); }  // nothing plays until a fade is asked for
     void OnFrame() override;
     void CopyFrom(const Component& other) override;
 
@@ -28,7 +28,7 @@ private:
     void play(const String& state, bool out, const Callback<>& onFinish);
     String mPlaying;
     Callback<> mOnFinish;
-    bool mWaits = false;  // mOnFinish is still to be called
+    bool mIsFading = false;  // until mOnFinish has been called
 };
 
 // From now on, `group` is always as faded as `target`.

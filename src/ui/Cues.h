@@ -1,7 +1,7 @@
 #pragma once
 
-// The cues of the sheets that screens load for themselves, each named as its sheet. The system's own are in ui/Sound.h, those
-// of a match and its chants in match/sound. JIN_ begins the names of jingles.
+// The cues of the sheets that screens load for themselves. Each enumeration has the name of its sheet. The system's sheet is in
+// framework/sound/se_sys.h, those of a match and its chants are in match/sound. JIN_ begins the names of jingles.
 namespace Palvo {
 
 enum class se_abroad : int { SE_ABROAD_GO, SE_ABROAD_RETURN, SE_ABROAD_ABILITY_UP };

@@ -80,18 +80,18 @@ void EventListener::OnFrame() {
     tellSwipe();
     if (!mHeld || Clock::time() <= mLongAt) return;
     mHeld = false;
-    mFireOnClickEvt = false;
-    mSwept = true;  // no swipe follows
+    mFireOnClickEvt = false;  // even if nobody listens to long presses
+    mSwept = true;            // no swipe follows
     if (!mOnLongPress || !interactable()) return;
     if (!isForemost(node(), mEvent->position)) return;  // something has opened over it meanwhile
 
-    mEvent->clicks = false;
+    mEvent->clicks = false;  // a button on this node isn't clicked either
     mOnLongPress();
     if (mOnLongPressSe) mOnLongPressSe(mSeType);
     else if (!Palvo::Sound::PalvoSound::HasPlayedNow()) Palvo::Sound::PalvoSound::PlaySe(Palvo::se_sys(mSeType));
 }
 
-void EventListener::OnDisable() { mEvent = nullptr; }
+void EventListener::OnDisable() { mEvent = nullptr; }  // forgets the finger: nobody is told when it goes up
 
 void EventListener::tellLists(void (Component::*hook)(PointerEvent&), PointerEvent& event) {
     for (auto& list : mLists) {

@@ -7,7 +7,7 @@ class ScrollRect;
 class Selectable;
 class Toggle;
 
-// What fingers do on a node beyond a button's click: a long press, a drag, a swipe. A touch ends in one of them.
+// What fingers do on a node beyond a button's click: a long press, a drag, a swipe. After one of these, a touch is no click.
 class EventListener : public Component {
 public:
     enum class DragState : int { Begin, Dragging, End };
@@ -21,12 +21,12 @@ public:
     Callback<> mOnLongPress;       // called when it has been held for half a second; no click follows
     Callback<int> mOnLongPressSe;  // called with mSeType at a long press; if it is not set, that sound plays
     Callback<bool> mOnPress;       // gets true when the finger comes down, false when it goes up
-    Callback<PointerEvent&> mOnClickBegin, mOnClickEnd;  // the two halves of a click: the finger comes, the finger goes
+    Callback<PointerEvent&> mOnClickBegin, mOnClickEnd;  // the two moments of mOnPress, with the finger itself
     Callback<bool> mOnSelect;  // for a toggle on this node: called when a finger switches it, but not when code does
     Callback<DragState, PointerEvent&> mOnDrag;
     Callback<SwipeState, Vec2> mOnSwipe;  // called once a touch, with how far the finger went in the last frame
     int mSeType = 2;                      // SE_SYSTEM_OK
-    bool mFireOnClickEvt = false;         // whether the touch still counts as a click
+    bool mFireOnClickEvt = false;         // whether the touch may still end in mOnClick
 
     bool interactable() const;  // whether the control on this node can be used
 

@@ -8,7 +8,7 @@ class LimitTimeCounter : public Label {
 public:
     String DefaultText;      // is shown while nothing is counted
     String TimeFormatter;    // the form of the seconds, such as "00"
-    String TimeTextReplace;  // a text in which "[time]" stands for them
+    String TimeTextReplace;  // a text in which "[time]" stands for the seconds
 
     void SetRemainTime(float seconds, const Callback<>& onTimeUp = {});
     void ResetTimeCounter();  // stops, and doesn't call back

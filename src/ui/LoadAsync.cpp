@@ -55,9 +55,10 @@ void AsyncRawImage::Load(const String& wanted, const Done& then) {
 
     Manager::Load(data, bind(this, [this](const Ref<Data>& loaded) {
         if (loaded != data) return;  // another picture has been asked for meanwhile
-        // While the screen dissolves, a picture that began at nothing would leave a gap.
+        // While the old page fades away over this one, the picture begins as strong as that page still is. If it began at
+        // nothing, there would be a hole in the screen for a moment.
         float from = DaskExtensions::ScreenCover();
-        if (running()) {
+        if (running()) {  // or the tween would stand still until somebody switches the node on
             auto& tween = ArrivalTween::Get(node(), "AlphaIn", from, 1);  // made with these values if there is none yet
             tween.FromTo(from, 1);
         }

@@ -14,7 +14,7 @@ class Texture;
 // without one. `done` is called once, with the picture or none, unless another picture is asked for meanwhile.
 void LoadAsync(RawImage& image, const String& name, const Callback<const Ref<engine::Texture>&>& done = {});
 bool IsLoading(const RawImage& image);
-// How far its picture has faded in: 0 while that is loading. A picture that never comes holds nothing up, so it counts as 1.
+// How far the image's picture has faded in. 0 while it is loading; 1 if it never comes, so that it holds nothing up.
 float ArrivedShare(const RawImage& image);
 // False for a picture whose owner fades in by ArrivedShare, as a whole: twice faded, it would be paler than all around it.
 void SetFadesAlone(RawImage& image, bool fadesAlone);

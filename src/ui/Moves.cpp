@@ -7,38 +7,43 @@
 
 namespace DaskExtensions {
 
+constexpr float kClear = 0, kOpaque = 1;  // alpha
+
 // Fading in and fading out use the same tween, so that a new fade ends the last one.
 static void fade(Node& node, float from, float to, float delay, const Callback<>& end) {
-    TweenAlpha& tween = TweenAlpha::Get(node, "AlphaIn", from, 1);
+    TweenAlpha& tween = TweenAlpha::Get(node, "AlphaIn", from, kOpaque);
     tween.SetEndCb(end);
 
-    std::optional<float> wait;  // without a value, the tween takes its own delay
+    std::optional<float> duration, wait;  // without a value, the tween takes its own
     if (delay > 0) wait = delay;
-    tween.FromTo(from, to, {}, wait);
+    tween.FromTo(from, to, duration, wait);
 }
+
+// A node keeps the tween of its first fade.
+static bool hasFaded(Node& node) { return TweenAlpha::Get(node, "AlphaIn"); }
 
 static float alphaOf(Node& node) { return node.GetOrAddComponent<GroupAlpha>()->alpha(); }
 
 void AlphaIn(Node& node, float delay) {
-    bool begins = !TweenAlpha::Get(node, "AlphaIn");
+    bool isFirst = !hasFaded(node);
     node.SetActive(true);
-    fade(node, begins ? 0 : alphaOf(node), 1, delay, {});
+    fade(node, isFirst ? kClear : alphaOf(node), kOpaque, delay, {});
 }
 
 void AlphaIn01(Node& node, float delay) {
     node.SetActive(true);
-    fade(node, 0, 1, delay, {});
+    fade(node, kClear, kOpaque, delay, {});
 }
 
 void AlphaOut(Node& node, float delay) {
     if (!node.activeInHierarchy()) return node.SetActive(false);
-    fade(node, alphaOf(node), 0, delay, bind(&node, [&node] { node.SetActive(false); }));
+    fade(node, alphaOf(node), kClear, delay, bind(&node, [&node] { node.SetActive(false); }));
 }
 
 void SetShown(Node& node, bool isShown) {
     if (TweenAlpha* fade = TweenAlpha::Get(node, "AlphaIn")) {
         fade->SetEndCb({});
-        fade->Init(1);
+        fade->Init(kOpaque);
     }
     node.SetActive(isShown);
 }
@@ -48,12 +53,13 @@ void GiveWay(Node& going, Node& coming) {
         going.SetActive(false);
         AlphaIn01(coming);
     });
-    if (going.activeInHierarchy()) fade(going, alphaOf(going), 0, 0, replace);
+    constexpr float kNoDelay = 0;
+    if (going.activeInHierarchy()) fade(going, alphaOf(going), kClear, kNoDelay, replace);
     else replace();
 }
 
 void TakeTurn(Node& node, bool isShown) {
-    bool wasShown = TweenAlpha::Get(node, "AlphaIn");
+    bool wasShown = hasFaded(node);
     node.GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(!isShown);
     node.GetOrAddComponent<GroupAlpha>()->SetBlocksRays(isShown);
     if (isShown) AlphaIn(node);

@@ -21,7 +21,7 @@ void PageControl::Setup(const PageCallback& onPage, const String& text, int last
     mBtnPageNext->onClick = bind(this, [this] { press(mCurrent + 1); });
     mBtnPageLast->onClick = bind(this, [this] { press(mLast); });
     ShowPage(std::clamp(current, 0, mLast));
-    mBlocked = false;
+    mBlocked = false;  // though the last page that was asked for may not be there yet
 }
 
 void PageControl::press(int page) {

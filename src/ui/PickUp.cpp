@@ -152,7 +152,7 @@ void Pointer::Draw(engine::DrawList& list) const {
 bool Pointer::Catches(Vec2 point) const { return mAlone && mTarget && !mTarget->boundsIn(node()).contains(point); }
 
 void Pointer::Release() {
-    mAlone = false;
+    mAlone = false;  // everything can be tapped while it fades out
     if (auto* animator = node().GetComponent<Animator>()) animator->SetBool("MenuOut", true);
     else node().Destroy();
 }

@@ -32,8 +32,8 @@ private:
         Vec2 tip;
         Vec2 ahead;  // where it points
     };
-    Hand slide() const;
-    Hand hand(const Rect& frame) const;
+    Hand slide() const;                  // where the hand is while it drags
+    Hand hand(const Rect& frame) const;  // where it is while it points at this frame
     Handle<Node> mTarget;
     Handle<Node> mTo;   // to where the hand drags the target; none when it only points
     double mSince = 0;  // when the hand began to drag something

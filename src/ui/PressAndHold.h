@@ -13,8 +13,8 @@ public:
     void Repeat(Button& button, const Callback<>& step);
 
     float CLICK_SPEED_DEF = .5f;   // seconds until the first repetition
-    float CLICK_DOWN_SPEED = .5f;  // each further wait is multiplied by this
-    float CLICK_SPEED_MIN = .05f;  // seconds that it waits, once that factor has brought the wait below one
+    float CLICK_DOWN_SPEED = .5f;  // each further wait is shorter by this factor, down to one second
+    float CLICK_SPEED_MIN = .05f;  // seconds of every wait after that
 
     // `once` is called only together with the first repetition.
     void SetPressInfo(bool pressed, const Callback<>& repeat, const Callback<>& once = {});
@@ -23,10 +23,10 @@ public:
     void CopyFrom(const Component& other) override;
 
 private:
-    bool ExecPressCounter();
+    bool ExecPressCounter();  // counts the time, and tells whether a repetition is due
     bool mPressFlag = false;
     float mPressCounter = 0;       // seconds since the last repetition
-    float mPressClickCount = .5f;  // seconds from there to the next one
+    float mPressClickCount = .5f;  // seconds from one repetition to the next
     Callback<> mEventToRepeat, mEventExecOnce;
     Ref<PointerEvent> mFinger;  // the one that holds the button
 };

@@ -76,7 +76,7 @@ Vec2 RaderChart::wayOf(int axis) {
 
 Vec2 RaderChart::point(int axis, float rate) const {
     if (rate > 1) {
-        float beyond = (rate - 1) * mMax / (mOver - mMax);
+        float beyond = (rate - 1) * mMax / (mOver - mMax);  // about how far the value has come from mMax to mOver
         rate = std::min(1 + beyond * (kOverMax - 1), kOverMax);
     }
 

@@ -58,6 +58,8 @@ void ClickSE::OnStart() {
     if (!mIsPlayLongPressSe) return;
     EventListener& listener = EventListener::Get(node());
     listener.mSeType = int(mLongPressType);
+
+    // By itself, the listener would be silent when another sound has just begun.
     listener.mOnLongPressSe = [](int type) { PalvoSound::PlaySe(se_sys(type)); };
 }
 

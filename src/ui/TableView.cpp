@@ -19,6 +19,7 @@ void TableViewController::UpdateContents() {
     for (auto* layout : content.GetComponents<engine::Visual>())
         if (layout->Arranges()) layout->SetEnabled(false);
 
+    // The content is as long as all cells together. In the other direction it fills the view.
     content.SetAnchorMin({0, isVertical() ? 1.f : 0});
     content.SetAnchorMax({isVertical() ? 1.f : 0, 1});
     content.SetPivot({0, 1});

@@ -15,7 +15,7 @@ public:
     } padding;
     float spacing = 0;
     Handle<Node> cellBase;
-    Callback<Node&, int> onCreate;
+    Callback<Node&, int> onCreate;  // gets a new cell, and the index of the item that it will show
 
     void UpdateContents();  // call it when the data has changed
     void Clear();

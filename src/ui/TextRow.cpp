@@ -45,19 +45,19 @@ void TextAligment::OnFrame() {
     if (state() != mState) Align();
 }
 
-float TextReplace::place(Node* side, float way) {
+float TextReplace::placeBeside(Node* side, float direction) {
     if (!side || !side->active()) return 0;
     auto& label = *node().GetComponent<Label>();
     bool isCentred = int(label.style().align) % 3 == 1;  // alignments go from left to right by threes
     float box = node().rect().width;
     float text = AdjustAlignment && !isCentred ? box : label.preferredWidth();
     float width = TextAligment::ElementWidth(*side);
-    side->SetLocalPosition({way * (std::min(text, box) / 2 + width / 2 + Margin), 0, 0});
+    side->SetLocalPosition({direction * (std::min(text, box) / 2 + width / 2 + Margin), 0, 0});
     return width + Margin;
 }
 
 void TextReplace::Replace() {
-    float shift = (place(LeftObj.get(), -1) - place(RightObj.get(), 1)) / 2;
+    float shift = (placeBeside(LeftObj.get(), -1) - placeBeside(RightObj.get(), 1)) / 2;
     node().SetLocalPosition({shift, node().localPosition().y, 0});
     mTexts = texts();
 }

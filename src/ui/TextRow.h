@@ -24,18 +24,19 @@ private:
     std::vector<float> mState;
 };
 
-// Keeps a node to the left and one to the right of the label beside it, and all three together in the middle. Both nodes are
-// children of the label.
+// Keeps a node on each side of the label that is on its own node, and all three together in the middle. Both nodes are children
+// of the label.
 class TextReplace : public Component {
 public:
     Handle<Node> LeftObj, RightObj;
     float Margin = 5;
     bool AdjustAlignment = false;  // a label that is not centred counts as wide as its node
-    void Replace();
+    void Replace();                // places them anew
     void OnFrame() override;
 
 private:
-    float place(Node* side, float way);
+    // Returns the width that the node takes up. `direction` is -1 for the left side, and 1 for the right one.
+    float placeBeside(Node* side, float direction);
     String texts() const;
     String mTexts;
 };

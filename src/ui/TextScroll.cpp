@@ -29,10 +29,12 @@ float TextScroll::moved(float way) const {
 
 void TextScroll::Draw(engine::DrawList& list) const {
     Rect area = node().rect();
-    bool fits = preferredWidth() <= area.width || layout().size.x <= area.width;  // with some styles, letters shrink to fit
+
+    // A style that was set after OnCreate() may let the letters shrink until they fit.
+    bool fits = preferredWidth() <= area.width || layout().size.x <= area.width;
     if (fits) return Label::Draw(list);
 
-    float begin = layout().glyphs.first().place.x;
+    float begin = layout().glyphs.first().place.x;  // below 0 when a line that is too long is centred
     list.pushClip(area);
     list.pushTransform({.origin = {-begin - moved(preferredWidth() + kGap), 0}});
     Label::Draw(list);

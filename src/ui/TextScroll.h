@@ -7,7 +7,7 @@ namespace Palvo::Base::UI {
 // A line of text that runs through its place while it is too long for it.
 class TextScroll : public Label {
 public:
-    // Starts to run from the beginning; after SetText, all texts run in step, as the names of a list should.
+    // Changes the text, and begins its run anew. SetText() doesn't begin anew, so that the names of a list run in step.
     void Set(const String& text);
     float duration = 4;  // seconds that a run takes
     float delay = 2;     // seconds before each run

@@ -9,15 +9,15 @@ WIDGET(TextWithDisplaySpeed)
 
 namespace {
 
-// How many bytes of markup the text begins with; 0 when it begins with a letter. All up to the last mark counts, with the letters
-// between: half of a mark would be seen as letters.
-int markAt(std::string_view text) {
+// How many bytes of markup the text begins with; 0 when it begins with a letter. Markup goes on to the last tag of the text, with
+// the letters between: a tag without its end would be seen as letters.
+int markupLength(std::string_view text) {
     size_t end = text.starts_with("[cus icon=") ? text.rfind(']') : text.starts_with("<") ? text.rfind('>') : text.npos;
     return end == text.npos ? 0 : int(end) + 1;
 }
 
 // How many bytes the first letter takes. All but the first of them begin with the bits 10.
-int letterAt(std::string_view text) {
+int letterLength(std::string_view text) {
     int length = 1;
     while (size_t(length) < text.size() && (text[size_t(length)] & 0xC0) == 0x80) ++length;
     return length;
@@ -55,15 +55,15 @@ void TextWithDisplaySpeed::OnFrame() {
     constexpr double kPause = 4;  // letters that could be said while a sentence or line ends
     double interval = 1.0 / mCharPerSecond;
     double wait = interval;
-    int length = markAt(rest);
+    int length = markupLength(rest);
     if (length == 0) {
-        length = letterAt(rest);
+        length = letterLength(rest);
         if (std::string_view("\n!.?").find(rest[0]) != std::string_view::npos) wait = kPause * interval;
     }
 
     // Markup behind the letter appears together with it.
-    if (int mark = markAt(rest.substr(size_t(length)))) {
-        length += mark;
+    if (int markup = markupLength(rest.substr(size_t(length)))) {
+        length += markup;
         wait += interval;
     }
 

@@ -49,6 +49,7 @@ void TextWithIcon::CreateImage(RawImage& image, const String& name) {
 void TextWithIcon::place(RawImage& image, const Rect& letters) {
     Vec2 picture = {
         image.uvRect().width * float(image.texture()->width()), image.uvRect().height * float(image.texture()->height())};
+    // The sides of a mirrored picture may be below 0.
     Vec2 size = Vec2{1, std::abs(picture.y / picture.x)} * (letters.width * IconScale);
     Vec2 corner = {node().rect().x, node().rect().y};
     Vec2 middle = letters.center();
@@ -118,12 +119,12 @@ void TextManager::write(TextWithIcon& label, const std::function<String()>& make
     Text::Manager::SetOnCustomKeyword({});
     Text::Manager::SetCustomTag(otherTags);
 
-    auto isShown = [&] {
+    bool iconsFit = label.text() == label.mTextWithIcons;  // the label shows the text that they belong to
+    auto hasSameIcons = [&] {
         return std::ranges::equal(icons, label.iconList, [](auto& name, auto& image) { return image->node().name() == name; });
     };
-
-    if (!appends && text == label.mTextWithIcons && text == label.text() && isShown()) return;
-    if (!appends || label.text() != label.mTextWithIcons) label.Clear();
+    if (!appends && iconsFit && text == label.text() && hasSameIcons()) return;
+    if (!appends || !iconsFit) label.Clear();
 
     label.mTextWithIcons = appends ? label.text() + text : text;
     label.SetText(label.mTextWithIcons);
@@ -142,7 +143,7 @@ void TextManager::write(TextWithIcon& label, const std::function<String()>& make
 
 void TextManager::SetText(TextWithIcon& label, const String& key, const Array<String>& args) {
     auto make = [&] {
-        label.SetKey(key, args);
+        label.SetKey(key, args);  // only the label itself makes a text of a key
         return label.text();
     };
     write(label, make);

@@ -8,7 +8,7 @@ namespace DaskExtensions::DaskInput {
 class TouchGesture {
 public:
     TouchGesture(float minSwipeDist, float maxSwipeTime) : mMinSwipeDist(minSwipeDist), mMaxSwipeTime(maxSwipeTime) {}
-    void Check(const Callback<Vec2>& verdict);  // gets the way from its start to its end
+    void Check(const Callback<Vec2>& verdict);  // `verdict` gets the way that the finger has made
     void CheckVerticleSwipes(const Callback<>& up, const Callback<>& down);
     void CheckHorizontalSwipes(const Callback<>& left, const Callback<>& right);
     void CheckSwipes(const Callback<>& left, const Callback<>& right, const Callback<>& up, const Callback<>& down);

@@ -51,7 +51,7 @@ void TweenBase::OnFrame() {
 
 void TweenBase::finish() {
     SetEnabled(false);
-    std::exchange(mEndCb, {})();
+    std::exchange(mEndCb, {})();  // forgotten before it is called, since it may set the next one
     for (auto& anim : mNextAnims) {
         TweenBase* tween = anim.mAninName.empty() ? nullptr : Get(anim.mGo ? *anim.mGo : node(), anim.mAninName);
         if (tween) tween->PlayFromStart();

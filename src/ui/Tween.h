@@ -13,7 +13,7 @@ class TweenBase : public Component {
 public:
     using EaseType = CustomEase::EaseType;
     struct NextAnim {
-        Handle<Node> mGo;  // the node that it moves; if it is not set, its own
+        Handle<Node> mGo;  // the node of that tween; if it is not set, the node of this one
         String mAninName;
     };
 
@@ -71,8 +71,8 @@ public:
     void PlayFromStart() override { FromTo(start(), end()); }
     void Rewind() override { To(start()); }
     void PlayDelay(float delay) { To(end(), {}, delay); }
-    void Init(const Value& value);  // puts the node there, at rest
-    const Value& toValue() const { return mTarget; }
+    void Init(const Value& value);                    // puts the node there, at rest
+    const Value& toValue() const { return mTarget; }  // where the latest movement ends: not always at mTo
 
     virtual Value currentValue() const = 0;
     virtual void SetValue(const Value& value) = 0;

@@ -62,6 +62,7 @@ void ViewBase::SecureInit() {
 void ViewBase::Uninit() {
     if (mStateMachine == Uninited) return;
     if (mStateMachine > Inited) UnLateInit();
+    // These two run even if OnInit() never has.
     UnOnInit();
     Destructor();
     CanvasLayerRevert();

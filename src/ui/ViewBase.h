@@ -15,6 +15,7 @@ public:
     enum StateMachine { JustCreated, Inited, LateInited, Activating, Activated, Deactivating, Deactivated, Uninited };
 
     StateMachine stateMachine() const { return mStateMachine; }
+    // Yes only for a view that sets these states itself.
     bool isVisible() const { return mStateMachine >= Activating && mStateMachine <= Deactivating; }
     void Init();
     void SecureInit();  // runs OnInit and LateInit, unless they have run
@@ -74,7 +75,7 @@ private:
 // Puts the canvas of a node over the header, and over all that were raised before.
 void raiseOverWindows(Node& node);
 
-// The header and the scene grouper stand upstairs.
+// These are defined upstairs: the first two in shell/Header.cpp, the last one in shell/scene/Grouper.cpp.
 void headerTransitionBegins();  // switches off the buttons of the header that must not be tapped while a view leaves
 void headerForgetsView();
 ViewBase* viewBelow(const ViewBase& view);

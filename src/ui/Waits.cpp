@@ -22,12 +22,12 @@ Routine After(Component&, engine::WaitFor wait, Callback<> call) {
 }
 
 Routine Answered(std::function<void(const Callback<>&)> open) {
-    auto answer = std::make_shared<bool>();
-    std::weak_ptr<bool> left = answer;  // as long as somebody has the callback
-    open(unbound([answer = std::move(answer)] { *answer = true; }));
-    co_await until([left] {
-        auto given = left.lock();
-        return !given || *given;
+    auto isAnswered = std::make_shared<bool>();
+    std::weak_ptr<bool> observed = isAnswered;  // only the callback keeps the value alive
+    open(unbound([isAnswered = std::move(isAnswered)] { *isAnswered = true; }));
+    co_await until([observed] {
+        auto answered = observed.lock();
+        return !answered || *answered;
     });
 }
 

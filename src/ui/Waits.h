@@ -9,19 +9,21 @@ namespace DaskExtensions {
 // Whoever waits several times writes a routine.
 Routine After(Component& host, engine::WaitFor wait, Callback<> call);
 
-// Waits until what is opened here calls back, has gone without that, or turns out not to exist:
+// Opens something, and waits until it calls back or nobody has the callback any more:
 //   co_await Answered([&](const Callback<>& closed) { Webview::Show(url, closed); });
 Routine Answered(std::function<void(const Callback<>&)> open);
 
+// What the templates below call, with the id of a screen.
 engine::WaitFor sceneWait(const char* id, bool opened);
 bool sceneLetsBack(const char* id);
 
-// These wait until the screen of this builder is in control, or no more; but at most three seconds.
+// Waits until the screen of this builder is in control, but three seconds at most.
 template <class Builder>
 engine::WaitFor WaitSceneOpened() {
     constexpr bool kOpened = true;
     return sceneWait(Builder::kSceneId, kOpened);
 }
+// Waits until that screen isn't in control, but three seconds at most.
 template <class Builder>
 engine::WaitFor WaitSceneClose() {
     constexpr bool kClosed = false;

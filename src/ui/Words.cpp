@@ -65,8 +65,8 @@ String ToDisplayFormat(int64_t all, Format format) {
     auto in = [](int64_t number, const char* unit) { return ::Format::number(number) + T(unit); };
     String day = days >= 1 ? in(days, "common_day") : String("");
 
-    // The largest unit alone. Numbers below 0, of a time that is over, are left out here and further down.
     constexpr bool kWithSeconds = true, kToMinutes = false;
+    // The largest unit alone. Numbers below 0, of a time that is over, are left out here and further down.
     auto largest = [&](bool withSeconds) -> String {
         if (days >= 1) return day;
         if (hours >= 1) return in(hours, "common_hour2");
@@ -123,7 +123,9 @@ String GetSecretaryInfoTypeName(int type) {
         "scout_retire_auto",
     };
 
-    return type < 1 ? String("") : T("secretary_info_type_" + String(kTypes[std::min(type, 16) - 1]));
+    if (type < 1) return "";
+    int known = std::min(type, int(std::size(kTypes)));
+    return T("secretary_info_type_" + String(kTypes[known - 1]));
 }
 
 String GetMonthName(int month) {

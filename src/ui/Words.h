@@ -33,7 +33,7 @@ String ToDisplayFormat(int64_t seconds, Format format = DHHMMSS);
 
 }  // namespace TimeSpanExtentions
 
-// Texts for small numbers of the game's data.
+// Names for what the game's data have as numbers.
 namespace Palvo::Common::UI::TextFinder {
 
 String GetPlayerParameterName(int type);

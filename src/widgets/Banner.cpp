@@ -60,7 +60,8 @@ void Banner::Draw(engine::DrawList& list) const {
             // What lies outside the quarter of a circle disappears.
             Vec2 center = {area.x + (x > 0 ? right : kCorner), area.y + (y > 0 ? top : kCorner)};
             auto fade = [center](Vec2& place, Color& color) {
-                float seen = std::clamp(kCorner + .5f - (place - center).length(), 0.f, 1.f);
+                constexpr float kHalfEdge = .5f;  // the edge fades over one unit, half of it outside of the circle
+                float seen = std::clamp(kCorner + kHalfEdge - (place - center).length(), 0.f, 1.f);
                 color = color * Color{seen, seen, seen, seen};
             };
             list.rework(mark, fade, kFineness);

@@ -10,7 +10,7 @@ struct SSvBanner;
 namespace Palvo::Scenes::Shared {
 
 namespace DestinationUtil {
-void ExecActType(const HttpRequest::SSvBanner& banner);  // defined upstairs
+void ExecActType(const HttpRequest::SSvBanner& banner);  // defined upstairs, in shell/Destination.cpp
 }
 
 // The banner of an event, a sponsor or a recruitment. It is as wide as its place, and all have the same proportions.

@@ -58,7 +58,7 @@ public:
     void LeaveFor(const Item& item) {
         if (mPlace) mPlace->LeaveFor(mItems.indexOf(item), IdOf(*item));
     }
-    void LeaveForSelected() {
+    void KeepSelectedForReturn() {
         if (mSelected) LeaveFor(mSelected);
     }
 
@@ -78,7 +78,7 @@ public:
         mContextMenu->Hide();
         SetSelected(item);
     }
-    // For the return from such a window.
+    // Opens the menu again when the window above has closed.
     void ReopenMenu() {
         if (!mContextMenu->IsOpened()) Select(mSelected);
     }

@@ -15,7 +15,7 @@ class WearPlayStyle : public Component {
 public:
     ELEMENT(PlayStyleIcon, mIconPlaystyle, span(.25f));
     ELEMENT(Label, mPlaystyleText, span(.75f));
-    void PlayStyleSet(int styleId, const String& styleText = "");
+    void PlayStyleSet(int styleId, const String& styleText = "");  // writes "… style", or only "style" when there is no text
 };
 
 // A deck, and who wears a number in it.
@@ -23,7 +23,7 @@ class DeckData : public Component {
 public:
     ELEMENT(Label, mDeckNumberText, span(.35f));
     ELEMENT(Label, mPlayerNameText, span(.65f));
-    void SetTextData(int deckIdx, const String& playerName);
+    void SetTextData(int deckIdx, const String& playerName);  // decks count from 1
 };
 
 // A special negotiation, with a button to its line-up.
@@ -33,6 +33,7 @@ public:
     ELEMENT(Label, mTtlTxt);
     ELEMENT(Label, mPeriodTxt, note, span(.65f));
     ELEMENT(Button, mLineUpBtnPi, text("sp_nego_lineup_btn"), span(.35f));
+    // Shows all but the banner, whose picture comes from whoever has the cell.
     void UpdateView(const Palvo::HttpRequest::Old::SSvPlayerOfferGacha& detail, const Callback<>& showLineUp = {});
 };
 

@@ -54,11 +54,13 @@ void Chara3DBanner::Load(const Array<Ref<Info>>& players) {
 }
 
 void Chara3DBanner::setInfo(const Info& info) {
+    constexpr bool kWasLimitBreak = false;  // the banner shows the usual name of the style
     auto style = ExtGetPlayStyle(info.playstyle_id);
     m_position->SetPosDetail(info.pos_detail);
     m_playstyle->SetActive(bool(style));
     if (style) m_playstyle->UpdateContents(info.playstyle_id, info.playstyle_master_lv);
-    m_playstyle_name->SetText(ApplyRichTextColor(style ? PlayStyleName(style, false) : String(""), info.playstyle_color));
+    m_playstyle_name->SetText(
+        ApplyRichTextColor(style ? PlayStyleName(style, kWasLimitBreak) : String(""), info.playstyle_color));
     m_career->SetText(ApplyRichTextColor(info.career, info.career_color));
     m_top_info->SetText(info.info_4);
     const String* texts[] = {&info.info_1, &info.info_2, &info.info_3};
@@ -71,8 +73,11 @@ void Chara3DBanner::setInfo(const Info& info) {
 void Chara3DBanner::add(Info& info, float place) {
     constexpr int kGoalkeeper = 1, kForward = 4;
     int line = ext_pdId_to_posId(info.pos_detail);
-    int position = line < 1 ? kForward : line;
-    String motions = AbName::Motion::Banner3DPlayerMotion(info.motion_type > 0 ? info.motion_type : position);
+    int position = line < 1 ? kForward : line;  // without a position, he moves like a forward
+
+    // The banner may say how he moves. Otherwise he does as players of his position do.
+    int motionType = info.motion_type > 0 ? info.motion_type : position;
+    String motions = AbName::Motion::Banner3DPlayerMotion(motionType);
     if (motions.empty()) return;
 
     bool isGk = position == kGoalkeeper;

@@ -22,7 +22,7 @@ public:
     void Show(Node& target, const Array<Entry>& entries, const Callback<>& closed = {});
     void Hide();
     bool IsOpened() const { return mIsOpened; }
-    void StayOpenAt(Node& panel) { mPanel = &panel; }  // a finger there doesn't close the menu, so that a long press works
+    void StayOpenAt(Node& panel) { mPanel = &panel; }                    // a long press on it doesn't close the menu
     LockableButton& ButtonOf(int entry) const { return *mBtns[entry]; }  // guides point at it
 
     void OnCreate() override;

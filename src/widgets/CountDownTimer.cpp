@@ -32,7 +32,7 @@ void CountDownTimer::OnFrame() {
 
     mEndTime = 0;
     SetText(mFinishText);
-    std::exchange(mFinishCb, {})();
+    std::exchange(mFinishCb, {})();  // taken out before the call, which may start the next countdown
 }
 
 void CountDownTimer::CopyFrom(const Component& other) {

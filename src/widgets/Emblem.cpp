@@ -66,7 +66,7 @@ void ArenaDivisionIcon::LoadAsync(int divisionId, bool showBase) {
 }
 
 void ArenaDivisionIcon::LoadAsync(const Ref<HttpRequest::SSvPvPCSDivisionInfo>& division, bool showBase) {
-    if (!division) return;
+    if (!division) return;  // the badge stays as it is
     if (!showBase || division->base_img_name.empty()) return show(iconOf(division), {}, showBase);
     constexpr bool kHasPlainBase = false;
     show(iconOf(division), AbName::Icon::TrovexDivisionBase(division->base_img_name), kHasPlainBase);

@@ -131,14 +131,14 @@ void EvalRader::drawAxis(engine::DrawList& list, int axis) const {
     auto& shown = mIsCompared ? mAfter : mGraph;
 
     Rect area = node().rect();
-    float radius = (std::min(area.width, area.height) - 4 * kLine) / 2;
+    float reach = (std::min(area.width, area.height) - 4 * kLine) / 2;  // from the middle to the furthest that the chart is drawn
     Vec2 way = Base::UI::RaderChart::wayOf(axis);
-    Vec2 end = area.center() + way * Vec2{radius + kBeside, radius + kLine};
+    Vec2 end = area.center() + way * Vec2{reach + kBeside, reach + kLine};
 
     // At the sides the words run outwards from there; above and below they are centred.
     bool isLeft = way.x < -.1f;
     bool isRight = way.x > .1f;
-    float roomAtSide = area.width / 2 - std::abs(way.x) * (radius + kBeside) - 4;
+    float roomAtSide = area.width / 2 - std::abs(way.x) * (reach + kBeside) - 4;
     float width = isLeft || isRight ? std::min(roomAtSide, kText) : kTopName;
     float x = isLeft ? end.x - width : isRight ? end.x : end.x - width / 2;
     TextAlign align = isLeft ? TextAlign::MiddleRight : isRight ? TextAlign::MiddleLeft : TextAlign::MiddleCenter;
@@ -179,12 +179,13 @@ Color EvalRader::nameColor(int axis) const {
 // Draws over the chart whether each value becomes better or worse.
 void EvalRader::End(engine::DrawList& list) const {
     if (!mIsCompared) return;
+    constexpr float kRadius = 11, kOutline = 2;  // of a mark
     Rect area = chartArea();
     for (int i = 0; i < Base::UI::RaderChart::kAxes; ++i) {
         int change = mAfter.*kAxes[i].value - mGraph.*kAxes[i].value;
         Vec2 mark = area.center() + Base::UI::RaderChart::wayOf(i) * (radius() * .8f);
         Color color = change > 0 ? kBetter : change < 0 ? kWorse : palette::kFaint;
-        list.panel({mark.x - 11, mark.y - 11, 22, 22}, {1, 1, 1, 1}, color, 11, 2);
+        list.panel({mark.x - kRadius, mark.y - kRadius, 2 * kRadius, 2 * kRadius}, {1, 1, 1, 1}, color, kRadius, kOutline);
         list.icon(change > 0 ? "arrow-up" : change < 0 ? "arrow-down" : "minus", {mark.x - 6, mark.y - 6, 12, 12}, color);
     }
 }
@@ -275,7 +276,8 @@ void EvalRader::Draw(engine::DrawList& list) const {
     String text = LocalizedNumberFormat(mIsCompared ? mScoreAfter : mScore);
     if (shape() == Shape::Small) {
         if (area.width >= kNameless) drawNames(list);
-        return drawScore(list, text, {area.x + 8, area.top() - 31, area.width / 2 - 50, 28}, 24);
+        float corner = area.width / 2 - 50;  // about up to the name of the upper axis
+        return drawScore(list, text, {area.x + 8, area.top() - 31, corner, 28}, 24);
     }
 
     for (int i = 0; i < Base::UI::RaderChart::kAxes; ++i) drawAxis(list, i);

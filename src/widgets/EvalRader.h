@@ -28,7 +28,7 @@ public:
     void SetupTeam(const EvaluateGraph& graph, int gradeScore) { SetupTeam(graph, gradeScore, GetGraphType(gradeScore)); }
     void Setup(const EvaluateGraph& graph, int gradeScore);             // for a player whose record is not at hand
     void SetupGachaPlayer(const EvaluateGraph& graph, int gradeScore);  // like Setup, but the chart grows
-    // Shows how it will be, with a mark on each axis: better, equal or worse.
+    // Shows the values and the score as they will be, with a mark on each axis: better, equal or worse.
     void Comparison(const EvaluateGraph& after, int gradeScore);
     void EndComparison();
     const EvaluateGraph& evalGraph() const { return mGraph; }

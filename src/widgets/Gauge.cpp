@@ -30,7 +30,7 @@ void Gauge::Show_PtFormating(int minVal, int maxVal, int currentVal) {
 
 void CheckPointGauge::Show(int minVal, int maxVal, int currentVal, const Array<int>& checkPoints, const String& key) {
     mMin = minVal;
-    mMax = std::max(maxVal, minVal + 1);
+    mMax = std::max(maxVal, minVal + 1);  // never mMin, since Draw() divides by the difference
     mCurrent = currentVal;
     mCheckPoints = checkPoints;
     mKey = key;
@@ -39,6 +39,8 @@ void CheckPointGauge::Show(int minVal, int maxVal, int currentVal, const Array<i
 void CheckPointGauge::Draw(engine::DrawList& list) const {
     constexpr float kBar = 22;   // the height of the bar
     constexpr float kText = 60;  // the width of the words below a mark
+    constexpr Vec2 kMark = {18, 34};
+    constexpr float kMarkEdge = 2;
     using namespace palette;
     constexpr Color kFill = kAccent, kReached = kGold;
     Rect area = node().rect();
@@ -46,7 +48,8 @@ void CheckPointGauge::Draw(engine::DrawList& list) const {
     auto shareOf = [this](int value) { return std::clamp(float(value - mMin) / float(mMax - mMin), 0.f, 1.f); };
 
     list.fill(bar, kTrough, kBar / 2);
-    if (mCurrent > mMin) list.fill({bar.x, bar.y, std::max(bar.width * shareOf(mCurrent), kBar), kBar}, kFill, kBar / 2);
+    float filled = std::max(bar.width * shareOf(mCurrent), kBar);  // has room for both round ends
+    if (mCurrent > mMin) list.fill({bar.x, bar.y, filled, kBar}, kFill, kBar / 2);
 
     TextStyle style;
     style.size = 20;
@@ -55,9 +58,10 @@ void CheckPointGauge::Draw(engine::DrawList& list) const {
     style.align = TextAlign::MiddleCenter;
     for (int value : mCheckPoints) {
         float x = bar.x + bar.width * shareOf(value);
-        list.panel({x - 9, bar.center().y - 17, 18, 34}, value <= mCurrent ? kReached : kWhite, kInk, 9, 2);
+        Rect mark = {x - kMark.x / 2, bar.center().y - kMark.y / 2, kMark.x, kMark.y};
+        list.panel(mark, value <= mCurrent ? kReached : kWhite, kInk, kMark.x / 2, kMarkEdge);
         String text = mKey.empty() ? String(Format::number(int64_t(value))) : T(mKey, value);
-        list.text(engine::layoutText(text, style, {kText, 26}), {x - kText / 2, area.y}, {1, 1, 1, 1});
+        list.text(engine::layoutText(text, style, {kText, 26}), {x - kText / 2, area.y}, kWhite);
     }
 }
 

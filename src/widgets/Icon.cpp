@@ -15,12 +15,13 @@ namespace Palvo::Common::UI {
 
 constexpr float kRound = 14;  // the radius of a corner
 constexpr float kCaptionHeight = 22;
+constexpr float kCaptionMargin = 5;  // on both sides of its words
 constexpr Color kChosen = palette::kGold;
 
 // An icon without a picture shows this shape.
 Icon::Icon() { SetShape({.radius = kRound, .fill = palette::kPale, .icon = "picture-o", .iconColor = palette::kAccent}); }
 
-// Made when it is needed: an icon may be filled before it is first seen.
+// Makes the caption when it is first needed, and not in OnStart(): an icon may be filled before that.
 Label& Icon::caption() {
     if (mCaption) return *mCaption;
     Node* corner = node().Find("mNumTxt");  // there already if this icon is a clone of another one
@@ -32,7 +33,7 @@ Label& Icon::caption() {
     corner->SetAnchorMax({1, 0});
     corner->SetPivot({.5f, 0});
     corner->SetAnchoredPosition({0, 0});
-    corner->SetSizeDelta({-10, kCaptionHeight});
+    corner->SetSizeDelta({-2 * kCaptionMargin, kCaptionHeight});
 
     TextStyle style;
     style.size = style.maxSize = 17;
@@ -40,7 +41,7 @@ Label& Icon::caption() {
     style.bestFit = true;
     style.wrap = false;
     style.style = FontStyle::Bold;
-    style.color = {1, 1, 1, 1};
+    style.color = palette::kWhite;
     style.align = TextAlign::MiddleRight;
     mCaption->SetStyle(style);
 
@@ -73,7 +74,7 @@ void Icon::Draw(engine::DrawList& list) const {
 
     // The ground of the caption, as wide as its words.
     if (!mCaption || mCaption->text().empty() || !mCaption->node().active()) return;
-    float width = std::min(mCaption->preferredWidth() + 10, area.width);
+    float width = std::min(mCaption->preferredWidth() + 2 * kCaptionMargin, area.width);
     list.fill({area.right() - width, area.y, width, kCaptionHeight}, palette::kPlate, 8);
 }
 

@@ -136,11 +136,11 @@ void IconCondition::Draw(engine::DrawList& list) const {
     auto& arrow = kArrows[isKnown ? mCondition - 1 : kOtherArrow];
     constexpr float kHalf = kUsualSize / 2, kSign = kHalf * 1.2f;
     float size = std::min(area.width, area.height);
+    Pose pose = mIsSuspended ? Pose() : poseOf(mCondition, Clock::time(), mSighsLeftwards);
+    Vec2 foot = {area.center().x, area.center().y - size / 2};  // the middle of the icon's lower edge
 
     list.pushAlpha(mEnabled ? 1 : .5f);
-    // Until this ends, the origin is the middle of the icon's lower edge.
-    list.pushTransform(placeOf(mIsSuspended ? Pose() : poseOf(mCondition, Clock::time(), mSighsLeftwards),
-        {area.center().x, area.center().y - size / 2}, size / kUsualSize));
+    list.pushTransform(placeOf(pose, foot, size / kUsualSize));  // from here on, the origin is the foot
 
     auto disc = [&list](float inset, Color color) {
         float width = kUsualSize - 2 * inset;

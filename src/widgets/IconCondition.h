@@ -15,7 +15,7 @@ public:
     void SetCondition(int posDetailId, int condition, bool isSuspended);
     // False makes the icon pale; it is still drawn.
     void SetEnableDraw(bool enabled) { mEnabled = enabled; }
-    bool Framed() const override { return true; }
+    bool Framed() const override { return true; }  // by its own rim
 
     void Draw(engine::DrawList& list) const override;
     engine::Extent Width() const override { return {.preferred = 72}; }

@@ -121,7 +121,8 @@ void IconItemSkillLearning::Set(int type, int id, int required, int owned) {
     UpdateContents(shown);
     if (!m_itemNum) {
         using namespace engine::kit;
-        m_itemNum = dock(box(node(), "m_itemNum"), {.5f, 1}, {0, 10}, {110, 26}).AddComponent<Tag>();
+        constexpr Vec2 kUpperEdge = {.5f, 1}, kALittleAbove = {0, 10}, kSize = {110, 26};
+        m_itemNum = dock(box(node(), "m_itemNum"), kUpperEdge, kALittleAbove, kSize).AddComponent<Tag>();
         m_itemNum->SetStyle(text(18, kWhite, kCenter, kBold));
         m_itemNum->SetPlate(kDusk);
     }

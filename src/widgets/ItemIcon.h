@@ -36,7 +36,7 @@ public:
     void SetActiveCover(bool covered) { mCovered = covered; }    // covers it with a tick: it has been received
     void SetEnableAnimator(bool enabled) { mPulses = enabled; }  // lets it pulse: it can be received
     void OnPointerClick(PointerEvent& event) override;
-    void End(engine::DrawList& list) const override;
+    void End(engine::DrawList& list) const override;  // draws the glow and the tick over everything else
 
 private:
     UpdateArgument mShown;

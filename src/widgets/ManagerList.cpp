@@ -32,7 +32,7 @@ void ManagerList::PopulateList(const Array<Manager>& managers, int activeHcId, c
     mManagers = managers;
     mActiveHcId = activeHcId;
     mOnTap = onTap;
-    mOnLongPress = onLongPress;
+    mToDetail = onLongPress;
     mLastDitem = nullptr;
 
     // The same managers stay where they are, and don't fade in anew.
@@ -47,7 +47,7 @@ void ManagerList::Fill(ManagerDetailShield& card, ClManagerData& data) {
     card.SetCursor(isInCharge || manager == mLastDitem, isInCharge ? palette::kAccent : palette::kGold);
     card.mOnClick = bind(this, [this, manager] { mOnTap(manager); });
     card.mOnLongPress = {};
-    if (mOnLongPress) card.mOnLongPress = bind(this, [this, manager] { mOnLongPress(manager); });
+    if (mToDetail) card.mOnLongPress = bind(this, [this, manager] { mToDetail(manager); });
 }
 
 void ManagerList::NextDispMode(bool hasAssistant) {

@@ -17,11 +17,11 @@ public:
         const Callback<const Manager&>& onLongPress = {});
     void SetHideBonus(bool hides) { mHideBonus = hides; }  // to be called before the list is filled
     void SetEmptyText(const String& text) { mScrollRect->SetEmptyText(text); }
-    void Keep(const Ref<ListPlace>& place);
+    void Keep(const Ref<ListPlace>& place);      // shows the list where the user has left it
     Node* CardOf(const Manager& manager) const;  // nullptr while he is out of sight
     void NextDispMode(bool hasAssistant = false);
     void DispModeSet(ManagerDetailShield::DisplayMode mode);
-    void UpdateComboFrame(const Headcoaches& headcoaches);                   // marks the managers who have a combo here
+    void UpdateComboFrame(const Headcoaches& headcoaches);                   // marks those whom `headcoaches` gives a combo
     static int GetComboList(int managerId, const Headcoaches& headcoaches);  // the type of his combo; 0 for none
 
     // The manager whose menu is open. His card has a golden frame, unless he is in charge.
@@ -44,7 +44,7 @@ private:
     int mActiveHcId = 0;
     bool mHideBonus = false;
     ManagerDetailShield::DisplayMode mDispMode = ManagerDetailShield::Face;
-    Callback<const Manager&> mOnTap, mOnLongPress;
+    Callback<const Manager&> mOnTap, mToDetail;  // mToDetail: on a long press
 };
 
 }  // namespace Palvo::Scenes::PlayerList

@@ -14,6 +14,7 @@ WIDGET(Marks)
 WIDGET(Palvo::Scenes::Shared::AwakeStarList)
 
 static constexpr float kSize = 34;
+static constexpr float kEdge = .09f;   // the dark edge around a sign, as a share of its size
 static constexpr int kMost = 100;      // of each run, whatever the server says
 static constexpr double kBlink = .95;  // seconds on, then as long off
 
@@ -30,7 +31,8 @@ void Marks::SetSparkle(bool sparkles) {
     using namespace Palvo::Common::UI;
     while (sparkles && int(mLights.size()) < count()) {
         auto& lights = *mLights.emplace_back(New<CardShaderPropertySetter>());
-        MaterialSetter::SetStarMaterial(lights, int(mLights.size()));
+        int star = int(mLights.size());  // the first star is 1
+        MaterialSetter::SetStarMaterial(lights, star);
         AnimatorSetter::SetStarAnimator(lights);
     }
 }
@@ -54,7 +56,9 @@ void Marks::Draw(engine::DrawList& list) const {
             Rect place = {x, area.center().y - size / 2, size, size};
             list.icon(mIcon, place, {0, 0, 0, .55f * run.color.a});
             Color color = &run == &mRuns[1] && i < lit ? palette::kBoostOnDark : run.color;
-            list.icon(mIcon, {place.x + size * .09f, place.y + size * .09f, size * .82f, size * .82f}, color);
+            float edge = size * kEdge;
+            float inside = size * (1 - 2 * kEdge);
+            list.icon(mIcon, {place.x + edge, place.y + edge, inside, inside}, color);
             x += size;
         }
 

@@ -47,6 +47,7 @@ void MultiIcon2::SetUp(const Argument& shown) {
     auto& prize = shown.mPrize;
     DetailShield* card = nullptr;
 
+    // The master data has coaches and gear, but no players: one without his record is shown as an item.
     if (prize->type == GameDef::PRIZE_TYPE_PLAYER && shown.mPlayer) {
         auto kit = shown.mUniform ? UniformSettingGroup(shown.mUniform).GetDefaultOrGk(shown.mPlayer->pd_id) : nullptr;
         auto& player = ShowOnly<PlayerDetailShield>();

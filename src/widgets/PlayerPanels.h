@@ -53,8 +53,8 @@ protected:
     ELEMENT(Label, mAwardName);
 };
 
-// His own skills, the inherited ones, and that of his limit break. A screen that lets the user change them adds that to the
-// entries of SkillList.
+// His own skills, the inherited ones, and that of his limit break. Where the user can change them, the screen sets what a tap on
+// an entry of SkillList does.
 class PanelSkill : public Component {
 public:
     void Set(const HttpRequest::SSvPlayerDetail& player);

@@ -18,6 +18,7 @@ using namespace engine::kit;
 constexpr float kPosition = 64, kValue = 82;  // the widths of the columns
 constexpr float kRest = 0;                    // the name gets what the others leave
 
+// The heading of the names also stands over the positions before them.
 void PlayerRecordTitles::Dress() {
     tableRow(node(),
         {{mNameTtlTxt, kRest, kLeft}, {mMatchTtlTxt, kValue}, {mGoalTtlTxt, kValue}, {mAssistTtlTxt, kValue},

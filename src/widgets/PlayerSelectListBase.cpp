@@ -59,6 +59,7 @@ void PlayerSelectListBase::Refresh() { mScrollRect->Refresh(); }
 Card::ExtraInfo PlayerSelectListBase::extraOf(const Player& player) const {
     Card::ExtraInfo extra;
     if (!player) return extra;
+    // In the star challenge: how many matches he can still play.
     if (auto playable = mInfo.playable.get(player->uniq_id)) extra.mScModeActPt = playable->num;
     if (mKits) extra.mKit = mKits->GetDefaultOrGk(player->pd_id);
     return extra;

@@ -56,7 +56,7 @@ public:
     Callback<> mOnSorted;               // called when the user has sorted or filtered the players
     Callback<int> mOnSwitched;          // the user wants the cards to show something else: a DisplayMode
     Array<int> mDispModes;              // what the cards can show, one after the other
-    // What they show once the user has sorted them anew: faces, what they are sorted by, or the same as before.
+    // What the cards show once the user has sorted the players anew: faces, the value that sorts them, or the same as before.
     enum class AfterSorting : uint8_t { Faces, SortTerm, Same };
     AfterSorting mAfterSorting = AfterSorting::Faces;
 

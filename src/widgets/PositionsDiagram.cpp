@@ -24,9 +24,9 @@ constexpr float kMostWidth = 220;
 // The places of the detailed positions, as shares of a pitch on which the team attacks upwards.
 constexpr Vec2 kPlaces[] = {{.5f, .09f}, {.15f, .3f}, {.85f, .3f}, {.5f, .25f}, {.5f, .42f}, {.17f, .54f}, {.83f, .54f},
     {.5f, .6f}, {.2f, .8f}, {.8f, .8f}, {.5f, .87f}};
-// In the order of Fit.
+// In the order of Fit: the best places are red.
 constexpr Color kColors[] = {palette::kNothing, palette::kLine, palette::kGold, palette::kBad};
-constexpr Color kLine = {1, 1, 1, .45f};
+constexpr Color kMarkings = {1, 1, 1, .45f};  // the lines of the pitch
 
 // From 100, 80 and 60 points on. The value is in thousandths of a point.
 PositionsDiagram::Fit fitOf(int valueM1000) {
@@ -73,11 +73,12 @@ void PositionsDiagram::Draw(engine::DrawList& list) const {
         list.fill({pitch.x, pitch.y + height * float(i) / kStripes, width, height / kStripes}, palette::kGrassStripe);
 
     // The edge, the halfway line, the centre circle and the penalty areas.
-    list.border(pitch, kLine, 10, 2);
-    list.fill({pitch.x, pitch.center().y - 1, width, 2}, kLine);
-    list.border({pitch.center().x - width / 7, pitch.center().y - width / 7, width / 3.5f, width / 3.5f}, kLine, width / 7, 2);
+    list.border(pitch, kMarkings, 10, 2);
+    list.fill({pitch.x, pitch.center().y - 1, width, 2}, kMarkings);
+    list.border(
+        {pitch.center().x - width / 7, pitch.center().y - width / 7, width / 3.5f, width / 3.5f}, kMarkings, width / 7, 2);
     for (float edge : {pitch.y, pitch.top() - height / 9})
-        list.border({pitch.x + width / 4, edge, width / 2, height / 9}, kLine, 0, 2);
+        list.border({pitch.x + width / 4, edge, width / 2, height / 9}, kMarkings, 0, 2);
 
     for (size_t i = 0; i < mFits.size(); ++i) {
         Rect spot = {pitch.x + kPlaces[i].x * width - dot / 2, pitch.y + kPlaces[i].y * height - dot / 2, dot, dot};

@@ -23,7 +23,7 @@ protected:
 // What the icons of these prizes show. `wears` has a record for each piece of gear among them, so two records for two of a kind.
 using PrizeCells = Array<Ref<HttpRequest::SSvPrizeDialogCell>>;
 Array<MultiIcon2::Argument> IconsOf(const PrizeCells& prizes, const Array<Ref<ClWearData>>& wears);
-Array<MultiIcon2::Argument> IconsOf(const PrizeCells& prizes, const Array<Array<int64_t>>& wears);  // as replies bring them
+Array<MultiIcon2::Argument> IconsOf(const PrizeCells& prizes, const Array<Array<int64_t>>& wears);  // the gear as replies have it
 
 // For the Show of a list: fills a cell whose tap tells all about the prize, also about a wear.
 void ShowWithDetail(PrizeCell& cell, MultiIcon2::Argument& shown);

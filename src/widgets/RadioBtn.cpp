@@ -70,7 +70,10 @@ void RadioBtn::SetLock(int tab, const String& message) {
             dock(box(*cover, "Lock"), {1, 1}, {-4, -4}, {24, 24}), kNothing, {.icon = "lock", .iconShare = 1, .iconColor = kInk});
     }
     cover->SetActive(!message.empty());
-    EventListener::Get(*cover).mOnClick = unbound([message] { Dialog::ArgumentType13(message, {})->AddScene(); });
+    EventListener::Get(*cover).mOnClick = unbound([message] {
+        auto notice = Dialog::ArgumentType13(message);
+        notice->AddScene();
+    });
 }
 
 void RadioBtn::Choose(int tab) {

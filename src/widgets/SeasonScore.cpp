@@ -129,7 +129,6 @@ void ResultSection::Dress() {
     node().AddComponent<Mask>();  // keeps the light on the plate
     say(mTtlTxt, 26, kSoft);
 
-    // On a tall screen, the emblem is larger.
     Node& outcome = row(box(node(), "Outcome"));
     Node& emblem = put(row(box(outcome, "Emblem")), mRays, mEmblemPi);
     Node& league = put(column(box(outcome, "League"), {}, 4, kCenter), mLogoPi, mNameTtlVAl);
@@ -137,7 +136,7 @@ void ResultSection::Dress() {
     room(outcome, {.growX = 1, .growY = 1});
     for (Node* third : {&emblem, &league, mRankTtlVAl.node()}) room(*third, {.width = 0, .growX = 1});
     crest(mEmblemPi, kEmblem);
-    room(*mEmblemPi.node(), {.width = kEmblem, .height = kEmblem, .growX = 1, .growY = 1});
+    room(*mEmblemPi.node(), {.width = kEmblem, .height = kEmblem, .growX = 1, .growY = 1});  // larger on a tall screen
     pin(*mRays.node(), {.5f, .5f}, {1000, 1000}).GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
 
     sized(mLogoPi, kLogo, kLogo);

@@ -51,6 +51,9 @@ void SkillPanel::AlphaIn() {
 
 void SkillPanel::AlphaParts() { DaskExtensions::AlphaIn01(*mShield.node()); }
 
-void SkillPanel::SetNoItemTxt(const String& text) { mEmptyPlace->Say("user", text); }
+void SkillPanel::SetNoItemTxt(const String& text) {
+    constexpr const char* kPersonIcon = "user";
+    mEmptyPlace->Say(kPersonIcon, text);
+}
 
 }  // namespace Palvo::Scenes::AthleteDevSkillInheritance

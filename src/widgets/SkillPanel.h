@@ -19,7 +19,7 @@ class SkillPanel : public Component {
 public:
     using Player = PlayerDetailShield::Full;
 
-    // Without a player the panel is empty.
+    // Without a player the panel is empty. A formation of 0 stands for that of his squad.
     void SetPlayer(const Player& player, int formationId = 0, PlayerDetailShield::DisplayMode mode = PlayerDetailShield::MixMode,
         const PlayerDetailShield::ExtraInfo& extra = {});
     // Shows him in the formation of that team. A long press opens his detail, with the kits of the team. The team is told when he

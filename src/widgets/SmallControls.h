@@ -42,7 +42,7 @@ public:
 // A button that says what it does, and below it what that costs.
 class PricedButton : public LockableButton {
 public:
-    // `price` comes with the icon of its currency; "" shows none. A price that the user can't pay is red, and so stands on white.
+    // `price` comes with the icon of its currency, and in red if the user can't pay it: then it stands on white. "" shows none.
     void SetPrice(const String& price, bool canPay = true);
     // Places the price on a button where both are elements of their own.
     static void Place(Node& button, Node& price);

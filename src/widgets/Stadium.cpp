@@ -97,8 +97,10 @@ private:
     }
 
     void Pitch() const {
-        constexpr int kStripes = 12, kPieces = 48;
-        constexpr float kDeepest = 7, kHalfway = 2.1f, kWidth = .012f;
+        constexpr int kStripes = 12;                    // of grass
+        constexpr int kPieces = 48;                     // of the centre circle
+        constexpr float kDeepest = 7, kHalfway = 2.1f;  // the depths at the far end and at the halfway line
+        constexpr float kHalfLine = .012f;              // half the width of a line
         float depth = 1;
         for (int i = 0; i < kStripes; ++i) {
             float next = depth * std::pow(kDeepest, 1.f / kStripes);  // so that the last stripe ends at the deepest place
@@ -110,15 +112,15 @@ private:
 
         // The halfway line, the lines at the sides and the centre circle. Seen so flat, the halfway line would be too thin: it is
         // drawn twice as wide as the lines at the sides.
-        patch(-1, 1, kHalfway - kWidth * 2, kHalfway + kWidth * 2, kLine);
-        for (float side : {-1.f, 1.f}) patch(side - kWidth, side + kWidth, 1, kDeepest, kLine);
+        patch(-1, 1, kHalfway - kHalfLine * 2, kHalfway + kHalfLine * 2, kLine);
+        for (float side : {-1.f, 1.f}) patch(side - kHalfLine, side + kHalfLine, 1, kDeepest, kLine);
         for (int i = 0; i < kPieces; ++i) {
             auto onCircle = [&](float radius, int piece) {
                 float turn = float(piece) * 2 * float(M_PI) / kPieces;
                 constexpr float kFlat = .75f;  // how deep the circle is, as a share of its width
                 return ground(radius * std::cos(turn), kHalfway + radius * kFlat * std::sin(turn));
             };
-            constexpr float kInner = .36f, kOuter = kInner + kWidth * 2;
+            constexpr float kInner = .36f, kOuter = kInner + kHalfLine * 2;
             quad({onCircle(kInner, i), onCircle(kOuter, i), onCircle(kOuter, i + 1), onCircle(kInner, i + 1)}, kLine, kLine);
         }
     }
@@ -131,6 +133,7 @@ private:
         for (float reach : {.3f, .75f, 1.2f})
             for (float side : {-1.f, 1.f}) Beam(at(x, .82f), at(x + inward * reach, .05f), side);
         Vec2 middle = at(x, .82f);
+        // A bright shadow is a glow.
         list->shadow({middle.x - 30, middle.y - 20, 60, 40}, {.7f, .85f, 1, .8f}, 20, 130);
         for (int i = 0; i < 12; ++i)
             list->fill({middle.x - 46 + float(i % 4) * 24, middle.y - 34 + float(i / 4) * 24, 18, 18}, {}, 9);

@@ -55,7 +55,10 @@ void StudyAbroadResult::Show(const Argument& slot, bool isStarChallenge) {
 }
 
 void StudyAbroadResult::Show(const Fresh& result, const String& title, bool isStarChallenge) {
-    if (!result) return Cover(title, isStarChallenge ? String("") : T("athlete_dev_top_need_awake_level", ""));
+    if (!result) {
+        String unknownLevel = "";
+        return Cover(title, isStarChallenge ? String("") : T("athlete_dev_top_need_awake_level", unknownLevel));
+    }
     Fill(title, result->ability_id,
         {buffOf(result->param_type_1, result->param_val_1, result->param_grade_1),
             buffOf(result->param_type_2, result->param_val_2, result->param_grade_2)});

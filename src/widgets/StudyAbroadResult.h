@@ -27,6 +27,7 @@ public:
         DispMode mDispMode = Unset;
         bool mIsStoragePlayer = false;
     };
+    // In the star challenge, nothing tells why a slot is closed.
     void Show(const Argument& slot, bool isStarChallenge = false);
     // Without a result it shows a closed slot.
     void Show(const Fresh& result, const String& title = {}, bool isStarChallenge = false);

@@ -50,17 +50,23 @@ void FormationCombo::FormationComboIcon::UpdateFormation(int formationType) {
 
 void FormationCombo::FormationComboIcon::Draw(engine::DrawList& list) const {
     Icon::Draw(list);
-    if (mGrade > 0)
-        list.border(node().rect(), palette::kRarities[std::min(mGrade, int(std::size(palette::kRarities))) - 1], 10, 4);
+    if (mGrade <= 0) return;
+
+    constexpr int kBest = int(std::size(palette::kRarities));
+    constexpr float kRadius = 10, kWidth = 4;
+    list.border(node().rect(), palette::kRarities[std::min(mGrade, kBest) - 1], kRadius, kWidth);
 }
 
 namespace Shared {
 
-constexpr int kAdvantage = 1, kDisadvantage = 2;  // values of advantage_type; 0 is neither
-constexpr Color kAdvantageColor = ColorDef::StatusColor_Stay, kDisadvantageColor = ColorDef::StatusColor_Down;
+constexpr int kAdvantage = 1, kDisadvantage = 2;                  // values of advantage_type; 0 is neither
+constexpr Color kAdvantageColor = ColorDef::StatusColor_Stay;     // green
+constexpr Color kDisadvantageColor = ColorDef::StatusColor_Down;  // pink
 
 static void popIn(Node& node) {
-    TweenScale::Get(node, "PopIn", {0, 0, 1}, {1, 1, 1}).FromTo({0, 0, 1}, {1, 1, 1}, .6f, {}, TweenBase::EaseType::BounceOut);
+    constexpr Vec3 kGone = {0, 0, 1}, kWhole = {1, 1, 1};
+    constexpr float kSeconds = .6f;
+    TweenScale::Get(node, "PopIn", kGone, kWhole).FromTo(kGone, kWhole, kSeconds, {}, TweenBase::EaseType::BounceOut);
 }
 
 void AdvantageTag::Show(int advantage, const Bonus& bonus, bool isDefaultDeck) {
@@ -104,7 +110,7 @@ void FormationComboInfo::Show(const Ref<SSvMatchTeam>& team, bool showsBonus, bo
     mFormationName->SetText((formation ? nameWith(advantage, formation->name) : String("")) + plan);
 
     int value = showsBonus && combo ? team->formation_affinity_val : 0;
-    mAdvantage->Show(advantage, {value, value}, isDefaultDeck);
+    mAdvantage->Show(advantage, {.value = value, .fullValue = value}, isDefaultDeck);  // nothing weakens this bonus
 }
 
 void FightTeamInfo::Show(const ShowBuilder& team) {

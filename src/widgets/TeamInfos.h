@@ -46,8 +46,8 @@ public:
         int value = 0;
         int fullValue = 0;  // the bonus before something weakened it; 0: there is none
     };
-    // The number pops up each time. Only when a bonus appears for the default deck, with which the screen began, its whole plate
-    // pops up instead.
+    // The number of a bonus pops up. `isDefaultDeck`: the screen still shows the deck with which it began; there, a bonus that
+    // wasn't shown before pops up with its plate.
     void Show(int advantage, const Bonus& bonus, bool isDefaultDeck);
     void Dress() override;
 

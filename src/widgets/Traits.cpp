@@ -46,7 +46,7 @@ static RawImage& markOn(RawImage& picture, const char* name, Vec2 corner, Vec2 o
     return *place->GetComponent<RawImage>();
 }
 
-// Shows an icon on a plain tile, unless a picture is asked for afterwards.
+// Shows an icon on a plain tile. A picture that LoadAsync() brings later takes its place.
 static void showTile(RawImage& picture, const char* icon, Color ground, Color ink = palette::kWhite) {
     picture.SetActive(true);
     picture.SetShape({.radius = engine::kit::kRound,
@@ -92,7 +92,7 @@ void Trait::Write(const String& band, const String& name, const String& level, c
     mLv->SetText(level);
     SetLevelNew(false);
     mIsLocked = false;
-    mIsFramed = false;
+    mCanUnlock = false;
     SetGround(palette::kPanel);
     SetOnClick(detail);
 }
@@ -128,7 +128,7 @@ RawImage& Trait::corner() {
 void Trait::End(engine::DrawList& list) const {
     Rect area = node().rect();
     if (mIsLocked) list.fill(area, palette::faded(palette::kOff, .25f), engine::kit::kRound);
-    if (mIsFramed) list.border(area, palette::kGold, engine::kit::kRound, 4);
+    if (mCanUnlock) list.border(area, palette::kGold, engine::kit::kRound, 4);
 }
 
 Callback<> Trait::opens(const Ref<Open::Builder>& window) {
@@ -141,7 +141,7 @@ Callback<> Trait::opens(const Ref<Open::Builder>& window) {
 void Trait::SetNone() { Write("", T("wear_common_effect_none"), "", {}); }
 
 void Trait::SetCanUnlock(bool can) {
-    mIsFramed = can;
+    mCanUnlock = can;
     if (can) mLv->SetText(mLv->text() + " " + T("player_detail_can_unlock"));
 }
 
@@ -196,8 +196,10 @@ void Trait::Set(int abilityId, int needAwakeLevel, int polCount) {
     writeRank(corner(), row->rank);
 
     mIsLocked = !window->mIsUnlock;
-    if (row->view_attr != 0 && row->view_attr != kSubstitute) SetGround(kSpecialYellow);
-    constexpr int kSecond = 2;  // of the abilities that a policy gives
+    if (row->view_attr != 0 && row->view_attr != kSubstitute) SetGround(kSpecialYellow);  // any other kind is special
+
+    // Purple: the second ability of a policy, which he has beside the first one.
+    constexpr int kSecond = 2;
     if (isPolicy && polCount == kSecond && IsSecondOfAPolicy(abilityId)) SetGround(kSpecialPurple);
 }
 
@@ -276,7 +278,7 @@ void Trait::Set(const Skill& skill, int level, int levelMax) {
 
 void Trait::SetSkill(int skillId, bool isLocked) {
     auto window = New<AthleteDevSkillDetails::Builder>();
-    window->mIsIhs = true;
+    window->mIsIhs = true;  // shown like an inherited one, by its id alone
     auto skill = GetSkill(skillId);
     window->mSkillBase = skill;
     if (!skill) return SetNone();

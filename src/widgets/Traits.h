@@ -31,15 +31,15 @@ public:
     Callback<const Ref<Open::Builder>&> mOnDetail;
     void SetNone();  // shows a free place
     // ---- For a line that has been filled already
-    void SetCanUnlock(bool can);                             // frames a slot that can be opened, and says so beside its level
-    void SetChosen(bool isChosen) { mIsFramed = isChosen; }  // has the same frame as SetCanUnlock, without the words
+    void SetCanUnlock(bool can);                              // frames a slot that can be opened, and says so beside its level
+    void SetChosen(bool isChosen) { mCanUnlock = isChosen; }  // has the same frame as SetCanUnlock, without the words
     void SetLocked(bool isLocked) { mIsLocked = isLocked; }
     void SetOnClick(const Callback<>& click);
 
     // ---- Abilities
     using ManagerAbility = Ref<HttpRequest::Common::SSvHeadcoachAbilityBase>;
     // An ability is locked until the player has awakened far enough. With a `needAwakeLevel` of -1, a policy gives it, and
-    // `polCount` is its place in that policy, from 1.
+    // `polCount` is its place among those that he has from a policy, from 1.
     void Set(const Ref<HttpRequest::SSvAbility>& ability, int polCount = 0);
     void Set(int abilityId, int needAwakeLevel = 0, int polCount = 0);
     void SetManagerEvo(const Callback<>& click);  // leads to the head coach that the player can become
@@ -82,13 +82,14 @@ private:
     Callback<> opens(const Ref<Open::Builder>& window);  // for a tap: opens this window, or gives it to mOnDetail
 
     Handle<RawImage> mCorner;  // the band of its rank, in the corner of the picture
-    bool mIsLocked = false, mIsFramed = false;
+    bool mIsLocked = false;
+    bool mCanUnlock = false;  // frames the trait
 };
 
 const char* letterOfRank(int rank);  // from G to S
 Color colorOfRank(int rank);
 
-// Names for the places that only ever show one kind of it.
+// For places that show only one kind of trait.
 using Ability = Trait;
 using PlayStyleSkill = Trait;
 using PlayStyleBuff = Trait;

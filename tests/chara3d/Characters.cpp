@@ -202,6 +202,31 @@ TEST(Characters, playersShowOneThingAfterTheOther) {
     EXPECT_FALSE(show->HasEndMotion());
 }
 
+// A juggled ball turns upwards where it meets a foot.
+TEST(Characters, playersJuggleWithTheirFeet) {
+    openBundles();
+    auto setting = MdlSettingPlayer(card(11, 7), UniformSetting::Home());
+    setting->Motions = New<MotionBundlePlayerDetail>(AbName::Motion::Show(5, 4));
+    auto* chara = Sim3DChara::Create(setting);
+    settle();
+    chara->NextMotion(0);
+    Node* ball = chara->node().FindBelow("ball_model");
+    ASSERT_TRUE(ball);
+
+    float lowest = INFINITY;
+    float toFoot = INFINITY;  // from where the ball is lowest, in metres
+    for (int frame = 0; frame < 90; ++frame) {
+        pass(1 / 60.f);
+        Vec3 place = ball->position();
+        if (place.y >= lowest) continue;
+        lowest = place.y;
+        float left = (place - chara->node().FindBelow("L_Foot")->position()).length();
+        float right = (place - chara->node().FindBelow("R_Foot")->position()).length();
+        toFoot = std::min(left, right);
+    }
+    EXPECT_LT(toFoot, .3f);
+}
+
 TEST(Characters, everyMotionAndFaceIsThere) {
     openBundles();
     using Type = MotionBundleType;

@@ -67,6 +67,14 @@ TEST_F(TouchTest, tellsSwipesFromTaps) {
     }
 }
 
+TEST_F(TouchTest, tellsWhereEachTouchBegins) {
+    Manager::eventStart += unbound([](const Info& touch) { gLog += std::to_string(int(touch.initPosition.x)) + " "; });
+    stroke({}, .1f);
+    finger(Touch::Began, {500, 300});
+    frame();
+    EXPECT_EQ(taken(), "300 500 ");
+}
+
 TEST_F(TouchTest, waitsWhetherATapBecomesTwo) {
     Manager::eventTap += note("tap");
     Manager::eventDoubleTap += note("double");

@@ -53,7 +53,7 @@ TEST(Decks, areWorthTheSameToServerAndClient) {
     auto career = New<sandbox::Career>();
     career->is_own = 1;
     sandbox::signSquad(*career, sandbox::Master());
-    auto shown = career->decks.map([&](auto& deck) { return sandbox::withPlacedCards(*career, *deck, sandbox::Master()); });
+    auto shown = career->decks.map([&](auto& deck) { return sandbox::withCoachedCards(*career, *deck, sandbox::Master()); });
     auto decks = New<OrganizationTempDeckData>(shown, career->players);
     for (auto& deck : career->decks) {
         TeamGraph client = decks->GetTempDeck(deck->deck_idx)->CalcTeamEvalGraph();

@@ -21,7 +21,7 @@ TEST(Catalogue, hasDifferentPlayersOfEveryKind) {
         countries.insert(player->country);
         kinds.insert({player->rarity, player->pd_id});
     }
-    EXPECT_EQ(int(names.size()), kCatalogue);
+    EXPECT_EQ(int(names.size()), kCatalogueSize);
     for (auto& club : master.c1->ClubTeam) EXPECT_TRUE(!club->country || countries.contains(club->country)) << club->country;
     EXPECT_EQ(int(kinds.size()), 5 * GameDef::POS_DETAIL_CF);
 }

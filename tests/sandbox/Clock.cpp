@@ -289,6 +289,26 @@ TEST_F(WrongClock, hoursAheadPutsNobodyOutOfTheChampionship) {
     }
 }
 
+TEST_F(WrongClock, aheadTellsNoResultOfTheChampionshipTooEarly) {
+    constexpr int kManyWins = 100;
+    auto saved = [this]() -> Edition& { return Championship(world, Championship::kWeekly).saved; };
+    saved().division = 2;
+    saved().pre->win = saved().last->win = kManyWins;
+    saved().vote = 1;  // any club; its fans hear of the champion, too
+
+    world.advance(2.5 * kDay);
+    ASSERT_TRUE(saved().news);
+    String told = saved().news->phase;
+    EXPECT_EQ(told, Championship::nameOf(QualifyPre));
+
+    world.advance(4 * kDay);
+    EXPECT_NE(saved().news->phase, told);
+    EXPECT_TRUE(saved().vote_news);
+    world.advance(-4 * kDay);
+    EXPECT_FALSE(saved().news);
+    EXPECT_FALSE(saved().vote_news) << "the final hasn't begun";
+}
+
 TEST_F(WrongClock, aWeekBehindLeavesNoChampionshipWithoutItsResult) {
     auto championship = [this] { return Championship(world, Championship::kWeekly); };
     championship();
@@ -478,6 +498,26 @@ TEST_F(WrongClock, thatWasBehindShortensNeitherPassNorParade) {
     EXPECT_GT(daysLeft(), bought - 2.1);
     EXPECT_LT(daysLeft(), bought - .9);
     EXPECT_GT(waitingPresents(world).size(), presents) << "it brings one each day";
+}
+
+TEST_F(WrongClock, thatWasBehindForWeeksEndsNoPassThatWasExtendedMeanwhile) {
+    constexpr double kBehind = 90 * kDay;
+    constexpr int kDaysOfPass = 30, kBeforeItsEnd = 3;
+    visit();
+    world.advance(-kBehind);
+    visit();
+    grantPass(world, kPremiumPass);
+    for (int day = kBeforeItsEnd; day < kDaysOfPass; ++day) {
+        world.advance(kDay);
+        visit();
+    }
+    grantPass(world, kPremiumPass);
+
+    world.advance(kBehind);
+    visit();
+    Pass* pass = runningPass(world, kPremiumPass);
+    ASSERT_TRUE(pass);
+    EXPECT_NEAR((pass->until - world.now()) / kDay, kDaysOfPass + kBeforeItsEnd, 1);
 }
 
 TEST_F(WrongClock, thatIsPutRightAfterWeeksLeavesTheMissionsAsTheyStand) {

@@ -54,6 +54,19 @@ TEST_F(Club, savedByAnOlderGameForgetsWhatStoredPlayersDidInEarlierSeasons) {
     EXPECT_EQ(goals(), 0);
 }
 
+TEST_F(Club, isWorthWhatItsPlayersCanDoInTheirNewPlayStyle) {
+    auto& striker = *world.player(world.career().decks[0]->player_uid_list[10]);
+    striker.ps_expl_act = 3;  // now each style raises a parameter of its own
+    constexpr int kStopper = 201, kForward = 1101;
+    auto worthAs = [&](int style) {
+        auto radar = ask(world, TeamPlayerPlaystyleActiveRequest(striker.uniq_id, style))->team_evaluation;
+        return std::vector<int>(radar.begin(), radar.end());
+    };
+    auto before = worthAs(kForward);
+    EXPECT_NE(worthAs(kStopper), before);
+    refused(TeamPlayerPlaystyleActiveRequest(striker.uniq_id, 9999));
+}
+
 TEST_F(Club, keepsWhatIsDoneToADeck) {
     auto members = world.career().decks[0]->player_uid_list.copy();
     int64_t captain = world.career().decks[0]->rolls[0];

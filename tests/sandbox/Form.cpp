@@ -63,7 +63,7 @@ TEST(Form, whoseArrowPointsUpTiresLater) {
     auto& club = world.career();
     auto staminaWhen = [&](int condition) {
         for (auto& player : club.players) player->cond = condition;
-        auto cards = sandbox::withPlacedCards(club, *club.decks[0], world.master())->player_detail_list;
+        auto cards = sandbox::withCoachedCards(club, *club.decks[0], world.master())->player_detail_list;
         return sandbox::strengthsOf(world.master(), *club.decks[0], cards)[0].stamina;
     };
     EXPECT_GT(staminaWhen(1), staminaWhen(5));

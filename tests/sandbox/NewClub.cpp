@@ -25,6 +25,7 @@
 #include "sandbox/server/rules/Openings.h"
 #include "sandbox/server/rules/Schedule.h"
 #include "sandbox/server/rules/Season.h"
+#include "sandbox/server/rules/Squad.h"
 #include "sandbox/server/rules/Town.h"
 #include "tests/sandbox/Ask.h"
 
@@ -185,14 +186,35 @@ TEST_F(NewClub, earnsFromShopsOnceItHasSome) {
     EXPECT_GT(sandbox::incomeOfTenants(world, 10'000), 300);
 }
 
+// In levels; a star is worth some, too.
+int worthOf(const SSvPlayerDetail& player) {
+    return player.rarity * sandbox::kPointsPerStar * sandbox::kLevelsPerPoint + player.lv;
+}
+
 TEST_F(NewClub, meetsStrongerCardsInStrongerClubs) {
     int before = 0;
     for (int grade : {4, 8, 12, 16}) {
         int worth = 0;
         auto rival = sandbox::newRival(world.master(), "", 1001, grade);
-        for (auto& player : rival->players) worth += player->rarity * 24 + player->lv;
+        for (auto& player : rival->players) worth += worthOf(*player);
         EXPECT_GT(worth, std::exchange(before, worth)) << grade;
     }
+}
+
+TEST_F(NewClub, meetsCardsWhoseStarsAndLevelsTellWhatTheirPlayersCanDo) {
+    auto weak = sandbox::newRival(world.master(), "", 1001, 6);
+    auto strong = sandbox::newRival(world.master(), "", 1001, 14);
+    int withFewerStars = 0;
+    for (int i = 0; i < weak->players.size(); ++i) {
+        auto& lesser = *weak->players[i];
+        auto& better = *strong->players[i];
+        if (lesser.lv == 1 || better.lv == better.lv_max) continue;  // no card goes below or above these
+
+        int points = (better.pms[0]->init_m1000() - lesser.pms[0]->init_m1000()) / (sandbox::kParameterScale * 1000);
+        EXPECT_EQ(worthOf(better) - worthOf(lesser), points * sandbox::kLevelsPerPoint);
+        withFewerStars += lesser.rarity < better.rarity;
+    }
+    EXPECT_GT(withFewerStars, 0);
 }
 
 TEST_F(NewClub, learnsOfSomethingMoreAfterEachMatch) {

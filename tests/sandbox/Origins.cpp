@@ -18,11 +18,11 @@ TEST(Origins, everyPlayerHasHisOwnNameAndEverySquadHasElevenCountries) {
     world.create();
     std::set<std::string> names;
     std::set<int> countries[kSquads];
-    for (int id = kFirstPlayerId; id < kFirstCatalogueId + kCatalogue; ++id) {
+    for (int id = kFirstPlayerId; id < kFirstCatalogueId + kCatalogueSize; ++id) {
         auto player = playerOf(world.master(), id);
         EXPECT_TRUE(names.emplace(player->name.view()).second) << player->name.view();
         if (isInCatalogue(id)) EXPECT_TRUE(player->country / 10 != 3 || player->skin_color >= 5) << player->name.view();
-        if (!isInCatalogue(id)) countries[(id - kFirstPlayerId) / kSquad].insert(player->country);
+        if (!isInCatalogue(id)) countries[(id - kFirstPlayerId) / kSquadSize].insert(player->country);
     }
     for (auto& squad : countries) EXPECT_EQ(squad.size(), 11u);
 }
@@ -36,8 +36,8 @@ TEST(Origins, nobodyInAMatchSharesHisGivenName) {
     };
 
     std::map<std::string, int> own;  // of a club whose owner has signed everybody
-    for (int id = kFirstPlayerId; id < kFirstCatalogueId + kCatalogue; ++id) {
-        if (!isInCatalogue(id) && id >= kFirstPlayerId + kSquad) continue;
+    for (int id = kFirstPlayerId; id < kFirstCatalogueId + kCatalogueSize; ++id) {
+        if (!isInCatalogue(id) && id >= kFirstPlayerId + kSquadSize) continue;
         auto [known, isNew] = own.emplace(givenName(*playerOf(master, id)), id);
         EXPECT_TRUE(isNew) << known->first << " " << known->second << " " << id;
     }
@@ -66,11 +66,11 @@ TEST(Origins, aRivalsPlayersComeFromWhereItPlays) {
             natives += player->country == country;
             for (int language : {kEnglish, kChinese}) EXPECT_NE(translated(player->name, language), player->name);
         }
-        EXPECT_EQ(names.size(), size_t(kSquad)) << name.view();
+        EXPECT_EQ(names.size(), size_t(kSquadSize)) << name.view();
         EXPECT_GE(natives, atLeast) << name.view();
     };
 
-    for (auto& nation : master.c1->Country) teamOf(nation->name, nation->country, nation->country, kSquad);
+    for (auto& nation : master.c1->Country) teamOf(nation->name, nation->country, nation->country, kSquadSize);
     for (auto& club : master.c1->ClubTeam)
-        if (club->country) teamOf(club->name, club->emblem, club->country, kSquad * 3 / 4);
+        if (club->country) teamOf(club->name, club->emblem, club->country, kSquadSize * 3 / 4);
 }

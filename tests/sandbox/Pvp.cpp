@@ -314,7 +314,7 @@ TEST_F(Crown, keepsToItsLimitsAndItsCalendar) {
 }
 
 TEST_F(Crown, hasAnotherPlayerToWinEachTime) {
-    auto prize = [this] { return prizeBands(cup(), Final, cup().divisions()[0])[0].prizes[0]->id; };
+    auto prize = [this] { return prizesByRank(cup(), Final, cup().divisions()[0])[0].prizes[0]->id; };
     int before = prize();
     world.advance(Championship::kWeek);
     EXPECT_NE(prize(), before);

@@ -168,7 +168,7 @@ TEST_F(Stories, theNeighboursAreTheSameEachYear) {
         change([&](Career& career) {
             career.club->year = year;
             beginSeason(career, world.master());
-            neighbours.insert(weekOf(career, kDerby - 1).npc_emblem_country_id);
+            neighbours.insert(weekOf(career, kDerbyMatch - 1).npc_emblem_country_id);
         });
     EXPECT_EQ(neighbours.size(), 1);
 }
@@ -259,6 +259,16 @@ TEST_F(Stories, theCaptainAndTheSeasonsBestStandOnTheStageWhereverTheyPlay) {
         if (role->roll_id == GameDef::SKIT_ROLL_LEAGUE_TOP_GOAL_PLAYER) EXPECT_EQ(role->name, name);
         if (role->roll_id == GameDef::SKIT_ROLL_CAPTAIN) EXPECT_EQ(role->name, captain);
     }
+}
+
+TEST_F(Stories, whoSpeaksForARivalIsItsCaptainInTheMatch) {
+    auto rival = rivalOf(world.master(), *world.career().league[1]);
+    auto story = skit(world, "tower_final");
+    castRival(*story, *rival);
+
+    auto captain = memberOf(*rival, deckOf(*rival, kOnlyDeck)->rolls[0]);
+    auto& role = rowOf(story->roll_list, &SSvSkitRoll::roll_id, int(GameDef::SKIT_ROLL_TOWER_NPC_CAPTAIN));
+    EXPECT_EQ(role.name, captain->name);
 }
 
 TEST_F(Stories, thatComeOftenAreWordedAnew) {

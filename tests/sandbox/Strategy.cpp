@@ -474,7 +474,7 @@ TEST_F(StrategyRules, theLeadersOfATeamRaiseIt) {
     auto rival = own;
     auto plain = own;
     sandbox::useAbilities(world.master(), own, rival);
-    auto& views = own.effects.back().views;
+    auto& views = own.effects.back().weakened;
     for (int place : {2, 10}) {
         bool isDefender = place == 2;
         EXPECT_EQ(rival.players[size_t(place)].defence < plain.players[size_t(place)].defence, isDefender);

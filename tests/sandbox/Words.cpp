@@ -61,14 +61,14 @@ TEST(Words, ofANewAccountAreThereInEveryLanguage) {
 TEST(Words, tellPeopleApartInEveryLanguage) {
     Array<String> names(0);
     for (int squad = 0; squad < kSquads; ++squad)
-        for (int player = 0; player < kSquad; ++player) names.add(nameIn(squad, player));
+        for (int player = 0; player < kSquadSize; ++player) names.add(nameIn(squad, player));
     for (int id : catalogue()) names.add(catalogueName(id));
     Master master;
     for (auto& manager : master.c2->Headcoach) names.add(manager->name);
     constexpr int kLastCountry = 200, kClubs = 7;
     for (int country = 1; country < kLastCountry; ++country)
-        for (int player = 0; player < kClubs * kSquad && hasNames(country); ++player)
-            names.add(nameOfRival(country, player / kSquad, player % kSquad));
+        for (int player = 0; player < kClubs * kSquadSize && hasNames(country); ++player)
+            names.add(nameOfRival(country, player / kSquadSize, player % kSquadSize));
 
     for (int language : kTranslated) {
         std::map<std::string, std::string> people;

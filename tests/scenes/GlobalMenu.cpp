@@ -119,6 +119,31 @@ TEST(ClubHistory, eachTapOnATabBeginsAtItsTop) {
     EXPECT_NEAR(list->normalizedPosition(), 0, 1e-3);
 }
 
+TEST(ClubHistory, theKitIsSeenAlsoByWhoOpensItsPageBeforeItIsThere) {
+    open(New<Palvo::Scenes::GlobalMenu::SubMenu::ClubHistory::Builder>());
+    openBundles();
+    engine::Probe::press(*engine::Probe::find("mDetailBtnPi"));
+
+    pass(.01f);
+    engine::Probe::release();
+    while (!exists("mNextBtnPi")) pass(.002f);
+
+    // pass() doesn't wait for what loads, so both taps come before the doll.
+    for (int taps = 0; taps < 2;) {
+        pass(.1f);
+        Node* next = engine::Probe::find("mNextBtnPi");
+        if (!next || !engine::Probe::obstacle(*next).empty()) continue;
+        engine::Probe::press(*next);
+        pass(.1f);
+        engine::Probe::release();
+        ++taps;
+    }
+    settle();
+    EXPECT_TRUE(Node::FindActive("Sim3DChara"));
+    press("mNextBtnPi");
+    EXPECT_FALSE(Node::FindActive("Sim3DChara"));
+}
+
 TEST(GlobalMenu, doesNotOpenOverAPageThatIsJustBeingLeft) {
     openHome();
     for (int frames = 12; frames < 25; ++frames) {

@@ -602,8 +602,10 @@ TEST(LineUp, itIsExplainedOnce) {
     hearOut();
     EXPECT_EQ(lastSent(), "UserGuideViewedSet.do guide_id=221");
     press("mOpenBenchWindowBtn");
+    EXPECT_EQ(shown("mBenchWindowBadge"), "！") << "it has still to be heard out";
     hearOut();
     press("back");
+    EXPECT_EQ(shown("mBenchWindowBadge"), "");
     press("mAssistantEmpty");
     settle(60);
     hearOut();

@@ -213,6 +213,23 @@ TEST(PhotoPlayers, theCameraSaysWhatIsWrongAndGoesOn) {
     EXPECT_NE(lastSent(), measures);
 }
 
+TEST(PhotoPlayers, aPictureThatGoesWhileItIsReadIsNotShown) {
+    begin();
+    open(New<RorizIrodiTop::Builder>());
+    openCamera(kFace);
+    ASSERT_TRUE(says("take_photo_message"));
+
+    drop(kCrowd);
+    pass(.02f);  // begins to read it, and doesn't wait
+    drop("");
+    pass(.02f);
+    if (!engine::Webcam::sources().empty()) GTEST_SKIP() << "a camera takes its place";
+    EXPECT_TRUE(says("take_photo_error_camera"));
+    settle();
+    EXPECT_TRUE(says("take_photo_error_camera"));
+    EXPECT_FALSE(usable("mBtnShot"));
+}
+
 TEST(PhotoPlayers, aPhotoThatLiesOnItsSideIsTurned) {
     begin();
     auto photo = engine::Texture::fromFile(*files::read(kFace));

@@ -76,7 +76,7 @@ TEST(Dialog, showsWhatThingsCost) {
     EXPECT_EQ(shown("mRequiredValTxt"), "[cus icon=icon_coin] -500");
 
     press("back");
-    open(Dialog::ArgumentType1("", {}));
+    open(Dialog::ArgumentType1(""));
     EXPECT_EQ(shown("mRequiredTtlTxt"), "");
 }
 

@@ -326,3 +326,20 @@ TEST(Reach, ofAnAreaAbilityIsThePartOfThePitchWhereItsOwnerStands) {
     other->club = 8;
     EXPECT_FALSE(ReachesInArea(holder, {nullptr, other, 2, 6}, 1));
 }
+
+// A player made from a photo has no club, and an ability for a country names none.
+TEST(Reach, ofAnAbilityForACountryLeavesOutForeignersWithoutAClub) {
+    useMaster(R"({"PlayerAbility": [{"ability_id": 10, "view_attr": 10, "tgt_tactics": 10002, "country": 1, "club_team": 0}]})");
+    auto owner = New<SSvPlayerDetail>();
+    auto owned = New<SSvAbility>();
+    owned->vals = {10, 1, 0};
+    owner->abis = {owned};
+    owner->tact_attr = 10002;
+    owner->country = 1;
+
+    PlacedStarter holder{nullptr, owner, 10, 8};
+    auto other = clone(owner);
+    EXPECT_TRUE(ReachesInArea(holder, {nullptr, other, 2, 6}, 1));
+    other->country = 2;
+    EXPECT_FALSE(ReachesInArea(holder, {nullptr, other, 2, 6}, 1));
+}

@@ -16,12 +16,13 @@ constexpr Rect cellOf(Shape shape) { return {float(shape % 4) / 4, shape < 4 ? .
 
 std::string paintSprites() {
     constexpr Color kWhite = {1, 1, 1, 1}, kFaint = {1, 1, 1, .3f};
-    constexpr float r = .115f;  // of a sprite; the sheet is 1 wide
+    constexpr float kCell = .25f;  // how wide and high the place of a sprite is; the sheet is 1 wide
+    constexpr float r = .115f;     // of a sprite
     Brush b(512, 256);
 
     // A point of a sprite, from -1 to 1 in both directions. y grows downwards.
     auto at = [](Shape shape, float x = 0, float y = 0) {
-        return Vec2{(float(shape % 4) + .5f) / 4 + x * r, (float(shape / 4) + .5f) / 4 + y * r};
+        return Vec2{(float(shape % 4) + .5f) * kCell + x * r, (float(shape / 4) + .5f) * kCell + y * r};
     };
 
     b.circle(at(Glow).x, at(Glow).y, r).glow(kWhite);
@@ -273,13 +274,13 @@ void pack(Packer& to, const Effect& effect, const std::string& sprites, View vie
     String name = Format::text(view == FromAbove ? "eff_skill_ui_{0:D5}" : "eff_skill_{0:D5}", effect.id);
     to.begin(name + ".prefab");
 
-    // Sprites, the same with their light added, and the plain ribbon of a trail.
+    // The materials: for sprites, for sprites that add their light to what is behind them, and for the ribbon of a trail.
     constexpr int kSprite = 0, kLight = 1, kRibbon = 2;
     engine::Model model;
     auto material = New<Material>();
     material->shader = "Palvo/Sprite";
     material->transparent = material->twoSided = true;
-    auto ribbon = material->Copy();
+    auto ribbon = material->Copy();  // before the sprites get their picture: a ribbon has none
     ribbon->SetFloat("_Softness", 1);
     material->SetTexture("_MainTex", to.picture("sprites.png", sprites));
     auto light = material->Copy();

@@ -1,11 +1,11 @@
 #pragma once
 
-// The effects that are seen outside of matches.
+// Effects.cpp makes all effects. Those that are seen outside of matches have files of their own.
 namespace content {
 
 class Packer;
 
-void packHomeEffects(Packer& to);
-void packSixStars(Packer& to);
+void packHomeEffects(Packer& to);  // in Home.cpp
+void packSixStars(Packer& to);     // in SixStars.cpp
 
 }  // namespace content

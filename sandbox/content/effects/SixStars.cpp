@@ -108,8 +108,10 @@ void packSixStars(Packer& to) {
     packMaterial(to, "icon_star6_mat_1.mat",
         {{Glow, kGleam}, {Glow, {.7f, .5f, 1, .35f}}, {Glint, kSpark}, {Glint, kSpark}, {Glint, kSpark}});
     auto gleam = [](float share) {
+        float x = share * 7 - 1.1f;            // from left of the card to right of it
         float width = share < .35f ? .4f : 0;  // afterwards it is gone
-        return Place{{share * 7 - 1.1f, 0}, -18, {width, 2.6f}};
+        constexpr float kHeight = 2.6f;        // higher than the card, as it is slanted
+        return Place{{x, 0}, -18, {width, kHeight}};
     };
     auto aura = [](float share) { return Place{{0, -.5f}, 0, {1.8f, .6f + .4f * flash(share, 0, 1)}}; };
     packClip(to, "icon_star6_anim_1.anim",
@@ -117,9 +119,12 @@ void packSixStars(Packer& to) {
 
     // The six stars.
     constexpr uint32_t kRainbow[] = {0xFF5A5A, 0xFFA63C, 0xFFF04A, 0x5CFF8A, 0x55B4FF, 0xC47BFF};
-    for (int i = 0; i < int(std::size(kRainbow)); ++i)  // each a little after the one before
+    for (int i = 0; i < int(std::size(kRainbow)); ++i) {
+        float delay = .15f * float(i);   // each star shines a little after the one before
+        float phase = kSeconds - delay;  // ahead by nearly a whole loop is a little behind
         packMaterial(to, Format::text("icon_star6_mat_star_{0}.mat", i + 1),
-            {{Glow, Color::hex(kRainbow[i], .8f)}, {Glint, kWhite}}, kSeconds - .15f * float(i));
+            {{Glow, Color::hex(kRainbow[i], .8f)}, {Glint, kWhite}}, phase);
+    }
     auto halo = [](float share) {
         float size = 1.1f + .5f * flash(share, 0, .5f);
         return Place{{}, 0, {size, size}};

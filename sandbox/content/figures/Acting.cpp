@@ -18,6 +18,7 @@ using sandbox::matches::Waypoint;
 
 constexpr float kFullPace = .13f;  // metres a frame at which he runs with all his body
 constexpr float kSwing = 5;        // frames before and after a contact that belong to it
+constexpr float kFrameRate = 30;   // frames a second
 
 int footOf(Limb limb) { return limb == Limb::LeftFoot ? 0 : limb == Limb::RightFoot ? 1 : -1; }
 bool isHand(Limb limb) { return limb == Limb::Hands || limb == Limb::RightHand; }
@@ -103,13 +104,15 @@ void Acting::layFoot(const std::vector<Footstep>& footsteps, int side) {
         Waypoint body = mMovement.at(within);
         Vec3 beyond = (body.place() - mMovement.at(inwards).place()) * std::abs(step.frame - within);
         float wide = pace > .05f && !step.meanwhile ? .09f : .15f;  // who stands or kicks has his feet further apart
-        Vec3 place = body * Vec3(sign * wide, 0, .09f) + beyond;
+        constexpr float kAhead = .09f;                              // the ball of a foot lies before the body's middle
+        Vec3 place = body * Vec3(sign * wide, 0, kAhead) + beyond;
 
         // What this foot did with the ball before it came down, and what it will do next: the other foot stood meanwhile.
         const Contact* before = i > 0 ? footsteps[i - 1].meanwhile : nullptr;
         const Contact* after = i + 1 < footsteps.size() ? footsteps[i + 1].meanwhile : nullptr;
 
-        // When it lands and lifts off again. A kick shortens its time on the ground, but not to less than a frame.
+        // When it lands and lifts off again. On the ground it stays a little longer than a step takes, or until he has gone on
+        // too far. A kick shortens this time, but not to less than a frame.
         float half = std::min(.32f / std::max(pace, .01f), .56f * framesOfStep(pace));
         float lands = step.frame - half;
         float lifts = step.frame + half;
@@ -287,14 +290,16 @@ BonePose Acting::poseAt(float frame) const { return poseAt(frame, stanceAt(frame
 Ref<Motion> Acting::clip(const String& name) const {
     // A path may begin after frame 0: until then he waits.
     float frames = mMovement.path.back().frame;
-    return bake(name, frames / 30, false, [&](float share) { return poseAt(std::max(share * frames, mMovement.begins())); });
+    constexpr bool kLoops = false;
+    return bake(
+        name, frames / kFrameRate, kLoops, [&](float share) { return poseAt(std::max(share * frames, mMovement.begins())); });
 }
 
 Ref<Motion> ballClip(const String& name, const Action& action) {
     auto made = New<Motion>();
     float frames = action.contacts.back().frame;
     made->name = name;
-    made->length = frames / 30;
+    made->length = frames / kFrameRate;
     auto& track = made->tracks.emplace_back(Motion::Track{kBallBone});
     for (int frame = 0; frame <= int(frames); ++frame) track.keys.push_back({action.ballAt(float(frame))});
     return made;

@@ -45,6 +45,8 @@ private:
 
 Ref<engine::Motion> ballClip(const String& name, const sandbox::matches::Action& action);
 
+// ---- Strides.cpp
+
 // One cycle on the spot, laid out as matchcore/Gait.h says. `way` is where he goes, in degrees from where he looks.
 Stance walking(float share, float way = 0);
 Stance running(float share, float way = 0);

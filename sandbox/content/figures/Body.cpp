@@ -3,16 +3,18 @@
 
 namespace content {
 
-Dresser::Dresser(const Body& body, engine::Model& model, const String& name) : flesh(trunk(body, 0)), body(body), model(model) {
+Dresser::Dresser(const Body& body, engine::Model& model, const String& name) : flesh(trunk(body)), body(body), model(model) {
     flesh.add(neck(body)).add(arms(body)).add(legs(body)).add(shoes());
     model.parts.push_back({name});
     Vec3 size = body.female ? Vec3(.86f, .96f, .9f) : Vec3(1, 1, 1);  // women are slighter
     model.parts.push_back({.name = "bone", .parent = 0, .scale = size});
 
     mSkeleton = int(model.parts.size());
+    int top = mSkeleton - 1;  // the part "bone", below which the first bone hangs
     for (auto& row : kSkeleton) {
-        Vec3 parent = row.parent < 0 ? Vec3() : at(row.parent);
-        model.parts.push_back({row.name, row.parent < 0 ? mSkeleton - 1 : mSkeleton + row.parent, row.place - parent});
+        bool isFirst = row.parent < 0;
+        Vec3 parent = isFirst ? Vec3() : at(row.parent);
+        model.parts.push_back({row.name, isFirst ? top : mSkeleton + row.parent, row.place - parent});
     }
 
     // All have heads of the same size.
@@ -47,11 +49,14 @@ void Dresser::addMesh(const String& name, const Ref<engine::Mesh>& mesh, std::ve
 
 void Dresser::addHands(const char* form, int level, float thicker, int material) {
     constexpr float kFine[] = {.0085f, .016f, .026f};  // how large a mesh's faces are, from near to far
+    constexpr int kParts = 1;                          // of the mesh: a hand has one material
+    Region aroundWrist = {.low = {-.22f, -.22f, -.1f}, .high = {.22f, .08f, .12f}, .cell = kFine[level]};
+
     for (auto& s : kSides) {
         auto mesh = New<engine::Mesh>();
-        Sculptor sculptor(*mesh, 1);
+        Sculptor sculptor(*mesh, kParts);
         Clay clay = hand(s, thicker);
-        sculptor.cover(clay, {{-.22f, -.22f, -.1f}, {.22f, .08f, .12f}, kFine[level]}, {.uv = plain, .around = &clay});
+        sculptor.cover(clay, aroundWrist, {.uv = plain, .around = &clay});
         sculptor.finish();
 
         String name = Format::text(form, s.side < 0 ? "l" : "r", level);

@@ -114,7 +114,7 @@ Clay& Clay::keep() {
     return *this;
 }
 
-Clay& Clay::twice() {
+Clay& Clay::onBothSides() {
     lumps.back().both = true;
     return *this;
 }
@@ -133,7 +133,8 @@ Clay& Clay::add(const Clay& other, float thicker) {
 float Clay::at(Vec3 p) const {
     float all = 1e3f;  // far outside, as long as there is no lump
     for (auto& lump : lumps) {
-        // A lump that is further away than `reach` changes nothing here. Only `Keep` also takes away what is far from it.
+        // How near a lump must come to change anything here: what is added, as near as the surface so far; what is carved, as
+        // near as the surface is from within. Only `Keep` also takes away what is far from it.
         float reach = lump.blend + (lump.way == Lump::Add ? all : -all);
         if (lump.way != Lump::Keep && lump.atLeast(p) > reach) continue;
         float d = lump.distance(p);

@@ -44,7 +44,7 @@ public:
     Clay& end(Vec3 place, Vec3 way);                  // cuts the body off at a place: nothing of it goes on this way
     Clay& carve();                                    // takes away what the last shape fills
     Clay& keep();                                     // leaves only what the last shape fills
-    Clay& twice();                                    // repeats the last shape on the other side of the body
+    Clay& onBothSides();                              // repeats the last shape, mirrored, on the other side of the body
     Clay& add(const Clay& other, float thicker = 0);  // all lumps of another body, thicker by these metres
 
     float at(Vec3 p) const;  // the distance to the surface, negative inside

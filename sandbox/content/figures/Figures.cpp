@@ -223,7 +223,7 @@ static void packGuest(Packer& to, const Guest& guest) {
     to.begin(name + ".prefab");
     auto model = makeBody(guest.body, name);
 
-    // The doll for clothes has neither face nor hair, and is grey.
+    // The doll for clothes has neither eyes, mouth nor hair, and is grey.
     bool isDoll = !guest.face;
     Face face = faceOf(guest.face);
     face.bare = isDoll;
@@ -231,7 +231,7 @@ static void packGuest(Packer& to, const Guest& guest) {
     for (auto& material : model->materials)
         if (material->shader == "Palvo/Skin") material->SetColor("_BaseColor", skinColor(face.skin));
 
-    Clay hairs = hairShape(guest.hair);
+    Clay hairs = hairShape(guest.hair);  // what it covers of the face is left out
     auto skinPicture = to.picture("skin.jpg", paintFace(face));
     auto faceModel = makeFace(face, "ch_fce_" + number, skinPicture, kGuestLevels, isDoll ? nullptr : &hairs);
     join(*model, *faceModel, "Spine1", {});
@@ -271,17 +271,23 @@ void packThing(Packer& to, const String& name, const Clay& clay, const Region& r
     to.pack(name, *makeThing(withoutPrefab(name), clay, region, color, part));
 }
 
+constexpr int kNoBone = 0;  // things have no bones
+
 static Clay glasses() {
     constexpr float kWire = .0022f;
+    constexpr float kBlend = .001f;  // metres in which one piece of wire goes over into the next
     constexpr float kTurn = 2 * std::numbers::pi_v<float>;
-    constexpr int kPieces = 24;  // of each rim
+    constexpr int kPieces = 24;                                   // of each rim
+    constexpr float kAside = .031f, kUp = .103f, kAhead = .096f;  // the middle of a rim
+    constexpr float kRadius = .0185f;
+    constexpr float kBend = .003f;  // how far the outer side of a rim lies behind its middle
     Clay c;
-    c.on(0, .001f);
+    c.on(kNoBone, kBlend);
     for (float side : {-1.f, 1.f}) {
         auto onRim = [side](int piece) {
             float x = std::cos(float(piece) / kPieces * kTurn);
             float y = std::sin(float(piece) / kPieces * kTurn);
-            return Vec3(side * .031f + x * .0185f, .103f + y * .0185f, .096f - x * side * .003f);
+            return Vec3(side * kAside + x * kRadius, kUp + y * kRadius, kAhead - x * side * kBend);
         };
         for (int i = 0; i < kPieces; ++i) c.limb(onRim(i), kWire, onRim(i + 1), kWire);
 
@@ -296,7 +302,7 @@ static Clay glasses() {
 // A slice of a ball around the head.
 static Clay band() {
     Clay c;
-    c.on(0, .004f)
+    c.on(kNoBone, .004f)
         .ball({0, .15f, -.014f}, {.088f, .104f, .113f})
         .end({0, .178f, 0}, {0, 1, -.12f})
         .end({0, .158f, 0}, {0, -1, .12f});
@@ -304,7 +310,8 @@ static Clay band() {
 }
 
 Ref<engine::Model> makeAccessory(Accessory which, const String& name) {
-    Region head{{-.11f, .02f, -.14f}, {.11f, .26f, .13f}, which == Glasses ? .0024f : .007f};
+    float cell = which == Glasses ? .0024f : .007f;  // thin wire needs a finer mesh
+    Region head{{-.11f, .02f, -.14f}, {.11f, .26f, .13f}, cell};
     if (which == Glasses) return makeThing(name, glasses(), head, Color::hex(0x22252C), "glasses");
     return makeThing(name, band(), head, Color::hex(0xF4F4F2), "band");
 }
@@ -313,7 +320,8 @@ Ref<engine::Model> makeAccessory(Accessory which, const String& name) {
 static void packBall(Packer& to) {
     auto model = New<engine::Model>();
     auto mesh = New<engine::Mesh>();
-    Sculptor sculptor(*mesh, 2);
+    constexpr int kParts = 2;  // what is light, and what is dark
+    Sculptor sculptor(*mesh, kParts);
     auto isDark = [](Vec3 p) {
         constexpr float g = 1.618034f;  // the golden ratio, which the corners of an icosahedron are made with
         float near = -1;                // the cosine of the angle to the nearest corner
@@ -324,10 +332,13 @@ static void packBall(Packer& to) {
     };
 
     Clay clay;
-    clay.on(0).ball({}, {.11f, .11f, .11f});
+    clay.on(kNoBone).ball({}, {.11f, .11f, .11f});
     Region region{{-.13f, -.13f, -.13f}, {.13f, .13f, .13f}, .0115f};
-    for (int part : {0, 1})  // first what is light, then what is dark
-        sculptor.cover(clay, region, {part, [&](Vec3 p, Vec3) { return int(isDark(p)) == part ? 0 : -1; }, plain});
+    for (int part = 0; part < kParts; ++part) {
+        constexpr int kTaken = 0, kLeftOut = -1;
+        auto pieceOf = [&](Vec3 place, Vec3) { return int(isDark(place)) == part ? kTaken : kLeftOut; };
+        sculptor.cover(clay, region, {.part = part, .piece = pieceOf, .uv = plain});
+    }
     sculptor.finish();
 
     for (uint32_t color : {0xF6F6F3, 0x23262D}) {
@@ -389,6 +400,7 @@ static void packHeads(Packer& to) {
     // The hair of whoever has none of his own, of people in the background, and of the referee.
     for (auto [name, style] : {std::pair{"0000100", 1}, {"4200600", 3}, {"umpire", 0}})
         packHair(to, Format::text("ch_hir_{0}.prefab", name), style);
+    // These styles count from 1.
     for (auto [part, style] : kPhotoHair) packHair(to, Format::text("ch_hir_{0}.prefab", part), style - 1, HairOf::Photo);
 
     for (auto [name, which] :
@@ -412,9 +424,17 @@ static void packShow(Packer& to, const String& bundle, int position) {
     addShowMotions(all, position);
     to.begin(bundle);
     bool isKeeper = position == 1;
-    to.add(bundle, AssetKind::Data,
-        isKeeper ? "start show_start show_start_loop\nmain show_main_1\nmain show_main_2\n"
-                 : "start show_start show_start_loop\nmain show_main_1\nball show_ball_1\nmain show_main_2\nball\n");
+    constexpr const char* kKeepersActs =
+        "start show_start show_start_loop\n"
+        "main show_main_1\n"
+        "main show_main_2\n";
+    constexpr const char* kOthersActs =
+        "start show_start show_start_loop\n"
+        "main show_main_1\n"
+        "ball show_ball_1\n"
+        "main show_main_2\n"
+        "ball\n";  // there is none in this act
+    to.add(bundle, AssetKind::Data, isKeeper ? kKeepersActs : kOthersActs);
     for (auto& motion : all) to.add(motion->name + ".anim", *motion);
     to.end();
 }

@@ -40,10 +40,13 @@ private:
 // Models of one colour. `part` is the name of the node that shows them, and of its material.
 Ref<engine::Model> makeThing(const String& name, const Clay& clay, const Region& region, Color color, const char* part);
 void packThing(Packer& to, const String& name, const Clay& clay, const Region& region, Color color, const char* part);
+void packMotions(Packer& to);
+
+void packConfetti(Packer& to);    // in Confetti.cpp
+void packSupporters(Packer& to);  // in Supporters.cpp
+
+// ---- Kits.cpp
 void packKits(Packer& to);
 void paintShirt(Brush& brush, int pattern);  // red, green and blue stand for the club's second, third and fourth colour
-void packMotions(Packer& to);
-void packConfetti(Packer& to);
-void packSupporters(Packer& to);
 
 }  // namespace content

@@ -4,6 +4,9 @@
 
 namespace content {
 
+// The number after a bone says over how many metres the next shape blends into the others. A limb may end with its depth, as a
+// share of its width.
+
 Clay trunk(const Body& b, float wider, bool hasHips) {
     Clay c;
     float mass = b.mass * .012f + wider;
@@ -16,8 +19,8 @@ Clay trunk(const Body& b, float wider, bool hasHips) {
             .limb({s.side * .05f, 1.425f, -.014f}, .052f + wider, {s.side * (.115f + wide), 1.405f, -.014f}, .05f + wider, .95f);
 
     // The slope from each shoulder up to the neck.
-    c.on(Spine1, .04f).limb({.08f, 1.42f, -.016f}, .04f + wider, {.015f, 1.45f, -.02f}, .04f + wider).twice();
-    if (b.female) c.on(Spine1, .03f).ball({.06f, 1.305f, .068f}, {.046f + wider, .044f + wider, .032f + wider}).twice();
+    c.on(Spine1, .04f).limb({.08f, 1.42f, -.016f}, .04f + wider, {.015f, 1.45f, -.02f}, .04f + wider).onBothSides();
+    if (b.female) c.on(Spine1, .03f).ball({.06f, 1.305f, .068f}, {.046f + wider, .044f + wider, .032f + wider}).onBothSides();
     return c;
 }
 

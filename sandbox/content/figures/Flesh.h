@@ -18,7 +18,7 @@ inline constexpr Limbs kSides[] = {{LShoulder, LUpperArm, LForearm, LHand, LThig
 
 inline constexpr bool kWithoutHips = false;  // for clothes that hang down from the waist
 // `wider` is how many metres the flesh, or the cloth on it, stands off from a usual body.
-Clay trunk(const Body& body, float wider, bool hasHips = true);
+Clay trunk(const Body& body, float wider = 0, bool hasHips = true);
 Clay arms(const Body& body, float wider = 0);
 Clay legs(const Body& body, float wider = 0);
 Clay neck(const Body& body);
@@ -26,10 +26,10 @@ Clay neck(const Body& body);
 void addCollar(Sculptor& to, const Clay& cloth, float radius, float tall, const Dress& dress);
 Clay shoes();
 enum Finger { LittleFinger = 1, RingFinger = 2, MiddleFinger = 4, Forefinger = 8, Thumb = 16, kAllFingers = 31 };
-// Seen from its bone; fingers that `stretched` leaves out are closed.
+// A hand whose wrist is at 0, 0, 0. Fingers that `stretched` leaves out are closed.
 Clay hand(const Limbs& side, float thicker, int stretched = kAllFingers);
 
-// ---- Bodies are put together from clothes
+// ---- Body.cpp: bodies are put together from clothes
 
 // Adds meshes and materials to a body's model.
 class Dresser {
@@ -49,8 +49,8 @@ private:
     int mMeshes = 0;    // the number of the part below which the meshes hang
 };
 
-void dressForPitch(Dresser& dresser);
-void dressForOffice(Dresser& dresser);
+void dressForPitch(Dresser& dresser);   // in Kit.cpp
+void dressForOffice(Dresser& dresser);  // in Office.cpp
 
 // For a Dress:
 inline Vec2 plain(Vec3, int) { return {.5f, .5f}; }                // the material has one colour and no picture

@@ -33,6 +33,7 @@ struct Style {
 
 // ---- What all have
 
+// on(0, .02f) lets the shapes that follow blend into the others over 2 cm. Hair has a single bone, 0.
 void coverSkull(Clay& hair, const Style& style) {
     hair.on(0, .02f).ball(kSkullMiddle + Vec3(0, style.top * .35f, 0), kSkullRadii + Vec3(style.sides, style.top, style.sides));
     hair.on(0, .03f).ball({0, .09f, -.04f}, {.053f + style.sides, .068f, .056f + style.sides});  // down to the nape
@@ -46,7 +47,7 @@ void coverSkull(Clay& hair, const Style& style) {
 
 void addSideburns(Clay& hair, const Style& style) {
     float wide = style.sides * .5f;
-    hair.on(0, .012f).limb({.062f, .14f, .028f}, .01f + wide, {.0655f, .092f, .022f}, .0045f + wide).twice();
+    hair.on(0, .012f).limb({.062f, .14f, .028f}, .01f + wide, {.0655f, .092f, .022f}, .0045f + wide).onBothSides();
 }
 
 // A place on the brow, or `before` metres in front of it.
@@ -79,8 +80,8 @@ void freeFace(Clay& hair, const Style& style, bool isOfPhoto) {
 }
 
 void freeEarsAndNeck(Clay& hair, bool isOfPhoto) {
-    if (isOfPhoto) hair.on(0, .01f).ball({.09f, .088f, 0}, {.032f, .046f, .036f}).twice().carve();
-    else hair.on(0, .008f).ball({.083f, .088f, -.006f}, {.02f, .036f, .026f}).twice().carve();
+    if (isOfPhoto) hair.on(0, .01f).ball({.09f, .088f, 0}, {.032f, .046f, .036f}).onBothSides().carve();
+    else hair.on(0, .008f).ball({.083f, .088f, -.006f}, {.02f, .036f, .026f}).onBothSides().carve();
 
     hair.on(0, .01f).block({0, -.03f, .02f}, {.2f, .06f, .09f}, .01f).carve();  // the neck
 }
@@ -141,18 +142,18 @@ void fringe(Clay& c) { c.on(0, .03f).ball({0, .2f, -.012f}, {.066f, .046f, .088f
 
 // Parted in the middle, down to the neck.
 void curtains(Clay& c) {
-    c.on(0, .02f).ball({.03f, .196f, .0f}, {.052f, .05f, .09f}).twice();
+    c.on(0, .02f).ball({.03f, .196f, .0f}, {.052f, .05f, .09f}).onBothSides();
     c.on(0, .03f).ball({0, .085f, -.045f}, {.082f, .095f, .07f});
-    c.on(0, .02f).ball({.07f, .09f, -.012f}, {.019f, .05f, .036f}).twice();  // over the ears
-    c.on(0, .006f).ball({0, .088f, .085f}, {.054f, .1f, .078f}).carve();     // the face
-    c.on(0, .012f).ball({0, .0f, .03f}, {.062f, .07f, .08f}).carve();        // the neck
+    c.on(0, .02f).ball({.07f, .09f, -.012f}, {.019f, .05f, .036f}).onBothSides();  // over the ears
+    c.on(0, .006f).ball({0, .088f, .085f}, {.054f, .1f, .078f}).carve();           // the face
+    c.on(0, .012f).ball({0, .0f, .03f}, {.062f, .07f, .08f}).carve();              // the neck
 
     // On each side, three locks hang from the parting over the brow and down the cheek.
     for (int i = 0; i < 3; ++i) {
         float back = float(i) * .012f;
         Vec3 brow = {.05f + back * .8f, .172f - back, .062f - back * 1.5f};
-        c.on(0, .006f).limb({.008f, .232f, .045f - back}, .012f, brow, .0145f).twice();
-        c.limb(brow, .0145f, {.078f, .075f - back * .5f, .028f - back * 1.6f}, .0045f).twice();
+        c.on(0, .006f).limb({.008f, .232f, .045f - back}, .012f, brow, .0145f).onBothSides();
+        c.limb(brow, .0145f, {.078f, .075f - back * .5f, .028f - back * 1.6f}, .0045f).onBothSides();
     }
 }
 
@@ -204,7 +205,7 @@ void bob(Clay& c) {
         float ahead = std::cos(turn);
         Vec3 high = {.077f * out, .06f, -.018f + .08f * ahead};
         Vec3 tip = {.066f * out, i % 2 ? .0f : .008f, -.016f + .068f * ahead};
-        c.on(0, .005f).limb(high, .0135f, tip, .004f).twice();
+        c.on(0, .005f).limb(high, .0135f, tip, .004f).onBothSides();
     }
 }
 
@@ -221,8 +222,8 @@ void flowing(Clay& c) {
         float longer = i % 2 ? .02f : 0;
         Vec3 high = {.078f * out, .11f, -.02f + .078f * ahead};
         Vec3 low = {.084f * out, .0f, -.034f + .07f * ahead};
-        c.on(0, .006f).limb(high, .016f, low, .0175f).twice();
-        c.limb(low, .0175f, {.072f * out, -.095f - longer, -.04f + .06f * ahead}, .0035f).twice();
+        c.on(0, .006f).limb(high, .016f, low, .0175f).onBothSides();
+        c.limb(low, .0175f, {.072f * out, -.095f - longer, -.04f + .06f * ahead}, .0035f).onBothSides();
     }
 }
 
@@ -301,7 +302,8 @@ Color strandColor(Color hair, Color paint) { return mixed(mixed(hair, kSheen, pa
 Clay hairShape(int style, HairOf whom) { return hairOf(kStyles[size_t(style % kHairStyles)], whom == HairOf::Photo); }
 
 Ref<engine::Model> makeHair(int style, const String& name, const Ref<engine::Texture>& strands, HairOf whom, const Clay* head) {
-    constexpr Region kAround = {{-.15f, -.14f, -.2f}, {.15f, .31f, .15f}, 0};
+    constexpr Vec3 kLow = {-.15f, -.14f, -.2f}, kHigh = {.15f, .31f, .15f};  // the space that hair may fill
+    constexpr int kParts = 1;
     // How large a mesh's faces are, from near to far.
     constexpr float kLevels[] = {.0085f, .013f, .021f, .033f}, kCloseup[] = {.005f};
 
@@ -323,14 +325,14 @@ Ref<engine::Model> makeHair(int style, const String& name, const Ref<engine::Tex
 
     for (int level = 0; level < int(cells.size()); ++level) {
         auto mesh = New<engine::Mesh>();
-        Sculptor sculptor(*mesh, 1);
+        Sculptor sculptor(*mesh, kParts);
         Dress dress;
         dress.around = &clay;
         dress.hiddenIn = head;
         dress.piece = sideOf;
         dress.uv = onStrands;
 
-        sculptor.cover(clay, {kAround.low, kAround.high, cells[size_t(level)]}, dress);
+        sculptor.cover(clay, {kLow, kHigh, cells[size_t(level)]}, dress);
         sculptor.finish();
 
         model->surfaces.push_back({.mesh = mesh, .materials = {0}});

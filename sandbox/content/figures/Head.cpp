@@ -23,8 +23,8 @@ Clay headShape(const Face& f) {
     c.ball({0, .088f, .016f}, {.067f + f.cheeks * .004f, .066f, .07f});
     c.on(Skull, .035f).ball({0, .045f - f.jaw * .002f, .04f}, {(.038f + f.jaw * .011f) * slight, .031f, .036f});
     c.on(Skull, .008f).ball({0, .076f, .0875f}, Vec3(.0065f, .007f, .007f) * nose);
-    c.on(Skull, .01f).ball({.075f, .094f, -.01f}, {.0095f, .023f, .016f}, {-12, -18, 0}).twice();  // ears
-    c.on(Skull, .03f).limb({0, 0, -.016f}, .026f, {0, .05f, -.02f}, .032f);                        // the beginning of the neck
+    c.on(Skull, .01f).ball({.075f, .094f, -.01f}, {.0095f, .023f, .016f}, {-12, -18, 0}).onBothSides();  // ears
+    c.on(Skull, .03f).limb({0, 0, -.016f}, .026f, {0, .05f, -.02f}, .032f);  // the beginning of the neck
     return c;
 }
 
@@ -42,9 +42,15 @@ namespace {
 
 // Patches of one colour at the picture's right edge. `Inside` is that of the mouth.
 enum Swatch { Lash, Brow, Inside, EyeRim };
-Vec2 swatch(Swatch which) { return {which % 2 ? .96f : .88f, .76f - float(which / 2) * .12f}; }
+Vec2 swatch(Swatch which) {
+    bool isRight = which % 2;  // they lie in two columns
+    int row = which / 2;
+    return {isRight ? .96f : .88f, .76f - float(row) * .12f};
+}
 constexpr Vec2 kEyePicture = {.92f, .92f};  // its middle
 constexpr float kEyeScale = 4;              // of the picture to a metre
+
+bool isDark(const Face& f) { return f.skin > 4; }
 
 // Where to paint what lies at this place of the face. A brush counts y downwards, unlike onFace().
 Vec2 inPicture(float x, float y) { return {kMiddle - x * kScale, 1 - (kChin + y * kScale)}; }
@@ -104,7 +110,7 @@ void paintFace(Brush& brush, const Face& f) {
 
     // Swatches for what is laid on the skin in one colour.
     for (auto [which, color] : {std::pair{Lash, Color::hex(0x1B1410)}, {Brow, dark(f.hair, .2f)},
-             {Inside, Color::hex(f.skin > 4 ? 0x3E1512 : 0x8E3B36)}, {EyeRim, Color::hex(0xF4EEE4)}}) {
+             {Inside, Color::hex(isDark(f) ? 0x3E1512 : 0x8E3B36)}, {EyeRim, Color::hex(0xF4EEE4)}}) {
         Vec2 p = swatch(which);
         brush.rect(p.x - .04f, 1 - p.y - .06f, .08f, .12f).fill(color);
     }
@@ -199,7 +205,7 @@ void Features::eye(float side) {
         return [=, this](float u, float v) { return on(place(u, v, grown).x, place(u, v, grown).y, more); };
     };
 
-    if (face.skin > 4) strip(kColumns, 2, oval(.0016f, 0), swatch(EyeRim), squeezed);  // or it would be lost on dark skin
+    if (isDark(face)) strip(kColumns, 2, oval(.0016f, 0), swatch(EyeRim), squeezed);  // or it would be lost on dark skin
 
     Dress ball;
     ball.uv = [=](Vec3 uv, int) {
@@ -268,7 +274,8 @@ Ref<engine::Model> makeFace(
 
     for (int level = 0; level < levels; ++level) {
         auto mesh = New<engine::Mesh>();
-        Sculptor sculptor(*mesh, 1);
+        constexpr int kParts = 1;  // all of it has the material of the skin
+        Sculptor sculptor(*mesh, kParts);
         Dress dress;
         dress.around = &clay;
         dress.hiddenIn = hair;

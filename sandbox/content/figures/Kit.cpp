@@ -13,7 +13,7 @@ constexpr float kSleeve = .74f, kShorts = .76f;  // where they end, as shares of
 constexpr float kSocks = .462f;                  // metres above the ground at which they end
 constexpr float kHem = .885f;                    // metres above the ground at which the shirt ends
 
-// ---- Where the pictures lie on a kit: the front in their left half, the back in the right. Kits.cpp paints them so.
+// ---- Where a kit's pictures lie: the front in their left half, the back (`back` is 1) in the right half. Kits.cpp paints them so.
 
 Vec2 onShirt(Vec3 p, int back) { return {back ? .75f + p.x * .55f : .25f - p.x * .55f, (p.y - .85f) / .72f}; }
 Vec2 onPants(Vec3 p, int back) { return {back ? .75f + p.x * .9f : .25f - p.x * .9f, (p.y - .5f) / .55f}; }
@@ -22,16 +22,18 @@ Vec2 onSocks(Vec3 p, int) { return {.5f, (p.y - .06f) / .42f}; }
 // ---- A kit
 
 // A shirt's folds: deeper where it is loose. Its sleeves have none.
-float folds(Vec3 p, float d) {
-    if (std::fabs(p.x) > .2f) return d;
+float folds(Vec3 p, float distance) {
+    if (std::fabs(p.x) > .2f) return distance;
     float loose = (1 - ramp(1.02f, 1.3f, p.y)) * ramp(kHem + .01f, kHem + .08f, p.y);
-    return d + .0017f * loose * std::sin(p.x * 38 + std::sin(p.y * 21) * 1.6f + (p.z > 0 ? 0 : 2)) +
+    return distance + .0017f * loose * std::sin(p.x * 38 + std::sin(p.y * 21) * 1.6f + (p.z > 0 ? 0 : 2)) +
            .0008f * std::sin(p.y * 55 + p.x * 34);
 }
 
 Clay shirtOf(const Body& b) {
     Clay c = trunk(b, .012f, kWithoutHips);
     float mass = b.mass * .012f;
+
+    // The shoulders with their sleeves, and what hangs down from the chest.
     for (auto& s : kSides)
         c.on(s.arm, .03f)
             .ball(at(s.arm) + Vec3(-s.side * .014f, -.02f, 0), {.054f, .052f, .056f})
@@ -57,7 +59,7 @@ Clay socksOf() {
     Clay c;
     for (auto& s : kSides) {
         c.on(s.calf, .03f).tube(at(s.calf) + Vec3(0, kSocks - at(s.calf).y, -.004f), .056f, at(s.foot), .04f);
-        c.ball(at(s.calf) + Vec3(0, -.15f, -.016f), {.052f, .09f, .054f});
+        c.ball(at(s.calf) + Vec3(0, -.15f, -.016f), {.052f, .09f, .054f});  // the muscle at the back
     }
     return c;
 }
@@ -87,7 +89,8 @@ struct Materials {
 void addBody(Dresser& to, const Materials& m, int level) {
     auto mesh = New<Mesh>();
     bool far = level == 3;  // the coarsest body has a head of its own, as nobody sees a face from there
-    Sculptor sculptor(*mesh, far ? 6 : 5);
+    int parts = far ? 6 : 5;
+    Sculptor sculptor(*mesh, parts);
     float cell = kCells[level];
     Region region = kAll;
     region.cell = cell;
@@ -98,24 +101,26 @@ void addBody(Dresser& to, const Materials& m, int level) {
     Clay socks = socksOf();
     Clay boots = shoes();
     Clay skin = neck(body);
-    Clay all = shirt;
     skin.add(arms(body)).add(legs(body));
-    all.add(shorts).add(socks).add(neck(body)).add(arms(body));
+
+    Clay shading = shirt;  // what throws shadows on the rest
+    shading.add(shorts).add(socks).add(neck(body)).add(arms(body));
 
     auto cover = [&](int part, const Clay& clay, auto uv, auto piece) {
         sculptor.cover(
-            clay, region, {.part = part, .piece = piece, .uv = uv, .bones = &to.flesh, .around = &all, .softness = .018f});
+            clay, region, {.part = part, .piece = piece, .uv = uv, .bones = &to.flesh, .around = &shading, .softness = .018f});
     };
+    constexpr int kLeftOut = -1;  // for faces that are hidden under another piece of clothing
     auto whole = [](Vec3, Vec3) { return 0; };
 
     // The first value is the part of the mesh. Its material has the same place in the list at the end. All models of players have
     // that order, in which the coarsest body has its shoes before the skin.
-    cover(0, shorts, onPants, [&](Vec3 p, Vec3 normal) { return p.y > kHem + cell ? -1 : sides(p, normal); });
+    cover(0, shorts, onPants, [&](Vec3 p, Vec3 normal) { return p.y > kHem + cell ? kLeftOut : sides(p, normal); });
     cover(1, shirt, onShirt, sides);
-    auto atNeck = [](Vec3, int) { return onShirt({0, 1.555f, 0}, 0); };
+    auto atNeck = [](Vec3, int) { return onShirt({0, 1.555f, 0}, 0); };  // the collar has the colour of the shirt's upper edge
     if (level < 2) addCollar(sculptor, shirt, .062f, .011f, {.part = 1, .uv = atNeck, .bones = &to.flesh});
-    cover(far ? 4 : 2, skin, plain, [&](Vec3 p, Vec3) { return isBare(p, cell) ? 0 : -1; });
-    cover(3, socks, onSocks, [&](Vec3 p, Vec3) { return boots.at(p) < -.01f ? -1 : 0; });
+    cover(far ? 4 : 2, skin, plain, [&](Vec3 p, Vec3) { return isBare(p, cell) ? 0 : kLeftOut; });
+    cover(3, socks, onSocks, [&](Vec3 p, Vec3) { return boots.at(p) < -.01f ? kLeftOut : 0; });
     cover(far ? 2 : 4, boots, plain, whole);
 
     if (far) {
@@ -136,7 +141,8 @@ void addBody(Dresser& to, const Materials& m, int level) {
 
 // The number on the back. Each digit is a part of its own.
 void addNumber(Dresser& to, const Materials& m, int digits) {
-    constexpr float kTall = .2f, kWide = .125f, kFoot = 1.16f;
+    constexpr float kTall = .2f, kWide = .125f;  // metres
+    constexpr float kAboveGround = 1.16f;        // metres from the ground to the lower edge of a digit
     auto mesh = New<Mesh>();
     Sculptor sculptor(*mesh, digits);
     Clay shirt = shirtOf(to.body);
@@ -144,7 +150,7 @@ void addNumber(Dresser& to, const Materials& m, int digits) {
     for (int i = 0; i < digits; ++i) {
         float left = (float(i) - float(digits) / 2) * kWide;
         auto place = [&](float u, float v) {
-            Vec3 p = {left + u * kWide, kFoot + v * kTall, -.25f};
+            Vec3 p = {left + u * kWide, kAboveGround + v * kTall, -.25f};
             for (int step = 0; step < 24; ++step) p.z += shirt.at(p) * .9f;  // from behind until it meets the shirt
             return p + shirt.normal(p) * .004f;
         };

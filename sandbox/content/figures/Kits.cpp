@@ -8,7 +8,8 @@ namespace {
 // A pattern says by red, green and blue where the second, third and fourth colour are; the rest has the first one.
 constexpr Color kBase = Color::hex(0x000000), kSecond = Color::hex(0xFF0000), kThird = Color::hex(0x00FF00);
 
-// Metres on the body, seen from the front or from behind.
+// Paints a shirt or shorts by places on the body, in metres: x from its middle to the right, y from the ground. The left half of
+// the picture is the front, and the right half the back.
 struct Cloth {
     Brush& brush;
     float across;  // the share of the picture's width that a metre takes
@@ -94,7 +95,7 @@ void pants(Brush& brush, int pattern) {
 
 // The picture shows a sock from the knee down.
 void socks(Brush& brush, int pattern) {
-    auto ring = [&](float from, float tall, Color color) {
+    auto ring = [&](float from, float tall, Color color) {  // both are shares of the picture's height
         brush.rect(0, from * brush.height(), 1, tall * brush.height()).fill(color);
     };
     ring(0, 1, kBase);
@@ -147,17 +148,24 @@ void packDigit(Packer& to, const String& name, int value) {
 }  // namespace
 
 void packKits(Packer& to) {
-    auto patterns = [&](const char* form, int count, int width, int height, void (*paint)(Brush&, int)) {
-        for (int i = 0; i < count; ++i) {
-            Brush brush(width, height);
-            paint(brush, i);
-            to.pack(Format::text(form, 1000000 + i), brush.png());
-        }
+    constexpr int kFirstId = 1000000;
+    struct Garment {
+        const char* file;
+        int patterns;
+        int width, height;  // of the picture, in pixels
+        void (*paint)(Brush&, int pattern);
     };
-
-    patterns("tex_ch_sht_{0}_dif.psd", 8, 512, 512, paintShirt);
-    patterns("tex_ch_pnt_{0}_dif.psd", 4, 256, 256, pants);
-    patterns("tex_ch_sox_{0}_dif.psd", 4, 16, 128, socks);
+    constexpr Garment kGarments[] = {
+        {.file = "tex_ch_sht_{0}_dif.psd", .patterns = 8, .width = 512, .height = 512, .paint = paintShirt},
+        {.file = "tex_ch_pnt_{0}_dif.psd", .patterns = 4, .width = 256, .height = 256, .paint = pants},
+        {.file = "tex_ch_sox_{0}_dif.psd", .patterns = 4, .width = 16, .height = 128, .paint = socks},
+    };
+    for (auto& garment : kGarments)
+        for (int pattern = 0; pattern < garment.patterns; ++pattern) {
+            Brush brush(garment.width, garment.height);
+            garment.paint(brush, pattern);
+            to.pack(Format::text(garment.file, kFirstId + pattern), brush.png());
+        }
 
     to.pack("tex_bg_cmn_sponsor_00000000_alp.psd", Brush(320, 64).png());  // none
     for (auto& sponsor : kSponsors) to.pack(Format::text("tex_bg_cmn_sponsor_{0:D8}_alp", sponsor.id), onChest(sponsor));

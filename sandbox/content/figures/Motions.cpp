@@ -12,7 +12,11 @@ using engine::Motion;
 // Swings from 0 up, down and back to 0, so many times within a motion.
 float wave(float share, float times = 1) { return std::sin(share * times * 2 * std::numbers::pi_v<float>); }
 
+constexpr bool kLoops = true, kOnce = false;
+
 // ---- How people stand
+
+// All angles are in degrees. An arm has those of its shoulder, and then how far the elbow is bent.
 
 Pose relaxed() {
     Pose p;
@@ -48,7 +52,6 @@ enum Mood {
     Thinking,
     Welcoming,
     Winner,
-    kMoods
 };
 
 // Secretaries, reporters and vendors are formal: they begin with their hands in front of the body.
@@ -64,38 +67,40 @@ Pose hold(Mood mood, Manner manner) {
         case Pleased:
             return formal ? p.arms({-14, -26, 9}, 108).turn(Head, {-3, 0, 6})
                           : p.arm(RUpperArm, {-52, 0, 14}, 118).turn(Head, {-6, 0, 0}).turn(Spine1, {-3, 6, 0});
-        case Angry:
+        case Angry:  // formal people put their hands on their hips
             return formal ? p.arms({14, 0, 44}, 104)
                                 .twist(LUpperArm, 82)
                                 .twist(RUpperArm, 82)
                                 .turn(Head, {6, 0, 0})
                                 .turn(Spine, {5, 0, 0})
                           : p.arms({-8, 0, 24}, 70).turn(Head, {9, 0, 0}).turn(Spine1, {8, 0, 0});
-        case Troubled:
+        case Troubled:  // a hand at the chin
             return p.arm(RUpperArm, {-24, -14, 10}, 132)
                 .arm(LUpperArm, {-22, -58, 8}, 84)
                 .turn(Head, {12, 0, 6})
                 .turn(Spine1, {5, 0, 0});
         case Persuading: return p.arms({-30, 6, 16}, 74, {-20, 0, 0}).turn(Spine, {5, 0, 0}).turn(Head, {-2, 0, 0});
         case Refusing: return p.arm(RUpperArm, {-44, 0, 10}, 96, {-50, 0, 0}).turn(Head, {2, -8, 0}).turn(Spine, {-4, 0, 0});
-        case Puzzled: return p.arm(RUpperArm, {-98, 14, 40}, 142).turn(Head, {7, 0, -9});
+        case Puzzled:  // scratches his head
+            return p.arm(RUpperArm, {-98, 14, 40}, 142).turn(Head, {7, 0, -9});
         case Glad: return p.arms({-60, 0, 26}, 112).turn(Head, {-8, 0, 0}).turn(Spine1, {-5, 0, 0});
         case Winner:
             return p.arm(RUpperArm, {-82, 0, 26}, 98)
                 .arm(LUpperArm, {-62, 0, 22}, 118)
                 .turn(Head, {-6, 8, 0})
                 .turn(Spine1, {-4, 0, 0});
-        case Overjoyed:
+        case Overjoyed:  // both arms in the air; formal people raise one
             p.turn(Head, {-12, 0, 0}).turn(Spine1, {-6, 0, 0});
             return formal ? p.arm(RUpperArm, {-158, 0, 40}, 30).arm(LUpperArm, {-14, -26, 9}, 108) : p.arms({-158, 0, 46}, 24);
         case Bowing: return p.turn(Spine, {22, 0, 0}).turn(Spine1, {14, 0, 0}).turn(Head, {8, 0, 0}).move({0, 0, -.05f});
-        case Proud:
+        case Proud:  // hands on the hips
             return p.arms({14, 0, 46}, 104)
                 .twist(LUpperArm, 82)
                 .twist(RUpperArm, 82)
                 .turn(Head, {-4, 0, 0})
                 .turn(Spine1, {-5, 0, 0});
-        case Thinking: return p.arm(LUpperArm, {-26, -54, 8}, 88).arm(RUpperArm, {-24, -14, 10}, 132).turn(Head, {5, 8, 0});
+        case Thinking:  // a hand at the chin
+            return p.arm(LUpperArm, {-26, -54, 8}, 88).arm(RUpperArm, {-24, -14, 10}, 132).turn(Head, {5, 8, 0});
         case Welcoming: return p.arms({-24, 20, 34}, 46, {-10, 0, 0}).turn(Spine, {3, 0, 0});
         default: return p;
     }
@@ -126,7 +131,7 @@ Pose stir(Mood mood, Pose p, float share) {
 Ref<Motion> begin(const String& name, Mood mood, Manner manner) {
     Pose rest = hold(Calm, manner);
     Pose aim = hold(mood, manner);
-    return moveBody(name, .9f, false, [=](float share) {
+    return moveBody(name, .9f, kOnce, [=](float share) {
         float tooFar = .12f * std::sin(share * std::numbers::pi_v<float>) * share;
         return between(rest, aim, ramp(0, .75f, share) + tooFar);
     });
@@ -135,9 +140,10 @@ Ref<Motion> begin(const String& name, Mood mood, Manner manner) {
 // The body stays in a mood for as long as the game wants.
 Ref<Motion> stay(const String& name, Mood mood, Manner manner) {
     bool isQuiet = mood == Calm || mood == Thinking || mood == Proud;
-    float length = isQuiet ? 4 : 2.4f;
-    return moveBody(name, length, true,
-        [=](float share) { return alive(stir(mood, hold(mood, manner), share), share, mood == Calm ? 1 : .6f); });
+    float seconds = isQuiet ? 4 : 2.4f;
+    float breath = mood == Calm ? 1 : .6f;
+    return moveBody(
+        name, seconds, kLoops, [=](float share) { return alive(stir(mood, hold(mood, manner), share), share, breath); });
 }
 
 // ---- While the secretary waits on the home screen
@@ -146,18 +152,18 @@ constexpr float kIdleSeconds = 4.5f;
 
 // The body does something while standing, and comes back to where it began.
 Ref<Motion> idle(const String& name, Pose (*doing)(float share)) {
-    return moveBody(name, kIdleSeconds, false,
-        [=](float share) { return between(polite(), doing(share), ramp(0, .22f, share) * ramp(1, .78f, share)); });
+    return moveBody(name, kIdleSeconds, kOnce, [=](float share) {
+        float begun = ramp(0, .22f, share);
+        float leftToDo = ramp(1, .78f, share);
+        return between(polite(), doing(share), begun * leftToDo);
+    });
 }
 
 Pose lookAround(float share) { return polite().turn(Head, {0, wave(share) * 34, 0}).turn(Spine1, {0, wave(share) * 9, 0}); }
-Pose tidyHair(float share) {
-    return Pose().arm(LUpperArm, {-15, -26, 5}, 50).arm(RUpperArm, {-84, 8, 30}, 140 + wave(share, 3) * 5).turn(Head, {3, 0, -8});
-}
+Pose tidyHair(float share) { return polite().arm(RUpperArm, {-84, 8, 30}, 140 + wave(share, 3) * 5).turn(Head, {3, 0, -8}); }
 Pose stretch(float share) { return hold(Overjoyed, Informal).turn(Spine1, {0, 0, wave(share) * 9}); }
 Pose beckon(float share) {
-    Pose p;
-    p.arm(LUpperArm, {-15, -26, 5}, 50).arm(RUpperArm, {-50, 10, 24}, 110);
+    Pose p = polite().arm(RUpperArm, {-50, 10, 24}, 110);
     return p.turn(RForearm, {0, 0, wave(share, 6) * 16}).turn(Spine, {7, 0, 0}).turn(Head, {-4, 0, 9});
 }
 
@@ -167,7 +173,7 @@ constexpr float kJuggleSeconds = 1.6f;  // one touch by each foot
 
 // Somebody juggles the ball with his feet, in turn.
 Ref<Motion> juggle(const String& name) {
-    return moveBody(name, kJuggleSeconds, true, [](float share) {
+    return moveBody(name, kJuggleSeconds, kLoops, [](float share) {
         float right = std::max(0.f, wave(share));
         float left = std::max(0.f, wave(share + .5f));
         Pose p = relaxed().arms({-6, 0, 26}, 40).crouch(.03f);
@@ -182,6 +188,7 @@ Ref<Motion> juggle(const String& name) {
 // The ball's own motion, which goes with juggle(): it hops from one foot to the other.
 Ref<Motion> juggledBall(const String& name) {
     constexpr int kKeys = 32;
+    constexpr float kAside = .1f, kAhead = .38f, kLowest = .36f, kRise = .4f;  // metres
     auto made = New<Motion>();
     made->name = name;
     made->length = kJuggleSeconds;
@@ -190,18 +197,21 @@ Ref<Motion> juggledBall(const String& name) {
     track.bone = "ball_model";
     for (int i = 0; i <= kKeys; ++i) {
         float share = float(i) / kKeys;
-        float hop = share * 2 - std::floor(share * 2);  // the share of the present hop, of which there are two
-        float side = std::cos(share * 2 * std::numbers::pi_v<float>);
-        track.keys.push_back({{side * .1f, .36f + 1.6f * hop * (1 - hop), .38f}, Quat::euler({share * 720, 0, 0})});
+        float hops = share * 2 + .5f;  // the motion begins in the middle of a hop, while both feet are on the ground
+        float hop = hops - std::floor(hops);
+        float height = kLowest + kRise * 4 * hop * (1 - hop);
+        Quat spin = Quat::euler({share * 720, 0, 0});
+        track.keys.push_back({{wave(share) * kAside, height, kAhead}, spin});
     }
     return made;
 }
 
-// Somebody waits for the ball with bent knees.
 enum Role { Keeper, Outfielder };
+
+// Somebody waits for the ball with bent knees.
 Ref<Motion> ready(const String& name, Role role) {
     bool keeper = role == Keeper;
-    return moveBody(name, 1.6f, true, [=](float share) {
+    return moveBody(name, 1.6f, kLoops, [=](float share) {
         Pose p = keeper ? relaxed().arms({-38, 0, 24}, 62, {-20, 0, 0}) : relaxed().arms({-10, 0, 18}, 58);
         p.both(RThigh, {0, 0, 6})
             .both(RFoot, {0, 0, -6})
@@ -274,17 +284,19 @@ void addSecretaryMotions(Motions& to) {
     for (const char* name : {"@Reporter_Idle", "@Beergirl_Idle"}) to.push_back(stay(name, Calm, Formal));
 }
 
+// The doll wears the kits in the club's editor.
 void addDollMotions(Motions& to) { to.push_back(stay("clubedit_idle_01", Calm, Informal)); }
 
 void addTrainingMotions(Motions& to) {
     constexpr bool kRuns = true;
+    constexpr float kWalkSeconds = 1, kRunSeconds = .64f;  // for two steps
     to.push_back(ready("scrt_pl_a_gk_loop", Keeper));
     to.push_back(ready("scrt_pl_a_df_loop", Outfielder));
-    to.push_back(strideClip("scrt_pl_a_mf_loop", 1, !kRuns));
-    to.push_back(strideClip("scrt_pl_a_fw_loop", .64f, kRuns));
+    to.push_back(strideClip("scrt_pl_a_mf_loop", kWalkSeconds, !kRuns));
+    to.push_back(strideClip("scrt_pl_a_fw_loop", kRunSeconds, kRuns));
 }
 
-// What a player shows of himself, with the ball.
+// What a player shows of himself, with the ball. A star has kStar in place of his position.
 void addShowMotions(Motions& to, int position) {
     bool isKeeper = position == 1;
     constexpr int kForward = 4;
@@ -315,9 +327,9 @@ static float speech(float time) {
 }
 
 static Ref<Motion> face(const String& name, Mien mien, bool talks) {
-    return moveFace(name, kFaceSeconds, true, [=](float time) {
+    return moveFace(name, kFaceSeconds, kLoops, [=](float time) {
         Mien m = mien;
-        float loudness = ramp(kFaceSeconds, 4.9f, time) * ramp(0, .2f, time);  // 0 at both ends, so that the motion can loop
+        float loudness = ramp(kFaceSeconds, 4.9f, time) * ramp(0, .2f, time);  // silent at both ends, so that the motion can loop
         m.lids = std::max(m.lids, blink(time));
         if (talks) {
             m.open = std::max(m.open * .4f, speech(time) * .62f * loudness);
@@ -333,7 +345,7 @@ void addIdleFaces(Motions& to) {
         {"rdm02", {.lids = .3f, .smile = .8f}}, {"nor01", {.lids = .95f, .brows = .6f, .open = .7f}},
         {"nor02", {.brows = .7f, .smile = 1, .open = .3f}}};
     for (auto& row : kMiens)
-        to.push_back(moveFace(String("anm_ch_sec_home_idol_") + row.first, kIdleSeconds, false, [aim = row.second](float time) {
+        to.push_back(moveFace(String("anm_ch_sec_home_idol_") + row.first, kIdleSeconds, kOnce, [aim = row.second](float time) {
             float share = ramp(0, 1, time) * ramp(kIdleSeconds, kIdleSeconds - 1, time);
             return Mien{.lids = std::max(aim.lids * share, blink(time)),
                 .brows = aim.brows * share,

@@ -34,6 +34,8 @@ Quat turnOf(int bone, Vec3 t) {
     float side = isLeft(bone) ? -1 : 1;
     Quat turn = Quat::euler({t.x, t.y * side, t.z * side});
     if (isArm(bone)) return turn * drop(bone);
+
+    // Forearm and hand have dropped with the upper arm already. Their own turn counts from hanging arms, too.
     return isBelowArm(bone) ? drop(bone).inverse() * turn * drop(bone) : turn;
 }
 
@@ -67,7 +69,8 @@ Pose& Pose::arm(int upper, Vec3 shoulder, float elbow, Vec3 hand) {
 }
 
 Pose& Pose::twist(int upper, float inwards) {
-    turns[upper + 1].y = -inwards;
+    int forearm = upper + 1;
+    turns[forearm].y = -inwards;
     return *this;
 }
 
@@ -117,8 +120,8 @@ Ref<Motion> moveBody(const String& name, float length, bool loops, const std::fu
         Pose now = pose(float(i) / float(count - 1));
         for (int bone = 0; bone < kBones; ++bone) {
             Vec3 parent = kSkeleton[bone].parent < 0 ? Vec3() : at(kSkeleton[bone].parent);
-            made->tracks[size_t(bone)].keys.push_back(
-                {at(bone) - parent + (bone == Bip ? now.shift : Vec3()), turnOf(bone, now.turns[bone])});
+            Vec3 shift = bone == Bip ? now.shift : Vec3();  // the hips carry all other bones along
+            made->tracks[size_t(bone)].keys.push_back({at(bone) - parent + shift, turnOf(bone, now.turns[bone])});
         }
     }
     return made;

@@ -14,7 +14,7 @@ struct Pose {
     Pose& turn(int bone, Vec3 degrees);
     Pose& both(int rightBone, Vec3 degrees);  // turns the bones on both sides, mirrored
     Pose& arm(int upper, Vec3 shoulder, float elbow, Vec3 hand = {});
-    Pose& twist(int upper, float inwards);  // turns the upper arm about itself, which swings a bent forearm
+    Pose& twist(int upper, float inwards);  // swings a bent forearm, as if the upper arm turned about itself
     Pose& arms(Vec3 shoulder, float elbow, Vec3 hand = {});
     Pose& move(Vec3 metres);
     Pose& crouch(float metres);  // sinks by so many metres; the feet stay
@@ -37,7 +37,7 @@ struct Mien {
 };
 Ref<engine::Motion> moveFace(const String& name, float length, bool loops, const std::function<Mien(float time)>& mien);
 
-// ---- The motions of each bundle
+// ---- Motions.cpp: the motions of each bundle
 
 using Motions = std::vector<Ref<engine::Motion>>;
 void addCommonMotions(Motions& to);

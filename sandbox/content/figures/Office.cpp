@@ -8,7 +8,7 @@ namespace {
 
 constexpr Region kBody = {{-.62f, -.02f, -.22f}, {.62f, 1.62f, .24f}, .025f};
 constexpr Region kLimbs = {kBody.low, kBody.high, .019f};  // thin limbs and shoes would be bumpy with faces as large as a coat's
-constexpr int kMostParts = 12;                             // of different colours
+constexpr int kMostParts = 12;                             // one for each colour that a person wears
 
 constexpr float kSkirtHem = .57f, kCoatHem = .85f, kBlazerHem = .92f, kSweaterHem = .9f;  // metres above the ground
 constexpr float kShortSleeve = .2f, kLongSleeve = .96f;                                   // shares of the forearm
@@ -17,8 +17,10 @@ constexpr float kShortSleeve = .2f, kLongSleeve = .96f;                         
 
 // A jacket or sweater: it covers the trunk and the arms, and stands off by `loose` metres. Its folds are deeper towards the hem.
 Clay top(const Body& body, float loose, float hem, float sleeve) {
+    // How many metres wider than usual the cloth is: at the trunk, and at the arms.
     float mass = body.mass * .012f - (body.female ? .012f : 0);
     float arm = loose * .5f - (body.female ? .009f : 0);
+
     Clay cloth = trunk(body, loose, kWithoutHips);
     for (auto& side : kSides) {
         cloth.on(side.arm, .04f)
@@ -26,6 +28,7 @@ Clay top(const Body& body, float loose, float hem, float sleeve) {
         cloth.on(side.forearm, .006f).tube(at(side.forearm), .041f + arm, between(side.forearm, side.hand, sleeve), .033f + arm);
     }
 
+    // From the waist, or from a man's chest, the cloth hangs down to the hem.
     float waist = (body.female ? .128f : .142f) + loose + mass;
     float wide = (body.female ? .168f : .156f) + loose + mass;
     cloth.on(Bip, .05f).tube({0, body.female ? 1.12f : 1.3f, 0}, waist, {0, hem, 0}, wide, .68f);
@@ -79,17 +82,20 @@ public:
 
     // The last step: adds hands, and skin where it is bare.
     void finish(const Clay& skin, const Where& isBare) {
-        int material = mTo.addMaterial("mat_ch_cmn_skin", "Palvo/Skin", skinColor(1));
+        constexpr int kAnySkin = 1;  // replaced by the colour of his face
+        constexpr int kFinest = 0;   // level of detail
+        int material = mTo.addMaterial("mat_ch_cmn_skin", "Palvo/Skin", skinColor(kAnySkin));
         cover(skin, kLimbs, addPart(material), isBare);
         mSculptor.finish();
         mTo.addMesh("body", mMesh, mMaterials);
-        mTo.addHands("{0}_hand_LOD{1}", 0, mTo.body.female ? -.002f : 0, material);
+        mTo.addHands("{0}_hand_LOD{1}", kFinest, mTo.body.female ? -.002f : 0, material);
     }
 
 private:
     void cover(const Clay& clay, const Region& region, int part, const Where& isSeen) {
+        constexpr int kWhole = 0, kLeftOut = -1;  // pieces of a picture that has only one
         Dress dress = dressFor(part);
-        dress.piece = [&](Vec3 place, Vec3) { return !isSeen || isSeen(place) ? 0 : -1; };
+        dress.piece = [&](Vec3 place, Vec3) { return !isSeen || isSeen(place) ? kWhole : kLeftOut; };
         dress.around = &figure;
         mSculptor.cover(clay, region, dress);
     }
@@ -147,11 +153,12 @@ struct Neckline {
 float across(float u) { return 1 - u * 2; }
 
 void layShirt(Tailor& tailor, const Neckline& line, Color color) {
-    auto shirt = [&](float u, float v) { return Vec2{across(u) * (line.edge(v) + .004f), line.height(v)}; };
+    constexpr float kBelowJacket = .004f;  // metres by which the shirt goes on below the jacket's edge
+    auto shirt = [&](float u, float v) { return Vec2{across(u) * (line.edge(v) + kBelowJacket), line.height(v)}; };
     tailor.lay(6, 14, shirt, kShirtLayer, color);
 }
 
-// Widest above the middle, where a notch parts them from the collar.
+// Lapels are widest above the middle, where a notch parts them from the collar.
 void layLapels(Tailor& tailor, const Neckline& line, Color color) {
     constexpr float kNotch = .7f, kWidest = .042f, kCollar = .026f, kNarrowest = .009f;
     for (float side : {-1.f, 1.f}) {
@@ -200,6 +207,7 @@ void layButtons(Tailor& tailor, float first, Color color) {
     constexpr float kTurn = 2 * std::numbers::pi_v<float>;
     constexpr float kRadius = .008f, kApart = .085f;
     for (int i = 0; i < 2; ++i) {
+        // A disc: u goes round, and v from the edge to the middle.
         auto button = [&](float u, float v) {
             return Vec2{
                 std::sin(u * kTurn) * kRadius * (1 - v), first - float(i) * kApart + std::cos(u * kTurn) * kRadius * (1 - v)};
@@ -232,8 +240,8 @@ void dressForOffice(Dresser& to) {
     bool isDress = body.outfit == Outfit::Dress;
     bool isCasual = body.outfit == Outfit::Casual;
     bool hasJacket = isDress || body.outfit == Outfit::Suit || body.outfit == Outfit::Tuxedo;
-    float hem = hasJacket ? kCoatHem : kSweaterHem;
-    if (isDress) hem = kBlazerHem;
+    float hem = kSweaterHem;
+    if (hasJacket) hem = isDress ? kBlazerHem : kCoatHem;
 
     Clay coat = top(body, hasJacket ? .016f : .02f, hem, isCasual ? kShortSleeve : kLongSleeve);
     Clay legwear = isDress ? skirt() : trousers(body);
@@ -249,12 +257,14 @@ void dressForOffice(Dresser& to) {
     if (hasJacket) dressInSuit(tailor, body);
     else tailor.putOnCollar(.061f, dark(body.main, .15f));
 
-    // An arm has skin only where its sleeve has ended.
+    // An arm has skin from just within its sleeve on.
     auto isBareArm = [&](Vec3 place) {
+        constexpr float kTrunk = .2f;          // metres from the middle to the side of the trunk
+        constexpr float kWithinSleeve = .08f;  // a share of the forearm
         Vec3 forearm = at(RHand) - at(RForearm);
         Vec3 there = Vec3(std::fabs(place.x), place.y, place.z) - at(RForearm);
         float along = dot(there, forearm) / dot(forearm, forearm);
-        return isCasual && std::fabs(place.x) > .2f && along > kShortSleeve - .08f;
+        return isCasual && std::fabs(place.x) > kTrunk && along > kShortSleeve - kWithinSleeve;
     };
     tailor.finish(skin, [&](Vec3 place) {
         bool isNeck = place.y > 1.42f && std::fabs(place.x) < .1f;

@@ -8,6 +8,8 @@
 // What people are made of: bones, faces, clothes and hair.
 namespace content {
 
+// ---- Skeleton.cpp
+
 // The skeleton that all people share, and where its bones stand when somebody 1.8 m tall looks along z.
 // clang-format off
 enum Bone : uint8_t {
@@ -32,6 +34,8 @@ extern const FaceRow kFace[kFaceParts];
 
 Color skinColor(int index);  // a colour of the palette, as it looks in the light
 
+// ---- Head.cpp
+
 struct Face {
     int skin = 1;                                             // its number in the palette
     float jaw = 0, nose = 0, cheeks = 0, brow = 0, eyes = 0;  // -1 to 1: from slight to strong
@@ -41,14 +45,24 @@ struct Face {
     bool female = false, old = false;
     bool bare = false;  // whether eyes and mouth are missing
 };
-Face faceOf(int id);  // everybody with this id of a face has it; its hundreds tell the skin
+// Makes the face that belongs to an id, always the same. The hundreds of the id are the skin.
+Face faceOf(int id);  // in Figures.cpp
 
 // Faces, hair and accessories are modelled at natural size. They hang on the node "Skull" below the head bone, which makes
 // them as large as on the cards.
 inline constexpr Vec3 kSkullPlace = {0, -.06f, 0}, kSkullSize = {1.56f, 1.31f, 1.38f};
 inline constexpr Vec3 kSkullMiddle = {0, .146f, -.014f}, kSkullRadii = {.0755f, .093f, .098f};  // a skull without hair
 inline constexpr float kLidTravel = .028f;  // how far the bones of the lids move when the eyes close
-Vec2 onFace(Vec3 place, int behind = 0);    // where on the picture of the face a place of the head is painted; 1 for its back
+// Where on the picture of the face a place of the head is painted. `behind` is 1 at the back of the head, otherwise 0.
+Vec2 onFace(Vec3 place, int behind);
+void paintFace(Brush& brush, const Face& face);  // paints a square picture
+std::string paintFace(const Face& face);         // the same picture as a JPEG file
+Clay headShape(const Face& face);
+// `levels` of detail, from near to far. What lies under `hair` is left out; without it, the head can have any hair.
+Ref<engine::Model> makeFace(
+    const Face& face, const String& name, const Ref<engine::Texture>& skin, int levels = 3, const Clay* hair = nullptr);
+
+// ---- Body.cpp
 
 enum class Outfit : uint8_t { Kit, Suit, Tuxedo, Track, Dress, Casual };
 struct Body {
@@ -66,14 +80,11 @@ inline constexpr Body kManager = {.outfit = Outfit::Suit,
     .third = Color::hex(0xF4F4F2)};
 
 Ref<engine::Model> makeBody(const Body& body, const String& name);
-void paintFace(Brush& brush, const Face& face);  // paints a square picture
-std::string paintFace(const Face& face);
-Clay headShape(const Face& face);
-// `levels` of detail, from near to far. What lies under `hair` is left out; without it, the head can have any hair.
-Ref<engine::Model> makeFace(
-    const Face& face, const String& name, const Ref<engine::Texture>& skin, int levels = 3, const Clay* hair = nullptr);
-void paintStrands(Brush& brush);  // red where hair shines, green where it is darker
-Color strandColor(Color hair, Color paint);
+
+// ---- Hair.cpp
+
+void paintStrands(Brush& brush);             // red where hair shines, green where it is darker
+Color strandColor(Color hair, Color paint);  // of hair with this colour, where paintStrands() has left this paint
 
 // Players have several levels of detail, from near to far; portraits have a finer one. Guests are the people of stories, who are
 // never far away. Heads from photos have bumps of their own, and a natural hairline.
@@ -86,12 +97,13 @@ Ref<engine::Model> makeHair(
     int style, const String& name, const Ref<engine::Texture>& strands, HairOf whom = HairOf::Player, const Clay* head = nullptr);
 struct PhotoHair {
     int part;   // its id in the master data
-    int style;  // counts from 1
+    int style;  // counts from 1, where hairShape() and makeHair() count from 0
 };
 // What a player who is made from a photo can choose from.
 inline constexpr PhotoHair kPhotoHair[] = {{1001, 5}, {1002, 3}, {1003, 1}, {1004, 7}, {2001, 6}, {2002, 12}, {2003, 13}};
+
 enum Accessory { NoAccessory, Glasses, Headband };
-Ref<engine::Model> makeAccessory(Accessory which, const String& name);
-Ref<engine::Model> makePhotoHead();  // a photo is laid on this head
+Ref<engine::Model> makeAccessory(Accessory which, const String& name);  // in Figures.cpp
+Ref<engine::Model> makePhotoHead();                                     // in Photo.cpp: a photo is laid on this head
 
 }  // namespace content

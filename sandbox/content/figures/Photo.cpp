@@ -8,26 +8,27 @@
 namespace content {
 namespace {
 
-// A head with the proportions of a real one, since a photo keeps them. All other heads are rounder.
+// A head with the proportions of a real one, since a photo keeps them. All other heads are rounder. on() says over how many metres
+// the shapes that follow blend into the others.
 Clay naturalHead() {
     Clay c;
     c.on(Skull, .03f).ball(kSkullMiddle, kSkullRadii);
     c.ball({0, .078f, .03f}, {.058f, .078f, .057f});
 
-    c.on(Skull, .035f).limb({.045f, .045f, .006f}, .014f, {.012f, .014f, .064f}, .014f).twice();  // jaw
-    c.on(Skull, .025f).ball({0, .012f, .066f}, {.019f, .015f, .017f});                            // chin
-    c.on(Skull, .03f).ball({.035f, .076f, .056f}, {.021f, .022f, .021f}).twice();                 // cheeks
-    c.on(Skull, .022f).ball({.026f, .128f, .073f}, {.024f, .007f, .011f}).twice();                // brows
+    c.on(Skull, .035f).limb({.045f, .045f, .006f}, .014f, {.012f, .014f, .064f}, .014f).onBothSides();  // jaw
+    c.on(Skull, .025f).ball({0, .012f, .066f}, {.019f, .015f, .017f});                                  // chin
+    c.on(Skull, .03f).ball({.035f, .076f, .056f}, {.021f, .022f, .021f}).onBothSides();                 // cheeks
+    c.on(Skull, .022f).ball({.026f, .128f, .073f}, {.024f, .007f, .011f}).onBothSides();                // brows
 
-    c.on(Skull, .016f).ball({.031f, .108f, .1f}, {.019f, .0105f, .0135f}).twice().carve();  // eyes
-    c.on(Skull, .006f).ball({.031f, .107f, .0735f}, {.0135f, .0115f, .0125f}).twice();
+    c.on(Skull, .016f).ball({.031f, .108f, .1f}, {.019f, .0105f, .0135f}).onBothSides().carve();  // eyes
+    c.on(Skull, .006f).ball({.031f, .107f, .0735f}, {.0135f, .0115f, .0125f}).onBothSides();
 
     c.on(Skull, .014f).limb({0, .116f, .08f}, .0055f, {0, .071f, .101f}, .0095f);  // nose
-    c.on(Skull, .007f).ball({.0095f, .067f, .088f}, {.0068f, .006f, .009f}).twice();
+    c.on(Skull, .007f).ball({.0095f, .067f, .088f}, {.0068f, .006f, .009f}).onBothSides();
     c.on(Skull, .012f).ball({0, .037f, .079f}, {.021f, .0095f, .0115f});  // lips
 
-    c.on(Skull, .01f).ball({.075f, .094f, -.01f}, {.0095f, .029f, .0185f}, {-12, -18, 0}).twice();  // ears
-    c.on(Skull, .03f).limb({0, -.02f, -.03f}, .036f, {0, .05f, -.03f}, .04f);                       // neck
+    c.on(Skull, .01f).ball({.075f, .094f, -.01f}, {.0095f, .029f, .0185f}, {-12, -18, 0}).onBothSides();  // ears
+    c.on(Skull, .03f).limb({0, -.02f, -.03f}, .036f, {0, .05f, -.03f}, .04f);                             // neck
     return c;
 }
 
@@ -73,8 +74,10 @@ Vec3 onHead(const Clay& clay, Vec2 pixel) {
 
     // Goes in from the front, and remembers where it has come nearest to the skin.
     Vec3 next = p;
-    for (; p.z > -.03f; p.z -= .002f)
-        if (clay.at(p) < clay.at(next) && clay.at(next) > 0) next = p;
+    for (; p.z > -.03f; p.z -= .002f) {
+        bool hasArrived = clay.at(next) <= 0;
+        if (!hasArrived && clay.at(p) < clay.at(next)) next = p;
+    }
     return clay.surface(next);
 }
 
@@ -82,7 +85,7 @@ Vec3 onHead(const Clay& clay, Vec2 pixel) {
 // with that first bone, the head's.
 void hang(engine::Mesh::Vertex& vertex, const std::vector<Vec3>& marks) {
     constexpr float kReach = .018f;    // metres at which a mark pulls a third as much as at its place
-    constexpr float kHeadPull = .05f;  // of the head's bone, everywhere; a mark pulls by 1 at its own place
+    constexpr float kHeadPull = .05f;  // how much the head's bone pulls at any place; a mark pulls by 1 at its own
     std::vector<std::pair<float, int>> pulls;
     for (size_t i = 0; i < marks.size(); ++i)
         pulls.emplace_back(std::exp(-std::pow((vertex.place - marks[i]).length() / kReach, 2.f)), int(i) + 1);
@@ -123,7 +126,8 @@ Ref<engine::Model> makePhotoHead() {
     }
     mesh->binds.resize(surface.bones.size());
 
-    Sculptor sculptor(*mesh, 1);
+    constexpr int kParts = 1;
+    Sculptor sculptor(*mesh, kParts);
     auto isBehind = [](Vec3 place, Vec3) { return int(place.z < -.02f); };
     sculptor.cover(clay, {{-.1f, -.04f, -.125f}, {.1f, .25f, .12f}, .008f}, {.piece = isBehind, .uv = onFace});
     sculptor.finish();

@@ -9,7 +9,7 @@ constexpr int kFine = 3;                                      // samples for eac
 constexpr int kSide = Portrait::kPixels * kFine;              // samples
 constexpr float kHalfAngle = 11 / engine::kDegreesPerRadian;  // between the middle of the picture and its edge
 constexpr Vec3 kToSun = {.346f, .574f, .742f};
-constexpr float kLineBehind = .03f;  // metres from the surface back to its dark line, so that it hides the line in its folds
+constexpr float kLineBehind = .03f;  // metres from the surface back to its dark line, which the folds then hide
 constexpr Color kBluish = {.7f, .73f, .86f, 1};
 
 }  // namespace
@@ -81,13 +81,15 @@ void Portrait::add(const engine::Mesh& mesh, const Gloss& gloss, const Paint& pa
         Vec3 n = unit(normal);
         Color color = paint(uv);
         float sunny = dot(n, kToSun);
-        float day = ramp(.1f, .22f, sunny + gloss.reach - (1 - light) * gloss.hollows);
+        float day = ramp(.1f, .22f, sunny + gloss.reach - (1 - light) * gloss.hollows);  // 0 in the shade, 1 in the light
         float rim = ramp(.5f, .58f, 1 - n.z - gloss.edge) * day * gloss.rim;
-        float strength = .95f + .07f * sunny;
-        auto tone = [&](float c, float shade) { return std::min(c * std::lerp(shade, 1.03f, day) * strength + rim, 1.f); };
+        float strength = .95f + .07f * sunny;  // both tones get a little brighter towards the sun
+        constexpr float kDaylight = 1.03f;
+        auto tone = [&](float c, float shade) { return std::min(c * std::lerp(shade, kDaylight, day) * strength + rim, 1.f); };
         return Color{tone(color.r, gloss.shade.r), tone(color.g, gloss.shade.g), tone(color.b, gloss.shade.b), color.a};
     };
 
+    // What the surface is painted with, much darker and a little redder.
     auto line = [&](Vec3, Vec2 uv, float) {
         Color color = paint(uv);
         return Color{color.r * .42f, color.g * .3f, color.b * .33f, color.a};

@@ -53,6 +53,7 @@ private:
         float distance = 1e9f;
         Color color = {0, 0, 0, 0};
     };
+    // Where a vertex is seen when it is moved out of the surface by `outwards` metres.
     Corner see(const engine::Mesh::Vertex& vertex, float outwards) const;
     template <class Shade>
     void fill(const Corner& a, const Corner& b, const Corner& c, const Shade& shade);

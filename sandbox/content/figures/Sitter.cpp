@@ -15,6 +15,10 @@ constexpr Vec2 kMiddle = {0, 1.625f};  // of the picture; metres above the feet
 constexpr float kHeight = .45f;        // metres that it shows: the head, and a shirt's collar
 constexpr Color kClear = {0, 0, 0, 0};
 
+// Models are made here only to be drawn: they need no names, and are painted without textures.
+constexpr const char* kNoName = "";
+constexpr auto kNoTexture = nullptr;
+
 // Where a bone is when somebody stands with hanging arms.
 Matrix standing(int bone) {
     static const engine::BonePose pose = solve(stanceOf(Shape::Stand));
@@ -31,7 +35,8 @@ Ref<Mesh> posed(const Mesh& mesh) {
             if (!vertex.weights[i]) continue;
             float weight = float(vertex.weights[i]) / 255;
             Matrix bone = standing(vertex.bones[i]);
-            place = place + bone * (vertex.place - at(vertex.bones[i])) * weight;
+            Vec3 fromBone = vertex.place - at(vertex.bones[i]);  // as it was modelled, with the arms away from the body
+            place = place + bone * fromBone * weight;
             normal = normal + bone.direction(vertex.normal) * weight;
         }
         vertex.place = place;
@@ -65,22 +70,23 @@ const Dressed& bodyIn(Outfit outfit) {
     static std::map<Outfit, Dressed> all;
     Dressed& body = all[outfit];
     if (body.model) return body;
-    body.model = makeBody(outfit == Outfit::Kit ? Body() : kManager, "");
-    auto nearest =
+    body.model = makeBody(outfit == Outfit::Kit ? Body() : kManager, kNoName);
+    // The levels of detail go from near to far, so the first one is the finest.
+    auto finest =
         std::ranges::find_if(body.model->parts, [](auto& part) { return part.surface >= 0 && part.name.startsWith("body"); });
-    auto& surface = body.model->surfaces[size_t(nearest->surface)];
+    auto& surface = body.model->surfaces[size_t(finest->surface)];
     body.mesh = posed(*surface.mesh);
     body.materials = surface.materials;
     return body;
 }
 
-struct Skin {
+struct PaintedFace {
     Picture picture;
     Ref<Mesh> mesh;
 };
 
-const Skin& faceNamed(int id) {
-    static std::map<int, Skin> all;
+const PaintedFace& paintedFace(int id) {
+    static std::map<int, PaintedFace> all;
     auto known = all.find(id);
     if (known != all.end()) return known->second;
 
@@ -88,15 +94,16 @@ const Skin& faceNamed(int id) {
     Brush brush(512, 512);
     paintFace(brush, face);
     constexpr int kLevels = 1;
-    auto model = makeFace(face, "", nullptr, kLevels);
-    Skin made = {Picture(brush), onHead(*model->surfaces[0].mesh)};
+    auto model = makeFace(face, kNoName, kNoTexture, kLevels);
+    PaintedFace made = {Picture(brush), onHead(*model->surfaces[0].mesh)};
     return all.emplace(id, std::move(made)).first->second;
 }
 
 const Ref<Mesh>& hairOf(int style) {
     static std::map<int, Ref<Mesh>> all;
     Ref<Mesh>& hair = all[style];
-    if (!hair) hair = onHead(*makeHair(style - 1, "", nullptr, HairOf::Closeup)->surfaces[0].mesh);  // makeHair counts from 0
+    if (!hair)
+        hair = onHead(*makeHair(style - 1, kNoName, kNoTexture, HairOf::Closeup)->surfaces[0].mesh);  // makeHair counts from 0
     return hair;
 }
 
@@ -112,7 +119,7 @@ Portrait::Paint strandsIn(Color hair) {
 const Ref<Mesh>& accessoryOf(Accessory which) {
     static std::map<Accessory, Ref<Mesh>> all;
     Ref<Mesh>& made = all[which];
-    if (!made) made = onHead(*makeAccessory(which, "")->surfaces[0].mesh);
+    if (!made) made = onHead(*makeAccessory(which, kNoName)->surfaces[0].mesh);
     return made;
 }
 
@@ -145,7 +152,7 @@ void portray(const Sitter& sitter, Brush& brush) {
     if (isNew) addBody(body->second, sitter.outfit, skinColor(skin), plainly({1, 1, 1, 1}));
 
     Portrait portrait = body->second;
-    auto& face = faceNamed(sitter.face);
+    auto& face = paintedFace(sitter.face);
     portrait.add(*face.mesh, Portrait::kSkin, [&](Vec2 uv) { return face.picture.at(uv); });
     if (sitter.hair) portrait.add(*hairOf(sitter.hair), Portrait::kHair, strandsIn(sitter.hairColor));
     if (sitter.accessory) addAccessory(portrait, *accessoryOf(sitter.accessory), sitter.accessory);
@@ -153,16 +160,17 @@ void portray(const Sitter& sitter, Brush& brush) {
 }
 
 void portrayDummy(int hair, Accessory accessory, Brush& brush) {
-    constexpr Vec2 kHead = {0, .112f};
-    constexpr float kTall = .31f;
+    // In place of kMiddle and kHeight: this head stands on no body, and nothing but it is seen.
+    constexpr Vec2 kHeadMiddle = {0, .112f};
+    constexpr float kHeadHeight = .31f;
     static const auto head = makePhotoHead();
-    Portrait portrait(kHead, kTall);
+    Portrait portrait(kHeadMiddle, kHeadHeight);
     portrait.add(*head->surfaces[0].mesh, Portrait::kSkin, plainly(Color::hex(0xE8C4A4)));
     if (hair) {
-        auto model = makeHair(hair - 1, "", nullptr, HairOf::Photo);
+        auto model = makeHair(hair - 1, kNoName, kNoTexture, HairOf::Photo);
         portrait.add(*model->surfaces[0].mesh, Portrait::kHair, strandsIn(Color::hex(0x4A3020)));
     }
-    if (accessory) addAccessory(portrait, *makeAccessory(accessory, "")->surfaces[0].mesh, accessory);
+    if (accessory) addAccessory(portrait, *makeAccessory(accessory, kNoName)->surfaces[0].mesh, accessory);
     portrait.drawOn(brush);
 }
 

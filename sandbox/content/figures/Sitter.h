@@ -7,7 +7,7 @@ namespace content {
 
 // Somebody who sits for the picture on his card, made of the same models as in space.
 struct Sitter {
-    int face = 1;  // as for faceOf()
+    int face = 1;  // an id, from which faceOf() makes the face
     int hair = 0;  // a style, from 1 on; 0 for none
     Color hairColor;
     Accessory accessory = NoAccessory;

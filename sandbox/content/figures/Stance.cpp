@@ -12,6 +12,9 @@ using engine::BonePose;
 
 constexpr float kLegReach = .828f;  // metres, a little less than a leg is long: knees never lock
 
+// Where a joint points while no bone is turned.
+constexpr Vec3 kKnee = {0, 0, 1}, kElbow = {0, 0, -1};
+
 struct Legs {
     Vec3 left, right;                     // where the balls of the feet are
     float leftPitch = 0, rightPitch = 0;  // degrees by which the toes point down
@@ -102,8 +105,9 @@ void placeLegs(const Stance& stance, BonePose& pose) {
     for (int side : {0, 1}) {
         ankles[side] = stance.soles[side] - Quat::euler(stance.feet[side]) * Gait::kSole;
         Vec3 leg = skeleton().placeOf(pose, kSides[side].thigh).position - ankles[side];
+        constexpr float kLeastSquared = .3f;  // a foot far aside doesn't pull the hips to the ground
         float squared = kLegReach * kLegReach - leg.x * leg.x - leg.z * leg.z;
-        float highest = std::sqrt(std::max(squared, .3f));  // above the ankle, with a stretched leg
+        float highest = std::sqrt(std::max(squared, kLeastSquared));  // above the ankle, with a stretched leg
         pose[Bip].position.y -= std::max(leg.y - highest, 0.f) * ramp(.08f, 0, stance.soles[side].y);
     }
 
@@ -113,7 +117,7 @@ void placeLegs(const Stance& stance, BonePose& pose) {
         Quat foot = Quat::euler(stance.feet[side]);
         Vec3 leg = ankles[side] - skeleton().placeOf(pose, limbs.thigh).position;
         Vec3 hinge = pose[Bip].rotation * Vec3(1, 0, 0) + foot * Vec3(1, 0, 0);  // the knee follows hips and toes alike
-        skeleton().reach(pose, limbs.foot, ankles[side], cross(leg, hinge), {0, 0, 1});
+        skeleton().reach(pose, limbs.foot, ankles[side], cross(leg, hinge), kKnee);
         skeleton().turnTo(pose, limbs.foot, foot);
     }
 }
@@ -131,7 +135,7 @@ void placeArms(const Stance& stance, BonePose& pose) {
         // To a hand in front of the chest the forearm goes round the trunk, not through it.
         Vec3 hand = stance.hands[side];
         elbow.z += 1.1f * ramp(.18f, .06f, hand.x * limbs.side) * ramp(0, .1f, hand.z) * (1 - raised);
-        skeleton().reach(pose, limbs.hand, chest * (stance.hands[side] - at(Spine1)), chest.rotation * elbow, {0, 0, -1});
+        skeleton().reach(pose, limbs.hand, chest * (stance.hands[side] - at(Spine1)), chest.rotation * elbow, kElbow);
         pose[limbs.hand].rotation = {};
     }
 }
@@ -184,7 +188,8 @@ Stance stanceOf(Shape shape, const Stance& running) {
     Quat roll = Quat::euler({0, 0, row.tilt.z});
     bool isOnSide = std::abs(row.tilt.z) > 45;
     for (auto [side, pitch] : {std::pair{0, row.legs->leftPitch}, {1, row.legs->rightPitch}}) {
-        Vec3 lying = {0, (roll * Vec3(pitch, 0, 0)).y, row.tilt.z};
+        float aboutY = (roll * Vec3(pitch, 0, 0)).y;
+        Vec3 lying = {0, aboutY, row.tilt.z};
         made.feet[side] = isOnSide ? lying : Vec3(pitch, 0, 0);
     }
     return made;

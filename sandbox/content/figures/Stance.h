@@ -26,7 +26,8 @@ struct Stance {
 const engine::Skeleton& skeleton();            // the same for everybody; its bones have the numbers of `Bone`
 engine::BonePose solve(const Stance& stance);  // the hips sink as far as a planted foot needs it
 
-// The stance of a shape. A shape that says nothing of the legs, such as a cheer, takes them from `running`; without it, he stands.
+// The stance of a shape. A shape that says nothing of the legs, such as a cheer, takes them from `running`. Without `running`, he
+// stands.
 Stance stanceOf(Shape shape, const Stance& running);
 Stance stanceOf(Shape shape);
 

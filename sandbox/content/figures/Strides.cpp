@@ -38,13 +38,13 @@ Curve swingOf(std::initializer_list<std::pair<float, Vec3>> keys) {
 void placeFeet(Stance& stance, const Gait& gait, const Curve& swing, float share, float wide) {
     float pitchAtLift = swing.at(0).x;
     for (int side : {0, 1}) {
-        float own = share + (side ? 0 : .5f);  // the left foot is half a cycle away from the right one
-        own -= std::floor(own);
+        float footShare = share + (side ? 0 : .5f);  // the left foot is half a cycle away from the right one
+        footShare -= std::floor(footShare);
 
         // On the ground, a foot goes back evenly, while its heel begins to rise.
-        float down = own / gait.stance;  // the share of its time on the ground; above 1 it is in the air
+        float down = footShare / gait.stance;  // the share of its time on the ground; above 1 it is in the air
         Vec3 onGround = {pitchAtLift * ramp(.45f, 1, down), 0, kLands - Gait::kFootTravel * down};
-        Vec3 key = down <= 1 ? onGround : swing.at((own - gait.stance) / (1 - gait.stance));
+        Vec3 key = down <= 1 ? onGround : swing.at((footShare - gait.stance) / (1 - gait.stance));
 
         stance.soles[side] = {side ? wide : -wide, key.y, key.z};
         stance.feet[side] = {key.x, side ? 5.f : -5.f, 0};  // the toes point a little outwards
@@ -54,7 +54,7 @@ void placeFeet(Stance& stance, const Gait& gait, const Curve& swing, float share
 // Turns somebody who runs straight ahead into one who runs another way, in degrees from where he looks. Feet and hips go that way;
 // chest and head turn back, as far as they can.
 Stance towards(Stance stance, float way) {
-    float back = std::clamp(-way, -105.f, 105.f);  // hips, chest and head each turn a part of it
+    float back = std::clamp(-way, -105.f, 105.f);  // a little of it is turned by the hips, more by the chest, most by the head
     stance.hips = turned(stance.hips, way);
     stance.tilt.y += way + .15f * back;
     stance.chest.y += .3f * back;
@@ -158,7 +158,8 @@ Stance walking(float share, float way) {
     static const Curve swing =
         swingOf({{0, {38, 0, kLifts}}, {.3f, {42, .06f, -.17f}}, {.75f, {-6, .06f, .3f}}, {1, {0, 0, kLands}}});
 
-    // Going back, he keeps facing the play, lower and on guard. His steps are those of walking ahead, played backwards.
+    // Going back, he keeps facing the play, lower and on guard. His steps are those of walking ahead, played backwards from the
+    // moment when the right foot lifts off, so that this clip, too, begins when it lands.
     bool backpedals = std::abs(way) > 135;
     if (backpedals) share = kWalk.stance - share;
 

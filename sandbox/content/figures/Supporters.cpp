@@ -1,5 +1,5 @@
-// Supporters who have run onto the pitch, and jump behind whoever is celebrated. For each colour of the palette there are some who
-// wear its shades.
+// Supporters who have run onto the pitch, and jump behind whoever is celebrated. For each colour of the palette there are some
+// who wear its shades.
 #include "api/ColorDef.h"
 #include "engine/Format.h"
 #include "engine/space/Motion.h"
@@ -24,6 +24,7 @@ void paintSupporter(Brush& b, Dice& dice, Vec2 corner, const Color (&shades)[kSh
     constexpr Color kHairs[] = {Color::hex(0x2A201C), Color::hex(0x5B3B24), Color::hex(0xA97B42), Color::hex(0x8C8A88)};
     constexpr Color kEdge = Color::hex(0x2A1F24);
     constexpr float kOutline = .022f * kCell;
+    constexpr int kScarfShade = 2;  // a dark one: the shades go from light to dark
     auto at = [&](float x, float y) { return Vec2{corner.x + x * kCell, corner.y + y * kCell}; };
     auto fillOutlined = [&](Brush& path, Color color) {
         path.keep().fill(color, dark(color, .14f));
@@ -61,7 +62,7 @@ void paintSupporter(Brush& b, Dice& dice, Vec2 corner, const Color (&shades)[kSh
 
     if (!hasScarf) return;
     Vec2 scarf = at(.08f, .2f);
-    fillOutlined(b.rect(scarf.x, scarf.y, .84f * kCell, .16f * kCell, .02f * kCell), shades[2]);
+    fillOutlined(b.rect(scarf.x, scarf.y, .84f * kCell, .16f * kCell, .02f * kCell), shades[kScarfShade]);
     for (int i = 0; i < 4; ++i)
         b.rect(scarf.x + (.06f + .21f * float(i)) * kCell, scarf.y + kOutline / 2, .09f * kCell, .16f * kCell - kOutline)
             .fill({1, 1, 1, 1});

@@ -1,4 +1,5 @@
-// The package of all event scenes' clips, and the assignments of those that are not built in.
+// Packs the clips of all event scenes. Who takes part in a scene, and where, is built into the game, but for the celebrations:
+// theirs is packed as well.
 #include "matchcore/Bones.h"
 #include "matchcore/SceneConfig.h"
 #include "sandbox/content/Content.h"
@@ -44,16 +45,20 @@ constexpr std::pair<int, Celebration> kCelebrations[] = {
 SceneActorAssign assignmentOf(int id, const Celebration& how) {
     SceneActorAssign scene{id, Format::text("sce_goal_{0}", id)};
     // With a goal in the background, by turns from either side.
-    scene.scene_play_pos = id % 2 ? ScenePlayPos{-6, 12, -150} : ScenePlayPos{7, 14, 140};
-    if (id == kStillBehind) scene.scene_play_pos = {0, 5, 180};
+    bool isOdd = id % 2;
+    if (id == kStillBehind) scene.scene_play_pos = {.x = 0, .z = 5, .rot = 180};
+    else if (isOdd) scene.scene_play_pos = {.x = -6, .z = 12, .rot = -150};
+    else scene.scene_play_pos = {.x = 7, .z = 14, .rot = 140};
 
-    scene.use_scalex_as_fov = true;
+    scene.use_scalex_as_fov = true;  // the camera's clip tells its angle of view
     scene.actor(CAM).assign_flag = true;
     for (auto role : {MN1, SB1, SB2, W1, W2}) scene.actor(role) = {.assign_flag = true, .actor_face = FACIAL_MOTION::HAPPY};
     for (auto role : {GK, L1, L2}) scene.actor(role) = {.assign_flag = true, .actor_face = FACIAL_MOTION::SAD};
     scene.actor(MN1).actor_face = id == kStillBehind ? kShouting : kCheering;
-    if (how.hands != ORIGINAL)
-        scene.actor(MN1).hand = {{HAND_SIDE::LEFT_HAND, how.hands, kFinale}, {HAND_SIDE::RIGHT_HAND, how.hands, kFinale}};
+    if (how.hands == ORIGINAL) return scene;
+
+    // His hands change their shape when the finale begins.
+    scene.actor(MN1).hand = {{HAND_SIDE::LEFT_HAND, how.hands, kFinale}, {HAND_SIDE::RIGHT_HAND, how.hands, kFinale}};
     return scene;
 }
 
@@ -75,7 +80,7 @@ void addClips(Packer& to, const SceneActorAssign& scene, const Script& script) {
         Ref<engine::Motion> clip;
         if (role == CAM) {
             clip = cameraClip(name, script.shots, script.length);
-            if (!scene.use_scalex_as_fov) clip->tracks[0].scales.clear();  // the game chooses the field of view
+            if (!scene.use_scalex_as_fov) clip->tracks[0].scales.clear();  // the game chooses the angle of view
         } else if (role == BAL) {
             clip = New<engine::Motion>();
             clip->length = script.length;

@@ -25,11 +25,11 @@ struct Hand {
 };
 struct GestureRow {
     Shape shape = Run;
-    Vec3 chest, head;  // added to those of the shape
+    Vec3 chest, head;  // their angles, added to those of the shape
     Hand left, right;
     float beats = 1.5f;  // swings a second. Four seconds must hold whole ones, since a ceremony is repeated after that time
     float hop = 0;       // metres into the air
-    Vec3 sway;           // of the chest
+    Vec3 sway;           // how far the chest turns to either side
 };
 
 // clang-format off
@@ -96,11 +96,12 @@ Stance gestured(const Stance& moving, Gesture gesture, float seconds) {
         if (hand.place) made.hands[side] = *hand.place + hand.swing * wave;
 
     // Into the air, and deep into the knees between two hops.
+    constexpr float kToesDown = 250, kMostDown = 45;  // degrees: for each metre in the air, and at most
     float air = row.hop * std::max(wave, 0.f);
     made.hips.y += air + row.hop * .45f * std::min(wave, 0.f);
     for (int side : {0, 1}) {
         made.soles[side].y += air * 1.1f;
-        made.feet[side].x += std::min(air * 250, 45.f);
+        made.feet[side].x += std::min(air * kToesDown, kMostDown);
     }
 
     if (gesture == Gesture::Somersault)  // with the legs drawn up
@@ -108,15 +109,14 @@ Stance gestured(const Stance& moving, Gesture gesture, float seconds) {
     return made;
 }
 
-// Turns the hands whose grip asks for it, as far as `weight` says. `heading` is where he looks, in degrees.
-void turnHands(BonePose& pose, const GestureRow& row, float weight, float heading) {
-    for (auto [bone, hand, side] : {std::tuple{LHand, row.left, -1.f}, {RHand, row.right, 1.f}}) {
-        if (hand.grip == Loose) continue;
-        Vec3 fingersUp = {0, heading - 90 * side, 140 * side};
-        Vec3 belowTrophy = {0, heading, 170};
-        Quat wanted = Quat::euler(hand.grip == Upright ? fingersUp : belowTrophy);
-        skeleton().turnTo(pose, bone, Quat::between(skeleton().placeOf(pose, bone).rotation, wanted, weight));
-    }
+// Turns a hand if its grip asks for it, as far as `weight` says. `heading` is where he looks, in degrees.
+void turnHand(BonePose& pose, Bone hand, Grip grip, float weight, float heading) {
+    if (grip == Loose) return;
+    float side = hand == LHand ? -1.f : 1.f;
+    Vec3 fingersUp = {0, heading - 90 * side, 140 * side};
+    Vec3 belowTrophy = {0, heading, 170};
+    Quat wanted = Quat::euler(grip == Upright ? fingersUp : belowTrophy);
+    skeleton().turnTo(pose, hand, Quat::between(skeleton().placeOf(pose, hand).rotation, wanted, weight));
 }
 
 void somersault(BonePose& pose, float seconds) {
@@ -133,7 +133,7 @@ Part::Part(std::vector<Step> path, std::vector<Cue> cues) : cues(std::move(cues)
 }
 
 Ref<engine::Motion> Part::clip(const String& name, float length, int keysASecond) const {
-    // If his path ends before the clip, he stays where he is.
+    // If his path ends more than a frame before the clip, he stays where he is.
     auto whole = action;
     float end = inFrames(length);
     auto last = whole.actor.path.back();
@@ -165,13 +165,17 @@ Ref<engine::Motion> Part::clip(const String& name, float length, int keysASecond
 
         // A hand that is turned alike in both gestures stays so while one gives way to the other.
         float heading = whole.actor.at(inFrames(time)).turn;
+        auto turn = [&](Bone hand, Grip from, Grip to) {
+            turnHand(made, hand, from, from == to ? 1 : 1 - weight, heading);
+            turnHand(made, hand, to, weight, heading);
+        };
         const GestureRow& was = kGestures[int(before.gesture)];
         const GestureRow& is = kGestures[int(now.gesture)];
-        turnHands(made, was, was.right.grip == is.right.grip ? 1 : 1 - weight, heading);
-        turnHands(made, is, weight, heading);
+        turn(LHand, was.left.grip, is.left.grip);
+        turn(RHand, was.right.grip, is.right.grip);
 
         if (now.gesture == Gesture::Somersault) somersault(made, time - now.time);
-        made[Bip].position.y += floor;
+        made[Bip].position.y += floor;  // the floor that this Part stands on
         return made;
     };
 

@@ -1,6 +1,5 @@
 // The highlights: a pass, a finish in slow motion and a beaten keeper. All go for the goal at +z. The scorer cheers in the
-// scene that follows.
-// Frames of 1/30 second, as the moves of a match have them.
+// scene that follows. Time is counted in frames of 1/30 second, as in the moves of a match.
 #include "engine/space/Timeline.h"
 #include "matchcore/Bones.h"
 #include "matchcore/Pitch.h"
@@ -34,6 +33,7 @@ struct Finish {
     float passArc = 0;              // metres that the pass rises
     float weave = 0;                // metres to each side, around a defender
 };
+constexpr bool kMirrored = true;  // a pose with left and right exchanged
 const std::vector<Beat> kStrike = {{-10, Run}, {-3, WindUp}, {3, Strike}, {12, Run}};
 const Finish kDrive = {.contacts = {{0, Limb::RightFoot, kKick, kFullPower}}, .poses = kStrike};
 const Finish kTakeAndShoot = {
@@ -56,7 +56,7 @@ const Finish kChestAndVolley = {
     .passArc = 2.4f};
 const Finish kSolo = {.contacts = {{-42, Limb::RightFoot, kTouch}, {-28, Limb::RightFoot, kTouch}, {-14, Limb::RightFoot, kTouch},
                           {0, Limb::RightFoot, kKick, kFullPower}},
-    .poses = {{-40, Run}, {-32, Feint}, {-22, Feint, true}, {-10, Run}, {-3, WindUp}, {3, Strike}, {12, Run}},
+    .poses = {{-40, Run}, {-32, Feint}, {-22, Feint, kMirrored}, {-10, Run}, {-3, WindUp}, {3, Strike}, {12, Run}},
     .runUp = 9,
     .weave = .9f};
 
@@ -141,11 +141,12 @@ private:
         float kick = taken.frame - std::clamp(way.length() * kFramesPerMetre, kShortest, kLongest);
         float heading = headingOf(way);
         bool isHigh = mRow.finish.passArc > 0;
+
+        // On his way he turns towards the scorer: half of it at the beginning, all of it after the kick.
         constexpr float kPace = .1f;  // metres a frame
         Vec3 start = place - turned({0, 0, kPace * kick}, heading * .5f);
         Vec3 end = place + way * Vec3(.3f, 0, .3f);  // he follows his pass for a third of its way, on the ground
 
-        // On his way he turns towards the scorer more and more.
         Action& action = mPasser.action;
         action.aim = heading;
         action.actor.path = {waypoint(0, start, heading * .5f), waypoint(kick, place, heading * .8f),
@@ -179,7 +180,7 @@ private:
         addActor("gk_enemy", keeper);
 
         // One comes too late with his tackle, one is left behind; a team-mate follows up.
-        float out = freeSide();
+        float out = freeSide();  // away from the passer
         Part tackler, marker, mate;
         tackler.action.actor.path = {nearSpot(0, -out * 4, 3.5f, out * 140), nearSpot(kShot - 6, -out * 2.7f, 1.7f, out * 110),
             nearSpot(kShot + 10, -out * 1.5f, 1.5f, out * 95)};
@@ -199,7 +200,8 @@ private:
         // The marker is written for the other side of the pitch and shown mirrored, so that he is left-footed.
         for (Waypoint& point : marker.action.actor.path) point = {point.frame, -point.x, point.z, -point.turn};
         addActor("enemy_2", marker);
-        addTrigger("flip", 0, kEnd + 1, {}, "enemy_2");
+        constexpr float kAfterEnd = kEnd + 1;  // he is mirrored in the last frame, too
+        addTrigger("flip", 0, kAfterEnd, {}, "enemy_2");
     }
 
     Vec3 ballAt(float frame) const {
@@ -275,7 +277,7 @@ private:
                 .values = {kFieldOfView},
                 .motion = cameraClip("camera", {shots[i]}, end),
                 .spans = {{shots[i].time, end}}};
-            track.motion->tracks[0].scales.clear();  // the clip's own field of view, in place of which kFieldOfView holds
+            track.motion->tracks[0].scales.clear();  // they would change the field of view, which is fixed here
             mMade.tracks.push_back(track);
         }
     }
@@ -294,7 +296,7 @@ private:
         float imagesFrom = mRow.finish.weave > 0 ? kShot - 40 : kShot - 12;
         addTrigger("bg", kShot - 12, kSlowTo, {kDarkness, kFade});
         addTrigger("illusions", imagesFrom, kShot, {color.r, color.g, color.b, kAlpha, kInterval, kFade}, "main");
-        addTrigger("stop_head", kShot - 10, kEnd, {}, "main");
+        addTrigger("stop_head", kShot - 10, kEnd, {}, "main");  // he no longer looks after the ball
 
         // A sound ends by itself, unless it is told when.
         auto sound = [&](SE cue, float from, float to = 0) {

@@ -41,7 +41,8 @@ Script entrance(const SceneActorAssign& scene) {
         }
 
     auto middle = [a = following(s.parts[MN1]), b = following(s.parts[SB1])](float time) { return (a(time) + b(time)) * .5f; };
-    s.shots = {{0, middle, seen({26, 9, -12}), seen({11, 2.5f, -4}), [=](float time) { return middle(time) + Vec3(0, 3, 0); }},
+    auto aboveThem = [=](float time) { return middle(time) + Vec3(0, 3, 0); };  // what the first shot aims at
+    s.shots = {{0, middle, seen({26, 9, -12}), seen({11, 2.5f, -4}), aboveThem},
         {2.4f, middle, seen({4.2f, -.1f, .5f}), seen({3.4f, .2f, -.3f})},
         {4.9f, following(s.parts[MN1], 1.35f), seen({2.2f, .2f, -1.3f}), seen({2, .3f, -.8f})}};
     return s;
@@ -188,9 +189,11 @@ Script draw() {
     return s;
 }
 
-// From 1.63 s on it loops, so from there everybody repeats himself in four seconds.
+// At its end, the match shows it again from kLoopStart. Every gesture fits into kLoop a whole number of times, so that
+// nobody is seen to begin anew.
 Script ceremony() {
-    Script s{1.63f + 4};
+    constexpr float kLoopStart = 1.63f, kLoop = 4;  // seconds
+    Script s{kLoopStart + kLoop};
     s.parts[MN1] = standing(0, .3f, 0, {{0, G::HoldTrophy}, {1.1f, G::LiftTrophy}});
     s.parts[MN2] = standing(-.8f, 0, 12, {{0, G::Applaud}, {1.15f, G::Jump}});
     s.parts[MN3] = standing(.8f, 0, -12, {{0, G::Applaud}, {1.3f, G::Jump}});
@@ -269,7 +272,7 @@ Script hurryBack() {
     return s;
 }
 
-// The names of built-in scenes tell what happens in them.
+// The names of built-in scenes tell what happens in them. After the match, their numbers tell who has won.
 Script scriptOf(const SceneActorAssign& scene) {
     const String& name = scene.scene_name;
     int id = scene.scene_id;

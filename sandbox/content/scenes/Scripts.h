@@ -31,7 +31,8 @@ Script celebration(const Celebration& how, Lens lens);
 Script hurryBack();  // for a team that is still behind
 
 inline constexpr float kPodiumHeight = .48f;  // metres; winners stand on it at the ceremony
-void packSceneProps(Packer& to);
-void packHighlights(Packer& to);
+
+void packSceneProps(Packer& to);  // in Props.cpp
+void packHighlights(Packer& to);  // in Highlights.cpp
 
 }  // namespace content

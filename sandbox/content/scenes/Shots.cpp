@@ -24,7 +24,8 @@ Ref<engine::Motion> cameraClip(const String& name, const std::vector<Shot>& shot
     made->length = length;
     auto& track = made->tracks.emplace_back(engine::Motion::Track{"camera"});
 
-    int steps = int(std::lround(length * 30));
+    constexpr int kKeysASecond = 30;
+    int steps = int(std::lround(length * kKeysASecond));
     size_t index = 0;
     for (int key = 0; key <= steps; ++key) {
         float time = length * float(key) / float(steps);
@@ -32,7 +33,7 @@ Ref<engine::Motion> cameraClip(const String& name, const std::vector<Shot>& shot
         const Shot& shot = shots[index];
 
         float end = index + 1 < shots.size() ? shots[index + 1].time : length;
-        // The camera sets out and arrives a little more softly than at an even pace.
+        // The camera sets out and arrives a little more softly than at an even pace. Until its first shot begins, it waits.
         float share = std::max(0.f, (time - shot.time) / (end - shot.time));
         share += (ramp(0, 1, share) - share) / 2;
 
@@ -43,7 +44,7 @@ Ref<engine::Motion> cameraClip(const String& name, const std::vector<Shot>& shot
         float heading = std::atan2(way.x, way.z) * kDegrees;
 
         track.keys.push_back({eye, Quat::euler({down, heading, 0})});
-        track.scales.push_back({std::lerp(shot.fov, shot.endFov, share), 1, 1});
+        track.scales.push_back({std::lerp(shot.fov, shot.endFov, share), 1, 1});  // the x scale is the field of view
     }
     return made;
 }

@@ -28,7 +28,7 @@ struct Step {
     float time = 0, x = 0, z = 0, turn = 0;
 };
 
-// What one person does.
+// What one person does. Its functions are in Gestures.cpp.
 struct Part {
     sandbox::matches::Action action;
     std::vector<Cue> cues;
@@ -49,6 +49,8 @@ struct Shot {
     float fov = 63;
     float endFov = fov;
 };
+
+// ---- Shots.cpp
 
 std::function<Vec3(float)> fixed(Vec3 place);
 std::function<Vec3(float)> following(const Part& part, float height = 1.15f);  // a point so high above somebody's feet

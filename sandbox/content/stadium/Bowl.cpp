@@ -17,7 +17,7 @@ constexpr float kSeatWidth = .56f;
 constexpr float kAisle = .45f;        // half as wide as the stairs
 constexpr float kFascia = 1.9f;       // the height of the wall behind the first tier
 constexpr float kBandHeight = 1.15f;  // of the boards along that wall
-constexpr Color kConcrete = Color::hex(0xB4B7BA), kSteel = Color::hex(0xDDE1E6);
+constexpr Color kConcrete = Color::hex(0xB4B7BA), kSteel = Color::hex(0xDDE1E6), kWhite = Color::hex(0xFFFFFF);
 constexpr const char* kSections[] = {"hm", "aw", "mi"};  // behind one goal, behind the other, and along the sides
 
 // A piece of the ring of stands. Its two edges are the left one and the right one, as the pitch sees them.
@@ -93,6 +93,8 @@ private:
 
 Builder::Builder(Site& site) : mSite(site) {
     mSolid = &site.mesh("structure", materialOf("Palvo/Painted"));
+
+    // The game finds boards, crowd and seats by these names.
     mBand = &site.mesh(Format::text("bg_stg_{0:D3}_bl", site.stage), materialOf("Palvo/Billboard"));
     int people = site.group(Format::text("bg_stg_{0:D3}_ad", site.stage));
     int seats = site.group(Format::text("bg_stg_{0:D3}_xx", site.stage));
@@ -109,7 +111,7 @@ void Builder::face(const Block& block, Vec2 from, Vec2 to, Color low, Color high
 Color Builder::lightAt(const Block& block, float depth) const {
     float sunny = mSite.night ? 0 : .05f * block.out[0].x;  // by day, the back stand lies in the sun, and the main stand in shade
     float gloom = mSite.grade.roofed & block.side ? .3f : .12f;
-    return mSite.lit({}, 1 + sunny - gloom * ramp(1, 16, depth));
+    return mSite.lit(kWhite, 1 + sunny - gloom * ramp(1, 16, depth));
 }
 
 void Builder::addRow(const Block& block, float depth, float height, Color light) {
@@ -132,9 +134,10 @@ void Builder::addRow(const Block& block, float depth, float height, Color light)
 
     // The normal of a corner says how far it sways, and which way; the last value says when.
     auto corner = [&](int edge, bool top) {
-        Vec3 place = middle + half * float(edge * 2 - 1) + up * top;
+        Vec3 place = middle + half * float(edge * 2 - 1) + (top ? up : Vec3());
         Vec3 sway = along * (top ? .045f : .015f);
-        Vec2 uv = {u + float(edge * seats) / kCrowdColumns, v + (top ? .99f : .01f) / (2 * kCrowdRows)};
+        float share = top ? .99f : .01f;  // of the picture's height: at its very edges, the rows beside it would shine through
+        Vec2 uv = {u + float(edge * seats) / kCrowdColumns, v + share / (2 * kCrowdRows)};
         return Mesh::Vertex{place, sway, uv, phases[edge]}.paint(top ? light : dark(light, .22f));
     };
     mCrowd[block.section]->addQuad(corner(0, false), corner(0, true), corner(1, true), corner(1, false));
@@ -187,7 +190,7 @@ void Builder::addCloth(const Block& block, Vec3 corner, Vec2 size, float sway) {
 
                 // The middle of the first or second cell of the seats' picture: the team's colour, and white.
                 Vec2 uv = {(white ? 1.5f : .5f) / kSeatColumns, 1 - .4f / kSeatRows};
-                return Mesh::Vertex{place, Vec3(0, sway * out, 0), uv, delay}.paint(mSite.lit({}, column % 2 ? .86f : 1));
+                return Mesh::Vertex{place, Vec3(0, sway * out, 0), uv, delay}.paint(mSite.lit(kWhite, column % 2 ? .86f : 1));
             };
             mSeats[block.section]->addQuad(
                 at(piece, stripe), at(piece, stripe + 1), at(piece + 1, stripe + 1), at(piece + 1, stripe));
@@ -236,7 +239,8 @@ void Builder::addRoof(const Block& block, const Tier& top) {
     float back = top.backDepth() + .05f;  // behind the parapet, with which the wall would flicker
     float height = top.backHeight() + 4.5f;
     constexpr float kDeepest = 17;  // metres that a roof reaches forward
-    float front = std::max(2.5f, back - kDeepest);
+    constexpr float kOpen = 2.5f;   // metres behind the wall at the pitch that no roof covers
+    float front = std::max(kOpen, back - kDeepest);
     Color steel = mSite.lit(kSteel);
     Color trim = mSite.lit(Color::hex(mSite.grade.trim));
 
@@ -265,15 +269,16 @@ void Builder::addBlock(const Block& block) {
     face(block, {0, 0}, {0, kWallHeight}, dark(trim, .35f), trim);
     face(block, {0, kWallHeight}, {kWallDepth, kWallHeight + .1f}, light(concrete), concrete);
 
-    Tier top = {kWallDepth, kWallHeight, grade.lowerRows, kLowerRise};
-    addTier(block, top);
-    addFlags(block, top);
+    Tier lower = {kWallDepth, kWallHeight, grade.lowerRows, kLowerRise};
+    addTier(block, lower);
+    addFlags(block, lower);
 
     // The wall behind the first tier, with a sponsor's board on it.
-    Vec2 back = {top.backDepth(), top.backHeight()};
+    Vec2 back = {lower.backDepth(), lower.backHeight()};
     face(block, back, back + Vec2{0, kFascia + .6f}, dark(concrete, .75f), dark(trim, .3f));
     addBand(block, back.x, back.y + kFascia + .45f - kBandHeight);
 
+    Tier top = lower;
     if (grade.upper & block.side) {
         top = {back.x + .1f, back.y + kFascia + .6f, grade.upperRows, kUpperRise};
         addTier(block, top);

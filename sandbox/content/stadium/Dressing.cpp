@@ -25,12 +25,12 @@ std::string grass() {
             float x = dice.between(0, 1);
             float y = dice.between(0, 1);
             float size = dice.between(.4f, 1);
-            tiled(x, y, [&](float atX, float atY) {
-                draw(atX, atY, size, Color{grey * grey * 1.14f, grey, grey * .96f, alpha});
-            });
+            Color color = {grey * grey * 1.14f, grey, grey * .96f, alpha};  // light grass looks dry, dark grass fresh
+            tiled(x, y, [&](float atX, float atY) { draw(atX, atY, size, color); });
         }
     };
 
+    // Faint patches, and over them the blades.
     scatter(900, .2f, [&](float x, float y, float size, Color color) { brush.circle(x, y, size * .035f).glow(color); });
     scatter(16000, .45f, [&](float x, float y, float size, Color color) { brush.rect(x, y, .003f, size * .016f).fill(color); });
     return brush.jpeg();
@@ -215,8 +215,11 @@ void packBoard(Packer& to, const Sponsor& board, int number) {
     Color ink = Color::hex(board.ink);
     float height = brush.height();
     brush.rect(0, 0, 1, height).fill(light(ground, .1f), dark(ground, .12f));
+
+    // A thin line around the letters makes them bolder.
     brush.text(board.name, .5f, height / 2, height * .62f).keep().fill(ink);
     brush.stroke(ink, .003f);
+
     for (float x : {.08f, .92f}) brush.icon(board.icon, x, height / 2, height * .6f).fill(ink);
     to.pack(Format::text("tex_bg_cmn_billboard_{0:D8}_dif.psd", number), brush.png());
 }

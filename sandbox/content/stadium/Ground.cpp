@@ -12,7 +12,7 @@ constexpr float kStripe = PALVO_PITCH_Z / 8;             // metres; the length o
 constexpr float kGrassX = 20, kGrassZ = kStripe * 9.5f;  // metres from the middle of the pitch to where the grass ends
 constexpr float kGrassTile = 3.5f;                       // metres that its picture covers
 constexpr float kHalfLine = .05f;                        // metres; half the width of a line
-constexpr float kLineRoom = 7;                           // how many times wider than its line the strip is that it is painted on
+constexpr float kLineRoom = 7;                           // a line is painted on a strip that is so many times wider
 constexpr float kLineHeight = .006f;                     // metres above the grass, so that the two don't flicker
 constexpr float kPost = .06f;                            // metres; half as thick as a goalpost
 constexpr float kNetMesh = .15f;                         // metres between two cords of a net
@@ -43,12 +43,13 @@ Color grassColor(const Site& site, float x, float z, bool lightStripe, bool ligh
     float patches = 1 + .018f * std::sin(x * .61f + z * .33f) * std::sin(z * .47f - x * .21f + 1);
 
     // Shade takes most of the red and least of the blue.
-    float shade = daylight(site, x, z) * patches;
-    return color * Color{shade * shade * (site.night ? .9f : 1), shade, std::sqrt(shade) * (site.night ? 1.06f : 1), 1};
+    float bright = daylight(site, x, z) * patches;
+    return color * Color{bright * bright * (site.night ? .9f : 1), bright, std::sqrt(bright) * (site.night ? 1.06f : 1), 1};
 }
 
 void addGrass(const Site& site, Mesh& to) {
-    for (float z = -kGrassZ; z < kGrassZ - .1f; z += kStripe / 2)
+    constexpr float kRounding = .1f;  // without it, what is lost in many steps could add one more row
+    for (float z = -kGrassZ; z < kGrassZ - kRounding; z += kStripe / 2)
         for (float x = -kGrassX; x < kGrassX; x += 1) {
             // A piece is half a stripe long. + .25: its middle tells to which stripe it belongs.
             bool lightStripe = int(std::floor(z / kStripe + .25f)) & 1;
@@ -107,20 +108,20 @@ struct Chalk {
         for (float radius : {.05f, .09f}) arc({0, z}, radius, 0, 360);
     }
     void all() {
-        constexpr float kCircle = 4.6f, kCorner = .6f;
+        constexpr float kCorner = .6f;
         for (float x : {-PALVO_PITCH_X, PALVO_PITCH_X}) line({x, -PALVO_PITCH_Z}, {x, PALVO_PITCH_Z});
         for (float z : {-PALVO_PITCH_Z, 0.f, PALVO_PITCH_Z}) line({-PALVO_PITCH_X, z}, {PALVO_PITCH_X, z});
-        arc({0, 0}, kCircle, 0, 360);
+        arc({0, 0}, kCircleRadius, 0, 360);
         spot(0);
 
         // Of the circle round the spot, only the arc outside the penalty area is drawn. This is half of it, in degrees.
-        float halfArc = std::acos((PALVO_PENALTY_SPOT_Z - PALVO_PENALTY_AREA_Z) / kCircle) * engine::kDegreesPerRadian;
+        float halfArc = std::acos((PALVO_PENALTY_SPOT_Z - PALVO_PENALTY_AREA_Z) / kCircleRadius) * engine::kDegreesPerRadian;
         for (float end : {-1.f, 1.f}) {
             box(PALVO_PENALTY_AREA_X, PALVO_PENALTY_AREA_Z, end);
             box(PALVO_GOAL_AREA_X, PALVO_GOAL_AREA_Z, end);
             spot(PALVO_PENALTY_SPOT_Z * end);
             float inwards = end > 0 ? 180 : 0;
-            arc({0, PALVO_PENALTY_SPOT_Z * end}, kCircle, inwards - halfArc, inwards + halfArc);
+            arc({0, PALVO_PENALTY_SPOT_Z * end}, kCircleRadius, inwards - halfArc, inwards + halfArc);
             for (float side : {-1.f, 1.f}) {
                 float from = side * end > 0 ? inwards : inwards - 90;  // the quarter that lies on the pitch
                 arc({PALVO_PITCH_X * side, PALVO_PITCH_Z * end}, kCorner, from, from + 90);
@@ -229,7 +230,7 @@ void addBoardRing(Site& site, Mesh& solid) {
     const std::pair<Vec3, Vec3> runs[] = {{{-x, 0, z}, {x, 0, z}}, {{x, 0, z}, {x, 0, -z}}, {{x, 0, -z}, {-x, 0, -z}},
         {{-x, 0, -z}, {-x, 0, -kGap}}, {{-x, 0, kGap}, {-x, 0, z}}};
     for (int part : {0, 1}) {
-        boards.parts.push_back({int(boards.indices.size()), 0});
+        boards.parts.push_back({.first = int(boards.indices.size())});  // each addQuad() makes it longer
         for (auto [from, until] : runs) addBoards(boards, solid, from, until, part);
     }
 }

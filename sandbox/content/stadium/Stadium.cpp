@@ -9,21 +9,21 @@ namespace {
 
 // clang-format off
 constexpr Grade kGrades[] = {
-    // rows  upper  roof   trim      apron
-    {10, 0,  0,     Main,  0x2C5F9E, 0x2F6B3C},
-    {11, 0,  0,     Main,  0x2E7D5B, 0x2F6B3C},
-    {12, 0,  0,     Sides, 0x9E3B34, 0x9A4B3C},
-    {12, 7,  Main,  Sides, 0x2C5F9E, 0x9A4B3C},
-    {13, 8,  Main,  Sides, 0x3B4452, 0x2F6B3C},
-    {14, 8,  Sides, Sides, 0x1F7A8C, 0x2D5A8F},
-    {14, 9,  Sides, Sides, 0x7A2F4A, 0x2F6B3C},
-    {15, 9,  Sides | Ends, Sides, 0x2C5F9E, 0x2D5A8F},
-    {15, 10, All,   Sides, 0x33507A, 0x2F6B3C},
-    {16, 11, All,   Sides | Ends, 0x2E7D5B, 0x285C35},
-    {16, 12, All,   All,   0x9E3B34, 0x285C35},
-    {17, 14, All,   All,   0x27324A, 0x2D5A8F},
-    {18, 16, All,   All,   0x4B3A8C, 0x285C35},
-    {18, 20, All,   All,   0x25407F, 0x1F2E4D},
+    // rows   second tier   roof          trim      apron
+    {10, 0,   0,            Main,         0x2C5F9E, 0x2F6B3C},
+    {11, 0,   0,            Main,         0x2E7D5B, 0x2F6B3C},
+    {12, 0,   0,            Sides,        0x9E3B34, 0x9A4B3C},
+    {12, 7,   Main,         Sides,        0x2C5F9E, 0x9A4B3C},
+    {13, 8,   Main,         Sides,        0x3B4452, 0x2F6B3C},
+    {14, 8,   Sides,        Sides,        0x1F7A8C, 0x2D5A8F},
+    {14, 9,   Sides,        Sides,        0x7A2F4A, 0x2F6B3C},
+    {15, 9,   Sides | Ends, Sides,        0x2C5F9E, 0x2D5A8F},
+    {15, 10,  All,          Sides,        0x33507A, 0x2F6B3C},
+    {16, 11,  All,          Sides | Ends, 0x2E7D5B, 0x285C35},
+    {16, 12,  All,          All,          0x9E3B34, 0x285C35},
+    {17, 14,  All,          All,          0x27324A, 0x2D5A8F},
+    {18, 16,  All,          All,          0x4B3A8C, 0x285C35},
+    {18, 20,  All,          All,          0x25407F, 0x1F2E4D},
 };
 // clang-format on
 
@@ -41,7 +41,7 @@ int Site::group(const String& name, int parent) {
 
 engine::Mesh& Site::mesh(const String& name, const Ref<Material>& material, int parent) {
     model.parts[size_t(group(name, parent))].surface = int(model.surfaces.size());
-    model.surfaces.push_back({New<engine::Mesh>(), {}, {int(model.materials.size())}});
+    model.surfaces.push_back({.mesh = New<engine::Mesh>(), .materials = {int(model.materials.size())}});
     model.materials.push_back(material);
     return *model.surfaces.back().mesh;
 }
@@ -78,9 +78,10 @@ void addBox(engine::Mesh& to, Vec3 low, Vec3 high, Color color) {
 void addPole(engine::Mesh& to, Vec3 from, Vec3 end, float radius, Color color, int sides) {
     Vec3 along = unit(end - from);
     Vec3 first = unit(cross(along, {.1f, .2f, 1}));  // some way across the pole; no pole here is parallel to {.1, .2, 1}
+    constexpr float kShine = 1.08f;                  // a pole is a little brighter than walls and boxes
     auto corner = [&](Vec3 place, int i) {
         Vec3 normal = Quat::around(along, 360 * float(i) / float(sides)) * first;
-        return engine::Mesh::Vertex{place + normal * radius}.paint(times(color, shadeOf(normal) * 1.08f));
+        return engine::Mesh::Vertex{place + normal * radius}.paint(times(color, shadeOf(normal) * kShine));
     };
     for (int i = 0; i < sides; ++i) to.addQuad(corner(from, i), corner(end, i), corner(end, i + 1), corner(from, i + 1));
 }

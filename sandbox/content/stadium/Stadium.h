@@ -43,14 +43,19 @@ void addFace(engine::Mesh& to, Vec3 a, Vec3 b, Vec3 c, Vec3 d, Color ad, Color b
 void addBox(engine::Mesh& to, Vec3 low, Vec3 high, Color color);
 void addPole(engine::Mesh& to, Vec3 from, Vec3 end, float radius, Color color, int sides = 6);
 
-inline constexpr float kWallX = 24, kWallZ = 34;  // metres from the middle of the pitch to where the stands begin
+// Metres from the middle of the pitch to where the stands begin. The game's pitch is half as large as a real one.
+inline constexpr float kWallX = 24, kWallZ = 34;
 
-void buildGround(Site& site, const Ref<engine::Texture>& grass, const Ref<engine::Texture>& net);
-void buildBowl(Site& site, const Ref<engine::Texture>& sky, const Ref<engine::Texture>& glow);
+void buildGround(Site& site, const Ref<engine::Texture>& grass, const Ref<engine::Texture>& net);  // in Ground.cpp
+void buildBowl(Site& site, const Ref<engine::Texture>& sky, const Ref<engine::Texture>& glow);     // in Bowl.cpp
+
+// ---- Dressing.cpp
 
 // The picture of the crowd has rows of seated people, and below them the same rows standing.
+inline constexpr int kCrowdColumns = 32, kCrowdRows = 4;
 // The first two cells of the seats' picture are the team's colour and white, and also colour the flags.
-inline constexpr int kCrowdColumns = 32, kCrowdRows = 4, kSeatColumns = 16, kSeatRows = 4;
+inline constexpr int kSeatColumns = 16, kSeatRows = 4;
+
 Pictures paintPictures();
 void packDressing(Packer& to);  // crowds, seats and boards
 

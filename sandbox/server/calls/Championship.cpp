@@ -18,9 +18,9 @@ using namespace Palvo::HttpRequest::PvPChampionship;
 
 namespace sandbox {
 
-constexpr int kFightMoney = 5000;   // coins for each qualifying match
-constexpr int kPlacesNearOwn = 10;  // how many the ranking shows above and below the user
-constexpr int kDeckGuide = 501, kSquadGuide = 245;
+constexpr int kFightMoney = 5000;                   // coins for each qualifying match
+constexpr int kPlacesNearOwn = 10;                  // how many the ranking shows above and below the user
+constexpr int kDeckGuide = 501, kSquadGuide = 245;  // ids of guides
 
 static void answer(World& world, const PvpCsEntryRequest& request, PvpCsEntryResponse& reply) {
     Championship cup = Championship::of(world, request.event_id);
@@ -44,7 +44,7 @@ static void showRecord(const QualifyingRow& row, Reply& reply) {
     reply.total_goal = row.goals;
 }
 
-// Shows the page of a section. Whoever asks for one that isn't on is sent home.
+// Shows the page of a section. Whoever asks for one that isn't on is sent home, where Championship::of() would refuse him.
 template <class Reply>
 static Championship showTop(World& world, int eventId, Section section, Reply& reply) {
     Championship cup(world, Championship::isExtendedEvent(eventId));
@@ -238,10 +238,10 @@ template <class Reply>
 static void showPrizes(const Championship& cup, Section section, Reply& reply) {
     Prizes always = prizesOfMatch();
     always.add(prizeOf(GameDef::PRIZE_TYPE_COIN, 0, kFightMoney));
-    reply.fin_prize_info_list = shownBands(cup.world, prizeBands(cup, section, cup.division()));
+    reply.fin_prize_info_list = shownPrizes(cup.world, prizesByRank(cup, section, cup.division()));
     constexpr int kAnyRank = 0;
     reply.fight_money_prize_list =
-        shownBands(cup.world, {{kAnyRank, "毎試合", always}, {kAnyRank, "勝利時", prizesOfWin(cup.division())}});
+        shownPrizes(cup.world, {{kAnyRank, "毎試合", always}, {kAnyRank, "勝利時", prizesOfWin(cup.division())}});
     reply.note = "試合のたびに受け取れます。";
 }
 
@@ -268,7 +268,7 @@ static void answer(World& world, const PvPCSQualifyLastRankingRequest& request, 
     showPrizes(cup, QualifyLast, reply);
 
     auto bands = reply.info_prize_rank = New<SSvPvPCSQualifyLastPrizeRankInfo>();
-    for (auto& one : prizeBands(cup, QualifyLast, cup.division())) {
+    for (auto& one : prizesByRank(cup, QualifyLast, cup.division())) {
         auto band = New<SSvPvPCSQualifyLastPrizeRank>();
         band->rank_info = one.name;
         band->prize_list = one.prizes;
@@ -320,7 +320,7 @@ static void answer(
 
     auto club = asClub(world, *squad);
     registerSquad(world, *club, *before);
-    reply.deck = withPlacedCards(*club, *club->decks[0], world.master());
+    reply.deck = withCoachedCards(*club, *club->decks[0], world.master());
 }
 
 SQUAD(.prefix = "PvPCSFinal", .of = finalSquad, .check = registerSquad)

@@ -85,7 +85,7 @@ static String titleOf(int group) { return Format::text("第{0}トーナメント
 // ---- Brackets
 
 static void answer(World& world, const PvPCSFinalTournamentRequest& request, PvPCSFinalTournamentResponse& reply) {
-    // The one that is on now. If the call is about another one, which groupOf() would refuse, the client goes home.
+    // The championship that is on now. If the call is about another one, which groupOf() would refuse, the client goes home.
     Championship current(world, Championship::isExtendedEvent(request.event_id));
     reply.cs_info = current.info();
     reply.home_flg =
@@ -101,7 +101,7 @@ static void answer(World& world, const PvPCSFinalTournamentRequest& request, PvP
     reply.vote_info_list = group.voteInfos();
     reply.result_open_flag = !knockout.unseen(cup.saved.seen).empty();
     reply.cs_info->division_info = cup.describe(group.division);
-    reply.fin_prize_info_list = shownBands(world, prizeBands(cup, Final, group.division));
+    reply.fin_prize_info_list = shownPrizes(world, prizesByRank(cup, Final, group.division));
     reply.deck_edit_flag = !cup.isExtended && cup.isVoteTerm() && cup.saved.division;
     reply.opponent_deck_info = "大会に登録された編成です。";
 
@@ -125,7 +125,8 @@ static void answer(World& world, const PvPCSFinalTournamentRequest& request, PvP
 }
 
 static void answer(World& world, const PvPCSFinalTournamentListRequest& request, PvPCSFinalTournamentListResponse& reply) {
-    Championship cup = groupOf(world, request.event_id, 0, 0).cup;
+    constexpr int kAnyDivision = 0, kAnyGroup = 0;
+    Championship cup = groupOf(world, request.event_id, kAnyDivision, kAnyGroup).cup;  // refuses while there are no groups yet
     reply.cs_info = cup.info();
 
     for (auto& division : cup.divisions()) {
@@ -165,7 +166,8 @@ static void answer(World& world, const PvPCSFinalTournamentAllReadRequest& reque
 // For developers who haven't logged in: a final that no user has entered, as it stands at the end of its week.
 static void answer(
     World& world, const DbgPvPCSFinalTournamentNoLoginRequest& request, DbgPvPCSFinalTournamentNoLoginResponse& reply) {
-    auto edition = newEdition(std::clamp(request.event_group_id, 0, 9'999'999));
+    constexpr int kLastNumber = 9'999'999;  // the ids of its events still fit into an int
+    auto edition = newEdition(std::clamp(request.event_group_id, 0, kLastNumber));
     Championship cup(world, Championship::kWeekly, *edition, Championship::kWeek);
     Group group = {.cup = cup, .division = cup.division(), .index = 0, .isPlayoff = false};
 

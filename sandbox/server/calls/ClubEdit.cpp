@@ -24,7 +24,9 @@ static void showClub(World& world, Reply& reply) {
 static void answer(World& world, const TeamEditTopRequest&, TeamEditTopResponse& reply) { showEdit(world, reply); }
 
 static void answer(World& world, const TeamEditNameSetRequest& request, TeamEditNameSetResponse& reply) {
-    checkName(request.team_name, {"TEAM_EDIT_NAME_EMPTY", "TEAM_EDIT_NAME_NG_WORDS_INCLUDED", "クラブ名を入力してください。"});
+    checkName(request.team_name, {.codeOfBlank = "TEAM_EDIT_NAME_EMPTY",
+                                     .codeOfMarkup = "TEAM_EDIT_NAME_NG_WORDS_INCLUDED",
+                                     .messageOfBlank = "クラブ名を入力してください。"});
     world.career().edit->name = verbatim(request.team_name);
     applyEdits(world.career());
     world.did(Deed::EditedClub);
@@ -52,8 +54,9 @@ static void answer(World& world, const TeamEditHometownSetRequest& request, Team
 }
 
 static void answer(World& world, const TeamEditUniformPackSetRequest& request, TeamEditUniformPackSetResponse& reply) {
-    if (request.uni_set_id && !world.career().edit->unlock_uniform_set_id_list.contains(request.uni_set_id))
-        refuse("DATA_NOT_EXIST", "このユニフォームはまだ使えません。");
+    constexpr int kNoSet = 0;  // the club then wears the parts that the user has chosen one by one
+    bool isKnown = request.uni_set_id == kNoSet || world.career().edit->unlock_uniform_set_id_list.contains(request.uni_set_id);
+    if (!isKnown) refuse("DATA_NOT_EXIST", "このユニフォームはまだ使えません。");
 
     // An official set puts on its emblem, too.
     world.career().edit->uniform_set_id = request.uni_set_id;

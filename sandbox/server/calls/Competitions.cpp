@@ -28,13 +28,14 @@ using namespace Palvo::HttpRequest::ZIzavMatch;
 
 namespace sandbox {
 
-constexpr int kLeagueGuide = 531, kCupGuide = 532, kSponsorGuide = 535;
+constexpr int kLeagueGuide = 531, kCupGuide = 532, kSponsorGuide = 535;  // ids of guides
 
 // ---- Leagues
 
 static String wayInto(World& world, const Common::SSvMatchLeagueBase& league) {
-    auto& way = *league.unlock_list[0];
-    return world.say("レベル{0}のリーグで{1}位以上になる", way.val1, way.val2);
+    int level = league.unlock_list[0]->val1;
+    int rank = league.unlock_list[0]->val2;
+    return world.say("レベル{0}のリーグで{1}位以上になる", level, rank);
 }
 
 // Shows the leagues that are open and the next one, which is locked. Of the one after that, it tells only how to get there.
@@ -104,7 +105,7 @@ static void answer(World& world, const ZIzavMatchLeagueListRequest&, ZIzavMatchL
         info->join_npc_team_list = joinNpcTeamsOf(rivalsOfTier(world, tier));
         for (int sponsor = 1; sponsor <= kTiers; ++sponsor) {
             auto lock = New<SSvZMSponsorLock>();
-            lock->sponsor_id = kSecondSponsors + sponsor;
+            lock->sponsor_id = kSecondSponsorIds + sponsor;
             lock->is_unlock = sponsor <= tier;
             lock->unlock_condition = "上のリーグに昇格すると契約できます。";
             info->sponsor_lock_list.add(lock);
@@ -117,7 +118,7 @@ static void answer(World& world, const ZIzavMatchLeagueListRequest&, ZIzavMatchL
 static void answer(World& world, const ZIzavMatchLeagueEntryRequest& request, ZIzavMatchLeagueEntryResponse& reply) {
     requireAction(world, GameDef::SCHEDULE_ACTION_TYPE_ZIZAV_LEAGUE_ENTRY);
     int own = world.career().club->league_id;
-    int sponsor = request.sponser_id - kSecondSponsors;
+    int sponsor = request.sponser_id - kSecondSponsorIds;
     if (request.league_id != own || sponsor < 1 || sponsor > own) refuse("DATA_NOT_EXIST", "この大会には参加できません。");
     signSponsor(world, request.sponser_id);
     beginSecondSeason(world);
@@ -176,7 +177,8 @@ static void answer(World& world, const MatchSpLoserCupListRequest&, MatchSpLoser
     constexpr int kCategory = GameDef::MATCH_CATEGORY_SP_LOSER_LEAGUE;
     reply.loser_cup_info = New<SSvMatchSpLoserCupInfo>();
     auto& info = *reply.loser_cup_info;
-    int id = info.sp_loser_cup_id = world.master().c4->MatchSpLoserCup[0]->sp_loser_cup_id;
+    int id = world.master().c4->MatchSpLoserCup[0]->sp_loser_cup_id;
+    info.sp_loser_cup_id = id;
     info.best_rank = honourOf(world, kCategory, id).best;
     info.is_gain_first_prize = honourOf(world, kCategory, id).wins > 0;
     info.ave_grade = competitionOf(world, kCategory, id).grade;

@@ -41,13 +41,13 @@ static void answer(World& world, const EventPvpCupTopRequest&, EventPvpCupTopRes
 static void answer(World& world, const EventPvpCupBonusInfoRequest&, EventPvpCupBonusInfoResponse& reply) {
     SavedCupEvent& cup = cupEventOf(world);
     cup.has_seen_bonus = 1;
-    auto mark = [&](auto card, const Person& person) {
+    auto withBonus = [&](auto card, const Person& person) {
         card->bonus = bonusesOf(world, GameDef::PRE_SCENE_TYPE_EVENT_PVP_CUP, person);
         return card;
     };
     for (int id : bonusHeadcoaches(cup))
-        reply.headcoach_list.add(mark(headcoachOf(world.master(), id), {.id = id, .isCoach = true}));
-    for (int id : bonusPlayers(cup)) reply.player_list.add(mark(displayOf(world, id), {.id = id}));
+        reply.headcoach_list.add(withBonus(headcoachOf(world.master(), id), {.id = id, .isCoach = true}));
+    for (int id : bonusPlayers(cup)) reply.player_list.add(withBonus(displayOf(world, id), {.id = id}));
 }
 
 static void answer(World& world, const EventPvpCupPrizeInfoRequest&, EventPvpCupPrizeInfoResponse& reply) {
@@ -96,6 +96,7 @@ static void answer(World& world, const UserAddPvpCupEnByItemRequest& request, Us
 
 // ---- Matches
 
+// EVENT_PVP_CUP_FIN leads the client back to the event's first page, whatever has been refused.
 static void refuseInSecondLeg(World& world) {
     if (cupEventOf(world).first_leg) refuse("EVENT_PVP_CUP_FIN", "第2戦の対戦相手は変更できません。");
 }
@@ -109,8 +110,9 @@ static void answer(World& world, const EventPvpCupMatchOpponentMenuRequest&, Eve
     for (int club : offeredOpponents(world)) {
         auto offer = New<SSvEventPvpCupMatchTeam>();
         auto rival = rivalClub(world, club);
-        offer->bonus_rate = kOpponentRates[reply.team_info_list.size()];
-        offer->idx = reply.team_info_list.size() + 1;
+        int place = reply.team_info_list.size();
+        offer->bonus_rate = kOpponentRates[place];
+        offer->idx = place + 1;
         offer->team_info = teamOf(*rival, *rival->decks[0], world.master());
         offer->title_name = profileOf(world, club)->award_name;
 
@@ -236,6 +238,7 @@ static void answer(World& world, const EventPvpCupRankingRequest&, EventPvpCupRa
         ClubRanking ranking = cupRanking(cup, type, day);
         auto list = New<SSvEventPvpCupRank>();
         list->rank_type = type;
+        // Both numbers are the same, except that each day has a number of its own here.
         list->rank_top_type = type == kCupDaily ? GameDef::MATCH_PVP_CUP_RANKING_TOP_TYPE_DAILY_1 + day : type;
         list->caption = type == kCupDaily ? dayName(day) : captionOf(type);
         list->top = rowsOf(world, headOf(ranking));

@@ -61,15 +61,27 @@ static void answer(World& world, const TeamPlayerAwakeRequest& request, TeamPlay
 static void answer(World& world, const TeamPlayerHeadcoachEvolveRequest& request, TeamPlayerHeadcoachEvolveResponse& reply) {
     becomeHeadcoach(world, playerAnywhere(world, request.uniq_id));
     reply.resource = world.resource();
-    reply.kld_coin = reply.resource->coin;
+    reply.kld_coin = reply.resource->coin;  // players become managers in the main career only
 }
 
 // ---- Inheritance
 
-// The kind by which the sort window filters a skill, for each PLAYER_PARAM_TYPE that a skill can raise; 0 for none.
+// The kind by which the sort window filters a skill that raises this parameter; 0 when it has none.
 static int filterTypeOf(int parameter) {
-    constexpr int kTypes[] = {0, 3, 1, 4, 7, 9, 8, 10, 2, 11, 5, 0, 6};
-    return parameter < int(std::size(kTypes)) ? kTypes[parameter] : 0;
+    switch (parameter) {
+        case GameDef::PLAYER_PARAM_TYPE_SHOOT: return GameDef::PLAYER_SKILL_FILTER_TYPE_SHOOT;
+        case GameDef::PLAYER_PARAM_TYPE_HIGHBALL: return GameDef::PLAYER_SKILL_FILTER_TYPE_HEADING;
+        case GameDef::PLAYER_PARAM_TYPE_DRIBBLE: return GameDef::PLAYER_SKILL_FILTER_TYPE_DRIBBLE;
+        case GameDef::PLAYER_PARAM_TYPE_PASS: return GameDef::PLAYER_SKILL_FILTER_TYPE_PASS;
+        case GameDef::PLAYER_PARAM_TYPE_TRAP: return GameDef::PLAYER_SKILL_FILTER_TYPE_TRAP;
+        case GameDef::PLAYER_PARAM_TYPE_PLACEKICK: return GameDef::PLAYER_SKILL_FILTER_TYPE_PLACEKICK;
+        case GameDef::PLAYER_PARAM_TYPE_TACKLE: return GameDef::PLAYER_SKILL_FILTER_TYPE_TACKLE;
+        case GameDef::PLAYER_PARAM_TYPE_MARK: return GameDef::PLAYER_SKILL_FILTER_TYPE_MARK;
+        case GameDef::PLAYER_PARAM_TYPE_PASSCUT: return GameDef::PLAYER_SKILL_FILTER_TYPE_PASSCUT;
+        case GameDef::PLAYER_PARAM_TYPE_SAVING: return GameDef::PLAYER_SKILL_FILTER_TYPE_SAVING;
+        case GameDef::PLAYER_PARAM_TYPE_SMOTHER: return GameDef::PLAYER_SKILL_FILTER_TYPE_SMOTHER;
+        default: return 0;
+    }
 }
 
 // Lists a skill that this player has, and him as somebody from whom it can be inherited.
@@ -152,7 +164,7 @@ static void answer(World& world, const TeamPlayerSynonymMenuRequest& request, Te
     reply.player_detail = &inEitherCareer(world, request.uniq_id);
     reply.uniform = world.career().uniform;
     reply.item_list = world.career().items;
-    reply.synonym_list = trainers();
+    reply.synonym_list = trainers();  // each with the nicknames that he can give
 }
 
 static void answer(World& world, const TeamPlayerSynonymExecRequest& request, TeamPlayerSynonymExecResponse& reply) {
@@ -162,7 +174,8 @@ static void answer(World& world, const TeamPlayerSynonymExecRequest& request, Te
 }
 
 static void answer(World& world, const TeamPlayerSynonymSetRequest& request, TeamPlayerSynonymSetResponse&) {
-    settleNickname(world, inEitherCareer(world, request.uniq_id), !request.is_del);
+    bool keeps = !request.is_del;
+    settleNickname(world, inEitherCareer(world, request.uniq_id), keeps);
 }
 
 static void answer(
@@ -172,12 +185,12 @@ static void answer(
         auto& nickname = nicknameOf(world.master(), id);
         reply.ability_list.addAll(
             nickname.ability_list.where([&](int ability) { return !reply.ability_list.contains(ability); }));
-        if (nickname.skill_id) reply.skill_list.add(nickname.skill_id);
+        if (nickname.skill_id) reply.skill_list.add(nickname.skill_id);  // no other nickname has the same skill
     }
 }
 
 static void answer(World&, const TeamPlayerSynonymPointDetailRequest&, TeamPlayerSynonymPointDetailResponse& reply) {
-    reply.list = nicknamePoints();
+    reply.list = pointsOfDeeds();
 }
 
 ANSWERS(GrowCalls)

@@ -48,7 +48,7 @@ static void answer(World& world, const EventCommonNoticeDialogReadRequest& reque
 }
 
 static void answer(World& world, const Event::EventLeagueRankingMenuRequest&, Event::EventLeagueRankingMenuResponse& reply) {
-    joinLeagueRanking(world, reply);
+    joinLeagueRanking(world, reply);  // whoever opens the ranking takes part in it from now on
 }
 
 static void showAtHome(World& world, HomeResponse& home) { home.battle_event_menu_list.addAll(openEvents(world)); }

@@ -113,7 +113,7 @@ static void answer(World& world, const FollowAddRequest& request, FollowAddRespo
     if (followedClubs(world).size() >= kMostFollowed) refuse("FRIEND_NOT_FOLLOW_MAX_NUM", "これ以上フォローできません。");
 
     reply.user->flag_following = 1;
-    world.did(Deed::FollowedUser, followedClubs(world).size());  // its missions ask for so many at the same time
+    world.did(Deed::FollowedUser, followedClubs(world).size());  // missions ask how many the user follows at the same time
 
     // The computer's clubs follow back.
     if (!reply.user->flag_follower) reply.user->is_pickup = 1;

@@ -102,7 +102,7 @@ static void answer(World& world, const TutorialV3GachaExecRequest&, TutorialV3Ga
     reply.result = draw.result;
     reply.resource = world.resource();
     reply.item_list = world.career().items;
-    // In this order: after the next step, these stories also tell who has come.
+    // Made before the tutorial counts this draw: later, the stories introduce the player to a user who comes back to it.
     reply.tutorial_skit_list = tutorialSkits(world);
     world->tutorial_seq = kAfterFirstDraw;
 }

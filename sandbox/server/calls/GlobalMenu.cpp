@@ -182,14 +182,15 @@ static void lendParade(World& world, Deed deed, int) {
     if (deed != Deed::WonCup) return;
     auto& saved = savedBackgrounds(world);
     saved.lent_until = world.now() + kParadeDays * kDay;
-    saved.was_in_use = 0;
+    saved.was_in_use = 0;  // so the parade isn't put up by itself, as after a wrong clock
     saved.seen.remove(kParade);
     saved.announced.remove(kParade);
 }
 
 static void clockWasBehind(World& world, const DaysBehind& behind) {
     double& end = savedBackgrounds(world).lent_until;
-    behind.prolong(end - kParadeDays * kDay, end);
+    double begin = end - kParadeDays * kDay;
+    behind.prolong(begin, end);  // moves only the end
 }
 
 static String wayToBackground(World& world, int id) {
@@ -227,7 +228,7 @@ static void answer(World& world, const ClubhouseBackgroundSetRequest& request, C
     if (!usableBackgrounds(world).contains(request.clubhouse_background_id))
         refuse("DATA_NOT_EXIST", "この背景はまだ使えません。");
     setBackground(world, request.clubhouse_background_id);
-    savedBackgrounds(world).was_in_use = 0;
+    savedBackgrounds(world).was_in_use = 0;  // so this choice stays, even if the loan of the parade goes on
     reply.clubhouse_background_list = backgrounds(world);
 }
 
@@ -269,7 +270,8 @@ static void announceNews(World& world, Common::HomeResponse& home) {
     if (world.mode() != Mode::Main) return;
 
     // On the second day, the news opens by itself if the user hasn't read it yet.
-    int daysPassed = periodOf(world, 1);
+    constexpr int kOneDay = 1;
+    int daysPassed = periodOf(world, kOneDay);
     if (daysPassed > 0) home.is_notification = !std::exchange(world->is_news_read, 1);
 
     int& told = savedTitles(world).told;

@@ -22,12 +22,12 @@ constexpr TermEvent kEvent = {GameDef::BATTLE_EVENT_TYPE_GROUP_RANKING_TOTAL, "b
 constexpr const char* kGroups[] = {
     "チーム・フレイム", "チーム・ウェーブ", "チーム・フォレスト", "チーム・サンダー", "チーム・ムーン"};
 constexpr int kGroupCount = std::size(kGroups);
-constexpr int kRivalsBestDay = 600;  // points that the best of the other clubs earns in a day
-constexpr int kFirstSeed = 1'000'000;
-constexpr std::pair<Deed, int> kWorth[] = {{Deed::PlayedMatch, 10}, {Deed::WonMatch, 20}, {Deed::ScoredGoal, 5}};
+constexpr int kRivalsBestDay = 600;    // points that the best of the other clubs earns in a day
+constexpr int kFirstSeed = 1'000'000;  // for the rivals' points; each term adds its number
+constexpr std::pair<Deed, int> kPointsFor[] = {{Deed::PlayedMatch, 10}, {Deed::WonMatch, 20}, {Deed::ScoredGoal, 5}};
 
 constexpr int kItem = GameDef::PRIZE_TYPE_ITEM, kCp = GameDef::PRIZE_TYPE_CP, kCoin = GameDef::PRIZE_TYPE_COIN;
-constexpr int kSpikes = 13;
+constexpr int kSpikes = 13;  // the id of a pair of boots
 
 // Each prize: for how many points or up to which rank, its type, its id, and how many.
 constexpr EventPrize kSteps[] = {{100, kCoin, 0, 10000}, {300, kItem, ItemDef::SCHEDULE_EN_1, 3}, {600, kCoin, 0, 30000},
@@ -82,7 +82,7 @@ struct Rankings {
 void beginTerm(World&, SavedGroupRanking& saved) { saved.point = 0; }
 
 void endTerm(World& world, SavedGroupRanking& saved) {
-    if (!saved.point) return;
+    if (!saved.point) return;  // who has no points takes no part, not even in the ranking of the groups
     Rankings last(saved, kEventDays - 1);
     auto pay = [&](EventPrizes prizes, int rank, const char* line) {
         presentForRank(world, prizes, rank, line, "グループランキングの順位報酬", saved.term);
@@ -94,6 +94,7 @@ void endTerm(World& world, SavedGroupRanking& saved) {
 
 constexpr TermRecord<SavedGroupRanking> kRecord = {"group ranking", &SavedGroupRanking::term, beginTerm, endTerm};
 
+// Ends the last term and begins a new one first, if that has come due.
 SavedGroupRanking& savedOf(World& world) {
     auto& saved = world.ofAccount<SavedGroupRanking>();
     enterTerm(world, saved, eventTermOf(world).number, kRecord);
@@ -102,7 +103,8 @@ SavedGroupRanking& savedOf(World& world) {
 
 Rankings rankingsOf(World& world) { return {savedOf(world), eventTermOf(world).day}; }
 
-// The rankings for the pages behind the event's top page. If the term has ended since that was opened, they are its last ones.
+// The rankings for the pages that the event's top page opens. They are about the same term as that page, even if it has ended
+// meanwhile.
 Rankings shownRankings(World& world) {
     const SavedGroupRanking& now = savedOf(world);
     SavedGroupRanking ended;
@@ -182,13 +184,13 @@ static void answer(World& world, const EventGroupRankingPrizeInfoRequest&, Event
 // ---- In other calls
 
 static void onDeed(World& world, Deed deed, int count) {
-    auto* worth = std::ranges::find(kWorth, deed, &std::pair<Deed, int>::first);
+    auto* rule = std::ranges::find(kPointsFor, deed, &std::pair<Deed, int>::first);
     // A friendly costs no energy: whoever played it again and again would win the event.
     bool isFriendly = world.played && world.played->category == GameDef::MATCH_CATEGORY_FOLLOW;
-    if (worth == std::end(kWorth) || world.mode() != Mode::Main || isFriendly) return;
+    if (rule == std::end(kPointsFor) || world.mode() != Mode::Main || isFriendly) return;
 
     int64_t& point = savedOf(world).point;
-    int64_t before = std::exchange(point, point + worth->second * count);
+    int64_t before = std::exchange(point, point + rule->second * count);
     for (auto& prize : kPointPrizes.between(before, point))
         present(world, prize, nameOf(world, *prize), "グループランキングのポイント報酬");
 }

@@ -42,13 +42,15 @@ static void answer(World& world, const TeamPlayerBreakthroughRequest& request, T
     SSvPlayerDetail& player = playerAnywhere(world, request.uniq_id);
     breakLimit(world, player, request.use_uniq_id, request.use_item_id);
     showGrowth(world, player, reply);
-    reply.is_limitbreak = reply.can_limitbreak;  // this reply has the answer twice
+    reply.is_limitbreak = reply.can_limitbreak;  // this reply tells twice whether he can have another one
 }
 
 static void answer(World& world, const TeamPlayerEvolveRequest& request, TeamPlayerEvolveResponse& reply) {
     SSvPlayerDetail& player = playerAnywhere(world, request.uniq_id);
     evolve(world, player);
     showGrowth(world, player, reply);
+
+    // A story celebrates whoever has become one of the best.
     if (player.rarity < GameDef::RARITY_SSR) return;
     reply.skit = skit(world, "evolved");
     cast(*reply.skit, GameDef::SKIT_ROLL_DRAMA_PLAYER, player);

@@ -85,7 +85,7 @@ static bool isFree(int action) {
 // Whether the season can go on by itself: not where only the user can choose.
 static void tellAuto(World& world, HomeResponse& reply) {
     int action = world.career().club->sche_action_type;
-    bool isLocked = ownMatchesLeft(world, GameDef::MATCH_CATEGORY_SCHE_LEAGUE) > 0;
+    bool isLocked = ownMatchesLeft(world, GameDef::MATCH_CATEGORY_SCHE_LEAGUE) > 0;  // a new club plays its first matches itself
 
     auto isIn = [action](int first, int last) { return action >= first && action <= last; };
     bool needsUser =
@@ -103,7 +103,7 @@ static void tellAuto(World& world, HomeResponse& reply) {
     reply.auto_intlc_final = isIn(GameDef::SCHEDULE_ACTION_TYPE_SPNATIONAL_MATCH_FINAL_LEAGUE_MENU,
         GameDef::SCHEDULE_ACTION_TYPE_SPNATIONAL_MATCH_FINAL_CUP_MENU);
 
-    reply.is_lock_auto_deck_select = world.career().seasons.empty();  // a new club has arranged one deck
+    reply.is_lock_auto_deck_select = world.career().seasons.empty();  // a new club has arranged only one deck
 }
 
 static void dropLessons(HomeResponse& home) {
@@ -211,21 +211,21 @@ static void keepForLater(World& world, HomeResponse& home) {
 
 // The client gives one lesson a visit, so the lessons that can wait come later.
 static void giveLessons(World& world, HomeResponse& home) {
-    constexpr int kRoundOfLessons = 2;  // after the first match there is enough else to read
-    constexpr int kRoundOfTickets = 3;
+    constexpr int kWeekOfLessons = 2;  // after the first match there is enough else to read
+    constexpr int kWeekOfTickets = 3;
     home.guide_home = guideOf(world, kHomeGuide, "guide");
     int week = world.career().week;
-    if (!world.career().seasons.empty() || week < kRoundOfLessons) return;
+    if (!world.career().seasons.empty() || week < kWeekOfLessons) return;
     if (!isTrainingDue(world)) home.guide_auto = guideOf(world, kAutoGuide, "guide_auto");
     if (world.mode() != Mode::Main) return;
     if (hasTakenFirstSteps(world)) home.guide_tuto_mission = guideOf(world, kMissionsGuide, "home_missions");
     if (isOpen(world, GameDef::MENU_LOCK_TYPE_PVP)) home.guide_event = guideOf(world, kEventGuide, "home_events");
-    if (week >= kRoundOfTickets && world.amount(GameDef::PRIZE_TYPE_ITEM, kGachaTicket))
+    if (week >= kWeekOfTickets && world.amount(GameDef::PRIZE_TYPE_ITEM, kGachaTicket))
         home.guide_gacha = guideOf(world, kTicketsGuide, "home_tickets");
 }
 
 static void answer(World& world, const HomeRequest& request, HomeResponse& reply) {
-    // Whoever lets the season go on by itself doesn't look at the scout's list.
+    // Whoever lets the season go on by itself doesn't look at the scout's list. A story tells him of a great find there.
     if (request.auto_mode && world.mode() == Mode::Main) announceTopFind(world);
 
     reply.resource = world.resource();
@@ -264,9 +264,9 @@ static void answer(World& world, const HomeRequest& request, HomeResponse& reply
     Feature::each(&Feature::showAtHome, world, reply);
     describeButtons(world, reply);
 
-    bool isTold = endStoryAtHome(world, request.auto_mode);
+    bool hasReadStory = endStoryAtHome(world, request.auto_mode);
     if (request.auto_mode) keepForLater(world, reply);
-    else spreadNews(world, reply, isTold);
+    else spreadNews(world, reply, hasReadStory);
 
     reply.menu_badge_list = badges(world);  // without the news that opens by itself now
 }

@@ -104,8 +104,8 @@ static Ref<Card> comebackCard(World& world) {
     auto& saved = world.ofAccount<SavedStamps>();
     auto& days = world->days_begun;
     int away = days.size() > 1 ? days.last() - days[days.size() - 2] : 0;
-    bool wasHereBefore = world->stamps > 0;
-    if (wasHereBefore && away >= kMissed) saved.comeback_days = prizes.size();
+    bool hasHadCards = world->stamps > 0;  // otherwise he only begins, however long ago he founded the club
+    if (hasHadCards && away >= kMissed) saved.comeback_days = prizes.size();
     if (!saved.comeback_days) return nullptr;
 
     auto card = cardOf(GameDef::LOGIN_STAMP_TYPE_COMEBACK, "おかえりボーナス");
@@ -137,7 +137,8 @@ static Ref<Card> passCard(World& world, const SSvHeaderPremiumPass& pass) {
 }
 
 static void answer(World& world, const LoginStampRequest&, LoginStampResponse& reply) {
-    auto& cards = reply.stamp_result_list = Array<Ref<Card>>(0);
+    reply.stamp_result_list = Array<Ref<Card>>(0);
+    auto& cards = reply.stamp_result_list;
 
     if (!world->has_stamped) {
         world->has_stamped = 1;

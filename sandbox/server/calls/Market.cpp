@@ -20,6 +20,7 @@ using namespace Palvo::HttpRequest::Shop;
 namespace sandbox {
 
 constexpr int kMostHeld = 9999, kChampionshipMode = 0;
+constexpr int kNoNumber = 0;  // of a badge that says "new" instead
 constexpr int kTokens[] = {ItemDef::COIN_SP_BRONZE, ItemDef::COIN_SP_SILVER, ItemDef::COIN_SP_GOLD, ItemDef::TROPHY_BRONZE,
     ItemDef::TROPHY_SILVER, ItemDef::TROPHY_GOLD, ItemDef::TROPHY_PLATINUM};
 
@@ -57,7 +58,7 @@ static bool isLook(const SSvPrize& prize) {
 // How many of a good count as sold at this moment. Some goods come back one by one, each after so many hours.
 static Sold& soldNow(World& world, const GoodRow& good) {
     Sold& sold = soldOf(world, good);
-    if (isLook(*good.item)) sold.count = heldOf(world, *good.item);  // nobody needs a second one
+    if (isLook(*good.item)) sold.count = heldOf(world, *good.item);  // whoever has it can't buy another
     if (!good.hours || !sold.count) return sold;
 
     double wait = good.hours * kHour;
@@ -146,22 +147,22 @@ static void buy(World& world, int mode, const Request& request) {
 static bool hasNewStock(World& world) { return world.mode() == Mode::Main && shopOf(world).seen_week != periodOf(world, kWeek); }
 
 static void addBadges(World& world, Badges& all) {
-    all.add(badge(GameDef::MENU_BADGE_TYPE_HOME_MARKET, 0));
-    all.last()->info->is_pickup = hasNewStock(world);  // "new" instead of a number
+    all.add(badge(GameDef::MENU_BADGE_TYPE_HOME_MARKET, kNoNumber));
+    all.last()->info->is_pickup = hasNewStock(world);
 }
 
 static void answer(World& world, const MarketListRequest& request, MarketListResponse& reply) {
     showMarkets(world, request.mode, reply);
     if (hasNewStock(world) && request.mode == GameDef::MARKET_VIEW_MODE_NORMAL) {
         for (int tab : {GameDef::MENU_BADGE_TYPE_MARKET_TAB_MEDAL, GameDef::MENU_BADGE_TYPE_MARKET_TAB_ITEM}) {
-            reply.menu_square_badge_list.add(badge(tab, 0));
+            reply.menu_square_badge_list.add(badge(tab, kNoNumber));
             reply.menu_square_badge_list.last()->info->is_pickup = 1;
         }
         shopOf(world).seen_week = periodOf(world, kWeek);
     }
 
     reply.guide_item_exchange_top = guideOf(world, kExchangeGuide, "guide_exchange");
-    reply.guide_item_exchange_how_to = guideOf(world, kWaysGuide, "guide_exchange_ways");
+    reply.guide_item_exchange_how_to = guideOf(world, kHowToExchangeGuide, "guide_exchange_ways");
     reply.guide_item_exchange_quantity = guideOf(world, kQuantityGuide, "guide_exchange_quantity");
 
     // The client tells that the user has seen these two only if it is asked to. It always does so for the third.

@@ -155,16 +155,16 @@ static void answer(World& world, const MatchGetAnimRequest& request, MatchExecRe
 }
 
 static void answer(World& world, const DebugMatchGetAnimRequest& request, MatchExecResponseBase& reply) {
-    int stadium = int(request.log_uid);  // any other id is that of the stadium for the showcase
-    if (request.log_uid == kDebugLog && world.played) copySameFields(*world.played->replay, reply);
-    else playShowcase(world, stadium, reply);
+    if (request.log_uid == kDebugLog && world.played) return copySameFields(*world.played->replay, reply);
+    int stadium = int(request.log_uid);  // an id that no match has stands for a stadium
+    playShowcase(world, stadium, reply);
 }
 
 static void answer(World& world, const MatchExecClientTestRequest& request, MatchExecResponseBase& reply) {
     Dbg::DebugMatchExecRequest wish;
     copySameFields(request, wish);
 
-    // The two teams are numbers in this call, and texts in the other.
+    // The two teams are numbers in this call, and texts in DebugMatchExecRequest.
     wish.htid = Format::number(int64_t(request.htid));
     wish.atid = Format::number(int64_t(request.atid));
 

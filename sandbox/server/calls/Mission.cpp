@@ -14,6 +14,7 @@ namespace sandbox {
 
 // Those with a reward to take come first, the finished ones last.
 static Array<Ref<SSvMission>> inOrder(Array<Ref<SSvMission>> missions) {
+    // The further a mission has come, the higher is its status. Only those whose reward has been taken go to the end.
     std::ranges::stable_sort(missions, std::greater(),
         [](auto& mission) { return mission->status == GameDef::MISSION_VIEW_STATUS_PRIZE_RECEIVED ? -1 : mission->status; });
     return missions;
@@ -61,7 +62,7 @@ static void answer(World& world, const MissionGetPrizeRequest& request, MissionG
     collect(world, **mission);
 
     showMissions(world, reply);
-    reply.mission_list = goalsOf(world);
+    reply.mission_list = goalsOf(world);  // for home, which shows the main missions that are left
     reply.mission_home_prog = progressOf(world);
     showTrainingDue(world, reply);
     reply.sche_en_recovery_info = energyOffer(world);

@@ -17,7 +17,7 @@ using namespace Palvo::HttpRequest::MatchSpNational;
 
 namespace sandbox {
 
-constexpr int kConfirmGuide = 533, kSquadGuide = 244, kCountryGuide = 246, kManagerGuide = 247;
+constexpr int kConfirmGuide = 533, kSquadGuide = 244, kCountryGuide = 246, kManagerGuide = 247;  // ids of guides
 
 // Country and manager can be changed until the team has entered: as long as a step of its entry is due.
 static void requireOpenEntry(World& world) { requireAction(world, nationalEntryAction(world)); }
@@ -72,7 +72,7 @@ static void answer(World& world, const MatchSpNationalTeamTopRequest& request, M
 static void answer(World& world, const MatchSpNationalTeamAwakeRequest& request, MatchSpNationalTeamAwakeResponse& reply) {
     awakenNationalTeam(world);
     answerAs<MatchSpNationalTeamTopRequest>(world, request, reply);
-    reply.deck = withPlacedCards(*nationalClub(world), *nationalSquad(world).decks[0], world.master());
+    reply.deck = withCoachedCards(*nationalClub(world), *nationalSquad(world).decks[0], world.master());
     reply.resource = world.resource();
 }
 
@@ -102,7 +102,7 @@ static void answer(World& world, const MatchSpNationalTeamEditMenuRequest&, Matc
 template <class Reply>
 static void showNumbers(World& world, Reply& reply) {
     auto club = nationalClub(world);
-    reply.player_detail_list = withPlacedCards(*club, *club->decks[0], world.master())->player_detail_list;
+    reply.player_detail_list = withCoachedCards(*club, *club->decks[0], world.master())->player_detail_list;
     auto numbers = numbersForMatch(*club, *club->decks[0]);
     for (auto& player : reply.player_detail_list) player->number = numbers[player->pos_idx - 1];
     reply.player_number_list = reply.player_detail_list.map([&](auto& player) {

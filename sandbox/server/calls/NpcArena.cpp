@@ -25,7 +25,7 @@ using namespace Palvo::HttpRequest::NpcArena;
 namespace sandbox {
 namespace {
 
-constexpr TermEvent kDailyEvent = {.type = 0,
+constexpr TermEvent kDailyEvent = {.type = GameDef::BATTLE_EVENT_TYPE_NONE,
     .banner = "banner_npc_arena_daily",
     .slogan = "毎日変わる相手に挑もう！",
     .page = "daily-arena",
@@ -51,10 +51,10 @@ constexpr ArenaSet kDaily = {
 constexpr ArenaSet kWeekly = {
     .event = kWeeklyEvent, .category = kWeeklyArenaCategory, .gaugeMax = 2000, .prizeRarity = 5, .hasFever = true};
 
-// The id of an arena is its grade.
+// The ids of the arenas count from 1.
 constexpr struct Arena {
     const char* name;
-    int harder;  // grades above the club's own
+    int harder;  // how many grades its teams stand above the club
     int energy, winPoint;
     int item;  // that a victory brings
 } kArenas[] = {
@@ -75,21 +75,21 @@ constexpr int kBonusOfPlayer = 10;                // percent that each of them a
 
 // ---- What is saved
 
-void beginDaily(World& world, ArenaProgress& progress) {
+void beginTerm(World& world, ArenaProgress& progress) {
     int term = progress.term;
     copySameFields(ArenaProgress(), progress);  // begins from nothing
     progress.term = term;
     progress.base_grade = world.career().best_grade;
 }
 
-void beginWeekly(World& world, ArenaProgress& progress) {
-    beginDaily(world, progress);
+void beginTermWithFever(World& world, ArenaProgress& progress) {
+    beginTerm(world, progress);
     progress.fever = New<SSvNpcArenaEventFeverInfo>();
     progress.fever->fever_max_val = kFeverMax;
 }
 
-constexpr TermRecord<ArenaProgress> kDailyRecord = {"daily arena", &ArenaProgress::term, beginDaily};
-constexpr TermRecord<ArenaProgress> kWeeklyRecord = {"legend arena", &ArenaProgress::term, beginWeekly};
+constexpr TermRecord<ArenaProgress> kDailyRecord = {"daily arena", &ArenaProgress::term, beginTerm};
+constexpr TermRecord<ArenaProgress> kWeeklyRecord = {"legend arena", &ArenaProgress::term, beginTermWithFever};
 
 // How far the user is in these arenas. Refuses the call if its page is from a term that is over.
 constexpr bool kRenews = true;  // only the top page begins a new term; other pages of the old one are refused
@@ -291,7 +291,7 @@ Ref<SSvNpcArenaInfo> showDetail(World& world, const ArenaSet& set, int id, Reply
     reply.task_list = tasksOf(id);
     reply.sche_en_recovery_info = energyOffer(world, arenaOf(id).energy);
     reply.bonus_info_url = "arena-bonus";
-    reply.is_lock_auto_event = ownMatchesLeft(world, set.category) > 0;
+    reply.is_lock_auto_event = ownMatchesLeft(world, set.category) > 0;  // which the user must play himself
     return describe(world, set, id);
 }
 
@@ -301,7 +301,8 @@ void playIn(World& world, const ArenaSet& set, int id, const DeckChoice& choice,
 
     bool isWon = isDone(Task::Win, played);
     auto& progress = arenaProgress(world, set);
-    auto outcome = progress.last = New<ArenaOutcome>();
+    progress.last = New<ArenaOutcome>();
+    auto outcome = progress.last;
     outcome->task_list = tasksOf(id, &played);
     outcome->gauge_info = gaugeOf(world, set, choice.deck);
 

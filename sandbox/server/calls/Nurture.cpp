@@ -21,8 +21,8 @@ namespace sandbox {
 
 using namespace nurture;
 
-constexpr int kCompanionGuide = 452, kBoardGuide = 453;
-constexpr int kPointSetting = 1;  // the rows of NurtureNeedPoint that have the prices of his parameters
+constexpr int kCompanionGuide = 452, kBoardGuide = 453;  // the ids of guides
+constexpr int kPointSetting = 1;                         // the rows of NurtureNeedPoint that have the prices of his parameters
 
 static void answer(World& world, const EventNurtureGetResumeDestRequest&, EventNurtureGetResumeDestResponse& reply) {
     reply.header_info = headerOf(world);
@@ -103,16 +103,16 @@ static void answer(World& world, const EventNurtureBeginRequest&, EventNurtureBe
     reply.deck_msg = "育成する選手は、いつも先発で出場します。";
 }
 
-// ---- Their decks
+// ---- The decks of the companions
 
 static void answer(World& world, const EventNurtureTeamTopRequest& request, EventNurtureTeamTopResponse& reply) {
-    constexpr int kScoreOfBond = 20, kBestScore = 100;
+    constexpr int kScoreOfMeal = 20, kBestScore = 100;
     answerForSquad(world, request, reply);
     reply.new_player_u_ids = Array<int64_t>(0);
     reply.pl_remain_match_list = runOf(world).playable;
     for (auto& condition : reply.condition_list) {
-        int bonds = int(std::ranges::count(runOf(world).bonds, condition->uniq_id));
-        condition->combi_score = std::min(condition->combi_score + bonds * kScoreOfBond, kBestScore);
+        int sharedMeals = int(std::ranges::count(runOf(world).bonds, condition->uniq_id));
+        condition->combi_score = std::min(condition->combi_score + sharedMeals * kScoreOfMeal, kBestScore);
     }
 }
 
@@ -127,7 +127,7 @@ static void answer(
     World& world, const EventNurtureTeamOrderAutoSetRequest& request, EventNurtureTeamOrderAutoSetResponse& reply) {
     bool keepsBench = request.target == GameDef::TEAM_ORDER_SET_AUTO_TARGET_EXCEPT_BENCH;
     auto team = lineUpTeam(world, request.deck_idx, request.order_type, keepsBench);
-    reply.deck = withPlacedCards(*team, *deckOf(*team, request.deck_idx), world.master());
+    reply.deck = withCoachedCards(*team, *deckOf(*team, request.deck_idx), world.master());
     reply.player_detail_list = team->players;
     reply.condition_list = conditionsOf(*team);
 }
@@ -152,13 +152,13 @@ static int autoCardOf(World& world, const Array<int>& wishes) {
     // The types of cards, as `cell_type` has them: four kinds of matches, three of lessons, and what helps the team.
     enum { Training = 1, Hard, National, Challenge, Ability, Skill, Buff, ToneUp, Recovery, Meal, Random };
     constexpr int kMatchesSaved = 5 * (kStarters - 1);  // of all companions together: enough for five such days
-    int playable = 0;
-    for (auto& left : runOf(world).playable) playable += left->num;
+    int matchesLeft = 0;
+    for (auto& left : runOf(world).playable) matchesLeft += left->num;
 
     Array<int> order(0);
     order.addAll(wishes);
     order.add(National);
-    if (playable > kMatchesSaved) order.addAll(Array<int>{Training, Hard, Challenge});
+    if (matchesLeft > kMatchesSaved) order.addAll(Array<int>{Training, Hard, Challenge});
     order.addAll(Array<int>{Recovery, Random, Meal, ToneUp, Ability, Skill, Buff, Training, Hard, Challenge});
 
     auto rows = rowsOf(world);
@@ -227,7 +227,7 @@ static void answer(World& world, const EventNurtureMapViewRequest& request, Even
     reply.reach_day = run.day;
 
     reply.auto_card_index = autoCardOf(world, request.auto_card_setting);
-    reply.is_lock_auto = ownMatchesLeft(world, kNurtureCategory) > 0;
+    reply.is_lock_auto = ownMatchesLeft(world, kNurtureCategory) > 0;  // which the user must play himself
 }
 
 static void answer(
@@ -261,6 +261,7 @@ static void answer(World& world, const EventNurtureMapMoveExecRequest& request, 
 
 // ---- Points
 
+// Fills the reply to the menu of points or to a change in it, which have the same fields.
 static void showPoints(World& world, wire::Record& reply) {
     NurtureRun& run = runOf(world);
     EventNurturePlayerNurturePtMenuResponse menu;
@@ -270,7 +271,7 @@ static void showPoints(World& world, wire::Record& reply) {
     // A copy of his card, which also tells where he plays now.
     menu.player_detail = shallowCopy(traineeOf(world));
     auto team = asClub(world, *run.squad);
-    auto cards = withPlacedCards(*team, *deckOf(*team, kActiveDeck), world.master())->player_detail_list;
+    auto cards = withCoachedCards(*team, *deckOf(*team, kActiveDeck), world.master())->player_detail_list;
     if (auto* card = cards.find([&](auto& one) { return one->uniq_id == run.trainee; })) {
         menu.player_detail->pos_idx = (*card)->pos_idx;
         menu.player_detail->form_pd = (*card)->form_pd;
@@ -304,12 +305,13 @@ static void answer(
     World& world, const EventNurturePlayerNurturePtUseExecRequest& request, EventNurturePlayerNurturePtUseExecResponse& reply) {
     NurtureRun& run = runOf(world);
     SSvPlayerDetail& player = *traineeOf(world);
+    constexpr int kInitial = 0;  // the place of init_m1000 among the values of a parameter
     for (int type = 1; type <= kParameters; ++type) {
         int& added = run.added[type - 1];
         int wanted = request.req_param.get(type - 1);
         if (wanted < added) refuse("NURTURE_ADD_POINT_EDIT_FRAUD", "今はこの操作はできません。");
 
-        player.pms[type - 1]->vals[0] += (wanted - added) * 1000;
+        player.pms[type - 1]->vals[kInitial] += (wanted - added) * 1000;
         while (added < wanted) {
             ++added;
             run.points -= costOfLevel(world, type, added);

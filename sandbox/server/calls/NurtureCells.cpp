@@ -25,7 +25,7 @@ constexpr Kind kBuff = {GameDef::EVENT_NURTURE_LEARN_TYPE_PASSIVE_SKILL,
     GameDef::EVENT_NURTURE_DEST_TYPE_CELL_PASSIVE_SKILL_GET_SELECT,
     GameDef::EVENT_NURTURE_DEST_TYPE_CELL_PASSIVE_SKILL_OVERWRITE_SELECT};
 
-// A reply takes the list of its own kind.
+// Fills those of the three lists that the reply has.
 void showFullSlots(World& world, wire::Record& reply) {
     EventNurtureCellNormalMatchLearnSelectResponse all;
     all.overwrite_ability_list = fullSlotsOf(world, kAbility.type);
@@ -137,7 +137,7 @@ static void answer(
 
 static void answer(
     World& world, const EventNurtureCellNormalMatchLearnExecRequest& request, EventNurtureCellNormalMatchLearnExecResponse&) {
-    runAt(world, GameDef::EVENT_NURTURE_DEST_TYPE_CELL_NORMAL_MATCH_LEARN_SELECT);
+    runAt(world, GameDef::EVENT_NURTURE_DEST_TYPE_CELL_NORMAL_MATCH_LEARN_SELECT);  // refuses when another step is due
     auto bonuses = bonusesOf(world);
     auto* taken = bonuses.find([&](auto& one) { return one->base_id == request.id; });
     if (!taken) refuseUnknown();

@@ -19,7 +19,7 @@ using namespace nurture;
 namespace {
 
 constexpr int kChallenges = 3;     // clubs that one can choose from
-constexpr int kExpOfMatch = 1500;  // of the trainee
+constexpr int kExpOfMatch = 1500;  // what the trainee gains
 constexpr int kNationalBonus = 4;  // the type of the bonus for a match of the national team
 constexpr int kCoinsOfWin = 3000;
 
@@ -77,7 +77,6 @@ Ref<Career> nationalTeam(World& world) {
     members[place] = trainee->uniq_id;
 
     team->players.add(trainee);
-    team->is_own = 1;
     setMembers(deck, members);
     return asClub(world, *squadOf(*team));  // the user's club, with this squad in place of its own
 }
@@ -122,8 +121,11 @@ Ref<SSvEventNurtureCellMatchInfo> trainingInfo(World& world) {
     auto info = describe<SSvEventNurtureCellMatchInfo>(
         world, todaysOpponent(world), hard ? "勝てば特別なボーナスがあります。" : "腕試しにちょうどいい相手です。");
     info->win_point = hard ? kPointsOfHardWin : kPointsOfWin;
+
     // Cells of the window that shows the prizes, not of the board.
-    info->match_prize_list = dialogCells({prizeOf(GameDef::PRIZE_TYPE_COIN, 0, hard ? 2 * kCoinsOfWin : kCoinsOfWin)});
+    constexpr int kNoId = 0;  // coins have none
+    int coins = hard ? 2 * kCoinsOfWin : kCoinsOfWin;
+    info->match_prize_list = dialogCells({prizeOf(GameDef::PRIZE_TYPE_COIN, kNoId, coins)});
     return info;
 }
 
@@ -341,7 +343,8 @@ static void answer(
     World& world, const EventNurtureCellChallengeLearnSelectRequest&, EventNurtureCellChallengeLearnSelectResponse& reply) {
     copySameFields(*challengeBonusOf(world), reply);
 
-    // Only slots that are open can be chosen. They come before those that he has still to awaken for.
+    // What challenges teach him stands in the slots for training abroad. Only those that are open can be chosen; they come before
+    // those that he has still to awaken for.
     reply.player_detail = shallowCopy(traineeOf(world));
     reply.player_detail->loan_ress = reply.player_detail->loan_ress.where([](auto& slot) { return slot->is_unlock() == 1; });
     reply.is_overwrite = saved(world).dest == GameDef::EVENT_NURTURE_DEST_TYPE_CELL_CHALLENGE_LEARN_SELECT;
@@ -350,7 +353,8 @@ static void answer(
 static void answer(
     World& world, const EventNurtureCellChallengeLearnExecRequest& request, EventNurtureCellChallengeLearnExecResponse&) {
     runAt(world, GameDef::EVENT_NURTURE_DEST_TYPE_CELL_CHALLENGE_LEARN_SELECT);
-    if (!request.is_cancel) learnFromChallenger(world, request.player_lidx);
+    int slot = request.player_lidx;  // what it held is lost
+    if (!request.is_cancel) learnFromChallenger(world, slot);
     backToBoard(world);
 }
 
@@ -377,7 +381,7 @@ static void answer(
     World& world, const EventNurtureCellNationalTeamInfoRequest&, EventNurtureCellNationalTeamInfoResponse& reply) {
     auto team = nationalTeam(world);
     reply.country = countryOf(world);
-    reply.deck_data = withPlacedCards(*team, *team->decks[0], world.master());
+    reply.deck_data = withCoachedCards(*team, *team->decks[0], world.master());
     reply.all_player_detail_list = reply.deck_data->player_detail_list;
     reply.combo_list = Array<int>(0);
     reply.condition_list = conditionsOf(*team);

@@ -28,7 +28,7 @@ namespace sandbox {
 static void setActiveDeck(World& world, int deck) {
     if (deck <= 0) return;
     world.career().active_deck_idx = deckOf(world.career(), deck)->deck_idx;
-    notePlaces(world.career());
+    notePlacesOnCards(world.career());
 }
 
 template <class Card>
@@ -119,10 +119,10 @@ static void answer(World& world, const UserPresetDeckSaveRequest& request, UserP
 
 static void answer(World& world, const UserPresetDeckLoadRequest& request, UserPresetDeckLoadResponse& reply) {
     Preset& preset = savedPresetOf(world, request.idx);
-    // A formation that is chosen again later comes back as the decks that are replaced here had arranged it.
+    // When the user takes up a formation of these decks again, he finds it as he had arranged it.
     for (auto& deck : world.career().decks) rememberArrangement(world, *deck);
     world.career().decks = preset.decks.map([&](auto& deck) { return restored(world, preset, deck->deck_idx); });
-    notePlaces(world.career());
+    notePlacesOnCards(world.career());
     showTop(world, request.pre_scene, reply);
 }
 
@@ -140,7 +140,7 @@ static void answer(World& world, const UserPresetDeckCopyRequest& request, UserP
     auto& replaced = *world.career().decks.find([&](auto& deck) { return deck->deck_idx == copy->deck_idx; });
     rememberArrangement(world, *replaced);
     replaced = copy;
-    notePlaces(world.career());
+    notePlacesOnCards(world.career());
 }
 
 static void answer(World& world, const UserPresetNameSetRequest& request, UserPresetNameSetResponse&) {
@@ -183,7 +183,7 @@ static void removeAssistant(SSvTeamDeckData& deck) {
 
 static void answer(World& world, const TeamHeadcoachChangeRequest& request, TeamHeadcoachChangeResponse& reply) {
     auto deck = deckOf(world.career(), world.career().active_deck_idx);
-    deck->hc_assistant = coachOf(world, request.id).assistant;
+    deck->hc_assistant = coachOf(world, request.id).assistant;  // whom the manager makes better, and by how much
     deck->hc_id = request.id;
     world.did(Deed::ChangedHeadcoach);
     removeAssistant(*deck);  // whoever assisted the former manager may not suit this one

@@ -187,14 +187,14 @@ static void answer(World& world, const RorizirodiPlayerEditRequest& request, Ror
 
 static void answer(World& world, const RorizirodiPlayerListRequest& request, RorizirodiPlayerListResponse& reply) {
     showPlayers(world, reply);
-    copySameFields(request, reply);
+    copySameFields(request, reply);  // how the user has filtered and sorted the list
 }
 
 static void answer(World& world, const RorizirodiSlotPlayerSetRequest& request, RorizirodiSlotPlayerSetResponse& reply) {
     if (request.uniq_id) enterPhotoPlayer(world, request.uniq_id, request.slot_idx);
     else withdrawPhotoPlayer(world, request.slot_idx);
     showPlayers(world, reply);
-    copySameFields(request, reply);
+    copySameFields(request, reply);  // how the user has filtered and sorted the list
 }
 
 static void answer(World& world, const RorizirodiSlotUnlockRequest& request, RorizirodiSlotUnlockResponse& reply) {

@@ -76,8 +76,11 @@ static void answer(World& world, const TeamPlayerNewFlagOffRequest&, TeamPlayerN
 }
 
 static void answer(World& world, const TeamPlayerPlaystyleActiveRequest& request, TeamPlayerPlaystyleActiveResponse& reply) {
+    auto& styles = world.master().c3->PlayerPlaystyle;
     reply.player_detail = world.player(request.uniq_id);
-    reply.player_detail->ps_id = request.p_style_id;
+    reply.player_detail->ps_id = rowOf(styles, &Common::SSvPlayerPlaystyleBase::playstyle_id, request.p_style_id).playstyle_id;
+
+    updateWorth(world, *reply.player_detail);
     reply.team_evaluation = deckOf(world.career(), world.career().active_deck_idx)->t_evals;
 }
 

@@ -73,6 +73,7 @@ static void answer(World& world, const PresentRecvAllRequest& request, PresentRe
     auto presents = presentsIn(world, request.tab);
     auto fits = [&](auto& present) {
         auto& prize = *present->prize;
+        // hasRoomFor() only asks about gear.
         if (prize.type == GameDef::PRIZE_TYPE_PLAYER) return world.career().players.size() + prize.num <= kMostPlayers;
         return hasRoomFor(world, prize);
     };

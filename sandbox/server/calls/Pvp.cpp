@@ -20,9 +20,9 @@ using namespace Palvo::HttpRequest::PvPArena;
 
 namespace sandbox {
 
-constexpr int kMatchCost = 1;    // in battle points
-constexpr int kFreeChanges = 3;  // so often a day, the user may have another opponent for nothing
-enum ChangeType { ForCoins = 1, SoManyTimes };
+constexpr int kMatchCost = 1;                   // in battle points
+constexpr int kFreeChanges = 3;                 // so often a day, the user may have another opponent for nothing
+enum ChangeType { ForCoins = 1, SoManyTimes };  // how the user may get another opponent; the second way costs nothing
 
 static int& ringsOf(World& world) { return world.amount(GameDef::PRIZE_TYPE_ITEM, ItemDef::RING_ARENA); }
 
@@ -81,10 +81,14 @@ static int opponentOf(World& world) {
     SavedArena& arena = arenaOf(world);
     if (arena.opponent) return arena.opponent;
 
-    int grade = world.career().best_grade + (arena.division - 1) / 3;
+    constexpr int kDivisionsPerGrade = 3;  // after so many divisions, opponents are a grade better
+    int grade = world.career().best_grade + (arena.division - 1) / kDivisionsPerGrade;
+    int lowest = grade - 2;
+    int highest = grade + 1;
+
     auto seed = uint64_t(world.newUid());  // another one for each draw
     constexpr int kOpponents = 1;
-    arena.opponent = drawRivals(seed, kOpponents, grade - 2, grade + 1)[0];
+    arena.opponent = drawRivals(seed, kOpponents, lowest, highest)[0];
     return arena.opponent;
 }
 
@@ -113,6 +117,7 @@ static Ref<ArenaGain> gainOf(World& world, const Match::MatchLeagueMatchResultRe
     int points = won ? 20 : lost ? -10 : 5;
     int rings = won ? 30 : 10;
 
+    // The pass brings more rings, but no more points.
     gain->bonus_arena_point = points * (gain->giant_killing_rate + gain->chain_win_rate) / 100;
     gain->bonus_pvp_ring_num = rings * (gain->giant_killing_rate + gain->chain_win_rate + gain->premium_pass_rate) / 100;
     gain->add_arena_point = points + gain->bonus_arena_point;
@@ -196,8 +201,8 @@ static void answer(World& world, const PvPArenaMatchExecRequest& request, PvPAre
 }
 
 static void answer(World& world, const PvPArenaMatchResultRequest&, PvPArenaMatchResultResponse& reply) {
-    // This comes before report(): if a wrong clock has been put right since the match, it leads into another term, which has no
-    // such match. report() then refuses.
+    // arenaInfo() comes before report(), since it begins the present term. That may not be the term of the match, if a wrong
+    // clock has been put right meanwhile: report() then refuses.
     auto info = arenaInfo(world);
     report(world, kArenaCategory, reply);
     const ArenaGain& gain = *arenaOf(world).gain;
@@ -205,6 +210,8 @@ static void answer(World& world, const PvPArenaMatchResultRequest&, PvPArenaMatc
     reply.arena_division = info->arena_division;
     reply.division_name = info->arena_name;
     reply.new_arena_point = info->arena_point;
+
+    // In a term that is an event, points bring a place in its ranking, and nobody changes his division.
     bool isEvent = info->event_id != 0;
     reply.arena_trophy = isEvent;
     reply.arena_status = isEvent ? 0 : info->arena_status;

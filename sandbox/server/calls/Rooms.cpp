@@ -20,7 +20,7 @@ namespace sandbox {
 
 constexpr int kReloadDelay = 3;   // seconds
 constexpr int kLongestName = 32;  // characters
-constexpr int kGuide = 491;
+constexpr int kGuide = 491;       // the id of the guide to the rooms
 constexpr const char *kMatchName = "ルームマッチ", *kRoomName = "みんなで対戦しよう！";
 constexpr const char *kBadNameCode = "PTOURNAMENT_ROOM_NAME_NG_WORDS_INCLUDED", *kBadName = "このルーム名は使えません。";
 using Rooms = Array<Ref<SavedRoom>>;
@@ -55,7 +55,7 @@ static Ref<SSvPrivateTournamentPresetInfo> presetOf(World& world) {
 
     auto preset = shallowCopy(saved.preset);
     auto club = lineUp(world, kRoomDeck);
-    preset->deck_data = withPlacedCards(*club, *club->decks[0], world.master());
+    preset->deck_data = withCoachedCards(*club, *club->decks[0], world.master());
     return preset;
 }
 
@@ -132,7 +132,7 @@ static void answer(World& world, const PrivateTournamentListRequest& request, Pr
     reply.menu_badge_list = badges(world);
     reply.default_room_name = kRoomName;
     reply.guide = guideOf(world, kGuide, "guide_rooms");
-    reply.resume_room_id = roomsOf(world).entering;
+    reply.resume_room_id = roomsOf(world).entering;  // where the user still has a place reserved
     if (request.is_first) reply.preset_info = presetOf(world);
 }
 
@@ -148,7 +148,7 @@ static void answer(World& world, const PrivateTournamentTeamOrderCopyFromDeckReq
     keepLineUp(world, kRoomDeck, world.career(), *deckOf(world.career(), request.deck_idx));
     roomsOf(world).has_chosen_deck = 1;
     auto club = lineUp(world, kRoomDeck);
-    reply.deck = withPlacedCards(*club, *club->decks[0], world.master());
+    reply.deck = withCoachedCards(*club, *club->decks[0], world.master());
 }
 
 static void checkDeck(World& world, const SavedRoom& room, const String& codePrefix) {
@@ -165,7 +165,8 @@ static void checkDeck(World& world, const SavedRoom& room, const String& codePre
 static void answer(World& world, const PrivateTournamentCreateReserveRequest&, PrivateTournamentCreateReserveResponse& reply) {
     requireTicket(world);
     SavedRooms& saved = roomsOf(world);
-    saved.creating = ++saved.last_id;
+    ++saved.last_id;
+    saved.creating = saved.last_id;
     reply.room_id = saved.creating;
 }
 
@@ -180,12 +181,12 @@ static void answer(World& world, const PrivateTournamentPresetSaveRequest& reque
 static void answer(World& world, const PrivateTournamentCreateRequest& request, PrivateTournamentCreateResponse& reply) {
     SavedRooms& saved = roomsOf(world);
 
-    int64_t creating = std::exchange(saved.creating, 0);
-    if (!request.room_id || request.room_id != creating)
+    int64_t reservedId = std::exchange(saved.creating, 0);
+    if (!request.room_id || request.room_id != reservedId)
         refuse("PTOURNAMENT_CREATE_WRONG_ROOM_ID", "このルームは作成できません。");
     if (!std::ranges::count(kRoomSizes, request.max_num))
         refuse("PTOURNAMENT_ROOM_MAX_NUM_INVALID", "このルームは作成できません。");
-    checkName(request.room_name, {kBadNameCode, kBadNameCode, kBadName});
+    checkName(request.room_name, {.codeOfBlank = kBadNameCode, .codeOfMarkup = kBadNameCode, .messageOfBlank = kBadName});
     if (Format::codePoints(request.room_name).size() > kLongestName) refuse(kBadNameCode, kBadName);
     if (request.max_team_score > 0 && request.min_team_score > request.max_team_score)
         refuse("PTOURNAMENT_CREATE_TEAM_LIMIT_OVER", "総合力の下限が上限を超えています。");
@@ -260,10 +261,11 @@ static void answer(World& world, const PrivateTournamentEntryRequest& request, P
 
 // ---- Results
 
-static Ref<SavedRoom> playedRoom(World& world, int64_t id) {
+// The user looks at a room that has been played, so its badge goes.
+static Ref<SavedRoom> visitPlayedRoom(World& world, int64_t id) {
     auto room = roomOf(world, id);
     if (!room->played_at) refuse("DATA_NOT_EXIST", "この試合はまだ行われていません。");
-    room->badge = 0;  // the user looks at it now
+    room->badge = 0;
     return room;
 }
 
@@ -278,19 +280,19 @@ static void answer(
     Knockout knockout = knockoutOf(*room);
     reply.join_team_list = knockout.teams(world);
     reply.tournament_result_list = knockout.results(room->seen);
-    reply.result_open_flag = !knockout.unseen(room->seen).empty();
+    reply.result_open_flag = !knockout.unseen(room->seen).empty();  // 1: the user can have all results opened
 }
 
 static void answer(
     World& world, const PrivateTournamentRoomAllReadRequest& request, PrivateTournamentRoomAllReadResponse& reply) {
-    auto room = playedRoom(world, request.room_id);
+    auto room = visitPlayedRoom(world, request.room_id);
     room->seen.addAll(knockoutOf(*room).unseen(room->seen));
     answerAs<PrivateTournamentRoomResultViewRequest>(world, request, reply);
 }
 
 static void answer(
     World& world, const PrivateTournamentRoomTeamInfoRequest& request, PrivateTournamentRoomTeamInfoResponse& reply) {
-    auto room = playedRoom(world, request.room_id);
+    auto room = visitPlayedRoom(world, request.room_id);
     auto club = knockoutOf(*room).careerOf(world, request.team_info);
     showSquad(world.master(), *club, kOnlyDeck, reply);
     reply.is_own = request.team_info == kOwnClub;
@@ -299,7 +301,7 @@ static void answer(
 
 static void answer(
     World& world, const PrivateTournamentRoomWatchMenuRequest& request, PrivateTournamentRoomWatchMenuResponse& reply) {
-    Knockout knockout = knockoutOf(*playedRoom(world, request.room_id));
+    Knockout knockout = knockoutOf(*visitPlayedRoom(world, request.room_id));
     knockout.watch(world, request.round, request.match_idx, GameDef::MATCH_CATEGORY_PRIVATE_TOURNAMENT, kMatchName, reply);
     reply.match_val = request.room_id;
 }
@@ -308,7 +310,7 @@ static void answer(
     World& world, const PrivateTournamentRoomWatchResultRequest& request, PrivateTournamentRoomWatchResultResponse& reply) {
     report(world, GameDef::MATCH_CATEGORY_PRIVATE_TOURNAMENT, reply);
     reply.room_id = request.room_id;
-    auto room = playedRoom(world, request.room_id);
+    auto room = visitPlayedRoom(world, request.room_id);
     if (!room->seen.contains(request.match_log_uid)) room->seen.add(request.match_log_uid);
     reply.tournament_title = kMatchName;
 }

@@ -71,12 +71,14 @@ static void shelveSeasons(World& world) {
 
 // None when both of its files are gone or damaged.
 static Ref<TeamInfoHistoryDetailResponse> shelvedSeason(World& world, int year) {
-    for (auto& text : readTwice(fileOf(world, world.career(), year))) try {
+    for (auto& text : readTwice(fileOf(world, world.career(), year))) {
+        try {
             auto season = wire::fromJson<TeamInfoHistoryDetailResponse>(text);
-            if (season->league_result) return season;
+            if (season->league_result) return season;  // a damaged file may still be read, and lack it
         } catch (const std::exception& error) {
             logWarning("the season of ", year, " can't be read: ", error.what());
         }
+    }
     return nullptr;
 }
 
@@ -120,10 +122,11 @@ static void answer(
         [&](auto& league) { return isOpen(world.career(), *league) && !isOpen(world.career(), *league, kLastSeason); });
     if (opened.empty()) return;
 
+    // The leagues are listed from the lowest up, and a league's id is also the level of its division.
     reply.league_reveal = New<SSvDivisionAndLeagueReveal>();
     reply.league_reveal->league_ids = opened.map([](auto& league) { return league->league_id; });
     reply.league_reveal->new_open_division_lv = opened.last()->league_id;
-    reply.league_reveal->division_level = leagues.size();
+    reply.league_reveal->division_level = leagues.size();  // the highest one
     reply.league_reveal->division_info_list = leagues.map([](auto& league) {
         auto division = New<SSvDivisionInfo>();
         division->level = league->league_id;

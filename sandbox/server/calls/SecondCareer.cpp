@@ -29,6 +29,7 @@ using namespace Palvo::HttpRequest::ZIzavTutorial;
 
 namespace sandbox {
 
+// By these numbers, a career remembers which guides and stories the user has seen.
 constexpr int kAgentGuide = 541, kRentalGuide = 542, kTaskGuide = 543, kSalaryGuide = 544, kGuestStory = 545;
 
 // The year ends when the user comes home from its review. If the game closes before that, the review is shown again.
@@ -71,7 +72,7 @@ ANSWER_AS(ZIzavTutorialHRPlayerScoutListView, ZIzavHRPlayerScoutListViewRequest)
 
 static void answer(World& world, const ZIzavTutorialTeamEditFixRequest& request, ZIzavTutorialTeamEditFixResponse& reply) {
     answerAs<TutorialTeamEditFixRequest>(world, request, reply);
-    markFound(world, GameDef::MENU_LOCK_TYPE_ZIZAV);
+    markFound(world, GameDef::MENU_LOCK_TYPE_ZIZAV);  // the user needn't be told any more that there is a second career
     advanceTutorial(world, ToScout);
     reply.tutorial_skit_list = secondTutorialSkits(world);
 }

@@ -12,6 +12,7 @@
 #include "sandbox/server/host/Words.h"
 #include "sandbox/server/rules/Calendar.h"
 #include "sandbox/server/rules/Leagues.h"
+#include "sandbox/server/rules/Names.h"
 #include "sandbox/server/rules/Skits.h"
 
 using namespace Palvo::HttpRequest;
@@ -22,6 +23,7 @@ namespace sandbox {
 
 static bool isOld(const String& checkCode) { return checkCode != Palvo::Base::ConstParam::CHECK_CODE(); }
 
+// By its full name, since Common has a call GetUrl, too.
 static void answer(
     World& world, const RORUR::HttpRequest::Login::GetUrlRequest& request, RORUR::HttpRequest::Login::GetUrlResponse& reply) {
     reply.is_need_version_up = isOld(request.check_code);
@@ -166,10 +168,12 @@ static void answer(World& world, const LoginAppRequest& request, LoginAppRespons
 
     reply.drama_appear_phase_list = Array<int>(0);
     reply.is_login_bonus = !world->has_stamped;
-    reply.enable_club_team = 1;
     reply.pellaweb_url = world.pages + "offers/";
     reply.hometown = world.career().edit->hometown;
-    reply.country = 1;
+    reply.country = kJapan;
+
+    // The client may show teams of clubs, and cards that shine.
+    reply.enable_club_team = 1;
     reply.hc_rendering_valid = 1;
 }
 

@@ -95,7 +95,7 @@ static void answer(World& world, const MatchCoachingSetRequest& request, MatchCo
         team = nationalClub(world);
     if (request.category == kNurtureCategory) {
         team = nurture::teamForMatch(world);
-        choice = choice.withoutHealing();
+        choice = choice.withoutHealing();  // this team has copies of the players
     }
     reply.coaching_id = request.id;
     reply.effect_result_list = giveInstruction(world, request.id, *team, *repaired(world, *team, choice));
@@ -189,14 +189,14 @@ static Array<Ref<SSvPlayerNumber>> numbersIn(const Career& club, int deck) {
 template <class Reply>
 static void showShirts(World& world, int shown, Reply& reply) {
     Career& club = world.career();
-    notePlaces(club);
+    notePlacesOnCards(club);
     reply.all_player_detail_list = coached(club, club.players, world.master());
     for (auto& deck : club.decks) {
         reply.decks.add(New<SSvDecks>());
         SSvDecks& told = *reply.decks.last();
         told.deck_idx = deck->deck_idx;
         told.player_number_list = numbersIn(club, deck->deck_idx);
-        told.player_detail_list = deck->deck_idx == shown ? withPlacedCards(club, *deck, world.master())->player_detail_list
+        told.player_detail_list = deck->deck_idx == shown ? withCoachedCards(club, *deck, world.master())->player_detail_list
                                                           : Array<Ref<SSvPlayerDetail>>(0);
     }
 }
@@ -204,7 +204,7 @@ static void showShirts(World& world, int shown, Reply& reply) {
 // For the second career, where a player has the same number in all decks.
 template <class Reply>
 static void showSecondSquad(World& world, Reply& reply) {
-    notePlaces(world.career());
+    notePlacesOnCards(world.career());
     reply.player_detail_list = coached(world.career(), world.career().players, world.master());
     reply.player_number_list = numbersIn(world.career(), world.career().active_deck_idx);
 }

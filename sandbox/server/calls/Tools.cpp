@@ -69,7 +69,8 @@ static int64_t fileDebugMatch(World& world, const wire::Record& request, HomeTea
     DebugMatchExecRequest wish;
     copySameFields(request, wish);
     world.played = New<Played>();
-    world.played->category = kDebugLog;  // that of no competition, so none reports this match as its own
+    constexpr int kNoCompetition = -1;  // a competition would report this match as its own
+    world.played->category = kNoCompetition;
     world.played->replay = New<Match::MatchExecResponseBase>();
     playDebugMatch(world, wish, home, *world.played->replay);
     return kDebugLog;

@@ -64,12 +64,12 @@ constexpr int kAllMissions = 0b111;           // a bit for each mission of a sta
 constexpr int kStarsOfArea = 3 * kChipCount;  // one for each mission
 constexpr int kFeverMatches = 3;              // so long a fever lasts
 constexpr int kFeverFactor = 2;               // by which it multiplies what a match brings
-constexpr int kGuide = 472, kMapGuide = 473;
+constexpr int kGuide = 472, kMapGuide = 473;  // ids that no other guide has
 enum Fever { MoreExp = 1, MoreItems };
 
 // A story's id is a hundred times its kind plus its area.
 enum Story { BeforeFinal = 1, FeverChoice, AreaCleared, AreaOpened };
-constexpr const char* kStories[] = {"tower_final", "tower_fever", "tower_cleared", "tower_opened"};
+constexpr const char* kStories[] = {"", "tower_fever", "tower_cleared", "tower_opened"};  // storyBeforeFinal() tells the first
 int storyId(Story kind, int area) { return kind * 100 + area; }
 
 // ---- What is saved
@@ -90,7 +90,8 @@ SavedTower& towerOf(World& world) {
     return tower;
 }
 
-// The missions that have been accomplished, with a bit for each. The lowest is that of the win.
+// The missions that have been accomplished, with a bit for each. The lowest is that of the win. The result can be changed
+// even in a const tower, as arrays are shared.
 int& missionsOf(const SavedTower& tower, int area, int chip) { return tower.stars[(area - 1) * kChipCount + chip - 1]; }
 bool isWon(const SavedTower& tower, int area, int chip) { return missionsOf(tower, area, chip) & 1; }
 bool isOpen(const SavedTower& tower, int area) { return area == 1 || isWon(tower, area - 1, kFinal); }
@@ -137,7 +138,11 @@ Ref<SSvPrize> tickets(int count) { return prizeOf(GameDef::PRIZE_TYPE_ITEM, kBox
 StagePrizes forStageStars(int area) { return {cp(5 + 5 * levelOf(area))}; }
 StagePrizes forAreaCleared(int area) { return {tickets(5 + area)}; }
 StagePrizes forAreaStars(int area) { return {cp(20 + 10 * area), prizeOf(GameDef::PRIZE_TYPE_ITEM, ItemDef::SCHEDULE_EN_2, 1)}; }
-StagePrizes forLevelStars(const SavedTower& tower, int level) { return {starPlayer(3 + level, tower.term), cp(100)}; }
+StagePrizes forLevelStars(const SavedTower& tower, int level) {
+    int rarity = 3 + level;
+    int pick = tower.term;  // another player in each term
+    return {starPlayer(rarity, pick), cp(100)};
+}
 
 // Gives the prizes, and keeps the news for the next page. `value` is the chip whose missions are all done, or else the number of
 // stages or stars.
@@ -157,7 +162,7 @@ void rewardCompletion(World& world, int type, int area, int value, const char* d
 
 // ---- Areas and stages
 
-// The opponents' grade. It follows from the best deck that the club had when the term began, and rises with each area and stage.
+// The opponents' grade: at first far below that of the best deck that the club had when the term began, at last above it.
 int gradeOf(const SavedTower& tower, int area, int chip) { return tower.base_grade - 11 + area * 3 / 2 + chip / 2; }
 int expOf(int area) { return 80 + 30 * area; }
 String emblemOf(int area) { return Format::text("event_emblem_l4700000{0}", area); }
@@ -172,8 +177,9 @@ Stage stageOf(World& world, int area, int chip) {
     if (!isWon(tower, area, chip)) winPrizes.insert(0, tickets(1 + levelOf(area)));
 
     int energy = 5 + 2 * levelOf(area);
+    int pick = area * kChipCount + chip;  // another club for each stage
     return {.category = GameDef::MATCH_CATEGORY_TOWER_STAGE,
-        .teamId = stageTeamId(world, area * kChipCount + chip, gradeOf(tower, area, chip)),
+        .teamId = stageTeamId(world, pick, gradeOf(tower, area, chip)),
         .title = kAreas[area - 1],
         .energy = energy,
         .exp = expOf(area),
@@ -302,7 +308,8 @@ void countMissions(World& world, int area, int chip, const Played& played) {
         tower.last->area_clear_flg = 1;
         tower.dramas_due.add(storyId(AreaCleared, area));
         if (area < kAreaCount) tower.dramas_due.add(storyId(AreaOpened, area + 1));
-        rewardCompletion(world, GameDef::TOWER_COMPLETE_INFO_TYPE_AREA_STAGE_COMPLETE, area, kFinal, "エリアを制覇しました。",
+        constexpr int kStagesWon = kFinal;  // the final and the three on the way to it
+        rewardCompletion(world, GameDef::TOWER_COMPLETE_INFO_TYPE_AREA_STAGE_COMPLETE, area, kStagesWon, "エリアを制覇しました。",
             forAreaCleared(area));
     }
 
@@ -381,7 +388,10 @@ static void answer(World& world, const EventTowerAreaRequest& request, EventTowe
 
     reply.area_comp_reward = prizeCells(world, forAreaStars(area));
     reply.is_gain_task_prize = reply.star == kStarsOfArea;
-    reply.is_lock_auto_progress = reply.is_lock_auto_repeat = ownMatchesLeft(world, GameDef::MATCH_CATEGORY_TOWER_STAGE) > 0;
+
+    // The tower goes on by itself only for a user who has played a few of its matches himself.
+    bool mustPlayFirst = ownMatchesLeft(world, GameDef::MATCH_CATEGORY_TOWER_STAGE) > 0;
+    reply.is_lock_auto_progress = reply.is_lock_auto_repeat = mustPlayFirst;
 }
 
 static void answer(World& world, const EventTowerMatchMenuRequest& request, EventTowerMatchMenuResponse& reply) {
@@ -440,16 +450,18 @@ static void answer(World& world, const EventTowerDramaPlayRequest& request, Even
     if (!tower.dramas_told.contains(id)) tower.dramas_told.add(id);
     if (wasDue && kind == FeverChoice) tower.open_choice = id;
 
-    reply.play_drama = New<SSvTowerDramaInfo>();
-    reply.play_drama->uniq_id = id;
-    auto story = reply.play_drama->skit =
-        kind == BeforeFinal ? storyBeforeFinal(world, stageOf(world, area, kFinal).teamId) : skit(world, kStories[kind - 1]);
+    bool isBeforeFinal = kind == BeforeFinal;
+    auto story = isBeforeFinal ? storyBeforeFinal(world, stageOf(world, area, kFinal).teamId) : skit(world, kStories[kind - 1]);
     story->is_send_result = kind == FeverChoice;
 
     if (kind == AreaCleared || kind == AreaOpened) {
         story->skit_dialog[0]->msg = kAreas[area - 1];
         story->skit_dialog[0]->img_name = pictureOf(area);
     }
+
+    reply.play_drama = New<SSvTowerDramaInfo>();
+    reply.play_drama->uniq_id = id;
+    reply.play_drama->skit = story;
 
     // No other story follows one that is told again.
     if (wasDue) reply.play_tower_drama_uniq_id = nextStory(tower);

@@ -24,8 +24,9 @@ static void tie(World& world, const char* service, const String& user, const Str
     String account = world->account_id;
     String login = service + user;
     // If an account has this login already, takeOver() opens it. When that is another account, the refusal opens this one again.
-    if (user.empty() || (world.takeOver(login) && world->account_id != account))
-        refuse("ACCESS_RESTRICTION", "このログインは別のアカウントで使われています。");
+    bool isTied = !user.empty() && world.takeOver(login);
+    bool isTiedToOther = isTied && world->account_id != account;
+    if (user.empty() || isTiedToOther) refuse("ACCESS_RESTRICTION", "このログインは別のアカウントで使われています。");
     untie(world, service);
     world->outside_logins.add(login);
 }
@@ -70,7 +71,8 @@ static void answer(World& world, const AccountTransferSignInWithAppleUnregistReq
 
 static void answer(
     World& world, const AccountTransferSignInWithAppleCheckRequest& request, AccountTransferSignInWithAppleCheckResponse& reply) {
-    if (!world.takeOver(kApple + request.siwa_user_id)) return;
+    bool isTied = world.takeOver(kApple + request.siwa_user_id);  // opens the account that the reply tells about
+    if (!isTied) return;
     reply.already_registered = 1;
     reply.account_id = world->account_id;
     reply.user_name = world.career().club->club_name;

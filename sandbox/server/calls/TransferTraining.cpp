@@ -62,6 +62,7 @@ static void answer(World& world, const TeamLimitedTransferMenuRequest&, TeamLimi
 static void answer(
     World& world, const TeamLimitedTransferSlotUnlockRequest& request, TeamLimitedTransferSlotUnlockResponse& reply) {
     unlockSlot(world, request.lidx);
+    // showSlots() would also tell the items, for which this reply has no place.
     reply.resource = world.resource();
     reply.loandeal_slot_list = transferSlotsOf(world);
 }

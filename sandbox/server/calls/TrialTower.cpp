@@ -38,7 +38,7 @@ constexpr const char* kGround = "bg_event_toweroftrials_top";
 
 void begin(World& world, SavedTrialTower& tower) {
     int best = tower.cleared;
-    copySameFields(SavedTrialTower(), tower);
+    copySameFields(SavedTrialTower(), tower);  // empties it
     tower.previous_best = best;
     tower.term = kTrial.term(world).number;
     tower.base_grade = world.career().best_grade;
@@ -67,8 +67,8 @@ StagePrizes firstPrizes(const SavedTrialTower& tower, int number) {
 }
 
 Stage stageOf(World& world, int number) {
-    int grade = towerOf(world).base_grade - 10 + number / 2;
-    int proof = kProofBronze + (number - 1) / 10;  // a better one every ten stages
+    int grade = towerOf(world).base_grade - 10 + number / 2;  // at first far below the user's best deck, at last above it
+    int proof = kProofBronze + (number - 1) / 10;             // a better one every ten stages
     return {.category = GameDef::MATCH_CATEGORY_TRIAL_TOWER_STAGE,
         .teamId = stageTeamId(world, number, grade),
         .title = Format::text("ステージ{0}", number),
@@ -137,12 +137,13 @@ static void answer(World& world, const EventTrialTowerTopRequest&, EventTrialTow
     reply.sche_en_recovery_info = energyOffer(world, kEnergy);
     reply.uniform = world.career().uniform;
 
+    // The tower goes on by itself only once the user has played some matches of it himself.
     reply.is_lock_auto_progress = ownMatchesLeft(world, GameDef::MATCH_CATEGORY_TRIAL_TOWER_STAGE) > 0;
 }
 
 static void answer(World& world, const EventTrialTowerPrizeInfoRequest&, EventTrialTowerPrizeInfoResponse& reply) {
     auto& tower = towerOf(world);
-    reply.current_stage_no = tower.cleared;
+    reply.current_stage_no = tower.cleared;  // in this reply the last stage that was won, and not the next one
     for (int number = 1; number <= kStages; ++number) {
         auto entry = New<SSvEventTrialPrize>();
         entry->stage_no = number;

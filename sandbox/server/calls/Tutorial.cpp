@@ -69,6 +69,7 @@ static void answer(World& world, const TutorialV3ChoiceRecordRequest& request, T
     if (world->tutorial_seq != Founding) return;  // the user is rewarded for his answers only once
     world->tutorial_seq = FirstMatch;
 
+    // The answers to two questions decide who joins the club.
     if (request.choices.size() > 1) {
         sign(world, playerFor(world, request.choices[0], request.choices[1]));
         for (auto& deck : world.career().decks) {  // he plays at once

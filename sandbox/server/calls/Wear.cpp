@@ -44,6 +44,7 @@ static void answer(World& world, const WearRemoveRequest& request, WearRemoveRes
 }
 
 static void answer(World& world, const WearAllRemoveRequest& request, WearAllRemoveResponse& reply) {
+    // takeOff() empties a place in this list, and doesn't remove it.
     for (auto& piece : world.player(request.player_id)->wears)
         if (!piece.empty()) takeOff(world, piece[GameDef::WEAR_VALUE_TYPE_UNIQ_ID]);
     reply.player_detail = shown(world, request.player_id);
@@ -99,11 +100,12 @@ static void answer(World& world, const WearSellRequest& request, WearSellRespons
     showPurse(world, reply);
 }
 
+// Lists the set to which a piece belongs, and says which of its pieces the club has.
 static void answer(World& world, const WearSetEffectInfoRequest& request, WearSetEffectInfoResponse& reply) {
     auto& rows = world.master().c3->Wear;
-    auto* own = rows.find([&](auto& row) { return row->id == request.wear_base_id; });
+    auto* asked = rows.find([&](auto& row) { return row->id == request.wear_base_id; });
     for (auto& row : rows) {
-        if (!own || !row->group_id || row->group_id != (*own)->group_id) continue;
+        if (!asked || !row->group_id || row->group_id != (*asked)->group_id) continue;
         auto part = New<SSvWearHoldInfo>();
         part->wear_id = row->id;
         part->hold_flg =

@@ -65,7 +65,7 @@ static Form formOf(const RORUR::Http::Request* request) {
 
 static std::string encoded(Response& reply, Form form, const World& world) {
     reply.server_time = int64_t(world.now() * 1000);
-    reply.server_tm = int(int64_t(world.now()));  // no longer right from 2038 on; clients read the other one
+    reply.server_tm = int(int64_t(world.now()));  // no longer right from 2038 on; clients read server_time
     Ref<wire::Record> said = translated(reply, world.language());
     return form == Form::Binary ? wire::toBinary(*said) : wire::toJson(*said);
 }
@@ -85,7 +85,7 @@ static void run(World& world, const wire::Record& request, wire::Record& reply) 
         Ref<wire::Record> mainRequest = main->second->make();  // empty: it only tells which call is meant
         return answerAs(world, *mainRequest, request, reply);
     }
-    if (answerForSquad(world, request, reply)) return;
+    if (answerForSquad(world, request, reply)) return;  // about a squad beside the club's, such as a national team
     refuse("DATA_NOT_EXIST", world.sentence("この機能はまだ用意されていません。", String(path)));
 }
 

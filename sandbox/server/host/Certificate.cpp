@@ -13,7 +13,7 @@
 namespace sandbox {
 namespace {
 
-// A certificate is valid whatever the clock says, since that may be put right while the game runs.
+// A certificate is valid at all times, since the computer's clock may be put right while the game runs.
 constexpr const char *kFirstMoment = "19700101000000Z", *kLastMoment = "99991231235959Z";
 constexpr int kAtTheEnd = -1;  // where the library adds a name or an extension
 
@@ -75,7 +75,7 @@ void sign(X509* certificate, X509* issuer, EVP_PKEY* key) {
 }
 
 // The authority's key is forgotten at once, so that nobody can ever sign another certificate with it.
-void makeIn(const std::string& folder) {
+void writeNewCertificate(const std::string& folder) {
     Owned<EVP_PKEY> authorityKey(EVP_EC_gen("P-256"));
     Owned<EVP_PKEY> key(EVP_EC_gen("P-256"));
     need(authorityKey && key, "keys");
@@ -126,7 +126,7 @@ Certificate certificateIn(const std::string& folder) {
     bool areWhole = server.isWhole && files::readSealed(authority).isWhole;
     if (areWhole && isGood({authority, server.text})) return {authority, server.text};
 
-    makeIn(folder);
+    writeNewCertificate(folder);
     return {authority, files::readSealed(folder + "/server.pem").text};
 }
 

@@ -10,7 +10,7 @@ struct Certificate {
     std::string pem;        // the certificate and its key
 };
 
-// Reads it from the folder, or makes an authority and a certificate for this computer there.
+// The certificate that lies in the folder. If there is none, or a damaged one, makes one for this computer first.
 Certificate certificateIn(const std::string& folder);
 
 }  // namespace sandbox

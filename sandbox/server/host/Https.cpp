@@ -28,13 +28,13 @@ constexpr unsigned kPatience = 10;     // seconds without a byte, after which a 
 constexpr rlim_t kMostCallers = 300;   // connections that have spoken
 constexpr unsigned kMostWaiting = 64;  // connections that have not said anything yet
 constexpr rlim_t kMostOpen = 1000;     // connections that have spoken, with those that are ended but still hold their file
-constexpr int kUntilSomeEnd = 10;      // milliseconds after which it looks again whether there is room
+constexpr int kUntilSomeEnd = 10;      // milliseconds between two looks whether there is room again
 
 // The library's own limit must never be reached: its thread would then wait for itself for ever.
 constexpr unsigned kLibrarysLimit = 1'000'000;
 
 // Each connection is an open file, of which a program may usually have 1,024. This asks the system for more, and returns how many
-// connections there may be: no more than half of the files, or no club could be saved.
+// connections there may be: at most half as many, since the server needs files for itself, too, such as saved clubs.
 rlim_t makeRoomForConnections() {
     constexpr rlim_t kFiles = 4096;
     rlimit files{};
@@ -144,7 +144,7 @@ struct Https::Daemon {
         return callers.back();
     }
 
-    // To be called before its socket is closed, since the next connection may get the same number.
+    // To be called before the caller's socket is closed, since the next connection may get the same number.
     void forget(Caller* caller) {
         std::lock_guard guard(lock);
         std::erase(callers, caller);
@@ -273,12 +273,13 @@ Https::Https(const Certificate& certificate, Handler handler) : mDaemon(new Daem
         constexpr unsigned kFlags = MHD_USE_POLL_INTERNAL_THREAD | MHD_ALLOW_SUSPEND_RESUME | MHD_USE_NO_LISTEN_SOCKET;
         constexpr uint16_t kNoPort = 0;                     // sortConnections() brings the connections
         constexpr MHD_AcceptPolicyCallback kAll = nullptr;  // refuses nobody
+        constexpr void* kNoArgument = nullptr;              // for a callback that needs none
         // The + makes a plain function of a lambda, as the library is written in C.
-        auto* daemon =
-            MHD_start_daemon(kFlags | flags, kNoPort, kAll, nullptr, +onData, mDaemon.get(), MHD_OPTION_CONNECTION_MEMORY_LIMIT,
-                kConnectionMemory, MHD_OPTION_CONNECTION_TIMEOUT, kPatience, MHD_OPTION_CONNECTION_LIMIT, kLibrarysLimit,
-                MHD_OPTION_URI_LOG_CALLBACK, onLine, nullptr, MHD_OPTION_NOTIFY_COMPLETED, +onEnd, nullptr,
-                MHD_OPTION_NOTIFY_CONNECTION, +onConnection, mDaemon.get(), options..., MHD_OPTION_END);
+        auto* daemon = MHD_start_daemon(kFlags | flags, kNoPort, kAll, kNoArgument, +onData, mDaemon.get(),
+            MHD_OPTION_CONNECTION_MEMORY_LIMIT, kConnectionMemory, MHD_OPTION_CONNECTION_TIMEOUT, kPatience,
+            MHD_OPTION_CONNECTION_LIMIT, kLibrarysLimit, MHD_OPTION_URI_LOG_CALLBACK, onLine, kNoArgument,
+            MHD_OPTION_NOTIFY_COMPLETED, +onEnd, kNoArgument, MHD_OPTION_NOTIFY_CONNECTION, +onConnection, mDaemon.get(),
+            options..., MHD_OPTION_END);
         if (!daemon) throw std::runtime_error("the local game server could not start");
         return daemon;
     };

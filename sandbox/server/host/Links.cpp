@@ -46,7 +46,9 @@ void registerLinks(const std::vector<std::string>& command) {
     // In ~/.local/share, if the user has chosen no other folder.
     std::string place = std::filesystem::path(files::dataFolder()).parent_path() / "applications";
     std::string path = place + "/palvo.desktop";
-    if (files::read(path) == entry || !files::write(path, entry)) return;
+    bool isKnown = files::read(path) == entry;
+    if (isKnown || !files::write(path, entry)) return;
+
     // Some desktops look up in a cache which program opens a link. They have this program, which renews it.
     const char* refresh[] = {"update-desktop-database", "--quiet", place.c_str(), nullptr};
     pid_t child;
@@ -55,10 +57,10 @@ void registerLinks(const std::vector<std::string>& command) {
 
 bool callGame() {
     std::string inbox = files::dataFolder() + "/links";
-    int opened = open(inbox.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
-    if (opened < 0) return false;
-    bool isTaken = flock(opened, LOCK_SH | LOCK_NB) != 0;  // by the game that looks for links there
-    close(opened);
+    int folder = open(inbox.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+    if (folder < 0) return false;
+    bool isTaken = flock(folder, LOCK_SH | LOCK_NB) != 0;  // by the game that looks for links there
+    close(folder);
     // A file without a link only brings the game to the front.
     return isTaken && files::write(inbox + "/call-" + std::to_string(getpid()) + ".link", "");
 }

@@ -29,8 +29,11 @@ static std::string consentDocument(const std::string& query, const std::string& 
 static String rowFor(const String& name, const std::string& language) {
     int column = language.starts_with("en") ? 2 : language.starts_with("zh") ? 3 : 1;
     String found;
-    for (auto& line : String(files::read(kPages).value_or("")).split("\n"))
-        if (auto cells = line.split("\t"); cells.size() == 4 && name.startsWith(cells[0])) found = cells[column];
+    for (auto& line : String(files::read(kPages).value_or("")).split("\n")) {
+        auto cells = line.split("\t");
+        bool isPage = cells.size() == 4;  // a name and three languages
+        if (isPage && name.startsWith(cells[0])) found = cells[column];
+    }
     return found;
 }
 
@@ -38,7 +41,7 @@ std::optional<std::string> pageFor(const Incoming& in, const std::string& pages)
     constexpr std::string_view kFolder = "pages/";
     if (in.path == "consent") return consentDocument(in.fields, pages);
 
-    bool isNews = in.path.ends_with("/webview/info/");
+    bool isNews = in.path.ends_with("/webview/info/");  // the client builds the address of the news by itself
     if (!isNews && !in.path.starts_with(kFolder)) return {};
     String row = rowFor(isNews ? "notices" : in.path.substr(kFolder.size()), in.language);
     if (row.empty()) return {};

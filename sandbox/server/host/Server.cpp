@@ -124,7 +124,7 @@ struct Server::Desk {
           certificate(certificateIn(folder)),
           world(folder + "/accounts"),
           https(certificate, [this](const Incoming& in) { return answer(in); }) {
-        std::lock_guard guard(lock);
+        std::lock_guard guard(lock);  // https answers on its own thread already
         std::string place = "://127.0.0.1:" + std::to_string(https.port()) + "/";
         world.root = "https" + place + secret;
         world.pages = "http" + place + "pages/";

@@ -74,7 +74,8 @@ std::string dotted(const std::string& text, int language) {
     if (dot == text.npos) return "";
     std::string first = known(text.substr(0, dot), language);
     std::string second = known(text.substr(dot + kDot.size()), language);
-    return first.empty() || second.empty() ? "" : first + (language == kEnglish ? " " : "\u30FB") + second;
+    std::string_view between = language == kEnglish ? " " : kDot;
+    return first.empty() || second.empty() ? "" : first + std::string(between) + second;
 }
 
 void translate(wire::Record& record, int language);
@@ -105,6 +106,7 @@ static bool isAscii(const String& text) {
 String verbatim(const String& text) { return isAscii(text) ? text : String(kVerbatim) + text; }
 
 String translated(const String& text, int language) {
+    // What a user has typed, or a sentence that World::say() has translated already.
     if (text.contains(kVerbatim)) return text.replace(kVerbatim, "");
     if (isAscii(text) || (language != kEnglish && language != kChinese)) return text;
     std::string japanese(text.view());

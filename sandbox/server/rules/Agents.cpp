@@ -17,6 +17,7 @@ namespace {
 
 constexpr int kMoney = GameDef::PRIZE_TYPE_ZIZAV_COIN, kCp = GameDef::PRIZE_TYPE_CP, kWeeksInMonth = 4;
 constexpr int kLotsOfCountryman = 3;
+constexpr int kNoId = 0;  // money has none
 
 // clang-format off
 constexpr Agent kAgents[] = {
@@ -37,7 +38,7 @@ int weekOfCareer(World& world) {
 
 // The hired agent leaves when his months are over.
 void endContract(World& world) {
-    auto& saved = world.ofAccount<SavedAgent>();
+    auto& saved = world.ofAccount<SavedAgent>();  // only the second career has agents, so it needn't be kept with each
     bool isOver = saved.agent_id && agentOf(saved.agent_id).months && weekOfCareer(world) >= saved.until;
     if (!isOver) return;
     saved.left_id = saved.agent_id;
@@ -75,7 +76,7 @@ Ref<SSvZMAgentInfo> describe(World& world, const Agent& agent) {
     info->rarity = agent.rarity;
     info->country = agent.country;
     info->str_info = agent.info;
-    info->cost = prizeOf(agent.costType, 0, agent.cost);
+    info->cost = prizeOf(agent.costType, kNoId, agent.cost);
     info->caution_txt = "候補は毎月、この中から選ばれます。";
     if (!agent.months) info->str_term = "無期限";
     else if (&agent != &currentAgent(world)) info->str_term = Format::text("{0}か月間", agent.months);
@@ -86,7 +87,7 @@ Ref<SSvZMAgentInfo> describe(World& world, const Agent& agent) {
 void hireAgent(World& world, int id) {
     const Agent& agent = agentOf(id);
     if (&agent == &currentAgent(world)) refuse("DATA_NOT_EXIST", "このエージェントとはすでに契約しています。");
-    world.pay(agent.costType, 0, agent.cost);
+    world.pay(agent.costType, kNoId, agent.cost);
     auto& saved = world.ofAccount<SavedAgent>();
     saved.agent_id = agent.id;
     saved.until = weekOfCareer(world) + agent.months * kWeeksInMonth;
@@ -124,7 +125,7 @@ Ref<SSvGachaProvisionPercentage> oddsOf(World& world, const Agent& agent) {
             auto player = New<SSvGachaPPPlayerData>();
             player->pickup = catalogueCountry(id) == agent.country;
             player->name = displayOf(world, id)->name;
-            player->pos = catalogueDetail(id);
+            player->pos = catalogueDetail(id);  // his detailed position
             player->rate_m1000 = entry->rate_total_m1000 * (player->pickup ? kLotsOfCountryman : 1) / lots;
             return player;
         });

@@ -7,7 +7,7 @@ struct SSvHeadcoach;
 struct SSvTeamDeckData;
 }  // namespace Palvo::HttpRequest
 
-// A manager as an assistant: he raises what his combo raises, for the players who would fit its places.
+// A manager as an assistant: he raises what his combo raises, for the players who would fit its places. These are his pupils.
 namespace sandbox {
 
 class Master;

@@ -28,7 +28,7 @@ void markBadgeViewed(World& world, int type) {
     if (!viewed.contains(type)) viewed.add(type);
 }
 
-// A tab of the footer sums up badges of the screens behind it, but only those that are worth a visit and go away with it. Some
+// A tab of the footer sums up badges of the screens behind it, but only those that ask for a visit, and are gone after it. Some
 // of these screens are only there in the main career.
 enum Careers { Both, MainOnly };
 constexpr struct {

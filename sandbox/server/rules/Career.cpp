@@ -104,7 +104,7 @@ Ref<Career> newCareer(const Master& master, double now) {
     career->resource->sche_en = career->resource->sche_en_max;
     career->club->club_level = 1;
     signBeginners(*career, master);
-    career->wears = Array<Array<int64_t>>(0);  // none yet
+    career->wears = Array<Array<int64_t>>(0);  // none yet; the second career never has any
     openClub(*career, master);
     return career;
 }
@@ -137,7 +137,7 @@ Ref<Career> newSecondCareer(const Master& master, double now) {
     return career;
 }
 
-Ref<SSvNoticeDialog> starOfYear(const Master& master, int year) {
+Ref<SSvNoticeDialog> scoutNotice(const Master& master, int year) {
     constexpr int kFirstNotice = 2000;
     auto stars = catalogue(GameDef::RARITY_SSR);
     int fromLast = year % stars.size();  // another one each year
@@ -155,9 +155,12 @@ Ref<SSvNoticeDialog> starOfYear(const Master& master, int year) {
     banner.pos_detail = star->pd_id;
     banner.playstyle_id = star->ps_id;
     banner.playstyle_master_lv = star->ps_m_lv;
+
+    // The lines below him are 1 to 3, and the one above him is 4.
     banner.info_1 = star->name;
     banner.info_2 = star->nick;
     banner.info_4 = "プレミアムスカウトに登場";
+
     banner.uniform = kit();
 
     banner.mdl_info = New<SSvModelInfo>();
@@ -169,7 +172,7 @@ void beginAccount(Account& account, const Master& master, double now) {
     readRows(kBelongingsOfOwner, {&account});
     for (auto& present : account.presents) present->create_ts = now;
     bool isGrown = Settings::Get("new_club") == "grown";
-    if (isGrown) account.notices.add(starOfYear(master, 1));
+    if (isGrown) account.notices.add(scoutNotice(master, 1));
     else account.notices.clear();  // the secretary has enough to say
     account.main_career = isGrown ? grownCareer(master, now) : newCareer(master, now);
     account.tutorial_seq = isGrown ? 0 : 1;  // the owner of a grown club needs no tutorial
@@ -250,7 +253,7 @@ static Array<int> facesOf(int country) {
     bool isNeighbour = country == kJapan || country == kKorea || country == kHongKong;
     bool isAfrican = country / 10 == 3;  // these countries have the ids from 31
     return catalogue().where([&](int id) {
-        bool isFromAbroad = id - kFirstCatalogueId < kFromAbroad;
+        bool isFromAbroad = id < kFirstCatalogueId + kFromAbroad;  // these come first
         if (isNeighbour) return !isFromAbroad;
         bool isDark = complexionOf(id).skin >= kDark;
         return isFromAbroad && isDark == isAfrican;
@@ -268,7 +271,7 @@ Array<String> scorersOf(int emblem) {
 
 // The player is about to get `points` more in each parameter, or less. This gives his card the stars and the level to match.
 static void suitCard(SSvPlayerDetail& player, int points) {
-    constexpr int kLevelsOfStar = 24;  // so many levels make up for one star
+    constexpr int kLevelsOfStar = kPointsPerStar * kLevelsPerPoint;  // so many levels make up for one star
     int level = player.lv + points * kLevelsPerPoint;
 
     // Whoever would fall below the first level has fewer stars instead.
@@ -304,7 +307,7 @@ Ref<Career> newRival(const Master& master, const String& name, int emblem, int g
 
         if (country != player.country) {
             if (!faces) faces = facesOf(country);
-            lookLike(player, faces[(emblem * kSquad + i) % faces.size()]);
+            lookLike(player, faces[(emblem * kSquadSize + i) % faces.size()]);
         }
         player.country = country;
         player.name = person;

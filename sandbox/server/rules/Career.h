@@ -15,7 +15,7 @@ struct Account;
 struct Career;
 
 void beginAccount(Account& account, const Master& master, double now);
-Ref<Palvo::HttpRequest::SSvNoticeDialog> starOfYear(const Master& master, int year);  // presents a player who can be drawn
+Ref<Palvo::HttpRequest::SSvNoticeDialog> scoutNotice(const Master& master, int year);  // presents a player who can be drawn
 Ref<Career> newCareer(const Master& master, double now);  // as it is before the first match; always the same
 // A career some weeks into its second season, with something of everything.
 Ref<Career> grownCareer(const Master& master, double now);

@@ -14,7 +14,7 @@ using namespace Palvo::HttpRequest;
 
 // Countries that share their names. Each of their players has a given name and a family name of his own. Cards show only the latter.
 struct Names {
-    std::vector<int> countries;
+    std::vector<int> countries;  // their ids
     std::vector<const char*> given, family;
 };
 const Names kNames[] = {
@@ -141,9 +141,10 @@ String catalogueName(int id) {
     auto [names, index] = namesFor(id);
     if (names) return fullName(catalogueCountry(id), names->given[size_t(index)], names->family[size_t(index)]);
 
-    // The squads take the first names of both lists: all of them the same given names, and each family names of its own.
-    int given = kSquad + index;
-    int family = kSquads * kSquad + index;
+    // nameAtHome() has a list of given names and one of family names. Both begin with those of the squads, which share their given
+    // names, but not their family names.
+    int given = kSquadSize + index;
+    int family = kSquads * kSquadSize + index;
     String name = nameAtHome(given, family);
     auto* other = std::ranges::find(kMoreAtHome, index, &MoreAtHome::index);
     return other == std::end(kMoreAtHome) ? name : name.replace(familyOf(name), other->family);
@@ -170,8 +171,8 @@ void setOrigin(SSvPlayerDetail& player, const Master& master) {
 }
 
 int frameOf(const Master& master, int id) {
-    constexpr int kFrameOfHeroes = 7;
-    return master.talents.contains(id) ? kFrameOfHeroes : 0;
+    constexpr int kFrameOfTalents = 7;
+    return master.talents.contains(id) ? kFrameOfTalents : 0;
 }
 
 // For each country: whom the scouts can find once it has passed the national cup's qualifiers, and whom once it has won the cup.

@@ -14,13 +14,13 @@ namespace sandbox {
 class Master;
 class World;
 
-constexpr int kFirstCatalogueId = 1401, kCatalogue = 360;
+constexpr int kFirstCatalogueId = 1401, kCatalogueSize = 360;
 constexpr int kFromAbroad = 260, kPerCountry = 10;  // players from abroad come first
 
-constexpr bool isInCatalogue(int id) { return id >= kFirstCatalogueId && id < kFirstCatalogueId + kCatalogue; }
+constexpr bool isInCatalogue(int id) { return id >= kFirstCatalogueId && id < kFirstCatalogueId + kCatalogueSize; }
 
-// These cycles and those of the positions have lengths without a common divisor, so every country gets all rarities and every
-// rarity all positions.
+// The rarities repeat after 13 players, and the positions in Catalogue.cpp after 17, so that every rarity gets all positions. The
+// ten players of each country have everything from two to five stars.
 constexpr int catalogueRarity(int id) {
     constexpr int kRarities[] = {3, 5, 2, 4, 3, 1, 4, 3, 5, 2, 3, 4, 3};
     return kRarities[size_t(id - kFirstCatalogueId) % std::size(kRarities)];
@@ -32,7 +32,7 @@ Array<int> catalogue(int rarity = 0);  // the ids of its players; a rarity of 0 
 Ref<Palvo::HttpRequest::SSvPlayerDetailDisplay> displayOf(const Palvo::HttpRequest::SSvPlayerDetail& player);
 Ref<Palvo::HttpRequest::SSvPlayerDetailDisplay> displayOf(World& world, int id);  // with the name that he has in the club
 
-int frameOf(const Master& master, int id);  // the frame of his card; heroes of a country have one of their own
+int frameOf(const Master& master, int id);  // the frame of his card; Master::talents have one of their own
 int catalogueDetail(int id);                // his detailed position
 int catalogueCountry(int id);
 String catalogueName(int id);

@@ -40,7 +40,7 @@ constexpr Division kExtendedDivisions[] = {
 Ref<Edition> newEdition(int number) {
     auto edition = New<Edition>();
     edition->number = number;
-    edition->reaches_limits = 1;
+    edition->reaches_limits = 1;  // its best clubs are as strong as their division allows; those of an older version were not
     edition->pre = New<QualifyingRow>();
     edition->last = New<QualifyingRow>();
     edition->pre->club = edition->last->club = kOwnClub;
@@ -82,8 +82,8 @@ Championship::Championship(World& world, bool isExtended)
     constexpr TermRecord<Edition> kExtendedRecord = {
         "extended championship", &Edition::number, beginEdition, endEdition<kExtended>};
 
-    // The edition that the user was in last is settled before enterTerm() puts it away. If only a wrong clock has ended it, and
-    // the right one leads him back into it, the second settle() takes its result back.
+    // The edition that the user was in last is settled before enterTerm() puts it away. If only a wrong clock had ended it, and
+    // the right one leads him back into it, the second settle() undoes its result.
     double age = ageOfAll(world, isExtended);
     elapsed = age - double(saved.number) * kWeek;
     if (elapsed >= 0) settle(*this);
@@ -412,7 +412,7 @@ Ref<SSvPvPCSInfo> Championship::info() const {
 
         // Without the player whom the champion signs: this list has no cards of people.
         entry->victory_reward_list =
-            prizeBands(*this, Final, division)[0].prizes.where([](auto& prize) { return !isPerson(*prize); });
+            prizesByRank(*this, Final, division)[0].prizes.where([](auto& prize) { return !isPerson(*prize); });
 
         entry->limit_count_msg = division.isForNewcomers ? "決勝未経験のクラブ限定" : "";
         entry->limit_over_info = check(division, world.career(), *deck);

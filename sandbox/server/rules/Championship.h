@@ -24,7 +24,7 @@ enum Section { QualifyPre = 1, QualifyLast, Final, EntryPeriod, Playoff };
 struct Division {
     int id;
     const char* name;
-    int grade;          // by which it pays; its weakest clubs are three grades below
+    int grade;          // the higher, the more it pays; its weakest clubs are three grades lower
     int bestGrade;      // that of its best clubs
     int trophy;         // the item in which it pays
     int mostScore = 0;  // the limit for the strength of a deck; 0 for none
@@ -43,14 +43,14 @@ public:
     static constexpr int kPassPre = 6;           // how many clubs the first qualifying section lets through
     static constexpr int kPassPlayoff = 16;      // how many clubs the play-off lets into the final
 
-    // When its parts begin, in seconds since the entry began. The rounds are those of the final.
+    // When its parts begin, in seconds since the entry began. The rounds are those of the final; the first is played at once.
     static constexpr int kPreBegins = kDay, kLastBegins = 2 * kDay, kPlayoffBegins = 3 * kDay, kRoundsBegin = 5 * kDay;
     static constexpr int kRoundTime = 4 * kHour;
     static constexpr int kFinalEnds = kRoundsBegin + (kRounds - 1) * kRoundTime, kWeek = 7 * kDay;
 
     static constexpr bool kWeekly = false, kExtended = true;  // for `isExtended`
     Championship(World& world, bool isExtended);              // settles what has ended since the last call
-    // Settles nothing.
+    // One whose state is known. Settles nothing.
     Championship(World& world, bool isExtended, Edition& edition, double elapsed)
         : world(world), saved(edition), isExtended(isExtended), elapsed(elapsed) {}
     static bool isExtendedEvent(int eventId);
@@ -81,7 +81,8 @@ public:
     bool isIn() const { return saved.division && !saved.lost_in; }  // has entered, and not gone out yet
     String lineUpName(Section tournament) const;                    // under which keepLineUp() keeps his team for it
     Ref<Career> ownClub() const;  // with the deck that will play the tournaments as the active one
-    // A deck that was over a limit `before` may stay so, but not exceed it further.
+    // Both compare a deck with the limits of a division: check() tells the result, require() refuses a deck that doesn't fit.
+    // What was over a limit `before` may stay so, but not exceed it further.
     Ref<Palvo::HttpRequest::SSvPvPCSLimitOverInfo> check(const Division& division, const Career& club,
         const Palvo::HttpRequest::SSvTeamDeckData& deck, const Palvo::HttpRequest::SSvTeamDeckData* before = nullptr) const;
     void require(const Division& division, const Career& club, const Palvo::HttpRequest::SSvTeamDeckData& deck,
@@ -121,13 +122,14 @@ struct PrizeBand {
     String name;
     Prizes prizes;
 };
-Array<PrizeBand> prizeBands(const Championship& championship, Section section, const Division& division);
+Array<PrizeBand> prizesByRank(const Championship& championship, Section section, const Division& division);
 Ref<Palvo::HttpRequest::SSvPrize> votePrize();
 void settle(Championship& championship);  // pays for the qualifiers that have ended, and notes the news
 // These pay for a final that is over. Not before the user has been told how it ended, or the prizes would tell him.
 void payForFinal(Championship& championship);
 void payForVote(Championship& championship);
-Ref<Palvo::HttpRequest::Common::SSvEventMenu> championshipEvent(World& world);
+Ref<Palvo::HttpRequest::Common::SSvEventMenu> championshipEvent(World& world);  // its entry among the events
+// Asks a finalist whether he wants to watch his last match, before he is told how the final ended.
 void offerToWatch(World& world, Palvo::HttpRequest::Common::HomeResponse& home);
 
 template <class Reply>
@@ -140,7 +142,7 @@ void showTrophies(World& world, Reply& reply) {
     reply.cur_trophy_bronze_num = owned(ItemDef::TROPHY_BRONZE);
 }
 
-Array<Ref<Palvo::HttpRequest::PvPChampionship::SSvPvPCSFinPrize>> shownBands(World& world, const Array<PrizeBand>& bands);
+Array<Ref<Palvo::HttpRequest::PvPChampionship::SSvPvPCSFinPrize>> shownPrizes(World& world, const Array<PrizeBand>& bands);
 
 Array<int64_t> playersInFinal(World& world);  // who are registered for it, while it is on
 void showFinalists(World& world, auto& reply) {

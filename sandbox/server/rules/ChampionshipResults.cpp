@@ -17,8 +17,8 @@ namespace sandbox {
 using namespace Palvo::HttpRequest;
 using namespace Palvo::HttpRequest::PvPChampionship;
 
-constexpr int kTrophyEmblem = 20000001;  // a cup in place of a club's crest
-enum ResultType { Out = 1, Through = 2, Champion = 4 };
+constexpr int kTrophyEmblem = 20000001;                  // a cup in place of a club's crest
+enum ResultType { Out = 1, Through = 2, Champion = 4 };  // by these numbers, the client chooses how to stage the news
 
 // ---- Prizes
 
@@ -29,7 +29,7 @@ static String bandName(Section section, int lastRank) {
     return Format::text("ベスト{0}", lastRank);
 }
 
-Array<PrizeBand> prizeBands(const Championship& cup, Section section, const Division& division) {
+Array<PrizeBand> prizesByRank(const Championship& cup, Section section, const Division& division) {
     Array<int> lastRanks = section == QualifyPre    ? Array<int>{1, Championship::kPassPre, 10}
                            : section == QualifyLast ? Array<int>{1, 10, 48, kRivals}
                                                     : Array<int>{1, 2, 4, 8, 16, 32, 64};
@@ -57,7 +57,7 @@ Array<PrizeBand> prizeBands(const Championship& cup, Section section, const Divi
 
 Ref<SSvPrize> votePrize() { return prizeOf(GameDef::PRIZE_TYPE_CP, 0, 300); }
 
-Array<Ref<SSvPvPCSFinPrize>> shownBands(World& world, const Array<PrizeBand>& bands) {
+Array<Ref<SSvPvPCSFinPrize>> shownPrizes(World& world, const Array<PrizeBand>& bands) {
     return bands.map([&](const PrizeBand& band) {
         auto shown = New<SSvPvPCSFinPrize>();
         shown->rank_msg = band.name;
@@ -67,7 +67,7 @@ Array<Ref<SSvPvPCSFinPrize>> shownBands(World& world, const Array<PrizeBand>& ba
 }
 
 static PrizeBand bandOf(const Championship& cup, Section section, int rank) {
-    auto bands = prizeBands(cup, section, cup.division());
+    auto bands = prizesByRank(cup, section, cup.division());
     return *bands.find([rank](auto& one) { return rank <= one.lastRank; });
 }
 
@@ -85,9 +85,11 @@ static int rankInFinal(const Championship& cup) {
     return final.rankOf(final.clubs.indexOf(kOwnClub));
 }
 
+// Only who gets into the final has a line-up for it, whose grade this is.
+static bool wasInFinal(const Championship& cup) { return cup.saved.final_grade != 0; }
+
 void payForFinal(Championship& cup) {
-    bool wasInFinal = cup.saved.final_grade;
-    if (wasInFinal) pay(cup, Final, rankInFinal(cup));
+    if (wasInFinal(cup)) pay(cup, Final, rankInFinal(cup));
 }
 
 // ---- The end of each section
@@ -207,10 +209,14 @@ void settle(Championship& cup) {
     // The clock was ahead, and has been put back. Sections that ended too early go on, and their results are taken back.
     for (; done > 0 && cup.elapsed < kSteps[done - 1].at; --done) {
         int section = kSteps[done - 1].section;
-        bool hadPart = cup.isIn() || cup.saved.lost_in == section;
-        if (!hadPart) continue;
+        if (section == Final && cup.saved.vote) cup.saved.vote_news = nullptr;
 
-        if (cup.saved.lost_in) cup.saved.news = nullptr;  // it said that he had lost
+        bool hadPart = cup.isIn() || cup.saved.lost_in == section;
+        if (!section || !hadPart) continue;
+
+        // Other news is about a section that is really over.
+        auto& news = cup.saved.news;
+        if (news && news->phase == Championship::nameOf(Section(section))) news = nullptr;
         cup.saved.lost_in = 0;
         auto& championships = cup.world.ofAccount<SavedChampionship>();
         if (section == Final) --championships.finals;
@@ -231,6 +237,7 @@ static int eventWithNews(World& world) {
 }
 
 Ref<Common::SSvEventMenu> championshipEvent(World& world) {
+    // In the order of Section.
     constexpr int kTypes[] = {GameDef::BATTLE_EVENT_TYPE_PVP_CS_QUALIFY, GameDef::BATTLE_EVENT_TYPE_PVP_CS_QUALIFY_LAST,
         GameDef::BATTLE_EVENT_TYPE_PVP_CS_FINAL, GameDef::BATTLE_EVENT_TYPE_PVP_CS_ENTRY,
         GameDef::BATTLE_EVENT_TYPE_PVP_CS_PLAYOFF};
@@ -257,7 +264,7 @@ void offerToWatch(World& world, Common::HomeResponse& home) {
     home.pvpcs_view_event_id = eventWithNews(world);
     if (!home.pvpcs_view_event_id) return;
     Championship cup = Championship::of(world, home.pvpcs_view_event_id);
-    if (!cup.isOver() || !cup.saved.final_grade) return;
+    if (!cup.isOver() || !wasInFinal(cup)) return;
     home.pvpcs_result_watch_info = New<SSvPvPCSResultWatchInfo>();
     home.pvpcs_result_watch_info->event_id = cup.eventId();
     home.pvpcs_result_watch_info->is_extend = cup.isExtended;
@@ -274,8 +281,8 @@ static void announce(World& world, Common::HomeResponse& home) {
     bool isOfInterest = cup.section() == EntryPeriod || isFinal;
     if (!isOfInterest || !isEventNews(world, id)) return;
 
-    // The event ends with the section that is on now, so finalists are told when the championship does. While entries are open, nothing
-    // is told: people would take the championship's end for that of the entries.
+    // The event ends with the section that is on now, so finalists get the end of the championship instead. While clubs enter, no
+    // end is shown: people would take that of the championship for that of the entries.
     auto notice = noticeOf(*event, id);
     notice->event_end_ts = isFinal ? cup.timeOf(Championship::kFinalEnds) : 0;
     notice->img_name = "banner_championship_tall.png";

@@ -10,9 +10,10 @@ namespace sandbox {
 
 using namespace Palvo::HttpRequest;
 
-constexpr int kLastEmblem = 20;                       // a new club can choose from the first ones
-constexpr int kEmblemOfLeague = 7, kEmblemOfCup = 8;  // but has to win these two
-constexpr int kHometown = 102;
+// A new club can choose any emblem up to kLastEmblem, except for two that it has to win.
+constexpr int kLastEmblem = 20;
+constexpr int kEmblemOfLeague = 7, kEmblemOfCup = 8;
+constexpr int kHometown = 102;  // the region around Tokyo
 
 void openClubEdit(Career& career, const Master& master) {
     auto edit = career.edit = New<TeamEdit::TeamEditTopResponse>();
@@ -120,9 +121,10 @@ static bool isAlikeForSome(int one, int other) {
 
 int numberColorOf(const SMpTeamEditInfo& kit) {
     constexpr int kPlain = 1, kSleeves = 6;  // the patterns that leave the back in the main colour
-    int pattern = kit.uni_id % 1000;
+    int pattern = kit.uni_id % 1000;         // shirts have the ids from 1001 on
     bool isNumberOnBothColors = pattern != kPlain && pattern != kSleeves;
 
+    // The other colours of the shirt, or else white or black.
     for (int color : {kit.uni_color2, kit.uni_color3, int(ColorDef::UC_Gray1), int(ColorDef::UC_Gray4)}) {
         bool isUnreadable = isAlike(color, kit.uni_color1) || (isNumberOnBothColors && isAlike(color, kit.uni_color2));
         if (!isUnreadable) return color;
@@ -133,8 +135,8 @@ int numberColorOf(const SMpTeamEditInfo& kit) {
 void changeIntoAwayKit(const Career& club, const SMpTeamEditInfo& hosts, SMpTeamEditInfo& kit) {
     if (!club.is_own || !club.edit) return;
 
-    // `edit` is always that of the user's club. While a national team plays in its place, `club` has another name: even for a club
-    // that was named after the country, since what a user types is stored by `verbatim`.
+    // `edit` is always that of the user's club. While a national team plays in its place, `club` has another name: even for a
+    // club that was named after the country, since what a user types is stored by `verbatim`.
     bool isNationalTeam = club.club->club_name != club.edit->name;
     if (isNationalTeam) return;
 

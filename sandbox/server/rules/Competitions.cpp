@@ -168,6 +168,7 @@ Teams clubsAbroad(World& world, int id, int grade) {
     shuffleForYear(world, id, rows);
     std::stable_partition(rows.begin(), rows.end(), [](auto& row) { return countryOfClub(row->club_team) != kJapan; });
 
+    // Each club is a little above or below the grade, always by the same amount.
     Teams clubs = rows.map([&](auto& row) { return entrantOf(*row, gradeAround(grade, row->club_team)); });
     for (auto& club : clubs) club->standing->is_emblem_outline = 1;
     return clubs;
@@ -211,7 +212,7 @@ Teams clubsOfTiers(World& world, int, int) {
 // Clubs of every tier take turns in the list, so that each group has some of them. Of each tier come one that is weaker than its
 // average, one like it, and a stronger one.
 Teams someOfEachTier(World& world, int, int) {
-    constexpr int kPlaces[] = {6, 4, 2};
+    constexpr int kPlaces[] = {6, 4, 2};  // in the list of a tier, which begins with its strongest club
     Teams clubs(0);
     for (int place : kPlaces)
         for (int tier = 1; tier <= kTiers; ++tier) clubs.add(rivalsOfTier(world, tier)[place]);

@@ -22,7 +22,7 @@ Competition competitionOf(World& world, int category, int id);  // refuses when 
 int leagueCategory(World& world);
 Competition currentLeague(World& world);
 
-// All who could be in it beside the own team. When there are too many, the first ones take part.
+// All who could take part in a competition beside the own team. When there are too many, the first ones do.
 Array<Ref<LeagueClub>> rivalsIn(World& world, int category, int id);
 Ref<LeagueClub> ownTeam(World& world, int category);
 

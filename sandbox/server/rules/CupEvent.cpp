@@ -61,6 +61,9 @@ void beginTie(SavedCupEvent& cup, int round) {
     if (round == kFirstRound) cup.score = 0;
 }
 
+// Whether the next match is the first of a tie that has two. The final is a single match.
+bool isFirstLeg(const SavedCupEvent& cup) { return !cup.first_leg && cup.round != kFinal; }
+
 void beginTerm(World& world, SavedCupEvent& cup) {
     cup.day = eventTermOf(world).day;
     cup.total = cup.has_seen_bonus = 0;
@@ -81,7 +84,7 @@ int64_t pointOf(const SavedCupEvent& cup, CupRanking type, int day) {
 
 void endDay(World& world, SavedCupEvent& cup) {
     int rank = ownRank(cupRanking(cup, kCupDaily, cup.day));
-    int dayOfAllTerms = cup.term * kEventDays + cup.day;  // each day pays like a term of its own
+    int dayOfAllTerms = cup.term * kEventDays + cup.day;  // given as the term, since a prize is paid once a term
     presentForRank(
         world, kDailyPrizes, rank, "カップイベントの日別のベストスコア：{0}位", "カップイベントのデイリー報酬", dayOfAllTerms);
 }
@@ -110,11 +113,11 @@ SavedCupEvent& cupEventOf(World& world) {
     if (term.day != cup.day) endDay(world, cup);
     cup.day = term.day;
 
-    // If the clock was put back, the steps are below 0: `tp_at` follows it, and no TP are lost.
     if (cup.tp < kMostTp) {
-        double steps = std::floor((world.now() - cup.tp_at) / kTpSeconds);
-        cup.tp_at += steps * kTpSeconds;
-        cup.tp += int(std::clamp<double>(steps, 0, kMostTp - cup.tp));
+        // How many TP have come back. Below 0 if the clock was put back: `tp_at` follows it, and no TP are lost.
+        double returned = std::floor((world.now() - cup.tp_at) / kTpSeconds);
+        cup.tp_at += returned * kTpSeconds;
+        cup.tp += int(std::clamp<double>(returned, 0, kMostTp - cup.tp));
     }
 
     return cup;
@@ -142,16 +145,17 @@ ClubRanking cupRanking(const SavedCupEvent& cup, CupRanking type, int day) {
 Ref<SSvEventPvpCupUserPointInfo> cupStanding(const SavedCupEvent& cup) {
     auto afterLastMatch = cup.gain ? cup.gain->rank_point : nullptr;
 
-    auto standingIn = [&](CupRanking type, auto part) {
+    auto standingIn = [&](CupRanking type, auto field) {  // the field of the reply for this ranking
         auto own = New<SSvEventPvpCupRankPointInfo>();
         own->point = pointOf(cup, type, cup.day);
         own->rank = ownRank(cupRanking(cup, type, cup.day));
         own->medal = own->rank <= GameDef::PVP_CUP_RANK_MEDAL_BRONZE ? own->rank : 0;
 
         if (!afterLastMatch || !own->point) return own;
-        auto& then = afterLastMatch.get()->*part;  // since that match, the others can only have caught up
-        own->fluctuation_type =
-            own->rank > then->rank ? GameDef::PVP_CUP_MATCH_RESULT_RANK_FLUCTUATION_TYPE_DOWN : then->fluctuation_type;
+        // The arrow stays as it was after the match, unless others have overtaken the user since then.
+        auto& earlier = afterLastMatch.get()->*field;
+        own->fluctuation_type = earlier->fluctuation_type;
+        if (own->rank > earlier->rank) own->fluctuation_type = GameDef::PVP_CUP_MATCH_RESULT_RANK_FLUCTUATION_TYPE_DOWN;
         return own;
     };
 
@@ -168,7 +172,7 @@ Array<Ref<PrizeCategory>> cupPrizes() {
         shownRankPrizes(GameDef::PVP_CUP_PRIZE_CATEGORY_RANKKING_DAILY, kDailyPrizes)};
 }
 
-// ---- Bonuses: some of those that every club begins with, and some that must be found
+// ---- Bonuses: for coaches and players whom every club has from the start, and for some who must be found
 
 Array<int> bonusHeadcoaches(const SavedCupEvent& cup) {
     constexpr int kFirstId = 101, kOthers = 36;
@@ -181,11 +185,14 @@ Array<int> bonusHeadcoaches(const SavedCupEvent& cup) {
 }
 
 Array<int> bonusPlayers(const SavedCupEvent& cup) {
-    constexpr int kOfEach = 4, kStars = 5;
+    constexpr int kOfEach = 4;
+    constexpr int kRarity = 5;  // stars of those who must be found
     Array<int> ids(0);
-    Array<int> stars = catalogue(kStars);
-    for (int i = 0; i < kOfEach; ++i) ids.add(kFirstPlayerId + (cup.term + i * kSquad / kOfEach) % kSquad);
-    for (int i = 0; i < kOfEach; ++i) ids.add(stars[(cup.term * kOfEach + i) % stars.size()]);
+    Array<int> rare = catalogue(kRarity);
+
+    // Four of the first squad, a quarter of it apart, and four rare ones in a row. Each term has new ones.
+    for (int i = 0; i < kOfEach; ++i) ids.add(kFirstPlayerId + (cup.term + i * kSquadSize / kOfEach) % kSquadSize);
+    for (int i = 0; i < kOfEach; ++i) ids.add(rare[(cup.term * kOfEach + i) % rare.size()]);
     return ids;
 }
 
@@ -219,25 +226,29 @@ int cupBonusRate(World& world, const SSvTeamDeckData& deck) {
 
 String cupRoundName(const SavedCupEvent& cup) { return kRounds[cup.round - kFinal]; }
 
-// The second opponent on offer is about as strong as the best deck that the club has ever had. Towards the final, all of them
-// grow stronger. No two have the same players.
+// The weakest opponent on offer is at first two grades below the best deck that the club has ever had, and each of the others is a
+// grade above the one before. No two have the same players.
 const Array<int>& offeredOpponents(World& world) {
     SavedCupEvent& cup = cupEventOf(world);
     if (!cup.offered.empty()) return cup.offered;
 
-    int moreByNow = (kFirstRound - cup.round) / 3;
+    int moreByNow = (kFirstRound - cup.round) / 3;  // grades: 1 in the semi-final, 2 in the final
     int weakest = world.career().best_grade - 2 + moreByNow;
 
+    Array<int> offered(0);
+    auto emblemOf = [&](int club) { return profileOf(world, club)->emblem_id; };
     auto seed = uint64_t(world.newUid());  // another one each time
     for (int i = 0; i < int(std::size(kOpponentRates)); ++i) {
         int grade = std::clamp<int>(weakest + i, 1, GameDef::GRADE_SS9);
-        auto isLikeOffered = [&](int club) {
-            int emblem = profileOf(world, club)->emblem_id;
-            return cup.offered.find([&](int other) { return haveSamePlayers(profileOf(world, other)->emblem_id, emblem); });
+        // Whether one on offer has the same players, which follow from a club's emblem.
+        auto sharesPlayers = [&](int club) {
+            int emblem = emblemOf(club);
+            return offered.find([&](int other) { return haveSamePlayers(emblemOf(other), emblem); });
         };
-        auto others = drawRivals(seed, kRivals, grade, grade).where([&](int club) { return !isLikeOffered(club); });
-        cup.offered.add(others[0]);
+        auto others = drawRivals(seed, kRivals, grade, grade).where([&](int club) { return !sharesPlayers(club); });
+        offered.add(others[0]);
     }
+    cup.offered = offered;
     return cup.offered;
 }
 
@@ -246,7 +257,7 @@ Fixture cupFixture(World& world) {
     const SavedCupEvent& cup = cupEventOf(world);
     if (!cup.chosen) refuse("EVENT_PVP_CUP_FIN", "このトーナメントは終了しました。");
     Fixture fixture = {rivalClub(world, cup.offered[cup.chosen - 1]), GameDef::MATCH_CATEGORY_PVP_CUP, cupRoundName(cup)};
-    fixture.isOwnHome = cup.first_leg || cup.round == kFinal;
+    fixture.isOwnHome = !isFirstLeg(cup);
     if (fixture.isOwnHome) fixture.kind = matches::Kind::Cup;  // it needs a winner; a first leg may end in a draw
     if (cup.round == kFinal) fixture.trophy = kFinalTrophy;
     if (cup.first_leg) {
@@ -310,7 +321,7 @@ Ref<SSvEventPvpCupMatchResultGoal> goalsOf(const SavedCupEvent& cup, const Playe
         goals->goal_2nd_leg = goalNum(goals->total);
         goals->total += goals->goal_1st_leg->goal;
     }
-    if (cup.first_leg || cup.round == kFinal) goals->pk = goalNum(played.match.shootOut[team]);
+    if (!isFirstLeg(cup)) goals->pk = goalNum(played.match.shootOut[team]);
     return goals;
 }
 
@@ -321,8 +332,7 @@ Ref<SSvEventPvpCupMatchResultDetail> advance(SavedCupEvent& cup, const Played& p
     auto other = tie->opponent = goalsOf(cup, played, 1 - played.own);
 
     tie->dialog_type = GameDef::PVP_CUP_MATCH_RESULT_DIALOG_NORMAL;
-    bool isFirstLeg = !own->pk;  // see goalsOf()
-    if (isFirstLeg) {
+    if (isFirstLeg(cup)) {
         cup.first_leg = New<SSvEventPvpCupGoal1stLeg>();
         cup.first_leg->own = own->total;
         cup.first_leg->opponent = other->total;

@@ -145,12 +145,13 @@ int ownTeamIn(const CupStage& stage) {
 
 Round matchesOf(const CupStage& stage, int day) {
     Round own(0), others(0);
+    int ownTeam = ownTeamIn(stage);
 
-    auto add = [&, team = ownTeamIn(stage)](int home, int away) {
+    auto add = [&](int home, int away) {
         auto match = New<SSvMatchTeamMatching>();
         match->team_idx_h = home;
         match->team_idx_a = away;
-        bool isOwn = home == team || away == team;
+        bool isOwn = home == ownTeam || away == ownTeam;
         if (isOwn) own.add(match);
         else others.add(match);
     };

@@ -15,7 +15,7 @@ Ref<CupStage> newKnockout(const Array<Ref<LeagueClub>>& teams);
 
 inline bool isKnockout(const CupStage& stage) { return !stage.bracket.empty(); }
 int daysOf(const CupStage& stage);
-int ownTeamIn(const CupStage& stage);  // the place of the club in `teams`
+int ownTeamIn(const CupStage& stage);  // the place in `teams` of the user's club, which takes part in every stage
 
 // The matches of a day, that of the own team first if it has one. Of a knock-out only the coming day is known.
 Round matchesOf(const CupStage& stage, int day);
@@ -26,7 +26,7 @@ int winnerOf(const Palvo::HttpRequest::SSvMatchTeamMatching& match);
 void playDay(CupStage& stage, const Round& round, uint64_t seed);  // settles by chance what hasn't been played
 Array<Ref<LeagueClub>> passersOf(const CupStage& groups);          // first the winners of the groups, then the runners-up
 
-// Teams, tables and bracket as they stand, and the name of the own match of a day.
+// Tells a view who plays on this day, and how the tables or the bracket stand.
 void showStage(const CupStage& stage, int day, const Round& round, StageView& view);
 
 }  // namespace sandbox

@@ -21,7 +21,7 @@ using namespace Palvo::HttpRequest;
 static int fitAt(const SSvPlayerDetail& player, int detail) {
     if (!detail) return 0;  // a place on the bench that is for anybody
     int type = GameDef::PLAYER_PARAM_TYPE_FIT_GK + detail - GameDef::POS_DETAIL_GK;
-    return player.pms[type - 1]->vals[0] / 1000;
+    return player.pms[type - 1]->init_m1000() / 1000;
 }
 
 // How much he is wanted there. In the strongest team, that is what he adds to its score. In the others, everybody plays in his
@@ -185,7 +185,7 @@ void replaceLeavers(SSvTeamDeckData& deck, const Career& club, const Master& mas
     if (deck.player_uid_list.find(hasLeft)) replaceUnless([](auto&) { return true; }, deck, club, master);
 }
 
-void notePlaces(Career& career) {
+void notePlacesOnCards(Career& career) {
     auto& active = *career.decks.find([&](auto& deck) { return deck->deck_idx == career.active_deck_idx; });
     for (auto& player : career.players) {
         player->pos_idx = active->player_uid_list.indexOf(player->uniq_id) + 1;
@@ -276,8 +276,8 @@ Ref<SSvTeamDeckData> withCards(const Career& club, const SSvTeamDeckData& deck) 
 
 Ref<SSvTeamDeckData> refreshed(World& world, SSvTeamDeckData& deck) {
     evaluate(deck, world.career(), world.master());
-    notePlaces(world.career());
-    auto shown = withPlacedCards(world.career(), deck, world.master());
+    notePlacesOnCards(world.career());
+    auto shown = withCoachedCards(world.career(), deck, world.master());
     markBonuses(world, *shown);
     return shown;
 }

@@ -32,9 +32,13 @@ Ref<SSvTeamDeckData> newDeck(Career& career, const Master& master, int index, co
 bool isSamePerson(const SSvPlayerDetail& one, const SSvPlayerDetail& other);  // two cards of one person can't play together
 using Wish = std::function<bool(const SSvPlayerDetail&)>;
 using Wishes = std::map<int, Wish>;  // for a place, from 1: who should stand there, if there is such a player
-// Strongest takes the players who do most for the team. InPlace takes the best for each place, even if a better player of another
-// position would do more there; it makes new decks, and those of rivals. Weakest takes the worst of those who belong there.
-enum class Pick { Strongest, InPlace, Weakest };
+
+enum class Pick {
+    Strongest,  // the players who do most for the team
+    InPlace,    // for each place, the best of those who belong there, even if somebody else would do more: for new decks
+    Weakest,    // for each place, the worst of those who belong there
+};
+
 // Picks a team for these tactics, and its bench. Whoever can't play comes last.
 Array<int64_t> choose(const Master& master, const Array<Ref<SSvPlayerDetail>>& players, const SSvFormationBase& formation,
     int tactics, Pick pick = Pick::Strongest, const Wishes& wishes = {});
@@ -49,7 +53,7 @@ Array<Ref<Palvo::HttpRequest::SSvPosition>> placesOf(const SSvFormationBase& for
 void setFormation(SSvTeamDeckData& deck, const SSvFormationBase& formation);
 void setPlaces(SSvTeamDeckData& deck, int variant, const SSvFormationBase& formation);  // 0: the places A, 1: B
 // Writes on each card of the squad its place and its number in the active deck.
-void notePlaces(Career& career);
+void notePlacesOnCards(Career& career);
 
 // The deck as replies have it: with the cards of its members, each at his place.
 Ref<SSvTeamDeckData> withCards(const Career& club, const SSvTeamDeckData& deck);

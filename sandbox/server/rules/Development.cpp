@@ -26,13 +26,14 @@ using Skill = Common::SSvPlayerSkillBase;
 constexpr int kMostMastery = 9;                                          // the highest level at which he masters his play style
 constexpr int kStepsPerMastery = 3;                                      // so many steps learnt raise that level by one
 constexpr int kPlayStyleSlot = 1;                                        // the type of all slots but that of the limit break
-constexpr int kGainPerLevel = kParameterScale * 1000 / kLevelsPerPoint;  // parameters are kept times 1000
+constexpr int kGainPerLevel = kParameterScale * 1000 / kLevelsPerPoint;  // of each parameter, in thousandths
 
 // What it costs to make a player a manager.
 constexpr int kCoachCoins = 200000;
-constexpr int kCoachItem = 10010051;
+constexpr int kCoachItem = 10010051;  // a letter that recommends him
 
-constexpr int kNextLevel = 0;  // in place of a level: one step for each slot
+constexpr int kNextLevel = 0;           // in place of a level: one step for each slot
+constexpr int kBuffIds = buffId(0, 0);  // buffs have higher ids, and the skills that he learns lower ones
 
 // Skills, buffs and the skill of a limit break all keep their ids and levels in this way. A slot shares both arrays with the
 // player's card, so a change here is one of the card.
@@ -83,6 +84,9 @@ Array<int> parametersOf(const Master& master, int buff) {
     const Skill& row = master.skill(buff);
     return {row.eff_val11, row.eff_val12, row.grade, row.level};
 }
+
+// The highest level that his skills and buffs can have now: each awakening opens one more.
+int openLevelOf(const SSvPlayerDetail& player) { return player.aw_lv + 1; }
 
 // How many skills he can inherit from other players: one from his first awakening on, two from the third.
 int inheritanceSlotsAt(int awakening) { return awakening < 1 ? 0 : awakening < 3 ? 1 : 2; }
@@ -145,7 +149,7 @@ Ref<SSvPlayerMultiEnhanceInfo> takeSteps(World& world, SSvPlayerDetail& player, 
             return made;
         };
 
-        bool isSkill = slot.ids[0] < buffId(0, 0);  // all buffs have higher ids
+        bool isSkill = slot.ids[0] < kBuffIds;
         if (isSkill) {
             offer->skill_list.add(line(New<SSvPlaystyleSkill>()));
         } else {
@@ -162,7 +166,7 @@ Ref<SSvPlayerMultiEnhanceInfo> takeSteps(World& world, SSvPlayerDetail& player, 
 
 Array<Ref<SSvPlayerMultiEnhanceInfo>> offersByLevel(World& world, SSvPlayerDetail& player, bool withLimitBreak) {
     Array<Ref<SSvPlayerMultiEnhanceInfo>> offers(0);
-    int highest = player.aw_lv + 1;
+    int highest = openLevelOf(player);
     if (withLimitBreak) highest = std::max(highest, player.ps_skl_lb->max_skill_level());
 
     for (int level = 1; level <= highest; ++level) {
@@ -216,7 +220,7 @@ int storageOf(World& world, int64_t uniqId) {
 
 void offerSteps(SSvPlayerDetail& player, const Master& master) {
     for (auto& slot : slotsOf(player)) {
-        if (slot.type != kLimitBreakSlot) slot.lvs[1] = std::clamp(player.aw_lv + 1, slot.lvs[0], kMostLevel);
+        if (slot.type != kLimitBreakSlot) slot.lvs[1] = std::clamp(openLevelOf(player), slot.lvs[0], kMostLevel);
         slot.offer();
     }
     for (auto& buff : player.ps_buffs) buff->pms = {parametersOf(master, buff->ids[0]), parametersOf(master, buff->ids[1])};
@@ -224,7 +228,8 @@ void offerSteps(SSvPlayerDetail& player, const Master& master) {
     // The second value says whether an ability, or the place for a training abroad, is open.
     for (auto& ability : player.abis) ability->vals[1] = ability->need_awake_level() <= player.aw_lv;
     for (auto& result : player.loan_ress) result->vals[1] = result->need_awake_level() <= player.aw_lv;
-    while (player.skl_ih_slots.size() < inheritanceSlotsAt(player.aw_lv)) player.skl_ih_slots.add(0);
+    constexpr int kFreeSlot = 0;
+    while (player.skl_ih_slots.size() < inheritanceSlotsAt(player.aw_lv)) player.skl_ih_slots.add(kFreeSlot);
     evaluate(player, master);
 }
 
@@ -273,8 +278,8 @@ Ref<SSvPlayerAwakeInfo> awakeningOf(SSvPlayerDetail& player, const Master& maste
 
     info->cur_loandeal_slot_num = loanSlots(player);
     info->new_loandeal_slot_num = loanSlots(*after);
-    info->cur_skill_level = player.aw_lv + 1;
-    info->new_skill_level = after->aw_lv + 1;
+    info->cur_skill_level = openLevelOf(player);
+    info->new_skill_level = openLevelOf(*after);
     info->cur_skill_inherit_num = player.skl_ih_slots.size();
     info->new_skill_inherit_num = after->skl_ih_slots.size();
 
@@ -454,13 +459,13 @@ void useUp(World& world, int64_t uniqId) {
     rememberLeaver(career, Ref(&player));  // for the records of the season
     auto& list = playersIn(world, storageOf(world, uniqId));
     list = list.where([&](auto& other) { return other->uniq_id != uniqId; });
-    forgetLeaver(career, world.master(), uniqId);  // in the presets and among the shirts
+    vacatePlaces(career, world.master(), uniqId);  // in the presets and among the shirts
 }
 
 Ref<TeamPlayerGrowMenuResponse> growthMenuOf(World& world, SSvPlayerDetail& own) {
     auto& master = world.master();
 
-    promiseLimitBreak(own, master);
+    promiseLimitBreak(own, master);  // the page shows the skill that it would teach him
     auto card = coached(world.career(), own, master);
     auto& player = *card;
 
@@ -488,7 +493,8 @@ Ref<TeamPlayerGrowMenuResponse> growthMenuOf(World& world, SSvPlayerDetail& own)
     return menu;
 }
 
-// The players of an older game may have been rated by other rules, and lack the place of the coach among their abilities.
+// An older version of the game may have rated the players by other rules, and given them no ability that stands for the coach
+// whom they can become.
 static void bringUpToDate(World& world) {
     for (auto& career : {world->main_career, world->second_career}) {
         if (!career) continue;

@@ -68,7 +68,7 @@ Ref<SSvGachaPrizeResult> receivePlayer(World& world, int id) {
 }
 
 Ref<SSvGachaPrizeResult> receiveDrawnPlayer(World& world, int id) {
-    constexpr int kLeastKept = 4;  // better ones are wanted twice, for limit breaks
+    constexpr int kLeastKept = 4;  // stars: such a player is wanted twice, for a limit break
     if (rarityOf(id) >= kLeastKept || !holdsPlayer(world, id)) return receivePlayer(world, id);
     auto result = New<SSvGachaPrizeResult>();
     result->ring_player = New<SSvGachaRing>();

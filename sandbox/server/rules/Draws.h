@@ -7,7 +7,7 @@
 
 #include <vector>
 
-// What gachas, the box and the exchanges share: chance, and how a drawn person comes to the club.
+// What the gachas, among them the box gacha, and the exchanges share: chance, and how a drawn person comes to the club.
 namespace sandbox {
 
 class World;

@@ -17,7 +17,8 @@ struct RankedClub {
 };
 using ClubRanking = Array<RankedClub>;
 
-// All computer-run clubs, in the same order for any seed. Most have few points, and none more than `best`.
+// All computer-run clubs with their points: most have few, and none more than `best`. The clubs have the same order for any seed,
+// so that the points of several days can be added.
 ClubRanking rivalPoints(uint64_t seed, int64_t best);
 ClubRanking ranked(const ClubRanking& rivals, int64_t ownPoint);  // the best first; without points, the user isn't in it
 int ownRank(const ClubRanking& ranking);                          // 0 when the user isn't in it
@@ -40,11 +41,13 @@ struct PointPrizes {
     EventPrize repeating;  // is paid again for every so many points beyond the last step
 
     Array<Ref<Palvo::HttpRequest::SSvPrize>> between(int64_t before, int64_t after) const;
-    Ref<PrizeCategory> shown() const;  // the list that the client shows
+    Ref<PrizeCategory> shown() const;  // for the page of an event's prizes
 };
 
-String placesText(int last);  // "1位", or "10位以内"
-Ref<PrizeCategory> shownRankPrizes(int category, EventPrizes bands);
+String placesText(int last);                                          // "1位", or "10位以内"
+Ref<PrizeCategory> shownRankPrizes(int category, EventPrizes bands);  // for the page of an event's prizes
+
+// An event's result has a tab for the prizes and one for the ranking.
 struct RankBand {
     int last;
     Array<Ref<Palvo::HttpRequest::SSvPrize>> prizes;
@@ -54,6 +57,7 @@ Ref<Palvo::HttpRequest::Event::SSvEventResTabPrizeRank> rankPrizeTab(EventPrizes
 void showResultTabs(World& world, const ClubRanking& ranking,
     const Ref<Palvo::HttpRequest::Event::SSvEventResTabPrizeRank>& prizes,
     Palvo::HttpRequest::Event::EventResultViewResponse& reply);
+
 // Gives nothing for rank 0, or for one below all bands. The present says `line`, with the rank as {0}. For the same
 // cause and term, each band is paid only once.
 void presentForRank(World& world, EventPrizes bands, int rank, const char* line, const String& cause, int term);

@@ -17,7 +17,7 @@ constexpr int kIdsATerm = 100;
 static SavedEventTerms& savedTerms(World& world) {
     auto& saved = world.ofAccount<SavedEventTerms>([](World& world, SavedEventTerms& terms) { terms.first_day = world.today(); });
 
-    // An account is new until its tutorial is over. Its clock may have been wrong since it began, or its battery flat.
+    // The first day is set anew while the tutorial lasts, and when it comes from a clock with a flat battery.
     if (world->tutorial_seq || saved.first_day == kFlatBatteryDay) saved.first_day = world.today();
     return saved;
 }
@@ -25,9 +25,10 @@ static SavedEventTerms& savedTerms(World& world) {
 EventTerm eventTermOf(World& world, int days) {
     int today = world.today();
     double began = double(savedTerms(world).first_day) * kDay;
-    int past = int(ageOf(began, double(today) * kDay) / kDay);
-    int day = past % days;
-    return {.number = past / days, .day = day, .dayEnd = beginOfDay(today + 1), .end = beginOfDay(today + days - day)};
+    double age = ageOf(began, double(today) * kDay);  // both times are seconds
+    int daysPast = int(age / kDay);
+    int day = daysPast % days;
+    return {.number = daysPast / days, .day = day, .dayEnd = beginOfDay(today + 1), .end = beginOfDay(today + days - day)};
 }
 
 int eventIdOf(int term, int type) { return (term + 1) * kIdsATerm + type; }

@@ -40,19 +40,20 @@ struct TermEvent {
     void checkTerm(World& world, int entered) const;  // refuses a user who has entered in another term
     Ref<Palvo::HttpRequest::Common::SSvEventMenu> menu(World& world) const;
     Ref<Palvo::HttpRequest::SSvBanner> shownBanner() const;
-    Ref<Palvo::HttpRequest::SSvBonusRate> bonus(int percent) const;
+    Ref<Palvo::HttpRequest::SSvBonusRate> bonus(int percent) const;  // for the card of a Person who brings so much more
     bool isNews(World& world) const { return isEventNews(world, id(world)); }
 };
 String nameOfEvent(const Palvo::HttpRequest::Common::SSvEventMenu& event);
 // The announcement of an event at home. `id` is the one by which isEventNews() knows the event.
 Ref<Palvo::HttpRequest::Common::SSvEventNoticeDialog> noticeOf(const Palvo::HttpRequest::Common::SSvEventMenu& event, int id);
 
-// Whom an event rewards for taking part. Their cards say so before its matches, which a request names by its "pre_scene".
+// A player or a coach. Some bring more in the matches of an event. Their cards say so when they are shown before such a match,
+// which the request names by its "pre_scene".
 struct Person {
     int id, rarity;
     bool isCoach = false;
 };
-constexpr int kAnyMatch = -1;
+constexpr int kAnyMatch = -1;  // as a `preScene`: asks for the bonuses of all events
 Bonuses bonusesOf(World& world, int preScene, const Person& person);
 void notePreScene(World& world, int preScene);  // decks that are shown from now on are for this `preScene`
 void markBonuses(World& world, Palvo::HttpRequest::SSvTeamDeckData& deck);  // on the cards of the deck, and on its manager

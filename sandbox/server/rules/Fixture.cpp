@@ -114,13 +114,14 @@ Ref<SSvTeamDeckData> repaired(World& world, Career club, const DeckChoice& choic
 
 // What the client tells the user about a deck in which somebody can't play. Each note is for other settings of the user: whether
 // the staff may heal players, and whether it may replace them.
-static Ref<SSvMatchAutoDeckInfo> notesOn(World& world, const Fixture& fixture, const Career& club, const SSvTeamDeckData& deck) {
+static Ref<SSvMatchAutoDeckInfo> notesOn(
+    World& world, const Fixture& fixture, const Career& club, const Ref<SSvTeamDeckData>& deck) {
     auto info = New<SSvMatchAutoDeckInfo>();
-    info->deck_idx = deck.deck_idx;
+    info->deck_idx = deck->deck_idx;
     info->dialog_list = Array<Ref<SSvMatchAutoDeckInfoDialog>>(0);
 
     int price = 0;
-    auto missing = missingIn(club, deck);
+    auto missing = missingIn(club, *deck);
     for (auto& player : missing)
         if (player->inj_week) price += costOfHealing(world, *player)->num;
 
@@ -137,9 +138,9 @@ static Ref<SSvMatchAutoDeckInfo> notesOn(World& world, const Fixture& fixture, c
         info->dialog_list.add(note);
     };
 
-    auto team = clone(deckOf(club, deck.deck_idx));
+    auto team = clone(deck);
     replaceUnavailable(*team, club, world.master());
-    auto standIns = standInsFor(club, deck, *team);
+    auto standIns = standInsFor(club, *deck, *team);
     bool canReplace = !isOfEventTerm(fixture.category);  // the calls of events can't ask for replacements
 
     // The staff may do neither. The user is advised to let it replace players, where that would help.
@@ -148,13 +149,13 @@ static Ref<SSvMatchAutoDeckInfo> notesOn(World& world, const Fixture& fixture, c
     bool wouldReplacingHelp = canReplace && !fixture.own && !standIns.empty();
     tell({.blocks = true}, wouldReplacingHelp ? absence + "\n\n" + advice : absence);
 
-    // It may only replace.
+    // The staff may only replace.
     if (!canReplace) tell({.replaces = true, .blocks = true}, absence);
     else if (!standIns.empty())
         tell(
             {.replaces = true}, world.sentence("出場できない選手の代わりに、控えの選手が出場します。", linesOn(world, standIns)));
 
-    // It may heal. If the club can pay for all, nothing need be told.
+    // The staff may heal. If the club can pay for all, nothing need be told.
     if (fixture.own || price <= club.resource->coin) return info;
     tell({.heals = true, .blocks = true}, absence);
     if (!canReplace) tell({.heals = true, .replaces = true, .blocks = true}, absence);
@@ -212,7 +213,7 @@ void announce(World& world, const Fixture& fixture, const DeckChoice& choice, wi
 
         bool isIncomplete = !missingIn(club, *deck).empty();
         all.exists_unavailable_list.add(isIncomplete);
-        if (isIncomplete) all.match_auto_deck_info_list.add(notesOn(world, fixture, club, *deck));
+        if (isIncomplete) all.match_auto_deck_info_list.add(notesOn(world, fixture, club, deck));
         if (isIncomplete) all.deck_caution_icon_info_list.add(cautionsOn(club, *deck));
 
         auto graph = New<SSvMatchTeamGraph>();
@@ -223,7 +224,7 @@ void announce(World& world, const Fixture& fixture, const DeckChoice& choice, wi
     copySameFields(all, menu);
 }
 
-static Ref<MatchLeagueMatchResultResponse> resultOf(const matches::Match& match, int own) {
+static Ref<MatchLeagueMatchResultResponse> resultReplyOf(const matches::Match& match, int own) {
     auto result = New<MatchLeagueMatchResultResponse>();
     bool hadShootOut = match.shootOut[0] != match.shootOut[1];
     const int* goals = hadShootOut ? match.shootOut : match.goals;
@@ -266,13 +267,16 @@ static Played& file(World& world, const Fixture& fixture, int own, int64_t id, m
     auto& away = played->match.header->team_away;
     home->rank = fixture.ranks[0];
     away->rank = fixture.ranks[1];
+
+    // The scale of the radars: both teams of the replay have it, and the result takes it from this record.
+    int scale = graphTypeOf(std::max(home->grade_score, away->grade_score));
+    home->graph_type = away->graph_type = scale;
     auto graph = New<SSvMatchTeamGraph>();
-    graph->flag_graph_change = graphTypeOf(std::max(home->grade_score, away->grade_score));
-    home->graph_type = away->graph_type = graph->flag_graph_change;
+    graph->flag_graph_change = scale;
     played->more.add(graph);
 
     played->replay = replayOf(played->match, own, fixture.title);
-    played->result = resultOf(played->match, own);
+    played->result = resultReplyOf(played->match, own);
     played->result->match_log_uid = id;
     return *played;
 }

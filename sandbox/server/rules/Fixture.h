@@ -22,7 +22,7 @@ struct Fixture {
     matches::Kind kind = matches::Kind::League;
     int trophy = kNoTrophy;      // the model that the winners of a final lift, from 0 to 3
     int firstLeg[2] = {-1, -1};  // in a second leg: our goals in the first, and theirs; -1 in any other match
-    Ref<Career> own = nullptr;   // a side squad that plays `asClub`; none for the club itself
+    Ref<Career> own = nullptr;   // a side squad in place of the club's own, made by asClub(); else none
     int ranks[2] = {};           // the ranks of both teams in a match for the points of a table
     int supporters = 0;          // how many its competition usually draws; 0 when as many as the league
     bool hasHosts = false;       // whether the home team plays better before its own crowd
@@ -35,7 +35,7 @@ struct DeckChoice {
     bool isFree = false;  // whether a menu may propose the best deck instead of the current one
 
     DeckChoice(int deck) : deck(deck) {}
-    // Takes from a request what it has of these fields. Those of events, for one, can't ask for replacements.
+    // Takes from a request what it has of these fields. The calls of events, for one, can't ask for replacements.
     template <std::derived_from<wire::Record> Request>
     DeckChoice(const Request& request) {
         if constexpr (requires { request.idx; }) deck = request.idx;

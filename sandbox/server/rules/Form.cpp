@@ -34,7 +34,7 @@ static void takeKnocks(World& world, const Played& played) {
         SSvPlayerDetail& player = *world.player(played.result->deck->player_uid_list[knock.player]);
 
         if (knock.kind == Knock::Hurt) {
-            int weeks = 1 + int(played.result->match_log_uid % kLongest);
+            int weeks = 1 + int(played.result->match_log_uid % kLongest);  // the same for all who are hurt in this match
             player.inj_week = dice.happens(spared) ? 0 : weeks;
         } else if (knock.kind == Knock::SentOff) {
             player.sus_match = player.r_card = 1;
@@ -105,11 +105,12 @@ static Array<int> conditionsMet(const Master& master, int playStyle, const Feats
 }
 
 static void setBurst(World& world, SSvPlayerDetail& player, const Array<int>& met) {
-    bool isWholeNow = met.size() == kConditions && player.ps_expl_act < kConditions;
-    if (isWholeNow) {
-        auto& toTell = world.ofCareer<SavedForm>().burst;
-        if (toTell.empty()) world.career().drama_play_phases.add(GameDef::DRAMA_PLAY_PHASE_HOME);
-        toTell = player.name;
+    // With all conditions met, the whole play style has burst. Home has a story about the last player with such a burst.
+    bool isNewWholeBurst = met.size() == kConditions && player.ps_expl_act < kConditions;
+    if (isNewWholeBurst) {
+        auto& heroOfStory = world.ofCareer<SavedForm>().burst;
+        if (heroOfStory.empty()) world.career().drama_play_phases.add(GameDef::DRAMA_PLAY_PHASE_HOME);
+        heroOfStory = player.name;
     }
 
     for (int condition : met)
@@ -127,7 +128,8 @@ static void burst(World& world, const Played& played) {
     Array<Ref<Run>> runs(0);  // of those who are still here
     for (auto& player : world.career().players) {
         int place = played.result->deck->player_uid_list.indexOf(player->uniq_id);
-        auto* score = played.match.scores[played.own].find([&](auto& one) { return one->pos_idx == place + 1; });
+        int posIdx = place + 1;  // as scores count: from 1, so that 0 is nobody's
+        auto* score = played.match.scores[played.own].find([&](auto& one) { return one->pos_idx == posIdx; });
         bool hasPlayed = score;
         runs.add(runAfter(form, player->uniq_id, played, place, hasPlayed));
 

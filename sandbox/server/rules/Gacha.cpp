@@ -427,7 +427,7 @@ void drawGacha(World& world, int id, bool isMulti, GachaExecResponse& reply) {
     auto* next = current(world, gacha->group);
     reply.onemore_button = buttonOf(world, next ? *next : *gacha, draws);
     if (next) reply.next_gacha = describe(world, *next);
-    else reply.onemore_button->gacha_id = 0;  // nothing more to draw today
+    else reply.onemore_button->gacha_id = 0;  // nothing more to draw today; without a button, the client would show the last one
 }
 
 FEATURE(.catchUp = handOverTickets, .addBadges = addBadges)

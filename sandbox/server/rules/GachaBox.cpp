@@ -16,12 +16,12 @@ constexpr int kPlayer = GameDef::PRIZE_TYPE_PLAYER, kItem = GameDef::PRIZE_TYPE_
 
 // The kinds of prizes in a box, the top prize first.
 constexpr struct {
-    int type, id, num;  // a prize; a player has his rarity as id, since each box has another one
+    int type, id, num;  // a prize; of a player only the rarity, as `id`, since each box has other players
     int count;          // how often the full box has it
 } kContents[] = {
     {kPlayer, 5, 1, 1},
     {kPlayer, 4, 1, 1},
-    {kPlayer, 4, 1, 1},
+    {kPlayer, 4, 1, 1},  // somebody else than in the row above
     {kItem, kEvolutionCrystal, 1, 1},
     {kItem, kGachaTicket, 1, 2},
     {kItem, kProofGold, 1, 4},
@@ -39,6 +39,7 @@ Array<int> fullBox() {
 
 int sum(const Array<int>& counts) { return std::accumulate(counts.begin(), counts.end(), 0); }
 
+// The same record as drawsOf(), but sure to have a box.
 SavedGacha& boxOf(World& world) {
     if (!drawsOf(world).box_idx) openNextBox(world);
     return drawsOf(world);
@@ -55,7 +56,8 @@ Ref<SSvPrize> prizeAt(World& world, int place) {
 }
 
 Ref<SSvGachaButtonInfo> buttonFor(int draws) {
-    return drawButton(kBoxGacha, GameDef::GACHA_POINT_TYPE_TICKET, kBoxTicket, 1, draws);
+    constexpr int kTicketsPerDraw = 1;
+    return drawButton(kBoxGacha, GameDef::GACHA_POINT_TYPE_TICKET, kBoxTicket, kTicketsPerDraw, draws);
 }
 
 Ref<SSvGachaBoxInfo> infoOf(World& world) {

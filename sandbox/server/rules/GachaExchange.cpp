@@ -18,6 +18,7 @@ using Entries = Array<Ref<SSvGachaExchangeLineup>>;
 
 constexpr int kItem = GameDef::PRIZE_TYPE_ITEM;
 
+// The players change when a term of events ends, once a week.
 int weekOf(World& world) { return eventTermOf(world).number; }
 int renewalOf(World& world) { return int(eventTermOf(world).end); }
 
@@ -31,23 +32,25 @@ Ref<SSvGachaExchangeLineup> entryOf(const Ref<SSvPrize>& prize, const String& na
 }
 
 Entries playersAndItems(World& world) {
-    constexpr int kPlayers = 6, kLimitBreakBook = 10030001;
+    constexpr int kPlayers = 6, kPrice = 1;  // tickets for each of them, and for an item
+    constexpr int kLimitBreakBook = 10030001;
     constexpr std::pair<int, int> kItems[] = {{kLimitBreakBook, 1}, {kGachaTicket, 10}};
 
     Entries all(0);
-    Array<int> best = catalogue(5);
+    Array<int> best = catalogue(GameDef::RARITY_SSR);
     bool isFull = world.career().players.size() >= kMostPlayers;
 
+    // Each week has the next six, and after the last one the first comes again.
     for (int i = 0; i < kPlayers; ++i) {
         auto card = displayOf(world, best[(weekOf(world) * kPlayers + i) % best.size()]);
-        all.add(entryOf(prizeOf(GameDef::PRIZE_TYPE_PLAYER, card->d_id, 1), card->name, kPlayerExchangeTicket, 1));
+        all.add(entryOf(prizeOf(GameDef::PRIZE_TYPE_PLAYER, card->d_id, 1), card->name, kPlayerExchangeTicket, kPrice));
         all.last()->player = card;
         all.last()->info = isFull ? String("チームがいっぱいなので、プレゼントボックスに届きます。") : card->pl_comment;
         all.last()->now_item_count = world.career().players.where([&](auto& own) { return own->d_id == card->d_id; }).size();
     }
 
     for (auto [id, num] : kItems) {
-        all.add(entryOf(prizeOf(kItem, id, num), world.master().item(id).name, kPlayerExchangeTicket, 1));
+        all.add(entryOf(prizeOf(kItem, id, num), world.master().item(id).name, kPlayerExchangeTicket, kPrice));
         all.last()->info = world.master().item(id).info;
         all.last()->now_item_count = world.amount(kItem, id);
     }
@@ -55,15 +58,16 @@ Entries playersAndItems(World& world) {
 }
 
 Entries managers(World& world) {
-    constexpr int kLeast = 4, kPrices[] = {10, 30, 100};
+    constexpr int kLeastRarity = GameDef::RARITY_SR;
+    constexpr int kPrices[] = {10, 30, 100};  // by rarity, from the least one on
     Entries all(0);
     for (auto& row : coachesForHire(world.master())) {
-        if (row->rarity < kLeast) continue;
+        if (row->rarity < kLeastRarity) continue;
         auto prize = prizeOf(GameDef::PRIZE_TYPE_HEADCOACH, row->headcoach_id, 1);
         auto held = heldHeadcoach(world, row->headcoach_id);
-        all.add(entryOf(prize, row->name, kManagerExchangeTicket, kPrices[row->rarity - kLeast]));
+        all.add(entryOf(prize, row->name, kManagerExchangeTicket, kPrices[row->rarity - kLeastRarity]));
         all.last()->headcoach = held ? held : headcoachOf(world.master(), row->headcoach_id);
-        all.last()->now_item_count = bool(held);
+        all.last()->now_item_count = held ? 1 : 0;
     }
     return all;
 }

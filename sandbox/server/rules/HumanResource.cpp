@@ -46,13 +46,14 @@ constexpr Level kLevels[] = {
     {3, 3, 5, {5, 18, 35, 30, 12}},
 };
 
-// It rises with each season that the club has played.
+// The scouting gets better with each season that the club has played.
 const Level& levelOf(World& world) { return kLevels[std::min(world.career().seasons.size(), int(std::size(kLevels)) - 1)]; }
 int mostSignings(World& world) { return levelOf(world).signings + secretaryOf(world).moreSignings; }
 
 Ref<SSvPrize> priceOf(World& world, int coins, int percentOff) {
-    return prizeOf(world.mode() == Mode::Main ? GameDef::PRIZE_TYPE_COIN : GameDef::PRIZE_TYPE_ZIZAV_COIN, 0,
-        coins / 100 * (100 - percentOff));
+    constexpr int kNoId = 0;  // coins have none
+    int type = world.mode() == Mode::Main ? GameDef::PRIZE_TYPE_COIN : GameDef::PRIZE_TYPE_ZIZAV_COIN;
+    return prizeOf(type, kNoId, coins / 100 * (100 - percentOff));
 }
 Ref<SSvPrize> playerPrice(World& world, int id) {
     return priceOf(world, kPlayerPrices[rarityOf(id) - 1], secretaryOf(world).offPlayers);
@@ -192,7 +193,8 @@ void countNewManager(World& world, Deed deed, int) {
 void announceTopFind(World& world) {
     auto& saved = scouting(world);
     auto isStar = [&](auto& one) { return !one->status && rarityOf(saved.players[one->list_idx]) == kRarities; };
-    if (!saved.lineup.find(isStar) || saved.told == saved.month) return;
+    bool isAnnounced = saved.told == saved.month;
+    if (!saved.lineup.find(isStar) || isAnnounced) return;
 
     bool isLastWeek = world.career().week % kWeeksInMonth == kWeeksInMonth - 1;  // after its match, there is a new list
     bool hasMatch = world.career().club->sche_action_type != GameDef::SCHEDULE_ACTION_TYPE_NONE;
@@ -200,7 +202,7 @@ void announceTopFind(World& world) {
 
     saved.told = saved.month;
     if (!saved.tells) world.career().drama_play_phases.add(GameDef::DRAMA_PLAY_PHASE_HOME);
-    saved.tells = 1;
+    saved.tells = 1;  // until the story has been told
 }
 
 Ref<SSvDramaInfo> storyOfTopFind(World& world) {

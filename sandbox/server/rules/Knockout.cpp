@@ -12,8 +12,9 @@ namespace sandbox {
 
 using namespace Palvo::HttpRequest;
 
-constexpr int kTrophy = 1;
+constexpr int kTrophy = 1;  // the model that the winners of the final lift
 
+static int matchesIn(int round) { return 1 << (round - 1); }
 int Knockout::rounds() const { return std::countr_zero(unsigned(clubs.size())); }
 
 // Neighbours in `clubs` meet in the first round, and the winners of neighbouring matches in each later one.
@@ -45,7 +46,7 @@ int Knockout::rankOf(int team) const {
 Array<int64_t> Knockout::unseen(const Array<int64_t>& seen) const {
     Array<int64_t> ids(0);
     for (int round = rounds(); round > rounds() - played; --round)
-        for (int match = 1; match <= 1 << (round - 1); ++match)
+        for (int match = 1; match <= matchesIn(round); ++match)
             if (!seen.contains(idOf(round, match))) ids.add(idOf(round, match));
     return ids;
 }
@@ -74,7 +75,7 @@ Array<Ref<SSvMatchJoinTeam>> Knockout::teams(World& world) const {
 Array<Ref<SSvMatchTournamentResult>> Knockout::results(const Array<int64_t>& seen) const {
     Array<Ref<SSvMatchTournamentResult>> all(0);
     for (int round = rounds(); round >= 1; --round)
-        for (int match = 1; match <= 1 << (round - 1); ++match) {
+        for (int match = 1; match <= matchesIn(round); ++match) {
             auto result = New<SSvMatchTournamentResult>();
             result->round = round;
             result->match_idx = match;
@@ -95,7 +96,7 @@ Ref<Career> Knockout::careerOf(World& world, int club) const {
 }
 
 void Knockout::watch(World& world, int round, int match, int category, const String& title, wire::Record& menu) const {
-    bool exists = round >= 1 && round <= rounds() && match >= 1 && match <= 1 << (round - 1);
+    bool exists = round >= 1 && round <= rounds() && match >= 1 && match <= matchesIn(round);
     if (!exists || winnerOf(round, match) < 0) refuse("DATA_NOT_EXIST", "この試合はまだ行われていません。");
 
     int home = clubs[teamIn(round, match, 0)];

@@ -18,9 +18,9 @@ struct Career;
 struct Knockout {
     Array<int> clubs;  // 2, 4, 8 or more of them
     int64_t seed = 0;
-    int played = 0;  // how many rounds have been played
-    int ownGrade = 0;
-    String ownLineUp;
+    int played = 0;    // how many rounds have been played
+    int ownGrade = 0;  // of the user's team
+    String ownLineUp;  // the name under which keepLineUp() has stored his team
 
     int rounds() const;
     int teamIn(int round, int match, int side) const;  // -1 when it is not known yet
@@ -33,7 +33,8 @@ struct Knockout {
     Array<Ref<Palvo::HttpRequest::SSvMatchTournamentResult>> results(const Array<int64_t>& seen) const;
     Ref<Career> careerOf(World& world, int club) const;  // refuses a club that takes no part
 
-    // Answers the menu of a match, and keeps its replay and result for the calls that follow.
+    // Plays a match for a user who watches it. `menu` is the reply that presents both teams; the calls that follow get the replay
+    // and the result.
     void watch(World& world, int round, int match, int category, const String& title, wire::Record& menu) const;
 };
 

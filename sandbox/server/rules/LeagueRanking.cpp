@@ -32,7 +32,7 @@ Ref<LeagueBest> bestIn(const SavedLeagueRanking& saved, int league) {
 }
 
 ClubRanking rankingOf(const SavedLeagueRanking& saved, int league) {
-    uint64_t seed = uint64_t(saved.term) * kFirstEventId + uint64_t(league);
+    uint64_t seed = uint64_t(saved.term) * kFirstEventId + uint64_t(league);  // another for each league of each term
     auto best = bestIn(saved, league);
     return ranked(rivalPoints(seed, kRivalsBestSeason), best ? best->score : 0);
 }
@@ -43,9 +43,11 @@ void beginTerm(World&, SavedLeagueRanking& saved) {
 }
 
 void endTerm(World& world, SavedLeagueRanking& saved) {
-    for (auto& best : saved.bests)
-        presentForRank(world, kPrizes, ownRank(rankingOf(saved, best->league_id)), "リーグランキングの順位：{0}位",
-            "リーグランキングの順位報酬", eventIdOf(saved.term, best->league_id));
+    for (auto& best : saved.bests) {
+        int rank = ownRank(rankingOf(saved, best->league_id));
+        int leagueAndTerm = eventIdOf(saved.term, best->league_id);  // given as the term, since each league pays by itself
+        presentForRank(world, kPrizes, rank, "リーグランキングの順位：{0}位", "リーグランキングの順位報酬", leagueAndTerm);
+    }
 }
 
 constexpr TermRecord<SavedLeagueRanking> kRecord = {"league ranking", &SavedLeagueRanking::term, beginTerm, endTerm};

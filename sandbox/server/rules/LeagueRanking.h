@@ -8,6 +8,7 @@ namespace sandbox {
 
 class World;
 
+// The user takes part from now on. Fills the menu of the leagues.
 void joinLeagueRanking(World& world, Palvo::HttpRequest::Event::EventLeagueRankingMenuResponse& menu);
 // Returns false when the id is that of another event.
 bool showLeagueRanking(World& world, int eventId, Palvo::HttpRequest::Event::EventResultViewResponse& reply);

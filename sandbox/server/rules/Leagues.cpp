@@ -17,27 +17,28 @@ constexpr int kGoingDown = 3;  // the last of a table
 constexpr int kOwnClub = 0;    // the id of the own club in a table
 static const std::string kLeagues = tablePath("server/rules/leagues.rows");
 
+// Called while the master data is read: adds the clubs that are only met in leagues.
 void addLeagueClubs(Master& master) {
     SSvBaseDataCategory1 read;
     readRows(kLeagues, {&read});
     master.leagueClubs = read.ClubTeam;
 }
 
-static bool isAtHome(int club) { return countryOfClub(club) == kJapan; }
+static bool isJapanese(int club) { return countryOfClub(club) == kJapan; }
 
 static void move(int club, Array<int>& from, Array<int>& to) {
     from.remove(club);
     to.add(club);
 }
 
-// When a career begins, all clubs at home stand in one row, from the lowest league. The last of them plays among those from abroad,
-// as the weakest.
+// When a career begins, all Japanese clubs stand in one row, from the lowest league. The last of them plays among those from
+// abroad, as the weakest.
 static Leagues firstLeagues(const Master& master) {
     Array<int> home(0), abroad(0);
     for (auto& clubs : {master.c1->ClubTeam, master.leagueClubs})
         for (auto& club : clubs)
             if (int id = club->club_team) {
-                auto& others = isAtHome(id) ? home : abroad;
+                auto& others = isJapanese(id) ? home : abroad;
                 others.add(id);
             }
 
@@ -75,15 +76,15 @@ static Leagues leaguesAsPlayed(const Career& career, const Master& master) {
 
     for (int club : played) {
         if (club == kOwnClub || own.contains(club)) continue;
-        int& other = *own.find([&](int one) { return !played.contains(one); });
-        for (auto& clubs : leagues) std::ranges::replace(clubs, club, other);
-        other = club;
+        int& unmet = *own.find([&](int one) { return !played.contains(one); });  // a place in the own league's list
+        for (auto& clubs : leagues) std::ranges::replace(clubs, club, unmet);
+        unmet = club;
     }
     return leagues;
 }
 
 // The clubs of a league as they have finished, the best first. Only the own league has been played; of the others, the stronger
-// clubs tend to finish higher. Nobody from home is strong among the clubs from abroad.
+// clubs tend to finish higher. A Japanese club has no chance against those from abroad.
 static Array<int> finalTable(const Career& career, const Leagues& leagues, int league) {
     if (career.club->league_id == league) return tableOf(career).map([](auto& row) { return row->npc_team_id; });
 
@@ -95,12 +96,12 @@ static Array<int> finalTable(const Career& career, const Leagues& leagues, int l
     for (int i = 0; i < clubs.size(); ++i) {
         int luck = dice.below(kMostLuck);
         int strength = gradeAt(i, clubs.size(), kAverageGrade) * kPointsOfGrade;
-        points.emplace_back(isHighest && isAtHome(clubs[i]) ? 0 : strength + luck, clubs[i]);
+        points.emplace_back(isHighest && isJapanese(clubs[i]) ? 0 : strength + luck, clubs[i]);
     }
     std::ranges::stable_sort(points, std::greater(), &std::pair<int, int>::first);
 
     Array<int> table(0);
-    for (auto& [number, club] : points) table.add(club);
+    for (auto& [_, club] : points) table.add(club);
     return table;
 }
 
@@ -144,11 +145,11 @@ Leagues leaguesAfterSeason(const Career& career, const Master& master) {
         best.resize(placesUp(master, league));
         best.remove(kOwnClub);
 
-        // The worst comes first. A club from abroad doesn't go down to a league at home.
+        // The worst comes first. A club from abroad doesn't go down to a Japanese league.
         Array<int> worst = tables[league].copy();
         std::ranges::reverse(worst);
         worst.resize(kGoingDown);
-        worst = worst.where([](int club) { return club != kOwnClub && isAtHome(club); });
+        worst = worst.where([](int club) { return club != kOwnClub && isJapanese(club); });
 
         for (int i = 0; i < std::min(best.size(), worst.size()); ++i) {
             move(best[i], after[league - 1], after[league]);
@@ -161,7 +162,7 @@ Leagues leaguesAfterSeason(const Career& career, const Master& master) {
     Array<int> last = tables[highest - 1].copy();
     last.removeAt(0, last.size() - kGoingDown);
     for (int club : last) {
-        if (club == kOwnClub || isAtHome(club)) continue;
+        if (club == kOwnClub || isJapanese(club)) continue;
         move(after[highest].first(), after[highest], after[highest - 1]);
         move(club, after[highest - 1], after[highest]);
     }

@@ -7,7 +7,7 @@ struct SSvMatchLeagueBase;
 }
 
 // The leagues of the main career: which clubs are in each, and how they go up and down with the tables of a season. The own club
-// comes on top, in whichever league its owner enters.
+// isn't among them: it plays in whichever league its owner enters.
 namespace sandbox {
 
 class Master;

@@ -48,7 +48,8 @@ void reset(SSvMission& mission) {
     mission.status = GameDef::MISSION_VIEW_STATUS_PLAYING;
 }
 
-// These missions count what the club has, however it came by it: a player may already have had his level when he was signed.
+// Missions about these three deeds count what the club has, however it came by it: a player may already have had his level when
+// he was signed.
 void countBest(World& world, const Array<Ref<Mission>>& missions) {
     if (world.mode() != Mode::Main) return;
     int highestLevel = 0;
@@ -65,7 +66,8 @@ static const std::string kMissions = tablePath("server/rules/missions.rows");
 
 void readMissions(World& world, SavedMission& saved) {
     readRows(kMissions, {&saved});
-    if (!world.career(Mode::Main).seasons.empty())
+    bool hasPlayedSeason = !world.career(Mode::Main).seasons.empty();
+    if (hasPlayedSeason)  // such a club needs no first steps
         saved.missions = saved.missions.where([](auto& mission) { return !isFirstStep(*mission); });
 
     for (auto& mission : saved.missions) {

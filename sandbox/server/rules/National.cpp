@@ -106,9 +106,11 @@ void takeNationalPost(World& world, int cup, int country) {
     saved.is_called_up = 0;
     saved.squad = squadOf(*pool);
 
-    saved.squad->shirts = {New<SSvDecks>()};
-    saved.squad->shirts[0]->deck_idx = 1;
-    for (int i = 0; i < deck.player_uid_list.size(); ++i) giveShirt(*saved.squad->shirts[0], deck.player_uid_list[i], i + 1);
+    // The numbers on the shirts follow the line-up.
+    auto shirts = New<SSvDecks>();
+    shirts->deck_idx = kOnlyDeck;
+    for (int i = 0; i < deck.player_uid_list.size(); ++i) giveShirt(*shirts, deck.player_uid_list[i], i + 1);
+    saved.squad->shirts = {shirts};
 }
 
 void appointNationalManager(World& world, int id) {
@@ -133,7 +135,7 @@ int nationalEntryAction(World& world) {
 NationalTeam& nationalTeam(World& world) { return nationalTeam(world, post(world).country); }
 
 SideSquad& nationalSquad(World& world) {
-    post(world);  // refuses
+    post(world);  // refuses while there is no team
     return *world.ofAccount<SavedNational>().squad;
 }
 

@@ -39,11 +39,12 @@ Ref<PendingNickname> pendingOf(World& world, const SSvPlayerDetail& player) {
 }  // namespace
 
 void earnNicknamePoints(SSvPlayerDetail& player, NicknameDeed deed) {
-    if (player.aw_lv >= kNeededAwakening || player.evol_cnt > 0)
+    bool hasEvolved = player.evol_cnt > 0;  // which has set `aw_lv` back to 0
+    if (player.aw_lv >= kNeededAwakening || hasEvolved)
         player.syn_p = std::min(player.syn_p + kEarnings[int(deed)].points, kNeededPoints);
 }
 
-Array<Ref<Grow::SSvTeamPlayerSynonymPointDetail>> nicknamePoints() {
+Array<Ref<Grow::SSvTeamPlayerSynonymPointDetail>> pointsOfDeeds() {
     Array<Ref<Grow::SSvTeamPlayerSynonymPointDetail>> lines;
     for (auto& earning : kEarnings) {
         lines.add(New<Grow::SSvTeamPlayerSynonymPointDetail>());
@@ -88,7 +89,8 @@ int drawNickname(World& world, SSvPlayerDetail& player, int posId, int rateIdx) 
     auto others = trainer->synonym_id_list.where([&](int id) { return id != player.syn_id; });
     auto drawn = New<PendingNickname>();
     drawn->uniq_id = player.uniq_id;
-    drawn->synonym_id = others[matches::Dice(uint64_t(world.newUid())).below(others.size())];
+    matches::Dice dice(uint64_t(world.newUid()));  // each id is new, and so is each throw
+    drawn->synonym_id = others[dice.below(others.size())];
     world.ofCareer<SavedNicknames>().pending.add(drawn);
     return drawn->synonym_id;
 }

@@ -20,9 +20,9 @@ class Master;
 class World;
 
 enum class NicknameDeed { Match, Goal, Awakening };
-// Points for a nickname, which he earns only once he has come far enough.
+// Gives a player points for a nickname, if he has been awakened twice, or has evolved.
 void earnNicknamePoints(Palvo::HttpRequest::SSvPlayerDetail& player, NicknameDeed deed);
-Array<Ref<Palvo::HttpRequest::Grow::SSvTeamPlayerSynonymPointDetail>> nicknamePoints();
+Array<Ref<Palvo::HttpRequest::Grow::SSvTeamPlayerSynonymPointDetail>> pointsOfDeeds();  // the name and the points of each
 
 const Palvo::HttpRequest::Common::SSvPlayerSynonymLineupBase& nicknameOf(const Master& master, int id);
 Array<Ref<Palvo::HttpRequest::Grow::SSvTeamPlayerSynonymInfo>> trainers();

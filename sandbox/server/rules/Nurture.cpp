@@ -20,7 +20,7 @@ namespace {
 
 constexpr int kFirstPoints = 60;                           // to train with, at the beginning of a run
 constexpr int kDayOfMoreSlots = 10;                        // whoever has once come so far may take more companions along
-constexpr int kFirstPlace = 100;                           // on the board: a run of 100 days never gets below 0
+constexpr int kFirstPlace = 100;                           // on the board, where a day leads at most one place to the left
 constexpr int kGainOfRarity = 3 * kParameterScale * 1000;  // a card has its parameters in thousandths
 
 constexpr int kInitial = 0;  // the place of init_m1000 among the values of a parameter
@@ -111,9 +111,9 @@ Players bestCompanions(World& world) {
 
 }  // namespace
 
-matches::Dice diceOf(const NurtureRun& run, Chance chance, int day, int place) {
+matches::Dice diceOf(const NurtureRun& run, Chance chance, int day, int which) {
     constexpr uint64_t kRange = 1000;
-    return matches::Dice(((uint64_t(run.seed) * kRange + uint64_t(day)) * kRange + uint64_t(place)) * kRange + uint64_t(chance));
+    return matches::Dice(((uint64_t(run.seed) * kRange + uint64_t(day)) * kRange + uint64_t(which)) * kRange + uint64_t(chance));
 }
 
 // ---- The run
@@ -143,7 +143,7 @@ void backToBoard(World& world) {
 
 // Whoever has brought somebody through all days may train the next one for longer.
 int lastDayOf(World& world) {
-    if (auto& run = saved(world).run) return std::max(run->last_day, kDays);
+    if (auto& run = saved(world).run) return std::max(run->last_day, kDays);  // 0 in a run that an older version has begun
     return saved(world).best_day < kDays ? kDays : kDaysOfLongRun;
 }
 
@@ -282,8 +282,11 @@ int& playableOf(NurtureRun& run, int64_t player) {
 bool canFieldTeam(NurtureRun& run) { return rested(run).size() + 1 >= kStarters; }  // the trainee always plays
 
 bool hasTiredStarter(NurtureRun& run, const SSvTeamDeckData& deck) {
-    for (int place = 0; place < kStarters; ++place)
-        if (int64_t uid = deck.player_uid_list[place]; uid != run.trainee && playableOf(run, uid) < 1) return true;
+    for (int place = 0; place < kStarters; ++place) {
+        int64_t uid = deck.player_uid_list[place];
+        bool isCompanion = uid != run.trainee;
+        if (isCompanion && playableOf(run, uid) < 1) return true;
+    }
     return false;
 }
 
@@ -295,9 +298,9 @@ void fieldTeam(World& world, SSvTeamDeckData& deck, int orderType, bool keepsBen
 
     Players fit = rested(run).where([&](auto& player) { return !kept.contains(player->uniq_id); });
     if (fit.size() + 1 < kStarters) refuse("NURTURE_ORDER_AUTO_LACK_PLAYER", "出場できる選手が足りません。");
-    Wishes needed = prepareOrder(world.master(), deck, orderType);
+    Wishes wishes = prepareOrder(world.master(), deck, orderType);  // may bring another formation
 
-    // He gets the place that suits him best; the others share the rest.
+    // The trainee gets the place that suits him best; the others share the rest.
     SSvFormationBase others = world.master().formation(deck.formation_id);
     others.pos_xy_list = others.pos_xy_list.copy();  // the list belongs to the master data
     auto& places = others.pos_xy_list;
@@ -310,14 +313,14 @@ void fieldTeam(World& world, SSvTeamDeckData& deck, int orderType, bool keepsBen
 
     // Without his place, those behind it move up by one.
     int his = place + GameDef::POS_IDX_F_1;
-    Wishes ofOthers;
-    for (auto& [posIdx, wish] : needed) {
+    Wishes wishesForOthers;
+    for (auto& [posIdx, wish] : wishes) {
         if (posIdx == his) continue;
         int moved = posIdx > his ? posIdx - 1 : posIdx;
-        ofOthers[moved] = wish;
+        wishesForOthers[moved] = wish;
     }
 
-    auto members = choose(world.master(), fit, others, deck.tactics_id, pickOf(orderType), ofOthers);
+    auto members = choose(world.master(), fit, others, deck.tactics_id, pickOf(orderType), wishesForOthers);
     members.resize(kStarters - 1);
     members.add(run.trainee);
     std::rotate(members.begin() + place + 1, members.end() - 1, members.end());  // moves him from the end to his place
@@ -364,9 +367,11 @@ void toneUp(NurtureRun& run) {
 static SideSquad& squad(World& world) { return *runOf(world).squad; }
 
 static void checkTraineeStarts(World& world, const Career& team, const SSvTeamDeckData&) {
-    for (auto& deck : team.decks)
-        if (int place = deck->player_uid_list.indexOf(runOf(world).trainee); place < 0 || place >= kStarters)
-            refuse("NURTURE_NO_NURTURE_PLAYER_IN_ORDER", "育成する選手を先発に入れてください。");
+    for (auto& deck : team.decks) {
+        int place = deck->player_uid_list.indexOf(runOf(world).trainee);
+        bool starts = place >= 0 && place < kStarters;
+        if (!starts) refuse("NURTURE_NO_NURTURE_PLAYER_IN_ORDER", "育成する選手を先発に入れてください。");
+    }
 }
 
 SQUAD(.prefix = "EventNurture", .of = squad, .check = checkTraineeStarts)

@@ -30,10 +30,11 @@ constexpr int kMostChosen = 3;    // how many companions can rest or eat togethe
 constexpr const char* kBackground = "bg_training_01.png";
 
 // What is left to chance. Each of these has dice of its own, which fall alike whenever they are thrown again on the same day.
+// `which` tells apart what has dice of the same kind on one day, such as its cards.
 enum class Chance { Cell, Opponent, Offer, Challenge, Luck };
-matches::Dice diceOf(const NurtureRun& run, Chance chance, int day, int place = 0);
+matches::Dice diceOf(const NurtureRun& run, Chance chance, int day, int which = 0);
 
-// ---- The run
+// ---- Nurture.cpp: the run
 
 SavedNurture& saved(World& world);
 NurtureRun& runOf(World& world);            // refuses when none has begun
@@ -48,7 +49,7 @@ Ref<SSvEventNurtureHeaderInfo> headerOf(World& world);
 Ref<SSvSkitInfo> story(World& world, const String& name);  // a story in which the trainee appears as himself
 void beginRun(World& world);
 
-// ---- Companions
+// ---- Nurture.cpp: companions
 
 Players candidatesOf(World& world);
 Array<Ref<SSvEventNurturePosPlayerInfo>> slotsOf(World& world);  // for each position, how many can come along, and who does
@@ -64,13 +65,14 @@ Players mostTired(NurtureRun& run);  // the most tired of those who have played,
 void recover(NurtureRun& run, const Players& players);
 void bond(World& world, const Players& players);  // they share a meal
 void toneUp(NurtureRun& run);                     // everybody gets into better form
-Ref<Career> teamForMatch(World& world);  // the team that plays the match of today's card: the trainee's, or that of his country
+// The team that plays the match of today's card: the trainee's, or that of his country.
+Ref<Career> teamForMatch(World& world);  // in calls/NurtureMatches.cpp
 
-// ---- The board
+// ---- NurtureBoard.cpp: the board
 
 Array<Ref<SSvEventNurtureMapCellTbl>> rowsOf(World& world);  // the rows of cards that lie face up
 void arrive(World& world, int cellType, bool isAuto);        // begins the next day on a card of this kind
-// Every ten days, gives the trainee and the club what they have earned, and tells the view. It also tells what comes next.
+// Every ten days, gives the trainee and the club what they have earned. `view` tells it, and what comes next.
 void passMilestone(World& world, EventNurtureMapViewResponse& view);
 
 struct Opponent {
@@ -79,7 +81,7 @@ struct Opponent {
 };
 Opponent opponentOf(World& world, int cellType, int day, int place);
 
-// ---- Learning. A `kind` is an EVENT_NURTURE_LEARN_TYPE: abilities, skills or buffs.
+// ---- NurtureLessons.cpp: learning. A `kind` is an EVENT_NURTURE_LEARN_TYPE: abilities, skills or buffs.
 
 constexpr int kOwnSlot = 1, kInheritedSlot = 2;  // the categories of slots
 Array<Ref<SSvEventNurtureCellLearnInfo>> offersOf(World& world, int kind);
@@ -88,7 +90,7 @@ Array<Ref<SSvEventNurtureLearnData>> fullSlotsOf(World& world, int kind);  // no
 // The lesson takes the place of what is in this slot. With 0 it gets a new slot.
 void learn(World& world, const SSvEventNurtureLearnData& lesson, int category = 0, int slot = 0);
 
-// What he gains from a challenge that he has won.
+// What the trainee gains from a challenge that he has won.
 Ref<EventNurtureCellChallengeLearnSelectResponse> challengeBonusOf(World& world);
 Array<int> challengeAbilitiesOf(World& world, int challenge);
 int freeBonusSlot(World& world);  // counts from 1; 0 when none is free

@@ -13,11 +13,12 @@
 namespace sandbox::nurture {
 namespace {
 
-constexpr int kRowsFaceUp = 3;                          // days whose cards can be seen in advance
-constexpr int kNationalDay = 25;                        // on every 25th day, all cards are matches of the national team
-constexpr int kDaysOfMilestone = 10;                    // from one milestone to the next
-constexpr int kCoinsOfDay = 2500;                       // that a milestone pays for each day so far
-constexpr int kCoinsOfCard = 2000, kCardsPerPrize = 7;  // one card in seven brings money as well
+constexpr int kRowsFaceUp = 3;        // days whose cards can be seen in advance
+constexpr int kNationalDay = 25;      // on every 25th day, all cards are matches of the national team
+constexpr int kDaysOfMilestone = 10;  // from one milestone to the next
+constexpr int kCoinsOfDay = 2500;     // a milestone pays as much for each day so far
+constexpr int kCardsPerPrize = 7;     // one card in seven brings money as well
+constexpr int kCoinsOfCard = 2000;    // what such a card brings
 
 // One row for each type of card, from type 1 on: how often it is dealt, and the step that follows it.
 constexpr struct {
@@ -39,6 +40,7 @@ constexpr struct {
 constexpr int kCardsOfFirstDay[] = {GameDef::EVENT_NURTURE_MAP_CELL_TYPE_CONDITION_UP,
     GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_NORMAL, GameDef::EVENT_NURTURE_MAP_CELL_TYPE_RANDOM};
 
+// No place is below 0: a run begins far enough to the right.
 int typeAt(const NurtureRun& run, int day, int place) {
     if (day == 1) return kCardsOfFirstDay[place % int(std::size(kCardsOfFirstDay))];
     if (day % kNationalDay == 0) return GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_INTERNATIONAL;
@@ -68,7 +70,8 @@ Ref<SSvEventNurtureMapCell> cellAt(World& world, int day, int place) {
 
     bool isAgainstClub =
         type == GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_NORMAL || type == GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_HARD;
-    cell->disable_match = (isAgainstClub || type == GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_CHALLENGE) && !canFieldTeam(run);
+    bool needsOwnTeam = isAgainstClub || type == GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_CHALLENGE;
+    cell->disable_match = needsOwnTeam && !canFieldTeam(run);
     if ((day + place) % kCardsPerPrize == 0) cell->prize_list = {prizeOf(GameDef::PRIZE_TYPE_COIN, 0, kCoinsOfCard)};
 
     if (!isAgainstClub) return cell;
@@ -164,6 +167,7 @@ Opponent opponentOf(World& world, int cellType, int day, int place) {
     Opponent opponent = {club.name, club.club_team, club.emblem, TacticsDef::BALANCE + dice.below(kTactics), std::max(grade, 1)};
 
     if (cellType != GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_INTERNATIONAL) return opponent;
+    // Not the trainee's own country, nor one with the same players: there are fewer squads than countries.
     auto countries = world.master().c1->Country.where(
         [own = traineeOf(world)->country](auto& row) { return !haveSamePlayers(row->country, own); });
     auto& country = *countries[dice.below(countries.size())];

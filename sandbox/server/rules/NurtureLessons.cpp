@@ -31,14 +31,15 @@ Lesson lessonOf(int kind, int id, int level, int levelMax, int category = 0, int
     return lesson;
 }
 
-// What he knows of a kind, slot by slot. An empty slot for an inherited skill is a lesson with id 0. His first ability isn't among
-// them: it belongs to his tactics, and stays.
+// What he knows of a kind, slot by slot. An empty slot for an inherited skill is a lesson with id 0. His first ability is left
+// out: it belongs to his tactics, and stays.
 Array<Lesson> heldOf(World& world, int kind) {
     Player player = traineeOf(world);
     Array<Lesson> held(0);
 
     auto addSlots = [&](auto& slots) {
         for (auto& slot : slots) {
+            // What waits in a slot that he hasn't opened yet counts, too.
             int id = slot->cur_skill_id() > 0 ? slot->cur_skill_id() : slot->new_skill_id();
             held.add(lessonOf(kind, id, slot->lvs[0], slot->lvs[1], kOwnSlot, slot->slot_idx));
         }
@@ -53,7 +54,7 @@ Array<Lesson> heldOf(World& world, int kind) {
     if (kind != kSkill) return held;
     addSlots(player->ps_skls);
     for (int i = 0; i < player->skl_ih_slots.size(); ++i) {
-        int id = std::max(player->skl_ih_slots[i], 0);
+        int id = player->skl_ih_slots[i];
         int level = id ? world.master().skill(id).level : 0;
         held.add(lessonOf(kind, id, level, level, kInheritedSlot, i + 1));
     }
@@ -194,7 +195,7 @@ void learn(World& world, const SSvEventNurtureLearnData& lesson, int category, i
         put(player, player.ps_skls, lesson, slot);
     }
 
-    offerSteps(player, world.master());
+    offerSteps(player, world.master());  // says what he can learn next in each slot
 }
 
 // ---- Challenges

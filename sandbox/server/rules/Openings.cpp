@@ -91,9 +91,10 @@ void announce(World& world, Deed deed, int) {
         world->notices.add(notice);
     }
 
-    constexpr int kRoundOfSite = 8, kRoundOfStar = 9;
+    // Two more notices, which open no menu.
+    constexpr int kRoundOfSite = 8, kRoundOfScout = 9;
     if (world.career().week == kRoundOfSite && world.career().club->year == 1) world->notices.add(siteNotice());
-    if (world.career().week == kRoundOfStar) world->notices.add(starOfYear(world.master(), world.career().club->year));
+    if (world.career().week == kRoundOfScout) world->notices.add(scoutNotice(world.master(), world.career().club->year));
 }
 
 bool isOfOpening(const SSvNoticeDialog& notice) {
@@ -187,14 +188,16 @@ void markFound(World& world, int menu) {
 
 void markRead(World& world, int notice) {
     bool isAll = notice == kAllTogether;
-    for (auto& opening : kOpenings)
-        if (isAll && isReached(world, opening)) markFound(world, opening.menu);
+    if (isAll)
+        for (auto& opening : kOpenings)
+            if (isReached(world, opening)) markFound(world, opening.menu);
 
     // markFound has taken away the notices of the menus. The joint notice stood for that of the site, too.
     int read = isAll ? kSiteNotice : notice;
     world->notices = world->notices.where([read](auto& one) { return one->notice_dialog_id != read; });
 }
 
+// Only asked for menus that have a row in kOpenings.
 bool isOpen(World& world, int menu) { return isReached(world, *std::ranges::find(kOpenings, menu, &Opening::menu)); }
 
 FEATURE(.onDeed = announce, .showAtHome = showAtHome)

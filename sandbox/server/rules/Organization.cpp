@@ -30,7 +30,7 @@ void lineUp(World& world, SSvTeamDeckData& deck, const Array<int64_t>& places) {
     for (int64_t member : members) {
         int person = world.player(member)->g_id;
         if (people.contains(person)) refuse("TEAM_SAME_PLAYER_GROUP_IN_ORDER", "同じ選手を2人以上編成することはできません。");
-        if (person) people.insert(person);
+        if (person) people.insert(person);  // cards that name no person don't exclude each other
     }
     setMembers(deck, members);
 }
@@ -57,6 +57,7 @@ static bool passes(const Master& master, const TeamOrderAutoSetRequest& filter, 
 }
 
 Pick pickOf(int orderType) {
+    // The two types that pick the weakest come last.
     return orderType < GameDef::TEAM_ORDER_SET_AUTO_TYPE_TEAM_SCORE_REVERSE ? Pick::Strongest : Pick::Weakest;
 }
 
@@ -91,8 +92,9 @@ void autoOrder(World& world, SSvTeamDeckData& deck, const TeamOrderAutoSetReques
         return passes(master, request, *player) && !kept.find(isHe);
     });
 
+    // A combo may bring another formation. The user finds each formation as he has arranged it.
     rememberArrangement(world, deck);
-    Wishes wishes = prepareOrder(master, deck, request.order_type);  // may bring another formation
+    Wishes wishes = prepareOrder(master, deck, request.order_type);
     restorePlaces(world, deck);
 
     auto members =

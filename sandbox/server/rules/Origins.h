@@ -21,25 +21,25 @@ constexpr struct Origin {
     // repeated.
     const char *given[2], *family[5];
 } kOrigins[] = {
-    {14, {3, 4}, "マルコ・リナルディ", {"チーロ", "ガブリエーレ"},
+    {14, {3, 4}, "マルコ・リナルディ", {"チーロ", "ガブリエーレ"},  // Italy
         {"モンテヴェッキ", "サルトレッリ", "ブルナッチ", "ガルデッラ", "トスカネッリ"}},
-    {51, {4, 4}, "ルカス・アルベス", {"マノエル", "フロリアーノ"},
+    {51, {4, 4}, "ルカス・アルベス", {"マノエル", "フロリアーノ"},  // Brazil
         {"ジャトバ", "カジュエイロ", "セレージョ", "タクアラ", "ベルモンテ"}},
-    {12, {1, 11}, "ピエール・ヴァロン", {"ブノワ", "エミール"},
+    {12, {1, 11}, "ピエール・ヴァロン", {"ブノワ", "エミール"},  // France
         {"ロシュブラン", "ダルヴィル", "フォントネル", "ブリソー", "モルヴァル"}},
-    {13, {1, 10}, "ハンス・ケラー", {"クレメンス", "ハルトムート"},
+    {13, {1, 10}, "ハンス・ケラー", {"クレメンス", "ハルトムート"},  // Germany
         {"ブルンホーファー", "ヴァイデナー", "エルレバッハ", "ローデック", "タンナー"}},
-    {52, {3, 12}, "ディエゴ・サラス", {"クリストバル", "ゴンサロ"},
+    {52, {3, 12}, "ディエゴ・サラス", {"クリストバル", "ゴンサロ"},  // Argentina
         {"アランダル", "ペドレガル", "オルメダ", "カルデナル", "リベラス"}},
-    {24, {1, 9}, "トム・アシュフォード", {"ガレス", "ローガン"},
+    {24, {1, 9}, "トム・アシュフォード", {"ガレス", "ローガン"},  // England
         {"ブラックソーン", "ケンドリー", "フェアウェザー", "ラングミード", "オークリッジ"}},
-    {16, {1, 10}, "ヤン・デ・フリース", {"コルネリス", "カレル"},
+    {16, {1, 10}, "ヤン・デ・フリース", {"コルネリス", "カレル"},  // the Netherlands
         {"ダイケマ", "ローゼンダール", "ヴェステルホフ", "ブリンクハイス", "エルゼンハ"}},
-    {19, {2, 12}, "イヴァン・コヴァチ", {"ダミル", "ヨシプ"},
+    {19, {2, 12}, "イヴァン・コヴァチ", {"ダミル", "ヨシプ"},  // Croatia
         {"ドレノヴィッチ", "ヤセニッチ", "トポルコ", "ヴルバネク", "ルディナ"}},
-    {17, {3, 11}, "ジョアン・モラエス", {"アルリンド", "エジマール"},
+    {17, {3, 11}, "ジョアン・モラエス", {"アルリンド", "エジマール"},  // Portugal
         {"アゼヴィーニョ", "ソブレイロ", "ペネダ", "アルヴェラ", "フラゴーゾ"}},
-    {33, {6, 4}, "アマドゥ・ディオプ", {"エベネゼル", "モディボ"},
+    {33, {6, 4}, "アマドゥ・ディオプ", {"エベネゼル", "モディボ"},  // Senegal
         {"ンディアガ", "サンバレ", "ケベナ", "ティアムベ", "バルデレ"}},
 };
 
@@ -55,14 +55,14 @@ constexpr int firstClubOf(int country) { return (country == kEngland ? kClubsOfE
 
 // None for players from home.
 constexpr const Origin* originIn(int squad, int player) {
-    constexpr int kEvery = kSquad / int(std::size(kOrigins));  // every fourth player comes from abroad
+    constexpr int kEvery = kSquadSize / int(std::size(kOrigins));  // every fourth player comes from abroad
     if (squad >= kSquads || player % kEvery != kEvery - 1) return nullptr;
     return &kOrigins[size_t(player / kEvery + squad) % std::size(kOrigins)];
 }
 
-// Those in the catalogue, by the countries that share their names there.
+// How players from abroad in the catalogue look. Countries that share their names there share these looks, too.
 constexpr struct {
-    int countries;
+    int countries;        // how many, in the order of the catalogue
     Complexion looks[3];  // in turn
 } kCatalogueLooks[] = {
     {1, {{2, 4}, {2, 4}, {2, 12}}},   // Korea
@@ -89,19 +89,19 @@ constexpr Complexion complexionOf(int id) {
         }
         return kAtHome;
     }
-    auto* origin = originIn((id - kFirstPlayerId) / kSquad, (id - kFirstPlayerId) % kSquad);
+    auto* origin = originIn((id - kFirstPlayerId) / kSquadSize, (id - kFirstPlayerId) % kSquadSize);
     return origin ? origin->complexion : kAtHome;
 }
 
 constexpr int faceOf(int id) {  // of the models; the hundreds tell the skin
     constexpr int kBearded = 3;
     auto [skin, hair] = complexionOf(id);
-    int faces = skin == 2 ? 12 : 4;  // how many there are with this skin
-    int person = 1 + id * 5 % faces;
+    int faces = skin == 2 ? 12 : 4;   // how many there are with this skin
+    int person = 1 + id * 5 % faces;  // all in turn, but not in their order
     bool isBlond = hair == 6 || hair == 9 || hair == 10;
     if (isBlond && person == kBearded) ++person;  // all beards are dark
     return skin * 100 + person;
 }
-constexpr int hairstyleOf(int id) { return 1 + id * 7 % 11; }  // of the models; the others are women's
+constexpr int hairstyleOf(int id) { return 1 + id * 7 % 11; }  // of the models: the 11 for men, in turn
 
 }  // namespace sandbox

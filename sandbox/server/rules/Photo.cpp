@@ -17,7 +17,7 @@ namespace sandbox {
 using namespace Palvo::HttpRequest;
 
 constexpr const char* kCampaignBanner = "banner_photo";
-constexpr int kPhotoPlayers = GameDef::MENU_LOCK_TYPE_DUMMY_18;  // the menu that opens them
+constexpr int kPhotoMenu = GameDef::MENU_LOCK_TYPE_DUMMY_18;  // the client has no other name for it
 
 static void begin(World&, SavedPhoto& saved) {
     saved.energy = kMostPhotoEnergy;
@@ -28,12 +28,14 @@ static void begin(World&, SavedPhoto& saved) {
 SavedPhoto& photosOf(World& world) {
     auto& saved = world.ofAccount<SavedPhoto>(begin);
     if (saved.energy < kMostPhotoEnergy) {
-        // Below 0 when the clock has been put back. Then the energy stays, and the moment from which it waits is put back too.
-        double steps = std::floor((world.now() - saved.energy_at) / kPhotoEnergySeconds);
-        saved.energy_at += steps * kPhotoEnergySeconds;
-        saved.energy += int(std::clamp<double>(steps, 0, kMostPhotoEnergy - saved.energy));
+        // How many points have come back. The number is below 0 after the clock was put back: then the energy stays, and the wait
+        // for the next point begins at an earlier moment.
+        double points = std::floor((world.now() - saved.energy_at) / kPhotoEnergySeconds);
+        saved.energy_at += points * kPhotoEnergySeconds;
+        saved.energy += int(std::clamp<double>(points, 0, kMostPhotoEnergy - saved.energy));
     }
-    for (auto& uniqId : saved.slots)  // he may have become a head coach
+    // A player who has left the squad, such as one who has become a head coach, leaves his slot too.
+    for (auto& uniqId : saved.slots)
         if (!world.career(Mode::Main).players.find([&](auto& player) { return player->uniq_id == uniqId; })) uniqId = 0;
     return saved;
 }
@@ -42,7 +44,7 @@ SavedPhoto& photosOf(World& world) {
 double photoCampaignEnd(World& world) {
     constexpr int kDaysAfter = 4;
     double end = endOfPeriod(world, kWeek) - kDaysAfter * kDay;
-    return isOpen(world, kPhotoPlayers) && world.now() < end ? end : 0;
+    return isOpen(world, kPhotoMenu) && world.now() < end ? end : 0;
 }
 
 // A notice waits until it is read. Whoever read this one after its campaign would spend his photo point on a usual player.
@@ -76,16 +78,18 @@ static void showAtHome(World& world, Common::HomeResponse& home) {
 // The measures of a face choose a player of the catalogue, who lends the photo player his abilities.
 Ref<SSvPlayerDetail> playerOfFace(World& world, const Array<float>& measures, int itemId) {
     constexpr int kMeasures = 6;
+    constexpr float kTooLarge = 10;  // for any measure of a face
+    // What is said of him, by his position.
     constexpr const char* kComments[] = {"どんなシュートも見逃さない目をしている。", "当たり負けしない、頼もしい顔つきだ。",
         "ピッチ全体を見渡す、知的な顔立ちだ。", "ゴールを狙う、鋭い目をしている。"};
-    auto isWrong = [](float value) { return !(std::abs(value) < 10); };  // also true for what isn't a number
+    auto isWrong = [](float value) { return !(std::abs(value) < kTooLarge); };  // also true for what isn't a number
     if (measures.size() != kMeasures || measures.find(isWrong))
         refuse("RORIZIRODI_EDIT_ERROR", "この写真からは選手を作れません。");
 
     uint32_t seed = 0;
     for (float value : measures) seed = seed * 31 + uint32_t(std::lround(std::abs(value) * 100));
 
-    int leastRarity = photoCampaignEnd(world) ? 4 : 2;
+    int leastRarity = photoCampaignEnd(world) ? GameDef::RARITY_SR : GameDef::RARITY_HN;
     int position = itemId ? world.master().item(itemId).val1 : 0;  // the item may be for one position; 0: any
     auto ids = catalogue().where(
         [&](int id) { return rarityOf(id) >= leastRarity && (!position || playerOf(world.master(), id)->pos_id == position); });
@@ -93,6 +97,7 @@ Ref<SSvPlayerDetail> playerOfFace(World& world, const Array<float>& measures, in
 
     player->d_type = GameDef::PLAYER_DATA_TYPE_EDIT;
     player->retire_type = GameDef::RETIRE_PLAYER_TYPE_PHOTO;
+    // Only the abilities are lent: the user gives him a name and looks.
     player->name = player->s_name = player->career = "";
     player->is_disp_career = player->club = player->body_id = player->hair_id = player->face_id = 0;
 

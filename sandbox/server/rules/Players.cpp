@@ -57,7 +57,8 @@ static Storage* storageOf(World& world, int type) {
 
 Array<Ref<SSvPlayerDetail>>& playersIn(World& world, int type) {
     Storage* storage = storageOf(world, type);
-    if (!storage && type) refuse("TEAM_PLAYER_INVALID_TYPE", "この倉庫は見つかりませんでした。");
+    bool isSquad = type == 0;
+    if (!storage && !isSquad) refuse("TEAM_PLAYER_INVALID_TYPE", "この倉庫は見つかりませんでした。");
     return storage ? storage->players : world.career().players;
 }
 
@@ -123,6 +124,7 @@ void rememberLeaver(Career& career, const Ref<SSvPlayerDetail>& player) {
 }
 
 void nameAsInClub(const Career& career, SSvPlayerDetail& card) {
+    // A photo player has the number of the card that lent him its abilities, but is somebody else.
     auto isHe = [&](auto& player) { return player->d_id == card.d_id && player->d_type != GameDef::PLAYER_DATA_TYPE_EDIT; };
     auto everybody = everybodyOf(career);
     auto* known = everybody.find(isHe);
@@ -188,37 +190,37 @@ Ref<SSvPlayerDetail> takeOut(Career& career, const Master& master, int64_t uniqI
     career.players.remove(player);
 
     // Others take his places in the presets and in the decks.
-    forgetLeaver(career, master, uniqId);
+    vacatePlaces(career, master, uniqId);
     for (auto& deck : career.decks) {
         replaceLeavers(*deck, career, master);
         evaluate(*deck, career, master);
     }
-    notePlaces(career);
+    notePlacesOnCards(career);
     return player;
 }
 
-// Drops his mark as a new player, and his shirt numbers.
-static void forget(Career& career, int64_t player) {
+// Drops his shirt numbers, and his mark as a new player.
+static void dropShirts(Career& career, int64_t player) {
     career.new_players.remove(player);
     for (auto& deck : career.shirts)
         deck->player_number_list = deck->player_number_list.where([&](auto& shirt) { return shirt->uniq_id != player; });
 }
 
-void forgetLeaver(Career& career, const Master& master, int64_t player) {
-    forget(career, player);
+void vacatePlaces(Career& career, const Master& master, int64_t player) {
+    dropShirts(career, player);
     for (auto& preset : career.presets)
         for (auto& deck : preset->decks) replaceLeavers(*deck, career, master);
 }
 
 void retire(World& world, const Array<int64_t>& uniqIds, int from) {
     auto& photos = photosOf(world).players;
-    bool areOfPhotos = photos.find([&](auto& player) { return uniqIds.contains(player->uniq_id); });
-    for (auto& player : release(world, uniqIds, areOfPhotos ? photos : playersIn(world, from))) {
+    bool arePhotoPlayers = photos.find([&](auto& player) { return uniqIds.contains(player->uniq_id); });
+    for (auto& player : release(world, uniqIds, arePhotoPlayers ? photos : playersIn(world, from))) {
         if (player->f_lock) refuse("TEAM_PLAYER_ERROR", "ロックされている選手です。");
         if (rentedPlayers(world).contains(player->uniq_id) || playersInFinal(world).contains(player->uniq_id))
             refuse("TEAM_PLAYER_ERROR", "この選手は売却できません。");
-        if (!areOfPhotos) rememberLeaver(world.career(), player);  // photo players were remembered when they left the squad
-        forget(world.career(), player->uniq_id);
+        if (!arePhotoPlayers) rememberLeaver(world.career(), player);  // they were remembered when they left the squad
+        dropShirts(world.career(), player->uniq_id);
         world.give(retirePrizes(world, *player));
         world.did(Deed::RetiredPlayer);
     }

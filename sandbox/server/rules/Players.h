@@ -33,7 +33,7 @@ Ref<Palvo::HttpRequest::SSvPlayerDetail> sign(World& world, const Ref<Palvo::Htt
 void nameAsInClub(const Career& career, Palvo::HttpRequest::SSvPlayerDetail& card);
 // Adds a player who goes on from what he has already done for this club this season.
 void join(Career& career, const Ref<Palvo::HttpRequest::SSvPlayerDetail>& player);
-// Keeps a copy of his card, for the records of the season. To be called before it changes.
+// Keeps a copy of his card, for the records of the season. To be called before the card changes.
 void rememberLeaver(Career& career, const Ref<Palvo::HttpRequest::SSvPlayerDetail>& player);
 void move(World& world, const Array<int64_t>& players, int from, int to);
 void retire(World& world, const Array<int64_t>& players, int from);  // the club gets what `retirePrizes` says
@@ -50,6 +50,6 @@ Array<Ref<Palvo::HttpRequest::Team::SSvTeamDeckPresetInfo>> presetsOf(const Care
 // Whoever wears this number already gets the player's former one in exchange. 0 only takes the player's number away.
 void giveShirt(Palvo::HttpRequest::SSvDecks& deck, int64_t player, int number);
 // Takes his numbers away from a player who has left. In the presets, others take his places.
-void forgetLeaver(Career& career, const Master& master, int64_t player);
+void vacatePlaces(Career& career, const Master& master, int64_t player);
 
 }  // namespace sandbox

@@ -16,7 +16,7 @@ using namespace Palvo::HttpRequest;
 
 namespace {
 
-void count(World& world, const SSvPrize& prize) {
+void addAmount(World& world, const SSvPrize& prize) {
     int& owned = world.amount(prize.type, prize.id);
     owned = int(std::min<int64_t>(int64_t(owned) + prize.num, std::numeric_limits<int>::max()));
 }
@@ -52,22 +52,22 @@ struct Giver {
 // clang-format off
 constexpr Giver kGivers[] = {
     {GameDef::PRIZE_TYPE_CLUBHOUSE_BACKGROUND, [](World& w, const SSvPrize& p) { unlock(w->backgrounds, p.id); }},
-    {GameDef::PRIZE_TYPE_COIN,                 count},
-    {GameDef::PRIZE_TYPE_CP,                   count},
+    {GameDef::PRIZE_TYPE_COIN,                 addAmount},
+    {GameDef::PRIZE_TYPE_CP,                   addAmount},
     {GameDef::PRIZE_TYPE_EMBLEM,               [](World& w, const SSvPrize& p) { unlockEmblem(w.career(), w.master(), p.id); }},
-    {GameDef::PRIZE_TYPE_EQUIPMENT,            count},
-    {GameDef::PRIZE_TYPE_FAN_SERVICE_POINT,    count},
+    {GameDef::PRIZE_TYPE_EQUIPMENT,            addAmount},
+    {GameDef::PRIZE_TYPE_FAN_SERVICE_POINT,    addAmount},
     {GameDef::PRIZE_TYPE_HEADCOACH,            giveHeadcoach},
-    {GameDef::PRIZE_TYPE_ITEM,                 count},
+    {GameDef::PRIZE_TYPE_ITEM,                 addAmount},
     {GameDef::PRIZE_TYPE_PLAYER,               givePlayer},
-    {GameDef::PRIZE_TYPE_PLAYER_OFFER,         count},
-    {GameDef::PRIZE_TYPE_TENANT,               count},
-    {GameDef::PRIZE_TYPE_TOWN_TILE,            count},
+    {GameDef::PRIZE_TYPE_PLAYER_OFFER,         addAmount},
+    {GameDef::PRIZE_TYPE_TENANT,               addAmount},
+    {GameDef::PRIZE_TYPE_TOWN_TILE,            addAmount},
     {GameDef::PRIZE_TYPE_UNIFORM,              [](World& w, const SSvPrize& p) { unlock(w.career().edit->unlock_uniform_id_list, p.id); }},
     {GameDef::PRIZE_TYPE_UNIFORM_SET,          [](World& w, const SSvPrize& p) { unlockUniformSet(w.career(), w.master(), p.id); }},
     {GameDef::PRIZE_TYPE_USER_TITLE,           [](World& w, const SSvPrize& p) { unlock(w->title_ids, p.id); }},
     {GameDef::PRIZE_TYPE_WEAR,                 giveWear},
-    {GameDef::PRIZE_TYPE_ZIZAV_COIN,           count},
+    {GameDef::PRIZE_TYPE_ZIZAV_COIN,           addAmount},
 };
 // clang-format on
 

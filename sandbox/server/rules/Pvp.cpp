@@ -18,7 +18,7 @@ using namespace Palvo::HttpRequest;
 using namespace Palvo::HttpRequest::PvPArena;
 
 constexpr int kTerm = 7 * kDay;
-constexpr int kTermsToAnEvent = 4;  // every fourth term is an event: it ends with a ranking, and nobody changes his class
+constexpr int kTermsToAnEvent = 4;  // every fourth term is an event: it ends with a ranking, and nobody changes his division
 constexpr int kFirstEventId = 100;
 constexpr int kPointRecovery = 30 * kMinute;  // for one battle point
 constexpr int kFirstDivision = 2;
@@ -46,7 +46,7 @@ Ref<SSvPvpArenaDivision> arenaDivision(int division) {
 
 int arenaEventId(int term) { return (term + 1) % kTermsToAnEvent ? 0 : kFirstEventId + term; }
 
-// A term begins with the points of the class. Its borders lie so far below and above them.
+// A term begins with the points of the division. Its borders lie so far below and above them.
 constexpr int kToGoDown = 20, kToGoUp = 60;
 int lowerBorder(const SavedArena& arena) {
     return arena.division == 1 ? 0 : arenaDivision(arena.division)->base_arena_point - kToGoDown;
@@ -83,14 +83,14 @@ Array<ArenaRank> arenaRanking(const ArenaEvent& event) {
 }
 
 Array<Ref<SSvPrize>> arenaBandPrizes(int band) {
-    int share = int(std::size(kArenaBands)) - band;
-    return {rings(200 * share), prizeOf(GameDef::PRIZE_TYPE_CP, 0, 30 * share)};
+    int bandsFromEnd = int(std::size(kArenaBands)) - band;  // the best band is the first, and gets most
+    return {rings(200 * bandsFromEnd), prizeOf(GameDef::PRIZE_TYPE_CP, 0, 30 * bandsFromEnd)};
 }
 
 // ---- Terms
 
 static void presentAll(World& world, const SavedArena& arena, const Array<Ref<SSvPrize>>& prizes) {
-    // A term that ends twice pays again only for another result, which brings another number of rings.
+    // A wrong clock can let a term end twice. Then it pays again only for another result, which brings another number of rings.
     if (!claimTermPrize(world, Format::text("arena {0}: {1}", arena.term, prizes[0]->num))) return;
     for (auto& prize : prizes) present(world, prize, nameOf(world, *prize), "アリーナの成績による報酬です。");
 }
@@ -102,14 +102,15 @@ static void endEvent(World& world, SavedArena& arena) {
     if (band != std::end(kArenaBands)) presentAll(world, arena, arenaBandPrizes(int(band - kArenaBands)));
 }
 
-// When a term begins, by the present clock. `arena.began` can't be used for that: when the clock has been put back, it lies ahead.
+// When a term begins. That is counted back from now, since `arena.began` lies ahead when the clock has been put back.
 static double beginOfTerm(World& world, const SavedArena& arena, int term) {
-    return std::round(world.now() - ageOf(arena.began, world.now()) + double(term) * kTerm);
+    double beginOfFirst = world.now() - ageOf(arena.began, world.now());
+    return std::round(beginOfFirst + double(term) * kTerm);
 }
 
-static void endClass(World& world, SavedArena& arena) {
+static void endOrdinaryTerm(World& world, SavedArena& arena) {
     auto result = arena.result = New<SSvPvPArenaDivisionResult>();
-    Status status = arena.played < kNeededMatches ? Stay : statusOf(arena);  // as if he hadn't played at all
+    Status status = arena.played < kNeededMatches ? Stay : statusOf(arena);
     result->result_type = status == Up ? Promoted : status == Down ? Relegated : Stayed;
     if (status == Up) ++arena.division;
     if (status == Down) --arena.division;
@@ -127,7 +128,7 @@ static void endClass(World& world, SavedArena& arena) {
 static void endTerm(World& world, SavedArena& arena) {
     if (!arena.played) return;
     if (arenaEventId(arena.term)) endEvent(world, arena);
-    else endClass(world, arena);
+    else endOrdinaryTerm(world, arena);
 }
 
 static void beginTerm(World&, SavedArena& arena) {
@@ -141,8 +142,8 @@ static void begin(World& world, SavedArena& arena) {
     beginTerm(world, arena);
 }
 
-// Called when the next term has begun already, while a clock was ahead. The user takes the result of the last event along, and his
-// class if it is the better one. His points there are as far above its base as they were in the lower class.
+// `into` is the next term, in which the user has been already, by a wrong clock. It gets the result of the last event and, if it is
+// the higher one, his division. Its points stay as far above the base of the division as they were.
 static void takeAlong(const SavedArena& from, SavedArena& into) {
     if (from.last_event && (!into.last_event || from.last_event->term >= into.last_event->term))
         into.last_event = from.last_event;
@@ -200,10 +201,11 @@ Ref<SSvPvPArenaInfo> arenaInfo(World& world) {
 
 Ref<Common::SSvEventMenu> arenaMenu(World& world) {
     auto arena = arenaInfo(world);
+    constexpr int kArenaItself = 1;  // the entry is there in every term, with an event or without
     auto menu = New<Common::SSvEventMenu>();
     menu->view_type = GameDef::EVENT_MENU_VIEW_TYPE_BATTLE_EVENT;
     menu->event_type = GameDef::BATTLE_EVENT_TYPE_ARENA_POINT;
-    menu->event_id = 1;
+    menu->event_id = kArenaItself;
     menu->topic_type = GameDef::EVENT_MENU_TOPIC_COLOR_RED;
     menu->topic_text = "開催中";
     menu->info_text = "アリーナポイントを集めよう！";

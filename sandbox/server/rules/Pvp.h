@@ -27,7 +27,8 @@ Ref<Palvo::HttpRequest::Common::SSvEventMenu> arenaResult(World& world);  // the
 // ---- Events
 
 int arenaEventId(int term);  // 0 for an ordinary term
-// The event of this term. In the term after an event it is still that one, whose result can be seen.
+// The event whose ranking can be seen: that of the last term, if the user took part in one, or else that of this term. Most terms
+// have none: arenaEventId() is 0 for them.
 Ref<ArenaEvent> arenaEvent(World& world);
 
 struct ArenaRank {

@@ -120,7 +120,7 @@ constexpr struct {
 constexpr int kOfBothCareers = 2;
 
 void remind(World& world, wire::Record& reply) {
-    // Some replies bring reminders. In all of them, the field has this name and the type that the last line casts it to.
+    // Some replies bring reminders, always in a field of this name, an Array<Ref<SSvNotification>>.
     auto* field = reply.GetTable().find("notification");
     if (!field) return;
 

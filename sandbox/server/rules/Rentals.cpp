@@ -39,6 +39,7 @@ bool isRented(World& world, Mode mode, int64_t uid) {
     return rentalsTo(world, mode).find([&](auto& rental) { return rental->uid == uid; });
 }
 
+// The players of the other career, but for those whom it has borrowed itself.
 Array<Ref<SSvPlayerDetail>> candidates(World& world) {
     Mode lender = otherThan(world.mode());
     return world.career(lender).players.where([&](auto& player) { return !isRented(world, lender, player->uniq_id); });
@@ -63,7 +64,7 @@ void transfer(World& world, int64_t uid, Mode to) {
     auto player = takeOut(world.career(otherThan(to)), world.master(), uid);
     SetBonus(*player, GameDef::PLAYER_PARAM_BONUS_TYPE_CLUBHOUSE, {});
     undress(*player, world.master());
-    player->pos_idx = 0;
+    player->pos_idx = 0;  // he stands in no line-up yet
     join(club, player);
 }
 
@@ -110,6 +111,7 @@ Ref<ZIzavTeamPlayerSlotFromKldListResponse> rentalsOf(World& world) {
         all->need_cost_list.last()->zizav_coin = feeFor(*player);
     }
 
+    // The game offers presets only in the main career.
     for (auto& preset : world.career(Mode::Main).presets)
         for (auto& deck : preset->decks) all->preset_player_uid_list.addAll(deck->player_uid_list);
 
@@ -135,6 +137,7 @@ void borrow(World& world, int64_t uid, int slot) {
     if (neededAtHome(world).contains(uid)) refuse("PLAYER_MOVE_NOT_RESERVE", "編成に入っている選手です。");
     requireRoom(world.career());
 
+    // The main career borrows for free.
     if (world.mode() == Mode::Second) world.pay(GameDef::PRIZE_TYPE_ZIZAV_COIN, 0, feeFor(player));
     transfer(world, uid, world.mode());
 
@@ -153,7 +156,7 @@ void sendBack(World& world, int64_t uid) {
         Mode owner = otherThan(borrower);
         if (world.career(owner).players.size() >= kMostPlayers)
             refuse("PLAYER_MOVE_OVER_PLAYER_NUM", "もう一つのクラブの人数が上限に達しています。先にそちらの枠を空けてください。");
-        return transfer(world, uid, owner);
+        return transfer(world, uid, owner);  // which frees the slot, see rentalsTo()
     }
     refuse("DATA_NOT_EXIST", "この選手はレンタル中ではありません。");
 }

@@ -12,7 +12,7 @@ constexpr int kRentalSlots = 6;
 constexpr int kRentalExpUp = 50;  // in percent, for players who play in the second career
 
 Array<int64_t> rentedPlayers(World& world);
-// Slots, candidates and their costs, under the second career's names.
+// Slots, candidates and their costs, under the second career's names. Marks all open slots as seen.
 Ref<Palvo::HttpRequest::ZIzavHumanRsrc::ZIzavTeamPlayerSlotFromKldListResponse> rentalsOf(World& world);
 void borrow(World& world, int64_t player, int slot);
 void sendBack(World& world, int64_t player);  // from the career that has borrowed him

@@ -36,7 +36,8 @@ static void count(SSvPlayerDetail& player, Statistic what) {
 void countSeason(World& world, const Played& played) {
     for (auto& score : played.match.scores[played.own]) {
         SSvPlayerDetail& player = playerIn(world, played, score->pos_idx - 1);
-        for (auto& sums : {player.stats->seasons, player.stats->totals}) countMatch(sums, score->score);
+        countMatch(player.stats->seasons, score->score);
+        countMatch(player.stats->totals, score->score);
         earnNicknamePoints(player, NicknameDeed::Match);
     }
 
@@ -49,8 +50,8 @@ void countSeason(World& world, const Played& played) {
 }
 
 Prizes wearsToFind(World& world) {
-    constexpr int kWeeksPerWear = 5, kWeekOfWear = 3;
-    if (world.mode() != Mode::Main || world.career().week % kWeeksPerWear != kWeekOfWear) return Prizes(0);
+    bool isWeekOfWear = world.career().week % 5 == 3;  // every fifth week
+    if (world.mode() != Mode::Main || !isWeekOfWear) return Prizes(0);
     return world.master().c3->Wear.map([](auto& kind) { return prizeOf(GameDef::PRIZE_TYPE_WEAR, kind->id, 1); });
 }
 

@@ -17,9 +17,9 @@ struct Terms {
     Prizes prizes = Prizes(0);
 };
 
-// What a match brings to the players and to the purse. The result of the match tells it.
-void countSeason(World& world, const Played& played);  // counts the match in the statistics of the league
+// Gives what the match brings to the players and to the purse, and notes it in the result of the match.
 void reward(World& world, Played& played, const Terms& terms);
+void countSeason(World& world, const Played& played);           // counts the match in the statistics of the league
 Prizes wearsToFind(World& world);                               // this week's match brings one of these, if there are any
 void trainPlayers(World& world, Played& played, int plainExp);  // gives experience to all who have played in a match
 

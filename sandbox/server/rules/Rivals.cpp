@@ -124,7 +124,7 @@ void keepLineUp(World& world, const String& name, const Career& club, const SSvT
     kept->club = New<Career>();
     Career& copy = *kept->club;
 
-    copy.is_own = 1;
+    copy.is_own = 1;  // nobody else's line-up is kept
     copy.club = club.club;
     copy.uniform = club.uniform;
     copy.players = club.players.where([&](auto& player) { return deck.player_uid_list.contains(player->uniq_id); });

@@ -36,7 +36,7 @@ Ref<Palvo::HttpRequest::SSvFollowUser> profileOf(World& world, int club);  // al
 // Like profileOf(), but also keeps the profile, so that the user can follow this club.
 Ref<Palvo::HttpRequest::SSvFollowUser> meet(World& world, int club);
 
-// Keeps a copy of the club under this name, with only this deck. Later changes to the club don't change the copy.
+// Keeps a copy of the user's club under this name, with only this deck. Later changes to the club don't change the copy.
 void keepLineUp(World& world, const String& name, const Career& club, const Palvo::HttpRequest::SSvTeamDeckData& deck);
 Ref<Career> lineUp(World& world, const String& name);  // none when there is no line-up of this name
 void dropLineUp(World& world, const String& name);

@@ -82,15 +82,17 @@ void join(World& world, SavedRoom& room) {
     int grade = club->decks[0]->team_grade;
     room.own_grade = grade;
 
-    // Who else comes is about as good as the club. openRoom() has drawn with the same seed, so the first of these clubs are there
-    // already.
+    // Who else comes is about as good as the club. openRoom() has drawn with the same seed: the first of these clubs are there
+    // already, whatever their grades.
     int lowest = room.min_team_score ? grade : grade - 1;
     int highest = room.max_team_score ? grade : grade + 1;
     auto others = drawRivals(uint64_t(room.room_id), room.max_num - 1, lowest, highest);
 
-    auto fits = [&](int club) {
-        int theirs = gradeOfRival(club);
-        return (!room.min_team_score || theirs >= grade) && (!room.max_team_score || theirs <= grade);
+    auto fits = [&](int friendsClub) {
+        int theirs = gradeOfRival(friendsClub);
+        bool isTooWeak = room.min_team_score && theirs < grade;
+        bool isTooStrong = room.max_team_score && theirs > grade;
+        return !isTooWeak && !isTooStrong;
     };
     if (room.is_private) others = followedClubs(world).where(fits);
 
@@ -116,7 +118,7 @@ static void play(SavedRooms& saved, SavedRoom& room, double now) {
     int rank = knockoutOf(room).rankOf(room.clubs.indexOf(kOwnClub));
     int won = 0;
     for (int left = room.clubs.size(); left > rank; left /= 2) ++won;
-    int lost = rank > 1;
+    int lost = rank > 1 ? 1 : 0;  // everybody but the winner is out after one defeat
 
     for (auto& record : saved.records) {
         bool countsAllSizes = record->record_type == 0;
@@ -174,7 +176,7 @@ SavedRooms& roomsOf(World& world) {
         return room->joined_at && room->clubs.size() < room->max_num && double(room->out_time) <= world.now();
     };
     saved.deserted = saved.rooms.where(isDeserted);
-    for (auto& room : saved.deserted) dropRoom(world, room);
+    for (auto& room : saved.deserted) dropRoom(world, room);  // with its line-up: it is never played, even if it opens again
     while (saved.deserted.size() > kRoomTickets) saved.deserted.removeAt(0);  // each has cost a ticket, so there are few
 
     auto played = saved.rooms.where([](auto& room) { return room->played_at > 0; });

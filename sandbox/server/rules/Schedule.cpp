@@ -231,7 +231,7 @@ void fillCalendar(World& world) {
             continue;
         bool isPayday = world.mode() == Mode::Second && index == weeksOf(career) - 1;
         week.cell_type = isPayday ? GameDef::CALENDAR_CELL_VIEW_TYPE_NONE : GameDef::CALENDAR_CELL_VIEW_TYPE_EMPTY;
-        week.npc_team_name = isPayday ? "給料日" : "";
+        week.npc_team_name = isPayday ? "給料日" : "";  // the calendar writes it into the week, whatever it says
         week.compe_category = week.compe_id = week.npc_emblem_country_id = 0;
     }
     for (const Plan& plan : kPlans)
@@ -342,10 +342,9 @@ struct Due {
     Fixture fixture;
 };
 
+// Refuses when something else is due. A cup of the second career is entered here, as no screen does it.
 Due dueMatch(World& world, int category) {
     const Plan& plan = planOf(category);
-
-    // The second career has no screen to enter its cups on.
     if (plan.mode == Mode::Second && plan.entry && dueAction(world) == plan.entry) enterCompetition(world, category, kOnlyCup);
 
     requireAction(world, plan.match);
@@ -484,14 +483,16 @@ void announceCupStage(World& world, int category, const DeckChoice& choice, wire
     for (auto& team : teams.team_info_a_list) describe(due, *team, due.round[0]->team_idx_a);
     copySameFields(teams, menu);
     copySameFields(*viewOf(world, due, due.stage.day), menu);
-    copySameFields(*teams.graph_flag_list[0], menu);  // a national team has one deck, and no list
+    copySameFields(*teams.graph_flag_list[0], menu);  // a national team has only one deck, so its menu has these fields itself
     showTasksAgainst(world, due.fixture, menu);
 }
 
 void playCupStage(World& world, int category, const DeckChoice& choice, wire::Record& reply) {
     Due due = dueMatch(world, category);
     payForWeek(world);
-    asOwnTeam(world, due.plan, [&] { play(world, due.fixture, isNational(due.plan) ? choice.withoutHealing() : choice, reply); });
+    // The players of a national team are copies, who can't be healed.
+    DeckChoice staff = isNational(due.plan) ? choice.withoutHealing() : choice;
+    asOwnTeam(world, due.plan, [&] { play(world, due.fixture, staff, reply); });
 
     Played& played = *world.played;
     auto& match = *due.round[0];

@@ -25,8 +25,8 @@ Array<Ref<Palvo::HttpRequest::SSvJoinNpcTeam>> entrantsOf(World& world, int cate
 Ref<Palvo::HttpRequest::MatchSpClub::SSvMatchSpClubCupInfo> clubCupInfo(World& world, int id);
 Array<Ref<Palvo::HttpRequest::SSvTeamInfoCupResult>> cupResultsOf(World& world);  // those of this year
 
-// The match of this week. These functions refuse when the own team has none.
-Ref<Career> dueRival(World& world);  // none in a week without a stage
+// What a competition has for the own team this week. Where that is no match, these functions refuse.
+Ref<Career> dueRival(World& world);  // none while no competition goes on
 void announceCupStage(World& world, int category, const DeckChoice& choice, wire::Record& menu);
 void playCupStage(World& world, int category, const DeckChoice& choice, wire::Record& reply);
 

@@ -58,7 +58,7 @@ void count(SSvLeagueTeamRanking& club, int scored, int lost) {
 
 // A match that nobody has seen counts for the players, too. The further in front somebody plays, the more often he scores.
 void countPlayers(Career& career, int goals) {
-    matches::Dice dice(uint64_t(career.club->year * 1000 + career.week));
+    matches::Dice dice(uint64_t(career.club->year * 1000 + career.week));  // not the dice of playRound(), which decide the goals
     auto eleven = career.players.where([](auto& player) { return player->pos_idx >= 1 && player->pos_idx <= kStarters; })
                       .sorted([](auto& a, auto& b) { return a->pos_id < b->pos_id; });
 
@@ -231,7 +231,7 @@ void showResult(SSvCalendarWeek& week, const SSvMatchTeamMatching& match, bool i
 
 // The club from home with the lowest number is the neighbour, so that it is the same one each year.
 static void setDerby(Array<Ref<LeagueClub>>& order, bool isFirstYear) {
-    if (order.size() < kDerby) return;  // the second career has no derby
+    if (order.size() < kDerbyMatch) return;  // the second career has no derby
     auto neighbours = std::ranges::min_element(order, {}, [](auto& rival) {
         int number = rival->standing->emblem_country_id;
         return std::pair(countryOfClub(number) != kJapan, number);
@@ -239,7 +239,7 @@ static void setDerby(Array<Ref<LeagueClub>>& order, bool isFirstYear) {
 
     // A new club begins against the weakest, also when that is the neighbour.
     bool comeFirst = isFirstYear && *neighbours == order.last();
-    if (!comeFirst) std::swap(*neighbours, order[kDerby - 2]);  // order[0] comes in the second match, order[1] in the third
+    if (!comeFirst) std::swap(*neighbours, order[kDerbyMatch - 2]);  // order[0] comes in the second match, order[1] in the third
 }
 
 // The order of the rivals is that of the matches, and the last one comes first. Each year brings another order. A new club begins

@@ -23,13 +23,14 @@ struct Match;
 }  // namespace matches
 
 constexpr int kLeagueClubs = 16, kSeasonWeeks = 48;  // those of the main career
-constexpr int kWeeksOfALevel = 8;                    // after which a club gains one
-constexpr int kDerby = 15;                           // the league match, counted from 1, against the neighbours
+constexpr int kWeeksOfALevel = 8;                    // after so many weeks, a club gains a level
+constexpr int kDerbyMatch = 15;                      // the league match, counted from 1, against the neighbours
 
 Ref<LeagueClub> entrantOf(const Palvo::HttpRequest::Common::SSvClubTeamBase& club, int grade);
 Ref<LeagueClub> ownEntrant(const Career& career);
 Ref<Career> rivalOf(const Master& master, const LeagueClub& entrant);
 
+// `category` is that of the league's matches, a MATCH_CATEGORY of GameDef.
 void beginSeason(Career& career, const Array<Ref<LeagueClub>>& rivals, int category, int weeks);
 void beginSeason(Career& career, const Master& master);  // with opponents as good as the club, until its owner enters a league
 void closeSeason(Career& career, const Master& master);  // writes it into the history of the club

@@ -89,7 +89,7 @@ Array<Ref<SSvZMLeagueResult>> planTiers(World& world) {
     }
 
     uint64_t seed = uint64_t(world.career().club->year * 1000);
-    for (auto& clubs : next) clubs = afterSummer(clubs, ++seed);
+    for (auto& clubs : next) clubs = afterSummer(clubs, ++seed);  // by their strength in the next year
     saved(world).next_tiers = next;
     return results;
 }

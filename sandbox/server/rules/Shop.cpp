@@ -190,10 +190,12 @@ Array<Ref<SSvHeaderPremiumPass>> passesOf(World& world) {
     });
 }
 
+// A pass that began while the clock was behind lasts longer by the days that the clock has skipped since.
 static void clockWasBehind(World& world, const DaysBehind& behind) {
     for (auto& pass : shopOf(world).passes) {
-        // Only its end is stored. A pass that was extended counts from when its last extension begins.
-        double begin = pass->until - passKind(pass->type).days * kDay;
+        // Only its end is stored. The pass has run since it was first bought: an extension begins when the time before it is over.
+        int terms = 1 + pass->extensions;
+        double begin = pass->until - terms * passKind(pass->type).days * kDay;
         behind.prolong(begin, pass->until);
     }
 }

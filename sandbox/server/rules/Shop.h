@@ -38,7 +38,8 @@ int withCampaignBonus(World& world, int amount);
 Ref<Palvo::HttpRequest::Common::SSvLimitedOffer> limitedOffer(World& world);
 Ref<Palvo::HttpRequest::Common::SSvSaleCpShop> cpSale(World& world);
 
-enum ShopGuide { kShopGuide = 701, kExchangeGuide, kWaysGuide, kQuantityGuide, kOfferStory };  // ways: how to exchange
+// Ids that no other guide has.
+enum ShopGuide { kShopGuide = 701, kExchangeGuide, kHowToExchangeGuide, kQuantityGuide, kOfferStory };
 Ref<Palvo::HttpRequest::SSvGameGuide> shopGuide(World& world);
 
 struct PassKind {

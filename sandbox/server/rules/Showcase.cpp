@@ -29,17 +29,17 @@ constexpr int kTrophy = 1;
 constexpr int kStrongestTeam = 20;  // the highest id of a team for developers, which is its grade as well
 constexpr int kFirstLesson = 5;     // the step at which the tutorial begins to teach
 
-// With these seeds, the grown club's showcase and the first match of every newcomer have all that is wished for, so that nobody waits
-// for a search. Once matches go another way, `./test --bench seeds` finds new ones.
+// With these seeds, the grown club's showcase and the first match of every newcomer have all that is wished for, so that nobody
+// waits for a search. Once matches go another way, `./test --bench seeds` finds new ones.
 constexpr uint64_t kSeedOfShowcase = 5, kSeedOfFirstMatch = 33;
 
 struct Teams {
     matches::Side home, away;
 };
 
-Teams teamsOf(World& world, const char* rivalName, int weakerBy) {
+Teams teamsOf(World& world, const char* rivalName, int gradesWeaker) {
     auto deck = deckOf(world.career(), kActiveDeck);
-    auto rival = newRival(world.master(), rivalName, kRivalEmblem, deck->team_grade - weakerBy);
+    auto rival = newRival(world.master(), rivalName, kRivalEmblem, deck->team_grade - gradesWeaker);
     Teams teams = {sideOf(world.master(), world.career(), *deck), sideOf(world.master(), *rival, *rival->decks[0])};
     auto& own = *teams.home.info->team_edit;
     auto& other = *teams.away.info->team_edit;
@@ -205,24 +205,24 @@ Wishes wishesOfDeveloper(const Dbg::DebugMatchExecRequest& wish, const matches::
 }
 
 Teams teamsOfShowcase(World& world) {
-    constexpr int kMidfield = 2;
-    Teams teams = teamsOf(world, "FC Showcase", 0);
-    Array<int> weakened = {0, 1, 3};  // players of the other side
+    constexpr int kMidfield = 2, kGradesWeaker = 0;
+    Teams teams = teamsOf(world, "FC Showcase", kGradesWeaker);
+    Array<int> weakened = {0, 1, 3};  // the other side's second starter by one player, and the third by two
     teams.home.plans = {{.style = GameDef::GAMEPLAN_TYPE_MATCH_ALL, .minute = 50}};
 
     // clang-format off
     teams.home.effects = {
         {Effect::Combo, kCombo},
-        // kind               ability  whose; Flags and Policy only say how many players have it
+        // kind               ability  whose; BandieraCount and Policy only say how many players have it
         {Effect::Captain,     101,     5},
         {Effect::Lane,        112,     6, weakened},
         {Effect::AttackKey,   131,     9},
-        {Effect::Flag,        141,     7},
+        {Effect::Bandiera,    141,     7},
         {Effect::Combination, 151,     8},
     };
     teams.away.effects = {
         {Effect::Support,     103,     3},
-        {Effect::Flags, 2},
+        {Effect::BandieraCount, 2},
         {Effect::DefenceKey,  132,     2},
         {Effect::Policy, 3},
         {Effect::Own,         182,     10, weakened},
@@ -236,7 +236,8 @@ Teams teamsOfShowcase(World& world) {
 }
 
 Teams teamsOfFirstMatch(World& world) {
-    Teams teams = teamsOf(world, "港町FC", 2);
+    constexpr int kGradesWeaker = 2;
+    Teams teams = teamsOf(world, "港町FC", kGradesWeaker);
     teachEverything(world.master(), teams.home.players);
     return teams;
 }
@@ -280,7 +281,7 @@ void playShowcase(World& world, int stadium, Match::MatchExecResponseBase& repla
 void playFirstMatch(World& world, Match::MatchExecResponseBase& replay) {
     matches::Match match = pick(teamsOfFirstMatch(world), matches::Kind::League, wishesOfFirstMatch, kSeedOfFirstMatch);
 
-    // Only the first one is left, with which the tutorial explains what a highlight is.
+    // Only the first highlight is left, with which the tutorial explains what one is.
     auto& highlights = match.work->zevori;
     while (highlights.size() > 1) highlights.removeAt(1);
     fillReplay(match, "", replay);

@@ -85,10 +85,11 @@ void answerWith(
     bool onlyReads = clubCall.as<TeamTopRequest>() || clubCall.as<TeamHeadcoachListRequest>();
     if (calls.check && !onlyReads) calls.check(world, *club, *before);
 
+    // Some replies have only one of these two fields, so both are filled.
     TeamTopResponseBase told;
     copySameFields(reply, told);
     if (!told.deck)
-        told.deck = told.deck_data ? told.deck_data : withPlacedCards(*club, *deckOf(*club, kActiveDeck), world.master());
+        told.deck = told.deck_data ? told.deck_data : withCoachedCards(*club, *deckOf(*club, kActiveDeck), world.master());
     told.deck_data = told.deck;
     copySameFields(told, reply);
 }
@@ -130,7 +131,7 @@ Ref<SideSquad> squadOf(const Career& club) {
     squad->players = club.players;
     squad->uniform = club.uniform;
     squad->decks = {clone(deckOf(club, kActiveDeck))};
-    squad->decks[0]->flag_own_deck = 1;
+    squad->decks[0]->flag_own_deck = 1;  // the user arranges it as he does his own
     squad->active_deck_idx = squad->decks[0]->deck_idx = kOnlyDeck;
     return squad;
 }
@@ -158,7 +159,7 @@ Ref<Career> asClub(World& world, const SideSquad& squad) {
         evaluate(*deck, *club, world.master());
     }
 
-    notePlaces(*club);
+    notePlacesOnCards(*club);
     return club;
 }
 

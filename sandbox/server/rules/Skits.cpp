@@ -25,7 +25,8 @@ using namespace Palvo::HttpRequest;
 namespace sandbox {
 
 static const std::string kFolder = tablePath("content/skits/");
-constexpr int kTitle = 90, kAward = 22;  // the ids of two texts: the title of a story, and what an award is called
+constexpr int kTitle = 90;  // the id of the text that is the story's title
+constexpr int kAward = 22;  // the id of the text that says what an award is called
 
 static String wordsOf(const SkitWords& words, int64_t id, int language) {
     auto* text = words.texts.find([&](auto& one) { return one->id == id; });
@@ -33,7 +34,7 @@ static String wordsOf(const SkitWords& words, int64_t id, int language) {
     return language == kEnglish ? (*text)->en : language == kChinese ? (*text)->zh : (*text)->ja;
 }
 
-// The season that stories look back on: the last one, or this one until one has ended.
+// The season that stories look back on: the last one that has ended, or the present one in a club's first year.
 static Ref<TeamInfo::TeamInfoHistoryDetailResponse> seasonOf(World& world) {
     auto& seasons = world.career().seasons;
     return seasons.empty() ? recordOf(world.career(), world.master()) : seasons.last();
@@ -43,12 +44,13 @@ static Array<Ref<SSvPlayerDetail>> elevenOf(const TeamInfo::TeamInfoHistoryDetai
     return season.player_detail_list.where([](auto& player) { return player->pos_idx >= 1 && player->pos_idx <= kStarters; });
 }
 
-// The player who has won the award of a role: for his rating, his goals or his assists, in the order of a season's record. Other
-// roles have none.
+// The player who has won the award that a role stands for; none for any other role.
 static Ref<SSvTeamInfoStatsPlayer> winnerOf(const TeamInfo::TeamInfoHistoryDetailResponse& season, int role) {
+    // In the order of a season's awards: for rating, goals and assists.
     constexpr int kRoles[] = {GameDef::SKIT_ROLL_LEAGUE_MOM_PLAYER, GameDef::SKIT_ROLL_LEAGUE_TOP_GOAL_PLAYER,
         GameDef::SKIT_ROLL_LEAGUE_TOP_ASSIST_PLAYER};
-    auto award = season.player_award_list.get(int(std::ranges::find(kRoles, role) - kRoles));
+    auto place = std::ranges::find(kRoles, role) - kRoles;
+    auto award = season.player_award_list.get(int(place));
     return award ? award->stats : nullptr;
 }
 
@@ -101,6 +103,7 @@ static Ref<SSvPlayerDetail> playerAs(World& world, int role) {
     auto winner = winnerOf(*season, role);
     if (!winner) return elevenOf(*season).get(role - GameDef::SKIT_ROLL_LEAGUE_BEST11_1);
 
+    // The record of an award has his name, but not his number.
     auto everybody = everybodyOf(career);
     auto* player = everybody.find([&](auto& one) { return one->name == winner->player_name; });
     return player ? *player : nullptr;
@@ -139,10 +142,11 @@ static void chooseTexts(const Career& career, const String& story, SkitWords& wo
     });
 }
 
-// Supporters wear the colour of the club's shirts; the palette has four shades of each.
+// Supporters wear the colour of the club's shirts. Colours count from 1, and there are four shades of each.
 static String colorOfSupporters(const Career& career) {
     constexpr int kShades = 4;
-    return Format::number(int64_t(std::max(0, career.uniform->shirt_color_1 - 1) / kShades));
+    int place = std::max(0, career.uniform->shirt_color_1 - 1);  // 0 also for a shirt without a colour
+    return Format::number(int64_t(place / kShades));
 }
 
 Ref<SSvSkitInfo> skit(World& world, const String& name) {
@@ -173,6 +177,8 @@ Ref<SSvSkitInfo> skit(World& world, const String& name) {
             roll->roll_id = text->id;
             roll->name = line;
             roll->secretary_model_id = secretaryOf(world).model;
+
+            // The texts have the name of the first secretary.
             if (text->id == GameDef::SKIT_ROLL_SECRETARY && secretaryOf(world).id != kSecretary)
                 roll->name = secretaryOf(world).name;
 
@@ -198,7 +204,7 @@ Ref<SSvSkitInfo> skit(World& world, const String& name) {
     if (!wordsOf(words, kAward, world->language)) return made;
     made->league_end = leagueEnd(world, words);
 
-    // The script can ask for these.
+    // The script can ask whether the club is champion, and whether the sponsor is pleased.
     auto addVariable = [&](int type, bool value) {
         made->variable_list.add(New<SSvSkitVariable>());
         made->variable_list.last()->type = type;
@@ -238,6 +244,7 @@ Array<String> skitNames() {
 Array<Ref<SSvTutorialSkit>> tutorialSkits(World& world, bool isFounded) {
     constexpr int kFirstDraw = 11;  // a phase
     bool hasDrawn = world->tutorial_seq == kAfterFirstDraw;
+    // In the order in which they are told.
     const std::pair<int, const char*> kPhases[] = {{1, "welcome"}, {9, isFounded ? "at_scout" : "club_begin"},
         {10, "club_founded"}, {13, "question"}, {14, "signed"}, {3, "first_match"}, {4, "lesson_speed"}, {5, "lesson_skill"},
         {6, "lesson_highlight"}, {7, "lesson_pause"}, {8, "to_scout"}, {kFirstDraw, hasDrawn ? "drawn_before" : "drawn"},
@@ -252,7 +259,8 @@ Array<Ref<SSvTutorialSkit>> tutorialSkits(World& world, bool isFounded) {
 
     if (hasDrawn) {
         auto& story = *rowOf(all, &SSvTutorialSkit::phase, kFirstDraw).skit;
-        introduce(world, story, world.career().players.last()->d_id);
+        int drawn = world.career().players.last()->d_id;
+        introduce(world, story, drawn);
     }
     return all;
 }
@@ -271,7 +279,8 @@ Ref<SSvPlayerDetail> playerFor(World& world, int firstAnswer, int secondAnswer) 
         return isSpeedy == isFast;
     };
     auto ids = catalogue(isYoung ? GameDef::RARITY_SR : GameDef::RARITY_R).where(isWanted);
-    return playerOf(world.master(), ids.last(), isYoung ? kFirstLevel : kExperienced);
+    int id = ids.last();  // the catalogue ends with players from home
+    return playerOf(world.master(), id, isYoung ? kFirstLevel : kExperienced);
 }
 
 Array<Ref<SSvTutorialSkitPrize>> tutorialPrizes(World& world) {
@@ -313,7 +322,8 @@ void introduce(World& world, SSvSkitInfo& skit, int player) {
 
 void castRival(SSvSkitInfo& skit, const Career& rival) {
     skit.opponent_uniform = rival.uniform;
-    cast(skit, GameDef::SKIT_ROLL_TOWER_NPC_CAPTAIN, *rival.players.last());
+    int64_t captain = deckOf(rival, kOnlyDeck)->rolls[0];
+    cast(skit, GameDef::SKIT_ROLL_TOWER_NPC_CAPTAIN, *memberOf(rival, captain));
 }
 
 }  // namespace sandbox

@@ -16,7 +16,7 @@ struct Career;
 constexpr int kSecretary = 1;
 constexpr int kSecretaryModel = 4000000;
 
-constexpr int kEventGuide = 4;  // shows where events are
+constexpr int kEventGuide = 4;  // the number of the guide that shows where events are
 
 // A story of sandbox/content/skits in the language of the account: the script in NAME.skit, its words and whatever else it
 // needs in NAME.rows. A text that is a number stands for that line of the words.
@@ -25,17 +25,17 @@ Array<String> skitNames();
 Ref<Palvo::HttpRequest::SSvGameGuide> guideOf(World& world, int id, const String& story);  // none once the user has seen it
 void markGuideSeen(World& world, int id);                                                  // in the career that was shown it
 
-// The tutorial's stories by phase. The one about founding the club becomes another one once it is founded, and so does the one
-// about the first draw once that is made.
+// The tutorial's stories by phase. Two of them are others once the club is founded, and once the first draw is made.
 Array<Ref<Palvo::HttpRequest::SSvTutorialSkit>> tutorialSkits(World& world, bool isFounded = true);
-// The players of whom one joins the club.
-Array<Ref<Palvo::HttpRequest::SSvTutorialSkitPrize>> tutorialPrizes(World& world);
+// Who joins the club for what the user answers to the tutorial's two questions: each answer is 1 or 2.
 Ref<Palvo::HttpRequest::SSvPlayerDetail> playerFor(World& world, int firstAnswer, int secondAnswer);
+Array<Ref<Palvo::HttpRequest::SSvTutorialSkitPrize>> tutorialPrizes(World& world);  // all four, each with his answers
+
 Ref<Palvo::HttpRequest::SSvDramaInfo> drama(World& world, const String& story);  // the story with its title
 
 // Lets this player appear in a role, if the story has it.
 void cast(Palvo::HttpRequest::SSvSkitInfo& skit, int role, const Palvo::HttpRequest::SSvPlayerDetail& player);
-void introduce(World& world, Palvo::HttpRequest::SSvSkitInfo& skit, int player);  // as the one whom the story's PICKUP shows
+void introduce(World& world, Palvo::HttpRequest::SSvSkitInfo& skit, int player);  // whom the script's command PICKUP presents
 void castRival(Palvo::HttpRequest::SSvSkitInfo& skit, const Career& rival);       // lets the rival's captain appear in the story
 
 }  // namespace sandbox

@@ -9,6 +9,7 @@ namespace sandbox {
 namespace {
 
 constexpr int kLocal = 3;  // sponsors who are there from the first league on
+constexpr int kNoId = 0;   // money has none
 
 int awayWins(const Career& career) {
     int wins = 0;
@@ -43,14 +44,14 @@ Array<int> sponsorsIn(const Master& master, int league) {
 void signSponsor(World& world, int sponsor) {
     Career& career = world.career();
     career.sponsor_year = career.club->year;
-    world.give(*prizeOf(GameDef::PRIZE_TYPE_COIN, 0, world.master().sponsor(sponsor).coin));
+    world.give(*prizeOf(GameDef::PRIZE_TYPE_COIN, kNoId, world.master().sponsor(sponsor).coin));
     career.uniform->sponser_id = sponsor;
 }
 
 Prizes settleWithSponsor(World& world) {
     Career& career = world.career();
     int sponsor = career.uniform->sponser_id;
-    int asksLike = sponsor % kSecondSponsors;  // also leads from one of the second career's to one of the first three
+    int asksLike = sponsor % kSecondSponsorIds;  // the second career's sponsor 11 asks for the same as 1
     auto* mission = std::ranges::find(kMissions, asksLike, &Mission::sponsor);
     if (mission == std::end(kMissions) || !mission->isDone(career)) return Prizes(0);
 

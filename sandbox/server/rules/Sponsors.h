@@ -7,7 +7,8 @@ namespace sandbox {
 
 class Master;
 
-constexpr int kSecondSponsors = 10;  // the second career's sponsors have ids above this, one for each tier, and pay in its money
+// The second career has a sponsor for each tier, who pays in that career's money. His id is this, plus the tier.
+constexpr int kSecondSponsorIds = 10;
 constexpr int kFirstOfRivals = 21, kSponsorsOfRivals = 10;  // sponsors of the computer-run clubs
 
 Array<int> sponsorsIn(const Master& master, int league);  // for the main career

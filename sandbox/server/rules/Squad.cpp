@@ -42,7 +42,7 @@ constexpr Role kRoles[] = {
     {4, {11, 10}, {2, 10, 15, 8}},  // strikers
 };
 
-int whole(Dice& dice, int low, int high) { return low + dice.below(high - low + 1); }
+int numberFrom(Dice& dice, int low, int high) { return low + dice.below(high - low + 1); }
 
 // How well he does at another position, in percent. PositionFitDebuff of the master data has a row for each of these values.
 int fitOf(int own, int other) {
@@ -58,16 +58,16 @@ void setParameters(SSvPlayerDetail& player, const Role& role, Dice& dice) {
     auto add = [&](int type, int value) {
         auto parameter = New<SSvParamater>();
         parameter->pm_type = type;
-        parameter->vals = {value, value, value, value};
+        parameter->vals = {value, value, value, value};  // his own, and three totals, to which nothing is added yet
         parameter->buffs = Array<Ref<SSvParamaterBuff>>(0);
         player.pms.add(parameter);
     };
 
-    // A star is worth six points, and what his role needs has fourteen more. Cards keep parameters times 1000.
-    int base = 28 + player.rarity * 6 + player.lv / kLevelsPerPoint;
+    // What his role needs has fourteen points more. Cards keep parameters times 1000.
+    int base = 28 + player.rarity * kPointsPerStar + player.lv / kLevelsPerPoint;
     for (int type = 1; type <= kParameters; ++type) {
         bool isStrong = std::find(role.strong, std::end(role.strong), type) != std::end(role.strong);
-        int points = base + whole(dice, -4, 4) + (isStrong ? 14 : 0);
+        int points = base + numberFrom(dice, -4, 4) + (isStrong ? 14 : 0);
         add(type, points * kParameterScale * 1000);
     }
 
@@ -83,25 +83,29 @@ void setSkills(SSvPlayerDetail& player, const Role& role, const Master& master, 
                std::find(role.strong, std::end(role.strong), skill->eff_val11) != std::end(role.strong);
     });
 
-    // Otherwise all players of the catalogue with the same role would have the same skills.
+    // Otherwise all players of the catalogue with the same role would have the same skills. Players of a squad throw no dice
+    // here: one throw more would change all that they throw afterwards.
     if (isInCatalogue(player.d_id) && !fitting.empty())
-        std::rotate(fitting.begin(), fitting.begin() + whole(dice, 0, fitting.size() - 1), fitting.end());
+        std::rotate(fitting.begin(), fitting.begin() + numberFrom(dice, 0, fitting.size() - 1), fitting.end());
 
     int count = std::min(fitting.size(), 1 + player.rarity / 2);
+    int highestLevel = player.aw_lv + 1;  // offerSteps() allows no more
+    constexpr int kOfferedLater = 0;      // what he can learn next: offerSteps() fills it in
     for (int i = 0; i < count; ++i) {
-        int level = std::min(whole(dice, 1, 3), player.aw_lv + 1);
+        int level = std::min(numberFrom(dice, 1, 3), highestLevel);
+        int ownSkill = fitting[i]->skill_id + level - 1;  // the levels of a skill have ids that follow each other
         auto skill = New<SSvPlaystyleSkill>();
         skill->slot_idx = i + 1;
-        skill->ids = {fitting[i]->skill_id + level - 1, 0, 0};  // the levels of a skill have ids that follow each other
+        skill->ids = {ownSkill, kOfferedLater, kOfferedLater};
         skill->lvs = {level, level};
         player.ps_skls.add(skill);
 
+        // The last buff stays below the highest level, so that everybody has something to learn.
+        int buffLevel = i == count - 1 ? highestLevel - 1 : level;
+        int ownBuff = buffLevel > 0 ? buffId(role.strong[i], buffLevel) : 0;
         auto buff = New<SSvPlaystyleBuff>();
-
-        // offerSteps() allows one level more than there were awakenings, so everybody has something to learn in the last one.
-        int learnt = i == count - 1 ? player.aw_lv : level;
-        buff->ids = {learnt ? buffId(role.strong[i], learnt) : 0, buffId(role.strong[i], 1), 0};
-        buff->lvs = {learnt, level};
+        buff->ids = {ownBuff, buffId(role.strong[i], 1), kOfferedLater};
+        buff->lvs = {buffLevel, level};
         player.ps_buffs.add(buff);
     }
 
@@ -113,15 +117,17 @@ void setSkills(SSvPlayerDetail& player, const Role& role, const Master& master, 
 
 void setAbilities(SSvPlayerDetail& player, const Master& master, Dice& dice) {
     auto& all = master.c3->PlayerAbility;
-    int any = whole(dice, 0, all.size() - 1);
+    int start = numberFrom(dice, 0, all.size() - 1);
 
-    // The first one is for his tactics. The others are not for certain tactics, which he might not play.
+    // The first one is for his tactics. The others are not for certain tactics, which he might not play. With a view_attr, an
+    // ability depends on something else first of all, such as his being the captain.
     auto others = all.where([](auto& row) { return row->view_attr || !row->tgt_tactics; });
     auto first = *all.find([&](auto& row) { return !row->view_attr && row->tgt_tactics == player.tact_attr; });
+    constexpr int kStride = 5;  // neighbours in the table are much alike
 
     // Each awakening opens one more ability.
     for (int i = 0; i < 4; ++i) {
-        auto& row = i == 0 ? first : others[(any + i * 5) % others.size()];
+        auto& row = i == 0 ? first : others[(start + i * kStride) % others.size()];
         bool isOpen = i <= player.aw_lv;
         auto ability = New<SSvAbility>();
         ability->vals = {row->ability_id, isOpen, i};
@@ -147,7 +153,7 @@ void setOriginInSquad(SSvPlayerDetail& player, int squad, int index) {
 void setLook(SSvPlayerDetail& player, Dice& dice) {
     // One of three bodies; the fourth is a woman's. One throw would do, but the next throws decide how strong he is: without the
     // other two, all players would change.
-    player.body_id = 1000000 + (whole(dice, 1, 3) + whole(dice, 1, 3) + whole(dice, 1, 3)) % 3;
+    player.body_id = 1000000 + (numberFrom(dice, 1, 3) + numberFrom(dice, 1, 3) + numberFrom(dice, 1, 3)) % 3;
     player.face_id = faceOf(player.d_id);
     player.hair_id = hairstyleOf(player.d_id);
     player.skin_color = complexionOf(player.d_id).skin;
@@ -163,7 +169,7 @@ void setGrowth(SSvPlayerDetail& player, const Master& master, int level, Dice& d
     player.aw_lv_max = kMostAwakenings;
     player.lb_max = 5;
     player.can_lb = player.rarity >= kLeastRarityToBreak;
-    player.cond = whole(dice, kBestForm + 1, kWorstForm - 1);
+    player.cond = numberFrom(dice, kBestForm + 1, kWorstForm - 1);
 }
 
 // The detailed position of this place in a squad.
@@ -206,8 +212,8 @@ void setComment(SSvPlayerDetail& player, const Master& master) {
 
 // Makes the person: position, name and looks. The same dice then decide what he can do.
 Ref<SSvPlayerDetail> personOf(const Master& master, int id, Dice& dice) {
-    int squad = (id - kFirstPlayerId) / kSquad;
-    int index = (id - kFirstPlayerId) % kSquad;
+    int squad = (id - kFirstPlayerId) / kSquadSize;
+    int index = (id - kFirstPlayerId) % kSquadSize;
     auto player = New<SSvPlayerDetail>();
     player->d_type = GameDef::PLAYER_DATA_TYPE_NORMAL;
     player->d_id = player->g_id = id;
@@ -255,7 +261,7 @@ static int outfieldShirt(int place) {
 
 // Nobody shares his number in a squad, and squads differ in who has which.
 static int shirtOf(const SSvPlayerDetail& player, int squad, int index) {
-    constexpr int kOutfield = kSquad - kKeepers;
+    constexpr int kOutfield = kSquadSize - kKeepers;
     if (player.pd_id == GameDef::POS_DETAIL_GK) return kKeepersShirts[index % kKeepers];
 
     // Outfield players of the catalogue can have an index below kKeepers: adding kOutfield keeps the number from being negative.
@@ -264,10 +270,10 @@ static int shirtOf(const SSvPlayerDetail& player, int squad, int index) {
 
 Ref<SSvPlayerDetail> playerOf(const Master& master, int id, int level) {
     static_assert(kFirstCatalogueId == kFirstPlayerId + kPlayerIds);
-    if (id < kFirstPlayerId || id >= kFirstCatalogueId + kCatalogue) refuseUnknown();
+    if (id < kFirstPlayerId || id >= kFirstCatalogueId + kCatalogueSize) refuseUnknown();
 
-    int squad = (id - kFirstPlayerId) / kSquad;
-    int index = (id - kFirstPlayerId) % kSquad;
+    int squad = (id - kFirstPlayerId) / kSquadSize;
+    int index = (id - kFirstPlayerId) % kSquadSize;
     Dice dice(kSeed * uint64_t(id));
     auto player = personOf(master, id, dice);
 
@@ -293,7 +299,7 @@ Ref<SSvPlayerDetail> playerOf(const Master& master, int id, int level) {
     player->ps_expl_unlocks = Array<int>(0);
     player->ps_expl_acts = Array<int>(0);
     player->skl_ih_slots = Array<int>(0);
-    player->areas = {1, 1, 1};
+    player->areas = {1, 1, 1};  // he covers an area of each type
     player->wears = {Array<int64_t>(0), Array<int64_t>(0), Array<int64_t>(0)};
 
     player->stats = New<SSvPlayerStats>();
@@ -331,7 +337,7 @@ void addFormerPlayers(Master& master) {
     auto& coaches = master.c2->Headcoach;
     auto models = coaches.where([](auto& coach) { return coach->rarity == GameDef::RARITY_SSR; });
 
-    for (int id = kFirstPlayerId; id < kFirstCatalogueId + kCatalogue; ++id) {
+    for (int id = kFirstPlayerId; id < kFirstCatalogueId + kCatalogueSize; ++id) {
         if (!canBecomeCoach(id)) continue;
 
         Dice dice(kSeed * uint64_t(id));
@@ -357,17 +363,19 @@ void addCharacters(Master& master) {
     constexpr int kApart = 13;  // the ids of two players who get on well, or badly, are this far apart
     constexpr int kFirstCelebration = 10001, kCelebrations = 4;
     constexpr int kPercent = 60;  // how often a scorer celebrates in a way of his own
-    constexpr int kRelations[] = {GameDef::PLAYER_COMBINATION_GOOD, 0, GameDef::PLAYER_COMBINATION_BAD, 0};
-    for (int id = kFirstPlayerId; id < kFirstCatalogueId + kCatalogue; ++id) {
+    constexpr int kNone = 0;
+    constexpr int kRelations[] = {GameDef::PLAYER_COMBINATION_GOOD, kNone, GameDef::PLAYER_COMBINATION_BAD, kNone};
+    for (int id = kFirstPlayerId; id < kFirstCatalogueId + kCatalogueSize; ++id) {
         int index = id - kFirstPlayerId;
-        if (int relation = kRelations[size_t(index / kApart) % std::size(kRelations)]) {
+        int relation = kRelations[size_t(index / kApart) % std::size(kRelations)];
+        if (relation != kNone) {
             master.c3->PlayerCombination.add(New<Common::SSvPlayerCombinationBase>());
             master.c3->PlayerCombination.last()->group_id_1 = id;
             master.c3->PlayerCombination.last()->group_id_2 = id + kApart;
             master.c3->PlayerCombination.last()->combi_type = relation;
         }
 
-        int position = positionOf(isInCatalogue(id) ? catalogueDetail(id) : detailOf(index % kSquad));
+        int position = positionOf(isInCatalogue(id) ? catalogueDetail(id) : detailOf(index % kSquadSize));
         if (position < GameDef::POS_ID_MF || rarityOf(id) < GameDef::RARITY_SR) continue;
 
         master.c2->DuzGoalPerformance.add(New<Common::SSvGoalPerformanceBase>());
@@ -384,26 +392,27 @@ Array<Ref<Common::SSvHeadcoachBase>> coachesForHire(const Master& master) {
 Ref<SSvHeadcoach> headcoachOf(const Master& master, int id) {
     auto coach = New<SSvHeadcoach>();
     coach->id = master.headcoach(id).headcoach_id;
-    coach->combo_type = 1;
-    coach->assistant = New<SSvAssistantDetail>();
+    coach->combo_type = 1;                         // his card has the sign of a combo
+    coach->assistant = New<SSvAssistantDetail>();  // what he adds when he assists another manager
     coach->assistant->ac_lv = 1;
-    describeAssistant(*coach, master, {});
+    const Array<Ref<SSvPlayerDetail>> kNoPupils;
+    describeAssistant(*coach, master, kNoPupils);
     return coach;
 }
 
 void lookLike(SSvPlayerDetail& player, int id) {
-    Dice dice(kSeed + uint64_t(id));
+    Dice dice(kSeed + uint64_t(id));  // only for his build, in which he may differ from the other player
     player.d_id = id;
     setLook(player, dice);
 }
 
-String nameIn(int squad, int player) {
-    if (auto* origin = originIn(squad, player)) {
+String nameIn(int squad, int index) {
+    if (auto* origin = originIn(squad, index)) {
         if (squad == 0) return origin->ofFirstSquad;
         return String(origin->given[size_t(squad) % std::size(origin->given)]) + "\u30FB" +
                origin->family[size_t(squad) % std::size(origin->family)];
     }
-    return nameAtHome(player, squad * kSquad + player);
+    return nameAtHome(index, squad * kSquadSize + index);
 }
 
 void strengthen(Career& career, const Master& master, int points) {
@@ -436,7 +445,7 @@ static void arrangeDecks(Career& career, const Master& master) {
     }
 
     career.active_deck_idx = 1;
-    notePlaces(career);
+    notePlacesOnCards(career);
 }
 
 bool isOfUseTo(const SSvPlayerDetail& player, const Common::SSvPlayerSkillBase& skill) {
@@ -450,10 +459,10 @@ bool isOfUseTo(const SSvPlayerDetail& player, const Common::SSvPlayerSkillBase& 
 
 void signSquad(Career& career, const Master& master, int squad) {
     Dice dice(kSeed + uint64_t(squad));
-    for (int index = 0; index < kSquad; ++index) {
-        int id = kFirstPlayerId + squad * kSquad + index;
+    for (int index = 0; index < kSquadSize; ++index) {
+        int id = kFirstPlayerId + squad * kSquadSize + index;
         int highest = highestLevelOf(rarityOf(id));
-        career.players.add(playerOf(master, id, whole(dice, highest / 3, highest)));
+        career.players.add(playerOf(master, id, numberFrom(dice, highest / 3, highest)));
         career.players.last()->uniq_id = ++career.last_uid;
         if (career.is_own) giveHeadStart(*career.players.last(), master, index);
     }

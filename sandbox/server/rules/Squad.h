@@ -19,14 +19,15 @@ namespace sandbox {
 class Master;
 struct Career;
 
-constexpr int kSquad = 40;           // players in a squad
+constexpr int kSquadSize = 40;       // players in a squad
 constexpr int kSquads = 10;          // squads of different players; the first is the main career's
 constexpr int kFirstCoaches = 6;     // every club begins with these
 constexpr int kLevelsPerPoint = 3;   // so many levels raise each of a player's abilities by one
+constexpr int kPointsPerStar = 6;    // with each star, all of his abilities begin so many points higher
 constexpr int kParameterScale = 10;  // the rules reckon abilities up to 100; the client's radars reach to 1200
 constexpr int kBestForm = 1, kUsualForm = 3, kWorstForm = 5;  // `cond` of a card, as its arrow shows it
 // The ids of the squads' players, squad by squad; Catalogue.h has the ids that follow.
-constexpr int kFirstPlayerId = 1001, kPlayerIds = kSquads * kSquad;
+constexpr int kFirstPlayerId = 1001, kPlayerIds = kSquads * kSquadSize;
 
 // The same id gives the same card. It has no unique id until it is signed (Players.h). Both refuse an id that doesn't exist.
 Ref<Palvo::HttpRequest::SSvPlayerDetail> playerOf(const Master& master, int id, int level = 1);
@@ -35,7 +36,7 @@ constexpr int rarityOf(int playerId) {
     if (isInCatalogue(playerId)) return catalogueRarity(playerId);
 
     // The players of a squad have 6, 5, 4, 3, 2, 1 and once more 1 star, again and again.
-    int index = (playerId - kFirstPlayerId) % kSquad;
+    int index = (playerId - kFirstPlayerId) % kSquadSize;
     return std::max(1, 6 - index % 7);
 }
 int positionOf(int detail);  // the line of the team that a detailed position belongs to
@@ -44,12 +45,13 @@ constexpr int highestLevelOf(int rarity) { return 30 + rarity * kLevelsPerStar; 
 
 // Whoever can get six stars may become a coach one day; the master data have that coach under the player's id.
 constexpr bool canBecomeCoach(int playerId) {
-    bool isSigned = playerId >= kFirstPlayerId && playerId < kFirstPlayerId + kSquad;
-    return (isSigned || isInCatalogue(playerId)) && rarityOf(playerId) >= 5;
+    bool isInFirstSquad = playerId >= kFirstPlayerId && playerId < kFirstPlayerId + kSquadSize;
+    return (isInFirstSquad || isInCatalogue(playerId)) && rarityOf(playerId) >= 5;
 }
-// The screens show the coach whom he can become in the last place of his abilities. So that this hides none, it has this id.
+// On the screens, the coach whom a player can become hides his last ability. This is the id of an ability that is there only
+// to be hidden.
 constexpr int kPlaceOfCoach = 0;
-// Gives a player this last place if he can become a coach. A player of the second club can't, and loses the place if he had it.
+// Gives that ability to a player who can become a coach, and takes it from players of the second club, who can't.
 void promiseCoach(Palvo::HttpRequest::SSvPlayerDetail& player);
 // All coaches who have never been players of the game.
 Array<Ref<Palvo::HttpRequest::Common::SSvHeadcoachBase>> coachesForHire(const Master& master);
@@ -58,15 +60,18 @@ Array<Ref<Palvo::HttpRequest::Common::SSvHeadcoachBase>> coachesForHire(const Ma
 void signSquad(Career& career, const Master& master, int squad = 0);
 // Only two players for each place, who have everything to learn. Another squad has other players.
 void signBeginners(Career& career, const Master& master, int squad = 0);
-bool isOfUseTo(  // at his position
-    const Palvo::HttpRequest::SSvPlayerDetail& player, const Palvo::HttpRequest::Common::SSvPlayerSkillBase& skill);
-String nameIn(int squad, int player);
+// Whether a skill is of use to a player at his position.
+bool isOfUseTo(const Palvo::HttpRequest::SSvPlayerDetail& player, const Palvo::HttpRequest::Common::SSvPlayerSkillBase& skill);
+String nameIn(int squad, int index);
 void lookLike(Palvo::HttpRequest::SSvPlayerDetail& player, int id);  // gives him the face and the card of the player with this id
 // Makes every player better in everything, or worse.
 void strengthen(Career& career, const Master& master, int points);
 
-// A deck as the screens that arrange it get it. Its cards show what coaches and flags add, and what a wrong position costs.
-Ref<Palvo::HttpRequest::SSvTeamDeckData> withPlacedCards(
+// ---- Worth.cpp
+
+// A deck as the screens that arrange it get it. Its cards show what the coaches add, what players add who stand for their country
+// or club (Abilities.h), and what a wrong position costs.
+Ref<Palvo::HttpRequest::SSvTeamDeckData> withCoachedCards(
     const Career& club, const Palvo::HttpRequest::SSvTeamDeckData& deck, const Master& master);
 // A member of the active deck with what its coaches teach him, at his own position; anybody else as he is.
 Ref<Palvo::HttpRequest::SSvPlayerDetail> coached(

@@ -58,7 +58,8 @@ std::pair<String, int> nameAndEmblem(World& world, int teamId) {
 
 Ref<Career> stageTeam(World& world, int teamId) {
     auto [name, emblem] = nameAndEmblem(world, teamId);
-    return newRival(world.master(), name, emblem, (teamId - kFirstStageTeam) / kClubsOfGrade);
+    int grade = (teamId - kFirstStageTeam) / kClubsOfGrade;
+    return newRival(world.master(), name, emblem, grade);
 }
 
 // ---- Tasks
@@ -94,6 +95,7 @@ static Fixture fixtureOf(World& world, const Stage& stage) {
 }
 
 void announceStage(World& world, const Stage& stage, const DeckChoice& choice, wire::Record& menu) {
+    // The menus of events have only some of a league's fields, and take over those.
     Match::MatchLeagueMenuResponse all;
     announce(world, fixtureOf(world, stage), choice, all);
     for (auto& team : all.team_info_a_list) {

@@ -27,11 +27,14 @@ struct Stage {
     int category, teamId;
     String title;
     int energy, exp;
-    StagePrizes prizes, winPrizes;
+    StagePrizes prizes;     // for playing it
+    StagePrizes winPrizes;  // for a win, besides
 };
+// Fills the menu of the match with both teams and the user's money.
 void announceStage(World& world, const Stage& stage, const DeckChoice& choice, wire::Record& menu);
 // Takes the energy, gives the prizes.
 Played& playStage(World& world, const Stage& stage, const DeckChoice& choice, wire::Record& reply);
+// What the user can fill his energy up with, and how much he needs.
 Ref<Palvo::HttpRequest::SSvScheEnRecoveryInfo> energyOffer(World& world, int needed);
 
 }  // namespace sandbox

@@ -69,8 +69,8 @@ void countMatch(Array<int> sums, int rating) {
 }
 
 void forgetSeason(SSvPlayerDetail& player) {
-    player.stats->seasons = {0, 0, 0, 0};  // by Statistic
-    if (!player.sus_match) player.y_card = 0;
+    player.stats->seasons = {0, 0, 0, 0};      // by Statistic
+    if (!player.sus_match) player.y_card = 0;  // a ban keeps its cards until it has been served
 }
 
 // What the scorers of another club have done follows from what their club has.
@@ -180,7 +180,7 @@ static Ref<TeamInfo::SSvTeamInfoPlayerAward> awardOf(const Career& career, int t
 
 Ref<TeamInfo::TeamInfoHistoryDetailResponse> recordOf(const Career& career, const Master& master) {
     auto& active = *career.decks.find([&](auto& deck) { return deck->deck_idx == career.active_deck_idx; });
-    auto deck = clone(withPlacedCards(career, *active, master));
+    auto deck = clone(withCoachedCards(career, *active, master));
 
     // The deck has the players' places in both plans, the history only those of the plan in use. They are set below.
     auto plans = std::exchange(deck->pos_list, {});

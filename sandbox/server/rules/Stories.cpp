@@ -29,6 +29,7 @@ using Weeks = Array<Ref<SSvCalendarWeek>>;
 // A month or a league match, with its year, as one number.
 static int numberOf(const Career& career, int part) { return career.club->year * 100 + part; }
 
+// A career's first month counts as announced.
 static SavedStories& saved(World& world) {
     return world.ofCareer<SavedStories>(
         [](World& world, SavedStories& stories) { stories.month = numberOf(world.career(), world.career().club->month); });
@@ -44,7 +45,7 @@ static bool isLeague(const SSvCalendarWeek& week) { return week.compe_category =
 
 // In a league of clubs from abroad, there may be no neighbours.
 static bool isDerby(const SSvCalendarWeek& week) {
-    return isLeague(week) && week.compe_match_idx == kDerby && countryOfClub(week.npc_emblem_country_id) == kJapan;
+    return isLeague(week) && week.compe_match_idx == kDerbyMatch && countryOfClub(week.npc_emblem_country_id) == kJapan;
 }
 
 static Weeks plansOfMonth(const Career& career) {
@@ -96,7 +97,7 @@ static Story storyOfMonth(World& world) {
     bool isAfterWinter = club.month == kMarch && saved(world).winter == club.year;
     auto story = drama(world, "new_month");
 
-    // The story always says text 1, so this becomes the text of the month.
+    // The story always says text 1, so the text of the month is put in its place.
     textIn(*story->skit, 1) = textIn(*story->skit, isAfterWinter ? kAfterWinter : club.month);
     story->skit->month_topic_list = topicsOf(world, *story->skit);
     return story;
@@ -111,7 +112,8 @@ static Story storyOfSeason(World& world) {
     if (saved(world).in_review) return drama(world, "season_again");
 
     auto& result = *world.career().seasons.last()->league_result;
-    if (result.league_id != world.career().club->league_id) return drama(world, "promotion");
+    bool goesUp = result.league_id != world.career().club->league_id;  // no club goes down in the main career
+    if (goesUp) return drama(world, "promotion");
 
     constexpr int kChampions = 1;
     auto& cups = world.career().seasons.last()->cup_result_list;
@@ -139,7 +141,7 @@ void dropStoryOfSeason(World& world) {
     leaveReview(world);
 }
 
-// Its present comes once, however often the review is shown.
+// The story's present comes once, however often the review is shown.
 void endStoryOfSeason(World& world) {
     if (saved(world).in_review) return;
     auto story = storyOfSeason(world)->skit;
@@ -177,7 +179,7 @@ static bool isTitleOpen(const Career& career) {
 
 static const char* storyBeforeMatch(World& world) {
     const Career& career = world.career();
-    int match = career.week + 1;
+    int match = career.week + 1;  // weeks count from 0, the matches of a league from 1
     if (world.mode() != Mode::Main || saved(world).match == numberOf(career, match)) return nullptr;
     if (isDerby(weekOf(career))) return "derby";
     return match == roundsOf(career) && isTitleOpen(career) ? "last_day" : nullptr;

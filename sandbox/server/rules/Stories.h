@@ -20,6 +20,7 @@ void endStoryOfSeason(World& world);  // the review that follows is shown again,
 void dropStoryOfSeason(World& world);
 void noteStoryOfGroups(World& world, const char* story);  // told on the next way home
 void rememberWinter(World& world);  // remembers a winter that went by without a match, so that the next month tells of it
-bool endStoryAtHome(World& world, bool goesOnByItself);  // whether there was one: that is news enough for one visit
+// Called when home is seen. True if the user has just read a story on the way there: then home has no other news for him.
+bool endStoryAtHome(World& world, bool goesOnByItself);
 
 }  // namespace sandbox

@@ -72,9 +72,9 @@ constexpr float kEmphasis = 6;  // points that the whole team's tactics gain
 struct Instruction {
     int id, line;  // the starters of this line hear it
     float Strength::*raised;
-    const char* gain;
+    const char* gainInWords;
     float Strength::*lowered;
-    float loss;
+    float loss;  // points; of stamina it takes many, since a single one hardly counts
     const char* lossInWords;
     float Mindset::*emphasis;
 };
@@ -132,7 +132,7 @@ Array<Ref<Match::SSvCoachingEffectResult>> giveInstruction(
         effects.add(New<Match::SSvCoachingEffectResult>());
         auto& effect = *effects.last();
         effect.target = player.name;
-        effect.effect_posi = told->gain;
+        effect.effect_posi = told->gainInWords;
         effect.effect_nega = told->lossInWords;
         effect.effect_posi_flag = effect.effect_nega_flag = 1;
     });

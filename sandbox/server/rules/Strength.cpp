@@ -26,7 +26,7 @@ static std::vector<matches::Skill> skillsOf(const Master& master, const SSvPlaye
     std::vector<matches::Skill> skills;
     for (int id : skillIdsOf(player, master)) {
         auto* row = master.c3->PlayerSkill.find([&](auto& skill) { return skill->skill_id == id; });
-        bool isSeen = row && (*row)->eff_own > 0;  // in a match
+        bool isSeen = row && (*row)->eff_own > 0;  // the effect that a match shows around him
         if (isSeen)
             skills.push_back(
                 {.id = (*row)->skill_id, .param = (*row)->eff_val11, .opensChain = (*row)->chain_skill_activate_type_1 > 0});

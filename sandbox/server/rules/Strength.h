@@ -15,7 +15,7 @@ Palvo::HttpRequest::EvaluationTables tablesOf(const Master& master);
 // What a clubhouse's equipment adds to his parameter of this type. No radar shows it.
 int trainedAtHome(const Palvo::HttpRequest::SSvPlayerDetail& card, int type);
 
-// `cards` are all players of the deck in their order, the eleven first, as `withPlacedCards` gives them.
+// `cards` are all players of the deck in their order, the eleven first, as `withCoachedCards` gives them.
 Palvo::HttpRequest::TeamView teamViewOf(const Palvo::HttpRequest::SSvTeamDeckData& deck,
     const Array<Ref<Palvo::HttpRequest::SSvPlayerDetail>>& cards, const Master& master);
 std::vector<matches::Strength> strengthsOf(const Master& master, const Palvo::HttpRequest::SSvTeamDeckData& deck,

@@ -62,7 +62,7 @@ std::optional<matches::Formation> formationOf(const Master& master, const SSvTea
 }
 
 std::vector<matches::GamePlan> plansOf(const Master& master, const SSvTeamDeckData& deck) {
-    constexpr int minutes[] = {45, 45, 55, 75, 45};  // by timing
+    constexpr int minutes[] = {45, 45, 55, 75, 45};  // by GAMEPLAN_TIMING, whose first and last stand for no choice
     std::vector<matches::GamePlan> plans;
     for (auto& plan : deck.gameplan_list) {
         const Situation* when = std::ranges::find(kSituations, plan->gp_type, &Situation::type);
@@ -72,6 +72,7 @@ std::vector<matches::GamePlan> plansOf(const Master& master, const SSvTeamDeckDa
             matches::GamePlan{plan->gp_type, minutes[plan->timing], when->leastLead, when->mostLead, when->alsoWhenBehind});
         made.formation = formationOf(master, deck, *plan);
 
+        // The user names both players, or lets tired ones go off. He can choose no other type.
         for (int i = 0; i < plan->types.size(); ++i) {
             int off = placeOf(deck, plan->puids.get(i).get(0));
             int on = placeOf(deck, plan->puids.get(i).get(1));
@@ -85,30 +86,30 @@ std::vector<matches::GamePlan> plansOf(const Master& master, const SSvTeamDeckDa
 
 // How the ability of the player in this place is switched on; -1 when it doesn't count for him in this deck.
 int codeOf(const SSvPlayerAbilityBase& ability, const SSvTeamDeckData& deck, int place) {
-    auto holds = [&](int64_t role, int code) { return role == deck.player_uid_list[place] ? code : -1; };
-    auto fits = [&](int code) { return !ability.tgt_tactics || ability.tgt_tactics == deck.tactics_id ? code : -1; };
+    auto ifHeld = [&](int64_t role, int code) { return role == deck.player_uid_list[place] ? code : -1; };
+    auto ifFitting = [&](int code) { return !ability.tgt_tactics || ability.tgt_tactics == deck.tactics_id ? code : -1; };
 
     switch (ability.view_attr) {
-        case GameDef::PLAYER_ABILITY_VIEW_ATTR_NONE: return fits(Effect::Own);
-        case GameDef::PLAYER_ABILITY_VIEW_ATTR_ROLL_SET_CAPTAIN: return holds(deck.rolls.get(0), Effect::Captain);
-        case GameDef::PLAYER_ABILITY_VIEW_ATTR_ROLL_SET_CAPTAIN_SUPPORT: return fits(Effect::Support);
-        case GameDef::PLAYER_ABILITY_VIEW_ATTR_ROLL_SET_LANE: return fits(Effect::Lane);
+        case GameDef::PLAYER_ABILITY_VIEW_ATTR_NONE: return ifFitting(Effect::Own);
+        case GameDef::PLAYER_ABILITY_VIEW_ATTR_ROLL_SET_CAPTAIN: return ifHeld(deck.rolls.get(0), Effect::Captain);
+        case GameDef::PLAYER_ABILITY_VIEW_ATTR_ROLL_SET_CAPTAIN_SUPPORT: return ifFitting(Effect::Support);
+        case GameDef::PLAYER_ABILITY_VIEW_ATTR_ROLL_SET_LANE: return ifFitting(Effect::Lane);
         case GameDef::PLAYER_ABILITY_VIEW_ATTR_ROLL_SET_FORMATION_COMBO: return deck.formation_combo_lv > 0 ? Effect::Own : -1;
-        case GameDef::PLAYER_ABILITY_VIEW_ATTR_ROLL_SET_OFFENCE_KEYMAN: return holds(deck.key_mans.get(0), Effect::AttackKey);
-        case GameDef::PLAYER_ABILITY_VIEW_ATTR_ROLL_SET_DEFENSE_KEYMAN: return holds(deck.key_mans.get(1), Effect::DefenceKey);
-        case GameDef::PLAYER_ABILITY_VIEW_ATTR_ROLL_SET_CLUB_BUFF: return Effect::Flag;
-        case GameDef::PLAYER_ABILITY_VIEW_ATTR_COMBINATION_BUFF: return fits(Effect::Combination);
-        case GameDef::PLAYER_ABILITY_VIEW_ATTR_ROLL_SET_AREA: return fits(Effect::Area);
+        case GameDef::PLAYER_ABILITY_VIEW_ATTR_ROLL_SET_OFFENCE_KEYMAN: return ifHeld(deck.key_mans.get(0), Effect::AttackKey);
+        case GameDef::PLAYER_ABILITY_VIEW_ATTR_ROLL_SET_DEFENSE_KEYMAN: return ifHeld(deck.key_mans.get(1), Effect::DefenceKey);
+        case GameDef::PLAYER_ABILITY_VIEW_ATTR_ROLL_SET_CLUB_BUFF: return Effect::Bandiera;
+        case GameDef::PLAYER_ABILITY_VIEW_ATTR_COMBINATION_BUFF: return ifFitting(Effect::Combination);
+        case GameDef::PLAYER_ABILITY_VIEW_ATTR_ROLL_SET_AREA: return ifFitting(Effect::Area);
         default: return -1;
     }
 }
 
-// Several flag-bearers are told as one, by their number.
-void joinFlags(std::vector<Effect>& effects) {
-    int flags = int(std::ranges::count(effects, int(Effect::Flag), &Effect::code));
-    if (flags < 2) return;
-    std::erase_if(effects, [](const Effect& effect) { return effect.code == Effect::Flag; });
-    effects.push_back({Effect::Flags, flags});
+// Several Bandieras are told as one, by their number.
+void joinBandieras(std::vector<Effect>& effects) {
+    int count = int(std::ranges::count(effects, int(Effect::Bandiera), &Effect::code));
+    if (count < 2) return;
+    std::erase_if(effects, [](const Effect& effect) { return effect.code == Effect::Bandiera; });
+    effects.push_back({Effect::BandieraCount, count});
 }
 
 std::vector<Effect> effectsOf(const Master& master, const SSvTeamDeckData& deck, const Array<Ref<SSvPlayerDetail>>& cards) {
@@ -122,7 +123,8 @@ std::vector<Effect> effectsOf(const Master& master, const SSvTeamDeckData& deck,
         for (auto& ability : abilitiesOf(*player, master)) {
             if (ability->is_unlock() != 1) continue;
 
-            if (ability->need_awake_level() == -1) ++fromManager;
+            bool isGranted = ability->need_awake_level() == -1;  // by the manager, and unlocked by no level
+            if (isGranted) ++fromManager;
             auto& row = rowOf(master.c3->PlayerAbility, &SSvPlayerAbilityBase::ability_id, ability->ability_id());
             int code = codeOf(row, deck, place);
             if (code == Effect::Own) ++own;
@@ -135,7 +137,7 @@ std::vector<Effect> effectsOf(const Master& master, const SSvTeamDeckData& deck,
     }
 
     if (fromManager) effects.push_back({Effect::Policy, fromManager});
-    joinFlags(effects);
+    joinBandieras(effects);
     return effects;
 }
 
@@ -186,8 +188,8 @@ Mindset mindsetOf(const Master& master, const SSvPlayerDetail& player, int type)
     return mindset;
 }
 
-// What everybody does in a team with these tactics. All but the marking can be seen, and that makes up for the rest: between equal
-// teams, none of the tactics beats another.
+// What everybody does in a team with these tactics. Nobody sees the marking: it only keeps the balance, so that none of the
+// tactics beats another between equal teams.
 struct Style {
     int tactics;
     Mindset mindset;
@@ -248,10 +250,10 @@ void useAbilities(const Master& master, matches::Side& side, matches::Side& riva
         if (!isForTeam && !std::ranges::count(kForOwner, effect.code)) continue;
 
         auto& ability = rowOf(master.c3->PlayerAbility, &SSvPlayerAbilityBase::ability_id, effect.id);
-        bool weakens = effect.code == Effect::Own && ability.tgt_pos_id;
+        bool weakens = effect.code == Effect::Own && ability.tgt_pos_id;  // the rivals who play in that position
         float gain = (weakens ? -kPerRank : kPerRank) * float(ability.rank);
         matches::Side& reached = weakens ? rival : side;
-        if (weakens) effect.views = Array<int>(kStarters);  // will show whom it weakens
+        if (weakens) effect.weakened = Array<int>(kStarters);  // for each rival, a bit for the player who weakens him
         auto reaches = [&](int player) {
             if (!isForTeam && !weakens) return player == effect.player;
             int position = positionOf(reached.info->player_list[player]->edit_info->pos_detail);
@@ -263,7 +265,7 @@ void useAbilities(const Master& master, matches::Side& side, matches::Side& riva
 
             matches::Strength& player = reached.players[size_t(i)];
             strengthen(player, gain);
-            if (weakens && i < kStarters) effect.views[i] = 1 << effect.player;
+            if (weakens && i < kStarters) effect.weakened[i] = 1 << effect.player;
         }
     }
 }

@@ -18,7 +18,7 @@ Array<Ref<Palvo::HttpRequest::SSvPosition>> placesInMatch(const Master& master, 
 // Gives a side its game plans, kickers, key players, formation combo, and the abilities that count. `cards` are by place.
 void addTactics(matches::Side& side, const Master& master, const Palvo::HttpRequest::SSvTeamDeckData& deck,
     const Array<Ref<Palvo::HttpRequest::SSvPlayerDetail>>& cards);
-// Lets the abilities of a side's players raise their team-mates or weaken the rival. These changes are in no radar.
+// Lets the abilities of a side's players raise their team-mates or weaken the rival. The radar charts of the teams don't show it.
 void useAbilities(const Master& master, matches::Side& side, matches::Side& rival);
 
 }  // namespace sandbox

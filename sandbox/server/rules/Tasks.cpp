@@ -17,12 +17,14 @@ using namespace Palvo::HttpRequest;
 
 namespace {
 
-enum Status { NotEarned = 2, Earned, Received };
+enum Status { NotEarned = 2, Earned, Received };  // as in SSvZMission::status
 
+// The tasks against each club. A reward belongs to no single task: the first is for any one that is done, the second for two,
+// the third for all three.
 constexpr struct {
     const char* name;
     bool (*isDone)(int scored, int lost, bool hasWon);
-    int type, id, num;  // a reward: the first for one task that is done, whichever it is, the second for two, the third for three
+    int type, id, num;  // the reward
 } kTasks[] = {
     {"試合に勝つ", [](int, int, bool hasWon) { return hasWon; }, GameDef::PRIZE_TYPE_ZIZAV_COIN, 0, 20000},
     {"2得点以上を挙げる", [](int scored, int, bool) { return scored >= 2; }, GameDef::PRIZE_TYPE_ITEM, kProofSilver, 2},
@@ -34,7 +36,8 @@ constexpr int kGuide = 546;
 // What medals open: a slot for rentals, or the next level of a building. The medals from all clubs count together.
 constexpr int kStadium = 10001, kClubhouse = 20001;
 constexpr struct Unlock {
-    int idx, medals, slot, building;
+    int idx, medals;
+    int slot, building;  // one of them, and 0 for the other
 } kUnlocks[] = {{1, 3, 0, kStadium}, {2, 5, 2}, {3, 6, 0, kClubhouse}, {4, 9, 0, kStadium}, {5, 12, 0, kClubhouse}, {6, 15, 3},
     {7, 21, 0, kStadium}, {8, 24, 0, kClubhouse}, {9, 30, 4}, {10, 45, 5}, {11, 60, 6}};
 
@@ -84,6 +87,7 @@ Ref<SSvZMMatchMissionInfo> describe(World& world, int club, const Array<int>& ju
     return info;
 }
 
+// The rival's club in the master data, which his crest leads to.
 int clubOf(World& world, const Fixture& fixture) {
     return rowOf(world.master().c1->ClubTeam, &Common::SSvClubTeamBase::emblem, fixture.rival->club->emblem_id).club_team;
 }
@@ -183,18 +187,18 @@ void showTasks(World& world, wire::Record& reply) {
     copySameFields(all, reply);
 }
 
-void receiveTaskReward(World& world, int club, int idx) {
+void receiveTaskReward(World& world, int club, int rewardIdx) {
     auto info = describe(world, club);
-    auto& reward = rowOf(info->prize_list, &SSvZMission::idx, idx);
+    auto& reward = rowOf(info->prize_list, &SSvZMission::idx, rewardIdx);
     if (reward.status != Earned) refuse("DATA_NOT_EXIST", "この報酬は受け取れません。");
-    tasksOf(world, club).received.add(idx);
+    tasksOf(world, club).received.add(rewardIdx);
     world.give(reward.prize_list);
 }
 
-void claimUnlock(World& world, int idx) {
-    auto* unlock = std::ranges::find(kUnlocks, idx, &Unlock::idx);
+void claimUnlock(World& world, int unlockIdx) {
+    auto* unlock = std::ranges::find(kUnlocks, unlockIdx, &Unlock::idx);
     if (unlock == std::end(kUnlocks) || !canClaim(world, *unlock)) refuse("DATA_NOT_EXIST", "この報酬は受け取れません。");
-    world.ofAccount<SavedTasks>().unlocked.add(idx);
+    world.ofAccount<SavedTasks>().unlocked.add(unlockIdx);
     if (unlock->building) world.give(*prizeOf(GameDef::PRIZE_TYPE_TOWN_TILE, unlock->building, 1));
 }
 

@@ -9,7 +9,7 @@ class World;
 struct Fixture;
 struct Played;
 
-// Called around any match. In the main career they do nothing.
+// For the menu before any match, and for its result. In the main career they do nothing.
 void showTasksAgainst(World& world, const Fixture& fixture, wire::Record& menu);
 void countTasks(World& world, const Fixture& fixture, Played& played);
 
@@ -19,7 +19,7 @@ Array<int> medalsForBuilding(int building);  // how many medals open each of its
 bool isSlotOpen(World& world, int slot);
 
 void showTasks(World& world, wire::Record& reply);
-void receiveTaskReward(World& world, int club, int idx);
-void claimUnlock(World& world, int idx);
+void receiveTaskReward(World& world, int club, int rewardIdx);
+void claimUnlock(World& world, int unlockIdx);
 
 }  // namespace sandbox

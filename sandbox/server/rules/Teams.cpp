@@ -32,7 +32,7 @@ Ref<SSvTeamDeckData> deckOf(const Career& club, int index) {
 static Array<int> raisedAxes(const Career& club, const SSvTeamDeckData& deck, const Master& master) {
     Array<int> raised(deck.t_evals.size());
     if (!deck.ac_id) return raised;
-    auto cards = withPlacedCards(club, deck, master)->player_detail_list;
+    auto cards = withCoachedCards(club, deck, master)->player_detail_list;
     auto graph = CalcTeamEvalGraph(tablesOf(master), cards, teamViewOf(deck, cards, master)).graph;
     std::ranges::copy(graph.acBuffFlgs, raised.begin());
     return raised;
@@ -165,7 +165,7 @@ matches::Side sideOf(const Master& master, const Career& club, const SSvTeamDeck
     }
 
     auto numbers = numbersForMatch(club, deck);
-    auto cards = withPlacedCards(club, deck, master)->player_detail_list;
+    auto cards = withCoachedCards(club, deck, master)->player_detail_list;
     for (int i = 0; i < cards.size(); ++i) side.info->player_list.add(infoOf(*cards[i], i, numbers[i]));
 
     side.players = strengthsOf(master, deck, cards);
@@ -185,7 +185,7 @@ void showSquad(const Master& master, const Career& club, const SSvTeamDeckData& 
     squad.team_color1_id = club.club->team_color1_id;
     squad.team_color2_id = club.club->team_color2_id;
     squad.uniform = club.uniform;
-    squad.deck = withPlacedCards(club, deck, master);
+    squad.deck = withCoachedCards(club, deck, master);
     squad.bench_player_detail_list =
         club.players.where([&](auto& player) { return !squad.deck->player_uid_list.contains(player->uniq_id); });
     squad.condition_list = conditionsOf(club);

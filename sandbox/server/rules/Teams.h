@@ -20,7 +20,7 @@ Ref<Palvo::HttpRequest::SSvTeamDeckData> deckOf(const Career& club, int index);
 Ref<Palvo::HttpRequest::SSvMatchTeam> teamOf(
     const Career& club, const Palvo::HttpRequest::SSvTeamDeckData& deck, const Master& master);
 matches::Side sideOf(const Master& master, const Career& club, const Palvo::HttpRequest::SSvTeamDeckData& deck);
-int graphTypeOf(int bestScore);  // the scale for radars that are compared
+int graphTypeOf(int bestScore);  // the scale of a radar, by the score of the best team that it shows
 
 // The fields of many replies that show a squad: one of its decks, everybody else, their condition, and the kit. Decks count
 // from 1, and a rival has only one.

@@ -30,27 +30,28 @@ int firstOpenTerm(World& world, const char* event, int from, int to);
 // Drops the last match if it was one of an event: its result can't be shown with the record of another term.
 void forgetMatch(World& world);
 
-// Leads the record from the term that it is about into the one that is on now. On the way it stops in each term that a wrong clock
-// has left open, so that this one ends too.
+// Leads what is saved from its own term into the current one. On the way it stops in each term that a wrong clock has left open,
+// so that this one ends too.
 template <class Saved>
-void enterTerm(World& world, Saved& saved, int now, const TermRecord<Saved>& record) {
-    int& term = saved.*record.term;
-    while (term != now) {
-        bool hasEnded = isOver(term, now);
-        keepTerm(world, record.event, term, hasEnded, saved);
-        if (hasEnded && record.end) record.end(world, saved);
+void enterTerm(World& world, Saved& saved, int currentTerm, const TermRecord<Saved>& rules) {
+    int& term = saved.*rules.term;
+    while (term != currentTerm) {
+        bool hasEnded = isOver(term, currentTerm);
+        keepTerm(world, rules.event, term, hasEnded, saved);
+        if (hasEnded && rules.end) rules.end(world, saved);
 
-        int next = hasEnded ? firstOpenTerm(world, record.event, term + 1, now) : now;
+        // A term that is still to come was entered while the clock was ahead: from there, the way leads straight back.
+        int next = hasEnded ? firstOpenTerm(world, rules.event, term + 1, currentTerm) : currentTerm;
 
         Saved left;  // what stood in the next term when the user was last in it
-        bool wasThere = readTerm(world, record.event, next, left);
+        bool wasThere = readTerm(world, rules.event, next, left);
         if (wasThere) {
-            if (hasEnded && record.takeAlong) record.takeAlong(saved, left);
+            if (hasEnded && rules.takeAlong) rules.takeAlong(saved, left);
             copySameFields(left, saved);
             forgetMatch(world);
         }
         term = next;
-        if (!wasThere) record.begin(world, saved);
+        if (!wasThere) rules.begin(world, saved);
     }
 }
 

@@ -168,6 +168,8 @@ static void complete(World& world, SSvTownTile& tile) {
     tile.cur_tile_id = tile.fin_tile_id;
     tile.cur_level = tile.fin_level;
     tile.is_build_notfin = 0;
+
+    // It is news until the user has seen it.
     if (!savedTown(world).finished.contains(tile.cur_tile_id)) savedTown(world).finished.add(tile.cur_tile_id);
     world.did(Deed::BuiltFacility);
 
@@ -339,8 +341,8 @@ int supportersOf(World& world, int usual) {
     constexpr int kOfTheFirst = 130, kOfTheLast = 70;  // percent of the league's usual crowd
     const Career& career = world.career();
     int others = career.league.size() - 1;
-    int rank = career.league[0]->standing->rank;
-    if (!rank) rank = 1 + others / 2;  // before the first match
+    int rank = career.league[0]->standing->rank;  // the own club's, which comes first
+    if (!rank) rank = 1 + others / 2;             // before the first match
     int ofTable = kOfTheFirst - (kOfTheFirst - kOfTheLast) * (rank - 1) / others;
 
     auto buff = audienceBuff(world);
@@ -424,6 +426,7 @@ Ref<TownHomeResponse> townOf(World& world) {
     town->income_buff = town->audience_buff = audienceBuff(world);
     town->injury_buff = gain(savedTown(world).tiles[1]->cur_level, town->clubhouse_combo_ids);
 
+    // What the equipment trains isn't listed here: trainSquad() adds it to the players themselves.
     town->player_param_buff_list = Array<Ref<SSvTownBuff>>(0);
 
     showFanServices(world, *town);

@@ -16,7 +16,7 @@ Ref<Palvo::HttpRequest::Town::TownHomeResponse> townOf(World& world);
 
 // Refuses with this code if the club is below that level, and says so.
 void needClubLevel(World& world, int level, const char* code);
-void build(World& world, int64_t tile, int newBuilding);  // 0 raises the level of the building that stands there
+void build(World& world, int64_t tile, int newBuilding);  // replaces the building; with 0, the present one gains a level
 void finishWork(World& world, int64_t work);              // ends it at once, for money
 // How many missions the stadium (0) or clubhouse (1) of the second career needs for its next level; 0 when there is none.
 int missionsForNextLevel(World& world, int tile);

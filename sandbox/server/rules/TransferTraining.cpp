@@ -22,6 +22,7 @@ using Club = Common::SSvLoandealBase;
 constexpr int kFinishNowShopItem = 37;              // has the price of an early return
 constexpr int kGainPerGrade = kParameterScale / 2;  // what each grade of a lesson adds to the parameter that is taught
 constexpr int kBestGrade = 7;
+constexpr int kNoId = 0;  // money has none
 
 // What opening each slot costs. The first slot is open from the start.
 constexpr struct {
@@ -123,7 +124,7 @@ Array<Ref<SSvLoandealSlot>> transferSlotsOf(World& world) {
         auto& price = kSlotPrices[slot->slot_idx - 1];
         shown->is_enable_unlock = isOneBeforeOpen && !slot->is_unlock;
         isOneBeforeOpen = slot->is_unlock;
-        if (!slot->is_unlock) shown->cost_prize_list = {prizeOf(price.type, 0, price.num)};
+        if (!slot->is_unlock) shown->cost_prize_list = {prizeOf(price.type, kNoId, price.num)};
 
         // The client tells the story of his return just before it first asks for his result.
         if (slot->player_uniq_id && !slot->result) shown->skit = skit(world, "back_from_loan");
@@ -143,7 +144,8 @@ void unlockSlot(World& world, int number) {
     TransferSlot& slot = slotOf(world, number);
     if (slot.is_unlock) refuse("LOANDEAL_SLOT_ALREADY_UNLOCKED", "この枠は解放できません。");
     if (!slotOf(world, number - 1).is_unlock) refuse("LOANDEAL_SLOT_NOT_UNLOCK_PREV_SLOT", "この枠は解放できません。");
-    world.pay(kSlotPrices[number - 1].type, 0, kSlotPrices[number - 1].num);
+    auto& price = kSlotPrices[number - 1];
+    world.pay(price.type, kNoId, price.num);
     slot.is_unlock = 1;
 }
 
@@ -196,7 +198,7 @@ Array<Ref<SSvPrize>> shortenTraining(World& world, int number, const Array<int>&
 
 void finishAtOnce(World& world, int number) {
     runningSlot(world, number).end_tm = std::floor(world.now());
-    world.pay(GameDef::PRIZE_TYPE_CP, 0, world.master().shopItem(kFinishNowShopItem).price);
+    world.pay(GameDef::PRIZE_TYPE_CP, kNoId, world.master().shopItem(kFinishNowShopItem).price);
 }
 
 void cancelTraining(World& world, int number) { bringHome(world, runningSlot(world, number)); }
@@ -211,7 +213,8 @@ const TransferSlot& welcomeBack(World& world, int number) {
     auto player = world.player(slot.player_uniq_id);
     const Club& club = clubOf(world, slot.loandeal_id);
 
-    auto result = slot.result = New<SSvLoandealExecResult>();
+    auto result = New<SSvLoandealExecResult>();
+    slot.result = result;
     result->cur_level = player->lv;
     result->cur_exp = player->exp;
     gainExperience(*player, world.master(), club.gain_exp);
@@ -219,9 +222,11 @@ const TransferSlot& welcomeBack(World& world, int number) {
     result->new_exp = player->exp;
 
     // Only a player who has been awakened learns more. An evolution sets `aw_lv` back to 0.
-    if (player->aw_lv > 0 || player->evol_cnt > 0)
-        drawLesson(
-            *result, club, player->pd_id == GameDef::POS_DETAIL_GK, matches::Dice(uint64_t(slot.end_tm + player->uniq_id)));
+    if (player->aw_lv > 0 || player->evol_cnt > 0) {
+        bool isKeeper = player->pd_id == GameDef::POS_DETAIL_GK;
+        auto seed = uint64_t(slot.end_tm + player->uniq_id);  // another one for each stay abroad
+        drawLesson(*result, club, isKeeper, matches::Dice(seed));
+    }
 
     updateWorth(world, *player);
     world.did(Deed::ReachedPlayerLevel, player->lv);

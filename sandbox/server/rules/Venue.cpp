@@ -19,7 +19,7 @@ int gradeOfOwn(World& world) { return 1 + (stadiumLevel(world) * (kGrades - 1) +
 
 bool isFinal(const Fixture& fixture) { return fixture.trophy != kNoTrophy; }
 
-// A higher league plays in better stadiums. Those of its clubs differ by up to two grades.
+// The higher the league, the better the stadiums. Those of its clubs differ by up to two grades; a final has a better one.
 int gradeOf(World& world, const Fixture& fixture, int emblem) {
     int league = world.career().club->league_id;
     if (isFinal(fixture)) return 4 + league * 2;
@@ -37,7 +37,8 @@ void setVenue(World& world, const Fixture& fixture, Palvo::HttpRequest::SMpMatch
     header.stadium_id = std::clamp(gradeOf(world, fixture, host.emblem_id), 1, kGrades) * 100 + isNight;
 
     header.audience_homeaway = isInFinal;  // 1: on neutral ground
-    int crowd = fixture.supporters ? supportersOf(world, fixture.supporters) : supportersOf(world);
+    int usualCrowd = fixture.supporters;   // of this competition; 0 when as many come as in the league
+    int crowd = usualCrowd ? supportersOf(world, usualCrowd) : supportersOf(world);
 
     // In percent. A rival's stands are the fuller, the higher he is in his league.
     int fullStands = fixture.isOwnHome ? int(int64_t(crowd) * 100 / seats(world)) : 100 - host.league_rank * 4;

@@ -30,8 +30,8 @@ constexpr struct {
     {31, GameDef::PLAYER_PARAM_TYPE_MENTAL, 2},
 };
 
-// Whether everything that this bonus raises is of use to those who can wear this gear: goalkeepers have some parameters that nobody
-// else has, and lack others.
+// Whether everything that this bonus raises is of use to those who can wear this gear: goalkeepers have some parameters that
+// nobody else has, and lack others.
 static bool helpsWearers(const Master& master, const Common::SSvWear& row, int bonus) {
     bool isForKeepers = row.pos_detail == GameDef::POS_DETAIL_GK;
     auto isWasted = [&](auto& skill) {
@@ -87,7 +87,7 @@ void needRoomFor(World& world, const SSvPrize& prize) {
 }
 
 static bool isWorn(const SSvPlayerDetail& player, int64_t uniqId) {
-    return player.wears.find([&](auto& piece) { return piece.get(0) == uniqId; }) != nullptr;
+    return player.wears.find([&](auto& piece) { return piece.get(GameDef::WEAR_VALUE_TYPE_UNIQ_ID) == uniqId; }) != nullptr;
 }
 
 // Players take their gear with them into a storage.
@@ -107,7 +107,7 @@ Array<Ref<SSvWearEquip>> wornOf(World& world) {
         for (auto& piece : player->wears) {
             if (piece.empty()) continue;
             worn.add(New<SSvWearEquip>());
-            worn.last()->wear_uid = piece[0];
+            worn.last()->wear_uid = piece[GameDef::WEAR_VALUE_TYPE_UNIQ_ID];
             worn.last()->player_uid = player->uniq_id;
             worn.last()->player_name = player->name;
             worn.last()->player_pos_id = player->pos_id;
@@ -162,7 +162,7 @@ Ref<SSvPlayerDetail> takeOff(World& world, int64_t uniqId) {
     auto player = wearerOf(world, uniqId);
     if (!player) return nullptr;
     for (auto& piece : player->wears)
-        if (piece.get(0) == uniqId) piece = Piece(0);
+        if (piece.get(GameDef::WEAR_VALUE_TYPE_UNIQ_ID) == uniqId) piece = Piece(0);
     updateWearBonus(world, *player);
     return player;
 }

@@ -26,7 +26,8 @@ static int burstOf(const SSvPlayerDetail& player, const SSvParamater& parameter,
 
     const int percents[] = {style.explosion_e1_val, style.explosion_e2_val, style.explosion_e3_val};
     int strength = player.ps_expl_act;  // from 1 to 3
-    return parameter.init_m1000() / 100 * percents[strength - 1];
+    int onePercent = parameter.init_m1000() / 100;
+    return onePercent * percents[strength - 1];
 }
 
 // Brings what his play style adds to each parameter up to date, and then the parameter's total.
@@ -41,13 +42,16 @@ static void addUpParameters(SSvPlayerDetail& player, const Master& master) {
 
         parameter->buffs = parameter->buffs.where([](auto& bonus) { return bonus->buff_type() != kBonus; });
         if (gain) {
+            // After its type, a bonus has its value at the player's place in a deck, and the full one. Here no place weakens it.
             parameter->buffs.add(New<SSvParamaterBuff>());
             parameter->buffs.last()->vals = {kBonus, gain, gain};
         }
 
         int total = parameter->init_m1000();
         for (auto& bonus : parameter->buffs) total += bonus->buff_value_m1000();
-        parameter->vals = {parameter->init_m1000(), total, total, total};  // the total, and that for both radars
+
+        // The total stands there three times: for itself, for the player's radar and for the team's.
+        parameter->vals = {parameter->init_m1000(), total, total, total};
     }
 }
 
@@ -73,24 +77,27 @@ void evaluate(SSvPlayerDetail& player, const Master& master) {
     player.salary = player.rarity * 2000 + player.lv * 100;
 }
 
-Ref<SSvTeamDeckData> withPlacedCards(const Career& club, const SSvTeamDeckData& deck, const Master& master) {
+Ref<SSvTeamDeckData> withCoachedCards(const Career& club, const SSvTeamDeckData& deck, const Master& master) {
     auto shown = withCards(club, deck);
 
     auto formation = New<SSvFormationBase>(master.formation(deck.formation_id));
     for (auto& card : shown->player_detail_list) grantPolicy(*card, deck, master);
-    auto flags = flagsOf(shown->player_detail_list, master);  // only now: they are abilities, and policies add some
+
+    // Flags are the Bandiera abilities. A policy may just have given somebody one.
+    auto flags = flagsOf(shown->player_detail_list, master);
 
     for (auto& card : shown->player_detail_list) {
-        // How well he fits the position that this place has in the formation.
+        // The position of his place in the formation, and the part of his parameters that he keeps there.
         card->form_pd = std::max(ExtPosIdx2PosDetailId(card->pos_idx, formation), 0);
         float fit = ExtCalcDebuff(tablesOf(master), card, card->form_pd);
 
-        // Part of his bonuses depends on that.
+        // Some of his bonuses become weaker in the same way.
         for (auto& parameter : card->pms)
             for (auto& buff : parameter->buffs) {
                 if (!DependsOnFit(buff->buff_type())) continue;
                 int whole = buff->buff_value_m1000();
-                buff->vals = {buff->buff_type(), int(std::ceil(fit * float(whole))), whole};
+                int atThisPlace = int(std::ceil(fit * float(whole)));
+                buff->vals = {buff->buff_type(), atThisPlace, whole};
             }
 
         SetAssistantBonus(*card, assistantBuffs(deck, *card, master), fit);
@@ -125,7 +132,7 @@ Array<Ref<SSvPlayerDetail>> coached(const Career& club, const Array<Ref<SSvPlaye
 
 void evaluate(SSvTeamDeckData& deck, const Career& career, const Master& master) {
     EvaluationTables tables = tablesOf(master);
-    auto cards = withPlacedCards(career, deck, master)->player_detail_list;
+    auto cards = withCoachedCards(career, deck, master)->player_detail_list;
 
     auto& combos = master.headcoach(deck.hc_id).formation_combo_list;
     auto [combo, level] = GetValidFormationCombo(tables, cards, deck.formation_id, deck.tactics_id, combos);

@@ -36,7 +36,8 @@ std::string masked(std::string_view text, std::string_view head) {
 }
 
 bool isPlain(char c) {
-    return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9') || (c && std::strchr("()*-._~", c));
+    bool isSign = c && std::strchr("()*-._~", c);  // strchr would find a 0 as well, at the end of the text
+    return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9') || isSign;
 }
 
 }  // namespace

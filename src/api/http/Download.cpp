@@ -41,7 +41,7 @@ Download::Download(const String& url, const std::string& path, const String& lan
     ++gCount;
     Incoming& in = *mIncoming;
     if (!path.empty()) in.file.emplace(path);
-    in.setUrl(std::string(url.replace("http:", "https:")));
+    in.setUrl(std::string(url.replace("http:", "https:")));  // nothing comes in the clear
     curl_easy_setopt(in.curl, CURLOPT_WRITEFUNCTION, &Incoming::take);
     curl_easy_setopt(in.curl, CURLOPT_WRITEDATA, &in);
     if (!language.empty()) in.addHeader("Accept-Language: " + std::string(language));

@@ -7,15 +7,15 @@
 namespace RORUR::Http {
 namespace {
 
-Map<String, String> serverRoot, userAgent;
+Map<String, String> serverRoot, userAgent;  // by the name of the server, such as "sim"
 Array<Ref<Request>> requestList(0), removeList(0);
 
 }  // namespace
 
-void Manager::SetServerRoot(const String& key, const String& url) { serverRoot[key] = url; }
-String Manager::ServerRoot(const String& key) { return serverRoot.get(key); }
-void Manager::SetUserAgent(const String& key, const String& text) { userAgent[key] = text; }
-String Manager::UserAgent(const String& key) { return userAgent.get(key); }
+void Manager::SetServerRoot(const String& server, const String& url) { serverRoot[server] = url; }
+String Manager::ServerRoot(const String& server) { return serverRoot.get(server); }
+void Manager::SetUserAgent(const String& server, const String& text) { userAgent[server] = text; }
+String Manager::UserAgent(const String& server) { return userAgent.get(server); }
 const Array<Ref<Request>>& Manager::Requests() { return requestList; }
 
 String Manager::EncryptKey(Call::Key key) {
@@ -50,7 +50,7 @@ void Manager::OnFrame() {
     for (auto& request : removed) requestList.remove(request);
 }
 
-void Queue(const Ref<Request>& request) { Manager::Add(request); }
+void Queue(const Ref<Request>& request) { Manager::Add(request); }  // for Request.h
 
 // "server_tm" has 32 bits and ends in 2038.
 int64_t serverSeconds(const Response& reply) { return reply.server_time ? reply.server_time / 1000 : reply.server_tm; }

@@ -9,10 +9,10 @@ namespace RORUR::Http {
 // Holds the server roots and keys, and steps every queued request once a frame.
 class Manager : public Common::Singleton<Manager> {
 public:
-    static void SetServerRoot(const String& key, const String& url);
-    static String ServerRoot(const String& key);
-    static void SetUserAgent(const String& key, const String& userAgent);
-    static String UserAgent(const String& key);
+    static void SetServerRoot(const String& server, const String& url);
+    static String ServerRoot(const String& server);
+    static void SetUserAgent(const String& server, const String& userAgent);
+    static String UserAgent(const String& server);
     static String EncryptKey(Call::Key key);  // "http.default_key" and "http.account_key" are settings
     static inline String AccountEncryptKey;   // once an account has logged in, it replaces "http.account_key"
 

@@ -58,9 +58,12 @@ void Request::start() {
     const Call& call = GetCall();
     if (!mNumber) mNumber = ++gNumber;
     mConnection = New<Connection>();
+
+    // The second career's twin of a call lacks some of its fields, so SentTable() tells which are sent.
     wire::eachFormField(
         *this, [&](std::string_view name, std::string_view value) { mConnection->AddField(name, value); }, &SentTable());
-    mConnection->AddField("_tm_", Format::number(mNumber));
+    mConnection->AddField("_tm_", Format::number(mNumber));  // by which the server knows a call that is sent again
+
     mConnection->UserAgent = Manager::UserAgent("sim");
     mConnection->EncryptKey = Manager::EncryptKey(call.key);
     mConnection->IsPostMethod = call.post;

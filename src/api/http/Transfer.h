@@ -16,8 +16,9 @@ struct Transfer {
 
     void setUrl(const std::string& url);
     void addHeader(const std::string& line);
-    void finish(CURLcode code);   // called on the thread of the transfers
-    virtual const char* check();  // says what is wrong with all that has come, or nullptr; called on the same thread
+    void finish(CURLcode code);  // called on the thread of the transfers
+    // Unpacks what has come, and says what is wrong with it, or nullptr. Called on the thread of the transfers.
+    virtual const char* check();
 
     static void start(const std::shared_ptr<Transfer>& transfer);
     static void cancel(Transfer& transfer);  // nobody hears of its end any more

@@ -30,7 +30,7 @@ public:
     virtual bool copy(const String& text);                        // so that the user can paste it elsewhere
     virtual bool share(const String& /*text*/) { return false; }  // offers to send it to somebody
     virtual String keepPicture(const String& path);  // copies it to the user's own pictures; returns the copy's path, or none
-    virtual String locale();                         // of the language that the user likes best: "ja", "en_US", "zh_TW"
+    virtual String locale();                         // the language that the user likes best: "ja", "en_US", "zh_TW"
     virtual void keepAwake(bool on);
     virtual Rect safeArea() { return {0, 0, 1, 1}; }  // what nothing covers, as shares of the width and height of the screen
     virtual bool turnsScreen() { return false; }      // whether the picture turns when the phone is turned
@@ -38,6 +38,8 @@ public:
         const String& /*address*/) {}
     virtual void askForCamera(const Callback<bool>& answered);  // asks the user whether the game may use the camera
     virtual int cameraStatus() { return 0; }                    // the system's own code for why the game may not use the camera
+
+    // ---- Reminders.cpp
 
     // Shows a message at its time, whatever the user does then. A new reminder replaces the one with the same id.
     virtual void remind(int id, const String& message, int64_t unixMilliseconds);

@@ -10,7 +10,10 @@ namespace engine {
 
 // Who has logged in with an outside service, or why nobody has.
 struct OutsideUser {
-    String id, token, code, error;
+    String id;
+    String token;  // proves to the game server who he is
+    String code;   // with which the game server can revoke the login
+    String error;
 };
 
 // The login of one outside service. Whoever is logged in already is the answer at once; others are asked on a screen of the
@@ -55,8 +58,8 @@ public:
     virtual bool isLoggedIn() const = 0;
     virtual void logOut() = 0;
     virtual void load(const Callback<Array<Achievement>>& answered) = 0;
-    virtual void report(const String& id, double percent) = 0;
-    virtual void show() = 0;
+    virtual void report(const String& id, double percent) = 0;  // how much of an achievement is reached
+    virtual void show() = 0;                                    // opens the service's own list of achievements
 
 protected:
     ~GamesService() = default;

@@ -11,6 +11,8 @@
 #include <sys/ioctl.h>
 #include <unistd.h>
 
+#include <utility>
+
 namespace engine {
 
 constexpr std::string_view kCameras = "/dev/video";
@@ -56,7 +58,11 @@ bool Webcam::open() {
     auto& pixels = format.fmt.pix;
     pixels = {.width = uint32_t(mWidth), .height = uint32_t(mHeight), .pixelformat = V4L2_PIX_FMT_RGB24};
     bool isSet = v4l2_ioctl(mFile, VIDIOC_S_FMT, &format) >= 0;  // which also writes into `format` what the camera has chosen
-    if (!isSet || pixels.pixelformat != V4L2_PIX_FMT_RGB24) return false;
+    if (!isSet || pixels.pixelformat != V4L2_PIX_FMT_RGB24) {
+        v4l2_close(std::exchange(mFile, -1));  // a file that stays open would pass for a camera that can be read
+        return false;
+    }
+
     mWidth = int(pixels.width);
     mHeight = int(pixels.height);
     mRowBytes = std::max(int(pixels.bytesperline), mWidth * 3);
@@ -93,7 +99,7 @@ Webcam::Result Webcam::readPicture(Frame& frame) const {
     if (!picture) return Result::Failed;
     frame = {picture->width(), picture->height(), Graphics::pixels(*picture)};
 
-    // A photo has no clear parts: they become black, and soft edges fade to it.
+    // A camera sees nothing transparent, so what is transparent in the picture turns black.
     for (size_t i = 0; i < frame.rgba.size(); i += 4) {
         uint8_t* pixel = &frame.rgba[i];
         for (int color = 0; color < 3; ++color) pixel[color] = uint8_t(pixel[color] * pixel[3] / 255);

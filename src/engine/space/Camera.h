@@ -3,6 +3,8 @@
 #include "engine/Draw.h"
 #include "engine/Node.h"
 
+// What is only declared here is defined in Space.cpp.
+
 // Sees the meshes of its layers from its node, along its z axis. Draws on the screen, below the user interface, or on a
 // texture of its own.
 class Camera : public Component {

@@ -41,7 +41,8 @@ void Writer::wholeNumbers(const std::vector<int>& all) {
         uint32_t before = 0;
         for (int number : all) {
             auto step = int32_t(uint32_t(number) - before);
-            uint32_t coded = uint32_t(step) << 1 ^ uint32_t(step >> 31);
+            auto flipped = uint32_t(step >> 31);  // all bits for a step down, none for a step up
+            uint32_t coded = (uint32_t(step) << 1) ^ flipped;
             *this << uint8_t(coded >> byte * 8);
             before = uint32_t(number);
         }

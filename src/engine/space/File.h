@@ -26,11 +26,12 @@ public:
         for (auto& one : all) *this << one;
         return *this;
     }
-    // Rounds the numbers to multiples of 2^finest, or of the next power of two with which the largest number fits into 16 bits.
-    // Without `finest`, they are as exact as 16 bits allow. Numbers that were read are written the same. The more each number is
-    // like the one before, the less room they take.
-    void numbers(const std::vector<float>& all, int finest = -100);
-    void wholeNumbers(const std::vector<int>& all);    // take little room in the same way
+    // Both kinds of numbers take the less room, the more each number is like the one before.
+    void wholeNumbers(const std::vector<int>& all);
+    // Rounds to multiples of 2^finest, or of the next power of two with which the largest number fits into 16 bits. Numbers that
+    // have been read from a file stay exactly the same.
+    void numbers(const std::vector<float>& all, int finest = kAsFineAsFits);
+    static constexpr int kAsFineAsFits = -100;         // so low that only the 16 bits count
     std::string finish(std::string_view begin) const;  // the file, which begins with this line, so that a reader knows it
 
 private:

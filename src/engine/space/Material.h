@@ -35,7 +35,7 @@ public:
     static constexpr engine::AssetKind kind = engine::AssetKind::Material;
     // `others` is the bundle that the material lies in: its pictures lie there too.
     static Ref<Material> fromFile(std::string_view bytes, engine::Bundle& others);
-    static Ref<Material> standIn();
+    static Ref<Material> standIn();  // for a material that can't be read
     std::string toFile() const;
     // The same within a larger file, such as that of a model.
     static Ref<Material> read(engine::file::Reader& in, engine::Bundle& others);

@@ -36,13 +36,13 @@ public:
     void clear();    // empties it, to be filled anew
     void addQuad(const Vertex& a, const Vertex& b, const Vertex& c, const Vertex& d);  // appends to the last part
     Ref<Mesh> Copy() const;
-    ~Mesh() override;
+    ~Mesh() override;  // in Surface.cpp: frees what the graphics card has of it
 
 private:
     friend class Surface;
     unsigned mArray = 0;  // what the graphics card calls the mesh; 0 until it is first drawn, when it gets buffers as well
     unsigned mBuffers[2] = {};
-    struct Box {  // around some of the vertices
+    struct Box {  // around some of the vertices; its functions are in Surface.cpp
         Vec3 low, high;
         void add(Vec3 p);
         Vec3 corner(int number, float out) const;  // `out` makes the box larger on all sides
@@ -50,12 +50,12 @@ private:
     Vec3 mMiddle;             // the middle of all vertices, and how far they reach from there
     float mReach = -1;        // -1 when the mesh has changed since it was measured
     std::vector<Box> mBoxes;  // for each bone: around all that hangs on it
-    bool mChanged = false;
+    bool mChanged = false;    // since the graphics card was given the vertices
 };
 
 }  // namespace engine
 
-// Shows a mesh on its node, or on the bones that the mesh hangs on.
+// Shows a mesh on its node, or on the bones that the mesh hangs on. Its functions are in Space.cpp.
 class MeshRenderer : public Component {
 public:
     Ref<engine::Mesh> mesh;

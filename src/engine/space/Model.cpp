@@ -38,7 +38,8 @@ void writeMesh(file::Writer& out, const Mesh& mesh) {
     for (int i = 0; i < 4; ++i) bytes([i](auto& v) { return v.color[i]; });
 
     out.wholeNumbers({mesh.indices.begin(), mesh.indices.end()});
-    out.list(mesh.parts).list(mesh.binds);
+    out.list(mesh.parts);  // those that have a material each, and not the parts of the model
+    out.list(mesh.binds);
 }
 
 void readVertices(file::Reader& in, std::vector<Mesh::Vertex>& vertices) {
@@ -183,7 +184,7 @@ Ref<Model> Model::fromFile(std::string_view bytes, Bundle& others) {
     for (uint32_t left = in.count(); left && in.good(); --left) {
         Part& p = made->parts.emplace_back();
         in >> p.name >> p.parent >> p.position >> p.rotation >> p.scale >> p.surface;
-        in.check(p.parent == -1 || within(p.parent, made->parts.size() - 1));
+        in.check(p.parent == -1 || within(p.parent, made->parts.size() - 1));  // a part before this one
     }
 
     for (uint32_t left = in.count(); left && in.good(); --left) made->materials.push_back(Material::read(in, others));

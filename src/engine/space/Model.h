@@ -14,7 +14,7 @@ public:
         Vec3 position;
         Quat rotation;
         Vec3 scale = {1, 1, 1};
-        int surface = -1;
+        int surface = -1;  // -1: it shows nothing
     };
     struct Surface {  // what a part shows
         Ref<Mesh> mesh;
@@ -27,7 +27,8 @@ public:
     };
     struct Ribbon {  // a trail that moves with a part
         int part, material;
-        float time, startWidth, endWidth;
+        float time;  // it ends where the part was so many seconds ago
+        float startWidth, endWidth;
         Color startColor, endColor;
     };
     std::vector<Part> parts;

@@ -127,7 +127,8 @@ void MotionPlayer::OnFrame() {
     auto isOver = [this] { return !mMotion->loops && mTime >= mMotion->length; };
     if (isOver() && mThen) {
         Ref<Motion> next = std::exchange(mThen, nullptr);
-        begin(next, 0);
+        constexpr float kNoFade = 0;
+        begin(next, kNoFade);
     }
     pose();
     if (isOver()) mMotion = nullptr;

@@ -26,9 +26,11 @@ Vec2 uvOf(const Rect& cell, Vec2 corner) {
     return {cell.x + cell.width * (corner.x + 1) / 2, cell.y + cell.height * (corner.y + 1) / 2};
 }
 
-// Where a corner lies as seen from the sprite's middle, in its own plane. Paper that tumbles is seen edge on at times.
+// Where a corner lies as seen from the sprite's middle, in its own plane. Paper that tumbles turns over while it spins, and so is
+// seen edge on at times.
 Vec2 offsetOf(const Emission& emission, const ParticleStream::Sprite& sprite, Vec2 corner) {
-    float width = emission.facing == Emission::Tumbling ? std::cos(sprite.angle * 2.3f) : 1;
+    constexpr float kTurnsOver = 2.3f;  // times as fast as it spins
+    float width = emission.facing == Emission::Tumbling ? std::cos(sprite.angle * kTurnsOver) : 1;
     return turned(corner * Vec2{width, emission.stretch} * (sprite.size / 2), sprite.angle);
 }
 
@@ -84,7 +86,7 @@ void ParticleStream::emit(Vec3 source) {
     p.spin = random(-e.spin, e.spin) / kDegreesPerRadian;
     p.seed = mRandom >> 8;
     p.rotation = {0, 0, 0};
-    p.color = uint8_t(random(0, std::size(e.colors) - .001f));
+    p.color = uint8_t(random(0, std::size(e.colors) - .001f));  // is rounded down, and never becomes the number of colours
 }
 
 void ParticleStream::step(float seconds, Vec3 from, Vec3 to) {
@@ -130,8 +132,9 @@ std::vector<ParticleStream::Sprite> ParticleStream::sprites() const {
         float fadeIn = e.fadeIn > 0 ? share / e.fadeIn : 1;
         float fadeOut = e.fadeOut > 0 ? (1 - share) / e.fadeOut : 1;
         color.a *= std::min({1.f, fadeIn, fadeOut});
-        float phase = p.life * 97;  // no two live equally long, so each swings at its own time
-        Vec3 place = p.place + Vec3(e.sway * std::sin(p.age * 1.7f + phase), 0, 0);
+        float phase = p.life * 97;        // no two live equally long, so each swings at its own time
+        constexpr float kSwaying = 1.7f;  // radians a second
+        Vec3 place = p.place + Vec3(e.sway * std::sin(p.age * kSwaying + phase), 0, 0);
         all.push_back({place, p.velocity, p.size * (1 + (e.growth - 1) * eased), p.angle, color});
     }
     return all;

@@ -21,8 +21,9 @@ struct Emission {
     bool follows = false;    // moves with its node; else a particle stays where it was born
     Facing facing = Camera;
     Range life = {1, 1};
-    Vec3 origin = {0, 0, 0}, box = {0, 0, 0};  // particles are born around the origin, up to `box` away to each side
-    float ring = 0;                            // and this far from that place, in any level direction
+    // Particles are born on a level ring around `origin`, up to `box` away from it to each side.
+    Vec3 origin = {0, 0, 0}, box = {0, 0, 0};
+    float ring = 0;  // its radius; with 0, it is the origin itself
     Vec3 velocity = {0, 0, 0};
     float scatter = 0;  // additional speed, in any direction
     float outward = 0;  // additional speed, away from the middle of the ring
@@ -30,8 +31,8 @@ struct Emission {
     float swirl = 0;  // degrees a second around an upright axis through where it was born
     float sway = 0;   // how far it swings from side to side
     Range size = {.1f, .1f};
-    float growth = 1;                   // its size at the end, in sizes at the start
-    float stretch = 1;                  // its length, in widths
+    float growth = 1;                   // how many times as large it is at the end as at the start
+    float stretch = 1;                  // how many times as long as wide it is
     float spin = 0;                     // up to so many degrees a second
     float fadeIn = .1f, fadeOut = .4f;  // the shares of its life in which it fades in and out
     Color colors[3] = {};               // each particle has one of them

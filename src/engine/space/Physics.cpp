@@ -66,9 +66,11 @@ std::vector<Hit> sphereCast(Vec3 from, Vec3 to, float radius, uint32_t layers) {
     std::vector<Hit> hits;
 
     for (Node* root : {Node::SceneRoot(), Node::KeptRoot()}) {
-        for (auto* box : root->GetComponentsInChildren<BoxCollider>())
-            if (auto share = entersBox(from, to - from, boundsOf(*box), radius))
-                hits.push_back({&box->node(), boundsOf(*box), 0, *share});
+        for (auto* box : root->GetComponentsInChildren<BoxCollider>()) {
+            Bounds bounds = boundsOf(*box);
+            if (auto share = entersBox(from, to - from, bounds, radius))
+                hits.push_back({.node = &box->node(), .bounds = bounds, .radius = 0, .share = *share});
+        }
         for (auto* sphere : root->GetComponentsInChildren<SphereCollider>()) {
             Vec3 middle = sphere->node().position();
             Vec3 reach = Vec3(1, 1, 1) * sphere->radius;

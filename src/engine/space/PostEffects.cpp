@@ -77,8 +77,8 @@ struct Target {
 
 struct Pass {
     Target picture, glow;
-    unsigned glowProgram = gl.program(kVertex, kGlow);
-    unsigned gradeProgram = gl.program(kVertex, kGrade);
+    unsigned glowProgram = gl.MakeProgram(kVertex, kGlow);
+    unsigned gradeProgram = gl.MakeProgram(kVertex, kGrade);
     unsigned array = 0;
     Pass() { gl.GenVertexArrays(1, &array); }
 };
@@ -116,7 +116,7 @@ void PostEffects::Apply() const {
     gl.Viewport(0, 0, width, height);
     gl.ActiveTexture(GL_TEXTURE1);
     gl.BindTexture(GL_TEXTURE_2D, pass.glow.texture);
-    gl.ActiveTexture(GL_TEXTURE0);
+    gl.ActiveTexture(GL_TEXTURE0);  // which still has the copy of the picture
     gl.UseProgram(pass.gradeProgram);
     gl.Uniform1f(gl.GetUniformLocation(pass.gradeProgram, "exposure"), exposure);
     cover(pass.gradeProgram, grades ? Color{bloom, saturation, contrast, vignette} : Color{0, 1, 1, vignette});

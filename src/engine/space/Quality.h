@@ -22,9 +22,9 @@ struct Quality {
     void Follow(float seconds);
 
 private:
-    bool mFollows = false;
-    int mFrames = 0;
-    float mSeconds = 0;  // how long these frames took together
+    bool mFollows = false;  // whether the size of the picture depends on the frames a second
+    int mFrames = 0;        // drawn since the size was last judged
+    float mSeconds = 0;     // how long the processor has drawn at these frames
 };
 
 // From shader level 30 on, every driver has half-float textures and draws on them. Post-processing also asks for two targets.

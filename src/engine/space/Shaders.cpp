@@ -5,11 +5,13 @@
 //   eye, eyeUp                 where the camera is, and what is up for it
 //   toSun, sun, sky            the way to the sun, its light, and that of the sky
 //   spot, facing               the place and its normal, in the world
-//   at                         x, y: the uv, counted from the picture's upper left corner; z: how much of the sky the place sees
-//   tint                       the colours of material and vertex, multiplied
+//   at                         x, y: the uv, counted from the picture's upper left corner; z: the vertex's `light`, which mostly
+//                              says how much of the sky the place sees
+//   tint                       _Color, _TintColor and the vertex's own colour, multiplied
 //   toon, shade                what the vertex body has worked out for the other one
 //   PICTURES                   a bit for each of the program's pictures that the material has, the lowest for the first
 //   SOFTWARE                   1 without a graphics card, otherwise 0
+// The vertex body also knows the vertex's own colour, as `paint`.
 namespace engine {
 namespace {
 
@@ -127,7 +129,7 @@ constexpr Program kUnlit = {"tint.rgb *= _BaseColor.rgb;", "return texture(_Main
 // The cheapest: light and shade are painted on the vertices.
 constexpr Program kPainted = {"", "return vec4(tint.rgb * tint.a, tint.a);", {}, {}};
 
-// Grass seen at a flat angle is paler, the more the further between _Near and _Far it lies.
+// Grass is paler where it is seen at a flat angle. This begins _Near metres from the camera, and is strongest from _Far on.
 constexpr Value kGrassValues[] = {{"_Near", .1f}, {"_Far", 100.f}, {"_RimPower", 1.f}};
 constexpr Program kGrass = {R"(
     float far = clamp((distance(spot, eye) - _Near) / max(_Far - _Near, .01), 0., 1.);
@@ -211,9 +213,10 @@ constexpr Program kShadow = {R"(
 )",
     "return vec4(0., 0., 0., tint.a);", kShadowValues, {}};
 
-// Fourier opacity maps: how much smoke a light has passed at each depth, as the first terms of a series. _FOMRow0 to 2 lead
-// from the world into the map. A term is stored as (1 + wave) / 2 of the density, since a texture takes no negative sums,
-// and all are divided by 8, since it takes none above 1.
+// Fourier opacity maps: how much smoke a light has passed at each depth, as the first terms of a series. kSmokeDensity draws the
+// term with the number _FOMTerm into its map. kSmoke reads all maps; with _FOMDebug 1 it shows the first one. _FOMRow0 to 2 lead
+// from the world into a map. A term is stored as (1 + wave) / 2 of the density, since a texture takes no negative sums, and all
+// are divided by 8, since it takes none above 1.
 constexpr Value kSmokeValues[] = {{"_FOMRow0"}, {"_FOMRow1"}, {"_FOMRow2"}, {"_FOMTerm", 1.f}, {"_FOMDebug", 0.f}};
 constexpr const char* kSmokeVertex = R"(
     vec3 toEye = normalize(eye - spot), right = normalize(cross(toEye, eyeUp));

@@ -21,12 +21,14 @@ struct Shader {
         const char* name = nullptr;
         bool clear = false;  // what stands in for a missing picture: a clear one instead of a white one
     };
+
+    // Shaders.cpp lists the names that both bodies know.
     struct Program {
         const char* vertex;    // the body of a function that may change `spot`, `at` and `tint`, and set `toon` and `shade`
         const char* fragment;  // the body of a function that returns the colour, multiplied by its alpha
         std::span<const Value> values;
         Picture pictures[kMostPictures];
-        const Program* outline = nullptr;  // draws the back faces, with the same values, and those of the pictures that it names
+        const Program* outline = nullptr;  // draws a line round the mesh, from its back faces and with the same material
         bool mipmapped = false;            // its pictures come from files, and so in several sizes
         bool anisotropic = false;          // its pictures are seen at flat angles
     };

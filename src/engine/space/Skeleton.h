@@ -30,7 +30,7 @@ public:
 
     // Where a bone is, as seen from the parent of the first bone.
     Motion::Key placeOf(const BonePose& pose, int bone) const;
-    void turnTo(BonePose& pose, int bone, const Quat& rotation) const;  // gives a bone this rotation, as seen from there too
+    void turnTo(BonePose& pose, int bone, const Quat& rotation) const;  // as seen from the parent of the first bone, too
     // Two-bone IK: turns the two bones above `end` so that it stands at the target, or as near as they reach, and keeps its
     // own rotation. The joint between them points towards `pole`; `bend` is where it points while no bone is turned.
     void reach(BonePose& pose, int end, Vec3 target, Vec3 pole, Vec3 bend) const;

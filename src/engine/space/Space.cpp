@@ -77,7 +77,7 @@ View viewOf(const Camera& camera) {
 
 // One part of a mesh, with what it is sorted by.
 struct Item {
-    enum Pass { Solid, Fading, Blended } pass;
+    enum Pass { Solid, Fading, Blended } pass;  // Fading: a solid mesh that is being faded in or out
     int order;
     float nearness;
     const MeshRenderer* renderer;
@@ -88,7 +88,8 @@ struct Item {
 
 // Whether the camera draws this mesh when that is in the picture.
 bool isFor(const Camera& camera, const MeshRenderer& r) {
-    return r.mesh && !r.materials.empty() && camera.layers >> r.node().layer() & 1 && isOn(camera.stage, r.node());
+    bool isOnLayer = camera.layers & (1u << r.node().layer());
+    return r.mesh && !r.materials.empty() && isOnLayer && isOn(camera.stage, r.node());
 }
 
 std::vector<Item> seenBy(const Camera& camera, const View& view) {
@@ -130,7 +131,7 @@ void beginPicture(const Camera& camera) {
     Color c = camera.background;
     gl.ClearColor(c.r * c.a, c.g * c.a, c.b * c.a, c.a);
     gl.Clear(unsigned(GL_DEPTH_BUFFER_BIT) | (camera.clears ? GL_COLOR_BUFFER_BIT : 0));
-    gl.ClearColor(0, 0, 0, 1);
+    gl.ClearColor(0, 0, 0, 1);  // the colour with which all others clear
     gl.Disable(GL_SCISSOR_TEST);
 }
 
@@ -241,6 +242,7 @@ void MeshRenderer::CopyFrom(const Component& other) {
     materials = from.materials.copy();
 }
 
+// The bones that were cloned with a mesh move its clone; for any other bone, the original's does.
 void MeshRenderer::CopyLinks(const Component& other) {
     for (auto& bone : static_cast<const MeshRenderer&>(other).bones)
         bones.push_back(bone && bone->copy() ? bone->copy() : bone.get());

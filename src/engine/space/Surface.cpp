@@ -66,7 +66,7 @@ void main() {
 void own() {
 )";
 
-// Here too, the lines of the material's shader follow in own().
+// Colours a pixel. The lines of the material's shader follow in own().
 const char* const kFragmentFrame = R"(
 out vec4 color;
 vec4 own();
@@ -74,7 +74,7 @@ void main() {
     color = own();
 #if CUTOUT
     if (color.a < .5) discard;
-    color /= color.a;
+    color /= color.a;  // solid: takes back that colours are multiplied by their opacity
 #endif
 }
 vec4 own() {
@@ -115,9 +115,9 @@ struct State {
     Ref<Texture> white, clear;
     View view;
     int views = 0;                        // how many there have been
-    const MeshRenderer* posed = nullptr;  // whose `bones` these are
-    std::vector<Bone> bones;
-    unsigned instances = 0;  // a texture with the matrices of all copies
+    const MeshRenderer* posed = nullptr;  // the mesh that was posed last
+    std::vector<Bone> bones;              // and its bones
+    unsigned instances = 0;               // a texture with the matrices of all copies
 };
 
 State& state() {
@@ -144,7 +144,7 @@ Compiled compile(const Variant& variant) {
     for (auto& picture : program.pictures)
         if (picture.name) samplers += std::string("uniform sampler2D ") + picture.name + ";\n";
 
-    made.id = gl.program(("#define VARYING out\n" + head + kVertexFrame + program.vertex + "}").c_str(),
+    made.id = gl.MakeProgram(("#define VARYING out\n" + head + kVertexFrame + program.vertex + "}").c_str(),
         ("#define VARYING in\n" + head + samplers + kFragmentFrame + program.fragment + "}").c_str());
     made.bone = gl.GetUniformLocation(made.id, "bone");
     made.value = gl.GetUniformLocation(made.id, "value");
@@ -264,7 +264,8 @@ void drawWith(const Shader::Program& program, const MeshRenderer& renderer, cons
 // Blending is costly in software, even where it changes nothing.
 void setStates(const Material& material) {
     gl.SetEnabled(GL_CULL_FACE, !material.twoSided);
-    gl.SetEnabled(GL_BLEND, material.blends() || material.fades());
+    bool isSeenThrough = material.blends() || material.fades();  // always, or for the moment
+    gl.SetEnabled(GL_BLEND, isSeenThrough);
     if (material.additive) gl.BlendFuncSeparate(GL_ONE, GL_ONE, GL_ZERO, GL_ONE);
     else gl.BlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
 }
@@ -332,7 +333,7 @@ void Surface::use(Mesh& mesh) {
     gl.BindBuffer(GL_ARRAY_BUFFER, mesh.mBuffers[0]);
     gl.BindBuffer(GL_ELEMENT_ARRAY_BUFFER, mesh.mBuffers[1]);
     gl.BufferData(GL_ARRAY_BUFFER, GLsizeiptr(mesh.vertices.size() * sizeof(Mesh::Vertex)), mesh.vertices.data(), usage);
-    gl.BufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(mesh.indices.size() * 4), mesh.indices.data(), usage);
+    gl.BufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(mesh.indices.size() * sizeof(uint32_t)), mesh.indices.data(), usage);
     if (first) describeVertices();
 }
 

@@ -1,4 +1,4 @@
-// How the graphics card draws meshes. For Space.cpp alone.
+// How the graphics card draws meshes. For Space.cpp alone, which also has the functions of Area and View.
 #pragma once
 
 #include "engine/space/Mesh.h"
@@ -7,7 +7,7 @@
 
 namespace engine {
 
-// A part of a picture, whose corners are 0, 0 at the lower left and 1, 1. The area may reach beyond them.
+// A part of a picture. The picture goes from 0, 0 at its lower left to 1, 1; the area may reach beyond it.
 struct Area {
     Vec2 low = {1, 1}, high = {0, 0};  // the other way round: nothing has been added yet
     bool isSeen() const { return low.x < 1 && low.y < 1 && high.x > 0 && high.y > 0; }

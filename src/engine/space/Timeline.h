@@ -13,16 +13,17 @@ public:
     };
     struct Track {
         String node;
-        String kind = "", target = "";  // for whoever builds the nodes, as are the `values`
-        std::vector<float> values;
-        Ref<Motion> motion;       // moves the nodes below it; begins with the timeline
-        std::vector<Span> spans;  // without any, the node is never switched
+        String kind = "";           // what the node is, such as "actor" or "camera"
+        String target = "";         // the node that this one works on, if it does
+        std::vector<float> values;  // settings: each kind has its own
+        Ref<Motion> motion;         // moves the nodes below it; begins with the timeline
+        std::vector<Span> spans;    // without any, the node is never switched
         float value(size_t index, float missing = 0) const { return index < values.size() ? values[index] : missing; }
     };
     float length = 0;
     std::vector<Track> tracks;
 
-    static constexpr AssetKind kind = AssetKind::Motion;
+    static constexpr AssetKind kind = AssetKind::Motion;  // bundles keep it like one
     static Ref<Timeline> fromFile(std::string_view bytes);
     static Ref<Timeline> standIn() { return New<Timeline>(); }
     std::string toFile() const;

@@ -22,14 +22,17 @@ void Line::SetPoints(const std::vector<Vec3>& points) {
     if (!mesh) OnCreate();  // a node that has never been active hasn't called it
     mesh->clear();
     mesh->margin = std::max(startWidth, endWidth);
+    // The corner of the ribbon beside a point; `side` is -1 or 1.
     auto edge = [&](size_t i, float side) {
         float share = float(i) / float(points.size() - 1);
         auto between = [share](float from, float to) { return from + (to - from) * share; };
         Vec3 before = points[i ? i - 1 : 0];
         Vec3 after = points[std::min(i + 1, points.size() - 1)];
         Vec3 along = unit(after - before);
-        // The shader moves it to the side by this normal, so that the ribbon faces the camera.
-        Mesh::Vertex vertex = {points[i], along * (side * between(startWidth, endWidth) / 2), {share, (side + 1) / 2}};
+        // The shader moves the corner to the side by this normal, so that the ribbon faces the camera.
+        Vec3 normal = along * (side * between(startWidth, endWidth) / 2);
+        Vec2 uv = {share, (side + 1) / 2};
+        Mesh::Vertex vertex = {points[i], normal, uv};
         const Color& a = startColor;
         const Color& b = endColor;
         return vertex.paint({between(a.r, b.r), between(a.g, b.g), between(a.b, b.b), between(a.a, b.a)});

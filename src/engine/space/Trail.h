@@ -11,7 +11,7 @@ public:
     float startWidth = .1f, endWidth = .1f;
     Color startColor, endColor;
 
-    // The points lie in the world; they get the widths and colours that the trail has now.
+    // The points lie in the world; they get the widths and colours that the line has now.
     void SetPoints(const std::vector<Vec3>& points);
 
     void OnCreate() override;

@@ -27,7 +27,7 @@ void fade(Node& node, float alpha) {
     if (auto* group = node.GetComponent<GroupAlpha>()) group->SetAlpha(alpha);
 }
 
-// Controls show by these names in which state they are. No clip plays then, and none can end.
+// By these triggers a control tells its state. They play no clip.
 bool isLook(const String& name) { return name == "Normal" || name == "Highlighted" || name == "Pressed" || name == "Disabled"; }
 
 }  // namespace
@@ -35,7 +35,8 @@ bool isLook(const String& name) { return name == "Normal" || name == "Highlighte
 Ref<Clip> AnimatorController::find(const String& name) const {
     for (auto& state : states)
         if (state->name == name) return state;
-    if (!acceptsAnyName || isLook(name) || name.trim().empty()) return nullptr;
+    bool namesClip = !isLook(name) && !name.trim().empty();
+    if (!acceptsAnyName || !namesClip) return nullptr;
     auto clip = standInClip(name, {{kStandInLength, "OnAnimationEvent", "0"}});
     if (name.contains("fade_in")) clip->pose = [](Node& node, float share) { fade(node, share); };
     if (name.contains("fade_out")) clip->pose = [](Node& node, float share) { fade(node, 1 - share); };

@@ -20,31 +20,31 @@ float gPixelsPerUnit = 1;
 Affine flattened(const Matrix& m) { return {m.x.xy(), m.y.xy(), m.origin.xy()}; }
 
 template <class F>
-void visuals(const Node& node, F f) {
+void forEachVisual(const Node& node, F f) {
     for (auto& c : node.components())
         if (c->isVisual() && c->running()) f(static_cast<const Visual&>(*c));
 }
 
 bool hasOwnOrder(const Node& node) {
     bool found = false;
-    visuals(node, [&](const Visual& v) { found = found || v.HasOwnOrder(); });
+    forEachVisual(node, [&](const Visual& v) { found = found || v.HasOwnOrder(); });
     return found;
 }
 
 float alphaOf(const Node& node) {
     float alpha = 1;
-    visuals(node, [&](const Visual& v) { alpha *= v.alpha(); });
+    forEachVisual(node, [&](const Visual& v) { alpha *= v.alpha(); });
     return alpha;
 }
 
 void drawTree(const Node& node, DrawList& list) {
     list.pushTransform(flattened(node.local()));
     list.pushAlpha(alphaOf(node));
-    visuals(node, [&](const Visual& v) { v.Begin(list); });
-    visuals(node, [&](const Visual& v) { v.Draw(list); });
+    forEachVisual(node, [&](const Visual& v) { v.Begin(list); });
+    forEachVisual(node, [&](const Visual& v) { v.Draw(list); });
     for (auto& child : node.children())
         if (child->activeInHierarchy() && !hasOwnOrder(*child)) drawTree(*child, list);
-    visuals(node, [&](const Visual& v) { v.End(list); });
+    forEachVisual(node, [&](const Visual& v) { v.End(list); });
     list.popAlpha();
     list.popTransform();
 }
@@ -54,9 +54,9 @@ void drawTree(const Node& node, DrawList& list) {
 void hitTree(const Node& node, Vec2 point, std::vector<Handle<Node>>& hits) {
     point = (node.local().inverse() * Vec3(point)).xy();
     bool reached = true, caught = false;
-    visuals(node, [&](const Visual& v) { reached = reached && v.CanBeTouched(point); });
+    forEachVisual(node, [&](const Visual& v) { reached = reached && v.CanBeTouched(point); });
     if (!reached) return;
-    visuals(node, [&](const Visual& v) { caught = caught || v.Catches(point); });
+    forEachVisual(node, [&](const Visual& v) { caught = caught || v.Catches(point); });
     if (caught) hits.emplace_back(const_cast<Node*>(&node));
     for (auto& child : node.children())
         if (child->activeInHierarchy() && !hasOwnOrder(*child)) hitTree(*child, point, hits);

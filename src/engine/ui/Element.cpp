@@ -40,7 +40,6 @@ Hints::Hints(std::initializer_list<Hint> all) {
 }
 
 ElementBase::ElementBase(Component* owner, const char* name, const Form& form, const Hints& hints) {
-    constexpr int kInNoArray = -1;
     declare(owner, name, kInNoArray, form, hints);
 }
 

@@ -51,10 +51,11 @@ template <class T>
 class Element<Template<T>> : public Element<T> {
 public:
     using Element<T>::Element;
-    // A copy that is seen: the last one beside the template, or below another parent.
+    // A copy that can be seen, as the last child of `parent` or, without one, of the template's own parent.
     T* Clone(Node* parent = nullptr) const { return static_cast<T*>(ElementBase::clone(parent)); }
 };
 
+constexpr int kInNoArray = -1;         // as the index of an element
 int checkIndex(int index, int count);  // gives it back, or throws when it lies outside
 constexpr int countNames(std::string_view names) { return 1 + int(std::count(names.begin(), names.end(), ',')); }
 const char* keyName(const char* names, int index);
@@ -79,7 +80,7 @@ template <class T, class Key, int N>
 class ElementKeys {
 public:
     ElementKeys(Component* owner, const char* names, const Form& form) {
-        for (int i = 0; i < N; ++i) mItems[i].declare(owner, keyName(names, i), -1, form, {});
+        for (int i = 0; i < N; ++i) mItems[i].declare(owner, keyName(names, i), kInNoArray, form, {});
     }
     const Element<T>& operator[](Key key) const { return mItems[checkIndex(int(key), N)]; }
 
@@ -93,7 +94,7 @@ struct ListSource : Object {
     virtual void fill(void* row, int index) const = 0;
 };
 
-// They call the list's Show() and row(), since a ListView is only declared here.
+// These two call the list's Show() and row(). They are in ListView.cpp, since a ListView is only declared here.
 void showList(ListView& list, const Ref<ListSource>& source, int focus);
 void* rowOf(const ListView& list, int index);
 

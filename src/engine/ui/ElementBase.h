@@ -6,6 +6,7 @@
 #include <initializer_list>
 #include <vector>
 
+// What is only declared here is defined in Element.cpp.
 namespace engine {
 
 class ElementBase;
@@ -59,7 +60,7 @@ inline constexpr Hint irreversible{Hint::Irreversible};                   // a b
 inline constexpr Hint wayOut{Hint::WayOut};                               // a button that declines or leaves
 inline Hint icon(const char* name) { return {Hint::Icon, 0, name}; }      // its icon, by the name in the icon font
 
-inline constexpr Hint plain{Hint::As, int(Role::Plain)};  // a label that is no title, or a button that its window isn't there for
+inline constexpr Hint plain{Hint::As, int(Role::Plain)};      // a label that is no title, or a button that isn't the main one
 inline constexpr Hint heading{Hint::As, int(Role::Heading)};  // a label above what it names
 inline constexpr Hint triumph{Hint::As, int(Role::Triumph)};  // a window's title that tells of a great moment
 inline constexpr Hint large{Hint::As, int(Role::Large)};      // a label that is seen first: a score, an outcome
@@ -67,7 +68,7 @@ inline constexpr Hint note{Hint::As, int(Role::Note)};        // a label in smal
 inline constexpr Hint tile{Hint::As, int(Role::Tile)};        // a small control: an icon over its words, four in a row
 inline constexpr Hint entry{Hint::As, int(Role::Entry)};      // a control with a line of its own: in a menu, or a box to tick
 inline constexpr Hint banner{Hint::As, int(Role::Banner)};    // a picture as wide as its place
-inline constexpr Hint decoration{Hint::As, int(Role::Decoration)};  // a picture that is not seen and takes no room
+inline constexpr Hint decoration{Hint::As, int(Role::Decoration)};  // a picture that only Dress() makes visible
 inline constexpr Hint gauge{Hint::As, int(Role::Gauge)};            // a slider that only shows
 
 }  // namespace hints
@@ -85,6 +86,7 @@ struct Hints {
     bool optional = false, behind = false, filled = false, irreversible = false, wayOut = false;
 };
 
+// How an element stands in its template.
 struct Form {
     enum Kind : uint8_t {
         Part,    // is there once
@@ -105,6 +107,7 @@ public:
 
     const char* name() const { return mName; }
     Node* node() const;
+    // Does the constructor's work. `index` is the element's place in its array, or -1 when it is in none.
     void declare(Component* owner, const char* name, int index, const Form& form, const Hints& hints);
     void bind(Node* node);  // to a node and the part on it, or to none
     // Binds the elements of a copy to the copies of what the original has.
@@ -121,11 +124,12 @@ public:
     static Component* describe(Node& node, const ComponentType& type, std::vector<Described>& elements);
 
 protected:
-    void* checked() const;
-    void* clone(Node* parent) const;
+    // Both return the part as a pointer to the element's own class.
+    void* checked() const;            // throws when the template lacks it
+    void* clone(Node* parent) const;  // the part of a new copy
 
 private:
-    void set(Object* object, void* pointer);
+    void set(Object* object, void* pointer);  // `pointer`: the same object, as the element's own class
     const char* mName = nullptr;
     ElementBase* mBefore = nullptr;             // the element that its owner has declared before it
     const ComponentType& (*mType)() = nullptr;  // of the component that it stands for; none for a plain node

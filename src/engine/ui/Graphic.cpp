@@ -24,16 +24,16 @@ void Graphic::CopyFrom(const Component& other) {
 static constexpr float kLargestIcon = 64;
 
 static void draw(DrawList& list, const Rect& area, const Shape& shape, Color color) {
-    if (area.width <= 0 || area.height <= 0) return;  // not even its shadow
+    if (area.width <= 0 || area.height <= 0) return;  // an empty area has no shadow either
     color = color * shape.fill;
 
     Rect below = {area.x, area.y - shape.shadow / 4, area.width, area.height};
     if (shape.shadow > 0) list.shadow(below, {0, 0, 0, .18f * color.a}, shape.radius, shape.shadow);
 
-    size_t mark = list.mark();
+    size_t groundBegins = list.mark();
     if (shape.border > 0) list.panel(area, color, shape.borderColor, shape.radius, shape.border);
     else if (color.a > 0) list.fill(area, color, shape.radius);
-    if (shape.foot != Color()) list.shade(mark, area, shape.foot);
+    if (shape.foot != Color()) list.shade(groundBegins, area, shape.foot);
 
     if (shape.icon.empty()) return;
     float side = std::min({area.width, area.height, kLargestIcon / shape.iconShare});  // so that the icon isn't too large
@@ -42,7 +42,8 @@ static void draw(DrawList& list, const Rect& area, const Shape& shape, Color col
     list.icon(shape.icon, {center.x - size / 2, center.y - size / 2, size, size}, shape.iconColor);
 }
 
-// Where a picture lies in `area`. A shape with an icon is the place of any picture that may come, so each keeps its own proportions.
+// Where a picture lies in `area`: it fills it. But a place whose shape has an icon takes pictures of any proportions, and each
+// keeps its own.
 static Rect fitted(const Rect& area, const Shape& shape, const Texture& texture, const Rect& uv) {
     if (shape.icon.empty()) return area;
     Vec2 size = {float(texture.width()) * uv.width, float(texture.height()) * uv.height};
@@ -93,7 +94,7 @@ bool Mask::CanBeTouched(Vec2 point) const { return node().rect().contains(point)
 
 void GroupAlpha::SetInteractable(bool interactable) {
     mInteractable = interactable;
-    for (auto* control : node().GetComponentsInChildren<Selectable>()) control->show();
+    for (auto* control : node().GetComponentsInChildren<Selectable>()) control->show();  // its look says whether it can be used
 }
 
 void GroupAlpha::CopyFrom(const Component& other) {

@@ -48,7 +48,7 @@ float Slider::shareAt(Vec2 point) const {
     return x / std::max(area.width, 1.0f);
 }
 
-void Slider::follow(PointerEvent& event) {
+void Slider::followFinger(PointerEvent& event) {
     if (!usable() || !mArea) return;
     float share = std::clamp(shareAt(event.position) - mGrip, 0.0f, 1.0f);
     SetValue(minValue + (maxValue - minValue) * share);
@@ -56,14 +56,14 @@ void Slider::follow(PointerEvent& event) {
 
 void Slider::OnEnable() { show(); }
 void Slider::OnInitializePotentialDrag(PointerEvent& event) { event.useDragThreshold = false; }
-void Slider::OnDrag(PointerEvent& event) { follow(event); }
+void Slider::OnDrag(PointerEvent& event) { followFinger(event); }
 
 // Whoever takes hold of the handle doesn't move it yet. Elsewhere, the handle comes to the finger.
 void Slider::OnPointerDown(PointerEvent& event) {
     Selectable::OnPointerDown(event);
     bool holdsHandle = mHandle && event.hit.get() == mHandle.get();
     mGrip = holdsHandle ? shareAt(event.position) - normalizedValue() : 0;
-    follow(event);
+    followFinger(event);
 }
 
 void Slider::CopyFrom(const Component& other) {
@@ -145,13 +145,13 @@ void InputField::replace(int from, int to, const std::u32string& by) {
     SetText(Format::utf8(letters));
 }
 
-// Line feeds, which a pasted text may have, and the marks that join several emoji into one: the field takes no emoji.
+// What a pasted text may hold unseen: line feeds, and the marks that join several emoji into one.
 static bool isUnseen(char32_t letter) {
     auto code = UChar32(letter);
     return u_iscntrl(code) || u_hasBinaryProperty(code, UCHAR_DEFAULT_IGNORABLE_CODE_POINT);
 }
 
-// What is typed is measured behind the rest, and then put where the caret stands: a full field takes no more, and loses nothing.
+// A full field takes no more, and loses nothing: what is typed is measured as if it stood last, and then goes to the caret.
 void InputField::OnType(const String& text) {
     std::u32string rest = Format::codePoints(mText);
     int from = mIsAllChosen ? 0 : mCaret;
@@ -167,7 +167,7 @@ void InputField::OnType(const String& text) {
 void InputField::OnKey(Key key) {
     if (key == Key::Enter) return Input::SetTypist(nullptr);
     if (key == Key::Back) {
-        // What has been typed must not be lost with the screen. So then, the key leads back only when it is pressed again.
+        // The key ends the typing. The screen gets it too, and closes, unless that would lose what has been typed.
         if (mText == mTextBefore) Input::key(key);
         return Input::SetTypist(nullptr);
     }
@@ -230,6 +230,7 @@ std::vector<Rect> InputField::caretPlaces() const {
     return all;
 }
 
+// Where the caret stands on the canvas; End() draws it as seen from the field.
 Rect InputField::caret() const {
     if (!mLabel) return {};
     const Node& label = mLabel->node();

@@ -29,9 +29,9 @@ protected:
 
 private:
     float shareAt(Vec2 point) const;
-    void follow(PointerEvent& event);
+    void followFinger(PointerEvent& event);
     float mValue = 0;
-    float mGrip = 0;  // how far beside its middle the handle is held, as a share of its way
+    float mGrip = 0;  // how far the finger is from the middle of the handle, as a share of the slider
 };
 
 // A line of text that people type.
@@ -71,8 +71,8 @@ private:
 
     String mText;
     String mTextBefore;       // what stood there when the typing began
-    int mCaret = 0;           // how many letters stand before it
-    double mCaretPlaced = 0;  // when it came to where it stands
+    int mCaret = 0;           // how many letters stand before the caret
+    double mCaretPlaced = 0;  // when the caret came to its place
     bool mFocused = false, mIsAllChosen = false;
 };
 

@@ -39,7 +39,7 @@ public:
 
 private:
     bool isReplaced() const {
-        Node* other = gVeilBehindPages.get();
+        Node* other = gVeilBehindPages.get();  // has a GroupAlpha, since the background fades it in and out
         return other && other != &node() && other->activeInHierarchy() && other->GetComponent<GroupAlpha>()->alpha() == 1;
     }
 };
@@ -68,7 +68,6 @@ public:
         mSeconds += Clock::deltaTime();
         grow(node(), mSeconds);
     }
-    void CopyFrom(const Component&) override {}
 
 private:
     float mSeconds = 0;
@@ -135,7 +134,7 @@ Node& board(const ElementBase& scroll, Vec2 size) {
     auto* rect = scroll.node()->GetComponent<ScrollRect>();
     rect->horizontal = true;
     rect->movementType = ScrollRect::Movement::Clamped;
-    rect->viewport()->GetComponent<Mask>()->SetBleed(0);
+    rect->viewport()->GetComponent<Mask>()->SetBleed(0);  // the sheet is cut off at the edges of the window
     Node& sheet = *rect->content();
     sheet.GetComponent<ContentSizeFitter>()->SetEnabled(false);
     sheet.GetComponent<VerticalLayoutGroup>()->SetEnabled(false);
@@ -264,7 +263,8 @@ void crest(const ElementBase& emblem, float size) {
 
 void sayEmpty(Node& label, const char* icon, bool onDark) {
     constexpr float kIcon = 96;
-    float wordsBegin = onDark ? .7f : .45f;  // a window is low
+    // How high the words begin, as a share of the height. On a light ground this is a low window, with the icon above the words.
+    float wordsBegin = onDark ? .7f : .45f;
     label.GetComponent<Label>()->SetStyle(text(28, onDark ? kSoft : kFaint, TextAlign::UpperCenter));
     label.SetAnchorMin({0, 0});
     label.SetAnchorMax({1, wordsBegin});
@@ -289,7 +289,7 @@ void grow(Node& part, float seconds) {
 
 void growsIn(Node& node) { node.AddComponent<GrowsIn>(); }
 
-Ref<AnimatorController> popUp(float seconds, bool slides) {
+Ref<AnimatorController> popUpAnimation(float seconds, bool widens) {
     constexpr float kComing = .18f, kGoing = .25f;  // seconds
 
     auto clip = New<Clip>();
@@ -297,12 +297,12 @@ Ref<AnimatorController> popUp(float seconds, bool slides) {
     clip->length = seconds;
     clip->events = {{seconds, "OnAnimEnd"}};
 
-    clip->pose = unbound([seconds, slides](Node& node, float share) {
+    clip->pose = unbound([seconds, widens](Node& node, float share) {
         float in = std::min(share * seconds / kComing, 1.f);
         float out = std::min((1 - share) * seconds / kGoing, 1.f);
         float toCome = (1 - in) * (1 - in);
         node.GetComponent<GroupAlpha>()->SetAlpha(std::min(in, out));
-        if (slides) node.SetLocalScale({1 - .4f * toCome, 1, 1});
+        if (widens) node.SetLocalScale({1 - .4f * toCome, 1, 1});
         else node.SetLocalScale({1 + .5f * toCome, 1 + .5f * toCome, 1});
     });
 
@@ -313,12 +313,12 @@ Ref<AnimatorController> popUp(float seconds, bool slides) {
 
 void fades(Node& node) {
     node.GetOrAddComponent<GroupAlpha>();
-    node.GetOrAddComponent<Animator>()->SetController(AnimatorController::standIn());
+    node.GetOrAddComponent<Animator>()->SetController(AnimatorController::standIn());  // whose clips "In" and "Out" fade
 }
 
-void popsUp(Node& node, float seconds, bool slides) {
+void popsUp(Node& node, float seconds, bool widens) {
     node.GetOrAddComponent<GroupAlpha>();
-    node.GetOrAddComponent<Animator>()->SetController(popUp(seconds, slides));
+    node.GetOrAddComponent<Animator>()->SetController(popUpAnimation(seconds, widens));
 }
 
 }  // namespace engine::kit

@@ -10,7 +10,7 @@ class AnimatorController;
 class Button;
 class Label;
 
-// What templates are put together with, by the maker of stand-ins and by the Dress() of an OwnLook.
+// What the looks of screens and widgets are put together with, by StandIn.cpp and by the Dress() of an OwnLook.
 namespace engine::kit {
 
 using namespace palette;
@@ -44,7 +44,8 @@ Group& arrange(Node& node, LayoutGroup::Padding padding = {}, float spacing = kG
 }
 Node& row(Node& node, LayoutGroup::Padding padding = {}, float spacing = 10, TextAlign align = kCenter);
 Node& column(Node& node, LayoutGroup::Padding padding = {}, float spacing = 8, TextAlign align = TextAlign::UpperCenter);
-// What a node asks of the row or column that it stands in. What is left out follows from what it holds.
+// What a node asks of the row or column that it stands in. What is left out follows from what it holds. Neighbours with
+// `.width = 1, .growX = 1` are equally wide, whatever they hold.
 struct Room {
     float width = -1, height = -1;        // the size that it would like to have
     float minWidth = -1, minHeight = -1;  // the least size that it gets; if both are left out, they stay as they were
@@ -97,11 +98,11 @@ void sayEmpty(Node& label, const char* icon, bool onDark = true);
 
 // ---- Coming and going
 
-void fades(Node& node);                // lets it fade in and out, like a panel within another
-void grow(Node& part, float seconds);  // sizes a part as it is so long after it began to spring up
-void growsIn(Node& node);              // springs up from nothing whenever it appears
-// Brings a node in, and takes it away after so many seconds. With `slides` it comes from the side, else it grows.
-Ref<AnimatorController> popUp(float seconds, bool slides = false);
-void popsUp(Node& node, float seconds, bool slides = false);
+void fades(Node& node);                // from now on, the node fades when it comes and goes
+void growsIn(Node& node);              // from now on, the node springs up from nothing whenever it appears
+void grow(Node& part, float seconds);  // only sets the size that a part has so many seconds after it began to spring up
+// Brings a node in, and takes it away after so many seconds. With `widens` it begins narrow, else it begins too large.
+Ref<AnimatorController> popUpAnimation(float seconds, bool widens = false);
+void popsUp(Node& node, float seconds, bool widens = false);  // gives a node this animation
 
 }  // namespace engine::kit

@@ -97,7 +97,8 @@ const TextLayout& Label::layout() const {
     mLayout = engine::layoutText(mText, style, box);
 
     // Letters that are hard to read are better than cut ones.
-    bool isCut = mLayout.size.y > box.y + 1 || mLayout.size.x > box.x + 1;
+    constexpr float kTolerated = 1;  // so little too large isn't seen
+    bool isCut = mLayout.size.y > box.y + kTolerated || mLayout.size.x > box.x + kTolerated;
     if (style.bestFit && isCut) {
         style.wrap = false;
         constexpr float kSmaller = .7f;
@@ -127,7 +128,9 @@ engine::Extent Label::Width() const {
 }
 
 engine::Extent Label::Height(float width) const {
-    return {.min = mStyle.bestFit ? 0.f : -1.f, .preferred = preferredHeight(width)};
+    engine::Extent height = {.preferred = preferredHeight(width)};
+    if (mStyle.bestFit) height.min = 0;  // its letters can shrink
+    return height;
 }
 
 void Label::CopyFrom(const Component& other) {

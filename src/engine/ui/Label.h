@@ -38,7 +38,7 @@ private:
     TextStyle mStyle;
     TextEffects mEffects;
     bool mPlaceholder = false;       // there is no text yet, so it shows the name of its element
-    mutable bool mReported = false;  // the log has said so
+    mutable bool mReported = false;  // whether the log has told of the placeholder
     mutable TextLayout mLayout;
     mutable Vec2 mBox = {-1, -1};             // the size of the node that mLayout was made for
     mutable float mWidth = -1, mHeight = -1;  // the preferred size as last measured; -1 when it has to be measured
@@ -47,6 +47,6 @@ private:
 
 namespace engine {
 
-void useFontOfLanguage(Label& label);  // defined upstairs, where the language is known
+void useFontOfLanguage(Label& label);  // defined upstairs, in framework/FontReplace.cpp, where the language is known
 
 }  // namespace engine

@@ -28,14 +28,14 @@ void take(Extent& all, const Extent& more) {
 }
 
 template <class F>
-void visuals(const Node& node, F f) {
+void forEachVisual(const Node& node, F f) {
     for (auto& c : node.components())
         if (c->isVisual() && c->running()) f(static_cast<Visual&>(*c));
 }
 
 bool arranges(const Node& node) {
     bool found = false;
-    visuals(node, [&](Visual& v) { found = found || v.Arranges(); });
+    forEachVisual(node, [&](Visual& v) { found = found || v.Arranges(); });
     return found;
 }
 
@@ -52,15 +52,17 @@ void Layout::changed(Node& node) {
     Node* top = &node;
     while (top->mParent && arranges(*top->mParent)) top = top->mParent;
     if (top != &node || arranges(node)) queue(*top);
-    // A dialog is as high as what lies in its body, which can be scrolled. The viewport in between arranges nothing, so that the loop
-    // above has ended below it.
+
+    // The content of a dialog can be scrolled. Its viewport arranges nothing, so the loop has ended there. But the dialog is as
+    // high as its content, and so changes as well.
     auto* fitter = top->GetComponent<ContentSizeFitter>();
-    if (fitter && fitter->fillsParent && top->mParent && top->mParent->mParent) changed(*top->mParent->mParent);
+    Node* viewport = fitter && fitter->fillsParent ? top->mParent : nullptr;
+    if (viewport && viewport->mParent) changed(*viewport->mParent);
 }
 
 void Layout::resized(Node& node) {
     changed(node);
-    queue(node);
+    queue(node);  // even if it arranges nothing: what lies in it may be as wide as the node
 }
 
 void Layout::run() {
@@ -77,22 +79,22 @@ void Layout::run() {
 }
 
 void Layout::arrange(Node& node) {
-    visuals(node, [](Visual& v) { v.Fit(); });
-    visuals(node, [](Visual& v) { v.Arrange(); });
+    forEachVisual(node, [](Visual& v) { v.Fit(); });
+    forEachVisual(node, [](Visual& v) { v.Arrange(); });
     for (auto& child : node.mChildren)
         if (child->mActive) arrange(*child);
 }
 
 Extent Layout::width(const Node& node) {
     Extent all;
-    visuals(node, [&](Visual& v) { take(all, v.Width()); });
+    forEachVisual(node, [&](Visual& v) { take(all, v.Width()); });
     if (node.mSizeSet || all.preferred < 0) all.preferred = node.mPlace.sizeDelta.x;
     return all;
 }
 
 Extent Layout::height(const Node& node, float width) {
     Extent all;
-    visuals(node, [&](Visual& v) { take(all, v.Height(width)); });
+    forEachVisual(node, [&](Visual& v) { take(all, v.Height(width)); });
     if (node.mSizeSet || all.preferred < 0) all.preferred = node.mPlace.sizeDelta.y;
     return all;
 }
@@ -211,7 +213,7 @@ std::vector<LayoutGroup::Row> LayoutGroup::rows(std::vector<Child>& children, fl
         count = rowLength(children, first, width);
         share(&children[size_t(first)], count, width);
 
-        Extent most = {0, 0, -1};
+        Extent most = {.min = 0, .preferred = 0};
         for (int i = first; i < first + count; ++i) {
             Child& child = children[size_t(i)];
             child.height = Layout::height(*child.node, child.room);
@@ -234,17 +236,17 @@ float LayoutGroup::wanted(const std::vector<Row>& rows, float Extent::*part) con
 }
 
 Extent LayoutGroup::Width() const {
-    Extent all = {0, 0, -1};
+    Extent all = {.min = 0, .preferred = 0};
     auto children = seen();
     for (int first = 0, count; first < int(children.size()); first += count) {
         count = rowLength(children, first, kBoundless);
-        float gaps = mSpacing * float(count - 1) + mPadding.left + mPadding.right;
-        Extent row = {gaps, gaps, -1};
+        float blank = mSpacing * float(count - 1) + mPadding.left + mPadding.right;  // between the children and beside them
+        Extent row = {.min = blank, .preferred = blank};
         for (int i = first; i < first + count; ++i) {
             row.min += children[size_t(i)].width.min;
             row.preferred += children[size_t(i)].width.preferred;
         }
-        all = {std::max(all.min, row.min), std::max(all.preferred, row.preferred), -1};
+        all = {.min = std::max(all.min, row.min), .preferred = std::max(all.preferred, row.preferred)};
     }
     return all;
 }
@@ -252,7 +254,7 @@ Extent LayoutGroup::Width() const {
 Extent LayoutGroup::Height(float width) const {
     auto children = seen();
     auto all = rows(children, width - mPadding.left - mPadding.right);
-    return {wanted(all, &Extent::min), wanted(all, &Extent::preferred), -1};
+    return {.min = wanted(all, &Extent::min), .preferred = wanted(all, &Extent::preferred)};
 }
 
 // What is left goes to the rows that take it; what lacks is taken from those that can give.
@@ -297,8 +299,9 @@ void LayoutGroup::hideEmptyGroups() const {
     for (auto& child : node().children()) {
         auto* group = child->GetComponent<LayoutGroup>();
         auto* element = child->GetComponent<LayoutElement>();
-        bool isPlacedHere = child->anchorMin() == child->anchorMax() && !(element && element->ignoreLayout());
-        if (!group || !isPlacedHere || !child->activeInHierarchy()) continue;
+        bool isIgnored = element && element->ignoreLayout();
+        bool spansParent = child->anchorMin() != child->anchorMax();  // then code has placed it, and not this group
+        if (!group || isIgnored || spansParent || !child->activeInHierarchy()) continue;
         Extent width = Layout::width(*child);
         if (width.preferred <= 0 && width.flexible <= 0) Layout::setSize(*child, {});
     }
@@ -320,7 +323,8 @@ void LayoutGroup::placeRow(const Row& row, const std::vector<Child>& children, f
     }
 }
 
-// Each child gets as much as it wants. What is left goes to those that take it, and what lacks comes from those that can do with less.
+// Each child gets as much as it wants. What is left goes to those that take it, and what lacks comes from those that can do with
+// less.
 void LayoutGroup::share(Child* children, int count, float width) const {
     float free = width - mSpacing * float(count - 1);
     float takers = 0, givers = 0;
@@ -366,7 +370,9 @@ int FlowLayoutGroup::rowLength(const std::vector<Child>& children, int first, fl
 
     for (; count < remaining; ++count) {
         const Child& child = children[size_t(first + count)];
-        used += child.span > 0 ? child.span * (width + spacing()) : std::min(child.width.preferred, width) + spacing();
+        float widthAndGap =
+            child.span > 0 ? child.span * (width + spacing()) : std::min(child.width.preferred, width) + spacing();
+        used += widthAndGap;
         if (count > 0 && used > width + spacing() + kRounding) break;
     }
     return count;

@@ -19,8 +19,10 @@ public:
         if (sWaiting && !sBusy) run();
     }
 
+    // The room that a node wants, as its components say. Its size counts if code has set that, or no component says anything.
     static Extent width(const Node& node);
     static Extent height(const Node& node, float width);
+
     // Gives a node its place, as seen from its parent's lower left corner. What code has set stays.
     static void place(Node& node, const Rect& area);
     static void setSize(Node& node, Vec2 size);
@@ -35,7 +37,7 @@ private:
 
 }  // namespace engine
 
-// What a node wants, whatever its other components say. Negative: nothing in particular.
+// Says what a node wants, in place of what the components before this one say. A negative value leaves it to them.
 class LayoutElement : public engine::Visual {
 public:
     Vec2 min() const { return mMin; }

@@ -55,10 +55,10 @@ void ListView::LerpToIndex(int index) {
     float goal = float(lineOf(mFocus)) * stride();
     mLerpTo = loops ? goal : std::min(goal, maxPosition());
     mStep = Step::Decelerate;  // what is left of a fling slows down first
-    goOn();
+    restartAutoScroll();
 }
 
-void ListView::goOn() { mNextStep = Clock::time() + autoScroll; }
+void ListView::restartAutoScroll() { mNextStep = Clock::time() + autoScroll; }
 
 int ListView::currIdx() const {
     int all = count();
@@ -84,7 +84,7 @@ void ListView::OnBeginDrag(PointerEvent&) {
 }
 
 void ListView::OnEndDrag(PointerEvent&) {
-    goOn();
+    restartAutoScroll();
     if (stop == Stop::Start) LerpToIndex(nearest());
     if (stop == Stop::Center) {
         mStep = Step::Decelerate;
@@ -128,7 +128,7 @@ void ListView::unwind() {
     if (turns == 0) return;
     SetPosition(position() - float(turns * lines()) * stride());
     mFocus -= turns * round;
-    for (auto& slot : mSlots) slot.cell = kNoCell;
+    for (auto& slot : mSlots) slot.cell = kNoCell;  // the cells in sight have other numbers now
 }
 
 GroupAlpha& ListView::curtain() const { return *mScroll->content()->GetOrAddComponent<GroupAlpha>(); }
@@ -142,7 +142,8 @@ static bool isFadingIn(const Node& node) {
 // In a dialog that is fading in itself, the rows are there from the start: it would be seen empty before they came.
 void ListView::fadeIn() {
     if (mFade >= 1) return;
-    if (!mIsSeen && fitsItems) mFadesWithDialog = isFadingIn(node());
+    bool isNewInDialog = !mIsSeen && fitsItems;  // only lists in dialogs fit their items
+    if (isNewInDialog) mFadesWithDialog = isFadingIn(node());
     mFade += Clock::deltaTime() / mFadeTime;
     drawCurtain();
 }
@@ -162,7 +163,8 @@ void ListView::ItemInserted(int index) {
     Refresh();
 
     // What was seen stays where it is until the list glides.
-    bool pushesOthers = columns == 1 && float(lineOf(index)) * stride() <= before;
+    bool isGrid = columns > 1;  // where a new item moves the others by one place, and not by a line
+    bool pushesOthers = !isGrid && float(lineOf(index)) * stride() <= before;
     if (pushesOthers) {
         mScroll->Shift(isSideways() ? Vec2{-stride(), 0} : Vec2{0, stride()});
         mLerp.Shift({stride(), 0});
@@ -198,11 +200,11 @@ void ListView::ItemRemoved(int index) {
 void ListView::closeGap() {
     mSinceRemoval += Clock::deltaTime();
 
-    Rect from = area(mRemovedCell);
+    Rect leavingRow = area(mRemovedCell);
     float way = eased(mSinceRemoval / kSlide);
-    if (isSideways()) from.y -= way * from.height;
-    else from.x += way * from.width;
-    if (mLeaving) Layout::place(*mLeaving, from);
+    if (isSideways()) leavingRow.y -= way * leavingRow.height;
+    else leavingRow.x += way * leavingRow.width;
+    if (mLeaving) Layout::place(*mLeaving, leavingRow);
     if (mSinceRemoval >= kSlide && mLeaving) mLeaving->Destroy();
 
     for (auto& slot : mSlots)
@@ -231,5 +233,5 @@ void ListView::endRemoval() {
     if (mLeaving) mLeaving->Destroy();
     mScroll->SetEnabled(true);
     drawCurtain();
-    goOn();
+    restartAutoScroll();
 }

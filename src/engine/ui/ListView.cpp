@@ -122,7 +122,7 @@ void ListView::prepare() {
     if (loops) mScroll->movementType = ScrollRect::Movement::Unrestricted;
     else if (stop == Stop::Center) mScroll->movementType = ScrollRect::Movement::Clamped;
     if (stop != Stop::Anywhere) mScroll->scrollSensitivity = 0;  // the wheel leads from item to item
-    if (mNextStep == 0) goOn();                                  // nobody has counted the seconds of autoScroll yet
+    if (mNextStep == 0) restartAutoScroll();                     // nobody has counted the seconds of autoScroll yet
 }
 
 int ListView::itemAt(int cell) const {
@@ -212,7 +212,7 @@ void ListView::makeSlots(int count) {
 void ListView::fill(Slot& slot, int cell) {
     slot.cell = cell;
     slot.node->SetActive(true);
-    place(slot);  // a list in it must know its width
+    place(slot);  // before its contents: a list within the row must know its width
     mSource->fill(slot.row, itemAt(cell));
     Layout::resized(*slot.node);
 }
@@ -250,8 +250,9 @@ void ListView::OnLateFrame() {
     if (!mSource) return;
     Rect seen = mScroll->viewport()->rect();
     bool rewraps = seen.width != mViewSize.x;  // texts break elsewhere
-    bool opens =
-        mFade < 1 && stop == Stop::Anywhere && mLedTo > 0;  // while it fades in, it stays at the line to which it was led
+
+    // While the list fades in, it stays at the line to which it was led.
+    bool opens = mFade < 1 && stop == Stop::Anywhere && mLedTo > 0;
 
     // The line at which the list stands. Its position still counts in the old stride, which in a sideways list follows the width.
     float line = opens ? mLedTo : position() / strideIn(mViewSize.x > 0 ? mViewSize.x : viewLength());
@@ -300,16 +301,18 @@ void ListView::OnLateFrame() {
     if (mPlace) mPlace->position = position() / stride();
 }
 
-// A list that moves sideways is as high as its rows. One in a dialog takes the room that is left over (flexible: 1).
+// A list that moves sideways is as high as its rows. One in a dialog takes the room that is left over.
 engine::Extent ListView::Height(float) const {
     if (!isSideways() && !fitsItems) return {};
-    if (fitsItems && count() == 0 && mEmpty && !mEmpty->text().empty()) return {kEmptyView, kEmptyView, 1};
+
+    bool onlySaysThatItIsEmpty = fitsItems && count() == 0 && mEmpty && !mEmpty->text().empty();
+    if (onlySaysThatItIsEmpty) return {.min = kEmptyView, .preferred = kEmptyView, .flexible = 1};
     if (fitsItems) {
         float items = count() > 0 ? float(lines()) * stride() - spacing + 2 * margin : kLeastView;
-        return {std::min(items, kLeastView), std::min(items, maxHeight), 1};
+        return {.min = std::min(items, kLeastView), .preferred = std::min(items, maxHeight), .flexible = 1};
     }
     float height = std::max(mHeight, kLeastHeight) + 2 * margin;
-    return {height, height, -1};
+    return {.min = height, .preferred = height};
 }
 
 void ListView::OnDisable() {

@@ -16,7 +16,8 @@ public:
     enum class Stop : uint8_t { Anywhere, Start, Center };  // where an item comes to rest in the viewport
     struct Glide {
         Vec3Lerp::LerpType type = Vec3Lerp::Legacy;
-        float steepness = 0, speed = .3f;
+        float steepness = 0;       // of the S-curve, if the type is Sigmoid
+        float speed = .3f;         // 1 / speed is the longest time that a glide takes, in seconds
         float deceleration = .5f;  // the share of a fling's speed that each frame leaves
         float endSpeed = .5f;      // once a fling is slower than this, the list glides to the nearest item
     };
@@ -109,11 +110,11 @@ private:
     void fillSeen();
 
     // ---- ListMoves.cpp, with all that is public and moves the list
-    void move();
-    int nearest() const;   // the item that a fling should end at
-    int standsAt() const;  // the item from which LerpForward goes on
-    void unwind();
-    void goOn();  // counts the seconds of autoScroll anew
+    void move();               // what a frame adds to a glide, or to a fling that slows down
+    int nearest() const;       // the item that a fling should end at
+    int standsAt() const;      // the item from which LerpForward goes on
+    void unwind();             // puts a loop that has gone round back to its first round
+    void restartAutoScroll();  // counts the seconds of autoScroll anew
 
     GroupAlpha& curtain() const;  // fades all rows
     void fadeOutRows();

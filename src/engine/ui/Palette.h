@@ -5,7 +5,7 @@
 // The colours of the user interface, by what they are for. Only illustrations have others.
 namespace palette {
 
-inline constexpr Color kWhite, kNothing = {0, 0, 0, 0};
+inline constexpr Color kWhite = {1, 1, 1, 1}, kNothing = {0, 0, 0, 0};
 
 // On light ground
 inline constexpr Color kInk = Color::hex(0x24324A);

@@ -38,7 +38,7 @@ bool isDecoration(const Piece& p);  // takes no room
 bool isBackdrop(const Piece& p);    // lies behind everything and takes the taps beside a window
 bool isScenery(const Piece& p);     // a backdrop that is there to be seen
 bool isList(const Piece& p);
-bool isTitle(const Piece& p);
+bool isTitle(const Piece& p);        // a label in the letters of a title: a heading, or one that names nothing below it
 bool isHeading(const Piece& p);      // a label above what it names
 bool isBesideTitle(const Piece& p);  // a control in the line of the page's title
 bool hasSpan(const Piece& p);        // a hint gives it a share of its row

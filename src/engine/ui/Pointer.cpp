@@ -16,7 +16,7 @@ namespace {
 constexpr float kLeastSwipe = 30;  // so far a swiping finger moves in one frame
 
 struct Report {
-    enum Kind : uint8_t { Finger, Wheel, KeyUp, Typed } kind;
+    enum Kind : uint8_t { Finger, Wheel, KeyPress, Typed } kind;
     Touch touch;  // of a finger; or of the wheel, and then `delta` is how far it was turned
     Key key;
     String text;
@@ -180,7 +180,7 @@ void Input::touch(int id, Touch::Phase phase, Vec2 position) {
 void Input::scroll(Vec2 position, Vec2 notches) {
     gReports.push_back({Report::Wheel, {-1, Touch::Stationary, position, notches}});
 }
-void Input::key(Key key) { gReports.push_back({Report::KeyUp, {}, key}); }
+void Input::key(Key key) { gReports.push_back({Report::KeyPress, {}, key}); }
 void Input::type(const String& text) { gReports.push_back({Report::Typed, {}, {}, text}); }
 void Input::SetMultiTouch(bool on) { gMultiTouch = on; }
 const std::vector<Touch>& Input::touches() { return gTouches; }
@@ -205,8 +205,8 @@ void Input::dispatch() {
     for (auto& report : std::exchange(gReports, {})) {
         if (report.kind == Report::Finger) handle(report.touch);
         else if (report.kind == Report::Wheel) turnWheel(report.touch);
-        else if (report.kind == Report::KeyUp && !gTypist) gKeys.push_back(report.key);
-        else if (report.kind == Report::KeyUp) gTypist->OnKey(report.key);
+        else if (report.kind == Report::KeyPress && !gTypist) gKeys.push_back(report.key);
+        else if (report.kind == Report::KeyPress) gTypist->OnKey(report.key);
         else if (gTypist) gTypist->OnType(report.text);
     }
 }

@@ -9,8 +9,8 @@
 
 class Node;
 
-// A finger that goes so far from where it came down is dragging: 30 pixels of a phone that is 1080 wide.
-constexpr float kDragThreshold = 20;
+// A finger that goes so far from where it came down is dragging.
+constexpr float kDragThreshold = 20;  // canvas units: about 30 pixels of a phone that is 1080 wide
 
 enum class Swipe : int { None = -1, Up, Dn, Lft, Rgt };
 
@@ -27,8 +27,8 @@ public:
     Handle<Node> pressTarget;     // the node that took the press; none once another one is dragged
     Handle<Node> dragTarget;
     bool dragging = false;
-    bool useDragThreshold = true;
-    bool clicks = true;  // a release where it was pressed counts as a click
+    bool useDragThreshold = true;  // false for what follows the smallest movement, as a slider does
+    bool clicks = true;            // a release where it was pressed counts as a click
 
     // Another node is dragged from here on: the next one further out that takes drags, or the one that is given.
     void dragOutside(const Node& of);

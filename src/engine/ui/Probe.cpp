@@ -43,7 +43,8 @@ std::vector<String> wordsOf(const Label& label) {
 
 bool says(const Label& label, std::string_view what) {
     if (label.text() == what) return true;
-    return label.text().contains(what) && std::ranges::count(wordsOf(label), String(what));
+    if (!label.text().contains(what)) return false;  // spares most labels the reading of their words
+    return std::ranges::count(wordsOf(label), String(what)) > 0;
 }
 
 struct Found {
@@ -54,8 +55,10 @@ void collect(Node& node, std::string_view what, Found& found) {
     auto* label = node.GetComponent<Label>();
     if (node.name() == what) found.named.push_back(&node);
     else if (label && says(*label, what)) found.written.push_back(controlOf(&node));
-    for (auto& child : node.children())
-        if (child->activeInHierarchy() && !child->GetComponent<Canvas>()) collect(*child, what, found);
+    for (auto& child : node.children()) {
+        bool isCanvas = child->GetComponent<Canvas>();  // find() searches each canvas by itself
+        if (child->activeInHierarchy() && !isCanvas) collect(*child, what, found);
+    }
 }
 
 ListView* listOf(const Found& found) {
@@ -110,8 +113,9 @@ Node* Probe::find(std::string_view what, int row) {
 
 std::string Probe::obstacle(Node& node) {
     reveal(node);
+    constexpr Vec2 kAnywhere;  // for a group, all points are alike
     for (const Node* n = &node; n; n = n->parent())
-        if (auto* group = n->GetComponent<GroupAlpha>(); group && group->running() && !group->CanBeTouched({}))
+        if (auto* group = n->GetComponent<GroupAlpha>(); group && group->running() && !group->CanBeTouched(kAnywhere))
             return "fingers go through " + std::string(n->path());
 
     auto hits = Canvas::hits(centerOf(node));

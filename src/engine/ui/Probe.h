@@ -9,7 +9,7 @@ namespace engine {
 // Finds elements by their names or by the texts on them, and taps them: for the tests and for --press.
 class Probe {
 public:
-    // The foremost node with this name or text. Of several in a list, it is the one in this row; else the one with this number.
+    // The foremost node with this name or text. Of several in a list, it is the one in this row; elsewhere, `row` counts them.
     static Node* find(std::string_view what, int row = 0);
     // Scrolls the node into view, if it can. Returns what then keeps a finger from it; empty when nothing does.
     static std::string obstacle(Node& node);

@@ -2,10 +2,10 @@
 
 #include "engine/ui/Visual.h"
 
-// The part of the screen that the phone leaves free of its camera, corners and bars, as shares of it.
+// The safe area: the part of the screen that the phone leaves free of its camera, corners and bars, as shares of the screen.
 void SetSafeArea(const Rect& shares);
 
-// A bar along the upper or lower edge of that part. Pages leave it free while it is on.
+// A bar along the upper or lower edge of the safe area. Pages leave room for it while it is on.
 class ScreenBar : public engine::Visual {
 public:
     bool upper = false;

@@ -52,9 +52,9 @@ Vec2 ScrollRect::gap(Vec2 moved) const {
 Vec2 ScrollRect::inWindow(Vec2 point) const { return (mViewport->world().inverse() * Vec3(point)).xy(); }
 
 void ScrollRect::moveTo(Vec2 position) {
-    Vec2 now = mContent->anchoredPosition();
-    position = {horizontal ? position.x : now.x, vertical ? position.y : now.y};
-    if (position != now) mContent->SetAnchoredPosition(position);
+    Vec2 former = mContent->anchoredPosition();
+    position = {horizontal ? position.x : former.x, vertical ? position.y : former.y};
+    if (position != former) mContent->SetAnchoredPosition(position);
 }
 
 Vec2 ScrollRect::normalizedPosition() const {
@@ -91,9 +91,11 @@ void ScrollRect::End(engine::DrawList& list) const {
 
 bool ScrollRect::Catches(Vec2 point) const { return node().rect().contains(point); }
 
-engine::Extent ScrollRect::Width() const { return {0, mContent ? engine::Layout::width(*mContent).preferred : 0, -1}; }
+engine::Extent ScrollRect::Width() const {
+    return {.min = 0, .preferred = mContent ? engine::Layout::width(*mContent).preferred : 0};
+}
 engine::Extent ScrollRect::Height(float width) const {
-    return {0, mContent ? engine::Layout::height(*mContent, width).preferred : 0, -1};
+    return {.min = 0, .preferred = mContent ? engine::Layout::height(*mContent, width).preferred : 0};
 }
 
 void ScrollRect::OnInitializePotentialDrag(PointerEvent&) { mVelocity = {}; }
@@ -183,8 +185,8 @@ void ScrollRect::OnLateFrame() {
 
     if (mDragging && inertia && dt > 0) {
         // Smoothed, since a finger is reported unevenly: it takes about a tenth of a second to follow.
-        Vec2 now = (position - mLast) * (1 / dt);
-        mVelocity = mVelocity + (now - mVelocity) * std::min(dt * 10, 1.0f);
+        Vec2 speed = (position - mLast) * (1 / dt);
+        mVelocity = mVelocity + (speed - mVelocity) * std::min(dt * 10, 1.0f);
     } else if (!mDragging) {
         Vec2 back = gap({});
         if (back != Vec2() || mVelocity != Vec2()) {

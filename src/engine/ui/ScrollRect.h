@@ -46,7 +46,7 @@ protected:
 
 private:
     Vec2 room() const;           // how much larger the content is than the viewport
-    Vec2 gap(Vec2 moved) const;  // how far beyond its edge the content would be after this move, as the way back
+    Vec2 gap(Vec2 moved) const;  // the way back, if this move takes the content beyond its edge
     Vec2 inWindow(Vec2 point) const;
     ScrollRect* outerAcrossThis() const;
     float wantedShade() const;

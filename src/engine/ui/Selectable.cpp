@@ -76,6 +76,7 @@ void Selectable::OnPointerUp(PointerEvent&) {
     show();
 }
 
+// mTargetGraphic is an element: Node::Clone() links it to the graphic in the copy.
 void Selectable::CopyFrom(const Component& other) {
     auto& from = static_cast<const Selectable&>(other);
     mColors = from.mColors;

@@ -42,7 +42,7 @@ public:
 
 protected:
     virtual void show();      // draws it as its state asks
-    bool mIsCurrent = false;  // set by a Captioned
+    bool mIsCurrent = false;  // whether it stands for what is chosen already: see Captioned::SetCurrent()
     ELEMENT(Graphic, mTargetGraphic);
 
 private:

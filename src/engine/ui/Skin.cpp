@@ -101,8 +101,8 @@ void button(Node& node, const Parts& parts, const char* icon, Weight weight) {
     room(node, {.height = kControl, .minHeight = kControl, .growX = 1});
     if (icon) addIcon(node, icon, 32, filled ? kWhite : kAccent);
     Node& label = write(node, "Text", caption(filled ? kWhite : kAccent));
-    // Beside an icon it is only as wide as its words, so that both together stand in the middle.
-    room(label, {.growX = icon ? -1.f : 1.f, .growY = 1});
+    // Beside an icon, the label is only as wide as its words, so that both together stand in the middle.
+    room(label, {.growX = icon ? kUnasked : 1.f, .growY = 1});
     attach(parts, "mTargetGraphic", node);
     attach(parts, "mLabel", label);
 }
@@ -111,7 +111,7 @@ void tile(Node& node, const Parts& parts, const char* icon, const Place& place) 
     bool inBar = place.dark;
     paint(node, inBar ? kNothing : kWhite, inBar ? Shape() : kPlain);
     arrange<VerticalLayoutGroup>(node, {.x = 4, .y = 10}, 6, kCenter);
-    room(node, {.width = icon ? 72.f : -1.f, .height = inBar ? -1.f : 130.f, .growX = 1, .growY = 1});
+    room(node, {.width = icon ? 72.f : kUnasked, .height = inBar ? kUnasked : 130.f, .growX = 1, .growY = 1});
 
     Node& on = stretched(node, "On");
     paint(on, inBar ? faded(kWhite, .14f) : kCream, inBar ? Shape() : kChosen).SetCatchesRays(false);
@@ -264,7 +264,8 @@ Node& headline(Node& page) {
     made.AddComponent<TitleFrame>();
     Node& bar = plate(box(made, "Bar"), kGold, 4);
     bar.AddComponent<LayoutElement>()->SetIgnoreLayout(true);
-    dock(bar, {0, .5f}, {}, {8, 34});
+    constexpr Vec2 kLeftEdge = {0, .5f}, kNoOffset = {}, kSize = {8, 34};
+    dock(bar, kLeftEdge, kNoOffset, kSize);
     return made;
 }
 

@@ -2,10 +2,12 @@
 
 #include "engine/ui/Kit.h"
 
-// How widgets look in stand-in templates. For their maker and the kit.
+// How widgets look in stand-in templates. StandIn.cpp, which makes these, and the kit use it; screens don't.
 namespace engine::skin {
 
 using namespace kit;
+
+constexpr float kUnasked = -1;  // in place of a size or share: the node doesn't ask for one
 
 // How things look in one kind of place.
 struct Place {
@@ -13,7 +15,7 @@ struct Place {
     Color tile = kPale, icon = kAccent;  // what is seen of a picture before it is there: its ground, and the icon on it
     float picture = 72;                  // the side of a picture
     int inRow = 3;                       // how many controls stand in one row, at most
-    bool dark = false;                   // a bar or a picture: what stands there has no ground of its own
+    bool dark = false;                   // as a bar or a picture is; controls there have no ground of their own
 };
 extern const Place kPage, kCard, kWindow;
 extern const Place kQuestion;      // a window that only asks something

@@ -23,12 +23,11 @@ using namespace skin;
 constexpr float kInLine = 190;                // the width of a control beside texts
 constexpr float kLarge = 64, kSmall = 22;     // letters
 constexpr int kDeepest = 60;                  // levels of nodes: a class that has itself among its elements would never end
-constexpr const char* kAnyIcon = "circle-o";  // of a tile in a bar, until code sets its own: ELEMENT_KEYS takes no hints
+constexpr const char* kAnyIcon = "circle-o";  // on a tile in a bar without an icon of its own, until code sets one
 constexpr float kNarrowest = 100;             // the least width of a text that gives way to its neighbours
 constexpr float kPictureSide = 48;            // of a small picture that belongs to the text after it
 constexpr float kCellGap = 6;                 // between the lines of a narrow part
 constexpr size_t kMostInLine = 6;             // pieces that a part shows side by side
-constexpr float kUnasked = -1;                // in place of a size or share: the node doesn't ask for one
 
 TextStyle aligned(TextStyle style, TextAlign align) {
     style.align = align;
@@ -84,9 +83,9 @@ public:
     Node& make(Node& box, const Piece& piece) { return make(box, piece, isTitle(piece) ? mPlace.title : mPlace.text); }
     void fill(Node& box, const Pieces& pieces);      // one below the other; what belongs together shares a line
     void fillLine(Node& box, const Pieces& pieces);  // pictures, then texts, then controls
-    // If the part has an OwnLook, makes its elements, with the words as they look in this maker's place, and lets the part dress
-    // them. Else nothing is done, and it returns false.
-    bool leaveToOwnLook(Component* part, const Pieces& pieces);
+    // Makes the elements of a part that has an OwnLook, with words as on a poster, and lets the part dress them. Does nothing and
+    // returns false if the part has none.
+    static bool leaveToOwnLook(Component* part, const Pieces& pieces);
 
 private:
     void makeCaptionAndValue(Node& box, const Piece& caption, const Piece& value);
@@ -157,8 +156,9 @@ void Maker::fill(Node& box, const Pieces& pieces) {
 bool Maker::leaveToOwnLook(Component* part, const Pieces& pieces) {
     auto* own = dynamic_cast<OwnLook*>(part);
     if (!own) return false;
+    Maker maker(kPoster);
     for (auto& p : pieces) {
-        if (p.declared->form.type) make(part->node(), p);
+        if (p.declared->form.type) maker.make(part->node(), p);
         else p.declared->element->bind(Node::Create(String(p.name()), &part->node()));  // bare: Dress() fills it
     }
     own->Dress();
@@ -256,7 +256,7 @@ void Maker::dress(Node& node, const Piece& piece, const TextStyle& style) {
     else if (auto* animator = dynamic_cast<Animator*>(made)) animator->SetController(AnimatorController::standIn());
     else if (!parts.empty()) {
         Pieces pieces = treeOf(parts);
-        bool dressesItself = Maker(kPoster).leaveToOwnLook(made, pieces);
+        bool dressesItself = leaveToOwnLook(made, pieces);
         if (!dressesItself) dressPart(node, pieces, piece.hints().span);
     }
 
@@ -359,7 +359,7 @@ void Maker::dressList(Node& node, const Piece& piece) {
     auto* shown = dynamic_cast<Visual*>(item);
     bool hasFrame = shown && shown->Framed();
     Pieces rowPieces = hasFrame ? Pieces() : treeOf(rowParts);
-    bool isDressed = hasFrame || Maker(kPoster).leaveToOwnLook(item, rowPieces);
+    bool isDressed = hasFrame || leaveToOwnLook(item, rowPieces);
     if (!isDressed) {
         bool hasNeighbours = list->columns > 1 || list->across > 1;
         float span = hasNeighbours ? .5f : 0;  // dressPart() makes a cell of what has half the width or less
@@ -697,7 +697,7 @@ Node* makeStandIn(const String& path, const ComponentType& type, Look look, Node
     makeBackdrops(*root, pieces);
     std::erase_if(pieces, isBackdrop);
 
-    bool dressesItself = Maker(kPoster).leaveToOwnLook(view, pieces);
+    bool dressesItself = Maker::leaveToOwnLook(view, pieces);
     if (!dressesItself) {
         if (look == Look::Page && !hasScenery) veil(*root);
         if (look == Look::Page) makePage(*root, pieces);
@@ -706,7 +706,8 @@ Node* makeStandIn(const String& path, const ComponentType& type, Look look, Node
         else makePanel(*root, pieces);
     }
 
-    Layout::release(*root);  // only what the code of a view sets later is kept from the layout
+    // The layout may change all places and sizes that were set here, but none that a view's code sets later.
+    Layout::release(*root);
     return root;
 }
 

@@ -21,10 +21,10 @@ public:
 namespace engine {
 
 Component* createFromTemplate(const String& path, const ComponentType& type, Look look, Node* parent);
-// Makes a template from the elements that the class names.
+// Makes a template from the elements that the class names. In StandIn.cpp.
 Node* makeStandIn(const String& name, const ComponentType& type, Look look, Node* parent);
 
-// Gives a control the sound of its tap. It is defined upstairs, where the sounds are known.
+// Gives a control the sound of its tap. It is defined upstairs, in ui/Sound.cpp, where the sounds are known.
 void giveClickSound(Node& control, bool isWayOut);
 
 }  // namespace engine

@@ -36,7 +36,7 @@ void drawOutline(engine::DrawList& list, const TextLayout& layout, Vec2 corner, 
 
 void drawGraded(engine::DrawList& list, const TextLayout& layout, Vec2 corner, Color tint, const TextEffects::Gradation& grade) {
     bool across = grade.type == grade.Horizontal;
-    // In the direction of the gradation.
+    // Where a glyph begins and ends in the direction of the gradation.
     auto startOf = [across](const Rect& place) { return across ? place.x : place.y; };
     auto endOf = [across](const Rect& place) { return across ? place.right() : place.top(); };
 
@@ -59,7 +59,7 @@ void drawGraded(engine::DrawList& list, const TextLayout& layout, Vec2 corner, C
 
 // The copies overlap, so behind a fading text they must fade faster than it does.
 float TextEffects::Outline::alphaBehind(float letterAlpha) const {
-    if (!useGraphicAlpha || letterAlpha >= 1) return color.a;
+    if (!fadesWithText || letterAlpha >= 1) return color.a;
     return std::pow(letterAlpha * color.a, 2.f);
 }
 
@@ -74,6 +74,7 @@ Affine TextEffects::Italic::transform() const {
     float half = targetAngle / 2;
     const float back[] = {0, half, -half, 90 - half, half - 90};  // by Adjust
     Affine diagonal = turn(italicRight ? -45 : 45);
+    // So much that lines and upright strokes have the target angle between them.
     Affine stretch = widen(std::tan(radians(90 - half)));
     return turn(back[adjust]) * stretch * diagonal * widen(widthScale);  // done from right to left
 }

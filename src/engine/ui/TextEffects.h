@@ -12,7 +12,7 @@ struct TextEffects {
     struct Outline {
         Color color = {0, 0, 0, .5f};
         Vec2 distance = {1, 1};
-        bool useGraphicAlpha = true;
+        bool fadesWithText = true;
         float alphaBehind(float letterAlpha) const;
     };
     // Colours that change over the whole text, from its left or lower edge.
@@ -27,11 +27,11 @@ struct TextEffects {
     };
     // Slants by stretching along a diagonal, so the letters grow as well. At 90 degrees nothing changes.
     struct Italic {
-        enum Adjust : uint8_t { None, Type1, Type2, Type3, Type4 };  // how the text is turned back afterwards
+        enum Adjust : uint8_t { None, Type1, Type2, Type3, Type4 };  // how far the text is turned back afterwards
         Adjust adjust = Type1;
         bool italicRight = true;
         float targetAngle = 60, widthScale = 1;
-        Affine transform() const;  // about the pivot
+        Affine transform() const;  // of places as seen from the label's pivot
     };
 
     std::optional<Outline> outline;

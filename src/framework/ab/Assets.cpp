@@ -23,7 +23,7 @@ Routine takeLater(Ref<Data> data, std::function<void(const Ref<Data>&)> take) {
 Node* LoadScene(const Ref<Data>& data, LoadSceneMode mode, const String& sceneName) {
     auto model = data ? Manager::LoadAsset<engine::Model>(data, sceneName ? sceneName : data->name) : nullptr;
     if (!model) return nullptr;
-    if (mode == LoadSceneMode::Single) Node::LoadScene();
+    if (mode == LoadSceneMode::Single) Node::LoadScene();  // ends the roots that are there
     Node* root = model->Instantiate();
     root->SetName(rootName(data, sceneName));
     return root;

@@ -49,7 +49,8 @@ auto LoadAllAssetsAsync(const Ref<Data>& data) {
     return requestOf<Array<Ref<T>>>(data, LoadAllAssets<T>);
 }
 
-// A scene is a model that stands as a root, named like its asset without the extension. Without a name it is the entry's.
+// A scene is a model that stands as a root. The root is named like the asset, without the extension. Without a `sceneName`, the
+// asset has the name of the entry.
 enum class LoadSceneMode { Single, Additive };  // Single ends all roots that are not kept
 Node* LoadScene(const Ref<Data>& data, LoadSceneMode mode, const String& sceneName = {});
 // These return none if the entry isn't loaded.

@@ -31,7 +31,8 @@ public:
     int refcount = 0;  // how many loads have not been unloaded yet
     float downloadProgress = 0;
 
-    Ref<engine::Bundle> asset;  // while it is loaded, one of these
+    // While it is loaded, one of these two is set.
+    Ref<engine::Bundle> asset;
     std::shared_ptr<const std::string> bytes;
     bool isOnlyInMemory = false;  // whether what is loaded has no file on this device, as when the disk is full
 

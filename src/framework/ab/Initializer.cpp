@@ -17,10 +17,13 @@ constexpr std::string_view kTypes[] = {"None", "Asset", "Raw", "AssetDirectory",
 template <class Enum, size_t N>
 bool read(const String& text, const std::string_view (&names)[N], Enum& value) {
     if (text.empty()) return true;
+    constexpr int64_t kFirst = -1;
+    std::optional<int64_t> number = Format::toWhole(text);
     auto named = std::find(std::begin(names), std::end(names), text.view());
-    int64_t number = named != std::end(names) ? named - names - 1 : Format::toWhole(text).value_or(N);
-    if (number < -1 || number >= int64_t(N) - 1) return false;
-    value = Enum(number);
+    if (named != std::end(names)) number = kFirst + (named - std::begin(names));
+
+    if (!number || *number < kFirst || *number >= kFirst + int64_t(N)) return false;
+    value = Enum(*number);
     return true;
 }
 

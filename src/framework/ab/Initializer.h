@@ -11,6 +11,7 @@ public:
     Callback<> onCompleted;  // called at the end, also after an error
     Callback<String, Exception> onError;
 
+    // With `isStreamedAssets`, the list is that of the files which came with the program.
     void Load(Define::Language lang, bool redownload = false, bool isStreamedAssets = false);
     // Reads a list; false when it has another version.
     bool Parse(std::string_view list, bool isStreamedAssets);

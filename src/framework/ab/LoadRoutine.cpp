@@ -153,7 +153,7 @@ void LoadRoutine::FinishLoad(const Reading& reading) {
     Fail(reading.job, Exception::Code::FileEOF, "can't be read");
 }
 
-// Tries again in the next frame. That is no use where the fault lies on this device.
+// Tries again in the next frame. That is no use where the fault lies on this device. `job` is a copy, since mJob is cleared here.
 void LoadRoutine::Fail(Ref<Job> job, Exception::Code code, const String& message) {
     Data& data = *job->data;
     bool isCurrent = job == mJob;  // and none whose file a worker has read

@@ -6,7 +6,8 @@
 
 namespace RORUR::Ab {
 
-// One of the lanes of a loader: downloads one entry at a time. Workers read, check and decode the stored files meanwhile.
+// A loader has several of these side by side. Each downloads one entry at a time, while workers read, check and decode the
+// stored files.
 class LoadRoutine {
 public:
     LoadRoutine(Loader& loader, float downloadTimeout, int downloadRetryNum)
@@ -23,7 +24,7 @@ private:
     };
     struct Reading {  // a job whose file a worker reads
         Ref<Job> job;
-        std::function<std::shared_ptr<Content>()> work;
+        std::function<std::shared_ptr<Content>()> work;  // kept for the main thread, in case that the workers are stopped
         Thread::AsyncResult<std::shared_ptr<Content>> result;
     };
 

@@ -91,7 +91,7 @@ void Manager::LoadInitializeData(
     initializer->onCompleted = completed;
     initializer->onError = error;
     initializer->Load(language, redownload, isStreamedAssets);
-    readHashFile();
+    readHashFile();  // in time, since the list only comes later
     initialized = true;
 }
 
@@ -172,8 +172,9 @@ void Manager::SaveHashFile() {
     if (!initialized) return;
     std::string text;
     for (auto& [name, hash] : packData.hashDic) text += std::string(name) + ":" + Format::Argument(hash).as("X") + "\n";
+    Ref<Data> noEntry = nullptr;  // the list doesn't have this file
     if (!files::write(std::string(hashFile()), text))
-        onFailedWrite(hashFile(), nullptr, {Exception::Code::FileIO, "could not be written"});
+        onFailedWrite(hashFile(), noEntry, {Exception::Code::FileIO, "could not be written"});
 }
 
 void Manager::SetHash(const Ref<Data>& data) { packData.hashDic[data->name] = data->hash; }

@@ -13,7 +13,8 @@ class Loader;
 class Manager : public Common::Singleton<Manager> {
 public:
     static void Initialize(const String& url, const String& version, Define::Language lang);
-    // Reads the list of files. `completed` comes always, after an error too.
+    // Reads the list of files: that of the bundle host, or with `isStreamedAssets` that of the files which came with the program.
+    // `completed` comes always, after an error too.
     static void LoadInitializeData(
         bool redownload, bool isStreamedAssets, const Callback<>& completed, const Callback<String, Exception>& error);
     static void Clear();        // forgets the list of files
@@ -46,8 +47,8 @@ public:
     static void RemoveCacheFile(const Ref<Data>& data);
     static void RemoveCaches();
 
+    static Loader* GetLoader();  // one that has nothing to do
     // `dlgt` is called once for each entry, whatever became of it: its state tells.
-    static Loader* GetLoader();
     static Loader* Download(const Ref<Data>& data, const Completed& dlgt = {});
     static Loader* Download(const Array<Ref<Data>>& all, const Completed& dlgt = {});
     static Loader* Load(const Ref<Data>& data, const Completed& dlgt = {});
@@ -55,7 +56,7 @@ public:
     static void Abort();
     static void Retry();
     static void Exit();
-    static int LoadDataNum();
+    static int LoadDataNum();     // how many entries the loaders have been asked for
     static float LoadProgress();  // of all loaders that are at work, from 0 to 1
     static bool IsDone();
 

@@ -75,8 +75,8 @@ void ProxyManager::Load(const String& file, LoadProxy* proxy) {
 
 void ProxyManager::LoadAsync(const Ref<Wrap>& wrap, const Ref<Data>& data) {
     ProxyManager& self = *Instance();
-    bool isFull = unloadList.size() >= self.unloadExecDataNum && unloadList.size() >= self.unloadDataNum;
-    if (isFull) {
+    int limit = std::max(self.unloadExecDataNum, self.unloadDataNum);  // never unloads more than there are
+    if (unloadList.size() >= limit) {
         Manager::Unload(Array<Ref<Data>>(unloadList.begin(), unloadList.begin() + self.unloadDataNum));
         unloadList.removeAt(0, self.unloadDataNum);
     }
@@ -100,7 +100,7 @@ void ProxyManager::Purge(bool force) {
 
         Ref<Data> data = Manager::GetData(name);
         bool isUnloaded = data && data->refcount < 1;
-        if (isUnloaded) bank.remove(name);
+        if (isUnloaded) bank.remove(name);  // which a Map allows while it is walked
     }
 }
 

@@ -21,7 +21,7 @@ class ProxyManager : public Common::Singleton<ProxyManager> {
 public:
     // Calls proxy->onLoaded: at once when the bank has the picture, and never before the proxy's node is active.
     static void Load(const String& file, LoadProxy* proxy);
-    // Forgets the pictures that no proxy has asked for any more, or with `force` all; never one whose bundle is still loaded.
+    // Forgets the pictures that no proxy needs any more, or with `force` all; never one whose bundle is still loaded.
     static void Purge(bool force);
     static void ClearLoadedCallback();
 

@@ -4,6 +4,7 @@
 #include "engine/Map.h"
 #include "engine/Node.h"
 
+// What is only declared here is defined in Manager.cpp.
 namespace RORUR::Scene {
 
 class Base;
@@ -34,13 +35,13 @@ public:
     virtual void Play(bool forward) = 0;  // `forward` plays the half in which the old scene leaves
 };
 
-// How one scene change goes, and what a return entry remembers of it.
+// How one scene change goes. The manager's return stack also has one for each way back.
 struct Attribute : Object {
     bool currentEndAnim = true;  // plays the half of the transition in which the old scene leaves
     bool nextStartAnim = true;   // plays the half in which the new one comes
     bool backable = false;       // the user can come back to the old scene
     bool clearStack = false;     // the user can't go back from the new scene at all
-    Box arg;
+    Box arg;                     // what the new scene is opened with
     // What other scenes have sent back to this one. All attributes that belong to one scene share the map.
     Map<Ref<SceneID>, Box> result = Map<Ref<SceneID>, Box>::shared();
     Ref<Base> scene;                 // the scene that an added one lies over

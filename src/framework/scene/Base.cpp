@@ -100,7 +100,8 @@ void Base::stopAllCoroutine() {
 bool Base::isFinishCoroutine(const String& name) const { return !coroutine.contains(name) && !coroutineWait.contains(name); }
 
 void Base::UpdateCoroutine() {
-    // Last to first over the names of this moment: routines started meanwhile wait for the next update.
+    // The names are those of this moment: routines started meanwhile wait for the next update. The newest one always goes first,
+    // and screens may rely on that.
     auto names = coroutineWait.keys();
     for (int i = names.size(); i--;) {
         TimedWait* wait = coroutineWait.find(names[i]);

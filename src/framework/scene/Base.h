@@ -24,7 +24,7 @@ public:
     Ref<SceneID> prevSceneId;
     Ref<Attribute> attr;
     bool enableBack = false;       // whether the device's back key works here
-    bool isLeaving = false;        // it has begun to go back; while it is current, new windows and changes wait
+    bool isLeaving = false;        // the way back has begun; until this scene is gone, new windows and changes wait
     Handle<Node> parentTransform;  // the manager's node
 
     State state() const { return mState; }

@@ -5,7 +5,7 @@
 // Helpers for finding out what scenes have done.
 namespace RORUR::Scene {
 
-// djb2, over the 16-bit units of a text or the bytes of a number.
+// The djb2 hash of a text, as UTF-16, or of a number's bytes.
 uint32_t calcHash(const String& text);
 uint32_t calcHash(uint32_t number);
 
@@ -13,7 +13,7 @@ uint32_t calcHash(uint32_t number);
 struct LogCash {
     static void LayerAdd(int layerID, const String& name);
     static void LayerDec(int layerID, const String& name);
-    static void AssertSet(const String& name);
+    static void AssertSet(const String& name);  // logs the latest calls
 };
 
 }  // namespace RORUR::Scene

@@ -8,8 +8,8 @@ namespace RORUR::Scene {
 namespace {
 
 Handle<Manager> instance_;
-// 0 is the top. It is never destroyed: what the arguments of the scenes hold may need other things at its end, and at exit
-// these could be gone before it.
+// The return stack, from the newest entry to the oldest. It is never destroyed: at exit, what the scenes' arguments hold could
+// need things that are gone already.
 Array<Ref<Attribute>>& stackList_ = *new Array<Ref<Attribute>>(0);
 Handle<ITransition> defaultTransition_;
 String sceneNameSpace_ = "";
@@ -235,7 +235,7 @@ Routine Manager::back(Ref<Attribute> entry, Finished finished) {
         for (auto& [from, result] : entry->result.copy())  // a copy, since the map may change while a result is received
             if (result) scene->sendResult(current_->sceneId, from, result);
     }
-    next_ = scene;
+    next_ = scene;  // only here before tell(): `finished` can already ask for NextScene()
     tell(finished, scene);
     mode_.init(Init);
 }
@@ -243,7 +243,7 @@ Routine Manager::back(Ref<Attribute> entry, Finished finished) {
 Routine Manager::backToAdded(Ref<Attribute> entry, Box result, Finished finished) {
     while (!modeAdd_.isState(AddNone)) co_await nextFrame();
     Ref<Base> scene = entry->scene;
-    scene->attr = entry;
+    scene->attr = entry;  // which has a scene: so isWayBack() knows that no new window opens
 
     // The window that closes is both the scene before and the one that sends the result.
     if (result && !scene->isGone()) scene->sendResult(current_->sceneId, current_->sceneId, result);
@@ -305,9 +305,9 @@ void Manager::OnFrame() {
         current->UpdateCoroutine();
         auto& scene = *current;
         engine::guarded([&] {
-            bool isBeingReplaced = bool(next_);
+            bool hasSuccessor = bool(next_);
             if (scene.Ready()) scene.Update();
-            else if (!isBeingReplaced && scene.mState == Base::Start) scene.OnStartSceneWait();
+            else if (!hasSuccessor && scene.mState == Base::Start) scene.OnStartSceneWait();
             else if (scene.mState == Base::PrepareEnd) scene.OnPrepareEndSceneWait();
         });
     }
@@ -358,10 +358,7 @@ void Manager::Remove_Init() {
     if (!current_) return;
     if (current_->mState == Base::PrepareEnd) current_->enter(Base::End, &Base::OnEndScene);
     if (current_->mState == Base::End) current_->destroy();
-    for (auto& entry : std::exchange(removeList_, {})) {
-        entry->scene->destroy();
-        entry->transition = nullptr;
-    }
+    for (auto& entry : std::exchange(removeList_, {})) entry->scene->destroy();
     for (auto& scene : std::exchange(addList_, {})) scene->destroy();
 }
 
@@ -402,7 +399,8 @@ void Manager::NextStartAnim_Init() {
 
 void Manager::Finish_Proc() {
     if (!done(transitionOf(*current_))) return;
-    if (Handle<ITransition> own = current_->attr->transition; own && !own->IsStable()) {
+    Handle<ITransition> own = current_->attr->transition;
+    if (own && !own->IsStable()) {  // made for this change only
         own->gameObject().Destroy();
         current_->attr->transition = nullptr;
     }
@@ -418,8 +416,7 @@ void Manager::Finish_Term() {
 // Whether a window closes and this scene, which it lay over, comes back. Otherwise the scene is a new window.
 static bool isWayBack(const Base& nextAdd) { return bool(nextAdd.attr->scene); }
 
-// A window that made way for another one returns once nothing else lies over its scene. The top of the stack is then its own
-// entry.
+// Opens a window that has waited for another one to close. That has closed when the newest entry is for the current scene.
 void Manager::AddNone_Init() {
     bool isItsTurn = !addList_.empty() && Peek() && Peek()->scene == current_;
     if (!isItsTurn) return;
@@ -452,7 +449,7 @@ void Manager::AddChange_Init() {
 
     current_ = std::exchange(nextAdd_, nullptr);
     logInfo("screen: ", current_->sceneId->name);
-    current_->attr->scene = nullptr;  // the scene's own entry must not hold it, or it would keep itself for ever
+    current_->attr->scene = nullptr;  // after a way back this is current_ itself, which would never be freed
     if (current_->mState == Base::Init || current_->mState == Base::End) current_->enter(Base::Start, &Base::OnStartScene);
     modeAdd_.set(AddPostWait);
 }
@@ -477,7 +474,7 @@ using RORUR::Scene::Manager;
 // The oldest entry of that screen; -1 when there is none.
 static int oldest(const String& name) {
     auto& stack = Manager::Stack();
-    for (int i = stack.size(); i--;)
+    for (int i = stack.size() - 1; i >= 0; --i)
         if (stack[i]->backID && stack[i]->backID->name == name) return i;
     return -1;
 }

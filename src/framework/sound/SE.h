@@ -15,7 +15,7 @@ public:
     static void AddCueSheet(const String& cueSheetName, bool streamingAssets = false, bool useAwb = false);
     static void AddCueSheetPathName(const String& path, const String& cueSheetName, bool useAwb = false);
     static void RemoveCueSheet(const String& cueSheetName);  // also stops the sounds that come from it
-    static void Clear();                                     // removes all that were added here
+    static void Clear();                                     // removes all that were added here; their sounds play on
 
     // Plays on this channel, whatever it is doing; for -1, on the first free one. Returns the channel, or -1 when nothing plays.
     static int Play(const String& cueSheetName, int id, int channel = -1);
@@ -23,7 +23,7 @@ public:
     static void Stop();
     static void Stop(int channel);
     static SoundSource::Status GetStatus(int channel);
-    static void SetControl(int index, const String& controlName, float val);
+    static void SetControl(int index, const String& controlName, float val);  // `index` is a channel
     static void SetSelectorLabel(int index, const String& selector, const String& label);
     static void SetVolume(float volume);  // of all sound effects, now and later
     static void SetVolume(float volume, int channel);

@@ -33,7 +33,7 @@ public:
     void Initialize(Node* parent, int playerMax = PLAYER_MAX) { create("voice_source", parent, playerMax); }
     void AddCueSheet(const String& cueSheetName, bool streamingAssets = false);
     void RemoveCueSheet(const String& cueSheetName);
-    void Clear();
+    void Clear();  // removes all sheets that were added here; their voices go on
     int Play(const String& cueSheetName, int id, int idx = -1);
     int Play(const String& cueSheetName, const String& cueName, int idx = -1);
 

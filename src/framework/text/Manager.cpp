@@ -57,6 +57,8 @@ std::optional<Keyword> nextKeyword(std::string_view text, size_t from, const Arr
 std::string valueOf(const Keyword& keyword, std::string_view asWritten, const Arguments& params) {
     if (keyword.tag == "key") return std::string(Manager::GetTextOriginal(keyword.key));
     if (keyword.tag == "sys") return std::string(instance_->systemTexts_.get(keyword.key, kMissing));
+
+    // "arg": its key is the number of an argument.
     auto index = Format::toWhole(keyword.key);
     return index && *index >= 0 && *index < params.count ? params.all[*index].plain() : std::string(asWritten);
 }
@@ -81,7 +83,7 @@ String replaceCustomKeywords(String text) {
     engine::guarded([&] {
         size_t from = 0;
         while (auto keyword = nextKeyword(text, from, instance_->customTag_)) {
-            from = keyword->begin + 1;
+            from = keyword->begin + 1;  // and not its end, as the callback may put a shorter text there
             text = callback(text, int(keyword->begin), int(keyword->end - keyword->begin), keyword->tag, keyword->key);
         }
     });

@@ -38,6 +38,7 @@ void Manager::OnLateFrame() {
 }
 
 void Manager::oneFinger(const ::Touch& touch) {
+    if (touch.phase == ::Touch::Began) mFirst = {.init = touch.position, .last = touch.position};
     Info finger = mFirst.infoOf(touch);
     if (touch.phase == ::Touch::Began) start(finger);
     if (touch.phase == ::Touch::Moved) eventMove(finger);
@@ -51,7 +52,6 @@ void Manager::oneFinger(const ::Touch& touch) {
 
 void Manager::start(const Info& finger) {
     double now = Clock::time();
-    mFirst.init = finger.currentPosition;
     eventStart(finger);
 
     timeTap = now + elapsedTimeTap;
@@ -66,13 +66,14 @@ void Manager::start(const Info& finger) {
 }
 
 void Manager::stay(const Info& finger) {
+    // A long press is told again in each frame, until the finger goes.
     if (IsSamePosition(mFirst.init, finger.currentPosition) && Clock::time() > timeLongTap) eventLongPress(finger);
     eventStationary(finger);
 }
 
 void Manager::swipe(const Info& finger) const {
     Vec2 way = finger.currentPosition - finger.initPosition;
-    float least = float(minMoveToSwipe);  // is enough to the right and upwards; the other ways take more than that
+    float least = float(minMoveToSwipe);  // exactly this far counts to the right and upwards, but not to the left and downwards
     bool right = way.x >= least;
     bool left = way.x < -least;
     bool up = way.y >= least;
@@ -88,6 +89,7 @@ void Manager::release(const Info& finger) {
     eventRelease(finger);
     if (Clock::time() <= timeTap && IsSamePosition(finger.currentPosition, finger.initPosition)) {
         if (eventDoubleTap) {
+            // The second touch of a double tap waits here like any other, so a tap follows it.
             simpleTap = true;
             tapInfo = finger;
         } else eventTap(finger);
@@ -96,6 +98,8 @@ void Manager::release(const Info& finger) {
 }
 
 void Manager::twoFingers(const ::Touch& first, const ::Touch& second) {
+    if (first.phase == ::Touch::Began) mFirst = {.init = first.position, .last = first.position};
+    if (second.phase == ::Touch::Began) mSecond = {.init = second.position, .last = second.position};
     Info a = mFirst.infoOf(first);
     Info b = mSecond.infoOf(second);
 
@@ -117,12 +121,16 @@ void Manager::startTwo(const Info& a, const Info& b) {
     initDistance = distance(a, b);
     mFirst.init = a.currentPosition;
     mSecond.init = b.currentPosition;
+
+    // Where nobody listens to two fingers, the first one counts alone.
     if (eventStartTwo) eventStartTwo(a, b, initDistance, 0);
     else start(a);
 }
 
 void Manager::moveTwo(const Info& a, const Info& b) const {
+    // The same for their moves, which three events tell.
     if (!eventPinch && !eventRotation && !eventMoveTwo) return eventMove(a);
+
     float apart = distance(a, b);
     eventPinch(a, b, apart - initDistance, 0);
     Vec2 line = b.currentPosition - a.currentPosition;

@@ -16,8 +16,10 @@ struct Info {
     float speed = 0;     // canvas units a second
 };
 using SingleAction = Callback<const Info&>;
-// Gets both fingers, how far apart they are, and 0. Two events differ: eventPinch tells by how much that distance has grown
-// since the fingers last rested, and the last number of eventRotation is above 0 when they turn clockwise, and else below 0.
+// Gets both fingers, and two numbers:
+// eventPinch     by how much the distance between them has grown since they last rested, and 0
+// eventRotation  the distance, and a number that is above 0 when they turn clockwise, and else below 0
+// all others     the distance, and 0
 using DoubleAction = Callback<const Info&, const Info&, float, float>;
 
 // Makes gestures of whatever fingers do anywhere on the screen: `Manager::eventPinch += bind(this, &View::OnPinch)`.
@@ -56,9 +58,9 @@ private:
     Finger mFirst, mSecond;
     Vec2 lastPosition;         // where the touch before this one began
     float initDistance = 0;    // how far apart two fingers were when they last rested
-    double timeTap = 0;        // until when a release counts as a tap
-    double timeDoubleTap = 0;  // until when a release counts as a double tap
-    double timeLongTap = 0;    // from when on it is a long press
+    double timeTap = 0;        // until when a finger that taps must go, and until when its tap waits for a second one
+    double timeDoubleTap = 0;  // until when the next touch makes a double tap
+    double timeLongTap = 0;    // from when on the touch is a long press
     bool simpleTap = false;    // a tap waits, in case a second one makes it a double tap
     Info tapInfo;              // the tap that waits
 };

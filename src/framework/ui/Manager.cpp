@@ -88,7 +88,8 @@ void Group::OnDestroy() {
 }
 
 void Manager::ClearGroup(const String& name) {
-    for (size_t i = gGroups.size(); i--;)
+    // What was made last goes first.
+    for (size_t i = gGroups.size(); i-- > 0;)
         if (gGroups[i] && gGroups[i]->label == name) gGroups[i]->node().Destroy();
 }
 

@@ -35,8 +35,8 @@ private:
     int timesTapped(int x, int y) const;
     void click(Node& receiver, PointerEvent& event);
 
-    double timer;                        // when it tapped last, in real time
-    std::map<std::string, int> mTapped;  // for each node, by its path
+    double timer;                        // the moment of the last tap, in real time
+    std::map<std::string, int> mTapped;  // how often it has tapped each node, by its path
     String mLastTarget;
 };
 

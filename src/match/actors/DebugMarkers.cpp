@@ -41,7 +41,7 @@ std::vector<Vec3> ring(Vec3 middle, float radius) {
 void MatchPlayerDbgDraw::OnCreate() {
     mMarks = Node::Create("debug marks", &node());
     for (auto& digit : mDigits) digit = addLine(*mMarks, "digit");
-    mBackground = addLine(*mMarks, "background", 2 * kDigitWidth);
+    mTeamBar = addLine(*mMarks, "team bar", 2 * kDigitWidth);
     mTarget = addLine(*mMarks, "target");
     mPrevious = addLine(*mMarks, "previous");
     mArrow = addLine(*mMarks, "arrow");
@@ -54,7 +54,7 @@ void MatchPlayerDbgDraw::SetDbgMarkColor(int team_side, int ridx, bool is_playse
         {{.4f, .1f, .1f}, {1, 0, 0}},    // away
     };
     Vec3 base = node().position() + Vec3(0, .2f * float(team_side), 0);  // those of the away team hang a little higher
-    draw(*mBackground, kColors[team_side == 1][is_playset],
+    draw(*mTeamBar, kColors[team_side == 1][is_playset],
         {base + Vec3(-2 * kDigitWidth, .2f, 0), base + Vec3(2 * kDigitWidth, .2f, 0)});
 
     int slot = std::clamp(ridx, 0, 99);
@@ -66,7 +66,7 @@ void MatchPlayerDbgDraw::SetDbgMarkColor(int team_side, int ridx, bool is_playse
 void MatchPlayerDbgDraw::SetDbgLine_Prev() {
     Vec3 now = node().position();
     Vec3 last = std::exchange(mLastPlace, now);
-    bool isFirst = last.xy() == Vec2();
+    bool isFirst = last == Vec3();
     if (!isFirst) mPrevious->SetPoints({last, now});
 }
 

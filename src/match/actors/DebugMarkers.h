@@ -16,7 +16,7 @@ public:
 
 private:
     Handle<Node> mMarks;
-    Handle<Line> mDigits[2], mBackground, mTarget, mPrevious, mArrow;
+    Handle<Line> mDigits[2], mTeamBar, mTarget, mPrevious, mArrow;
     Vec3 mLastPlace;
 };
 

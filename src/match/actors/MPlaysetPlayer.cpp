@@ -36,6 +36,7 @@ void MPlaysetPlayer::startActor(int handle, int role) {
     MatchManager_Core& core = *m_match_manager_core;
     if (role == kBall) return core.SetSkillBallEffRequest(entry, HIST_SKILL_SLOT::FIRST);
     if (role != int(entry.skill_actor)) return;
+    // Each skill waits until the one before it is over, so the second is shown first.
     if (entry.skill_id2 > 0 && isValid(entry.skill_actor2))
         core.SetSkillMainEffRequest(entry, int(entry.skill_actor2), HIST_SKILL_SLOT::SECOND);
     if (entry.skill_id > 0) core.SetSkillMainEffRequest(entry, role, HIST_SKILL_SLOT::FIRST);

@@ -32,7 +32,8 @@ void MatchBallRotation::OnLateFrame() {
     Vec3 d = way * m_direction_factor;
     // By ROT_MODE: how fast it turns about x, y and z.
     const Vec3 spins[] = {{d.z, d.y, -d.x}, {d.y, d.z, -d.x}, {d.y, d.x, -d.z}};
-    m_rot_spd = spins[m_rot_mode] * (kSpin / MTC_SECOND(Clock::deltaTime()));
+    float frames = MTC_SECOND(Clock::deltaTime());  // thirtieths of a second
+    m_rot_spd = spins[m_rot_mode] * (kSpin / frames);
     m_last_pos = now;
     AutoRotation::OnLateFrame();
 }

@@ -29,13 +29,14 @@ MatchBallRotation* AttachBallRotation(Node* ball_obj);  // nullptr when there is
 // The ball that the viewer sees. In a scene its node stands at the scene's origin and the clip moves the model.
 class MatchBall : public MatchModelUtil {
 public:
+    // What moves the ball: free play, a playset, or a staged scene.
     enum DRAW_MODE : uint8_t { DRAW_MODE_PLAYABLE, DRAW_MODE_PLAYSET, DRAW_MODE_SCENE, DRAW_MODE_NUM };
 
     Handle<Node> m_model_parent;      // moved by the clips
     Handle<Node> m_trans_ball_model;  // what cameras look at
     Handle<Node> m_latest_ball_coli;  // where the ball was a moment ago: the director keeps it there for the nets
     Handle<MatchBallRotation> m_ball_auto_rot;
-    std::array<Vec3, 11> m_ball_pos_hist;  // where it was drawn, newest first
+    std::array<Vec3, 11> m_ball_pos_hist;  // where it was drawn in the last frames, newest first
 
     // `ball_model` is the name of a bundle, which must be loaded; otherwise nobody is called back.
     void SetBallModel(const String& ball_model, bool is_async = false, const Callback<Node*>& on_finish = {});
@@ -44,9 +45,9 @@ public:
 
     static String GetBallMotionName(int file_id);
     void SetBallMotion(const String& mot_name, bool is_flip);
-    void UpdateBallDraw();  // turns its node as the scene lies that moves the ball
+    void UpdateBallDraw();  // turns its node by Rot_Y(), and in free play not at all
     float Rot_Y() const { return m_rot_y; }
-    void SetRot_Y(float radians);
+    void SetRot_Y(float radians);  // how the playset lies on the pitch; turns the node at once
     Vec3 BallPosition() const { return node().position(); }
     void SetBallPosition(Vec3 position);
 

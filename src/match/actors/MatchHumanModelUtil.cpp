@@ -7,7 +7,8 @@
 
 using Palvo::Figure;
 
-constexpr float kLodHeight = 1.2f, kShadowRadius = .45f;  // metres
+constexpr float kLodHeight = 1.2f;     // metres; how much of the screen they take decides about the level of detail
+constexpr float kShadowRadius = .45f;  // metres
 
 static void fallBack(String& name, const char* usual) {
     if (!name.empty() && !RORUR::Ab::Manager::LoadAsset<engine::Model>(name)) name = usual;

@@ -22,7 +22,7 @@ public:
     static constexpr const char *s_DEFAULT_BODY_MODEL = "ch_bdy_1000000.prefab",
                                 *s_DEFAULT_HEAD_MODEL = "ch_fce_1000004501.prefab",
                                 *s_DEFAULT_HAIR_MODEL = "ch_hir_0000100.prefab";
-    static inline bool m_is_scene_playing = false;  // while it is set, everybody keeps his level of detail
+    static inline bool m_is_scene_playing = false;  // during a staged scene, everybody keeps his level of detail
 
     // Makes him somebody, or somebody else on the same skeleton. A part that isn't loaded gives way to the default one.
     void InitializeHumanModel(const MatchLook& look);

@@ -30,7 +30,8 @@ void MatchModelUtil::SetPose(const String& mot_name, float frame_time, bool is_f
 void MatchModelUtil::UpdateMotionDraw() {
     if (!m_model_anim) return;
     if (mClipName != m_motion_name || !m_motion_clip) AddMotionClip();  // a missing clip may have come by now
-    if (m_motion_clip && m_motion_frame_time >= 0) UpdateDrawMotionClip();
+    bool hasBegun = m_motion_frame_time >= 0;
+    if (m_motion_clip && hasBegun) UpdateDrawMotionClip();
 }
 
 void MatchModelUtil::AddMotionClip() {

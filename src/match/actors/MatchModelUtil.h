@@ -31,7 +31,7 @@ public:
     const String& MotionName() const { return m_motion_name; }
     float MotionFrameTime() const { return m_motion_frame_time; }  // seconds
     bool MotionFlip() const { return m_motion_flip; }
-    void setVisible(bool isVisible) { m_visible = isVisible; }
+    void setVisible(bool isVisible) { m_visible = isVisible; }  // only a note: SetActive() shows and hides
     bool isVisible() const { return m_visible; }
 
 protected:
@@ -48,9 +48,9 @@ private:
     void AddMotionClip();
 
     Ref<engine::Motion> m_motion_clip;
-    String m_motion_name = "";  // the motion that is asked for
-    String mClipName = "";      // the motion whose clip was looked up last
-    float m_motion_frame_time = 0;
+    String m_motion_name = "";      // the motion that is asked for
+    String mClipName = "";          // the motion whose clip was looked up last
+    float m_motion_frame_time = 0;  // seconds, although a `frame_time` is given in frames
     bool m_motion_flip = false, m_visible = false;
 };
 
@@ -58,7 +58,7 @@ private:
 void SetModelActive(MatchModelUtil* model, bool isActiveModel, bool isActiveShadow);
 inline void SetModelActive(MatchModelUtil* model, bool isActive) { SetModelActive(model, isActive, isActive); }
 
-// An after-image of a player: it only moves.
+// An after-image of a player. It plays a motion, and does nothing else.
 class MatchPlayerIllusion : public MatchModelUtil {
 public:
     bool m_is_finish = false;  // whether InitModel() has been called

@@ -10,7 +10,7 @@
 constexpr float kHeight = .05f, kHalfWidth = .09f;  // metres
 
 void MatchOffsideLine::OnCreate() {
-    m_tgt_marker_line = Node::Create("offside_line", &node(), false);
+    m_tgt_marker_line = Node::Create("offside_line", &node(), Node::kInactive);
     auto* renderer = m_tgt_marker_line->AddComponent<MeshRenderer>();
     renderer->mesh = New<engine::Mesh>();
     auto corner = [](float x, float z) { return engine::Mesh::Vertex{{x * Pitch::PALVO_PITCH_X, 0, z * kHalfWidth}, {0, 1, 0}}; };

@@ -75,7 +75,7 @@ void MatchPlayer::resetMotion() {
 
 // Negative when the core has gone back, for a replay.
 float MatchPlayer::framesSinceLastDraw() {
-    if (!m_match_mng) return MTC_SECOND(Clock::deltaTime());
+    if (!m_match_mng) return Clock::deltaTime() * kFramesASecond;
     const CWKMatch& match = m_match_mng->getWorkMatch();
     float now = m_match_mng->IsMatchPlayModeReplay() ? match.replayCount : match.frame_count;
     float frames = now - std::exchange(mCoreFrame, now);

@@ -11,7 +11,7 @@ public:
     Node* ShadowTrans() const { return m_shadow.get(); }
     void SetTgtPos(Node* followed) { m_tgt_pos = followed; }
     void SetShadowActive(bool isActive);
-    void UpdateShadowDraw();
+    void UpdateShadowDraw();  // moves the blob to the grass below what it follows
 
     void OnCreate() override;
     void OnLateFrame() override;

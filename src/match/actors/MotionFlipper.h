@@ -53,7 +53,7 @@ class ZevoriMotionCtrl : public PlayerHeadLookatTarget, public ActorFlip {
 public:
     bool m_sync_motion_head = false;  // while they don't look, the heads follow the animated one
 
-    // The heads that turn.
+    // The bones that turn: the head's, and that of the face where it hangs on a bone of its own.
     void SetHeadNode(Node* head, Node* second = nullptr) { obj_list = {head, second}; }
     void SetActiveHeadCtrl(bool isActive) { is_head_ctrl_enable = isActive; }
     void OnCreate() override;

@@ -26,8 +26,11 @@ Vec3 evasion(Vec3 gap, Vec3 velocity) {
     float metres = miss.length();
     if (metres >= kRoom) return {};
 
+    // Head on, he keeps to one side; with kTiny, there is one also when nobody moves.
+    Vec3 oneSide = {velocity.z, 0, -velocity.x + kTiny};
+    Vec3 aside = metres > kTiny ? miss : oneSide;
+
     // So fast that the missing room is there by that time.
-    Vec3 aside = metres > kTiny ? miss : Vec3(velocity.z, 0, -velocity.x + kTiny);  // head on, he keeps to one side
     return aside * ((kRoom - metres) / (aside.length() * std::max(time, kReaction)));
 }
 
@@ -42,7 +45,8 @@ void Sidesteps::update(const std::array<Player, kPlayers>& players, float second
         if (!wasPut && seconds > 0) velocities[i] = way * (1 / seconds);
 
         // Whom a scene moves, or who was put far away, stands exactly there.
-        if (!players[i].yields || seconds < 0 || way.length() > kFastest * seconds + kFurthest) mOffsets[i] = {};
+        bool wasPutFar = way.length() > kFastest * seconds + kFurthest;
+        if (!players[i].yields || seconds < 0 || wasPutFar) mOffsets[i] = {};
     }
     if (seconds <= 0) return;
 

@@ -2,7 +2,8 @@
 
 #include "engine/space/Skeleton.h"
 
-// What keeps a body from snapping and its feet from sliding. Both work on poses whose first bone, the hips, stands on the pitch.
+// A PoseBlend keeps a body from snapping, and a Footing keeps its feet from sliding. Both work on poses whose first bone, the
+// hips, stands on the pitch.
 
 // Hides a change of clip: the difference between the last pose and the new one fades away.
 class PoseBlend {

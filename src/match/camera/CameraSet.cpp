@@ -15,7 +15,7 @@ enum Rig : uint8_t {
     Rail,      // stands off by `place` from a point that follows the ball only along the pitch
     Dolly,     // on the touch line
     GoalRail,  // behind a goal
-    Spider,    // over the line between both goals, on that side of the ball, +z or -z, on which `place` lies
+    Spider,    // over the line between both goals; on the ball's -z side if `place.z` is negative, otherwise on its +z side
     Tracker,   // behind a player, looking where he plays
     Replay,    // a Tracker that begins facing the ball
     Penalty,   // a Tracker that begins facing the goal
@@ -76,11 +76,11 @@ constexpr Row kCameras[] = {
 static_assert(std::size(kCameras) == size_t(CAMERA_TYPE::MAX));
 
 // Rigs go with the ball in midfield and fall behind near the ends, so that no camera gets into a stand.
-constexpr float kRigDepth = 21.5f;                 // metres from the centre: rigs go no further along the pitch
-constexpr float kRigWidth = 12;                    // metres from the centre: rigs go no further across the pitch
-constexpr float kRigDepthRate = 1 / 34.f;          // 1 / how many metres the ball is away when a rig gets to kRigDepth
-constexpr float kRigWidthRate = 1 / 20.f;          // 1 / how many metres the ball is away when a rig gets to kRigWidth
-constexpr float kDeepestAim = 23;                  // at the ends it shows the penalty area rather than the stand
+constexpr float kRigDepth = 21.5f;  // metres from the centre: rigs go no further along the pitch
+constexpr float kRigWidth = 12;     // metres from the centre: rigs go no further across the pitch
+constexpr float kBallDepth = 34;    // where along the pitch the ball is when a rig gets to kRigDepth
+constexpr float kBallWidth = 20;    // where across the pitch the ball is when a rig gets to kRigWidth
+constexpr float kDeepestAim = 23;   // metres from the centre: cameras look no further, or they would show the stand
 constexpr float kRigFollow = .09f, kFollow = .2f;  // shares of the way to the target that rigs and cameras go in each frame
 constexpr float kSkillZoom = 6.5f;                 // metres from bottom to top
 
@@ -90,16 +90,16 @@ void addRig(const Row& row, Node& rig, Node& eye) {
     if (row.rig == Wire) {
         auto* wire = rig.AddComponent<MatchSpiderSimple>();
         wire->m_follow_factor = kRigFollow;
-        wire->m_move_area = 1;
+        wire->m_move_area = 1;  // the rig goes the whole way to its place
         wire->m_Z_POS_MAX = kRigDepth;
-        wire->m_Z_POS_MAX_rvs = kRigDepthRate;
+        wire->m_Z_POS_MAX_rvs = 1 / kBallDepth;
         wire->m_X_POS_MAX = kRigWidth;
-        wire->m_X_POS_MAX_rvs = kRigWidthRate;
+        wire->m_X_POS_MAX_rvs = 1 / kBallWidth;
     } else if (row.rig == Rail) {
         auto* rail = rig.AddComponent<MatchRailSimple>();
         rail->m_follow_factor = kRigFollow;
         rail->m_Z_POS_MAX = kRigDepth;
-        rail->m_Z_POS_MAX_rvs = kRigDepthRate;
+        rail->m_Z_POS_MAX_rvs = 1 / kBallDepth;
     } else if (row.rig == GoalRail) {
         auto* rail = rig.AddComponent<MatchRailGoalnet>();
         rail->m_follow_factor = kRigFollow;
@@ -129,6 +129,7 @@ MatchCameraBase* addSpot(const Row& row, Node& rig, Node& eye) {
     return spot;
 }
 
+// The rig keeps up with the ball, and the camera rides some way behind it.
 MatchCameraBase* addDolly(const Row& row, Node& rig, Node& eye) {
     rig.SetLocalPosition({row.place.x, row.place.y, 0});
     eye.SetLocalPosition({0, 0, row.place.z});
@@ -136,7 +137,7 @@ MatchCameraBase* addDolly(const Row& row, Node& rig, Node& eye) {
     dolly->m_zoom = row.zoom;
     dolly->m_follow_factor = kFollow;
     dolly->m_foward_hosei = 1;
-    dolly->m_V_MAX = .4f;
+    dolly->m_V_MAX = .4f;  // metres a frame
     return dolly;
 }
 
@@ -150,7 +151,7 @@ MatchCameraBase* addSpider(const Row& row, Node& eye) {
     spider->m_distance_min = std::abs(row.place.z);
     spider->m_distance_max = spider->m_distance_min + .5f;
     spider->m_pos_z_max = 16;
-    spider->m_pos_z_max_plus = 12;
+    spider->m_pos_z_max_plus = 12;  // metres beyond m_Z_POS_MAX
     spider->m_pos_y_min = row.place.y - 2;
     spider->m_pos_y_max = row.place.y + 2;
 
@@ -194,7 +195,7 @@ MatchCameraBase* MakeMatchCamera(CAMERA_TYPE type, Node& parent) {
     const Row& row = kCameras[int(type)];
     Node& rig = *Node::Create(row.name, &parent);
     Node& eye = *Node::Create("Camera", &rig);
-    bool tracks = row.rig >= Tracker;  // which Replay and Penalty follow
+    bool tracks = row.rig >= Tracker;  // Replay and Penalty are trackers, too
     MatchCameraBase* made = tracks              ? addTracker(row, rig, eye)
                             : row.rig == Fixed  ? addFixed(row, eye)
                             : row.rig == Dolly  ? addDolly(row, rig, eye)
@@ -205,12 +206,13 @@ MatchCameraBase* MakeMatchCamera(CAMERA_TYPE type, Node& parent) {
     made->m_cam->SetEnabled(false);
     made->m_target_height = row.targetHeight;
 
-    // What it shows before it follows anything: so many metres, seen from its place, fill so large an angle.
+    // The angle of view before the camera follows anything. Trackers have `zoom` in degrees; for others, `zoom` metres fill it.
     made->m_cam->fieldOfView = tracks ? row.zoom : row.zoom * engine::kDegreesPerRadian / row.place.length();
 
-    // A fixed camera aims short of the centre spot, which so gets to its height on the screen. The others aim at it.
+    // A fixed camera aims short of the centre spot, so that the spot is seen at targetHeight. The others aim straight at it.
     float metresShort = row.rig == Fixed ? (row.targetHeight - .5f) * row.zoom : 0;
-    if (!tracks) eye.SetEulerAngles(engine::anglesOf(Vec3(0, 1, -metresShort) - eye.position()));
+    Vec3 aim = {0, 1, -metresShort};  // a metre above the grass
+    if (!tracks) eye.SetEulerAngles(engine::anglesOf(aim - eye.position()));
 
     auto* info = eye.AddComponent<StadiumCameraInfo>();
     info->m_position = eye.position();

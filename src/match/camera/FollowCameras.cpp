@@ -171,7 +171,8 @@ void MatchCameraSpider2::placeSubject() {
     Vec3 target = m_tgt_pos->position();
     if (std::abs(target.z) >= m_Z_POS_MAX + 1) return;          // a metre beyond the camera's reach, all stays as it was
     float endBehind = target.z > node().position().z ? -1 : 1;  // the end of the pitch behind the camera: 1 at +z, else -1
-    m_subject_pos_x = .5f + (m_subject_pos_x_max - .5f) * target.x / (endBehind * Pitch::PALVO_PITCH_X);
+    float sideways = target.x * endBehind;                      // seen from the other end, left and right change places
+    m_subject_pos_x = .5f + (m_subject_pos_x_max - .5f) * sideways / Pitch::PALVO_PITCH_X;
     float depth = std::clamp(target.z * endBehind, m_Z_POS_MAX - kEndZone, m_Z_POS_MAX);
     m_subject_pos_y = LinearFunction(m_Z_POS_MAX, m_subject_pos_y_max, m_Z_POS_MAX - kEndZone, .5f, depth);
 }
@@ -220,7 +221,7 @@ Vec3 MatchCameraSpider2::placeByTarget() const {
     float side = m_reverse ? -1 : 1;
     float target = m_tgt_pos->position().z * side;
     float furthest = m_Z_POS_MAX + m_pos_z_max_plus;
-    // The further the target is towards +z, the larger the distance.
+    // The further the target is towards +z, the larger the distance. It goes beyond m_distance_max.
     float offset = m_distance_min + (m_Z_POS_MAX + target) * 2 * (m_distance_max - m_distance_min) / m_Z_POS_MAX;
     float wanted = target > m_Z_POS_MAX ? furthest : std::min(std::max(target, -m_pos_z_max) + offset, furthest);
     return {0, byDepth(m_pos_y_min, m_pos_y_max), wanted * side};

@@ -5,8 +5,8 @@
 
 class MatchCameraSimple : public MatchCameraBase {
 public:
-    float m_follow_factor = .1f;  // the share of the target's offset on the screen that it turns each frame
-    Handle<Node> m_skill_tgt_pos;
+    float m_follow_factor = .1f;             // the share of the target's offset on the screen that it turns each frame
+    Handle<Node> m_skill_tgt_pos;            // whom it looks at during a skill
     bool m_is_zoom = false;                  // whether it zooms by itself
     bool m_is_horizontal = false;            // whether it only turns sideways
     bool m_limit_y_rot = false;              // whether m_y_rot_min and m_y_rot_max hold
@@ -20,6 +20,7 @@ public:
     virtual void SetSkillFrame(int frames) { m_skill_frame = frames; }
     virtual void SetSkillMotionFrame(int frames) { m_skill_motion_frame = frames; }
     static bool IsOutOfPitchArea(Vec3 position);  // despite its name, only true beyond the ground around the pitch
+    // Takes a value towards its terminus, by the share m_follow_factor of the way.
     float CalcFactor(float before_value, float terminus) const { return std::lerp(before_value, terminus, m_follow_factor); }
 
     void OnFrame() override;
@@ -29,8 +30,8 @@ protected:
     virtual float GetFollowFactor() const;
     virtual void CalcZoom();
     virtual void CalcSkillFrame();
-    void SetTmpPos();                            // takes m_tmp_pos from the present target
-    void ChangeTgt(const Handle<Node>& target);  // takes it from this one
+    void SetTmpPos();                            // sets m_tmp_pos to the place of the present target
+    void ChangeTgt(const Handle<Node>& target);  // sets m_tmp_pos to the place of this target
     bool isOnSkill() const { return m_skill_frame > 0 || m_skill_motion_frame > 0; }
 
     Vec3 m_tmp_pos;                   // its target, a metre above the grass
@@ -75,11 +76,11 @@ public:
     float m_pos_y_min = 5, m_pos_y_max = 15;
     float m_rotatable_angle_min = 15, m_rotatable_angle_max = 25;  // degrees to either side
     bool m_reverse = false;                                        // keeps on the target's -z side
-    // m_subject_pos_x and m_subject_pos_y when the target is at an edge of the pitch.
+    // Where on the screen the camera wants a target that is at an edge of the pitch, as shares of the screen.
     float m_subject_pos_x_max = .53f, m_subject_pos_y_max = .51f;
-    float m_follow_factor_skill = .1f;                   // how fast it zooms while there is no skill, as a share each frame
-    float m_zoom_normal = 48, m_zoom_skill = 5;          // what m_zoom_factor becomes, without and with a skill
-    float m_follow_normal = .05f, m_follow_skill = .5f;  // how fast it does, as a share each frame
+    float m_follow_factor_skill = .1f;           // despite its name, how fast it zooms without a skill, as a share each frame
+    float m_zoom_normal = 48, m_zoom_skill = 5;  // what m_zoom_factor becomes, without and with a skill
+    float m_follow_normal = .05f, m_follow_skill = .5f;  // how fast m_zoom_factor becomes that, as a share each frame
     State m_state = NORMAL;
 
     void SetSkillFrame(int frames) override;

@@ -47,8 +47,9 @@ void MatchCameras::Init(MatchManager& match, MatchUIController& hud) {
     mMatch = &match;
     mHud = &hud;
     for (int type = 0; type < int(MAX); ++type) m_cam_list.push_back(MakeMatchCamera(CAMERA_TYPE(type), node()));
-    for (auto* camera : node().GetComponentsInChildren<MatchCameraBase>(true)) m_cam_founded.push_back(camera);
-    for (auto* tracker : node().GetComponentsInChildren<ObjectActorTracker>(true)) m_pl_cam_list.push_back(tracker);
+    for (auto* camera : node().GetComponentsInChildren<MatchCameraBase>(Node::kWithInactive)) m_cam_founded.push_back(camera);
+    for (auto* tracker : node().GetComponentsInChildren<ObjectActorTracker>(Node::kWithInactive))
+        m_pl_cam_list.push_back(tracker);
     m_lookat_tgt_of_replay_camera = Node::Create("ReplayLookAt", &node());
     ExecCameraChange(m_default_camera_type);
 }
@@ -166,10 +167,10 @@ void MatchCameras::RequestCameraChange_History() {
         return;
     }
 
-    bool isNew = lived == 0 || lived == 1;  // chosen in this step or the one before
-    bool followsShootOut = lived > 1 && shootOut && m_SystemMode == DynamicCamera;
-    bool beginsAnew = isTimeOver || isNew || followsShootOut;
-    if (!beginsAnew) return;
+    // What is left is a camera that still has time, or a shoot-out that has no camera of its own yet.
+    bool isNew = lived == 0 || lived == 1;  // the camera was chosen in this step or the one before
+    bool isDynamicShootOut = lived > 1 && shootOut && m_SystemMode == DynamicCamera;
+    if (!isTimeOver && !isNew && !isDynamicShootOut) return;
 
     // With a camera that has just been chosen, and in a shoot-out, the trackers begin anew at their player.
     PlayerCameraResetPos();
@@ -180,12 +181,13 @@ void MatchCameras::ChangeDynamicCamera() {
     if (m_SystemMode != DynamicCamera) return;
     int step = GetCurrentPlayingStep();
     int duration = m_cam_duration;  // of the last camera; the next one is chosen by where the ball goes in as many steps
-    RequestCameraChange(DynamicCamera, m_default_camera_type);  // stays if none is chosen below
-    bool stillLive = m_last_cam_chg_hist_step >= 0 && step - m_last_cam_chg_hist_step < duration && m_current_normal_cam;
+    RequestCameraChange(DynamicCamera, m_default_camera_type);  // live until another one is chosen, below or in a later step
+    int lived = step - m_last_cam_chg_hist_step;
+    bool isTooEarly = m_last_cam_chg_hist_step >= 0 && lived < duration && m_current_normal_cam;
 
     // Near its end, the match is over before another camera's time would be.
     bool endsBefore = step + duration >= HistoryDataLoader::GetCachedHistoryLength();
-    if (step < 0 || stillLive || duration <= 0 || endsBefore) return;
+    if (step < 0 || isTooEarly || duration <= 0 || endsBefore) return;
 
     // If play stops within that time, the default camera stays.
     std::vector<STAGE_AREA> prediction_stg_area;
@@ -228,8 +230,8 @@ void MatchCameras::catchUp() {
     for (auto& rig : m_cam_founded) rig->CatchUp();
 }
 
-// Until the kicker's scene begins, the cameras would go on tracking somebody else: the one who was fouled, or, in a shoot-out, the
-// last kicker.
+// Until the kicker's scene begins, the cameras would go on tracking somebody else: the one who was fouled, or the last kicker of
+// a shoot-out.
 void MatchCameras::trackKicker() {
     const HistoryRing& steps = mMatch->getHistManager().ring(HISTORY_BUFFER_SOURCE_ID_CALC);
     // The kick is the first step of the new stretch of play.

@@ -36,14 +36,13 @@ public:
     MatchCameraBase* cameraOf(CAMERA_TYPE type) const;
     Callback<Camera*> onCameraChange;
 
-    // The stadium is heard as from the camera that the user has chosen; the second one, as from the dynamic cameras.
-    void PlayCameraSEByState();
-    void PlayDynamicCameraSE();
+    void PlayCameraSEByState();                        // the stadium sounds as from the camera that the user has chosen
+    void PlayDynamicCameraSE();                        // the stadium sounds as from the dynamic cameras
     void CheckChangeCameraZoomInDigest();              // the stadium sounds as from near by; not while a digest skips ahead
     void CheckCameraModeFromZoom(CAMERA_TYPE target);  // after a set piece it sounds as usual again
 
-    void SetCameraLookatPos(Node* target);  // at which all cameras look
-    void SetCameraMovePos(Node* target);    // with which the trackers go along
+    void SetCameraLookatPos(Node* target);  // all cameras look at the target
+    void SetCameraMovePos(Node* target);    // the trackers go along with the target
     void PlayerCameraResetPos();  // puts the trackers beside their target at once, and lets all cameras look at the ball
     void SetReplayCameraLookatPos(float x, float z);
     void SetReplayCameraLookatTrans(Node* target);

@@ -38,7 +38,7 @@ void MatchRailCamera::OnFrame() {
 MatchRailCamera::MOVE_MODE MatchRailCamera::startFor(float lead) const {
     if (std::abs(lead) > m_DIST_MAX + m_foward_hosei) return lead < 0 ? MINUS : PLUS;
 
-    // Towards -z it sets off at once, towards +z only when the target has covered some way.
+    // Towards -z it sets off at once, towards +z only when the target has covered some way. These limits were given so, and stay.
     float way = m_tgt_pos_z - m_tgt_pos_last2;
     if (m_tgt_pos_z < m_tgt_pos_last && way < kStartingWay) return MINUS;
     return m_tgt_pos_z > m_tgt_pos_last && way > kStartingWay * frames() ? PLUS : STOP;
@@ -98,13 +98,14 @@ Vec3 MatchRailSimple::CalcPos(Vec3 own, Vec3 target) const {
     return {own.x, own.y, std::lerp(own.z, z, shareOf(m_follow_factor))};
 }
 
-// In each 1/30 second, its place becomes ((1 - m_follow_factor) * place + m_follow_factor * wanted) * m_move_area. In the end that
-// leads to `reach` * wanted, and each time the share `factor` of the way there. These two also serve for longer or shorter frames.
+// In each 1/30 second, the rig's place becomes ((1 - m_follow_factor) * place + m_follow_factor * wanted) * m_move_area. That is
+// a step towards a place of rest nearer to the centre than the wanted one. It can be made for a frame of any length.
 Vec3 MatchSpiderSimple::CalcPos(Vec3 own, Vec3 target) const {
-    float factor = 1 - (1 - m_follow_factor) * m_move_area;
-    if (factor <= 0) return own;
-    float reach = m_follow_factor * m_move_area / factor;
-    float share = shareOf(factor);
-    return {std::lerp(own.x, m_X_POS_MAX * eased(target.x * m_X_POS_MAX_rvs) * reach, share), own.y,
-        std::lerp(own.z, m_Z_POS_MAX * eased(target.z * m_Z_POS_MAX_rvs) * reach, share)};
+    float step = 1 - (1 - m_follow_factor) * m_move_area;  // the share of the way that it covers
+    if (step <= 0) return own;
+    float rest = m_follow_factor * m_move_area / step;  // the place of rest, as a share of the wanted one
+    float share = shareOf(step);
+    float wantedX = m_X_POS_MAX * eased(target.x * m_X_POS_MAX_rvs);
+    float wantedZ = m_Z_POS_MAX * eased(target.z * m_Z_POS_MAX_rvs);
+    return {std::lerp(own.x, wantedX * rest, share), own.y, std::lerp(own.z, wantedZ * rest, share)};
 }

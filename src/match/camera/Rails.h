@@ -29,8 +29,8 @@ private:
     float m_interval_counter = 0;                                    // seconds since it has stopped
 };
 
-// The base of the rigs below, which only move: a camera rides on them. They go up to m_X_POS_MAX and m_Z_POS_MAX metres from the
-// centre. The values that end in _rvs are 1 / the place of the target at which they have got there.
+// The base of the rigs below, which only move: a camera rides on them. A rig goes up to m_X_POS_MAX and m_Z_POS_MAX metres from
+// the centre. It is there when the target is 1 / m_X_POS_MAX_rvs or 1 / m_Z_POS_MAX_rvs metres from the centre.
 class MatchRail : public MatchCameraBase {
 public:
     void OnFrame() override;
@@ -51,6 +51,7 @@ private:
     Vec3 CalcPos(Vec3 own, Vec3 target) const override;
 };
 
+// Runs along the touch line.
 class MatchRailSimple : public MatchRail {
 public:
     float m_follow_factor = .1f, m_Z_POS_MAX = 22.5f, m_Z_POS_MAX_rvs = 1 / 22.5f;
@@ -59,6 +60,7 @@ private:
     Vec3 CalcPos(Vec3 own, Vec3 target) const override;
 };
 
+// Hangs on wires over the pitch, and goes along and across it.
 class MatchSpiderSimple : public MatchRail {
 public:
     float m_follow_factor = .1f;

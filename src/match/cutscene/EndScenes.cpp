@@ -43,7 +43,7 @@ std::array<int, 6> MatchEventScenes::SelectEndScenePlayer(const TEAM_DATA* team)
 Routine MatchEventScenes::EndPerformance() {
     mSound->CheerBeatStop();
 
-    const EndScene& scene = kEndScenes[mMatch->GetMatchResultOfUserNonPK()];
+    const EndScene& scene = kEndScenes[mMatch->GetMatchResultOfUserNonPK()];  // a shoot-out counts, too
     MTC_TEAM_SIDE side = mMatch->GetTeamSideFromViewerSide();
     std::array slots = SelectEndScenePlayer(mMatch->GetTeamData(side));
     for (size_t i = 0; i < slots.size(); ++i) AssignSceneActor(scene.roles[i], side, slots[i]);
@@ -71,12 +71,12 @@ Routine MatchEventScenes::WinningPerformance() {
     hud.m_ui_touch_2d->SetActive(false);  // a touch would skip the scene
     hud.m_winners_3d->SetWinner(
         {header->trophy_title, team.team_name, team.team_emblem, hud.isNational(), hud.colors().of(side)});
-    hud.m_winners_3d->ShowWith(mMatch->m_AutoScheduleCb_TrophyWindow, {});
+    hud.m_winners_3d->ShowWith(mMatch->m_AutoScheduleCb_TrophyWindow, {});  // its end is awaited below
     InstConfetti();
     mMatch->PlayMatchSE(
         hud.isNational() ? se_match::JIN_MATCH_STADIUM_VICTORY_NATIONAL : se_match::JIN_MATCH_STADIUM_VICTORY_CLUB);
 
-    player().ClearSceneActors();
+    player().ClearSceneActors();  // those of EndPerformance() are still there
     AssignSceneActors({MN1, MN2, MN3, SB1, SB2}, side);
     OnBeforePlayEventScene();
     player().LoadScene(kTrophyScene);
@@ -90,7 +90,7 @@ Routine MatchEventScenes::WinningPerformance() {
 
 void MatchEventScenes::InstConfetti() {
     Node* anchor = Node::Create("Confetti", mMatch->m_3d_parent.get());
-    anchor->SetLocalPosition({1.7f, 0, 4.7f});
+    anchor->SetLocalPosition({1.7f, 0, 4.7f});  // beside the camera that shows the winners
     anchor->SetLocalEulerAngles({0, 90, 0});
     InstantiateSceneProp(MEventScenePlayer::kConfetti, anchor, "Confetti");
 }

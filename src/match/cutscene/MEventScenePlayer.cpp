@@ -190,7 +190,7 @@ float MEventScenePlayer::AddMotionClip() {
 // The ball forgets where it was, or it would spin as if it had rolled to where it has been put.
 void MEventScenePlayer::SetBallRotationActive(bool is_active) {
     const auto& ball = m_actors[size_t(BAL)].model;
-    auto* spin = ball ? ball->node().GetComponentInChildren<MatchBallRotation>(true) : nullptr;
+    auto* spin = ball ? ball->node().GetComponentInChildren<MatchBallRotation>(Node::kWithInactive) : nullptr;
     if (!spin) return;
     spin->UpdateLastPosition();
     spin->SetEnabled(is_active);

@@ -46,9 +46,8 @@ Figure::Parts partsOf(const PLAYER_DATA& data) {
 }
 
 Ref<UniformSetting> kitOf(const Ref<SMpTeamInfo>& team, MTC_TEAM_SIDE side, bool is_gk) {
-    constexpr bool kAtHome = true;
     constexpr int kAwaySide = 2;
-    if (!team || !team->team_edit) return New<UniformSetting>(kAtHome);
+    if (!team || !team->team_edit) return UniformSetting::Home();  // a side without a record of its looks wears the default kit
 
     // A replay has a record of its own for a club's looks, with the same fields.
     auto edit = New<SSvTeamEditInfo>();
@@ -60,10 +59,10 @@ Ref<UniformSetting> kitOf(const Ref<SMpTeamInfo>& team, MTC_TEAM_SIDE side, bool
 
 }  // namespace
 
-void MatchCast::Init(MatchManager_Core& match, const Ref<Header>& header, STADIUM_SHADER_TYPE light) {
+void MatchCast::Init(MatchManager_Core& match, const Ref<Header>& header, STADIUM_SHADER_TYPE stadium_type) {
     mMatch = &match;
     mHeader = header;
-    m_stadium_type = light;
+    m_stadium_type = stadium_type;
 }
 
 // ---- Materials

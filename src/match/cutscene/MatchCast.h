@@ -21,7 +21,7 @@ public:
     using Header = Palvo::HttpRequest::SMpMatchHeader;
 
     // The next three are called in this order, once the core knows the teams.
-    void Init(MatchManager_Core& match, const Ref<Header>& header, Palvo::STADIUM_SHADER_TYPE light);
+    void Init(MatchManager_Core& match, const Ref<Header>& header, Palvo::STADIUM_SHADER_TYPE stadium_type);
     Routine PrepareModelMaterials();
     Routine LoadMatchModels();
 
@@ -35,7 +35,7 @@ public:
     void TransformPlayerModelToGKUniform(MTC_TEAM_SIDE side, int ridx);
     // Players and ball. The referee and the extra player are only seen in staged scenes, which show them themselves.
     void SetAllModelActive(bool isActive);
-    void ClearAllModelFlip();
+    void ClearAllModelFlip();  // lets no motion be mirrored any more
 
 private:
     static constexpr int kSkins = 7;
@@ -50,7 +50,7 @@ private:
 
     MatchManager_Core* mMatch = nullptr;
     Ref<Header> mHeader;
-    Palvo::STADIUM_SHADER_TYPE m_stadium_type = Palvo::STADIUM_SHADER_TYPE::DAY;
+    Palvo::STADIUM_SHADER_TYPE m_stadium_type = Palvo::STADIUM_SHADER_TYPE::DAY;  // how the models are lit
     Ref<Material> m_skin_materials[kSkins], m_face_materials[kSkins];
     Ref<Palvo::KitMaterials> mKits[2][2];  // for each team: the kit of its field players, and that of its keeper
 

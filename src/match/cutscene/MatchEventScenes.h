@@ -52,8 +52,8 @@ public:
     // ---- StoppageScenes.cpp: injuries, cards and substitutions
     void PlayInjurySceneIfExist(const MTC_OutOfPlayInfo& foul, const Callback<>& on_finish);
     void PlayCardSceneIfExist(const MTC_OutOfPlayInfo& foul, const Callback<>& on_finish);
-    // Changes the line-up and the models. `in_play`: the match is under way, so that a scene shows the change.
-    void execChangePlayerIfExist(int step, bool in_play, const Callback<>& on_finish);
+    // Changes the line-up and the models. Within a half, a scene shows the change; at its beginning there is none.
+    void execChangePlayerIfExist(int step, bool isWithinHalf, const Callback<>& on_finish);
 
     // ---- EndScenes.cpp: after the last whistle
     Routine EndPerformance();      // shows the joy or the sorrow of the user's team

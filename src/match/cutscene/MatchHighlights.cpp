@@ -37,7 +37,8 @@ Routine MatchHighlights::DownloadZevoriScene() {
 }
 
 void MatchHighlights::OnHistoryPlayJustStart(int step) {
-    // A restart ends the highlight mode. If a highlight begins with a set piece, the mode must last until its goal.
+    // A restart ends m_ZevoriPlayMode. If a highlight begins with a set piece, the mode must last until its goal, for which a
+    // scene is asked for.
     if (m_req_zevori_scene == PLAYING && !mScenes->IsRequestingScenePlay()) mMatch->m_ZevoriPlayMode = true;
     if (m_req_zevori_scene != IDLE) return;
 
@@ -81,7 +82,7 @@ Routine MatchHighlights::PlayZevoriScene() {
         AssignZevoriPlayer(*play);
         scene()->SetMatchSoundController(mSound.get());
         scene()->SetTeamSide(side);
-        scene()->Play({});
+        scene()->Play();
         onBall(scene()->ball());
     });
 
@@ -117,7 +118,7 @@ void MatchHighlights::OnLateFrame() {
 }
 
 void MatchHighlights::AssignZevoriPlayer(const Record& play) {
-    MatchEventActorAssign choice(*mMatch);
+    MatchEventActorAssign choice(*mMatch);  // one for all roles, so that nobody has two of them
     MatchZevoriScene& highlight = *scene();
 
     // The node of an actor stays where it is, and his motion moves the hips.
@@ -130,7 +131,6 @@ void MatchHighlights::AssignZevoriPlayer(const Record& play) {
         return choice.SelectAlly_NonGK(place.x, place.z);
     };
 
-    // One selection for all, so that the scorer doesn't turn up a second time among his team-mates.
     MTC_MatchPlayerIndex main = convertPlayer(play.player);
     MTC_MatchPlayerIndex assist = convertPlayer(play.assist);
     ReflectMatchPlayerToZevoriPlayer(choice.SelectMainPlayer(main), highlight.m_main_actor.get());

@@ -5,7 +5,7 @@
 #include "match/cutscene/ZevoriTriggers.h"
 #include "match/sound/MatchSoundController.h"
 
-constexpr double kEndsEarly = .1f;  // seconds before the timeline's end at which the scene counts as over
+constexpr float kEndsEarly = .1f;  // seconds before the timeline's end at which the scene counts as over
 
 void MatchZevoriScene::SetMatchSoundController(MatchSoundController* sound) {
     for (auto& trigger : m_SeTriggeis) trigger->m_sound_ctrl = sound;

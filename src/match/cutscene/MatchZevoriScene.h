@@ -9,15 +9,15 @@ class MatchSoundController;
 class ZevoriPlayEffectController;
 class ZevoriPlayEffectTrigger_SE;
 
-// A highlight: a staged play that is shown in place of some steps of the match. It is made from a timeline, whose tracks
-// say by their kind what each node is, and is played once.
+// A highlight: a staged play that is shown once, in place of some steps of the match. It is made from a timeline, each of whose
+// tracks brings an actor, the ball, a camera, a sound or an effect.
 class MatchZevoriScene : public Component {
 public:
-    static MatchZevoriScene* Create(const Ref<engine::Timeline>& timeline, Node* parent);
+    static MatchZevoriScene* Create(const Ref<engine::Timeline>& timeline, Node* parent);  // in ZevoriSceneBuilder.cpp
 
     void SetMatchSoundController(MatchSoundController* sound);
-    void SetTeamSide(MTC_TEAM_SIDE side);   // the team that scores
-    void Play(const Callback<>& callback);  // calls back when the scene is over, or has been stopped
+    void SetTeamSide(MTC_TEAM_SIDE side);        // the team that scores
+    void Play(const Callback<>& callback = {});  // calls back when the scene is over, or has been stopped
     void Stop();
     bool IsPlaying() const;
     void StopSE();

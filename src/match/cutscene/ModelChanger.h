@@ -8,7 +8,7 @@ class ZevoriMotionCtrl;
 // Makes a figure of a highlight look like a player of the match, and later like another one.
 class ModelChanger : public Component {
 public:
-    // `motion` turns the head of the figure, and so has to know the new one.
+    // `motion` turns the figure's head, and is told of the new head.
     void CopyModelFromPlayer(const MatchHumanModelUtil& player, ZevoriMotionCtrl* motion = nullptr);
 };
 

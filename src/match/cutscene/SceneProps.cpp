@@ -51,8 +51,8 @@ SceneHand::SceneHand(const std::vector<HAND_INFO>& shapes, HAND_SIDE side, Node&
             model = InstantiateSceneProp(
                 AbName::Match::MatchEventSceneHandModelPrefab(int(info.hand_shape), int(side)), &bone, "Hand");
             if (!model) continue;
-            // The model gets the skin of the player's own hand.
-            for (auto* renderer : model->GetComponentsInChildren<MeshRenderer>(true))
+            // The model gets the skin of the player's own hand, in a list of its own.
+            for (auto* renderer : model->GetComponentsInChildren<MeshRenderer>(Node::kWithInactive))
                 renderer->materials = mModels[0]->GetComponent<MeshRenderer>()->materials.copy();
             model->SetActive(false);
         }

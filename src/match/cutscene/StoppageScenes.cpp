@@ -74,14 +74,14 @@ bool MatchEventScenes::comesOnAsKeeper(const SubstitutionDetail& change) const {
     return change.is_special_gk_in || change.ridx_out == mMatch->GetTeamData(change.side)->gk_ridx;
 }
 
-void MatchEventScenes::execChangePlayerIfExist(int step, bool in_play, const Callback<>& on_finish) {
+void MatchEventScenes::execChangePlayerIfExist(int step, bool isWithinHalf, const Callback<>& on_finish) {
     SubstitutionHistStep changes = mMatch->m_plans.dueSubstitutions(step);
     std::erase_if(changes.list, [this](auto& change) { return !mMatch->GetTeamData(change.side); });
 
     // While the match skips ahead, a substitution needs no scene. But if the scene of a goal still waits, as after a highlight,
     // the substitution must come after it: the substitute would celebrate in place of the scorer.
     bool isSkipped = mMatch->m_HistorySkipMode && !IsRequestingScenePlay();
-    if (changes.list.empty() || !in_play || mMatch->IsDigestOn() || isSkipped)
+    if (changes.list.empty() || !isWithinHalf || mMatch->IsDigestOn() || isSkipped)
         return OnFinishKoutaiEvent(changes, step, on_finish);
 
     // One scene shows the last of them; the panel lists them all.
@@ -129,5 +129,5 @@ void MatchEventScenes::OnFinishKoutaiEvent(const SubstitutionHistStep& changes, 
         cast.TransformPlayerModelToGKUniform(side, changes.gk_ridx_chg[side]);
 
     on_finish();
-    mMatch->m_is_pause_substitution = false;
+    mMatch->m_is_pause_substitution = false;  // the match stands still until on_finish() has run, too
 }

@@ -57,7 +57,8 @@ public:
         : mScene(scene), mEffects(*scene.node().AddComponent<ZevoriPlayEffectController>()) {}
 
     void build(const Ref<engine::Timeline>& timeline) {
-        mEffects.m_timeline_director = mScene.m_timeline_director = mScene.node().AddComponent<TimelinePlayer>();
+        mScene.m_timeline_director = mScene.node().AddComponent<TimelinePlayer>();
+        mEffects.m_timeline_director = mScene.m_timeline_director;
         for (auto& track : timeline->tracks) {
             bool isAlwaysThere = track.spans.empty();
             add(track, *Node::Create(track.node, &mScene.node(), isAlwaysThere));
@@ -126,7 +127,7 @@ private:
         if (track.motion) node.AddComponent<MotionPlayer>()->Sample(*track.motion, 0);  // puts it where the highlight begins
         mScene.mBall = model->m_trans_ball_model;
         model->SetTrailEnable(true);
-        if (auto* trail = node.GetComponentInChildren<Trail>(true)) mEffects.SetBallTrail(trail);
+        if (auto* trail = node.GetComponentInChildren<Trail>(Node::kWithInactive)) mEffects.SetBallTrail(trail);
     }
 
     void camera(const Track& track, Node& node) {
@@ -150,7 +151,7 @@ private:
     void timescale(const Track& track, Node& node) {
         auto& made = trigger<ZevoriPlayEffectTrigger_Timescale>(node);
         made.m_value = std::max(track.value(0, made.m_value), .01f);  // at 0 it would never reach its own end
-        made.m_end_to_value = track.value(1);
+        made.m_end_to_value = track.value(1);                         // 0 stands for full speed
     }
 
     void darkness(const Track& track, Node& node) {
@@ -173,7 +174,7 @@ private:
         effect.m_illusion_interval = track.value(4, effect.m_illusion_interval);
         effect.m_illusion_fade_time = track.value(5, effect.m_illusion_fade_time);
 
-        // One ring of figures serves all tracks.
+        // One ring of figures serves all tracks, since only the main actor leaves after-images.
         auto body = Manager::LoadAsset<engine::Model>(MatchHumanModelUtil::s_DEFAULT_BODY_MODEL);
         while (body && effect.m_illusions.size() < kIllusions) {
             Node* figure = body->Instantiate(&mScene.node());

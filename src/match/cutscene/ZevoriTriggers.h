@@ -51,7 +51,7 @@ class ZevoriPlayEffectTrigger_PlayerIllusions : public ZevoriPlayEffectTrigger {
     void end() override;
 };
 
-// Works once.
+// Mirrors an actor while its node is on, but only the first time.
 class ZevoriPlayEffectTrigger_Flip : public ZevoriPlayEffectTrigger {
 public:
     Handle<ZevoriMotionCtrl> m_actor;
@@ -91,10 +91,10 @@ public:
 private:
     void begin() override;
     void end() override { StopSE(); }
-    int tgt_channel = -1;  // on which the sound plays; -1 for none
+    int tgt_channel = -1;  // the channel of the sound that plays; -1 when none does
 };
 
-// Ends the sound: after this trigger, no other one plays or stops anything.
+// Once it has begun, the triggers in its list neither play nor stop a sound.
 class ZevoriPlayEffectTrigger_SEStopManager : public ZevoriPlayEffectTrigger {
 public:
     std::vector<Handle<ZevoriPlayEffectTrigger_SE>> m_Triggeis;

@@ -46,6 +46,7 @@ void MatchManagerBase::PlayMatchSE(se_match se) {
     if (!m_HistorySkipMode) m_sound_ctrl->PlaySE(se);
 }
 
+// `is_realtime` is false in a replay, which the crowd watches in silence.
 void MatchManagerBase::PlayMatchCheerSE(
     se_match se, bool is_realtime, float loop_time, const String& selector, const String& label) {
     if (!m_HistorySkipMode)
@@ -70,6 +71,7 @@ void MatchManagerBase::SetControlSituatoinByScore() {
     m_sound_ctrl->SetControlSituatoin_Score(GetSumScores(MTC_TEAM_SIDE_HOME), GetSumScores(MTC_TEAM_SIDE_AWAY));
 }
 
+// The view from above has one camera, and so one cue. The 3D match chooses by the state of its cameras.
 void MatchManagerBase::PlayCameraSEByState() { PlayMatchCheerSE(CTRL_CAMERA_MATCH_2D); }
 
 // ---- By where the ball is
@@ -124,7 +126,7 @@ void MatchManagerBase::OnBallPost() {
 }
 
 void MatchManagerBase::CheckCheerGoalFailSE(float z) {
-    // At +z alone, the crowd waits until the ball is further behind the line.
+    // The ends differ: only at +z does the crowd wait until the ball is further behind the line.
     bool comesLater = z > 0 && z <= PALVO_PITCH_Z + kJustOut;
     if (!is_shooting || IsMatchPlayModeReplay() || comesLater) return;
     PlayMatchCheerSEOfSide(attackerOf(z), SE_MATCH_CHEER_GOAL_FAIL, SE_MATCH_CHEER_GOAL_FAIL_NEU);

@@ -19,8 +19,9 @@ static size_t indexOf(MTC_TEAM_SIDE team, int ridx) { return size_t(team * TEAM_
 void MatchManager::Palvo_DrawModels() {
     if (m_startwait || m_is_finalize) return;
 
-    bool pauseChanged = m_last_is_pause != m_is_pause();
-    m_last_is_pause = m_is_pause();
+    bool isPaused = m_is_pause();
+    bool pauseChanged = m_last_is_pause != isPaused;
+    m_last_is_pause = isPaused;
     updateSidesteps();
 
     for (MTC_TEAM_SIDE team : {MTC_TEAM_SIDE_HOME, MTC_TEAM_SIDE_AWAY})
@@ -29,7 +30,8 @@ void MatchManager::Palvo_DrawModels() {
             bool isInPitch = GetTeamData(team)->isInPitch(ridx);
             if (model->node().active() != isInPitch) SetModelActive(model, isInPitch);
             if (isInPitch) drawPlayer(team, ridx);
-            if (pauseChanged) model->MotionStop();  // nothing else may move his bones any more
+            // What a MotionPlayer may still play on his bones must go on neither in a pause nor after it.
+            if (pauseChanged) model->MotionStop();
         }
 
     drawBall();
@@ -52,24 +54,25 @@ void MatchManager::updateSidesteps() {
     mDrawnFrame = frame;
 }
 
-// The newest scene in which he has a part now, and his role in it. Without a team: the ball's.
+// The newest scene in which this player has a part now, and his role in it. Without a team: the ball's.
 const MatchManager::PlaysetEntry* MatchManager::sceneOf(MTC_TEAM_SIDE team, int ridx, int& role) {
+    // Scenes know a player by the side on which his team plays now.
     MTC_MatchPlayerIndex who = {getWorkMatch().getCurrentPositionSide(team), ridx};
     const MPlaysetPlayer_Core& scenes = getPlaysetPlayer();
     bool asksForBall = !who.isValid();
     const PlaysetEntry* newest = nullptr;
-    int priority = -1;
+    int newestPriority = -1;  // the newer a scene, the higher its priority
 
     for (int handle = 0; handle < int(scenes.entries().size()); ++handle) {
         const PlaysetEntry& entry = scenes.entries()[size_t(handle)];
-        if (!entry.playing || scenes.priorityOf(handle) < priority) continue;
+        if (!entry.playing || scenes.priorityOf(handle) < newestPriority) continue;
         for (int part = 0; part < kActorTypes; ++part) {
             bool isBall = part == int(PLAYSET_ACTORTYPE_ID::BAL);
             bool isMeant = isBall ? asksForBall : !asksForBall && entry.actorAssign[part] == who;
             if (!isMeant || !isPlaying(entry, part)) continue;
             newest = &entry;
             role = part;
-            priority = scenes.priorityOf(handle);
+            newestPriority = scenes.priorityOf(handle);
         }
     }
 
@@ -116,6 +119,7 @@ void MatchManager::drawBall() {
     if (m_reset_ball_rotation) ball.ResetBallRotation();
     m_reset_ball_rotation = false;
 
+    // The goal nets are pushed by all that lies between this collider and the ball, or a fast ball would slip through them.
     constexpr int kAMomentAgo = 2;  // frames
     if (ball.m_latest_ball_coli) ball.m_latest_ball_coli->SetPosition(ball.m_ball_pos_hist[kAMomentAgo]);
 }

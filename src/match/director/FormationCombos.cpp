@@ -18,7 +18,7 @@ struct Code {
     int onoff;
     Step::Kind kind;
     Step::Switch how;
-    bool support = false;  // whether the ability supports the captain
+    bool support = false;  // as in AbilityData
 };
 
 // clang-format off
@@ -81,17 +81,17 @@ void Step::SortLane() {
 // ---- On the HUD
 
 void Step::Announce(MatchUIFormationComboPanel& panel) const {
-    for (MTC_TEAM_SIDE side : kSides)  // each side has a stack of its own
+    for (MTC_TEAM_SIDE side : kSides)  // which side comes first can't be seen: each has a stack of its own
         for (Kind kind : {POL, COMBO, CAP, LANE})
-            for (Switch how : kOnOff) announce(panel, kind, side, how);
+            for (Switch how : kOnOff) AnnounceKind(panel, kind, side, how);
     PlayFormationComboAnimWithContinue(panel, AREA);
     for (MTC_TEAM_SIDE side : kSides)
         for (Kind kind : {OFKM, DFKM, BAND, BAND_MULTI})
-            for (Switch how : kOnOff) announce(panel, kind, side, how);
+            for (Switch how : kOnOff) AnnounceKind(panel, kind, side, how);
     PlayFormationComboAnimWithContinue(panel, COMBOABI);
 }
 
-void Step::announce(MatchUIFormationComboPanel& panel, Kind kind, MTC_TEAM_SIDE side, Switch how) const {
+void Step::AnnounceKind(MatchUIFormationComboPanel& panel, Kind kind, MTC_TEAM_SIDE side, Switch how) const {
     bool isCount = kind == POL || kind == BAND_MULTI;  // whether abi_id says how many there are
     for (const AbilityData& ability : of(kind, side, how))
         panel.PlayComboAnim(side, {.kind = kind == BAND_MULTI ? Item::BAND : Item::Kind(kind),
@@ -133,8 +133,11 @@ void Step::Tell(Broadcasting& commentary) const {
     SetBroadWithContinue(commentary, AREA);
     for (Kind kind : {OFKM, DFKM}) tell(kind, &Broadcasting::SetCaptainAbilityBroad);
     for (MTC_TEAM_SIDE side : kSides)
-        for (Kind kind : {BAND, BAND_MULTI})
-            for (auto& flag : of(kind, side, ACTIVATE)) commentary.SetBandieraBroad(hist_step, side, flag.abi_id, kind == BAND);
+        for (Kind kind : {BAND, BAND_MULTI}) {
+            bool isSingle = kind == BAND;
+            for (auto& bandiera : of(kind, side, ACTIVATE))
+                commentary.SetBandieraBroad(hist_step, side, bandiera.abi_id, isSingle);
+        }
     SetBroadWithContinue(commentary, COMBOABI);
 }
 

@@ -18,13 +18,14 @@ struct AbilityData {
     int pidx = -1;
     Array<int> view_type_list;  // for each of the other eleven: a bit for each way in which he is weakened
     int area_type = 0;          // for AREA: which third of the own half, from 1 at the goal to 3
-    bool support = false;       // whether the player supports the captain whose ability it is
+    bool support = false;       // for CAP: whether it supports the captain, and isn't his own
 };
 
 // The formation combos and team abilities that are switched at one step of a match.
 class FormationComboHistStep {
 public:
-    // COMBO to AREA are the kinds of MatchUIFormationComboItem. BAND_MULTI stands for several Bandieras at a time, NORMAL for
+    // COMBO to AREA are the kinds of MatchUIFormationComboItem: COMBO is the combo of a formation, CAP to AREA are abilities, and
+    // among them COMBOABI those that players have in combination. BAND_MULTI stands for several Bandieras at a time, NORMAL for
     // abilities that the HUD doesn't announce.
     enum Kind { COMBO, CAP, LANE, OFKM, DFKM, BAND, COMBOABI, POL, AREA, BAND_MULTI, NORMAL, KIND_NUM };
     enum Switch { ACTIVATE, DEACTIVATE, CONTINUE, SWITCH_NUM };
@@ -40,7 +41,7 @@ public:
 private:
     void AddData(const Palvo::HttpRequest::SMpMatchFormCombo& entry);
     void SortLane();
-    void announce(MatchUIFormationComboPanel& panel, Kind kind, MTC_TEAM_SIDE side, Switch how) const;
+    void AnnounceKind(MatchUIFormationComboPanel& panel, Kind kind, MTC_TEAM_SIDE side, Switch how) const;
     // For the kinds of which some abilities may go on from an earlier step (CONTINUE).
     void PlayFormationComboAnimWithContinue(MatchUIFormationComboPanel& panel, Kind kind) const;
     void SetBroadWithContinue(Broadcasting& commentary, Kind kind) const;

@@ -79,11 +79,12 @@ void MatchManagerBase::OnMatchRestartExec(const MTC_RestartInfo& restart, int ou
     bool beginsHalf = before == MTC_OUTOFPLAY_MATCHSTART || before == MTC_OUTOFPLAY_TIMEUP;
     if (beginsHalf) is_waiting_playset = true;
     PlayMatchSE(SE_MATCH_REFEREE_1);
-    SetControlSituatoinByScore();
+    SetControlSituatoinByScore();  // how loud the crowd is
     PlayMatchCheerSEWait(SE_MATCH_CHEER_APPLAUSE, kApplauseDelay);
 }
 
-// The first scene of a half begins. This is no routine, since a match from above plays many scenes in one frame.
+// The first scene of a half is announced by the words of its kick-off. A routine that waited for it could miss it, since a match
+// from above plays many scenes in one frame.
 void MatchManagerBase::OnPlaysetPlayStart(const PALVO_MatchHistory& step, const HistoryPlayInfo& info) {
     MatchManager_Core::OnPlaysetPlayStart(step, info);
     if (is_waiting_playset && !m_is_pause_text_anim) KICKOFF_TextAnim();
@@ -118,6 +119,7 @@ void MatchManagerBase::OnBeforeHalfTimeRequest() {
 // ---- The shoot-out. Its score is counted here, from the kicks that are shown.
 
 bool MatchManagerBase::RequestPKDraw(int outofplay_step) {
+    // The kick is the step after the one that ended the play.
     const PALVO_MatchHistory* kick = outofplay_step < 0 ? nullptr : HistoryDataLoader::GetCachedHistory(outofplay_step + 1);
     if (!kick || !IS_PKMATCH_MATCH_PHASE(kick->matchContext.clock.phase)) return false;
 
@@ -135,7 +137,8 @@ bool MatchManagerBase::RequestPKDraw(int outofplay_step) {
         }
 
         MatchUIPKMatch& board = *m_ui_ctrl->m_pk_2d;
-        if (board.IsPk2dRequesting()) board.ExecPk2dBoardScore();  // at high speed no frame may have seen its ball land
+        // At high speed, no frame may have seen the ball of the last kick land.
+        if (board.IsPk2dRequesting()) board.ExecPk2dBoardScore();
         board.SetPK2dRequest(team, isGoal);
         board.ChangePageIfBoardFull();
     }
@@ -151,14 +154,14 @@ void MatchManagerBase::UpdatePKPanel() {
     if (isMatchEndEnable()) board.AddRemainColumnWithCancel();  // nobody has to take the other kicks
 }
 
-// The ball is in, wide or away, or it has come to rest before the goal.
+// Whether the kick is over: the ball is in, wide or away, or it has come to rest before the goal.
 bool MatchManagerBase::IsPkGoalFailed_WkBall() {
     constexpr float kPastTheSpot = Pitch::PALVO_PENALTY_SPOT_Z + .5f;
     Vec3 ball = getWorkBall().position;
     float along = std::abs(ball.z);
     if (along > Pitch::PALVO_PITCH_Z || along < Pitch::PALVO_PENALTY_AREA_Z || std::abs(ball.x) > Pitch::PALVO_GOAL_MOUTH_X)
         return true;
-    if (along <= kPastTheSpot) return false;
+    if (along <= kPastTheSpot) return false;  // he hasn't kicked yet
     bool rests = ball == m_tmp_pkball_pos;
     m_tmp_pkball_pos = rests ? Vec3() : ball;  // forgotten when it rests, for the next kick
     return rests;

@@ -86,7 +86,7 @@ void MatchDebugOverlay::Create(MatchManager& match) {
     panel->InputFieldCheer->SetActive(MatchUIDebugPanel::m_match_dbg_sound_draw);
     panel->m_btn_seed->onClick = bind(panel, &MatchUIDebugPanel::SetRandSeedOnOff);
     panel->m_btn_cheer->onClick = bind(panel, &MatchUIDebugPanel::SetInputCheerOnOff);
-    panel->SetTopCamMode(!match.IsDigestOn());
+    panel->SetTopCamMode(!match.IsDigestOn());  // a digest switches to the camera from above by itself
     panel->btnCameraChangeTop->onClick = bind(&match, [&match] { toggleTopCamera(match.cameras()); });
 }
 
@@ -106,7 +106,7 @@ String MatchDebugOverlay::Describe(MatchManager& match) {
 
 void MatchDebugOverlay::OnFrame() {
     m_txt_state->SetText(Describe(*mMatch));
-    m_dbg_pause_btn->SetText(mMatch->m_is_pause_debug ? "＝" : "▲");
+    m_dbg_pause_btn->SetText(mMatch->m_is_pause_debug ? "＝" : "▲");  // what the match does: "＝" it waits, "▲" it goes on
 }
 
 Ref<SMpMatchHeader> MatchDebugOverlay::DummyResponse() {

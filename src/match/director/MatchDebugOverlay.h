@@ -17,7 +17,8 @@ public:
 
     static Ref<Palvo::HttpRequest::SMpMatchHeader> DummyResponse();  // a header for a director without a server
     static void Prinf_Memory(const String& label);
-    String DbgStadiumChange();  // every third time the stadium is there
+    // Takes the stadium away, and brings it back when called for the third time.
+    String DbgStadiumChange();
 
     void OnFrame() override;
     void Dress() override;
@@ -26,5 +27,5 @@ private:
     ELEMENT(Label, m_txt_state);
     ELEMENT(Button, m_dbg_pause_btn);
     Handle<MatchManager> mMatch;
-    int stadium = 0;  // -1, 0 or 1; the stadium is there with 0
+    int stadium = 0;  // the stadium is there with 0; each DbgStadiumChange() leads on: from 0 to 1, -1 and 0 again
 };

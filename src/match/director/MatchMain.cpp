@@ -50,7 +50,8 @@ void MatchManager::playFrame() {
 // Whether the next step leads on to a replay, a scene or the restart. This moment isn't drawn: all players would stand upright
 // until the camera cuts.
 bool MatchManager::isBetweenScenes() {
-    // A replay goes on when nobody acts any more, as after the pass that was offside.
+    // Play has stopped, and nobody acts any more. That alone doesn't end a replay: after the pass that was offside, nobody acts
+    // either, and it goes on.
     bool isStopped = getWorkMatch().matchState == MTC_MATCH_STATE_AFTER_OUTOFPLAY;
     bool isOver = isStopped && getPlaysetPlayer().isEmpty() && !isWaitingForReplayEnd();
     bool isRestartDue = m_req_restart_oopstep >= 0;

@@ -35,7 +35,8 @@ namespace Tutorial = Palvo::Base::Tutorial::Manager;
 
 namespace {
 
-constexpr float kLoadingEstimate = 280, kVersusShown = 3;  // seconds
+constexpr float kLoadingEstimate = 280;  // seconds until the loading bar would be full; loading is over long before
+constexpr float kVersusShown = 3;        // seconds
 constexpr const char* kIllusionModel = "ch_bdy_skillaura.prefab";
 constexpr int kTutorialLoadSteps = 29;  // of the loading bar
 
@@ -65,7 +66,7 @@ Routine MatchManager::InitMatchLoad() {
     co_await mStadium->DressStadium(m_res_init_param);
     if (m_force_pitch_only) mStadium->ShowPitchOnly();
     mCameras->SetGrass(mStadium->m_grass);
-    Palvo::Base::BG::Manager::Hide();  // that of the menus
+    Palvo::Base::BG::Manager::Hide();  // the picture behind the menus
 
     LoadMatch2DUI();
     SetMatchUICallback();
@@ -219,7 +220,7 @@ void MatchManager::OnAfterDownload() {
 }
 
 void MatchManager::SetMatchStart() {
-    m_HistorySkipMode = skip_step > 0;
+    m_HistorySkipMode = skip_step > 0;  // there is nothing to skip before step 0
     MatchInit();
     MainMatchStart();
     mCameras->RequestCameraChange_HistoryFirst();

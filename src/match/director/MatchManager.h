@@ -146,5 +146,5 @@ private:
     bool m_is_playing = false;           // true once the teams have come in
     bool m_last_is_pause = false;        // whether the match was paused when it was drawn last
     bool m_reset_ball_rotation = false;  // the ball has been put somewhere else, and must not spin as if it had rolled there
-    bool m_offside_set = false;          // whether the replay has come to the pass
+    bool m_offside_set = false;          // whether the replay has come to the pass that was offside
 };

@@ -31,7 +31,7 @@ Routine MatchManager2D::InitMatchLoad(int skip_step) {
     logInfo("#### Match2D LOAD START2 ####");
     SetupMatchInfo(*m_res_init_param);
     co_await InitAndLoadMatchSound({.from_3d_match = from_3d_match, .bgm_volume = bgm_volume});
-    PlayMatchSE(CTRL_CAMERA_MATCH_2D);
+    PlayMatchSE(CTRL_CAMERA_MATCH_2D);  // the stadium sounds as it does from above
 
     LoadMatch2DUI();
     m_ui_ctrl->m_pause_ui->m_btn_exit->SetActive(false);  // one leaves a match in 3D for this view, and there is no third one
@@ -62,8 +62,8 @@ Routine MatchManager2D::InitMatchLoad(int skip_step) {
     co_await TimeUpPerformance();
     if (IsTrophyPerformance()) co_await WinningPerformance();
     constexpr bool kIsResultReplay = false;
-    Palvo_MatchBroadcastingCheck(kIsResultReplay);
-    m_seconds_to_black = .2f;  // the pitch is still seen
+    Palvo_MatchBroadcastingCheck(kIsResultReplay);  // keeps the commentary for the summary
+    m_seconds_to_black = .2f;                       // the pitch is still seen
     logInfo("#### Match2D MATCH END ####");
     Palvo_Finalize();
 }
@@ -83,7 +83,7 @@ void MatchManager2D::Palvo_DrawUpdate() {
 
 void MatchManager2D::HalfTime() {
     MatchManagerBase::HalfTime();
-    changeSequenceRequest(SEQUENCE_ID_MAIN_MATCH_INIT_LOAD);
+    changeSequenceRequest(SEQUENCE_ID_MAIN_MATCH_INIT_LOAD);  // the next half begins at once
 }
 
 void MatchManager2D::OnExecStackList(float frames) {
@@ -99,6 +99,8 @@ void MatchManager2D::OnHistoryPlayJustStart(const PALVO_MatchHistory& step, HIST
     if (m_HistorySkipMode) return;
     HttpRequest::SMpMatchZevoriPlay* highlight = GetNextZevoriPlay();
     if (highlight && highlight->st == step.step()) ZevoriStopTimer(convertPlayer(highlight->player));
+
+    // In the order in which the commentary tells of the skills.
     for (HIST_SKILL_SLOT slot : {HIST_SKILL_SLOT::SECOND, HIST_SKILL_SLOT::FIRST}) {
         MTC_MatchPlayerIndex user = MatchHistoryExtensions::GetSkillActorIndexInHistory(step, slot);
         if (MatchHistoryExtensions::isSkillInHistory(step, slot) && user.isValid())
@@ -122,9 +124,10 @@ void MatchManager2D::execFormationComboIfExist(int step) {
             if (combos.hist_step <= step && !combos.is_finish && !m_HistorySkipMode) showAbilities(combos, side, debuffs);
 
         auto opponents = MTC_TEAM_SIDE(1 - side);
-        if (debuffs.find([](int views) { return views > 0; })) m_2d_ctrl->PlayDebuffEffect(opponents, debuffs);
+        bool isAnyWeakened = debuffs.find([](int ways) { return ways > 0; });
+        if (isAnyWeakened) m_2d_ctrl->PlayDebuffEffect(opponents, debuffs);
     }
-    MatchManagerBase::execFormationComboIfExist(step);
+    MatchManagerBase::execFormationComboIfExist(step);  // last, since it marks the abilities as finished
 }
 
 void MatchManager2D::showAbilities(const Combos& combos, MTC_TEAM_SIDE side, Array<int>& debuffs) {

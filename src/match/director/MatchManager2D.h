@@ -10,7 +10,7 @@ public:
     bool from_3d_match = false;
     float bgm_volume = 0;  // the volume that the music had before the 3D match
 
-    Routine InitMatchLoad(int skip_step);  // loads the whole match, and begins after this step
+    Routine InitMatchLoad(int skip_step);  // loads the match and shows it to its end, beginning after this step
 
 private:
     Routine Palvo_MatchMain();
@@ -25,7 +25,7 @@ private:
     void execFormationComboIfExist(int step) override;
     void OutofPlayTextAnim(const MTC_OutOfPlayInfo& info) override;
     void Palvo_DrawUpdate() override;
-    void SetPKUIPlayerInfo(MTC_TEAM_SIDE, int) override {}  // the shoot-out's board stands where his panel would
+    void SetPKUIPlayerInfo(MTC_TEAM_SIDE, int) override {}  // the shoot-out's board stands where the kicker's panel would
     void PlayMatchSE(se_match se) override;
 
     Handle<Match2DController> m_2d_ctrl;

@@ -39,6 +39,10 @@ Label* addLine(Node& mask, const char* name, float y) {
     return label;
 }
 
+constexpr float kClear = 0, kBlack = 1;  // how opaque the mask is
+
+TweenAlpha& fadeOf(Node& mask) { return TweenAlpha::Get(mask, "Darken", kClear, kBlack); }
+
 }  // namespace
 
 void MatchManagerBase::OnCreate() {
@@ -69,7 +73,7 @@ int MatchManagerBase::difficulty() const {
 }
 
 MTC_TEAM_SIDE MatchManagerBase::GetTeamSideFromViewerSide() const {
-    switch (m_viewer_side) {
+    switch (m_viewer_side) {  // the server's numbers: 0 and 1 are home, 2 is away
         case 0:
         case 1: return MTC_TEAM_SIDE_HOME;
         case 2: return MTC_TEAM_SIDE_AWAY;
@@ -97,7 +101,7 @@ Routine MatchManagerBase::MatchInfoRequest() {
     m_res_zevori_play = m_res_zevori_play.sorted([](auto& a, auto& b) { return a->st < b->st; });  // by the step of their start
 }
 
-// After a failure the user has been told what went wrong, so this only leads him on.
+// After a failure the user has been told what went wrong, so this only leads him on. Below 0, the game has restarted already.
 void MatchManagerBase::OnMatchInfoResponse(int code) {
     bool hasReplay = Context::ValidateNetworkError(code);
     if (hasReplay) return;
@@ -124,7 +128,8 @@ Routine MatchManagerBase::LoadMatchLogic() {
 
 void MatchManagerBase::SetupMatchInfo(const HttpRequest::SMpMatchHeader& header) {
     MatchManager_Core::SetupMatchInfo(header);
-    SetParamUpdate(0);
+    constexpr int kStart = 0;
+    SetParamUpdate(kStart);
 }
 
 void MatchManagerBase::LoadMatch2DUI() {
@@ -139,11 +144,11 @@ void MatchManagerBase::SetActiveBlackMask(bool isActive) { m_black_mask->SetActi
 
 void MatchManagerBase::RiseFromBlack() {
     constexpr float kRise = .2f;  // seconds
-    TweenAlpha& mask = TweenAlpha::Get(*m_black_mask, "Darken", 0, 1);
-    mask.FromTo(1, 0, kRise);
-    mask.SetEndCb(bind(this, [this, &mask] {
+    TweenAlpha& fade = fadeOf(*m_black_mask);
+    fade.FromTo(kBlack, kClear, kRise);
+    fade.SetEndCb(bind(this, [this, &fade] {
         SetActiveBlackMask(false);
-        mask.Init(1);  // at the end of the match it is black again
+        fade.Init(kBlack);  // as the mask has to be at the end of the match
     }));
 }
 
@@ -198,7 +203,7 @@ bool MatchManagerBase::IsHistoryEndTillStep(int step, SKIP_RANGE range) const {
     bool isHalfOver = range == WITHIN_HALF && !isPlay;
     if (m_is_pause() || m_palvo_match_end || isHalfOver) return true;
 
-    // A step leaves the play list only when two more have begun: once the first one there is later, that step is over.
+    // The play list keeps the two steps that have begun last. Once even its first one is later than `step`, `step` is over.
     return getHistManager().getHistoryPlayInfo(0).historyStep > step;
 }
 
@@ -312,7 +317,7 @@ void MatchManagerBase::OnMatchEndExec() {
     SetProgressBlackMask(0, 0);
     SetMsgBlackMask("");
     SetActiveBlackMask(true);
-    if (m_seconds_to_black > 0) TweenAlpha::Get(*m_black_mask, "Darken", 0, 1).FromTo(0, 1, m_seconds_to_black);
+    if (m_seconds_to_black > 0) fadeOf(*m_black_mask).FromTo(kClear, kBlack, m_seconds_to_black);
 
     m_OnMatchEnd();
     StopAllRoutines();  // they would go on with what has been released

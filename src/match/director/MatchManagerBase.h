@@ -70,7 +70,7 @@ public:
     enum SKIP_RANGE { WITHIN_HALF, ACROSS_HALVES };
     Routine CalcHistorySkip(int end_step, SKIP_RANGE range = ACROSS_HALVES);
 
-    // Opens it on the screen that hosts the match.
+    // Opens a dialog on the screen that hosts the match.
     void ShowDialog(const String& message, const Callback<>& on_ok, bool is_cancellable = false);
 
     // Hides everything while the match is loaded and left.
@@ -143,14 +143,14 @@ protected:
     void OnBallNet() override { PlayMatchSE(se_match::SE_MATCH_BALL_NET); }
     void OnBallSignboard() override { PlayMatchSE(se_match::SE_MATCH_BALL_SIGNBOARD); }
     virtual void Palvo_DrawUpdate();
-    MTC_MatchClock comingClock() const;
+    MTC_MatchClock comingClock() const;  // as it will be in the next step of the replay
     virtual void SetPKUIPlayerInfo(MTC_TEAM_SIDE team_side, int ridx);
 
     // ---- The end
 
     Routine TimeUpPerformance();
     virtual Routine WinningPerformance();
-    void Palvo_MatchBroadcastingCheck(bool is_result_replay);  // keeps the commentary for the summary, unless it has it already
+    void Palvo_MatchBroadcastingCheck(bool is_result_replay);  // keeps the commentary for the summary, but not again in a replay
     void Palvo_Finalize();                                     // ends the match and leaves it; does nothing the second time
     virtual void release();                                    // gives up all that was loaded
 
@@ -178,7 +178,7 @@ private:
     Routine PlayMatchCheerSEWait(se_match se, float wait);
     Routine cheerFoul(MTC_TEAM_SIDE side, MTC_FOUL_DEGREE degree, int wait_frames);
     Routine cheerCatch(int wait_frames, MTC_TEAM_SIDE side);
-    MTC_TEAM_SIDE attackerOf(float z) const;
+    MTC_TEAM_SIDE attackerOf(float z) const;  // the team that attacks the goal at that end of the pitch
     void CheckCheerPenaltyAreaSE(float x, float z);
     void CheckLineCheerSE(float x, float z);
     void CheckEnterGoalSE(Vec3 ball);

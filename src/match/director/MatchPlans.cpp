@@ -23,6 +23,7 @@ void addOnce(std::vector<Detail>& list, const Detail& detail) {
     if (!std::ranges::count(list, detail)) list.push_back(detail);
 }
 
+// A place beyond the end is logged. A negative one isn't: it says that nobody is changed.
 bool isInRange(const char* name, int index, int count) {
     if (index >= count)
         logWarning("MatchManagerBase::SubstitutionHistStep::AddData : ", name, " index[", index, "] is out of range!\n");
@@ -61,7 +62,8 @@ void MatchPlans::addSubstitution(const SMpMatchGamePlan& entry) {
         addOnce(findOrAddStep(m_res_substitution, entry.step).list, {side, entry.koutai_in, entry.koutai_out});
 }
 
-// The keeper's change may be told a step after the substitution that brings him on.
+// The keeper's change may be told a step after the substitution that brings him on. If another step follows at
+// once, it is asked instead of the substitution's own.
 void MatchPlans::markKeepers() {
     for (auto step = m_res_substitution.begin(); step != m_res_substitution.end(); ++step) {
         auto next = step + 1;
@@ -106,8 +108,10 @@ void MatchPlans::execChangePlayers(int step, MatchManager_Core& match) {
 
         for (const SubstitutionDetail& change : changes.list) {
             const TEAM_DATA& team = *match.GetTeamData(change.side);
+            // Asked before the change, which puts others in these places.
             int in = team.getPidx_Bench(change.bidx_in);
             int out = team.getPidx(change.ridx_out);
+
             match.ExecChangePlayer(change.side, change.bidx_in, change.ridx_out);
             if (change.is_special_gk_in) match.ExecGKRidxChange(change.side, change.ridx_out);
 
@@ -116,6 +120,7 @@ void MatchPlans::execChangePlayers(int step, MatchManager_Core& match) {
             match.m_broadcasting.BroadcastingDelayRemove(BROAD_CATEGORY_ID::SKILL_BUFF_HP);
         }
 
+        // A field player may go in goal without any substitution.
         for (MTC_TEAM_SIDE side : {MTC_TEAM_SIDE_HOME, MTC_TEAM_SIDE_AWAY})
             if (changes.gk_ridx_chg[side] >= 0) match.ExecGKRidxChange(side, changes.gk_ridx_chg[side]);
     }

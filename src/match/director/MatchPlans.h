@@ -41,10 +41,10 @@ public:
     MatchPlans() = default;
     explicit MatchPlans(const Array<Ref<Palvo::HttpRequest::SMpMatchGamePlan>>& entries);
 
-    // Each is done once, and the commentary hears of it.
+    // These two do, once, what is due at this step or was due at an earlier one, and tell the commentary.
     std::vector<GamePlanDetail> execGamePlans(int step, MatchManager_Core& match);  // returns the plans, to be shown
     void execChangePlayers(int step, MatchManager_Core& match);
-    void execKeyPlayer(int step, MatchManager_Core& match) const;  // those that are due in this very step
+    void execKeyPlayer(int step, MatchManager_Core& match) const;  // only what is due at this very step
 
     SubstitutionHistStep dueSubstitutions(int step) const;  // what execChangePlayers is about to do
 

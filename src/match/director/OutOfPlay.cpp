@@ -12,13 +12,14 @@
 #include "match/hud/Scenes.h"
 #include "match/sound/MatchSoundController.h"
 #include "match/stadium/MatchStadium.h"
+#include "matchcore/Pitch.h"
 #include "matchcore/Predicates.h"
 
 using enum Palvo::se_match;
 
-static constexpr float kReplayAim = 27;                        // metres from the half-way line: inside the goal
-static constexpr float kBallFliesOn = .5f;                     // seconds for which a ball behind the goal line is still shown
-static constexpr int kOffsideReddens = 7, kOffsideShown = 60;  // frames
+static constexpr float kReplayAim = Pitch::PALVO_PITCH_Z + .5f;  // half a metre behind the goal line
+static constexpr float kBallFliesOn = .5f;                       // seconds for which a ball behind the goal line is still shown
+static constexpr int kOffsideReddens = 7, kOffsideShown = 60;    // frames
 
 void MatchManager::OnInplayToOutofPlay(const MTC_OutOfPlayInfo& info) {
     MatchManagerBase::OnInplayToOutofPlay(info);
@@ -188,7 +189,7 @@ void MatchManager::OnMatchRestartExec(const MTC_RestartInfo& restart, int outofp
     m_reset_ball_rotation = true;
     GetMatchBall()->SetTrailEnable(false);  // so that none leads to where the ball is put
     GetMatchBall()->SetTrailEnable(true);
-    if (m_digest_controller) m_digest_controller->OnMatchRestart(restart);
+    if (m_digest_controller) m_digest_controller->OnMatchRestart(restart);  // sets the speed of a digest
     else restoreCurrentMatchSpeed_3D();
 }
 
@@ -212,7 +213,7 @@ void MatchManager::ExitInterval() {
     if (NextSequenceRequest != SEQUENCE_ID_MAIN_HALFTIME_UI_WAIT) return;
     if (!m_HistorySkipMode) {
         m_ui_ctrl->DrawClock(comingClock());  // the core keeps that of the last half until the kick-off
-        is_waiting_playset = true;
+        is_waiting_playset = true;            // until the words about the kick-off have gone
     }
     SetMatchUIMode(MatchUIController::MATCH_INPLAY);
     m_ui_ctrl->m_interval_ui->Hide();

@@ -34,9 +34,7 @@ void MatchManager::OnMatchModeChange() {
     if (!IsPkMatchPhase()) mCameras->RequestCameraChange_Halftime();  // else the last kicker stays in sight
 }
 
-void MatchManager::PlayCameraSEByState() {
-    if (mCameras) mCameras->PlayCameraSEByState();
-}
+void MatchManager::PlayCameraSEByState() { mCameras->PlayCameraSEByState(); }
 
 // A camera that was asked for while the ball was out of play comes only once the restart or the replay has begun.
 void MatchManager::serveCameraRequests() {
@@ -49,6 +47,8 @@ void MatchManager::serveCameraRequests() {
     MTC_OUTOFPLAY_ID replayed = cameras.m_req_replay_cam_change;
     if (replayed != MTC_OUTOFPLAY_INVALID && cameras.m_is_replay_playset_start) {
         cameras.RequestCameraChange_Replay(replayed);
-        if (IS_OUTOFPLAY_NONPK_GOAL(replayed)) setMatchSpeed_3D(MTC_MATCH_SPEED_NORMAL);  // up to the restart
+
+        // Goals are replayed at normal speed. The restart brings back the speed that the user has chosen.
+        if (IS_OUTOFPLAY_NONPK_GOAL(replayed)) setMatchSpeed_3D(MTC_MATCH_SPEED_NORMAL);
     }
 }

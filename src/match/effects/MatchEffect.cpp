@@ -152,8 +152,8 @@ void MatchEffect::Initialize(const Start& start) {
     m_life_time_remain = start.life;
     m_tgt_pos = start.target;
     m_set_pos = start.set_pos;
-    m_particle_list = node().GetComponentsInChildren<Particles>(true);
-    m_trail_renderer_list = node().GetComponentsInChildren<Trail>(true);
+    m_particle_list = node().GetComponentsInChildren<Particles>(Node::kWithInactive);
+    m_trail_renderer_list = node().GetComponentsInChildren<Trail>(Node::kWithInactive);
     for (Trail* trail : m_trail_renderer_list) {
         trail->Clear();
         trail->time = 1;  // second
@@ -167,7 +167,7 @@ void MatchEffect::UpdateEffectDraw() {
         if (m_eff_ctg != CHAIN_SKILL_MAIN) {
             node().SetPosition(m_tgt_pos->position());
         } else if (s_mtc_camera) {
-            // The aura of a chain is always behind him, as the camera sees it.
+            // The aura of a chain is always behind its player, as the camera sees him.
             Vec3 away = s_mtc_camera->node().rotation() * Vec3(0, 0, m_aura_distance);
             node().SetPosition(m_tgt_pos->position() + away);
         }
@@ -178,7 +178,8 @@ void MatchEffect::UpdateEffectDraw() {
         if (IsEndParticle()) EndEffect();
     } else if (!s_ball_endable_flag) {
         m_life_time_remain -= Clock::deltaTime();
-        s_ball_endable_flag = m_life_time_remain <= 0 || m_trail_renderer_list.empty();
+        bool hasTrail = !m_trail_renderer_list.empty();  // only a trail has to last for the whole life
+        s_ball_endable_flag = m_life_time_remain <= 0 || !hasTrail;
     }
 }
 
@@ -207,5 +208,5 @@ void MatchEffect::remove() {
 void MatchEffect::OnDestroy() { std::erase(m_instance_list, this); }
 
 void BallTrailReset::OnEnable() {
-    for (Trail* trail : node().GetComponentsInChildren<Trail>(true)) trail->Clear();
+    for (Trail* trail : node().GetComponentsInChildren<Trail>(Node::kWithInactive)) trail->Clear();
 }

@@ -29,10 +29,10 @@ public:
     };
 
     // The templates: listed and loaded before kick-off, so that nothing is fetched during play.
-    static void AddEffectList(bool is_2d);  // anew, for the skills of the cached history
+    static void AddEffectList(bool is_2d);  // empties the list, and adds what the skills of the loaded match need
     static void AddEffectListBySkillId(int skill_id, bool is_2d, bool is_chain);
     static void AddEffectList(bool is_2d, int effect_id);
-    static void ResetEffectList();
+    static void ResetEffectList();  // leaves only the ball's trail in highlights, which belongs to no skill
     static Routine LoadSkillEffects();
     static void UnloadAllEffects();
     static MatchEffectData* GetEffectLoadData(int effect_id);
@@ -79,7 +79,7 @@ private:
     std::vector<Trail*> m_trail_renderer_list;
 };
 
-// Wipes the trails below its node whenever that is shown again, so that none leads from where it was.
+// Wipes the ball's trail whenever the ball is shown again, or the trail would begin where the ball was last seen.
 class BallTrailReset : public Component {
 public:
     void OnEnable() override;

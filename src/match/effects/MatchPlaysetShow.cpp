@@ -139,7 +139,7 @@ void MatchPlaysetShow::SetSkillMainEffRequest_Exec(const SkillRequest& request) 
     auto skill = Palvo::HttpRequest::GetSkill(skillOf(entry, slot));
     MatchPlayer* user = modelOf(entry.actorAssign[role]);
     if (!skill || !user) return;
-    Node* shadow = user->ShadowTrans();
+    Node* feet = user->ShadowTrans();  // his shadow lies there
 
     int skillNumber = isFirst ? 1 : 2;
     bool endsChain = GetIs2ndChainSkill(skillNumber, entry.isChainFlag, entry.chainSkillId);
@@ -147,7 +147,7 @@ void MatchPlaysetShow::SetSkillMainEffRequest_Exec(const SkillRequest& request) 
     float frames = float(pause) / mMatch->GetTimeScale();
     // The match counts its pause in steps, of which it has several in each frame when it runs fast.
     mMatch->SetPauseFrame(int(frames * float(mMatch->GetCurrentMatchSpeedRate_Ext())));
-    mCameras->SetSkillCameraFrame(shadow, int(frames));
+    mCameras->SetSkillCameraFrame(feet, int(frames));
 
     bool canBeginChain = skill->chain_skill_activate_type_1 > 0 && entry.chainSkillId == 0;
     mHud->SetPlayerSkill2d(
@@ -156,11 +156,11 @@ void MatchPlaysetShow::SetSkillMainEffRequest_Exec(const SkillRequest& request) 
     int sound = skill->sound - 1;  // the content counts from 1, and has 0 for none
     if (size_t(sound) < std::size(kSkillSounds)) mMatch->PlayMatchSE(kSkillSounds[sound]);
 
-    m_skill_controll->SetSkillMainEffect(shadow, skill->eff_own);
+    m_skill_controll->SetSkillMainEffect(feet, skill->eff_own);
     if (hasTheBall(role) && entry.isChainFlag) {
         // He may still have an aura from the skill before.
-        MatchEffect::EndEffectFromActorTransAndCategory(shadow, MatchEffect::CHAIN_SKILL_MAIN);
-        m_skill_controll->SetChainSkillAuraEffect(shadow, MatchEffect::c_CHAIN_SKILL_OWN_EFF, movementSeconds(entry));
+        MatchEffect::EndEffectFromActorTransAndCategory(feet, MatchEffect::CHAIN_SKILL_MAIN);
+        m_skill_controll->SetChainSkillAuraEffect(feet, MatchEffect::c_CHAIN_SKILL_OWN_EFF, movementSeconds(entry));
     }
     for (auto& target : targetsOf(skill->eff_tgt2, request))
         if (MatchPlayer* model = modelOf(target); model && model->node().active())
@@ -183,14 +183,14 @@ std::vector<MTC_MatchPlayerIndex> MatchPlaysetShow::targetsOf(int eff_tgt2, cons
     // The skill aims at a part of a team, by position.
     if (size_t(eff_tgt2 - kFirstGroup) >= std::size(kGroups)) return targets;
     const Group& group = kGroups[eff_tgt2 - kFirstGroup];
-    MTC_MatchPlayerIndex other = {group.opponents ? MTC_POSITION_SIDE(1 - user.pos_side) : user.pos_side, 0};
-    const TEAM_DATA& team = *mMatch->GetTeamData(teamOf(other));
+    MTC_MatchPlayerIndex member = {group.opponents ? MTC_POSITION_SIDE(1 - user.pos_side) : user.pos_side, 0};
+    const TEAM_DATA& team = *mMatch->GetTeamData(teamOf(member));
     auto formation = Palvo::HttpRequest::ExtGetFormationBase(team.formation_id, TEAM_DATA::kRegulars);
-    for (; other.ridx < TEAM_DATA::kRegulars; ++other.ridx) {
-        const PLAYER_DATA* player = team.GetRegularPlayerData(other.ridx);
-        if (!player || other == user) continue;
+    for (; member.ridx < TEAM_DATA::kRegulars; ++member.ridx) {
+        const PLAYER_DATA* player = team.GetRegularPlayerData(member.ridx);
+        if (!player || member == user) continue;
         int position = player->ActualPosiDetail(formation.get());
-        if (position >= group.from && position <= group.to) targets.push_back(other);
+        if (position >= group.from && position <= group.to) targets.push_back(member);
     }
     return targets;
 }
@@ -221,7 +221,7 @@ void MatchPlaysetShow::OnPlaysetPlayStart(const PALVO_MatchHistory& step) {
     MatchEffect::StopLoopAllInstancesFromList(MatchEffect::CHAIN_SKILL_BALL);
 }
 
-void MatchPlaysetShow::cheerAtStart(const PlaysetEntry& entry, int role) {
+void MatchPlaysetShow::CheerAtStart(const PlaysetEntry& entry, int role) {
     PlaysetSceneInfo scene = MPlayset::getPlaysetSceneInfo(entry.playsetID, entry.resultID);
     Play play = scene.actorPlayType[role];
     MTC_TEAM_SIDE team = teamOf(entry.actorAssign[role]);
@@ -238,7 +238,7 @@ void MatchPlaysetShow::cheerAtStart(const PlaysetEntry& entry, int role) {
     } else if (Role(role) == Role::BM1 || Role(role) == Role::PM1) {
         applauds = IS_RESULT_SUCCESS(entry.resultID) &&
                    isOneOf(play, {Play::TRAP, Play::TACKLE, Play::SERIAI, Play::BLOCK, Play::CLEAR, Play::PASS_CUT});
-    } else {
+    } else {  // the others may shoot or pass in a scene, too
         applauds = !mMatch->in_penaltyArea_left && !mMatch->in_penaltyArea_right &&
                    entry.resultID == PLAYSET_RESULT_ID::BIG_SUCCESS &&
                    isOneOf(play, {Play::LONG_SHOOT, Play::SHORT_PASS, Play::LONG_PASS, Play::DRIBBLE_THROUGH});
@@ -251,7 +251,7 @@ void MatchPlaysetShow::OnActorPlaysetStart(const PlaysetEntry& entry, int role) 
     const MTC_MatchPlayerIndex& actor = entry.actorAssign[role];
     MatchPlayer* model = modelOf(actor);
     if (!model) return;
-    cheerAtStart(entry, role);
+    CheerAtStart(entry, role);
     if (mMatch->IsDigestSkipMode()) return;  // each name would flash up for a single frame
     mPlated[actor.pos_side] = actor;
     mHud->SetPlayerNamePlate(teamOf(actor), model->ShadowTrans(), actor.ridx);

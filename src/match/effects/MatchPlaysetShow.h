@@ -44,7 +44,7 @@ private:
     // The players whom the skill marks, by the `eff_tgt2` of its row.
     std::vector<MTC_MatchPlayerIndex> targetsOf(int eff_tgt2, const SkillRequest& request) const;
     float movementSeconds(const PlaysetEntry& entry) const;  // for how long the scene as a whole moves
-    void cheerAtStart(const PlaysetEntry& entry, int role);
+    void CheerAtStart(const PlaysetEntry& entry, int role);
     MTC_TEAM_SIDE teamOf(const MTC_MatchPlayerIndex& player) const;
     MatchPlayer* modelOf(const MTC_MatchPlayerIndex& player) const;
 

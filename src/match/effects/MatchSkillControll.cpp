@@ -116,7 +116,7 @@ void MatchSkillControll::OnFrame() {
         CalcZevoriMode();
         bool isFadeOver = m_fade_frame == 0 && m_zevori_motion_frame <= 0;
         if (isFadeOver && m_zevori_mode == END) SetZevoriModeEnd();
-        else if (isFadeOver && m_zevori_mode == START) SetZevoriModeStart();
+        else if (isFadeOver && m_zevori_mode == START) SetZevoriModeStart();  // so far, each start has frames to stay dark
     } else if (m_zevori_motion_frame > 0) {
         --m_zevori_motion_frame;
         if (m_zevori_motion_frame == 0) SetZevoriModeEnd();

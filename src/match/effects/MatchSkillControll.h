@@ -5,7 +5,7 @@
 class MatchManager;
 class MatchPlayerIllusion;
 
-// A second camera on the live one, which draws the layer of the zevori mode over the darkened stadium.
+// A second camera on the live one: it draws what stays bright while MatchSkillControll darkens the stadium.
 class MatchCameraZevori : public Component {
 public:
     static constexpr int kLayer = 9;  // "ZevoriPlay"
@@ -43,7 +43,7 @@ public:
     void SetZevoriModeStart();  // it is dark: the ball gets its trail
     void SetZevoriModeEnd();    // it is light at once
     void CalcZevoriMode();      // makes the stadium as dark as it is in this frame of the fade
-    bool IsZevoriSpeedScale() const { return m_zevori_mode == START || m_zevori_mode == PLAY; }
+    bool IsZevoriSpeedScale() const { return m_zevori_mode == START || m_zevori_mode == PLAY; }  // whether the mode is on
     void ClearZevoriIllusion();
     void SetBallTrailEffect(bool isOn);
     ZEVORI_MODE mode() const { return m_zevori_mode; }

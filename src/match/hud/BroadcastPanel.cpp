@@ -32,7 +32,7 @@ constexpr Mark kMarks[int(BROAD_ICON_TYPE::NUM)] = {
 void MatchUIBroadcastItemView::SetInfo(const CommentaryLine& line) {
     m_txt_time->SetText(line.time);
     m_txt_msg->SetText(line.msg);
-    Color side = sColors.of(line.team_side, {0, 0, 0, 0});
+    Color side = sColors.of(line.team_side, kNothing);
     if (is_tutorial_match_grey_out) side.a *= .5f;
     // The light edge lets a dark colour stand out from the dark ground.
     m_img_team_side->SetShape({.radius = 3, .border = 1, .fill = side, .borderColor = {1, 1, 1, side.a / 2}});
@@ -57,7 +57,13 @@ void MatchUIBroadcastPanel::ChangeBroadDraw(const MatchManager_Core& match) {
 
     ListView& list = *m_BroadcastList;
     bool isFirst = mLines.empty();
-    bool isGliding = list.IsScroll() && !list.scroll()->dragging();
+    bool isDragged = list.scroll()->dragging();
+
+    // Usually the list glides to a new line. That would take too long in a match from above and between two highlights, where
+    // minutes of the match pass meanwhile, and also when the next line comes before the list has arrived.
+    bool runsThrough = match.getWorkMatch().speed >= MTC_MATCH_SPEED_DIGEST;
+    bool comesAtOnce = runsThrough || list.IsScroll();
+
     for (int i = mLines.size(); i < all.size(); ++i) {
         mLines.insert(0, all[i]);
         if (!isFirst) list.ItemInserted(0);
@@ -65,7 +71,7 @@ void MatchUIBroadcastPanel::ChangeBroadDraw(const MatchManager_Core& match) {
 
     if (isFirst)
         m_BroadcastList.Show(mLines, unbound([](MatchUIBroadcastItemView& row, CommentaryLine& line) { row.SetInfo(line); }));
-    else if (isGliding) list.ScrollTo(0);  // at high speed lines come faster than the list glides
+    else if (comesAtOnce && !isDragged) list.ScrollTo(0);
 }
 
 // A hidden list doesn't glide on: without this, it would still show after a celebration what was said before the goal.

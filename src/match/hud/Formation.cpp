@@ -22,19 +22,29 @@ using namespace Palvo::HttpRequest;
 // ---- Combos and abilities
 
 void MatchUIFormationComboItem::Set(const Info& info, Color color) {
-    // By Kind: the icons, and the names under which several players share a line.
-    constexpr const char* kIcons[] = {
-        "sitemap", "user-circle-o", "arrows-v", "star", "shield", "flag", "link", "book", "th-large"};
-    constexpr const char* kNamesForAll[] = {nullptr, nullptr, nullptr, nullptr, nullptr, "common_bandiera",
-        "common_combination_ability", "common_policy", "common_area_ability"};
+    // For each Kind: its icon, and the name under which several players share a line, where there is one.
+    constexpr struct {
+        const char *icon, *nameForAll;
+    } kKinds[] = {
+        /* COMBO    */ {"sitemap", nullptr},
+        /* CAP      */ {"user-circle-o", nullptr},
+        /* LANE     */ {"arrows-v", nullptr},
+        /* OFKM     */ {"star", nullptr},
+        /* DFKM     */ {"shield", nullptr},
+        /* BAND     */ {"flag", "common_bandiera"},
+        /* COMBOABI */ {"link", "common_combination_ability"},
+        /* POL      */ {"book", "common_policy"},
+        /* AREA     */ {"th-large", "common_area_ability"},
+    };
+    auto [icon, nameForAll] = kKinds[info.kind];
 
     auto ability = info.kind == COMBO || info.kind == POL ? nullptr : GetAbilityBaseFromId(info.id);
     auto combo = info.kind == COMBO ? ExtGetFormationComboBase(info.id) : nullptr;
 
     // A policy is shown without a name of its own.
-    bool isForAll = info.kind == POL || (info.count > 1 && kNamesForAll[info.kind]);
+    bool isForAll = info.kind == POL || (info.count > 1 && nameForAll);
     String ownName = ability ? ability->name : combo ? combo->name : String("");
-    m_name_text->SetText(isForAll ? T(kNamesForAll[info.kind]) : ownName);
+    m_name_text->SetText(isForAll ? T(nameForAll) : ownName);
 
     m_activate_text->SetText(
         info.activate ? T("match_common_ui_formation_combo_txt_activate") : T("match_common_ui_formation_combo_txt_deactivate"));
@@ -42,13 +52,14 @@ void MatchUIFormationComboItem::Set(const Info& info, Color color) {
     mMultipleCount->SetText(info.count > 1 ? T("match_common_bandiera_x") + Format::number(int64_t(info.count)) : String(""));
     mCaptainSupportMark->SetActive(info.kind == CAP && info.activate && info.isSupport);
     m_img_color->SetColor(color);
-    mKind->SetShape({.icon = kIcons[info.kind], .iconShare = 1, .iconColor = kWhite});
+    mKind->SetShape({.icon = icon, .iconShare = 1, .iconColor = kWhite});
 
     bool isSingleBandiera = info.kind == BAND && info.count < 2 && ability;
     mBandieraEmblem->SetActive(isSingleBandiera);
     if (isSingleBandiera) {
         bool isCountry = ability->country > 0;  // and no club
-        mBandieraEmblem->SetInfo(isCountry ? ability->country : FeatureImage(info.id), isCountry);
+        int emblem = isCountry ? ability->country : FeatureImage(info.id);
+        mBandieraEmblem->SetInfo(emblem, isCountry);
     }
 }
 
@@ -149,8 +160,8 @@ void MatchUIFormationInfoPanel::Item::RunUp() {
 
 void MatchUIFormationComboItem::Dress() {
     constexpr float kShown = 2.2f;  // seconds
-    constexpr bool kSlides = true;
-    popsUp(node(), kShown, kSlides);
+    constexpr bool kWidens = true;
+    popsUp(node(), kShown, kWidens);
     row(plate(node(), kPlate, 8), {.right = 14}, 8, kLeft);
     room(node(), {.width = 350, .height = 48, .growY = 0});
     put(node(), m_img_color, mKind, mBandieraEmblem, mCaptainSupportMark, m_name_text, mMultipleCount, m_activate_text);

@@ -28,6 +28,7 @@ static String emblemIn(const Ref<Row>& row) {
     return row ? AbName::Icon::PngImg(row->emblem_name) : String("");
 }
 
+// The national team's leagues are parts of its cup, whose id stands for theirs, too.
 static String emblemOfNationalCup(int id) {
     auto row = BaseData::MatchSpNationalCup().get(id);
     return AbName::Icon::SpImgName(row ? row->emblem_name : String(""));
@@ -88,9 +89,10 @@ void MatchUILoadingMask::ReqEndFakeLoadingBar(const Callback<>& on_finish) {
 
 float MatchUILoadingMask::progress() const {
     if (m_estimate_time <= 0) return 0;
+    // A quarter of a sine: the bar starts fast and ends slowly.
     float share = std::sin(m_elapsed_time / m_estimate_time * float(std::numbers::pi) / 2);
 
-    // In the end it fills up from the middle: loading is over long before the estimate has brought it there.
+    // Once all is loaded, the bar goes on from its middle. It hasn't come so far by then, since the estimate is generous.
     return m_is_ending ? (share + 1) / 2 : std::min(share, kMostWhileLoading);
 }
 
@@ -142,5 +144,6 @@ void MatchUITouchPanel::Dress() {
     plate(hint, kPlate, 10)
         .GetComponent<Image>()
         ->SetShape({.radius = 10, .icon = "forward", .iconShare = .5f, .iconColor = kWhite});
-    m_btn_skip.node()->GetComponentInChildren<Label>(true)->SetActive(false);
+    constexpr bool kAlsoInactive = true;
+    m_btn_skip.node()->GetComponentInChildren<Label>(kAlsoInactive)->SetActive(false);
 }

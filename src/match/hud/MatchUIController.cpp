@@ -51,7 +51,6 @@ void MatchUIController::SetMatch2D() {
 }
 
 void MatchUIController::SetMatch(MatchManager_Core& match, const SMpMatchHeader& header, SceneMode sceneMode, int difficulty) {
-    using enum SceneMode;
     auto color = [](const Ref<SMpTeamInfo>& team, int SMpTeamEditInfo::*which) {
         return ColorDef::GetUniformColor(team && team->team_edit ? team->team_edit.get()->*which : 0);
     };
@@ -157,7 +156,9 @@ void MatchUIController::SetPlayerNamePlate(MTC_TEAM_SIDE team_side, Node* model,
     const TEAM_DATA& team = *mMatch->GetTeamData(team_side);
     MatchUINamePlate& plate = *m_player_name_plate[team_side];
     plate.Show(mCamera.get(), model, model ? team.GetRegularPlayerData(ridx) : nullptr, mColors.of(team_side));
-    plate.SetKeyman(team.key_player_ridx[0] == ridx, team.key_player_ridx[1] == ridx);
+    bool isForAttack = team.key_player_ridx[0] == ridx;
+    bool isForDefence = team.key_player_ridx[1] == ridx;
+    plate.SetKeyman(isForAttack, isForDefence);
 }
 
 void MatchUIController::HidePlayerNamePlate(MTC_TEAM_SIDE team_side) {

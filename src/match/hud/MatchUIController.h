@@ -33,7 +33,7 @@ struct SMpMatchHeader;
 }
 
 // All that lies over a match. The directors call its panels directly: `hud->m_pause_ui->Show(true)`; here is what concerns
-// several of them. Their buttons are elements too: whoever directs the match says what they do.
+// several of them. The panels' buttons are elements, too: whoever directs the match says what they do.
 class MatchUIController : public Component, public OwnLook {
 public:
     // Which of the panels are shown.
@@ -51,10 +51,10 @@ public:
     void SetMatch2D();      // the match is seen from above
     void CenterLoadMark();  // for the match from above, which is loaded before any panel is seen
     void SetActiveLoadMark(bool isActive) { m_loading_mark->SetActive(isActive); }
-    void DrawUpdate();  // called in every frame: takes score, clock and commentary from the core
-    void DrawClock(const MTC_MatchClock& clock);
-    void PlayCameraChangeAnim(int cam_spr);  // shows the name of the camera, unless larger words are on the screen
-    void SetPlayer2dUICamera(Camera* cam);   // the camera in whose picture names and skills follow their players
+    void DrawUpdate();                            // called in every frame: takes score, clock and commentary from the core
+    void DrawClock(const MTC_MatchClock& clock);  // for a moment when the core's own clock isn't right yet
+    void PlayCameraChangeAnim(int cam_spr);       // shows the name of the camera, unless larger words are on the screen
+    void SetPlayer2dUICamera(Camera* cam);        // the camera in whose picture names and skills follow their players
     // Shows who has the ball, over his `model`; without a model it hides the name.
     void SetPlayerNamePlate(MTC_TEAM_SIDE team_side, Node* model, int ridx);
     void HidePlayerNamePlate(MTC_TEAM_SIDE team_side);

@@ -43,7 +43,7 @@ void MatchUINextButton::Dress() {
     plate(*m_btn.node(), kGold, 38).GetComponent<Image>()->SetCatchesRays(true);  // other plates let a tap through
 
     // The timer's label, which counts the seconds, takes the place of the button's own.
-    m_btn.node()->GetComponentInChildren<Label>(true)->SetActive(false);
+    m_btn.node()->GetComponentInChildren<Label>(Node::kWithInactive)->SetActive(false);
     m_timer.node()->SetParent(m_btn.node());
     m_timer.node()->Fill(8);
     m_timer.node()->GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);

@@ -9,7 +9,7 @@ class MatchUIScore;
 // While the match waits: both teams, and whether to go on.
 class MatchUIPausePanel : public MatchUIBehaviour {
 public:
-    void Show(bool isActive, bool isAnim = true) override;  // the buttons can't be tapped while the panel goes
+    void Show(bool isActive, bool isAnim = true) override;  // the buttons can't be tapped while the panel closes
     void SetPauseUIPlayerInfo(const TEAM_DATA& home, const TEAM_DATA& away);
     void Dress() override;
 

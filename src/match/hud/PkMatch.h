@@ -18,9 +18,10 @@ public:
     void ChangePageIfBoardFull();      // begins a new page once the boards of both teams are full
     void AddRemainColumnWithCancel();  // marks the kicks of this page that nobody has to take any more
     int GetScore(MTC_TEAM_SIDE team_side) const;
-    // The board leaves goal and keeper in sight: they are at the top of an upright pitch that is seen from above.
     void SetOrientation(bool isWide) override;
-    bool m_is_below_pitch = false;  // takes effect with the next SetOrientation
+    // For a match that is seen from above, whose goal would be hidden by a board at the top of an upright screen. Takes effect with
+    // the next SetOrientation.
+    bool m_is_below_pitch = false;
     void Dress() override;
 
 protected:

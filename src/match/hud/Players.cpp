@@ -85,7 +85,8 @@ void MatchUISkillPopup::Show(
 void MatchUIPlayerEventScene::SetPlayerInfo(const PLAYER_DATA& player, int posi_detail, int emblem_id, bool national_flag,
     const MatchTeamColors& colors, bool is_pk_mode) {
     m_ui_player_info->SetInfo(&player, posi_detail);
-    m_ui_player_info->SetSecondName(is_pk_mode ? 0 : player.synonym_id);
+    constexpr int kNoNickname = 0;
+    m_ui_player_info->SetSecondName(is_pk_mode ? kNoNickname : player.synonym_id);
     m_ui_player_info->SetMarks({});
     m_emblem->SetInfo(emblem_id, national_flag);
     m_color->SetColor(colors, player.team_side);

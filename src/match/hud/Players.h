@@ -19,7 +19,7 @@ public:
 
 protected:
     virtual bool HidesBehindCamera() const { return false; }
-    // Where two overlap, the upper one goes further up, or always the one that says yes here.
+    // Where two overlap, the upper one moves further up. One that says yes here always counts as the upper one.
     virtual bool GoesOverOthers() const { return false; }
 
 private:
@@ -47,9 +47,10 @@ protected:
     ELEMENT(Image, m_def_keyman_image);
 };
 
-// A skill that somebody uses. In a chain it also names the skill before it.
+// Names a skill that somebody uses.
 class MatchUISkillPopup : public MatchUIFollower {
 public:
+    // `chainedFrom`: the skill that this one follows in a chain, which is named as well. `is1stChain`: a chain can begin with it.
     void Show(
         Camera* cam, Node* model, const String& skill, Color color, const String& chainedFrom = {}, bool is1stChain = false);
     void Dress() override;
@@ -65,6 +66,7 @@ protected:
 // Tells of one player: a goal, a card, an injury, or whose penalty it is.
 class MatchUIPlayerEventScene : public MatchUIBehaviour {
 public:
+    // `posi_detail`: where he plays, such as a POS_DETAIL_GK.
     void SetPlayerInfo(const PLAYER_DATA& player, int posi_detail, int emblem_id, bool national_flag,
         const MatchTeamColors& colors, bool is_pk_mode);
     void SetInfoGoal(int todays_goal);

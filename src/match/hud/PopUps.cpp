@@ -15,7 +15,7 @@ WIDGET(MatchUITextAnim)
 
 using namespace engine::kit;
 
-static constexpr bool kSlides = true;  // for popsUp(): in from the side
+static constexpr bool kWidens = true;  // for popsUp(): what comes begins narrow
 
 void MatchUITeamShades::SetColor(Color color) {
     constexpr float kBrightness[] = {0, .33f, .67f, 1};
@@ -47,7 +47,7 @@ void MatchUITextAnim::Play(MATCH_UI_TEXT_ANIM_SPRITE spr_type, const Callback<>&
         "KICK OFF", "HALF TIME", "FULL TIME", "FOUL", "GOAL!", "OFFSIDE", "SUPER GOAL!!", "EXTRA TIME"};
     bool isGoal = spr_type == GOAL || spr_type == EXCELLENT_GOAL;
     bool showsScorer = isGoal && !m_is_match_2d;
-    bool isAnyFoul = spr_type == FOUL && !m_is_match_2d;  // from above, only grave ones are announced
+    bool isOneOfManyFouls = spr_type == FOUL && !m_is_match_2d;  // a match from above announces only grave ones
     m_txt->SetText(words[spr_type]);
 
     // The match waits for these words. Most of them come often and are read at a glance; a goal and the end may be savoured.
@@ -60,7 +60,7 @@ void MatchUITextAnim::Play(MATCH_UI_TEXT_ANIM_SPRITE spr_type, const Callback<>&
     // The words come in large and shrink towards this point: over a scorer, they come down from above.
     node().SetPivot({.5f, showsScorer ? 0 : .5f});
 
-    if (isAnyFoul) {  // there are many: the word is small, and leaves the pitch in sight
+    if (isOneOfManyFouls) {  // the word is small, and leaves the pitch in sight
         placeBand(*m_img_band.node(), {.share = .8f, .height = 76});
         say(m_txt, 48);
     } else if (showsScorer) {  // below the scorer's feet, and above his name
@@ -115,7 +115,7 @@ void MatchUITextAnim::Dress() {
 }
 
 void MatchUICameraChangeAnim::Dress() {
-    popsUp(node(), 1.2f, kSlides);
+    popsUp(node(), 1.2f, kWidens);
     Node& board = dock(box(node(), "Board"), {1, 1}, {-16, -104});
     plate(board, kPlate, 10);
     row(board, {.x = 18, .y = 6});
@@ -124,7 +124,7 @@ void MatchUICameraChangeAnim::Dress() {
 }
 
 void MatchUIGamePlan::Dress() {
-    popsUp(node(), 1.8f, kSlides);
+    popsUp(node(), 1.8f, kWidens);
     Node& board = dock(box(node(), "Board"), {.5f, .5f}, {0, 120}, {640, 0});
     plate(board, kDeep);
     row(board, {.right = 24}, 20);
@@ -139,11 +139,12 @@ void MatchUIGamePlan::Dress() {
 
 void MatchUIInterlude::Dress() {
     constexpr float kSeconds = 1;
-    auto controller = popUp(kSeconds);
+    auto controller = popUpAnimation(kSeconds);
 
     // This covers the screen and uncovers it again, in place of the usual coming and going.
     controller->states.first()->pose = unbound([](Node& node, float share) {
-        float covered = std::clamp(1.6f - std::abs(share - .5f) * 4, 0.f, 1.f);  // fully in the middle of its time
+        // Comes and goes in a quarter of the time each, and covers everything for three tenths in the middle.
+        float covered = std::clamp(1.6f - std::abs(share - .5f) * 4, 0.f, 1.f);
         node.GetComponent<GroupAlpha>()->SetAlpha(covered);
         float size = .6f + share * .8f;
         Node& emblem = *node.child(1);  // lies on m_color

@@ -31,7 +31,7 @@ protected:
     ELEMENT(Label, m_txt);
 };
 
-// The name of the camera that has been chosen. The controller plays it.
+// The name of the camera that has been chosen.
 class MatchUICameraChangeAnim : public MatchUIPopBase {
 public:
     enum CAMERA_SPRITE { NORMAL, MIDDLE, DYNAMIC, SPIDER };
@@ -58,7 +58,7 @@ protected:
 class MatchUIInterlude : public MatchUIPopBase {
 public:
     void SetTeamInfo(Color color, int emblem_id, bool national_flag);
-    bool isCovering() const;  // whether nothing else is seen, or the whole thing is over
+    bool isCovering() const;  // whether nothing else is seen; also true once it is over, or whoever waits would wait for ever
     void Dress() override;
 
 protected:

@@ -141,13 +141,13 @@ void MatchUIWinners::ShowWith(const Callback<>& onOpened, const Callback<>& onCl
 
 void MatchUIWinners::AnimInEnd() {
     MatchUIBehaviour::AnimInEnd();
-    std::exchange(mOnOpened, {})();
+    std::exchange(mOnOpened, {})();  // called once
     m_ok_button->Show(MatchUINextButton::Continue, bind(this, [this] { Hide(); }));
 }
 
 void MatchUIWinners::AnimOutEnd() {
     MatchUIBehaviour::AnimOutEnd();
-    std::exchange(mOnClosed, {})();
+    std::exchange(mOnClosed, {})();  // called once
 }
 
 namespace {
@@ -171,10 +171,13 @@ void MatchUITitle::Dress() {
     say(m_txt_difficulty, 24);
 }
 
-void MatchUIPopupScore::SetOrientation(bool isWide) { placeBesideScene(*m_board, isWide, {.5f, 1}, {0, -100}); }
+// The place of the score on an upright screen: in the middle, below the panel at the upper edge.
+constexpr Vec2 kScoreCorner = {.5f, 1}, kScoreOffset = {0, -100};
+
+void MatchUIPopupScore::SetOrientation(bool isWide) { placeBesideScene(*m_board, isWide, kScoreCorner, kScoreOffset); }
 
 void MatchUIPopupScore::Dress() {
-    Node& board = dock(*m_board.node(), {.5f, 1}, {0, -100}, {700, 0});
+    Node& board = dock(*m_board.node(), kScoreCorner, kScoreOffset, {700, 0});
     plate(board, kDeep, 20);
     column(board, {.top = 16, .bottom = 20, .x = 20}, 8);
     put(board, m_title, m_play_score);
@@ -201,7 +204,7 @@ void MatchUIPhaseInterval::Dress() {
 
 void MatchUIVersusPanel::SetOrientation(bool isWide) {
     Node& sheet = *m_teams.node()->parent();
-    placeBesideScene(sheet, isWide, {.5f, 0}, {0, 16});
+    placeBesideScene(sheet, isWide, {.5f, 0}, {0, 16});  // on an upright screen, where makeSheetBelowScene() puts it
 }
 
 void MatchUIVersusPanel::Dress() {

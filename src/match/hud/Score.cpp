@@ -80,8 +80,10 @@ void MatchUILargeScore::putTeam(int team) {
     Node& side = column(box(node(), team ? "Away" : "Home"), {}, 6);
     room(side, {.width = 220, .minWidth = 120, .growX = 1});
 
+    // In rows of their own, since a column makes its parts as wide as itself.
     put(row(box(side)), m_emblem[team]);
     put(row(box(side)), m_color[team]);
+
     put(side, m_txt_name[team], m_txt_rank[team]);
 
     crest(m_emblem[team], 104);

@@ -131,7 +131,7 @@ void MatchSoundController::SetControlExcite_Skill(float level, float max_level) 
 
 void MatchSoundController::SetControlSituaion_MatchType(SceneMode mode, GameEvent event, bool isTrovexExtend) {
     if (uint32_t(mode) >= uint32_t(SceneMode::Max)) logError("Connection Mode[", int(mode), "] Undefined!\n");
-    m_situation_based_on_match_type = stakeOf(mode, event, isTrovexExtend);  // heard from the first phase on
+    m_situation_based_on_match_type = stakeOf(mode, event, isTrovexExtend);  // applied when the first phase begins
 }
 
 void MatchSoundController::SetControlSituaion_MatchPhase(MTC_MATCH_PHASE phase, float minutes) {

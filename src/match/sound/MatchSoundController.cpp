@@ -107,9 +107,9 @@ Routine MatchSoundController::CrossFadeBgmToChant() {
     constexpr bool kIsRealtime = true;
     PlayMatchCheerSE(CTRLL_CAMERA_LOAD, kOnce, kIsRealtime);
     PlayChant(CHANT_REPEAT, FIXED_CHANNEL_CHANT_REPAT);
-    co_await fade(kBgmFade, [this](float music) {
-        BGM::Player::SetVolume(std::clamp(m_last_bgm_vol * music, 0.f, 1.f));
-        SoundSource::SetCategoryVolume(kAudience, (1 - music) * options().RateCheer());
+    co_await fade(kBgmFade, [this](float left) {
+        BGM::Player::SetVolume(std::clamp(m_last_bgm_vol * left, 0.f, 1.f));
+        SoundSource::SetCategoryVolume(kAudience, (1 - left) * options().RateCheer());
     });
     BGM::Player::Stop();
 }

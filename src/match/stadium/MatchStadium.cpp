@@ -21,6 +21,7 @@ using Team = Ref<Palvo::HttpRequest::SMpTeamInfo>;
 namespace {
 
 constexpr int kFirstStadium = 100;
+constexpr bool kAlsoInactive = true;
 
 String nameOf(int stadium_id) { return Format::text("bg_stg_{0:D5}", stadium_id); }
 
@@ -83,6 +84,7 @@ MatchStadium::AUDIENCE_TEX MatchStadium::DensityOf(int audience_density) {
 }
 
 Routine MatchStadium::DressStadium(Ref<Header> header) {
+    // The files of the crowd are pictures of the people and of the seats, which are called "sheet".
     Array<String> crowd, boards;
     int density = DensityOf(header->audience_density) + 1;  // as the files count it
     for (const char* form : {"tex_bg_cmn_audience_{0:D2}_alp.psd", "tex_bg_cmn_audience_{0:D2}_msk.psd",
@@ -112,6 +114,7 @@ void MatchStadium::SetAudienceTextures(const Header& header, const Pictures& pic
             .sheetMask = pictures[3],
             .color = colorOf(team)};
     };
+    // The fans of one team also fill the stands along the sides.
     constexpr int kHomeCrowd = 0;
     bool isMiddleHome = header.audience_homeaway == kHomeCrowd;
     m_stadium_ctrl->RepaperAudience(stageIndex(), of(header.team_home), of(header.team_away), isMiddleHome);
@@ -143,7 +146,7 @@ void MatchStadium::SetZevoriBallToStadiumCloth(Node* scene_ball, MatchBall* ball
 
 void MatchStadium::ShowPitchOnly() {
     Node* pitch = node().FindBelow("bg_cmn_pitch_00");
-    for (auto* renderer : node().GetComponentsInChildren<MeshRenderer>(true))
+    for (auto* renderer : node().GetComponentsInChildren<MeshRenderer>(kAlsoInactive))
         if (pitch && !renderer->node().isBelow(*pitch)) renderer->SetEnabled(false);
 }
 
@@ -154,7 +157,7 @@ void MatchStadium::SetActiveStadiumAnim(bool isActive) {
 }
 
 void MatchStadium::SetEnableStadiumAnim(bool isEnable) {
-    for (auto* anim : node().GetComponentsInChildren<AudienceAnim>(true)) anim->SetEnabled(isEnable);
+    for (auto* anim : node().GetComponentsInChildren<AudienceAnim>(kAlsoInactive)) anim->SetEnabled(isEnable);
 }
 
 void MatchStadium::AudienceStandup(MTC_TEAM_SIDE side) {

@@ -47,7 +47,7 @@ private:
     Routine load(Array<String> names);
     void SetAudienceTextures(const Header& header, const Pictures& pictures);
     void SetBillboardTextures(const Header& header, const Pictures& pictures);
-    int stageIndex() const { return m_stadium_id / 100 - 1; }
+    int stageIndex() const { return m_stadium_id / 100 - 1; }  // 0 for the stadiums 100 to 199, and so on
 
     Array<String> mLoaded;
 };

@@ -76,7 +76,7 @@ void BillboardAnim::Sample(float time) {
 void BillboardAnim::OnFrame() { Sample(mTime + Clock::deltaTime()); }
 
 void StadiumController::OnCreate() {
-    for (Cloth* net : node().GetComponentsInChildren<Cloth>(true)) m_goal_coli_solver.push_back(net);
+    for (Cloth* net : node().GetComponentsInChildren<Cloth>(Node::kWithInactive)) m_goal_coli_solver.push_back(net);
     ForceDisableSolver();
 }
 

@@ -38,7 +38,7 @@ public:
         Color color;
     };
 
-    // `stg_id` is the number of the stage: 0 for the stadiums 100 to 199.
+    // `stg_id` is the number of the stage: 0 for the stadiums 100 to 199, 1 for 200 to 299, and so on.
     void ScanBillboardAnim();           // finds the boards, which then begin to change
     void ScanAudienceAnim(int stg_id);  // finds the crowd, which then begins to sway
     void SetActiveBillboardAnim(bool isEnable);

@@ -45,7 +45,7 @@ AbilityRow ValidAbility(const Ref<SSvPlayerDetail>& card, int kind) {
 
 // ---- One ability
 
-bool IsUnlocked(const Ref<SSvAbility>& ability) { return ability && ability->is_unlock() == 1; }
+bool IsUnlocked(const Ref<SSvAbility>& ability) { return ability && ability->is_unlock() == 1; }  // 1: yes
 bool ExtIsCaptainAbility(const Ref<SSvAbility>& ability) {
     return isOfKind(ability, GameDef::PLAYER_ABILITY_VIEW_ATTR_ROLL_SET_CAPTAIN);
 }

@@ -59,7 +59,7 @@ struct AbilitySummary {
     int num = 0;
     Array<AbilityRow> playerAbilityBaseList;                  // the highest id first
     Array<int> areaTypeList;                                  // the areas of the pitch in which an area ability counts
-    Ref<Common::SSvHeadcoachAbilityBase> managerAbilityBase;  // the ability of a head coach's policy
+    Ref<Common::SSvHeadcoachAbilityBase> managerAbilityBase;  // the policy that has given them, in a summary of ExtSetPolicy()
     explicit operator bool() const { return num > 0; }
 };
 // The first two make a summary of abilities that are known to be active; the third one finds them.

@@ -16,13 +16,13 @@ using AcBuffFlgs = std::array<bool, 6>;  // for each axis of the radar, whether 
 
 // Whether he is one of the assistant's pupils: his tactics, his position and his play style fit.
 bool ExtIsChildrenPlayer(const Ref<SSvPlayerDetail>& card, const Ref<ClManagerData>& assistant);
-// What this assistant adds, in place of the one whose bonuses are on the card.
+// What this assistant would add to the player. The bonuses that the card has may be those of another one.
 AcBuffs ExtCalcExtAcBuffs(const Ref<SSvPlayerDetail>& card, const Ref<ClManagerData>& assistant);
 
 AcBuffFlgs ExtGetAcBuffFlgs4Player(const Ref<SSvPlayerDetail>& card);
 // Without an assistant, the one of the deck counts.
 AcBuffFlgs ExtGetAcBuffFlgs4Team(const Ref<SSvTeamDeckData>& deck, Ref<ClManagerData> assistant = {});
-// The deck's radar, with those flags.
+// The deck's radar, with a mark on each axis that the assistant raises.
 EvaluateGraph team_evaluation(const Ref<SSvTeamDeckData>& deck, const Ref<ClManagerData>& assistant = {});
 
 // The deck with this number, and its manager and assistant. Without such a deck, all are none.

@@ -33,7 +33,7 @@ Bandiera summaryOf(const Array<Source>& sources) {
 }
 
 Array<AbilityRow> rowsOf(const Array<BandieraListData>& entries, bool uniqueIdOnly) {
-    Array<AbilityRow> rows;
+    Array<AbilityRow> rows(0);
     for (auto& entry : entries)
         if (!uniqueIdOnly || !rows.contains(entry.bandieraBase)) rows.add(entry.bandieraBase);
     return rows;
@@ -42,9 +42,7 @@ Array<AbilityRow> rowsOf(const Array<BandieraListData>& entries, bool uniqueIdOn
 }  // namespace
 
 BandieraListData ExtGetBanderiaAbilityBase(const Ref<SSvPlayerDetail>& card) { return entryOf(ValidAbility(card, kKind)); }
-BandieraListData ExtGetBanderiaAbilityBase(int abilityId) {
-    return abilityId ? entryOf(GetAbilityBaseFromId(abilityId)) : BandieraListData();
-}
+BandieraListData ExtGetBanderiaAbilityBase(int abilityId) { return entryOf(GetAbilityBaseFromId(abilityId)); }
 
 int FeatureImage(int abilityId) {
     auto ability = GetAbilityBaseFromId(abilityId);

@@ -9,16 +9,17 @@ inline namespace SSvExt {
 // player needs no role in the team, such as captain.
 struct BandieraListData {
     int emblem_id = 0, country_id = 0;
-    AbilityRow bandieraBase;  // none when he has no such ability
+    AbilityRow bandieraBase;  // none where there is no such ability
     explicit operator bool() const { return bool(bandieraBase); }
 };
 BandieraListData ExtGetBanderiaAbilityBase(const Ref<SSvPlayerDetail>& card);
 BandieraListData ExtGetBanderiaAbilityBase(int abilityId);
 int FeatureImage(int abilityId);  // the emblem of the club that the ability is about
 
+// All such abilities of several players.
 struct Bandiera {
-    String name;
-    int num = 0;
+    String name;                            // of the ability, if it is the only one; else the word for all of them
+    int num = 0;                            // how many there are
     Array<BandieraListData> bandieraLists;  // the highest id first
     explicit operator bool() const { return num > 0; }
 };

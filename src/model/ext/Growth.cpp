@@ -57,6 +57,7 @@ int HaveItemNum(const Prizes& owned, int type, int id) {
 
 bool CanUnlock(int coin, const Prizes& owned, const Ref<Common::SSvPlayerSkillBase>& skill, bool isZIzav) {
     if (!skill || coin < CostCoin(skill, isZIzav)) return false;
+    // A cost that doesn't say what or how much it takes can't be paid either.
     return !CostList(skill, isZIzav).find([&](auto& cost) {
         return cost->type == 0 || cost->id == 0 || cost->num == 0 || HaveItemNum(owned, cost->type, cost->id) < cost->num;
     });
@@ -97,7 +98,7 @@ static bool hasAllItems(const AwakeShortageDetail& shortage) {
 void GetAwakenShotageItem(AwakeShortageDetail& shortage, const Prizes& owned, const Ref<Common::SSvPlayerSkillBase>& skill,
     const Ref<SSvPlayerDetail>& card) {
     Prizes costs = CostList(skill, IsZIzav(card));
-    if (costs.isNone()) return;  // then the skill's coins don't count either
+    if (costs.isNone()) return;  // the skill has no price in his career, whatever its coins say
     for (auto& cost : costs) {
         auto isSame = [&](auto& one) { return one.mRequired->type == cost->type && one.mRequired->id == cost->id; };
         if (auto* state = shortage.prizeStates.find(isSame)) state->mRequired->num += cost->num;
@@ -117,7 +118,6 @@ static bool noteLack(AwakeShortageDetail& shortage, int awakeLevel, bool isLocke
 }
 
 static void checkPlayStyle(AwakeShortageDetail& shortage, const Ref<SSvPlayerDetail>& card, const Prizes& owned, bool including) {
-    constexpr int kAskedAtLevel = 1;  // the only awakening level at which noteLack() asks whether a slot is at its height
     auto addCost = [&](int newSkillId) { GetAwakenShotageItem(shortage, owned, GetSkill(newSkillId), card); };
     for (auto& slot : card->ps_skls) {
         if (!noteLack(shortage, card->aw_lv, IsLocked(slot), IsMax(slot))) continue;
@@ -125,7 +125,7 @@ static void checkPlayStyle(AwakeShortageDetail& shortage, const Ref<SSvPlayerDet
         addCost(slot ? slot->new_skill_id() : 0);
     }
     for (auto& slot : card->ps_buffs) {
-        if (!noteLack(shortage, card->aw_lv, IsLocked(slot), IsMax(slot, kAskedAtLevel))) continue;
+        if (!noteLack(shortage, card->aw_lv, IsLocked(slot), IsMax(slot, card->aw_lv))) continue;
         if (!including) return;
         addCost(slot ? slot->new_skill_id() : 0);
     }
@@ -145,10 +145,10 @@ AwakeShortageDetail canBeAwaken(const Ref<SSvPlayerDetail>& card, int coin, cons
     shortage.nuffLv = shortage.needLv == 0;
     checkPlayStyle(shortage, card, owned, including);
 
-    // Skills that he still has to learn may have been added to the costs, so items and coins are compared once more, unless the
-    // answer is no already.
+    // Skills that he still has to learn may have been added to the costs, so items and coins are compared once more. Whoever can't
+    // even pay the awakening itself isn't told of the items for the skills.
     if (including && shortage.nuffLv) {
-        if (shortage.nuffItem && shortage.nuffCoin) shortage.nuffItem = hasAllItems(shortage);
+        if (shortage.nuffCoin) shortage.nuffItem = hasAllItems(shortage);
         shortage.nuffCoin = coin >= shortage.needCoin;
     }
 
@@ -168,12 +168,13 @@ String EvolveShortageText(const Ref<Grow::SSvPlayerEvolveInfo>& info) {
     // Three kinds of levels may be too low. The text for them is the same, and is written only once.
     constexpr const char* kKeys[] = {nullptr, "evolve_shortage_item", "evolve_shortage_coin", "evolve_shortage_lv",
         "evolve_shortage_lv", "evolve_shortage_lv"};
-    constexpr int kFirstLevel = 3;
+    constexpr int kFirstOfLevels = 3;
     String text = "";
-    bool hasLevel = false;
+    bool hasLevelLine = false;
     for (int lack : info ? info->lack_type_list : nullptr) {
-        if (lack < 1 || lack >= int(std::size(kKeys)) || (lack >= kFirstLevel && hasLevel)) continue;
-        hasLevel |= lack >= kFirstLevel;
+        bool isLevel = lack >= kFirstOfLevels;
+        if (lack < 1 || lack >= int(std::size(kKeys)) || (isLevel && hasLevelLine)) continue;
+        if (isLevel) hasLevelLine = true;
         text += T(kKeys[lack]) + "\n";
     }
     return text;
@@ -182,7 +183,7 @@ String EvolveShortageText(const Ref<Grow::SSvPlayerEvolveInfo>& info) {
 bool ExtHasEnhancement(const Ref<SSvPlayerDetail>& card, const Prizes& owned, int coin) {
     if (!card || card->is_empty) return false;
     auto canPay = [&](int skillId) { return CanUnlock(coin, owned, GetSkill(skillId), IsZIzav(card)); };
-    auto& ofLimitBreak = card->ps_skl_lb;
+    auto& ofLimitBreak = card->ps_skl_lb;  // a slot that only a limit break unlocks
     return card->ps_skls.find([&](auto& slot) { return HasNewSkill(slot) && canPay(slot->new_skill_id()); }) ||
            card->ps_buffs.find([&](auto& slot) { return HasNewBuff(slot) && canPay(slot->new_skill_id()); }) ||
            (HasNewSkill(ofLimitBreak) && ofLimitBreak->is_unlock == 1 && canPay(ofLimitBreak->new_skill_id())) ||

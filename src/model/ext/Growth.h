@@ -29,7 +29,7 @@ int EvolveType(const Ref<SSvPlayerDetail>& card);
 bool IsMaxLevel(const Ref<SSvPlayerDetail>& card);
 bool IsMaxLevel(const Ref<SSvPlayerDetail>& card, int level);
 bool IsMaxAwake(const Ref<SSvPlayerDetail>& card);
-bool ExtHasEnhancement_DetailStStatusTab(const Ref<SSvPlayerDetail>& card);  // whether his nickname is worked out to the full
+bool ExtHasEnhancement_DetailStStatusTab(const Ref<SSvPlayerDetail>& card);  // whether he has enough points for a nickname
 
 bool IsLocked(const Ref<SSvPlaystyleSkill>& slot);
 bool IsLocked(const Ref<SSvPlaystyleSkillBreak>& slot);
@@ -47,11 +47,12 @@ int CostCoin(const Ref<Common::SSvPlayerSkillBase>& skill, bool isZIzav);
 Prizes CostList(const Ref<Common::SSvPlayerSkillBase>& skill, bool isZIzav);
 int HaveItemNum(const Prizes& owned, int type, int id);
 bool CanUnlock(int coin, const Prizes& owned, const Ref<Common::SSvPlayerSkillBase>& skill, bool isZIzav);
-Ref<Common::SSvPlayerAwake> ExtGetAwakeBase(const Ref<SSvPlayerDetail>& card);  // his next step
+Ref<Common::SSvPlayerAwake> ExtGetAwakeBase(const Ref<SSvPlayerDetail>& card);  // the step to his next awakening
 Ref<Common::SSvPlayerEvolveBase> ExtGetEvolveBase(const Ref<SSvPlayerDetail>& card, int baseRarity);
 
 // ---- Awakening
 
+// An item that an awakening takes. Names with "nurf" or "nuff" ask whether there is enough.
 struct PrizeRequirementState {
     Ref<SSvPrize> mRequired;  // a copy, since costs are added to it
     Ref<SSvPrize> mOwned;
@@ -60,12 +61,13 @@ struct PrizeRequirementState {
     bool hasNurf() const { return mOwned && nofItemOwned() >= nofItemRequired(); }
 };
 
-// What is there for an awakening ("nuff": enough), and what isn't.
+// What is there for an awakening, and what isn't.
 struct AwakeShortageDetail {
     bool nuffCoin = false, nuffLv = false, nuffItem = true, nuffSkillUnlock = true, nuffSkillLv = true;
     int needCoin = 0, needLv = 0;
     Array<PrizeRequirementState> prizeStates;
-    bool isPossible = false;  // whether he can be awakened, by the rules that canBeAwaken() was asked for
+    bool isPossible = false;  // whether he can be awakened, perhaps by paying for missing skills as well
+    // Whether nothing is missing, not even a skill.
     bool CanBeAwaken() const { return nuffCoin && nuffLv && nuffItem && nuffSkillUnlock && nuffSkillLv; }
     String ShortageText() const;
     String UntrainedText() const;  // what training is missing, without coins and items
@@ -73,16 +75,17 @@ struct AwakeShortageDetail {
 // What he has and lacks for his next awakening. Including play styles: skills that he still has to learn are paid for as well,
 // instead of standing in the way.
 AwakeShortageDetail canBeAwaken(const Ref<SSvPlayerDetail>& card, int coin, const Prizes& owned, bool isCheckIncludePlayStyle);
-// Only whether it is possible.
+// The `isPossible` of canBeAwaken().
 bool ExtCanBeAwaken(const Ref<SSvPlayerDetail>& card, int coin, const Prizes& owned, bool isCheckIncludePlayStyle);
 // Adds what this skill costs him to what is needed.
 void GetAwakenShotageItem(AwakeShortageDetail& shortage, const Prizes& owned, const Ref<Common::SSvPlayerSkillBase>& skill,
     const Ref<SSvPlayerDetail>& card);
 
-// ---- Evolution, and anything at all
+// ---- Evolution, and whether anything can be enhanced
 
 bool ExtCanEvolve(const Ref<Grow::SSvPlayerEvolveInfo>& info);
 String EvolveShortageText(const Ref<Grow::SSvPlayerEvolveInfo>& info);
+// Whether he can be awakened now, or learn or improve a skill or a buff.
 bool ExtHasEnhancement(const Ref<SSvPlayerDetail>& card, const Prizes& owned, int coin);
 
 }  // namespace SSvExt

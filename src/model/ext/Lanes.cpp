@@ -42,7 +42,7 @@ static std::vector<LaneEffectContainer> candidatesOf(Lane lane, const CardList& 
             auto row = IsUnlocked(ability) ? GetAbilityBase(ability) : nullptr;
             bool isOfLane =
                 row && row->view_attr == GameDef::PLAYER_ABILITY_VIEW_ATTR_ROLL_SET_LANE && Lane(row->lane_type) == lane;
-            if (isOfLane && row->tgt_tactics == tacticsId) all.push_back({row, card, {}});
+            if (isOfLane && row->tgt_tactics == tacticsId) all.push_back({.mAbilityBase = row, .mEffectOwner = card});
         }
     ApplyLaneAbilityRestrictionByCount(all);
     return all;

@@ -47,7 +47,7 @@ struct SSvHeadcoachTactics;
 
 inline namespace SSvExt {
 
-// The row that an id stands for: the name, and where BaseData has it.
+// The row that an id stands for: the name of the function, and where BaseData has the row. Screens know some rows by two names.
 #define PALVO_ROWS(ROW)                                            \
     ROW(ExtGetCountryPlayableBase, MatchSpNationalCountryPlayable) \
     ROW(ExtGetFormationComboBase, FormationCombo)                  \

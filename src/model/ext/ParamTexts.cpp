@@ -72,9 +72,10 @@ std::array<ParamGain, 8> GetWearParamUpString(const Skills& skills, const Skills
 }
 
 String ExtGradeStr(int grade) {
-    constexpr const char *kLetters[] = {"G", "F", "E", "D", "C", "B", "A", "S"}, *kSteps[] = {"－", "  ", "＋"};
+    constexpr const char* kLetters[] = {"G", "F", "E", "D", "C", "B", "A", "S"};
+    constexpr const char* kSigns[] = {"－", "  ", "＋"};  // the spaces take the place of a sign
     if (grade < GameDef::GRADE_G_MINUS || grade > GameDef::GRADE_S_PLUS) return "";
-    return String(kLetters[(grade - 1) / 3]) + kSteps[(grade - 1) % 3];
+    return String(kLetters[(grade - 1) / 3]) + kSigns[(grade - 1) % 3];
 }
 
 String ExtGradeStr(const Ref<Common::SSvHeadcoachTactics>& tactics) { return ExtGradeStr(tactics ? tactics->grade : 0); }

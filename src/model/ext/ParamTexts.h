@@ -26,8 +26,8 @@ String GetParamUpTotalString(const Skills& skills);
 struct ParamGain {
     int type = 0, gain = 0;
 };
-// What a piece of gear raises through its skills. Beside the piece that he wears now, both lists have the same order: the
-// parameters that the worn piece raises come first.
+// What a piece of gear raises through its skills, as numbers. The parameters of `ofWornPiece` come first, so that both pieces list
+// them in the same order.
 std::array<ParamGain, 8> GetWearParamUpString(const Skills& skills, const Skills& ofWornPiece = {});
 
 String ExtGradeStr(int grade);  // "G－" to "S＋"

@@ -35,7 +35,7 @@ bool IsEssenceAbility(int abilityId) {
         [&](auto& row) { return row->headcoach_ability_group_ability_id == abilityId; });
 }
 
-// When there are several, the last one counts, with groups as with conditions.
+// Of several groups, or several conditions for the position, the last one counts.
 int GetManagerSpecialPositionForPosition(int headcoachId, int posDetailId) {
     auto headcoach = ExtGetManagerBase(headcoachId);
     int group = 0;  // of the conditions under which he uses players in other positions
@@ -138,7 +138,7 @@ static void setAbilities(
 void UpdatePlayerPolicy(const Ref<SSvPlayerDetail>& card, const Ref<ClManagerData>& manager, const CoachAbilityRow& policy,
     const Ref<Common::SSvFormationComboBase>& combo) {
     if (!policy || !ExtGetValidPolicyAbilityBase(card, manager)) return;
-    if (card->pos_idx < 1) return RemoveAllPolicy(card, policy);  // nobody in the reserve has any
+    if (card->pos_idx < 1) return RemoveAllPolicy(card, policy);  // in the reserve, a policy grants nothing
 
     // He keeps what the policy has granted him, except its second ability where the combo doesn't need him.
     bool isNeeded = MatchFCombo(card, combo) == FComboNeed::Met && GetAbilityBaseFromId(policy->val_2);

@@ -19,7 +19,7 @@ using CoachAbilityRow = Ref<Common::SSvHeadcoachAbilityBase>;
 
 // ---- Abilities of head coaches
 
-// The abilities that the essences of a manager hold; below, those of one essence.
+// What the essences of a manager hold: all of them, or only the one with this id.
 Array<Ref<Common::SSvHeadcoachAbilityGroupBase>> GetManagerAbilityGroupBase(int managerId);
 Array<Ref<Common::SSvHeadcoachAbilityGroupBase>> GetManagerAbilityGroupBaseFromId(int managerId, int abilityGroupId);
 bool IsEssenceAbility(int abilityId);  // whether it is an essence, which holds several others
@@ -55,7 +55,7 @@ AbilitySummary IsPolicyAbility(
 void UpdatePlayerPolicy(const Ref<SSvPlayerDetail>& card, const Ref<ClManagerData>& manager, const CoachAbilityRow& policy,
     const Ref<Common::SSvFormationComboBase>& combo);
 void RemoveAllPolicy(const Ref<SSvPlayerDetail>& card, const CoachAbilityRow& policy);
-// What the player's abilities are worth, if the list on his card is this one.
+// What the player's abilities would be worth if his card had these.
 int CalcPlayerAbilityScoreId(
     const Ref<SSvPlayerDetail>& card, const Array<Ref<SSvAbility>>& abilities, const CoachAbilityRow& policy);
 

@@ -35,7 +35,7 @@ inline namespace SSvExt {
 
 // ---- Leagues and cups. A `league` or `cup` that isn't given is looked up.
 
-// `round` is counted from the end: the final is 1.
+// `round` is counted from the end: the final is 1. `match` is the number of the match in its round.
 String GetCupTitle(const String& cupName, int round, int match);  // "Final of …"; "" for a round that has no name
 String GetCupTitle(const String& cupName, int round);             // the same without the match; at worst only the cup's name
 String GetDEvazadCrownsTitle(const String& cupName, int round);
@@ -52,7 +52,7 @@ bool IsNpc(const Ref<SSvLeagueTeamRanking>& line);
 bool IsCleard(const Ref<SSvMission>& mission);
 bool IsCleard(const Array<Ref<SSvMission>>& missions, int index);
 bool IsHeadcoachGacha(const Ref<SSvGacha>& gacha);
-bool IsExist(const Ref<SSvGacha>& gacha);
+bool IsExist(const Ref<SSvGacha>& gacha);  // whether it is on offer
 // A coach who is drawn again makes the one that the user has better. If he can't get better, he is sold at once.
 bool ExtIsEnhanced(const Ref<HumanRsrc::SSvGachaPrizeResultHeadcoach>& result);
 bool ExtIsSold(const Ref<HumanRsrc::SSvGachaPrizeResultHeadcoach>& result);

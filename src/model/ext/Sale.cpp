@@ -38,6 +38,7 @@ Purse GainOfSale(const Array<Ref<ClWearData>>& wears) {
 Purse PurseNow(const Array<Ref<SSvPrize>>& items) {
     Purse purse;
     purse.Add(items);
+    // The special coins are items, the others belong to the career.
     purse.coin = Context::GetResourceInfo() ? Context::GetResourceInfo()->coin : 0;
     return purse;
 }

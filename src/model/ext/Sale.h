@@ -12,14 +12,15 @@ namespace Palvo::HttpRequest {
 struct SSvPlayerDetail;
 struct SSvPrize;
 
-// What the user gets for what he gives away: coins of the career that he plays, and special ones.
+// The coins that are paid for players and gear: those of the career that the user plays, and special ones.
 struct Purse {
     int64_t coin = 0;
     int bronze = 0, silver = 0, gold = 0;
     void Add(const Array<Ref<SSvPrize>>& prizes);
 };
-Purse GainOfSale(const Array<Ref<SSvPlayerDetail>>& players);
+
+Purse GainOfSale(const Array<Ref<SSvPlayerDetail>>& players);  // what he gets for them
 Purse GainOfSale(const Array<Ref<ClWearData>>& wears);
-Purse PurseNow(const Array<Ref<SSvPrize>>& items);  // what the user has
+Purse PurseNow(const Array<Ref<SSvPrize>>& items);  // what he has
 
 }  // namespace Palvo::HttpRequest

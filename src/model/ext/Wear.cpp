@@ -44,7 +44,14 @@ Array<Ref<SSvPrize>> GetAccessory_SellPrize(const Ref<ClWearData>& wear) {
 
 // ---- Lists as replies bring them
 
-int wear_part_index_from_id(int part) { return part == GameDef::WEAR_PART_FOOT ? 2 : part == GameDef::WEAR_PART_HEAD ? 1 : 0; }
+int wear_part_index_from_id(int part) {
+    switch (part) {
+        case GameDef::WEAR_PART_HEAD: return GameDef::WEAR_PART_INDEX_HEAD;
+        case GameDef::WEAR_PART_FOOT: return GameDef::WEAR_PART_INDEX_FOOT;
+        default: return GameDef::WEAR_PART_INDEX_UTILITY;
+    }
+}
+
 int count_max_from_part_id(const Array<int>& wearCountMax, int part) { return wearCountMax.get(wear_part_index_from_id(part)); }
 
 static void add(WearList& list, const Array<WearIds>& wears, const WearEquips& equips = {}, int64_t playerUid = 0) {
@@ -95,7 +102,7 @@ bool IsEquipWear(const Ref<SSvPlayerDetail>& card, const Ref<Common::SSvWear>& w
 
 bool IsEquipWearEvenOne(const Ref<SSvPlayerDetail>& card) {
     for (auto& wear : GetEquipWears(card))
-        if (wear && IsEquipWear(card, wear->ssvWear)) return true;
+        if (wear && wear->ssvWear) return true;
     return false;
 }
 
@@ -118,7 +125,7 @@ bool CheckPosIdx(const Common::SSvWear& wear, int posDetailId) {
 bool CanEquip(const Ref<ClWearData>& wear) {
     if (!wear) return false;
     auto& card = wear->playerSetEffect;
-    if (!card) return true;  // the screen has nobody in mind
+    if (!card) return true;  // nobody is noted
 
     auto& row = wear->ssvWear;
     if (!row) return false;

@@ -54,13 +54,13 @@ bool IsEquipWear(const Ref<SSvPlayerDetail>& card, const Ref<Common::SSvWear>& w
 bool IsEquipWearEvenOne(const Ref<SSvPlayerDetail>& card);
 // Whether it is for this position; false when it is for none in particular.
 bool CheckPosIdx(const Common::SSvWear& wear, int posDetailId);
-bool CanEquip(const Ref<ClWearData>& wear);  // whether the player whom its screen has in mind can wear it
-void SetPlayerDetail(const WearList& wears, const Ref<SSvPlayerDetail>& card);
+void SetPlayerDetail(const WearList& wears, const Ref<SSvPlayerDetail>& card);  // notes that he may get these wears
+bool CanEquip(const Ref<ClWearData>& wear);  // whether the player who may get it can wear it; true when nobody is noted
 
 // Whether this wear completes its set on him, worn or not.
 bool IsEnableWearSetEffect(const Ref<SSvPlayerDetail>& card, const Ref<ClWearData>& wear);
 bool IsEnableWearSetEffect(const Ref<SSvPlayerDetail>& card, const Ref<Common::SSvWear>& wear);
-bool IsEnableWearSetEffect(const Ref<SSvPlayerDetail>& card);
+bool IsEnableWearSetEffect(const Ref<SSvPlayerDetail>& card);  // whether he wears a complete set
 // The set of which he wears at least two pieces, or none. It needn't be complete.
 Ref<Common::SSvWearGroup> GetEnableSetEffectWearGroup(const Ref<SSvPlayerDetail>& card);
 // Whether what he wears on this part belongs to that set.

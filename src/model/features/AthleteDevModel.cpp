@@ -31,7 +31,8 @@ void AthleteDevModel::SetResponse(const Ref<wire::Record>& reply) {
         learnt->disable_evolve_msg = Data->disable_evolve_msg;
     }
 
-    // The results of most replies count the money in the header. After these two, it changes at once.
+    // After most replies, the screen of the result lets the money in the header run to its new amount. After these two, it
+    // changes at once.
     auto limitBreak = reply.as<Grow::TeamPlayerBreakthroughResponse>();
     if (limitBreak) isLimitBreak = limitBreak->is_limitbreak;
     bool isInheritance = bool(reply.as<Grow::TeamPlayerSkillInheritanceExecResponse>());
@@ -111,7 +112,7 @@ Ref<Grow::SSvPlayerMultiEnhanceInfo> AthleteDevModel::GetMultiEnhanceInfo(int en
     if (enhanceType == 1) offers = Data->spcific_level_enhance_info;
     if (enhanceType == 2) offers = Data->spcific_level_breakthrough_enhance_info;
 
-    // When there are several for a level, the last one counts.
+    // When there are several for a level, the last one counts. When there is none, get(-1) returns none.
     auto fitting = offers.where([&](auto& offer) { return offer && offer->spcific_lv == specificLevel; });
     return fitting.get(fitting.size() - 1);
 }

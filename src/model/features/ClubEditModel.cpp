@@ -34,31 +34,31 @@ void ClubEditModel::OnResponse() {
     uniAwaySetting = UniformSetting::Away(Data->uniform_set_id, Data->uni_away);
 }
 
-void ClubEditModel::changed() {
+void ClubEditModel::Refresh() {
     OnResponse();
     NotifyObservers();
 }
 
 void ClubEditModel::SetTeamName(const String& name) {
     Data->name = name;
-    changed();
+    Refresh();
 }
 
 void ClubEditModel::SetEmblemId(int id) {
     Data->emblem_id = id;
-    changed();
+    Refresh();
 }
 
 void ClubEditModel::SetUniformHome(const Kit& kit) {
     Data->uniform_set_id = 0;
     Data->uni_home = kit;
-    changed();
+    Refresh();
 }
 
 void ClubEditModel::SetUniformAway(const Kit& kit) {
     Data->uniform_set_id = 0;
     Data->uni_away = kit;
-    changed();
+    Refresh();
 }
 
 void ClubEditModel::SetHomeTownRegion(int regionId) {

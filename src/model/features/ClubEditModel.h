@@ -37,7 +37,7 @@ public:
 
 private:
     void OnResponse() override;
-    void changed();
+    void Refresh();
 };
 
 }  // namespace Palvo

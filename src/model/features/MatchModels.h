@@ -15,13 +15,14 @@ namespace Palvo {
 using Scenes::MatchTop::GameEvent;
 using Scenes::Shared::Match::SceneMode;
 
-// What the screens around a match have to know, and the server's replies don't always say. The screen that asks for the menu sets
-// the fields that its kind of match has. TE_… is about the tower of an event.
+// What the screens around a match have to know, and the server's replies don't always say. The screen that offers the match
+// sets the fields that its kind has. TE_… is about the tower of an event.
 struct MatchOrigin {
     int friendTabIdx = 0;  // the tab in which a match against a friend was started
     String friendCode;
-    int roomMaxNum = 0;                                      // how many clubs the room takes
-    bool IsTrovexExtend = false, IsPlayoffInFinalT = false;  // both are about a championship
+    int roomMaxNum = 0;              // how many clubs the room takes
+    bool IsTrovexExtend = false;     // it belongs to the second championship
+    bool IsPlayoffInFinalT = false;  // it is a playoff for places in the final
     int FinalTournamentEventId = 0;
     String WatchTournamentName;
     int TE_AreaId = 0, TE_StageId = 0, TrialTowerStageNo = 0;
@@ -46,8 +47,8 @@ public:
     bool IsShowNationalFlag() const {
         return sceneMode == SceneMode::PvPCSQualifyPre || sceneMode == SceneMode::PvPCSQualifyLast;
     }
-    bool IsEnableNpcArenaEventFever() const { return bool(NpcArena_FeverInfo); }
-    bool IsNpcArenaEventFever() const;
+    bool IsEnableNpcArenaEventFever() const { return bool(NpcArena_FeverInfo); }  // the event has fevers
+    bool IsNpcArenaEventFever() const;                                            // one is on
     bool IsNpcArenaEventSpecial() const;
     bool IsNpcArenaEventSwitchSpecial() const;  // whether the special match has just become due
     bool IsNpcArenaEventJackpot() const;
@@ -81,8 +82,8 @@ public:
     Ref<HttpRequest::SSvGameGuide> GetGameGuilde(const String& scene) const;
     void ClearGameGuilde(const String& scene) { mGameGuideDict.remove(scene); }
 
-    bool IsEnableNpcArenaEventFever() const { return bool(NpcArena_FeverInfo); }
-    bool IsNpcArenaEventFever() const;
+    bool IsEnableNpcArenaEventFever() const { return bool(NpcArena_FeverInfo); }  // the event has fevers
+    bool IsNpcArenaEventFever() const;                                            // one is on
     bool IsNpcArenaEventFeverBefore() const;
     bool IsNpcArenaEventJackpot() const;
     bool IsNpcArenaEventJackpotBefore() const;

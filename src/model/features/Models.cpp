@@ -34,8 +34,8 @@ void ArenaModel::SetResponse(const Ref<wire::Record>& reply) {
 TROVEXModel::TROVEXModel(const Ref<wire::Record>& top) : ReplyModel(ReplyAs<SSvTROVEX>(top)) {}
 
 void TROVEXModel::SetResponse(const Ref<wire::Record>& reply) {
-    // The first qualifying round doesn't lead to a play-off.
-    if (reply.as<PvPChampionship::PvPCSQualifyPreRankingResponse>()) Data->playoff_border = -1;
+    constexpr int kNoPlayoff = -1;  // the first qualifying round doesn't lead to one
+    if (reply.as<PvPChampionship::PvPCSQualifyPreRankingResponse>()) Data->playoff_border = kNoPlayoff;
     Take(*reply, Money::Kept);
 }
 
@@ -46,7 +46,7 @@ static Ref<Team::TeamPlayerUniformNumberMenuResponse> withoutNationalKit(const R
     return data;
 }
 
-// The players of a national team are shown in its kit all the same.
+// The players of a national team are shown in its kit all the same. `menu` still has it: withoutNationalKit() changes a copy.
 UniformNumberEditModel::UniformNumberEditModel(const Ref<wire::Record>& menu)
     : ReplyModel(withoutNationalKit(menu)), mUniformSettingGroup(ReplyAs<SSvGameChanges>(menu)->uniform) {}
 
@@ -55,7 +55,7 @@ LimitBreakModel::LimitBreakModel(const Ref<Grow::TeamPlayerBreakthroughMenuRespo
 }
 
 void LimitBreakModel::Set_breakthroughInfo(int limNum) {
-    int level = std::min(limNum, Data->base_player_detail->lb_max);
+    int level = std::min(limNum, Data->base_player_detail->lb_max);  // a player who has had them all shows the last one
     auto* info = Data->breakthrough_info_list.find([&](auto& one) { return one->breakthrough_level == level; });
     if (info) breakthroughInfo = *info;
 }

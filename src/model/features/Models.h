@@ -49,10 +49,11 @@ struct ZIzavMissionModel : ReplyModel<HttpRequest::ZIzavHome::ZIzavMatchLeagueTa
 
 struct ArenaModel : ReplyModel<HttpRequest::PvPArena::PvPArenaTopResponse> {
     using ReplyModel::ReplyModel;
-    void SetResponse(const Ref<wire::Record>& reply);  // the arena as it is now, or more energy; the screen counts the money
+    // Takes over a newer reply about the arena, or the one that has refilled its energy. The screen itself counts up the money.
+    void SetResponse(const Ref<wire::Record>& reply);
 };
 
-// A championship: its standings from the top of any stage, and what rankings and tournaments add.
+// How a championship stands. The reply for the top page of any stage begins it; those with rankings and brackets add to it.
 struct TROVEXModel : ReplyModel<HttpRequest::SSvTROVEX> {
     explicit TROVEXModel(const Ref<wire::Record>& top);
     void SetResponse(const Ref<wire::Record>& reply);
@@ -67,7 +68,7 @@ struct UniformNumberEditModel : ReplyModel<HttpRequest::Team::TeamPlayerUniformN
 // The countries of the cup that was chosen.
 struct NationModel : ReplyModel<HttpRequest::MatchSpNational::MatchSpNationalCountryListResponse> {
     using ReplyModel::ReplyModel;
-    Ref<HttpRequest::MatchSpNational::SSvMatchSpNationalCupInfo> UseInfo;  // that cup
+    Ref<HttpRequest::MatchSpNational::SSvMatchSpNationalCupInfo> UseInfo;  // the chosen cup
 };
 
 // A player who can have a limit break, and the players and items that it may cost.

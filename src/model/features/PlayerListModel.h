@@ -5,7 +5,8 @@
 
 namespace Palvo {
 
-// The players of one of the user's lists, and what can be done with them.
+// The players of one of the user's lists, and what can be done with them. After a sale, the header counts up the money when
+// the screen says so.
 class PlayerListModel : public ReplyModel<HttpRequest::Team::TeamPlayerListResponse, Money::Later> {
 public:
     using ReplyModel::ReplyModel;

@@ -54,6 +54,7 @@ void TownModel::UpdateClubInfo() const {
 }
 
 void TownModel::SetResponse(const Ref<wire::Record>& reply, Money money) {
+    // An event for the fans ends with its prize. Take() tells the observers, so they must find it gone.
     if (reply.as<Api::FanServicePrizeResponse>()) Data->exec_fan_service = nullptr;
     Take(*reply, money);
     if (reply.as<Api::TownHomeResponse>()) UpdateClubInfo();

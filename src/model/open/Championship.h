@@ -57,14 +57,14 @@ struct SquadValue {
 
 namespace Entry::DivisionSelectDialog {
 struct Builder : Window<"MatchPvP.TROVEX.Entry.DivisionSelectDialog"> {
-    Callback<> mChangeTabCb;  // called once the window has closed, if the user had no division when it opened
-    Callback<> mRefreshCb;    // called when the user has entered a division
+    Callback<> mChangeTabCb;  // leads to another tab, once the window has closed, if the user had no division when it opened
+    Callback<> mRefreshCb;    // asks the server again, once the user has entered a division
 };
 }  // namespace Entry::DivisionSelectDialog
 namespace Entry::ConfirmDialog {
 struct Builder : Window<"MatchPvP.TROVEX.Entry.ConfirmDialog"> {
     Ref<HttpRequest::SSvPvPCSEntryDivisionInfo> mEntryDivisionInfo;
-    Callback<> mRefreshCb;  // closes the window below, after which its page asks the server again
+    Callback<> mRefreshCb;  // closes the choice of divisions below this window, and asks the server again
 };
 }  // namespace Entry::ConfirmDialog
 namespace Entry::ResultDialog {
@@ -191,6 +191,6 @@ struct Builder : Overlay<"MatchPvP.TROVEX.Support.ResultDrama.Effect"> {
 // For developers: the final of a championship, to take a picture of.
 namespace Palvo::Scenes::TournamentViewer {
 struct Builder : Page<"TournamentViewer"> {
-    int mEventGroupId = 2000251;
+    int mEventGroupId = 2000251;  // the championship that is shown if the developer names none
 };
 }  // namespace Palvo::Scenes::TournamentViewer

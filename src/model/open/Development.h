@@ -36,7 +36,7 @@ using Player = Ref<HttpRequest::SSvPlayerDetail>;
 enum class JoinedState { UnSet, Joined, NotJoined };
 enum class DisplayState { Normal, OnlyPlayStyle };
 
-// The star challenge has made this player.
+// What the hub tells of a player whom the star challenge has just made.
 struct StarChallengeFinalInfo {
     bool mIsPlayCompleteAnim = true;  // whether the animation is still to be played
     bool mIsObtainPlaystyle = false;  // whether he has got a better play style
@@ -50,7 +50,7 @@ struct TutorialQuestionRewindInfo {
 // Opens the hub to look at a player. The calling screen is gone meanwhile: its callbacks are `unbound` and change its builder.
 struct Builder : Page<"AthleteDevelopmentTop2pt2"> {
     Player mPlayerDetail;
-    Ref<HttpRequest::SSvPlayerDetailDisplay> mPlayerDetailDisp;  // instead of mPlayerDetail: a card of nobody's player
+    Ref<HttpRequest::SSvPlayerDetailDisplay> mPlayerDetailDisp;  // instead of mPlayerDetail: a card that no club owns
     Array<Player> mPlayerDetailList;  // the players that the hub leafs through; it keeps the list up to date
     Array<Ref<HttpRequest::SSvPlayerDetailDisplay>> mPlayerDetailDispList;
     UniformSettingGroup mUniformSettingGroup;
@@ -85,7 +85,7 @@ struct Builder : Page<"AthleteDevelopmentTop2pt2"> {
 
     void UpdateDetailList(const Player& player);  // replaces the player in mPlayerDetailList who has his id
     void RemoveDetailList(int64_t uniqId);
-    Player ConvDetail() const;                    // the player; a card of nobody's player is made into a full record
+    Player ConvDetail() const;                    // the player; a card that no club owns is made into a full record
     bool isStarChallenge() const;                 // whether he was trained in the star challenge, or is still
     bool IsStarChanllengeTrainingPlayer() const;  // whether he is its present trainee
     bool canEqAccessory() const { return !IsStarChanllengeTrainingPlayer(); }
@@ -105,7 +105,7 @@ struct AthleteDevBuilder : Builder {
 
     // From now on the player is as this model has him, also while another screen than the hub is open.
     void SetModel(const Ref<AthleteDevModel>& model);
-    bool isEnabled() const { return canEqAccessory(); }  // whether he can be trained here
+    bool isEnabled() const { return !IsStarChanllengeTrainingPlayer(); }  // whether he can be trained here
 };
 
 // Names the player by his id alone. With -1 the server picks one.
@@ -113,7 +113,7 @@ struct NoDetailAthleteDevBuilder : AthleteDevBuilder {
     int64_t mUniqId = -1;
 };
 
-// Shows a card of nobody's player.
+// Shows a card that no club owns, such as one in a shop.
 struct DetailDisplayBuilder : Builder {
     bool mIsShowSalary = true;
     bool isShowSalary() const override { return mIsShowSalary; }

@@ -62,16 +62,17 @@ struct Argument : Overlay<"Dialog"> {
 };
 using ArgumentRef = Ref<Argument>;
 
-// The types differ in the template of their window. Most have the buttons OK and Cancel, whose texts `labels` replace.
+// The types differ in the template of their window. Most have the buttons OK and Cancel, whose texts `labels` replace. A routine
+// that gets the answer from Confirm() needs no `closed`.
 ArgumentRef ArgumentType0(const String& msg, const Closed& closed, const Array<Button>& buttons);
-ArgumentRef ArgumentType1(const String& msg, const Closed& closed);                             // a question
+ArgumentRef ArgumentType1(const String& msg, const Closed& closed = {});                        // a question
 ArgumentRef ArgumentType2(const String& msg, const Array<String>& list, const Closed& closed);  // shows the lines of the list
 ArgumentRef ArgumentType3(const String& msg, const Closed& closed);                             // a warning
 ArgumentRef ArgumentType4(const String& msg, const Closed& closed = {});                        // a notice: only OK
-ArgumentRef ArgumentType5(const String& msg, const Closed& closed);                             // a question
+ArgumentRef ArgumentType5(const String& msg, const Closed& closed = {});                        // a question
 // The same question with further texts, with what it costs, and with a picture of what is bought.
-ArgumentRef ArgumentType6(const String& msg, const Closed& closed, const Array<String>& additions = {});
-ArgumentRef ArgumentType7(const String& msg, const Cost& cost, const Closed& closed, const Array<String>& additions = {});
+ArgumentRef ArgumentType6(const String& msg, const Closed& closed = {}, const Array<String>& additions = {});
+ArgumentRef ArgumentType7(const String& msg, const Cost& cost, const Closed& closed = {}, const Array<String>& additions = {});
 ArgumentRef ArgumentType8(
     const String& msg, const Cost& cost, const Ref<HttpRequest::SSvPrize>& purchasingInfo, const Closed& closed);
 // Asks whether to skip a story.
@@ -81,14 +82,15 @@ ArgumentRef ArgumentType10(const String& msg, const Closed& closed, const Array<
 ArgumentRef ArgumentType11(const Closed& closed, const Array<String>& labels = {});
 ArgumentRef ArgumentType12(const String& msg, const Closed& closed);  // asks whether to leave the app or the screen
 // A notice, a question, and a question with its cost, in windows that are as high as their text.
-ArgumentRef ArgumentType13(const String& msg, const Closed& closed);
-ArgumentRef ArgumentType14(const String& msg, const Closed& closed);
+ArgumentRef ArgumentType13(const String& msg, const Closed& closed = {});
+ArgumentRef ArgumentType14(const String& msg, const Closed& closed = {});
 ArgumentRef ArgumentType16(const String& msg, const Cost& cost, const Closed& closed);
-ArgumentRef ArgumentTypeNetError(const String& msg, const Closed& closed);                   // a request has failed
-ArgumentRef ArgumentType18(const String& title, const String& msg, const Closed& closed);    // a question under a title
-ArgumentRef ArgumentType19(const String& title, const String& msg, const Closed& closed);    // the same, from another template
-ArgumentRef ArgumentType20(const String& msg, const Closed& closed = {});                    // has only a button to close it
-ArgumentRef ArgumentType21(const String& headmsg, const String& msg, const Closed& closed);  // a reward of the star challenge
+ArgumentRef ArgumentTypeNetError(const String& msg, const Closed& closed);                      // a request has failed
+ArgumentRef ArgumentType18(const String& title, const String& msg, const Closed& closed = {});  // a question under a title
+ArgumentRef ArgumentType19(const String& title, const String& msg, const Closed& closed = {});  // the same, from another template
+ArgumentRef ArgumentType20(const String& msg, const Closed& closed = {});                       // has only a button to close it
+// A reward of the star challenge.
+ArgumentRef ArgumentType21(const String& headmsg, const String& msg, const Closed& closed = {});
 // A question with several costs.
 ArgumentRef ArgumentType22(
     const String& msg, const Array<Cost>& costs, const Closed& closed, const Array<String>& additions = {});

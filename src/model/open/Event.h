@@ -18,6 +18,7 @@ struct EventGroupRankingPrizeInfoResponse;
 // Events that last for a while.
 namespace Palvo::Scenes {
 
+// The leagues of a ranking event, with the user's best score in each.
 namespace EventRankingLeagueList {
 struct Builder : Page<"EventRankingLeagueList"> {
     Ref<HttpRequest::Common::SSvEventMenu> mEventMenu;

@@ -76,10 +76,11 @@ struct Builder : Overlay<"EventBoxGachaResult"> {
 }  // namespace EventBoxGachaResult
 
 namespace BoxGacha {
-// OK calls mOnRequest once the window has closed. The other two, if there are any, are called at once.
 template <Open::Id id>
 struct Question : Overlay<id> {
-    Callback<> mOnRequest, mOnBackResultCb, mOnLockBackKey;
+    Callback<> mOnRequest;  // called after OK, once the window has closed
+    // Called as soon as OK is tapped: the screen below can lock its way back until mOnRequest.
+    Callback<> mOnBackResultCb, mOnLockBackKey;
 };
 namespace Confirm {
 struct Builder : Question<"BoxGacha.Confirm"> {

@@ -37,8 +37,8 @@ enum class TabBtn { Player, PlayerStorage, Item };
 struct Builder : Page<"LimitBreak.TopR4"> {
     PlayerRef mDetail;
     Ref<AthleteDevModel> mModel;
-    Callback<int64_t> mUpdateDetailListCb;  // called with the player who has been used up
-    Ref<PlayersPlace> mScrollerSnapshot = New<PlayersPlace>();
+    Callback<int64_t> mUpdateDetailListCb;                      // called with the player who has been used up
+    Ref<PlayersPlace> mScrollerSnapshot = New<PlayersPlace>();  // where the list of players was left
     TabBtn mInitTabBtn = TabBtn::Player;
 };
 }  // namespace LimitBreak::TopR4

@@ -85,6 +85,7 @@ struct Builder : Page<"ReviewYear"> {
 
 namespace Home {
 
+// The mission that comes next.
 namespace BeginnerMissonDialog {
 struct Builder : Overlay<"Home.BeginnerMissonDialog"> {
     Ref<HttpRequest::Common::HomeResponse> mResponseCache;
@@ -104,6 +105,7 @@ struct Builder : DivisionAndLeagueOpen::Builder {
 };
 }  // namespace DivisionAndLeagueOpen_v420
 
+// The events that are open now, and the arenas of the day.
 namespace EventSelect {
 enum class TabType { Main, Daily, Num };
 struct Builder : Page<"Home.EventSelect"> {

@@ -56,7 +56,7 @@ struct Builder : Page<"ScoutSelection"> {
     // What is found again on the way back.
     Ref<ListReply> mOneTimeResponseCache;
     Ref<ListPlace> mPlace = New<ListPlace>();
-    bool mPassedTutorial = false;   // its story has been told
+    bool mPassedTutorial = false;   // the tutorial's story about this page has been told
     bool mBackContentList = false;  // the user left by the agent's line-up, which opens again
     int mLinapTab = -1;             // the tab of that line-up
     Array<Ref<HttpRequest::SSvPlayerDetailDisplay>> mBackLineup_list;

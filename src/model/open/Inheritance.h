@@ -27,7 +27,7 @@ enum TabIndex { SKILL, PLAYER, NON };
 struct Builder : Page<"AthleteDevSkillInheritance_v20"> {
     Ref<Inheritance> mInheritance;
     TabIndex mTabIndex = SKILL;
-    Ref<PlayersPlace> mPlace;
+    Ref<PlayersPlace> mPlace;  // none on the first visit, when the cards show skills
     Ref<ListPlace> mSkillPlace = New<ListPlace>();
 };
 }  // namespace AthleteDevSkillInheritance_v20
@@ -70,12 +70,13 @@ struct Question {
 };
 struct Builder : Overlay<"SkillConfirmDialog">, Question {
     Type mType = Type::InheritanceConfirm;
-    Ref<AthleteDevModel> mModel;  // has the kits, and the items that strengthening would take
-    Callback<> mSetDirty4SkillInheritance;
+    Ref<AthleteDevModel> mModel;            // has the kits, and the items that strengthening would take
+    Callback<> mSetDirty4SkillInheritance;  // called when a candidate has changed
 };
 }  // namespace SkillConfirmDialog
 
-// The skill could be better before it is passed on. In the first window the user can pay for that at once, in the second not yet.
+// Two windows say that the skill could be raised before it is passed on. The first one offers it; the second one opens while the
+// user can't pay for it.
 namespace SkillLevelUpConfirmDialog {
 struct Builder : Overlay<"SkillLevelUpConfirmDialog">, SkillConfirmDialog::Question {};
 }  // namespace SkillLevelUpConfirmDialog

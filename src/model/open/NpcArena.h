@@ -10,7 +10,7 @@ namespace StageSelect {
 enum class NpcArenaType { Daily = 1, Event };
 struct Builder : Page<"NpcArena.StageSelect"> {
     NpcArenaType mArenaType = NpcArenaType::Daily;
-    int mYear = 0, mMonth = 0, mType = 0;  // together they name a daily arena for the server
+    int mYear = 0, mMonth = 0, mType = 0;  // name a daily arena for the server; `mType` is the weekday, 1 for Monday
     int mEventId = 0;
     Ref<HttpRequest::Common::SSvEventMenu> mSSvEventMenu;
     Ref<ListPlace> mScrollPos = New<ListPlace>();
@@ -28,13 +28,14 @@ struct Builder : Page<"NpcArena.BonusMission"> {
 namespace MatchReward {
 struct Builder : ResultPage<"NpcArena.MatchReward"> {
     // How far the screen has told the rewards, for when the user comes back from a player's details.
-    int mCountedPoints = 0, mStagedPrizes = 0;
+    int mCountedPoints = 0, mShownPrizes = 0;
     bool mIsDialogOpen = false, mIsFeverShown = false;
     bool mIsFirstAnimWinItems = true;  // the prizes for a win are still to be unwrapped
-    String mPrevBgName;                // the background, once a fever has begun here
+    String mPrevBgName;                // the background of a fever that has begun here
 };
 }  // namespace MatchReward
 
+// Announces that the next match is a special one.
 namespace SPMatchAnim {
 struct Builder : Overlay<"NpcArena.SPMatchAnim"> {
     Callback<> mCloseCb;  // called once the window has gone

@@ -87,7 +87,7 @@ struct Builder : Page<"StarChallenge.MainInterval"> {};
 namespace Main {
 struct Builder : Page<"StarChallenge.Main"> {
     Ref<HttpRequest::EventNurture::EventNurtureMapViewResponse> mResponce;  // none: MainInterval fetches it first
-    bool mRestartAutoSettingDialog = false;  // the user comes back from a page of that window, which opens again
+    bool mRestartAutoSettingDialog = false;  // the user comes back from one of its pages, so the window opens again
 
     const char* sceneId() const override { return mResponce ? kSceneId : MainInterval::Builder::kSceneId; }
 };
@@ -169,7 +169,8 @@ struct Builder : Overlay<"StarChallenge.Cooperation.Dialog"> {
 // The players are in better shape.
 namespace Toneup::Dialog {
 struct Builder : Overlay<"StarChallenge.Toneup.Dialog"> {
-    bool mIsResumed = false;  // no board lies under it
+    // Whether the run was left at this window and goes on with it. No board lies below then, so the window is a page.
+    bool mIsResumed = false;
 
     bool isOverlay() const override { return !mIsResumed; }
 };
@@ -205,7 +206,7 @@ struct Builder : Overlay<"StarChallenge.AbilityGetEvent.ConfirmDialog"> {
 namespace EventSkillObtain {
 struct InfoPlaystyle {
     int playstyle_id = 0, playstyle_master_lv = 0;
-    bool wasLimitBreak = false;
+    bool wasLimitBreak = false;  // whether he has had a limit break, which gives the style another name
 };
 struct Builder : Overlay<"StarChallenge.EventSkillObtain"> {
     std::optional<InfoPlaystyle> mInfoPlaystyle;  // either this is set or the lesson
@@ -224,7 +225,8 @@ namespace Overwrite {
 enum class SceneType { Match, Learn };  // the bonus of a match, or a lesson that was paid for on a card
 struct Builder : Page<"StarChallenge.TrainingMatch.Overwrite"> {
     SceneType mSceneType = SceneType::Learn;
-    int d_type = 0;  // the kind of lesson; without the other two, the server is asked for them
+    int d_type = 0;  // the kind of lesson
+    // The new lesson, and those that it can replace. If they are left out, the screen asks the server for them.
     Lesson mSelect;
     Array<Lesson> mOverwriteList;
 };

@@ -44,9 +44,11 @@ struct Builder : Overlay<"OptionDownloading"> {
     bool dont_hide_header = false;
 };
 }  // namespace OptionDownloading
+// Offers to fetch all files at once.
 namespace OptionDownload {
 struct Builder : Page<"OptionDownload"> {};
 }  // namespace OptionDownload
+
 namespace LicenseInfo {
 struct Builder : Overlay<"LicenseInfo"> {};
 }  // namespace LicenseInfo
@@ -63,7 +65,7 @@ struct Builder : Page<"AccountTakeover"> {};
 namespace AccountTakeOverID {
 struct Builder : Page<"AccountTakeOverID"> {};
 }  // namespace AccountTakeOverID
-// Windows that do the same for developers.
+// For developers: a window that brings an account here, and one that sets the password for that on the other device.
 namespace AccountTransfer {
 struct Builder : Overlay<"AccountTransfer"> {};
 }  // namespace AccountTransfer

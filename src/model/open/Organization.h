@@ -51,8 +51,10 @@ struct Builder : Page<"OrganizationTop"> {
     bool mEnterFromMatchTop = false;
     int mGraphType = -1;  // the scale of its radars; -1: the deck's own
 
-    // Another team. mNpcTeamId is whatever its mode's call asks for: a team of the computer's, a user, or a team in a vote.
-    int mTeamType = 0, mTeamId = 0, mNpcTeamId = 0;
+    // Another team, as the call of the mode asks for it.
+    int mTeamType = 0;   // what kind of team it is, as the server numbers them
+    int mTeamId = 0;     // the opponent in a cup of the main career
+    int mNpcTeamId = 0;  // any other team: one of the computer's, that of a user, or one in a vote
     bool mIsNpc = false;
     String mNbpTeamName;  // how the opponent is called
 
@@ -78,10 +80,10 @@ struct Builder : Page<"OrganizationTop"> {
     // What is found again on the way back.
     Ref<HttpRequest::SSvPlayerDetail> mLastSelectPlayerDetail;
     bool mIsOpenedBenchWindow = false;
-    bool mIsIconSigleClick = false;                       // mLastSelectPlayerDetail was tapped, so his menu opens again
-    int mPlayerDispMode = 0;                              // what the icons on the pitch show
-    Ref<HttpRequest::SSvGameGuide> mCacheBacksceneDrama;  // a guide that plays once the user is back
-    Array<Ref<HttpRequest::SSvGameGuide>> mAutoLesson;    // the rest of a lesson whose middle plays on another screen
+    bool mIsIconSigleClick = false;                            // mLastSelectPlayerDetail was tapped, so his menu opens again
+    int mPlayerDispMode = 0;                                   // what the icons on the pitch show
+    Ref<HttpRequest::SSvGameGuide> mCacheBacksceneDrama;       // a guide that plays once the user is back
+    Array<Ref<HttpRequest::SSvGameGuide>> mInterruptedLesson;  // the rest of a lesson whose middle plays on another screen
 };
 
 }  // namespace Palvo::Scenes::OrganizationTop
@@ -145,7 +147,7 @@ struct Builder : Overlay<"Organization.Evaluation"> {
     int mGraphType = 0;   // the scale of the radar
     String mEvalComment;
     int mFormaitonComboID = 0;  // the combination that is in force
-    // The players whose club abilities count; without them those of mClubBuff do.
+    // The players whose club abilities count. Without players, mClubBuff counts instead.
     Array<Ref<HttpRequest::SSvPlayerDetail>> mPlayersList;
     Ref<HttpRequest::SSvClubBuff> mClubBuff;
 };

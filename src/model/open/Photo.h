@@ -82,6 +82,7 @@ struct Builder : Overlay<"SaveConfirmDialog"> {
 };
 }  // namespace SaveConfirmDialog
 
+// A player who has just been made poses for the press.
 namespace PressTakePhoto {
 struct Builder : Page<"PressTakePhoto"> {
     Ref<RorizIrodiModel> mModel;

@@ -121,7 +121,7 @@ struct Builder : Page<"PlayerDetailTop"> {
     bool mOldLockFlg = false;  // the user has turned the lock before he opened the zoom, and the server doesn't know yet
     Callback<const PlayerRef&> mOwnPlayerDetailKeyLockCb;  // called when he has been locked or freed
 };
-// Shows a card of nobody's player.
+// Shows a card that no club owns, such as one in a shop.
 struct DetailDisplayBuilder : Builder {
     Ref<HttpRequest::SSvPlayerDetailDisplay> mDetailDisp;
     bool mIsShowSalary = true;

@@ -67,6 +67,7 @@ namespace PvPMatchTop {
 struct Builder : Page<"PvPMatchTop"> {
     Shared::Match::SceneMode mSceneMode = Shared::Match::SceneMode::PvPArena;
     int mSelectedInstructionID = -1;  // -1: as the server has it
+
     // For a match of a championship.
     int mEventId = -1, mFinalTournamentEventId = -1, mDivisionId = -1, mGroupIdx = -1;
     Ref<HttpRequest::SSvPvPCSDivisionInfo> mDivisionInfo;
@@ -74,9 +75,11 @@ struct Builder : Page<"PvPMatchTop"> {
     bool mIsPlayoffInFinalT = false;  // it is a playoff for places in the final
     String mWatchTournamentName = "";
     int mRound = -1, mMatchIdx = -1;  // its place in a bracket
+
     // For a match against a friend.
     String mFriendCode = "";
     int mFriendTabIdx = 0;  // the tab of the friend list from which he was challenged
+
     // For a match of a private room.
     int64_t mRoomId = -1;
     int mRoomMaxNum = -1;

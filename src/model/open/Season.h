@@ -44,7 +44,7 @@ using Builder = FixturePage<"SpMatchSelect">;
 // A special cup of the club, or the Challenge Cup.
 namespace SpMatchSelectDetail {
 struct Builder : FixturePage<"SpMatchSelectDetail"> {
-    Ref<HttpRequest::MatchSpClub::SSvMatchSpClubCupInfo> mSpClubCupInfo;
+    Ref<HttpRequest::MatchSpClub::SSvMatchSpClubCupInfo> mSpClubCupInfo;  // none for the Challenge Cup
 };
 }  // namespace SpMatchSelectDetail
 

@@ -34,7 +34,7 @@ class TeamPlayerSlotModel;
 namespace AgentAutoChange {
 struct Builder : Overlay<"AgentAutoChange"> {
     Ref<HttpRequest::SSvZMAgentInfo> mOldAgentInfo, mNewAgentInfo;
-    Callback<> mCloseStepNext;
+    Callback<> mCloseStepNext;  // called when the window has closed
 };
 }  // namespace AgentAutoChange
 
@@ -85,8 +85,8 @@ struct Builder : Page<"ZModAgentContract"> {
 
 namespace ZIzavAgentConfirm {
 struct Builder : Page<"ZIzavAgentConfirm"> {
-    Ref<HttpRequest::SSvZMAgentInfo> mBeforeBaseDate, mAfterBaseDate;
-    Ref<Open::Builder> mBackContentList;  // the window that was left for a player's detail
+    Ref<HttpRequest::SSvZMAgentInfo> mBeforeBaseDate, mAfterBaseDate;  // the present agent, and the one to sign
+    Ref<Open::Builder> mBackContentList;                               // the window that was left for a player's detail
 };
 }  // namespace ZIzavAgentConfirm
 
@@ -99,7 +99,7 @@ struct Builder : Page<"ZizavHumanResourceTop"> {
 };
 }  // namespace ZizavHumanResourceTop
 
-// ---- Players whom one career borrows from the other; the main career has these screens too
+// ---- Players whom one career borrows from the other. Only these screens are in the main career, too
 
 namespace ZIzavTeamPlayerSlot {
 struct Builder : Page<"ZIzavTeamPlayerSlot"> {
@@ -111,7 +111,7 @@ struct Builder : Page<"ZIzavTeamPlayerSlot"> {
 namespace ZIzavPlayerRental {
 struct Builder : Page<"ZIzavPlayerRental"> {
     Ref<ZIzavHumanResource::TeamPlayerSlotModel> mModel;
-    int mSelectedSlot = 0;  // the number of the slot that he comes to
+    int mSelectedSlot = 0;  // the number of the slot to which the chosen player comes
     Ref<PlayersPlace> mPlace = New<PlayersPlace>();
 };
 }  // namespace ZIzavPlayerRental

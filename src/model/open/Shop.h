@@ -46,12 +46,12 @@ struct Builder : Page<"ShopTop"> {
 };
 }  // namespace ShopTop
 namespace Shop {
-enum class ShopType { Normal, Arena };
+enum class ShopType { Normal, Arena };               // Arena is the shop of the championship, whatever its name says
 enum class ShopCategory { Tab1, Tab2, Tab3, Tab4 };  // usually goods for coins, rings, medals and items
 struct Builder : Page<"Shop"> {
     ShopType mtype = ShopType::Normal;
-    int mEventID = 0;                       // opens the shop of this championship
-    bool mIsFromArena = false;              // opens the tab of goods that cost rings
+    int mEventID = 0;                       // the championship whose shop it is
+    bool mIsFromArena = false;              // opened from the arena, the normal shop begins with the goods that cost rings
     Ref<RorizIrodiModel> mRorizIrodiModel;  // shows only what photo players need
     ShopCategory mLastSelectedTabIndex = ShopCategory::Tab1;
     Ref<ListPlace> mScrollPosSnapshot = New<ListPlace>();
@@ -186,7 +186,7 @@ struct Builder : Overlay<"ItemGetMultiAll">, ReceivedPrizes {
     bool mUseCloseBtn = false;      // the button says "Close" and not "OK"
     bool mIsWearTouchable = false;  // holding a piece of gear opens its details
     bool mIsWearTapDetail = false;  // a tap opens them too
-    Callback<> mOnBackCb;           // called when the user closes the window
+    Callback<> mOnBackCb;           // called at once when the user closes the window, before it has gone
 };
 }  // namespace ItemGetMultiAll
 
@@ -198,14 +198,14 @@ struct Result : Object {
     int year = 0, month = 0, day = 0;
 };
 struct Args : Overlay<"AgeVerification"> {
-    int year = 1970, month = 1, day = 1;
+    int year = 1970, month = 1, day = 1;  // what the fields show at first
 };
 }  // namespace AgeVerification
 
 // The user chooses year and month from lists.
 namespace AgeVerificationWindow {
 struct Builder : Overlay<"AgeVerificationWindow"> {
-    int year = 0, month = 0, day = 0;
+    int year = 0, month = 0, day = 0;  // what is chosen at first; with 0, the first entry
 };
 }  // namespace AgeVerificationWindow
 
@@ -220,11 +220,12 @@ namespace ItemList {
 struct Builder : Page<"ItemList"> {};
 }  // namespace ItemList
 
+// What a prize is.
 namespace ItemDetail {
 struct Builder : Overlay<"ItemDetail"> {
     int mId = -1, mType = -1;
-    int mSetLayer = 0;  // the sorting order of its canvas, if it has to lie over something else
-    Ref<HttpRequest::SSvPlayerDetailDisplay> mPlayer;
+    int mSetLayer = 0;                                 // the sorting order of its canvas, if it has to lie over something else
+    Ref<HttpRequest::SSvPlayerDetailDisplay> mPlayer;  // the player, if the prize is one
 };
 }  // namespace ItemDetail
 

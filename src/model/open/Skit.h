@@ -27,7 +27,7 @@ struct LogItem {
 };
 
 struct SummaryPage {
-    int64_t number;
+    int64_t number;  // from 1; the pages are shown in this order
     String title, msg;
     String fname;  // the file of a picture, with its ending
 };

@@ -14,7 +14,7 @@ struct SquadNumberState {
     Ref<UniformNumberEditModel> mModel;                 // without it, the list asks the server
     int mSelectDeckId = 0;                              // counts from 1; 0 is the active deck
     Ref<ListPlace> mScrollSnapShot = New<ListPlace>();  // where the list of numbers was left
-    int mNum = 0;                                       // the number that is given away
+    int mNum = 0;                                       // the number for which a player is chosen
 };
 
 namespace UniformNumberEditTop {
@@ -30,7 +30,7 @@ struct Builder : Page<"UniformNumberEditSelect">, SquadNumberState {
 namespace UniformNumberEditConfirm {
 struct Builder : Overlay<"UniformNumberEditConfirm">, SquadNumberState {
     Ref<HttpRequest::SSvPlayerDetail> mPlayer;
-    bool mIsIntlc = false;  // whether it is his number in a national team
+    bool mIsIntlc = false;  // whether he gets the number in a national team
 };
 }  // namespace UniformNumberEditConfirm
 
@@ -42,7 +42,7 @@ struct Builder : Overlay<"UniformNumberEditOverwriteConfirm">, SquadNumberState 
 }  // namespace UniformNumberEditOverwriteConfirm
 
 namespace NationalUniformNumberEditTop {
-enum class Route { Normal, Manual };  // the latter leads on to the squad's final confirmation
+enum class Route { Normal, Manual };  // Manual leads on to the squad's final confirmation
 struct Builder : Page<"NationalUniformNumberEditTop">, SquadNumberState {
     Route mRoute = Route::Normal;
 };

@@ -18,14 +18,14 @@ namespace Palvo::HttpRequest::Match {
 struct SSvCupInfo;
 }  // namespace Palvo::HttpRequest::Match
 
-// How a team plays: formations, combos, tactics, game plans, places and parts.
+// How a team plays: formations, combos, tactics, game plans, places and roles.
 namespace Palvo::Scenes {
 
 // A screen that changes the active deck of a team. Each change goes to the server at once, and its reply into the model.
 template <Open::Id id>
 struct DeckPage : Page<id> {
     Ref<OrganizationModel> mModel;
-    bool mEnableGlobalMenu = false;  // the page shows the way to the club's facilities
+    bool mEnableGlobalMenu = false;  // whether the page has the footer
     int mPreSceneNum = 0;            // where the team was opened from, as requests have it
 };
 
@@ -46,8 +46,8 @@ struct Builder : Overlay<"FormationComboDetail"> {
     int mHeadcoachId = 0, mCurrentFormationType = -1, mCurrentTacticsId = -1;
     Ref<HttpRequest::Common::SSvFormationComboBase> mFormationComboBase;
     Array<Ref<HttpRequest::SSvPlayerDetail>> mFieldPlayers;  // the deck's players by pos_idx: tells which conditions they meet
-    bool mForceActiveAll = false;                            // shows every condition as met, for a team that has it in force
-    Ref<HttpRequest::SSvGameGuide> mGuide;
+    bool mForceActiveAll = false;                            // shows every condition as met, for a team known to meet them
+    Ref<HttpRequest::SSvGameGuide> mGuide;                   // tells the user about the window, once it is open
 };
 }  // namespace FormationComboDetail
 
@@ -55,9 +55,10 @@ namespace Tactics {
 struct Builder : DeckPage<"Tactics"> {};
 }  // namespace Tactics
 
+// Each deck has two plans of where its players stand, A and B.
 namespace PositionEdit {
 struct Builder : DeckPage<"PositionEdit"> {
-    int mPosArrayType = 0;  // 0 is plan A, 1 is B
+    int mPosArrayType = 0;  // the plan that is edited: 0 is A, 1 is B
 };
 }  // namespace PositionEdit
 
@@ -65,14 +66,15 @@ namespace PositionEditDialog {
 enum class PosDialogType { Save, Dell, Reset };
 struct Builder : Overlay<"PositionEditDialog"> {
     PosDialogType mDialogType = PosDialogType::Save;
-    int mPosAB = 0;           // 1 is plan B
+    int mPosAB = 0;           // the plan that is asked about: 0 is A, 1 is B
     Callback<> mBackSceneCb;  // called after OK, once the window has closed
 };
 }  // namespace PositionEditDialog
 
 namespace Role {
 struct Builder : DeckPage<"Role"> {
-    Ref<HttpRequest::SSvPlayerDetail> mLastSelectPlayerDetail;  // is brought into view on the way back
+    // The player whose details were opened last. He is selected again on the way back.
+    Ref<HttpRequest::SSvPlayerDetail> mLastSelectPlayerDetail;
 };
 }  // namespace Role
 
@@ -84,7 +86,8 @@ struct Builder : DeckPage<"Keyman"> {
 
 // ---- Game plans
 
-// The editors of a plan open this page anew. It then removes them, and itself as it was before, from the way back.
+// The editors of a plan lead on to this page, which opens anew. It takes them and its former self off the way back, which would
+// grow with every change.
 namespace GamePlan {
 struct Builder : DeckPage<"GamePlan"> {
     int mSelectPlanType = 0;     // 0 is the first
@@ -132,7 +135,7 @@ struct Builder : Overlay<"AutoSetting_Cup"> {
 namespace TowerAutoSetting {
 struct Builder : Overlay<"TowerAutoSetting"> {
     Shared::Match::SceneMode mSceneMode = Shared::Match::SceneMode::EventTower;
-    bool mIsEnableFever = false;
+    bool mIsEnableFever = false;  // adds the question whether to stop at a special match
     Callback<> mButtonOk;
 };
 }  // namespace TowerAutoSetting

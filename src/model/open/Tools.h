@@ -4,6 +4,7 @@
 
 class Node;
 
+// Defined in tools/debug/Tools.cpp.
 namespace Palvo::DebugMenu {
 bool IsDebugMenuActive();
 void SetDebugMenuActive(bool active);  // hides it from pictures of the screen; without a menu, nothing happens

@@ -73,7 +73,7 @@ struct Builder : Page<"EventTower.AreaMap"> {
 namespace FightingTeam {
 struct Builder : StagePage<"EventTower.FightingTeam"> {
     int mAreaId = 0;
-    Ref<HttpRequest::Event::SSvEventAreaChipInfo> mChipInfo;
+    Ref<HttpRequest::Event::SSvEventAreaChipInfo> mChipInfo;  // the stage, as it stands on the map
     String mBgName;
     bool mIsSideWay = true;  // the stage lies beside the way to the final
     Array<String> mFeverTimeNotifications;
@@ -95,7 +95,7 @@ struct Builder : Overlay<"EventTower.ClearResult"> {
 }  // namespace ClearResult
 }  // namespace EventTower
 
-// All missions of a stage, all stars of an area, or all areas of a level have been won.
+// The tower tells that all missions of a stage, all stars of an area, or all areas of a level have been won.
 namespace TDEventMissionComplete {
 struct Builder : Overlay<"TDEventMissionComplete"> {
     Ref<HttpRequest::Event::SSvTowerCompInfo> mCompInfo;
@@ -103,6 +103,7 @@ struct Builder : Overlay<"TDEventMissionComplete"> {
 };
 }  // namespace TDEventMissionComplete
 
+// What the tower hands over for stars and conquered areas.
 namespace TDEventItemGet {
 struct Builder : Overlay<"TDEventItemGet"> {
     Ref<HttpRequest::SSvPrizeDialog> mPrizeDialog;

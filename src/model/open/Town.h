@@ -61,6 +61,7 @@ namespace Town::ZIzav::ExpansionDialog {
 struct Builder : Overlay<"Town.ZIzav.ExpansionDialog">, OfFacility {};
 }  // namespace Town::ZIzav::ExpansionDialog
 
+// Lists combos: things in a building that bring more together.
 namespace TownCombo {
 struct Builder : Overlay<"TownCombo"> {
     Town::Type mType = Town::Type::Stadium;
@@ -86,7 +87,7 @@ enum class TabType { Eq, Combo };
 struct Builder : Overlay<"EquipmentDetail">, Town::OfFacility {
     int mId = 0;
     Ref<HttpRequest::Town::SSvClubhouseEquipmentBuild> mBuild;  // none for a piece that isn't set up yet
-    bool mHasComboMark = false;
+    bool mHasComboMark = false;                                 // it is part of a combo that is in effect
     TabType mTabType = TabType::Eq;
 };
 }  // namespace EquipmentDetail

@@ -34,7 +34,7 @@ struct Builder : Overlay<"AthleteDevSkillLearningConfirmDialog">, AthleteDevSkil
 // In the nurture event: asks whether to give up what has been learnt, and sends nothing.
 struct BuilderSC : Builder {
     Ref<HttpRequest::EventNurture::SSvEventNurtureLearnData> mSelect;
-    Callback<bool> mDialogClose;
+    Callback<bool> mDialogClose;  // called with whether the user agrees
 };
 }  // namespace AthleteDevSkillLearningConfirmDialog
 

@@ -87,8 +87,8 @@ struct Builder : Overlay<"Wear.Improve.Result"> {
 namespace GetConfirm {
 struct Builder : Overlay<"Wear.GetConfirm"> {
     Array<Array<Array<int64_t>>> mWears;  // for each part of the body a list of wears, each with its ids, as in replies
-    bool isSendPresentbox = false;
-    Callback<> skipCb;  // called once the window has closed
+    bool isSendPresentbox = false;        // there was no room for them: they are in the present box
+    Callback<> skipCb;                    // called once the window has closed
 };
 }  // namespace GetConfirm
 
@@ -99,7 +99,7 @@ struct Builder : Overlay<"Wear.RemoveConfirm"> {
     RemoveType mType = RemoveType::Single;
     Wears mWearDataList;
     Wearer mPlayerDetail;  // none for ListAll
-    // Called with the server's reply, to show the user a message. Behind that, the window of ListAll closes; the others are gone.
+    // Called with the server's reply. With ListAll, the window stays open until then; otherwise it has closed before.
     Callback<const Ref<wire::Record>&> mRemoveCb;
 };
 }  // namespace RemoveConfirm

@@ -51,12 +51,13 @@ Array<Manager> GetSortList(const Array<Manager>& managers, Mode mode) {
     auto setting = SortSetting::Load(mode);
     auto term = SortTerm(setting.term);
     auto wanted = managers.where([&](auto& manager) { return manager->ManagerBase && isWanted(manager, setting); });
-    auto names =
+    auto placesOfNames =
         term == SortTerm::Formation ? placesByName(wanted.map([](auto& manager) { return manager->FormationName; })) : nullptr;
     return ordered(wanted, [&](const Manager& manager, int i) {
+        // What a manager brings an event counts for nothing while he is only an assistant.
         Keys keys = mode == Mode::Assist ? Keys() : bonusKeys(manager->ManagerBonus);
         if (term == SortTerm::ObtainedTime) return keys.then(setting.dir, {i});  // the server lists them by that time
-        keys.then(setting.dir, {names.get(i)});                                  // 0 for all, except with the term Formation
+        keys.then(setting.dir, {placesOfNames.get(i)});                          // 0 for all, except with the term Formation
         for (auto& row : kTerms)
             if (row.term == term) keys.then(setting.dir, {row.value(manager)});
 

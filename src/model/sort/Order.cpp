@@ -7,11 +7,11 @@
 namespace Palvo {
 
 Keys bonusKeys(const Array<Ref<HttpRequest::SSvBonusRate>>& bonus) {
-    constexpr int kTypes = 3;
+    constexpr int kTypes = 3;  // of bonuses that there are at one time
     int rates = 0;
     for (auto& row : bonus) rates += row->rate;
 
-    // Whoever lacks one of the types is also sorted by the type of his first bonus.
+    // The type of the first bonus brings those with the same bonus together. Those who have all types are alike in any case.
     bool isTypeCompared = !bonus.empty() && bonus.size() < kTypes;
     int type = isTypeCompared ? bonus[0]->type : 0;
     return {-bonus.size(), type, -rates};

@@ -100,7 +100,10 @@ Array<Card> GetSortList(const Array<Card>& players, SortFilter::Mode mode, const
         keys.push_back(comesLast);
 
         int name = names.get(i);  // 0 for all, except with the term Name
-        if (term != SortTerm::ObtainedTime) keys.then(setting.dir, Keys{name}.then(termKeys(card, term, mode)));
+        if (term != SortTerm::ObtainedTime) {
+            Keys ofTerm = Keys{name}.then(termKeys(card, term, mode));
+            keys.then(setting.dir, ofTerm);
+        }
         return keys.then(setting.dir, {i});  // the server lists players by the time when they came
     });
 }
@@ -138,7 +141,8 @@ void ForgetFiltersNobodyFits(const Array<Card>& players, SortFilter::Mode mode) 
         return !SortFilter::IsSpNational(other) && storageOf(other) == storageOf(mode);
     };
 
-    for (int i = 0; i <= int(SkillInheritanceStorage3); ++i) {
+    constexpr auto kLastMode = SkillInheritanceStorage3;
+    for (int i = 0; i <= int(kLastMode); ++i) {
         auto other = SortFilter::Mode(i);
         if (!showsTheSame(other)) continue;
 

@@ -20,8 +20,8 @@ bool canBeginChain(const Skill& skill) {
            std::max({row->chain_skill_activate_type_1, row->chain_skill_activate_type_2, row->chain_skill_activate_type_3}) > 0;
 }
 
-// Whether a player of a wanted rarity has it. When the user leaves out players who stand in a deck or are locked, the last such
-// player decides for all.
+// Whether a player of a wanted rarity has the skill. The user may leave out players who stand in a deck or are locked. Of
+// those who are in such a state, the last one decides for all.
 bool hasHolder(const Skill& skill, const SortSetting& setting) {
     constexpr int kStates = 2;  // of FilterState
     bool isFound = false, isFree = true;
@@ -74,7 +74,8 @@ Array<Skill> GetSortList(const Array<Skill>& skills, SortFilterSkill::Mode mode)
     return ordered(wanted, [&](const Skill& skill, int) {
         bool isByRank = setting.term == int(SortTerm::SkillRank);
         Keys keys = isByRank ? Keys{skill->rank, skill->level} : Keys{skill->level, skill->rank};
-        return Keys().then(setting.dir, keys.then({skill->skill_id}));
+        keys.then({skill->skill_id});
+        return Keys().then(setting.dir, keys);
     });
 }
 

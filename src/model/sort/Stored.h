@@ -9,7 +9,7 @@
 // The containers that sort settings are kept in, as texts for the preferences.
 namespace Palvo::Util::UI {
 
-using SettingMap = std::map<int, int>;     // for each number of a setting; most values are sets of bits
+using SettingMap = std::map<int, int>;     // the parts of a setting, by their numbers; most are sets of bits
 using SelectionMap = std::map<int, bool>;  // for each id; one that isn't there is not selected
 using IdList = Array<int>;
 

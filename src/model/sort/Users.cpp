@@ -62,7 +62,7 @@ Array<Room> GetSortList(const Array<Room>& rooms, SortFilterRoomMatch::Mode mode
         return !setting[Filter::RoomMatch].find(keepsOut);
     });
     return ordered(wanted, [&](const Room& room, int i) {
-        // One for each term; the first as for friends.
+        // One for each term. The first one turns the order of the server's list round, unless the direction is DESC.
         const int64_t values[] = {-i, room->max_team_score, int64_t(room->out_time), room->min_team_score};
         return Keys().then(setting.dir, {values[std::clamp(setting.term, 0, 3)]});
     });
@@ -72,11 +72,13 @@ RoomListRequest GetRoomListRequest(SortFilterRoomMatch::Mode mode) {
     // What the server calls our terms and filters.
     constexpr int kTerms[] = {1, 3, 2, 4};
     constexpr int kFilters[] = {2, 3, 4, 5, 6, 7, 8, 9, 1, 10};
+    constexpr int kNoFilter = 0;
 
     auto setting = SortSetting::Load(mode);
     auto& chosen = setting[SortFilterRoomMatch::Filter::RoomMatch];
     auto filters = chosen.sorted().map([&](int filter) { return kFilters[std::clamp(filter, 0, 9)]; });
-    return {kTerms[std::clamp(setting.term, 0, 3)], setting.dir == SortDir::DESC, filters.empty() ? Array<int>{0} : filters};
+    return {
+        kTerms[std::clamp(setting.term, 0, 3)], setting.dir == SortDir::DESC, filters.empty() ? Array<int>{kNoFilter} : filters};
 }
 
 }  // namespace Palvo

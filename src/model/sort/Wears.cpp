@@ -61,9 +61,10 @@ Array<Wear> GetSortList(const Array<Wear>& wears, SortFilterWear::Mode mode) {
     auto setting = SortSetting::Load(mode);
     auto wanted = wears.where([&](auto& wear) { return wear->ssvWear && isWanted(wear, setting); });
     return ordered(wanted, [&](const Wear& wear, int i) {
-        // The keys put the best one first already, which is what DESC asks for. The last key is the place in the list: ASD then
-        // turns round equal wears, too.
-        auto dirOfKeys = setting.dir == SortDir::DESC ? SortDir::ASD : SortDir::DESC;
+        // The keys put the best one first, and are turned round if the user wants the worst first. Equal wears then change places
+        // as well: the last key is the place in the list.
+        bool isBestFirst = setting.dir == SortDir::DESC;
+        auto dirOfKeys = isBestFirst ? SortDir::ASD : SortDir::DESC;
         return Keys().then(dirOfKeys, keysOf(wear, SortTerm(setting.term)).then({i}));
     });
 }

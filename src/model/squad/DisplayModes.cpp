@@ -8,6 +8,8 @@ namespace {
 
 using enum DisplayMode;
 using enum Squad;
+
+// What the user can do with a deck, by its button for the strategy: change it, look at it, or look at it without such a button.
 constexpr auto kEdit = StrategyBtnState::Active, kLook = StrategyBtnState::Inactive, kBare = StrategyBtnState::Hide;
 constexpr auto kChange = CoachIconState::CanChange, kDetail = CoachIconState::DetailOnly, kHidden = CoachIconState::Hide;
 

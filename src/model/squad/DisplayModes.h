@@ -15,24 +15,24 @@ enum class StrategyBtnState : uint8_t { Active, Inactive, Hide };
 enum Trait : unsigned {
     Opponent = 1 << 0,
     OwnPlayers = 1 << 1,   // the screen of a player treats him as the user's
-    Growth = 1 << 2,       // that screen leads on to making him better
+    Growth = 1 << 2,       // the screen of a player leads on to making him better
     AutoSelect = 1 << 3,   // a button lets the server choose the players
     Reserve = 1 << 4,      // a button shows the players outside the deck
     PlanAB = 1 << 5,       // the user can change between plan A and plan B
     DeckTabs = 1 << 6,     // the user can change to another deck
-    Presets = 1 << 7,      // only in the main career
+    Presets = 1 << 7,      // buttons save whole line-ups and load them; only in the main career
     Guides = 1 << 8,       // the screen explains itself
     PlayerLocks = 1 << 9,  // a player who can't be made better says so in his menu
     Support = 1 << 10,     // shows the votes for the team
-    DeckNote = 1 << 11,    // shows mOpDeckInfo
-    OwnBar = 1 << 12,      // the second career's emblem stays on top
-    OtherBar = 1 << 13,    // the other team's emblem is on top
+    DeckNote = 1 << 11,    // shows what is said of the other team's deck (mOpDeckInfo)
+    OwnBar = 1 << 12,      // in the second career, the header shows the own emblem
+    OtherBar = 1 << 13,    // the header shows the other team's emblem
 };
 
 struct ModeRules {
     DisplayMode mode;
     Squad squad;
-    StrategyBtnState strategy;
+    StrategyBtnState strategy;  // Active also means that the whole deck can be changed
     CoachIconState manager, assistant;
     int preScene;  // the "pre_scene" of its requests, if the screen has no scene mode
     unsigned traits;

@@ -23,7 +23,7 @@ namespace {
 
 constexpr struct {
     std::string_view sceneTag;
-    Ref<SSvGameGuide> HttpRequest::Team::TeamTopResponse::*guide;
+    Ref<SSvGameGuide> TeamTopResponseBase::*guide;
 } kGuides[] = {
     {"Tactics", &TeamTopResponseBase::guide_tactics},
     {"FormationCombo", &TeamTopResponseBase::guide_fcombo},

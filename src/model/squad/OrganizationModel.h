@@ -48,7 +48,7 @@ public:
     Deck ActiveDeck() const;
     Deck activeDeck_includingOpponentScenes() const;  // the deck on the screen
     Ref<TempDeck> WorkingDeck() const;                // the active deck as it is being arranged; none for an opponent
-    Array<Card> ShownCards() const;                   // the starters and the bench of that deck
+    Array<Card> ShownCards() const;                   // the starters and the bench on the screen
     Card GetDetailData(int64_t uid) const;            // as the active deck has him now; none when he isn't the user's
     int ReserveCount() const;
     int PosCoin(bool isZIzavPlayer) const;                      // the user's coins in the career to which such a player belongs

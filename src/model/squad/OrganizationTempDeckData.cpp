@@ -22,8 +22,10 @@ OrganizationTempDeckData::Cards OrganizationTempDeckData::GetAllPlayerDetailWith
     auto deck = GetTempDeck(deckIdx);
     return mAllPlayers.map([&](auto& card) {
         if (auto inDeck = deck->GetPlayerDetail(card->uniq_id)) return inDeck;
+
+        // Who isn't in this deck is a reserve. If the server still has him at a place, he gets the card of a reserve.
+        constexpr int kReserve = 0;
         bool isReserveOnServer = card->pos_idx < 1;
-        constexpr int kReserve = 0;  // the place of all who aren't in the deck
         return isReserveOnServer ? card : deck->CardAt(kReserve, card);
     });
 }

@@ -66,6 +66,7 @@ TempDeck::TempDeck(const Ref<SSvTeamDeckData>& deck, const Cards& squad) : ssvDe
         }
 
         card->pos_idx = posIdx;
+        // On the bench he is worth what his card says: only the pitch asks for another position than his own.
         if (ExtIsField_PosIdx(card)) card->pl_evals = CalcPlayerEvalGraph(card, posIdx, formation, deck).graph.ToArray();
         mCards.add(card);
     }
@@ -169,18 +170,19 @@ TempDeck::Card TempDeck::swap(const Card& one, const Card& other) {
 
     if (to) mCards[to - 1] = first;
     if (from) mCards[from - 1] = second;
-    if (!from || !to) updateFlagBonuses();
+    if (!from || !to) updateBandieraBonuses();
     return second;
 }
 
 // A player with a Bandiera ability lifts others in the deck, so their bonuses change when he joins or leaves it.
-void TempDeck::updateFlagBonuses() {
-    auto flags = ExtExtractBanderiaBases(mCards, true);
+void TempDeck::updateBandieraBonuses() {
+    constexpr bool kEachOnce = true;
+    auto bandieras = ExtExtractBanderiaBases(mCards, kEachOnce);
     auto formation = GetFormation();
     for (auto& card : mCards) {
         if (card->is_empty) continue;
         card = clone(card);  // TryPlayer() does this on a deck that shares its cards with the real one
-        SetFlagBonus(*card, flags, ExtCalcDebuff(card, ExtPosIdx2PosDetailId(card->pos_idx, formation)));
+        SetFlagBonus(*card, bandieras, ExtCalcDebuff(card, ExtPosIdx2PosDetailId(card->pos_idx, formation)));
     }
 }
 

@@ -57,7 +57,7 @@ public:
 private:
     bool canSwap(const Card& one, const Card& other) const;
     Card swap(const Card& one, const Card& other);  // returns the other card, as it is at its new place
-    void updateFlagBonuses();
+    void updateBandieraBonuses();
     Card moved(const Card& card, const Formation& oldFormation, int posIdx) const;
 
     Cards mCards;

@@ -15,7 +15,9 @@ void SectionTitle::Show(const SSvPvPCSInfo& championship, const String& name) {
 void SectionTitle::ShowCountDown(const SSvPvPCSInfo& championship, const Callback<>& ended) {
     const String& state = championship.remain_time_state;
     bool hasNoRound = IsTournament(championship) && championship.cur_round_idx == 0;
-    Show(championship, hasNoRound ? state : state + " --:--:--");  // stays when the section is over
+
+    // This text stays when the section is over: then no timer writes the time in its place.
+    Show(championship, hasNoRound ? state : state + " --:--:--");
     if (!HasEnded(championship)) mTitleText->StartTimer(championship.section_fin_tm, state + " [time]", state, ended);
 }
 

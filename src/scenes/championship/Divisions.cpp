@@ -28,7 +28,7 @@ void DivisionCell::Show(const Shown& shown) {
     mRewardTxt->SetActive(shown.showsPrizes);
     ShowPrizes(mRewardIcons, shown.prizes);
     mLimitCntTxt->SetText(shown.line);
-    mEntryMarkTxt->ShowRare(T("pvp_event_watch_division_entry_mark"));
+    mEntryMarkTxt->ShowRare(T("pvp_event_watch_division_entry_mark"));  // a golden note
     mEntryMarkTxt->SetActive(shown.isEntered);
 }
 

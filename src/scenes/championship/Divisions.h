@@ -55,7 +55,8 @@ struct LimitInfoCell : Component {
     ELEMENT(Label, mValTxt, span(.38f));
 };
 
-void ShowTimeLeft(Shared::CountDownTimer& timer, const SSvPvPCSInfo& championship);  // of the current section
+// Counts down to the end of the current section.
+void ShowTimeLeft(Shared::CountDownTimer& timer, const SSvPvPCSInfo& championship);
 
 // The main championship limits what a squad is worth, and shows its radar; the extended one lists its rules.
 struct SquadLimits : Component {

@@ -43,7 +43,9 @@ class Scene : public Screen<Builder, View> {
 
     void OnClickCell(const Ref<SSvPvPCSEntryDivisionInfo>& entry) {
         if (isEntered(*entry)) return QuickDialog(T("trovex_entry_reentry_error"));
-        if (auto& limits = entry->limit_over_info; limits && limits->type == Closed) return QuickDialogCloseOnly(limits->msg);
+        auto& limits = entry->limit_over_info;
+        if (limits && limits->type == LimitOverType::Closed) return QuickDialogCloseOnly(limits->msg);
+
         auto confirmation = New<ConfirmDialog::Builder>();
         confirmation->mIsTrovexExtend = mBuilder->mIsTrovexExtend;
         confirmation->mTrovexInfo = mBuilder->mTrovexInfo;
@@ -52,9 +54,10 @@ class Scene : public Screen<Builder, View> {
         confirmation->AddScene();
     }
 
-    // mTrovexInfo isn't renewed after an entry: it tells whether the user had a division when the window opened.
+    // Whoever had no division when the window opened is led to another tab, whether he has entered one or not: mTrovexInfo isn't
+    // renewed after an entry.
     void CloseAnd(const Callback<>& then) {
-        CloseWith({}, unbound([from = mBuilder, then] {
+        CloseWith(kNoResult, unbound([from = mBuilder, then] {
             if (from->mTrovexInfo && !HasDivision(*from->mTrovexInfo)) from->mChangeTabCb();
             then();
         }));

@@ -14,7 +14,7 @@ String StatusText(int voteType) {
         case Voted: return T("event_arena_support_to_be_cheering");
         case Over:
         case OverWithVote: return T("event_arena_support_view_results");
-        default: return T("event_arena_support_unsupported");
+        default: return T("event_arena_support_unsupported");  // 0: there is no vote yet
     }
 }
 

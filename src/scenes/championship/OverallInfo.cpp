@@ -101,16 +101,17 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(TournamentList64, mPlayoffTournamentList);
     ELEMENT(TournamentList64, mFinalTournamentList);
     ELEMENT(List<RewardCell>, mRewardListView, icon("gift"));
-    ELEMENT(Button, mEntryBtn, text("event_grade_reentry_btn"));
+    ELEMENT(Button, mEntryBtn, text("event_grade_reentry_btn"));  // changes the team that plays the final
 };
 
 class Scene : public TimedScreen<Builder, View> {
     SSvTROVEX& stage() const { return *mBuilder->mModel->Data; }
     const SSvPvPCSInfo& info() const { return *stage().cs_info; }
 
-    // Without a model, mType says what is asked for. With one, the championship's section does, and mType follows it.
+    // Without a model, mType names the stage that is asked for. With one, the server has named it, and mType follows. The server
+    // calls stages sections, and numbers them in its own way.
     Ref<RORUR::Http::Request> GetRequest() {
-        if (!mBuilder->mModel) return TopRequest(SectionOf(mBuilder->mType), mBuilder->mEventId);
+        if (!mBuilder->mModel) return AskForTop(SectionOf(mBuilder->mType), mBuilder->mEventId);
         if (IsTournament(info()) && !mBuilder->mIsShowRankingViewForFinalT) {
             mBuilder->mType = GradeOf(info().section_type);
             return PvPCSFinalTournamentRequest::Create({.event_id = info().event_id});
@@ -163,7 +164,7 @@ class Scene : public TimedScreen<Builder, View> {
     }
 
     Routine Reload() override {
-        auto model = New<TROVEXModel>(co_await Job(TopRequest(SectionOf(mGrade), info().event_id)));
+        auto model = New<TROVEXModel>(co_await Job(AskForTop(SectionOf(mGrade), info().event_id)));
         if (!ValidateHomeFlg(model->Data->home_flg)) co_return;
         mBuilder->mModel = model;
         SetEventName();

@@ -99,13 +99,15 @@ Array<Ref<TeamRanking>> RankingListView::rows() const {
     return {all.begin(), all.begin() + count};
 }
 
-// The last rank above the border of the play-off, which is counted on from the other border.
+// The last rank in the play-off: the first `rank_border` clubs pass without it, and the next `playoff_border` play it.
 static int playoffBorderOf(const HttpRequest::SSvTROVEX& model) { return model.rank_border + model.playoff_border; }
 
 int RankingListView::GetPreviewRank(const Array<Ref<TeamRanking>>& rows) const {
     if (!mIsFinal || mNowListTypes == Top || rows.empty()) return 0;
     auto& own = mModel->info_ranking->own_rank_info;
-    int wanted = 0;  // the row that the user wants to see
+
+    // The row that the user wants to see. Rows count from 0, and ranks from 1.
+    int wanted = 0;
     if (mNowListTypes == Playoff) wanted = playoffBorderOf(*mModel);
     else if (own) wanted = own->rank - rows[0]->rank;
 

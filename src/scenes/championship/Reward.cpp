@@ -27,7 +27,7 @@ struct View : DaskExtensions::ViewBase {
     void AnimInEnd() override {
         ViewBase::AnimInEnd();
         mRewardList->AnimeInItemIconWin();
-        Util::Resource::PlayResourceAnim();
+        Util::Resource::PlayResourceAnim();  // counts the money in the header up
     }
 };
 
@@ -44,6 +44,7 @@ class Scene : public Screen<Builder, View> {
         standing.mDivisionTxt->SetText(match.TrovexNameShort);
         standing.mRateIconImg->SetActive(false);
         standing.mRankTxt->SetText(match.TrovexSectionName);
+        // His outlook on going up or down.
         standing.SetLiftTitle(T("pvp_event_match_reward_border"));
         standing.mLiftInfoPi->Show(match.TrovexStateColorType, match.TrovexOwnStateMsg);
 
@@ -53,9 +54,10 @@ class Scene : public Screen<Builder, View> {
             Dialog::IconTag(Dialog::Resource::Coin) + " " + LocalizedNumberFormat(match.TrovexFightMoney));
         mView->mRewardList->Show(match.TrovexPrizeList, match.TrovexWinPrizeList);
         mView->mOkBtnPi->onClick = bind(this, &Scene::Close);
-        Util::Resource::ReadyResourceAnim(match.resourceAfter());
+        Util::Resource::ReadyResourceAnim(match.resourceAfter());  // kept until AnimInEnd() counts the money up
     }
 
+    // Prizes that are still wrapped open first.
     void OnBack2PreviousScene() override {
         mView->mRewardList->HandleNextScene(bind(this, [this] { Shared::MatchUtil::ChangeNextScene(*this, mBuilder->mModel); }));
     }

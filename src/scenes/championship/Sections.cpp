@@ -31,13 +31,13 @@ void open(const SectionTop& top) {
     auto page = New<Builder>();
     page->mEventId = top.eventId;
     page->mSectionType = top.section;
-    page->mSkipTROVEX = top.skips;
+    page->mSkipTROVEX = top.opensBracket;
     page->ChangeScene();
 }
 
 }  // namespace
 
-Ref<RORUR::Http::Request> TopRequest(int section, int eventId) {
+Ref<RORUR::Http::Request> AskForTop(int section, int eventId) {
     auto* row = std::ranges::find(kSections, section, &Section::type);
     return row == std::end(kSections) ? nullptr : row->askForTop(eventId);
 }

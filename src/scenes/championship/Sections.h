@@ -10,21 +10,22 @@ class Base;
 // The ways between the hub and the screens of a championship.
 namespace Palvo::Scenes::MatchPvP::TROVEX {
 
-Ref<RORUR::Http::Request> TopRequest(int section, int eventId);  // sends the request; none for a section without a top page
+// Asks the server for the top page of a section; none if it has no such page.
+Ref<RORUR::Http::Request> AskForTop(int section, int eventId);
 
 // OverallInfo numbers the sections in its own way, as grades.
-OverallInfo::GradeTypes GradeOf(int section);
+OverallInfo::GradeTypes GradeOf(int section);  // the first grade for the entry, which has none of its own
 int SectionOf(int grade);
 
 struct SectionTop {
     int eventId, section;
-    bool isExtend = false;  // the second championship, whose pages are called Extend…
-    bool skips = false;     // opens the bracket of the final at once
+    bool isExtend = false;      // the second championship, whose pages are called Extend…
+    bool opensBracket = false;  // shows the bracket of the final at once, and not its top page
 };
 void OpenSection(const SectionTop& top);
 void OpenShop(int eventId);
-void ChooseToWatch(Palvo::Scene::Base& scene, int eventId, bool isExtend);
-Ref<Support::Top::Builder> SupportTopOf(int eventId);
+void ChooseToWatch(Palvo::Scene::Base& scene, int eventId, bool isExtend);  // lets the user choose a division whose final he sees
+Ref<Support::Top::Builder> SupportTopOf(int eventId);                       // the page on which he votes for a team of the final
 void EditFinalDeck(int eventId);
 
 }  // namespace Palvo::Scenes::MatchPvP::TROVEX

@@ -76,14 +76,15 @@ class Scene : public TimedScreen<Builder, View> {
 
     void ShowUI() {
         auto& vote = *mResponseCache->platinum_info;
-        bool isPlayoff = mResponseCache->cs_info->section_type == Playoff;
+        bool isPlayoff = mResponseCache->cs_info->section_type == Playoff;  // the vote only begins with the final
         mView->mEvent->Show(*mResponseCache->cs_info, RefreshCallback());
         mView->mDivisionInfo->Set(vote.division_info);
-        mView->mDivisionInfo->mLimitValTxt->SetText(vote.tournament_title);
+        mView->mDivisionInfo->mLimitValTxt->SetText(vote.tournament_title);  // in place of the division's limits
         mView->mVote->Show(vote);
         mView->mRewardGBObj->SetActive(!isPlayoff);
         mView->mWinPrizeNumTxt->SetText(Dialog::IconTag(Dialog::Resource::CP) + LocalizedNumberFormat(vote.prize));
-        int voteType = std::max<int>(vote.vote_type, VoteOpen);  // before the vote the button has the same words
+        // Before there is a vote (0), the button has the words of an open one.
+        int voteType = std::max<int>(vote.vote_type, VoteOpen);
         mView->mSupportBtnPi->SetText(isPlayoff ? T("event_arena_support_playoff_button") : StatusText(voteType));
     }
 

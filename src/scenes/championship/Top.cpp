@@ -33,7 +33,7 @@ class SectionScene : public TimedScreen<Builder, View> {
     using Screen = TimedScreen<Builder, View>;
     using Screen::mBuilder, Screen::mView;
 
-    Ref<RORUR::Http::Request> Request() const { return TopRequest(mBuilder->mSectionType, mBuilder->mEventId); }
+    Ref<RORUR::Http::Request> Request() const { return AskForTop(mBuilder->mSectionType, mBuilder->mEventId); }
 
     void Load() override {
         if (mBuilder->mSkipTROVEX) return;  // the bracket opens at once, and this page is not seen before the way back
@@ -50,7 +50,9 @@ class SectionScene : public TimedScreen<Builder, View> {
     }
 
     void Show() override {
-        if (!mModel) return void(ValidateHomeFlg(1));  // the section has no page like this: leads home
+        constexpr int kLeadHome = 1;
+        if (!mModel) return void(ValidateHomeFlg(kLeadHome));  // the section has no page like this
+
         ShowUI();
         if (ValidateHomeFlg(mModel->Data->home_flg) && !kIsExtend)
             mView->StartRoutine(PlayGuide(mModel->Data->guide_regist_deck));
@@ -81,7 +83,8 @@ class SectionScene : public TimedScreen<Builder, View> {
         });
 
         bool takesPart = !HasEnded(info) && info.flag_entry == 1;
-        bool mayRegister = !kIsExtend && info.section_type == QualifyLast && takesPart && !info.lose_section_type;
+        bool isOut = info.lose_section_type != 0;  // beaten in that section
+        bool mayRegister = !kIsExtend && info.section_type == QualifyLast && takesPart && !isOut;
         view.mRegisterDeckBtn->SetActive(mayRegister);
         view.mRegisterDeckBtn->SetText(
             T(top.is_edited_deck == 1 ? "trovex_top_btn_re_register_deck" : "trovex_top_btn_register_no_deck"));
@@ -94,7 +97,7 @@ class SectionScene : public TimedScreen<Builder, View> {
         view.mShopBtn->onClick = unbound([eventId = mBuilder->mEventId] { OpenShop(eventId); });
 
         // Only somebody who takes part, and has played all his matches, can't tap the button.
-        bool isDone = info.remain_match_num < 1 || info.lose_section_type;
+        bool isDone = info.remain_match_num < 1 || isOut;
         view.mMatchBtn->SetText(T(IsTournament(info) ? "trovex_top_btn_tournament" : "arena_top_battle_label"));
         view.mMatchBtn->SetInteractable(IsTournament(info) || !takesPart || !isDone);
         view.mMatchBtn->onClick = bind(this, [this] { OnClickMatch(); });

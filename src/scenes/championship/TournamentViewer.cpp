@@ -17,7 +17,7 @@ using namespace MatchPvP::TROVEX;
 using namespace HttpRequest::Dbg;
 
 constexpr int kMostInOneTree = 16;
-constexpr const char* kFolder = "../../ScreenShot";
+constexpr const char* kFolder = "../../ScreenShot";  // from the current folder
 
 struct View : DaskExtensions::ViewBase, Typist {
     ELEMENT(Label, mTtlText);
@@ -33,7 +33,7 @@ struct View : DaskExtensions::ViewBase, Typist {
     void OnKey(Key key) override {
         if (key == Key::Back) mBack2PreviousSceneCb();
     }
-    void OnLeave() override {}
+    void OnLeave() override {}  // there is nothing to end: OnFrame() takes the keys back
     void OnFrame() override {
         Input::SetTypist(this);  // in each frame, since a tap elsewhere ends the typing
         if (mTournamentList64.node()->active()) FitSheet(*mTournamentList64->mScrollRect);

@@ -96,13 +96,13 @@ protected:
         Screen::OnNextScene();
     }
 
-    struct Shown {
+    struct Extras {
         String name = {};
         bool hasBanner = false;
         bool marksVote = false;  // shows which team the user has voted for
     };
-    void ShowGroup(const Shown& how) {
-        auto banner = how.hasBanner ? mResponseCache->banner : nullptr;
+    void ShowGroup(const Extras& extras) {
+        auto banner = extras.hasBanner ? mResponseCache->banner : nullptr;
         mView->mSection->ShowCountDown(*mResponseCache->cs_info, this->RefreshCallback());
         mView->mImgBanner->SetActive(bool(banner));
         mView->mInfoBtnPi->SetActive(bool(banner));
@@ -113,15 +113,15 @@ protected:
 
         Teams shown = teams();
         shown.bracket.mOnClickWatch = bind(this, [this](const TournamentList::NodeData& node) { OnClickWatch(node); });
-        shown.bracket.mGetTeamBtnArg = bind(this, [this, how, infos = shown.voteInfos](const JoinTeam& team) {
-            return ButtonOf(team, VoteInfoOf(infos, team->team_idx), how.marksVote);
+        shown.bracket.mGetTeamBtnArg = bind(this, [this, extras, infos = shown.voteInfos](const JoinTeam& team) {
+            return ButtonOf(team, VoteInfoOf(infos, team->team_idx), extras.marksVote);
         });
 
         // Of the two brackets, only one is seen.
         bool isPlayoff = &bracket() == mView->mPlayoffTournamentList.get();
         mView->mPlayoffTournamentList->SetActive(isPlayoff);
         mView->mTournamentList->SetActive(!isPlayoff);
-        ShowBracket(bracket(), shown.bracket, *mBuilder, how.name);
+        ShowBracket(bracket(), shown.bracket, *mBuilder, extras.name);
     }
 
     TournamentList::TeamBtnArg ButtonOf(const JoinTeam& team, const Ref<PvPCSFinalVoteInfo>& voteInfo, bool marksVote) {

@@ -44,10 +44,11 @@ class Scene : public Screen<Builder, View> {
         Callback<> open = bind(this, [this, group] { OnShowTournamentBtnClick(*group); });
         cell.mTournamentBtn->onClick = open;
         EventListener::Get(cell.node()).mOnClick = unbound([open] {
-            Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_OK);  // the button has a sound of its own
+            Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_OK);  // as the button does by itself
             open();
         });
 
+        // The first of a group doesn't play in the playoff: he is in the final already.
         for (Node* first : {cell.mRankOneTeamTxt.node(), cell.mClubEmblemPi.node(), cell.mRankOneTeamNameTxt.node()})
             first->SetActive(info.section_type != Playoff);
         cell.mClubEmblemPi->SetInfo(group->emblem_id);

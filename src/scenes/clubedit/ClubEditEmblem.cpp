@@ -24,7 +24,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
 };
 
 class Scene : public Screen<Builder, View> {
-    void Options(Palvo::Scene::ScreenSettings& settings) override { HideFrameWhileFounding(settings); }
+    void Options(Palvo::Scene::ScreenSettings& settings) override { HideBarsWhileFounding(settings); }
 
     void Show() override {
         auto& club = *mBuilder->mModel->Data;
@@ -37,34 +37,35 @@ class Scene : public Screen<Builder, View> {
 
     void Fill(Choice& cell, Row& row) {
         cell.mIcon->UpdateContents(AbName::Icon::Emblem(row.emblem_id));
-        cell.Set(row.emblem_id == mId, bind(this, [this, id = row.emblem_id] { Select(id); }));
+        cell.Set(row.emblem_id == mChosenEmblem, bind(this, [this, id = row.emblem_id] { Select(id); }));
     }
 
     void Select(int id) {
-        mId = id;
+        mChosenEmblem = id;
         mView->mLargeEmblem->SetInfo(id);
         mView->mScrollRect->Refresh();
     }
 
     Routine Decide() {
         ClubEditModel& model = *mBuilder->mModel;
-        if (mId == model.Data->emblem_id) {
+        if (mChosenEmblem == model.Data->emblem_id) {
             Close();
             co_return;
         }
 
         if (IsFounding()) {
-            model.SetResponse(co_await Job(ByMode<Tutorial::TutorialTeamEditEmblemSetRequest>::Create(mId), {.stays = true}));
+            model.SetResponse(
+                co_await Job(ByMode<Tutorial::TutorialTeamEditEmblemSetRequest>::Create(mChosenEmblem), {.stays = true}));
         } else {
-            bool bringsKits = GetEmblemBase(mId)->is_fix_uniform_set == 1;  // which replace those of the club
-            if (bringsKits && !co_await Confirm(Dialog::ArgumentType14(T("emblem_edit_fix_uniform_set_comfirm"), {}))) co_return;
-            model.SetResponse(co_await Job(ByMode<TeamEdit::TeamEditEmblemSetRequest>::Create(mId), {.stays = true}));
+            bool bringsKits = GetEmblemBase(mChosenEmblem)->is_fix_uniform_set == 1;  // which replace those of the club
+            if (bringsKits && !co_await Confirm(Dialog::ArgumentType14(T("emblem_edit_fix_uniform_set_comfirm")))) co_return;
+            model.SetResponse(co_await Job(ByMode<TeamEdit::TeamEditEmblemSetRequest>::Create(mChosenEmblem), {.stays = true}));
             Header::instance().UpdateClubInfo();
         }
         Close();
     }
 
-    int mId = 0;
+    int mChosenEmblem = 0;
 };
 
 // ---- Looks

@@ -38,7 +38,7 @@ constexpr int kSecondHalf = 2;
 // All in which the two tutorials differ.
 struct TutorialFlow {
     int (*step)();
-    void (*advance)();
+    void (*advance)();  // tells the tutorial that a step is done; after the second, the founding, the tutorial goes on
     Ref<SSvSkitInfo> (*skit)(int phase);
     void (*setSkits)(const First::Skits& skits);
     int openingPhase, closingPhase;  // the stories before and after the club is founded
@@ -90,7 +90,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Options(Palvo::Scene::ScreenSettings& settings) override {
-        HideFrameWhileFounding(settings);
+        HideBarsWhileFounding(settings);
         settings.back = !IsFounding();
     }
 
@@ -118,7 +118,7 @@ class Scene : public Screen<Builder, View> {
         auto& town = model().homeTown;
         mView->mHometown->SetActive(isSecondMode() || !IsFounding());
         mView->mNationalFlagPi->SetActive(isSecondMode() || town);
-        if (isSecondMode()) {
+        if (isSecondMode()) {  // where all clubs are from Japan
             mView->mCountyName->SetText(T("club_edit_zizav_japan_short"));
             mView->mRegionName->SetText(T("club_edit_zizav_japan"));
             mView->mNationalFlagPi->SetFlag(kJapan);
@@ -145,7 +145,7 @@ class Scene : public Screen<Builder, View> {
         input.opener = mView->mTeamNameEditBtn.get();
         input.widthLimit = kWidestName;
         input.SetText(model().Data->name);
-        input.SetColors({.disabled = kWhite});
+        input.SetColors({.disabled = kWhite});  // the name is easy to read also while it can't be changed
         input.SetInteractable(false);
         input.onEndEdit = bind(this, &Scene::OnEndEdit);
         mView->mTeamNameEditBtn->onClick = bind(this, [this] {
@@ -166,7 +166,7 @@ class Scene : public Screen<Builder, View> {
         if (IsFounding()) model().SetTeamName(name);
         if (name == model().Data->name || isLeaving) co_return;  // whoever leaves the screen ends the edit, but isn't asked
 
-        if (co_await Confirm(Dialog::ArgumentType1(T("club_edit_confirm_label"), {}))) {
+        if (co_await Confirm(T("club_edit_confirm_label"))) {
             model().SetResponse(co_await Job(ByMode<TeamEdit::TeamEditNameSetRequest>::Create(name)));
             if (auto& club = Context::GetClubInfo()) club->club_name = model().Data->name;
             Dialog::ArgumentType4(T("club_edit_complete_name_edit_label"))->AddScene();
@@ -199,7 +199,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     Routine Omakase() {
-        if (!co_await Confirm(Dialog::ArgumentType1(T("club_edit_confirm_omakase"), {}))) co_return;
+        if (!co_await Confirm(T("club_edit_confirm_omakase"))) co_return;
 
         String name = DrawHalfOfName(kFirstHalf) + DrawHalfOfName(kSecondHalf);
         if (!name.empty()) model().SetTeamName(name);
@@ -278,7 +278,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     Routine Found() {
-        if (!co_await Confirm(Dialog::ArgumentType1(T("club_edit_confirm_label"), {}))) co_return;
+        if (!co_await Confirm(T("club_edit_confirm_label"))) co_return;
         auto reply = co_await Job(FoundingRequest(), {.stays = true});
         mView->mPositiveBtn->SetInteractable(false);
         model().SetResponse(reply);

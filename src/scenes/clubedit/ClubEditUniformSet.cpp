@@ -47,7 +47,7 @@ class Scene : public Screen<Builder, View> {
     Routine Decide() {
         auto set = GetClubEditUniformSetBase(mId);
         String question = set && set->is_fix_emblem ? T("uniform_edit_fix_emblem_comfirm") : T("uniform_edit_set_update_comfirm");
-        if (!co_await Confirm(Dialog::ArgumentType14(question, {}))) co_return;
+        if (!co_await Confirm(Dialog::ArgumentType14(question))) co_return;
         auto reply = co_await Job(ByMode<TeamEdit::TeamEditUniformPackSetRequest>::Create(mId), {.stays = true});
         mBuilder->mModel->SetResponse(reply);
         Header::instance().UpdateClubInfo();

@@ -10,7 +10,7 @@ using namespace engine::kit;
 
 bool IsFounding() { return Base::Tutorial::Manager::IsTutorial() || Base::Tutorial::ZIzav::Manager::IsTutorial(); }
 
-void HideFrameWhileFounding(Scene::ScreenSettings& settings) {
+void HideBarsWhileFounding(Scene::ScreenSettings& settings) {
     if (!IsFounding()) return;
     settings.top = Header::NoTop;
     settings.footer = settings.menu = false;

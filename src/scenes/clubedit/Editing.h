@@ -21,7 +21,7 @@ class ClubEditChara;
 namespace Palvo::Scenes::ClubEdit {
 
 bool IsFounding();  // whether one of the tutorials runs: the club is then sent as a whole at its end
-void HideFrameWhileFounding(Scene::ScreenSettings& settings);  // hides header, footer and menu
+void HideBarsWhileFounding(Scene::ScreenSettings& settings);  // hides header, footer and menu
 
 void PaintSky(Node& stage);  // lies behind what is being edited
 

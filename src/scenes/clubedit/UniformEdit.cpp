@@ -22,7 +22,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
 };
 
 class Scene : public Screen<Builder, View> {
-    void Options(Palvo::Scene::ScreenSettings& settings) override { HideFrameWhileFounding(settings); }
+    void Options(Palvo::Scene::ScreenSettings& settings) override { HideBarsWhileFounding(settings); }
 
     void Show() override {
         auto& model = mBuilder->mModel;
@@ -50,14 +50,15 @@ void View::Dress() {
     using namespace engine::kit;
     veil(node());
     Node& all = page(node());
+    constexpr Room kWhatIsLeft = {.width = 1, .height = 400, .growX = 1, .growY = 1};  // in equal shares
     Node& sides = row(box(all), {}, kGap);
-    room(sides, {.width = 1, .height = 400, .growX = 1, .growY = 1});
+    room(sides, kWhatIsLeft);
 
     Node& home = column(box(sides), {}, kGap);
     put(home, mViewPortHome, mBtnChangeHome);
     Node& away = column(box(sides), {}, kGap);
     put(away, mViewPortAway, mBtnChangeAway);
-    for (Node* side : {&home, &away}) room(*side, {.width = 1, .height = 400, .growX = 1, .growY = 1});
+    for (Node* side : {&home, &away}) room(*side, kWhatIsLeft);
 
     put(all, mBtnUniformSet);
 }

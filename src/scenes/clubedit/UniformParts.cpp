@@ -83,7 +83,7 @@ class Scene : public Screen<Builder, View> {
     ClubEditModel& model() const { return *mBuilder->mModel; }
     bool isHome() const { return mBuilder->mHomeAway == HomeAway::Home; }
 
-    void Options(Palvo::Scene::ScreenSettings& settings) override { HideFrameWhileFounding(settings); }
+    void Options(Palvo::Scene::ScreenSettings& settings) override { HideBarsWhileFounding(settings); }
 
     void Show() override {
         mDesigns = HttpRequest::ExtSplit(BaseData::Category4().ClubEditUniform);
@@ -111,7 +111,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void UpdateChara() {
-        constexpr int kNoSet = 0;  // but parts of the user's choice
+        constexpr int kNoSet = 0;  // the user puts the kit together from parts
         mView->mViewPort->Wear(New<UniformSetting>(isHome(), kNoSet, mWorkSpace.GetSSvTeamEditUniform()));
     }
 
@@ -153,11 +153,12 @@ class Scene : public Screen<Builder, View> {
     }
 
     auto GetRequest() const {
+        constexpr int kHomeKit = 1, kAwayKit = 2;
         auto shirt = mWorkSpace.GetReqData(Shirt);
         auto pants = mWorkSpace.GetReqData(Pants);
         auto socks = mWorkSpace.GetReqData(Socks);
         return ByMode<HttpRequest::TeamEdit::TeamEditUniformSetRequest>::Create({
-            .team_uni_type = isHome() ? 1 : 2,
+            .team_uni_type = isHome() ? kHomeKit : kAwayKit,
             .shirt_uni_id = shirt[Design],
             .shirt_color_1 = shirt[Color1],
             .shirt_color_2 = shirt[Color2],
@@ -180,7 +181,7 @@ class Scene : public Screen<Builder, View> {
             Header::instance().UpdateClubInfo();
         } else if (isHome()) model().SetUniformHome(mWorkSpace.GetSSvTeamEditUniform());
         else model().SetUniformAway(mWorkSpace.GetSSvTeamEditUniform());
-        Screen::OnBack2PreviousScene();  // without the question that the one below asks
+        Screen::OnBack2PreviousScene();  // our own would ask whether to give up the changes
     }
 
     void OnBack2PreviousScene() override {

@@ -33,10 +33,9 @@ class Scene : public Screen<Builder, View> {
 
     void Show() override {
         mView->mManagerList.Show(mBuilder->mResp->headcoach_list,
-            [](ManagerDetailShield& card, SSvHeadcoach& manager) { card.PopulateData(Ref<SSvHeadcoach>(&manager)); });
-        mView->mPlayerList.Show(mBuilder->mResp->player_list, [](PlayerDetailShield& card, SSvPlayerDetailDisplay& player) {
-            card.PopulateData(PlayerDetailShield::Display(&player));
-        });
+            [](ManagerDetailShield& card, SSvHeadcoach& manager) { card.PopulateData(Ref(&manager)); });
+        mView->mPlayerList.Show(mBuilder->mResp->player_list,
+            [](PlayerDetailShield& card, SSvPlayerDetailDisplay& player) { card.PopulateData(Ref(&player)); });
         mView->mOkBtn->onClick = bind(this, &Scene::Close);
     }
 

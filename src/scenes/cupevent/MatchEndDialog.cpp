@@ -32,7 +32,7 @@ struct ScoreRow : Component, OwnLook {
 
     void Dress() override;
 
-    void SetName(const char* key) {
+    void ShowNameOnly(const char* key) {
         mNameTxt->SetText(T(key));
         for (Label* label : {mLeftGroundTxt.get(), mScoreTxt.get(), mRightGroundTxt.get()}) label->SetText("");
     }
@@ -55,9 +55,9 @@ struct MatchScore : Component, OwnLook {
     void Dress() override;
 
     void Show(const MatchResultModel& match, const Goals& own, const Goals& opponent, bool isSingleMatch) {
-        bool isOwnAtHome = match.teamInfoHome->is_own == 1;
-        auto& left = isOwnAtHome ? match.teamInfoHome : match.teamInfoAway;
-        auto& right = isOwnAtHome ? match.teamInfoAway : match.teamInfoHome;
+        bool isHomeTeamOwn = match.teamInfoHome->is_own == 1;
+        auto& left = isHomeTeamOwn ? match.teamInfoHome : match.teamInfoAway;
+        auto& right = isHomeTeamOwn ? match.teamInfoAway : match.teamInfoHome;
         for (int side : {0, 1}) {
             auto& team = side == 0 ? left : right;
             mEmblemPI[side]->SetInfo(team->emblem_country_id);
@@ -69,23 +69,23 @@ struct MatchScore : Component, OwnLook {
 
         bool hadShootOut = own.pk && (own.pk->goal > 0 || goalsOf(opponent.pk) > 0);
         mPKObject->SetActive(own.total == opponent.total && hadShootOut);
-        mPKObject->SetName("league_result_pk_label");
+        mPKObject->ShowNameOnly("league_result_pk_label");
         mPKObject->SetScore(goalsOf(own.pk), goalsOf(opponent.pk));
 
-        // isOwnHome is about the match that has just ended. The other leg is played on the other ground.
-        bool isOwnHome = match.isOwnHome == 1;
-        bool isFirstLegPast = own.goal_1st_leg || opponent.goal_1st_leg;
-        bool isFirstLegHome = isFirstLegPast ? !isOwnHome : isOwnHome;
+        // One leg is the match that has just ended. The other leg is played on the other ground.
+        bool wasHomeMatch = match.isOwnHome == 1;
+        bool wasSecondLeg = own.goal_1st_leg || opponent.goal_1st_leg;
+        bool isFirstLegHome = wasSecondLeg ? !wasHomeMatch : wasHomeMatch;
         m1stLegObject->SetActive(!isSingleMatch);
-        m1stLegObject->SetName("event_cct_match_first_leg");
+        m1stLegObject->ShowNameOnly("event_cct_match_first_leg");
         m1stLegObject->SetGrounds(isFirstLegHome);
-        if (isFirstLegPast) m1stLegObject->SetScore(goalsOf(own.goal_1st_leg), goalsOf(opponent.goal_1st_leg));
+        if (wasSecondLeg) m1stLegObject->SetScore(goalsOf(own.goal_1st_leg), goalsOf(opponent.goal_1st_leg));
         else m1stLegObject->SetScore(own.total, opponent.total);
 
         m2ndLegObject->SetActive(!isSingleMatch);
-        m2ndLegObject->SetName("event_cct_result_second_leg");
+        m2ndLegObject->ShowNameOnly("event_cct_result_second_leg");
         if (!own.goal_2nd_leg && !opponent.goal_2nd_leg) return;
-        m2ndLegObject->SetGrounds(isOwnHome);
+        m2ndLegObject->SetGrounds(wasHomeMatch);
         m2ndLegObject->SetScore(goalsOf(own.goal_2nd_leg), goalsOf(opponent.goal_2nd_leg));
     }
 };
@@ -112,7 +112,8 @@ class Scene : public Screen<Builder, View> {
         auto own = tie.own ? tie.own : New<Goals>();
         auto opponent = tie.opponent ? tie.opponent : New<Goals>();
         bool isOver = tie.dialog_type == GameDef::PVP_CUP_MATCH_RESULT_DIALOG_FINISH_TOURNAMENT;
-        mView->scoreObject->Show(match, *own, *opponent, isOver && isFinal(*own));
+        bool isSingleMatch = isOver && isFinal(*own);  // the cup goes on after a first leg, whose record has no legs either
+        mView->scoreObject->Show(match, *own, *opponent, isSingleMatch);
         mView->mEndTournamentTitle->SetActive(isOver);
         bool isDecided = isOver || own->goal_1st_leg;  // the result of a second leg holds the score of the first
         mView->mEndText->SetText(isDecided ? tie.result_detail_msg : String(""));
@@ -125,7 +126,7 @@ class Scene : public Screen<Builder, View> {
         mView->mUpdateScoreIcon->SetText(T(isAllTimeBest ? "event_cct_result_best_all_time" : "event_cct_result_best_today"));
         mView->mScorePoint->SetText(LocalizedNumberFormat(match.cctTournamentPoint) + T("event_cct_result_dialog_pt"));
 
-        // The note says that the score still grows. Only isOver tells that it doesn't: whoever is out may have won this match.
+        // The note says that the score still grows. It doesn't after a final, nor once the user is out.
         mView->mScorePointAttention->SetActive(!isOver && !isFinal(*own));
     }
 

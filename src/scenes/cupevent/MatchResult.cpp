@@ -129,7 +129,7 @@ class Scene : public Screen<Builder, View> {
         });
 
         mView->mProgressBtn->onClick = bind(this, [this] {
-            auto progress = New<PvPMatchResult::Builder>();
+            auto progress = New<PvPMatchResult::Builder>();  // for this event, the page with the details of a result
             progress->mMatch = mBuilder->mMatch;
             progress->ChangeScene();
         });
@@ -147,12 +147,14 @@ class Scene : public Screen<Builder, View> {
 
         mView->mTopBtn->onClick = [] { New<Top::Builder>()->ChangeSceneNoReturn(); };
         mView->mMatchBtn->onClick = bind(this, &Scene::OnClickMatch);
-        mView->mNextBtn->onClick = bind(this, [this] {
-            MatchConnection::ClearCacheOnly();  // nobody can ask for the replay any more
+        mView->mNextBtn->onClick = bind(this, [this] {  // to the rewards
+            // The next screens can't show the replay. After the other buttons, the home screen or the next match drops it.
+            MatchConnection::ClearCacheOnly();
             Shared::MatchUtil::ChangeNextScene(*this, model());
         });
     }
 
+    // Leads past the rewards to the next match.
     void OnClickMatch() {
         // The opponent of a second leg is settled, so no way may lead back to the choice.
         if (model()->canSelectOpponent == 0) Util::SceneStack::AggregationLoop(OpponentSelect::Builder::kSceneId);

@@ -25,7 +25,7 @@ using namespace HttpRequest;
 using namespace HttpRequest::EventPvpCup;
 
 struct TeamCell : Component, OwnLook {
-    ELEMENT(Label, mDegreeTxt);
+    ELEMENT(Label, mDegreeTxt);  // the title of the club's user
     ELEMENT(Shared::Emblem, mEmblemPi);
     ELEMENT(Label, mNameTxt);
     ELEMENT(Organization::EvalRader, mEvalRaderPi);
@@ -100,7 +100,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void OnClickOpponent(int idx) {
-        if (!mBuilder->mCanSelectOpponent) return openPreMatch();
+        if (!mBuilder->mCanSelectOpponent) return openPreMatch();  // the opponent is fixed already
 
         // While the game goes on by itself, it taps the first club, and the server says which one is meant.
         bool goesOnByItself = AutoScheduling::GetAutoStatus() == AutoScheduling::AutoStatus::EVENT_CCT;

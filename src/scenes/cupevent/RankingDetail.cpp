@@ -101,7 +101,7 @@ class Scene : public Screen<Builder, View> {
                 .emblem = user->emblem_id,
                 .isOwn = user->is_own >= 1};
         });
-        constexpr bool kSeeksOwn = true;
+        constexpr bool kSeeksOwn = true;  // among the best, too, if he is one of them
         RankingRow::ShowAll(mView->mList, rows, kSeeksOwn);
     }
 

@@ -95,6 +95,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Show() override {
+        // The tab All ranks the clubs by their best day, the tab Point by their total.
         ShowLeader(
             GameDef::MATCH_PVP_CUP_RANKING_TYPE_MAX_DAILY, *mView->mMaxDailyTitleTxt, *mView->mMaxDailyScore, TabType::All);
         ShowLeader(GameDef::MATCH_PVP_CUP_RANKING_TYPE_TOATL, *mView->mTotalTitleTxt, *mView->mTotalScore, TabType::Point);

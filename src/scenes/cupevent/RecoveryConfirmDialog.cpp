@@ -36,6 +36,7 @@ class Scene : public Screen<Builder, View> {
         int added = isPaid ? resource->sche_en_max : mBuilder->mUseItemNum;
         mView->mTpInfo->ShowNumText(resource, added);
 
+        // Only a number of items is red, as in the window before.
         String cp = Dialog::IconTag(Dialog::Resource::CP);
         if (isPaid)
             mView->mPrice->Set(cp + LocalizedNumberFormat(resource->cp), cp + LocalizedNumberFormat4Cost(resource->cp_cost));
@@ -62,9 +63,10 @@ class Scene : public Screen<Builder, View> {
     void OnRecovered(const Ref<wire::Record>& reply, const Ref<SSvEventPvpCupResourceInfo>& resource, int added) {
         Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_RECOVERY);
         mBuilder->mModel->SetResponse(reply);
+        // The header shows the new amounts once the message has been read.
         QuickDialog(T("power_recovery_top_recovery_complete", added), unbound([resource] { TakeMoney(resource); }));
         Close();
-        mBuilder->mCloseDialogCb();
+        mBuilder->mCloseDialogCb();  // closes the window that led here
     }
 };
 

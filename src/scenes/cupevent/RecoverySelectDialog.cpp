@@ -40,10 +40,11 @@ struct View : DaskExtensions::ViewBase {
 
 class Scene : public Screen<Builder, View> {
     EventPvpCup::SSvEventPvpCupResourceInfo& resource() const { return *mBuilder->mResource; }
-    int freeTP() const { return resource().recovery_tp_max - resource().sche_en; }
+    // How many more TP the user can have. What he buys may go beyond what the gauge holds.
+    int roomForTP() const { return resource().recovery_tp_max - resource().sche_en; }
     Ref<SSvPrize> item() const { return resource().item_list.get(0); }
     // Each item brings one TP.
-    int mostItems() const { return item() ? std::max(std::min(item()->num, freeTP()), 0) : 0; }
+    int mostItems() const { return item() ? std::max(std::min(item()->num, roomForTP()), 0) : 0; }
 
     void Show() override {
         String cp = Dialog::IconTag(Dialog::Resource::CP);
@@ -51,7 +52,7 @@ class Scene : public Screen<Builder, View> {
         paid.mGBAtHandTxt->SetText(T("power_recovery_top_at_hand", cp + LocalizedNumberFormat(resource().cp)));
         paid.mOkBtnPi->SetPrice(cp + LocalizedNumberFormat4Cost(resource().cp_cost));
         int bought = resource().sche_en_max;  // as many TP as the gauge holds
-        paid.mOkBtnPi->SetInteractable(resource().cp >= resource().cp_cost && bought <= freeTP());
+        paid.mOkBtnPi->SetInteractable(resource().cp >= resource().cp_cost && bought <= roomForTP());
         paid.mOkBtnPi->onClick = bind(this, [this] { Ask(); });
 
         ItemSection& items = *mView->mItemSection;

@@ -29,6 +29,7 @@ constexpr Shared::RewardView::Keys kKeys = {.pointTab = "event_cct_reward_tab_pt
             "event_cct_reward_rank_list_daily_acquired_label"},
     }};
 
+// 0 while the user has no points: then he has no rank.
 int rankOf(const Ref<SSvEventPvpCupRankPointInfo>& standing) { return standing && standing->point >= 1 ? standing->rank : 0; }
 
 class Scene : public Screen<Builder, Shared::RewardView> {

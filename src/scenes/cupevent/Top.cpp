@@ -43,10 +43,11 @@ class Scene : public Screen<Builder, View> {
 
     void Show() override {
         auto& top = *mResponseCache;
-        bool isOver = Context::GetTimeEstimate(int64_t(top.end_tm)) < 1;
+        int64_t secondsLeft = Context::GetTimeEstimate(int64_t(top.end_tm));
+        bool isOver = secondsLeft < 1;
         mView->mHead->SetBanner(top.banner);
-        mView->mHead->mEndTime->StartCountDown(Context::GetTimeEstimate(int64_t(top.end_tm)),
-            T("event_cct_top_end_time_start") + "[time]", T("event_cct_top_end_time"), bind(this, &Scene::MatchBtnHide));
+        mView->mHead->mEndTime->StartCountDown(secondsLeft, T("event_cct_top_end_time_start") + "[time]",
+            T("event_cct_top_end_time"), bind(this, &Scene::MatchBtnHide));
         mView->mStandings->Show(top.rank_point, {top.day_id, int64_t(top.day_end_tm), isOver});
 
         mView->mMatchBtn->onClick = bind(this, &Scene::OnClickMatch);
@@ -58,6 +59,7 @@ class Scene : public Screen<Builder, View> {
             if (!hasPage) Webview::Show(Palvo::Base::ConstUrl::s_HELP_URL);
         };
 
+        // On the first visit, and when the user has left by the list of bonuses and comes back.
         mIsBonusDue = top.is_first > 0 || mBuilder->mIsBonusWinVisible;
 
         // With a guide, the list of bonuses opens in OnResumeScene(), when the guide has closed.

@@ -34,7 +34,7 @@ void TournamentPoint::Show(const Resource& resource, const Callback<>& onClickRe
     String finishText = "";
     Callback<> addOne = bind(this, [this, resource, onClickRecover] {
         ++resource->sche_en;
-        resource->sche_en_surplus_sec = resource->sche_en_recovery_sec;
+        resource->sche_en_surplus_sec = resource->sche_en_recovery_sec;  // until the next TP
         Show(resource, onClickRecover);
     });
     mRecoveryTimer->StartCountDown(resource->sche_en_surplus_sec, form, finishText, addOne);

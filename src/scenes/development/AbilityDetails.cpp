@@ -80,15 +80,16 @@ class Scene : public Screen<Builder, View> {
         int id = mBuilder->mAbilityId;
         int level = mBuilder->mNeedAwakeLevel;
         auto ability = GetAbilityBaseFromId(id);
-        bool isOfPolicy = level < 0;
+        bool isOfPolicy = level < 0;  // then no awakening unlocks it
 
         // An ability that he doesn't have yet is shown without its lock: the level that it needs is told below.
         constexpr int kNoLock = 0;
         mView->mAbility->Set(id, isOfPolicy ? level : kNoLock, mBuilder->mPolCount);
         mView->mDescription->SetText(ability ? ability->info : "");
 
-        constexpr int kSecondPlace = 2;
-        if (isOfPolicy) ShowPolicy(mBuilder->mPolCount == kSecondPlace && Shared::Ability::IsSecondOfAPolicy(id));
+        constexpr int kSecond = 2;
+        int placeInPolicy = mBuilder->mPolCount;
+        if (isOfPolicy) ShowPolicy(placeInPolicy == kSecond && Shared::Ability::IsSecondOfAPolicy(id));
 
         mView->mUnlockCondition->SetActive(!mBuilder->mIsUnlock && level > 0);
         mView->mUnlockCondition->SetText(T("athlete_dev_top_need_awake_level", level));

@@ -23,12 +23,13 @@ void AwakeGains::setAll(const Gain& level, const String& ability, const Gain& lo
 }
 
 void AwakeGains::Set(const Grow::SSvPlayerAwakeInfo& info, bool isFirst) {
+    constexpr int kLevelsMore = 1;  // by which his skills can grow further after each awakening
     auto ability = GetAbilityBaseFromId(info.new_ability_id);
     auto gain = [&](const Gain& later) { return isFirst ? Gain{"", T("awaken_release")} : later; };
     setAll({T("awaken_lv", info.cur_level_max), T("awaken_lv", info.new_level_max)},
         ability ? T("awaken_released_characteristic", ability->name) : T("awaken_no_characteristic_to_release"),
         gain({digits(info.cur_loandeal_slot_num), digits(info.new_loandeal_slot_num)}),
-        gain({"", T("awaken_skill_buff_plus_lv", 1)}),
+        gain({"", T("awaken_skill_buff_plus_lv", kLevelsMore)}),
         gain({digits(info.cur_skill_inherit_num), digits(info.new_skill_inherit_num)}));
 }
 

@@ -27,9 +27,9 @@ private:
     void setAll(const Gain& level, const String& ability, const Gain& loan, const Gain& skill, const Gain& inheritance);
 
     ELEMENT(Shared::Change, mLvSet);
-    ELEMENT(Shared::Change, mCharacteristicSet);
+    ELEMENT(Shared::Change, mCharacteristicSet);  // the ability that is unlocked
     ELEMENT(Shared::Change, mLoanGainSet);
-    ELEMENT(Shared::Change, mAbilityLvSet);
+    ELEMENT(Shared::Change, mAbilityLvSet);  // the level of the bonus on his parameters
     ELEMENT(Shared::Change, mSkillGainSet);
     ELEMENT(Shared::Change, mSkillInheritanceSet);
 };

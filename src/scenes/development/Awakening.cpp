@@ -40,17 +40,21 @@ class Scene : public Screen<Builder, View> {
 
         if (isMax) {
             mView->mGains->SetMax();
-            mView->mCost->Set(model, CostPanel::kNoPrice, {});
+            const CostPanel::Prizes noItems = nullptr;
+            mView->mCost->Set(model, CostPanel::kNoPrice, noItems);
             return Refuse(T("awaken_max_dialog"));
         }
 
-        constexpr bool kNeedsPlayStyle = false;
-        auto check = canBeAwaken(player, model.PosCoin(), model.Data->item_list, kNeedsPlayStyle);
-        mView->mGains->Set(*info, player->aw_lv == 0);
+        constexpr bool kIncludesPlayStyle = false;  // skills that he lacks can't be paid for here: they stand in the way
+        auto check = canBeAwaken(player, model.PosCoin(), model.Data->item_list, kIncludesPlayStyle);
+        bool isFirst = player->aw_lv == 0;
+        mView->mGains->Set(*info, isFirst);
         mView->mCost->Set(model, check.needCoin, check.prizeStates.map([](auto& state) { return state.mRequired; }));
-        String untrained = check.UntrainedText().trim();
-        mView->mUntrainedTxt->SetActive(!untrained.empty());
-        mView->mUntrainedTxt->SetText(untrained);
+
+        String missingTraining = check.UntrainedText().trim();
+        mView->mUntrainedTxt->SetActive(!missingTraining.empty());
+        mView->mUntrainedTxt->SetText(missingTraining);
+
         if (check.isPossible) mView->mBtnConfirm->onClick = bind(this, &Scene::Request);
         else Refuse(T("awaken_shortage_dialog", check.ShortageText().trim()));
     }
@@ -75,7 +79,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     Routine Request() {
-        if (!co_await Confirm(Dialog::ArgumentType6(T("awaken_awaking_confirm_dialog"), {}))) co_return;
+        if (!co_await Confirm(Dialog::ArgumentType6(T("awaken_awaking_confirm_dialog")))) co_return;
         auto model = mBuilder->mModel;
         auto result = New<AthleteDevResult::AwakeBuilder>();
         result->mDetailBefore = model->Data->player_detail;

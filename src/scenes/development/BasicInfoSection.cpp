@@ -24,11 +24,13 @@ constexpr float kChangeSeconds = .5f;
 void BasicInfoSection::ShowExperience(float share) { mExpGauge->SetValue(share); }
 
 void BasicInfoSection::HideStars() { mAwakeStars->node().parent()->SetActive(false); }
-void BasicInfoSection::GrowOnShortPage() { engine::kit::room(node(), {.growX = 1, .growY = .5f}); }
+void BasicInfoSection::TakeSpareHeight() { engine::kit::room(node(), {.growX = 1, .growY = .5f}); }
 
 void BasicInfoSection::PopulateData(const ShowBuilder& shown) {
     auto& hub = *shown.mSceneBuilder;
     auto& player = shown.mPlayer;
+
+    // A player who belongs to nobody has only a card, mPlayerDetailDisp.
     if (hub.mPlayerDetail) {
         mIcon->PopulateData(player);
         constexpr int kFormationOfHisSquad = 0;
@@ -57,7 +59,7 @@ void BasicInfoSection::showOrigin(const SSvPlayerDetail& player) {
     mCountryNameTxt->SetText(GetCountryName(player.country));
 
     bool hasClubs = Context2::IsEnableClubTeam();
-    int emblem = player.club ? GetClubTeamEmblem(player.club) : 0;
+    int emblem = player.club ? GetClubTeamEmblem(player.club) : 0;  // 0 for an unknown club, too
     String noClub = T("player_detail_club_team_info_none");
     mClubTeamEmblem->SetActive(hasClubs && emblem > 0);
     if (hasClubs && emblem > 0) mClubTeamEmblem->SetInfo(emblem);
@@ -115,7 +117,7 @@ void BasicInfoSection::showGrowth(const ShowBuilder& shown) {
 }
 
 void BasicInfoSection::showButtons(const ShowBuilder& shown) {
-    EventListener::Get(*m3dModelViewport.node()).mOnClick = shown.m3dModelView;
+    EventListener::Get(*m3dModelViewport.node()).mOnClick = shown.m3dModelView;  // shows him alone
     mBtnLocked->SetActive(bool(shown.mLockBtnCb));
     mBtnLocked->SetInteractable(shown.mPlayer->uniq_id != 0);
     mBtnLocked->SetText(T(shown.mPlayer->f_lock == 1 ? "player_detail_lock_on" : "player_detail_lock_off"));

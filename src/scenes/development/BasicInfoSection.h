@@ -17,7 +17,7 @@ public:
     void PopulateData(const ShowBuilder& shown);
     void ShowExperience(float share);  // to be called after PopulateData, which shows the gauge of a trainee as full
     void HideStars();                  // for tabs that show the stars themselves, where room is short
-    void GrowOnShortPage();            // lets his figure take some of the height that a short page leaves
+    void TakeSpareHeight();            // lets his figure take some of the height that a short page leaves
     void ShowFigure(const Ref<Base::Sim3D::MdlSetting>& figure);
     Routine ChangePlayer(int direction);  // lets him walk off to the side: 1 for the next player, -1 for the previous one
 

@@ -43,10 +43,10 @@ class Scene : public Screen<Builder, View> {
         auto& model = *mBuilder->mModel;
         auto& player = model.Data->player_detail;
         auto& info = model.Data->evolve_info;
-        auto row = info ? ExtGetEvolveBase(player, info->base_rarity) : nullptr;
+        auto price = info ? ExtGetEvolveBase(player, info->base_rarity) : nullptr;
         mView->mCards->Set(player, info ? evolved(player, *info) : player);
-        mView->mCost->SetActive(bool(row));
-        if (row) mView->mCost->Set(model, IsZIzav(player) ? row->zizav_coin : row->coin, row->need_prize_list);
+        mView->mCost->SetActive(bool(price));
+        if (price) mView->mCost->Set(model, IsZIzav(player) ? price->zizav_coin : price->coin, price->need_prize_list);
         mView->mConfirmBtnPi->FakeInteractable(ExtCanEvolve(info));  // looks switched off, but a tap says what is missing
         mView->mConfirmBtnPi->onClick = bind(this, [this] { OnClickedConfirmBtn(); });
         mView->mCancelBtnPi->onClick = bind(this, &Scene::Close);
@@ -55,8 +55,8 @@ class Scene : public Screen<Builder, View> {
     Routine OnClickedConfirmBtn() {
         auto model = mBuilder->mModel;
         if (auto info = model->Data->evolve_info; !ExtCanEvolve(info))
-            co_return Dialog::ArgumentType13(T("evolve_shortage", EvolveShortageText(info)), {})->AddScene();
-        if (!co_await Confirm(Dialog::ArgumentType14(T("evolve_confirm"), {}))) co_return;
+            co_return Dialog::ArgumentType13(T("evolve_shortage", EvolveShortageText(info)))->AddScene();
+        if (!co_await Confirm(Dialog::ArgumentType14(T("evolve_confirm")))) co_return;
 
         auto result = New<EvolutionResult::Builder>();
         result->mBeforeDetail = model->Data->player_detail;

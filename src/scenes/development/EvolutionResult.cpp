@@ -37,12 +37,12 @@ class Scene : public Screen<Builder, View> {
     void OnBack2PreviousScene() override {
         // First the header counts down what the evolution has cost.
         Util::Resource::PlayResourceAnim(bind(this, [this] {
-            auto next = mBuilder->mSkit ? opensStory() : mBuilder->mCloseCb;
-            CloseWith({}, next);
+            auto next = mBuilder->mSkit ? toStory() : mBuilder->mCloseCb;
+            CloseWith(kNoResult, next);
         }));
     }
 
-    Callback<> opensStory() const {
+    Callback<> toStory() const {
         auto story = New<DramaSceneOneShot::Builder>();
         story->mSkit = mBuilder->mSkit;
         bool isStarChallenge = Context2::IsCurrentBgStarChallengeBg();

@@ -61,7 +61,7 @@ Ref<TeamPlayerGrowMenuRequest> Scene::MenuRequest(int64_t uniqId, bool needsPlay
 }
 
 void Scene::TakeMenu(const Ref<TeamPlayerGrowMenuResponse>& menu) {
-    auto dev = mBuilder.as<AthleteDevBuilder>();
+    auto dev = Dev();
     if (menu->player_detail) dev->mPlayerDetail = menu->player_detail;
     if (menu->uniform) dev->mUniformSettingGroup = UniformSettingGroup(menu->uniform);
 
@@ -116,7 +116,8 @@ void Scene::Show() {
     SetData();
     BeginSpecialEntry();
 
-    constexpr bool kSkipsAnimation = true;  // it was over before the user left to look at the coach
+    // Whoever comes back from a look at the head coach that the player is becoming has seen the animation already.
+    constexpr bool kSkipsAnimation = true;
     if (mBuilder->mAthleteDevCache) ShowManagerEvolution(kSkipsAnimation);
     auto manager = std::exchange(mBuilder->mReopenAbility_ManagerEvo, nullptr);
     if (manager) {
@@ -130,7 +131,8 @@ void Scene::Show() {
 
 // Called when the server hasn't said whom to show.
 void Scene::GiveUp() {
-    mView->mBasicInfo->node().parent()->SetActive(false);
+    Node* sections = mView->mBasicInfo->node().parent();
+    sections->SetActive(false);
     QuickDialog(T("athlete_dev_top_no_player"), [] { Context::GoHome(); });
 }
 
@@ -174,7 +176,7 @@ void Scene::Refresh() {
 
 std::span<const Scene::Tab> Scene::Tabs() const {
     static constexpr Tab kTabs[] = {
-        {"athlete_dev_top_tab_playstyle", View::Excel | View::PlayStyle | View::Abilities},
+        {"athlete_dev_top_tab_playstyle", View::Growth | View::PlayStyle | View::Abilities},
         {"athlete_dev_top_tab_status", View::Status | View::StudyAbroad | View::Stats},
         {"athlete_dev_top_tab_wear", View::Wear},
     };
@@ -340,7 +342,7 @@ Routine Scene::StartGuide() {
     auto highlight = bind(this, [this](Palvo::Base::Drama::Director& director, int id, const Ref<SSvSkitClFlagInfo>&) {
         ShowGuideHighlight(&director, id);
     });
-    co_await PlayGuide(guide, GuideReport::IfAsked, highlight);
+    co_await PlayGuide(guide, GuideReport::IfGuideAsks, highlight);
     mBuilder->mTopGameGuides[tab] = nullptr;
     SetBackKeyType(Normal);
 }

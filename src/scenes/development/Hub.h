@@ -36,7 +36,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Button, mOkBtn);  // is shown where the screen has no way back
 
     // Bits, in the order of sections().
-    enum Section { Excel = 1, PlayStyle = 2, Abilities = 4, Status = 8, StudyAbroad = 16, Stats = 32, Wear = 64 };
+    enum Section { Growth = 1, PlayStyle = 2, Abilities = 4, Status = 8, StudyAbroad = 16, Stats = 32, Wear = 64 };
     std::array<TabContents*, 7> sections() const {
         return {mExcelSection, mTabPlayStyle, mAbilities, mTabStatus, mTabStudyAbroad, mTabStats, mTabWear};
     }
@@ -48,10 +48,11 @@ protected:
         const char* label;
         int sections;  // a bit for each View::Section that it shows
     };
+    // OlderHub.cpp overrides these: its screen has other tabs, and other ways to grow.
     virtual std::span<const Tab> Tabs() const;
     virtual bool IsTabOpen(const Tab& tab) const;
     virtual void TakeGuides(const HttpRequest::Grow::TeamPlayerGrowMenuResponse& menu);
-    virtual ShowBuilder Offers();
+    virtual ShowBuilder Offers();  // what the sections show, and what their buttons do
     virtual Routine ADev_OnLimitBreakClicked();
     virtual Routine ADev_OnStudyAbroadClicked();
 

@@ -87,21 +87,21 @@ static engine::WaitForValue<bool> askAboutSkill(const Ref<AthleteDevModel>& mode
 
 Routine Scene::ADev_OnSkillInheritClicked(int index) {
     using enum SkillConfirmDialog::Type;
-    auto dev = Dev();
-    if (dev->mModel->HaveInheritedSkill(index)) {
+    auto hub = Dev();
+    if (hub->mModel->HaveInheritedSkill(index)) {
         // First the skill that is there, then whether it may be replaced. A no to the second question leads back to the first.
         do {
-            if (!co_await askAboutSkill(dev->mModel, index, SkillDetail)) co_return;
-        } while (!co_await askAboutSkill(dev->mModel, index, OverWrite));
-    } else if (!co_await Confirm(Dialog::ArgumentType14(T("skill_inheritance_explanation_dialog"), {}))) co_return;
+            if (!co_await askAboutSkill(hub->mModel, index, SkillDetail)) co_return;
+        } while (!co_await askAboutSkill(hub->mModel, index, OverWrite));
+    } else if (!co_await Confirm(Dialog::ArgumentType14(T("skill_inheritance_explanation_dialog")))) co_return;
 
     auto page = New<AthleteDevSkillInheritance_v20::Builder>();
     page->mInheritance = New<Inheritance>();
-    page->mInheritance->mModel = dev->mModel;
+    page->mInheritance->mModel = hub->mModel;
     page->mInheritance->mSlotIdx = index + 1;  // the server counts slots from 1
-    page->mInheritance->mPlayerDetailUpCb = unbound([dev](AthleteDevModel& model, const Player& source) {
-        dev->RemoveDetailList(source->uniq_id);
-        dev->mADev_PlayerDetailUpCb(model, source);
+    page->mInheritance->mPlayerDetailUpCb = unbound([hub](AthleteDevModel& model, const Player& source) {
+        hub->RemoveDetailList(source->uniq_id);
+        hub->mADev_PlayerDetailUpCb(model, source);
     });
     OpenPage(page);
 }
@@ -131,12 +131,13 @@ Routine Scene::ADev_OnLimitBreakClicked() {
 
 Routine Scene::ADev_OnStudyAbroadClicked() {
     auto& menu = *Model().Data;
+    // The text with the star challenge in its name says that he is on loan.
     const char* why = mBuilder->mPlayerDetail->is_loan > 0 ? "athlete_dev_top_study_abroad_player"
                       : menu.is_rental == 1                ? "athlete_dev_top_study_abroad_star_challenge"
                       : menu.is_transfer_slot_max > 0      ? "athlete_dev_top_study_abroad_slot_max"
                                                            : nullptr;
     if (why) co_return Dialog::ArgumentType20(T(why))->AddScene();
-    if (!co_await Confirm(Dialog::ArgumentType1(T("athlete_dev_top_study_abroad_confirm_txt"), {}))) co_return;
+    if (!co_await Confirm(Dialog::ArgumentType1(T("athlete_dev_top_study_abroad_confirm_txt")))) co_return;
     auto page = New<TransferTraining::ClubSelect::Builder>();
     page->mPlayerDetail = mBuilder->mPlayerDetail;
     page->mIsFromPlayerScene = true;
@@ -179,7 +180,8 @@ void Scene::ShowManagerEvolution(bool skipsAnimation) {
 }
 
 Routine Scene::EvolveManager() {
-    auto model = std::exchange(mBuilder->mAthleteDevCache, nullptr);  // after a refusal the hub can be left
+    // As long as the builder has this model, the user can't leave the hub. After a refusal he must be able to.
+    auto model = std::exchange(mBuilder->mAthleteDevCache, nullptr);
     auto reply = co_await Job(TeamPlayerHeadcoachEvolveRequest::Create(model->Data->player_detail->uniq_id), {.stays = true});
     Context::SetResourceInfo(reply->resource);
     mBuilder->mOnChanged();
@@ -213,7 +215,7 @@ Routine Scene::OnNicknameLearnBtnClicked(bool learns) {
     window->AddScene();
 }
 
-// A nickname that was paid for, but neither kept nor dropped, is offered again.
+// A nickname that was paid for, but neither kept nor dropped, is offered again. Its screens lead back to the hub.
 Routine Scene::CollectNickname() {
     Player player = mBuilder->mPlayerDetail;
     auto learnt = co_await Job(TeamPlayerSynonymExecRequest::Create({.uniq_id = player->uniq_id}), {.stays = true});

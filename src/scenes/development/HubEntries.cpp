@@ -93,7 +93,7 @@ void Scene::SellPlayers() {
 }
 
 Routine Scene::Discard() {
-    auto question = Dialog::ArgumentType5(T("event_starchallenge_final_result_dialog_discard_confirm"), {});
+    auto question = Dialog::ArgumentType5(T("event_starchallenge_final_result_dialog_discard_confirm"));
     if (co_await Confirm(question)) RequestEndStarChanllenge(Trainee::IsDiscarded);
 }
 
@@ -108,7 +108,7 @@ Routine Scene::RequestEndStarChanllenge(Trainee trainee) {
 // ---- A player made from a photo is kept, or not
 
 void Scene::MGFace_OpenRorizIrodiSaveConferenceDialog() {
-    mBuilder->mStartOpenSaveConferenceDialog = true;
+    mBuilder->mStartOpenSaveConferenceDialog = true;  // opens the window again on the way back from the press
     RorizIrodi::OpenSaveConferenceDialog(*this, *mView, mBuilder->mRorizIrodiModel);
 }
 

@@ -53,9 +53,9 @@ void ExcelSection::showAwakening(const ShowBuilder& shown) {
     else if (menu.disable_evolve_msg.empty()) offer("athlete_dev_top_evolve", evolves, shown.mADev_EvolveCb);
     else offer("athlete_dev_top_evolve", evolves, shown.mADev_EvolveCb, shown.mADev_EvolveCb);  // the hub says why he can't
 
-    constexpr bool kNeedsPlayStyle = false;
+    constexpr bool kIncludesPlayStyle = false;
     bool canEvolve = evolves && ExtCanEvolve(menu.evolve_info);
-    bool canAwaken = ExtCanBeAwaken(player, shown.mModel->PosCoin(), menu.item_list, kNeedsPlayStyle);
+    bool canAwaken = ExtCanBeAwaken(player, shown.mModel->PosCoin(), menu.item_list, kIncludesPlayStyle);
     mAwake->mBadge->Set(becomesCoach || canEvolve || canAwaken);
     if (mAwake->mBadge->Active()) mAwake->mBadge->SetText(T("common_lvup_badge"));
 }
@@ -68,7 +68,7 @@ void ExcelSection::showLimitBreak(const ShowBuilder& shown) {
     mLimitBreak->mStarList->SetActive(player.can_lb == 1);
     if (player.can_lb == 1) return mLimitBreak->Set(label, player.lb_cnt, player.lb_max, isOpen, shown.mADev_LimitBreakCb);
 
-    Callback<> explain = [] { Dialog::ArgumentType13(T("limitbreak_dialog_no_rarity"), {})->AddScene(); };
+    Callback<> explain = [] { Dialog::ArgumentType13(T("limitbreak_dialog_no_rarity"))->AddScene(); };
     constexpr int kNoStars = 0;
     mLimitBreak->Set(label, kNoStars, kNoStars, isOpen, {}, explain);
     mLimitBreak->mNoteTxt->SetActive(true);
@@ -92,11 +92,11 @@ void AbilitySection::SetContents(const ShowBuilder& shown) {
     };
 
     constexpr int kOfPolicy = -1;  // stands in place of the awakening that other abilities need
-    int policies = 0;              // how many abilities a policy has given him so far
+    int placeInPolicy = 0;         // from 1; counts only for abilities that a policy gives him
     for (int i = 1; i < player.abis.size(); ++i) {
         bool isOfPolicy = player.abis[i]->need_awake_level() == kOfPolicy;
-        if (isOfPolicy) ++policies;
-        add()->Set(player.abis[i], policies);
+        if (isOfPolicy) ++placeInPolicy;
+        add()->Set(player.abis[i], placeInPolicy);
     }
 
     // The last ability of a player who can become a coach is none. It keeps the place for the way to that coach.

@@ -32,7 +32,7 @@ struct ShowBuilder {
     Callback<> mADev_OnWearAllRemoveBtnCb;
     Callback<int> mEquipWearCb, mImproveWearCb;  // get the part of the body
 
-    bool isFullGrowth() const;  // whether he can be made better, and not only his play style
+    bool isFullGrowth() const;  // in HubPlayStyle.cpp: whether he can be made better, and not only his play style
 };
 
 // What the tabs show.
@@ -41,6 +41,8 @@ public:
     virtual void SetContents(const ShowBuilder& shown) = 0;
     virtual Node* GetGuideHighlightRt(int) { return nullptr; }  // the part that a guide points at by this id, if it is here
 };
+
+// ---- HubPlayStyle.cpp
 
 // A step of growth: how far he has come, and the button for the next.
 struct GrowthStep : Component {
@@ -53,7 +55,7 @@ struct GrowthStep : Component {
     void Set(const String& label, int count, int max, bool isOpen, const Callback<>& click, const Callback<>& why = {});
 };
 
-// How far he has awakened, and how many limits he has broken.
+// His growth: how far he has awakened, and how many limits he has broken.
 class ExcelSection : public TabContents {
 public:
     void SetContents(const ShowBuilder& shown) override;
@@ -94,6 +96,8 @@ private:
     int mOwnSkills = 0;  // how many skills are his own: the list shows them first, and then those that he has inherited
 };
 
+// ---- HubStatus.cpp
+
 // A comment about him, his salary and his nickname.
 class TabStatus : public TabContents {
 public:
@@ -131,6 +135,8 @@ private:
     ELEMENT(PlayerDetailTop::PanelStats, mPanelStats);
     ELEMENT(PlayerDetailTop::PanelStatsTotal, mPanelStatsTotal);
 };
+
+// ---- HubWear.cpp
 
 // A part of the body that wears nothing, with the button for choosing something.
 struct EmptyWear : Component, OwnLook {

@@ -35,7 +35,8 @@ void TabStatus::showNickname(const ShowBuilder& shown) {
     bool canLearn = isOwn && shown.isFullGrowth();
     bool hasPoints = player.syn_p >= kNeededPoints;
     bool isQualified = hasPoints && (canLearn || !isOwn);  // a rival's player has the button too, but it can't be tapped
-    bool isTooEarly = player.evol_cnt == 0 && player.aw_lv < kNeededAwakening;
+    bool hasEvolved = player.evol_cnt > 0;                 // which takes the place of an awakening
+    bool isTooEarly = !hasEvolved && player.aw_lv < kNeededAwakening;
 
     mNicknameIcon->UpdateContents(player.syn_id);
     mLockText->SetActive(player.syn_id == 0);
@@ -46,10 +47,10 @@ void TabStatus::showNickname(const ShowBuilder& shown) {
     mGrayOutTxt->SetActive(isTooEarly);
     mGrayOutTxt->SetText(T("athlete_dev_top_need_awake_level", kNeededAwakening));
 
-    static constexpr bool kLearns = true;  // or else the user asks how points are earned
+    static constexpr bool kLearns = true, kAsksForPoints = false;  // without enough points, the user is told how to earn them
     m0PtBtn->SetActive(!isQualified);
     m0PtBtn->SetInteractable(!isTooEarly);
-    m0PtBtn->onClick = unbound([learn = shown.mADev_NicknameLearnBtnCb] { learn(!kLearns); });
+    m0PtBtn->onClick = unbound([learn = shown.mADev_NicknameLearnBtnCb] { learn(kAsksForPoints); });
     mPtBtn->SetActive(isQualified);
     mPtBtn->SetInteractable(canLearn && !isTooEarly);
     mPtBtn->SetText(
@@ -58,7 +59,7 @@ void TabStatus::showNickname(const ShowBuilder& shown) {
     mBadgeObj->Set(canLearn && !isTooEarly);
 }
 
-// A player who isn't the user's has two empty results.
+// Stands for training abroad where the hub shows a mere card, which tells nothing about it.
 static Ref<SSvLoandealResult> emptyResult(int slot) {
     auto result = New<SSvLoandealResult>();
     result->vals = {slot, 1, 0};  // slot_idx, is_unlock, need_awake_level
@@ -70,8 +71,8 @@ void TabStudyAbroad::SetContents(const ShowBuilder& shown) {
     Result::Argument usual = {.mIsFromDevScene = true, .mDispMode = Result::NotMyPlayer};
 
     if (isInClub(hub)) {
-        bool isDevelopment = shown.mSceneBuilder.as<AthleteDevBuilder>().get();
-        usual.mDispMode = isDevelopment ? Result::MyPlayer_DevAvailable : Result::MyPlayer_DevUnavailable;
+        bool isHubForTraining = shown.mSceneBuilder.as<AthleteDevBuilder>().get();
+        usual.mDispMode = isHubForTraining ? Result::MyPlayer_DevAvailable : Result::MyPlayer_DevUnavailable;
         if (shown.isFullGrowth()) usual.mBtnStudyAbroadClick = shown.mADev_StudyAbroadCb;
     }
     usual.mIsStoragePlayer = shown.mModel && shown.mModel->StoragePlayer();

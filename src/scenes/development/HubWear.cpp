@@ -35,7 +35,8 @@ void WearEffectCell::Set(const Player& player, int part) {
     String none = T("wear_common_effect_none");
 
     mPartName->SetText(Wear::PartName(part));
-    mSetEffectMark->SetActive(bool(GetEnableSetEffectWearGroup(player)));
+    bool wearsTwoOfASet = bool(GetEnableSetEffectWearGroup(player));
+    mSetEffectMark->SetActive(wearsTwoOfASet);
     mSetEffectMark->SetColor(IsMemberOfEnableWearSetEffect(player, part) ? kEnable : kOneMore);
 
     mIcon->SetActive(bool(wear));
@@ -73,16 +74,16 @@ void TabWear::SetContents(const ShowBuilder& shown) {
     mUnEquipAllBtn->onClick = shown.mADev_OnWearAllRemoveBtnCb;
 }
 
-// Two of a set show what all three would give.
+// Who wears two pieces of a set sees already what all three would give.
 void TabWear::showSetEffect() {
     auto group = GetEnableSetEffectWearGroup(mShown.mPlayer);
-    bool isActive = IsEnableWearSetEffect(mShown.mPlayer);
+    bool isComplete = IsEnableWearSetEffect(mShown.mPlayer);
     mSetEffectSkillData->SetSkill(group ? group->skill_id : 0);
-    mSetEffectSkillData->SetLocked(group && !isActive);
+    mSetEffectSkillData->SetLocked(group && !isComplete);
     for (int i = 0; i < mSetEffectAbilityDataList.size(); ++i) {
         auto& row = *mSetEffectAbilityDataList[i];
         row.Set(group ? group->ability_id.get(i) : 0);
-        row.SetLocked(group && !isActive);
+        row.SetLocked(group && !isComplete);
     }
 }
 

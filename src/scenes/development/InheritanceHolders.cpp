@@ -69,7 +69,7 @@ class Scene : public Screen<Builder, View> {
     void Ask(const PlayerRef& holder) {
         mBuilder->mSelectedUniqId = holder->uniq_id;
 
-        // He is forgotten when the user says no, and when the server refuses.
+        // The choice is forgotten when the user says no, and when the server refuses.
         Callback<> forget = bind(this, [this] { mBuilder->mSelectedUniqId = kNobody; });
         Inherit(*this, mBuilder->mInheritance, holder, mBuilder->mSkillId, forget, forget);
     }

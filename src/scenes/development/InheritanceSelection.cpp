@@ -51,20 +51,20 @@ class Scene : public Screen<Builder, View> {
 
     void Show() override {
         auto& inheritance = *mBuilder->mInheritance;
-        auto& source = mBuilder->mInheritorDetail;
-        auto newer = AthleteDevSkillInheritance::CandidateOf(inheritance, source->uniq_id);
-        if (newer) source = newer;  // he may have trained since
+        auto& giver = mBuilder->mInheritorDetail;  // he passes a skill on, whatever the name says
+        auto newer = AthleteDevSkillInheritance::CandidateOf(inheritance, giver->uniq_id);
+        if (newer) giver = newer;  // he may have trained since
 
-        ShowPlayer(*mView->mPlayers->mGiver, source);
+        ShowPlayer(*mView->mPlayers->mGiver, giver);
         ShowPlayer(*mView->mPlayers->mHeir, inheritance.mResponse->dst_player_detail);
         mView->mSkillCheckBtn->onClick = AthleteDevSkillInheritance::SkillCheck(inheritance);
-        auto slots = source->ps_skls.where([](auto& slot) { return bool(SkillOf(slot)); });
+        auto slots = giver->ps_skls.where([](auto& slot) { return bool(SkillOf(slot)); });
         mView->mSkillList.Show(slots, bind(this, &Scene::Fill));
 
         // The skill that was chosen when the user left is chosen again.
         constexpr int kNoSlot = -1;
         int remembered = std::exchange(mBuilder->mSelectedSlotId, kNoSlot);
-        for (auto& slot : source->ps_skls)
+        for (auto& slot : giver->ps_skls)
             if (slot->slot_idx == remembered && !IsLocked(slot)) SelectSkill(slot);
     }
 
@@ -82,8 +82,10 @@ class Scene : public Screen<Builder, View> {
         Ref<SSvPlaystyleSkill> slot = &row;
         cell.mText->SetText(SkillOf(slot)->info);
         cell.mSkill->Set(slot);
-        cell.mSkill->SetOnClick({});
-        if (!IsLocked(slot)) cell.mSkill->SetOnClick(bind(this, [this, slot] { SelectSkill(slot); }));
+
+        Callback<> select;  // none for a skill that he could only learn
+        if (!IsLocked(slot)) select = bind(this, [this, slot] { SelectSkill(slot); });
+        cell.mSkill->SetOnClick(select);
     }
 
     void SelectSkill(const Ref<SSvPlaystyleSkill>& slot) {

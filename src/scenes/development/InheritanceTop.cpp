@@ -88,7 +88,7 @@ class Scene : public Screen<Builder, View> {
         mList = New<AthleteList>(mView->mAthleteList, mView->mContextMenu,
             AthleteList::Parts{mView->mPlayerCountTxt.get(), mView->mSortBtn.get(), mView->mDestination.get()},
             mBuilder->mInheritance, mBuilder->mPlace);
-        mList->mFollowsSortTerm = true;
+        mList->mCardsShowSortTerm = true;
         mList->mDecisionClick = bind(this, [this](const PlayerRef& source) { ChangeSceneSkillSelection(source, kNoSlot); });
         mList->mOnSelect = bind(this, &Scene::ShowQuickSkills);
 
@@ -184,7 +184,7 @@ class Scene : public Screen<Builder, View> {
         bool isOpen = mList->CanDecide(source) && !IsLocked(slot);
         row.Set(slot);
         row.SetLocked(!isOpen);
-        row.SetOnClick({});
+        row.SetOnClick({});  // Set() has made a tap open the skill's detail
         if (!isOpen) return;
 
         Callback<> choose = bind(this, [this, source, id = slot->slot_idx] { ChangeSceneSkillSelection(source, id); });
@@ -221,7 +221,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     Routine ShowStorage(int listType) {
-        inheritance().mListType = listType;
+        inheritance().mListType = listType;  // for the request; the reply tells which list has come
         auto reply = co_await Job(AthleteDevSkillInheritance::ListRequest(inheritance()));
         inheritance().mResponse = reply;
         inheritance().mListType = reply->available_type;

@@ -25,7 +25,8 @@ using SkillConfirmDialog::ClickState;
 
 static const PlayerRef& heirOf(const Inheritance& inheritance) { return inheritance.mModel->Data->player_detail; }
 
-static Callback<> setDirty(const Ref<Inheritance>& inheritance) {
+// What is to be called when a candidate has changed, so that the list is asked for again.
+static Callback<> dirtySetter(const Ref<Inheritance>& inheritance) {
     return unbound([inheritance] { inheritance->mIsDirty = true; });
 }
 
@@ -123,7 +124,7 @@ void Inherit(Palvo::Scene::Base& scene, const Ref<Inheritance>& inheritance, con
     window->mPlayerDetail = source;
     window->mSkillID = skillId;
     window->mModel = inheritance->mModel;
-    window->mSetDirty4SkillInheritance = setDirty(inheritance);
+    window->mSetDirty4SkillInheritance = dirtySetter(inheritance);
     window->mDialogClose = bind(&scene, [=, scene = &scene](ClickState answer) {
         if (answer == ClickState::Cancel) cancelled();
         if (answer == ClickState::Inheritance) requestExec(*scene, inheritance, source, skillId, refused);
@@ -172,7 +173,10 @@ void AthleteList::ShowSorted() {
 }
 
 bool AthleteList::CanDecide(const PlayerRef& player) const {
-    return SpStatusCheck(player) && player->f_lock != 1 && player->uniq_id != heirOf(*mInheritance)->uniq_id;
+    bool isNeeded = !SpStatusCheck(player);  // in a line-up, or abroad
+    bool isLocked = player->f_lock == 1;
+    bool isHeir = player->uniq_id == heirOf(*mInheritance)->uniq_id;
+    return !isNeeded && !isLocked && !isHeir;
 }
 
 void AthleteList::WarnOfPreset(const PlayerRef& player, const Callback<>& goOn) const {
@@ -180,8 +184,9 @@ void AthleteList::WarnOfPreset(const PlayerRef& player, const Callback<>& goOn) 
     Palvo::Scene::Base::QuickDialog2Btn(T("preset_setting_skill_confirm_msg"), goOn);
 }
 
-void AthleteList::InfoChangeClick(Array<PlayerDetailShield::DisplayMode> cycle) {
+void AthleteList::InfoChangeClick(const Array<PlayerDetailShield::DisplayMode>& modes) {
     DaskExtensions::DissolveScreen();
+    auto cycle = modes.copy();
     if (Context2::IsEnableClubTeam()) cycle.add(PlayerDetailShield::Club);
     int next = (cycle.indexOf(mDispMode) + 1) % cycle.size();
     mDispMode = cycle[next];
@@ -196,18 +201,18 @@ void AthleteList::OnClickedSort() {
     window->mList = PlayerFilterMode(*mInheritance);
     window->mPlayerList = mResponse->src_player_detail_list;
     window->mCloseCb = bind(this, [this](const SortWindow::CloseBuilder& chosen) {
-        if (mFollowsSortTerm) mPlace->mDispMode = Shared::SortTermToViewMode(chosen.mSortTerm, mPlace->mDispMode);
+        if (mCardsShowSortTerm) mPlace->mDispMode = Shared::SortTermToViewMode(chosen.mSortTerm, mPlace->mDispMode);
         ShowSorted();
     });
     window->AddScene();
 }
 
 void AthleteList::OnClickedDetail(const PlayerRef& player) {
-    LeaveForSelected();
+    KeepSelectedForReturn();
     auto hub = New<AthleteDevelopmentTop2pt2::Builder>();
     hub->mPlayerDetail = player;
     hub->mUniformSettingGroup = mInheritance->mModel->mUniformSettingGroup;
-    hub->mSetDirty4SkillInheritance = setDirty(mInheritance);
+    hub->mSetDirty4SkillInheritance = dirtySetter(mInheritance);
     hub->ChangeScene();
 }
 

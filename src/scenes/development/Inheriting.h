@@ -53,13 +53,13 @@ public:
         const Ref<PlayersPlace>& place);
 
     Callback<const PlayerRef&> mDecisionClick;
-    bool mFollowsSortTerm = false;  // whether the cards show what they are sorted by
+    bool mCardsShowSortTerm = false;  // whether the cards show what they are sorted by
 
     void Setup(const PlayerDetails& candidates);
     bool CanDecide(const PlayerRef& player) const;
     // Asks first if the player stands in a saved line-up, and then calls `goOn`.
     void WarnOfPreset(const PlayerRef& player, const Callback<>& goOn) const;
-    void InfoChangeClick(Array<PlayerDetailShield::DisplayMode> cycle);  // shows the next of these on the cards
+    void InfoChangeClick(const Array<PlayerDetailShield::DisplayMode>& modes);  // shows the next of these on the cards
 
 private:
     void ShowSorted();

@@ -6,7 +6,7 @@ namespace Palvo::Scenes::Shared {
 class Trait;
 }
 
-// What a slot will become by a lesson.
+// What a slot will become by a lesson. Defined in SkillLearning.cpp.
 namespace Palvo::Scenes::AthleteDevSkillLearning {
 
 constexpr int kPlayStyleSlot = 1, kLimitBreakSlot = 3;  // as requests and previews have them
@@ -17,6 +17,6 @@ struct Slot {
     Ref<HttpRequest::Common::SSvPlayerSkillBase> next;  // has the price
 };
 Slot SlotOf(const Lesson& lesson);
-void ShowNext(Shared::Trait& line, const Lesson& lesson);
+void ShowWhatIsLearnt(Shared::Trait& line, const Lesson& lesson);
 
 }  // namespace Palvo::Scenes::AthleteDevSkillLearning

@@ -1,4 +1,5 @@
-// Asks whether a player shall break his limit, and shows what he gains.
+// Asks whether a player shall break his limit, and shows what he gains. In the star challenge it asks nothing: he has broken it
+// already, and every way out of the window leads to the result.
 #include "model/open/Growth.h"
 
 #include "api/ByMode.h"
@@ -45,22 +46,25 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Button, mBtnCancelPi, text("dialog_cancel"), wayOut);
 };
 
+// In the builder, mModel is about the player, and mLimitBreakModel about what he can gain and what that costs.
 class Scene : public Screen<Builder, View> {
     void Show() override {
-        auto event = AsStarChallenge();
-        auto player = event ? event->mLimitBreakInfo->cur_player_detail : mBuilder->mLimitBreakModel->Data->base_player_detail;
-        auto gains = event ? event->mLimitBreakInfo->breakthrough_info : mBuilder->mLimitBreakModel->breakthroughInfo;
+        auto challenge = AsStarChallenge();
+        auto player =
+            challenge ? challenge->mLimitBreakInfo->cur_player_detail : mBuilder->mLimitBreakModel->Data->base_player_detail;
+        auto gains = challenge ? challenge->mLimitBreakInfo->breakthrough_info : mBuilder->mLimitBreakModel->breakthroughInfo;
         ShowGains(gains ? *gains : Gains(), player);
 
         String message = T("limitbreak_confirm_message");
         if (player->rarity == kRarityThatStopsEvolving) message += T("limitbreak_confirm_star4_ext");
-        mView->mMessageTxt->SetText(event ? "" : message);
+        mView->mMessageTxt->SetText(challenge ? "" : message);
 
-        mView->mBtnCancelPi->SetActive(!event);
+        mView->mBtnCancelPi->SetActive(!challenge);
         mView->mBtnCancelPi->onClick = bind(this, &Scene::Close);
-        mView->mBtnConfirmPi->onClick = bind(this, event ? &Scene::Close : &Scene::OnBtnConfirmClick);
+        mView->mBtnConfirmPi->onClick = bind(this, challenge ? &Scene::Close : &Scene::OnBtnConfirmClick);
     }
 
+    // The limit break that the star challenge has made; none when the user is asked.
     Ref<BuilderStarChallenge> AsStarChallenge() const { return mBuilder.as<BuilderStarChallenge>(); }
 
     void ShowGains(const Gains& gains, const PlayerRef& player) {
@@ -104,7 +108,8 @@ class Scene : public Screen<Builder, View> {
             [this, before](auto reply) {
                 auto& model = *mBuilder->mModel;
                 model.SetResponse(reply);
-                if (mBuilder->mUseUniqId > 0) mBuilder->mUpdateDetailListCb(mBuilder->mUseUniqId);
+                bool isPlayerUsedUp = mBuilder->mUseUniqId > 0;  // otherwise an item was
+                if (isPlayerUsedUp) mBuilder->mUpdateDetailListCb(mBuilder->mUseUniqId);
 
                 bool canAnotherFollow = model.isLimitBreak;
                 auto& closed = canAnotherFollow ? mBuilder->mCloseResultCbNext : mBuilder->mCloseResultCb;
@@ -122,17 +127,17 @@ class Scene : public Screen<Builder, View> {
         result->mUniformSetting = kits.GetDefaultOrGk(after->pd_id);
         result->mCloseCb = closed;
         result->AddScene();
-        CloseWith({});
+        CloseWith(kNoResult);
     }
 
-    // In the event it has happened already, so every way out leads to the result.
     void OnBack2PreviousScene() override {
-        auto event = AsStarChallenge();
-        if (!event) return Screen::OnBack2PreviousScene();
-        auto& info = *event->mLimitBreakInfo;
-        CloseForResult(info.cur_player_detail, info.new_player_detail, event->mUniformGroup, event->mCloseResultCb);
+        auto challenge = AsStarChallenge();
+        if (!challenge) return Screen::OnBack2PreviousScene();
+        auto& info = *challenge->mLimitBreakInfo;
+        CloseForResult(info.cur_player_detail, info.new_player_detail, challenge->mUniformGroup, challenge->mCloseResultCb);
     }
 
+    // A question is left to the user: the limit break uses something up.
     Routine CoAutoScheduling() override {
         if (AsStarChallenge()) co_await AutoScheduling::Tap(mView->mBtnConfirmPi);
     }

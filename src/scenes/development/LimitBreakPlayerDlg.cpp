@@ -28,7 +28,7 @@ class Scene : public Screen<Builder, View> {
         mView->mShield->SetTouchable(false);
         mView->mLimBreakStar->Init(player->lb_cnt, player->lb_max);
         mView->mLimPlusText->SetText(T("limitbreak_dialog_add", mBuilder->mLimUpCnt));
-        mView->mOKBtn->onClick = bind(this, [this] { CloseWith({}, mBuilder->mOkBtnClick); });
+        mView->mOKBtn->onClick = bind(this, [this] { CloseWith(kNoResult, mBuilder->mOkBtnClick); });
         mView->mCancelBtn->onClick = bind(this, &Scene::Close);
     }
 };

@@ -81,12 +81,6 @@ void LimitBreakPreview::ShowItem(const Ref<SSvPrize>& item) {
     mItemPanel->ChangeItem(item);
 }
 
-static Node& side(Node& parent) {
-    Node& sheet = column(plate(box(parent, "Side"), kRaised), {.x = 10, .y = 10}, 0, kCenter);
-    room(sheet, {.width = 1, .height = kSideHeight, .growX = 1});
-    return sheet;
-}
-
 // ---- Looks
 
 void SkillPlayerPanel::Dress() {
@@ -103,7 +97,7 @@ void SkillPlayerPanel::Dress() {
     say(mSkillName, 24, kWhite, kLeft);
     sized(mSkillName, 210, 36);
 
-    mLimBreakIcon->SetSiblingIndex(node().childCount() - 1);
+    mLimBreakIcon->SetSiblingIndex(node().childCount() - 1);  // below the two lines that have just been added
     column(*mLimBreakIcon, {}, 0);
     put(*mLimBreakIcon, mLimText);
     say(mLimText, 18, kSoft);
@@ -126,11 +120,17 @@ void SkillItemPanel::Dress() {
     room(*mDescription.node(), {.width = 270});
 }
 
+static Node& side(Node& parent) {
+    Node& sheet = column(plate(box(parent, "Side"), kRaised), {.x = 10, .y = 10}, 0, kCenter);
+    room(sheet, {.width = 1, .height = kSideHeight, .growX = 1});
+    return sheet;
+}
+
 void LimitBreakPreview::Dress() {
     row(node(), {}, 4);
     room(node(), {.width = 1, .height = kSideHeight, .growX = 1, .growY = 0});
     put(side(node()), mDestinationPanel);
-    mArrow.node()->SetSiblingIndex(node().childCount() - 1);
+    mArrow.node()->SetSiblingIndex(node().childCount() - 1);  // between this side and the next
     say(mArrow, 30, kGold);
     sized(mArrow, 36, 44);
     put(side(node()), mInheritorPanel, mItemPanel, mMsgNoPlayer);

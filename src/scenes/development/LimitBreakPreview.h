@@ -53,16 +53,16 @@ public:
     void Dress() override;
 
 protected:
-    ELEMENT(SkillPlayerPanel, mDestinationPanel);
+    ELEMENT(SkillPlayerPanel, mDestinationPanel);  // the player who breaks his limit
     ELEMENT(Label, mArrow, say("◀"));
-    ELEMENT(SkillPlayerPanel, mInheritorPanel);
+    ELEMENT(SkillPlayerPanel, mInheritorPanel);  // the player who is used up for it
     ELEMENT(SkillItemPanel, mItemPanel);
     ELEMENT(Label, mMsgNoPlayer);
 
 private:
     void ShowOnly(const engine::ElementBase& shown, int addedLevels);
 
-    PlayerRef mUsePlayer;  // the player who breaks his limit, and not the one who is used up
+    PlayerRef mUsePlayer;  // who breaks his limit, and not who is used up
     Array<int64_t> mRentalList;
 };
 

@@ -36,7 +36,7 @@ class Scene : public Screen<Builder, View> {
 
     void OnBack2PreviousScene() override {
         Util::Resource::PlayResourceAnim();  // if there is any money to count; a limit break costs a player or an item
-        CloseWith({}, mBuilder->mCloseCb);
+        CloseWith(kNoResult, mBuilder->mCloseCb);
     }
 
     Routine CoAutoScheduling() override { co_await AutoScheduling::Tap(mView->mCloseBtnPi); }

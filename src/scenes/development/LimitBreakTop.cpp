@@ -1,4 +1,4 @@
-// Chooses what a limit break takes: another card of the same player, or an item.
+// Chooses what a limit break takes: another card of the same player, or an item. There is an older page for the same, too.
 #include "model/open/Growth.h"
 
 #include "api/ByMode.h"
@@ -80,7 +80,7 @@ class Scene : public Screen<Builder, View> {
         SetDevelopmentBg(*this);
     }
 
-    // The older page has no storages.
+    // Whether this is the older page, which has no storages.
     bool IsOlder() const { return bool(mBuilder.as<Top::Builder>()); }
     Ref<Grow::TeamPlayerBreakthroughMenuRequest> MenuRequest() const {
         return ByMode<Grow::TeamPlayerBreakthroughMenuRequest>::Create(mBuilder->mDetail->uniq_id);
@@ -184,14 +184,14 @@ class Scene : public Screen<Builder, View> {
     }
 
     void OnClickPlayerListDetail(const PlayerRef& player) {
-        mPlayers->LeaveForSelected();
+        mPlayers->KeepSelectedForReturn();
         auto hub = New<AthleteDevelopmentTop2pt2::Builder>();
         hub->mPlayerDetail = player;
         hub->mUniformSettingGroup = UniformSettingGroup(menu().uniform);
         hub->ChangeScene();
     }
 
-    // ---- The questions before it
+    // ---- The questions before a limit break
 
     void DecideOn(const PlayerRef& material) {
         if (material->lb_cnt < 1) {

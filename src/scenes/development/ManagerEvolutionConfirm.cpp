@@ -30,9 +30,10 @@ class Scene : public Screen<Builder, View> {
         bool isRental = model.Data->is_rental == 1;
         ShowCards(model.Data->player_detail, isRental);
         mView->mCost->SetActive(bool(price));
-        bool canPay = price && mView->mCost->Set(model, price->cost_coin, price->cost_item_list);
+        bool canPay = false;
+        if (price) canPay = mView->mCost->Set(model, price->cost_coin, price->cost_item_list);
         mView->mBtnConfirm->SetInteractable(canPay && !isRental);
-        mView->mBtnConfirm->onClick = bind(this, [this] { CloseWith({}, mBuilder->mConfirmCb); });
+        mView->mBtnConfirm->onClick = bind(this, [this] { CloseWith(kNoResult, mBuilder->mConfirmCb); });
         mView->mBtnCancel->onClick = bind(this, &Scene::Close);
     }
 
@@ -48,7 +49,7 @@ class Scene : public Screen<Builder, View> {
         cards.mAfterTxt->SetText(T("headcoach_evolve_after_evolve"));
     }
 
-    void OnBack2PreviousScene() override { CloseWith({}, mBuilder->mCancelCallback); }
+    void OnBack2PreviousScene() override { CloseWith(kNoResult, mBuilder->mCancelCallback); }
 };
 
 SCREEN("Prefabs/AthleteDevelopment/win_promote_manager")

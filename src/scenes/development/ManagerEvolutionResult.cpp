@@ -26,7 +26,7 @@ class Scene : public Screen<Builder, View> {
         ResultStage::Load(*this, mPlayer);
         mManager = MdlSettingManager(mBuilder->mPlayerDetail->hc_id);
         mManager->Motions = New<MotionBundle>(MotionBundleType::Evol);
-        for (auto& name : mManager->BundleNames()) AddJob(name);
+        for (auto& name : mManager->BundleNames()) AddJob(name);  // without the sounds, which have come with the player
     }
 
     void Show() override {
@@ -43,11 +43,11 @@ class Scene : public Screen<Builder, View> {
 
         constexpr auto kEffect = ResultStage::Effect::Manager;
         auto& stage = *mView->m3dModelViewport;
-        if (mBuilder->mAnimSkip) stage.Play(mManager, kEffect, ResultStage::kIsOver);
+        if (mBuilder->mAnimSkip) stage.Play(mManager, kEffect, ResultStage::kEffectIsOver);
         else stage.Transform(mPlayer, mManager, kEffect);
     }
 
-    void OnBack2PreviousScene() override { CloseWith({}, mBuilder->mcb); }
+    void OnBack2PreviousScene() override { CloseWith(kNoResult, mBuilder->mcb); }
 
     ResultStage::Figure mPlayer, mManager;
 };

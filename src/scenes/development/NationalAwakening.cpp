@@ -96,14 +96,17 @@ class Scene : public Screen<Builder, View> {
         auto group = BaseData::MatchSpNationalAwake().get(team.country->awake_group_id);
         auto row = group ? group->level_list.get(level) : nullptr;
         mView->mCost->SetActive(bool(row));
-        bool canPay =
-            row && mView->mCost->Set({Context::GetResourceInfo()->coin, team.item_list}, row->need_coin, row->need_prize_list);
+        bool canPay = false;
+        if (row) {
+            CostPanel::Owned owned = {Context::GetResourceInfo()->coin, team.item_list};
+            canPay = mView->mCost->Set(owned, row->need_coin, row->need_prize_list);  // shows the price, too
+        }
         mView->m_btnOKPi->SetInteractable(hasLevel && canPay);
         mView->m_btnOKPi->onClick = bind(this, [this, level] { Awaken(level); });
     }
 
     Routine Awaken(int level) {
-        if (!co_await Confirm(Dialog::ArgumentType1(T(kSteps[level].question), {}))) co_return;
+        if (!co_await Confirm(Dialog::ArgumentType1(T(kSteps[level].question)))) co_return;
         mBuilder->mModel->SetResponse(co_await Job(MatchSpNational::MatchSpNationalTeamAwakeRequest::Create(), {.stays = true}));
         auto result = New<NationalAwakeningResult::Builder>();
         result->mModel = mBuilder->mModel;

@@ -64,14 +64,14 @@ class Scene : public Screen<Builder, View> {
 
     enum class Kept { Present, New };
     Routine Keep(Kept kept) {
-        bool discards = kept == Kept::Present;
-        if (!co_await Confirm(T(discards ? "athlete_dev_nickname_overwrite_discard_confirm"
-                                         : "athlete_dev_nickname_overwrite_overwrite_confirm")))
+        bool discardsNew = kept == Kept::Present;
+        if (!co_await Confirm(T(discardsNew ? "athlete_dev_nickname_overwrite_discard_confirm"
+                                            : "athlete_dev_nickname_overwrite_overwrite_confirm")))
             co_return;
-        co_await Job(HttpRequest::Grow::TeamPlayerSynonymSetRequest::Create(mBuilder->mPlayerDetail->uniq_id, discards));
-        if (!discards) Sound::PalvoSound::Play(kSounds, kOverwrittenCue);
+        co_await Job(HttpRequest::Grow::TeamPlayerSynonymSetRequest::Create(mBuilder->mPlayerDetail->uniq_id, discardsNew));
+        if (!discardsNew) Sound::PalvoSound::Play(kSounds, kOverwrittenCue);
         QuickDialog(
-            T(discards ? "athlete_dev_nickname_overwrite_discard_result" : "athlete_dev_nickname_overwrite_overwrite_result"),
+            T(discardsNew ? "athlete_dev_nickname_overwrite_discard_result" : "athlete_dev_nickname_overwrite_overwrite_result"),
             bind(this, &Scene::Close));
     }
 };

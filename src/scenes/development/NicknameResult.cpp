@@ -32,7 +32,7 @@ class Scene : public Screen<Builder, View> {
 
     void OnBack2PreviousScene() override {
         Util::Resource::PlayResourceAnim();  // the header counts down what the nickname has cost
-        CloseWith({}, mBuilder->mCloseCb);
+        CloseWith(kNoResult, mBuilder->mCloseCb);
     }
 
     ResultStage::Figure mFigure;

@@ -79,6 +79,8 @@ class Scene : public Screen<Builder, View> {
             {.uniq_id = menu->player_detail->uniq_id, .pos_id = trainer->pos_id, .rate_idx = trainer->rate_idx});
         auto learnt = co_await Job(request, {.stays = true});
         if (BuilderFromPreviousScene<TrainerSelect::Builder>()) RORUR::Scene::Manager::Pop();  // the way back leads to the hub
+
+        // If he has a nickname already, the user chooses between the two on a screen that takes the place of this one.
         UniformSettingGroup kits(menu->uniform);
         Present(*this, learnt, menu->player_detail, kits, bind(this, &Scene::Close), Choice::TakesItsPlace);
     }

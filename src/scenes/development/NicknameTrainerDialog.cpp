@@ -26,7 +26,7 @@ class Scene : public Screen<Builder, View> {
         mView->mItemIcon->UpdateContents({item.type, item.id, mBuilder->mOwned});
         mView->mItemNameTxt->SetText(HttpRequest::GetItemName(mBuilder->mItem));
         mView->mItemNumText->UpdateView(T("dialog_required"), LocalizedNumberFormat4Cost(item.num));
-        mView->mOkBtn->onClick = bind(this, [this] { CloseWith({}, mBuilder->mOnClickedOkBtn); });
+        mView->mOkBtn->onClick = bind(this, [this] { CloseWith(kNoResult, mBuilder->mOnClickedOkBtn); });
         mView->mCancelBtn->onClick = bind(this, &Scene::Close);
     }
 };

@@ -67,7 +67,7 @@ class Scene : public Screen<Builder, View> {
     void Fill(TrainerCell& cell, Trainer& trainer) {
         cell.mNicknameText->SetText(GetPrizeName(trainer.item));
         cell.mNicknameContentsText->SetText(trainer.info);
-        cell.mItemIcon->SetActive(trainer.item->type == GameDef::PRIZE_TYPE_ITEM);
+        cell.mItemIcon->SetActive(trainer.item->type == GameDef::PRIZE_TYPE_ITEM);  // no other prize has a picture here
         cell.mItemIcon->UpdateWithoutCount(trainer.item);
         int owned = OwnedOf(*mResponseCache, *trainer.item);
         cell.mBtn->SetPrice(CostText(*trainer.item, owned), owned >= trainer.item->num);

@@ -14,7 +14,7 @@ using AthleteDevelopmentTop2pt2::ShowBuilder;
 using AthleteDevelopmentTop2pt2::View;
 using PALVO::Server::Define::GameDef;
 
-// This hub has no gear, lock, nickname and guides. It makes nobody a manager, and leads to no other player.
+// It lacks what the newer hub has: gear, nicknames, guides, and buttons that lock the player, make him a manager or show another.
 class Scene : public AthleteDevelopmentTop2pt2::Scene {
     using Hub = AthleteDevelopmentTop2pt2::Scene;
 
@@ -30,7 +30,7 @@ class Scene : public AthleteDevelopmentTop2pt2::Scene {
 
     std::span<const Tab> Tabs() const override {
         static constexpr Tab kTabs[] = {
-            {"athlete_dev_top_tab_status", View::Excel | View::Abilities},
+            {"athlete_dev_top_tab_status", View::Growth | View::Abilities},
             {"athlete_dev_top_tab_playstyle", View::PlayStyle},
             {"athlete_dev_top_tab_study_abroad", View::StudyAbroad},
         };
@@ -45,6 +45,8 @@ class Scene : public AthleteDevelopmentTop2pt2::Scene {
 
     ShowBuilder Offers() override {
         ShowBuilder shown = Hub::Offers();
+
+        // Buttons without a callback are not offered.
         shown.mLockBtnCb = {};
         shown.mNextCb = {};
         shown.mPrevCb = {};
@@ -60,7 +62,8 @@ class Scene : public AthleteDevelopmentTop2pt2::Scene {
     }
 
     Routine ADev_OnStudyAbroadClicked() override {
-        if (co_await Confirm(T("athlete_dev_top_study_abroad_confirm_txt"))) OpenPage(New<TransferTraining::Top::Builder>());
+        if (!co_await Confirm(T("athlete_dev_top_study_abroad_confirm_txt"))) co_return;
+        co_await OpenPage(New<TransferTraining::Top::Builder>());
     }
 };
 

@@ -70,7 +70,7 @@ class Scene : public Screen<Builder, View> {
         } else if (auto learnt = mBuilder.as<LearningSkillBuilder>()) {
             auto& line = ShowSkill(T("common_skill") + GetActTypeStr(learnt->mActType), learnt->mSkillBase, Effect::Learning);
             if (learnt->mSkill) line.Set(learnt->mSkill);
-            else if (learnt->mSkillBreak) line.Set(learnt->mSkillBreak);
+            else if (learnt->mSkillBreak) line.Set(learnt->mSkillBreak);  // it is in the slot that a limit break has opened
         } else if (auto buff = mBuilder.as<LearningBuffBuilder>()) {
             String title = T("skill_learning_buff") + GetActTypeStr(buff->mActType);
             auto& line = ShowSkill(title, buff->mBuffData.mSkillBase, Effect::Learning);
@@ -110,12 +110,12 @@ class Scene : public Screen<Builder, View> {
         using AutoScheduling::AutoStatus;
         if (AutoScheduling::GetAutoStatus() != AutoStatus::EVENT_STAR) co_return;  // the only run that trains players
         co_await AutoScheduling::Tap(mView->mBtnConfirm);
-        co_await AutoScheduling::TapWindow();
+        co_await AutoScheduling::TapWindow();  // a message, if one follows
     }
 
-    void OnBack2PreviousScene() override { CloseWith({}, mBuilder->mCloseCb); }
+    void OnBack2PreviousScene() override { CloseWith(kNoResult, mBuilder->mCloseCb); }
 
-    // The header counts down what this has cost once the user has seen the result. An inheritance changes it at once.
+    // The header counts down what this has cost once the user has seen the result. An inheritance changes the header at once.
     void OnDestroyScene() override {
         if (!mBuilder.as<InheritanceBuilder>()) Util::Resource::PlayResourceAnim();
         Screen::OnDestroyScene();

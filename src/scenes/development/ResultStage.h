@@ -31,7 +31,7 @@ public:
         Palvo::Scene::Base& scene, const Ref<HttpRequest::SSvPlayerDetail>& player, const Ref<UniformSetting>& kit);
     static void Load(Palvo::Scene::Base& scene, const Figure& figure);  // without a figure, only the effect is shown
 
-    static constexpr bool kIsOver = true;  // then there is only the lasting glow, without flash and fanfare
+    static constexpr bool kEffectIsOver = true;  // then there is only the lasting glow, without flash and fanfare
     Base::Sim3D::Sim3DChara* Play(const Figure& figure, Effect effect, bool isOver = false);
     Routine Transform(Figure before, Figure after, Effect effect);  // `before` leaves the stage to `after`
 

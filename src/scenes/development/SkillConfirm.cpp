@@ -91,7 +91,7 @@ class Scene : public Screen<Builder, View> {
                 board.SetActive(bool(skill));
                 if (!skill) return;
                 board.mSkillCaption->SetText(slotName(i));
-                board.mSkill->SetRely(skill, slot.cur_skill_level(), slot.max_skill_level());
+                board.mSkill->SetRely(skill, slot.cur_skill_level(), slot.max_skill_level());  // shows just these levels
                 board.mSkill->SetChosen(i == SlotIndex());
             }));
     }
@@ -100,7 +100,7 @@ class Scene : public Screen<Builder, View> {
         FillSlots(mView->mSkillBord, Array<int>{mBuilder->mSkillID}, [](SkillBord& board, int& skillId) {
             board.mSkillCaption->SetActive(false);
             board.mSkill->InheritanceSet(skillId);
-            board.mSkill->SetOnClick({});
+            board.mSkill->SetOnClick({});  // or a tap would open its details over this question
         });
     }
 
@@ -111,21 +111,22 @@ class Scene : public Screen<Builder, View> {
         if (!slot) return;
         if (CanStrengthen(slot)) AskAgain<SkillLevelUpConfirmDialog::Builder>();
         else if (IsMax(slot) && IsMaxAwake(mBuilder->mPlayerDetail)) Answer(ClickState::Inheritance);
-        else AskAgain<SkillStillLevelUpConfirmDialog::Builder>();
+        else AskAgain<SkillStillLevelUpConfirmDialog::Builder>();  // he can't pay for raising it yet
     }
 
-    // Whether the user can pay for the next level. At the highest one, an awakening comes first and is paid for as well.
+    // Whether the user can pay for the next level, new_skill_id(). At the highest one, an awakening comes first and is paid for as
+    // well; it opens a further level, next_skill_id().
     bool CanStrengthen(const Ref<SSvPlaystyleSkill>& slot) const {
         auto& player = mBuilder->mPlayerDetail;
         int coin = Context::GetCurrentResourceInfo()->coin;
         Prizes items = mBuilder->mModel->Data->item_list.map([](auto& item) { return clone(item); });  // copies, to subtract from
         if (!IsMax(slot)) return CanUnlock(coin, items, GetSkill(slot->new_skill_id()), IsZIzav(player));
 
-        constexpr bool kNeedsPlayStyle = true;
-        auto awakening = canBeAwaken(player, coin, items, kNeedsPlayStyle);
+        constexpr bool kIncludesPlayStyle = true;
+        auto awakening = canBeAwaken(player, coin, items, kIncludesPlayStyle);
         if (!awakening.isPossible) return false;
 
-        // What the awakening takes is gone when next_skill_id() is paid for, the level that it opens.
+        // What the awakening takes is gone when the further level is paid for.
         for (auto& need : awakening.prizeStates) need.mOwned->num -= need.nofItemRequired();
         return CanUnlock(coin - awakening.needCoin, items, GetSkill(slot->next_skill_id()), IsZIzav(player));
     }
@@ -140,7 +141,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Answer(ClickState state) {
-        CloseWith({}, unbound([asked = mBuilder, state] {
+        CloseWith(kNoResult, unbound([asked = mBuilder, state] {
             asked->mDialogClose(state);
             if (state == ClickState::Strengthen) Strengthen(*asked);
         }));

@@ -29,13 +29,18 @@ class Scene : public Screen<Builder, View> {
         else if (hasBuff) ShowBuff(buff);
         else logError("スキル、バフのデータがどちらもnullです.");
         mView->mSkill->SetOnClick({});  // a tap would open this window again
-        if (mBuilder->mSetLayer > 0) mView->node().GetComponent<Canvas>()->SetSortingOrder(mBuilder->mSetLayer);
+
+        int sortingOrder = mBuilder->mSetLayer;  // 0 leaves the window where it opens: over the last one
+        if (sortingOrder > 0) mView->node().GetComponent<Canvas>()->SetSortingOrder(sortingOrder);
     }
 
     void ShowSkill(const Shared::PlayStyleSkill::Skill& skill) {
         auto& line = *mView->mSkill;
         mView->mDescription->SetText(skill->info);
-        if (mBuilder->mIsIhs) line.InheritanceSet(skill->skill_id);
+
+        // The level stands in the record that holds the skill. The builder has at most one such record.
+        bool isInherited = mBuilder->mIsIhs;
+        if (isInherited) line.InheritanceSet(skill->skill_id);
         else if (mBuilder->mSkill) line.Set(mBuilder->mSkill);
         else if (mBuilder->mSkillBreak) line.Set(mBuilder->mSkillBreak);
         else if (auto& learnt = mBuilder->mLearnData) line.SetRely(skill, learnt->lv, learnt->lv_max);

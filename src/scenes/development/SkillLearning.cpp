@@ -29,7 +29,7 @@ Slot SlotOf(const Lesson& lesson) {
     return {work.mPlayStyleSkill->slot_idx, kPlayStyleSlot, work.mPlayStyleSkill->max_skill_level(), work.mNewSkillBase};
 }
 
-void ShowNext(Shared::Trait& line, const Lesson& lesson) {
+void ShowWhatIsLearnt(Shared::Trait& line, const Lesson& lesson) {
     Slot slot = SlotOf(lesson);
     if (lesson.m_skillType != SkillType::Buff) return line.SetRely(slot.next, slot.next->level, slot.levelMax);
     auto& buff = *lesson.m_model->BuffWorks[lesson.m_index].mPlayStyleBuff;
@@ -61,7 +61,7 @@ class Scene : public Screen<Builder, View> {
         bool isZIzav = IsZIzav(model.Data->player_detail);
         Slot slot = SlotOf(*mBuilder);
         mView->mTitleTxt->SetText(T(mBuilder->m_skillType == SkillType::Buff ? "skill_learning_buff" : "common_skill"));
-        ShowNext(*mView->mSkill, *mBuilder);
+        ShowWhatIsLearnt(*mView->mSkill, *mBuilder);
         mView->mDetailTxt->SetText(slot.next->info);
         ShowPreview(slot);
         bool isEnough = mView->mCost->Set(model, CostCoin(slot.next, isZIzav), CostList(slot.next, isZIzav));

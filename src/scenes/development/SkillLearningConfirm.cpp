@@ -28,25 +28,25 @@ struct View : DaskExtensions::ViewBase {
 
 class Scene : public Screen<Builder, View> {
     void Show() override {
-        if (auto event = mBuilder.as<BuilderSC>()) return ShowStarChallenge(event);
-        ShowNext(*mView->mMultiIcon, *mBuilder);
+        if (auto question = mBuilder.as<BuilderSC>()) return ShowStarChallenge(question);
+        ShowWhatIsLearnt(*mView->mMultiIcon, *mBuilder);
         mView->m_textQuestion->SetText(T("skill_learning_comfirm", T(IsBuff() ? "skill_learning_buff" : "common_skill"),
             T(mBuilder->m_actType == ActType::LvUP ? "skill_learning_confirm_train" : "skill_learning_confirm_learn")));
         mView->m_btnConfirm->onClick = bind(this, &Scene::Learn);
         mView->m_btnCancel->onClick = bind(this, &Scene::Close);
     }
 
-    void ShowStarChallenge(const Ref<BuilderSC>& event) {
+    void ShowStarChallenge(const Ref<BuilderSC>& question) {
         constexpr bool kYes = true;
-        auto& learnt = event->mSelect;
+        auto& learnt = question->mSelect;
         StarChallenge::ShowLessonOnly(*mView->mMultiIcon, learnt);
         mView->m_textQuestion->SetText(T("event_starchallenge_special_destroy_text", GetLearnName(learnt)));
-        mView->m_btnConfirm->onClick = bind(this, [this, event] { Answer(event, kYes); });
-        mView->m_btnCancel->onClick = bind(this, [this, event] { Answer(event, !kYes); });
+        mView->m_btnConfirm->onClick = bind(this, [this, question] { Answer(question, kYes); });
+        mView->m_btnCancel->onClick = bind(this, [this, question] { Answer(question, !kYes); });
     }
 
-    void Answer(const Ref<BuilderSC>& event, bool isYes) {
-        CloseWith({}, unbound([event, isYes] { event->mDialogClose(isYes); }));
+    void Answer(const Ref<BuilderSC>& question, bool isYes) {
+        CloseWith(kNoResult, unbound([question, isYes] { question->mDialogClose(isYes); }));
     }
 
     bool IsBuff() const { return mBuilder->m_skillType == SkillType::Buff; }
@@ -63,6 +63,8 @@ class Scene : public Screen<Builder, View> {
         auto result = IsBuff() ? BuffResult() : SkillResult();
         result->mDetail = model->Data->player_detail;
         result->mUniformSetting = model->mUniformSettingGroup.GetDefaultOrGk(result->mDetail->pd_id);
+
+        // This window and the one below it fade out under the result, and close after it.
         result->AddScene();
         Close();
         mBuilder->m_UnlockedCb();

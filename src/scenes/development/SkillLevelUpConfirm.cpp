@@ -34,7 +34,7 @@ class LevelUpQuestion : public Screen<Builder, LevelUpView> {
         view.mInheritanceBtn->SetText(
             T(kIsPossibleNow ? "skill_inheritance_levelup_confirm_inheritance" : "skill_inheritance_confirm_go"));
         view.mStrengthenBtn->SetActive(kIsPossibleNow);
-        if (!kIsPossibleNow) view.mCancelBtn.node()->SetSiblingIndex(0);  // of two, the way on is the right one
+        if (!kIsPossibleNow) view.mCancelBtn.node()->SetSiblingIndex(0);  // the button that goes on stands at the right
         view.mStrengthenBtn->onClick = bind(this, [this] { Answer(ClickState::Strengthen); });
         view.mInheritanceBtn->onClick = bind(this, [this] { Answer(ClickState::Inheritance); });
         view.mCancelBtn->onClick = bind(this, [this] { Answer(ClickState::Cancel); });
@@ -42,7 +42,7 @@ class LevelUpQuestion : public Screen<Builder, LevelUpView> {
 
     void Answer(ClickState state) {
         this->mBuilder->mDialogClose(state);  // closes the window below, too
-        this->CloseWith({});
+        this->CloseWith(this->kNoResult);
     }
 
     void OnBack2PreviousScene() override { Answer(ClickState::Cancel); }

@@ -99,7 +99,7 @@ class Scene : public Screen<Builder, View> {
     void Options(Palvo::Scene::ScreenSettings& settings) override {
         if (!challenge()) return;
         settings.top = Header::StarChallenge;
-        settings.players = true;
+        settings.players = true;  // they can be looked at from the header
     }
 
     void Load() override { SetSceneBG(challenge() ? AbName::EventStarChallenge::Bg() : AbName::TransferTraining::Bg()); }

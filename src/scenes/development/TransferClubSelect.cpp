@@ -89,7 +89,7 @@ class Scene : public Screen<Builder, View> {
     TabType GetInitTabType() const {
         if (mBuilder->mInitTab != Num) return mBuilder->mInitTab;  // the user has chosen it before
 
-        constexpr TabType kTabs[] = {FW, GK, DF, MF, FW};  // the positions begin with 1, the keeper
+        constexpr TabType kTabs[] = {FW, GK, DF, MF, FW};  // by position: none, keeper, defender, midfielder, forward
         TabType tab = kTabs[ext_pdId_to_posId(mBuilder->mPlayerDetail)];
         return ClubsOf(tab).empty() ? Others : tab;
     }

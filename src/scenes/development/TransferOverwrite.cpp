@@ -16,7 +16,7 @@ namespace {
 
 using namespace HttpRequest;
 
-constexpr int kDropped = -1;
+constexpr int kDropped = -1;  // instead of a place: the new result is given up
 
 // Low enough for three of them on a page: its title and button stand beside what it brings.
 struct ResultRow : PlayerDetailTop::StudyAbroadResult, OwnLook {
@@ -50,11 +50,12 @@ class Scene : public Screen<Builder, View> {
         for (int i = 0; i < kResultPlaces; ++i) {
             auto& panel = *mView->mPlayerResultPis[i];
             auto kept = player->loan_ress.get(i);
-            String title = T("transfer_training_overwrite_result_have", i + 1);
+            int place = i + 1;
+            String title = T("transfer_training_overwrite_result_have", place);
             panel.SetActive(bool(kept));
             if (!kept) continue;
             if (kept->is_unlock() == 1)
-                panel.Show_OverwriteResult(kept, title, i + 1, bind(this, [this](int place) { GiveUp(place); }));
+                panel.Show_OverwriteResult(kept, title, place, bind(this, [this](int tapped) { GiveUp(tapped); }));
             else panel.Show_OverwriteLockView(title, kept);
         }
 
@@ -89,26 +90,27 @@ class Scene : public Screen<Builder, View> {
     }
 
     void ShowCheckNextTransferTrainingDialog() {
-        auto back = mBuilder->mHomecoming;
+        auto training = mBuilder->mHomecoming;
         String done = mBuilder->mSlotId == kDropped ? T("transfer_training_overwrite_discard_done")
                                                     : T("transfer_training_overwrite_overwrite_done", mBuilder->mSlotId);
-        String retry = T("transfer_training_result_retry");
-        String again = T("transfer_training_result_retry_btn");
+        String retryQuestion = T("transfer_training_result_retry");
+        String retryLabel = T("transfer_training_result_retry_btn");
 
         // To a club that isn't known any more, he can't be sent again.
-        if (!ExtGetBase(back->mSlot)) return QuickDialog(done, [] { GoToTop(); });
+        auto club = ExtGetBase(training->mSlot);
+        if (!club) return QuickDialog(done, [] { GoToTop(); });
 
-        if (!CanAwaken(back->mPlayerDetail, back->mResponse))
-            return QuickDialog2Btn(
-                done + "\n" + retry, again, T("common_back"), unbound([back] { TrainAgain(*back); }), [] { GoToTop(); });
+        if (!CanAwaken(training->mPlayerDetail, training->mResponse))
+            return QuickDialog2Btn(done + "\n" + retryQuestion, retryLabel, T("common_back"),
+                unbound([training] { TrainAgain(*training); }), [] { GoToTop(); });
 
-        Dialog::Closed chosen = unbound([back](Dialog::Index index) {
-            if (index == Dialog::Index::Ok) GoToAwaken(back->mPlayerDetail, back->mResponse, back);
-            else if (index == Dialog::Index::Ok_2) TrainAgain(*back);
+        Dialog::Closed chosen = unbound([training](Dialog::Index index) {
+            if (index == Dialog::Index::Ok) GoToAwaken(training->mPlayerDetail, training->mResponse, training);
+            else if (index == Dialog::Index::Ok_2) TrainAgain(*training);
             else GoToTop();
         });
-        String question = Format::text("{0}\n\n{1}\n{2}", done, T("transfer_training_overwrite_can_awake"), retry);
-        DevelopOr(question, again, T("common_back"), chosen)->AddScene();
+        String question = Format::text("{0}\n\n{1}\n{2}", done, T("transfer_training_overwrite_can_awake"), retryQuestion);
+        DevelopmentDialog(question, retryLabel, T("common_back"), chosen)->AddScene();
     }
 };
 

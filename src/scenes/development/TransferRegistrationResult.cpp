@@ -31,13 +31,13 @@ class Scene : public Screen<Builder, View> {
         mView->mPlayerName->SetText(mBuilder->mPlayerDetail->name);
         mView->mClubName->UpdateView(T("transfer_training_result_clubname"), club.name);
         mView->mTime->UpdateView(T("transfer_training_time_title"), T("transfer_training_time_value", club.hour));
-        mView->mPosBtnPi->onClick = bind(this, [this] { CloseWith({}, [] { GoToTop(); }); });
+        mView->mPosBtnPi->onClick = bind(this, [this] { CloseWith(kNoResult, [] { GoToTop(); }); });
         Sound::PalvoSound::Play(SE_CUE, kDeparture);
     }
 
     // The confirmation below is of no use any more, so it is left as well.
     void OnBack2PreviousScene() override {
-        CloseWith({}, [] {
+        CloseWith(kNoResult, [] {
             if (RORUR::Scene::Manager::IsBackScene()) RORUR::Scene::Manager::BackSceneResultNothing();
         });
     }

@@ -95,10 +95,14 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         auto shown = homecoming().mResultResponse->player_detail;  // as he came back; player() may have got better since
         auto gain = homecoming().mResultResponse->exec_result;
-        bool isBackFromHub = homecoming().mIsSettled;
         mView->mNextBtnPi->onClick = bind(this, [this] { OnClickNext(); });
         ShowPlayer(shown);
+
+        // Before he is awakened, he has no place for what he has learnt.
         mView->mStudyAbroadResult->Show(IsAwaken(shown) ? gain : nullptr);
+
+        // Once the training is settled, only the development hub leads back here. The user is then asked at once how to go on.
+        bool isBackFromHub = homecoming().mIsSettled;
         if (isBackFromHub) {
             mView->mLevel->Show(*shown, gain->new_level, float(gain->new_exp));
             OnClickNext();
@@ -110,7 +114,7 @@ class Scene : public Screen<Builder, View> {
 
     void ShowPlayer(const PlayerRef& shown) {
         auto& portrait = *mView->mPortrait;
-        portrait.m3dModelViewport->Play(mFigure, ResultStage::Effect::Learning, ResultStage::kIsOver);
+        portrait.m3dModelViewport->Play(mFigure, ResultStage::Effect::Learning, ResultStage::kEffectIsOver);
         portrait.mPositionDiagramPi->Set(shown);
         portrait.mEvalRaderPi->SetupPlayer(shown);
         portrait.mEvalRaderPi->mOnClick = unbound([shown] {
@@ -140,7 +144,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     static Dialog::ArgumentRef RetryQuestion() {
-        auto question = Dialog::ArgumentType5(T("transfer_training_result_retry"), {});
+        auto question = Dialog::ArgumentType5(T("transfer_training_result_retry"));
         question->buttons = {{T("transfer_training_result_retry_btn")}, {T("common_back")}};
         return question;
     }
@@ -157,9 +161,8 @@ class Scene : public Screen<Builder, View> {
         bool offersAwakening = IsAwaken(player()) && CanAwaken(player(), homecoming().mResponse);
         bool goesOn = false;
         if (ExtGetBase(homecoming().mSlot)) {
-            auto question = offersAwakening
-                                ? Dialog::ArgumentType5(T("transfer_training_unavailable_can_awake_attention_1awake"), {})
-                                : RetryQuestion();
+            auto question = offersAwakening ? Dialog::ArgumentType5(T("transfer_training_unavailable_can_awake_attention_1awake"))
+                                            : RetryQuestion();
             goesOn = co_await Confirm(question);
         }
 

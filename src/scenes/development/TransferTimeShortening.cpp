@@ -148,7 +148,7 @@ class Scene : public Screen<Builder, View> {
         auto returned = New<ReturnItemDialog::Builder>();
         returned->item_list = reply->return_item_list;
         if (!returned->item_list.empty()) returned->AddScene();
-        CloseWith({}, unbound([used = mBuilder->mItemCb, reply] { used(reply); }));
+        CloseWith(kNoResult, unbound([used = mBuilder->mItemCb, reply] { used(reply); }));
     }
 
     // ---- At once
@@ -166,11 +166,12 @@ class Scene : public Screen<Builder, View> {
         auto price = Price();
         if (!co_await Confirm(CostDialog(T("transfer_training_immediate_finish_confirm", price->num), price))) co_return;
         if (Context::GetResourceInfo()->cp < price->num) {
-            if (co_await Confirm(Dialog::ArgumentType5(T("stadium_cp_not_enough"), {}))) CloseWith({}, opens<CpShop::Builder>());
+            if (co_await Confirm(Dialog::ArgumentType5(T("stadium_cp_not_enough"))))
+                CloseWith(kNoResult, opens<CpShop::Builder>());
             co_return;
         }
         auto reply = co_await Job(TeamLimitedTransferFinImmediateRequest::Create(SlotIdx()), {.stays = true});
-        CloseWith({}, unbound([finished = mBuilder->mGbCb, reply] { finished(reply); }));
+        CloseWith(kNoResult, unbound([finished = mBuilder->mGbCb, reply] { finished(reply); }));
     }
 
     Array<Choice> mChoices;
@@ -210,7 +211,7 @@ struct View : DaskExtensions::ViewBase {
 class Scene : public Screen<Builder, View> {
     void Show() override {
         mView->mTime->Show(mBuilder->mBeforeTime, mBuilder->mAfterTime);
-        mView->mOkButtonPi->onClick = bind(this, [this] { CloseWith({}, mBuilder->mCb); });
+        mView->mOkButtonPi->onClick = bind(this, [this] { CloseWith(kNoResult, mBuilder->mCb); });
         mView->mCancelButtonPi->onClick = bind(this, &Scene::Close);
     }
 };

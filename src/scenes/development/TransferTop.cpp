@@ -121,6 +121,8 @@ class Scene : public Screen<Builder, View> {
         hub->mPlayerDetail = player;
         hub->mPlayerDetailList = mView->Shown().copy();  // the hub changes its list
         hub->mUniformSettingGroup = UniformSettingGroup(mMenu->uniform);
+
+        // If the user leafs to another player there, that one is chosen when he comes back.
         hub->mOnSwitch = unbound([place = mBuilder->mInitScrollPos, shown = mView->Shown()](const PlayerRef& other) {
             if (ExtAvailableTransferPlayer(other)) place->LeaveFor(shown.indexOf(other), other->uniq_id);
         });
@@ -137,7 +139,7 @@ class Scene : public Screen<Builder, View> {
         bool isAtLimit = IsMaxLevel(player);
         bool canAwaken = CanAwaken(player, mMenu);
         if (!IsAwaken(player) && isAtLimit) {
-            auto warning = canAwaken ? Dialog::ArgumentType1(T("transfer_training_unavailable_can_awake_attention_no_awake"), {})
+            auto warning = canAwaken ? Dialog::ArgumentType1(T("transfer_training_unavailable_can_awake_attention_no_awake"))
                                      : Dialog::ArgumentType20(T("transfer_training_unavailable_attention"));
             bool goesOn = co_await Confirm(warning);
             if (goesOn && canAwaken) Awaken(player);
@@ -150,7 +152,7 @@ class Scene : public Screen<Builder, View> {
         } else if (isAtLimit && canAwaken) {
             OfferAwakening(player);
         } else if (co_await Confirm(T("transfer_training_overwrite_overwrite_warning"))) {
-            TransitionNextScene(player);
+            TransitionNextScene(player);  // if the user says no to this question, the player stays chosen
         }
     }
 
@@ -160,7 +162,8 @@ class Scene : public Screen<Builder, View> {
             if (index == Dialog::Index::Ok_2) TransitionNextScene(player);
             if (index == Dialog::Index::Cancel) mView->Deselect();
         });
-        DevelopOr(T("transfer_training_overwrite_can_awake_warning"), T("transfer_training_next_btn"), T("common_cancel"), chosen)
+        DevelopmentDialog(
+            T("transfer_training_overwrite_can_awake_warning"), T("transfer_training_next_btn"), T("common_cancel"), chosen)
             ->AddScene();
     }
 
@@ -177,8 +180,9 @@ class Scene : public Screen<Builder, View> {
     // ---- The slots
 
     PlayerRef PlayerIn(const SSvLoandealSlot& slot) const {
+        if (slot.player_uniq_id == 0) return nullptr;
         auto* player = mMenu->player_detail_list.find([&](auto& one) { return one->uniq_id == slot.player_uniq_id; });
-        return player && slot.player_uniq_id != 0 ? *player : nullptr;
+        return player ? *player : nullptr;
     }
 
     void UpdateSlots() {
@@ -203,7 +207,7 @@ class Scene : public Screen<Builder, View> {
         if (status == SlotStatus::Home) Collect(slot);
         else if (status == SlotStatus::Abroad) Shorten(slot);
         else if (isBehindLocked) QuickDialogCloseOnly(T("transfer_training_prev_slot_locked", slot->slot_idx - 1));
-        else if (status != SlotStatus::Open) Release(slot);
+        else if (status != SlotStatus::Open) Release(slot);  // it is locked
     }
 
     Routine Release(SlotRef slot) {

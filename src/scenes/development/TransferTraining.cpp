@@ -30,23 +30,24 @@ String CostText(const Prize& cost, const Array<Prize>& owned) {
 }
 
 Dialog::ArgumentRef CostDialog(const String& question, const Prize& cost, const Array<Prize>& owned) {
-    auto dialog = Dialog::ArgumentType7(question, {ToUIDialogType(cost), cost->num, HaveItemNum(owned, cost->type, cost->id)}, {},
-        cost->type == GameDef::PRIZE_TYPE_CP ? Legal::CpNotice() : nullptr);
+    Dialog::Cost price = {ToUIDialogType(cost), cost->num, HaveItemNum(owned, cost->type, cost->id)};
+    Dialog::Closed noCallback;  // Confirm() gives the answer
+    auto dialog =
+        Dialog::ArgumentType7(question, price, noCallback, cost->type == GameDef::PRIZE_TYPE_CP ? Legal::CpNotice() : nullptr);
     dialog->isCostNum = true;
     return dialog;
 }
 
 bool CanAwaken(const PlayerRef& player, const Menu& menu) {
-    constexpr bool kNeedsPlayStyle = true;
-    return ExtCanBeAwaken(player, Context::GetResourceInfo()->coin, menu->item_list, kNeedsPlayStyle);
+    constexpr bool kIncludesPlayStyle = true;
+    return ExtCanBeAwaken(player, Context::GetResourceInfo()->coin, menu->item_list, kIncludesPlayStyle);
 }
 
 Dialog::ArgumentRef NotAwakeWarning() {
-    return Dialog::ArgumentType14(
-        T("transfer_training_not_awake_attention") + T("transfer_training_not_awake_red_attention"), {});
+    return Dialog::ArgumentType14(T("transfer_training_not_awake_attention") + T("transfer_training_not_awake_red_attention"));
 }
 
-Dialog::ArgumentRef DevelopOr(
+Dialog::ArgumentRef DevelopmentDialog(
     const String& message, const String& otherLabel, const String& cancelLabel, const Dialog::Closed& closed) {
     return Dialog::ArgumentType10(message, closed, {T("transfer_training_change_player_detail_btn"), cancelLabel, otherLabel});
 }

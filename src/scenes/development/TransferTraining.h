@@ -16,14 +16,14 @@ enum Cue { kDeparture = 28, kReturn, kAbilityUp };
 using Prize = Ref<HttpRequest::SSvPrize>;
 
 Prize GetOwnedItem(const Array<Prize>& owned, const Prize& wanted);  // none when the user has no item of that kind
-// Comes with its icon; red when the user has too little. What he owns is asked only for an item.
+// The amount with its icon; red when the user has too little. `owned` tells it for items; his money is known.
 String CostText(const Prize& cost, const Array<Prize>& owned = {});
 Dialog::ArgumentRef CostDialog(const String& question, const Prize& cost, const Array<Prize>& owned = {});
 
 bool CanAwaken(const PlayerRef& player, const Menu& menu);
 Dialog::ArgumentRef NotAwakeWarning();
-// Three ways on: to the player's development, `other`, or none.
-Dialog::ArgumentRef DevelopOr(
+// Three ways on: to the player's development, to what `otherLabel` names, or none.
+Dialog::ArgumentRef DevelopmentDialog(
     const String& message, const String& otherLabel, const String& cancelLabel, const Dialog::Closed& closed);
 
 void GoToTop();

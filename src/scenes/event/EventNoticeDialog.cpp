@@ -39,7 +39,7 @@ class Scene : public EventWindowScreen<Builder, View> {
         bool staysHere = destination == GameDef::DESTINATION_TYPE_NONE || destination == GameDef::DESTINATION_TYPE_HOME;
         if (staysHere || !mBuilder->mOnOkClickedNextSceneCb) return Close();
 
-        FollowOnce();
+        OpenNextScene();
         bool replacesScreen = destination != GameDef::DESTINATION_TYPE_WEBSITE_BY_BROWSER;
         if (!replacesScreen) Close();
     }

@@ -13,7 +13,7 @@ inline String endTimeCaption() { return ColorExt::color(T("event_dialog_endtime"
 template <class Builder, class View>
 class EventWindowScreen : public Screen<Builder, View> {
 protected:
-    void FollowOnce() {
+    void OpenNextScene() {
         if (flgTap) return;
         flgTap = true;
         this->mBuilder->mOnOkClickedNextSceneCb();

@@ -34,7 +34,7 @@ class Scene : public EventWindowScreen<Builder, View> {
         }
         mView->mEventBtnPi->SetText(notice.dest_button_msg);
         mView->mEventBtnPi->SetActive(!notice.dest_button_msg.empty() && mBuilder->mOnOkClickedNextSceneCb);
-        mView->mEventBtnPi->onClick = bind(this, [this] { FollowOnce(); });
+        mView->mEventBtnPi->onClick = bind(this, [this] { OpenNextScene(); });
         mView->mCloseBtnPi->onClick = bind(this, [this] { CloseButtonClick(); });
     }
 };

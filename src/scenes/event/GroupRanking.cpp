@@ -106,7 +106,7 @@ class Scene : public Screen<Builder, View> {
             entry.emblem = user->emblem_country_id;
             entry.isOwn = user->user_id == ranking->own_rank_info->user_id;
 
-            // Within one group, all rows would have the same picture.
+            // `user_info` tells of each group who is in it. Within one group, all rows would have the same picture.
             auto* group = mResponseCache->user_info.find([&](auto& one) { return one->user_id_list.contains(user->user_id); });
             if (group && mTabType == Total) entry.groupImage = (*group)->group_img;
             return entry;

@@ -29,13 +29,13 @@ class Scene : public Screen<Builder, Shared::RewardView> {
     }
 
     void Show() override {
-        auto& own = *mBuilder->mResp;
+        auto& reply = *mBuilder->mResp;
 
-        // The ranks of his group, of himself within it, and of himself among all: in the order of kKeys.rankings.
-        Shared::RewardView::Standing standing = {.point = own.point,
-            .takesPart = own.flag_participate == 1,
-            .ranks = {own.own_group_rank, own.group_rank, own.total_rank}};
-        mView->ShowRewards(kKeys, own.rank_category_list, standing, mBuilder->mTabs);
+        // The ranks of the user's group, of himself within it, and of himself among all: in the order of kKeys.rankings.
+        Shared::RewardView::Standing standing = {.point = reply.point,
+            .takesPart = reply.flag_participate == 1,
+            .ranks = {reply.own_group_rank, reply.group_rank, reply.total_rank}};
+        mView->ShowRewards(kKeys, reply.rank_category_list, standing, mBuilder->mTabs);
     }
 };
 

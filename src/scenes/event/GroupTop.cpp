@@ -30,6 +30,7 @@ struct GroupCell : Component, OwnLook {
 
     void Dress() override;
 
+    // Without a group, the cell shows `nameOfNone` and a sign; of a group without information, neither name nor icon.
     void SetGroup(const Ref<SSvEventGroupRank>& group, const String& nameOfNone) {
         auto info = group ? group->group_info : nullptr;
         mGroupIcon->SetActive(bool(info));
@@ -99,6 +100,7 @@ class Scene : public Screen<Builder, View> {
         mView->mRewardBtn->onClick = opens<Reward::Builder>();
     }
 
+    // `groups`: all that there are, the best first.
     void ShowGroups(const Array<Ref<SSvEventGroupRank>>& groups) {
         Board& board = *mView->mBoard;
         bool isEmpty = groups.empty() || groups[0]->rank < 1;  // without ranks, nothing has been counted yet

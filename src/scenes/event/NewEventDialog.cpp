@@ -32,7 +32,7 @@ class Scene : public EventWindowScreen<Builder, View> {
         mView->mTimer->StartTimer(int64_t(event.event_end_ts), endTimeCaption() + "[time]", noTime);
         mView->mOkBtnPi->SetText(event.dest_button_msg);
         mView->mOkBtnPi->SetActive(!event.dest_button_msg.empty() && mBuilder->mOnOkClickedNextSceneCb);
-        mView->mOkBtnPi->onClick = bind(this, [this] { FollowOnce(); });
+        mView->mOkBtnPi->onClick = bind(this, [this] { OpenNextScene(); });
         mView->mCloseBtnPi->onClick = bind(this, [this] { CloseButtonClick(); });
     }
 };

@@ -15,7 +15,7 @@ public:
     struct Entry {
         String rank, name, points;
         String groupImage;  // "" when the team is in no group
-        int emblem = -1;
+        int emblem = -1;    // the number of a club's crest, or of a country's flag if `isFlag`; -1 for none
         bool isFlag = false, isOwn = false;
     };
     // `seeksOwn`: the list begins a little above the user's own row.

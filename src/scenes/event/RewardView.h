@@ -66,8 +66,8 @@ protected:
     ELEMENT(RadioBtn, mRadioBtn, top);
     ELEMENT(OwnResult, mOwnResult, top);
     ELEMENT(Label, mTotalPtRewardTxt, top, heading);
-    ELEMENT(RewardRow, mTotalPtRewardList, top);
-    ELEMENT(Label, mCatDividerTxt, top, heading);
+    ELEMENT(RewardRow, mTotalPtRewardList, top);   // the reward that comes again and again
+    ELEMENT(Label, mCatDividerTxt, top, heading);  // above all other rewards
     ELEMENT(List<RewardRow>, mScrollRect, text("event_reward_nothing"), icon("gift"));
 
 private:

@@ -48,7 +48,7 @@ void WindowView::Show(const String& title, const FriendWindow& window, const Cal
     };
     mTitleTxt->SetText(title);
     mFriendCell->UpdateContents(window.mFollowUser);
-    mBtnMatchPi->SetActive(false);
+    mBtnMatchPi->SetActive(false);  // a window that offers a match shows it again
     mBtnPositivePi->SetText(window.mBtnTxtPositive);
     mBtnPositivePi->onClick = clickFor(window.mOnClickedPositive);
     mBtnDenialPi->SetText(window.mBtnTxtDenial);

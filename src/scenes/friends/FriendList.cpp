@@ -100,7 +100,7 @@ class Scene : public Screen<Builder, View> {
 
     void Fill(FriendCell& cell, HttpRequest::SSvFollowUser& shown) {
         User user(&shown);
-        bool allowsMatch = mShown->enable_match == 0;
+        bool allowsMatch = mShown->enable_match == 0;  // here, 0 means yes
         cell.UpdateContents(user, allowsMatch ? bind(this, &Scene::OnClickMatch) : Callback<User>());
         EventListener::Get(cell.node()).mOnClick = bind(this, [this, user] { OnClickedFriend(user); });
     }

@@ -148,7 +148,8 @@ class Scene : public Screen<Builder, View> {
 void InvitationItem::Dress() {
     using namespace engine::kit;
     room(column(node(), {}, 4), {.width = 140});
-    put(row(box(node(), "Icon")), mIconPi).SetSiblingIndex(0);
+    Node& icon = put(row(box(node(), "Icon")), mIconPi);
+    icon.SetSiblingIndex(0);  // above the text
     sized(mIconPi, 120, 120);
     say(mText, 22, kInk);
 }

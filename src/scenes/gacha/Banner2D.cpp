@@ -29,7 +29,7 @@ void Banner_2D_Base::Setup(int count, const Callback<>& detailCb) {
 
 void Banner_2D_Base::SetPerson(const String& name, int rarity, int country, int idx) {
     constexpr int kRarest = 6;
-    constexpr Color kPink = kRarities[4];
+    constexpr Color kPink = kRarities[4];  // the last of them, for what is rarest
     mNameTxt->SetText(name);
     mRarity->Set("star", {rarity, rarity >= kRarest ? kPink : kGold});
     mRarity->SetSparkle(rarity >= kRarest);
@@ -82,7 +82,8 @@ void Gacha3DBanner_2D::SetPlayStyle(const SSvPlayerDetailDisplay& player) {
     mPlayStylePanelGo->SetActive(bool(style));
     if (!style) return;
     mPlaystyleIcon->UpdateContents(player.ps_id, player.ps_m_lv);
-    mPlaystyleTypeName->SetText(PlayStyleName(style, player.lb_cnt > 0));
+    bool wasLimitBreak = player.lb_cnt > 0;  // which gives his style another name
+    mPlaystyleTypeName->SetText(PlayStyleName(style, wasLimitBreak));
     Color ofPosition = ColorDef::GetPosColor(GetBase3_Posid(player.ps_id));
     mPlaystyleTypeName->SetColor(ofPosition);
     mPlayStyleColor->SetColor(ofPosition);

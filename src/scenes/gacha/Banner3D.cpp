@@ -15,8 +15,10 @@ using namespace HttpRequest;
 using namespace Base::Sim3D;
 
 static constexpr float kSwitchIntervalSec = 12, kMotionIntervalSec = 4, kEntranceSec = .5f;
-static constexpr Vec3 kSwitchPos = {.8f, 0, 0};  // where people slide away to; they come from the other side
 static constexpr bool kIsForced = true;
+
+static constexpr Vec3 kSwitchPos = {.8f, 0, 0};  // where people slide away to; they come from the other side
+static TweenPos& slideOf(const Sim3DChara& chara) { return TweenPos::Get(chara.node(), "SwitchPos", {}, kSwitchPos); }
 
 static Ref<MdlSetting> settingOf(const SSvGachaDetailInfo& info) {
     auto setting = MdlSettingPlayer(info.player, UniformSettingGroup(info.uniform).GetDefaultOrGk(info.player->pd_id));
@@ -76,12 +78,12 @@ void Gacha3DBanner::Play(int playerIdx) {
     chara.SetActive(true);
     chara.SetMotion(Motion::Idle);
     TweenAlphaModel::Of(chara.node()).FromTo(0, 1, kEntranceSec);
-    TweenPos::Get(chara.node(), "SwitchPos", {}, kSwitchPos).FromTo(-kSwitchPos, {}, kEntranceSec);
+    slideOf(chara).FromTo(-kSwitchPos, {}, kEntranceSec);
     StartRoutine(Perform());
     StartRoutine(SwitchLater());
 }
 
-// A player shows one motion after the other. If they have an end, he leaves with it. Managers only stand there.
+// A player shows one motion after the other. If there is one to end with, he leaves with it. Managers only stand there.
 Routine Gacha3DBanner::Perform() {
     Handle<Sim3DChara> chara = mPlayerList[size_t(mCurrentPlayerIdx)];
     auto motions = chara->MdlSettings()->Motions.as<MotionBundlePlayerDetail>();
@@ -93,11 +95,11 @@ Routine Gacha3DBanner::Perform() {
         mMotionAnimSec = motions->MainMotionLength();
         co_await seconds(std::max({mArg.m2d->SkillScrollDuration(), mMotionAnimSec, kMotionIntervalSec}));
     } while (!motions->IsFinishedMainMotion());
-    chara->NextMotion();
+    chara->NextMotion();  // the one with which he leaves
     Next(!kIsForced);
 }
 
-// Whoever has just come in has shown no motion yet, so the one that counts here is that of the person before him.
+// mMotionAnimSec is still that of the person before: whoever has just come in has shown no motion yet.
 Routine Gacha3DBanner::SwitchLater() {
     co_await seconds(std::max({mArg.m2d->SkillScrollLoopSec(), mMotionAnimSec, kSwitchIntervalSec}));
     Next(kIsForced);
@@ -106,7 +108,7 @@ Routine Gacha3DBanner::SwitchLater() {
 void Gacha3DBanner::Change(bool isForced, int step) {
     if (mCurrentPlayerIdx < 0 || mArg.m2d->IsChanging()) return;
     Sim3DChara& chara = *mPlayerList[size_t(mCurrentPlayerIdx)];
-    if (isForced) TweenPos::Get(chara.node(), "SwitchPos", {}, kSwitchPos).FromTo({}, kSwitchPos);
+    if (isForced) slideOf(chara).FromTo({}, kSwitchPos);
     chara.FadeOutModel(.3f);
     mArg.m2d->Change(bind(this, [this, step] { Play(mCurrentPlayerIdx + step); }));
 }

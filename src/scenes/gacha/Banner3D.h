@@ -20,7 +20,8 @@ public:
     };
     void Setup(const Argument& arg);
     int CurrentIndex() const { return mCurrentPlayerIdx; }  // -1 while nobody is on stage
-    void Next(bool isForced) { Change(isForced, 1); }       // forced: he slides away
+    // Whoever is on stage fades out for the next or the previous one. If he is forced to go, he also slides away.
+    void Next(bool isForced) { Change(isForced, 1); }
     void Prev(bool isForced) { Change(isForced, -1); }
 
 private:

@@ -70,8 +70,10 @@ Array<Array<Note>> possibleNotes(const SSvPlayerDetail& player) {
         if (auto skill = GetSkill(slot->cur_skill_id())) skills.add({skill->name, skill->grade > kRareAbove});
     for (auto& slot : player.abis)
         if (auto ability = GetAbilityBase(slot)) abilities.add({ability->name, ability->rank > kRareAbove});
-    if (auto row = ExtGetPlayStyle(player.ps_id)) style.add({PlayStyleName(row, player.lb_cnt > 0)});
-    if (player.has_nick == 1) nickname.add({player.nick, player.rarity == kBest});
+    bool wasLimitBreak = player.lb_cnt > 0;  // which gives his style another name
+    if (auto row = ExtGetPlayStyle(player.ps_id)) style.add({PlayStyleName(row, wasLimitBreak)});
+    bool hasFiveStars = player.rarity == kBest;  // six don't make his nickname rare
+    if (player.has_nick == 1) nickname.add({player.nick, hasFiveStars});
     return {skills, abilities, style, nickname};
 }
 
@@ -99,14 +101,14 @@ Array<Note> ChooseNotes(const SSvPlayerDetail& player, int count) {
 
 // ---- Pages
 
-void BinderPage::SetClub(const String& frameText) {
+void BinderPage::SetClub(const String& spFrameText) {
     if (auto& club = Context::GetClubInfo()) {
         mFirstColorImg->SetColor(ColorDef::GetUniformColor(club->team_color1_id));
         mSecondColorImg->SetColor(ColorDef::GetUniformColor(club->team_color2_id));
         for (auto* emblem : {&mSmallEmblem, &mEmblem}) (*emblem)->SetInfo(club->emblem_id);
     }
-    mSpFrameTxt->SetText(frameText);
-    mSpFrameTxt->SetActive(!frameText.empty());
+    mSpFrameTxt->SetText(spFrameText);
+    mSpFrameTxt->SetActive(!spFrameText.empty());
 }
 
 void NotesPage::SetPostit(const Array<Note>& notes) {

@@ -37,7 +37,7 @@ struct BinderPage : Component, OwnLook {
     ELEMENT(Label, mHeadTxt, text("premium_scout_report"));
     ELEMENT(Tag, mSpFrameTxt);
 
-    void SetClub(const String& frameText);
+    void SetClub(const String& spFrameText);  // also writes the text of a draw that is sure to bring a good player
     void Dress() override;
 };
 

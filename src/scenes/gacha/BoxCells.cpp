@@ -40,7 +40,7 @@ Cells CellsOf(const Ref<SSvGachaBoxLineupList>& lineup) {
 void ShowLineup(const engine::Element<List<BoxGachaLineupCell>>& list, const Cells& cells, OpenedBy openedBy) {
     list.Show(cells, unbound([openedBy](BoxGachaLineupCell& row, SSvGachaBoxLineupCell& cell) {
         row.Set(cell);
-        if (openedBy == OpenedBy::TapOrLongPress)
+        if (openedBy == OpenedBy::TapOrLongPress)  // a long press always opens them
             row.mPlayerIcon->mOnClick = unbound([player = cell.player] { Open::Detail(player); });
     }));
 }

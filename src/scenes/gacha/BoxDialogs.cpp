@@ -1,4 +1,4 @@
-// The three questions about a box.
+// Questions about a box gacha: whether to draw, to draw once more, and to change to a new box.
 #include "api/Gacha.h"
 #include "api/GameDef.h"
 #include "engine/ui/Palette.h"
@@ -16,9 +16,10 @@ class Asking : public Screen<Builder, View> {
 protected:
     void Ask() {
         this->mView->mCancelBtnPi->onClick = bind(this, [this] { this->Close(); });
-        // What the user agrees to begins once this window has closed. The other two are called at once.
+        // mOnRequest does what the user has agreed to, once this window has closed. With the other two, which are called now,
+        // the screen below can lock its way back until then.
         this->mView->mOkBtnPi->onClick = bind(this, [this] {
-            this->CloseWith({}, this->mBuilder->mOnRequest);
+            this->CloseWith(this->kNoResult, this->mBuilder->mOnRequest);
             this->mBuilder->mOnBackResultCb();
             this->mBuilder->mOnLockBackKey();
         });

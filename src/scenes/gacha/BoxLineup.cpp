@@ -31,7 +31,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void OnBack2PreviousScene() override {
-        mBuilder->mOnClearCache();
+        mBuilder->mOnClearCache();  // so that the page below doesn't open this window again
         Screen::OnBack2PreviousScene();
     }
 };

@@ -30,7 +30,7 @@ struct DataItem {
 struct BoxGachaIcon : Component, OwnLook {
     ELEMENT(PlayerDetailShield, mDetailShield);
     ELEMENT(ItemIcon, mItemIcon);
-    ELEMENT(Image, mImgBinder);
+    ELEMENT(Image, mImgBinder);  // the closed box, in place of the prize until it opens
 
     void Dress() override;
 
@@ -150,13 +150,13 @@ class Scene : public Screen<Builder, View> {
 
     void OnOneMoreGachaBtnClick() {
         mBuilder->mOnClearCache();
-        CloseWith({}, unbound([builder = mBuilder] { builder->mOneMoreCb(builder->mButtonInfo); }));
+        CloseWith(kNoResult, unbound([builder = mBuilder] { builder->mOneMoreCb(builder->mButtonInfo); }));
     }
 
     void OnBack2PreviousScene() override {
         if (isLeaving) return;  // the user has chosen already, perhaps to draw once more
         mBuilder->mOnClearCache();
-        CloseWith({}, mBuilder->mCloseBtnCb);
+        CloseWith(kNoResult, mBuilder->mCloseBtnCb);
     }
 };
 

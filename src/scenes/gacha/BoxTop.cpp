@@ -99,15 +99,15 @@ class Scene : public Screen<Builder, View> {
 
     static constexpr bool kCleansBox = true;
 
-    // The list is brought up to date first, so that the user can't leave or draw between two requests.
+    // The result opens once the list is up to date: between the two requests, the user must not leave or draw.
     Routine PerformDraw(GachaButtonRef button, bool cleansBox = false) {
         auto request = GachaExecRequest::Create({.id = gachaId(), .multi = button->is_multi, .clean_box = cleansBox});
         auto reply = co_await Job(request, {.onError = [this] { Refresh(); }, .stays = true});
         SetResponse(*reply);
         co_await Refresh();
 
-        bool hasAllThatWasLeft = reply->is_remain_ticket == 1;
-        if (cleansBox && !hasAllThatWasLeft) co_return;  // the server decides whether an emptied box shows its prizes
+        bool hasAllThatWasLeft = reply->is_remain_ticket == 1;  // what remained were prizes, not tickets
+        if (cleansBox && !hasAllThatWasLeft) co_return;         // the server decides whether an emptied box shows its prizes
 
         auto result = New<EventBoxGachaResult::Builder>();
         result->mDrawType = hasAllThatWasLeft       ? BoxDrawType::Remain

@@ -37,8 +37,9 @@ class Scene : public Screen<Builder, View> {
         ShowBonus(mBuilder->mGachaData);
         mView->mCancelBtnPi->SetInteractable(!isDuringGachaTut());
         mView->mCancelBtnPi->onClick = bind(this, &Scene::Close);
-        mView->mConfirmBtnPi->onClick = bind(this,
-            [this] { CloseWith({}, unbound([builder = mBuilder] { builder->mBtnGachaCb(builder->mGachaInfo->gacha_id); })); });
+        mView->mConfirmBtnPi->onClick = bind(this, [this] {
+            CloseWith(kNoResult, unbound([builder = mBuilder] { builder->mBtnGachaCb(builder->mGachaInfo->gacha_id); }));
+        });
     }
 
     String Message() const {

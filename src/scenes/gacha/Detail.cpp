@@ -113,11 +113,11 @@ class Scene : public Screen<Builder, View> {
             unbound([detail = mBuilder](const Ref<GachaExecResponse>& next) { CommonGachaRespSet(*detail, next); });
         result->mIsAfterReveal = !mBuilder->IsManager() && drawn->result && !drawn->result->result_list.empty();
 
-        constexpr bool kOpensListBefore = false;
+        constexpr bool kOpensScoutListFirst = false;
         if (!result->mIsAfterReveal) result->ChangeScene();   // managers are shown at once
         else if (!GachaTop::GachaStageSequence::IsRunning())  // there is only one at a time
             GachaTop::GachaStageSequence::Create().StartFlow(drawn->result, drawn->skit,
-                unbound([result] { result->ChangeSceneNoReturn(); }), kOpensListBefore, model->mUniformSettingGroup);
+                unbound([result] { result->ChangeSceneNoReturn(); }), kOpensScoutListFirst, model->mUniformSettingGroup);
     }
 
     // ---- What can be drawn

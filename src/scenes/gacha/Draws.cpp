@@ -74,7 +74,7 @@ void GachaConfirmationDialog(Scene::Base& scene, const Offer& offer, const Callb
 
 static void StartGachaSequence(AgainFrom from, const GachaResult::Builder& last, const Ref<GachaExecResponse>& reply) {
     ApplyReply(*reply);
-    last.mRespSet(reply);
+    last.mRespSet(reply);  // the gacha's own page takes it over, too
     auto next = New<GachaResult::Builder>(last.mKind);
     next->mOneMoreGachaInfo = {
         reply->onemore_button ? reply->onemore_button : last.mOneMoreGachaInfo.mGachaInfo, reply->item_list};
@@ -88,9 +88,9 @@ static void StartGachaSequence(AgainFrom from, const GachaResult::Builder& last,
     // After a bonus, managers are there at once; all others come after a pause or a reveal.
     if (from == AgainFrom::TotalBonus && last.mKind == GachaResult::Builder::Managers) return next->ChangeSceneNoReturn();
 
-    constexpr bool kOpensListBefore = false;
+    constexpr bool kOpensScoutListFirst = false;
     GachaTop::GachaStageSequence::Create().StartFlow(reply->result, reply->skit, unbound([next] { next->ChangeSceneNoReturn(); }),
-        kOpensListBefore, next->mUniformSettingGroup);
+        kOpensScoutListFirst, next->mUniformSettingGroup);
 }
 
 void DrawOnceMore(Scene::Base& scene, AgainFrom from, const Ref<GachaResult::Builder>& last, const Callback<>& onDrawn) {
@@ -119,10 +119,11 @@ void LeaveResult(GachaResult::Builder& result, const Callback<>& goBack) {
         goBack();
     } else {
         New<GachaHome::Builder>()->ChangeSceneNoReturn();
-        // Removes the story of the draw from the return stack. By another name, or IsRunning() would take this for a reveal.
+        // What this takes off the return stack is the draw's skit. The sequence has a name of its own, or IsRunning()
+        // would take it for a reveal.
         GachaTop::GachaStageSequence::Create("StartRemovingDetailFromStack").StartRemovingDetailFromStack({});
     }
-    result.mBackSceneCb();
+    result.mBackSceneCb();  // tells that the user has left the result
 }
 
 void LeaveExchange(const Callback<>& goBack) {

@@ -212,7 +212,7 @@ class Scene : public Screen<Builder, View> {
         Ref<Gacha::Detail::Builder> detail;
         if (gacha->disp_player_list && !IsHeadcoachGacha(gacha)) detail = New<Gacha::Detail::PlayerBuilder>();
         else if (gacha->disp_headcoach_list || IsHeadcoachGacha(gacha)) detail = New<Gacha::Detail::ManagerBuilder>();
-        else return;
+        else return;  // it has nobody to show
         detail->mGacha = gacha;
         detail->mModel = mModel;
         detail->ChangeScene();

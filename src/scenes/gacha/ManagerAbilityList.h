@@ -37,7 +37,7 @@ private:
     ELEMENT(Label, mAbilityTtlTxt, text("gacha_manager_ability"));
     ELEMENT(ManagerAbilityPair, mPolicyAbilityPair);
     ELEMENT(Template<ManagerAbilityPair>, mAbilityPair);
-    std::vector<Handle<ManagerAbilityPair>> mAbilityParents;
+    std::vector<Handle<ManagerAbilityPair>> mAbilityParents;  // the pairs with all other abilities
 };
 
 }  // namespace Palvo::Scenes::Gacha

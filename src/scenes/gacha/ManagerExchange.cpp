@@ -128,7 +128,7 @@ class Scene : public Screen<Builder, View> {
         mView->mManagerScrollList->LerpToIndex(0);
     }
 
-    void OnResumeScene() override { mBuilder->mSelectedLineupSnapshot = nullptr; }
+    void OnResumeScene() override { mBuilder->mSelectedLineupSnapshot = nullptr; }  // the confirmation has closed
     void OnBack2PreviousScene() override {
         LeaveExchange(bind(this, [this] { Screen::OnBack2PreviousScene(); }));
     }
@@ -145,7 +145,7 @@ void TicketExchangeManagerCell::Dress() {
     sized(mShield, 129, 172);
 
     Node& texts = column(box(node()), {}, 4, kLeft);
-    texts.SetSiblingIndex(1);
+    texts.SetSiblingIndex(1);  // between the shield and the price
     room(texts, {.width = 200, .growX = 1});
     put(texts, mNameTxt);
     Node& tactics = row(box(texts), {}, 8, kLeft);
@@ -199,7 +199,8 @@ class Scene : public Screen<Builder, View> {
         auto done = New<TicketExchangeManagerComplete::Builder>();
         done->mResultManagerData = reply->headcoach;
         done->mExchangedLineup = mBuilder->mExchangedLineup;
-        if (reply->headcoach && reply->headcoach->headcoach) done->AddScene();
+        bool hasManager = reply->headcoach && reply->headcoach->headcoach;  // the result of the exchange, and who is in it
+        if (hasManager) done->AddScene();
         Close();
     }
 };
@@ -212,7 +213,7 @@ SCREEN("Prefabs/HumanResources/event_toweroftrials_win_managerchoice")
 namespace Palvo::Scenes::Gacha::TicketExchangeManagerComplete {
 namespace {
 
-// The card of a new manager. Above it there is room for what he adds as an assistant.
+// The card of the manager. The band that says what he adds as an assistant juts out above it, so there is room for it.
 struct NewManager : Component, OwnLook {
     ELEMENT(GachaResult::ResultCard, mCard);
     void Dress() override { engine::kit::put(engine::kit::row(node(), {.top = 20}), mCard); }

@@ -27,6 +27,9 @@ constexpr struct {
     Color light;
 } kDesks[kBinders] = {{3, Color::hex(0xD36BFF)}, {3, kGold}, {2, Color::hex(0x7FB6FF)}, {1, kWhite}};
 
+// By how much of its size a page shrinks while it turns over its edge: nearly nothing is left.
+constexpr float kTurnedOver = -.99f;
+
 void setAlpha(Node& node, float alpha) { node.GetOrAddComponent<GroupAlpha>()->SetAlpha(alpha); }
 
 class Scene : public Screen<Builder, View> {
@@ -110,7 +113,7 @@ Routine View::TakePortrait(Ref<UniformSetting> uniform) {
     co_await until([chara] { return chara->IsLoadFinished() || chara->IsLoadError(); });
     if (!chara->IsLoadError()) {
         chara->StopMotionAll();
-        co_await nextFrame();                 // only now does he stand like that
+        co_await nextFrame();                 // he has moved until now
         Vec2 pixels = PlayerPage::kFace * 2;  // so that it is sharp on a fine screen as well
         mBinder->mSecondPage->mPlayerFaceImg->SetTexture(m3dScene->Shoot(int(pixels.x), int(pixels.y), Sim3DScene::UpperBody));
     }
@@ -161,8 +164,8 @@ Routine View::PlayDeskParts() {
 Routine View::PlayBinder() {
     Node* cover = mBinder->mCoverImg.node();
     mBinder->mFirstPage->SetActive(true);
-    // The cover turns over its left edge: it gets narrower until nothing of it is seen.
-    co_await Animate(.4f, [cover](float t) { cover->SetLocalScale({QuadIn(t, 1, -.99f, 1), 1 + .08f * t, 1}); });
+    // The cover turns over its left edge.
+    co_await Animate(.4f, [cover](float t) { cover->SetLocalScale({QuadIn(t, 1, kTurnedOver, 1), 1 + .08f * t, 1}); });
     cover->SetActive(false);
 }
 
@@ -188,7 +191,7 @@ Routine View::SwipeBinder() {
     // The first page turns over its upper edge.
     PlayCue(se_gacha::SE_GACHA_SHEET);
     Node* leaf = mBinder->mFirstPage.node();
-    co_await Animate(.5f, [leaf](float t) { leaf->SetLocalScale({1 + .07f * t, QuadIn(t, 1, -.99f, 1), 1}); });
+    co_await Animate(.5f, [leaf](float t) { leaf->SetLocalScale({1 + .07f * t, QuadIn(t, 1, kTurnedOver, 1), 1}); });
     leaf->SetActive(false);
 }
 

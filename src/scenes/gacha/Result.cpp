@@ -131,7 +131,7 @@ class Scene : public Screen<Builder, View> {
 
         auto& again = mBuilder->mOneMoreGachaInfo.mGachaInfo;
         String label = again ? again->button_name : T("gacha_result_gacha_once_more");
-        bool isOnOffer = !again || again->gacha_id;  // a button without a gacha says that it is over
+        bool isOnOffer = !again || again->gacha_id;  // without a gacha, the button says that there is nothing more to draw
         box.Show(Description(), {label, bind(this, &Scene::OnOneMoreGachaBtnClick), isOnOffer}, back);
     }
 
@@ -144,9 +144,10 @@ class Scene : public Screen<Builder, View> {
 
     void OnOneMoreGachaBtnClick() {
         auto leave = bind(&*mView, [view = mView, isOfManagers = mBuilder->mKind == Builder::Managers] {
-            // The next managers come after a pause, in which the picture behind must not light up. No page has
-            // darkened it yet, so it darkens gradually.
-            if (isOfManagers) Palvo::Base::BG::Manager::Veil(nullptr);
+            // Until the next managers come there is a pause, in which a veil keeps the picture behind the screen dark. The result
+            // has no veil that this one could take over, so it fades in.
+            constexpr std::nullptr_t kNoVeiledPage = nullptr;
+            if (isOfManagers) Palvo::Base::BG::Manager::Veil(kNoVeiledPage);
             view->AnimOut();
         });
         Gacha::DrawOnceMore(*this, Gacha::AgainFrom::Result, mBuilder, leave);
@@ -159,7 +160,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void OnBack2PreviousScene() override {
-        if (IsPresentBox()) CloseWith({}, mBuilder->mBackSceneCb);
+        if (IsPresentBox()) CloseWith(kNoResult, mBuilder->mBackSceneCb);
         else Gacha::LeaveResult(*mBuilder, bind(this, [this] { Screen::OnBack2PreviousScene(); }));
     }
 

@@ -61,6 +61,8 @@ void ResultCard::PopulateData(const HumanRsrc::SSvGachaPrizeResult& entry, const
     mDetailShield->PopulateData(player);
     mDetailShield->SetIsNew(entry.is_new == 1);
     mDetailShield->mOnLongPress = unbound([player, kits] { Gacha::OpenPlayer(player, kits); });
+
+    // A player whom the club has already becomes medals. The server calls him a ring.
     bool isDuplicate = entry.ring_player && player == entry.ring_player->player;
     if (!isDuplicate) return;
     bool hasMedals = mDupBonus->Set(entry.ring_player->prize_list);
@@ -79,6 +81,7 @@ void ResultCard::PopulateData(const ManagerResult& entry) {
     } else if (entry->is_new == 1) {
         mManagerShield->SetIsNew(true);
     } else {
+        // A manager whom the club has already may make players better now. His card here doesn't open his page.
         if (ExtIsEnhanced(entry)) mManagerEffect->PopulateData(entry->headcoach->assistant);
         mManagerShield->SetTouchable(false);
     }
@@ -118,10 +121,12 @@ void ResultCard::Dress() {
     room(node(), {.width = 240, .height = 320, .minHeight = 320, .growX = 0, .growY = 0});
     for (Node* card : {mDetailShield.node(), mManagerShield.node()}) card->Fill();
 
-    // Bands as wide as the card. Only medals lie across the face, which is dimmed then.
-    auto spread = [](const engine::ElementBase& band, float height, float above) {
-        pin(*band.node(), {.5f, height}, {1, 30}).SetAnchorMin({0, height});
-        band.node()->SetAnchorMax({1, height});
+    // Lays a band as wide as the card at a share of its height, and some pixels above that. Only medals lie across the face: it is
+    // dimmed then.
+    auto spread = [](const engine::ElementBase& band, float share, float above) {
+        constexpr float kHeight = 30;
+        pin(*band.node(), {.5f, share}, {1, kHeight}).SetAnchorMin({0, share});
+        band.node()->SetAnchorMax({1, share});
         band.node()->SetAnchoredPosition({0, above});
     };
 
@@ -138,6 +143,7 @@ void ResultCard::Dress() {
     mManagerEffect->SetPlate(kBoost);
     mSpFrameTxt->SetPlate(kBonus);
 
+    // PopulateData() and SetSpFrame() show what a card needs.
     for (auto& part : node().children()) part->SetActive(false);
 }
 

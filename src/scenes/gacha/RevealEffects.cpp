@@ -89,7 +89,8 @@ void DeskParts::Draw(engine::DrawList& list) const {
         float half = prop.size / 2;
         if (prop.expectation > mExpectation || share == 0) continue;
         // It slides in from farther outside, a little too far, and back to its place.
-        float away = CustomEase::EaseFunc::BackOut(share, 1.6f, -.6f, 1);
+        constexpr float kOutside = 1.6f;  // as a multiple of its final distance from the middle
+        float away = CustomEase::EaseFunc::BackOut(share, kOutside, 1 - kOutside, 1);
         list.pushTransform(placed(middle + prop.at * away, prop.degrees * kFullTurn / 360));
         if (auto picture = RORUR::Ab::Manager::LoadAsset<engine::Texture>(prop.picture))
             list.picture(picture, {-half, -half, prop.size, prop.size}, {0, 0, 1, 1}, {1, 1, 1, share});

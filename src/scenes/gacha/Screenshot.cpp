@@ -19,7 +19,6 @@ static void finish(Node& shown) {
 }
 
 Ref<Texture> Take(Node& shown) {
-    // Cards may still be flying in, and their faces fading in.
     finish<TweenScale>(shown);
     finish<TweenAlpha>(shown);
 
@@ -45,7 +44,7 @@ Ref<Texture> Trim(const Ref<Texture>& texture) {
 
 String Save(Texture& texture) {
     String time = DateTime::local(Clock::wallMilliseconds()).text("yyyyMMddHHmmss");
-    std::string path = files::cacheFolder() + "/ GachaResult" + std::string(time) + ".png";  // the name begins with a blank
+    std::string path = files::cacheFolder() + "/ GachaResult" + std::string(time) + ".png";  // the blank belongs to the name
     if (files::write(path, Graphics::png(texture))) return path;
     logWarning("the screenshot can't be written to ", path);
     return "";

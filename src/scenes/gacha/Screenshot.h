@@ -11,11 +11,11 @@ class Texture;
 // The picture of a result that the user posts.
 namespace Palvo::Scenes::GachaResult::GachaResult_Screenshot {
 
-// A picture of this node on a clear ground, without its empty edges; none if it can't be drawn. Cards that still fly or fade in
-// are put in their places first.
+// A picture of this node on a clear ground, cut by Trim(); none if it can't be drawn. Cards that still fly or fade in are put in
+// their places first.
 Ref<engine::Texture> Take(Node& shown);
-// Cuts the picture down to the lowest band of rows whose middle is not clear. Returns the same picture if that band has no upper
-// end.
+// Cuts off what lies above and below the result. Its rows are found from the bottom up, as those whose middle isn't clear. If they
+// reach the upper edge, or there are none, the same picture is returned.
 Ref<engine::Texture> Trim(const Ref<engine::Texture>& texture);
 String Save(engine::Texture& texture);  // returns the path of the file, or "" when it can't be written
 

@@ -11,8 +11,6 @@ namespace Palvo::Scenes::GachaTop {
 
 // What lies between the reply of a draw and its result: the reveal of each player, and perhaps a skit. It outlives the screen
 // that starts it, and removes itself at its end.
-//
-//     GachaStageSequence::Create().StartFlow(reply->result, reply->skit, openResult, false, kits);
 class GachaStageSequence : public Component {
 public:
     using Result = Ref<HttpRequest::HumanRsrc::SSvGachaResult>;

@@ -57,8 +57,8 @@ class Scene : public Screen<Builder, View> {
     }
 
     void OnResumeScene() override {
-        bool isDirty = std::exchange(mBuilder->mIsDirty, false);
-        if (isDirty) return ResetList();
+        bool mustAskAgain = std::exchange(mBuilder->mIsDirty, false);
+        if (mustAskAgain) return ResetList();
         if (!mBuilder->mExchangedResp) return;
         mRespCache = std::exchange(mBuilder->mExchangedResp, nullptr);
         Renew();
@@ -81,7 +81,7 @@ class Scene : public Screen<Builder, View> {
         mView->mBanner->Set(banner ? banner->image + ".png" : String(), T("ticket_exchange_title"), "", {});
         mView->mTickerAtHand->Set(mRespCache->hold_ticket);
 
-        // The list holds this array. With another one it would fade in anew, only to show another number.
+        // The same array as before: given another one, the list would fade in anew, though only its numbers have changed.
         mEntries.clear();
         mEntries.addAll(mRespCache->exchange_lineup_list);
         mView->mScrollRect->Refresh();
@@ -90,7 +90,7 @@ class Scene : public Screen<Builder, View> {
         mView->mNextUpdate->mFormat = TimeSpanExtentions::D_OR_HHMM;
         mView->mNextUpdate->SetActive(willBeRenewed);
         if (!willBeRenewed) return;
-        String form = T("npc_arena_stage_time_limit") + " [time]";
+        String form = T("npc_arena_stage_time_limit") + " [time]";  // "Renewed in" and the time
         constexpr const char* kNoFinishText = "";
         mView->mNextUpdate->StartTimer(mRespCache->reset_tm, form, kNoFinishText, bind(this, &Scene::ResetList));
     }
@@ -110,12 +110,13 @@ class Scene : public Screen<Builder, View> {
         auto question = New<TicketExchangeConfirmation::Builder>();
         question->mExchangeTopBuilder = mBuilder;
         question->mSelectedExchangeInfo = entry;
-        question->mExchangedResp = mRespCache;
+        question->mExchangedResp = mRespCache;  // the reply to an exchange is copied into it
         question->AddScene();
     }
 
     void OnBack2PreviousScene() override {
-        LeaveExchange(bind(this, [this] { Screen::OnBack2PreviousScene(); }));
+        Callback<> goBack = bind(this, [this] { Screen::OnBack2PreviousScene(); });
+        LeaveExchange(goBack);  // opens the list of gachas instead, if that isn't the page below
     }
 
     ExchangeList mRespCache;
@@ -159,12 +160,12 @@ struct View : DaskExtensions::ViewBase {
 class Scene : public Screen<Builder, View> {
     void Show() override {
         auto& entry = *mBuilder->mSelectedExchangeInfo;
-        mView->mObtainIcon->SetActive(bool(entry.player));
+        mView->mObtainIcon->SetActive(bool(entry.player));  // an item is only named
         if (entry.player) {
-            Callback<> unchangedTap;
+            Callback<> usualTap;  // none: the card does what it always does
             mView->mObtainIcon->SetUp(
                 {.mPrize = entry.item, .mPlayer = entry.player, .mUniform = mBuilder->mExchangedResp->uniform});
-            mView->mObtainIcon->SetClickEvent(unchangedTap, bind(this, &Scene::OpenPlayer));
+            mView->mObtainIcon->SetClickEvent(usualTap, bind(this, &Scene::OpenPlayer));
         }
         mView->mDescriptionTxt->SetText(T("ticket_exchange_confirm_dialog", entry.name));
         auto& held = mBuilder->mExchangedResp->hold_ticket;
@@ -191,7 +192,7 @@ class Scene : public Screen<Builder, View> {
         copySameFields(*reply, *mBuilder->mExchangedResp);
         mBuilder->mExchangeTopBuilder->mExchangedResp = mBuilder->mExchangedResp;
         QuickDialog(T("ticket_exchange_obtain_dialog", entry->name));
-        CloseWith({}, mBuilder->Confirmation_Back2PrvSceneCb);
+        CloseWith(kNoResult, mBuilder->Confirmation_Back2PrvSceneCb);
     }
 };
 

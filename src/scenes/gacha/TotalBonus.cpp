@@ -45,13 +45,14 @@ class Scene : public Screen<Builder, View> {
     }
 
     void OnOneMoreGachaBtnClick() {
-        auto leave = bind(&*mView, [view = mView] { view->AnimOut(); });
+        View& view = *mView;
+        auto leave = bind(&view, [&view] { view.AnimOut(); });
         Gacha::DrawOnceMore(*this, Gacha::AgainFrom::TotalBonus, mBuilder->mResultBuilder, leave);
     }
 
     void OnToExchangeBtnClick() {
         auto exchange = New<Gacha::TicketExchange::Builder>();
-        exchange->mTicketId = result().exchange_id;
+        exchange->mTicketId = result().exchange_id;  // a TicketId names an exchange
         exchange->ChangeSceneNoReturn();
     }
 

@@ -114,13 +114,14 @@ class Scene : public Screen<Builder, View> {
 
     void ShowLooks(const TeamInfoHistoryDetailResponse& season) {
         mView->mEmblemNUniform->mEmblemPI->SetInfo(season.emblem_id);
-        mChara->LoadAb(UniformSetting::Home(season.uniform_set_id, season.uni_home));
+        // The user may have opened the doll's page before it has loaded.
+        mChara->LoadAb(UniformSetting::Home(season.uniform_set_id, season.uni_home), bind(this, &Scene::ShowDoll));
         mChara->Create3DScene(*mView->mEmblemNUniform->m3dModelViewport);
     }
 
     void ShowFormation(const TeamInfoHistoryDetailResponse& season) {
-        OrganizationCondition::Set(season.condition_list);
-        mView->mField->mIconLongPress = [] {};  // these players may have left since
+        OrganizationCondition::Set(season.condition_list);  // mField asks it how well two players go together
+        mView->mField->mIconLongPress = [] {};              // these players may have left since
         constexpr bool kHasFlames = false;
         constexpr bool kHasBench = false;
         mView->mField->InitEffect(kHasFlames);
@@ -152,8 +153,13 @@ class Scene : public Screen<Builder, View> {
         mView->mEmblemNUniform->SetActive(page == kLooks);
         for (Node* part : {mView->mDeckInfo.node(), mView->mField.node(), mView->mSwitchPi.node()})
             part->SetActive(page == kFormation);
-        mChara->SetActive(page == kLooks);
-        if (page == kLooks) mChara->AttachTweenAlphaModel().Play();
+        ShowDoll();
+    }
+
+    void ShowDoll() {
+        bool isOnPage = mNowPage == kLooks;
+        mChara->SetActive(isOnPage);
+        if (isOnPage) mChara->AttachTweenAlphaModel().Play();
     }
 
     Ref<TeamInfoHistoryDetailResponse> mHistoryDetail;

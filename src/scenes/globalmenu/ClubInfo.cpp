@@ -27,7 +27,7 @@ struct SponsorView : Component {
     ELEMENT(Label, mSonsorNameTxt);
     ELEMENT(Label, mDetailTtlTxt, text("ci_club_score_sponsor_sec_detail_info"));
     ELEMENT(ItemIcon, mCostImg, span(.2f));
-    ELEMENT(Label, mCostTxt, span(.8f));
+    ELEMENT(Label, mCostTxt, span(.8f));  // what the sponsor pays
     ELEMENT(Label, mDescriptionTxt);
     ELEMENT(Label, mMissionTtlTxt, text("ci_club_score_sponsor_sec_mission"));
     ELEMENT(Label, mFieldDscptTxt, text("ci_club_score_sponsor_sec_dscpt"));

@@ -54,7 +54,8 @@ class Scene : public Screen<Builder, View> {
             [](auto& a, auto& b) { return std::pair(-a->type, a->id) < std::pair(-b->type, b->id); });
         mView->mScrollRect.Show(all, bind(this, &Scene::Fill));
         mView->mBgPreviewImage->SetShape({.fill = palette::kNothing});
-        mView->mBgPreviewImage.node()->AddComponent<Cover>()->mBelow = .7f;  // the building stands above the middle
+        // The building stands above the middle, so more is cut off below it.
+        mView->mBgPreviewImage.node()->AddComponent<Cover>()->mBelow = .7f;
         mView->mChangeButton->onClick = bind(this, &Scene::OnChangeButtonClick);
         ActiveChangeButton(false);
         if (auto* inUse = all.find([](auto& background) { return background->is_set == 1; })) Choose(*inUse);

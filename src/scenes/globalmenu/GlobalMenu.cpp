@@ -129,6 +129,7 @@ class Scene : public Screen<Builder, View> {
         auto* page = Palvo::Scene::SceneGrouper::inst().baseScene();
         return page ? page->sceneId->name : String("");
     }
+    // Whether the page below the menu is one of kOwnPages.
     static bool isPrvASub() { return std::ranges::count(kOwnPages, idOfPageBelow().view()); }
 
     static void Leave(const Ref<Open::Builder>& next) {
@@ -140,7 +141,7 @@ class Scene : public Screen<Builder, View> {
 
     template <class Next>
     void To() {
-        bool isOpenAlready = isPrvASub() && idOfPageBelow() == Next::kSceneId;
+        bool isOpenAlready = isPrvASub() && idOfPageBelow() == Next::kSceneId;  // any other page opens anew
         if (isOpenAlready) Close();
         else Leave(New<Next>());
     }

@@ -80,6 +80,7 @@ class Scene : public Screen<Builder, View> {
             {.stays = true});
     }
 
+    // From wherever the menu has opened this page, it is left for the home screen.
     void OnBack2PreviousScene() override { New<HomeTop::Builder>()->ChangeSceneNoReturn(); }
 
     Ref<UserSecretaryInfoListResponse> mResponseCache;

@@ -17,7 +17,7 @@ struct ListObj : Component, OwnLook {
     ELEMENT(Label, mDescriptionTxt);
     ELEMENT(Button, mTglPi);
     ELEMENT(Node, mGrayoutGo);  // stands in the button's place while the title is locked
-    ELEMENT(Image, mLock, icon("lock"));
+    ELEMENT(Image, mLock);
     ELEMENT(Label, mLockedTxt, text("ui_title_setting_btn_locked"));
     void Dress() override;
 };
@@ -49,14 +49,16 @@ class Scene : public Screen<Builder, View> {
     }
 
     void SetTitle(int id) {
-        auto restart = [](int) { New<Scenes::Title::Builder>()->ChangeSceneNoReturn(); };
+        // After a refusal, the user doesn't go home, but back to the start of the game: its title screen.
+        auto toTitleScreen = [](int) { New<Scenes::Title::Builder>()->ChangeSceneNoReturn(); };
         AddIndependentJob(UserProfileTitleSetRequest::Create(id),
-            [this](auto r) {
-                if (auto* below = BuilderFromPreviousScene<UserInfo::Builder>()) below->OneTimeResponseUpdate = r;
-                mTitleId = r->title_id;
+            [this](auto reply) {
+                // The profile below this page then shows the new title without asking the server.
+                if (auto* profile = BuilderFromPreviousScene<UserInfo::Builder>()) profile->OneTimeResponseUpdate = reply;
+                mTitleId = reply->title_id;
                 mView->mScrollRect->Refresh();
             },
-            {.onLogicError = restart});
+            {.onLogicError = toTitleScreen});
     }
 
     int mTitleId = 0;
@@ -68,7 +70,7 @@ void ListObj::Dress() {
     using namespace engine::kit;
     row(card(node()), {.left = 20, .right = 14, .y = 12}, 14);
     Node& words = put(column(box(node()), {}, 2, kLeft), mTitleTxt, mDescriptionTxt);
-    words.SetSiblingIndex(0);
+    words.SetSiblingIndex(0);  // before the button
     room(words, {.width = 300, .growX = 1});
     say(mTitleTxt, 30, kInk, kLeft);
     mDescriptionTxt->SetStyle(text(22, kFaint, kLeft));

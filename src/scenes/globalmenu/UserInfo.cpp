@@ -95,7 +95,7 @@ void Section::Dress() {
     room(words, {.width = 0, .height = 84, .growX = 1});
     say(mSecTtlTxt, 20, kFaint, kLeft, kRegular);
     say(mValueTxt, 32, kInk, kLeft);
-    mBtn.node()->SetSiblingIndex(1);
+    mBtn.node()->SetSiblingIndex(1);  // after the words
     sized(mBtn, 200, 72);
 }
 
@@ -113,7 +113,7 @@ void Stage::Dress() {
     room(node(), {.growX = 1, .growY = .5f});
 
     Node& emblem = put(row(box(node())), mEmblemPi);
-    emblem.SetSiblingIndex(0);
+    emblem.SetSiblingIndex(0);  // above the names
     room(emblem, {.growX = 1, .growY = 1});
     crest(mEmblemPi, 240);
     room(*mEmblemPi.node(), {.width = 480, .height = 240, .growY = 1});

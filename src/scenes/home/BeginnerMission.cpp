@@ -32,7 +32,7 @@ struct View : DaskExtensions::ViewBase {
 class Scene : public Screen<Builder, View> {
     void Show() override {
         auto mission = mBuilder->mResponseCache->mission_list.get(0);
-        mView->SetActive(bool(mission));
+        mView->SetActive(bool(mission));  // there always is one when the home screen opens this window
         if (!mission) return;
 
         mView->mConditionTxt->SetText(mission->name);

@@ -26,6 +26,7 @@ constexpr float kFromSize = 2.2f;  // how many times larger the stamp is when it
 constexpr bool kStar = true;
 constexpr BonusItem::Style kUsual = {palette::kPanel, palette::kNothing, palette::kInk};
 // clang-format off
+// Days with a better prize. Only the usual stamp card also marks the special ones with a star.
 constexpr struct {
     HttpRequest::LoginStampKind kind;
     bool isSpecial;

@@ -21,7 +21,7 @@ namespace Palvo::Scenes::Home {
 namespace DivisionAndLeagueOpen {
 namespace {
 
-constexpr float kTurning = .5f;        // seconds in which the next league comes in; no tap counts meanwhile
+constexpr float kArrival = .5f;        // seconds in which a league comes in; no tap counts meanwhile
 constexpr int kAbove = 3, kBelow = 3;  // how many divisions are seen above the new one, and below it
 constexpr int kSlots = kAbove + 1 + kBelow;
 
@@ -35,25 +35,26 @@ constexpr float kWider = 36;      // each step is that much wider than the one a
 constexpr float kBuilt = 1.2f;         // all steps are in their places
 constexpr float kGone = kBuilt + .3f;  // they have faded out again
 
-// Whether there is a division of this level. The new one may not be among the `levels` yet.
-bool hasStep(int level, int opened, int levels) { return level >= 1 && level <= std::max(levels, opened); }
+// Whether there is a division of this level. `levelCount` may not count the new one yet.
+bool hasStep(int level, int opened, int levelCount) { return level >= 1 && level <= std::max(levelCount, opened); }
 
 String nameLayer(int slot) { return Format::text("name{0}", slot); }
 
 // How the steps move: they fall into place from the lowest up, and the new one swells. `top` is the level of the highest step,
 // and `opened` that of the new one. Levels that don't exist have no step.
-Ref<RUZoro3::SourceClip> pyramid(int top, int opened, int levels) {
+Ref<RUZoro3::SourceClip> pyramid(int top, int opened, int levelCount) {
     using namespace RUZoro3;
     // In seconds. Each step begins a little after the one below it.
     constexpr float kApart = .1f, kFall = .3f, kFadeIn = .2f, kLength = kGone + .1f;
     auto clip = emptyClip(int(kWidth), int(kSlots * kStep), kLength);
     for (int slot = 0; slot < kSlots; ++slot) {
         int level = top - slot;
-        if (!hasStep(level, opened, levels)) continue;
+        if (!hasStep(level, opened, levelCount)) continue;
         float begins = kApart * float(kSlots - 1 - slot);
         float y = (float(slot) + .5f) * kStep;  // the middle of the step
 
-        Layer& layer = addPicture(*clip, 0, 0, 0xFFFFFF);  // without a picture: ShowDivision() lets a Step follow it
+        constexpr int kNoSize = 0, kNoTint = 0xFFFFFF;
+        Layer& layer = addPicture(*clip, kNoSize, kNoSize, kNoTint);  // shows nothing: ShowDivision() lets a Step follow it
         layer.name = nameLayer(slot);
         layer.positionX = curveOf({{0, kWidth / 2}});
         layer.positionY = curveOf({{begins, y - kStep}, {begins + kFall, y}});
@@ -147,7 +148,7 @@ private:
     }
 
     Routine WaitForTap() {
-        co_await seconds(kTurning);
+        co_await seconds(kArrival);
         mIsTapped = false;
         co_await until([this] { return mIsTapped; });
     }
@@ -156,8 +157,9 @@ private:
         auto& reveal = *mBuilder->mSSvDivisionAndLeagueReveal;
         mView->mWinTitleTxt->SetText(T("division_open_title"));
         mView->mLeagueIcon->SetActive(false);
+        int levelCount = reveal.division_level;
         XguiAECtrl& list = *mView->mDivisionList;
-        list.SetSourceClip(pyramid(TopLevel(), reveal.new_open_division_lv, reveal.division_level));
+        list.SetSourceClip(pyramid(TopLevel(), reveal.new_open_division_lv, levelCount));
         constexpr bool kLoops = false;
         list.m_AnimeParam = {{XguiAECtrl::START, 0, kBuilt, kLoops}, {XguiAECtrl::END, kBuilt, kGone, kLoops}};
         list.PlayAnimation(XguiAECtrl::START);
@@ -165,7 +167,7 @@ private:
 
         for (int slot = 0; slot < kSlots; ++slot) {
             int level = TopLevel() - slot;
-            if (!hasStep(level, reveal.new_open_division_lv, reveal.division_level)) continue;
+            if (!hasStep(level, reveal.new_open_division_lv, levelCount)) continue;
 
             Step& step = *mView->mDivisionListTxt[slot];
             step.SetActive(true);
@@ -191,7 +193,7 @@ private:
         constexpr Vec3 kSmall = {.4f, .4f, 1}, kFull = {1, 1, 1};
         constexpr float kNoDelay = 0;
         TweenScale::Get(mView->mLeagueIcon->node(), "In", kSmall, kFull)
-            .FromTo(kSmall, kFull, kTurning, kNoDelay, TweenBase::EaseType::BackOut);
+            .FromTo(kSmall, kFull, kArrival, kNoDelay, TweenBase::EaseType::BackOut);
         Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_UNLOCK);
         LoadAsync(*mView->mLeagueIcon, AbName::Icon::League(id));
     }

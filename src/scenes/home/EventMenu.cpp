@@ -107,6 +107,7 @@ void OnClickEvent(const Event& event, HomeTop::Versus versus) {
     // All other events.
     for (auto& row : kEvents)
         if (row.type == event->event_type) return OpenAfter(row.hasStory ? event->intro_skit : nullptr, row.open(event));
+    // The star challenge opens on the screen where the user left it.
     if (event->event_type == GameDef::BATTLE_EVENT_TYPE_NURTURE) StarChallenge::EventDestUtil::Enter(event->intro_skit);
 }
 

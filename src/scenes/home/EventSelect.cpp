@@ -29,6 +29,7 @@ constexpr std::pair<int, Color> kOpenTags[] = {
     {GameDef::EVENT_MENU_TOPIC_COLOR_BLUE, Color::hex(0x375DCD)},
 };
 constexpr Color kClosedTag = Color::hex(0x828282);
+constexpr Color kOpenBanner = {1, 1, 1, 1};          // leaves the picture as it is
 constexpr Color kClosedBanner = {.6f, .6f, .6f, 1};  // darkens the picture
 
 struct EventCell : Component, OwnLook {
@@ -97,11 +98,12 @@ class Scene : public Screen<Builder, View> {
         cell.mTermEndTsText->SetText(event.term_text);
         constexpr int kNoTimeLeft = 0;
         String atTheEnd = TimeSpanExtentions::ToDisplayFormat(kNoTimeLeft, TimeSpanExtentions::HHMMSS_LIMITED_SHOP);
-        cell.mTermEndTsText->StartTimer(int64_t(event.term_end_ts), {}, atTheEnd);
+        const String timeAlone;  // no words stand around it
+        cell.mTermEndTsText->StartTimer(int64_t(event.term_end_ts), timeAlone, atTheEnd);
         cell.mClock->SetActive(event.term_end_ts > 0);
 
         LoadAsync(*cell.mBannerImg, event.banner_img + ".png");
-        cell.mBannerImg->SetTint(isOpen ? Color() : kClosedBanner);
+        cell.mBannerImg->SetTint(isOpen ? kOpenBanner : kClosedBanner);
         EventListener::Get(cell.node()).mOnClick =
             isOpen ? bind(this, [this, tapped = Ref<SSvEventMenu>(&event)] { OnTap(tapped); }) : Callback<>();
     }

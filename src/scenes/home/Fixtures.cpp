@@ -97,7 +97,7 @@ constexpr struct Competition {
     {GameDef::MATCH_CATEGORY_ZIZAV_CROWNS, crowns, GetDEvazadCrownsTitle, nullptr, nullptr, crownsPlacing},
 };
 
-const Competition* of(const SSvCalendarWeek& week) {
+const Competition* competitionOf(const SSvCalendarWeek& week) {
     if (week.cell_type == GameDef::CALENDAR_CELL_VIEW_TYPE_LEAGUE_SELECT) return nullptr;  // not chosen yet
     for (auto& row : kCompetitions)
         if (row.category == week.compe_category) return &row;
@@ -114,7 +114,7 @@ bool isNamed(const SSvCalendarWeek& week) {
 }  // namespace
 
 String LogoOf(const SSvCalendarWeek& week) {
-    auto* competition = of(week);
+    auto* competition = competitionOf(week);
     if (!competition || !isNamed(week)) return "";
     bool isOver = week.cell_type == GameDef::CALENDAR_CELL_VIEW_TYPE_COMPE_RESULT;
     if (isOver && competition->find == national) return "";  // TitleOf() doesn't name the tournament then, either
@@ -122,7 +122,7 @@ String LogoOf(const SSvCalendarWeek& week) {
 }
 
 String TitleOf(const SSvCalendarWeek& week) {
-    auto* competition = of(week);
+    auto* competition = competitionOf(week);
     if (!competition) return "";
     if (competition->undecided && !isNamed(week)) return T(competition->undecided);
 
@@ -144,7 +144,7 @@ String ScoreOf(const SSvCalendarWeek& week) {
 }
 
 String PlacingOf(const SSvCalendarWeek& week) {
-    auto* competition = of(week);
+    auto* competition = competitionOf(week);
     return competition && competition->placing ? competition->placing(week.compe_result) : "";
 }
 

@@ -24,7 +24,7 @@ void HomeBtnView::OnCreate() {
     // A picture of the server lies over the icon, and is somewhat larger.
     constexpr float kBeyondIcon = 10;
     Node* icon = node().Find("Icon");
-    if (!icon) return;
+    if (!icon) return;  // a button of words alone has no picture either
     mRawImage = Node::Create("mRawImage", icon)->AddComponent<RawImage>();
     mRawImage->SetCatchesRays(false);
     mRawImage->node().Fill(-kBeyondIcon);

@@ -16,7 +16,7 @@ public:
     // Fills the button. While `lockId` is locked, a tap only tells how to unlock it.
     void SettingPanel(const Ref<HttpRequest::Common::SSvActionBtnInfo>& info, const Callback<>& click, int badgeKey, int lockId);
     void SetBadge(int badgeKey);
-    void SetLimit(double endTime, const String& over);  // adds a countdown, which says `over` at its end; called once
+    void SetLimit(double endTime, const String& over);  // adds a countdown, which says `over` at its end; to be called only once
     void OnCreate() override;
 
 private:

@@ -44,6 +44,8 @@ namespace {
 // Seconds of waiting before something is shown.
 constexpr float kBetweenDialogs = .5f, kAtOnce = 0, kBetweenBonuses = .25f, kGuideWait = .7f;
 
+constexpr int kDone = 0;  // for a Flag: the home screen has shown this
+
 Routine showMessage(String text) {
     co_await Answered([&](Closed closed) { Scene::QuickDialog(text, closed); });
 }
@@ -68,15 +70,17 @@ Routine ExecLoginBonus(Scene& home) {
         home.getView().mSecretary->SetStill(false);
         co_await seconds(kBetweenBonuses);
     }
-    Context::SetFlag(Flag::LoginBonus, 0);
+    Context::SetFlag(Flag::LoginBonus, kDone);
 }
 
 Routine ExecNews(Scene&) {
     co_await Answered([](Closed closed) { Webview::Show(Base::ConstUrl::s_NOTICE_URL(), closed); });
-    Context::SetFlag(Flag::Notification, 0);
+    Context::SetFlag(Flag::Notification, kDone);
 }
 
 // ---- Missions
+
+constexpr int kTold = 0;  // the mission that the home screen tells of is always the first
 
 void showReward(const SSvMission& mission, const MissionGetPrizeResponse& prize, Closed closed) {
     String title = prize.dialog_title.empty() ? T("home_mission_reward_recipt_dialog_context") : prize.dialog_title;
@@ -103,7 +107,6 @@ void showReward(const SSvMission& mission, const MissionGetPrizeResponse& prize,
 // Hands over the prizes of all missions that are done, one after the other.
 Routine ExecMissionClear(Scene& home) {
     auto& missions = home.GetResponseCache().mission_list;
-    constexpr int kTold = 0;  // the mission that the home screen tells of is always the first
     while (IsCleard(missions, kTold)) {
         Ref<SSvMission> mission = missions[kTold];  // not a reference: the reply brings other missions
         home.getView().mSpeech->AnimOut();
@@ -270,12 +273,12 @@ Routine ExecNewBg(Scene&) {
         ok += Callback<>(choose);
         Scene::QuickDialog2Btn(T("special_backgrond_add_dialog_text"), T("common_ok"), T("common_cancel"), ok, closed);
     });
-    Context::SetFlag(Flag::NewBg, 0);
+    Context::SetFlag(Flag::NewBg, kDone);
 }
 
 Routine ExecSpecialBgExpire(Scene&) {
     co_await showMessage(T("special_backgrond_limit_dialog_text"));
-    Context::SetFlag(Flag::SpecialBgExpire, 0);
+    Context::SetFlag(Flag::SpecialBgExpire, kDone);
 }
 
 // ---- Screens and stories
@@ -344,7 +347,7 @@ constexpr struct Event {
 } kEvents[] = {
     {isFlag<Flag::LoginBonus>, ExecLoginBonus},
     {isFlag<Flag::Notification>, ExecNews},
-    {[](Scene& home) { return IsCleard(home.GetResponseCache().mission_list, 0); }, ExecMissionClear},
+    {[](Scene& home) { return IsCleard(home.GetResponseCache().mission_list, kTold); }, ExecMissionClear},
     {[](Scene& home) { return bool(home.GetResponseCache().group_ranking_entry_dialog); }, ExecEventEverybodyPlaysEntryDialog},
     {hasEvent<kBefore>, ExecEventDialog<kBefore>},
     {hasCampaign<kBefore>, ExecCampaignDialog<kBefore>},

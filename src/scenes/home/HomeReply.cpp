@@ -40,11 +40,11 @@ static void takeMainCareer(const HomeResponseBase& home) {
     Context2::IsLockTweet = home.is_lock_tweet != 0;
     if (home.zizav_tutorial_seq) Base::Tutorial::ZIzav::Manager::Create(home.zizav_tutorial_seq, home.zizav_tutorial_skit_list);
 
-    int law = 0;
+    int notice = 0;  // the number of a legal notice
     for (auto& text : {home.trade_law_common_text_01, home.trade_law_common_text_02, home.trade_law_common_text_03,
              home.trade_law_common_text_04}) {
-        Context2::SetVKQLawText(law, text);
-        ++law;
+        Context2::SetVKQLawText(notice, text);
+        ++notice;
     }
 
     Base::ConstUrl::s_REMATCH_CLOSE_FORCE = home.disable_rematch;

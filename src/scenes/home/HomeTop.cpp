@@ -101,7 +101,7 @@ Routine Scene::Greet() {
         if (isTutorial()) co_await Tutorial();
         else co_await EventManager();
     }
-    if (!isTutorial()) mView->mSecretary->PlayIdle();
+    if (!isTutorial()) mView->mSecretary->PlayIdle();  // a tutorial has led on to another screen
 }
 
 // ---- What is seen
@@ -148,8 +148,10 @@ void Scene::ShowBanners() {
 
 void Scene::UpdateSpeech() {
     auto& missions = mResponseCache->mission_list;
-    if (missions.empty() || IsCleard(missions, 0)) return;  // EventManager() tells of a mission that is done
-    mView->mSpeech->Set(missions[0], bind(this, [this] {
+    if (missions.empty()) return;
+    auto& first = missions[0];
+    if (IsCleard(first)) return;  // EventManager() tells of a mission that is done
+    mView->mSpeech->Set(first, bind(this, [this] {
         auto mission = New<Home::BeginnerMissonDialog::Builder>();
         mission->mResponseCache = mResponseCache;
         mission->AddScene();
@@ -222,6 +224,8 @@ void Scene::OnBack2PreviousScene() {
     if (!mEvents && !isTutorial()) Context::OpenTitleReturnDialog();
 }
 
+static constexpr auto kNoReason = AutoScheduling::REASON::UNKNOWN;
+
 // The league goes on by itself, unless the player or the server wants it to stop here.
 static AutoScheduling::REASON reasonToStop(const HomeResponseBase& home) {
     using namespace AutoScheduling;
@@ -231,14 +235,14 @@ static AutoScheduling::REASON reasonToStop(const HomeResponseBase& home) {
     if (home.auto_enable == GameDef::AUTO_BUTTON_STATUS_DISABLE) return REASON::INTLC;
     if (wants(Option::StopWcc) && home.auto_wcc) return REASON::WCC;
     if (wants(Option::StopIntlcFinal) && home.auto_intlc_final) return REASON::INTLC_FINAL;
-    return REASON::UNKNOWN;
+    return kNoReason;
 }
 
 Routine Scene::CoAutoScheduling() {
     using namespace AutoScheduling;
     if (GetAutoStatus() != AutoStatus::KLD_LEAGUE) co_return;
     REASON reason = reasonToStop(*mResponseCache);
-    if (reason != REASON::UNKNOWN) co_return OnTerminateRequest(reason);
+    if (reason != kNoReason) co_return OnTerminateRequest(reason);
 
     // The pauses let the player see each step, and stop the run.
     co_await WaitByTimer();

@@ -23,8 +23,8 @@ namespace {
 
 // The phases of the tutorials, as the server numbers their stories. The last two belong to the tutorial of the second career.
 enum Phase { BeforeScout = 8, TheEnd = 12, SecondBeforeStaff = 5, SecondEnd = 9 };
-// Seconds; after kAutoStep, a tutorial goes on without a tap.
-constexpr float kBeforeStory = 1.2f, kAutoStep = .7f, kBetweenDialogs = .5f;
+constexpr float kBeforeStory = 1.2f, kBetweenDialogs = .5f;  // seconds
+constexpr float kAutoStep = .7f;                             // seconds after which a tutorial goes on without a tap
 
 // Points at a tab, and lets the user tap nothing else. The tap removes the pointer and opens the tab's screen; the home screen
 // ends then, and this routine with it.
@@ -78,6 +78,8 @@ Routine EndSecondTutorial(Scene& home) {
     using namespace HttpRequest::ZIzavTutorial;
     co_await WaitTap(kAutoStep);
     co_await home.PlayHomeDrama(ZIzav::Manager::GetSkit(SecondEnd));
+
+    // Unlike the first tutorial, this one gives nothing, and so it doesn't wait for the reply.
     home.AddIndependentJob(ZIzavTutorialPlayClearRequest::Create(),
         [](auto reply) { Context::SetZIzavDramaPlayPhase(reply->zizav_drama_play_phase_list); });
     co_await WaitTap(kAutoStep);

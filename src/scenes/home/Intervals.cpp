@@ -29,7 +29,7 @@ class Before : public Interval::Scene {
 
 class HomeInterval : public Before<HomeTop::Builder, GameDef::DRAMA_PLAY_PHASE_HOME> {
     Ref<Drama::Argument> GetDramaArg(const HttpRequest::User::UserDramaPlayResponse& reply, int phase) const override {
-        // The end of a season stays due until it has been reviewed, and would lead to the refused review again and again.
+        // Once the server has refused the review of a season, this story is skipped: it stays due, and would lead there for ever.
         if (reply.is_call_lastyear_result == 1 && GameMode::isMainCareer() && ReviewYear::Builder::isRefused) return {};
         auto story = Interval::Scene::GetDramaArg(reply, phase);
         if (reply.is_call_lastyear_result == 1) story->doneTransferSceneCb = unbound([phase] { showLastYear(phase); });
@@ -37,7 +37,9 @@ class HomeInterval : public Before<HomeTop::Builder, GameDef::DRAMA_PLAY_PHASE_H
     }
 
     static void showLastYear(int phase) {
+        // There is a way back from the salaries of the second career, as they may also be paid later.
         if (!GameMode::isMainCareer()) return New<ZIzavYearEndPlayerRelease::Builder>()->ChangeScene();
+
         auto review = New<ReviewYear::Builder>();
         review->mPlayPhase = phase;
         review->ChangeSceneNoReturn();

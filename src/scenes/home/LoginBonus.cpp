@@ -218,7 +218,7 @@ class Scene : public Screen<Builder, View> {
         mView->mPickupBonus->SetActive(bool(cell));
         if (!cell) return;
 
-        int daysLeft = today() == kNoDay ? 0 : mDays.size() - 1 - today();
+        int daysLeft = today() == kNoDay ? 0 : mDays.size() - 1 - today();  // the last day is the special one
         PickupBonus& pickup = *mView->mPickupBonus;
         pickup.mIcon->SetUp(cell);
         pickup.mDateText->SetText(isOld() ? card().pickup_remain_date : mDays[special]->date);
@@ -281,7 +281,8 @@ class Scene : public Screen<Builder, View> {
     // Whoever leaves a card is shown what he has got today.
     void OnBack2PreviousScene() override {
         bool tellsMore = mKind != LoginStampKind::Pass && !isOld() && !mBuilder->mIsSkipLoginRewardDetail && today() >= 0;
-        if (std::exchange(mCloseDialog, true) || !tellsMore) return Screen::OnBack2PreviousScene();
+        bool wasTold = std::exchange(mCloseDialog, true);
+        if (wasTold || !tellsMore) return Screen::OnBack2PreviousScene();
         OpenDay(mDays[today()], LoginBonusItemList::LOGINBONUS_TYPE::GET_ITEMLIST, bind(this, &Scene::Close));
     }
 

@@ -31,7 +31,7 @@ class Scene : public Screen<Builder, View> {
 
     void OnBack2PreviousScene() override {
         Screen::OnBack2PreviousScene();
-        std::exchange(mBuilder->mCloseDelegate, {})();
+        std::exchange(mBuilder->mCloseDelegate, {})();  // only once, even if the window is closed again while it leaves
     }
 };
 

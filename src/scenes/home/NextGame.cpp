@@ -21,8 +21,9 @@ namespace {
 using enum Shared::Match::SceneMode;
 using Shared::Match::SceneMode, PALVO::Server::Define::GameDef;
 
+// A page that is about matches of one kind.
 template <class Builder, GameEvent event, SceneMode mode>
-Ref<Builder> fixture() {
+Ref<Builder> pageFor() {
     auto made = New<Builder>();
     made->mGameEvent = event;
     made->mSceneMode = mode;
@@ -30,11 +31,11 @@ Ref<Builder> fixture() {
 }
 template <GameEvent event, SceneMode mode>
 void play() {
-    fixture<MatchTop::Builder, event, mode>()->ChangeScene();
+    pageFor<MatchTop::Builder, event, mode>()->ChangeScene();
 }
 template <GameEvent event, SceneMode mode>
 void enter() {
-    fixture<LeagueAndCupSelect::Builder, event, mode>()->ChangeSceneNoReturn();
+    pageFor<LeagueAndCupSelect::Builder, event, mode>()->ChangeSceneNoReturn();
 }
 template <class Builder>
 void open() {
@@ -42,8 +43,8 @@ void open() {
 }
 
 void playCup() {
-    auto cup = fixture<MatchTop::Builder, GameEvent::Cup, Normal>();
-    cup->mBackDirectHome = true;
+    auto cup = pageFor<MatchTop::Builder, GameEvent::Cup, Normal>();
+    cup->mBackDirectHome = true;  // as wherever a match of the cup is opened
     cup->ChangeScene();
 }
 
@@ -79,15 +80,16 @@ constexpr struct {
     {GameDef::SCHEDULE_ACTION_TYPE_SPNATIONAL_MATCH_FINAL_LEAGUE_MENU, play<GameEvent::League, SpNationalFinalLeague>},
     {GameDef::SCHEDULE_ACTION_TYPE_SPNATIONAL_MATCH_FINAL_CUP_MENU, play<GameEvent::Cup, SpNationalFinalCup>},
     {GameDef::SCHEDULE_ACTION_TYPE_SPCUP_QUALIFY_ENTRY,
-        [] { fixture<SpMatchSelect::Builder, GameEvent::League, SpClubLeague>()->ChangeScene(); }},
+        [] { pageFor<SpMatchSelect::Builder, GameEvent::League, SpClubLeague>()->ChangeScene(); }},
     {GameDef::SCHEDULE_ACTION_TYPE_SPCLUB_MATCH_QUALIFY_MENU, play<GameEvent::League, SpClubLeague>},
     {GameDef::SCHEDULE_ACTION_TYPE_SPCLUB_MATCH_FINAL_LEAGUE_MENU, play<GameEvent::League, SpClubFinalLeague>},
     {GameDef::SCHEDULE_ACTION_TYPE_SPCLUB_MATCH_FINAL_CUP_MENU, play<GameEvent::Cup, SpClubFinalCup>},
     {GameDef::SCHEDULE_ACTION_TYPE_SPLOSER_ENTRY,
-        [] { fixture<SpMatchSelectDetail::Builder, GameEvent::League, LoserLeague>()->ChangeScene(); }},
+        [] { pageFor<SpMatchSelectDetail::Builder, GameEvent::League, LoserLeague>()->ChangeScene(); }},
     {GameDef::SCHEDULE_ACTION_TYPE_SPLOSER_MATCH_MENU, play<GameEvent::League, LoserLeague>},
     {GameDef::SCHEDULE_ACTION_TYPE_ZIZAV_LEAGUE_ENTRY, enter<GameEvent::League, DEvazad>},
     {GameDef::SCHEDULE_ACTION_TYPE_ZIZAV_LEAGUE_MATCH, play<GameEvent::League, DEvazad>},
+    // There is nothing to choose before these cups: their entries open the match as well.
     {GameDef::SCHEDULE_ACTION_TYPE_ZIZAV_CROWNS_CUP_ENTRY, play<GameEvent::Cup, DEvazadCrowns>},
     {GameDef::SCHEDULE_ACTION_TYPE_ZIZAV_CROWNS_CUP_MATCH, play<GameEvent::Cup, DEvazadCrowns>},
     {GameDef::SCHEDULE_ACTION_TYPE_ZIZAV_ZEVAZA_ENTRY, play<GameEvent::Cup, DEvazadZevazaQualify>},

@@ -31,7 +31,9 @@ struct View : ScoreView {
 };
 
 void toTitle() {
-    if (GameMode::isMainCareer()) Builder::isRefused = true;  // only there, a story on the way home leads to this page
+    // A story of the main career leads to this page. After a refusal it isn't told again, or it would lead here for ever.
+    if (GameMode::isMainCareer()) Builder::isRefused = true;
+
     Header::instance().Hide();
     New<Title::Builder>()->ChangeSceneNoReturn();
 }
@@ -66,20 +68,23 @@ class Scene : public Screen<Builder, View> {
 
     // The new leagues open over the page. It stays unseen until they cover it, or it would flash up before them.
     Routine Reveal() {
-        constexpr float kComing = .5f;  // seconds
+        constexpr float kUntilCovered = .5f;  // seconds in which the open window comes into sight
         Handle<GroupAlpha> page = mView->node().Find("scaller")->GetOrAddComponent<GroupAlpha>();
         page->SetAlpha(0);
 
         auto leagues = New<Home::DivisionAndLeagueOpen_v420::Builder>();
         leagues->mSSvDivisionAndLeagueReveal = mReview->league_reveal;
         leagues->AddScene();
-        co_await until([this] { return Manager::IsCovered(*this) && !Manager::NextAddScene(); });  // the window is open
-        co_await seconds(kComing);
+        auto isWindowOpen = [this] { return Manager::IsCovered(*this) && !Manager::NextAddScene(); };
+        co_await until(isWindowOpen);
+        co_await seconds(kUntilCovered);
         page->SetAlpha(1);
     }
 
     void OnBack2PreviousScene() override {
         if (GameMode::isMainCareer()) return New<HomeTop::Builder>()->ChangeSceneNoReturn();
+
+        // Only the second career has a page of the clubs that go up or down.
         auto moves = New<LiftUpDownResult::Builder>();
         moves->mReviewYearModel = mReview;
         moves->ChangeSceneNoReturn();

@@ -41,7 +41,7 @@ using PALVO::Server::Define::GameDef;
 
 constexpr int kWeeks = 4;         // in a month
 constexpr float kClickDelay = 2;  // seconds for which the button rests once it was tapped
-constexpr Color kNow = palette::kCream, kPlain = palette::kWhite;
+constexpr Color kThisWeek = palette::kCream, kOtherWeek = palette::kWhite;  // the ground of a week
 constexpr Color kBlack = Color::hex(0x000000);
 // By the result of a week, which counts from 1.
 constexpr struct {
@@ -137,7 +137,7 @@ void CalendarWeekCell::ShowResult(const SSvCalendarWeek& week) {
 }
 
 void CalendarWeekCell::Show(const SSvCalendarWeek& week, bool isNow) {
-    node().GetComponent<Image>()->SetColor(isNow ? kNow : kPlain);
+    node().GetComponent<Image>()->SetColor(isNow ? kThisWeek : kOtherWeek);
     mScheduleIndexText->SetText(T("calendar_week", week.week) + "  " + TitleOf(week));
 
     mNpcTeamName->SetText("");
@@ -156,6 +156,7 @@ void CalendarWeekCell::Show(const SSvCalendarWeek& week, bool isNow) {
         case GameDef::CALENDAR_CELL_VIEW_TYPE_LEAGUE_SELECT: return Note(T("calendar_league_select"));
         case GameDef::CALENDAR_CELL_VIEW_TYPE_COMPE_RESULT: return Note(PlacingOf(week));
         case GameDef::CALENDAR_CELL_VIEW_TYPE_COMPE_INFO:
+            // Only a cup shows that its opponent isn't known yet. The others have just their names.
             if (week.compe_category == GameDef::MATCH_CATEGORY_SCHE_CUP) ShowOpponent(week);
             return;
         case GameDef::CALENDAR_CELL_VIEW_TYPE_MATCH:
@@ -187,7 +188,7 @@ class Scene : public Screen<Builder, View> {
 
     // ---- Months
 
-    // The place of this month in the calendar. Where a season has the month twice, it is the later one.
+    // The place of the present month in the calendar. If a season has it twice, the calendar opens at the later one.
     int CurrentMonth() const {
         auto& months = club().calendar_list;
         for (int i = months.size() - 1; i >= 0; --i)
@@ -256,7 +257,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void ToNext() {
-        if (std::exchange(mClickDelay, true)) return;
+        if (std::exchange(mClickDelay, true)) return;  // the button still rests
         DaskExtensions::After(*mView, seconds(kClickDelay), bind(this, [this] { mClickDelay = false; }));
         ToNextScene(*this, club().sche_action_type);
     }
@@ -291,8 +292,8 @@ class Scene : public Screen<Builder, View> {
     void StartAuto() {
         if (StopForMission()) return;
         if (home().auto_enable == GameDef::AUTO_BUTTON_STATUS_DISABLE)
-            return Dialog::ArgumentType19(T("auto_start_stop_text"), AutoTextGet(CannotStart), {})->AddScene();
-        if (GetWccStop()) return Dialog::ArgumentType19(T("auto_home_lock_wcc_title"), T("auto_home_lock_wcc"), {})->AddScene();
+            return Dialog::ArgumentType19(T("auto_start_stop_text"), AutoTextGet(CannotStart))->AddScene();
+        if (GetWccStop()) return Dialog::ArgumentType19(T("auto_home_lock_wcc_title"), T("auto_home_lock_wcc"))->AddScene();
         if (StopForEnergy() || mClickDelay) return;
         Dialog::ArgumentType18(T("auto_start_head"), AutoTextGet(AskToStart), bind(this, [this](Dialog::Index index) {
             if (index != Dialog::Index::Ok) return;

@@ -56,12 +56,13 @@ class Scene : public Screen<Builder, View> {
     void SetItem(ItemView& slot, SSvPrize& prize, int index) {
         String info = mBuilder->mOrigenItemInfoText.get(index);
         slot.mItemIcon->UpdateContents(&prize);
-        slot.mItemIcon->SetCatchesRays(false);
+        slot.mItemIcon->SetCatchesRays(false);  // a tap opens no detail: the words about it stand below
         slot.mName->SetText(GetPrizeName(&prize));
         slot.mDescription->SetText(info.empty() ? GetPrizeInfo(&prize) : info);
         Shared::LandInTurn(slot.node(), index);
     }
 
+    // While the game goes on by itself, a screen below may wait for this window, and closes it. Otherwise it taps its own button.
     bool AutoTapSet() override {
         Close();
         return true;

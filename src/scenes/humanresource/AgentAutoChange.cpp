@@ -38,7 +38,7 @@ class Scene : public Screen<Builder, View> {
         if (agent) card.PopulateData(agent);
     }
 
-    void OnBack2PreviousScene() override { CloseWith({}, mBuilder->mCloseStepNext); }
+    void OnBack2PreviousScene() override { CloseWith(kNoResult, mBuilder->mCloseStepNext); }
 };
 
 // ---- Looks

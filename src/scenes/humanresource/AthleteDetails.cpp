@@ -30,8 +30,8 @@ void AthleteDetails::PopulateData(const SSvScoutPlayer& candidate, DisplayMode m
     mShield->PopulateData(player, mode, kits.GetDefaultOrGk(player->pd_id));
     mShield->mOnLongPress = unbound([player, kits] { Open::Detail(player, kits); });
     ShowWords(player);
-    int position = GetBase3_Posid(player->ps_id);  // for which his play style is made
-    mStyleNameTxt->SetColor(ColorDef::GetPosColor(position));
+    int positionOfStyle = GetBase3_Posid(player->ps_id);
+    mStyleNameTxt->SetColor(ColorDef::GetPosColor(positionOfStyle));
     mCostTxt->SetText(Staff::Price(candidate.cost));
     mShield->SetIsNew(candidate.is_new == 1);
     mHot->SetActive(candidate.recommend == 1);

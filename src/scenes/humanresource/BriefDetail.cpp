@@ -18,7 +18,7 @@ namespace Palvo::Scenes::ManagerContract {
 using namespace engine::kit;
 using namespace HttpRequest;
 
-constexpr bool kWithGrades = true;  // of his tactics
+constexpr bool kWithGrades = true;  // the icons of his tactics show their grades
 
 // Shows who somebody is, and leaves out all that only managers have.
 void BriefDetail::ShowPerson(const String& name, int country) {
@@ -106,7 +106,7 @@ Node* BriefDetail::PartFor(int guideRequest) const {
 // ---- Looks
 
 void BriefDetail::Dress() {
-    constexpr float kIcon = 62;
+    constexpr float kTacticIcon = 60, kComboIcon = 62;
     row(card(node()), {.left = 12, .right = 14, .y = 10}, 14);
     put(node(), mShield);
     sized(mShield, 156, 210);
@@ -128,13 +128,13 @@ void BriefDetail::Dress() {
     Node& icons = row(box(*mGoodtacticsRect.node()), {}, 2);
     for (auto& icon : mTactics) {
         put(icons, icon);
-        sized(icon, kIcon - 2, kIcon - 2);
+        sized(icon, kTacticIcon, kTacticIcon);
     }
 
     room(*mFormationComboRect.node(), {.width = 240, .growX = 1});
     put(*mFormationComboRect.node(), mFormationTtlTxt);
     put(row(box(*mFormationComboRect.node()), {}, 6, kLeft), mFormationCombo, mFormationNameTxt);
-    sized(mFormationCombo, kIcon, kIcon);
+    sized(mFormationCombo, kComboIcon, kComboIcon);
     room(*mFormationNameTxt.node(), {.width = 120, .growX = 1});
     say(mFormationNameTxt, 23, kInk, kLeft);
     for (auto* caption : {&mTacticTtlTxt, &mFormationTtlTxt}) say(*caption, 19, kFaint);

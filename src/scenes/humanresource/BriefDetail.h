@@ -19,7 +19,7 @@ public:
     using Manager = Ref<ClManagerData>;
     using Offer = Ref<HttpRequest::HumanRsrc::SSvOfferHeadcoach>;
     // For isAlphaIn: the panel fades in from nothing, or from how it is seen now.
-    static constexpr bool kFromNothing = true, kFromPresent = false;
+    static constexpr bool kFadesFromNothing = true, kFadesFromPresentLook = false;
     void PopulateAndShow(const Manager& manager, const Offer& offer, bool isAlphaIn, bool isOwnManager = false);
     // Shows the manager in a row of a list.
     void PopulateListShow(const Manager& manager, const Offer& offer, ManagerDetailShield::DisplayMode mode);

@@ -88,6 +88,7 @@ class Scene : public Screen<Builder, View> {
         return nullptr;
     }
 
+    // The hub only passes the user on, and isn't seen.
     void Redirect() {
         for (auto& child : mView->node().children()) child->SetActive(false);
         switch (mBuilder->mRedirectScene) {
@@ -158,7 +159,8 @@ class Scene : public Screen<Builder, View> {
         mView->campaignObject->SetActive(end >= 1);
         mView->mCountDown->mFormat = TimeSpanExtentions::D_OR_HHMM;
         constexpr int kNoTimeLeft = 0;
-        mView->mCountDown->StartTimer(end, {}, ToDisplayFormat(kNoTimeLeft, TimeSpanExtentions::D_OR_HHMM));
+        String onlyTheTime;  // without words around it
+        mView->mCountDown->StartTimer(end, onlyTheTime, ToDisplayFormat(kNoTimeLeft, TimeSpanExtentions::D_OR_HHMM));
     }
 
     // What finds faces in photos is large, and fetched only by who wants it.

@@ -72,6 +72,8 @@ class Scene : public Screen<Builder, View> {
         auto playerOfEntry = mBuilder->mLineupList.map([](auto& entry) { return entry->player; });
         auto players = playerOfEntry.where([](auto& one) { return bool(one); });
         hub->mPlayerDetailDispList = players;
+
+        // When the user comes back, the list stays where it was, or goes to the player to whom he has paged on.
         int tapped = playerOfEntry.indexOf(player);
         mBuilder->mPlace->item = tapped;
         mBuilder->mLastShown = tapped;

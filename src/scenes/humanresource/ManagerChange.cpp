@@ -36,7 +36,7 @@ class Scene : public Screen<Builder, View> {
             constexpr int kNoCombo = 0;
             constexpr auto kNoAssistant = nullptr, kNoOffer = nullptr;
             auto data = New<ClManagerData>(manager, kNoCombo, kNoAssistant);
-            panel.PopulateAndShow(data, kNoOffer, BriefDetail::kFromPresent);
+            panel.PopulateAndShow(data, kNoOffer, BriefDetail::kFadesFromPresentLook);
         };
         show(*mView->mBeforeManager, mBuilder->mBeforeBaseData);
         show(*mView->mAfterManager, mBuilder->mAfterBaseData);

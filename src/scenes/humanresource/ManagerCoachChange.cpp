@@ -74,6 +74,7 @@ void ClearChildren() {
 
 class Scene : public Screen<Builder, View> {
     Squad squad() const { return RulesOf(mBuilder->mOrgTopDispMode).squad; }
+    bool hasAssistants() const { return squad() != Squad::Nurture; }  // there are none in the star challenge
     // The builder's mInitTab is always the tab that is open, so that the user finds it again.
     bool isAssistView() const { return mBuilder->mInitTab == TabBtn::Assistant; }
     auto sortMode() const { return isAssistView() ? SortFilterManager::Mode::Assist : SortFilterManager::Mode::ManagerChange; }
@@ -99,12 +100,12 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Show() override {
-        if (squad() == Squad::Nurture) mBuilder->mInitTab = TabBtn::Manager;  // the star challenge has no assistants
+        if (!hasAssistants()) mBuilder->mInitTab = TabBtn::Manager;
         auto& tabs = *mView->mTabs;
         tabs.SetBtns({T("common_manager"), T("common_assistant")}, bind(this, &Scene::TabClick), int(mBuilder->mInitTab));
         tabs.SetLock(int(TabBtn::Assistant), Context::GetLockMes(GameDef::MENU_LOCK_TYPE_HEADCOACH_ASSISTANT));
         tabs.Badge(int(TabBtn::Manager)).SetKey(GameDef::MENU_BADGE_TYPE_HR_PLAYERLIST_TAB_HEADCOACH);
-        tabs.SetActive(squad() != Squad::Nurture);
+        tabs.SetActive(hasAssistants());
 
         mView->mSortBtn->SetOnClick(bind(this, [this] { Staff::SortManagers(sortMode(), bind(this, &Scene::Sorted)); }));
         mView->mSwitchBtn->onClick = bind(this, &Scene::InfoChangeClick);
@@ -141,7 +142,7 @@ class Scene : public Screen<Builder, View> {
 
         mView->mSortBtn->SetIsOnWithoutNotify(WasSetFilter(sortMode()));
         mView->mRemoveBtn->SetActive(isAssistView());
-        mView->mRemoveBtn->SetInteractable(mOwned->ac_id != 0);
+        mView->mRemoveBtn->SetInteractable(mOwned->ac_id != kNoAssistant);
         mView->mGuideBtn->SetActive(isAssistView() && mOwned->skit_guide_map);
         SetDefaultManager();
     }
@@ -150,8 +151,7 @@ class Scene : public Screen<Builder, View> {
 
     void InfoChangeClick() {
         DaskExtensions::DissolveScreen();
-        bool hasAssistants = !IsStarChallengeMode(mBuilder->mOrgTopDispMode);
-        dispMode() = ManagerDetailShield::GetNextDispMode(dispMode(), hasAssistants);
+        dispMode() = ManagerDetailShield::GetNextDispMode(dispMode(), hasAssistants());
         mView->mManagerList->DispModeSet(dispMode());
     }
 
@@ -195,7 +195,7 @@ class Scene : public Screen<Builder, View> {
                 {T("player_list_context_manager_detail_btn"), bind(this, [this, candidate] { ToDetail(candidate); })}},
             bind(this, &Scene::SetDefaultManager));
 
-        mView->mManagerList->SetContextDitem(candidate);
+        mView->mManagerList->SetContextDitem(candidate);  // after Show(): the end of another menu resets the list
         ShowOn(*mView->mNewManagerPanel, candidate);
         Compare(candidate);
     }
@@ -208,7 +208,7 @@ class Scene : public Screen<Builder, View> {
         Manager assistant = isAssistView() ? candidate : owned(mOwned->ac_id);
         bool isNewManager = !isAssistView() && candidate != manager;
         if (isNewManager) {
-            // Either of the two may keep secret what his team is worth. His sentence then covers the radar.
+            // The new or the present manager may keep secret what his team is worth: a sentence then covers the radar.
             String& hidden = candidate->ManagerBase->hidden_graph_msg;
             mView->CoverRadar(hidden.empty() ? manager->ManagerBase->hidden_graph_msg : hidden);
             manager = candidate;
@@ -264,7 +264,7 @@ class Scene : public Screen<Builder, View> {
         if (!isAssistView() || !mBuilder->mFirstGuide) co_return;
         auto guide = std::exchange(mBuilder->mFirstGuide, nullptr);
         SetGuide = true;
-        co_await PlayGuide(guide, GuideReport::IfAsked);
+        co_await PlayGuide(guide, GuideReport::IfGuideAsks);
         SetGuide = false;
     }
 

@@ -23,7 +23,7 @@ void View::Dress() {
 
     Node& panels = put(row(box(all), {}, kNoGap), mCurManagerPanel);
     Node& arrow = box(panels);
-    paint(arrow, kWhite, {.fill = kNothing, .icon = "chevron-right", .iconShare = 1, .iconColor = kGold});
+    paint(arrow, kWhite, {.fill = kNothing, .icon = "chevron-right", .iconShare = 1, .iconColor = kGold});  // without a ground
     room(arrow, {.width = kArrow, .height = kArrow});
     put(panels, mNewManagerPanel);
     for (auto* panel : {&mCurManagerPanel, &mNewManagerPanel})

@@ -36,16 +36,16 @@ class Scene : public Screen<Builder, View> {
         SetBackKeyType(Disable);  // the window leads on by itself, once the money has been counted
         ApplyReply(*reply, Money::Kept);
         Palvo::Base::Achievement::Manager::Report(reply->achievement_list);
-        auto* list = BuilderFromPreviousScene<ManagerOffers>();
-        if (list) list->mOneTimeSceneInitData = reply;
+        auto* offers = BuilderFromPreviousScene<ManagerOffers>();  // the list below this window, if one has opened it
+        if (offers) offers->mOneTimeSceneInitData = reply;
         co_await Util::Resource::CountMoney(reply->resource);
 
         String name = mBuilder->mManagerData->ManagerBase->name;
-        if (!reply->skit || !list) {
+        if (!reply->skit || !offers) {
             QuickDialog(T("manager_contract_joined_the_club_dialog", name));
             co_return Close();
         }
-        list->mSignedName = name;
+        offers->mSignedName = name;
         Staff::TellSigning(reply->skit);
     }
 };

@@ -31,6 +31,7 @@ struct View : Staff::ManagersView {
 };
 
 class Scene : public Screen<Builder, View> {
+    // Whether the user looks for somebody to lead the national team.
     bool isSpOfferMode() const { return IsSPSceneMode(mBuilder->mSceneMode); }
 
     void Options(Palvo::Scene::ScreenSettings& settings) override {
@@ -128,7 +129,7 @@ class Scene : public Screen<Builder, View> {
         mView->mManagerList->SetContextDitem(manager);
         mView->mHintTxt->SetActive(false);
         bool isOwn = manager->ManagerId == mOwnId;
-        mView->mBriefDetail->PopulateAndShow(manager, Staff::OfferOf(mOffers, manager), BriefDetail::kFromNothing, isOwn);
+        mView->mBriefDetail->PopulateAndShow(manager, Staff::OfferOf(mOffers, manager), BriefDetail::kFadesFromNothing, isOwn);
     }
 
     void Deselect() {

@@ -1,4 +1,4 @@
-// Managers who would come to the club, with all that they bring in a row each.
+// Managers who would come to the club: each has a row with all that he brings.
 #include "api/HumanRsrc.h"
 #include "engine/ui/ListView.h"
 #include "model/ApplyReply.h"
@@ -35,7 +35,7 @@ class Scene : public Screen<Builder, View> {
     void Load() override {
         AddJobLoadBgmNPlay(AbName::BGM::MainFromClubHouse());
         Staff::LoadOffice(*this);
-        mBuilder->mOneTimeSceneInitData = nullptr;  // these offers came with a signing; the next ones are newer
+        mBuilder->mOneTimeSceneInitData = nullptr;  // the offers that the last signing has left: the server now sends newer ones
         AddJob(HttpRequest::HumanRsrc::HRHeadcoachOfferRequest::Create(), [this](auto reply) {
             ApplyReply(*reply);
             mOffers = reply->offer_list;

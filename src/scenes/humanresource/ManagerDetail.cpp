@@ -35,7 +35,7 @@ using Staff::Manager;
 
 enum TabIndex { MANAGER, ASSISTANT };
 
-// He stands on the left, and who he is on the right.
+// The manager stands on the left; who he is and what he can do is told on the right.
 struct BasicInfoSection : Component, OwnLook {
     ELEMENT(Podium, m3dModelViewport);
     ELEMENT(Tag, mRoleTxt);
@@ -138,6 +138,7 @@ class Scene : public Screen<Builder, View> {
 
         auto& tabs = *mView->mRadio2Btn;
         tabs.SetBtns({T("common_manager"), T("common_assistant")}, bind(this, &Scene::UpdateTab), mBuilder->mSelectedTabIdx);
+        // Assistants may still be locked for the user's own club, but not for an opponent's.
         if (!mBuilder->mIsEnemy) tabs.SetLock(ASSISTANT, Context::GetLockMes(GameDef::MENU_LOCK_TYPE_HEADCOACH_ASSISTANT));
         if (!manager()->AssistantDetail) tabs.SetEnable(ASSISTANT, false);
         UpdateTab(mBuilder->mSelectedTabIdx);

@@ -32,11 +32,11 @@ class Scene : public Screen<Builder, View> {
         mView->mSortBtn->SetOnClick(
             bind(this, [this] { Staff::SortManagers(mBuilder->mSortFilterModeForManager, bind(this, &Scene::Sorted)); }));
         mView->mSwitchBtn->onClick = bind(this, [this] {
-            constexpr bool kHasAssistant = true;
-            mView->mManagerList->NextDispMode(kHasAssistant);
+            constexpr bool kAlsoAsAssistants = true;  // a manager of the club may be an assistant, too
+            mView->mManagerList->NextDispMode(kAlsoAsAssistants);
         });
         PopulateManagerList();
-        mView->mManagerList->Keep(mBuilder->mPlace);
+        mView->mManagerList->Keep(mBuilder->mPlace);  // goes to where the list was left
     }
 
     void PopulateManagerList() {

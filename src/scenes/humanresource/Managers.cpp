@@ -45,7 +45,7 @@ Array<Manager> ManagersOf(const Offers& offers) {
 }
 
 Array<Manager> OfferedManagers(const Offers& offers) {
-    return known(offers.map([](auto& offer) { return New<ClManagerData>(offer->headcoach_id, nullptr); }));
+    return known(offers.map([](auto& offer) { return New<ClManagerData>(offer->headcoach_id, ClManagerData::Assistant()); }));
 }
 
 Ref<HumanRsrc::SSvOfferHeadcoach> OfferOf(const Offers& offers, const Manager& manager) {

@@ -45,7 +45,7 @@ class Scene : public Screen<Builder, View> {
         } else {  // the second career borrows a player, and its own screen sees to that
             int cost = mBuilder->mCost ? mBuilder->mCost->zizav_coin : 0;
             ShowPlayer(mBuilder->mDetail, Staff::CoinTag() + Staff::CostText(cost), cost);
-            mView->mScoutBtn->onClick = bind(this, [this] { CloseWith({}, mBuilder->mContractBtnCb); });
+            mView->mScoutBtn->onClick = bind(this, [this] { CloseWith(kNoResult, mBuilder->mContractBtnCb); });
         }
     }
 
@@ -60,12 +60,14 @@ class Scene : public Screen<Builder, View> {
 
     void OnDetailBtnClick() {
         using namespace AthleteDevelopmentTop2pt2;
-        Ref<AthleteDevelopmentTop2pt2::Builder> hub = New<AthleteDevelopmentTop2pt2::Builder>();
-        if (mBuilder->mScoutPlayer) {
+        Ref<AthleteDevelopmentTop2pt2::Builder> hub;
+        if (mBuilder->mScoutPlayer) {  // he is nobody's player yet
             hub = New<DetailDisplayBuilder>();
             hub->mPlayerDetailDisp = mBuilder->mScoutPlayer->player_detail;
+        } else {
+            hub = New<AthleteDevelopmentTop2pt2::Builder>();
+            hub->mPlayerDetail = mBuilder->mDetail;
         }
-        hub->mPlayerDetail = mBuilder->mDetail;
         if (auto& kit = mBuilder->mUniform) {
             hub->mUniformSettingGroup.mDefault = kit;
             hub->mUniformSettingGroup.mGk = kit;

@@ -114,7 +114,8 @@ class Scene : public Screen<Builder, View> {
         mView->mSwitchBtn->onClick = bind(this, &Scene::InfoChangeClick);
         auto& detail = mView->mScoutPanel->mScoutLvDetailBtn;
         detail->onClick = bind(this, &Scene::OnScoutLvDetailBtnClick);
-        bool hasDetail = GameMode::isMainCareer() || mReply->agent_info;  // of the scouts, or else of the agent
+        // The button tells of the scouts in the main career, and in the second of the agent, if there is one.
+        bool hasDetail = GameMode::isMainCareer() || mReply->agent_info;
         detail->SetInteractable(hasDetail && !MainTutorial::IsTutorial());
         ShowList();
         mView->mScrollRect->Keep(mBuilder->mPlace);
@@ -139,6 +140,7 @@ class Scene : public Screen<Builder, View> {
 
     // ---- The list
 
+    // Leaves out players without details, by which they are sorted and shown.
     Array<Candidate> candidates() const {
         Array<Candidate> found(0);
         for (auto& scout : mReply->scout_list) {
@@ -263,6 +265,7 @@ class Scene : public Screen<Builder, View> {
         else Welcome();
     }
 
+    // Says who has signed: at once, or when this screen opens again after the story of his signing.
     void Welcome() {
         auto player = std::exchange(mBuilder->mOneTimeRsltDetail, nullptr);
         if (player) QuickDialog(T("player_scout_aquired_dialog", player->name));

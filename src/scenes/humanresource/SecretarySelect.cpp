@@ -70,7 +70,7 @@ class Scene : public Screen<Builder, View> {
                 if (mList[i]->secretary_id == reply->cur_secretary_id) mSelectedNum = i;
                 for (auto& file : MdlSettingSecretary(mList[i]->secretary_model_id)->BundleNames()) AddJob(file);
             }
-            mCurSecretaryNum = mSelectedNum;
+            mCurSecretaryNum = mSelectedNum;  // who is in office stands in front first
         });
     }
 
@@ -143,7 +143,7 @@ class Scene : public Screen<Builder, View> {
     void OnSwipe(Swipe swipe, Vec2) {
         // A swipe to the left brings in the next one from the right.
         int step = swipe == Swipe::Lft ? 1 : swipe == Swipe::Rgt ? -1 : 0;
-        if (!step || !CanMove(step)) return;
+        if (!step || !CanMove(step)) return;  // without a sound
         Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_TAP);
         OnMove(step);
     }

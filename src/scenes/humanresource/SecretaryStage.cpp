@@ -13,11 +13,13 @@ namespace {
 struct Spot {
     float x, z, degrees, alpha;
 };
-// By TransPos. The camera looks back at them, so x runs to the left.
+// By TransPos. The camera looks back at the people, so x runs to the left.
 constexpr Spot kSpots[] = {{0, 0, 0, 1}, {-.95f, -1.9f, 20, 1}, {0, -3.4f, 0, 0}, {.95f, -1.9f, -20, 1}};
-// In seconds. kFadeIn is for the whole stage, kFade for somebody who comes from behind or goes there, kQuickAxis for the part of
-// a turn that ends first: to the side, or forwards.
-constexpr float kFadeIn = .5f, kFade = .35f, kQuickAxis = .4f;
+
+// In seconds.
+constexpr float kFadeIn = .5f;     // of the whole stage
+constexpr float kFade = .35f;      // of somebody who comes from behind or goes there
+constexpr float kQuickAxis = .4f;  // the part of a turn that ends first: to the side, or forwards
 
 // How far a move has come, from 0 to 1: it begins and ends slowly.
 float eased(float time, float duration) {
@@ -29,7 +31,7 @@ float eased(float time, float duration) {
 
 TransPos SecretaryStage::PosOf(int index, int front, int count) {
     if (index == front) return TransPos::Front;
-    if (count == 2) return index > front ? TransPos::Right : TransPos::Left;
+    if (count == 2) return index > front ? TransPos::Right : TransPos::Left;  // two stand in a row, and not in a circle
     int ahead = (index - front + count) % count;
     return ahead == 1 ? TransPos::Right : ahead == count - 1 ? TransPos::Left : TransPos::Back;
 }
@@ -39,13 +41,13 @@ void SecretaryStage::Show(const Charas& charas, int front) {
         TransPos pos = PosOf(i, front, charas.size());
         Attach(*charas[i]);
         mModels.add({charas[i], pos, pos});
-        place(mModels.last());
+        Place(mModels.last());
     }
-    StartRoutine(loosenUp());
+    StartRoutine(BeginMotions());
 }
 
 // Starts the motions one after another, or everybody would breathe in step.
-Routine SecretaryStage::loosenUp() {
+Routine SecretaryStage::BeginMotions() {
     constexpr float kSlowly = 1.2f;  // seconds in which a motion begins
     std::minstd_rand dice{std::random_device()()};
     for (auto model : mModels) {
@@ -60,29 +62,32 @@ void SecretaryStage::TurnTo(int front) {
         SecretaryModel& model = mModels[i];
         model.from = model.to;
         model.to = PosOf(i, front, mModels.size());
-        if (model.from == TransPos::Front) model.chara->SetMotion(Base::Sim3D::Motion::Idle);
+        bool leavesFront = model.from == TransPos::Front;
+        if (leavesFront) model.chara->SetMotion(Base::Sim3D::Motion::Idle);  // ends what she did when she was tapped
     }
 }
 
 void SecretaryStage::OnFrame() {
     mTime += Clock::deltaTime();
     mAge += Clock::deltaTime();
-    for (auto& model : mModels) place(model);
+    for (auto& model : mModels) Place(model);
 }
 
-// On a narrow stage the neighbours stand closer, or they would be cut off.
-float SecretaryStage::narrowing() const {
-    constexpr float kUsual = 1.05f;  // the width of a stage by its height
+// How wide the stage is, as a share of its usual width: 1 at most.
+float SecretaryStage::widthShare() const {
+    constexpr float kUsual = 1.05f;  // by the height of the stage
     Rect area = node().rect();
     return std::min(area.width / std::max(area.height, 1.f) / kUsual, 1.f);
 }
 
 // One axis ends before the other, which bends the way around the table.
-void SecretaryStage::place(const SecretaryModel& model) const {
+void SecretaryStage::Place(const SecretaryModel& model) const {
     const Spot& from = kSpots[int(model.from)];
     const Spot& to = kSpots[int(model.to)];
     bool leavesMiddle = model.from == TransPos::Front || model.from == TransPos::Back;
-    float x = narrowing() * std::lerp(from.x, to.x, eased(mTime, leavesMiddle ? kQuickAxis : kTurn));
+
+    // On a narrow stage the neighbours stand closer, or they would be cut off.
+    float x = widthShare() * std::lerp(from.x, to.x, eased(mTime, leavesMiddle ? kQuickAxis : kTurn));
     float z = std::lerp(from.z, to.z, eased(mTime, leavesMiddle ? kTurn : kQuickAxis));
     float alpha = std::lerp(from.alpha, to.alpha, eased(mTime, kFade)) * eased(mAge, kFadeIn);
     model.chara->node().SetLocalPosition({x, 0, z});
@@ -107,10 +112,12 @@ void SecretaryStage::Draw(engine::DrawList& list) const {
     for (auto& model : mModels) {
         Vec3 at = model.chara->node().localPosition();
         float scale = focal / (eye.z - at.z);
-        constexpr float kShadow = .36f;  // its width in metres
-        float width = scale * kShadow;
+        constexpr float kShadowWidth = .36f;  // metres
+        constexpr float kShadowHeight = 6, kShadowBlur = 16;
+        float width = scale * kShadowWidth;
         Vec2 feet = {middle.x - at.x * scale, middle.y - eye.y * scale};
-        list.shadow({feet.x - width / 2, feet.y - 3, width, 6}, faded(kNight, .6f * model.chara->alpha()), 3, 16);
+        Rect shadow = {feet.x - width / 2, feet.y - kShadowHeight / 2, width, kShadowHeight};
+        list.shadow(shadow, faded(kNight, .6f * model.chara->alpha()), kShadowHeight / 2, kShadowBlur);
     }
     Sim3DScene::Draw(list);
 }

@@ -20,14 +20,14 @@ public:
     void Draw(engine::DrawList& list) const override;
 
 private:
-    static constexpr float kTurn = .6f;
+    static constexpr float kTurn = .6f;  // seconds
     struct SecretaryModel {
         Handle<Base::Sim3D::Sim3DChara> chara;
         TransPos from, to;
     };
-    void place(const SecretaryModel& model) const;
-    float narrowing() const;
-    Routine loosenUp();
+    void Place(const SecretaryModel& model) const;
+    float widthShare() const;
+    Routine BeginMotions();
 
     Array<SecretaryModel> mModels;
     float mTime = kTurn;  // seconds since the stage began to turn

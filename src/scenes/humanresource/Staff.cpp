@@ -14,9 +14,7 @@ namespace Palvo::Scenes::Staff {
 
 using namespace HttpRequest;
 
-bool IsAnyTutorial() {
-    return Base::Tutorial::Manager::IsTutorial() || (!GameMode::isMainCareer() && Base::Tutorial::ZIzav::Manager::IsTutorial());
-}
+bool IsAnyTutorial() { return Base::Tutorial::Manager::IsTutorial() || Base::Tutorial::ZIzav::Manager::IsTutorial(); }
 
 void LoadOffice(Palvo::Scene::Base& scene, bool isStarChallenge) {
     if (isStarChallenge) scene.SetSceneBG(Context2::GetStarChallengeBg());
@@ -28,7 +26,10 @@ String CoinTag() {
     return Get(GameMode::isMainCareer() ? Type::coin : Type::z_money) + " ";
 }
 
-String CostText(int cost) { return LocalizedNumberFormat(cost, Base::Tutorial::Manager::IsTutorial()); }
+String CostText(int cost) {
+    bool zeroAsHyphen = Base::Tutorial::Manager::IsTutorial();
+    return LocalizedNumberFormat(cost, zeroAsHyphen);
+}
 
 String Price(const Ref<SSvPrize>& cost) {
     if (!cost) return "-";

@@ -20,6 +20,7 @@ static CardList cardsUnder(const Ref<SSvTeamDeckData>& deck, const Ref<ClManager
     auto policy = ExtIsPolicyAbility(manager);
     auto former = ExtIsPolicyAbility(ExtGetManagerData(deck));
     if (manager->ManagerId == deck->hc_id || (!policy && !former)) return deck->player_detail_list;
+    // For the policy, formation and tactics decide on the combo, whoever plays.
     auto combo =
         GetValidFormationComboNotPlayer(deck->formation_id, deck->tactics_id, manager->ManagerBase->formation_combo_list);
     return deck->player_detail_list.map([&](auto& card) {

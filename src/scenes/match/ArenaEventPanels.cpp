@@ -82,10 +82,11 @@ void EventResultView::ShowResult(const EventResultViewResponse& result, int tab)
 }
 
 void EventResultView::OnClickedTab(int tab) {
-    if (tab > 1) return;  // a third tab has no panel
-    mRewardTab->SetActive(tab == 0);
-    mRankingTab->SetActive(tab == 1);
-    if (tab == 1) mRankingTab->UpdateRankingInfo(mRankingTab->mViewType);  // a hidden list can't go to a row
+    constexpr int kRewards = 0, kRanking = 1, kOther = 2;  // the tabs, from left to right
+    if (tab == kOther) return;                             // has no panel
+    mRewardTab->SetActive(tab == kRewards);
+    mRankingTab->SetActive(tab == kRanking);
+    if (tab == kRanking) mRankingTab->UpdateRankingInfo(mRankingTab->mViewType);  // a hidden list can't go to a row
 }
 
 // ---- Looks

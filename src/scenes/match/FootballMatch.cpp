@@ -118,7 +118,8 @@ class Scene : public Host<Builder, MatchManager> {
         if (!mManager->GoToMatch2D) return Host::OnMatchEnd();
         auto flat = New<FootballMatch2D::Builder>();
         flat->mMatch = mBuilder->mMatch;
-        flat->use_cache = flat->from_3d_match = true;
+        flat->from_3d_match = true;
+        flat->use_cache = true;  // the replay has been fetched for the 3D match
         flat->skip_step = mManager->lastBegunStep();
         flat->bgm_volume = mManager->m_sound_ctrl->returnBgmVolume();
         flat->ChangeSceneNoReturn();

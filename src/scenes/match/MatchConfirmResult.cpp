@@ -108,7 +108,10 @@ class Scene : public Screen<Builder, View> {
 
 void View::Dress() {
     using namespace engine::kit;
-    plate(stretched(node(), "Dim"), kPlate, 0).GetComponent<Image>()->SetCatchesRays(true);
+    constexpr float kNoRadius = 0;
+    Node& dim = plate(stretched(node(), "Dim"), kPlate, kNoRadius);
+    dim.GetComponent<Image>()->SetCatchesRays(true);  // nobody can tap the screen behind
+
     put(stretched(node(), "Light"), mRays);
     dock(*mRays.node(), {.5f, .5f}, {0, 170}, {760, 760});
 

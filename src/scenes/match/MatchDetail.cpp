@@ -136,9 +136,10 @@ class Scene : public Screen<Builder, View> {
                 cell.mAway->SetText(row.value(*model().teamStatsAway));
             }));
 
-        mView->mRematch->Set(mBuilder->mModel, !isCupEvent());
-        mView->mSkipBtn->SetActive(!isCupEvent());
-        mView->mNextBtnPi->SetActive(!isCupEvent());
+        bool leadsOn = !isCupEvent();
+        mView->mRematch->Set(mBuilder->mModel, leadsOn);
+        mView->mSkipBtn->SetActive(leadsOn);
+        mView->mNextBtnPi->SetActive(leadsOn);
         mView->mSkipBtn->onClick = bind(this, [this] { MatchResult::Skip(*this, mBuilder->mModel); });
         mView->mNextBtnPi->onClick = bind(this, [this] { Shared::MatchUtil::ChangeNextScene(*this, mBuilder->mModel); });
         SelectTab(MyTeamStats);
@@ -154,17 +155,18 @@ class Scene : public Screen<Builder, View> {
         if (isReport) return;
 
         bool isOwnAtHome = model().teamInfoHome->is_own == 1;
-        bool isHome = tab == MyTeamStats ? isOwnAtHome : !isOwnAtHome;  // whether the home team is shown
+        bool showsHome = tab == MyTeamStats ? isOwnAtHome : !isOwnAtHome;
 
         constexpr int kFlag = 2;
-        auto& team = *(isHome ? model().teamInfoHome : model().teamInfoAway);
+        auto& team = *(showsHome ? model().teamInfoHome : model().teamInfoAway);
         mView->mTeamResult->mEmblemPi->SetInfo(
             team.emblem_country_id, team.emblem_country_type == kFlag, team.is_emblem_outline == 1);
-        mView->mTeamResult->mComment->SetText((isHome ? model().teamStatsHome : model().teamStatsAway)->comment);
-        mView->mScroll.Show(isHome ? model().playerScoreListHome : model().playerScoreListAway,
+        mView->mTeamResult->mComment->SetText((showsHome ? model().teamStatsHome : model().teamStatsAway)->comment);
+        mView->mScroll.Show(showsHome ? model().playerScoreListHome : model().playerScoreListAway,
             unbound([](TeamResultCell& row, SSvMatchResultPlayerScore& score, int index) { row.Init(score, index); }));
     }
 
+    // The result leads runs past this screen. That of the league goes on even if it gets here.
     Routine CoAutoScheduling() override {
         if (AutoScheduling::GetAutoStatus() == AutoScheduling::AutoStatus::KLD_LEAGUE)
             co_await AutoScheduling::Tap(mView->mNextBtnPi);

@@ -13,7 +13,7 @@ namespace {
 
 using HttpRequest::SSvPrizeDialogCell;
 
-// In the order of GetTxtID. The star challenge brings its own title and subtitle.
+// What the window says, for each GetTxtID: PT_MAX, CLEAR and so on. The star challenge brings its own title and subtitle.
 constexpr struct {
     const char *title, *subtitle, *info;
 } kTexts[] = {
@@ -49,6 +49,7 @@ class Scene : public Screen<Builder, View> {
 
     Routine CoAutoScheduling() override {
         using AutoScheduling::AutoStatus;
+        // A run in an arena waits for the user here, as on the screen below.
         AutoStatus run = AutoScheduling::GetAutoStatus();
         if (run == AutoStatus::EVENT_STAR || run == AutoStatus::TRIAL_TOWER_PROGRESS)
             co_await AutoScheduling::Tap(mView->mOKBtnPi);

@@ -138,8 +138,8 @@ class Scene : public Screen<Builder, View> {
             for (auto& icon : mView->mField->GetIcons()) icon->SetCursor(false);
 
             // The bench has turned to its other page. Shows the new levels there, and the gauges if they haven't given way yet.
-            constexpr bool kIsOver = true;
-            mView->mField->ShowExp(model().playerExpList, kIsOver);
+            constexpr bool kIsFilled = true;
+            mView->mField->ShowExp(model().playerExpList, kIsFilled);
             if (mShowsMatchesLeft) mView->mField->HideExp();
         });
         mView->mField->mIconLongPress = bind(this, [this](FieldPlayerIcon& icon) {

@@ -186,11 +186,11 @@ class Scene : public Screen<Builder, View> {
     }
 
     void ShowTournament() {
-        bool isBlock = mode() == DEvazadCrowns;
+        bool hasBlocks = mode() == DEvazadCrowns;  // of the cup's parts, only the club's own is shown
         auto& results = data().tournamentResults;
         mView->mTournamentList->Show({.teams = data().joinTeamList,
-            .results = isBlock ? TournamentList::BlockOf(results, data().tournamentBlockList, data().viewBlock) : results,
-            .mHasSeeds = isBlock});
+            .results = hasBlocks ? TournamentList::BlockOf(results, data().tournamentBlockList, data().viewBlock) : results,
+            .mHasSeeds = hasBlocks});
     }
 
     // ---- What it pays

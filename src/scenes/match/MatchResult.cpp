@@ -60,7 +60,7 @@ class Scene : public Screen<Builder, View> {
 
         if (mMatch->mResultModel) {
             mBuilder->mJingleEnable = false;
-            return LoadSetting();
+            return LoadBackgroundAndMusic();
         }
 
         MatchTopModel& menu = *mMatch->mModel;
@@ -80,10 +80,10 @@ class Scene : public Screen<Builder, View> {
 
     void SetResponse(const Ref<RORUR::Http::Response>& reply) {
         TakeResult(*mMatch, reply);
-        LoadSetting();
+        LoadBackgroundAndMusic();
     }
 
-    void LoadSetting() {
+    void LoadBackgroundAndMusic() {
         SetSceneBG(AbName::Match::Bg(model().sceneMode, model().gameEvent, model().bgName));
         AddJob(music() + ".cue");
         AddJob(music() + ".wave");
@@ -101,7 +101,8 @@ class Scene : public Screen<Builder, View> {
 
     void Show() override {
         bool isFirst = std::exchange(mBuilder->mJingleEnable, false);
-        mView->mStage->Show(model(), isFirst && !isChampion());
+        bool announcesOutcome = isFirst && !isChampion();  // a champion gets the trophy instead
+        mView->mStage->Show(model(), announcesOutcome);
         mView->mMOM->Set(model());
         mView->mHistory->Show(model().historyList, replaysGoals());
         ShowButtons();
@@ -114,6 +115,7 @@ class Scene : public Screen<Builder, View> {
             AutoScheduling::Panel::UpdateFeverMode(feverMatchesLeft);
         }
 
+        // Only the league explains its result.
         auto guide = model().GetGameGuilde(Builder::kSceneId);
         if (!guide || model().gameEvent != GameEvent::League) return;
         model().ClearGameGuilde(Builder::kSceneId);
@@ -236,9 +238,11 @@ class Scene : public Screen<Builder, View> {
             case TRIAL_TOWER_REPEAT: return mView->mRematch->mRematchBtn;
             case TOWER_PROGRESS:
             case TRIAL_TOWER_PROGRESS: {
-                // A lost match is played again, unless the user wants the run to stop after a defeat.
-                bool goesOn = model().matchResult == Won || AutoScheduling::Get(run, AutoScheduling::Option::StopProgress);
-                return goesOn ? mView->mSkipBtn : mView->mRematch->mRematchBtn;
+                // A lost match is played again, unless the user wants the run to stop after a defeat. Then it ends on the page of
+                // the rewards, to which the skip button leads.
+                bool stopsAfterDefeat = AutoScheduling::Get(run, AutoScheduling::Option::StopProgress);
+                bool playsAgain = model().matchResult != Won && !stopsAfterDefeat;
+                return playsAgain ? mView->mRematch->mRematchBtn : mView->mSkipBtn;
             }
             default: return mView->mNextBtnPi;
         }

@@ -87,7 +87,7 @@ class Scene : public Screen<Builder, View> {
         using namespace Shared::IconTag;
         bool hasAudience = model().sceneMode != EventTrialTower;
         bool isCupEvent = model().sceneMode == PvPEventCCT;
-        bool isPaid = prize().is_gain_audience_price == 1 && model().gameEvent == GameEvent::League && !isCupEvent;
+        bool isPaid = prize().is_gain_audience_price == 1 && model().gameEvent == GameEvent::League;
         mView->mAudienceRect->SetActive(hasAudience);
         mView->mIncomeRect->SetActive(hasAudience);
 
@@ -115,13 +115,13 @@ class Scene : public Screen<Builder, View> {
         first->AddScene();
     }
 
-    // Unwraps the prizes for a win. If there are none, the income is counted up in the header instead.
+    // Unwraps the prizes for a win, or else lets the header count the income up. The next screen shows the new sum in any case.
     void Celebrate() {
         if (!prize().win_prize_list.empty()) mView->mRewardList->AnimeInItemIconWin();
         else if (mIncome > 0)
             mView->StartRoutine(DaskExtensions::After(
                 *mView, seconds(kBeforeCounting), unbound([income = mIncome] { Util::Resource::AddCoinAnim(income); })));
-        MatchResult::ShowWears(mBuilder->mModel, {});
+        MatchResult::ShowWears(mBuilder->mModel);
     }
 
     void OnCLRequest(Palvo::Base::Drama::Director& director, int request) {

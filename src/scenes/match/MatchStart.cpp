@@ -15,12 +15,15 @@ using enum SceneMode;
 void Scene::StartMatch(int matchType) {
     // A user who wants to be asked each time chooses now how to watch. Then this is called again, with his choice.
     if (matchType == MatchRepeatPackage::NotChosen) {
-        if (ValidateData(*mModel, mSelectArrNo)) ShowSkipDialog(bind(this, &Scene::StartMatch));
+        bool canPlay = ValidateData(*mModel, mSelectArrNo);  // if not, this has told the user why
+        if (canPlay) ShowSkipDialog(bind(this, &Scene::StartMatch));
         return;
     }
 
     bool hasFreePlace = mModel->flagPlayerEmpty.get(mSelectArrNo) == 1;
     if (hasFreePlace) return ShowStarChanllengePlayerEmptyDialog(matchType);
+
+    // The server may have something to say of the deck first.
     TellOfDeck(*mModel, isAuto(), bind(this, [this, matchType] { ToNextScene(matchType); }));
 }
 
@@ -45,10 +48,9 @@ void Scene::ToNextScene(int matchType) {
     match->mCanRematch = true;
 
     bool isDailyArena = mBuilder->mSceneMode == NpcArenaDaily && mBuilder->SSvEventMenu;
-    CoachAndPlay(*this, match,
-        {.instruction = mView->mLastChoices->mInstRootGo->chosen(),
-            .val = isDailyArena ? mBuilder->SSvEventMenu->npc_arena_daily_type : 0,
-            .repairsDeck = isAuto()});
+    int arena = isDailyArena ? mBuilder->SSvEventMenu->npc_arena_daily_type : 0;
+    CoachAndPlay(
+        *this, match, {.instruction = mView->mLastChoices->mInstRootGo->chosen(), .val = arena, .repairsDeck = isAuto()});
 }
 
 Routine Scene::CoAutoScheduling() {

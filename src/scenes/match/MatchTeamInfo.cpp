@@ -63,6 +63,7 @@ void MatchTitle::SetPvP(const MatchTopModel& match, int place) {
         return SetLimit("");
     }
 
+    // In the arena, the bonus for a victory is shown in place of the match's name.
     String bonus = match.bonusInfoList.get(place);
     if (bonus.empty()) return;
     mNameTxt->SetText(bonus);

@@ -99,7 +99,7 @@ void Scene::Show() {
     auto& guide = mModel->guide;
     if (!guide || !guide->skit) return;
     SetBackKeyType(Disable);  // until the guide has closed
-    mView->StartRoutine(PlayGuide(guide, GuideReport::IfAsked, bind(this, &Scene::OnCLRequest)));
+    mView->StartRoutine(PlayGuide(guide, GuideReport::IfGuideAsks, bind(this, &Scene::OnCLRequest)));
 }
 
 void Scene::OnResumeScene() { SetBackKeyType(mBuilder->mCanBack ? BackKeyType::Normal : Disable); }
@@ -145,6 +145,7 @@ void Scene::ShowButtons() {
         settings->AddScene();
     }));
 
+    // In a run, matches are watched from above.
     mView->mStartMatchBtnPi->onClick =
         bind(this, [this] { StartMatch(isAuto() ? MatchRepeatPackage::Flat : Context2::MatchExecType()); });
 }
@@ -171,8 +172,8 @@ void Scene::ShowTeams() {
     show(*mView->mAwayTeamInfo, away());
 
     // When a bonus is shown here, another deck was chosen: that of the first one waits for AnimInEnd().
-    constexpr bool kIsDefaultDeck = true;
-    mView->ShowTacticsAndFormation(!kIsDefaultDeck);
+    constexpr bool kIsDefaultDeck = false;
+    mView->ShowTacticsAndFormation(kIsDefaultDeck);
     ShowBonus();
 }
 

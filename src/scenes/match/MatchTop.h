@@ -79,7 +79,7 @@ class Scene : public Screen<Builder, View> {
     const Ref<HttpRequest::SSvMatchTeam>& home() const { return mModel->teamInfoHomes[mSelectArrNo]; }
     const Ref<HttpRequest::SSvMatchTeam>& away() const { return mModel->teamInfoAways[mSelectArrNo]; }
 
-    // ---- MatchStart.cpp: from the start button to the match
+    // ---- MatchStart.cpp: from the start button to the match. `matchType` says how it is watched: MatchRepeatPackage::Type.
     void StartMatch(int matchType);
     void ShowStarChanllengePlayerEmptyDialog(int matchType);
     void ToNextScene(int matchType);

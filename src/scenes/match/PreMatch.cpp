@@ -136,7 +136,8 @@ void CoachAndPlay(SceneBase& scene, const Ref<MatchRepeatPackage>& match, const 
     Callback<> toMatch = bind(&scene, [&scene, match, recovers, orders] { ToNextMatchExec(scene, match, recovers, orders); });
 
     auto& competition = CompetitionOf(model.sceneMode, model.gameEvent);
-    if (model.coachingIsDecided || !competition.play) return toMatch();
+    bool wasPlayed = !competition.play;  // by the server already, so that instructions come too late
+    if (model.coachingIsDecided || wasPlayed) return toMatch();
 
     auto request = ByMode<Match::MatchCoachingSetRequest>::Create({.id = coaching.instruction,
         .category = competition.category,

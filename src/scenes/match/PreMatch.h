@@ -53,7 +53,7 @@ void TellOfDeck(const MatchTopModel& match, bool repairsDeck, const Callback<>& 
 
 struct Coaching {
     int instruction = 0;
-    int val = 0;               // which arena it is, in the daily one
+    int val = 0;               // the kind of a daily arena; 0 for other matches
     bool repairsDeck = false;  // heals and replaces players even if the user has switched that off
 };
 // Tells the team its instruction, shows what that has brought, and plays the match.

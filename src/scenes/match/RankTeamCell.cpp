@@ -54,7 +54,8 @@ void RankTeamCell::Setup(const RankTeam& row, int index, int columnSet, bool isN
     if (!row.team) return;
 
     Ranking& team = *row.team;
-    Color color = ColorDef::GetTextColor(team.is_npc != 1);
+    bool isOwn = team.is_npc != 1;  // the computer leads all others
+    Color color = ColorDef::GetTextColor(isOwn);
     mRankText->SetText(LanguageExtentions::ConvertNumberToOrderFormat(team.rank));
     mEmblemPi->SetInfo(team.emblem_country_id, isNational, team.is_emblem_outline == 1);
     mNameText->SetText(team.team_name);

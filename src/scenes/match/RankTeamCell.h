@@ -43,6 +43,7 @@ struct RankTeamCell : Component, OwnLook {
     ELEMENT(Label[kValues], mScoreText);
 
     void Dress() override;
+    // Every second row is tinted: `index` counts them.
     void Setup(const RankTeam& row, int index, int columnSet, bool isNational);
 };
 

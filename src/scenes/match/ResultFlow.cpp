@@ -42,7 +42,7 @@ using enum SceneMode;
 void SetHeader(Palvo::Scene::ScreenSettings& settings, GameEvent event) {
     bool isStar = event == GameEvent::Star;
     if (isStar) settings.top = Header::StarChallenge;
-    settings.pluses = isStar;
+    settings.pluses = isStar;  // its header tops up energy and CP; the usual one doesn't during a result
 }
 
 void ShowDifficulty(Scenes::NpcArena::NpcArenaDifficultView& label, const MatchResultModel& match) {
@@ -90,7 +90,7 @@ void ShowWears(const Ref<MatchResultModel>& match, const Callback<>& then) {
     auto window = New<Scenes::Wear::GetConfirm::Builder>();
     window->mWears = match->matchPrize->wear_prize_list;
     window->isSendPresentbox = match->matchPrize->is_exist_present == 1;
-    window->skipCb = then;
+    window->skipCb = then;  // called however the window is closed
     window->AddScene();
 }
 
@@ -150,7 +150,7 @@ static void offerEnergy(const Ref<MatchResultModel>& match) {
         run == AutoStatus::TRIAL_TOWER_PROGRESS || run == AutoStatus::TRIAL_TOWER_REPEAT)
         return OnTerminateRequest(REASON::STAMINA);
     Shared::RecoverStamina(match->RecoveryInfo);
-    if (run != AutoStatus::DISABLE) ExecVibration(REASON::STAMINA, run);
+    if (run != AutoStatus::DISABLE) ExecVibration(REASON::STAMINA, run);  // the run waits for the user
 }
 
 template <class Interval>
@@ -166,7 +166,7 @@ static void playAgain(const Ref<MatchResultModel>& match) {
     if (Context::GetResourceInfo()->sche_en < offer->need_sche_en) return offerEnergy(match);
 
     auto again = New<MatchTop::Builder>();
-    again->mGameEvent = GameEvent::League;  // towers and arenas count as one
+    again->mGameEvent = GameEvent::League;  // all matches in towers and arenas have this event
     again->mSceneMode = match->sceneMode;
     again->AreaID = match->TE_AreaId;
     again->StageID = match->TE_StageId;

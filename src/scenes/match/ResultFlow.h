@@ -34,7 +34,7 @@ void SetHeader(Palvo::Scene::ScreenSettings& settings, MatchTop::GameEvent event
 void ShowDifficulty(Scenes::NpcArena::NpcArenaDifficultView& label, const MatchResultModel& match);
 
 // Shows the wears that a match has brought, if nobody has done so yet, and then calls `then`.
-void ShowWears(const Ref<MatchResultModel>& match, const Callback<>& then);
+void ShowWears(const Ref<MatchResultModel>& match, const Callback<>& then = {});
 // Shows only the wears, and passes over the other screens of the result.
 void Skip(Palvo::Scene::Base& scene, const Ref<MatchResultModel>& match);
 
@@ -42,10 +42,11 @@ void ReplayGoals(const Ref<MatchTop::MatchRepeatPackage>& match);
 // Opens the commentary. Lines that are no longer kept are made anew from the replay.
 Routine NavigateToCommentarySummary(Ref<MatchTop::MatchRepeatPackage> match);
 
-// Plays against the same opponents again, as long as there is energy for it. Not every match can be repeated.
+// Plays against the same opponents again, as long as there is energy for it.
 struct RematchBtn : Component {
     ELEMENT(Button, mRematchBtn, text("league_result_match_repeating_btn"));
-    void Set(const Ref<MatchResultModel>& match, bool isOffered = true);
+    // Hides the button where the screen doesn't offer it, and after matches that can't be repeated.
+    void Set(const Ref<MatchResultModel>& match, bool isOffered);
 };
 
 }  // namespace Palvo::Scenes::MatchResult

@@ -20,7 +20,7 @@ namespace Palvo::Scenes::MatchResult {
 
 enum Outcome { Won = 1, Lost, Drawn };  // each has the number of its jingle
 
-// How it has ended, in one large word that fades in.
+// How the match has ended, in one large word that fades in.
 struct ResultEffect : Component, OwnLook {
     ELEMENT(Label[3], mWords);  // one for each outcome
     void Dress() override;

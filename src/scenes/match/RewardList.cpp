@@ -50,6 +50,7 @@ public:
         Reward& reward = add(T("league_info_first_1st_round_cleared"), prizes);
         reward.mIsDisable = mCompetition.mIsGainFirstQPassPrize;
     }
+    // Players who can be scouted from then on.
     void AddScouts(const char* name, const Array<Ref<SSvPlayerDetailDisplay>>& players, bool isReceived) {
         if (players.empty()) return;
         Reward& reward = add(T(name), players);

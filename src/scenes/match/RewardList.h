@@ -23,9 +23,9 @@ struct PayingCompetition {
     int id = 0;        // the id of the league or cup
     int mRanknum = 0;  // how many teams are in the table
 
-    // Some prizes come only once.
-    bool mIsGainFirstTopPrize = false;    // whether the user has received those for the first title,
-    bool mIsGainFirstQPassPrize = false;  // and those for getting through the qualification for the first time
+    // Whether the user has received the prizes that come only once.
+    bool mIsGainFirstTopPrize = false;    // for the first title
+    bool mIsGainFirstQPassPrize = false;  // for getting through the qualification for the first time
 
     int mCountry = 0;  // whose national team plays, if one does
 };

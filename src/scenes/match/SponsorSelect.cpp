@@ -220,11 +220,12 @@ class Scene : public Screen<Builder, View> {
         mView->mBtnOkPi->onClick = bind(this, &Scene::OnClickedOk);
     }
 
-    // In the main career, a refusal leaves the window open for another try.
+    // After a refusal, the main career lets the user try again here. The second career leads home, as usual.
     void OnClickedOk() {
         auto request = ByMode<Match::MatchLeagueEntryRequest>::Create(mBuilder->mLeagueID, mBuilder->mSponsporBase->sponser_id);
         AddIndependentJob(request,
             [](auto reply) {
+                // The second career's reply has no such list: an empty one would forget the stories of the main career.
                 if (GameMode::isMainCareer()) Context::SetDramaPlayPhase(reply->drama_play_phase_list);
                 // Nothing can be tapped while the header counts the money.
                 Handle<Node> blocker = Util::UI::CreateFullScreenButton();

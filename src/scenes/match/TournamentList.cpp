@@ -36,8 +36,9 @@ void TournamentCell::Show(const Shown& shown) {
     mRankTxt->SetText(shown.rank);
     mRankTxt->SetColor(ColorDef::TextColor_White);
 
-    // Cells can be tapped where users' clubs meet, of which one is ours. Elsewhere all but ours belong to the computer.
-    bool isOwn = shown.team && (shown.onClick ? shown.team->is_own == 1 : shown.team->is_npc != 1);
+    // Cells can be tapped where users meet: there, `is_own` marks our club. Elsewhere, all others are the computer's.
+    bool isAmongUsers = bool(shown.onClick);
+    bool isOwn = shown.team && (isAmongUsers ? shown.team->is_own == 1 : shown.team->is_npc != 1);
     mNameTxt->SetColor(ColorDef::GetTextColor(isOwn));
     if (shown.team)
         mEmblemPi->SetInfo(
@@ -164,7 +165,8 @@ void TournamentList::makeCells(const Builder& builder) {
         size_t place = i / 2;
         const NodeData& match = first[place];
         bool isRight = i % 2 == 1;
-        const char* undecided = kOpenPlaces[place < std::size(kOpenPlaces) ? place : 0];
+        bool hasName = place < std::size(kOpenPlaces);  // a larger tree uses the first name for all its other places
+        const char* undecided = kOpenPlaces[hasName ? place : 0];
         TournamentCell::Shown shown{isRight ? match.right : match.left, T(undecided)};
 
         // A team with a bye has no opponent below or above it.
@@ -206,6 +208,7 @@ float TournamentList::heightOf(int round, int place) const {
     float span = float(1 << (depth() - round + 1)) * kStep;  // the height of all the teams that can come to this match
     return kMargin + (float(place) + .5f) * span;
 }
+
 float TournamentList::columnOf(int round) const {
     if (mJoinsHalves) return node().rect().width / 2;
 
@@ -221,7 +224,7 @@ engine::Extent TournamentList::Height(float) const {
     return {height, height, 0};
 }
 
-// Only now the width is known, by which these are placed.
+// Places cells and watch buttons. That has to wait for the layout, which decides how wide the tree is.
 void TournamentList::Arrange() {
     for (size_t i = 0; i < mCells.size(); ++i)
         mCells[i]->node().SetAnchoredPosition({fromLeft(kMargin + kCellWidth / 2), -kMargin - (float(i) + .5f) * kStep});

@@ -29,7 +29,8 @@ public:
     struct Shown {
         JoinTeam team;
         String undecidedName, rank;
-        bool isLose = false, isSupported = false;
+        bool isLose = false;
+        bool isSupported = false;  // whether the user has voted for the team
         Callback<> onClick;
     };
     void Show(const Shown& shown);

@@ -16,7 +16,8 @@ constexpr float kHalfWidth = 940, kFinalWidth = 200;  // of the map's parts
 constexpr float kLeastMap = 556;                      // the least height of the map: a block of eight teams is seen whole
 constexpr const char* kBlocks[] = {"pvp_event_watch_tournament_block_a", "pvp_event_watch_tournament_block_b",
     "pvp_event_watch_tournament_block_c", "pvp_event_watch_tournament_block_d"};
-constexpr int kBest8 = 3;  // the round of the last eight teams; the final is 1
+constexpr int kFinal = 1;  // the number of its round; the round before it is 2
+constexpr int kBest8 = 3;  // the round of the last eight teams
 
 // Where a block lies on the map: A and B on the left, A and C above.
 static Vec2 cornerOf(int block) { return {block / 2 ? 1.f : 0.f, block % 2 ? 0.f : 1.f}; }
@@ -30,20 +31,21 @@ void TournamentMap::Highlight(int block) {
 void TournamentMap::Show(const TournamentList::Builder& whole) {
     TournamentList::Builder halves[2] = {whole, whole};
     TournamentList::Builder last = whole;
-    last.results = whole.results.where([](auto& match) { return match->round == 1; });
+    last.results = whole.results.where([](auto& match) { return match->round == kFinal; });
     last.mJoinsHalves = true;
 
     // The winner of the final has won his half as well. That is shown as soon as the result of the final may be seen.
     auto final = last.results.get(0);
+    bool isTold = final && final->is_draw_red_line == 1;
     for (auto& half : halves) {
         half.results = Tournament(0);
         half.mHasTrophy = false;
-        half.mVictoryTeamIdx = final && final->is_draw_red_line == 1 ? final->team_idx_win : -1;
+        half.mVictoryTeamIdx = isTold ? final->team_idx_win : -1;
     }
     halves[1].mIsMirrored = true;
 
     for (auto& match : whole.results) {
-        if (match->round <= 1 || match->round > TournamentList::kMostRounds) continue;
+        if (match->round <= kFinal || match->round > TournamentList::kMostRounds) continue;
         // The semi-finals are the finals of the halves.
         auto own = shallowCopy(match);  // a copy, whose round can be changed
         own->round -= 1;
@@ -91,7 +93,7 @@ void TournamentList64::ShowTournament(const Builder& builder) {
     best.results = best.results.where([](auto& match) { return match->round <= kBest8; });
     mMap->Show(builder.mTournament);
     mTournament8->Show(best);
-    mTabBtn->mDissolves = false;
+    mTabBtn->mDissolves = false;  // OnSelectTab() scrolls or fades by itself
     mTabBtn->SetBtns({T(kBlocks[0]), T(kBlocks[1]), T(kBlocks[2]), T(kBlocks[3]), T("pvp_event_watch_tournament_best8")},
         bind(this, &TournamentList64::OnSelectTab), mBuilder.mInitTab);
     SetTab(mBuilder.mInitTab);
@@ -160,7 +162,8 @@ void TournamentMap::Dress() {
     plate(*mScrollRect.node(), kWhite);
     put(board(mScrollRect, {2 * kHalfWidth + kFinalWidth, 0}), mTournamentL, mFinalNode, mTournamentR);
 
-    Vec2 all = kBlockSize * 2 + Vec2{4, 4};
+    constexpr float kBetween = 4;
+    Vec2 all = kBlockSize * 2 + Vec2{kBetween, kBetween};
     Node& foot = row(box(node(), "Foot"), {}, 0, kCenter);
     Node& overview = box(foot, "Overview");
     room(overview, {.width = all.x, .height = all.y, .minWidth = all.x, .minHeight = all.y});

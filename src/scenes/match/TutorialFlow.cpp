@@ -43,7 +43,7 @@ Routine TutorialFlow::CoTutorial() {
 
     co_await until([this] { return mStep >= kFirstLesson; });
     co_await Lesson(Speed, main.m_btn_match_speed);
-    // Nothing can be tapped for a moment: one tap too many would turn the highest speed into the lowest.
+    // This wait blocks all taps: one tap too many would turn the highest speed into the lowest.
     co_await StepFlow::WaitByTimer(.5f);
     co_await until([this] { return skill_step >= 0 && mStep >= skill_step; });
     co_await Lesson(Skill);
@@ -63,7 +63,7 @@ Routine TutorialFlow::CoTutorial() {
     m_match_manager->m_block_suspend_resume_autopause = false;
     auto& pause = *m_match_manager->m_ui_ctrl->m_pause_ui;
     co_await until([&pause] { return pause.state() == MatchUIBehaviour::IN; });
-    Util::UI::PickUpObject(pause.m_btn_exit->node());
+    Util::UI::PickUpObject(pause.m_btn_exit->node());  // only the exit can be tapped from now on
 }
 
 // Tells a story. Then only the button can be tapped: once, or until the highest speed is reached.

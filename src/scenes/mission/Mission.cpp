@@ -135,6 +135,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void OnReceiptAllCb() {
+        // The reply lists the prizes, but not what the gear among them is like. The missions know that.
         WearList wears(0);
         for (auto& mission : MissionsOf(mBuilder->mTabIndex).where(isClaimable)) wears.addAll(mission->wear_list);
         AddIndependentJob(MissionGetAllPrizeRequest::Create(kTabs[mBuilder->mTabIndex].category),
@@ -184,7 +185,7 @@ void MissionItemListCell::Dress() {
     sized(mIcon, 110, 130);
     Node& texts = put(column(box(node(), "Texts"), {}, 6, kLeft), mAchievementCondition, mGauge, mTimeLimit);
     room(texts, {.width = 1, .growX = 1});
-    texts.SetSiblingIndex(1);
+    texts.SetSiblingIndex(1);  // between the icon and the buttons
     mAchievementCondition->SetStyle(text(26, kInk, kLeft, kBold));
     say(mTimeLimit, 20, kWarning, kLeft);
     sized(mButton, 160, kControl);

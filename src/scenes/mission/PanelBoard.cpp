@@ -40,7 +40,7 @@ void PanelCell::Show(
     mPanelClearImage->SetUvRect({float(slot % kSide) * kShare, float(kSide - 1 - slot / kSide) * kShare, kShare, kShare});
 }
 
-// The panel turns over from side to side. Halfway it is seen from its edge, and changes its face.
+// The panel turns over from side to side. Halfway it is seen from its edge, as a thin line, and changes its face.
 void PanelCell::SetUncovered(float share) {
     bool isTurned = share >= .5f;
     mBtn->SetActive(!isTurned);
@@ -79,10 +79,11 @@ void PanelCell::Dress() {
 }
 
 void PanelBoard::Dress() {
-    constexpr float kBoard = kSide * kCell + 16;
+    constexpr float kRim = 8;  // of the frame, around the cells
+    constexpr float kBoard = kSide * kCell + 2 * kRim;
     room(node(), {.width = 1, .height = kBoard, .minHeight = kBoard, .growX = 1, .growY = 0});
     Node& frame = plate(box(node(), "Frame"), kPlate);
-    pin(frame, {.5f, .5f}, {kBoard, kBoard}).SetSiblingIndex(0);
+    pin(frame, {.5f, .5f}, {kBoard, kBoard}).SetSiblingIndex(0);  // behind the cells
     for (int slot = 0; slot < mCells.size(); ++slot) {
         Node& cell = pin(*mCells[slot].node(), {.5f, .5f}, {kCell, kCell});
         cell.SetAnchoredPosition({float(slot % kSide - 1) * kCell, float(1 - slot / kSide) * kCell});

@@ -22,7 +22,7 @@ public:
 
 private:
     ELEMENT(RawImage, mPanelClearImage);
-    ELEMENT(Image, mPanelClearNoImage);  // in its place on a sheet that has no picture
+    ELEMENT(Image, mPanelClearNoImage);  // a tick, on a sheet that has no picture
     ELEMENT(Button, mBtn, say(""));
     ELEMENT(Shared::MultiIcon2, mIcon);
     ELEMENT(Label, mMissionText);

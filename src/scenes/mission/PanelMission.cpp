@@ -32,7 +32,7 @@ struct CompleteReward : Component, OwnLook {
     ELEMENT(Label, mRewardEyeCatchTxt);
     ELEMENT(Label, mPlayerWarningTxt);
     ELEMENT(Shared::CountDownTimer, mEndTsTxt);
-    ELEMENT(Image, mCompleteRewardObj);
+    ELEMENT(Image, mCompleteRewardObj);  // the check mark of a complete sheet
     void Dress() override;
 };
 
@@ -179,7 +179,7 @@ class Scene : public Screen<Builder, View> {
 
     Routine Begin() {
         mBlocker->SetActive(true);
-        co_await nextFrame();
+        co_await nextFrame();  // the screen begins to come in only after Show()
         co_await until([view = mView] { return !view->isBlockerActive(); });
         if (status() == ViewStatus::Start) co_await Uncover();
         if (status() == ViewStatus::GetDialog) co_await ShowMissionPrizes();
@@ -273,7 +273,7 @@ void CompleteReward::Dress() {
     sized(mCompleteIcon, 100, 120);
     Node& texts = put(column(box(node(), "Texts"), {}, 2, kLeft), mRewardEyeCatchTxt, mPlayerWarningTxt, mEndTsTxt);
     room(texts, {.width = 1, .growX = 1});
-    texts.SetSiblingIndex(1);
+    texts.SetSiblingIndex(1);  // between the icon and the check mark
     say(mRewardEyeCatchTxt, 28, kGold, kLeft);
     say(mPlayerWarningTxt, 20, kBadOnDark, kLeft);
     say(mEndTsTxt, 22, kSoft, kLeft);

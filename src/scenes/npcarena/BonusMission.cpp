@@ -48,7 +48,7 @@ class Scene : public Screen<Builder, View> {
         copySameFields(reply, *mDetail);
         mDetail->event_arena = arena;
         if (!mDetail->gauge_info) mDetail->gauge_info = New<SSvNpcArenaGaugeInfo>();
-        Stage::OfferInHeader(mDetail->sche_en_recovery_info);
+        Stage::OfferEnergyInHeader(mDetail->sche_en_recovery_info);
         SetSceneBG(Background(isEvent(), mDetail->fever_info));
     }
 
@@ -89,23 +89,23 @@ class Scene : public Screen<Builder, View> {
         String cost = T("npc_arena_bonus_mission_need_en", mDetail->sche_en_recovery_info->need_sche_en);
         mView->mMatchBtn->SetText(T("npc_arena_bonus_mission_match_btn"), cost);
         mView->mMatchBtn->onClick = bind(this, [this] {
-            if (hasEnergy()) ToMatch();
+            if (EnsureEnergy()) ToMatch();
         });
         mView->mAutoBtn->SetActive(!mDetail->is_lock_auto_event);
         mView->mAutoBtn->SetText(T("npc_arena_bonus_mission_match_autobtn"), cost);
         mView->mAutoBtn->onClick = bind(this, [this] {
-            if (hasEnergy()) Stage::AskAutoPlay("auto_start_event_head", kAutoMessage, bind(this, &Scene::StartAuto));
+            if (EnsureEnergy()) Stage::AskAutoPlay("auto_start_event_head", kAutoMessage, bind(this, &Scene::StartAuto));
         });
         mView->mAutoConfigBtn->onClick = bind(this, &Scene::OnClickAutoConfig);
     }
 
-    bool hasEnergy() const {
-        return Stage::HasEnergy(mDetail->sche_en_recovery_info->need_sche_en, mDetail->sche_en_recovery_info);
+    bool EnsureEnergy() const {
+        return Stage::EnsureEnergy(mDetail->sche_en_recovery_info->need_sche_en, mDetail->sche_en_recovery_info);
     }
 
     void ToMatch() {
         auto match = New<MatchTop::Builder>();
-        match->mGameEvent = GameEvent::League;
+        match->mGameEvent = GameEvent::League;  // like all matches in towers and arenas
         match->mSceneMode = matchMode();
         match->ArenaID = mBuilder->mArenaId;
         match->SSvEventMenu = mBuilder->mSSvEventMenu;
@@ -121,7 +121,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void OnClickAutoConfig() {
-        auto settings = New<TowerAutoSetting::Builder>();
+        auto settings = New<TowerAutoSetting::Builder>();  // arenas share the towers' window
         settings->mSceneMode = matchMode();
         settings->mIsEnableFever = bool(mDetail->fever_info);
         settings->AddScene();

@@ -46,15 +46,15 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         String points = T("npc_arena_reward_plus_pt_suffix", gauge().add_gauge);
         mView->mHead->Show(*model().npcArenaInfo, model().NpcArena_FeverInfo, points);
-        mView->mBonusGauge->Show(model().NpcArena_GaugePrizeList, gauge().view_gauge_max_val, "npc_arena_reward_pt_suffix",
-            "npc_arena_reward_pt_suffix");
+        constexpr const char* kPoints = "npc_arena_reward_pt_suffix";  // of the points reached, and of those still missing
+        mView->mBonusGauge->Show(model().NpcArena_GaugePrizeList, gauge().view_gauge_max_val, kPoints, kPoints);
         ShowCounted(mBuilder->mCountedPoints);
         if (mBuilder->mIsFeverShown) mView->mFeverGauge->Show(model().NpcArena_FeverInfo);
         else mView->mFeverGauge->ShowBefore(model().NpcArena_FeverInfo);
         ShowMissions();
         ShowPrizes();
         mView->mNextBtnPi->SetInteractable(false);
-        mView->mNextBtnPi->onClick = bind(this, &Scene::OnBack2PreviousScene);
+        mView->mNextBtnPi->onClick = bind(this, &Scene::OnBack2PreviousScene);  // no other page about the match follows
         Util::Resource::ReadyResourceAnim(model().resourceAfter());
         mView->StartRoutine(Celebrate());
     }
@@ -72,12 +72,12 @@ class Scene : public Screen<Builder, View> {
 
     void ShowPrizes() {
         auto prizes = model().matchPrize ? model().matchPrize : New<SSvMatchResultPrize>();
-        auto unwrapped = prizes->prize_list.copy();
-        unwrapped.addAll(prizes->win_prize_list);
         mView->mRewardList->SetTitle(T("league_reward_got_item_title"));
 
         // The prizes for a win are wrapped only the first time, and not when the user comes back.
         bool isFirst = std::exchange(mBuilder->mIsFirstAnimWinItems, false);
+        auto unwrapped = prizes->prize_list.copy();
+        unwrapped.addAll(prizes->win_prize_list);
         if (isFirst) mView->mRewardList->Show(prizes);
         else mView->mRewardList->Show(unwrapped);
 
@@ -98,7 +98,7 @@ class Scene : public Screen<Builder, View> {
 
     Routine CountTo(int target, bool isAtPrize = false) {
         constexpr int kLeastStep = 5;      // points in a frame
-        constexpr int kFrames = 60;        // in which many points are counted
+        constexpr int kFrames = 60;        // that it takes to count many points
         constexpr int kFramesOfSound = 5;  // from one sound to the next
         int step = std::max(kLeastStep, gauge().add_gauge / kFrames);
         int channel = -1;  // of the last sound
@@ -131,13 +131,13 @@ class Scene : public Screen<Builder, View> {
             position = prize->need_pt;
             ++index;
 
-            bool wasShown = index <= mBuilder->mStagedPrizes;  // before a player's details were opened
+            bool wasShown = index <= mBuilder->mShownPrizes;  // before a player's details were opened
             bool isReached = counted <= gauge().add_gauge;
             if (wasShown || !isReached) continue;
             co_await CountTo(counted, kAtPrize);
             auto type = position == gauge().view_gauge_max_val ? DialogAnime::MAX : DialogAnime::STEP;
             co_await ShowReward(type, position, prize->prize_cell_list);
-            mBuilder->mStagedPrizes = index;
+            mBuilder->mShownPrizes = index;
         }
 
         co_await CountTo(gauge().add_gauge);
@@ -174,7 +174,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void OnFeverStart() {
-        constexpr bool kIsEvent = true;
+        constexpr bool kIsEvent = true;  // only the arena of the event has a fever
         mBuilder->mPrevBgName = Background(kIsEvent, model().NpcArena_FeverInfo);
         Palvo::Base::BG::Manager::Load(mBuilder->mPrevBgName);
     }

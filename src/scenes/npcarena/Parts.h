@@ -33,7 +33,7 @@ struct BonusGauge : Component, OwnLook {
     ELEMENT(Label, mSpecialBonusTxt, text("npc_arena_special_bonus"));
     ELEMENT(Stage::PrizeSlot, mSpecialBonus);
 
-    // The keys are those of two texts around a number: the points, and the points that are missing to the bonus.
+    // Both keys belong to texts with a number of points: `pointKey` to those that the user has, `remainKey` to those that he lacks.
     void Show(const GaugePrizes& prizes, int maximum, const char* pointKey, const char* remainKey);
     void SetValue(int points);
     void Dress() override;
@@ -46,7 +46,7 @@ private:
 
 class FeverGaugeView : public Component, public OwnLook {
 public:
-    void Show(const FeverInfo& fever);        // no fever hides it
+    void Show(const FeverInfo& fever);        // hides the gauge when there is no fever
     void ShowBefore(const FeverInfo& fever);  // shows the gauge as it was before the last match
     Routine Play(Callback<> onFeverStart);    // fills it from there to where it is now
     void Dress() override;
@@ -67,9 +67,11 @@ private:
 };
 
 struct MissionLabelsView : Component, OwnLook {
+    // The screens fill these three themselves.
     ELEMENT(Label, mWinPt);
     ELEMENT(Label, mBonusRate);
     ELEMENT(Button, mBonusInfoBtn);
+
     ELEMENT(Stage::MissionLine[3], mViewItems);
 
     void Show(const Array<Ref<HttpRequest::NpcArena::SSvNpcArenaTask>>& tasks);

@@ -78,7 +78,7 @@ class Scene : public Screen<Builder, View> {
         if (!mTop->gauge_info) mTop->gauge_info = New<SSvNpcArenaGaugeInfo>();
         ApplyReply(reply);
         PerformLocalPush(mTop->notification, reply);
-        Stage::OfferInHeader(mTop->sche_en_recovery_info);
+        Stage::OfferEnergyInHeader(mTop->sche_en_recovery_info);
         SetSceneBG(Background(isEvent(), mTop->fever_info));
     }
 
@@ -89,10 +89,10 @@ class Scene : public Screen<Builder, View> {
         auto showZero = bind(&timer, [&timer] { timer.UpdateTime(0); });  // else nothing would stand there once the time is up
         timer.StartTimer(mTop->end_tm, T("npc_arena_stage_time_limit") + " [time]", {}, showZero);
 
-        mView->mBonusGauge->Show(
-            mTop->gauge_prize_list, mTop->gauge_info->view_gauge_max_val, "npc_arena_stage_pt", "npc_arena_stage_pt");
-        mView->mBonusGauge->SetValue(
-            mTop->gauge_info->view_gauge_old_val);  // as it stands now; only after a match is there a newer value
+        constexpr const char* kPoints = "npc_arena_stage_pt";  // the same words for the points and for those that are missing
+        mView->mBonusGauge->Show(mTop->gauge_prize_list, mTop->gauge_info->view_gauge_max_val, kPoints, kPoints);
+        // As it stands now: only after a match is there a newer value than the old one.
+        mView->mBonusGauge->SetValue(mTop->gauge_info->view_gauge_old_val);
         mView->mFeverGauge->Show(mTop->fever_info);
         mView->mArenaList.Show(mTop->event_arena_list, bind(this, &Scene::Fill));
         mView->mArenaList->Keep(mBuilder->mScrollPos);
@@ -117,6 +117,7 @@ class Scene : public Screen<Builder, View> {
 
 // ---- Looks
 
+// Negative places and widths count from the right edge.
 void StageCell::Dress() {
     using namespace engine::kit;
     using namespace Stage;

@@ -54,7 +54,7 @@ class Scene : public Screen<Builder, View> {
     const LessonKind& kind() const { return KindOf(int(mBuilder->mAbilityType) + 1); }  // the types of a lesson begin at 1
 
     void Load() override {
-        LoadSetting(*this);
+        LoadBackgroundAndMusic(*this);
         AddJob(kind().askForOffers(), [this](auto reply) {
             EventNurtureCellAbilityGetSelectResponse card;  // the replies of the other kinds are alike
             copySameFields(*reply, card);
@@ -159,7 +159,7 @@ class Scene : public Screen<Builder, SpendView> {
         auto& offer = *mBuilder->mInfo;
         mView->Show(T("event_starchallenge_ability_get_event_dialog_confirm"), offer.learn_info, mBuilder->mPosPt, offer.need_pt);
         mView->mCancelBtn->onClick = bind(this, &Scene::Close);
-        mView->mConfirmBtn->onClick = bind(this, [this] { CloseWith({}, mBuilder->mOnClickConfirm); });
+        mView->mConfirmBtn->onClick = bind(this, [this] { CloseWith(kNoResult, mBuilder->mOnClickConfirm); });
     }
 };
 

@@ -87,7 +87,7 @@ class Scene : public Screen<Builder, View> {
 
     void OnBack2PreviousScene() override {
         SaveValue();
-        CloseWith({}, mBuilder->mCloseCbFlg);
+        CloseWith(kNoResult, mBuilder->mCloseCbFlg);
     }
 
     int mValues[kRows] = {};  // of StopDays the day, or 0 for none; of all others the side that is chosen

@@ -46,12 +46,12 @@ class Scene : public Screen<Builder, View> {
 
     Routine CloseLater() {
         constexpr float kToLookAt = 1;  // seconds
-        co_await PlayedIn(*mView);
+        co_await UntilViewIsIn(*mView);
         co_await seconds(kToLookAt);
         OnCloseClicked();
     }
 
-    void OnCloseClicked() { CloseWith({}, mBuilder->mButtonCallBack); }
+    void OnCloseClicked() { CloseWith(kNoResult, mBuilder->mButtonCallBack); }
 };
 
 // ---- Looks
@@ -107,9 +107,9 @@ SCREEN("Prefabs/EventStarChallenge/win_star_challenge_event_guide")
 }  // namespace
 
 void AddSceneAsViewed(const Ref<Builder>& window) {
-    constexpr int kGuideId = 0;
+    constexpr int kGuideToCards = 0;  // its id for the server
     CurrentScene().AddIndependentJob(
-        HttpRequest::User::UserGuideViewedSetRequest::Create(kGuideId), [window] { window->AddScene(); });
+        HttpRequest::User::UserGuideViewedSetRequest::Create(kGuideToCards), [window] { window->AddScene(); });
 }
 
 // ---- Looks
@@ -153,11 +153,12 @@ class Scene : public Screen<Builder, View> {
         mView->mNextBtn->onClick = bind(this, &Scene::Close);
 
         // On the great day, he stands in the glow that an awakening leaves.
-        if (mFigure && isGreat) mView->mSim3DScene->Play(mFigure, ResultStage::Effect::EventAwakening, ResultStage::kIsOver);
+        if (mFigure && isGreat)
+            mView->mSim3DScene->Play(mFigure, ResultStage::Effect::EventAwakening, ResultStage::kEffectIsOver);
         else if (mFigure) Present(*mView->mSim3DScene, mFigure);
     }
 
-    void OnBack2PreviousScene() override { CloseWith({}, mBuilder->mCloseCb); }
+    void OnBack2PreviousScene() override { CloseWith(kNoResult, mBuilder->mCloseCb); }
     Routine CoAutoScheduling() override { co_await AutoScheduling::Tap(mView->mNextBtn); }
 
     Figure mFigure;
@@ -229,7 +230,7 @@ class Scene : public Screen<Builder, View> {
         card.SetTouchable(false);
     }
 
-    void OnBack2PreviousScene() override { CloseWith({}, mBuilder->mCb); }
+    void OnBack2PreviousScene() override { CloseWith(kNoResult, mBuilder->mCb); }
     Routine CoAutoScheduling() override { co_await AutoScheduling::Tap(mView->mCloseBtn); }
 };
 
@@ -287,7 +288,7 @@ class Scene : public Screen<Builder, View> {
         PlayFanfare();
     }
 
-    void OnBack2PreviousScene() override { CloseWith({}, mBuilder->mCb); }
+    void OnBack2PreviousScene() override { CloseWith(kNoResult, mBuilder->mCb); }
     Routine CoAutoScheduling() override { co_await AutoScheduling::Tap(mView->mOkBtn); }
 };
 

@@ -10,7 +10,9 @@ constexpr int MAX_PLAYER_NUM = 3;
 
 // `playable`: in how many matches he can still play, for a card that tells it.
 static void showCard(PlayerDetailShield& card, const Player& player, std::optional<int> playable = {}) {
-    card.PopulateData(player, PlayerDetailShield::MixMode, {.mScModeActPt = playable});
+    // The usual kit is white until a reply of the club's own screens has brought it.
+    auto kit = player ? KitOf(player) : nullptr;
+    card.PopulateData(player, PlayerDetailShield::MixMode, {.mScModeActPt = playable, .mKit = kit});
     card.SetTouchable(false);
 }
 
@@ -83,8 +85,9 @@ class Scene : public Screen<Builder, View> {
         FillSlots(
             mView->mPlayerShields, players, [](PlayerDetailShield& card, SSvPlayerDetail& player) { showCard(card, &player); });
 
-        mView->mExplainTxt->SetActive(players.size() >= MAX_PLAYER_NUM);
-        if (players.size() >= MAX_PLAYER_NUM)
+        bool areEnough = players.size() >= MAX_PLAYER_NUM;  // the text names three
+        mView->mExplainTxt->SetActive(areEnough);
+        if (areEnough)
             mView->mExplainTxt->SetText(
                 T("event_starchallenge_cooperation_dialog_text", players[0]->name, players[1]->name, players[2]->name));
 
@@ -113,8 +116,8 @@ class Scene : public Screen<Builder, View> {
     void Options(Palvo::Scene::ScreenSettings& settings) override { settings.look = Look::Dialog; }
 
     void Load() override {
-        if (mBuilder->mIsResumed) LoadSetting(*this);
-        AddJob(EventNurtureCellConditionUpExecRequest::Create(), [] {});
+        if (mBuilder->mIsResumed) LoadBackgroundAndMusic(*this);
+        AddJob(EventNurtureCellConditionUpExecRequest::Create(), [] {});  // its reply tells nothing
     }
 
     void Show() override {

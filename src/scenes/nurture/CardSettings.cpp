@@ -15,6 +15,8 @@ Kind kindOf(int type) {
     return BaseData::NurtureCellInfo().where([&](auto& kind) { return kind->cell_type == type; }).get(0);
 }
 
+constexpr int kOptionOff = 0;
+
 bool isAllZero(const Array<int>& values) {
     return !values.find([](int value) { return value != 0; });
 }
@@ -39,13 +41,14 @@ class Scene : public Screen<Builder, View> {
         mView->mList.Show(mTypes, bind(this, [this](SettingCell& cell, int& type, int slot) {
             Kind kind = kindOf(type);
             cell.mCard->Show(kind, slot + 1);
-            cell.Step("", kind ? kind->name : T("auto_star_select_card_setting_none"),
-                bind(this, [this, slot](int step) { Step(slot, step); }));
+            constexpr const char* kNoTitle = "";
+            cell.Step(kNoTitle, kind ? kind->name : T("auto_star_select_card_setting_none"),
+                bind(this, [this, slot](int step) { ChangeCard(slot, step); }));
         }));
     }
 
     // Passes over the cards that stand in other slots. Only "none" may stand in several.
-    void Step(int slot, int step) {
+    void ChangeCard(int slot, int step) {
         constexpr int kNone = 0;  // its place among the choices
         int index = mChoices.indexOf(mTypes[slot]);
         mTypes[slot] = mChoices[kNone];  // so that the search below finds only the cards of other slots
@@ -58,7 +61,7 @@ class Scene : public Screen<Builder, View> {
 
     void OnBack2PreviousScene() override {
         AutoScheduling::SetStarAutoSelectCardPriority(mTypes);
-        if (isAllZero(mTypes)) SetAutoOption(Option::SelectCard, 0);
+        if (isAllZero(mTypes)) SetAutoOption(Option::SelectCard, kOptionOff);
         Screen::OnBack2PreviousScene();
     }
 
@@ -76,7 +79,7 @@ SCREEN("Prefabs/EventStarChallenge/star_challenge_autoplay_precedence_card", .to
 namespace StopCardSetting {
 namespace {
 
-// Training and national matches are never a reason to stop.
+// The first type of card that can stop a run. The types before it, which are training and national matches, never do.
 constexpr int kFirstType = GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_CHALLENGE;
 
 struct View : DaskExtensions::ViewBase {
@@ -87,30 +90,30 @@ struct View : DaskExtensions::ViewBase {
 
 class Scene : public Screen<Builder, View> {
     void Show() override {
-        std::fill_n(mMarks.begin(), kFirstType - 1, 0);  // drops the marks of the types before it; types count from 1
+        std::fill_n(mStops.begin(), kFirstType - 1, 0);  // whatever was stored for the types before kFirstType
         auto kinds = BaseData::NurtureCellInfo().where(
-            [&](auto& kind) { return kind->cell_type >= kFirstType && kind->cell_type <= mMarks.size(); });
+            [&](auto& kind) { return kind->cell_type >= kFirstType && kind->cell_type <= mStops.size(); });
         mView->mList.Show(kinds, bind(this, &Scene::Fill));
     }
 
     void Fill(SettingCell& cell, HttpRequest::Common::SSvNurtureCellInfoBase& kind) {
         int index = kind.cell_type - 1;
         cell.mCard->Show(&kind);
-        cell.mCard->mPicture->mCard->SetHideCover(!mMarks[index]);
+        cell.mCard->mPicture->mCard->SetHideCover(!mStops[index]);  // covers those at which the run goes on
         cell.mToggles->SetTexts(T("auto_star_stop_card_setting_0"), T("auto_star_stop_card_setting_1"));
-        cell.Switch(kind.name, mMarks[index], bind(this, [this, index](int side) {
-            mMarks[index] = side;
+        cell.Switch(kind.name, mStops[index], bind(this, [this, index](int side) {
+            mStops[index] = side;
             mView->mList->Refresh();
         }));
     }
 
     void OnBack2PreviousScene() override {
-        AutoScheduling::SetStarAutoStopCardTarget(mMarks);
-        if (isAllZero(mMarks)) SetAutoOption(Option::StopCard, 0);
+        AutoScheduling::SetStarAutoStopCardTarget(mStops);
+        if (isAllZero(mStops)) SetAutoOption(Option::StopCard, kOptionOff);
         Screen::OnBack2PreviousScene();
     }
 
-    Array<int> mMarks = AutoScheduling::StarAutoStopCardTarget();
+    Array<int> mStops = AutoScheduling::StarAutoStopCardTarget();  // for each type of card, from type 1 on: 1 if it stops the run
 };
 
 SCREEN("Prefabs/EventStarChallenge/star_challenge_autoplay_select_card", .top = Header::NoTop, .footer = false)

@@ -22,7 +22,7 @@ using PALVO::Server::Define::GameDef;
 
 // ---- One card
 
-static bool isTraining(int type) {
+static bool isTrainingMatch(int type) {
     return type == GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_NORMAL || type == GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_HARD;
 }
 
@@ -43,7 +43,7 @@ void CardDetail::DetailSet(const Cell& cell, const String& cost) {
     mCardImage->Load(AbName::Icon::StarCardImage(cell.img));
     mEventText->SetText(cell.name);
     mAPText->SetText(cost);
-    bool hasOpponent = cell.npc_team_info && isTraining(cell.cell_type);
+    bool hasOpponent = cell.npc_team_info && isTrainingMatch(cell.cell_type);
     showOpponent(hasOpponent ? cell.npc_team_info->npc_emblem_id : kNoEmblem, cell.tactics_id);
     SetHideCover(false);
     SetBalloon(nullptr);
@@ -56,7 +56,7 @@ void CardDetail::SetCardImage(const Ref<HttpRequest::Common::SSvNurtureCellInfoB
     cell.img = "event_card_00.png";  // the back of a card
     if (kind) copySameFields(*kind, cell);
     DetailSet(cell, "");
-    if (isTraining(cell.cell_type)) showOpponent(kAnyEmblem, TacticIcon::CenterAttack);  // as an example
+    if (isTrainingMatch(cell.cell_type)) showOpponent(kAnyEmblem, TacticIcon::CenterAttack);  // as an example
 }
 
 void CardDetail::SetButton(const Callback<>& click) { mCardImage->mOnClick = click; }
@@ -72,9 +72,10 @@ float CardDetail::alpha() const { return ArrivedShare(*mCardImage); }
 
 namespace {
 
-constexpr int kFaceUp = 3;      // rows whose cards can be seen
-constexpr float kHeight = 815;  // the least that the board takes
-constexpr float kCardStep = 190, kLift = 14;
+constexpr int kFaceUp = 3;        // rows whose cards can be seen
+constexpr float kHeight = 815;    // the least that the board takes
+constexpr float kCardStep = 190;  // from one card to the next in today's row
+constexpr float kLift = 14;       // by which the chosen card lies higher
 
 constexpr int cardsIn(int row) { return 2 * row + 3; }  // row 0 is today's
 
@@ -114,7 +115,7 @@ void lay(Node& card, const Spot& spot) {
 
 // A lawn from the footer into the distance, as wide as the screen.
 void CardMain::Draw(engine::DrawList& list) const {
-    // The edges of the stripes, as shares of the board's height. The first stripe lies below the board.
+    // The edges of the stripes, as shares of the board's height. The first stripe lies below the board, behind the buttons.
     constexpr float kStripes[] = {-.25f, 0, .22f, .43f, .57f, .68f, .77f, .85f, .91f, .96f, 1};
     Rect area = node().rect();
     float half = Canvas::screen().x / 2;

@@ -53,8 +53,8 @@ public:
 // The rows of cards, which fan out from today's three. The first tap on one of these shows where it leads, the second plays it.
 class CardMain : public engine::Visual, public OwnLook {
 public:
-    using Cell = Ref<CardDetail::Cell>;
-    Callback<const Cell&> mBtnCardEvent;
+    using Cell = Ref<CardDetail::Cell>;   // what a card shows
+    Callback<const Cell&> mBtnCardEvent;  // called when the user plays a card
 
     void Init(const HttpRequest::EventNurture::EventNurtureMapViewResponse& board);
     void CardClick(int index);

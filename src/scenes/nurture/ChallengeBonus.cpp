@@ -20,7 +20,7 @@ struct View : DaskExtensions::ViewBase {
 
 class Scene : public Screen<Builder, View> {
     void Load() override {
-        LoadSetting(*this);
+        LoadBackgroundAndMusic(*this);
         // A run that is resumed here has no match before it: the server tells the bonus again.
         if (!mBuilder->mModel)
             AddJob(EventNurtureCellChallengeLearnSelectRequest::Create(), [this](auto reply) { mResponse = reply; });

@@ -38,10 +38,12 @@ class Scene : public Screen<Builder, View> {
     static constexpr int kNoSlot = 0;  // gives the new result up
 
     Player player() const { return mBuilder->mBuilderResponse->player_detail; }
+    // What he has learnt from challenges. It is kept, and shown, like what others learn in training abroad.
+    Array<RewardView::Stored> slots() const { return player() ? player()->loan_ress : nullptr; }
     static String nameOf(int slot) { return T("event_starchallenge_special_trial_overwrite_item", slot); }
 
     void Load() override {
-        LoadSetting(*this);
+        LoadBackgroundAndMusic(*this);
         if (mBuilder->mBuilderResponse) return;
         AddJob(EventNurtureCellChallengeLearnSelectRequest::Create(), [this](auto reply) { mBuilder->mBuilderResponse = reply; });
     }
@@ -50,7 +52,7 @@ class Scene : public Screen<Builder, View> {
         mView->mRewardResult->Show(
             BonusOf(*mBuilder->mBuilderResponse), T("event_starchallenge_special_overwrite_learn"), kInStarChallenge);
         mView->mBtnDestroy->onClick = bind(this, [this] { mView->StartRoutine(Decide(kNoSlot)); });
-        auto entries = player() ? player()->loan_ress : nullptr;
+        auto entries = slots();
         mView->mScrollRect->stop = ListView::Stop::Start;
         mView->mScrollRect->loops = entries.size() > 1;
         mView->mScrollRect.Show(entries, bind(this, &Scene::Fill));
@@ -66,21 +68,22 @@ class Scene : public Screen<Builder, View> {
 
     // Puts the new result into this slot; slots count from 1.
     Routine Decide(int slot) {
-        String question = slot ? T("event_starchallenge_special_trial_overwrite_text", nameOf(slot))
-                               : T("event_starchallenge_special_trial_destroy_confirm");
-        if (!co_await Confirm(Scenes::Dialog::ArgumentType1(question, {}))) co_return;
-        int skip = slot == kNoSlot;
+        bool isGivenUp = slot == kNoSlot;
+        String question = isGivenUp ? T("event_starchallenge_special_trial_destroy_confirm")
+                                    : T("event_starchallenge_special_trial_overwrite_text", nameOf(slot));
+        if (!co_await Confirm(Scenes::Dialog::ArgumentType1(question))) co_return;
+        int skip = isGivenUp;
         co_await Job(EventNurtureCellChallengeLearnExecRequest::Create(slot, skip));
         mIsDone = true;
-        co_await Confirm(Scenes::Dialog::ArgumentType4(
-            T(slot ? "event_starchallenge_special_trial_overwrite_done" : "event_starchallenge_special_trial_destroy_done")));
+        co_await Confirm(Scenes::Dialog::ArgumentType4(T(
+            isGivenUp ? "event_starchallenge_special_trial_destroy_done" : "event_starchallenge_special_trial_overwrite_done")));
         ToBoard();
     }
 
     // Auto-progress takes a slot that is open and empty, and never one that holds something.
     Routine CoAutoScheduling() override {
         co_await AutoScheduling::WaitByTimer();
-        auto entries = player() ? player()->loan_ress : nullptr;
+        auto entries = slots();
         auto* free = entries.find(
             [&](auto& entry) { return entry->need_awake_level() <= player()->aw_lv && !GetAbilityBaseFromId(entry->abi_id); });
         if (free) Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_TAP);  // as the button of that place does

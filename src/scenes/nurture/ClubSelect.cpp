@@ -37,7 +37,7 @@ struct View : DaskExtensions::ViewBase {
 
 // Opens the page from which the trainee challenges this club.
 void choose(const Ref<Club>& club) {
-    if (!Trainee()) return;
+    if (!Trainee()) return;  // there always is one during a run
     auto page = New<TransferTraining::AllReady::SCTraningDetail>();
     page->mChallengeInfo = club;
     page->mPlayerDetail = Trainee();
@@ -46,7 +46,7 @@ void choose(const Ref<Club>& club) {
 
 class Scene : public Screen<Builder, View> {
     void Load() override {
-        LoadSetting(*this);
+        LoadBackgroundAndMusic(*this);
         AddJob(EventNurtureCellChallengeSelectListRequest::Create(), [this](auto reply) { mClubs = reply->challenge_info_list; });
     }
 
@@ -120,7 +120,7 @@ class Scene : public Screen<Builder, SpendView> {
         Lesson noLesson;
         mView->Show(T("event_starchallenge_challenge_match_dialog_info"), noLesson, mBuilder->mPosPt,
             mBuilder->mInfo->need_nurture_point, T("event_starchallenge_challenge_match_dialog_notice"));
-        mView->mConfirmBtn->onClick = bind(this, [this] { CloseWith({}, mBuilder->mOnClickConfirm); });
+        mView->mConfirmBtn->onClick = bind(this, [this] { CloseWith(kNoResult, mBuilder->mOnClickConfirm); });
         mView->mCancelBtn->onClick = bind(this, &Scene::Close);
     }
 

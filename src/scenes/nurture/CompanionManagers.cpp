@@ -21,7 +21,7 @@ struct View : Staff::ManagersView {
 
 class Scene : public Screen<Builder, View> {
     void Load() override {
-        LoadSetting(*this, mBuilder->mBgName);
+        LoadBackgroundAndMusic(*this, mBuilder->mBgName);
         AddJob(EventNurtureTeamHeadcoachListRequest::Create(), [this](auto reply) { mResponseCache = reply; });
     }
 

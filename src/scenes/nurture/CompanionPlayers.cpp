@@ -29,7 +29,7 @@ struct View : PlayerListView {
 class Scene : public Screen<Builder, View> {
     Array<int64_t>& picks() const { return mBuilder->mCachedDItemList; }
 
-    void Load() override { LoadSetting(*this, mBuilder->mResponse->bg_img); }
+    void Load() override { LoadBackgroundAndMusic(*this, mBuilder->mResponse->bg_img); }
 
     void Show() override {
         mView->mDescriptionTxt->SetActive(false);
@@ -51,7 +51,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void ShowTab(TabType tab) {
-        mBuilder->mInitTab = tab;
+        mBuilder->mInitTab = tab;  // the tab that is shown, also for a user who comes back
         mGrid->UpdateList(tab);
         UpdateBtns();
     }
@@ -79,7 +79,7 @@ class Scene : public Screen<Builder, View> {
             Callback<> remove = bind(this, [this, player] { Remove({player->uniq_id}); });
             return mGrid->OpenContextMenu(player, {{T("event_starchallenge_companion_btn_remove"), remove}});
         }
-        if (mGrid->isCovered(player) || ExtIsTransferTraining(player) || player->inj_week > 0) return;
+        if (mGrid->isBarred(player) || ExtIsTransferTraining(player) || player->inj_week > 0) return;
         bool wasPicked = picks().remove(player->uniq_id);
         if (!wasPicked) picks().add(player->uniq_id);
         mGrid->Refresh();

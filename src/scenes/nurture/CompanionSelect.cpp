@@ -63,7 +63,7 @@ class Scene : public Screen<Builder, View> {
                 mRecoverySelMax = reply->player_max;
                 mAddValue = reply->add_value;
             }
-            LoadSetting(*this, mRoster->bg_img);
+            LoadBackgroundAndMusic(*this, mRoster->bg_img);
         };
         if (isRecovery()) AddJob(EventNurtureCellPlayableNumUpSelectRequest::Create(), take);
         else if (isPicking()) AddJob(EventNurtureCellCombinationUpSelectRequest::Create(), take);
@@ -189,7 +189,7 @@ class Scene : public Screen<Builder, View> {
     // ---- For a card
 
     void Recovery_OnItemClicked(const Player& player) {
-        if (mGrid->isCovered(player)) return;
+        if (mGrid->isBarred(player)) return;
         bool wasPicked = picks().remove(player->uniq_id);
         if (!wasPicked && picks().size() < mRecoverySelMax) picks().add(player->uniq_id);
         mGrid->Refresh();
@@ -222,11 +222,13 @@ class Scene : public Screen<Builder, View> {
         auto players = mGrid->picked();
         window->mPlayerDetailList = players;
 
+        // The names stand in a row. The question comes with the last one.
         int named = std::min(players.size(), kMostNamed);
         String question = "";
         for (int i = 0; i < named; ++i) {
-            question = question + T(i + 1 < named ? "event_starchallenge_recovery_dialog_confirm_nametext"
-                                                  : "event_starchallenge_recovery_dialog_confirm_text",
+            bool isLast = i == named - 1;
+            question = question + T(isLast ? "event_starchallenge_recovery_dialog_confirm_text"
+                                           : "event_starchallenge_recovery_dialog_confirm_nametext",
                                       players[i]->name);
         }
 
@@ -235,7 +237,7 @@ class Scene : public Screen<Builder, View> {
             return Recovery::Dialog::Playable{uid, left, left + mAddValue};
         });
 
-        if (!co_await Confirm(Scenes::Dialog::ArgumentType14(question, {}))) co_return;
+        if (!co_await Confirm(Scenes::Dialog::ArgumentType14(question))) co_return;
         auto reply = co_await Job(EventNurtureCellPlayableNumUpExecRequest::Create(picks(), kUserChooses));
         window->mRecoveryDetailList = reply->recovery_player_list;
         TellOutcome(window);
@@ -248,7 +250,7 @@ class Scene : public Screen<Builder, View> {
         window->mplayer_list = players;
         auto name = [&](int i) { return i < players.size() ? players[i]->name : String("-"); };
         String question = T("event_starchallenge_cooperation_dialog_confirm_text", name(0), name(1), name(2));
-        if (!co_await Confirm(Scenes::Dialog::ArgumentType14(question, {}))) co_return;
+        if (!co_await Confirm(Scenes::Dialog::ArgumentType14(question))) co_return;
         co_await Job(EventNurtureCellCombinationUpExecRequest::Create(picks(), kUserChooses));
         TellOutcome(window);
     }
@@ -297,7 +299,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Choose(int type) {
-        CloseWith({}, unbound([chosen = mBuilder->mRefreshCb, type] { chosen(type); }));
+        CloseWith(kNoResult, unbound([chosen = mBuilder->mRefreshCb, type] { chosen(type); }));
     }
 };
 

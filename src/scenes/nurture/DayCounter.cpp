@@ -24,7 +24,7 @@ Routine DayCounter::count(int days) {
         float counted = share * float(days);
         // A digit moves on once in 1, 10 or 100 days. While it moves, the next number is seen already, on its way up.
         for (int unit = 1; auto& digit : mNumTxts) {
-            int allMoves = days / unit;
+            int allMoves = days / unit;  // whole ones, so that each digit comes to rest in its place
             float moves = std::min(counted / float(unit), float(allMoves));
             float next = std::ceil(moves);
             digit->SetText(Format::text("{0}", int(next) % 10));

@@ -25,11 +25,10 @@ struct View : DaskExtensions::ViewBase, OwnLook {
     void Dress() override;
 };
 
-// The server gets the answer while this window is still open. The screen that follows removes the window.
 class Scene : public Screen<Builder, View> {
     void Show() override {
         auto& style = mBuilder->mInfoPlaystyle;
-        Lesson lesson = style ? nullptr : mBuilder->mMultiAbilityInfo;
+        Lesson lesson = style ? nullptr : mBuilder->mMultiAbilityInfo;  // a skill, an ability or a buff
         mView->mSign->Set("graduation-cap", palette::kSpecial);
         mView->mTitleTxt->SetActive(style || lesson);
         mView->mPlaystyle->SetActive(bool(style));
@@ -55,6 +54,7 @@ class Scene : public Screen<Builder, View> {
         mView->mPlaystyleSystemTxt->SetText(style ? style->group_name : String(""));
     }
 
+    // After a choice, OK sends it. This window stays open meanwhile, and the next screen takes it away.
     void OnBack2PreviousScene() override {
         if (!mBuilder->mOnOkClicked) return Screen::OnBack2PreviousScene();
         if (mIsAnswered) return;
@@ -70,7 +70,7 @@ class Scene : public Screen<Builder, View> {
 void View::Dress() {
     using namespace engine::kit;
     put(Shared::rewardSheet(node(), mTitleTxt), mSign, mIcon, mPlaystyle, mInfoTxt, mTipTxt, mOkBtn);
-    room(*mIcon.node(), {.width = 1, .growX = 1});
+    room(*mIcon.node(), {.width = 1, .growX = 1});  // as wide as the sheet, whatever it holds
     mInfoTxt->SetStyle(text(28, kWhite, kCenter));
     mTipTxt->SetStyle(text(22, kSoft, kCenter));
 

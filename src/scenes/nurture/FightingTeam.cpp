@@ -21,7 +21,7 @@ struct View : DaskExtensions::ViewBase {
 
 class Scene : public Screen<Builder, View> {
     void Load() override {
-        LoadSetting(*this);
+        LoadBackgroundAndMusic(*this);
         AddJob(EventNurtureCellNormalMatchTopRequest::Create(), [this](auto reply) { mResponseCache = reply; });
     }
 

@@ -23,7 +23,8 @@ class Scene : public Screen<Builder, View> {
 
     void Show() override {
         mView->mEmblem->Set("star", palette::kGold);
-        TweenScale::Get(mView->mEmblem->node(), "Grow", {3, 3, 1}, {1, 1, 1}).Play();
+        constexpr Vec3 kLarge = {3, 3, 1}, kUsual = {1, 1, 1};
+        TweenScale::Get(mView->mEmblem->node(), "Shrink", kLarge, kUsual).Play();
         mView->mBackBtn->onClick = bind(this, &Scene::Close);
         mChannel = Sound::PalvoSound::Play(kSounds, kOpeningCue);
     }
@@ -32,7 +33,7 @@ class Scene : public Screen<Builder, View> {
         if (mChannel >= 0) RORUR::Sound::SE::Player::Stop(mChannel);
         mChannel = -1;
         Sound::PalvoSound::Play(kSounds, kClosingCue);
-        CloseWith({}, mBuilder->mOnFinish);
+        CloseWith(kNoResult, mBuilder->mOnFinish);
     }
 
     int mChannel = -1;  // of the opening sound

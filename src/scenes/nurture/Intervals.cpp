@@ -29,7 +29,7 @@ class Scene : public Screen<Builder, EmptyView> {
         mView->onInitHeader = {};  // the bars stay in place from one day to the next
 
         LeadOn(*mView, unbound([board = mBoard] {
-            Skit story = std::exchange(board->mResponce->skit, nullptr);
+            Skit story = std::exchange(board->mResponce->skit, nullptr);  // the board keeps the reply, but not the story
             Tell(story, unbound([board] { board->ChangeSceneNoReturn(); }));
         }));
     }
@@ -51,10 +51,11 @@ class Scene : public Screen<Builder, EmptyView> {
     Routine TellBonus() {
         constexpr int kNationalBonus = 4;  // a value of mSpecialbonusType: for a player who has played for his country
         auto match = mBuilder->mModel;
-        co_await nextFrame();  // as LeadOn does
+        co_await nextFrame();  // another screen opens only when Show() has ended
         if (match->mSpecialbonusType == kNationalBonus) {
             PlayFanfare();
-            co_await Confirm(Scenes::Dialog::ArgumentType21(match->mDialogTitle, match->mDialogInfo, {}));
+            auto reward = Scenes::Dialog::ArgumentType21(match->mDialogTitle, match->mDialogInfo);
+            co_await Confirm(reward);
         }
         Tell(match->mSkit, [] { ToBoard(); });
     }
@@ -77,10 +78,10 @@ void toLastPoints() {
 }
 
 class Scene : public Screen<Builder, EmptyView> {
-    bool hasRunEnded() const { return mBuilder->mIsSkipOutroMapEndReq; }  // for the server
+    bool hasRunEnded() const { return mBuilder->mIsSkipOutroMapEndReq; }
 
     void Load() override {
-        LoadSetting(*this);
+        LoadBackgroundAndMusic(*this);
         if (hasRunEnded()) return;
         AddJob(EventNurtureOutroMapEndExecRequest::Create(), [this](auto reply) {
             mBuilder->mIsSkipOutroMapEndReq = true;
@@ -89,7 +90,7 @@ class Scene : public Screen<Builder, EmptyView> {
     }
 
     void Show() override {
-        if (hasRunEnded()) LeadOn(*mView, unbound([skit = mBuilder->mSkit] { Tell(skit, [] { toLastPoints(); }); }));
+        LeadOn(*mView, unbound([skit = mBuilder->mSkit] { Tell(skit, [] { toLastPoints(); }); }));
     }
 };
 

@@ -64,7 +64,8 @@ static LessonKind::Request overwriteSkill(int category, int slot, int skip) {
     return EventNurtureCellActiveSkillOverwriteExecRequest::Create({.category = category, .slot_idx = slot, .skip = skip});
 }
 
-// One row for each EVENT_NURTURE_LEARN_TYPE, from 1 on.
+// One row for each EVENT_NURTURE_LEARN_TYPE, from 1 on: abilities, skills and buffs. In the keys of their texts, an ability is a
+// "characteristic", and a buff an "ability".
 constexpr LessonKind kKinds[] = {
     {
         .listTitle = "event_starchallenge_ability_get_event_list_title_characteristic",

@@ -22,6 +22,7 @@ struct LessonKind {
     using Request = Ref<RORUR::Http::Request>;
     const char *listTitle, *listInfo, *learntTitle, *learntInfo;  // keys of texts
     Request (*askForOffers)();
+    // `skip` is 1 when the user learns nothing.
     Request (*take)(int id, int skip);
     Request (*askForPending)();                              // for the lesson that has found no free slot
     Request (*overwrite)(int category, int slot, int skip);  // `category`: 1 for the trainee's own slots, 2 for inherited ones

@@ -62,7 +62,7 @@ bool Scene::lacksEnergy(const CardMain::Cell& card) const {
 // However many screens of the run have led here, the way back leads out of the event.
 void Scene::Load() {
     Util::SceneStack::NextSceneStackDellAll("Home.EventSelect", "HomeTop");
-    LoadSetting(*this);
+    LoadBackgroundAndMusic(*this);
     AddJobLoadSe(kSounds);
     if (auto offer = board().sche_en_recovery_info)
         Header::instance().SetRecovery(unbound([offer] { Shared::RecoverStamina(offer); }));
@@ -107,7 +107,7 @@ void Scene::Show() {
     mHidesHeader = board().is_prize_reach == 1;
     mView->onInitHeader += bind(this, [this] {
         if (std::exchange(mHidesHeader, false)) Header::instance().Hide();
-        if (isBusy()) SetBusy(true);
+        if (isBusy()) LockBoard(true);
     });
 
     mView->StartRoutine(StartActions());
@@ -120,11 +120,12 @@ void Scene::OnBack2PreviousScene() {
 // A window that closes makes the header usable again. It mustn't be while the cards can't be tapped.
 void Scene::OnStartControl() {
     Screen::OnStartControl();
-    if (isBusy()) SetBusy(true);
+    if (isBusy()) LockBoard(true);
 }
 
 Routine Scene::AskToEnd(const char* reason) {
-    auto dialog = Scenes::Dialog::ArgumentType5(T(reason ? reason : "event_starchallenge_dialog_end_btn"), {});
+    // Without a callback, since Confirm() waits for the answer.
+    auto dialog = Scenes::Dialog::ArgumentType5(T(reason ? reason : "event_starchallenge_dialog_end_btn"));
     if (reason) {
         dialog->buttons = {{T("event_starchallenge_dialog_ok_text")}, {T("event_starchallenge_dialog_cancel_text")}};
         AutoScheduling::OnTerminateRequest(AutoScheduling::REASON::PLAYER_UNAVAILABLE);
@@ -145,7 +146,7 @@ Routine Scene::OnClickCardEvent(CardMain::Cell card) {
         {.total_idx = board().map_cell_tbl[0]->total_idx, .pos_x = card->pos_x, .is_auto = isAuto}));
 
     mIsMoving = true;
-    SetBusy(true);
+    LockBoard(true);
     mView->HideObj();
     if (move->resource) Context::SetResourceInfo(move->resource);
 
@@ -196,7 +197,7 @@ static Ref<RORUR::Http::Request> shortCutOf(int type) {
 
 Routine Scene::OnFinishMapMove(Ref<EventNurtureMapMoveExecResponse> move, bool isAuto) {
     co_await DaskExtensions::WaitSceneOpened<Builder>();  // until the window with the card has given control back to the board
-    SetBusy(true);
+    LockBoard(true);
 
     int type = move->cell_type;
     if (type < 1 || type > int(std::size(kDestinations))) {
@@ -209,6 +210,8 @@ Routine Scene::OnFinishMapMove(Ref<EventNurtureMapMoveExecResponse> move, bool i
         if (auto request = shortCutOf(type)) co_await Job(request);
         co_return ToBoard();
     }
+
+    // This card only opens a window over the board, and tells no story.
     if (type == GameDef::EVENT_NURTURE_MAP_CELL_TYPE_CONDITION_UP) co_return New<Toneup::Dialog::Builder>()->AddScene();
 
     auto next = EventDestUtil::ScreenOf(kDestinations[type - 1], move->skit);

@@ -48,7 +48,7 @@ class Scene : public Screen<Builder, View> {
     // ---- MainNews.cpp: tells what the last day has brought
     Routine StartActions();
     Routine ShowGrowth();
-    void SetBusy(bool isBusy);
+    void LockBoard(bool isLocked);  // switches off all that can be tapped, also in the header
 
     // ---- MainAuto.cpp: lets the run go on by itself
     void OnClickAutoConfig();
@@ -56,11 +56,11 @@ class Scene : public Screen<Builder, View> {
     Routine CoAutoScheduling() override;
     std::optional<AutoScheduling::REASON> ReasonToStop() const;
 
-    bool mIsReady = false;      // all news have been told, and a card can be played
-    bool mIsMoving = false;     // a card has been played
-    bool mOnClickAuto = false;  // whether the user has just started auto-play here, so that this day does not stop it
-    bool mIsCautionShown = false;
-    bool mHidesHeader = false;  // whether the board opens without it, because a milestone has been reached
+    bool mIsReady = false;         // all news have been told, and a card can be played
+    bool mIsMoving = false;        // a card has been played
+    bool mOnClickAuto = false;     // whether the user has just started auto-play here, so that this day does not stop it
+    bool mIsCautionShown = false;  // a window with a warning is open, which auto-play closes by itself
+    bool mHidesHeader = false;     // whether the board opens without its header, because a milestone has been reached
 };
 
 }  // namespace Palvo::Scenes::StarChallenge::Main

@@ -30,7 +30,7 @@ Routine Scene::OnAutoStartClick() {
     auto messages = BaseData::Category5().MiscLongMessage.where(
         [](auto& row) { return row->type == GameDef::MISC_LONG_MESSAGE_TYPE_EVENT_NURTURE_AUTO_BEGIN_CONFIRM; });
     String question = messages.empty() ? "" : messages[0]->msg;
-    if (!co_await Confirm(Scenes::Dialog::ArgumentType18(T("auto_start_star_head"), question, {}))) co_return;
+    if (!co_await Confirm(Scenes::Dialog::ArgumentType18(T("auto_start_star_head"), question))) co_return;
 
     // The user may have changed his settings since the board has come, so the server chooses again.
     auto reply = co_await Job(EventNurtureGetAutoCardIndexRequest::Create(PreferredCards()));
@@ -41,11 +41,12 @@ Routine Scene::OnAutoStartClick() {
 }
 
 std::optional<REASON> Scene::ReasonToStop() const {
+    bool mayStopToday = !mOnClickAuto;  // not if the user has just started the run on this very day
     int stopDay = AutoOption(Option::StopDays);
     Array<int> marks = AutoScheduling::StarAutoStopCardTarget();  // one for each type of card; types count from 1
     auto isMarked = [&marks](auto& card) { return marks.get(card->cell_type - 1) == 1; };
-    if (!mOnClickAuto && stopDay != 0 && stopDay == board().reach_day) return REASON::STAR_DAY;
-    if (!mOnClickAuto && AutoOption(Option::StopCard) && today().find(isMarked)) return REASON::STAR_CARD;
+    if (mayStopToday && stopDay != 0 && stopDay == board().reach_day) return REASON::STAR_DAY;
+    if (mayStopToday && AutoOption(Option::StopCard) && today().find(isMarked)) return REASON::STAR_CARD;
     if (lacksEnergy(today().get(0))) return REASON::STAMINA;
     return {};
 }

@@ -47,16 +47,16 @@ Ref<Open::Builder> prizeWindow(const Array<Ref<SSvPrize>>& prizes) {
 
 }  // namespace
 
-void Scene::SetBusy(bool isBusy) {
-    mView->mCardPanel->SetTapBlock(isBusy);
-    mView->mPlate->GetOrAddComponent<GroupAlpha>()->SetInteractable(!isBusy);
-    mView->mButtons->GetOrAddComponent<GroupAlpha>()->SetInteractable(!isBusy);
-    Header::instance().SetInteractable(!isBusy);
+void Scene::LockBoard(bool isLocked) {
+    mView->mCardPanel->SetTapBlock(isLocked);
+    mView->mPlate->GetOrAddComponent<GroupAlpha>()->SetInteractable(!isLocked);
+    mView->mButtons->GetOrAddComponent<GroupAlpha>()->SetInteractable(!isLocked);
+    Header::instance().SetInteractable(!isLocked);
 }
 
 Routine Scene::StartActions() {
-    SetBusy(true);
-    co_await PlayedIn(*mView);
+    LockBoard(true);
+    co_await UntilViewIsIn(*mView);
     co_await untilUncovered(this);
 
     // The day's story holds auto-progress up until the user has read it.
@@ -102,7 +102,7 @@ Routine Scene::StartActions() {
     }
 
     mIsReady = true;
-    SetBusy(false);
+    LockBoard(false);
     if (mBuilder->mRestartAutoSettingDialog) OnClickAutoConfig();
 }
 
@@ -113,6 +113,7 @@ Routine Scene::ShowGrowth() {
     auto awakening = std::exchange(board().awake_info, nullptr);
     if (!rarity && !limit && !awakening) co_return;
 
+    // RewardType::Evolution stands for the awakening. EvolutionResult, below, presents the higher rarity.
     auto notice = New<NationalMatch::SpecialBonus::Builder>();
     notice->mType = rarity ? RewardType::RarityUp : limit ? RewardType::LimitBreak : RewardType::Evolution;
     notice->mDays = board().reach_day;

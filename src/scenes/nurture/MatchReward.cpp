@@ -41,13 +41,13 @@ class Scene : public Screen<Builder, View> {
         mView->mNextBtn->onClick = bind(this, &Scene::Close);
         SetBackKeyType(Normal);  // the device's back key closes it, though the header has no button for that
 
-        if (points > 0) mPoint = Points() + points;
+        if (points > 0) mPoint = Points() + points;  // Points() are those from before the match
         mView->StartRoutine(Celebrate());
     }
 
     Routine Celebrate() {
         constexpr float kBeforeCounting = .75f;
-        co_await PlayedIn(*mView);
+        co_await UntilViewIsIn(*mView);
         mView->mRewardList->AnimeInItemIconWin();
         co_await seconds(kBeforeCounting);
         CountPoints();
@@ -61,6 +61,8 @@ class Scene : public Screen<Builder, View> {
 
     void OnBack2PreviousScene() override {
         CountPoints();
+
+        // Prizes that are still wrapped open first.
         mView->mRewardList->HandleNextScene(bind(this, [this] { Shared::MatchUtil::ChangeNextScene(*this, mBuilder->mModel); }));
     }
 

@@ -14,7 +14,7 @@ constexpr int kAbility = GameDef::EVENT_NURTURE_LEARN_TYPE_ABILITY, kSkill = Gam
               kBuff = GameDef::EVENT_NURTURE_LEARN_TYPE_PASSIVE_SKILL;
 constexpr int kOwnSlot = 1, kInheritedSlot = 2;
 
-// Whether this slot is free. Among those that are listed, only slots for skills can be.
+// Whether this slot is free. It is one of those that IsListed() lets through: of these, only slots for skills can be free.
 bool isEmpty(const Lesson& slot) { return slot->d_type == kSkill && !GetSkill(slot->d_id); }
 
 struct ListCell : Component {
@@ -41,7 +41,8 @@ class Scene : public Screen<Builder, View> {
     bool isAfterMatch() const { return mBuilder->mSceneType == SceneType::Match; }
 
     void Load() override {
-        LoadSetting(*this);
+        LoadBackgroundAndMusic(*this);
+        // After a match, the page before has brought both the lesson and the slots.
         if (isAfterMatch() || (lesson() && mBuilder->mOverwriteList)) return;
         AddJob(KindOf(mBuilder->d_type).askForPending(), [this](auto reply) {
             EventNurtureCellAbilityOverwriteSelectResponse pending;  // the replies of the other kinds are alike
@@ -101,7 +102,7 @@ class Scene : public Screen<Builder, View> {
         cell.mIcon->SetChosen(slot == mChosen);
     }
 
-    // For the window that asks.
+    // What happens when the window that asks is closed.
     Callback<bool> SendsIfAgreed(const Lesson& slot) {
         return bind(this, [this, slot](bool agrees) {
             if (agrees) mView->StartRoutine(Send(slot));
@@ -199,9 +200,9 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Answer(bool agrees) {
-        CloseWith({}, unbound([closed = mBuilder->mDialogClose, agrees] { closed(agrees); }));
+        CloseWith(kNoResult, unbound([closed = mBuilder->mDialogClose, agrees] { closed(agrees); }));
     }
-    void OnBack2PreviousScene() override { Answer(false); }
+    void OnBack2PreviousScene() override { Answer(false); }  // Close() leads here as well
 };
 
 SCREEN("Prefabs/EventStarChallenge/win_star_challenge_overwrite_confirmation")

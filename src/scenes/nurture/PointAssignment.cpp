@@ -120,7 +120,7 @@ class Scene : public Screen<Builder, View> {
     void Options(Palvo::Scene::ScreenSettings& settings) override { settings.back = !isMode(FINAL); }
 
     void Load() override {
-        LoadSetting(*this);
+        LoadBackgroundAndMusic(*this);
         AddJob(EventNurturePlayerNurturePtMenuRequest::Create(), [this](auto reply) {
             Context2::SetStarChallengeUniform(reply->uniform);
             Take(*reply);
@@ -149,7 +149,8 @@ class Scene : public Screen<Builder, View> {
 
     void Refresh() {
         auto& player = mMenu->player_detail;
-        auto shown = PortraitOf(player, mFigure, !isMode(FINAL));
+        bool isPlaying = !isMode(FINAL);  // the last points are given after the run
+        auto shown = PortraitOf(player, mFigure, isPlaying);
         mView->mBasicInfo->PopulateData(shown);
         for (auto* tab :
             std::initializer_list<Hub::TabContents*>{mView->mAbilities, mView->mPlayStyle, mView->mStudyAbroad, mView->mStats})
@@ -199,7 +200,7 @@ class Scene : public Screen<Builder, View> {
     // A button that is still held down would go on behind the question.
     engine::WaitForValue<bool> Ask(const String& question) {
         for (auto& cell : mCellList) cell->ClearHold();
-        return Confirm(Scenes::Dialog::ArgumentType5(question, {}));
+        return Confirm(Scenes::Dialog::ArgumentType5(question));
     }
 
     Routine Reset() {

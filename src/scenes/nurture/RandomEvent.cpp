@@ -65,7 +65,7 @@ void askQuestion(const Ref<Builder>& event) {
 
 class Scene : public Screen<Builder, View> {
     void Load() override {
-        LoadSetting(*this);
+        LoadBackgroundAndMusic(*this);
         bool isAnswered = bool(mBuilder->mExecResponse);
         if (!isAnswered && !mBuilder->mSkit)
             AddJob(EventNurtureCellRandomSelectRequest::Create(), [this](auto reply) { mBuilder->mSkit = reply->skit; });
@@ -82,6 +82,7 @@ class Scene : public Screen<Builder, View> {
 
     void Show() override {
         if (mBuilder->mExecResponse) return SetResult(*mBuilder->mExecResponse);
+        // A skit asks the question. After an answer, this screen opens again.
         HideResult();
         LeadOn(*mView, unbound([event = mBuilder] { askQuestion(event); }));
     }
@@ -109,7 +110,7 @@ class Scene : public Screen<Builder, View> {
     void OnBack2PreviousScene() override { mView->StartRoutine(EndDrama()); }
 
     Routine EndDrama() {
-        constexpr float kInterval = .5f;
+        constexpr float kInterval = .5f;  // seconds between the result and the story that follows
         SetBackKeyType(Disable);
         HideResult();
         co_await seconds(kInterval);

@@ -32,7 +32,7 @@ struct View : DaskExtensions::ViewBase {
 class Scene : public Screen<Builder, View> {
     void Load() override {
         using namespace Palvo::Base::Sim3D;
-        LoadSetting(*this);
+        LoadBackgroundAndMusic(*this);
         if (!Trainee()) return;
         mFigure = MdlSettingPlayer(Trainee(), KitOf(Trainee()));
         mFigure->Motions = New<MotionBundle>(MotionBundleType::StarChallengeResult);
@@ -48,7 +48,7 @@ class Scene : public Screen<Builder, View> {
         if (mFigure) {
             mView->mBasicInfoSec->PopulateData(PortraitOf(Trainee(), mFigure));
             mView->mBasicInfoSec->ShowFigure(mFigure);
-            mView->mBasicInfoSec->GrowOnShortPage();
+            mView->mBasicInfoSec->TakeSpareHeight();
         }
 
         FillSlots(mView->mCardInfos, BaseData::NurtureCellInfo(),

@@ -28,7 +28,7 @@ Ref<UniformSetting> KitOf(const Player& player) {
     return UniformSettingGroup(Context2::GetStarChallengeUniform()).GetDefaultOrGk(player->pd_id);
 }
 
-void LoadSetting(Palvo::Scene::Base& scene, const String& background) {
+void LoadBackgroundAndMusic(Palvo::Scene::Base& scene, const String& background) {
     scene.SetSceneBG(AbName::EventStarChallenge::Bg(background));
     scene.AddJobLoadBgmNPlay(AbName::BGM::StarChallenge);
 }
@@ -46,8 +46,8 @@ bool IsAuto() { return AutoScheduling::GetAutoStatus() == AutoScheduling::AutoSt
 
 void PlayFanfare() { Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_ITEM_GET2); }
 
-Routine PlayedIn(DaskExtensions::ViewBase& view) {
-    co_await nextFrame();
+Routine UntilViewIsIn(DaskExtensions::ViewBase& view) {
+    co_await nextFrame();  // these routines start in Show(), before the view begins to come in
     co_await until([&] { return !view.isBlockerActive(); });
 }
 

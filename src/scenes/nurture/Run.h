@@ -26,7 +26,8 @@ int Points();
 Player Trainee();
 Ref<UniformSetting> KitOf(const Player& player);
 
-void LoadSetting(Palvo::Scene::Base& scene, const String& background = {});  // loads the background and the music of the event
+// Without a name, the background is that of the event.
+void LoadBackgroundAndMusic(Palvo::Scene::Base& scene, const String& background = {});
 void LoadFigure(Palvo::Scene::Base& scene, const Figure& figure);
 
 // `is_auto` in the calls about a card: who chooses there, the user, or the server while the run goes on by itself.
@@ -36,7 +37,7 @@ constexpr bool kIsCost = true;
 String GetPtString(int points, bool isCost = false);  // so many points, as a text
 bool IsAuto();                                        // whether the run goes on by itself
 void PlayFanfare();
-Routine PlayedIn(DaskExtensions::ViewBase& view);  // waits until the view has come in; only for its own routines
+Routine UntilViewIsIn(DaskExtensions::ViewBase& view);  // waits until the view has come in; only for the view's own routines
 
 // All of these leave no way back.
 void ToBoard();

@@ -72,7 +72,7 @@ bool StarChallengePlayerList::isDuplicated(const Player& player) const {
     });
 }
 
-bool StarChallengePlayerList::isCovered(const Player& player) const {
+bool StarChallengePlayerList::isBarred(const Player& player) const {
     if (mListType == ListType::Recovery) return playableOf(player->uniq_id).value_or(0) >= PLAYABLE_NUM_MAX;
     if (mListType != ListType::PlayerAll || isSet(player) || mPicks.contains(player->uniq_id)) return false;
     return isDuplicated(player) || companionsAt(mTabType).size() + mPicks.size() >= GetPosSlotMax(mTabType);
@@ -114,7 +114,7 @@ void StarChallengePlayerList::Refresh() {
 
 void StarChallengePlayerList::ShowTabsAndCount() {
     Array<String> labels = {T(kTabs[0]), T(kTabs[1]), T(kTabs[2]), T(kTabs[3])};
-    int current = int(mTabType) % labels.size();
+    int current = int(mTabType) % labels.size();  // TabType::All has no tab, and shows the forwards like the first one
     auto open = [this, current](int tab) {
         mView->mTabs->SetCurrentTab(current);  // the old tab again, until UpdateList is called
         if (tab != current) onClickTab(TabType(tab));
@@ -122,7 +122,7 @@ void StarChallengePlayerList::ShowTabsAndCount() {
     mView->mTabs->SetBtns(labels, bind(this, open), current);
 
     auto companions = companionsAt(mTabType);
-    int active = companions.where([&](int64_t uid) { return playableOf(uid) > 0; }).size();
+    int active = companions.where([&](int64_t uid) { return playableOf(uid).value_or(0) > 0; }).size();
     if (mListType == ListType::Companion)
         mView->mCountTxt->SetText(T("event_starchallenge_companion_list_title", companions.size(), GetPosSlotMax(mTabType)));
     else if (mListType == ListType::Confirm)
@@ -148,8 +148,8 @@ void StarChallengePlayerList::Fill(PlayerCell& cell, Slot& slot) {
     int pick = mPicks.indexOf(player->uniq_id) + 1;  // 1 for the first who was picked, 0 for a player who wasn't
     Ref<UniformSetting> kit = UniformSettingGroup(mRoster->uniform).GetDefaultOrGk(player->pd_id);
     card.PopulateData(player, mDispMode, {.mScModeActPt = playableOf(player->uniq_id), .mKit = kit});
-    card.SetCoverUpperHalf(isCovered(player));
-    card.SetDimmed(isCovered(player) || ExtIsTransferTraining(player));
+    card.SetCoverUpperHalf(isBarred(player));
+    card.SetDimmed(isBarred(player) || ExtIsTransferTraining(player));
     card.SetCursor(pick > 0 || (mListType == ListType::PlayerAll && isSet(player)));
     card.SetNumber(pick);
     card.SetIsNew(mRoster->new_player_u_ids.contains(player->uniq_id));

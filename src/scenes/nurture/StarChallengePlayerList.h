@@ -37,7 +37,7 @@ struct PlayerListView : DaskExtensions::ViewBase {
 class StarChallengePlayerList : public Object {
 public:
     using Roster = EventNurtureIntroPlayerListResponse;  // the replies of the other lists are copied into one of these
-    static constexpr int PLAYABLE_NUM_MAX = 5;
+    static constexpr int PLAYABLE_NUM_MAX = 5;           // the matches that a rested companion can play
 
     Callback<const Player&> onClickIcon;  // gets none for a free slot
     Callback<TabType> onClickTab;         // the tab changes only when UpdateList is called
@@ -56,10 +56,10 @@ public:
     Array<int64_t> companionsAt(TabType tab) const;
     Array<int64_t> shownCompanions() const;  // without those whom the filter hides
     int GetPosSlotMax(TabType tab) const;
-    std::optional<int> playableOf(int64_t player) const;
+    std::optional<int> playableOf(int64_t player) const;  // how many matches of the run he can still play; none if he isn't in it
     // Whether he is a companion already.
     bool isSet(const Player& player) const { return companionsAt(mTabType).contains(player->uniq_id); }
-    bool isCovered(const Player& player) const;  // whether he can't be picked: there is no slot, no need, or he is there already
+    bool isBarred(const Player& player) const;  // whether he can't be picked: there is no slot, no need, or he is there already
     Array<Player> picked() const;
 
 private:

@@ -25,7 +25,7 @@ class Scene : public Screen<Builder, View> {
         AddJob(EventNurtureTopRequest::Create(), [this](auto reply) {
             mResponseCache = reply;
             Context2::SetStarChallengeUniform(reply->uniform);
-            LoadSetting(*this, reply->bg_img);
+            LoadBackgroundAndMusic(*this, reply->bg_img);
             if (reply->player_detail) mFigure = LoadTrainee(*this, reply->player_detail);
         });
     }
@@ -42,13 +42,13 @@ class Scene : public Screen<Builder, View> {
             mView->mBasicInfo->PopulateData(PortraitOf(player, mFigure));
             mView->mBasicInfo->ShowExperience(PlayerStage::ExperienceShare(*player));
             mView->mBasicInfo->ShowFigure(mFigure);
-            mView->mBasicInfo->GrowOnShortPage();
+            mView->mBasicInfo->TakeSpareHeight();
             mView->mPanelPlayStyle->Set(ExtGetPlayStyle(player), player, kIsStarChallenge);
             mView->mCommentTxt->SetText(player->pl_comment);
         }
 
         mView->mStartBtn->onClick = [] { New<CompanionSelect::Builder>()->ChangeSceneNoReturn(); };
-        mView->StartRoutine(PlayGuide(mResponseCache->guide, GuideReport::IfAsked));
+        mView->StartRoutine(PlayGuide(mResponseCache->guide, GuideReport::IfGuideAsks));
     }
 
     Ref<EventNurtureTopResponse> mResponseCache;

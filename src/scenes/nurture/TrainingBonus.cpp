@@ -20,7 +20,7 @@ struct View : DaskExtensions::ViewBase {
 
 class Scene : public Screen<Builder, View> {
     void Load() override {
-        LoadSetting(*this);
+        LoadBackgroundAndMusic(*this);
         AddJob(EventNurtureCellNormalMatchLearnSelectRequest::Create(), [this](auto reply) { mResponse = reply; });
     }
 
@@ -44,7 +44,7 @@ class Scene : public Screen<Builder, View> {
             }));
     }
 
-    // The reply has a list of slots for each kind of lesson of which no slot is free. Such a lesson must replace something.
+    // If a kind of lesson has no free slot, the reply lists those slots: the new lesson must replace one of them.
     void OnOKCallback() {
         Array<Array<Lesson>> fullSlots = {
             mResponse->overwrite_ability_list, mResponse->overwrite_activeskill_list, mResponse->overwrite_passiveskill_list};

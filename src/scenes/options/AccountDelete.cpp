@@ -50,7 +50,7 @@ class Scene : public Screen<Builder, View> {
         mView->mContactBtnPi->onClick = [] { Webview::Show(Palvo::Base::ConstUrl::s_DELETE_SUPPORT_URL); };
     }
 
-    // An account that is tied to a login with Apple is untied first.
+    // An account that is tied to a login with Apple is untied first. If that fails, nothing is deleted.
     void Delete() {
         AddIndependentJob(CheckSignInWithAppleRequest::Create(), [this](auto reply) {
             if (reply->siwa_status < 1) return EnterDeletion();

@@ -56,7 +56,8 @@ class Scene : public Screen<Builder, View> {
         mView->mDecideButton->SetInteractable(false);
         mView->mDecideButton->onClick = bind(this, &Scene::SetPassword);
 
-        mView->mLinkBtnBase->SetActive(ShowLogins(*mView->mFbButton, *mView->mAppleButton));
+        bool hasLogins = ShowLogins(*mView->mFbButton, *mView->mAppleButton);
+        mView->mLinkBtnBase->SetActive(hasLogins);
         mView->mFbButton->onClick =
             bind(this, [this] { Register(AccountTransferRegistFacebook(), "option_account_setting_fb_success"); });
         mView->mAppleButton->onClick =
@@ -78,7 +79,7 @@ class Scene : public Screen<Builder, View> {
         auto registered = bind(this, [this, message, passwordLength](Ref<RORUR::Http::Response>, int code, String) {
             if (code != 0) return;
             if (passwordLength) Prefs::SetInt(kPasswordLength, passwordLength);
-            Prefs::Save();
+            Prefs::Save();  // writes nothing if nothing has changed
             QuickDialog(T(message), bind(this, &Scene::Close));
         });
         Manager::RequestAccountTransferAsync(proof, registered);

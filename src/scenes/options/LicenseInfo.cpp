@@ -19,7 +19,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Nested<Button>, mCancelBtnPi, text("common_cancel"), wayOut);
 };
 
-// The Japanese one opens in the browser.
+// The edition for Japan shows it in the browser.
 void showPrivacyPolicy() {
     using Build = Base::AppSettings::Manager;
     bool isJapanese = Build::Instance()->destination() == Build::JAPAN;

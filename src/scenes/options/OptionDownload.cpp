@@ -14,7 +14,7 @@ namespace {
 
 using RORUR::Ab::Manager;
 
-constexpr int kFilesPerFrame = 1000;  // that are looked at
+constexpr int kFilesPerFrame = 1000;  // how many files are checked in a frame
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt, text("option_download_title"));

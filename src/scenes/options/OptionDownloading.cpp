@@ -51,7 +51,7 @@ class Scene : public Screen<Builder, View> {
         Download();
     }
 
-    // Shows how far the download is, and at last how it has ended.
+    // Shows how far the download is, and at last how it has ended, but not while the user is asked whether to give up.
     Routine Download() {
         ShowTip();
         for (float time = 0; mFilesLeft > 0 || mIsAsking; time += Clock::deltaTime()) {
@@ -78,7 +78,7 @@ class Scene : public Screen<Builder, View> {
         SetBackKeyType(Disable);
         mView->mBtnCancelPi->SetInteractable(false);
         QuickDialog(T(message));
-        CloseWith({}, after);
+        CloseWith(kNoResult, after);  // goes back once the message is closed
     }
 
     // The download goes on while the user thinks it over.
@@ -90,7 +90,7 @@ class Scene : public Screen<Builder, View> {
 
     void Cancel() {
         Manager::Abort();
-        CloseWith({}, mBuilder->error);
+        CloseWith(kNoResult, mBuilder->error);
     }
 
     int mFilesLeft = 0;

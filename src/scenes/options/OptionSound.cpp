@@ -114,7 +114,7 @@ class Scene : public OptionScreen<Builder, View> {
         ApplyVolumes();
     }
 
-    // The user has confirmed this, so leaving asks nothing more.
+    // Doesn't set mIsDirty: the user has confirmed this change already.
     void Reset() {
         for (int i = 0; i < kCount; ++i) SetValue(i, kDefault);
     }

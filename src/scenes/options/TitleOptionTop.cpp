@@ -64,7 +64,7 @@ class Scene : public Screen<Builder, View> {
         ShowGamesService();
     }
 
-    // Nobody leaves or taps anything before the answer.
+    // Until the answer, neither the screen nor the header takes a tap.
     void SignIn() {
         mView->SendBlock(true);
         Header::instance().SetInteractable(false);

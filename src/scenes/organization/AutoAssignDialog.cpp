@@ -51,11 +51,11 @@ class Scene : public Screen<Builder, View> {
 
         if (auto& guide = mBuilder->mGuide)
             mView->StartRoutine(
-                PlayGuide(guide, {.report = GuideReport::IfAsked, .hideMsgPanel = true}, bind(this, &Scene::OnCLRequest)));
+                PlayGuide(guide, {.report = GuideReport::IfGuideAsks, .hideMsgPanel = true}, bind(this, &Scene::OnCLRequest)));
     }
 
-    // Closes the window, and lets the screen below send the order. The user confirms that first, and his filter is kept. If a guide
-    // has led him here, neither happens.
+    // Closes the window, and lets the screen below send the order. Unless a guide leads the user, he confirms that first, and his
+    // filter is kept.
     void Order(int orderType) {
         SetBackKeyType(Normal);  // the guide is over, and the user may still answer no
         if (mPointer) mPointer->Release();
@@ -64,9 +64,10 @@ class Scene : public Screen<Builder, View> {
 
         Callback<> finish = bind(this, [this, orderType] {
             Callback<> send = unbound([act = mBuilder->mActCb, orderType] { act(orderType); });
-            CloseWith({}, send);
+            CloseWith(kNoResult, send);
         });
-        if (mBuilder->mGuide || mBuilder->mHasGuide) return finish();
+        bool isGuided = mBuilder->mGuide || mBuilder->mHasGuide;  // in this window, or on the way to it
+        if (isGuided) return finish();
         QuickDialog2Btn(T("organization_top_auto_assign_w_check"), bind(this, [this, finish] {
             mView->Save();
             finish();
@@ -140,7 +141,7 @@ class Scene : public Screen<Builder, View> {
 
     // The screen below asks the user to confirm it.
     void Order(int orderType) {
-        CloseWith({}, unbound([act = mBuilder->mActCb, orderType] { act(orderType); }));
+        CloseWith(kNoResult, unbound([act = mBuilder->mActCb, orderType] { act(orderType); }));
     }
 };
 

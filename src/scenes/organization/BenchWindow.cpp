@@ -35,10 +35,12 @@ class Scene : public Screen<Builder, View> {
             .isBenchWindow = true};
         mInput = New<PitchInput>(mBuilder->mLineUp, parts);
 
-        // The user chooses whose place a reserve takes. The screen below goes on with that once this window has closed.
-        if (lineUp().isSwap())
+        // If a reserve is to be brought in, the user only chooses whose place he takes, and the screen below goes on with that once
+        // this window has closed. He may change his mind at any time, so the buttons stay on. Otherwise he rearranges the bench, and
+        // the buttons are off while he has a player in hand.
+        if (lineUp().bringsInReserve())
             mInput->mOnChange = bind(this, [this](const LineUp::Card& player) {
-                CloseWith({}, unbound([change = lineUp().mOnClickContextMenuChange, player] { change(player); }));
+                CloseWith(kNoResult, unbound([change = lineUp().mOnClickContextMenuChange, player] { change(player); }));
             });
         else
             mInput->mEnableBtns = bind(this, [this](bool enable) {
@@ -78,11 +80,14 @@ class Scene : public Screen<Builder, View> {
         auto guide = model.GetGameGuide(Builder::kSceneId);
         model.ClearGameGuide(Builder::kSceneId);
         SetBackKeyType(Disable);
-        mView->StartRoutine(PlayGuide(guide, GuideReport::IfAsked));
-        mBuilder->mEndGuideCb();  // the button that opens this window needs no badge any more
+        mView->StartRoutine(PlayGuide(guide, GuideReport::IfGuideAsks));
     }
 
-    void OnResumeScene() override { SetBackKeyType(Normal); }  // the guide has closed
+    // The guide has closed.
+    void OnResumeScene() override {
+        SetBackKeyType(Normal);
+        mBuilder->mEndGuideCb();  // the button that opens this window needs no badge any more
+    }
 
     Ref<PitchInput> mInput;
 };

@@ -44,7 +44,7 @@ class Scene : public Screen<Builder, View> {
         bool isOpen = canBeUsed(preset);
         bool isSaved = preset.is_valid == 1;
         int decks = mBuilder->mModel->Data->deck_list.size();
-        cell.ShowPass(*this, preset);
+        cell.OfferPass(*this, preset);
         cell.ShowName(*this, preset);
         cell.mLockOnText->SetActive(isOpen && preset.is_protect == 1);
         cell.mEmptyTxt->SetActive(isOpen && !isSaved);
@@ -61,9 +61,9 @@ class Scene : public Screen<Builder, View> {
     // The server sends the deck, with which the window closes.
     void ChooseDeck(int preset, int deck) {
         AddIndependentJob(UserPresetDeckReadRequest::Create({.idx = preset, .deck_idx = deck}), [this, preset, deck](auto reply) {
-            fillPlaces(reply->bench_player_detail_list);
+            fillPlaces(reply->bench_player_detail_list);  // the whole deck, whatever the name says
             Choice choice = {reply, preset, deck};
-            CloseWith({}, unbound([chosen = mBuilder->mOnChosen, choice] { chosen(choice); }));
+            CloseWith(kNoResult, unbound([chosen = mBuilder->mOnChosen, choice] { chosen(choice); }));
         });
     }
 };

@@ -28,7 +28,7 @@ Array<int> FinalLimitCodes() {
 
 JobOptions AfterRefusal(Palvo::Scene::Base& scene, DisplayMode mode, Array<int> stayAfter) {
     if (RulesOf(mode).squad != Squad::Final) return {.ignoreResCode = stayAfter};
-    stayAfter.addAll(FinalLimitCodes());
+    stayAfter.addAll(FinalLimitCodes());  // without this, these refusals would lead home
     return {.onError = [&scene] { scene.Back2PreviousScene(); }, .ignoreResCode = stayAfter};
 }
 

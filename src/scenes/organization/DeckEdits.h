@@ -22,15 +22,15 @@ using GamePlanRef = Ref<HttpRequest::SSvGamePlan>;
 
 // A copy of the active deck's plan of this type, to be changed and sent. It has room for all five changes.
 GamePlanRef CopyOfGamePlan(const OrganizationModel& model, int type);
-// Makes a change of the plan, counted from 1, a substitution: the player `on` comes on for the player `off`.
+// Sets the plan's change with this number, from 1: the player `on` comes on for the player `off`.
 void SetSubstitution(const GamePlanRef& plan, int number, int64_t off, int64_t on);
 bool ValidateChanges(const GamePlanRef& plan);  // whether nobody takes part in two substitutions
 // Sends the plan, or tells the user that it is invalid.
 void ValidateChangesBeforeRequest(Palvo::Scene::Base& scene, const Ref<OrganizationModel>& model, const GamePlanRef& plan,
     int preSceneNum, const Callback<>& onSuccess);
 
-// Sends a new line-up; then the scene goes back. After a refusal that the user can mend, it stays. `posType` chooses between the
-// positions of plan A and plan B; 0 keeps the plan.
+// Sends a new line-up; then the scene goes back. After a refusal that the user can mend, it stays. `posType` is 1 for the positions
+// of plan A and 2 for those of plan B; 0 changes nothing about them.
 void SendMemberChange(
     Palvo::Scene::Base& scene, const Ref<OrganizationModel>& model, const Array<int64_t>& uIds, int posType = 0);
 

@@ -37,7 +37,7 @@ static DeckInfo::Contents settingsOf(const Ref<SSvTeamDeckData>& deck) {
         .manager = ExtGetManagerData(deck),
         .assistant = ExtGetAssistantData(deck),
         .tactics = ExtGetTacticsBase(deck->tactics_id),
-        .formation = ExtGetFormationBase(deck, kStarters)};  // as it is with eleven players
+        .formation = ExtGetFormationBase(deck, kStarters)};  // as it is before anybody is sent off
 }
 
 DeckInfo::Contents DeckInfo::Of(const Ref<SSvTeamDeckData>& deck) {
@@ -123,8 +123,8 @@ void DeckInfo::Show(const Contents& contents) {
     if (contents.formation) mFormationIcon->Load(AbName::Icon::Formation(contents.formation->formation_type));
     mFormationIcon->mOnClick = mOnFormation;
     String formation = contents.formation ? contents.formation->name : String("");
-    String plan = tactics ? tactics->name : String("");
-    mFormationNameTxt->SetText(Format::text("{0}  {1}", formation, plan).trim());
+    String tacticsName = tactics ? tactics->name : String("");
+    mFormationNameTxt->SetText(Format::text("{0}  {1}", formation, tacticsName).trim());
 
     showCombo(contents);
     mSettingBtn->SetActive(mHasSettingBtn);
@@ -137,23 +137,24 @@ void DeckInfo::showAssistant(const Ref<ClManagerData>& assistant) {
     bool isHidden = mAssistantIconState == Hide;
     String lock;  // the message that says why the place is locked
     if (mCheckAssistantLock && !isHidden) lock = Context::GetLockMes(GameDef::MENU_LOCK_TYPE_HEADCOACH_ASSISTANT);
-    bool isThere = assistant && assistant->AssistantDetail && lock.empty() && !isHidden;
+    bool isLocked = !lock.empty();
+    bool isThere = assistant && assistant->AssistantDetail && !isLocked && !isHidden;
     bool canChoose = mAssistantIconState == CanChange && mOnAssistant;
 
     // Where nothing can be tapped, as in the list of rooms, the panel is small, and a long title has no room.
     bool isReadOnly = !mHasSettingBtn && !mOnAssistant && !mOnLongPressAssistant;
     mAssistantTtlTxt->SetText(T(isReadOnly ? "organization_top_assistant_short" : "common_assistant"));
-    mAssistantBadge->Set(mHasAssistantGuide && lock.empty() && !isHidden);
+    mAssistantBadge->Set(mHasAssistantGuide && !isLocked && !isHidden);
 
     mAssistantIcon->SetActive(isThere);
     mAssistantEmpty->SetActive(!isThere);
     if (isThere) mAssistantIcon->PopulateData(assistant, ManagerDetailShield::AssistantCoach);
     listen(*mAssistantIcon, mAssistantIconState, mOnAssistant, mOnLongPressAssistant);
 
-    showEmpty(*mAssistantEmpty, !lock.empty() ? "lock" : canChoose ? "plus" : "minus");
-    mAssistantEmpty->mOnClick = canChoose && lock.empty() ? mOnAssistant : Callback<>();
-    if (!lock.empty() && (mOnAssistant || mOnLongPressAssistant))
-        mAssistantEmpty->mOnClick = unbound([lock] { LockableButton::OpenLockDialog(lock); });
+    showEmpty(*mAssistantEmpty, isLocked ? "lock" : canChoose ? "plus" : "minus");
+    bool tellsWhyLocked = isLocked && (mOnAssistant || mOnLongPressAssistant);
+    mAssistantEmpty->mOnClick = canChoose && !isLocked ? mOnAssistant : Callback<>();
+    if (tellsWhyLocked) mAssistantEmpty->mOnClick = unbound([lock] { LockableButton::OpenLockDialog(lock); });
 }
 
 // Names the combo that is in force or, in grey, the one that the manager brings.
@@ -169,10 +170,12 @@ void DeckInfo::showCombo(const Contents& contents) {
 
     // Without a combo, a tap tells which ones other managers would bring.
     if (!combo) {
-        mFComboIcon->Load(AbName::Icon::ComboFormation(0));
+        constexpr int kNoCombo = 0;  // has a picture, too
+        mFComboIcon->Load(AbName::Icon::ComboFormation(kNoCombo));
         mFComboIcon->SetActive(bool(mOnFCombo));
     }
-    mFComboIcon->SetEnableDraw(bool(contents.combo));
+    mFComboIcon->SetEnableDraw(bool(contents.combo));  // dim while the combo isn't in force
+    // A team that hides its manager doesn't explain its combo either.
     mFComboIcon->mOnClick = mManagerIconState == Hide ? Callback<>() : mOnFCombo;
 }
 

@@ -94,7 +94,8 @@ class Scene : public Screen<Builder, View> {
         auto combo = ExtGetFormationComboBase(mBuilder->mFormaitonComboID);
         mView->mFComboIcon->UpdateContents(combo);
         mView->mFComboIcon->mOnClick = {};  // elsewhere, a tap on it opens the combo's details
-        mView->mNoComboGo->Load(AbName::Icon::ComboFormation(0));
+        constexpr int kNoFormation = 0;
+        mView->mNoComboGo->Load(AbName::Icon::ComboFormation(kNoFormation));
         mView->mNoComboGo->SetEnableDraw(false);  // pale
         mView->mNoComboGo->SetActive(!combo);
         mView->mFComboNameTxt->SetText(combo ? combo->name : T("organization_top_formation_combo_not_triggered"));

@@ -60,10 +60,10 @@ void EyeCatches::SetEyeCatches(const DeckInfo::Contents& contents) {
     setKeyman(Keyman, GameDef::TEAM_KEY_MAN_TYPE_OFFENCE, cards);
     setKeyman(DefKeyman, GameDef::TEAM_KEY_MAN_TYPE_DEFENCE, cards);
 
-    auto flags = ExtExtractBanderiaInfo(cards);
-    auto flagIds = idsOf(flags.bandieraLists.map([](auto& flag) { return flag.bandieraBase; }));
-    if (flags) announce(Bandiera, flagIds, [flags](Banner& banner) { banner.SetupBandiera(flags); });
-    else withdraw(Bandiera);  // it still knows what it told: when the same flags come back, they are no news
+    auto bandiera = ExtExtractBanderiaInfo(cards);
+    auto bandieraIds = idsOf(bandiera.bandieraLists.map([](auto& one) { return one.bandieraBase; }));
+    if (bandiera) announce(Bandiera, bandieraIds, [bandiera](Banner& banner) { banner.SetupBandiera(bandiera); });
+    else withdraw(Bandiera);  // it still knows what it told: when the same abilities come back, they are no news
 
     auto joined = ExtExtractCombinationInfo(cards.where([](auto& card) { return ExtIsField_PosIdx(card); }), deck->tactics_id);
     announce(Combination, idsOf(joined.playerAbilityBaseList),
@@ -125,7 +125,7 @@ static void light(Field& field, const std::vector<LaneEffectContainer>& effects)
     Array<int> lanes(0);
     for (auto& effect : effects) {
         if (!lanes.contains(int(effect.lane()))) lanes.add(int(effect.lane()));
-        auto lit = effect.mAffectors.copy();
+        auto lit = effect.mAffectors.copy();  // those who are lifted
         lit.add(effect.mEffectOwner);
         for (auto& card : lit)
             if (auto* icon = field.GetIcon(card->uniq_id)) icon->PlayEffect(FieldPlayerIcon::Lane, isOwner(card->uniq_id));
@@ -237,7 +237,7 @@ void EyeCatches::dismissOnTouch() {
     // Banners that have only just come stay.
     mEyeCatch_MouseUpTimer = -1;
     for (int kind = 0; kind < Count; ++kind)
-        if (!mBanners[kind]->IsRestarting()) mBanners[kind]->PlayAwayAnim();
+        if (!mBanners[kind]->hasJustCome()) mBanners[kind]->PlayAwayAnim();
 }
 
 void EyeCatches::Dress() {

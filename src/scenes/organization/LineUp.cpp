@@ -51,7 +51,8 @@ DeckInfo::Contents LineUp::contents() const {
     auto contents = DeckInfo::Of(deck());
     contents.combo = ExtGetFormationComboBase(deck()->formation_combo_id);
     contents.comboLv = deck()->formation_combo_lv;
-    if (mSceneBuilder->mGraphType != -1) contents.graphType = mSceneBuilder->mGraphType;
+    constexpr int kAsDeckSays = -1;
+    if (mSceneBuilder->mGraphType != kAsDeckSays) contents.graphType = mSceneBuilder->mGraphType;
     return contents;
 }
 

@@ -26,9 +26,11 @@ struct LineUp : Object {
 
     DisplayMode mode() const { return mSceneBuilder->mMode; }
     const ModeRules& rules() const { return RulesOf(mode()); }
-    bool isPreview() const { return mode() == DisplayMode::OrgCopyDeck; }       // whether a preset's deck is looked at
-    bool isSwap() const { return mode() == DisplayMode::SwapWzReservePlayer; }  // whether a reserve gets somebody's place
-    bool isOwn() const { return !isPreview() && !rules().has(Opponent); }       // whether it has a working deck
+    bool isPreview() const { return mode() == DisplayMode::OrgCopyDeck; }  // whether a preset's deck is looked at
+    bool bringsInReserve() const {
+        return mode() == DisplayMode::SwapWzReservePlayer;
+    }                                                                      // whether a reserve gets somebody's place
+    bool isOwn() const { return !isPreview() && !rules().has(Opponent); }  // whether it has a working deck
 
     OrganizationModel::Deck deck() const;
     Cards cards() const;  // the starters and the bench, as they stand now
@@ -48,7 +50,7 @@ struct Builder : Overlay<"OrganizationTop.BenchWindow"> {
     Ref<LineUp> mLineUp;
     LineUp::Card mLastSelectPlayerDetail;  // the player whose menu opens with the window
     int mPlayerDispMode = 0;               // what the icons show, an Organization::FieldDisplayMode
-    Callback<> mEndGuideCb;                // called when the window's guide begins, which happens only once
+    Callback<> mEndGuideCb;                // called when the window's guide has closed
 };
 }  // namespace Palvo::Scenes::OrganizationTop::BenchWindow
 

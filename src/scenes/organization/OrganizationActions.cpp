@@ -35,7 +35,8 @@ void Scene::OnClickAutoSelect() {
     bool isFirstTime = !mHasAskedAuto;
     mHasAskedAuto = true;
 
-    // The guides that came with the team play once, unless a lesson has brought its own.
+    // Two guides came with the team: for the window, and for the line-up that the staff then fills. They are told the first time,
+    // unless a lesson has brought others.
     if (isFirstTime && !mGuideAutoSelect && !mGuideMenuFooter) {
         mGuideAutoSelect = mModel->GetGameGuide(kDialog);
         mModel->ClearGameGuide(kDialog);
@@ -46,23 +47,23 @@ void Scene::OnClickAutoSelect() {
 }
 
 void Scene::AddSceneAutoAssignDialog() {
-    Callback<int> order = bind(this, [this](int type) {
+    Callback<int> fillLineUp = bind(this, [this](int type) {
         Callback<> send = bind(this, [this, type] { ExecAutoSelectConfirm(type); });
         CheckMemberChange(send);
     });
 
     if (mModel->IsStarChanllengeDispMode()) {
         auto dialog = New<AutoAssignDialog::StarChallenge::Builder>();
-        dialog->mActCb = bind(this, [order](int type) {
-            QuickDialog2Btn(T("organization_top_auto_assign_w_check"), unbound([order, type] { order(type); }));
+        dialog->mActCb = bind(this, [fillLineUp](int type) {
+            QuickDialog2Btn(T("organization_top_auto_assign_w_check"), unbound([fillLineUp, type] { fillLineUp(type); }));
         });
         return dialog->AddScene();
     }
 
     auto dialog = New<AutoAssignDialog::Builder>();
-    dialog->mActCb = order;
+    dialog->mActCb = fillLineUp;
     dialog->mGuide = mGuideAutoSelect;
-    dialog->mActCb_Before = bind(this, [this] { mGuideAutoSelect = nullptr; });
+    dialog->mActCb_Before = bind(this, [this] { mGuideAutoSelect = nullptr; });  // until then, each opening tells the guide again
     dialog->allPlayerDetails = mModel->Data->all_player_detail_list;
     dialog->mSceneMode = mBuilder->mSceneMode;
     dialog->AddScene();
@@ -89,13 +90,13 @@ void Scene::ExecAutoSelectConfirm(int orderType) {
             }
             mModel->SetResponse(reply);
             auto guide = std::exchange(mGuideMenuFooter, nullptr);
-            if (guide) mView->StartRoutine(Lead(PlayWhenUncovered(guide, kHidePanel)));
+            if (guide) mView->StartRoutine(Lead(PlayWhenUncovered(guide, kHideMessagePanel)));
         },
         {.onLogicError = [this](int code) { OnAutoSelectRefused(code); }});
 }
 
-// When the user's choice leaves too few players, or in the star challenge not the young one, he chooses again. Another refusal
-// may mean that the event of this squad is over; then the way leads home.
+// When the user's choice leaves too few players, or in the star challenge not the young one, he chooses again. When the squad
+// itself is the reason, he stays. Any other refusal may mean that the event of this squad is over, and leads home.
 void Scene::OnAutoSelectRefused(int code) {
     bool isNurture = squad() == Squad::Nurture;
     int badChoice = isNurture ? ResCode::NURTURE_NO_NURTURE_PLAYER_IN_ORDER : ResCode::AUTO_ORDER_PLAYER_SHORTAGE_FILTER;
@@ -183,12 +184,12 @@ void Scene::EndNationalSelection() {
 void Scene::EnterPickedDeck() {
     AddIndependentJob(PvPChampionship::PvPCSFinalTeamOrderCopyFromDeckRequest::Create(mModel->ActiveDeck()->deck_idx),
         [this] { Close(); }, {.onLogicError = [this](int code) {
-            if (FinalLimitCodes().contains(code)) OpenChampionship(PvPCSFinal);
+            if (FinalLimitCodes().contains(code)) OpenFinalDeck(PvPCSFinal);
             else Context::GoHome();
         }});
 }
 
-void Scene::OpenChampionship(DisplayMode mode) {
+void Scene::OpenFinalDeck(DisplayMode mode) {
     auto team = New<Builder>();
     team->mMode = mode;
     team->mSceneMode = mBuilder->mSceneMode;
@@ -212,7 +213,7 @@ void Scene::ShowFollow() {
     auto& section = *mView->mRoomMatchRsltSection;
     section.SetActive(true);
     section.PopulateData(mBuilder->mNbpTeamName, team.follow_user ? team.follow_user->award_name : String(""));
-    bool isOwn = team.is_own == 1 && team.is_npc != 1;
+    bool isOwn = team.is_own == 1 && team.is_npc != 1;  // a computer-run team is nobody's, whatever is_own says
     section.ShowFollow(isOwn ? nullptr : team.follow_user, bind(this, [this](Ref<SSvFollowUser> user) { OnClickFollow(user); }));
 }
 
@@ -222,7 +223,7 @@ void Scene::OnClickFollow(const Ref<SSvFollowUser>& user) {
     window->mFollowUser = user;
     window->mBtnTxtPositive = T(isFollowed ? "friend_list_btn_follow_cancel" : "friend_list_btn_follow");
     window->mBtnTxtDenial = T("dialog_close");
-    constexpr int kNoMatch = 1;
+    constexpr int kNoMatch = 1;  // the server has 0 for yes here
     window->mEnableMatch = kNoMatch;
 
     window->mOnClickedPositive = bind(this, [this, user, isFollowed](Callback<> close) {

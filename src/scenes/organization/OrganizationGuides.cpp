@@ -63,13 +63,13 @@ void Scene::StartGuides() {
 
     if (!rules().has(Guides) || !mModel->Data) return;
     bool hasLessons = mBuilder->mMode == DisplayMode::OrgTop;
-    if (hasLessons && (mBuilder->mAutoLesson || hasAny(guide_combo_order_autoV3(*mModel->Data))))
+    if (hasLessons && (mBuilder->mInterruptedLesson || hasAny(guide_combo_order_autoV3(*mModel->Data))))
         mView->StartRoutine(Lead(v400FAutoTutorial_ForceGuide()));
     else if (hasLessons && hasAny(guide_fcomboV3(*mModel->Data))) mView->StartRoutine(Lead(v400FComboTutorial_ForceGuide()));
     else if (mModel->HasGameGuide(Builder::kSceneId)) mView->StartRoutine(Lead(PlayOwnGuide()));
     else if (mBuilder->mCacheBacksceneDrama) {
         auto guide = std::exchange(mBuilder->mCacheBacksceneDrama, nullptr);
-        mView->StartRoutine(Lead(PlayWhenUncovered(guide, kHidePanel)));
+        mView->StartRoutine(Lead(PlayWhenUncovered(guide, kHideMessagePanel)));
     }
 }
 
@@ -95,19 +95,19 @@ Routine Scene::PlayWhenUncovered(Guide guide, bool hidePanel) {
 
 // Plays the story of a guide. Once the user has tapped it away, he is led to the tap that it has asked for.
 Routine Scene::PlayGuideDrama(Guide guide, bool hidePanel) {
-    constexpr int kSelectionStep = 2;  // of the way to the national team, which is shown beside the story
-    constexpr int kNoSteps = -1;       // nothing is shown beside it
+    // While the national team is put together, the steps of that are shown beside the story.
+    constexpr int kSelectionStep = 2, kNoSteps = -1;
     if (!guide || !guide->skit) co_return;
 
     auto isDone = std::make_shared<bool>();
     auto* below = Manager::CurrentScene();
-    auto skit = New<Overlay_::Argument>();
-    skit->skit = guide->skit;
-    skit->hideMsgPanel = hidePanel;
-    skit->checkPanel = mBuilder->mSceneMode == SceneMode::SpNationalLeague ? kSelectionStep : kNoSteps;
-    skit->requestCb = bind(this, &Scene::ShowGuideHighlight);
-    skit->doneCb = unbound([isDone] { *isDone = true; });
-    skit->AddScene();
+    auto story = New<Overlay_::Argument>();
+    story->skit = guide->skit;
+    story->hideMsgPanel = hidePanel;
+    story->checkPanel = mBuilder->mSceneMode == SceneMode::SpNationalLeague ? kSelectionStep : kNoSteps;
+    story->requestCb = bind(this, &Scene::ShowGuideHighlight);
+    story->doneCb = unbound([isDone] { *isDone = true; });
+    story->AddScene();
 
     // When the story is told, its window still has to close.
     co_await until([isDone, below] { return *isDone && Manager::CurrentScene() == below; });
@@ -210,7 +210,7 @@ Routine Scene::ForceTap(Handle<Node> target, std::function<bool()> isDone) {
     if (!target || !target->activeInHierarchy()) co_return;
     Handle<Util::UI::Pointer> pointer = Util::UI::PickUpObject(*target);
 
-    // The pointer must go with the screen, which a tap may leave.
+    // Only a destructor always releases the pointer: a tap that leaves the screen ends this routine while it waits.
     struct Release {
         Handle<Util::UI::Pointer> pointer;
         ~Release() {
@@ -238,6 +238,7 @@ Routine Scene::CoGuideHighlightPlayer_Force(int64_t uid) {
     }
 }
 
+// The lesson on the staff ends with this, too. There, the server may leave the tap to the user.
 Routine Scene::CoGuideHighlightAutoOrderbtnV3() {
     if (forcesTap(mModel->Data->guide_combo_order_auto)) {
         co_await ForceTap(mView->mAutoOrgBtn.node(), [this] { return Manager::IsCovered(*this); });
@@ -293,24 +294,10 @@ Routine Scene::CoGuideHitSwitchTwice() {
         co_await ForceTap(mView->mSwitchBtn.node(), [&, before = field.displayMode()] { return field.displayMode() != before; });
 }
 
-// Waits until the user has changed two players.
-Routine Scene::CoGuideFormPlayerChange() {
-    mTutoIsPlayerChanged = false;
-    co_await until([this] { return mTutoIsPlayerChanged; });
-    mInput->RestoreBlock();
-}
-
-// Waits until the banners of a new combo have come and gone; nothing can be tapped while they play.
-Routine Scene::CoGuideFormFCombo() {
-    co_await until([this] { return mView->mEyeCatches->IsPlaying(); });
-    StepFlow::Blocker blocker;
-    co_await until([this] { return !mView->mEyeCatches->IsPlaying(); });
-}
-
 // The middle of this lesson plays on the screen that changes the manager; the builder keeps the guides for the way back.
 Routine Scene::v400FAutoTutorial_ForceGuide() {
     mIsInLesson = true;
-    auto guides = std::exchange(mBuilder->mAutoLesson, {});
+    auto guides = std::exchange(mBuilder->mInterruptedLesson, {});
     co_await StepFlow::WaitTap(kPause);
     if (!guides) {
         guides = guide_combo_order_autoV3(*mModel->Data);
@@ -320,10 +307,10 @@ Routine Scene::v400FAutoTutorial_ForceGuide() {
         // The best managers come first when the user gets there.
         SortSetting{.term = int(SortFilterManager::SortTerm::Rarity), .dir = SortDir::DESC}.Save(
             SortFilterManager::Mode::ManagerChange);
-        mBuilder->mAutoLesson = guides;
+        mBuilder->mInterruptedLesson = guides;
         co_await ForceTap(
             &mView->mInfoButtons->mDeckInfo->HeadcoachIcon().node(), [] { return Manager::NextScene() != nullptr; });
-        co_return;  // the lesson goes on when the user is back
+        co_return;  // this screen closes, and the lesson goes on in a new one when the user is back
     }
 
     // The screen that changes the manager has told these two.
@@ -336,6 +323,21 @@ Routine Scene::v400FAutoTutorial_ForceGuide() {
     co_await PlayGuideDrama(guides[3]);
     if (!Manager::IsCovered(*this)) co_await CoGuideHighlightAutoOrderbtnV3();
     mIsInLesson = false;
+}
+
+// ---- Steps that no lesson takes so far
+
+Routine Scene::CoGuideFormPlayerChange() {
+    mTutoIsPlayerChanged = false;
+    co_await until([this] { return mTutoIsPlayerChanged; });
+    mInput->RestoreBlock();
+}
+
+// Nothing can be tapped while the banners play.
+Routine Scene::CoGuideFormFCombo() {
+    co_await until([this] { return mView->mEyeCatches->IsPlaying(); });
+    StepFlow::Blocker blocker;
+    co_await until([this] { return !mView->mEyeCatches->IsPlaying(); });
 }
 
 }  // namespace Palvo::Scenes::OrganizationTop

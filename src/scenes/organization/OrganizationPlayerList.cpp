@@ -69,7 +69,9 @@ class Scene : public Screen<Builder, View> {
 
     PickerView::Tabs Tabs() const {
         constexpr bool kHasBench = false, kIsOpen = true;
-        if (!isSelection()) return PickerView::OrdinaryTabs(listsStarters(), kHasBench, !listsStarters());
+        bool hasReserve = !listsStarters();
+        if (!isSelection()) return PickerView::OrdinaryTabs(listsStarters(), kHasBench, hasReserve);
+
         return {{{"sp_national_org_player_list_nonselect", PickerView::NonSelected},
             {"sp_national_org_player_list_myclub", PickerView::MyTeam},
             {"sp_national_org_player_list_follow", PickerView::Follow, !kIsOpen}}};
@@ -78,7 +80,7 @@ class Scene : public Screen<Builder, View> {
     SortFilter::Mode GetSortFilterMode() const {
         using enum SortFilter::Mode;
         bool isStar = IsStarChallengeMode(model().mDisplayMode);
-        if (mBuilder->mMode == Mode::StamenFrmRole) return Org_StamenFromPlan;
+        if (mBuilder->mMode == Mode::StamenFrmRole) return Org_StamenFromPlan;  // the same for every kind of team
         if (isSelection()) return Org_SpNationalReserve;
         if (!listsStarters()) return isStar ? Org_StarChallenge_Reserve : Org_Reserve;
         if (IsIntlcMode(model().mDisplayMode)) return Org_SpNational_StamenFromPlan;
@@ -110,7 +112,7 @@ class Scene : public Screen<Builder, View> {
 
         Callback<> choose = bind(this, [this, player, action = choice.action] { (this->*action)(player); });
         Callback<> open = bind(this, [this, player] { OpenPlayer(player); });
-        bool canOpen = !(canTrain && isRented);  // with training, the details would also lead on to that
+        bool canOpen = !(canTrain && isRented);  // where players can be trained, their details lead to it as well
 
         PickerView::Menu menu = {{.label = T(choice.label), .click = choose, .isOpen = !isRented}};
         if (canTrain)

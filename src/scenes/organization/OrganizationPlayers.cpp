@@ -31,12 +31,15 @@ void Scene::ListenToPlayers() {
     lineUp.mOnLongPressPlayer = bind(this, [this](const Card& player) { OpenPlayer(player, !kCanGrow); });
     lineUp.mOnMemberChanged = bind(this, [this] {
         mTutoIsPlayerChanged = true;
-        RefreshView(!kDrops);
+        RefreshView(!kIconsDrop);
     });
 
     Field& field = *mView->mField;
-    field.mOpenBenchWindow = bind(this, [this] { OpenBenchWindow(nullptr); });
-    field.mBenchMoveBtnDel = bind(this, [this] { ShowMarks(mLineUp->contents()); });
+    field.mOpenBenchWindow = bind(this, [this] {
+        const Card nobody = nullptr;
+        OpenBenchWindow(nobody);
+    });
+    field.mBenchMoveBtnDel = bind(this, [this] { ShowMarks(mLineUp->contents()); });  // for the players on the bench's other page
     field.SetBenchWindowTuto(mBuilder->mMode == OrgTop && mModel->HasGameGuide(BenchWindow::Builder::kSceneId));
 
     mInput = New<PitchInput>(mLineUp, PitchInput::Parts{&field, mView->mSelectMenu.get(), mView->mPanels.get()});
@@ -56,7 +59,7 @@ static OrganizationReplacePlayerList::DisplayMode candidatesFor(DisplayMode mode
 }
 
 void Scene::OnClickContextMenuChange(const Card& player) {
-    if (mLineUp->isSwap()) return SwapInReserve(player);
+    if (mLineUp->bringsInReserve()) return SwapInReserve(player);
     if (player->is_empty) return OpenPlayerList(OrganizationPlayerList::Mode::AddPlayer);
     WithAllPlayers(bind(this, [this, player] {
         auto list = New<OrganizationReplacePlayerList::Builder>();
@@ -84,12 +87,12 @@ void Scene::OpenPlayerList(OrganizationPlayerList::Mode mode) {
     }));
 }
 
-// Loads the players in reserve, too: the screen itself may only have those of its decks.
+// Saves the line-up, and loads the players in reserve, too: the screen itself may only have those of its decks.
 void Scene::WithAllPlayers(const Callback<>& then) {
     CheckMemberChange(bind(this, [this, then] {
         AddIndependentJob(OrgTopRequests(*mBuilder, kAllPlayers), [this, then](auto reply) {
             mModel->UpdateModel(reply, mBuilder->mMode);
-            SetPosArrayType();  // the decks are new records
+            SetPosArrayType();  // finds the plan that is shown in the new record of the deck
             then();
         });
     }));
@@ -133,7 +136,7 @@ Routine Scene::Heal(Card player) {
     if (!cost) co_return;
     String question = T("player_list_heal_confirm_dialog", LocalizedNumberFormat(cost->num), ToLbl(cost));
     Dialog::Cost price = {.resource = ToUIDialogType(cost), .required = cost->num, .turnRed = true};
-    if (!co_await Confirm(Dialog::ArgumentType7(question, price, {}))) co_return;
+    if (!co_await Confirm(Dialog::ArgumentType7(question, price))) co_return;
     if (!HasEnufResources(mModel->Data->item_list, cost)) co_return;
 
     using PALVO::Server::Define::GameDef;
@@ -162,8 +165,8 @@ void Scene::TakeHealed(const Card& player) {
     heal(team.all_player_detail_list);
     for (auto& deck : team.deck_list) heal(deck->player_detail_list);
     OrganizationTempDeckData::Instance()->UpdateDeck(team.deck_list, team.all_player_detail_list);
-    mBuilder->mLastSelectPlayerDetail = nullptr;
-    RefreshView(!kDrops);
+    mBuilder->mLastSelectPlayerDetail = nullptr;  // his menu closes now, and doesn't open again when the user comes back
+    RefreshView(!kIconsDrop);
 }
 
 // ---- The bench

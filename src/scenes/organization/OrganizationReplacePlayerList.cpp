@@ -25,19 +25,26 @@ using namespace Organization;
 using enum SortFilter::Mode;
 using Player = PickerView::Player;
 
-// Who is listed in each DisplayMode, and how the list is sorted: for the club, the national team and the star challenge.
+// In the order of DisplayMode: who is listed, and how the list is sorted for the club, the national team and the star challenge.
 constexpr struct {
     bool starters, bench, reserve;
     int firstTab;
     SortFilter::Mode sortMode, ofNation, ofStar;
 } kLists[] = {
     // starters, bench, reserve, first tab, sorted for the club, for the national team, for the star challenge
+    // All_MemberChange
     {true, true, true, 0, Org_AllMemberChange, Org_AllMemberChange, Org_StarChallenge_AllMemberChange},
+    // StamenBench_MemberChange
     {true, true, false, 0, Org_StamenBench_MemberChange, Org_SpNational_StamenBench_MemberChange, Org_StamenBench_MemberChange},
+    // Bench_GamePlan
     {false, true, false, 1, Org_Bench_GamePlan, Org_SpNational_Bench_GamePlan, Org_StarChallenge_Bench_GamePlan},
+    // SpNational_BenchAndOther
     {false, true, false, 0, Org_SpNational_BenchAndOther, Org_SpNational_BenchAndOther, Org_SpNational_BenchAndOther},
+    // SpNational_StamenAndOther
     {true, false, false, 0, Org_SpNational_StamenAndOther, Org_SpNational_StamenAndOther, Org_SpNational_StamenAndOther},
+    // ReserveOnly
     {false, false, true, 2, Org_Reserve, Org_Reserve, Org_Reserve},
+    // All_MemberChange_defaultReserve
     {true, true, true, 2, Org_AllMemberChange, Org_AllMemberChange, Org_StarChallenge_AllMemberChange},
 };
 

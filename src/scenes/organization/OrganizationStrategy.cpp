@@ -18,6 +18,7 @@ using namespace Organization;
 // ---- Staff
 
 void Scene::OnClickCoach(bool isAssistant) {
+    // A coach who can't be changed here can still be looked at, as by a long press.
     if ((isAssistant ? rules().assistant : rules().manager) != CoachIconState::CanChange) return OnLongPressCoach(isAssistant);
 
     auto change = New<ManagerCoachChange::Builder>();
@@ -30,7 +31,7 @@ void Scene::OnClickCoach(bool isAssistant) {
     change->flg_BgChangeStarChallenge = mModel->IsStarChanllengeDispMode();
 
     // The second and the third guide of the lesson play on that screen.
-    if (auto& lesson = mBuilder->mAutoLesson; mIsInLesson && lesson) {
+    if (auto& lesson = mBuilder->mInterruptedLesson; mIsInLesson && lesson) {
         change->IsSpecialTutorial = true;
         if (lesson[1]) change->mSkitBeforeChange = lesson[1]->skit;
         if (lesson[2]) change->mSkitAfterChange = lesson[2]->skit;
@@ -43,7 +44,8 @@ void Scene::OnLongPressCoach(bool isAssistant) {
     auto contents = mLineUp->contents();
     auto detail = New<ManagerDetail::Builder>();
     detail->mManagerData = isAssistant ? contents.assistant : contents.manager;
-    detail->mSelectedTabIdx = isAssistant ? 1 : 0;
+    constexpr int kManagerTab = 0, kAssistantTab = 1;
+    detail->mSelectedTabIdx = isAssistant ? kAssistantTab : kManagerTab;
     detail->mIsEnemy = rules().has(Opponent);
     if (detail->mManagerData && detail->mManagerData->ManagerBase) detail->ChangeScene();
 }
@@ -78,6 +80,7 @@ Ref<Page> Scene::DeckPage() {
 }
 
 void Scene::OnClickFCombo() {
+    // Without a combo of the manager there are no details to show, but the list of all combos.
     auto manager = mLineUp->contents().manager;
     if (!manager || !manager->FComboBase) return DeckPage<FormationCombo::Builder>()->ChangeScene();
 

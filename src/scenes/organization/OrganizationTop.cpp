@@ -102,7 +102,7 @@ void Scene::Show() {
     // While this screen is explained, the last places of the bench are seen.
     if (mModel->Data && mModel->Data->guide_top) mView->mField->SetBenchDisplayType(Field::Up);
 
-    RefreshView(kDrops);
+    RefreshView(kIconsDrop);
     mView->StartRoutine(RestoreSelection());
     StartGuides();
 }
@@ -122,9 +122,10 @@ void Scene::ShowTeamInfo() {
         info.mOnPreset = bind(this, &Scene::OnClickPreset);
         info.mOnCopy = AfterSaving(bind(this, &Scene::OnClickCopyDeckBtn));
     }
-    if (!rules().has(DeckTabs)) info.SetEnemy(rules().has(Opponent) ? mBuilder->mNbpTeamName : String(""));
+    String opponent = rules().has(Opponent) ? mBuilder->mNbpTeamName : String("");
+    if (!rules().has(DeckTabs)) info.SetEnemy(opponent);  // also for a team of the user's that has no tabs
     SetUpDeckInfo(*info.mDeckInfo);
-    if (!mLineUp->isSwap()) return;
+    if (!mLineUp->bringsInReserve()) return;
 
     constexpr float kTwoPlayers = 254;  // the height of the two players who are compared: they cover the panel all the time
     info.mDeckInfo.node()->GetComponent<LayoutElement>()->SetPreferred({-1, kTwoPlayers});
@@ -139,12 +140,13 @@ void Scene::SetUpDeckInfo(DeckInfo& info) {
     info.mManagerIconState = DeckInfo::CoachIconState(rules().manager);
     info.mAssistantIconState = DeckInfo::CoachIconState(rules().assistant);
     // While a reserve gets a place, the mode of the screen before tells whether the assistant is hidden.
-    if (mLineUp->isSwap() && RulesOf(mBuilder->mReservePlayerData->mBaseOrgTopMode).assistant == CoachIconState::Hide)
+    if (mLineUp->bringsInReserve() && RulesOf(mBuilder->mReservePlayerData->mBaseOrgTopMode).assistant == CoachIconState::Hide)
         info.mAssistantIconState = DeckInfo::Hide;
+    // The teams of a private room count as the user's own, but may be those of others.
     info.mCheckAssistantLock = mLineUp->isOwn() && mBuilder->mMode != PvPRoomResult;
     info.mHasSettingBtn = rules().strategy != StrategyBtnState::Hide;
     if (mLineUp->isOwn()) info.mOnRader = AfterSaving(bind(this, &Scene::OnClickRader));
-    if (mLineUp->isSwap()) return;
+    if (mLineUp->bringsInReserve()) return;
 
     info.mOnLongPressManager = AfterSaving(bind(this, [this] { OnLongPressCoach(kManager); }));
     info.mOnLongPressAssistant = AfterSaving(bind(this, [this] { OnLongPressCoach(kAssistant); }));
@@ -164,14 +166,14 @@ void Scene::SetUpDeckInfo(DeckInfo& info) {
 }
 
 void Scene::ShowNotes() {
-    if (rules().has(DeckNote) && !mBuilder->mIsOwn) mView->ShowNote(mBuilder->mOpDeckInfo);
+    if (rules().has(DeckNote) && !mBuilder->mIsOwn) mView->ShowNote(mBuilder->mOpDeckInfo);  // of another user's deck
     if (rules().has(Support)) {
         mView->mSupportPanel->SetActive(true);
         mView->mSupportPanel->Show(mModel->EnemyData->emblem_country_id, mBuilder->mNbpTeamName, mBuilder->mTotalVoteNum);
     }
     if (mBuilder->mMode == StarChallenge_DuringCompanionSel) mView->ShowNote(T("sc_org_top_info_text"));
     if (mBuilder->mMode == PvPRoomResult) ShowFollow();
-    if (mLineUp->isSwap()) mView->ShowNote(T("organization_top_swap_title"));
+    if (mLineUp->bringsInReserve()) mView->ShowNote(T("organization_top_swap_title"));
     if (mLineUp->isPreview()) {
         auto preset = mModel->Data->preset_list.get(mBuilder->mCopyDeckPresetIdx - 1);
         mView->ShowNote(Format::text("{0} Deck{1}", preset ? preset->name : String(""), mBuilder->mCopyDeckIdx));
@@ -202,14 +204,14 @@ void Scene::ShowButtons() {
 
     view.mSwitchBtn->onClick = bind(this, [this] { mView->mField->SwitchDisplay(); });
     view.mDetailBtn->onClick = AfterSaving(bind(this, &Scene::OnClickDetail));
-    view.mDetailBtn->SetInteractable(!mLineUp->isSwap());
+    view.mDetailBtn->SetInteractable(!mLineUp->bringsInReserve());
 
     offer(*view.mAutoOrgBtn, rules().has(AutoSelect), bind(this, &Scene::OnClickAutoSelect));
     offer(*view.mReserveBtn, rules().has(Reserve), bind(this, [this] { OpenPlayerList(OrganizationPlayerList::Mode::Reserve); }));
     if (mBuilder->mMode == SpNationalFirst) view.mReserveBtn->SetText(T("sp_national_prg_player_list"));
     if (!IsIntlcMode(mBuilder->mMode)) view.mReserveBadge->SetKey(GameDef::MENU_BADGE_TYPE_TEAM_PLAYERLIST);
     offer(*view.mDeckCopyBtn, mBuilder->mMode == PvPCSFinal,
-        AfterSaving(bind(this, [this] { OpenChampionship(PvPCSFinalDeckPick); })));
+        AfterSaving(bind(this, [this] { OpenFinalDeck(PvPCSFinalDeckPick); })));
     offer(*view.mCancelBtn, mLineUp->isPreview(), bind(this, &Scene::Close));
     offer(*view.mEndOrgBtn, rules().endButton, AfterSaving(bind(this, &Scene::OnClickEndOrg)));
     if (rules().endButton) view.mEndOrgBtn->SetText(T(rules().endButton));
@@ -240,7 +242,7 @@ void Scene::RefreshView(bool drops) {
     // A national team is shown with its country.
     Callback<> awaken = rules().isEditable() ? AfterSaving(bind(this, &Scene::OnClickNationalAwake)) : Callback<>();
     if (team->starChallenge_country) info.SetSpNationalInfo(team->starChallenge_country);
-    else if (!mLineUp->isSwap()) info.SetSpNationalInfo(team->country, awaken);
+    else if (!mLineUp->bringsInReserve()) info.SetSpNationalInfo(team->country, awaken);
 
     auto look = mInput->look();
     look.drops = drops && mLineUp->isOwn();
@@ -250,7 +252,7 @@ void Scene::RefreshView(bool drops) {
     auto contents = mLineUp->contents();
     info.mDeckInfo->Show(contents);
     ShowMarks(contents);
-    if (!mLineUp->isSwap()) mView->mEyeCatches->SetEyeCatches(contents);
+    if (!mLineUp->bringsInReserve()) mView->mEyeCatches->SetEyeCatches(contents);
 
     // The second career has a header here, with the grade of the line-up as it is now.
     if (auto& club = Context::GetClubInfo(); club && !GameMode::isMainCareer() && rules().has(OwnBar)) {
@@ -328,7 +330,7 @@ void Scene::OnSelectDeck(int deckIdx) {
 // In the star challenge, the server refuses a line-up that doesn't start with the young player. The user keeps what he has
 // arranged, and can bring the player back.
 Palvo::Scene::JobOptions Scene::StayToMend() {
-    return {.onError = [this] { RefreshView(!kDrops); }, .ignoreResCode = {ResCode::NURTURE_NO_NURTURE_PLAYER_IN_ORDER}};
+    return {.onError = [this] { RefreshView(!kIconsDrop); }, .ignoreResCode = {ResCode::NURTURE_NO_NURTURE_PLAYER_IN_ORDER}};
 }
 
 void Scene::CheckMemberChange(const Callback<>& then, bool isBack) {

@@ -13,7 +13,7 @@ namespace Palvo::Scenes::OrganizationTop {
 
 // The call that loads the team of the builder's mode: the members of its decks for the screen itself, or all players for a list.
 constexpr bool kMembersOnly = true, kAllPlayers = false;
-Ref<RORUR::Http::Request> OrgTopRequests(Builder& builder, bool reqShortList);
+Ref<RORUR::Http::Request> OrgTopRequests(Builder& builder, bool reqShortList);  // in OrganizationRequests.cpp
 
 // The one screen on which a deck is shown and arranged. Players are moved in the working deck, and the line-up goes to the
 // server in one call, before anything else is opened.
@@ -21,7 +21,7 @@ class Scene : public Screen<Builder, View> {
     using Card = LineUp::Card;
     using Guide = Ref<HttpRequest::SSvGameGuide>;
 
-    static constexpr bool kDrops = true;  // the players fall into their places
+    static constexpr bool kIconsDrop = true;  // the players fall into their places
     static constexpr bool kManager = false, kAssistant = true;
     static constexpr bool kCanGrow = true;  // the player can be made better on the screen that opens
 
@@ -42,7 +42,7 @@ class Scene : public Screen<Builder, View> {
     void SetPosArrayType();
     int mFlgType_Comd() const;  // the plan that is sent; 0 when it is unchanged
     void OnSelectDeck(int deckIdx);
-    Palvo::Scene::JobOptions StayToMend();
+    Palvo::Scene::JobOptions StayToMend();  // for calls: after a refusal, the user can mend his line-up here
     // Sends what has been changed, if anything, and then calls `then`. With `isBack` the user gets away from the championship's
     // final even if his changes are refused.
     void CheckMemberChange(const Callback<>& then, bool isBack = false);
@@ -79,7 +79,7 @@ class Scene : public Screen<Builder, View> {
     void OnClickEndOrg();
     void EndNationalSelection();
     void EnterPickedDeck();
-    void OpenChampionship(DisplayMode mode);
+    void OpenFinalDeck(DisplayMode mode);
     void OnClickNationalAwake();
     void ShowFollow();
     void OnClickFollow(const Ref<HttpRequest::SSvFollowUser>& user);
@@ -100,10 +100,10 @@ class Scene : public Screen<Builder, View> {
     Routine PlayGuideDrama(Guide guide, bool hidePanel = false);
     Routine ReportGuide(Guide guide);
     Routine PlayOwnGuide();
-    static constexpr bool kHidePanel = true;
+    static constexpr bool kHideMessagePanel = true;  // no panel for words is seen until somebody speaks
     Routine PlayWhenUncovered(Guide guide, bool hidePanel = false);
     void ShowGuideHighlight(Palvo::Base::Drama::Director& director, int request, const Ref<HttpRequest::SSvSkitClFlagInfo>& flag);
-    // A finger shows how to drag a player.
+    // A finger shows how to drag a player. With `blocks`, the user can do nothing but this.
     Routine CoGuildeTweenPos(
         Handle<Palvo::Base::Drama::Director> director, Ref<HttpRequest::SSvSkitClFlagInfo> flag, bool blocks);
     Routine CoGuideHighlightPlayer_Force(int64_t uid);  // leads the user to the training of this player
@@ -111,10 +111,10 @@ class Scene : public Screen<Builder, View> {
     Routine ForceTap(Handle<Node> target, std::function<bool()> isDone);
     Routine v400FComboTutorial_ForceGuide();  // the lesson on formation combos
     Routine v400FAutoTutorial_ForceGuide();   // the lesson on letting the staff fill the line-up
-    Routine CoGuideHitSwitchTwice();
-    Routine CoGuideFormPlayerChange();
-    Routine CoGuideFormFCombo();
-    Routine Lead(Routine script);  // runs what leads the user, who can't go back meanwhile
+    Routine CoGuideHitSwitchTwice();          // leads him twice to the button that changes what the players show
+    Routine CoGuideFormPlayerChange();        // waits until he has changed two players
+    Routine CoGuideFormFCombo();              // waits until the banners of a new combo have come and gone
+    Routine Lead(Routine script);             // runs what leads the user, who can't go back meanwhile
     bool isGuided() const { return mGuidesRunning > 0; }
 
     Ref<OrganizationModel> mModel;
@@ -123,7 +123,7 @@ class Scene : public Screen<Builder, View> {
     OrganizationModel::Deck mSavedDeck;  // the deck whose plan is shown, as the server sent it last
     int mInitFlgType_Comd = 0;           // the plan that came with it
     int mPosArrayType = 0;               // the plan that is shown: 0 is A, 1 is B
-    bool mIsSaving = false;              // whether a reply is awaited that brings what is seen already
+    bool mIsSaving = false;              // while the reply to a saving is taken over: it brings what is seen already
 
     int mGuidesRunning = 0;                  // while it is above 0, the user can't go back
     bool mIsInLesson = false;                // whether a lesson runs; the user can't go to another screen by himself then

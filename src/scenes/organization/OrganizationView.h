@@ -19,7 +19,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Organization::PvpCsSupportPanel, mSupportPanel);
     ELEMENT(Organization::RoomMatchTeamInfo, mRoomMatchRsltSection);
     ELEMENT(Organization::TeamInfoButtons, mInfoButtons);
-    ELEMENT(Organization::PlayerPair, mPanels);
+    ELEMENT(Organization::PlayerPair, mPanels);  // two players who may change places
 
     ELEMENT(Organization::Field, mField);
     ELEMENT(EyeCatches, mEyeCatches);
@@ -28,7 +28,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Organization::SelectMenu, mSelectMenu);
 
     ELEMENT(Node, mLowerBtns);
-    ELEMENT(Node, mPlans);
+    ELEMENT(Node, mPlans);  // holds the switch between the positions of plan A and of plan B
     ELEMENT(Label, mABPosTitle, text("position_edit_pos_ab"));
     ELEMENT(Shared::TwoWaySwitch, mABPosType);
     ELEMENT(Button, mSwitchBtn, text("organization_top_switch_btn"), tile, icon("refresh"));

@@ -41,6 +41,7 @@ void PickerView::Show(const Contents& contents) {
         card.mOnLongPress = bind(this, [this, player] { openHub(New<AthleteDevelopmentTop2pt2::Builder>(), player); });
     });
 
+    // The lists of a national team mark neither rented players nor those who could be made better.
     if (!IsIntlcMode(model->mDisplayMode)) {
         mItemList = model->Data->item_list;
         mRentalList = model->Data->rental_list;
@@ -52,7 +53,7 @@ void PickerView::Show(const Contents& contents) {
     mRadioBtn->SetBtns(labels, bind(this, &PickerView::showTab), contents.firstTab);
     for (int i = 0; i < labels.size(); ++i) mRadioBtn->SetEnable(i, contents.tabs[size_t(i)].isOpen);
 
-    // New players whom the user hasn't seen yet are in reserve.
+    // New players whom the user hasn't seen yet are in reserve. The number of this group is also that of its tab.
     auto isUnseen = [&](auto& player) { return mNewUidRead.contains(player->uniq_id) && !mNewUidRead[player->uniq_id]; };
     if (mAll.find(isUnseen)) mRadioBtn->Badge(Reserve).SetKey(GameDef::MENU_BADGE_TYPE_TEAM_PLAYERLIST_TAB_RESERVE);
 
@@ -74,7 +75,7 @@ void PickerView::showTab(int tab) {
     for (auto& left : model.Data->pl_remain_match_list) info.playable[left->uid] = left;
     Group group = mContents.tabs[size_t(tab)].group;
     Setup(mAll.where([&](auto& player) { return belongs(player, group); }), mContents.sortMode, mContents.place, info);
-    Open::SetPlayersShown(Shown(), model.mUniformSettingGroup);
+    Open::SetPlayersShown(Shown(), model.mUniformSettingGroup);  // for a long press on the card above the list
     mOnListed();
 }
 
@@ -95,7 +96,7 @@ void PickerView::openHub(const Ref<AthleteDevelopmentTop2pt2::Builder>& hub, con
 }
 
 void PickerView::Leave(Palvo::Scene::Base& scene, const Callback<>& goBack) {
-    if (!mContents.model) return goBack();
+    if (!mContents.model) return goBack();  // nothing has been shown yet
     bool hasSeenNew = false;
     for (auto& [uid, isSeen] : mContents.model->m_newUid_read_dict) hasSeenNew = hasSeenNew || isSeen;
     if (!hasSeenNew) return goBack();

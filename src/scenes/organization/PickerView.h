@@ -16,7 +16,8 @@ namespace Palvo::Scenes::Organization {
 
 // What the two lists of the organisation screen share: the user's players in three tabs, by their places in the active deck.
 struct PickerView : Shared::PlayerSelectListBase {
-    // Outside of the deck, a national team has the club's own players, and those who were not called up.
+    // Outside of the deck, a national team has the club's own players, and those who were not called up. Follow is only for a tab
+    // that can't be opened.
     enum Group : uint8_t { Stamen, Bench, Reserve, MyTeam, NonSelected, Follow };
     struct Tab {
         const char* label;
@@ -36,11 +37,11 @@ struct PickerView : Shared::PlayerSelectListBase {
         bool marksNew = false;
     };
     void Show(const Contents& contents);
-    int selectTab() const { return mRadioBtn->CurrentTab(); }
-    Callback<> mOnListed;  // called when the players of a tab are shown
+    int selectTab() const { return mRadioBtn->CurrentTab(); }  // the tab that is open
+    Callback<> mOnListed;                                      // called when the players of a tab are shown
 
     bool IsRented(const Player& player) const;
-    // On the way back, the list chooses the player who was looked at last.
+    // Opens the hub with this player. On the way back, the list chooses the player who was looked at last.
     void OpenPlayer(const Ref<AthleteDevelopmentTop2pt2::Builder>& hub, const Player& player);
     // Tells the server first if the user has seen new players.
     void Leave(Palvo::Scene::Base& scene, const Callback<>& goBack);
@@ -50,9 +51,11 @@ struct PickerView : Shared::PlayerSelectListBase {
 private:
     bool belongs(const Player& player, Group group) const;
     void showTab(int tab);
+    // OpenPlayer(), but on the way back the list chooses nobody, unless the user has leafed to another player.
     void openHub(const Ref<AthleteDevelopmentTop2pt2::Builder>& hub, const Player& player);
+
     Contents mContents{};
-    PlayerDetails mAll;  // as the active deck has them now
+    PlayerDetails mAll;  // all players, with the places that they have in the deck now
 };
 
 String GetSceneBg(const OrganizationModel& model);

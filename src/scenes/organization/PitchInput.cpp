@@ -28,7 +28,7 @@ void PitchInput::Listen() {
 }
 
 PitchInput::Field::Look PitchInput::look() const {
-    return {.isNoReactWhenEmpty = !mLineUp->rules().isEditable() && !mLineUp->isSwap(), .showsBadges = mLineUp->isOwn()};
+    return {.isNoReactWhenEmpty = !mLineUp->rules().isEditable() && !mLineUp->bringsInReserve(), .showsBadges = mLineUp->isOwn()};
 }
 
 void PitchInput::remember(const Card& player, bool isSingleClick) {
@@ -50,10 +50,10 @@ Callback<> PitchInput::entry(const Callback<const Card&>& action, const Card& pl
 
 PitchInput::Menu PitchInput::menuOf(const Card& player) {
     auto& lineUp = *mLineUp;
-    bool isToFill = player->is_empty && !lineUp.isSwap();
+    bool isToFill = player->is_empty && !lineUp.bringsInReserve();
     const char* change = isToFill ? "organization_player_list_add" : "organization_player_list_change";
     Menu menu = {{T(change), entry(mOnChange, player)}};
-    if (lineUp.isSwap()) return menu;
+    if (lineUp.bringsInReserve()) return menu;
 
     if (player->inj_week > 0) menu.add({T("player_list_context_heal_btn"), entry(lineUp.mOnClickContextMenuHeal, player)});
     else menu.add({T("organization_player_list_training"), entry(lineUp.mOnClickContextMenuTrain, player)});
@@ -77,7 +77,7 @@ PitchInput::Menu PitchInput::menuOf(const Card& player) {
 void PitchInput::IconClick(Icon& icon) {
     if (mOnlySwap) return;
     Card player = icon.GetDetailData();
-    if (!mLineUp->rules().isEditable() && !mLineUp->isSwap()) return;
+    if (!mLineUp->rules().isEditable() && !mLineUp->bringsInReserve()) return;
     mParts.menu->Open(icon, menuOf(player), bind(this, [this] {
         forget();
         ResetParts();
@@ -87,7 +87,7 @@ void PitchInput::IconClick(Icon& icon) {
 
     remember(player, kTap);
     mEnableBtns(false);
-    if (mLineUp->isSwap()) SetPlayerToMiniDetail(&icon);
+    if (mLineUp->bringsInReserve()) SetPlayerToMiniDetail(&icon);
     else SetPlayerFromMiniDetail(player);
 }
 
@@ -106,7 +106,7 @@ void PitchInput::EnemyClick(Icon& icon, bool isSingleClick) {
     remember(icon.GetDetailData(), isSingleClick);
     auto hub = New<AthleteDevelopmentTop2pt2::Builder>();
     hub->mPlayerDetail = icon.GetDetailData();
-    hub->mPlayerDetailList = mLineUp->cards().copy();
+    hub->mPlayerDetailList = mLineUp->cards().copy();  // the hub changes its list
     hub->mUniformSettingGroup = mLineUp->mModel->mUniformSettingGroup;
     hub->mDisableLockForce = true;
     hub->mOwnPlayer = mLineUp->isPreview();
@@ -134,7 +134,7 @@ void PitchInput::fill(Organization::MiniDetail& panel, const Card& player) {
 }
 
 static String hintOf(const LineUp& lineUp) {
-    return T(lineUp.isSwap() ? "organization_top_swap_hint" : "organization_top_drag_hint");
+    return T(lineUp.bringsInReserve() ? "organization_top_swap_hint" : "organization_top_drag_hint");
 }
 
 void PitchInput::SetPlayerFromMiniDetail(const Card& player) {
@@ -161,7 +161,7 @@ void PitchInput::SetPlayerToMiniDetail(const Icon* icon) {
 
 void PitchInput::ResetParts() {
     endComparison();
-    SetPlayerFromMiniDetail(mLineUp->isSwap() ? mLineUp->mSceneBuilder->mReservePlayerData->mPlayerDetail : nullptr);
+    SetPlayerFromMiniDetail(mLineUp->bringsInReserve() ? mLineUp->mSceneBuilder->mReservePlayerData->mPlayerDetail : nullptr);
 }
 
 // ---- Dragging

@@ -18,7 +18,8 @@ public:
 
     void SetPlayer(const Card& player, int formationId, const PlayerDetailShield::ExtraInfo& extra);
     void SetEmpty(const String& hint);
-    // What the card tells from now on, also of players who come into it later: a PlayerDetailShield::DisplayMode.
+    // What the card tells from now on, also of players who come into it later. `mode` is a PlayerDetailShield::DisplayMode, which
+    // lists keep as a number.
     void ShowAs(int mode);
     const Card& PlayerDetail() const { return mDetail; }
     PlayerDetailShield& shield() const { return *mShield; }
@@ -40,8 +41,8 @@ private:
 
 // Two players who may change places, one above the other.
 struct PlayerPair : Component, OwnLook {
-    ELEMENT(MiniDetail, mBasePanel);
-    ELEMENT(MiniDetail, mSelectPanel);
+    ELEMENT(MiniDetail, mBasePanel);    // who was chosen first
+    ELEMENT(MiniDetail, mSelectPanel);  // with whom he would change places
     void Dress() override;
 };
 

@@ -52,13 +52,13 @@ void PresetCell::ShowName(Palvo::Scene::Base& scene, Preset& preset) {
     });
 }
 
-void PresetCell::ShowPass(Palvo::Scene::Base& scene, Preset& preset) {
+void PresetCell::OfferPass(Palvo::Scene::Base& scene, Preset& preset) {
     mPassCoverBtn->SetActive(!canBeUsed(preset));
     mPassCoverBtn->SetText(preset.lock_info);
     mPassCoverBtn->onClick = bind(&scene, [&scene, leadsToShop = preset.destination_type == kPassShop] {
         auto leave = bind(&scene, [&scene, leadsToShop] {
             scene.Back2PreviousScene();
-            if (!leadsToShop) return;
+            if (!leadsToShop) return;  // nothing else can be opened from here
             auto shop = New<CpShop::Builder>();
             shop->mTabType = CpShop::TabType::Pass;
             shop->ChangeScene();

@@ -16,9 +16,9 @@ struct PresetCell : Component {
     ELEMENT(Label, mLockOnText, text("preset_setting_protected"), span(.25f));
     ELEMENT(Button, mPassCoverBtn, entry, tall(110), icon("certificate"));
 
-    void ShowName(Palvo::Scene::Base& scene, Preset& preset);  // unless the preset can't be used
-    void ShowPass(Palvo::Scene::Base& scene, Preset& preset);  // the way to the pass, if the preset can't be used without it
-    void EditName(bool isEdited);                              // lets the user type, or no longer
+    void ShowName(Palvo::Scene::Base& scene, Preset& preset);   // unless the preset can't be used
+    void OfferPass(Palvo::Scene::Base& scene, Preset& preset);  // the way to the pass, if the preset can't be used without it
+    void EditName(bool isEdited);                               // lets the user type, or no longer
 };
 
 }  // namespace Palvo::Scenes::Organization::Top

@@ -34,7 +34,7 @@ class Scene : public Screen<Builder, View> {
         bool isOpen = canBeUsed(preset);
         bool isSaved = preset.is_valid == 1;
         bool isProtected = isSaved && preset.is_protect == 1;
-        cell.ShowPass(*this, preset);
+        cell.OfferPass(*this, preset);
         cell.ShowName(*this, preset);
         cell.mLockOnText->SetActive(isOpen && isProtected);
 
@@ -70,7 +70,7 @@ class Scene : public Screen<Builder, View> {
 
     void LoadDecks(const Ref<Preset>& preset) {
         AddIndependentJob(UserPresetDeckLoadRequest::Create(preset->idx, mBuilder->mPreScene), [this, preset](auto reply) {
-            mBuilder->mExecConfirm();
+            mBuilder->mExecConfirm();  // before the players change: the screen below stops what moves between them
             mBuilder->mModel->SetResponse(reply);
             ApplyReply(*reply);
             Say("preset_setting_load_msg", preset);

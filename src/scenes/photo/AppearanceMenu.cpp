@@ -38,8 +38,8 @@ constexpr struct {
     {AppearanceView::SexAndHair, RorizIrodiChara::Face},
     {AppearanceView::HairColor, RorizIrodiChara::Head},
     {AppearanceView::Accessory, RorizIrodiChara::Head},
-    {},
-    {{}, RorizIrodiChara::WholeBody},
+    {std::nullopt, std::nullopt},
+    {std::nullopt, RorizIrodiChara::WholeBody},
     {AppearanceView::Region},
     {AppearanceView::Country},
 };
@@ -81,7 +81,7 @@ class Scene : public Screen<Builder, View> {
     bool IsAdjust() const { return mBuilder->mEditMode == EditMode::Adjust; }
 
     void Load() override {
-        if (!IsAdjust()) Model().Player->country = Context::GetCountryDef();
+        if (!IsAdjust()) Model().Player->country = Context::GetCountryDef();  // a proposal
         mSetting = RorizIrodiChara::AbLoad(*this, Model(), Palvo::Base::Sim3D::MotionBundleType::Common);
         AddJobLoadSe(kSounds);
     }
@@ -204,7 +204,7 @@ class Scene : public Screen<Builder, View> {
         // The server may refuse his names, which the user then changes.
         auto reply = co_await Job(request, {.onError = [this] { GoTo(Profile); }, .stays = true});
         if (!reply->rorizirodi_player) co_return QuickDialog(T("take_photo_error_reply"));
-        if (!co_await Confirm(Dialog::ArgumentType1(T("rorizirodi_dialog_text_not_change_setting"), {}))) co_return;
+        if (!co_await Confirm(Dialog::ArgumentType1(T("rorizirodi_dialog_text_not_change_setting")))) co_return;
 
         Model().Player = reply->rorizirodi_player;
         Model().GuideSNS = reply->guide;
@@ -226,9 +226,9 @@ class Scene : public Screen<Builder, View> {
         staging.mRorizIrodiPlayerTex = Model().GachaTex;
 
         constexpr auto kNoStory = nullptr;
-        constexpr bool kOpensGachas = true;
+        constexpr bool kOpensGachasFirst = false;
         auto openHub = unbound([hub] { hub->ChangeSceneNoReturn(); });
-        staging.StartFlow(result, kNoStory, openHub, !kOpensGachas, Model().mUniformSettingGroup);
+        staging.StartFlow(result, kNoStory, openHub, kOpensGachasFirst, Model().mUniformSettingGroup);
     }
 
     // Asks first: after a Cancel, the server must not have another skin than the stored face.

@@ -19,7 +19,7 @@ static void offerName(
         change->SetInteractable(!isEdited);
         if (isEdited) field->Focus();
     };
-    field.opener = &change;
+    field.opener = &change;  // while the field is closed, a tap on it counts as one on the button
     field.characterLimit = longest;
     field.SetColors({.disabled = kWhite});  // the name is easy to read also while it can't be changed
     field.onValueChanged = unbound([player, name](const String& text) { (*player).*name = text; });

@@ -106,7 +106,7 @@ void AppearanceView::OnSideChosen(int side) {
 Array<AppearanceView::Choice> AppearanceView::Choices() const {
     Array<Choice> all(0);
     auto addColors = [&](int count, Color (*colorOf)(int)) {
-        for (int id = 1; id < count; ++id)
+        for (int id = 1; id < count; ++id)  // number 0 is no colour
             all.add({.id = id, .name = Format::text("{0:D2}", id), .picture = {}, .color = colorOf(id)});
     };
     auto addParts = [&](const Model::Parts& parts, String (*pictureOf)(int)) {

@@ -30,7 +30,7 @@ public:
 protected:
     ELEMENT(Label, mTitleText);
     ELEMENT(Label, mSelectedItemText);
-    ELEMENT(Node, mSwitches);
+    ELEMENT(Node, mSwitches);                // the row with the next two elements
     ELEMENT(Shared::TwoWaySwitch, mSwitch);  // between the sexes, or between the skin's colours and its sliders
     ELEMENT(Button, mResetButton, text("appearance_skin_reset"));
     ELEMENT(List<ChoiceCell>, mList, columns(4));
@@ -46,7 +46,8 @@ private:
     int Chosen() const;     // the id of what the player has now
     void Fill(int chosen);  // lists the choices, and gives the player the chosen one
     void Choose(const Choice& choice);
-    void OnSideChosen(int side);  // called by the switch
+    // A side of the switch: 0 is the left one, 1 the right one.
+    void OnSideChosen(int side);
     void ShowSide(int side);
 
     Handle<RorizIrodi::RorizIrodiChara> mChara;

@@ -17,9 +17,9 @@ inline constexpr const char* kSounds = "se_photo";
 enum Cue { kUnlock = 19, kFocus, kShutter, kConfirm = 25 };  // their places in kSounds
 void PlayCue(Cue cue);
 
-Routine ValidateWebCamera(Callback<> passed);           // if it can't be used, the user is told why
-engine::WaitForValue<bool> AskToQuit(const char* key);  // `key` is that of the question; true if the user agrees
-engine::WaitForValue<bool> Tell(const String& message);
+Routine ValidateWebCamera(Callback<> passed);            // if it can't be used, the user is told why
+engine::WaitForValue<bool> AskToQuit(const char* key);   // `key` is that of the question; true if the user agrees
+engine::WaitForValue<bool> Tell(const String& message);  // waits until the user has closed it; the value has no meaning
 
 // These leave no way back, and forget the face.
 void BackToTop(const Ref<RorizIrodiModel>& model);

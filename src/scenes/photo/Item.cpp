@@ -71,7 +71,7 @@ class Scene : public Screen<Builder, View> {
         Select(Model().SelectItem);
 
         // mBtnClear drops the item that was decided on before. To mark one here decides nothing yet.
-        mView->mBtnClear->SetInteractable(mSelected && !items.empty());
+        mView->mBtnClear->SetInteractable(mSelected && !items.empty());  // the selected one may be used up by now
         mView->mBtnClear->onClick = bind(this, &Scene::Clear);
         mView->mBtnDecision->onClick = bind(this, [this] { Decide(mSelected); });
         mView->mBtnExchange->onClick = bind(this, [this] {
@@ -89,7 +89,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     Routine Clear() {
-        if (co_await Confirm(Dialog::ArgumentType1(T("rorizirodi_item_dialog_clear"), {}))) Decide(nullptr);
+        if (co_await Confirm(Dialog::ArgumentType1(T("rorizirodi_item_dialog_clear")))) Decide(nullptr);
     }
 
     void Decide(const Ref<SSvPrize>& item) {

@@ -97,7 +97,7 @@ class Scene : public Screen<Builder, View> {
         mGrid->mDispMode = PlayerDetailShield::PlayerImg;
         mGrid->mMenuOf = [this](const Player& player) { return MenuOf(player, kOffersSale); };
         mGrid->mOnDetail = bind(this, [this](const Player& player) {
-            mGrid->LeaveForSelected();
+            mGrid->KeepSelectedForReturn();
             OpenPlayer(player);
         });
         mGrid->mOnFill = bind(this, [this](PlayerDetailShield& card, const Player& player) {
@@ -135,7 +135,7 @@ class Scene : public Screen<Builder, View> {
         mView->mEntryCount->SetText(Format::text("{0}/{1}", reply.cur_entry_team_num, reply.max_entry_team_num));
         mView->mListCount->SetText(Format::text("{0}/{1}", reply.cur_player_num, reply.max_player_num));
 
-        ForgetFiltersNobodyFits(reply.rorizirodi_player_list, kSortMode);  // lifts filters that nobody fits any more
+        ForgetFiltersNobodyFits(reply.rorizirodi_player_list, kSortMode);
         mGrid->Show(GetSortList(reply.rorizirodi_player_list, kSortMode));
         mView->mSortBtn->SetIsOnWithoutNotify(WasSetFilter(kSortMode));
 

@@ -76,7 +76,7 @@ class Scene : public Screen<Builder, View> {
         co_await StepFlow::WaitByTimer(1);                        // until the shutter has been heard
         auto isPosted = std::make_shared<std::optional<bool>>();  // none until the user has decided
         if (picture.isWritten) {
-            Palvo::Base::Twitter::Tweet::Execute(unbound([isPosted](bool is) { *isPosted = is; }),
+            Palvo::Base::Twitter::Tweet::Execute(unbound([isPosted](bool answer) { *isPosted = answer; }),
                 mBuilder->mModel->ReviewComment, Context::GetRorizirodiHashTags(), picture.path);
             co_await until([isPosted] { return isPosted->has_value(); });
         } else {

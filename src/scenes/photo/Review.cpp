@@ -37,7 +37,7 @@ class Scene : public Screen<Builder, View> {
     void OnBack2PreviousScene() override { mView->StartRoutine(AskToRetry()); }
 
     Routine AskToRetry() {
-        if (co_await AskToQuit("rorizirodi_dialog_text_ask_retry")) CloseWith({}, mBuilder->mRetryTakePhotoCb);
+        if (co_await AskToQuit("rorizirodi_dialog_text_ask_retry")) CloseWith(kNoResult, mBuilder->mRetryTakePhotoCb);
     }
 
     Ref<RorizIrodiChara::Setting> mSetting;

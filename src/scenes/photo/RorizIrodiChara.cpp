@@ -127,8 +127,8 @@ void RorizIrodiChara::Draw(engine::DrawList& list) const {
     Rect area = node().rect();
     if (mBackground) {
         // The picture covers the whole area, and loses what doesn't fit on two of its sides.
-        Vec2 seen = {area.width / float(mBackground->width()), area.height / float(mBackground->height())};
-        seen = seen * (1 / std::max(seen.x, seen.y));
+        Vec2 scale = {area.width / float(mBackground->width()), area.height / float(mBackground->height())};
+        Vec2 seen = scale * (1 / std::max(scale.x, scale.y));  // which share of the picture, each way
         list.picture(mBackground, area, {(1 - seen.x) / 2, (1 - seen.y) / 2, seen.x, seen.y}, kWhite);
     } else {
         list.fill(area, kNavy, 14);

@@ -42,7 +42,8 @@ public:
     Routine TakePhotoForFace(Ref<UniformSetting> kit, int width, int height, Ref<engine::Texture>* into);
 
     void SetBackground(const Ref<engine::Texture>& picture) { mBackground = picture; }
-    Ref<engine::Texture> TakePhotoForPress() const;  // shows him as he is seen, before that background
+    // The picture that the press gets: him as he is seen, before that background.
+    Ref<engine::Texture> TakePhotoForPress() const;
     void Draw(engine::DrawList& list) const override;
 
 private:

@@ -20,8 +20,8 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         mView->mTextContent->SetText(T("rorizirodi_dialog_text_ask_save", mBuilder->mPlayerName));
         mView->mBtnSns->SetInteractable(!Context::IsGDPRRestriction() && !Context2::IsLockTweet);
-        mView->mBtnSns->onClick = bind(this, [this] { CloseWith({}, mBuilder->mOnClickedSnsBtn); });
-        mView->mBtnSave->onClick = bind(this, [this] { CloseWith({}, mBuilder->mOnClickedSaveBtn); });
+        mView->mBtnSns->onClick = bind(this, [this] { CloseWith(kNoResult, mBuilder->mOnClickedSnsBtn); });
+        mView->mBtnSave->onClick = bind(this, [this] { CloseWith(kNoResult, mBuilder->mOnClickedSaveBtn); });
         mView->mDenialBtn->onClick = bind(this, &Scene::Close);
     }
 };

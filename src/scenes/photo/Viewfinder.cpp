@@ -92,8 +92,8 @@ void Viewfinder::OnFrame() {
     if (mLooking && mLooking->isCompleted()) {
         auto looked = std::exchange(mLooking, std::nullopt);
         auto seen = looked->result();
-        // If a new picture is wanted already, this one is from a camera that has been closed.
-        if (mIsPlaying && !mWantsFrame) Take(seen);
+        // If a new picture is wanted already, or there is no camera any more, this one is from a camera that has been closed.
+        if (mIsPlaying && mCamera && !mWantsFrame) Take(seen);
     }
 
     // While time stands still, an unattended run waits for all workers to be idle. So none gets anything to do then.
@@ -174,7 +174,7 @@ void Viewfinder::Flash() { mShotAt = Clock::time(); }
 
 void Viewfinder::Draw(engine::DrawList& list) const {
     using namespace palette;
-    constexpr float kDot = 5, kIcon = 140;
+    constexpr float kDot = 5, kIcon = 140, kRadius = 6, kLine = 3;
     constexpr Color kBox = {1, 0, 0, 1}, kMark = {0, 1, 0, 1};
     Rect area = node().rect();
     Vec2 middle = area.center();
@@ -193,7 +193,7 @@ void Viewfinder::Draw(engine::DrawList& list) const {
     for (auto& [box, marks] : mFaces) {
         for (Vec2 mark : marks) list.fill({placeOf(mark).x - kDot / 2, placeOf(mark).y - kDot / 2, kDot, kDot}, kMark, kDot / 2);
         Vec2 corner = placeOf({box.x, box.y + box.height});
-        list.border({corner.x, corner.y, box.width * scale, box.height * scale}, kBox, 6, 3);
+        list.border({corner.x, corner.y, box.width * scale, box.height * scale}, kBox, kRadius, kLine);
     }
     list.popClip();
 

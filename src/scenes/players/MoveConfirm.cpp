@@ -29,8 +29,8 @@ class Scene : public Screen<Builder, View> {
         mView->mScrollRect.Show(mBuilder->mPlayerList,
             [](PlayerDetailShield& card, HttpRequest::SSvPlayerDetail& player) { card.PopulateData(Ref(&player)); });
         mView->mSelsctPlayerWarningTxt->SetActive(mBuilder->mIsAll);
-        mView->mOkBtn->onClick = bind(this, [this] { CloseWith({}, mBuilder->mOkBtnClick); });
-        mView->mNoBtn->onClick = bind(this, [this] { CloseWith({}, mBuilder->mCancelBtnClick); });
+        mView->mOkBtn->onClick = bind(this, [this] { CloseWith(kNoResult, mBuilder->mOkBtnClick); });
+        mView->mNoBtn->onClick = bind(this, [this] { CloseWith(kNoResult, mBuilder->mCancelBtnClick); });
     }
 
     // Says how many players the storage will hold.

@@ -19,7 +19,9 @@ using namespace HttpRequest;
 using PALVO::Server::Define::GameDef;
 
 constexpr int kColumns = 4;
-constexpr int kBase = 0;  // in place of a kind of bonus: the value itself
+// In place of a kind of bonus:
+constexpr int kBase = 0;    // the value itself
+constexpr int kEmpty = -1;  // nothing, since the page needs no more columns
 
 // A page has these kinds of bonuses beside the value itself.
 constexpr struct {
@@ -29,7 +31,7 @@ constexpr struct {
     {{kBase, GameDef::PLAYER_PARAM_BONUS_TYPE_PLAYSTYLE, GameDef::PLAYER_PARAM_BONUS_TYPE_LIMIT_BREAK_RESULT,
          GameDef::PLAYER_PARAM_BONUS_TYPE_LOANDEAL_RESULT},
         {"param_window_header_0", "param_window_header_1", "param_window_header_2", "param_window_header_3"}},
-    {{kBase, GameDef::PLAYER_PARAM_BONUS_TYPE_WEAR, GameDef::PLAYER_PARAM_BONUS_TYPE_ASSISTANT_COACH, -1},
+    {{kBase, GameDef::PLAYER_PARAM_BONUS_TYPE_WEAR, GameDef::PLAYER_PARAM_BONUS_TYPE_ASSISTANT_COACH, kEmpty},
         {"param_window_header_0", "param_window_header_4", "param_window_header_5", nullptr}},
 };
 
@@ -137,8 +139,9 @@ class Scene : public Screen<Builder, View> {
         for (int i = 0; i < kColumns; ++i) {
             int bonus = kPages[mPage].bonus[i];
             // A section has one value only, which stands in the first column.
-            bool isEmpty = entry.param ? bonus < 0 : i > 0;
-            int value = isEmpty ? 0 : entry.param ? ValueOf(*entry.param, bonus) : entry.value;
+            bool isEmpty = entry.param ? bonus == kEmpty : i > 0;
+            int value = 0;
+            if (!isEmpty) value = entry.param ? ValueOf(*entry.param, bonus) : entry.value;
 
             line.mValues[i]->SetText(isEmpty ? String("") : String(Format::number(int64_t(value))));
             if (entry.param) line.mValues[i]->SetColor(value ? palette::kInk : palette::kOff);

@@ -39,7 +39,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
 class Scene : public Screen<Builder, View> {
     void Load() override {
         mFigure = MdlSettingPlayer(mBuilder->mSkitRoll->model_info, UniformSettingGroup(mBuilder->mUniform).mDefault);
-        mFigure->Motions = New<MotionBundle>(MotionBundleType::Doll);
+        mFigure->Motions = New<MotionBundle>(MotionBundleType::Doll);  // he only stands there
         for (auto& name : mFigure->BundleNames()) AddJob(name);
         for (auto& name : {String(kArtwork), facePicture(), AbName::Icon::Emblem(mBuilder->mPickupPlayer->emblem_id)})
             AddJob(name);
@@ -55,12 +55,14 @@ class Scene : public Screen<Builder, View> {
         mView->mPlayerName->SetText(T("pickup_player_name", mBuilder->mSkitRoll->name));
         mView->mEmblem->SetInfo(mBuilder->mPickupPlayer->emblem_id);
         mView->StartRoutine(TakePicture());
+
         // The dark lifts.
-        TweenAlpha::Get(*mView->mDark, "Lift", 1, 0).FromTo(1, 0, kDarkSeconds, 0.f, TweenBase::EaseType::QuadOut);
+        constexpr float kNoDelay = 0;
+        TweenAlpha::Get(*mView->mDark, "Lift", 1, 0).FromTo(1, 0, kDarkSeconds, kNoDelay, TweenBase::EaseType::QuadOut);
         EventListener::Get(mView->node()).mOnClick = bind(this, &Scene::Close);
     }
 
-    // He stands still, so that a picture of him will do. Its edges are smooth on any machine.
+    // He stands still, so a picture of him can take the place of the stage. Its edges are smooth on any machine.
     Routine TakePicture() {
         Sim3DScene& stage = *mView->m3dScene;
         mView->mPlayerFull->SetActive(false);

@@ -84,11 +84,13 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         bool isLocked = mBuilder->mDetail->f_lock == 1;
         // Whoever comes back from Zoom() may have changed the lock before, and the server doesn't know yet.
-        mWasLocked = mBuilder->mOldLockFlg ? !isLocked : isLocked;
+        bool isUnsent = mBuilder->mOldLockFlg;
+        mWasLocked = isUnsent ? !isLocked : isLocked;
 
         mView->mPages->mPrevBtn->onClick = bind(this, [this] { LeafTo(mPage - 1); });
         mView->mPages->mNextBtn->onClick = bind(this, [this] { LeafTo(mPage + 1); });
-        // A page that asks for height begins directly below the arrows, also when it is short.
+        // A page that asks for height, however little, gets all that is left. So it begins directly below the arrows, also when
+        // it is short.
         for (Node* page : {mView->mPage1.get(), mView->mPage2.get(), mView->mPage3.get()})
             engine::kit::room(*page, {.growX = 1, .growY = .001f});
 
@@ -179,8 +181,8 @@ class Scene : public Screen<Builder, View> {
         auto& player = *mBuilder->mDetail;
         mView->mPanelSkill->Set(player);
         mView->mPanelBuff->Set(player.ps_buffs);
-        auto results = mBuilder->mOwnPlayer ? player.loan_ress : nullptr;
-        mView->mPanelStudyAbroad->Set(results.map([](auto& result) { return StudyAbroadResult::Argument{result}; }));
+        auto trainingsAbroad = mBuilder->mOwnPlayer ? player.loan_ress : nullptr;
+        mView->mPanelStudyAbroad->Set(trainingsAbroad.map([](auto& result) { return StudyAbroadResult::Argument{result}; }));
     }
 
     // ---- The lock, which the server learns of when the screen is left

@@ -92,7 +92,9 @@ void FadeOver(Label& label, const String& words) {
     };
     if (label.text().empty()) return show();
 
-    TweenAlpha& fade = TweenAlpha::Get(label.node(), "AlphaIn", 1, 1);  // the one of AlphaIn01()
+    // AlphaIn01() uses the same tween, so that one fade ends the other.
+    constexpr float kSeen = 1;
+    TweenAlpha& fade = TweenAlpha::Get(label.node(), "AlphaIn", kSeen, kSeen);
     fade.SetEndCb(bind(&label, show));
     fade.To(0, kFadeOut);
 }
@@ -109,7 +111,7 @@ class Scene : public Screen<Builder, View> {
 
     void Load() override {
         if (mBuilder->flg_StarChallenge) SetSceneBG(Context2::GetStarChallengeBg());
-        else if (!Context2::IsCurrentBgStarChallengeBg()) SetSceneBG("bg_human_affairs.png");
+        else if (!Context2::IsCurrentBgStarChallengeBg()) SetSceneBG("bg_human_affairs.png");  // the star challenge's stays
         // While players are being moved, the user may look at one and go on. Any other way out ends the move.
         if (!mBuilder->mIsLookingAtPlayer) mBuilder->mMoveStorage = nullptr;
         mBuilder->mIsLookingAtPlayer = false;
@@ -221,7 +223,7 @@ class Scene : public Screen<Builder, View> {
         mView->mBtnMoveStorage->SetActive(!isChoosing && HasStorages());
         if (hasJustOpened) return mView->mMulSelInfoGo->SetActive(mode == Mode::Selling);  // nothing fades then
 
-        // The sums give their room back at once: the cards move with the tap, and not when the sums have faded.
+        // TakeTurn() fades the sums, but their room comes and goes at once: the cards move with the tap.
         if (mode == Mode::Selling || before == Mode::Selling)
             DaskExtensions::TakeTurn(*mView->mMulSelInfoGo, mode == Mode::Selling);
         if (mode == Mode::Selling) AlphaIn01(*mView->mMulSelInfoGo, kAfterButtons);
@@ -409,7 +411,7 @@ class Scene : public Screen<Builder, View> {
     PlayerDetails movable() const {
         return mView->Shown().where([&](auto& player) { return mModel->CanMove(player); });
     }
-    // All who can be moved, or as many as there is room for.
+    // Whether all are chosen who can be moved, or as many of them as there is room for.
     bool areAllChosen() { return !chosenPlayers().empty() && chosenPlayers().size() >= std::min(roomLeft(), movable().size()); }
 
     void ShowTarget() {
@@ -429,7 +431,7 @@ class Scene : public Screen<Builder, View> {
             T(areAllChosen() ? "player_list_storage_move_all_clear" : "player_list_storage_move_all"));
     }
 
-    // Or nobody, if all are chosen already.
+    // The same button chooses all, and then nobody again.
     void ChooseAll() {
         auto& chosen = chosenPlayers();
         if (areAllChosen()) chosen.clear();
@@ -562,7 +564,7 @@ class Scene : public Screen<Builder, View> {
         if (!cost) co_return;
         String question = T("player_list_heal_confirm_dialog", LocalizedNumberFormat(cost->num), ToLbl(cost));
         Dialog::Cost price = {.resource = ToUIDialogType(cost), .required = cost->num, .turnRed = true};
-        if (!co_await Confirm(Dialog::ArgumentType7(question, price, {}))) co_return;
+        if (!co_await Confirm(Dialog::ArgumentType7(question, price))) co_return;
         if (!HasEnufResources(mModel->Data->item_list, cost)) co_return;
         auto reply = co_await Job(ByMode<TeamPlayerInjuryRecoveryRequest>::Create(player->uniq_id, kFromPlayerList));
         mModel->SetResponse(reply);

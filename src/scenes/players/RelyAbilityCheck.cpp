@@ -39,7 +39,8 @@ struct View : DaskExtensions::ViewBase {
 
 class Scene : public Screen<Builder, View> {
     void Show() override {
-        mIsBreak = !isOffered(kWithoutBreaks) && isOffered(kWithBreaks);  // at first only if nothing else is offered
+        // At first, limit breaks are only included if nothing is offered without them.
+        mIsBreak = !isOffered(kWithoutBreaks) && isOffered(kWithBreaks);
         mView->mLevelSetting->SetActive(mBuilder->mUseCustomSetting);
         mView->mCheckBox_LimitbreakSkill->SetOnClick(bind(this, &Scene::SwitchBreak));
         mView->mCheckBox_LimitbreakSkill->FakeInteractable(areBothOffered());
@@ -107,21 +108,22 @@ class Scene : public Screen<Builder, View> {
     // No skill gets above the level that the user has chosen.
     int limited(int level) const { return mLevel > 0 ? std::min(level, mLevel) : level; }
 
+    // Whether the training raises something of this level. If the user doesn't choose a level, it raises all that is offered.
+    bool isRaised(int levelNow) const { return mLevel == 0 || levelNow < mLevel; }
+
     void FillSkill(Shared::PlayStyleSkill& place, SSvPlaystyleSkill& slot) {
         auto skill = GetSkill(slot.new_skill_id());
-        bool isNew = mLevel == 0 || slot.cur_skill_level() < mLevel;
-        place.SetRely(skill, limited(skill->level), slot.max_skill_level(), isNew);
+        place.SetRely(skill, limited(skill->level), slot.max_skill_level(), isRaised(slot.cur_skill_level()));
     }
 
     void FillBuff(Shared::PlayStyleBuff& place, SSvPlaystyleBuff& slot) {
-        bool isNew = mLevel == 0 || slot.cur_param_level() < mLevel;
         place.SetRely({.mType = slot.new_param_type(),
                           .mValue = slot.new_param_val(),
                           .mRank = slot.new_param_grade(),
                           .mLv = limited(slot.new_param_level()),
                           .mLvMax = slot.max_skill_level(),
                           .mSkillBase = GetSkill(slot.new_skill_id())},
-            isNew);
+            isRaised(slot.cur_param_level()));
     }
 
     void OpenResourceCheck() {

@@ -29,6 +29,7 @@ class Scene : public Screen<Builder, View> {
         auto offer = model.GetMultiEnhanceInfo(mBuilder->mEnhanceType, mBuilder->mSpecificLevel);
         int needed = 0;
         if (offer) needed = IsZIzav(model.Data->player_detail) ? offer->cost_zizav_coin : offer->cost_coin;
+        // What the user lacks is shown in red. He may try all the same: the server decides.
         mView->mCost->Set(model, needed, offer ? offer->cost_list : nullptr);
     }
 
@@ -49,7 +50,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void OnBack2PreviousScene() override {
-        CloseWith({});
+        CloseWith(kNoResult);
         auto closeBelow = std::exchange(mBuilder->mClosed, {});  // only once, also when the back key is pressed twice
         closeBelow();
     }

@@ -30,7 +30,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(CellParts2Steps, mRainbowSet, top, span(.33f));  // for golden coins, in spite of its name
     ELEMENT(CellParts2Steps, mGoldSet, top, span(.33f));     // for silver ones
     ELEMENT(CellParts2Steps, mSilverSet, top, span(.33f));   // for bronze ones
-    // The half row below says that there are more.
+    // So tall, the list ends in the middle of a row: the user sees that there are more.
     ELEMENT(List<PlayerDetailShield>, mScrollRect, columns(4), tall(710), text("player_list_noitem"), icon("user"));
     ELEMENT(List<WearDetailShield>, mWearList, text("wear_no_list"), columns(4), icon("suitcase"));
     ELEMENT(Label, m5StarWarningTxt);
@@ -66,7 +66,7 @@ class Scene : public Screen<Builder, View> {
     bool hasRarityFrom(int rarity) const {
         return mPlayers.find([&](auto& player) { return player->rarity >= rarity; });
     }
-    bool hasFiveStars() const { return hasRarityFrom(int(Rarity::Gold)); }
+    bool hasFiveStars() const { return hasRarityFrom(int(Rarity::Gold)); }  // a card's rarity is the number of its stars
 
     void ShowGain() {
         auto now = PurseNow(mBuilder->mItemList);

@@ -13,7 +13,7 @@ using namespace HttpRequest::Team;
 
 constexpr int kWidestName = 16;  // an InputField::widthLimit
 
-// A type without a list.
+// The type of players who aren't available. Their list isn't offered.
 constexpr int kUnavailable = PALVO::Server::Define::GameDef::PLAYER_DATA_IS_UNAVAILABLE_TYPE_UNAVAILABLE;
 
 struct StorageCell : Component, OwnLook {
@@ -73,8 +73,8 @@ class Scene : public Screen<Builder, View> {
         cell.mCellBtn->SetText(mBuilder->mIsMove ? T(isCurrent ? "storage_move_current" : "storage_move_list")
                                                  : T(isCurrent ? "storage_select_current" : "storage_select_list"));
         cell.mCellBtn->SetCurrent(isCurrent);
-        cell.mCellBtn->onClick = bind(
-            this, [this, storage] { CloseWith({}, unbound([chosen = mBuilder->mOnClickCell, storage] { chosen(storage); })); });
+        cell.mCellBtn->onClick = bind(this,
+            [this, storage] { CloseWith(kNoResult, unbound([chosen = mBuilder->mOnClickCell, storage] { chosen(storage); })); });
     }
 
     void Rename(const Storage& storage, const String& name) {

@@ -27,7 +27,7 @@ struct DivisionCell : Component, OwnLook {
         mDivisionNameText->SetText(division.name);
         mStandardRatePointText->SetText(
             Format::text("{0}  {1}", T("pvp_divisionlist_standard_rate_label"), division.base_arena_point));
-        mIndicator->ShowRare(T("pvp_divisionlist_now"));
+        mIndicator->ShowRare(T("pvp_divisionlist_now"));  // a golden note
         mIndicator->SetActive(isNowDivision);
         FillSlots(mRewardIcons, division.prize_list, unbound([](ItemIcon& icon, HttpRequest::SSvPrize& prize) {
             icon.UpdateContents({.mType = prize.type, .mId = prize.id, .mNum = prize.num, .mIsPlaySe = true});

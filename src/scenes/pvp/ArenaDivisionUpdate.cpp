@@ -68,8 +68,8 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Show() override {
-        SetBackKeyType(Normal);  // the back key acts as OK
-        mView->mResult->SetActive(bool(mResult));
+        SetBackKeyType(Normal);                    // the back key acts as OK
+        mView->mResult->SetActive(bool(mResult));  // the server tells a result only once
         if (mResult) SetSplitInfo(*mView->mResult);
         FillSlots(
             mView->mRewardPi, mResult ? mResult->prize_list : nullptr, unbound([](ItemIcon& icon, HttpRequest::SSvPrize& prize) {
@@ -97,10 +97,11 @@ class Scene : public Screen<Builder, View> {
         Sound::PalvoSound::Play(AbName::SE::MatchResult, outcome->jingle);
     }
 
-    // A championship whose result is still to be watched comes before the arena; the hub leads to it.
     void OnBack2PreviousScene() override {
-        if (mBuilder->mIsForceToArena && !mBuilder->mSkipTROVEX)
-            return New<MatchPvP::Arena::Top::Builder>()->ChangeSceneNoReturn();
+        // A championship whose result is still to be watched comes before the arena. The hub leads there.
+        bool leadsToArena = mBuilder->mIsForceToArena && !mBuilder->mSkipTROVEX;
+        if (leadsToArena) return New<MatchPvP::Arena::Top::Builder>()->ChangeSceneNoReturn();
+
         auto hub = New<MatchPvP::Select::Builder>();
         hub->mSkipTROVEX = mBuilder->mSkipTROVEX;
         hub->mWatchInfo = mBuilder->mWatchInfo;

@@ -26,7 +26,7 @@ using AutoScheduling::AutoStatus;
 
 // Relegation, safety and promotion side by side, and an arrow where the user is.
 struct PointGauge : Component, OwnLook {
-    static constexpr float kZone = .25f;  // of the width, at each end
+    static constexpr float kZone = .25f;  // the share of the width that relegation has, and promotion too
     ELEMENT(Image, mPtArrowRt);
     ELEMENT(Label, mDownBorderPtTxt);
     ELEMENT(Label, mUpBorderPtTxt);
@@ -37,12 +37,12 @@ struct PointGauge : Component, OwnLook {
         mDownBorderPtTxt->SetText(T("pvp_common_arena_point", down));
         mUpBorderPtTxt->SetText(T("pvp_common_arena_point", up));
         auto share = [](int part, int whole) { return std::clamp(Div(part, float(whole)), 0.f, 1.f); };
-        int untilFull = up + 3 * (up - down);  // with so many points above the upper border, the arrow is at the end
+        int promotionZone = up + 3 * (up - down);  // how many points lie between the upper border and the end of the gauge
 
         float at = 0;  // the place of the arrow, as a share of the width
         if (points < down) at = kZone * share(points, down);
         else if (points < up) at = kZone + (1 - 2 * kZone) * share(points - down, up - down);
-        else at = 1 - kZone + kZone * share(points - up, untilFull);
+        else at = 1 - kZone + kZone * share(points - up, promotionZone);
         engine::kit::pin(*mPtArrowRt.node(), {at, .84f}, {48, 48});
     }
 };
@@ -87,6 +87,8 @@ class Scene : public TimedScreen<Builder, View> {
         };
 
         ShowUI();
+
+        // The server says once that auto-progress can be used from now on.
         if (top().auto_info && top().auto_info->is_release_dialog)
             Dialog::ArgumentType4(top().auto_info->release_msg)->AddScene();
     }

@@ -88,7 +88,7 @@ void Standing::Show(const SSvPvPCSInfo& championship) {
     auto division = isIn ? championship.division_info : nullptr;
     mDivisionIconPi->SetActive(true);
     if (division) mDivisionIconPi->LoadWithBase(division);
-    else mDivisionIconPi->SetBaseActive(true);
+    else mDivisionIconPi->SetBaseActive(true);  // the plate alone, without an icon
     mDivisionTxt->SetText(division ? division->name : championship.cs_name);
     mRateIconImg->SetActive(false);
     mLiftInfoPi->Show(championship.state_color_type, championship.own_state_msg);

@@ -30,7 +30,7 @@ struct EventBanner : Component, OwnLook {
     // `ended` is called when the time is up; for a championship, not if it was so already.
     void Show(const SSvPvPArenaInfo& arena, const Callback<>& ended);
     void Show(const SSvPvPCSInfo& championship, const Callback<>& ended);
-    void MakeLow();  // where what follows needs the room
+    void MakeLow();  // for a page with much below the banner
 };
 
 // The user's division, and how he stands in it.

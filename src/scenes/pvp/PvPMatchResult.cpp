@@ -136,6 +136,7 @@ class Scene : public Screen<Builder, View> {
         Shared::MatchUtil::ChangeNextScene(*this, model());
     }
 
+    // The replay stays until the home screen or the next match drops it.
     void SkipBtnClick() {
         RORUR::Scene::Manager::Pop();
         MatchResult::Skip(*this, model());

@@ -103,7 +103,7 @@ class Scene : public Screen<Builder, View> {
         const Builder& from = *mBuilder;
         mModel = New<MatchTopModel>(menu, mode());
         mModel->TrovexEventId = from.mEventId;
-        if (from.mDivisionInfo) mModel->TrovexDivisionInfo = from.mDivisionInfo;
+        if (from.mDivisionInfo) mModel->TrovexDivisionInfo = from.mDivisionInfo;  // or else that of the reply stays
         mModel->IsTrovexExtend = from.mIsTrovexExtend;
         mModel->IsPlayoffInFinalT = from.mIsPlayoffInFinalT;
         mModel->FinalTournamentEventId = from.mFinalTournamentEventId;
@@ -116,7 +116,7 @@ class Scene : public Screen<Builder, View> {
 
         mModel->Observers += bind(this, &Scene::RefleshView);
 
-        // The first match of auto-progress in the arena tells when that has begun.
+        // Auto-progress in the arena begins with its first match: later calls change nothing.
         if (auto arena = menu.as<PvPArena::PvPArenaMatchMenuResponse>(); arena && isAuto())
             AutoScheduling::SetAutoStartTimestamp(arena->menu_timestamp);
     }
@@ -132,6 +132,7 @@ class Scene : public Screen<Builder, View> {
         ShowSetting();
         ShowTeams(kNewTimer);
         mView->mStage->mMatchScore->Enter();
+        // Tells once that the user may now let the cup play by itself.
         if (isCup() && mModel->auto_info && mModel->auto_info->is_release_dialog)
             Dialog::ArgumentType4(mModel->auto_info->release_msg)->AddScene();
     }
@@ -173,6 +174,7 @@ class Scene : public Screen<Builder, View> {
 
         mView->mTeamOrgBtn->onClick = bind(this, [this] { OpenFromHere(MatchPvP::OwnTeamOf(mode())); });
         mView->mOpTeamDetailBtn->onClick = bind(this, &Scene::OpponentDetailBtnClick);
+        // `homeTeamInfo` and `awayTeamInfo` are only the ids of the teams.
         mView->mLeftTeamDetailBtnPi->onClick =
             bind(this, [this] { OpenWatched(*home(), mModel->homeTeamInfo, mModel->homeVoteNum); });
         mView->mRightTeamDetailBtnPi->onClick =
@@ -214,7 +216,8 @@ class Scene : public Screen<Builder, View> {
         ShowPvPInfo(keepsTimer);
     }
 
-    static constexpr bool kFirstDeck = true, kAnyDeck = false;  // the one that the screen began with, or any
+    // The bonuses of the deck with which the screen begins pop up as whole plates, all later ones only as numbers.
+    static constexpr bool kFirstDeck = true, kAnyDeck = false;
     void ShowTacticsAndFormation(bool isDefaultDeck) {
         for (MatchTeamInfo* panel : {mView->mHomeTeamInfo.get(), mView->mAwayTeamInfo.get()})
             panel->ShowTacticsAndFormation(mView->mDeckUpdated, isDefaultDeck);
@@ -238,7 +241,7 @@ class Scene : public Screen<Builder, View> {
                                                 .mOnClickStartMatch = bind(this, &Scene::StartMatchBtnClick),
                                                 .mOnClickStartAutoMatch = bind(this, [this] { StartMatchCCTAutoBtnClick(); }),
                                                 .mOnClickRecover = bind(this, &Scene::TpRecoverBtnClick),
-                                                .mChangeTimer = keepsTimer});
+                                                .mChangeTimer = keepsTimer});  // in spite of its name, true lets the timer go on
     }
 
     void OnChangeDeck(bool isNext) {
@@ -348,7 +351,7 @@ class Scene : public Screen<Builder, View> {
 
     Routine StartMatchCCTAutoBtnClick() {
         if (lacksTp()) co_return TpRecoverBtnClick();
-        if (!co_await Confirm(Dialog::ArgumentType18(T("event_cct_auto_title"), mModel->auto_info->info_msg, {}))) co_return;
+        if (!co_await Confirm(Dialog::ArgumentType18(T("event_cct_auto_title"), mModel->auto_info->info_msg))) co_return;
         AutoScheduling::EnableAutoScheduling(AutoStatus::EVENT_CCT);
         if (AutoScheduling::Get(AutoStatus::EVENT_CCT, Option::UseDeckSelect) >= 1) {
             SetResponse(co_await Job(menuRequest()));  // the server chooses the deck

@@ -41,7 +41,7 @@ struct View : DaskExtensions::ViewBase {
 
 class Scene : public Screen<Builder, View> {
     void Show() override {
-        SetBackKeyType(Normal);  // the back key acts as OK
+        SetBackKeyType(Normal);  // the device's back key acts as OK, though the header has no button for that
 
         const MatchResultModel& match = *mBuilder->mModel;
         MatchPvP::Standing& standing = *mView->mStanding;
@@ -51,7 +51,7 @@ class Scene : public Screen<Builder, View> {
         String change = Format::text(match.addArenaPoint >= 0 ? "+{0}" : "{0}", match.addArenaPoint);
         standing.mRankTxt->SetText(T("pvp_match_reward_rate_text", match.newArenaPoint, change));
         standing.SetCaption(T("pvp_match_reward_rate_title"));
-        standing.mLiftInfoPi->Show(match.arenaStatus);
+        standing.mLiftInfoPi->Show(match.arenaStatus);  // whether he goes up or down a division
 
         mView->mRingText->SetText(Format::text("{0}", match.addRingNum));
         mView->mBonusText->SetText(match.bouns.empty() ? T("pvp_match_reward_no_bonus") : match.bouns);

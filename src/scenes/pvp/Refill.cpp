@@ -14,6 +14,7 @@ namespace Palvo::Scenes::MatchPvP {
 
 using namespace HttpRequest::PvPArena;
 
+// Tells the user why there is no refill. A run that plays by itself ends instead: it lacks battle points.
 static void refuse(const char* why) {
     using namespace AutoScheduling;
     if (GetAutoStatus() != AutoStatus::DISABLE) OnTerminateRequest(REASON::LACT_BP_ARENA);

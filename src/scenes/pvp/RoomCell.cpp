@@ -38,7 +38,7 @@ void RoomIcon::Set(int members, bool isTouchable) {
     if (!isTouchable) return;
     EventListener::Get(node()).mOnClick = unbound([members] {
         String text = T("room_match_top_dialog_match_text", GetBattleTypeName(members));
-        Dialog::ArgumentType19(T("room_match_top_dialog_match_title"), text, {})->AddScene();
+        Dialog::ArgumentType19(T("room_match_top_dialog_match_title"), text)->AddScene();
     });
 }
 
@@ -53,7 +53,8 @@ static String limitOf(const SSvPrivateTournament& room) {
 
 void RoomCell::Show(const SSvPrivateTournament& room, const Callback<>& onClick) {
     mOnClick = onClick;
-    mIconPi->Set(room.max_num, bool(onClick));
+    bool isInList = bool(onClick);  // elsewhere, the cell only shows a room, and nothing on it can be tapped
+    mIconPi->Set(room.max_num, isInList);
     mRoomTxt->SetText(room.room_name);
     mPassLockGo->SetActive(room.is_set_pass == 1);
     mBadgePi->Set(room.badge == 1);
@@ -91,10 +92,10 @@ void DeckRegistrationView::Show(const Keys& keys, const Ref<Organization::DeckSe
     mDeckInfo->SetActive(bool(deck->mData));
     if (deck->mData) mDeckInfo->Show(Organization::DeckInfo::Of(deck->mData));
     mSelectBtnPi->onClick = unbound([deck, roomId] {
-        auto team = MatchPvP::OwnTeamOf(MatchPvP::SceneMode::PvPRoom);
-        team->mRoomId = roomId;
-        team->mDeckSelectionData = deck;
-        team->ChangeScene();
+        auto page = MatchPvP::OwnTeamOf(MatchPvP::SceneMode::PvPRoom);
+        page->mRoomId = roomId;
+        page->mDeckSelectionData = deck;
+        page->ChangeScene();
     });
 }
 

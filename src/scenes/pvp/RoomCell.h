@@ -55,6 +55,6 @@ struct DeckRegistrationView : Component {
     void Show(const Keys& keys, const Ref<Organization::DeckSelectionData>& deck, int64_t roomId);
 };
 
-Ref<Organization::DeckSelectionData> PresetDeck();  // holds the deck that the user has taken last, if any
+Ref<Organization::DeckSelectionData> PresetDeck();  // holds the deck that is proposed for a room, if there is one
 
 }  // namespace Palvo::Scenes::RoomMatch

@@ -152,11 +152,11 @@ class Scene : public Screen<Builder, View> {
 
     void OnClickOk() {
         Callback<> passOn = unbound([onOk = mBuilder->mOnOK, key = mView->mKeyInput->text()] { onOk(key); });
-        CloseWith({}, passOn);
+        CloseWith(kNoResult, passOn);
     }
 
     // Both the cancel button and the back key end here.
-    void OnBack2PreviousScene() override { CloseWith({}, mBuilder->mOnCancel); }
+    void OnBack2PreviousScene() override { CloseWith(kNoResult, mBuilder->mOnCancel); }
 };
 
 SCREEN("Prefabs/RoomMatch/win_roommatch_roomkey_input")

@@ -144,6 +144,8 @@ class Scene : public Screen<Builder, View> {
             mBuilder->mDeckSelectionData, mBuilder->mRoomId);
         // The button leads to the decks. What has been typed is kept, and shown again when the user comes back.
         registration.mSelectBtnPi->onClick += bind(this, &Scene::ReadSettings);
+
+        // Without a deck this button looks switched off, but a tap tells what is missing.
         mView->mCreateBtnPi->FakeInteractable(bool(deck().mData));
     }
 
@@ -198,7 +200,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     Routine OnClickReset() {
-        if (!co_await Confirm(Dialog::ArgumentType1(T("room_match_create_settings_reset_confirm"), {}))) co_return;
+        if (!co_await Confirm(Dialog::ArgumentType1(T("room_match_create_settings_reset_confirm")))) co_return;
         mBuilder->mSettings = defaults();
         deck().StoreData(nullptr);  // this counts as a change of the deck, so SavePreset() always sends
         ShowSettings();
@@ -208,7 +210,7 @@ class Scene : public Screen<Builder, View> {
     void OnClickCreate() {
         if (!deck().mData)
             return Dialog::ArgumentType19(
-                T("room_match_create_deck_unregisration"), T("room_match_create_deck_unregisration_msg"), {})
+                T("room_match_create_deck_unregisration"), T("room_match_create_deck_unregisration_msg"))
                 ->AddScene();
 
         ReadSettings();
@@ -267,7 +269,7 @@ class Scene : public Screen<Builder, View> {
         mView->mTextRoomID->SetText(id);
         mView->mButtonCopy->onClick = unbound([id] { RORUR::Common::NativePlugin::Clipboard::SetTextToClipboard(id); });
         mView->mButtonPiShare->onClick = unbound([id] { Palvo::Base::SocialShare::Share(id); });
-        mView->mButtonPiClose->onClick = bind(this, [this] { CloseWith({}, mBuilder->mOnClose); });
+        mView->mButtonPiClose->onClick = bind(this, [this] { CloseWith(kNoResult, mBuilder->mOnClose); });
     }
 };
 

@@ -93,7 +93,7 @@ class Scene : public Screen<Builder, View> {
 
         // The guide is played only once, but this reply is shown again when the user comes back.
         auto guide = std::exchange(mBuilder->mResponce->guide, nullptr);
-        if (guide) mView->StartRoutine(PlayGuide(guide, GuideReport::IfAsked));
+        if (guide) mView->StartRoutine(PlayGuide(guide, GuideReport::IfGuideAsks));
         ResumeNextScene();
     }
 
@@ -153,7 +153,7 @@ class Scene : public Screen<Builder, View> {
     template <class Child>
     void OpenChild(const Ref<Child>& child) {
         mBuilder->mBackSceneFlg = true;
-        child->mRoomTopReflesh = unbound([list = mBuilder] { list->mBackSceneFlg = false; });
+        child->mRoomTopReflesh = unbound([list = mBuilder] { list->mBackSceneFlg = false; });  // Load() will ask for a new list
         child->ChangeScene();
     }
 
@@ -178,7 +178,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     Routine RoomDelAction(Room room) {
-        auto question = Dialog::ArgumentType18(T("room_match_top_dialog_del_title"), T("room_match_top_dialog_del_text"), {});
+        auto question = Dialog::ArgumentType18(T("room_match_top_dialog_del_title"), T("room_match_top_dialog_del_text"));
         question->buttons = {{T("room_match_top_dialog_del_btn")}, {T("event_starchallenge_dialog_cancel_text")}};
         if (!co_await Confirm(question)) co_return;
 
@@ -191,7 +191,7 @@ class Scene : public Screen<Builder, View> {
         auto reply = co_await Job(PrivateTournamentDeleteRequest::Create(room->room_id), options);
         Context2::SetRoomMatchHeaderInfo(reply->tournament_header_info);
         DeleteRoom(room);
-        Dialog::ArgumentType13(T("room_match_top_dialog_del_cb"), {})->AddScene();
+        Dialog::ArgumentType13(T("room_match_top_dialog_del_cb"))->AddScene();
     }
 
     // The room leaves its page; all others stay on theirs.

@@ -44,9 +44,11 @@ class Scene : public Screen<Builder, View> {
         mView->mWatchAllBtnPi->onClick = bind(this, &Scene::OnClickWatchAll);
         mView->mParticipantsBtnPi->SetInteractable(!mResponseCache->user_list.empty());
         mView->mParticipantsBtnPi->onClick = bind(this, &Scene::OnClickParticipants);
-        mView->mWatchAllBtnPi->SetActive(mResponseCache->result_open_flag == 1);
+        mView->mWatchAllBtnPi->SetActive(hasHiddenResults());
         UpdateView();
     }
+
+    bool hasHiddenResults() const { return mResponseCache->result_open_flag == 1; }
 
     void UpdateView() {
         Room room = mResponseCache->room_info;
@@ -70,9 +72,9 @@ class Scene : public Screen<Builder, View> {
         AddIndependentJob(PrivateTournamentRoomAllReadRequest::Create(mBuilder->mRoomId), [this](auto reply) {
             copySameFields(*reply, *mResponseCache);
             UpdateView();
-            if (mResponseCache->result_open_flag == 1) return;
+            if (hasHiddenResults()) return;
 
-            // The button keeps its place: the other one would get under a finger that taps twice.
+            // The button fades, but keeps its place. Otherwise mParticipantsBtnPi would get under a finger that taps twice.
             mView->mWatchAllBtnPi->SetInteractable(false);
             mView->mWatchAllBtnPi.node()->GetOrAddComponent<GroupAlpha>()->SetAlpha(0);
         });

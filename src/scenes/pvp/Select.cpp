@@ -70,7 +70,7 @@ struct View : DaskExtensions::ViewBase {
 
 class Scene : public TimedScreen<Builder, View> {
     void Load() override {
-        if (mBuilder->mSkipTROVEX) return;
+        if (mBuilder->mSkipTROVEX) return;  // nothing is shown: _OnStartScene() passes the user on
         AddJobLoadBgmNPlay(AbName::BGM::PvP);
         AddJob(PvPTopRequest::Create(), [this](auto reply) { mResponseCache = reply; });
     }
@@ -81,7 +81,7 @@ class Scene : public TimedScreen<Builder, View> {
         mBuilder->mSkipTROVEX = false;
         auto& watch = *mBuilder->mWatchInfo;
         TROVEX::OpenSection(
-            {.eventId = watch.event_id, .section = TROVEX::Final, .isExtend = watch.is_extend != 0, .skips = true});
+            {.eventId = watch.event_id, .section = TROVEX::Final, .isExtend = watch.is_extend != 0, .opensBracket = true});
     }
 
     void Show() override {
@@ -151,7 +151,8 @@ class Scene : public TimedScreen<Builder, View> {
         mView->mSupportBtnPi->SetActive(isMain && info->is_visible_vote_button == 1 && section != TROVEX::Playoff);
         mView->mWatchBtnPi->SetActive(section == TROVEX::Final || (isMain && section == TROVEX::Playoff));
         mView->mRewardBtnPi->SetActive(tab() == TabType::Event && section != TROVEX::EntryPeriod);
-        mView->mWatchTROVEXHistoryBtnPi->SetActive(isMain && info->flag_rank_pass == 0);  // 1: the user has passed by his rank
+        // The list of champions is hidden from a user whose rank has taken him to the next section.
+        mView->mWatchTROVEXHistoryBtnPi->SetActive(isMain && info->flag_rank_pass == 0);
 
         if (info) ShowChampionship(info);
         else ShowArena();
@@ -250,7 +251,7 @@ class Scene : public TimedScreen<Builder, View> {
     }
 
     void OnClickReward(const SSvPvPCSInfo& info) {
-        auto request = TROVEX::TopRequest(info.section_type, info.event_id);
+        auto request = TROVEX::AskForTop(info.section_type, info.event_id);
         if (!request) return;  // this section has no page with rewards
 
         AddIndependentJob(request, [eventId = info.event_id, grade = TROVEX::GradeOf(info.section_type)](auto top) {
@@ -259,7 +260,7 @@ class Scene : public TimedScreen<Builder, View> {
             rewards->mModel = New<TROVEXModel>(top);
             rewards->mType = grade;
             rewards->mEventId = eventId;
-            rewards->mIsTrovexExtend = true;
+            rewards->mIsTrovexExtend = true;  // only the second championship has the button for this
             rewards->mInitTabPre = rewards->mInitTabLast = rewards->mInitTabFinal = Tab::Reward;
             rewards->ChangeScene();
         });

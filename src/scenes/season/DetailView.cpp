@@ -22,8 +22,7 @@ void Particulars::Show(const Competition& shown) {
     mInfoTxt->SetText(shown.info);
     FillSlots(mJoinNpcTeamObj, shown.entrants, [](IconClub& icon, SSvJoinNpcTeam& team) { icon.Setup(team); });
     mExtraImg->SetActive(shown.entrants.size() > mJoinNpcTeamObj.size());
-    constexpr bool kChecksOwned = false;
-    for (auto& prize : shown.matchPrizes) mItemObj.Clone()->UpdateContents(prize, kChecksOwned, ItemIcon::NumFormatType::NoDisp);
+    for (auto& prize : shown.matchPrizes) mItemObj.Clone()->UpdateWithoutCount(prize);
 }
 
 void DetailView::Show(const Competition& shown, const char* caption) {

@@ -21,7 +21,7 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         mView->mRays->mIcon = "bolt";
         mView->mRays->mColor = palette::kGold;
-        mView->StartRoutine(Play());
+        Play();
     }
 
     Routine Play() {

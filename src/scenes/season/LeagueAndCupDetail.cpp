@@ -52,7 +52,8 @@ class Scene : public Screen<Builder, DetailView> {
 
     Routine CoAutoScheduling() override {
         using namespace AutoScheduling;
-        if (!mBuilder->mSelectedCupInfo || GetAutoStatus() != AutoStatus::KLD_LEAGUE) co_return;
+        bool isCup = bool(mBuilder->mSelectedCupInfo);  // a run ends with its league, so that the user chooses the next one
+        if (!isCup || GetAutoStatus() != AutoStatus::KLD_LEAGUE) co_return;
         if (mIsAutoCreated) co_return;  // only once: this is called again when the question has closed
         mIsAutoCreated = true;
         co_await Tap(mView->mProceedBtnPi);

@@ -51,9 +51,9 @@ struct LvUpGauge : Component, OwnLook {
             mExpGauge->SetValue(amount);
             co_await nextFrame();
 
-            float speed = level < gain->new_level ? kPassing : kArriving;
+            float fastest = level < gain->new_level ? kPassing : kArriving;
             float remaining = float(gain->new_level - level) + target - amount;  // counted in levels
-            amount += std::clamp(speed * remaining / 2, speed / 2, speed);
+            amount += fastest * std::clamp(remaining / 2, .5f, 1.f);             // the last two levels slow it down to half
 
             bool isLevelDone = level < gain->new_level && amount >= 1;
             if (!isLevelDone) continue;
@@ -115,7 +115,7 @@ class Scene : public Screen<Builder, View> {
         auto& messages = gain->level_up_result_list;
         mView->mInformationText->SetText(messages.empty() ? T("sp_national_exp_no_info") : String::join("\n", messages));
 
-        int awakening = gain->flag_enable_awake;  // the first or the second one, which is possible now; 0 for none
+        int awakening = gain->flag_enable_awake;  // 1 or 2: which one has become possible; 0: none
         const char* awakable = awakening == 1 ? "sp_national_exp_awakable" : "sp_national_exp_sp_awakable";
         mView->mAwakableText->SetText(awakening > 0 ? T(awakable) : String(""));
 
@@ -133,6 +133,7 @@ class Scene : public Screen<Builder, View> {
     void OnBack2PreviousScene() override { Shared::MatchUtil::ChangeNextScene(*this, mBuilder->mModel); }
 
     Routine CoAutoScheduling() override {
+        // Only the run through the calendar has matches of the national team.
         if (AutoScheduling::GetAutoStatus() == AutoScheduling::AutoStatus::KLD_LEAGUE)
             co_await AutoScheduling::Tap(mView->mNextButtonPi);
     }

@@ -77,7 +77,7 @@ class Scene : public Screen<Builder, LeagueAndCupDetail::DetailView> {
     void Show() override {
         if (isLoser()) mView->Show(Describe(*mLoserLeagueResponse->loser_cup_info), "league_select_league_info");
         else mView->Show(Describe(*mBuilder->mSpClubCupInfo), "league_select_cup_info");
-        mView->mParticulars->mItemList_sp->SetActive(false);
+        mView->mParticulars->mItemList_sp->SetActive(false);  // a single match of these cups brings no items
         mView->mProceedBtnPi->onClick = bind(this, &Scene::ProceedBtnClick);
         mView->mSkipBtnPi->SetActive(isLoser() && mLoserLeagueResponse->is_skippable == 1);
         mView->mSkipBtnPi->onClick =

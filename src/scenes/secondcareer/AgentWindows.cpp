@@ -46,12 +46,12 @@ class Scene : public Screen<Builder, View> {
         window->scout_list = mBuilder->mBackLineup_list;
         window->mBackSceneCb = mBuilder->mOnClickedCb;
         window->mTabDat = mBuilder->mTabDat;
-        window->mTabSaveDelegate = mBuilder->mContentListTab;
+        window->mTabSaveDelegate = mBuilder->mContentListTab;  // a callback, too
         return window;
     }
 
-    // Opens the list of players. The list is also kept: if the user leaves for one of the players, it opens again without asking
-    // the server.
+    // Opens the list of players, and keeps it for the way back from one of them. Some screens then open this window again with
+    // the same builder. Others make a new one, so they are given the list, too.
     void OnScoutContent() {
         auto window = LineupWindow();
         OpenLineup(*this, mBuilder->mSSvZMAgentInfo, window, unbound([details = mBuilder, window] {
@@ -105,7 +105,7 @@ class Scene : public Screen<Builder, View> {
         auto hub = New<AthleteDevelopmentTop2pt2::DetailDisplayBuilder>();
         hub->mPlayerDetailDisp = player;
         hub->mUniformSettingGroup.mDefault = UniformSetting::Home(player);
-        mBuilder->mBackSceneCb();
+        mBuilder->mBackSceneCb();  // tells the screen below that the user will come back to this list
         hub->ChangeScene();
     }
 };

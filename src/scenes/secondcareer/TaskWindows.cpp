@@ -1,4 +1,4 @@
-// Windows about the tasks against one club: with their rewards, around a match, and one reward.
+// Three windows about the tasks against one club: the tasks with their rewards; the tasks before and after a match; one reward.
 #include "api/GameDef.h"
 #include "api/MatchTeam.h"
 #include "api/Prize.h"
@@ -47,7 +47,7 @@ class Scene : public Screen<Builder, View> {
 
     void Show() override {
         mView->mSheet->Show(club().name, club().emblem_country_id, club());
-        mView->mRewardTxt->SetStyle(text(22, kFaint, kLeft, kBold));  // as the heading of the tasks
+        mView->mRewardTxt->SetStyle(text(22, kFaint, kLeft, kBold));  // looks like the heading of the tasks
         mView->mCloseBtn->onClick = bind(this, &Scene::Close);
         ShowRewards();
     }
@@ -164,7 +164,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     // However the window is closed, the report of the match goes on.
-    void OnBack2PreviousScene() override { CloseWith({}, mBuilder->mOnCloseClickedCb); }
+    void OnBack2PreviousScene() override { CloseWith(kNoResult, mBuilder->mOnCloseClickedCb); }
 };
 
 SCREEN("Prefabs/Match/win_zizav_mission_result")

@@ -29,7 +29,7 @@ Ref<ZIzavHumanRsrc::SSvZMRentalCostFromKLD> TeamPlayerSlotModel::CostOf(const Pl
     return beside && !beside->uid ? beside : nullptr;
 }
 
-Routine TeamPlayerSlotModel::WarnOfLeaving(Player player, Callback<> agreed) {
+Routine TeamPlayerSlotModel::WarnOfLosing(Player player, Callback<> agreed) {
     using Base = Palvo::Scene::Base;
     if (PresetPlayerUIds.contains(player->uniq_id) && !co_await Base::Confirm(T("preset_setting_kld_release_confirm_msg")))
         co_return;

@@ -42,13 +42,13 @@ public:
     Ref<HttpRequest::ZIzavHumanRsrc::SSvZMRentalCostFromKLD> CostOf(const Player& player) const;  // none when he can't be rented
     // Before a player leaves the main career's club: asks whether a preset may lose him, and whether his gear may come off.
     // Calls `agreed` if the user says yes.
-    Routine WarnOfLeaving(Player player, Callback<> agreed);
+    Routine WarnOfLosing(Player player, Callback<> agreed);
 
     Array<Ref<PlayerSlot>> SlotList;
     Array<Player> PlayerList;
     Array<Ref<HttpRequest::ZIzavHumanRsrc::SSvZMRentalCostFromKLD>> CostList;
     Array<int64_t> UnRentalUIds;  // players who can't be rented now
-    int ExpUpRate = 0;            // how much more the borrowed players learn from a league match
+    int ExpUpRate = 0;            // by how many percent the borrowed players learn more from a league match
     UniformSettingGroup Kits;
     Ref<HttpRequest::SSvGameGuide> Guide;
     Array<int64_t> PresetPlayerUIds;         // players who stand in a preset
@@ -60,7 +60,7 @@ private:
         SlotList = Array<Ref<PlayerSlot>>(0);
         for (auto& slot : reply.slot_list) addSlot(slot->slot, slot->is_unlock == 1, slot->unlock_medal, slot->player_detail);
         UnRentalUIds = reply.un_rental_u_ids;
-        if constexpr (requires { reply.player_list_kld; }) {
+        if constexpr (requires { reply.player_list_kld; }) {  // only the second career pays for the players
             PlayerList = reply.player_list_kld;
             CostList = reply.need_cost_list;
         } else {

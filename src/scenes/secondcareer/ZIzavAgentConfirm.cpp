@@ -22,9 +22,11 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         constexpr bool kOld = true;
         constexpr bool kNew = false;
-        ShowAgent(*mView->mAgentContentsOld, mBuilder->mBeforeBaseDate, kOld);
-        ShowAgent(*mView->mAgentContentsNew, mBuilder->mAfterBaseDate, kNew);
-        mView->mChangeBtn->SetText(T("scout_agent_context_aquired") + "  " + PriceOnButton(mBuilder->mAfterBaseDate));
+        const Agent& before = mBuilder->mBeforeBaseDate;
+        const Agent& after = mBuilder->mAfterBaseDate;
+        ShowAgent(*mView->mAgentContentsOld, before, kOld);
+        ShowAgent(*mView->mAgentContentsNew, after, kNew);
+        mView->mChangeBtn->SetText(T("scout_agent_context_aquired") + "  " + PriceOnButton(after));
         mView->mChangeBtn->onClick = bind(this, &Scene::Sign);
 
         // The window from which the user went to a player opens again when he comes back.
@@ -61,7 +63,7 @@ class Scene : public Screen<Builder, View> {
 
         auto currency = IsPaid(after) ? Dialog::Resource::CP : Dialog::Resource::ZMoney;
         Dialog::Cost cost = {currency, after->cost ? after->cost->num : 0};
-        if (!co_await Confirm(Dialog::ArgumentType7(T("scout_contract_decision"), cost, {}))) co_return;
+        if (!co_await Confirm(Dialog::ArgumentType7(T("scout_contract_decision"), cost))) co_return;
 
         auto reply =
             co_await Job(HttpRequest::ZIzavHumanRsrc::ZIzavHRAgentOfferExecRequest::Create(after->agent_id), {.stays = true});

@@ -90,7 +90,7 @@ class Scene : public Screen<Builder, View> {
             return first ? &first->node() : nullptr;
         };
         mView->StartRoutine(
-            PlayGuide(mModel->Data->guide, {.report = GuideReport::IfAsked, .byMainCall = true}, PointsAt(*this, shownBy)));
+            PlayGuide(mModel->Data->guide, {.report = GuideReport::IfGuideAsks, .byMainCall = true}, PointsAt(*this, shownBy)));
     }
 
     void SelectTab(int tab) {
@@ -122,13 +122,14 @@ class Scene : public Screen<Builder, View> {
     }
 
     void FillTotal(TotalMissionListCell& cell, SSvZMUnlockMission& task) {
-        bool isDone = task.is_already_unlock == 1;
+        bool hasMedals = task.is_clear == 1;
+        bool isReceived = task.is_already_unlock == 1;
         cell.mTitleTxt->SetText(Format::text("{0}", task.cond_max_val));
         cell.mDetailTxt->SetText(task.unlock_info);
-        cell.mReceiveBtn->SetText(T(isDone ? "mission_status_complete" : "mission_status_receipt"));
-        cell.mReceiveBtn->SetInteractable(task.is_clear == 1 && task.is_enable_unlock == 1);
+        cell.mReceiveBtn->SetText(T(isReceived ? "mission_status_complete" : "mission_status_receipt"));
+        cell.mReceiveBtn->SetInteractable(hasMedals && task.is_enable_unlock == 1);
         cell.mReceiveBtn->onClick = bind(this, [this, idx = task.idx] { return Receive(idx); });
-        cell.node().GetComponent<Image>()->SetColor(isDone && task.is_clear == 1 ? kLine : kWhite);
+        cell.node().GetComponent<Image>()->SetColor(hasMedals && isReceived ? kLine : kWhite);
     }
 
     void OpenDetail(const Ref<SSvZMMatchMissionInfo>& club) {
@@ -143,7 +144,8 @@ class Scene : public Screen<Builder, View> {
 
     Routine Receive(int idx) {
         auto reply = co_await Job(ZIzavUnlockRequest::Create(idx));
-        QuickDialog(T("zizav_mission_total_mission_received_msg"), bind(this, [this, reply] { mModel->SetResponse(reply); }));
+        Callback<> renewPage = bind(this, [this, reply] { mModel->SetResponse(reply); });  // once the user has read what he got
+        QuickDialog(T("zizav_mission_total_mission_received_msg"), renewPage);
     }
 
     Ref<ZIzavMissionModel> mModel;

@@ -1,4 +1,4 @@
-// The players of the other career, of whom one is to fill a slot.
+// The players of the other career, one of whom the user borrows for a slot of his club.
 #include "api/ByMode.h"
 #include "api/Club.h"
 #include "api/GameDef.h"
@@ -40,7 +40,7 @@ struct SalaryTag : Tag {
         auto* tag = card.node().GetComponentInChildren<SalaryTag>();
         if (!tag) {
             tag = box(card.node(), "mCostTxt").AddComponent<SalaryTag>();
-            // In full, since a tag has a text() of its own.
+            // Not just text(): a tag has a function of that name itself.
             tag->SetStyle(engine::kit::text(19, kGold, kCenter, engine::kit::kBold));
         }
         pin(tag->node(), card.mode() == Card::ConditionGradeRank ? kAbove : kAtEdge, {124, 28});
@@ -69,7 +69,8 @@ class Scene : public Screen<Builder, View> {
         mView->mMenuOf = [this](const Player& player) { return MenuOf(player); };
         mView->mLender->Show();
         mView->mScrollRect->SetEmptyText(T("player_scout_no_item"));
-        mView->mNoPlayerSet->Say("user", T("zizav_player_rental_noitem_text"));
+        constexpr const char* kPersonIcon = "user";
+        mView->mNoPlayerSet->Say(kPersonIcon, T("zizav_player_rental_noitem_text"));
         mView->mAthleteDetails->SetOnClick(bind(mView.get(), &View::Deselect));
         mView->mContextMenu->StayOpenAt(*mView->mAthleteDetails.node());
         Preview(nullptr);
@@ -128,7 +129,7 @@ class Scene : public Screen<Builder, View> {
     // The second career pays for the loan, in a window with the costs. The main career pays nothing.
     Routine Ask(Player player) {
         if (!GameMode::isMainCareer())
-            co_return co_await model().WarnOfLeaving(player, bind(this, [this, player] { Offer(player); }));
+            co_return co_await model().WarnOfLosing(player, bind(this, [this, player] { Offer(player); }));
 
         auto window = New<ThreeButtonDialog::Builder>();
         window->mDetailBuilder = HubOf(player);
@@ -165,6 +166,7 @@ SCREEN("Prefabs/HumanResources/zizav_players_rentals")
 }  // namespace
 }  // namespace ZIzavPlayerRental
 
+// The player whom the main career may borrow: the user takes him, looks at his details, or leaves it.
 namespace ThreeButtonDialog {
 namespace {
 
@@ -181,11 +183,11 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         auto hub = mBuilder->mDetailBuilder;
         mView->mPlayerIconPi->SetTouchable(false);
-        if (hub->mPlayerDetail) {
+        if (hub->mPlayerDetail) {  // the buttons are of use without a card, too
             mView->mPlayerIconPi->PopulateData(hub->mPlayerDetail);
             mView->mName->SetText(hub->mPlayerDetail->name);
         }
-        mView->mTopPositiveBtnPi->onClick = bind(this, [this] { CloseWith({}, mBuilder->mPositiveBtnCb); });
+        mView->mTopPositiveBtnPi->onClick = bind(this, [this] { CloseWith(kNoResult, mBuilder->mPositiveBtnCb); });
         mView->mDetailBtnPi->onClick = unbound([hub] { hub->ChangeScene(); });
         mView->mBkBtnPi->onClick = bind(this, &Scene::Close);
     }

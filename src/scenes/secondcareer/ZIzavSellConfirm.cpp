@@ -39,7 +39,8 @@ class Scene : public Screen<Builder, View> {
             if (price) afterwards += (*price)->zizav_coin;
         }
         mView->mCoinOwned->UpdateView(T("sell_confirm_coin"), LocalizedNumberFormat(owned));
-        mView->mCoinSet->Set("", LocalizedNumberFormat(owned), LocalizedNumberFormat(afterwards));
+        constexpr const char* kNoCaption = "";
+        mView->mCoinSet->Set(kNoCaption, LocalizedNumberFormat(owned), LocalizedNumberFormat(afterwards));
 
         mView->mConfirmMsgTxt->SetText(
             T(mBuilder->mIsSalePlayer ? "sell_confirm_zizav_warning_msg" : "sell_confirm_zizav_year_end_warning_msg"));
@@ -60,10 +61,11 @@ class Scene : public Screen<Builder, View> {
         else reply = co_await Job(ZIzavHome::ZIzavYearEndPlayerRetireRequest::Create(uids), {.stays = true});
 
         // If all of them came from the main career, the message doesn't speak of a sale, but says that they have left the club.
-        bool hasOwn =
-            players.find([](auto& player) { return player->d_type == PALVO::Server::Define::GameDef::PLAYER_DATA_TYPE_ZIZAV; });
-        String message = hasOwn || mBuilder->mIsSalePlayer ? T("sell_complete_msg")
-                                                           : T("sell_complete_zizav_kld_msg", Context::GetClubInfo()->club_name);
+        bool areAllFromMain =
+            !players.find([](auto& player) { return player->d_type == PALVO::Server::Define::GameDef::PLAYER_DATA_TYPE_ZIZAV; });
+        String message = areAllFromMain && !mBuilder->mIsSalePlayer
+                             ? T("sell_complete_zizav_kld_msg", Context::GetClubInfo()->club_name)
+                             : T("sell_complete_msg");
         mBuilder->mOnSold(message, reply);
         Close();
     }

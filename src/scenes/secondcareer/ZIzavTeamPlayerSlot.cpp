@@ -44,7 +44,7 @@ struct ZIzavRentalPlayerCell : Component, OwnLook {
 
     void UpdateView(const PlayerSlot& slot) {
         bool isFilled = slot.mIsUnlock && slot.mPlayerDetail;
-        mLockObj->SetActive(!slot.mIsUnlock && slot.mUnlockMedal > 0);
+        mLockObj->SetActive(!slot.mIsUnlock && slot.mUnlockMedal > 0);  // a slot that no medals open stays blank
         mValue->SetText(Format::text("{0}", slot.mUnlockMedal));
         mEntryBtn->SetActive(slot.mIsUnlock && !isFilled);
         mDetailShield->SetActive(isFilled);
@@ -121,7 +121,7 @@ class Scene : public Screen<Builder, View> {
             return isBonus ? mView->mExpUpObj.node() : nullptr;
         };
         auto guide = std::exchange(model().Guide, nullptr);  // the model is shown again when the user comes back, the guide isn't
-        mView->StartRoutine(PlayGuide(guide, {.report = GuideReport::IfAsked, .byMainCall = true}, PointsAt(*this, shownBy)));
+        mView->StartRoutine(PlayGuide(guide, {.report = GuideReport::IfGuideAsks, .byMainCall = true}, PointsAt(*this, shownBy)));
     }
 
     void Reflesh() {
@@ -135,8 +135,8 @@ class Scene : public Screen<Builder, View> {
     PlayerScroll::Menu MenuOf(const Slot& slot) {
         Player player = slot->mPlayerDetail;
         Callback<> finish = bind(this, [this, player] { return TransferFinish(player); });
-        Callback<> warnAndFinish = bind(this, [this, player, finish] { return model().WarnOfLeaving(player, finish); });
-        Callback<> endLoan = GameMode::isMainCareer() ? warnAndFinish : finish;
+        Callback<> warnAndFinish = bind(this, [this, player, finish] { return model().WarnOfLosing(player, finish); });
+        Callback<> endLoan = GameMode::isMainCareer() ? warnAndFinish : finish;  // there he may lose his preset and his gear
 
         Callback<> openDetail = bind(this, [this, slot] {
             mScroll->LeaveFor(slot);
@@ -165,6 +165,8 @@ class Scene : public Screen<Builder, View> {
 
         auto tell = [this, player](auto reply) {
             String message = T("human_rsrc_zizav_exec_kld_transferfinish", player->name, Context::GetClubInfo()->club_name);
+
+            // He leaves the list once the user has closed the message.
             QuickDialog(message, bind(this, [this, reply] {
                 ApplyReply(*reply);
                 model().SetResponse(*reply);

@@ -10,6 +10,7 @@
 #include "model/ApplyReply.h"
 #include "model/Context.h"
 #include "model/UniformSetting.h"
+#include "model/ext/Growth.h"
 #include "model/ext/Numbers.h"
 #include "model/open/Details.h"
 #include "model/open/Dialog.h"
@@ -44,8 +45,6 @@ using Player = Ref<SSvPlayerDetail>;
 constexpr int kMostChosen = 10;  // players who are released at once
 constexpr float kFade = .2f;     // seconds
 constexpr auto kSortMode = SortFilter::Mode::ZIzavYearEndPlayerRelease;
-
-bool isOwn(const Player& player) { return player->d_type == GameDef::PLAYER_DATA_TYPE_ZIZAV; }
 
 // What appears fades in.
 void SetShown(Node& node, bool isShown) {
@@ -202,6 +201,7 @@ class Scene : public Screen<Builder, View> {
         mView->mPriceTotal->SetActive(isReleasing());
         mView->mToReleaseBtn->SetActive(!isReleasing());
         mView->mPayBtn->SetActive(!isReleasing());
+        // With nobody chosen, the user can only go back. With a choice, he can only release.
         mView->mNegativeBtn->SetActive(isReleasing() && chosen().empty());
         SetShown(*mView->mPositiveBtn.node(), isReleasing() && !chosen().empty());
         mView->mScrollRect->Refresh();
@@ -220,7 +220,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     String whyNot(const Player& player) const {
-        if (isOwn(player) && (player->f_lock == 1 || player->is_loan == 1)) return T("zizav_year_end_player_release_is_locked");
+        if (IsZIzav(player) && (player->f_lock == 1 || player->is_loan == 1)) return T("zizav_year_end_player_release_is_locked");
         // This key does end with a blank.
         if (mReply->rental_list.contains(player->uniq_id)) return T("zizav_year_end_player_release_is_rental ");
         if (mReply->player_uid_list_in_national.contains(player->uniq_id)) return T("zizav_year_end_player_release_is_intlc");
@@ -249,7 +249,7 @@ class Scene : public Screen<Builder, View> {
         item.mShield->mOnClick = choose;
         item.mShield->SetNumber(number);
         item.mShield->SetCoverLabel(item.IsDim() ? coverOf(player) : Card::Label::None);  // stays as long as the panel
-        item.mModeMark->Set(isOwn(player) ? Shared::ModeSpriteSelect::DEvazad : Shared::ModeSpriteSelect::KLD);
+        item.mModeMark->Set(IsZIzav(player) ? Shared::ModeSpriteSelect::DEvazad : Shared::ModeSpriteSelect::KLD);
 
         item.mNameTxt->SetText(player->name);
         item.mAnnualTxt->SetText(T("zizav_year_end_player_release_annual") + "  " + LocalizedNumberFormat(player->salary));
@@ -300,7 +300,7 @@ class Scene : public Screen<Builder, View> {
         auto window = New<ZIzavSellConfirm::Builder>();
         window->mPlayerList = chosenPlayers();
         window->mSellPrice = mReply->sell_price_list;
-        window->mIsSalePlayer = false;
+        window->mIsSalePlayer = false;  // they are released, since the season is over
         window->mOnSold = bind(this, [this](const String& message, const Ref<wire::Record>& reply) {
             QuickDialog(message, bind(this, [this, reply] { RemovePlayerAndUpdate(reply); }));
         });
@@ -308,7 +308,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void RemovePlayerAndUpdate(const Ref<wire::Record>& reply) {
-        auto national = mReply->player_uid_list_in_national;  // stays as it was: players of the national team can't be released
+        auto national = mReply->player_uid_list_in_national;  // kept as it is: none of its players can have been released
         copySameFields(*reply, *mReply);
         mReply->player_uid_list_in_national = national;
         Util::Resource::PlayResourceAnim(mReply->resource);
@@ -318,13 +318,13 @@ class Scene : public Screen<Builder, View> {
     Routine Pay() {
         Dialog::Cost cost = {Dialog::Resource::ZMoney, annualTotal()};
         if (!HasEnough(cost.required)) {
-            auto warning = Dialog::ArgumentType7(T("zizav_year_end_player_release_insufficient_funds_warning"), cost, {});
+            auto warning = Dialog::ArgumentType7(T("zizav_year_end_player_release_insufficient_funds_warning"), cost);
             warning->buttons = Dialog::OK();
             warning->ownedColor = "ff1792";  // pink, as a warning: he owns too little
             co_return warning->AddScene();
         }
 
-        if (!co_await Confirm(Dialog::ArgumentType7(T("zizav_year_end_player_release_pay_confirm_dialog"), cost, {}))) co_return;
+        if (!co_await Confirm(Dialog::ArgumentType7(T("zizav_year_end_player_release_pay_confirm_dialog"), cost))) co_return;
         auto reply = co_await Job(ZIzavYearEndPaySalaryExecRequest::Create());
         Util::Resource::PlayResourceAnim(reply->resource);
         Context::SetZIzavDramaPlayPhase(reply->zizav_drama_play_phase_list);

@@ -91,7 +91,8 @@ class Scene : public Screen<Builder, View> {
     }
 
     Routine ZIzavTutorialFlow() {
-        co_await StepFlow::WaitTap(.7f);
+        constexpr float kLongestWait = .7f;  // seconds
+        co_await StepFlow::WaitTap(kLongestWait);
         co_await TellStory(Tutorial::GetSkit(kTutorialPhase));
         Handle<Util::UI::Pointer> pointer = Util::UI::PickUpObject(*mView->mJScoutBtn.node());
         mView->mJScoutBtn->button().onClick += bind(pointer.get(), &Util::UI::Pointer::Release);

@@ -33,8 +33,9 @@ class Scene : public Screen<Builder, View> {
         mView->_btnCancel->onClick = bind(this, &Scene::Close);
     }
 
+    // Asks for three numbers. Whether there is such a day isn't looked at here.
     void CheckAge() {
-        constexpr int kYearDigits = 4;
+        constexpr int kYearDigits = 4;  // "98" could be of any century
         auto result = New<Result>();
         bool hasYear = mView->_inputYear->text().size() == kYearDigits && read(mView->_inputYear->text(), result->year);
         bool hasMonth = read(mView->_inputMonth->text(), result->month);

@@ -11,7 +11,7 @@ class Checkout : public Component {
 public:
     using ProductInfo = RORUR::InAppPurchase::ProductInfo;
 
-    Callback<> onStarted;  // after this, one of the next three is called
+    Callback<> onStarted;  // the purchase has begun; it ends with onSuccess, onAborted or onFailed
     // Gets the product, and how much paid currency it brought. The product has no name if the store doesn't know it, or if the
     // purchase lies in the present box.
     Callback<ProductInfo, int> onSuccess;

@@ -31,6 +31,7 @@ class Scene : public Screen<Builder, View> {
 
     void OnClickChange() {
         auto refused = [this](int code) {
+            // The user would hold too many of this item. In the window below, he can choose fewer.
             if (code == ResCode::MARKET_BUY_HOLD_ITEM_NUM_LIMIT_OVER) Close();
             else Context::GoHome();
         };

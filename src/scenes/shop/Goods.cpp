@@ -27,7 +27,6 @@ Array<Ref<ItemData>> SortItemList(const Array<Market>& markets) {
             goods.last()->mMarket = market;
         }
 
-    // First what can be had only once, then what comes in again, and at the end what is gone for good.
     auto place = [](const ItemData& good) {
         bool isOnlyOnce = good.mMarket->only_once >= 1;
         if (!isOnlyOnce) return 1;
@@ -36,8 +35,8 @@ Array<Ref<ItemData>> SortItemList(const Array<Market>& markets) {
     return goods.sorted([&](auto& a, auto& b) { return place(*a) < place(*b); });
 }
 
-// Shows when the stock grows next, and returns the stock of this moment. `form` has "[time]" where the time stands; if it is
-// empty, the time stands alone.
+// Shows when the stock grows next, and returns the stock of this moment. `form` is a text with "[time]" where the time stands.
+// Without it, the time stands alone.
 static int showRestock(Fact& arrival, const String& title, const ShopOrder& order, const String& form, const Callback<>& grown) {
     auto& item = *order.mItem;
     int period = item.item_recovery_sec;
@@ -49,6 +48,7 @@ static int showRestock(Fact& arrival, const String& title, const ShopOrder& orde
     int64_t growths = grows && firstGrowth <= now ? 1 + (now - firstGrowth) / period : 0;
     int64_t stock = item.rest_num + growths;
 
+    // A full stock shows how long one piece takes. Otherwise a timer runs in the same place.
     arrival.mValue->mFormat = TimeSpanExtentions::D_OR_HHMM;
     String whole = TimeSpanExtentions::ToDisplayFormat(period, arrival.mValue->mFormat);
     String wait = form.empty() ? whole : form.replace("[time]", whole);
@@ -89,8 +89,9 @@ void ShopItemListCell::SetReplaceAndArrival() {
     if (mIsOnlyOnce && !item.item_recovery_sec) mArrival->mValue->SetText(T("shop_only_once_no_restock"));
 
     String left = Format::text("{0}/{1}", stock, item.max_num);
+    // What is sold only once doesn't grow: the server's number holds.
     if (mIsOnlyOnce) left = T(item.rest_num ? "shop_only_once_in_stock" : "shop_only_once_out_of_stock", item.rest_num);
-    bool isOut = item.max_num && !stock;
+    bool isOut = item.max_num && !stock;  // without a max_num, there is no limit
     mReplace->Set(T("shop_replace_title"), left, isOut ? kBad : kInk);
     mButton->onClick = bind(this, [this, stock] { windowFor<ShopSelectWindow::Builder>(withStock(mOrder, stock))->AddScene(); });
 }
@@ -111,16 +112,15 @@ void ShopConsumableListCell::SetReplaceAndArrival() {
     auto& item = *mOrder.mItem;
     int stock = showRestock(*mArrival, T("shop_till_reset_title"), mOrder, T("common_timer_remain"),
         bind(this, &ShopConsumableListCell::SetReplaceAndArrival));
-    bool isOut = item.max_num && !stock;
+    bool isOut = item.max_num && !stock;  // without a max_num, there is no limit
     bool isShort = mOrder.mModel->GetItemNum(item.cost->id) < item.cost->num;
     mReplace->Set(T("shop_replace_title"), item.max_num ? LocalizedNumberFormat(stock) : T("shop_item_exchange_unlimited"),
         isOut ? kBad : kInk);
     mCost->Set(T("shop_item_exchange_label_consume"), T("change_dialog_takeaway", LocalizedNumberFormat(item.cost->num)),
-        isShort && !isOut ? kBad : kInk);
+        isShort && !isOut ? kBad : kInk);  // only one of the two is red
 
-    mDisableReason = DisableReason::None;
-    if (isOut) mDisableReason = DisableReason::HitExchangeLimit;
-    if (isShort) mDisableReason = DisableReason::NotEnoughResource;
+    // If both are true, a tap tells that the user has too few items.
+    mDisableReason = isShort ? DisableReason::NotEnoughResource : isOut ? DisableReason::HitExchangeLimit : DisableReason::None;
     mButton->FakeInteractable(mDisableReason == DisableReason::None);
     mButton->onClick = bind(this, [this, stock] { LimitedExchangeClick(stock); });
 }

@@ -14,10 +14,10 @@ struct ItemData : Object {
     Ref<HttpRequest::SSvMarketItem> mItem;
     Market mMarket;
 };
-// What is sold once and still there comes first, what is sold out for good last.
+// First what can be had only once, then what comes in again, and last what is gone for good.
 Array<Ref<ItemData>> SortItemList(const Array<Market>& markets);
 
-// A window of the shop, by the class of its builder, that is to sell this good.
+// Makes the builder of a window that sells this good.
 template <class Builder>
 Ref<Builder> windowFor(const ShopOrder& order) {
     auto window = New<Builder>();

@@ -45,7 +45,8 @@ void ShopItem2DList::ShowItemList(const Array<Market>& markets, const Ref<ShopMo
 
 void ShopItem2DList::FillGrid(IconCell& cell, ItemData& good) {
     bool canBeHad = ItemExchangeHasEven1Exchangeable(good.mItem, good.mMarket, mModel->ItemId_MarketItem_dict, *mModel);
-    cell.mItemIcon->SetActive(good.mItem->item->type != GameDef::PRIZE_TYPE_PLAYER);  // players have no icon in this grid
+    // Players aren't offered in this grid: the cell of one stays empty.
+    cell.mItemIcon->SetActive(good.mItem->item->type != GameDef::PRIZE_TYPE_PLAYER);
     showGood(*cell.mItemIcon, *good.mItem, canBeHad, bind(this, [this, item = good.mItem, market = good.mMarket] {
         auto siblings = SortItemList({market});
         int tapped = siblings.map([](auto& one) { return one->mItem; }).indexOf(item);
@@ -90,7 +91,7 @@ void ItemExchange::Step(int by) {
     mItemName->SetText(target.mItem->name);
     mItemExplanation->SetText(target.mItem->info);
 
-    // A limited market lists all its offers, any other one those that give this item, and at least the offer that is shown.
+    // A limited market lists all its offers. Any other lists those that give this item, or, without any, only the good itself.
     bool isLimited = target.mMarket->category == GameDef::MARKET_CATEGORY_ITEM_EVENT;
     auto ways = isLimited ? target.mMarket->item_list : mShop.mModel->ItemId_MarketItem_dict.get(prize->id);
     if (ways.empty()) ways = {target.mItem};

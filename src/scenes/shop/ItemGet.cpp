@@ -35,7 +35,7 @@ class Scene : public Screen<Builder, View> {
         Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_ITEM_GET);
     }
 
-    void OnBack2PreviousScene() override { CloseWith({}, mBuilder->mClosedCb); }
+    void OnBack2PreviousScene() override { CloseWith(kNoResult, mBuilder->mClosedCb); }
 };
 
 // ---- Looks
@@ -55,7 +55,7 @@ void View::Dress() {
     say(mTapHint, 22, kSoft);
 
     Node& area = *mTapArea.node();
-    paint(area, kNothing, {});
+    paint(area, kNothing, {});  // unseen, but it catches taps
     area.Fill();
     area.SetSiblingIndex(sheet.siblingIndex());  // behind the window
 }

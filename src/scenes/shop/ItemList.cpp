@@ -68,7 +68,8 @@ class Scene : public Screen<Builder, View> {
         Array<String> labels(0);
         for (auto& tab : kTabs) labels.add(T(tab.label));
         mView->mRadioBtn->SetBtns(labels, bind(this, &Scene::ChangeListState));
-        ChangeListState(0);
+        constexpr int kFirstTab = 0;
+        ChangeListState(kFirstTab);
     }
 
     void ChangeListState(int tab) {

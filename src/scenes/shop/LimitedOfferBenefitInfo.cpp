@@ -20,7 +20,7 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         auto& offer = *mBuilder->mLimitedOfferItem;
         auto privilege = offer.privilege ? offer.privilege : New<HttpRequest::Shop::SSvShopLimitedOfferPrivilege>();
-        mView->mItemIconPI->ShowOnly(*offer.item, ItemIcon::NumFormatType::NoDisp);
+        mView->mItemIconPI->ShowUntouchable(*offer.item, ItemIcon::NumFormatType::NoDisp);
         mView->mItemNameText->SetText(mBuilder->mProductName);
         mView->mDetailText->SetText(privilege->detail_text);
         mView->mBonusItem->SetActive(!privilege->items.empty());

@@ -36,7 +36,8 @@ struct Fact : Component, OwnLook {
 struct IconCell : Component, OwnLook {
     ELEMENT(ItemIcon, mItemIcon);
 
-    void ShowOnly(const HttpRequest::SSvPrize& prize, ItemIcon::NumFormatType format = ItemIcon::NumFormatType::AutoPrefix) {
+    void ShowUntouchable(
+        const HttpRequest::SSvPrize& prize, ItemIcon::NumFormatType format = ItemIcon::NumFormatType::AutoPrefix) {
         mItemIcon->UpdateContents(
             {.mType = prize.type, .mId = prize.id, .mNum = prize.num, .mTouchable = false, .mFormatType = format});
     }
@@ -72,7 +73,7 @@ inline Node& dressHead(
     return head;
 }
 
-// Puts the button at the end of such a line, and the price onto the button.
+// Puts the button at the end of the line that dressHead() returns, and the price onto the button.
 inline void dressBuy(Node& head, const engine::ElementBase& button, const engine::Element<Tag>& price) {
     using namespace engine::kit;
     constexpr float kWidth = 180;

@@ -29,7 +29,8 @@ class Scene : public Screen<Builder, View> {
         auto& privilege = *mBuilder->mPrivilege;
         mView->mContentTxt->SetText(privilege.detail_text);
         mView->mWarningTxt->SetText(privilege.warning_text);
-        FillSlots(mView->mIcons, privilege.items, [](IconCell& cell, HttpRequest::SSvPrize& prize) { cell.ShowOnly(prize); });
+        FillSlots(
+            mView->mIcons, privilege.items, [](IconCell& cell, HttpRequest::SSvPrize& prize) { cell.ShowUntouchable(prize); });
         mView->mDetailBtn->onClick = unbound([url = privilege.info_url] { Webview::Show(url); });
         mView->mCloseBtn->onClick = bind(this, &Scene::Close);
     }

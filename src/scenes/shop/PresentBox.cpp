@@ -32,7 +32,8 @@ using Coaches = Array<Ref<HumanRsrc::SSvGachaPrizeResultHeadcoach>>;
 constexpr int kCoachesAtOnce = 10;
 constexpr struct {
     const char *label, *notice, *nothing;
-    int serverTab, badge;
+    int serverTab;  // its number in the main career; PresentTabToSend() gives that in the current one
+    int badge;
 } kTabs[] = {
     {"present_box_tab_item", "present_box_over200_item_notice", "present_box_no_item_notice", GameDef::PRESENT_TAB_TYPE_OTHER,
         GameDef::MENU_BADGE_TYPE_HOME_PRESENT_ITEM},

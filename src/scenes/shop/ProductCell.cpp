@@ -56,8 +56,9 @@ void ProductCell::InitLimits(const SSvShopCpItem& item, const FactColors& colors
     constexpr int kNoTimeLeft = 0;
     String over = ToDisplayFormat(kNoTimeLeft, REMAIN_TIME_SHOP);
     show(*mRight, T("shop_limit_time_title"), none, colors);
+    const String noWords;  // only the time is shown
     // For a product without an end, this does nothing.
-    mRight->mValue->StartTimer(int64_t(item.end_tm), {}, over, bind(this, [this] { mPurchaseBtn->SetInteractable(false); }));
+    mRight->mValue->StartTimer(int64_t(item.end_tm), noWords, over, bind(this, [this] { mPurchaseBtn->SetInteractable(false); }));
 }
 
 void ProductCell::Init(const ProductInfo& product, SSvShopCpItem& pack) {

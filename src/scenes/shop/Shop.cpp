@@ -212,7 +212,7 @@ class Scene : public Screen<Builder, View> {
         auto once = std::exchange(guide, nullptr);
         if (!once || !once->skit) return;
         SetTabsPale(true);
-        mView->StartRoutine(PlayGuide(once, GuideReport::IfAsked));
+        mView->StartRoutine(PlayGuide(once, GuideReport::IfGuideAsks));
     }
 
     // While a guide speaks, the tabs are pale. That is all: what can be tapped, and what is locked, stays so.

@@ -47,13 +47,15 @@ struct View : DaskExtensions::ViewBase {
 
 class Scene : public Screen<Builder, View> {
     const SSvMarketItem& item() const { return *mBuilder->mItem; }
-    int quantity() const { return mView->mDropDown->value() + 1; }  // the first option is one piece
-    int64_t total() const { return int64_t(quantity()) * item().cost->num; }
+    int quantity() const { return mView->mDropDown->value() + 1; }  // the first option stands for one
+    int64_t priceOf(int num) const { return int64_t(num) * item().cost->num; }
+    int piecesIn(int num) const { return num * item().item->num; }  // some goods are packs of several pieces
 
     int holding() const {
         auto& cost = *item().cost;
         auto& model = *mBuilder->mModel;
         switch (cost.type) {
+            // The rings of the arena have a field of their own in the shop's reply.
             case GameDef::PRIZE_TYPE_ITEM:
                 return cost.id == ItemDef::RING_ARENA ? model.Data->hold_pvp_ring_num : model.GetHoldRingNum(cost.id);
             case GameDef::PRIZE_TYPE_CP: return Context::GetResourceInfo()->cp;
@@ -89,8 +91,9 @@ class Scene : public Screen<Builder, View> {
 
     // A price that the user can't pay is red, but only if it is in coins.
     void SetPrice() {
-        bool isShort = item().cost->type == GameDef::PRIZE_TYPE_COIN && holding() < total();
-        String sum = LocalizedNumberFormat(total());
+        int64_t price = priceOf(quantity());
+        bool isShort = item().cost->type == GameDef::PRIZE_TYPE_COIN && holding() < price;
+        String sum = LocalizedNumberFormat(price);
         if (isShort) sum = ColorExt::color(sum, palette::kBadOnDark);
         String icon = GetItemIconTag(item().cost) + " ";
         mView->mPrice->Set(icon + LocalizedNumberFormat(holding()), icon + sum);
@@ -99,13 +102,15 @@ class Scene : public Screen<Builder, View> {
     Dialog::ArgumentRef Confirmation(int num) const {
         using Build = Palvo::Base::AppSettings::Manager;
         Array<String> law(0);
-        // In Japan, a price in paid currency has a legal notice with it. The second of its texts comes last.
+        // In Japan, a price in paid currency has a legal notice with it: the usual two texts, and between them one that
+        // only this shop shows.
         if (Build::Instance()->destination() == Build::JAPAN && item().cost->type == GameDef::PRIZE_TYPE_CP)
             law.add(Context2::GetVKQLawText(0) + "\n" + Context2::GetVKQLawText(2) + "\n" + Context2::GetVKQLawText(1));
-        String sum = LocalizedNumberFormat(total());
+        String sum = LocalizedNumberFormat(priceOf(num));
         String marked = GetItemIconTag(item().cost) + sum;
         String named = sum + GetPrizeName(item().cost);
-        return Dialog::ArgumentType6(T("shop_purchase_confirm", item().name, num, marked, named), {}, law);
+        String question = T("shop_purchase_confirm", item().name, piecesIn(num), marked, named);
+        return Dialog::ArgumentType6(question, {}, law);  // Confirm() takes the answer
     }
 
     Ref<RORUR::Http::Request> BuyRequest(int num) const {
@@ -124,12 +129,12 @@ class Scene : public Screen<Builder, View> {
 
     Routine Buy(int num) {
         if (item().rest_num < num) co_return QuickDialog(T("shop_stock_shortage"));
-        if (holding() < total()) co_return QuickDialog(T("shop_resource_shortage", ToLbl(item().cost)));
+        if (holding() < priceOf(num)) co_return QuickDialog(T("shop_resource_shortage", ToLbl(item().cost)));
         if (!co_await Confirm(Confirmation(num))) co_return;
         auto reply = co_await Job(BuyRequest(num), {.stays = true});
         mBuilder->mModel->SetResponse(reply);
         if (mBuilder->mRorizIrodiModel) mBuilder->mRorizIrodiModel->mIsDataDirty = true;
-        QuickDialog(T("shop_purchase_complete", item().name, num), [] { Util::Resource::PlayResourceAnim(); });
+        QuickDialog(T("shop_purchase_complete", item().name, piecesIn(num)), [] { Util::Resource::PlayResourceAnim(); });
         Close();
     }
 };

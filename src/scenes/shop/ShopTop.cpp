@@ -89,12 +89,12 @@ class Scene : public Screen<Builder, View> {
         auto& offer = mBuilder->mLimitedOffer;
         auto& sale = mBuilder->mSaleCpShop;
 
-        double offerEnd = offer ? offer->end_tm : 0;
-        mView->mLimitedOffer->SetActive(offerEnd != 0);
+        double offerEnd = offer ? offer->end_tm : Entry::kNoEnd;
+        double saleEnd = sale ? sale->end_tm : Entry::kNoEnd;
+        mView->mLimitedOffer->SetActive(offerEnd != Entry::kNoEnd);
         mView->mLimitedOffer->Set(
             AbName::Shop::LimitedImg(), "shop_title_limited", offerEnd, opensShop(ShopKind::Limited, TabType::Cp));
-        mView->mCpShop->Set(
-            AbName::Shop::GbImg(), "shop_title_gb", sale ? sale->end_tm : 0, opensShop(ShopKind::Normal, TabType::Cp));
+        mView->mCpShop->Set(AbName::Shop::GbImg(), "shop_title_gb", saleEnd, opensShop(ShopKind::Normal, TabType::Cp));
         mView->mPassShop->Set(
             AbName::Shop::PassImg(), "shop_title_pass", Entry::kNoEnd, opensShop(ShopKind::Normal, TabType::Pass));
 

@@ -39,7 +39,7 @@ struct Use {
     int count;
 };
 
-// As many of the strongest drinks as fit, then the weaker ones.
+// Drinks for at most so much energy as there is room for: first the strongest, then the weaker ones.
 Array<Use> drinksThatFit(const Array<Ref<Item>>& items, int room) {
     Array<Use> uses(0);
     for (auto& item : items.sorted([](auto& a, auto& b) { return a->add_en > b->add_en; })) {
@@ -56,6 +56,7 @@ Array<Use> drinksThatFit(const Array<Ref<Item>>& items, int room) {
 
 class Scene : public Screen<Builder, View> {
     SSvScheEnRecoveryInfo& offer() const { return *mBuilder->mModel->ItemInfo; }
+    // How much energy the user can still take.
     int room() const { return offer().max_recovery_num - mBuilder->mNowEn; }
 
     void Show() override {
@@ -125,12 +126,14 @@ class Scene : public Screen<Builder, View> {
 
     void UseItems(const Array<Use>& uses) {
         auto model = mBuilder->mModel;
+        bool refusalLeadsHome = model->ValidateNetworkErrorHandleLogic;
         auto ids = uses.map([](auto& use) { return use.item->id; });
         auto counts = uses.map([](auto& use) { return use.count; });
+        // After a refusal, RevertOrderCal tells the screen that has opened this dialog.
         AddIndependentJob(ByMode<HttpRequest::Common::UserAddScheduleEnByItemRequest>::Create(ids, counts),
             [this, model](auto reply) {
                 auto newer = reply->sche_en_recovery_info;
-                offer().item_info_list = newer->item_info_list;
+                offer().item_info_list = newer->item_info_list;  // the rest follows with RecoveryFinishedCb
                 Context::SetResourceInfo(Shared::AfterRefill(reply->resource));
                 Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_RECOVERY);
                 QuickDialog(T("cp_recovery_complete", reply->result_add_en),
@@ -139,7 +142,7 @@ class Scene : public Screen<Builder, View> {
                 mBuilder->mNowEn = Context::GetResourceInfo()->sche_en;
                 Refresh();
             },
-            {.onError = [model] { model->RevertOrderCal(); }, .stays = !model->ValidateNetworkErrorHandleLogic});
+            {.onError = [model] { model->RevertOrderCal(); }, .stays = !refusalLeadsHome});
     }
 
     Array<Ref<Item>> mRows = Array<Ref<Item>>(0);

@@ -26,7 +26,7 @@ struct Benefits : Component, OwnLook {
         mVipLevel->SetText(T("vip_gauge_lv", shown.level));
         mInfoText->SetText(shown.detail_text);
         mItemsetTitle->SetText(T("vip_detail_item_list", shown.level));
-        FillSlots(mItemIcon, shown.items, [](IconCell& cell, HttpRequest::SSvPrize& prize) { cell.ShowOnly(prize); });
+        FillSlots(mItemIcon, shown.items, [](IconCell& cell, HttpRequest::SSvPrize& prize) { cell.ShowUntouchable(prize); });
         mPrePrice->SetText(T("vip_detail_usual_price") + "  " + LocalizedNumberFormat(shown.original_value));
         mPrice->SetText(Dialog::IconTag(Dialog::Resource::Coin) + " " + LocalizedNumberFormat(shown.sale_value));
         mOnceNotice->SetText(T("vip_detail_purchase_notice", shown.level));

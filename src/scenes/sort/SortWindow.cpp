@@ -25,13 +25,14 @@ struct View : FilterView {
 
     void SaveFor(const Builder& builder) {
         using SortFilterSkill::Filter;
-        // Of the ranks that were chosen, the list shows those that are on offer now, or all.
+        // The list shows the chosen ranks that the skills on offer have. If they have none of these, it shows all ranks.
         if (mList.kind == SortedList::Skills)
             mSetting[Filter::RankChecked] = GetRankChecked(mSetting[Filter::Rank], builder.inheritance_skill_list);
         Save();
     }
 
 private:
+    // The search for a private room is on the tab of the order, and not on that of the filters.
     void AddParts(Parts& parts, bool isFilter) const override {
         parts.push_back({mSearchObj.node(), mList.kind == SortedList::Rooms && !isFilter});
     }
@@ -64,7 +65,8 @@ class Scene : public Screen<Builder, View> {
     void Apply() {
         if (mBuilder->mCloseCb) {
             mView->SaveFor(*mBuilder);
-            mBuilder->mCloseCb({mView->shownTerm(), mHidden[0] == 1, mView->mInputField->text().trim()});
+            mBuilder->mCloseCb(
+                {.mSortTerm = mView->shownTerm(), .mIsHidden = mHidden[0] == 1, .mSearchTxt = mView->mInputField->text().trim()});
         }
         Close();
     }

@@ -23,10 +23,10 @@ class Scene : public Screen<Builder, View> {
         mView->m_btn_agreement->onClick = [] { Legal::ShowTermsOfUse(); };
         mView->m_btn_rorizirodi_agreement->onClick = [] { Legal::ShowPhotoTerms(); };
         mView->m_btn_privacy_policy->onClick = [] { Legal::ShowPrivacyPolicy(); };
-        mView->m_btn_agree->onClick = bind(this, [this] { CloseWith({}, mBuilder->btn_agree); });
+        mView->m_btn_agree->onClick = bind(this, [this] { CloseWith(kNoResult, mBuilder->btn_agree); });
         mView->m_btn_disagree->onClick = bind(this, &Scene::Close);
     }
-    void OnBack2PreviousScene() override { CloseWith({}, mBuilder->btn_disagree); }
+    void OnBack2PreviousScene() override { CloseWith(kNoResult, mBuilder->btn_disagree); }
 };
 
 SCREEN("Prefabs/UI/Title/AgreementConfirmWindow")

@@ -25,12 +25,15 @@ namespace {
 
 namespace GDPR = Palvo::Base::GDPR;
 
-// Preferences: the versions of the documents that are kept here, and of those that the user has agreed to; the age that he gave,
-// and the day on which he gave it.
-constexpr const char *kCountryVersion = "gdprCountryVersion", *kAgreedCountryVersion = "gdprAgreedCountryVer";
-constexpr const char *kLegalVersion = "gdprLegalDataVer", *kAgreedLegalVersion = "gdprAgreedLegalVer";
-constexpr const char *kAge = "gdprUserInputAge", *kAgeDay = "gdprUserInputBirthDay", *kReadOptout = "gdprOptoutUserVersion";
-constexpr int GDPR_DATAVERSION = 1;  // of the opt-out notice
+// Preferences. The first four are versions of documents: of the list of countries, and of the legal texts.
+constexpr const char* kCountryVersion = "gdprCountryVersion";          // the list that is kept here
+constexpr const char* kAgreedCountryVersion = "gdprAgreedCountryVer";  // the latest list by which the user's age was checked
+constexpr const char* kLegalVersion = "gdprLegalDataVer";              // the texts that are kept here
+constexpr const char* kAgreedLegalVersion = "gdprAgreedLegalVer";      // the texts that he has agreed to
+constexpr const char* kAge = "gdprUserInputAge";                       // the age that he gave
+constexpr const char* kAgeDay = "gdprUserInputBirthDay";               // the day on which he gave it
+constexpr const char* kReadOptout = "gdprOptoutUserVersion";           // the version of the opt-out notice that he has read
+constexpr int GDPR_DATAVERSION = 1;                                    // the present version of that notice
 
 // These go by the language of the device: that of the game isn't chosen yet.
 constexpr struct Words {
@@ -146,7 +149,7 @@ class Scene : public Palvo::Scene::Base {
 
     Routine Notify() {
         if (!UserAgeOver()) {
-            co_await Open(Dialog::ArgumentType13(mWords.restriction, {}));
+            co_await Open(Dialog::ArgumentType13(mWords.restriction));
         } else if (Prefs::GetInt(kReadOptout) < GDPR_DATAVERSION) {
             auto window = New<Optout::Builder>();
             window->read = [] { Prefs::SetInt(kReadOptout, GDPR_DATAVERSION); };
@@ -170,7 +173,9 @@ class Scene : public Palvo::Scene::Base {
         if (mIsOnline && version > Prefs::GetInt(versionKey)) {
             co_await Request(name);
             if (name == "legals") mIsOnline = mReply.mResult;  // without it, nobody knows where the pages are on the web
-            if (mReply.mResult && GDPR::Parse(mReply.mData, document) && GDPR::JsonStore::Save(file, mReply.mData)) {
+            bool isRead = mReply.mResult && GDPR::Parse(mReply.mData, document);
+            bool isStored = isRead && GDPR::JsonStore::Save(file, mReply.mData);
+            if (isStored) {
                 Prefs::SetInt(versionKey, version);
                 co_return;
             }

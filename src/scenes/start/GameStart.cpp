@@ -53,7 +53,7 @@ class Scene : public Screen<Builder, View> {
         }
 
         co_await Play(AgeWarning);
-        if (!mTaps) {
+        if (!mTaps) {  // whoever has tapped the warning away isn't asked to tap again
             co_await Play(TapPrompt);
             co_await until([this] { return mTaps > 0; });
         }
@@ -69,10 +69,11 @@ class Scene : public Screen<Builder, View> {
         mTaps = 0;
         co_await seconds(kLogos[index].force_time);
         double end = Clock::time() + kLogos[index].skipable_time;
-        co_await until([this, end, before = mTaps] { return mTaps > before || Clock::time() >= end; });
+        int earlyTaps = mTaps;  // these don't end the logo
+        co_await until([this, end, earlyTaps] { return mTaps > earlyTaps || Clock::time() >= end; });
     }
 
-    // Fades out all logos that are shown. A tap ends this at once.
+    // Fades out all logos that are shown, and then brings the stadium. A tap ends the fading at once.
     Routine FadeOut() {
         mTaps = 0;
         for (auto& logo : mView->m_logo_list)
@@ -85,7 +86,7 @@ class Scene : public Screen<Builder, View> {
         mGround.emplace(*this);
     }
 
-    int mTaps = 0;                                // while this logo is shown, or fades out
+    int mTaps = 0;                                // since the last logo came, or began to fade out
     std::optional<Shared::NightStadium> mGround;  // comes after the logos, or it would flash up before the first one
 };
 

@@ -30,7 +30,7 @@ struct View : DaskExtensions::ViewBase {
 
 class Scene : public Screen<Builder, View> {
     void Show() override {
-        for (int i = 0; i < 3; ++i) {
+        for (int i = 0; i < mView->mDocuments.size(); ++i) {
             const Document& document = *mView->mDocuments[i];
             document.mBtn->SetText(T(kDocuments[i].name));
             document.mBtn->onClick = unbound([open = kDocuments[i].open] { open(T("common_back")); });
@@ -42,7 +42,7 @@ class Scene : public Screen<Builder, View> {
             mBuilder->agreed();
             CloseWith(mBuilder);  // a result keeps what lies below dark until the next window comes
         });
-        mView->mPiRefuseButton->onClick = bind(this, [this] { CloseWith({}); });  // the game asks again at its next start
+        mView->mPiRefuseButton->onClick = bind(this, [this] { CloseWith(kNoResult); });  // the game asks again at its next start
     }
 
     void OnClickAgreeTgl() {

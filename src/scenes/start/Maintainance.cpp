@@ -36,6 +36,7 @@ class Scene : public Screen<Builder, View> {
         mView->m_btn_inquiry->onClick = [] { engine::openUrl(ConstUrl::s_SUPPORT_URL); };
         mView->m_btn_reload_pi->onClick = bind(this, &Scene::GotoNextScene);
     }
+    // Begins the game anew, which asks whether the servers are open again.
     void GotoNextScene() { RORUR::Scene::Manager::ChangeSceneNoReturn("ServerSelect"); }
     void OnBack2PreviousScene() override { GotoNextScene(); }
 

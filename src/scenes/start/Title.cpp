@@ -47,7 +47,9 @@ constexpr const char *kAgreedVersion = "agreed_agreement_version", *kStartInfo =
 constexpr float kPromptAt = .85f;    // from here on the user is asked to tap
 constexpr float kHurryBefore = .5f;  // a tap before this ends the arrival
 
+// By PURCHASE_START_RESULT, whose last results have no text.
 constexpr const char* kPurchaseAborts[] = {"iap_abort_failure", "iap_abort_reject", "iap_abort_aborted", "iap_abort_deferred"};
+// By the code of the error, which begins with 1.
 constexpr const char* kPurchaseErrors[] = {"iap_error_selectproduct", "iap_error_startpurchase", "iap_error_failedmessage",
     "iap_error_deferredmessage", "iap_error_setupfailed"};
 
@@ -275,7 +277,7 @@ class Scene : public Screen<Builder, View> {
         mMode.set(IapInit);
     }
 
-    // The game can be played without a store.
+    // Goes on whether or not anything can be bought.
     void IapInit_Init() {
         Store::Manager::Instance()->StartInitialize(bind(this, [this] { mMode.set(AppInit); }));
     }
@@ -297,7 +299,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void OnAppLogin(const Connection::Reply& any, int code) {
-        mMode.set(ChangeNextScene);
+        mMode.set(ChangeNextScene);  // also leads back to the title, when the server hasn't let him in
         mIsIn = code == 0;
         if (!mIsIn) return;
         auto reply = any.as<HttpRequest::Common::LoginAppResponse>();

@@ -57,7 +57,8 @@ void TitleLogo::Draw(engine::DrawList& list) const {
     Vec2 middle = node().rect().center();
     Vec2 crest = middle + Vec2{0, 95};
     auto around = [&](float size) -> Rect { return {crest.x - size / 2, crest.y - size / 2, size, size}; };
-    list.shadow(around(240), {0, 0, 0, .6f}, 120, 50);
+    constexpr float kShadow = 240, kBlur = 50;
+    list.shadow(around(kShadow), {0, 0, 0, .6f}, kShadow / 2, kBlur);
     for (auto [size, color] : {std::pair{250.f, kInk}, {236.f, kGold}, {222.f, kBright}, {210.f, kInk}})
         list.fill(around(size), color, size / 2);
     list.icon("futbol-o", around(196), kSnow);
@@ -75,11 +76,13 @@ void TitleLogo::Draw(engine::DrawList& list) const {
         list.glyph(glyph, {{r.x, r.y}, {r.x, r.top()}, {r.right(), r.top()}, {r.right(), r.y}}, {kIce, kSnow, kSnow, kIce});
     }
 
-    // The subtitle, on a slanting ribbon.
+    // The subtitle, on a slanting ribbon, which has colours and no texture.
+    constexpr float kSlant = 18;  // how far the upper edge lies to the right of the lower one
     Vec2 left = middle - Vec2{kRibbon.x / 2, 190};
-    list.quad(nullptr, {left, left + Vec2{18, kRibbon.y}, left + Vec2{kRibbon.x + 18, kRibbon.y}, left + Vec2{kRibbon.x, 0}}, {},
+    list.quad(nullptr,
+        {left, left + Vec2{kSlant, kRibbon.y}, left + Vec2{kRibbon.x + kSlant, kRibbon.y}, left + Vec2{kRibbon.x, 0}}, {},
         {kGold, kBright, kBright, kGold});
-    list.text(mSubtitle, left + Vec2{9, 0}, kInk);
+    list.text(mSubtitle, left + Vec2{kSlant / 2, 0}, kInk);
 }
 
 }  // namespace Palvo::Scenes::Title

@@ -13,8 +13,8 @@ public:
 
     void OnCreate() override;
     void Draw(engine::DrawList& list) const override;
-    engine::Extent Width() const override { return {-1, 690}; }
-    engine::Extent Height(float) const override { return {-1, 420}; }
+    engine::Extent Width() const override { return {.preferred = 690}; }
+    engine::Extent Height(float) const override { return {.preferred = 420}; }
 
 private:
     TextLayout mName, mSubtitle;

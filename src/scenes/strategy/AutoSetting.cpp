@@ -55,9 +55,9 @@ constexpr Setting kSettings[] = {
 constexpr int kCommonHelp = 3;  // the help page on automatic play; some events have one of their own
 constexpr int kMostRows = 7;
 
-Callback<> helpOn(int type) {
-    return unbound([type] {
-        if (!Webview::ShowHelp(type)) Webview::Show(Palvo::Base::ConstUrl::s_HELP_URL);
+Callback<> helpOn(int page) {
+    return unbound([page] {
+        if (!Webview::ShowHelp(page)) Webview::Show(Palvo::Base::ConstUrl::s_HELP_URL);
     });
 }
 
@@ -125,7 +125,7 @@ protected:
         return *this->mView->mRows[int(setting - mShown.begin())];
     }
 
-    bool mStores = true;  // whether OK does
+    bool mStores = true;  // whether OK stores the settings
 
 private:
     void OnClickOkBtn() {

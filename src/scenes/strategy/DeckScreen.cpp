@@ -23,7 +23,7 @@ void PrepareDeckScreen(Palvo::Scene::Base& scene, const OrganizationModel& model
         New<OrganizationTempDeckData>(model.Data->deck_list, model.Data->all_player_detail_list);
 }
 
-void OfferEvaluation(Organization::EvalRader& rader, const Ref<OrganizationModel>& model) {
+void OpenEvaluationOnTap(Organization::EvalRader& rader, const Ref<OrganizationModel>& model) {
     rader.mOnClick = bind(&rader,
         [&rader, model] { Organization::OpenEvaluation(*model, rader.evalGraph(), rader.gradeScore(), rader.graphType()); });
 }
@@ -63,7 +63,10 @@ Node& titledPage(Node& root, const engine::ElementBase& title, const engine::Ele
     return all;
 }
 
-void fillRest(const engine::ElementBase& element) { room(*element.node(), {.height = 300, .growX = 1, .growY = 1}); }
+void fillRest(const engine::ElementBase& element) {
+    constexpr float kBeforeItGrows = 300;
+    room(*element.node(), {.height = kBeforeItGrows, .growX = 1, .growY = 1});
+}
 
 void buttonRow(Node& page, std::initializer_list<const engine::ElementBase*> buttons) {
     Node& line = row(box(page));

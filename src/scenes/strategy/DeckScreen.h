@@ -15,7 +15,7 @@ namespace Palvo::Scenes::Strategy {
 // Loads the background, and makes the copy of the decks that the user edits, if there is none.
 void PrepareDeckScreen(Palvo::Scene::Base& scene, const OrganizationModel& model);
 // A tap on the radar opens all about what it shows.
-void OfferEvaluation(Organization::EvalRader& rader, const Ref<OrganizationModel>& model);
+void OpenEvaluationOnTap(Organization::EvalRader& rader, const Ref<OrganizationModel>& model);
 // Without a player (a free place), nothing happens.
 void OpenPlayerDetail(const OrganizationModel& model, const OrganizationModel::Card& player);
 // Plays the guide of a screen, if the server has sent one, and removes it from the model.
@@ -24,7 +24,7 @@ Routine PlayGuideOf(Ref<OrganizationModel> model, const char* sceneId, Palvo::Ba
 struct Change {
     Ref<RORUR::Http::Request> call;  // a call for the club's decks, made by New, since Create() would send it
     Callback<> done;                 // called once the model has taken over the reply
-    int eventId = 0;
+    int eventId = 0;                 // for the calls of a championship that ask for it
 };
 // Sends the change. Where a squad of its own is edited, such as that of a national team, its call takes the place of the club's
 // (see DeckCall). The deck of a room match that is over takes no changes.

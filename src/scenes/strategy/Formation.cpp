@@ -128,7 +128,7 @@ class Scene : public DeckScreen<Builder, View> {
     }
 
     void Preview(Choice choice) {
-        mView->mPreview->Compare(*model(), choice.formation, TeamPreview::kSame);
+        mView->mPreview->Compare(*model(), choice.formation, TeamPreview::kUnchanged);  // the tactics
         Draw(choice);
     }
 

@@ -100,7 +100,7 @@ void FormationComboCell::Dress() {
     mFormationComboIconPi->SetCatchesRays(false);
     Node& words = column(box(node()), {}, 2, kLeft);
     put(words, mNameTxt, mFormationTxt);
-    words.SetSiblingIndex(1);
+    words.SetSiblingIndex(1);  // right behind the icon
     room(words, {.width = 300, .growX = 1});
     say(mNameTxt, 30, kInk, kLeft);
     say(mFormationTxt, 22, kFaint, kLeft);

@@ -74,11 +74,11 @@ struct NeedPlayer : Component, OwnLook {
     void Set(const ComboNeedPlayerDisp& need, int headcoachId, int letter, Mark mark) {
         auto style = ExtGetPlayStyle(need.mNeedPlayer);
         int country = need.mNeedPlayer->country;
-        mIcon->SetIconWithCombo(need.mPosDetailIdx, headcoachId, letter);
+        mIcon->SetIconWithCombo(need.mPosDetailIdx, headcoachId, letter);  // the manager may use the place in a way of his own
         mPositionPi->SetPosDetail(need.mPosDetailIdx);
         mPlaystylePi->SetActive(bool(style));
-        constexpr int kNoLevel = 0;
-        if (style) mPlaystylePi->UpdateContents(style->playstyle_id, kNoLevel);
+        constexpr int kHiddenLevel = 0;
+        if (style) mPlaystylePi->UpdateContents(style->playstyle_id, kHiddenLevel);
         mPlaystylePi->SetLevelActive(false);
         mPlayStyleNameTxt->SetText(style ? style->group_name : String(""));
         mNationalFlagPi->SetActive(country > 0);
@@ -140,7 +140,7 @@ class Scene : public Screen<Builder, View> {
         SelectTab(kConditions);
         mView->mBackBtnPi->onClick = bind(this, &Scene::Close);
         auto guide = std::exchange(mBuilder->mGuide, nullptr);
-        if (guide) mView->StartRoutine(PlayGuide(guide, GuideReport::IfAsked, bind(this, &Scene::OnCLRequest)));
+        if (guide) mView->StartRoutine(PlayGuide(guide, GuideReport::IfGuideAsks, bind(this, &Scene::OnCLRequest)));
     }
 
     void SelectTab(int tab) {
@@ -163,7 +163,8 @@ class Scene : public Screen<Builder, View> {
         return needs.sorted([](auto& one, auto& other) { return one->pos_idx > other->pos_idx; }).map([&](auto& need) {
             auto* player =
                 mBuilder->mFieldPlayers.find([&](auto& card) { return card->pos_idx == need->pos_idx && !card->is_empty; });
-            bool isMet = player ? isMatched && ExtIsFComboNeededPlayer(*player, need) : mBuilder->mForceActiveAll;
+            bool isMet = mBuilder->mForceActiveAll;  // where nobody stands, this alone counts
+            if (player) isMet = isMatched && ExtIsFComboNeededPlayer(*player, need);
             return ComboNeedPlayerDisp{need, ExtPosIdx2PosDetailId(need->pos_idx, formation), isMet};
         });
     }

@@ -46,7 +46,7 @@ void FormationIcon::Dress() {
     room(node(), {.width = 156, .height = 144, .minWidth = 156, .minHeight = 144, .growX = 0, .growY = 0});
 
     Node& picture = put(box(node()), mRawImg, mSign);
-    picture.SetSiblingIndex(0);
+    picture.SetSiblingIndex(0);  // above the name
     room(picture, {.width = kPicture, .height = kPicture});
     for (auto* image : std::initializer_list<Graphic*>{mRawImg, mSign, mBaseIconFrame}) image->SetCatchesRays(false);
     pin(*mRawImg.node(), {.5f, .5f}, {kPicture, kPicture});

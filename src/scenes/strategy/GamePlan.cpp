@@ -1,4 +1,4 @@
-// The game plans of a deck, one at a time. Their editors store what they change; this screen stores the switch, when the
+// The game plans of a deck, one at a time. What a plan does is stored by its editors. Whether it is on is stored here, when the
 // user pages on or leaves.
 #include "api/Deck.h"
 #include "api/Player.h"
@@ -27,7 +27,7 @@ constexpr const char* kTitles[] = {"gameplan_dev_type_all", "gameplan_dev_type_b
     "gameplan_dev_type_diff", "gameplan_dev_type_even"};
 constexpr int kTypes = int(std::size(kTitles));
 
-// Substitutions whose players the server chooses, from GAMEPLAN_PCHANGE_TYPE_OFF_TO_DEF on.
+// Substitutions whose players the server chooses, from GAMEPLAN_PCHANGE_TYPE_OFF_TO_DEF on. Two of them share each picture.
 constexpr struct {
     const char *name, *icon;
     Color color;
@@ -45,8 +45,8 @@ struct Pattern : Component, OwnLook {
     ELEMENT(Node, mPair);
     ELEMENT(FieldPlayerIcon, mBeforeIcon);
     ELEMENT(FieldPlayerIcon, mAfterIcon);
-    ELEMENT(Image, mChangedPriority);
-    ELEMENT(Label, mPriorityText);
+    ELEMENT(Image, mChangedPriority);  // the picture of a rule, by which the server chooses the players
+    ELEMENT(Label, mPriorityText);     // the words for that rule
     ELEMENT(Label, mEmptyObj, text("gameplan_not_set"));
     ELEMENT(Button, mButton, text("gameplan_change_setting"));
 
@@ -205,7 +205,7 @@ class Scene : public DeckScreen<Builder, View> {
         // When the server refuses the plan, the user is led off this screen. Leaving it asks here once more, and must not
         // send the same plan again.
         if (mIsSent) return then();
-        mIsSent = Organization::ValidateChanges(plan);  // an invalid plan isn't sent: the user gets a message
+        mIsSent = Organization::ValidateChanges(plan);  // the call below sends only a valid plan; for another, it shows a message
         plan->f_act = IsOn();
         Organization::ValidateChangesBeforeRequest(*this, model(), plan, kNoPreScene, bind(this, [this, then] {
             mIsSent = false;
@@ -274,7 +274,6 @@ Node& sign(Node& parent, const char* icon, Color color, float size = 44) {
 Node& settingLine(
     Node& line, const engine::ElementBase& plan, const engine::ElementBase& empty, const engine::ElementBase& button) {
     put(line, plan, empty, button);
-    button.node()->SetSiblingIndex(line.childCount() - 1);
     Node& planned = row(*plan.node(), {}, 12, kLeft);
     room(planned, {.width = 300, .growX = 1});
     say(empty, 26, kOff, kLeft);
@@ -348,7 +347,8 @@ void View::Dress() {
 
     Node& formationSection = section(sections, mFormationTitle);
     Node& formation = settingLine(row(box(formationSection)), mFormation, mFormationEmpty, mFormationBtn);
-    sign(put(row(*mBefore.node()), mBeforeIcon), "arrow-right", kGold);
+    Node& before = put(row(*mBefore.node()), mBeforeIcon);
+    sign(before, "arrow-right", kGold);
     put(formation, mBefore, mAfterIcon);
 
     Node& players = section(sections, mPlayerTitle);

@@ -45,9 +45,9 @@ class Scene : public DeckScreen<Builder, View> {
         mView->mField->mIconDrag = bind(this, &Scene::IconDrag);
         mView->mSwitchBtnPi->onClick = bind(this, [this] { mView->mField->SwitchDisplay(); });
         mView->mDicisionButtonPi->onClick = bind(this, &Scene::DicisionClick);
-        OfferEvaluation(*mView->mEvalRader, model());
-        constexpr bool kDrops = true;
-        LayOut(kDrops);
+        OpenEvaluationOnTap(*mView->mEvalRader, model());
+        constexpr bool kIconsFall = true;
+        LayOut(kIconsFall);
     }
 
     // The deck in the plan's formation, with these players. One who has left the deck leaves his place free.
@@ -64,12 +64,12 @@ class Scene : public DeckScreen<Builder, View> {
         return New<TempDeck>(trial, players);
     }
 
-    void LayOut(bool drops = false) {
+    void LayOut(bool iconsFall = false) {
         auto placed = deckWith(mUids);
         auto [graph, score] = placed->CalcTeamEvalGraph();
         mView->mEvalRader->SetupTeam(graph, score);
         mView->mField->SetPositionWithFormationBase(placed->GetFieldDetails(), chosenFormation(),
-            {.isNoReactWhenEmpty = true, .drops = drops, .kits = model()->mUniformSettingGroup});
+            {.isNoReactWhenEmpty = true, .drops = iconsFall, .kits = model()->mUniformSettingGroup});
     }
 
     // The goalkeeper stays in his goal.
@@ -111,9 +111,11 @@ class Scene : public DeckScreen<Builder, View> {
         auto plan = gamePlan();
         plan->f_act = 1;  // switches the plan on
         plan->form_id = mBuilder->mFomationId;
-        plan->pos_type = 0;
+        plan->pos_type = 0;  // the plan changes the formation, and not only positions within it
         plan->change_player_uids = deckWith(mUids)->GetUidList();
         plan->change_player_uids.resize(kStarters);
+
+        // Sends the plan, if it is valid.
         Organization::ValidateChangesBeforeRequest(*this, model(), plan, GamePlan::kNoPreScene, bind(this, [this] {
             auto plans = Onward<GamePlan::Builder>();
             plans->mSelectPlanType = mBuilder->mGamePlanType;

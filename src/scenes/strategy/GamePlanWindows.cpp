@@ -80,7 +80,7 @@ class Scene : public PlanWindow<Builder, View> {
 
     void Select(int type) {
         auto plan = gamePlan();
-        plan->types[mBuilder->mIdx - 1] = type;
+        plan->types[mBuilder->mIdx - 1] = type;  // mIdx counts from 1
         Save(plan);
     }
 

@@ -52,8 +52,8 @@ class Scene : public Screen<Builder, View> {
     }
 
     void OnBack2PreviousScene() override {
-        mView->mTimerResume->ResetTimeCounter();
-        CloseWith({}, mBuilder->mToMatchCb);
+        mView->mTimerResume->ResetTimeCounter();  // so that it doesn't run on while the window closes
+        CloseWith(kNoResult, mBuilder->mToMatchCb);
     }
 };
 

@@ -63,7 +63,7 @@ void InstructionData::Dress() {
     room(words, {.width = 300, .growX = 1});
     say(mLblTxt, 28, kInk, kLeft);
     mInfoTxt->SetStyle(text(22, kFaint, kLeft));
-    mSetTglPi.node()->SetSiblingIndex(node().childCount() - 1);
+    mSetTglPi.node()->SetSiblingIndex(node().childCount() - 1);  // right of the words
     sized(mSetTglPi, 160, 72);
 }
 

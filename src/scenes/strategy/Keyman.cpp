@@ -20,7 +20,7 @@ using namespace engine::kit;
 using HttpRequest::Common::KeymanMindInfo;
 using Organization::Field, Organization::FormationEyeCatch;
 
-// In the order of a deck's "key_mans"; the server counts from 1.
+// In the order of a deck's "key_mans".
 constexpr struct {
     const char* name;
     Field::Icon::Mark mark;
@@ -30,6 +30,8 @@ constexpr struct {
     {"keyman_setting_defence", Field::Icon::DefenceKeyman, kAccent},
 };
 constexpr int kCount = int(std::size(kPosts));
+
+int typeOfPost(int post) { return post + 1; }  // requests and abilities count the posts from 1
 
 struct KeymanPanel : Component, OwnLook {
     ELEMENT(Label, mNameTxt);
@@ -83,8 +85,8 @@ class Scene : public DeckScreen<Builder, View> {
                 bind(this, [this, post](Field::DragState state, PointerEvent& event) { KeymanDrag(post, state, event); });
         }
 
-        constexpr bool kDrops = true;
-        RefleshView(kDrops);
+        constexpr bool kIconsDrop = true;
+        RefleshView(kIconsDrop);
         Explain();
     }
 
@@ -118,21 +120,22 @@ class Scene : public DeckScreen<Builder, View> {
         panel.mKeymanAbilityTxt->SetActive(player && abilityOf(player, post));
 
         // The banner comes when the screen opens, and again for each new key man.
-        bool isActive = ExtIsActiveKeymanAbility(deck(), model()->ShownCards(), post + 1);
+        bool isActive = ExtIsActiveKeymanAbility(deck(), model()->ShownCards(), typeOfPost(post));
         auto ability = isActive ? abilityOf(player, post, kUnlockedOnly) : nullptr;
         int64_t announced = ability ? KeymanOf(post) : 0;
         bool isNew = announced != mAnnounced[post];
         mAnnounced[post] = announced;
+        Callback<> nothingAfterwards;
         if (!ability) mView->mKeymanEyeCatch[post]->PlayAwayAnim();
-        else if (isNew) mView->mKeymanEyeCatch[post]->SetupAbility(ability, deck(), {}, player);
+        else if (isNew) mView->mKeymanEyeCatch[post]->SetupAbility(ability, deck(), nothingAfterwards, player);
     }
 
-    // The player's ability for this post, if it suits the deck's tactics and reaches somebody.
     static constexpr bool kUnlockedOnly = true;
+    // The player's ability for this post, if it suits the deck's tactics and reaches somebody.
     AbilityRow abilityOf(const Field::Card& player, int post, bool unlockedOnly = false) const {
         for (auto& ability : player->abis) {
             auto row = GetAbilityBase(ability);
-            if (!row || !ExtIsKeymanAbility(ability, post + 1) || (unlockedOnly && !IsUnlocked(ability))) continue;
+            if (!row || !ExtIsKeymanAbility(ability, typeOfPost(post)) || (unlockedOnly && !IsUnlocked(ability))) continue;
             if (row->tgt_tactics == deck()->tactics_id && FormationEyeCatch::IsExistAbilityTgt(row, deck())) return row;
         }
         return nullptr;
@@ -183,16 +186,18 @@ class Scene : public DeckScreen<Builder, View> {
 
     void OnRequestKeymanSet(int post, const Field::Card& player) {
         using Request = Team::TeamKeyManSetRequest;
-        auto request = New<Request>(Request::Fields{
-            .deck_idx = deck()->deck_idx, .type = post + 1, .pos_idx = player->pos_idx, .pre_scene = mBuilder->mPreSceneNum});
+        auto request = New<Request>(Request::Fields{.deck_idx = deck()->deck_idx,
+            .type = typeOfPost(post),
+            .pos_idx = player->pos_idx,
+            .pre_scene = mBuilder->mPreSceneNum});
         auto dropIntoPost = [this, post] { DropIntoSlot(*mView->mKeyman[post]->mIcon, bind(this, [this] { RefleshView(); })); };
         Send({request, bind(this, dropIntoPost), mBuilder->mEventId});
     }
 
     void OnRequestKeyManReset(int post) {
         using Request = Team::TeamKeyManResetRequest;
-        auto request =
-            New<Request>(Request::Fields{.deck_idx = deck()->deck_idx, .type = post + 1, .pre_scene = mBuilder->mPreSceneNum});
+        auto request = New<Request>(
+            Request::Fields{.deck_idx = deck()->deck_idx, .type = typeOfPost(post), .pre_scene = mBuilder->mPreSceneNum});
         auto dropOntoPitch = [this, uid = KeymanOf(post)] {
             Callback<> refresh = bind(this, [this] { RefleshView(); });
             if (auto* icon = mView->mField->GetIcon(uid)) DropIntoSlot(*icon, refresh);

@@ -63,8 +63,10 @@ class Scene : public DeckScreen<Builder, View> {
         mView->mPosType->mDissolves = false;  // the players slide
         mView->mPosType->mOnChosen = bind(this, [this] { AfterDiscarding(bind(this, &Scene::SetPosArrayType)); });
 
-        OfferEvaluation(*mView->mEvalRader, model());
-        ShowDeck({.drops = true});  // with the places that the user left unsaved when he looked at a player
+        OpenEvaluationOnTap(*mView->mEvalRader, model());
+
+        // Places that the user left unsaved when he looked at a player are shown again.
+        ShowDeck({.drops = true});
         mView->mCombinationEyeCatch->SetupSummary(
             ExtExtractCombinationInfo(workingDeck()->GetFieldDetails(), deck()->tactics_id));
         mView->mAreaEyeCatch->SetupSummary(field.ShowReach());
@@ -119,8 +121,9 @@ class Scene : public DeckScreen<Builder, View> {
 
     bool hasAbility(const Field::Card& player) const {
         int tactics = deck()->tactics_id;
-        return ExtGetValidCombinationAbilityBase(player, tactics) ||
-               ExtGetAreaAbility(player, tactics, ExtGetValidAreaAbilityBase(player));
+        if (ExtGetValidCombinationAbilityBase(player, tactics)) return true;
+        auto areaAbility = ExtGetValidAreaAbilityBase(player);
+        return ExtGetAreaAbility(player, tactics, areaAbility);  // whether it counts with these tactics
     }
 
     // A combination ability is active wherever its owner stands, an area ability only while he stands in one of its areas.
@@ -171,7 +174,7 @@ class Scene : public DeckScreen<Builder, View> {
             bind(this, [this] { UpdateView(); })});
     }
 
-    // The second career has no call for it, so the usual places are saved instead.
+    // The second career, which has one plan only, can't ask the server to reset it. So the formation's usual places are saved.
     void CallBack_Reset() {
         if (HasOnePlan(model()->mDisplayMode))
             return Save(workingDeck()->GetFormation()->pos_xy_list.map([](auto& place) { return place->pos_list[0]; }));

@@ -19,7 +19,7 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         mView->mPosTxt->SetText(T(mBuilder->mPosAB == 1 ? "formation_pos_1" : "formation_pos_0"));
         mView->mText->SetText(T(kQuestions[int(mBuilder->mDialogType)]));
-        mView->mOkBtnPi->onClick = bind(this, [this] { CloseWith({}, mBuilder->mBackSceneCb); });
+        mView->mOkBtnPi->onClick = bind(this, [this] { CloseWith(kNoResult, mBuilder->mBackSceneCb); });
         mView->mCancelBtnPi->onClick = bind(this, &Scene::Close);
     }
 };

@@ -102,7 +102,7 @@ class Scene : public DeckScreen<Builder, View> {
 
     void IconClick(int tacticsId) {
         Choose(tacticsId);
-        mView->mPreview->Compare(*model(), TeamPreview::kSame, tacticsId);
+        mView->mPreview->Compare(*model(), TeamPreview::kUnchanged, tacticsId);
     }
 
     void Choose(int tacticsId) {

@@ -18,7 +18,7 @@ void TeamPreview::Show(const Ref<OrganizationModel>& model) {
     mEvalRader->EndComparison();
     mScoreTxt->SetText(T("formation_team_score", LocalizedNumberFormat(score)));
     mScoreTxt->SetColor(palette::kInk);
-    OfferEvaluation(*mEvalRader, model);
+    OpenEvaluationOnTap(*mEvalRader, model);
     mDiagram->UpdatePosition(deck->formation_id, deck->hc_id);
 }
 

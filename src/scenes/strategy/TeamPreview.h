@@ -15,7 +15,7 @@ public:
     void Show(const Ref<OrganizationModel>& model);
     // Shows how much better or worse the deck would be with this formation and these tactics.
     void Compare(const OrganizationModel& model, int formationType, int tacticsId);
-    static constexpr int kSame = 0;  // for Compare(): the formation or the tactics that the deck has
+    static constexpr int kUnchanged = 0;  // for Compare(): the formation or the tactics that the deck has
     void Dress() override;
 
     ELEMENT(Formation::FormationDiagram, mDiagram);

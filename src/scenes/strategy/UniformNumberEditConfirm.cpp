@@ -81,7 +81,7 @@ class Scene : public Screen<Builder, View> {
             [this](auto reply) {
                 mBuilder->mModel->SetResponse(reply);
                 auto list = builderWith<NationalUniformNumberEditTop::Builder>(*mBuilder);
-                list->mRoute = NationalUniformNumberEditTop::Route::Manual;
+                list->mRoute = NationalUniformNumberEditTop::Route::Manual;  // whichever way the user came to the first list
                 list->ChangeScene();
             },
             {.stays = true});
@@ -132,7 +132,7 @@ class Scene : public Screen<Builder, View> {
         mView->mSelectNumText->SetUp(mBuilder->mNum, UniformNumberIcon::Use);
         FillSlots(mView->mDeckData, ConflictsOf(*mBuilder, mBuilder->mPlayer->uniq_id), bind(this, &Scene::Fill));
         mView->mDenBtnPi->onClick = bind(this, &Scene::Close);
-        mView->mPosBtnPi->onClick = bind(this, [this] { CloseWith({}, mBuilder->mOnBtnPositiveClick); });
+        mView->mPosBtnPi->onClick = bind(this, [this] { CloseWith(kNoResult, mBuilder->mOnBtnPositiveClick); });
     }
 
     void Fill(DeckData& row, SSvDecks& deck) {

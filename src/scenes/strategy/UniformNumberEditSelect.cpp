@@ -55,7 +55,7 @@ protected:
         View& view = *this->mView;
         auto players = DeckOf(*this->mBuilder)->player_detail_list;
         auto& kits = this->mBuilder->mModel->mUniformSettingGroup;
-        view.mPreview->mSelectedNumText->SetUp(this->mBuilder->mNum, UniformNumberIcon::Use);
+        view.mPreview->mSelectedNumText->SetUp(this->mBuilder->mNum, UniformNumberIcon::Use);  // in colour
         view.mPreview->Show(nullptr);
         view.mOnSelect = bind(view.mPreview.get(), &NumberPanel::Show);
         view.mOnFill = [](PlayerDetailShield& card, const Player& player) { card.SetShirt(player->number); };
@@ -63,7 +63,7 @@ protected:
         view.mOnSorted = bind(this, [this, type] {
             this->mView->SetCount(type, this->mBuilder->mModel->Data->reserve_max);
 
-            // Whoever opens a player's details can't go on to the next player there, as he can from other lists.
+            // The list has just offered its players to the details, which would lead from one to the next. Not from here.
             Open::playersShown = nullptr;
         });
         view.mScrollRect->SetEmptyText(T("uniform_number_edit_select_no_player"));
@@ -97,7 +97,7 @@ namespace {
 
 class Scene : public NumberChoice<Builder> {
     void Show() override {
-        bool hasDecks = HasDecks(*mBuilder);
+        bool hasDecks = HasDecks(*mBuilder);  // not in the second career, where nobody gives a number back
         ShowPlayers(SortFilter::Mode::UniformNumber,
             hasDecks ? OrganizationPlayerListType::UniformNumber : OrganizationPlayerListType::ALL);
         mView->mRemoveButton->SetActive(hasDecks);

@@ -95,6 +95,8 @@ class Scene : public NumberList<Builder, UniformNumberEditSelect::Builder> {
                 data.decks.map([](auto& deck) { return String(Format::number(int64_t(deck->deck_idx))); }),
                 bind(this, &Scene::OnSelectDeck), shownTab());
         ShowNumbers();
+
+        // The numbers are shown again when the user comes back, the guide isn't.
         mView->StartRoutine(PlayGuide(std::exchange(data.guide, nullptr)));
     }
 
@@ -135,7 +137,8 @@ class Scene : public NumberList<Builder, NationalUniformNumberEditSelect::Builde
 
     void Show() override {
         mView->mDeckSelect->SetActive(false);
-        mView->mDecideBtn->SetActive(mBuilder->mRoute == Route::Manual);
+        bool leadsOn = mBuilder->mRoute == Route::Manual;  // to the squad's final confirmation
+        mView->mDecideBtn->SetActive(leadsOn);
         mView->mDecideBtn->onClick = opens<SpMatchFinalConfirm::Builder>();
         ShowNumbers();
     }

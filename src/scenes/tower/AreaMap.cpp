@@ -102,7 +102,7 @@ struct Paths : engine::Visual {
             // Leads across the path, from its middle to its edge.
             Vec2 side = Vec2{-way.y, way.x} * (kHalfWidth / std::max(way.length(), 1.f));
             Color color = chip->is_locked ? kWhite : kBadOnDark;
-            list.quad(nullptr, {from - side, from + side, to + side, to - side}, {{}, {}, {}, {}}, {color, color, color, color});
+            list.quad(nullptr, {from - side, from + side, to + side, to - side}, {}, {color, color, color, color});
         }
     }
 };
@@ -128,7 +128,7 @@ class Scene : public Screen<Builder, View> {
             PerformLocalPush(reply->notification, *reply);
             ServerDelay(AutoStatus::TOWER_PROGRESS) = float(reply->auto_delay_progress) * .001f;  // from milliseconds
             ServerDelay(AutoStatus::TOWER_REPEAT) = float(reply->auto_delay_repeat) * .001f;
-            OfferInHeader(reply->sche_en_recovery_info);
+            OfferEnergyInHeader(reply->sche_en_recovery_info);
             SetSceneBG(background());
         });
     }
@@ -150,6 +150,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void UpdateMap() {
+        // A run marks the stage that it plays next, and then taps it.
         int current = GetAutoStatus() == AutoStatus::TOWER_PROGRESS ? GetNextAutoStageId() : mReply->current_chip_id;
         mView->mChipAreaRt->mChips = mReply->chips;
         for (auto& chip : mReply->chips) {
@@ -186,7 +187,7 @@ class Scene : public Screen<Builder, View> {
     static void ShowConditions(const Chip& chip) {
         auto conditions = New<UnlockStage::Builder>();
         for (int i = 0; i < chip.unlocks.size(); ++i)
-            conditions->mMissionUnlockInfo.add({!chip.unlock_progress.get(i), chip.unlocks[i]});
+            conditions->mMissionUnlockInfo.add({.isLock = !chip.unlock_progress.get(i), .MissionText = chip.unlocks[i]});
         conditions->AddScene();
     }
 

@@ -44,7 +44,7 @@ void Medal::Draw(engine::DrawList& list) const {
 void FanfareView::Show(const char* icon, Color color, const String& title, const String& text) {
     mRays->mIcon = icon;
     mRays->mColor = color;
-    mRawImage->SetActive(false);
+    mRawImage->SetActive(false);  // a window with a picture switches it on again
     mTitle->SetText(title);
     mText->SetText(text);
     mHint->SetText("");

@@ -15,6 +15,7 @@ constexpr TowerKind kTower = {
     .mode = SceneMode::EventTower,
     .progress = AutoStatus::TOWER_PROGRESS,
     .repeat = AutoStatus::TOWER_REPEAT,
+    // Types of the long messages.
     .progressMessage = 6,
     .repeatMessage = 5,
     .badge = GameDef::MENU_BADGE_TYPE_TOWER_AUTO_SETTING,

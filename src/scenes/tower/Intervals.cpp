@@ -33,7 +33,7 @@ class IntervalScene : public Screen<Builder, View> {
     Routine TellAll() {
         Builder& builder = *this->mBuilder;
         for (;;) {
-            co_await until([this] { return Stage::IsInFront(*this); });
+            co_await until([this] { return Stage::IsInFront(*this); });  // until this page is open, and no story lies over it
 
             if (builder.mDramaUniqId < 1) break;
             auto reply = co_await this->Job(PlayRequest::Create(builder.mDramaUniqId));

@@ -80,6 +80,8 @@ class Scene : public Screen<Builder, View> {
         interval->mDramaUniqId = model().TE_DramaUniqId;
         interval->mChangeSceneCb =
             unbound([isCleared = model().TE_AreaClearFlg, area = model().TE_AreaId] { leave(isCleared, area); });
+
+        // Prizes that are still wrapped open first.
         mView->mRewardList->HandleNextScene(unbound([interval] { interval->ChangeSceneNoReturn(); }));
     }
 

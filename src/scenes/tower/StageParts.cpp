@@ -61,7 +61,7 @@ void ground(const engine::ElementBase& button, Color color) {
     node.Fill();
     node.GetComponent<Image>()->SetColor(color);
     node.GetComponent<Image>()->SetShape({.radius = kRound});
-    node.GetComponentInChildren<Label>(true)->SetActive(false);
+    node.GetComponentInChildren<Label>(Node::kWithInactive)->SetActive(false);
 }
 
 void sign(Image& image, const char* icon, Color color) {
@@ -96,7 +96,7 @@ String PrizeName(const HttpRequest::SSvPrizeDialogCell& cell) {
 
 // ---- Steps
 
-void OfferInHeader(const Offer& offer) {
+void OfferEnergyInHeader(const Offer& offer) {
     if (offer) Header::instance().SetRecovery(unbound([offer] { Shared::RecoverStamina(offer); }));
 }
 
@@ -110,7 +110,7 @@ Routine Explain(Palvo::Scene::Base& scene, Ref<HttpRequest::SSvGameGuide> guide,
     co_await until([&] { return IsInFront(scene); });
 }
 
-bool HasEnergy(int needed, const Offer& offer) {
+bool EnsureEnergy(int needed, const Offer& offer) {
     using namespace AutoScheduling;
     if (Context::GetResourceInfo()->sche_en >= needed) return true;
     if (GetAutoStatus() != AutoStatus::DISABLE) OnTerminateRequest(REASON::STAMINA);

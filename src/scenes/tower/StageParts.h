@@ -31,6 +31,7 @@ inline Node& place(const engine::ElementBase& element, float x, float y, float w
     return place(*element.node(), x, y, width, height);
 }
 void placePrize(Node& icon, int index, int count);  // one of `count` prizes; the last one stands at the right edge
+// Writes a label in this size and colour, and places it.
 void words(
     const engine::ElementBase& label, Rect at, float size, Color color = palette::kWhite, TextAlign align = engine::kit::kLeft);
 void ground(const engine::ElementBase& button, Color color);  // lays the button under the whole card, without its text
@@ -81,11 +82,12 @@ String PrizeName(const HttpRequest::SSvPrizeDialogCell& cell);
 
 // ---- Steps of their screens
 
-void OfferInHeader(const Offer& offer);           // the plus beside the energy in the header then opens this offer
+void OfferEnergyInHeader(const Offer& offer);     // the plus beside the energy in the header then opens this offer
 bool IsInFront(const Palvo::Scene::Base& scene);  // whether the scene has control, and no window is about to open
-Routine Explain(Palvo::Scene::Base& scene, Ref<HttpRequest::SSvGameGuide> guide, GuideReport report);  // ends with the guide
+// Plays a guide, and ends once the scene is in front again.
+Routine Explain(Palvo::Scene::Base& scene, Ref<HttpRequest::SSvGameGuide> guide, GuideReport report);
 // Whether the user has so much energy. If not, he is offered more, or a run that goes on by itself stops.
-bool HasEnergy(int needed, const Offer& offer);
+bool EnsureEnergy(int needed, const Offer& offer);
 // Calls `agreed` after the question whether the game shall go on by itself; `message` is a type of the long messages.
 void AskAutoPlay(const char* titleKey, int message, const Callback<>& agreed);
 

@@ -26,8 +26,8 @@ struct TowerKind {
     SceneMode mode;
     AutoStatus progress;            // the run that climbs from stage to stage by itself
     AutoStatus repeat;              // the run that plays one stage again and again
-    int progressMessage;            // the question before the first run, as a type of the long messages
-    int repeatMessage;              // the question before the second run
+    int progressMessage;            // the question before the run that climbs, as a type of the long messages
+    int repeatMessage;              // the question before the run that repeats, likewise
     int badge;                      // the type of the badge that the button for the settings has
     Callback<> (*opensSettings)();  // makes the callback that opens the settings
 };
@@ -54,7 +54,7 @@ protected:
         String costOfEach = T("event_team_info_btn_auto_text_one_match") + " " + cost;
         view.mNextGameBtn->SetText(T("event_team_info_btn_text"), cost);
         view.mNextGameBtn->onClick = bind(this, [this] {
-            if (hasEnergy()) Start();
+            if (EnsureEnergy()) Start();
         });
 
         view.mBtnAutoProgress->SetText(T("event_team_info_btn_auto_text_auto_progress"), costOfEach);
@@ -74,11 +74,11 @@ protected:
     }
 
 private:
-    bool hasEnergy() const { return HasEnergy(mEnergy, this->mBuilder->mRecoveryInfo); }
+    bool EnsureEnergy() const { return Stage::EnsureEnergy(mEnergy, this->mBuilder->mRecoveryInfo); }
 
     Callback<> asks(const char* title, int message, AutoStatus run) {
         return bind(this, [this, title, message, run] {
-            if (!hasEnergy()) return;
+            if (!EnsureEnergy()) return;
             AskAutoPlay(title, message, bind(this, [this, run] {
                 EnableAutoScheduling(run);
                 Start();
@@ -88,7 +88,7 @@ private:
 
     void Start() {
         auto match = New<MatchTop::Builder>();
-        match->mGameEvent = GameEvent::League;
+        match->mGameEvent = GameEvent::League;  // like all matches in towers and arenas
         match->mSceneMode = kind.mode;
         mHasStarted = true;
         ToMatchTopScene(match, GetAutoStatus() == kind.progress);

@@ -97,7 +97,7 @@ class Scene : public Screen<Builder, View> {
             mReply = reply;
             ApplyReply(*reply);
             PerformLocalPush(reply->notification, *reply);
-            Stage::OfferInHeader(reply->sche_en_recovery_info);
+            Stage::OfferEnergyInHeader(reply->sche_en_recovery_info);
             SetSceneBG(AbName::EventTower::Bg(reply->bg_name + ".png"));
         });
     }
@@ -122,7 +122,7 @@ class Scene : public Screen<Builder, View> {
             mReply->uniform);
 
         ShowTab(mFocus);
-        mGreeting = mView->StartRoutine(Greet(*this, mReply->guide, GuideReport::IfAsked, mReply->complete_info_list));
+        mGreeting = mView->StartRoutine(Greet(*this, mReply->guide, GuideReport::IfGuideAsks, mReply->complete_info_list));
     }
 
     const Array<Ref<SSvEventAreaInfo>>& areas(int tab) const { return (*mReply).*kTabs[tab].areas; }

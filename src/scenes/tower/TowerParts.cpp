@@ -53,7 +53,7 @@ void MissionLabelsView::Show(const Array<String>& missions, const Array<int>& pr
 
 void ShowTickets(Shared::ButtonWithTicket& button, const String& count, const Ref<SSvGacha>& box,
     const Array<Ref<SSvPrize>>& items, const Ref<SSvTeamEditDispUniform>& uniform) {
-    constexpr int kGachaMenu = 8;
+    constexpr int kGachaMenu = 8;  // MENU_LOCK_TYPE_DUMMY_8
     button.SetTicket(T("event_tower_top_gacha_btn"), count);
     if (String why = Context::GetLockMes(kGachaMenu); !why.empty()) return button.Lock(why);
     button.Open(unbound([box, items, uniform] {
@@ -88,6 +88,8 @@ Routine Greet(
 }
 
 // ---- Looks
+
+// Places are measured from the upper left corner. With a negative width, the words end that far from the right edge.
 
 void CompleteRewards::Dress() {
     darkCard(node(), 112);

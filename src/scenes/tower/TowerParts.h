@@ -56,11 +56,11 @@ struct MissionLabelsView : Component, OwnLook {
     void Dress() override;
 };
 
-// The tower's tickets are for a box gacha.
+// Fills the button that leads to the box gacha, which takes the tower's tickets. `count`: how many the user has.
 void ShowTickets(Shared::ButtonWithTicket& button, const String& count, const Ref<HttpRequest::SSvGacha>& box,
     const Array<Ref<HttpRequest::SSvPrize>>& items, const Ref<HttpRequest::SSvTeamEditDispUniform>& uniform);
 
-// The guide, then each completion with its prizes.
+// Plays the guide. Then a window tells of each goal that the user has reached in the tower, and another of its prizes.
 Routine Greet(Palvo::Scene::Base& scene, Ref<HttpRequest::SSvGameGuide> guide, GuideReport report,
     Array<Ref<HttpRequest::Event::SSvTowerCompInfo>> completions);
 

@@ -15,6 +15,7 @@ constexpr TowerKind kTrial = {
     .mode = SceneMode::EventTrialTower,
     .progress = AutoStatus::TRIAL_TOWER_PROGRESS,
     .repeat = AutoStatus::TRIAL_TOWER_REPEAT,
+    // Types of the master data's long messages.
     .progressMessage = 9,
     .repeatMessage = 8,
     .badge = GameDef::MENU_BADGE_TYPE_TRIAL_TOWER_AUTO_SETTING,

@@ -31,18 +31,18 @@ struct View : DaskExtensions::ViewBase {
 class Scene : public Screen<Builder, View> {
     void Show() override {
         auto& reply = *mBuilder->mRespCache;
-        int current = reply.current_stage_no;
+        int lastWon = reply.current_stage_no;
         mView->mCurrentStageText->SetText(Format::text("{0}<color=#e9ba29>{1}</color>",
-            T("event_trial_tower_reward_current_stage"), current < 1 ? String("-") : Format::text("{0}", current)));
+            T("event_trial_tower_reward_current_stage"), lastWon < 1 ? String("-") : Format::text("{0}", lastWon)));
 
         // The highest stage stands on top. The list opens at the next stage to be won, which is marked.
         auto* next = reply.clear_prize_list.find([](auto& entry) { return !entry->is_clear; });
         int markedStage = next ? (*next)->stage_no : -1;
         auto rows = reply.clear_prize_list.copy();
         std::ranges::stable_sort(rows, [](auto& a, auto& b) { return a->stage_no > b->stage_no; });
-        auto fill = [current, markedStage](RewardRow& row, SSvEventTrialPrize& entry) {
-            row.Show(Format::text("{0} {1}", T("event_trial_tower_stage"), entry.stage_no), entry.prize_list.get(0),
-                current >= entry.stage_no);
+        auto fill = [lastWon, markedStage](RewardRow& row, SSvEventTrialPrize& entry) {
+            bool isReceived = entry.stage_no <= lastWon;
+            row.Show(Format::text("{0} {1}", T("event_trial_tower_stage"), entry.stage_no), entry.prize_list.get(0), isReceived);
             row.Mark(markedStage == entry.stage_no);
         };
         mView->mRewardScrollList.Show(rows, unbound(fill), next ? rows.indexOf(*next) : 0);

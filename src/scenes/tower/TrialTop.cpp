@@ -30,7 +30,8 @@ using TrialStage = SSvEventTrialStage;
 
 constexpr int BUTTON_MOVING_DISTANCE = 10;  // stages
 constexpr float kLaneWidth = 110, kCellHeight = 84, kCellGap = 36, kPanelHeight = 232;
-constexpr float kOverlap = (kPanelHeight - kCellHeight) / 2;  // how much of the rows above and below the panel would cover
+constexpr float kOverlap = (kPanelHeight - kCellHeight) / 2;  // how far the panel reaches over the row above, and over that below
+constexpr bool kIsSpecial = true;
 
 bool looksSpecial(const TrialStage& stage) { return !stage.clear_prize.empty() && !stage.is_locked; }
 
@@ -118,15 +119,15 @@ struct View : DaskExtensions::ViewBase, OwnLook {
 class Scene : public Screen<Builder, View> {
     void Load() override {
         AddJobLoadSe(AbName::SE::Photo);
-        SetSceneBG(Background(false));
-        AddJob(Background(true));  // that of special stages, for when one comes into focus
+        SetSceneBG(Background(!kIsSpecial));
+        AddJob(Background(kIsSpecial));  // for when a special stage comes into focus
         AddJob(EventTrialTowerTopRequest::Create(), [this](auto reply) {
             mReply = reply;
             mStages = reply->stages.copy();
             std::ranges::stable_sort(mStages, [](auto& a, auto& b) { return a->stage_no > b->stage_no; });
             ApplyReply(*reply, Money::Counted);
             PerformLocalPush(reply->notification, *reply);
-            OfferInHeader(reply->sche_en_recovery_info);
+            OfferEnergyInHeader(reply->sche_en_recovery_info);
             ServerDelay(AutoStatus::TRIAL_TOWER_PROGRESS) = float(reply->auto_delay_progress) * .001f;  // from milliseconds
         });
     }
@@ -248,6 +249,7 @@ class Scene : public Screen<Builder, View> {
         MakeWay();
     }
 
+    // Moves the lane beside the list, with its three numbers, to this stage.
     void UpdateStageReel(int stage) {
         mFocus = stage;
         mView->mLaneAnimator->SetFocus(stage, mStages.size());
@@ -265,7 +267,7 @@ class Scene : public Screen<Builder, View> {
         mView->mUpListButton->SetActive(mFocus <= mStages.size() - BUTTON_MOVING_DISTANCE);
         mView->mDownListButton->SetActive(mFocus > BUTTON_MOVING_DISTANCE);
 
-        // Only the first picture fades in. If another screen is about to open, it chooses the picture behind it.
+        // Only the first picture fades in. A screen that is about to open has a picture of its own, which must stay.
         String background = Background(looksSpecial(stage));
         if (isFirst) Palvo::Base::BG::Manager::Load(background);
         else if (!RORUR::Scene::Manager::NextScene()) Palvo::Base::BG::Manager::SetBgImage(background);
@@ -283,7 +285,7 @@ class Scene : public Screen<Builder, View> {
             news->AddScene();
         }
         co_await until(isInFront);
-        if (mBuilder->isShowDialogFlag) OnRewardButtonClick();
+        if (mBuilder->isShowDialogFlag) OnRewardButtonClick();  // the list of rewards was open when the user went elsewhere
     }
 
     Routine PlayUnlockAnimation() {
@@ -401,10 +403,11 @@ void View::Dress() {
     mLaneAnimator.node()->Fill();
 
     // The numbers beside their discs on the lane: the one in focus, in the middle, is larger.
+    constexpr int kStagesOnLane = 2 * TrialTowerLaneAnimation::STOP_STAGE_MAX + 1;
     for (int i = 0; i < mStageTexts.size(); ++i) {
         put(lane, mStageTexts[i]);
         say(mStageTexts[i], i == 1 ? 42 : 22);
-        pin(*mStageTexts[i].node(), {.5f, .5f + float(1 - i) / (2 * TrialTowerLaneAnimation::STOP_STAGE_MAX + 1)}, {76, 54});
+        pin(*mStageTexts[i].node(), {.5f, .5f + float(1 - i) / kStagesOnLane}, {76, 54});
     }
 
     face(mUpListButton, "angle-double-up");

@@ -24,7 +24,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
 class Scene : public Screen<Builder, View> {
     using Item = Ref<ThingItem>;
 
-    // What is there takes up so much of the building, together with this item. No item adds nothing.
+    // How much of the building is taken up by what stands there and, if there is one, by this item.
     int costWith(const Item& item) const { return mFacility.usedCost + (item ? ThingOf(mBuilder->mType, item->id).cost : 0); }
 
     void Show() override {

@@ -51,7 +51,7 @@ class Scene : public Screen<Builder, View> {
         Ref<wire::Record> reply;
         if (mBuilder->mType == Type::Stadium) {
             auto placed = co_await Job(ByMode<Api::TownEquipmentStadiumSetRequest>::Create(id, isAuto), {.stays = true});
-            Palvo::Base::Achievement::Manager::Report(placed->achievement_list);
+            Palvo::Base::Achievement::Manager::Report(placed->achievement_list);  // the clubhouse's reply has none
             reply = placed;
         } else {
             reply = co_await Job(ByMode<Api::TownEquipmentClubhouseSetRequest>::Create(id, isAuto), {.stays = true});

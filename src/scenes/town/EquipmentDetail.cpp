@@ -23,7 +23,7 @@ struct EqTab : Component {
     ELEMENT(Label, mCoinLbl, text("eq_add_detail_setup_fee_ttl"));
     ELEMENT(Label, mEqCoin);
     ELEMENT(Toggle, mAutoSetToggle, text("eq_auto_set"), entry);
-    ELEMENT(Label, mRest, note);
+    ELEMENT(Label, mRest, note);  // for how many more matches it lasts
 };
 
 // On dark ground, where the light blue of an active combo can be read.

@@ -43,14 +43,14 @@ class Scene : public Screen<Builder, View> {
         mFacility = mBuilder->mModel->Get(mBuilder->mType);
         auto& next = *mFacility.next;
 
-        LoadAsync(*mView->mPicture, KindOf(mBuilder->mType).popup(next.tile_id));
+        LoadAsync(*mView->mPicture, KindOf(mBuilder->mType).windowPicture(next.tile_id));
         mView->mEqName->SetText(nextName());
         mView->mMessage->SetText(
             IsRebuild() ? T("town_expansion_confirm_rebuild") : T("town_expansion_confirm_expansion", int(next.level)));
 
         mView->mRows[0]->Set(T("town_expansion_level_title"), T("town_expansion_level", int(mFacility.tile->cur_level)),
             T("town_expansion_level", int(next.level)));
-        mView->mRows[1]->SetCost(mFacility);
+        mView->mRows[1]->SetCost(mFacility);  // how much equipment has room
         mView->mRows[1]->SetActive(IsRebuild());
         mView->mRows[2]->SetEffect(mFacility);
         ShowPrices();

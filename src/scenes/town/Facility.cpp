@@ -132,7 +132,7 @@ class FacilityScene : public Screen<Builder, View> {
         slide.PlayFromStart();
 
         auto& pulse = TweenScale::Get(badge, "Pulse", {1.06f, 1.06f, 1}, {1, 1, 1});
-        pulse.mDuration = TweenScale::all(1);
+        pulse.mDuration = TweenScale::all(1);                   // seconds, in all directions
         pulse.mNextAnims = {TweenBase::NextAnim{{}, "Pulse"}};  // after itself, so it never ends
         pulse.PlayFromStart();
     }

@@ -88,8 +88,8 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Show() override {
-        MakeGrid(mGrid, mView->mItemSetList);
-        MakeGrid(mList, mView->mServiceList);
+        MakeGrid(mFirstTab, mView->mItemSetList);
+        MakeGrid(mOtherTabs, mView->mServiceList);
         mView->mDetail->SetActive(false);
         model().Observers += bind(this, &Scene::ShowView);
         ShowView();
@@ -129,11 +129,11 @@ class Scene : public Screen<Builder, View> {
         mView->mItemSetList->SetActive(tab == NORMAL);
         mView->mServiceList->SetActive(tab != NORMAL);
         if (tab == NORMAL) {
-            mList->Deselect();
-            mGrid->Show(offers()->nomal_list);
+            mOtherTabs->Deselect();
+            mFirstTab->Show(offers()->nomal_list);
         } else {
-            mGrid->Deselect();
-            mList->Show(tab == CP ? offers()->cp_list : offers()->limited_list);
+            mFirstTab->Deselect();
+            mOtherTabs->Show(tab == CP ? offers()->cp_list : offers()->limited_list);
         }
     }
 
@@ -141,10 +141,11 @@ class Scene : public Screen<Builder, View> {
         bool isPaid = service->cost_cp >= 1;
         String question =
             isPaid ? T("fan_service_confirm_msg_cp", service->cost_cp) : T("fan_service_confirm_msg_fspt", service->cost_pt);
-        if (!co_await Confirm(Dialog::ArgumentType6(question, {}))) co_return;
+        if (!co_await Confirm(Dialog::ArgumentType6(question))) co_return;
 
         bool hasPrice = isPaid || service->cost_pt > 0;
-        if (!hasPrice) co_return;
+        if (!hasPrice) co_return;  // such an event can't be held
+
         bool canPay = isPaid ? HasEnufCp(service->cost_cp) : HasEnufFanServicePt(service->cost_pt);
         if (!canPay) co_return;
 
@@ -158,7 +159,7 @@ class Scene : public Screen<Builder, View> {
     template <class Window>
     void Open() {
         auto window = With<Window>(mBuilder->mModel);
-        window->mMode = bind(this, &Scene::SetState);
+        window->mMode = bind(this, &Scene::SetState);  // called once the window has closed
         mService = RunningIn(model());
         window->AddScene();
     }
@@ -179,8 +180,8 @@ class Scene : public Screen<Builder, View> {
         got->AddScene();
     }
 
-    Ref<ServiceGrid<FanServiceItemSetListCell>> mGrid;
-    Ref<ServiceGrid<FanServiceListCell>> mList;
+    Ref<ServiceGrid<FanServiceItemSetListCell>> mFirstTab;
+    Ref<ServiceGrid<FanServiceListCell>> mOtherTabs;
     Ref<Service> mService;  // the one that ran last, kept to show its prizes: the model has forgotten it by then
 };
 

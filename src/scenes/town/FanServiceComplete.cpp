@@ -27,8 +27,8 @@ class Scene : public SteeringWindow<Builder, View> {
 
     Routine Receive(int id) {
         mBuilder->mModel->SetResponse(co_await Job(Town::Api::FanServicePrizeRequest::Create(id), {.stays = true}));
-        mBuilder->mMode(FanService::State::ItemGet);  // opens the gift over this window
-        CloseWith({});
+        mBuilder->mMode(FanService::State::ItemGet);  // tells the page below to open the gift over this window
+        CloseWith(kNoResult);
     }
 };
 

@@ -14,7 +14,9 @@ struct AvailableItem : Component, OwnLook {
     ELEMENT(Label, mAvailableItem);
     ELEMENT(Label, mRate);
 
-    void Dress() override { engine::kit::tableRow(node(), {{mAvailableItem, 0, engine::kit::kLeft}, {mRate, kRateWidth}}); }
+    void Dress() override {
+        engine::kit::tableRow(node(), {{.element = mAvailableItem, .align = engine::kit::kLeft}, {mRate, kRateWidth}});
+    }
 };
 
 struct Titles : Component, OwnLook {
@@ -22,8 +24,8 @@ struct Titles : Component, OwnLook {
     ELEMENT(Label, mRateText, text("fan_service_rate"));
 
     void Dress() override {
-        engine::kit::tableRow(
-            node(), {{mAvailableItemText, 0, engine::kit::kLeft}, {mRateText, kRateWidth}}, engine::kit::kHeadings);
+        engine::kit::tableRow(node(), {{.element = mAvailableItemText, .align = engine::kit::kLeft}, {mRateText, kRateWidth}},
+            engine::kit::kHeadings);
     }
 };
 

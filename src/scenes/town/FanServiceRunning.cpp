@@ -27,8 +27,9 @@ class Scene : public SteeringWindow<Builder, View> {
         auto service = RunningIn(*mBuilder->mModel);
         mView->mName->SetText(service->name);
         ShowPicture(*mView->mIcon, *service);
+        const String onlyTheTime;  // without words around it
         mView->mTimer->StartTimer(
-            int64_t(running().end_tm), {}, T("fan_service_execute_complate"), bind(this, &Scene::OnComplete));
+            int64_t(running().end_tm), onlyTheTime, T("fan_service_execute_complate"), bind(this, &Scene::OnComplete));
         mView->mBackBtn->onClick = bind(this, &Scene::Close);
         mView->mDetailBtn->onClick = unbound([service] { OpenDetail(service); });
         mView->mImmidiateBtn->SetPrice(
@@ -41,7 +42,9 @@ class Scene : public SteeringWindow<Builder, View> {
     Routine OnClickedImmidiate() {
         int price = running().immediate_cp;
         int id = RunningIn(*mBuilder->mModel)->fan_service_id;
-        if (!co_await Confirm(Dialog::ArgumentType6(T("fan_service_comfirm_msg_immidiate", price), {}))) co_return;
+        String question = T("fan_service_comfirm_msg_immidiate", price);
+        if (!co_await Confirm(Dialog::ArgumentType6(question))) co_return;
+
         if (isLeaving || !HasEnufCp(price)) co_return;  // the service may have ended by itself meanwhile
         mBuilder->mModel->SetRunningFanService(co_await Job(Town::Api::FanServiceImmediateRequest::Create(id), {.stays = true}));
         QuickDialog(T("fan_service_immidiate_complated"));

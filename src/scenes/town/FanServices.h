@@ -56,7 +56,7 @@ template <class Builder, class View>
 class SteeringWindow : public Screen<Builder, View> {
 protected:
     void Leave(State next) {
-        this->CloseWith({}, unbound([mode = this->mBuilder->mMode, next] { mode(next); }));
+        this->CloseWith(this->kNoResult, unbound([goOn = this->mBuilder->mMode, next] { goOn(next); }));
     }
     void OnBack2PreviousScene() override { Leave(State::Back); }
 };

@@ -37,7 +37,7 @@ class Scene : public Screen<Builder, View> {
         mSchedule = facility.schedule;
         mNeedCP = offer ? offer->price : 0;
 
-        LoadAsync(*mView->mPicture, KindOf(mBuilder->mType).popup(facility.tile->fin_tile_id));
+        LoadAsync(*mView->mPicture, KindOf(mBuilder->mType).windowPicture(facility.tile->fin_tile_id));
         mView->mName->SetText(
             T("town_expansion_name", HttpRequest::GetTownTileName(mSchedule->view_tile_id), mSchedule->view_tile_lv));
         mView->mMessage->SetText(offer ? T("stadium_immediate_build_confirm", LocalizedNumberFormat(mNeedCP))
@@ -56,7 +56,7 @@ class Scene : public Screen<Builder, View> {
 
     Routine OnClickedImmidiate() {
         if (Context::GetResourceInfo()->cp < mNeedCP) {
-            if (co_await Confirm(Dialog::ArgumentType5(T("stadium_cp_not_enough"), {}))) New<CpShop::Builder>()->ChangeScene();
+            if (co_await Confirm(Dialog::ArgumentType5(T("stadium_cp_not_enough")))) New<CpShop::Builder>()->ChangeScene();
             co_return;
         }
         Sound::PalvoSound::Play(AbName::SE::Town, "SE_TOWN_CONSTRUCTION");

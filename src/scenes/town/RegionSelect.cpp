@@ -27,7 +27,7 @@ class Scene : public Screen<Builder, View> {
     void Load() override { AddJobLoadBgmNPlay(AbName::BGM::MainFromClubHouse()); }
 
     void Options(Palvo::Scene::ScreenSettings& settings) override {
-        HideFrameWhileFounding(settings);
+        HideBarsWhileFounding(settings);
         settings.back = !IsFounding();
     }
 
@@ -57,6 +57,7 @@ class Scene : public Screen<Builder, View> {
         mView->mScrollRect->Refresh();
     }
 
+    // The club's page was left without a way back, so it is opened anew.
     void OnBack2PreviousScene() override { New<ClubEditTop::Builder>()->ChangeSceneNoReturn(); }
 
     Ref<SSvHomeTown> mPicked;

@@ -30,7 +30,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void ClickClose(Dialog::Index answer) {
-        CloseWith({}, unbound([closed = mBuilder->mClosed, answer] { closed(answer); }));
+        CloseWith(kNoResult, unbound([closed = mBuilder->mClosed, answer] { closed(answer); }));
     }
 };
 

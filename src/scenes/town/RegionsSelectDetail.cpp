@@ -25,7 +25,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
 
 class Scene : public Screen<Builder, View> {
     void Load() override { AddJobLoadBgmNPlay(AbName::BGM::MainFromClubHouse()); }
-    void Options(Palvo::Scene::ScreenSettings& settings) override { ClubEdit::HideFrameWhileFounding(settings); }
+    void Options(Palvo::Scene::ScreenSettings& settings) override { ClubEdit::HideBarsWhileFounding(settings); }
 
     void Show() override {
         auto& area = *mBuilder->mHomeTown;
@@ -49,12 +49,15 @@ class Scene : public Screen<Builder, View> {
 
     void MoveTo(int city) {
         namespace Lessons = Palvo::Base::Tutorial::Manager;
-        auto toClub = [] { New<ClubEditTop::Builder>()->ChangeSceneNoReturn(); };
-        if (Lessons::IsTutorial())
+        if (Lessons::IsTutorial()) {
             AddIndependentJob(Tutorial::TutorialHometownSetRequest::Create(city), [] { Lessons::StepNext(); }, {.stays = true});
-        else AddIndependentJob(TeamEdit::TeamEditHometownSetRequest::Create(city), toClub, {.stays = true});
+            return;
+        }
+        auto toClub = [] { New<ClubEditTop::Builder>()->ChangeSceneNoReturn(); };
+        AddIndependentJob(TeamEdit::TeamEditHometownSetRequest::Create(city), toClub, {.stays = true});
     }
 
+    // The page of the areas was left without a way back, so it is opened anew.
     void OnBack2PreviousScene() override {
         auto areas = New<RegionSelect::Builder>();
         areas->mCountry = mBuilder->mHomeTown->country;

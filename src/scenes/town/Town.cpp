@@ -14,7 +14,7 @@ using Palvo::Base::Drama::Director;
 
 static constexpr Kind kKinds[] = {
     {.building = AbName::Town::Stadium,
-        .popup = AbName::Town::StadiumPopup,
+        .windowPicture = AbName::Town::StadiumPopup,
         .icon = AbName::Icon::Tennant,
         .prizeType = GameDef::PRIZE_TYPE_TENANT,
         .guide = &Api::TownHomeResponse::guide_stadium,
@@ -29,7 +29,7 @@ static constexpr Kind kKinds[] = {
         .unknownFlagLog = "スタジアムでは想定していないSKIT_CL_FLAGです.{0}",
         .unknownComboLog = "コンボが発生しないスタジアム設備が存在します."},
     {.building = AbName::Town::ClubHouse,
-        .popup = AbName::Town::ClubHousePopup,
+        .windowPicture = AbName::Town::ClubHousePopup,
         .icon = AbName::Icon::Equipment,
         .prizeType = GameDef::PRIZE_TYPE_EQUIPMENT,
         .guide = &Api::TownHomeResponse::guide_clubhouse,

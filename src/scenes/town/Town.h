@@ -12,10 +12,10 @@
 
 namespace Palvo::Scenes::Town {
 
-// How the stadium and the clubhouse differ.
+// How the stadium and the clubhouse differ. Their things are tenants of the one, and equipment of the other.
 struct Kind {
-    String (*building)(int tileId);  // the name of its picture on the map
-    String (*popup)(int tileId);     // the same for the windows
+    String (*building)(int tileId);       // the name of its picture on the map
+    String (*windowPicture)(int tileId);  // the name of its picture in windows
     String (*icon)(int thingId);
     int prizeType;  // the type of prize that its things are
     Ref<HttpRequest::SSvGameGuide> Api::TownHomeResponse::*guide;
@@ -27,6 +27,7 @@ struct Kind {
 const Kind& KindOf(Type type);
 
 using ::With;
+// This one also tells the other screen which of the two buildings it is about.
 template <class Builder>
 Ref<Builder> With(const Ref<TownModel>& model, Type type) {
     auto builder = With<Builder>(model);

@@ -128,7 +128,7 @@ class Scene : public Screen<Builder, View> {
         SetViewParts(Type::ClubHouse);
         ShowFanService();
         mView->StartRoutine(PlayTweenAll());
-        Explain(town.guide_town, GuideReport::IfAsked, *mView, [this](int flag) -> Node* {
+        Explain(town.guide_town, GuideReport::IfGuideAsks, *mView, [this](int flag) -> Node* {
             if (flag == GameDef::SKIT_CL_FLAG_TOWN_STADIUM) return mView->mStadium.node();
             if (flag == GameDef::SKIT_CL_FLAG_TOWN_CLUBHOUSE) return mView->mClubHouse.node();
             logError(Format::text("タウンでは想定していないSKIT_CL_FLAGです.{0}", flag));
@@ -147,15 +147,17 @@ class Scene : public Screen<Builder, View> {
         auto& work = facility.schedule;
         bool isBuilding = work && Context::GetTimeEstimate(int64_t(work->sche_end_tm)) > 0;
         parts.mBalloon->SetActive(isBuilding || facility.isCompleted);
+        constexpr const char* kNoFinishText = "";  // Celebrate() writes it
         if (isBuilding)
-            parts.mTimer->StartTimer(int64_t(work->sche_end_tm), T("town_top_building"), "", bind(this, [this, type, work] {
-                ShowBuilding(type, work->view_tile_id);
-                Celebrate(type);
-            }));
+            parts.mTimer->StartTimer(
+                int64_t(work->sche_end_tm), T("town_top_building"), kNoFinishText, bind(this, [this, type, work] {
+                    ShowBuilding(type, work->view_tile_id);
+                    Celebrate(type);
+                }));
         else if (facility.isCompleted) Celebrate(type);
     }
 
-    // The second career has its building, but no services.
+    // In the second career, the fans have their building, but no events.
     void ShowFanService() {
         BtnParts& parts = *mView->mFanService;
         auto& running = mModel->Data->exec_fan_service;
@@ -165,8 +167,9 @@ class Scene : public Screen<Builder, View> {
         parts.mConfetti->SetActive(false);
         parts.mComboSign->SetActive(false);
         parts.mBalloon->SetActive(bool(running));
+        const String onlyTheTime;  // without words around it
         if (mModel->IsFanServiceCompleted()) parts.mTimer->SetText(T("town_top_fan_gift"));
-        else if (running) parts.mTimer->StartTimer(int64_t(running->end_tm), {}, T("town_top_fan_gift"));
+        else if (running) parts.mTimer->StartTimer(int64_t(running->end_tm), onlyTheTime, T("town_top_fan_gift"));
     }
 
     void ShowBuilding(Type type, int tileId) {
@@ -201,7 +204,7 @@ class Scene : public Screen<Builder, View> {
     void Enter(Type type) {
         Facility facility = mModel->Get(type);
 
-        // Tells the server that the user looks at the finished building. Nobody waits for the reply.
+        // Tells the server that the user looks at the finished building. Create() sends the call, and nobody waits for the reply.
         if (facility.isCompleted) ByMode<Api::TownTileDispFlgRequest>::Create(facility.tile->uniq_id);
 
         if (type == Type::Stadium) {
@@ -287,7 +290,8 @@ void View::Dress() {
         put(button, parts->mSigns, parts->mBalloon);
         for (Node* part : {parts->mSigns.node(), parts->mBalloon.node()})
             part->GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
-        for (auto* ground : button.GetComponentsInChildren<Image>(true)) ground->SetCatchesRays(true);
+        constexpr bool kAlsoInactive = true;
+        for (auto* ground : button.GetComponentsInChildren<Image>(kAlsoInactive)) ground->SetCatchesRays(true);
     }
 
     dock(*mFanService->mSigns.node(), {.5f, 0}, {20, -24});

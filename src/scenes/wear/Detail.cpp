@@ -39,7 +39,8 @@ struct Summary : Component, OwnLook {
         mTypeIcon->SetPartIcon(row.part);
         mPosPi->Set(row.pos_id, row.pos_base, row.pos_detail);
         auto* style = BaseData::Category3().PlayerPlaystyle.find([&](auto& one) { return one->group_id == row.playstyle_group; });
-        mPlayStylePi->SetActive(style && row.playstyle_group != 0);
+        constexpr int kAnyGroup = 0;
+        mPlayStylePi->SetActive(style && row.playstyle_group != kAnyGroup);
         constexpr int kNoLevel = 0;
         if (style) mPlayStylePi->UpdateContents((*style)->playstyle_id, kNoLevel);
         mPlayStylePi->SetLevelActive(false);

@@ -101,7 +101,7 @@ class Scene : public Screen<Builder, View> {
         window->mWearDataList = {GetNowWear()};
         window->mPlayerDetail = player();
         window->mRemoveCb = bind(this, [this](const Ref<wire::Record>& record) {
-            auto reply = record.as<HttpRequest::Wear::WearRemoveResponse>();  // as for each single piece
+            auto reply = record.as<HttpRequest::Wear::WearRemoveResponse>();  // the reply when a single piece is taken off
             WearListReflesh(reply->player_detail, reply->equip_list);
         });
         window->AddScene();

@@ -36,7 +36,7 @@ class Scene : public Screen<Builder, View> {
         mView->mConfirmBtnPi->onClick = bind(this, &Scene::Close);
     }
 
-    void OnBack2PreviousScene() override { CloseWith({}, mBuilder->skipCb); }
+    void OnBack2PreviousScene() override { CloseWith(kNoResult, mBuilder->skipCb); }
     Routine CoAutoScheduling() override { co_await AutoScheduling::Tap(mView->mConfirmBtnPi); }
 };
 

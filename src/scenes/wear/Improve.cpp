@@ -37,7 +37,7 @@ struct ImproveWearPanel : Component, OwnLook {
         ShowWear(*mIconPi, wear);
         int level = wear->improveLv + addedLevels;
         String text = level > 0 ? Format::text("{0}", level) : T("wear_common_improve_lv_none");
-        if (addedLevels > 0) text = AsBetter(text);
+        if (addedLevels > 0) text = Emphasized(text);
         mIconPi->SetImproveNumText(T("wear_icon_improve_lv", text, wear->ssvWear->lv_max));
     }
 };
@@ -64,12 +64,13 @@ class Scene : public Screen<Builder, View> {
     void Load() override {
         AddJob(Team::UserWearListRequest::Create(), [this](auto reply) {
             mWearCountMax = reply->wear_count_max;
-            SetWearDataList(all_cl_wear_data_list(reply->wears, reply->equip_list, kNobody));
+            SetWearDataList(all_cl_wear_data_list(reply->wears, reply->equip_list, kNobody));  // marks nobody's own gear
         });
         SetDevelopmentBg(*this);
     }
 
-    // Finds the gear that is improved, and what can be used up for it.
+    // Finds the gear that is improved, and what can be used up for it: others of its kind. `ssvWear` is the kind, or none if the
+    // master data don't have it.
     void SetWearDataList(const Wears& all) {
         auto* target = all.find([&](auto& wear) { return wear->uniqId == mBuilder->mTargetWearUid && wear->ssvWear; });
         if (!target) return;

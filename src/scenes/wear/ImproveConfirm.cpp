@@ -46,21 +46,21 @@ class Scene : public Screen<Builder, View> {
         FillSlots(mView->mMaterials->mWearDetailShieldPis, materials,
             [](WearDetailShield& card, ClWearData& wear) { ShowUntappable(card, &wear); });
 
-        int newLevel = target->improveLv + materials.size();
+        int newLevel = target->improveLv + materials.size();  // each piece adds a level
         FillSlots(mView->mBuffInfoList, target->buffDataList,
             unbound([target, newLevel](BuffInfo& row, PlayStyleBuffData& buff, int index) {
                 row.mBuffIconPi->Set(buff);
-                row.mBuffIconPi->SetOnClick({});
+                row.mBuffIconPi->SetOnClick({});  // a tap explains nothing here
                 auto improved = GetPlayerSkillBase(target->GetWearBonusSkillList().get(index), newLevel);
                 row.mArrow->SetActive(bool(improved));
-                if (!improved) return;
+                if (!improved) return;  // the gear has no such level
                 int bonus = improved->eff_val12;
                 row.mAfterText->SetText(Format::text("{0}", bonus));
                 row.mDiffText->SetText(
-                    AsBetter(Format::text("{0}{1}", T("wear_improve_confirm_buff_plus"), bonus - buff.mValue)));
+                    Emphasized(Format::text("{0}{1}", T("wear_improve_confirm_buff_plus"), bonus - buff.mValue)));
             }));
 
-        mView->mExecBtnPi->onClick = bind(this, [this] { CloseWith({}, mBuilder->mExecBtnCb); });
+        mView->mExecBtnPi->onClick = bind(this, [this] { CloseWith(kNoResult, mBuilder->mExecBtnCb); });
         mView->mCancelBtnPi->onClick = bind(this, &Scene::Close);
     }
 };

@@ -35,20 +35,20 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         auto& wear = mBuilder->mWearData;
         auto& old = mBuilder->mOldWearData;
-        int gain = old ? wear->improveLv - old->improveLv : 1;  // each improvement is worth a level at least
+        int gain = old ? wear->improveLv - old->improveLv : 1;  // if the old piece isn't known: 1, the least that it can be
         ShowUntappable(*mView->mWearIconPi, wear);
         constexpr bool kIsTouchable = false;
         ShowBuffs(mView->mBuffPiList, wear, kIsTouchable);
         mView->mNameTxt->SetText(wear->ssvWear->name);
         mView->mNewLevel->mImproveNumTxt->SetText(
-            T("wear_common_improve_lv", AsBetter(Format::text("{0}", wear->improveLv)), wear->ssvWear->lv_max));
-        mView->mNewLevel->mImproveDiffTxt->SetText(AsBetter(Format::text("{0}{1}", T("wear_improve_confirm_buff_plus"), gain)));
+            T("wear_common_improve_lv", Emphasized(Format::text("{0}", wear->improveLv)), wear->ssvWear->lv_max));
+        mView->mNewLevel->mImproveDiffTxt->SetText(Emphasized(Format::text("{0}{1}", T("wear_improve_confirm_buff_plus"), gain)));
         mView->mCloseBtnPi->onClick = bind(this, &Scene::Close);
         TweenScale::Get(*mView->mWearIconPi.node(), "play_accessory", {.3f, .3f, 1}, {1, 1, 1}).PlayDelay(.2f);
         Sound::PalvoSound::Play(SE_CUE, kFanfare);
     }
 
-    void OnBack2PreviousScene() override { CloseWith({}, mBuilder->mCloseBtnCb); }
+    void OnBack2PreviousScene() override { CloseWith(kNoResult, mBuilder->mCloseBtnCb); }
 };
 
 // ---- Looks

@@ -15,7 +15,7 @@ struct View : DaskExtensions::ViewBase {
 class Scene : public Screen<Builder, View> {
     void Show() override {
         ShowUntappable(*mView->mWearIconPi, mBuilder->mTargetWearData);
-        mView->mConfirmBtnPi->onClick = bind(this, [this] { CloseWith({}, mBuilder->mConfirmBtnCb); });
+        mView->mConfirmBtnPi->onClick = bind(this, [this] { CloseWith(kNoResult, mBuilder->mConfirmBtnCb); });
         mView->mCancelBtnPi->onClick = bind(this, &Scene::Close);
     }
 };

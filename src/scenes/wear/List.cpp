@@ -75,7 +75,8 @@ class Scene : public Screen<Builder, View> {
         mWears = parts_cl_wear_data_list(mResponseCache->wears, mBuilder->mInitTab, mResponseCache->equip_list);
         Wears shown = GetSortList(mWears, kSortMode);
         mGrid->Show(shown);
-        mView->mTitle->SetText(ListTitle(mBuilder->mInitTab + 1, shown.size(), mResponseCache->wear_count_max));
+        int part = mBuilder->mInitTab + 1;  // parts of the body count from 1
+        mView->mTitle->SetText(ListTitle(part, shown.size(), mResponseCache->wear_count_max));
         mView->mRemoveBtnPi->SetInteractable(HasWorn(shown));
         SetMode(Mode::Normal);
     }
@@ -87,9 +88,12 @@ class Scene : public Screen<Builder, View> {
     // ---- One wear
 
     Wear::WearList::Menu MenuOf(const Ref<ClWearData>& wear) {
+        // An improvement uses up another piece of the same kind.
         int ofItsKind = mWears.where([&](auto& other) { return other->ssvWear == wear->ssvWear; }).size();
+        bool canImprove = wear->canImprove() && ofItsKind > 1;
+
         return {
-            {T("wear_improve_btn"), bind(this, [this, wear] { OpenImprove(wear); }), wear->canImprove() && ofItsKind > 1},
+            {T("wear_improve_btn"), bind(this, [this, wear] { OpenImprove(wear); }), canImprove},
             {T("wear_sell_single_btn"), bind(this, [this, wear] { Sell({wear}); })},
             {T("wear_detail_btn"), unbound([wear] { Open::Detail(wear); })},
         };
@@ -122,8 +126,8 @@ class Scene : public Screen<Builder, View> {
     }
 
     bool CanCheck(const ClWearData& wear) const {
-        return (mMode == Mode::Sell || wear.isEquipped) &&
-               mGrid->Checked().size() < mResponseCache->selected_retirement_num_at_once;
+        int most = mResponseCache->selected_retirement_num_at_once;  // in one sale, or taken off at once
+        return (mMode == Mode::Sell || wear.isEquipped) && mGrid->Checked().size() < most;
     }
 
     void ShowChecked() {

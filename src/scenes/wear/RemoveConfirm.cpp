@@ -32,42 +32,41 @@ class Scene : public Screen<Builder, View> {
             "wear_remove_selected_list_confirm_info",      // ListAll
         };
         bool isList = mBuilder->mType == RemoveType::ListAll;
-        mWears = mBuilder->mWearDataList.where([](auto& wear) { return bool(wear); });
+        Wears wears = mBuilder->mWearDataList;
         mView->mInfoTxt->SetText(T(kQuestions[int(mBuilder->mType)]));
-        FillSlots(mView->mCards->mWearIconPi, isList ? nullptr : mWears,
+        FillSlots(mView->mCards->mWearIconPi, isList ? nullptr : wears,
             [](WearDetailShield& card, ClWearData& wear) { ShowUntappable(card, &wear); });
         mView->mCards->SetActive(!isList);
         mView->mWearList->SetActive(isList);
         mView->mWarningTxt->SetActive(isList);
-        if (isList) mView->mWearList.Show(mWears, [](WearDetailShield& card, ClWearData& wear) { ShowWear(card, &wear); });
+        if (isList) mView->mWearList.Show(wears, [](WearDetailShield& card, ClWearData& wear) { ShowWear(card, &wear); });
         mView->mConfirmBtnPi->onClick = bind(this, &Scene::OnConfirmBtnClick);
         mView->mCancelBtnPi->onClick = bind(this, &Scene::Close);
     }
 
     Ref<RORUR::Http::Request> MakeRequest() const {
+        Wears wears = mBuilder->mWearDataList;
         if (mBuilder->mType == RemoveType::ListAll)
-            return WearSelectRemoveRequest::Create(mWears.map([](auto& wear) { return wear->uniqId; }));
+            return WearSelectRemoveRequest::Create(wears.map([](auto& wear) { return wear->uniqId; }));
         int64_t player = mBuilder->mPlayerDetail->uniq_id;
         if (mBuilder->mType == RemoveType::PlayerAll) return WearAllRemoveRequest::Create(player);
-        return WearRemoveRequest::Create({.player_id = player, .wear_id = mWears[0]->uniqId, .part = mWears[0]->ssvWear->part});
+        return WearRemoveRequest::Create({.player_id = player, .wear_id = wears[0]->uniqId, .part = wears[0]->ssvWear->part});
     }
 
     void OnConfirmBtnClick() {
-        auto removed = mBuilder->mRemoveCb;
+        auto tellOpener = mBuilder->mRemoveCb;  // a copy: this window may have closed when the reply comes
         if (mBuilder->mType != RemoveType::ListAll) {
-            AddIndependentJob(MakeRequest(), [removed](auto reply) { removed(reply); });
+            AddIndependentJob(MakeRequest(), [tellOpener](auto reply) { tellOpener(reply); });
             return Close();
         }
 
         // The window of a list stays until the reply: after a refusal, the user needn't choose it all again.
-        auto tell = [this, removed](auto reply) {
-            removed(reply);
+        auto tellAndClose = [this, tellOpener](auto reply) {
+            tellOpener(reply);
             Close();
         };
-        AddIndependentJob(MakeRequest(), tell, {.stays = true});
+        AddIndependentJob(MakeRequest(), tellAndClose, {.stays = true});
     }
-
-    Wears mWears;
 };
 
 SCREEN("Prefabs/AthleteDevelopment/win_accessory_remove_check")

@@ -37,7 +37,7 @@ struct GroupWear : Component, OwnLook {
             .icon = info.hold_flg ? "check-circle" : "circle-thin",
             .iconShare = .9f,
             .iconColor = info.hold_flg ? palette::kGoodOnDark : palette::kOff});
-        mName->SetText(info.hold_flg ? AsBetter(row->name) : row->name);
+        mName->SetText(info.hold_flg ? Emphasized(row->name) : row->name);
     }
 };
 
@@ -60,7 +60,7 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         mView->mPosBtnPi->onClick = bind(this, &Scene::Close);
         auto& wear = mBuilder->mWearData;
-        auto& skill = mBuilder->mSkillBase;
+        auto& skill = mBuilder->mSkillBase;  // if there is one, it is explained instead of an ability
         auto ability = wear->SSvPlayerAbilityBaseList.get(mBuilder->mSelectEffectIndex);
         bool hasEffect = skill || ability;
         mView->mSetEffectValue->SetPlate(palette::kNavy);

@@ -31,7 +31,7 @@ void PutSideBySide(Node& line, std::span<const engine::Element<WearDetailShield>
 }
 
 String OrNone(const String& effect) { return effect.empty() ? T("wear_common_effect_none") : effect; }
-String AsBetter(const String& text) { return ColorExt::color(text, ColorDef::TextColor_Blue); }
+String Emphasized(const String& text) { return ColorExt::color(text, ColorDef::TextColor_Blue); }
 
 void UpdatePlayerDetail(const Wearer& player) {
     if (auto& decks = OrganizationTempDeckData::Instance(); decks && player) decks->UpdatePlayer(player);

@@ -35,10 +35,10 @@ constexpr uint32_t kTowerEnds = bitsOf({TOWER_PROGRESS_MATCH_LOSE, TOWER_PROGRES
 constexpr uint32_t kTrialEnds = bitsOf({TRIAL_TOWER_PROGRESS_MATCH_LOSE, TRIAL_TOWER_PROGRESS_END});
 constexpr uint32_t kLeagueEnds = bitsOf({STAMINA, CUP_SELECT, LEAGUE_END, SCOUT_RARITY_MAX, WCC, INTLC, LACK_TP, INTLC_FINAL});
 
-// For each kind of run: the reasons to stop that vibrate only once, since they are no surprise, and those that never vibrate.
-// All others vibrate twice.
+// For each kind of run: the reasons to stop that vibrate in single pulses, since they are no surprise, and those that don't
+// vibrate. All others vibrate in double pulses.
 constexpr struct {
-    uint32_t once, never;
+    uint32_t single, none;
 } kVibrations[] = {
     /* DISABLE              */ {kLeagueEnds, 0},
     /* KLD_LEAGUE           */ {kLeagueEnds, 0},
@@ -46,7 +46,7 @@ constexpr struct {
     /* EVENT_MATCH          */ {bitsOf({STAMINA, OCCURED_SPECIAL}), 0},
     /* TOWER_PROGRESS       */ {bitsOf({STAMINA, LACK_TP}) | kTowerEnds, 0},
     /* TOWER_REPEAT         */ {bitsOf({STAMINA, LACK_TP}), kTowerEnds},
-    /* EVENT_CCT            */ {bitsOf({STAMINA, LACK_TP}), kTowerEnds},
+    /* EVENT_CCT            */ {bitsOf({STAMINA, LACK_TP}), kTowerEnds},  // which only a tower has
     /* EVENT_STAR           */ {bitsOf({STAMINA, STAR_END, STAR_DAY, STAR_CARD}), 0},
     /* TRIAL_TOWER_PROGRESS */ {bitsOf({STAMINA}) | kTrialEnds, 0},
     /* TRIAL_TOWER_REPEAT   */ {bitsOf({STAMINA}), kTrialEnds},
@@ -58,14 +58,14 @@ void stopSteps() {
     for (auto& step : std::exchange(gSteps, {})) step.Stop();
 }
 
-// Two pulses, a while after what the screen does at the end.
+// Two vibrations of this type, a while after what the screen does at the end.
 Routine vibrate(RORUR::Vibrator::Manager::CommonType type) {
     using RORUR::Vibrator::Manager;
     co_await seconds(.55);
     Manager::createCommon(type);
 
-    bool isLonger = type == Manager::CommonType::TWICE;
-    co_await seconds(isLonger ? .8 : .55);
+    bool isDouble = type == Manager::CommonType::TWICE;
+    co_await seconds(isDouble ? .8 : .55);
     Manager::createCommon(type);
 }
 
@@ -103,8 +103,8 @@ Routine Tap(Button* button, bool withSound) {
 Routine TapWindow() {
     co_await WaitByTimer();
     Handle<Scene::Base> window = dynamic_cast<Scene::Base*>(RORUR::Scene::Manager::CurrentScene());
-    bool willClose = window && window->AutoTapSet();
-    if (!willClose) co_return;
+    bool closesItself = window && window->AutoTapSet();  // lets it do so, if it is a message
+    if (!closesItself) co_return;
     co_await until([&] { return !window; });
 }
 
@@ -120,12 +120,15 @@ void OnTerminateRequest(REASON reason, int resCode) {
 void ExecVibration(REASON reason, AutoStatus run) {
     auto& row = kVibrations[int(run)];
     uint32_t bit = 1u << int(reason);
-    if (!Get(run, Option::VibrationNotice) || bit & (row.never | kOwnWish)) return;
-    static RunningRoutine running;
-    running.Stop();
+    bool isSilent = bit & (row.none | kOwnWish);
+    if (!Get(run, Option::VibrationNotice) || isSilent) return;
+
+    // A vibration that still goes on gives way to the new one.
+    static RunningRoutine latest;
+    latest.Stop();
     using Type = RORUR::Vibrator::Manager::CommonType;
-    Ref<engine::Task> task = vibrate(row.once & bit ? Type::ONCE : Type::TWICE).release();
-    running = RunningRoutine(task);
+    Ref<engine::Task> task = vibrate(bit & row.single ? Type::ONCE : Type::TWICE).release();
+    latest = RunningRoutine(task);
     task->start();
 }
 

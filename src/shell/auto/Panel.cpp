@@ -97,7 +97,7 @@ Routine keepOpen(Ref<Open::Builder> window, Ref<Ending> ending) {
             if (ending->isAnswered) co_return;
             co_await nextFrame();
         }
-        co_await nextFrame();
+        co_await nextFrame();  // however soon a window goes, it isn't opened twice in a frame
     }
 }
 
@@ -134,7 +134,8 @@ Routine tellEnd(AutoStatus run, REASON reason) {
         Manager::ChangeSceneNoReturn("MatchPvP.Arena.Top");
 }
 
-TweenAlpha& fadeOf(Node& node) { return TweenAlpha::Get(node, "Fade", 1, 0); }
+constexpr float kSeen = 1, kGone = 0;
+TweenAlpha& fadeOf(Node& node) { return TweenAlpha::Get(node, "Fade", kSeen, kGone); }
 
 void fadeOut(Node& node, const Callback<>& gone) {
     TweenAlpha& fade = fadeOf(node);
@@ -157,12 +158,12 @@ void Show(int feverCount) {
 void UpdateFeverMode(int remain) {
     if (!gPanel) return;
     Label& badge = *gPanel->mRemainFeverCntTxt;
-    bool isKnown = remain > 0 && GetAutoStatus() == AutoStatus::EVENT_MATCH;
-    if (!isKnown) return fadeOut(badge.node(), bind(&badge, [&badge] { badge.SetText(""); }));
+    bool isShown = remain > 0 && GetAutoStatus() == AutoStatus::EVENT_MATCH;
+    if (!isShown) return fadeOut(badge.node(), bind(&badge, [&badge] { badge.SetText(""); }));
     badge.SetText(T("npc_arena_match_fever_remain_fever_count", remain));
     TweenAlpha& fade = fadeOf(badge.node());
     fade.SetEndCb({});  // the badge may be on its way out, which would empty it
-    fade.Init(1);
+    fade.Init(kSeen);
 }
 
 void Hide(REASON reason) {

@@ -14,9 +14,14 @@ struct SSvPrizeDialogCell;
 // shows it. The list at the end of the run has only what the player would have seen by then.
 namespace Palvo::AutoScheduling {
 
-// The screens that show a prize, as bits. By the time of a rematch, both have been seen. Who skips them counts as having seen
-// RewardMatch.
-enum DisplaySceneType { None = 0, WearDialog = 1, RewardMatch = 2, Rematch = 3, Skip = 2 };
+// The screens that show a prize, as bits.
+enum DisplaySceneType {
+    None = 0,
+    WearDialog = 1,
+    RewardMatch = 2,
+    Rematch = 3,  // both: whoever plays again has seen them
+    Skip = 2,     // whoever skips the results counts as having seen RewardMatch
+};
 
 using Prizes = Array<Ref<HttpRequest::SSvPrize>>;
 using PrizeCells = Array<Ref<HttpRequest::SSvPrizeDialogCell>>;
@@ -26,8 +31,10 @@ using Wears = Array<Ref<ClWearData>>;
 void AddRewardItems(const Prizes& prizes, DisplaySceneType sceneType);
 void AddRewardCells(const PrizeCells& cells, DisplaySceneType sceneType);  // prizes among which there may be people
 void AddRewardWears(const Wears& wears, DisplaySceneType sceneType);
-void AddRewardAudiencePrice(int gold, DisplaySceneType sceneType);
-void EnableDisplayPrizes(DisplaySceneType sceneType);  // None stands for all
+void AddRewardAudiencePrice(int gold, DisplaySceneType sceneType);  // what the audience has paid
+
+// To be called when such a screen comes: from now on, the list may have its prizes. None stands for all screens.
+void EnableDisplayPrizes(DisplaySceneType sceneType);
 
 struct Rewards {
     PrizeCells cells;  // one for each kind of prize, the most precious first; wears have one each

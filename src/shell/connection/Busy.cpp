@@ -16,7 +16,7 @@ constexpr double kPause = .1;     // seconds in which another request often foll
 
 int gHolders = 0;
 
-// Nobody can tap from its beginning to its end, though it is seen later and fades out after that.
+// Nobody can tap between Begin() and End(). The sign is seen only a while after Begin(), and fades out after End().
 struct BusySign : Component {
     ELEMENT(Image, mSpinImg, icon("refresh"));
     ELEMENT(Label, mLoading);
@@ -47,7 +47,9 @@ void BusySign::End() {
     mEnded = Clock::unscaledTime();
     node().GetComponent<GroupAlpha>()->SetBlocksRays(false);
     if (mAlpha > 0) return;
-    if (gSign == this) gSign = nullptr;  // the next one may have begun while this one still had a frame to go
+
+    // A sign that is destroyed still has its last OnFrame, which comes here again. By then, gSign may be the next sign.
+    if (gSign == this) gSign = nullptr;
     node().Destroy();
 }
 

@@ -19,8 +19,8 @@ protected:
     // The way to the server failed; the request waits for Retry or Abort.
     virtual void failed(const Sent& request, const String& text) = 0;
 
-    // Open the dialogs for these two. If a change of screen takes one away unanswered, the request still ends, and its caller is
-    // told.
+    // Open the dialog about a refusal or a failure. If a change of screen takes it away unanswered, the request still ends, and its
+    // caller is told.
     void showRefusal(const Scenes::Dialog::ArgumentRef& dialog, const Sent& request, int code, const String& msg);
     void showFailure(const Scenes::Dialog::ArgumentRef& dialog, const Sent& request);
 

@@ -106,7 +106,7 @@ class Scene : public Screen<Builder, View> {
         mView->mMessageTxt->SetStyle(text(34, kInk, kCenter, kBold));
     }
 
-    // Shows all costs, but what the player has only of the first one. So no other cost turns red.
+    // Shows all costs, and how much the player has of what the first one asks for. Therefore only the first can turn red.
     void ShowCosts(const Array<Cost>& costs) {
         int owned = ownedOf(costs[0]);
         Array<String> all(0);
@@ -114,7 +114,7 @@ class Scene : public Screen<Builder, View> {
             if (costs.size() > 1 && cost.required == 0) continue;
             bool isFirst = &cost == &costs[0];
             bool isRed = cost.turnRed && isFirst && owned < cost.required;
-            int number = mBuilder->isCostNum ? -cost.required : cost.required;
+            int number = mBuilder->isCostNum ? -cost.required : cost.required;  // -500 as what goes away, 500 as a price
             all.add(amount(cost.resource, number, isRed ? "ff0000" : ""));
         }
         mView->mResObj->Set(amount(costs[0].resource, owned, mBuilder->ownedColor), String::join("  ", all));

@@ -30,11 +30,11 @@ class Scene : public Screen<Builder, View> {
     void ShowButton(::Button& button, const Dialog::Button& wanted, int index) {
         button.SetText(wanted.text);
         button.SetInteractable(wanted.canPush);
-        if (wanted.isClose) button.onClick = bind(this, [this, index] { Answer(index); });
+        if (wanted.isClose) button.onClick = bind(this, [this, index] { Answer(index); });  // any other button does nothing
     }
 
     void Answer(int index) {
-        mLeadsOn = index != kCancel;
+        mLeadsOn = index != kCancel;  // no window or screen follows when the user has cancelled
         CloseWith(index, unbound([closed = mBuilder->closed, index] { closed(index); }));
     }
     void OnBack2PreviousScene() override { Answer(kCancel); }

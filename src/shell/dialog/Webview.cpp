@@ -55,7 +55,7 @@ public:
         ShowBuilder();
     }
     const String& address() const { return mBuilder->url; }
-    void Hide() { CloseWith({}, mBuilder->closed); }
+    void Hide() { CloseWith(kNoResult, mBuilder->closed); }
 
 private:
     void Show() override {

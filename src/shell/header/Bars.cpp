@@ -69,14 +69,15 @@ void makeTraineeButton(Button& button) {
 
 // Puts the player of the star challenge on his button.
 void showTrainee(Button& button, const Ref<HttpRequest::SSvPlayerDetail>& player) {
+    constexpr bool kAlsoInactive = true;
     Node& face = button.node();
-    if (face.GetComponentsInChildren<EvalRader>(true).empty()) makeTraineeButton(button);
+    if (face.GetComponentsInChildren<EvalRader>(kAlsoInactive).empty()) makeTraineeButton(button);
 
-    auto& shield = *face.GetComponentsInChildren<PlayerDetailShield>(true)[0];
+    auto& shield = *face.GetComponentsInChildren<PlayerDetailShield>(kAlsoInactive)[0];
     shield.PopulateData(player, PlayerDetailShield::PlayerImg);
     shield.SetTouchable(false);
 
-    auto& radar = *face.GetComponentsInChildren<EvalRader>(true)[0];
+    auto& radar = *face.GetComponentsInChildren<EvalRader>(kAlsoInactive)[0];
     radar.SetupPlayer(player);
     face.Find("Trainee")->Find("Score")->GetComponent<Label>()->SetText(LocalizedNumberFormat(radar.gradeScore()));
 }
@@ -139,7 +140,7 @@ void Header::OpenPremiumPass() {
         return T("header_PremiumPass_name", pass->product_name) + "\n" + T("header_PremiumPass_term", time);
     });
     if (lines.empty()) return UpdateView();  // the last one has run out meanwhile
-    Scenes::Dialog::ArgumentType13(String::join("\n\n", lines), {})->AddScene();
+    Scenes::Dialog::ArgumentType13(String::join("\n\n", lines))->AddScene();
 }
 
 // ---- Amounts
@@ -187,6 +188,6 @@ void Header::EndCount() {
         Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_COIN_DECISION);
     }
 
-    auto done = std::exchange(mCountDone, {});
+    auto done = std::exchange(mCountDone, {});  // forgotten first, since it may begin the next count
     done();
 }

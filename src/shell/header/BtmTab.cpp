@@ -91,12 +91,12 @@ void BtmTab::SetOffers(int64_t until, int64_t saleUntil) {
 }
 
 void BtmTab::OnFrame() {
-    // The countdown goes together with the mark of a sale.
+    // When a sale is over, the countdown ends with it.
     int64_t now = Context::serverTm();
     bool isSaleOver = mSaleEnd > 0 && mSaleEnd < now;
     if (isSaleOver) mOffersEnd = mSaleEnd = 0;
 
-    // The panel of auto-progress covers the footer, but would leave the notes.
+    // The panel of auto-progress covers the footer, but not the notes, which stand out above it.
     bool isCovered = AutoScheduling::GetAutoStatus() != AutoScheduling::AutoStatus::DISABLE;
     bool hasWords = mNoteEnd > 0 && mNoteEnd >= now;
     bool countsDown = mOffersEnd > 0;

@@ -5,7 +5,7 @@
 class BadgeObj;
 class Postit;
 
-// One of the facilities in the footer. Its node has the facility's name.
+// One of the tabs in the footer. Its node is named after the facility to which it leads, such as "Scout".
 class BtmTab : public LockableButton {
 public:
     void OnSelect(bool isSelected);

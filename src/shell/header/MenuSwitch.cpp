@@ -49,7 +49,8 @@ void MenuSwitch::OnFrame() {
     auto* current = dynamic_cast<Palvo::Scene::Base*>(Manager::CurrentScene());
     bool isStillThere = mTappedOn == current;
     mTappedOn = nullptr;
-    if (!isStillThere || Manager::NextScene() || Manager::NextAddScene()) return;
+    bool isAnotherOpening = Manager::NextScene() || Manager::NextAddScene();
+    if (!isStillThere || isAnotherOpening) return;
     if (current->isLeaving) return;  // or the menu would lie over a page that is gone
     if (isOpen()) current->Back2PreviousScene();
     else New<Palvo::Scenes::GlobalMenu::Builder>()->AddScene();

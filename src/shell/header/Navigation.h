@@ -17,7 +17,8 @@ void GoTo(const char* sceneId);     // unless that screen is open, or another on
 // Changes the screen once the window in front and the page below it agree: they may have something to save.
 void Leave(const Callback<>& change);
 
-// What the server has told the home screen, or none when `scene` is another screen. Defined upstairs, with the home screen.
+// What the server has told the home screen, or none when `scene` is another screen.
+// Defined upstairs, in scenes/home/HomeReply.cpp.
 Ref<HttpRequest::Common::HomeResponse> homeReplyOf(RORUR::Scene::Base* scene);
 
 }  // namespace Palvo::Navigation

@@ -50,9 +50,10 @@ struct ProductInfo {
     int add_cp_buy = 0, add_cp_free = 0;  // how much currency it brings: paid for, and on top
     double amount = 0;                    // the price, in currency_code
     String currency_code;
-    int google_promo_flg = 0;
+    int google_promo_flg = 0;  // 1 for a promotion, which the server credits by a call of its own
 };
 
+// SetUp.cpp has what comes before a purchase: the products, and the buyer's age. Purchase.cpp has the purchase itself.
 class Manager : public Common::Singleton<Manager> {
 public:
     // Finds out what is for sale, and lets the server credit what was paid for in earlier runs. Calls back once, whatever happens:
@@ -73,9 +74,9 @@ public:
     bool IsWaitingForPurchase() const;
 
     // What the server says of a purchase by this player: 0 is allowed, 1 refused, 2 asks for the birth date.
-    // Gets: was it answered, status, message.
+    // `finished` gets: has the server answered, the status, its message.
     void CheckAgeRestriction(const String& productId, const Callback<bool, int, String>& finished);
-    // Gets: was it stored, the result code, how much he may spend in a month (below 0: any amount).
+    // `finished` gets: was it stored, the result code, how much he may spend in a month (below 0: any amount).
     void SetAgeRestriction(int year, int month, int day, const Callback<bool, int, int>& finished);
 
     // False while another purchase goes on; otherwise one of the callbacks below tells how it ended. They also tell of
@@ -83,7 +84,7 @@ public:
     bool SelectProduct(const String& product_id);
     bool SelectProductByIndex(int index);       // its place in the list of the store
     Callback<String> PurchaseDetectedCallback;  // the product of a purchase that was made outside the game
-    // Gets the amount of currency, and then a number that is 0 unless it lies in the present box.
+    // Gets how much currency was credited, and where it is: 0 in the player's account, any other number in the present box.
     Callback<Ref<TransactionInfo>, int, int> PurchaseSuccessDelegate;
     Callback<Ref<TransactionInfo>, int, InAppPurchaseException> PurchaseErrorDelegate;  // with the result code
     Callback<Ref<TransactionInfo>, PURCHASE_START_RESULT> PurchaseAbortedCallback;

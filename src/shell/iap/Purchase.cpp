@@ -18,7 +18,8 @@ using Error = InAppPurchaseException;
 static engine::Store& store() { return *engine::Device::get().store(); }
 
 bool Manager::IsWaitingForPurchase() const {
-    return mIsBuying || mTransactionInfo || (!mPurchasedQueue.empty() && !mBlockReceipt);
+    bool isCrediting = mTransactionInfo || (!mPurchasedQueue.empty() && !mBlockReceipt);  // what is blocked waits for later
+    return mIsBuying || isCrediting;
 }
 
 // ---- The server allows it, the store takes the payment
@@ -26,7 +27,8 @@ bool Manager::IsWaitingForPurchase() const {
 bool Manager::SelectProduct(const String& product_id) {
     if (IsWaitingForPurchase()) return false;
     mIsBuying = true;
-    mIsPresentBoxSequence = mIsStopped = false;
+    mIsStopped = false;
+    mIsPresentBoxSequence = false;  // what is credited next is this purchase, and no older one
     if (mIsPrepared) AskServer(product_id);
     else engine::Loop::post([] { Instance()->Fail(0, Error::ERRCODE_IAP_SETUPFAILED, ""); });  // once this has returned
     return true;
@@ -189,7 +191,7 @@ void Manager::CreditNext() {
 
     if (wasWaiting)
         PurchaseAbortedCallback(nullptr, mBlockReceipt ? PURCHASE_START_RESULT::BLOCKED : PURCHASE_START_RESULT::DEFERRED);
-    FinishSetUp(kCanBuy);
+    FinishSetUp(kCanBuy);  // the set-up lasts until the purchases of earlier runs are credited
 }
 
 // Does the same as Request::Create(), but takes the values from the fields of another request.
@@ -210,7 +212,7 @@ static constexpr Ref<Http::Request> (*kCompletions[2][2])(const wire::Record& fi
 void Manager::Complete() {
     const TransactionInfo& info = *mTransactionInfo;
     PurchaseConfig c = PurchaseConfigInfo();
-    bool hasPayload = !info.developerPayload.empty();
+    bool hasPayload = !info.developerPayload.empty();  // then the server knows the purchase by this text, not by the store's id
     bool isPromo = mProductBaseList.find([&](auto& p) { return p->product_id == info.product_id && p->google_promo_flg == 1; });
     String id = hasPayload ? info.developerPayload : info.transaction_id;
     bool isOlder = mIsPresentBoxSequence || mLeftTransactionList.contains(info.transaction_id);

@@ -15,6 +15,7 @@ using namespace HttpRequest::InAppPurchase;
 using engine::Device;
 
 constexpr double kStoreTimeout = 15;  // seconds
+constexpr bool kCanBuyNothing = false;
 
 PurchaseConfig Manager::PurchaseConfigInfo() {
     return {.language = Palvo::Base::Localize::Manager::Language(), .bundle_id = BundleVersion::GetBundleIdentifier()};
@@ -30,7 +31,7 @@ void Manager::StartInitialize(const Callback<bool>& finished) {
 }
 
 void Manager::Restart() {
-    mIsPresentBoxSequence = true;
+    mIsPresentBoxSequence = true;  // whatever is credited first was paid for earlier
     mIsBuying = mIsStopped = false;
     if (mIsPrepared) CreditNext();
     else SetUp();
@@ -38,7 +39,7 @@ void Manager::Restart() {
 
 void Manager::SetUp() {
     if (std::exchange(mIsSettingUp, true)) return;
-    if (!Device::get().store()) return FinishSetUp(!kCanBuy);
+    if (!Device::get().store()) return FinishSetUp(kCanBuyNothing);
     PurchaseConfig c = PurchaseConfigInfo();
     Send(CpProductListRequest::Create({.lang = c.language, .platform = c.platform_id, .store = c.store_id}),
         &Manager::OnProductList, Palvo::Connection::Http::kRetryRefused);
@@ -46,9 +47,9 @@ void Manager::SetUp() {
 
 void Manager::OnProductList(const Reply& any, int, const String&) {
     auto reply = any.as<CpProductListResponse>();
-    if (!reply) return FinishSetUp(!kCanBuy);
+    if (!reply) return FinishSetUp(kCanBuyNothing);
     mProductBaseList = reply->product_list.where([](auto& product) { return bool(product); });
-    Device::get().store()->start(node().name(), QueryPurchaseOnResume);
+    Device::get().store()->start(node().name(), QueryPurchaseOnResume);  // it answers with a message to this node
     StartRoutine("set-up", GiveUpOnSilentStore());
 }
 
@@ -57,6 +58,8 @@ Routine Manager::GiveUpOnSilentStore() {
     SetupFailedMessage("no answer");
 }
 
+// ---- Messages from the store
+
 void Manager::SetupFinishedMessage(const String&) {
     Device::get().store()->askForProducts(
         mProductBaseList.map([](auto& product) { return product->product_id; }), mSubscriptions);
@@ -64,7 +67,7 @@ void Manager::SetupFinishedMessage(const String&) {
 
 void Manager::SetupFailedMessage(const String& message) {
     logWarning("the store can't be used: ", message);
-    FinishSetUp(!kCanBuy);
+    FinishSetUp(kCanBuyNothing);
 }
 
 void Manager::UpdateProductListMessage(const String& products) {
@@ -74,8 +77,10 @@ void Manager::UpdateProductListMessage(const String& products) {
     StopRoutine("set-up");  // the store has answered; left-over purchases may take longer
     mLeftTransactionList = Device::get().store()->transactions();
     for (auto& id : mLeftTransactionList) Queue(id);
-    CreditNext();
+    CreditNext();  // and finishes the set-up after the last of them
 }
+
+// ---- The end of the set-up
 
 void Manager::FinishSetUp(bool canBuy) {
     mIsSettingUp = false;
@@ -123,8 +128,9 @@ void Manager::CheckAgeRestriction(const String& productId, const Callback<bool, 
         request,
         [finished](auto& any, int, const String&) {
             auto reply = any.template as<CpBuyCheckResponse>();
-            if (reply) finished(true, reply->is_cpbuy_error, reply->message);
-            else finished(false, 0, "");
+            bool hasAnswered = bool(reply);
+            int status = hasAnswered ? reply->is_cpbuy_error : 0;
+            finished(hasAnswered, status, hasAnswered ? reply->message : String(""));
         },
         Palvo::Connection::Http::kRetryRefused);
 }

@@ -18,6 +18,7 @@ using RORUR::Thread::ThreadPool;
 
 namespace {
 
+// Names of settings. That of a document's version ends with its type.
 constexpr const char *kTypes = "rorur_basedata_type_list", *kVersion = "rorur_basedata_version_";
 constexpr int kUnreadable = -1;  // the result code for a document that came damaged
 constexpr const char* kFailed = "ベースデータの取得に失敗しました";

@@ -17,7 +17,7 @@ struct AccountTransfer;
 using HttpRequest::Login::BaseDataVersion;
 
 // The way into the game server: finds it, registers this device there or logs it in, and brings the master data. A callback
-// gets the code 0 when all went well. It gets another one only after the user was told and could try again.
+// gets the code 0 when all went well. Before it gets any other code, the user has been told and could try again.
 class Manager {
 public:
     // The first call of every start. Its reply says where everything else is, and for which server the account is kept.
@@ -37,7 +37,9 @@ public:
     static void DeleteAccount();  // also deletes all that the preferences hold, and the photos
 
     using DeleteChecked = Callback<Ref<Palvo::HttpRequest::Common::CheckAccountDeleteResponse>, int, String>;
-    static void CheckAccountDeleteRequest(const DeleteChecked& finished);
+    static void CheckAccountDeleteRequest(const DeleteChecked& finished);  // asks whether the account was deleted, or will be
+
+    // ---- BaseData.cpp
 
     // The last login names the documents of master data. GetBaseDataStart brings one of them: from the cache if that holds the
     // server's version of it, else from the server. Several may run at the same time.
@@ -48,6 +50,8 @@ public:
     static void LoadBaseData(const Callback<bool>& finished);  // brings them all into BaseData; false when one is missing
     static void RemoveBaseDataCaches();
 
+    // ---- Transfer.cpp
+
     // Moves an account between devices, as Transfer.h describes it, once the user has proved that it is his. If he hasn't, the
     // code is -1. An account that was moved here replaces the one of this device, and the game has to log in again.
     using TransferFinished = Callback<Ref<Http::Response>, int, String>;
@@ -56,7 +60,7 @@ public:
 private:
     static void RegistAccount(const LoginFinished& finished);
     static void LogIn(bool isNewUser, const LoginFinished& finished);
-    static void TakeBaseDataVersions(const Array<Ref<BaseDataVersion>>& versions);
+    static void TakeBaseDataVersions(const Array<Ref<BaseDataVersion>>& versions);  // in BaseData.cpp
 };
 
 }  // namespace RORUR::Login

@@ -38,7 +38,7 @@ void stopTime(bool isCovered) {
     Clock::SetTimeScale(isCovered ? 0 : before);
 }
 
-// Servers know the users of these services by a digest of their id.
+// The game's server knows Facebook's and Twitter's users by a digest of their id, and Apple's by the id itself.
 Ref<AccountTransfer> logIn(OutsideService service, Create create) {
     auto transfer = make(create);
     auto answered = bind(transfer.get(), [t = transfer.get()](OutsideUser user) {
@@ -146,7 +146,7 @@ Ref<AccountTransfer> AccountTransferUnregistFacebook() {
     });
 }
 
-// ---- The way there
+// ---- Sending the request
 
 static Routine send(Ref<AccountTransfer> transfer, Manager::TransferFinished finished) {
     // A user who leaves the login with the other service gives no answer. The wait then ends when his screen has gone, to which

@@ -27,7 +27,7 @@ Ref<AccountTransfer> AccountTransferRegistFacebook();
 Ref<AccountTransfer> AccountTransferRegistTwitter();
 Ref<AccountTransfer> AccountTransferRegistSignInWithApple();
 
-// Untie it.
+// Untie the login from the account of this device.
 Ref<AccountTransfer> AccountTransferUnregistFacebook();
 
 }  // namespace RORUR::Login

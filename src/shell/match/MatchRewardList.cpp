@@ -28,7 +28,7 @@ using Sound::PalvoSound;
 constexpr float WAIT_TIME_ANIME_IN = .24f;    // from the moment when the wrapped prizes come, until the user can go on
 constexpr float WAIT_TIME_FIRST = .9f;        // from the same moment, until the first prize opens
 constexpr float WAIT_TIME_GRADUALLY = .425f;  // from one prize to the next
-constexpr float WAIT_TIME_FULL = .425f;       // for which prizes are seen that have all opened at once
+constexpr float WAIT_TIME_FULL = .425f;       // from when all have opened at once, until the next screen comes
 constexpr float kUnwraps = .3f;               // in which the wrapping comes or vanishes
 
 // Cues count from 1, the names of a sheet from 0.
@@ -160,7 +160,7 @@ void MatchRewardStage::Dress() {
     paint(column(node(), {.x = kMargin, .y = 16}), kPlate, {.radius = kRound, .border = 3, .borderColor = kGold});
     say(mTitleTxt, 30, kGold);
 
-    // On so low a plate, the sign above the words would stand in the title.
+    // An empty list has a sign above its words. On so low a plate, that sign would stand in the title.
     if (Node* empty = node().FindBelow("Empty")) empty->SetAnchorMax({1, .45f});
 }
 

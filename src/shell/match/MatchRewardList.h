@@ -18,7 +18,7 @@ namespace Palvo::Scenes::Shared {
 class RewardIcon : public MultiIcon2 {
 public:
     enum State { Unseen, Wrapped, Open };
-    void SetState(State state, double since);  // `since` is the time at which the state began
+    void SetState(State state, double since);  // `since`: when the state began; -1 if it never changed
     void Begin(engine::DrawList& list) const override;
     void End(engine::DrawList& list) const override;
     bool CanBeTouched(Vec2) const override { return mState == Open; }  // a tap would give away what is in it
@@ -50,8 +50,9 @@ public:
     // Shows the prizes of a ranking: nothing is wrapped. `wears` has the records of the wears among them, as a reply brings them.
     void Show(const Cells& cells, const Array<Array<int64_t>>& wears = {});
 
-    void AnimeInItemIconWin();  // to be called once the screen has come in
-    // The next button: opens all that is still wrapped, then calls; at most once.
+    // Brings in the wrapped prizes, which then open one by one. To be called once the screen has come in.
+    void AnimeInItemIconWin();
+    // For the next button: opens all that is still wrapped, and then calls `next`; only once.
     void HandleNextScene(const Callback<>& next);
     bool CanAutoClickNext() const { return mCanGoOn; }
 

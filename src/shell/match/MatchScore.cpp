@@ -114,8 +114,9 @@ void MatchScore::Show(const Builder& match) {
     bool isPvp = match.mode == PvPArena || match.mode == PvPCSQualifyPre || match.mode == PvPCSQualifyLast ||
                  match.mode == PvPFriend || match.mode == PvPEventCCT;
     bool hasNotices = match.mode == EventTower && !match.isPlayed && !match.notices.empty();
-    bool hasRanks = !hasNotices && (match.event != GameEvent::Cup || (isPvp && match.isPlayed));
-    bool hasOldRanks = match.isPlayed && match.event != GameEvent::Star;
+    bool isPvpResult = isPvp && match.isPlayed;  // has ranks in a cup as well
+    bool hasRanks = !hasNotices && (match.event != GameEvent::Cup || isPvpResult);
+    bool hasOldRanks = match.isPlayed && match.event != GameEvent::Star;  // in the star challenge, nobody moves up or down
 
     for (int i : {0, 1}) {
         mEmblemPI[i]->SetInfo(sides[i]->emblem, ShowsFlags(match.mode));

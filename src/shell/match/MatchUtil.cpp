@@ -65,6 +65,7 @@ const Kind* kindOf(const MatchPlace& match) {
     for (auto& kind : kKinds)
         if (kind.mode == match.mode) return &kind;
 
+    // The star challenge and matches without a mode are named like those of the main career.
     bool hasNoMode = match.mode == None || match.mode == Max;
     bool isLeagueOrCup = match.mode == Normal || hasNoMode || IsStarChallenge(match.mode);
     if (!isLeagueOrCup) return nullptr;
@@ -102,7 +103,7 @@ String GetMatchOnlyName(const MatchPlace& match) {
 String GetMatchName(const MatchPlace& match) {
     auto* kind = kindOf(match);
     String name = GetMatchOnlyName(match);
-    if (name.empty()) return "";  // there may be no kind, either
+    if (name.empty()) return "";  // also where there is no kind
     return kind->dayKey ? T(kind->dayKey, name, match.leagueScheduleIdx)
                         : kind->roundTitle(name, match.cupRoundIdx, match.matchIdx);
 }

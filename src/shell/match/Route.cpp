@@ -145,7 +145,7 @@ Next toWatched(const ResultRef& match) {
     if (!match->WatchTournamentName.empty()) return toTournament(match);
     if (match->ResultDramaId > 0) {
         auto story = New<TROVEX::ResultDrama::Builder>();
-        story->mEventId = match->ResultDramaId;
+        story->mEventId = match->ResultDramaId;  // an event's id, in spite of its name
         return story;
     }
     auto info = overall(*match, TROVEX::OverallInfo::FinalT);
@@ -174,7 +174,7 @@ Next toTrialTower(const ResultRef& match) {
     interval->mDramaUniqId = match->TrialTowerDramaUniqId;
     interval->mChangeSceneCb = [] {
         using Top = EventTrialTower::Top::Builder;
-        Util::SceneStack::AggregationLoop(Top::kSceneId);
+        Util::SceneStack::AggregationLoop(Top::kSceneId);  // each match leads there anew, which must not lengthen the way back
         New<Top>()->ChangeSceneNoReturn();
     };
     return interval;
@@ -309,6 +309,7 @@ Next SkippedFrom(const String& screen, const ResultRef& match) {
     // In the cup event, only the result itself can be skipped straight to the next match.
     if (match->sceneMode == PvPEventCCT && isResult(screen)) return toNextOpponent(match);
 
+    // No screen that is kept can be skipped itself, or it would lead to itself.
     auto& way = wayOf(*match);
     for (auto& step : way.steps)
         if (step.make && step.isKept(*match)) return step.make(match);

@@ -19,7 +19,7 @@ namespace Palvo::Scenes::Shared::MatchUtil {
 void ChangeNextScene(const RORUR::Scene::Base& scene, const Ref<MatchResultModel>& match);  // a result screen has been read
 void SkipResult(const RORUR::Scene::Base& scene, const Ref<MatchResultModel>& match);       // the user wants no more of them
 
-// What these open; none goes back.
+// The screens that these two functions open, or none if they go back to where the match began.
 Ref<Open::Builder> NextOf(const String& screen, const Ref<MatchResultModel>& match);
 Ref<Open::Builder> SkippedFrom(const String& screen, const Ref<MatchResultModel>& match);
 

@@ -100,8 +100,8 @@ void Base::releaseAssets() {
 }
 
 void Base::OnNextScene() {
-    playBgmToCome();
-    RORUR::Ab::Manager::UnloadAll();
+    playBgmToCome();                  // or a next screen without music of its own would stay silent
+    RORUR::Ab::Manager::UnloadAll();  // the pictures that are shown stay, since their elements hold them
 }
 
 }  // namespace Palvo::Scene

@@ -66,7 +66,7 @@ void Base::judge(const Reply& reply, int code, const OnReply& onSuccess, const J
 
 uint32_t Base::sendBeforeOpening(const Request& request, const OnReply& onSuccess, const JobOptions& options) {
     uint32_t id = uniqueProgressId();
-    // A screen that is open already doesn't wait for the reply: no message about it could open over a screen that waits.
+    // An open screen doesn't wait for the reply. If it did, no window could open over it to say that the request has failed.
     if (state() >= Start) {
         send(request, onSuccess, options);
         return id;
@@ -93,19 +93,20 @@ void Base::send(const Request& request, const OnReply& onSuccess, const JobOptio
 
 engine::WaitForValue<Base::Reply> Base::awaitReply(const Request& request, JobOptions options) {
     struct Outcome {
-        std::optional<Reply> reply;  // holds none after a refusal
+        std::optional<Reply> reply;  // holds none after a failure
+        void Fail() { reply.emplace(); }
         // The routine goes on a frame after the reply. If its window could be closed until then, nobody would take the reply.
         std::optional<Connection::Busy> busy;
     };
     auto outcome = std::make_shared<Outcome>();
 
     options.onError = [outcome, onError = options.onError] {
-        outcome->reply.emplace();
+        outcome->Fail();
         if (onError) onError();
     };
     if (options.onLogicError)
         options.onLogicError = [outcome, onLogicError = options.onLogicError](int code) {
-            outcome->reply.emplace();
+            outcome->Fail();
             onLogicError(code);
         };
 
@@ -155,7 +156,7 @@ void Base::QuickDialog2Btn(
 
 void Base::QuickDialogCloseOnly(const String& msg) { ArgumentType20(msg)->AddScene(); }
 
-engine::WaitForValue<bool> Base::Confirm(const String& msg) { return Confirm(ArgumentType1(msg, {})); }
+engine::WaitForValue<bool> Base::Confirm(const String& msg) { return Confirm(ArgumentType1(msg)); }
 
 engine::WaitForValue<bool> Base::Confirm(const ArgumentRef& dialog) {
     auto isOk = std::make_shared<std::optional<bool>>();
@@ -191,7 +192,7 @@ void Base::Back2PreviousScene() {
 void Base::OnBack2PreviousScene() {
     if (!Manager::IsBackScene()) return ShowBackDisable();
     BeginLeaving(bind(this, [this] {
-        // Asked again: the way back that was there at first may have been that of a window over this scene.
+        // Asked again: a window that lay over this scene counted as a way back, too.
         isLeaving = Manager::IsBackScene();
         if (!isLeaving || Manager::IsBeingReplaced(*this)) return;
         mBkKeyGotHit = true;
@@ -205,10 +206,11 @@ void Base::BeginLeaving(const Callback<>& goBack) {
 }
 
 Routine Base::whenUncovered(Callback<> call) {
-    while (Manager::IsCovered(*this) && Manager::NextAddScene()) co_await nextFrame();  // what comes over it still loads
+    auto isWindowLoading = [] { return Manager::NextAddScene() != nullptr; };
+    while (Manager::IsCovered(*this) && isWindowLoading()) co_await nextFrame();
 
-    // This window is to leave, but another one comes in over it. It fades out below that one, which is seen from its second
-    // frame on. If it only waited there, it would light up once more when the other one has closed, just to leave.
+    // Another window has opened over this one, which is to leave. If this one stayed, it would be seen again when the other
+    // closes, so it fades out now. It waits a frame, since the other is seen only from its second frame on.
     if (Manager::IsCovered(*this) && isChildScene() && mainView()) {
         co_await nextFrame();
         mainView()->AnimOut();
@@ -239,9 +241,10 @@ void Base::OnStartScene() {
 void Base::OnDestroyScene() { releaseAssets(); }
 
 void Base::OnStartControl() {
-    enableBack = true;
+    enableBack = true;  // from now on, the device's back key calls OnBackScene()
     if (auto* view = mainView()) {
-        if (view->onInitHeader) Header::instance().SetInteractable(true);  // a window over this screen may have switched it off
+        // A window over this screen may have switched the header off. Most windows have no onInitHeader: below them it stays off.
+        if (view->onInitHeader) Header::instance().SetInteractable(true);
         view->SendBlock(false);
     }
     StartAutoStep();

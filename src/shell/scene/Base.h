@@ -48,14 +48,16 @@ using ReplyTo = Ref<typename ReplyClass<R>::Type>;
 template <class F, class R>
 concept HandlerOf = std::is_invocable_v<F> || std::is_invocable_v<F, ReplyTo<R>>;
 
-// Base of the game's screens: server jobs, quick dialogs, the back key.
+// Base of the game's screens: server jobs, quick dialogs, the back key. Assets.cpp has what loads files, sounds and 3D figures,
+// CanPay.cpp the functions that begin with HasEnuf.
 class Base : public RORUR::Scene::Base {
 public:
     enum BackKeyType { Normal, Disable };
 
     bool isChildScene() const { return mIsChild; }  // whether it was added over another scene
 
-    // Sends a request before the screen opens. The screen waits for the reply.
+    // Sends a request before the screen opens. The screen waits for the reply. Each AddJob returns the id by which its progress
+    // can be asked for.
     template <class R, HandlerOf<R> F>
     uint32_t AddJob(const Ref<R>& request, F onSuccess, const JobOptions& options = {}) {
         return sendBeforeOpening(request, handler<R>(std::move(onSuccess)), options);
@@ -113,16 +115,17 @@ public:
     static bool HasEnufResources(
         const Prizes& owned, const Ref<HttpRequest::SSvPrize>& cost, bool needDialog = true, bool showGoToShopDialog = true);
 
-    // Who disables the back key must enable it again.
+    // The back key of all screens. Who disables it must enable it again.
     static void DisableBackKey();
     static void EnableBackKey();
     static bool IsEnableBackKey();
-    void SetBackKeyType(BackKeyType type) { mBackKeyType = type; }
-    void Back2PreviousScene();  // does what a back button does
-    // Called when the user leaves by a facility of the header. `change` goes there; a screen may ask him something first.
+    void SetBackKeyType(BackKeyType type) { mBackKeyType = type; }  // what the key does on this screen
+    void Back2PreviousScene();                                      // does what a back button does
+    // Called when the user goes elsewhere by the footer or the menu. `change` goes there; a screen may ask him something first.
     virtual void OnBeforeChangeScene(const Callback<>& change) { change(); }
 
-    // Called while the game goes on by itself. A message closes itself and returns true.
+    // Called on the open window while the game goes on by itself. A window that only tells something closes itself and returns
+    // true; any other stays and returns false.
     virtual bool AutoTapSet() { return false; }
 
     // The builder of the screen that going back leads to, if it is a B.
@@ -187,7 +190,7 @@ private:
     void send(const Request& request, const OnReply& onSuccess, const JobOptions& options);
     engine::WaitForValue<Reply> awaitReply(const Request& request, JobOptions options);
     void judge(const Reply& reply, int code, const OnReply& onSuccess, const JobOptions& options);
-    Routine whenUncovered(Callback<> call);
+    Routine whenUncovered(Callback<> call);  // calls once no window lies over this scene
     Component* setBottommostBg(const String& path, const engine::ComponentType& type);
     void playBgmToCome();
     void releaseAssets();

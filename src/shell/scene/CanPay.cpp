@@ -45,7 +45,8 @@ int amountOf(const Base::Prizes& owned, const SSvPrize& cost) {
 bool hasEnough(int type, int needed, bool needDialog, bool offersShop) {
     SSvPrize cost;
     cost.type = type;
-    bool ok = amountOf({}, cost) >= needed;
+    const Base::Prizes noItems{};  // only the price of an item needs them
+    bool ok = amountOf(noItems, cost) >= needed;
     if (ok || !needDialog) return ok;
     String key = shortageKey(type);
     if (offersShop) Base::QuickDialog2Btn(T(key), unbound([type] { goToShop(type == GameDef::PRIZE_TYPE_CP); }));
@@ -70,8 +71,8 @@ bool Base::HasEnufFanServicePt(int needed) {
     return ok;
 }
 
-// If the player has too little CP, he can go on to its shop; for all else he is only told. Without a list of the items that he
-// owns, the server has to check a price in items.
+// A player with too little CP can go on to its shop. If he has too little money, he is only told; anything else that he lacks is
+// left to the caller. Without a list of the items that he owns, the server has to check a price in items.
 bool Base::HasEnufResources(const Prizes& owned, const Ref<SSvPrize>& cost, bool needDialog, bool offersShop) {
     if (!cost || (cost->type == GameDef::PRIZE_TYPE_ITEM && !owned)) return true;
     bool ok = amountOf(owned, *cost) >= cost->num;

@@ -40,16 +40,18 @@ static bool hasBars(const RORUR::Scene::Base* screen) {
     return !settings || settings->top != Header::NoTop;
 }
 
-// Keeps the picture behind the pages from lighting up between two of them:
-// - Most pages have bars, or a veil over the picture. When they leave, the picture gets a veil of its own.
-// - A page with neither, but with a dark ground like a window, leaves that ground behind.
-// - Any other page shows the picture as its scenery. That stays bright until the next page comes, unless the next one has bars. On
-//   the way back, the next page isn't known yet and counts as one with bars.
+// Keeps the picture behind the pages from lighting up between two of them.
 void SceneGrouper::KeepPictureDark() {
-    bool showsPicture = page() && !hasBars(baseScene()) && !page()->Find("Veil");
-    bool isLikeWindow = showsPicture && page()->GetComponent<Image>();
-    if (isLikeWindow) KeepGround(*mBase.view);
-    else if (!showsPicture || hasBars(RORUR::Scene::Manager::NextScene())) Palvo::Base::BG::Manager::Veil(page());
+    // Most pages have bars, or a veil over the picture. The others show it as their scenery, unless they have a dark ground like a
+    // window, which they leave behind.
+    bool hasNoVeil = page() && !hasBars(baseScene()) && !page()->Find("Veil");
+    bool isLikeWindow = hasNoVeil && page()->GetComponent<Image>();
+    if (isLikeWindow) return KeepGround(*mBase.view);
+
+    // Scenery stays bright until the next page comes, unless that has bars. On the way back, the next page isn't known yet and
+    // counts as one with bars.
+    bool staysBright = hasNoVeil && !hasBars(RORUR::Scene::Manager::NextScene());
+    if (!staysBright) Palvo::Base::BG::Manager::Veil(page());
 }
 
 void SceneGrouper::ExecuteAnimOuts(const Callback<>& done) {

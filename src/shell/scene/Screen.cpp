@@ -106,6 +106,8 @@ void ScreenBase::offerWayOut(const ScreenSettings& settings) {
 void ScreenBase::CloseWith(const Box& result, const Callback<>& then) {
     Callback<> goBack = bind(this, [this, result, then] {
         if (mHidesHeader) mMainView->ReviveHeaderFromPreviousScene();
+
+        // While the view played itself out, the way back may have gone, or a change may have begun that takes this scene away.
         if (!Manager::IsBackScene()) isLeaving = false;
         else if (!Manager::IsBeingReplaced(*this)) Manager::BackScene(result);
         then();
@@ -128,7 +130,8 @@ void ScreenBase::OnDestroyScene() {
     if (mWayOut) mWayOut->Destroy();
     SceneGrouper::inst().UnregisterScene(*this);
     if (!mMainView) return;
-    // A view that is playing itself out is destroyed at the end of that.
+
+    // A view that is playing itself out is destroyed at the end of that. AnimOut() doesn't begin anew, but takes the callback.
     if (mMainView->isAnimatingOut())
         mMainView->AnimOut({}, bind(mMainView.get(), [view = mMainView.get()] { view->node().Destroy(); }));
     else mMainView->node().Destroy();

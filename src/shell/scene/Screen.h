@@ -40,6 +40,7 @@ protected:
     // Closes a window: plays it out, hands the result to the screen below, then calls back. Only the first call counts. Where
     // there is a result or a callback, something may follow, and what lies below stays dark until it has come.
     void CloseWith(const Box& result, const Callback<>& then = {});
+    static constexpr std::nullptr_t kNoResult = nullptr;
 
     void OnInitScene() override;
     void _OnStartScene() override;

@@ -22,6 +22,7 @@ Color between(Color a, Color b, float share) {
 }  // namespace
 
 void Manager::Play(bool forward) {
+    // Between two pages, a veil lies over the background.
     if (!forward) return Base::BG::Manager::Unveil(Scene::SceneGrouper::inst().page());
     isDoneAnim = isDoneBG = false;
     Scene::SceneGrouper::inst().ExecuteAnimOuts(bind(this, [this] { isDoneAnim = true; }));
@@ -48,7 +49,7 @@ void Fade::Play(bool forward) {
     isDoneAnim = !forward;
     Run(forward ? kClear : kBlack, forward ? kBlack : kClear, TIME);
     if (forward) Scene::SceneGrouper::inst().ExecuteAnimOuts(bind(this, [this] { isDoneAnim = true; }));
-    else Base::BG::Manager::EndFades();
+    else Base::BG::Manager::EndFades();  // the black sheet still hides the background
 }
 
 void Fade::Run(Color from, Color to, float time) {

@@ -12,10 +12,11 @@ public:
     Node& gameObject() override { return node(); }
     bool IsStable() const override { return isStable; }
     void SetIsStable(bool stable) override { isStable = stable; }
-    void Play(bool forward) override;
+    void Play(bool forward) override;  // `forward`: the old screen leaves; otherwise, the new one has come
 
 private:
-    bool isDoneAnim = true, isDoneBG = true, isStable = true;
+    bool isDoneAnim = true, isDoneBG = true;
+    bool isStable = true;  // serves one change of the screen after the other
 };
 
 // A black sheet that comes before the change and goes after it, for the changes that ask for it.
@@ -28,12 +29,12 @@ public:
     Node& gameObject() override { return node(); }
     bool IsStable() const override { return isStable; }
     void SetIsStable(bool stable) override { isStable = stable; }
-    void Play(bool forward) override;
+    void Play(bool forward) override;  // as above
 
     Callback<> onDone;  // called at the end of a fade that took time
     void Run(Color from, Color to, float time);
     void Pause() { mRun.pause = true; }
-    void Play() { mRun.pause = false; }  // goes on after Pause()
+    void Play() { mRun.pause = false; }  // only goes on after Pause()
     void SetColor(Color color);
     Color GetColor() const;
     void OnCreate() override;
@@ -45,7 +46,8 @@ private:
         float time = 0, elapsed = 0;
         bool done = true, pause = false;
     } mRun;
-    bool isDoneAnim = true, isStable = false;
+    bool isDoneAnim = true;
+    bool isStable = false;  // made for one change of the screen, and destroyed after it
 };
 
 }  // namespace Palvo::Transition

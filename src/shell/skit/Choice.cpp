@@ -22,11 +22,11 @@ class Scene : public Screen<Builder, View> {
         button.SetText(answer.mMsg);
         button.onClick = bind(this, [this, answer] {
             mBuilder->mSelectAnswerCb(answer);
-            CloseWith({}, mBuilder->mClosedCb);
+            CloseWith(kNoResult, mBuilder->mClosedCb);
         });
     }
 
-    // Nobody but the user can answer.
+    // Only the user can answer. A run through the tower ends here, and any other waits for him.
     Routine CoAutoScheduling() override {
         using namespace AutoScheduling;
         if (CurrentMode(Kind::Tower) != AutoStatus::DISABLE) OnTerminateRequest(REASON::TOWER_PROGRESS_FEVER_SELECT);

@@ -59,14 +59,14 @@ class Scene : public Screen<Builder, View> {
         mView->mCloseBtnPi->onClick = bind(this, &Scene::Close);
     }
 
-    // The other results follow an answer, and auto-progress has ended at its question.
+    // Auto-progress ends at a question, and only an area can be unlocked without one.
     Routine CoAutoScheduling() override {
         bool isArea = mBuilder->mSkitDialog->type == GameDef::SKIT_DIALOG_TYPE_UNLOCK_AREA;
         if (isArea && AutoScheduling::GetAutoStatus() == AutoScheduling::AutoStatus::TOWER_PROGRESS)
             co_await AutoScheduling::Tap(mView->mCloseBtnPi);
     }
 
-    void OnBack2PreviousScene() override { CloseWith({}, mBuilder->mClosedCb); }
+    void OnBack2PreviousScene() override { CloseWith(kNoResult, mBuilder->mClosedCb); }
 };
 
 // ---- Looks

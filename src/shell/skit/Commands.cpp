@@ -180,7 +180,7 @@ bool Message(D& d, const L& l) {
 
 bool SetActive(D& d, const L& l) {
     auto actor = d.Actor(l.number(1));
-    bool isIn = l.number(2) == 0;  // 0 lets him in, as for any switch, but here 00 does so too
+    bool isIn = l.number(2) == 0;  // a number, and no switch as for isOn(): 00 lets him in like 0
     if (actor) actor->Fade(isIn);
     return kGoesOn;
 }

@@ -48,7 +48,7 @@ void Director::Setup(const Ref<SSvSkitInfo>& skit, const Callback<>& ready) {
 }
 
 void Director::LoadAB() {
-    // Calls OnFinished() when all that gets a one() has loaded, but not before done().
+    // Calls OnFinished() when all that gets an expectOne() has loaded, but not before done().
     auto loading = New<Gathering>(bind(this, &Director::OnFinished));
 
     for (auto& roll : mScript->skit->roll_list) {
@@ -123,6 +123,7 @@ void Director::OnFrame() {
         if (m_waitTimer <= 0) Step();
     }
 
+    // Unlike a tap, this doesn't ask isBlocked(). The screens switch it off while another one is in front.
     if (m_auto) m_fTimer += Clock::deltaTime();
     bool isHurried = isLeagueAuto() || isTowerAuto();
     if (m_fTimer >= (isHurried ? kHurriedAutoTime : kAutoTime)) Step();
@@ -249,7 +250,7 @@ void Director::Answer(const Palvo::Scenes::Drama::SelectChoice::Answer& answer) 
 bool Director::ShowSummary() {
     if (mScript->mSummaryList.empty()) {
         logWarning("Broken SUMMRY code.");
-        return true;
+        return true;  // the next tap goes on
     }
     auto window = New<Summary::Builder>();
     window->mSummaryData = mScript->mSummaryList.first();

@@ -16,8 +16,9 @@ public:
     // Loads what the script names, and then calls `ready`, also if something is missing. The screen then hands over its stage by
     // the functions and fields below, and calls Play().
     void Setup(const Ref<HttpRequest::SSvSkitInfo>& skit, const Callback<>& ready);
-    void SetPlace(int index, Sim3D::Sim3DScene* scene) { m_places[index] = New<PlaceController>(scene); }
-    void SetLightColor(int index, bool bright) { m_places[index]->SetBright(bright); }  // the light of a place
+    // A `place` is kLeft or kRight, here and below.
+    void SetPlace(int place, Sim3D::Sim3DScene* scene) { m_places[place] = New<PlaceController>(scene); }
+    void SetLightColor(int place, bool bright) { m_places[place]->SetBright(bright); }
     // With isHidePanel, the panel is hidden until the first message.
     void SetMessagePanel(Palvo::Scenes::Drama::MessagePanel& panel, bool isHidePanel = false);
     // The view with all that the story shows. If the story begins with the card of a new month, the view is hidden until a later
@@ -59,8 +60,8 @@ public:
     void SetActiveMessagePanel(bool shown);
     virtual void ExecSetText(int64_t char1, int64_t char2, int64_t message, bool showChara);
     Ref<ActorController> Actor(int64_t role) const { return m_charas.get(role); }
-    void Attach(int place, int64_t role, const Callback<>& done);
-    bool Enter(int place, int64_t role);  // brings somebody in; the script goes on once he stands there
+    void Attach(int place, int64_t role, const Callback<>& done);  // brings somebody in; `done` is called once he stands there
+    bool Enter(int place, int64_t role);                           // the same, and then the script goes on
     void ShowItem(const String& name, Define::Position position);
     void HideItems();
     void ShowEffect(const String& name, bool shown);

@@ -119,6 +119,7 @@ Routine Scene::CoAutoScheduling() {
     for (;;) co_await TapWindow();
 }
 
+// A story can lead on instead of back: then this callback opens the next screen.
 void Scene::OnBack2PreviousScene() {
     if (mBuilder->doneTransferSceneCb) mBuilder->doneTransferSceneCb();
     else Screen::OnBack2PreviousScene();

@@ -47,11 +47,11 @@ class Scene : public Screen<Builder, Drama::SkitView> {
             mBuilder->secretary.get());
     }
 
-    // While no window lies over the story, it goes on by itself. A tap switches that off, and the next frame on again.
+    // While no window lies over the story, it goes on by itself; and also after a tap, which switches that off for a moment.
     Routine CoAutoScheduling() override {
         using namespace AutoScheduling;
-        if (GetAutoStatus() != AutoStatus::KLD_LEAGUE) co_return;
-        co_await WaitByTimer(0);  // only as long as the server asks for
+        if (GetAutoStatus() != AutoStatus::KLD_LEAGUE) co_return;  // only this run leads over the home screen
+        co_await WaitByTimer(0);                                   // only as long as the server asks for
         for (;;) {
             bool isInFront = state() == Play;
             if (mDirector->IsAuto() != isInFront) mDirector->SetAuto(isInFront);

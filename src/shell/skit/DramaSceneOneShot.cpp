@@ -24,7 +24,7 @@ class Scene : public Palvo::Scene::Base {
         skit->skit = mBuilder->mSkit;
         skit->startSeCb = mBuilder->mStartSeCb;
         skit->doneSeCb = mBuilder->mEndSeCb;
-        // A caller who opens the next screen does so over the skit. Otherwise this scene goes back once the skit is hidden.
+        // A caller who opens the next screen does so while the skit is still seen. Otherwise this scene goes back after the skit.
         if (mBuilder->mDoneTransferSceneCb) skit->doneTransferSceneCb = bind(this, &Scene::Leave);
         else skit->doneCb = bind(this, &Scene::Leave);
         skit->AddScene();

@@ -25,7 +25,8 @@ void Scene::_OnStartScene() {
 
     mIsAsking = true;
     int phase = *due;
-    AddIndependentJob(ByMode<UserDramaPlayRequest>::Create(kNoPhase, phase), [this, phase](auto reply) {
+    constexpr int kNoAppearPhase = 0;  // the phase in which the story is played is enough
+    AddIndependentJob(ByMode<UserDramaPlayRequest>::Create(kNoAppearPhase, phase), [this, phase](auto reply) {
         mIsAsking = false;
         Context::SetDramaPlayPhase(reply->drama_play_phase_list, reply->zizav_drama_play_phase_list);
         auto story = GetDramaArg(*reply, phase);

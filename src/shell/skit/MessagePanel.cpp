@@ -14,9 +14,10 @@ namespace {
 
 constexpr Color kNight = palette::faded(palette::kNight, .94f);
 constexpr Color kEdge = {1, 1, 1, .3f};
-constexpr float kSide = 34;                          // from the edge of the panel to the words
-constexpr float kNameHeight = 52, kNameWidth = 360;  // the most that the speaker's name gets
-constexpr float kNameSide = 22;                      // from the edge of the plate below the name to the name
+constexpr float kSide = 34;  // from the edge of the panel to the words
+constexpr float kNameHeight = 52;
+constexpr float kNameWidth = 360;  // the most that the speaker's name gets
+constexpr float kNameSide = 22;    // from the edge of the plate below the name to the name
 constexpr float kRound = 22;
 constexpr float kLargest = 36, kSmallest = 20;  // letters of a message
 

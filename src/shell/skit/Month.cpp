@@ -11,7 +11,7 @@ namespace Palvo::Scenes::Month {
 namespace {
 
 constexpr float kDuration = 4;  // seconds that the card of the month stays
-// One for each month.
+// An icon for each month.
 constexpr const char* kSigns[] = {"snowflake-o", "heart", "graduation-cap", "pagelines", "futbol-o", "umbrella", "sun-o",
     "life-ring", "moon-o", "leaf", "fire", "gift"};
 
@@ -42,7 +42,7 @@ class Scene : public Screen<Builder, View> {
         co_await seconds(kDuration);
         Close();
     }
-    void OnBack2PreviousScene() override { CloseWith({}, mBuilder->mClosedCb); }
+    void OnBack2PreviousScene() override { CloseWith(kNoResult, mBuilder->mClosedCb); }
 };
 
 // ---- Looks
@@ -77,7 +77,8 @@ void View::Dress() {
     put(band, mBaseImage);
     pin(*mBaseImage.node(), {.5f, .5f}, {kWidth, kHeight}).AddComponent<Cover>();
     mBaseImage.node()->AddComponent<SoftSides>();
-    put(pin(box(band), {.5f, .5f}, {kWidth, kHeight}), mMessage, mSprites);
+    Node& overPicture = pin(box(band), {.5f, .5f}, {kWidth, kHeight});
+    put(overPicture, mMessage, mSprites);
     pin(*mMessage.node(), {.3f, .48f}, {380, 200});
     pin(*mSprites.node(), {.78f, .448f}, {80, 80}).SetLocalScale({1.6f, 1.6f, 1});  // on the picture's calendar
     shout(mMessage, 96);

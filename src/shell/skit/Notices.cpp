@@ -22,7 +22,7 @@ protected:
         this->mView->mTxtWithIcon->SetText(String::join("\n", lines));
         this->mView->mBtnClosePi->onClick = bind(this, &Notice::Close);
     }
-    void OnBack2PreviousScene() override { this->CloseWith({}, this->mBuilder->mClosedCb); }
+    void OnBack2PreviousScene() override { this->CloseWith(this->kNoResult, this->mBuilder->mClosedCb); }
 };
 
 }  // namespace

@@ -60,17 +60,18 @@ class Scene : public Screen<Builder, View> {
     void TapSkip() {
         auto& skip = mDirector->script().mSkip;
         if (!skip) return Close();
-        auto sure = Dialog::ArgumentType9(skip->Title, {}, bind(this, [this](Dialog::Index index) {
+        Array<String> missed = {String::join("\n", skip->Msg)};
+        auto question = Dialog::ArgumentType9(skip->Title, missed, bind(this, [this](Dialog::Index index) {
             if (index == Dialog::Index::Ok) Close();
         }));
-        sure->addtions = {String::join("\n", skip->Msg)};
-        sure->AddScene();
+        question->AddScene();
     }
 
     void OnBack2PreviousScene() override {
-        if (mBuilder->doneTransferSceneCb) return mBuilder->doneTransferSceneCb();
+        if (mBuilder->doneTransferSceneCb) return mBuilder->doneTransferSceneCb();  // opens the next screen
+
         // What the guide has spoken of often follows at once. The screen below stays dark until then.
-        CloseWith({}, bind(this, [this] {
+        CloseWith(kNoResult, bind(this, [this] {
             auto onHidden = std::exchange(mView->onHidden, {});  // the view would call it once more when it is destroyed
             onHidden();
         }));

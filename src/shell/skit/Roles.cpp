@@ -46,6 +46,7 @@ Clothes clothesOf(int role) {
     return isAwarded ? Tuxedo : OfHisOwn;
 }
 
+// Without a uniform, it is the default kit.
 Ref<UniformSetting> kitOf(const Ref<SSvTeamEditDispUniform>& uniform, bool isGk) {
     constexpr bool kHome = true;
     return uniform ? New<UniformSetting>(kHome, uniform, isGk) : New<UniformSetting>(kHome, isGk);

@@ -45,7 +45,7 @@ void ActorController::SetPose(Define::Pose pose) {
     if (pose == Define::Pose::TurnRight) yaw = -kTurn;
     if (pose == Define::Pose::TurnLeft) yaw = kTurn;
     auto* turn = m_model->node().GetOrAddComponent<Sim3DChara_Rotation>();
-    turn->haste = kTurn / kTurnSeconds;
+    turn->turnSpeed = kTurn / kTurnSeconds;
     bool immediately = !m_model->node().activeInHierarchy();  // nobody sees him yet
     turn->Rotate(yaw, immediately);
 }

@@ -26,7 +26,7 @@ enum class Pose {
 }  // namespace Define
 
 // How the actor of a role looks.
-Ref<Sim3D::MdlSetting> ModelOf(const HttpRequest::SSvSkitInfo& skit, const HttpRequest::SSvSkitRoll& roll);
+Ref<Sim3D::MdlSetting> ModelOf(const HttpRequest::SSvSkitInfo& skit, const HttpRequest::SSvSkitRoll& roll);  // in Roles.cpp
 
 // A role, and the model of the person who plays it. Without a model, nothing is seen to happen. A callback is called once in any
 // case: right away if nobody has to appear or vanish.

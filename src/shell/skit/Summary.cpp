@@ -12,7 +12,7 @@ namespace {
 
 constexpr float kPageTime = 2.5f;  // seconds for which a page is seen while the game goes on by itself
 
-// Tells which page is seen, between the ways to its neighbours.
+// A dot for each page, between the buttons that turn the pages.
 struct PageLine : Component, OwnLook {
     ELEMENT(Nested<Button>, mBtnPrevPi, text("summary_prev"));
     ELEMENT(Shared::CursorSet, mCursorSet);
@@ -68,7 +68,7 @@ class Scene : public Screen<Builder, View> {
 
     // Whoever has not seen all of it stays.
     void OnBack2PreviousScene() override {
-        if (mView->mBtnClosePi->interactable()) CloseWith({}, mBuilder->mCloseCb);
+        if (mView->mBtnClosePi->interactable()) CloseWith(kNoResult, mBuilder->mCloseCb);
         else ShowBackDisable();
     }
 

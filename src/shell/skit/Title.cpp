@@ -15,7 +15,8 @@ namespace Palvo::Scenes::Drama {
 constexpr float kDelay = .1f;  // seconds before the title comes
 constexpr float kCome = .3f;   // seconds in which it slides in from the left
 constexpr float kSlant = 20;   // by how much the right end of its band leans
-constexpr float kHeight = 64, kSide = 28;
+constexpr float kSide = 28;    // free space beside the words
+constexpr float kHeight = 64;
 constexpr Color kPlateColors[] = {palette::kAccent, palette::kWarning, palette::kSpecial};  // neutral, good news, bad news
 
 void Title::Show(const String& title, int titleType) {
@@ -47,7 +48,7 @@ void Title::Draw(engine::DrawList& list) const {
     // The band slides in from the left, ever more slowly.
     float progress = std::min((mTime - kDelay) / kCome, 1.f);
     float away = std::pow(1 - progress, 3.f);
-    float right = std::min(words.size.x + 3 * kSide, area.width);
+    float right = std::min(words.size.x + 3 * kSide, area.width);  // where it ends, some way after the words
     Vec2 corner = {area.x - away * area.width, area.center().y - kHeight / 2};
 
     // Draws the band between two heights. Its left end lies outside the screen, its right end leans.

@@ -8,7 +8,8 @@ namespace Palvo::Scenes::Drama {
 // The card with a skit's title. It comes in from the side.
 class Title : public engine::Visual {
 public:
-    void Show(const String& title, int titleType);  // "" shows none
+    // `titleType`: a GameDef::DRAMA_TITLE_TYPE_…, which gives the card its colour. Without a title there is no card.
+    void Show(const String& title, int titleType);
     void OnFrame() override;
     void Draw(engine::DrawList& list) const override;
     engine::Extent Width() const override { return {.min = 0, .preferred = 0, .flexible = 1}; }

@@ -13,7 +13,8 @@ public:
     void OnCreate() override;
     void OnFrame() override;
     void StandBehind(Node& page, Node& words);  // the people leave what lies below the page free, such as the facilities
-    Handle<Base::Sim3D::Sim3DScene> effects, scene[2];
+    Handle<Base::Sim3D::Sim3DScene> effects;
+    Handle<Base::Sim3D::Sim3DScene> scene[2];  // one for each of the people
     Handle<Node> AddPanelRoot;
 
 private:
@@ -23,7 +24,7 @@ private:
 // What the views of all skits have. A tap anywhere goes on.
 struct SkitView : DaskExtensions::ViewBase {
     ELEMENT(Stage, mStage, behind);
-    ELEMENT(Image, btnText, behind);
+    ELEMENT(Image, btnText, behind);                          // unseen; takes the taps
     ELEMENT(MessagePanel, message_panel, bottom, tall(224));  // three lines of the largest letters
 
     void Bind(Base::Drama::Director& director, bool hideMsgPanel = false);  // the skit begins once the view has come in

@@ -45,7 +45,7 @@ constexpr std::string_view kOfTheQuestion[] = {
     "AthleteDevelopment.Nickname.PointDetailDialog",
 };
 
-constexpr const char* kQuestion = "question";
+constexpr const char* kQuestion = "question";  // the name of the routine that asks it and takes the answers
 
 String nameOfScene() {
     auto* scene = RORUR::Scene::Manager::CurrentScene();
@@ -132,7 +132,7 @@ private:
     }
 
     Routine Ask() {
-        mRewardChoices = Array<int>(0);
+        mRewardChoices = Array<int>(0);  // of model/Tutorial.h: the story adds the answers
         co_await Play(TheQuestion);
         auto player = GetQuestionRewardPlayer();
         if (!player) {

@@ -10,7 +10,7 @@ using namespace Palvo::Scenes;
 namespace Palvo::Base::Tutorial::ZIzav::Manager {
 namespace {
 
-enum Phase { Introduction = 1, AfterScout = 8 };
+enum Phase { Introduction = 1, AfterScout = 8 };  // the server's numbers for the stories of this tutorial
 
 class Flow : public Component {
 public:
@@ -27,19 +27,20 @@ private:
     }
 
     Routine StepOf(State state) {
-        wait = false;  // true once a screen has reported
+        auto hasReported = [] { return wait; };  // screens set it
+        wait = false;
         if (state == ZIzav_Intro) Play(Introduction);
         else if (state == ZPlayerScoutDone) Play(AfterScout);
         else if (state == ClubEdit) New<ClubEditTop::Builder>()->ChangeScene();
         else New<HomeTop::Builder>()->ChangeSceneNoReturn();
-        co_await until([] { return wait; });
+        co_await until(hasReported);
 
         // The club's editor reports once it has explained itself, and again when the club stands.
         constexpr int kExplained = 1;  // the sub-state after the first report
         bool hasExplained = state == ClubEdit && CurrentSubState() == kExplained;
         if (!hasExplained) co_return;
         wait = false;
-        co_await until([] { return wait; });
+        co_await until(hasReported);
     }
 
     void Play(int phase) {

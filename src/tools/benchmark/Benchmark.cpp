@@ -45,7 +45,7 @@ class Scene : public Palvo::Scene::Base {
         mViewer = mYard->AddComponent<PerformanceViewer>();
         mPlacement = add("Objects", {0, 0, 0}, {0, 0, 0}).AddComponent<ObjectPlacement>();
         mPlacement->onChanged = bind(mLighting.get(), &LightingSettings::Apply);
-        mOpacity = add("FOM", {0, 10, 3}, {90, 0, 0}).AddComponent<FOMManager>();  // looks down on the smoke
+        mOpacity = add("FOM", {0, 10, 3}, {90, 0, 0}).AddComponent<FOMManager>();  // draws the smoke from above
 
         Node* eye = Node::Create("Camera", &add("Target", {0, 0, 0}, {0, 0, 0}));
         eye->SetLocalPosition({0, 5, -10});
@@ -92,7 +92,10 @@ class Scene : public Palvo::Scene::Base {
         FitGUI::Beside();
         if (FitGUI::Button("Output Log", 195, 44)) OutputLog();
 
-        mPage = FitGUI::SelectionGrid(mPage, {"Objects", "Lights", "Exposure", "Sun", "Effects", "Camera"}, 6, 40);
+        constexpr int kTabsInRow = 6;
+        constexpr float kTabHeight = 40;
+        mPage =
+            FitGUI::SelectionGrid(mPage, {"Objects", "Lights", "Exposure", "Sun", "Effects", "Camera"}, kTabsInRow, kTabHeight);
         FitGUI::Separator(4);
 
         if (mPage == Objects) mPlacement->OnGUI();

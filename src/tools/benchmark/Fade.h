@@ -21,7 +21,7 @@ public:
         m_TimeElapsed = 0;
         m_EndCallback = onEnd;
         mIsFading = true;
-        show(type == BLACK_IN);
+        show(type == BLACK_IN ? 1 : 0);
     }
 
     void OnFrame() override {

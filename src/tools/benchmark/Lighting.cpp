@@ -22,7 +22,7 @@ constexpr struct {
 
 constexpr int kShiningLamps = 4;
 constexpr float kShadowDarkness = .4f;
-constexpr float kPenumbra = .06f;  // how far apart the parts of a soft shadow start, by the distance of their lamp
+constexpr float kPenumbra = .06f;  // between the places that cast a soft shadow, for each metre to the lamp
 constexpr float kTimeZone = 135;   // the degree of longitude by whose sun the clock goes
 constexpr float kDegreesAnHour = 15;
 
@@ -81,11 +81,13 @@ float LightingSettings::Intencity(float ev, int calibration, bool isContinuous) 
 }
 
 void LightingSettings::OnCreate() {
+    constexpr int k810 = 0;
+    constexpr bool kInWholeSteps = false;
     mLamps = {{.name = "Sun",
         .type = Directional,
         .shadows = Hard,
         .position = {0, 20, 0},
-        .intensity = Intencity(kLeastEv, 0, false)}};
+        .intensity = Intencity(kLeastEv, k810, kInWholeSteps)}};
     SetSun();
 }
 
@@ -110,7 +112,7 @@ void LightingSettings::Apply() {
     auto shadows = shadowMaterials();
     std::unordered_set<Material*> lit;
     for (auto* renderer : node().GetComponentsInChildren<MeshRenderer>(Node::kWithInactive)) {
-        if (renderer->node().layer() == kTransparentFX) continue;
+        if (renderer->node().layer() == kTransparentFX) continue;  // smoke isn't lit and casts no shadow
 
         Ref<Material> own = renderer->materials[0];
         bool isNew = lit.insert(own.get()).second;  // many copies share a material

@@ -13,6 +13,7 @@ constexpr const char* kModels[] = {"BG_test", "chara_test_a_anim00", "chara_test
 constexpr const char* kScene = "smoke_test";
 constexpr int kMostAtOnce = 100'000;
 constexpr float kSpace = .1f;  // between two copies
+constexpr float kFieldWidth = 90;
 
 Vec3 spacingOf(const Node& source) {
     auto* renderer = source.GetComponent<MeshRenderer>();
@@ -26,7 +27,7 @@ Vec3 spacingOf(const Node& source) {
 
 // A slider and a field for the same count.
 int countControl(const String& name, int count, int most) {
-    String text = FitGUI::TextFieldLabel(name, Format::number(int64_t(count)), 90);
+    String text = FitGUI::TextFieldLabel(name, Format::number(int64_t(count)), kFieldWidth);
     int64_t typed = std::clamp<int64_t>(Format::toWhole(text).value_or(0), 0, kMostAtOnce);
     FitGUI::Beside();
     return int(FitGUI::HorizontalSlider(name + " slider", float(typed), 0, float(most)));
@@ -45,7 +46,7 @@ void ObjectPlacement::OnGUI() {
     names.add(kScene);
     mSource = FitGUI::DropDown("Source", mSource, names);
 
-    mPlaceCount = FitGUI::TextFieldLabel("Count", mPlaceCount, 90);
+    mPlaceCount = FitGUI::TextFieldLabel("Count", mPlaceCount, kFieldWidth);
     FitGUI::Beside();
     mToggleInstance = FitGUI::Toggle(mToggleInstance, "Instancing");
     FitGUI::Beside();
@@ -97,7 +98,7 @@ void ObjectPlacement::PlaceObject(const Node& source, Vec3 position) {
 
 void ObjectPlacement::AddScene(const String& name) {
     if (Node* scene = loadModel(name, node())) {
-        scene->SetActive(true);
+        scene->SetActive(true);  // loadModel() hides what it loads
         mAddedScenes.add(scene);
     }
     onChanged();

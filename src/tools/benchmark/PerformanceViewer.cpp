@@ -21,6 +21,7 @@ constexpr float kSmoothing = .1f;  // the weight of the latest frame in the aver
 constexpr float kRefresh = .5f;    // seconds between two counts
 constexpr float kFullRate = 60;    // frames a second that fill the bar
 constexpr int64_t kKilobyte = 1024, kMegabyte = 1024 * 1024;
+constexpr int kBytesPerPixel = 4;
 constexpr int64_t kShownInMegabytes = 11 * kMegabyte;  // from this size on
 
 // Each thing once, however many use it.
@@ -34,6 +35,7 @@ struct Census {
     }
 };
 
+// Counts the component if it is a T.
 template <class T>
 void countAll(Component& component, Census& census) {
     census.add(dynamic_cast<T*>(&component), sizeof(T));
@@ -52,7 +54,7 @@ void countRenderer(Component& component, Census& census) {
 void countTextures(Component& component, Census& census) {
     for (auto& material : materialsOf(component))
         for (auto& picture : material->look().pictures)
-            if (picture) census.add(picture.get(), size_t(picture->width() * picture->height() * 4));
+            if (picture) census.add(picture.get(), size_t(picture->width() * picture->height() * kBytesPerPixel));
 }
 
 void countMesh(Component& component, Census& census) {

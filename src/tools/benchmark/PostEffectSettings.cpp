@@ -29,8 +29,10 @@ constexpr struct {
     {Vignette, "intensity", &PostEffects::vignette, 0},
 };
 
-constexpr float kExposureMin = .001f, kExposureMax = 10000, kBrightMin = 15.625f, kBrightMax = 32000;
-constexpr int kMapSize = 512;
+constexpr float kExposureMin = .001f, kExposureMax = 10000;  // on the first slider for the exposure
+constexpr float kBrightMin = 15.625f, kBrightMax = 32000;    // on the second one
+
+constexpr int kMapSize = 512;                   // pixels
 constexpr float kMapReach = 6, kMapDepth = 16;  // metres
 
 // A text field and two sliders for the same exposure. The first slider reaches all exposures, by their logarithm; the second only
@@ -64,19 +66,19 @@ void PostEffectSettings::OnGUI() {
         FitGUI::SelectionGrid(mPreset, {std::begin(kSettingNames), std::end(kSettingNames)}, int(std::size(kSettingNames)));
     bool isNew = preset > 0 && preset != mPreset;  // 0 is "----", which loads nothing
     mPreset = preset;
-    if (isNew) LoadPreset(mSelected, kSettingNames[preset]);
+    if (isNew) LoadEffect(mSelected, kSettingNames[preset]);
     mIsEnabled[mSelected] = FitGUI::Toggle(mIsEnabled[mSelected], "Enable");
     if (mSelected == Tonemapping) mWanted->exposure = exposureControl(mWanted->exposure);
     Apply();
 }
 
 void PostEffectSettings::LoadPreset() {
-    for (int effect = 0; effect < kEffects; ++effect) LoadPreset(effect, "Preset");
+    for (int effect = 0; effect < kEffects; ++effect) LoadEffect(effect, "Preset");
     mPreset = 0;
     Apply();
 }
 
-void PostEffectSettings::LoadPreset(int effect, const String& setting) {
+void PostEffectSettings::LoadEffect(int effect, const String& setting) {
     auto preset = loadPreset(setting + "_" + kEffectNames[effect]);
     if (!preset) return;
     mIsEnabled[effect] = (*preset)["m_ComponentEnabled"]->GetBool();

@@ -14,14 +14,15 @@ public:
     String OutputLog() const;
 
 private:
-    void LoadPreset(int effect, const String& setting);
+    void LoadEffect(int effect, const String& setting);  // "Low", "Middle", "High" or "Preset"
     void Apply();
 
     static constexpr int kEffects = 4;
     Handle<PostEffects> mEffects;  // what is drawn
     Handle<PostEffects> mWanted;   // what each effect is set to while it is on
     bool mIsEnabled[kEffects] = {};
-    int mSelected = 0, mPreset = 0;
+    int mSelected = 0;  // the effect that can be set now
+    int mPreset = 0;    // the button that was last pressed for its setting; 0 for none
 };
 
 // Lets smoke throw shadows on itself. A camera on its node, which looks down on the smoke, draws how much of it lies at which

@@ -40,6 +40,7 @@ Node& cloneModel(const Node& source, Node& parent, Vec3 position) {
     // The clone of a MotionPlayer has no motion yet.
     if (auto* player = source.GetComponent<MotionPlayer>()) copy.GetComponent<MotionPlayer>()->Play(player->motion());
 
+    // Things fall and bounce; people and the ground stay where they are put.
     if (source.name().startsWith("prop")) copy.AddComponent<RigidBody>();
     return copy;
 }

@@ -1,4 +1,4 @@
-// Tells what the line-break checker has found as a story, and then opens its log.
+// Tells, as a story, what the line-break checker has found, and then opens its log.
 #include "api/Event.h"
 #include "api/Skit.h"
 #include "engine/Clock.h"
@@ -16,13 +16,13 @@ namespace {
 constexpr float kNever = std::numeric_limits<float>::max();
 constexpr float kBlockedFor = .3f;  // seconds until a callback that was blocked is tried again
 
-// What RegTutSkip has registered.
+// A callback that others have registered for while this viewer is open.
 struct TutSkip {
-    float (*mCb)();  // gives the time at which it is to be called again
-    Handle<Node> mBlocker;
+    float (*mCb)();         // gives the time at which it is to be called again
+    Handle<Node> mBlocker;  // while this node is active, the callback waits
 };
-std::vector<TutSkip> gTutSkips;
-float gNextSkip = kNever;  // when the callback is due that was registered last
+std::vector<TutSkip> gTutSkips;  // only the last one is called
+float gNextSkip = kNever;        // when it is due
 
 Routine RunTutSkips() {
     for (;; co_await nextFrame()) {
@@ -31,7 +31,7 @@ Routine RunTutSkips() {
         bool isBlocked = last.mBlocker && last.mBlocker->activeInHierarchy();
         float next = isBlocked ? float(Clock::time()) + kBlockedFor : last.mCb();
 
-        // A callback that has registered or removed one has also set the time.
+        // If the call has registered another callback or removed its own, that has also set the time.
         if (!gTutSkips.empty() && gTutSkips.back().mCb == last.mCb) gNextSkip = next;
     }
 }
@@ -43,9 +43,11 @@ class Scene : public Drama::Scene {
         mView->StartRoutine(RunTutSkips());
     }
 
+    // Sends what the user has chosen in the story, by the call of the tower's stories.
     void SaveResult(Palvo::Base::Drama::Director& director, const Callback<>& finish) {
-        AddIndependentJob(
-            HttpRequest::Event::EventTowerSaveChoiceRequest::Create(0, director.SelectChoiceResultIdx), [finish] { finish(); });
+        constexpr int64_t kNoStoryOfTower = 0;
+        auto request = HttpRequest::Event::EventTowerSaveChoiceRequest::Create(kNoStoryOfTower, director.SelectChoiceResultIdx);
+        AddIndependentJob(request, [finish] { finish(); });
     }
 
     void OnStoryEnd() override {

@@ -46,7 +46,7 @@ Ref<SSvSkitInfo> Create() {
 Ref<SSvSkitInfo> CreateForMessageList(const Array<String>& messages) {
     auto skit = skitWith(messages, kFirstListed);
     for (auto& message : skit->message_list) {
-        skit->cl_flag_info_list.add(New<SSvSkitClFlagInfo>());  // an empty one: these messages ask the screen for nothing
+        skit->cl_flag_info_list.add(New<SSvSkitClFlagInfo>());  // empty: this message asks the screen for nothing
         skit->body += say(message->id);
     }
     return skit;

@@ -1,4 +1,5 @@
 // Checks where the texts of all stories break into lines in their message box, writes a log, and tells the findings as a story.
+#include "api/GameDef.h"
 #include "api/Skit.h"
 #include "engine/Clock.h"
 #include "engine/DateTime.h"
@@ -17,6 +18,7 @@ namespace Palvo::Scenes::HyphenationChecker {
 namespace {
 
 using namespace Checkers;
+using PALVO::Server::Define::GameDef;
 
 constexpr const char* kSkitTexts = "message_SKIT_check";
 constexpr const char* kTypeNames[] = {"NONE", "FRONT", "BACK", "LATIN", "EM_SPACE_END"};  // by Prohibition
@@ -36,7 +38,7 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         Palvo::Scenes::HomeTop::ModeChangeBlurEffect::StopBlurEffect();  // or the picture behind the page could remain blurred
         mView->mMsgText->SetText("");
-        mView->mDramaTxtBox->Say("", "");
+        mView->mDramaTxtBox->Say("", "");  // measures with the largest letters, as for a short message
         mView->mSkitBtn->onClick = bind(this, &Scene::OnClickedSkitCheck);
     }
 
@@ -57,8 +59,10 @@ class Scene : public Screen<Builder, View> {
         co_await TellAnew(checkFilePath(kSkitTexts) + "のファイルをロードします。");
         auto entries = readCheckFile(kSkitTexts);
         co_await Tell(entries ? "ロードが完了しました。" : "ファイルが見つかりませんでした。");
-        mView->mSkitBtn->SetInteractable(!entries);
-        if (!entries) co_return;
+        if (!entries) {
+            mView->mSkitBtn->SetInteractable(true);  // for another try
+            co_return;
+        }
 
         co_await Tell("禁則文字を検索しています……");
         for (Language language : {JA, ZH}) Check(*entries, language);  // English breaks between words
@@ -69,7 +73,7 @@ class Scene : public Screen<Builder, View> {
 
         viewer->skit = DramaManager::DummySkit::CreateForMessageList(mFindings);
         viewer->title = "行頭禁則サーチ";
-        viewer->title_type = 1;
+        viewer->title_type = GameDef::DRAMA_TITLE_TYPE_POSITIVE;
         viewer->ChangeSceneNoReturn();
     }
 
@@ -80,6 +84,8 @@ class Scene : public Screen<Builder, View> {
         for (auto& entry : entries) {
             String text = Palvo::Base::Drama::Script::WithoutNotes(entry.texts[language]);
             CheckedText checked = CheckProhibition(box.node().rect().width, text, widthOf);
+
+            // A text is told once for each fault in it. The log judges it by its last break alone.
             for (int i = 0; i < checked.findings; ++i) mFindings.add("[" + entry.key + "]\n" + text);
             if (checked.isOffending())
                 mLog += Format::text("{0},\"{1}\",{2}\n", entry.key, checked.broken, kTypeNames[int(checked.type)]);

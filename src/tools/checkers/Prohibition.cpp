@@ -28,7 +28,7 @@ CheckedText CheckProhibition(float width, const String& text, const std::functio
 
     for (auto& line : text.split("\n")) {
         if (widthOf(line) <= width) {
-            if (text.endsWith("　")) checked.type = Prohibition::EM_SPACE_END;
+            if (text.endsWith("　")) checked.type = Prohibition::EM_SPACE_END;  // of the whole text; a later break replaces this
             lines.add(line);
             continue;
         }

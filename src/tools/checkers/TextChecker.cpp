@@ -39,7 +39,12 @@ Array<Entry> clientEntries(const String& name) {
     auto json = files::read(files::contentFolder() + "/resources/Text/ZhTw/" + name.c_str() + ".json");
     auto table = Data::CreateFromJsonText(json.value_or(""));
     if (!table) return entries;
-    for (auto& [key, text] : table->Dict()) entries.add({key, {"", "", text->GetString()}});
+    for (auto& [key, text] : table->Dict()) {
+        Entry entry;
+        entry.key = key;
+        entry.texts[ZH] = text->GetString();
+        entries.add(entry);
+    }
     return entries;
 }
 
@@ -64,9 +69,10 @@ class Scene : public Screen<Builder, View> {
 
     void Show() override {
         Palvo::Base::Localize::Manager::SetLanguage(Palvo::Base::Localize::TraditionalChinese);
-        for (int i = 0; int step : kSteps) {
-            mView->mStepBtns[i]->SetText(Format::text("{0:+#;-#}", step));
-            mView->mStepBtns[i++]->onClick = bind(this, [this, step] { ChangeCurrentNumber(step); });
+        for (int i = 0; i < mView->mStepBtns.size(); ++i) {
+            int step = kSteps[i];
+            mView->mStepBtns[i]->SetText(Format::text("{0:+#;-#}", step));  // with its sign
+            mView->mStepBtns[i]->onClick = bind(this, [this, step] { ChangeCurrentNumber(step); });
         }
         mView->mPrevServerTitleBtn->onClick = bind(this, [this] { ChangeTitle(-1); });
         mView->mNextServerTitleBtn->onClick = bind(this, [this] { ChangeTitle(1); });

@@ -52,10 +52,12 @@ class Scene : public Screen<Builder, View> {
         plain.rich = false;
         mView->mShowValueText->SetStyle(plain);
 
+        // Named, but not checked before a button is pressed.
         mView->mTextLoadText->SetText(mTextTables.get(0));
         for (Label* label : {mView->mCountText.get(), mView->mMissingText.get(), mView->mShowValueText.get()}) label->SetText("");
     }
 
+    // The next file has to wait for a running check. Another language stops it, and checks the file anew.
     void ChangeFile(int step) {
         if (mCheck || mTextTables.empty()) return;
         mCurrentNumber = (mCurrentNumber + step + mTextTables.size()) % mTextTables.size();
@@ -64,7 +66,7 @@ class Scene : public Screen<Builder, View> {
 
     void ChangeMode(Language language) {
         mLanguage = language;
-        mScope.emplace(language);
+        mLanguageScope.emplace(language);
         mCheck.Stop();
         mCheck = mView->StartRoutine(CheckTextFile(mTextTables.get(mCurrentNumber)));
     }
@@ -76,34 +78,41 @@ class Scene : public Screen<Builder, View> {
 
         std::unordered_set<char32_t> seen;
         size_t charactersAFrame = std::clamp<size_t>(all.size() / 100, 1, 1000);
-        for (size_t i = 0; i <= all.size(); ++i) {
-            bool isAtEnd = i == all.size();
-            bool isNew = !isAtEnd && all[i] != U'\n' && seen.insert(all[i]).second;
+        for (size_t i = 0; i < all.size(); ++i) {
+            if (i % charactersAFrame == 0) {
+                ShowProgress(i, all.size());
+                co_await nextFrame();
+            }
+            bool isNew = all[i] != U'\n' && seen.insert(all[i]).second;
             if (isNew) distinct += all[i];
-            if (i % charactersAFrame && !isAtEnd) continue;
-            mView->mCountText->SetText(Format::text("{0}{1} / {2}", kLabels[mLanguage], i, all.size()));
-            co_await nextFrame();
         }
+        ShowProgress(all.size(), all.size());
+        co_await nextFrame();
         ShowText(distinct);
+    }
+
+    void ShowProgress(size_t done, size_t all) {
+        mView->mCountText->SetText(Format::text("{0}{1} / {2}", kLabels[mLanguage], done, all));
     }
 
     void ShowText(const std::u32string& characters) {
         String missing = "";
         for (char32_t character : characters)
             if (!isInFont(character)) missing += Format::text(" U+{0:X4}", uint32_t(character));
-        mView->mMissingText->SetText(missing.empty() ? missing : "No glyph:" + missing);
+        if (!missing.empty()) missing = "No glyph:" + missing;
+        mView->mMissingText->SetText(missing);
         mView->mShowValueText->SetText(Format::utf8(characters));
     }
 
     void OnDestroyScene() override {
-        mScope.reset();  // gives the game its own language back before the next screen lays out its texts
+        mLanguageScope.reset();  // gives the game its own language back before the next screen lays out its texts
         Screen::OnDestroyScene();
     }
 
     const Array<String> mTextTables = checkFileNames();
     int mCurrentNumber = 0;
     Language mLanguage = JA;
-    std::optional<LanguageScope> mScope;
+    std::optional<LanguageScope> mLanguageScope;
     RunningRoutine mCheck;
 };
 

@@ -239,7 +239,8 @@ int SelectLRPush(const String& label, int index, const Items& items, bool& pushe
     caption(label);
     if (Button("＜", 50, 30)) index = (index + count - 1) % count;
     Beside();
-    pushed = Button(index < items.size() ? items.values()[index] : String(" "), w, 40);
+    String shown = index < items.size() ? items.values()[index] : String(" ");  // blank when there are no items
+    pushed = Button(shown, w, 40);
     Beside();
     if (Button("＞", 50, 30)) index = (index + 1) % count;
     ImGui::PopID();

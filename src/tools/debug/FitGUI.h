@@ -15,17 +15,20 @@ struct Reference {
 };
 void Initialize(const Reference& reference);
 const Reference& reference();
-float width();  // the width of the screen without its margin
+float width();  // of the reference screen, without its margin
 float height();
 
-float GetLength(float length);  // stretched by the smaller of the two ratios, but never shrunk
+// From lengths on the reference screen to pixels.
 float GetWidth(float width);
 float GetHeight(float height);
+float GetLength(float length);  // by the smaller of these two scales, but never below 1
 
-// Around all widgets. `area` is in shares of the screen, from the top; a window with a title can be moved and folded.
-bool BeginWindow(const char* name, const Rect& area, bool hasTitle = false);
+// All widgets stand between these two calls. `area` is in shares of the screen, from the top. A window with a title can be moved
+// and folded; the answer is false while it is folded.
 constexpr bool kWithTitle = true;
+bool BeginWindow(const char* name, const Rect& area, bool hasTitle = false);
 void EndWindow();
+
 void Beside();
 Color BoxColor(std::string_view name);  // "red", "gray", "pink" or "green"; any other is blue
 
@@ -51,8 +54,8 @@ void Bar(float share, Color color, const String& text);
 void Separator(float height, bool noBar = false);
 
 using Items = Map<int, String>;
-// A toggle of this width for each item, `xCount` in a row or all in one row with 0, after two buttons that set them all. Changes
-// `selections`, and returns them.
+// Two buttons that set all items, and a toggle for each. `w` is the width of a toggle. `xCount` is how many widgets stand in a
+// row; with 0, all do. Changes `selections`, and returns them.
 Array<bool> SelecMulitList(const String& label, const Array<bool>& selections, const Items& items, float w, int xCount);
 // Shows one item between two buttons that lead to its neighbours. `pushed` tells whether the item itself was pressed.
 int SelectLRPush(const String& label, int index, const Items& items, bool& pushed, float w);

@@ -157,7 +157,7 @@ void GuiSheet::MoveMouse(const PointerEvent& event) {
 }
 
 void GuiSheet::OnPointerDown(PointerEvent& event) {
-    event.useDragThreshold = false;
+    event.useDragThreshold = false;  // ImGui's sliders follow the smallest movement
     MoveMouse(event);
     mIsHeld = mWasPressed = true;
 }

@@ -38,8 +38,8 @@ void Flag::SetFlag(FlagType flag, bool value) {
 
 void Flag::AddToggle(Panel& panel, FlagType flag) {
     auto tell = bind(this, [this, flag](Window&, bool value) { onSwitchFlag(flag, value); });
-    constexpr bool kIsOn = false;
-    mToggles[int(flag)] = &panel.addToggle(kFlagNames[int(flag)], tell, kIsOn);
+    constexpr bool kValueAtFirst = false;
+    mToggles[int(flag)] = &panel.addToggle(kFlagNames[int(flag)], tell, kValueAtFirst);
 }
 
 void Log::AddLog(LogLevel level, std::string_view message) {
@@ -74,7 +74,7 @@ void Manager::OnSingletonAwake() {
     mErrorPanel = &addTab("Debug Log [Error]", bind(this, [this] { FitGUI::Label(mErrors.GetLog()); }));
     addTab("Debug Log [Log]", bind(this, [this] { FitGUI::Label(mMessages.GetLog()); }));
 
-    // In the middle of the left edge, and below the open menu.
+    // The handle is in the middle of the left edge, and the open menu covers it.
     Node* handle = Node::Create("DebugMenu", &node());
     handle->SetAnchorMin({0, .5f});
     handle->SetAnchorMax({0, .5f});

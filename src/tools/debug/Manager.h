@@ -12,6 +12,7 @@ class GuiSheet;
 
 namespace RORUR::DebugMenu {
 
+// Each switches something off: the log that opens by itself, the log's file, or the display of the performance.
 enum class FlagType { Dummy, DisableLogAutoDispWarning, DisableLogAutoDispError, DisableLogFile, PerformanceMeter, Num };
 
 // Switches that are kept by toggles of the menu. One without a toggle reads false and ignores writes.

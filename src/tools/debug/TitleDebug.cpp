@@ -45,7 +45,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, _txtTransferID, note, span(.5f));
     ELEMENT(Label, _txtBuildDate, note);
     ELEMENT(DropDown, m_drpLanguage, body, span(1));
-    ELEMENT(InputField, _inpAccount, body, span(.5f));
+    ELEMENT(InputField, _inpAccount, body, span(.5f));  // shows a stored name; what is typed isn't used
     ELEMENT(Button, _btnAccount, say("Login"), body, span(.5f));
     ELEMENT(Button, btnMatchDebugTop, say("Match"), body, span(.33f));
     ELEMENT(Button, btnDramaManager, say("Skits"), body, span(.33f));
@@ -127,7 +127,7 @@ class Scene : public Screen<Builder, View> {
             button.SetText(server.name);
             button.onClick = unbound([url = server.url] { Connect(url); });
         });
-        // The field begins empty: the address of the local server is a secret.
+        // The field begins empty: the local server's address holds the secret by which it knows the game.
         mView->_btnFree->onClick = bind(this, [this] {
             if (!mView->_inpFree->text().empty()) Connect(mView->_inpFree->text());
         });

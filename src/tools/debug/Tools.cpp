@@ -70,21 +70,26 @@ void OpenTool(const String& sceneId) {
     }));
 }
 
-// SetDebugMenuActive sets four flags together, so that one of them tells.
-bool IsDebugMenuActive() {
-    auto* menu = RORUR::DebugMenu::Manager::Instance();
-    return menu && !menu->flag().GetFlag(RORUR::DebugMenu::FlagType::DisableLogFile);
-}
+// ---- What screens call, through model/open/Tools.h
 
 void SetDebugMenuActive(bool active) {
     using enum RORUR::DebugMenu::FlagType;
     auto* menu = RORUR::DebugMenu::Manager::Instance();
     if (!menu) return;
+    // Each of these flags switches something off, also the one for the performance meter.
     for (auto flag : {DisableLogFile, DisableLogAutoDispError, DisableLogAutoDispWarning, PerformanceMeter})
         menu->flag().SetFlag(flag, !active);
     if (!active) menu->SetShow(false);
     RORUR::DebugMenu::DebugMenu::SetShown(active);
 }
+
+// Any of the flags that SetDebugMenuActive() sets would tell.
+bool IsDebugMenuActive() {
+    auto* menu = RORUR::DebugMenu::Manager::Instance();
+    return menu && !menu->flag().GetFlag(RORUR::DebugMenu::FlagType::DisableLogFile);
+}
+
+// ---- The menu
 
 void StartDebugMenu() {
     using Sound::PalvoSound;

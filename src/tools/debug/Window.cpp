@@ -9,7 +9,8 @@ namespace {
 namespace FitGUI = Common::FitGUI;
 
 constexpr int kDeepestStack = 16;
-constexpr float kItemHeights[] = {.05f, .08f, .1f, .05f, .05f, .08f, .05f, .1f, .08f};  // by WindowType, of the screen
+// By WindowType, as shares of the screen's height.
+constexpr float kItemHeights[] = {.05f, .08f, .1f, .05f, .05f, .08f, .05f, .1f, .08f};
 
 }  // namespace
 
@@ -38,7 +39,8 @@ void Text::draw() {
 
 void Slider::setMinMax(float a, float b) {
     std::tie(minValue, maxValue) = std::minmax({a, b});
-    if (maxValue - minValue < .00001f) maxValue = minValue + .0001f;  // a slider needs some way to go
+    bool hasNoRange = maxValue - minValue < .00001f;
+    if (hasNoRange) maxValue = minValue + .0001f;  // a slider needs some way to go
 }
 
 void Slider::draw() {

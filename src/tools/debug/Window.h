@@ -35,7 +35,7 @@ public:
 
     const T& Value() const { return mValue; }
     void SetValue(const T& value) {
-        if (value == mValue) return;
+        if (value == mValue) return;  // compared before it is limited: so each value beyond an end is told
         mValue = limit(value);
         onChanged(*this, mValue);
     }
@@ -56,6 +56,7 @@ struct Label : Window {
     void draw() override;
 };
 
+// Begins switched on, so that adding one that is off calls its handler.
 struct Toggle : Valued<bool> {
     explicit Toggle(const String& title) : Valued(WindowType::Toggle, title, true) {}
     void draw() override;
@@ -102,6 +103,7 @@ public:
         const String& title, const Array<String>& texts, const SelectionGrid::OnChanged& onSelectionGrid, int initValue);
     void remove(const String& title);
 
+    // A child stands on this page; the other two are also looked for on the pages below.
     Panel* findChildPanel(const String& title) const { return static_cast<Panel*>(findChild(title, kIsPanel)); }
     Window* findChildControl(const String& title) const { return findChild(title, kIsControl); }
     Panel* findPanel(const String& title) const { return static_cast<Panel*>(find(title, kIsPanel)); }

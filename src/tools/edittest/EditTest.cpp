@@ -48,7 +48,7 @@ class Scene : public Screen<Builder, View> {
         Open(Seq::Photograph);
     }
 
-    // The way home can be used beside each step.
+    // The way home can be used beside each step: while a window lies over it, this view isn't blocked as others are.
     void OnStopControl() override {
         Screen::OnStopControl();
         if (mView) mView->SendBlock(false);
@@ -79,7 +79,7 @@ class StepScene : public Screen<StepBuilder, StepView> {
 protected:
     Palvo::Base::PhotoVantu::Head& head() const { return *this->mBuilder->mModel->mHead; }
     void GoOn(Seq next) {
-        this->CloseWith({}, unbound([model = this->mBuilder->mModel, next] { model->mOnNext(next); }));
+        this->CloseWith(this->kNoResult, unbound([model = this->mBuilder->mModel, next] { model->mOnNext(next); }));
     }
 };
 
@@ -134,8 +134,8 @@ struct CaptureView : DaskExtensions::ViewBase, OwnLook {
         constexpr Color kColors[] = {{0, 0, 1, 1}, {0, 1, 1, 1}, {0, 1, 0, 1}, {1, .92f, .016f, 1}, {1, 0, 0, 1}, {1, 1, 1, 1}};
         Vec2 a = marks[0] - marks[10];
         Vec2 b = marks[16] - marks[10];
-        float inner = (a.x * b.x + a.y * b.y) / (a.length() * b.length());
-        auto rank = int(std::ranges::upper_bound(kSteps, inner) - kSteps);
+        float cosine = (a.x * b.x + a.y * b.y) / (a.length() * b.length());  // the narrower the angle, the higher
+        auto rank = int(std::ranges::upper_bound(kSteps, cosine) - kSteps);
         Text->SetText(Format::text("レア{0}！", rank));
         Text->SetColor(kColors[rank]);
     }

@@ -111,20 +111,20 @@ void stage(SMpMatchHeader& header) {
     }
 }
 
-Ref<FootballMatch::Builder> hostIn3D() {
-    auto host = New<FootballMatch::Builder>();
-    host->force_on_gui = gForm.switches[OnGui];
-    host->force_dbg_draw = gForm.switches[DbgDraw];
-    host->force_skip_scene = gForm.switches[SkipScene];
-    host->force_pitch_only = gForm.switches[PitchOnly];
-    return host;
+Ref<FootballMatch::Builder> matchIn3D() {
+    auto page = New<FootballMatch::Builder>();
+    page->force_on_gui = gForm.switches[OnGui];
+    page->force_dbg_draw = gForm.switches[DbgDraw];
+    page->force_skip_scene = gForm.switches[SkipScene];
+    page->force_pitch_only = gForm.switches[PitchOnly];
+    return page;
 }
 
-void watch(const auto& host) {
-    host->mMatch->mMatchType = gForm.watching;
-    host->use_cache = true;
-    host->skip_step = int(gForm.number(HistStep, -1));
-    host->ChangeSceneNoReturn();
+void watch(const auto& page) {
+    page->mMatch->mMatchType = gForm.watching;
+    page->use_cache = true;
+    page->skip_step = int(gForm.number(HistStep, -1));
+    page->ChangeSceneNoReturn();
 }
 
 class Scene : public Palvo::Scene::Base {
@@ -210,7 +210,7 @@ class Scene : public Palvo::Scene::Base {
             stage(*MatchConnection::GetInitInfoFromCache());
             Clock::SetTimeScale(float(std::clamp<int64_t>(gForm.number(MatchSpeed, 1), 1, kFastest)));
             if (gForm.watching == Watching::Flat) watch(New<FootballMatch2D::Builder>());
-            else watch(hostIn3D());
+            else watch(matchIn3D());
         };
         mConnection->GetAnimRequest(gForm.watching, mode, category, logUid, arrived);
     }

@@ -21,6 +21,7 @@ using Bundles = RORUR::Ab::Manager;
 constexpr const char* kFaces[] = {"DEFAULT", "IDLE", "HAPPY", "SAD", "ANGRY", "PAINFUL", "TALKING", "SPECIAL_1", "SPECIAL_2",
     "SPECIAL_3", "SPECIAL_4", "SPECIAL_5", "SPECIAL_6", "SPECIAL_7", "SPECIAL_8", "SPECIAL_9", "SPECIAL_10"};
 constexpr const char* kModes[] = {"Body\n編集モード", "Uniform\n編集モード", "その他\n編集モード"};
+constexpr int kBodyMode = 0, kUniformMode = 1, kOtherMode = 2;  // their places among kModes
 constexpr const char* kGarments[] = {"sht", "pnt", "sox"};
 constexpr const char* kChannels[] = {"M", "R", "G"};  // the main colour, and those that replace red and green in the pattern
 constexpr int kLevels = 3, kRandomPlayers = 20, kLargestNumber = 99;
@@ -107,9 +108,9 @@ class Scene : public ViewerScene {
         if (FitGUI::Button(String(kModes[mMode.value]).replace("\n", " "), 230, 40)) mMode.step(1);
         FitGUI::Beside();
         FitGUI::Label(mStatus.replace("\n", ""));
-        if (mMode.value == 0) BodyButtons();
-        if (mMode.value == 1) UniformButtons();
-        if (mMode.value == 2) OtherButtons();
+        if (mMode.value == kBodyMode) BodyButtons();
+        if (mMode.value == kUniformMode) UniformButtons();
+        if (mMode.value == kOtherMode) OtherButtons();
     }
 
     // Returns whether one of the buttons was pressed.

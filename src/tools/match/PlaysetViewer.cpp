@@ -123,7 +123,7 @@ class Scene : public ViewerScene {
         player.play(MATCH_MOTION_PACKAGE, GetPlayerMotionName(PLAYER_MOTION_ID(id)));
         auto clip = HistoryDataLoader::GetMotionData(player.motion);
         player.heading = "\nACT1 " + player.motion;
-        player.info = {0, clip ? int(clip->length * FRAME_RATE) : 0};
+        player.info = {.startFrame = 0, .endFrame = clip ? int(clip->length * FRAME_RATE) : 0};
         mFrame = 0;
     }
 
@@ -149,9 +149,9 @@ class Scene : public ViewerScene {
     }
 
     String infoText() const {
-        String text = Format::text("[{0:D3}] {1} : FRAME[{2}] {3}", mPlaysetIdx,
-            mScene.file == PLAYSET_SCENE_FILE_ID_NUM ? String("-") : GetPlaysetSceneFileIdString(mScene.file), int(mFrame),
-            kResults[mResult]);
+        constexpr int kNoFile = PLAYSET_SCENE_FILE_ID_NUM;
+        String file = mScene.file == kNoFile ? String("-") : GetPlaysetSceneFileIdString(mScene.file);
+        String text = Format::text("[{0:D3}] {1} : FRAME[{2}] {3}", mPlaysetIdx, file, int(mFrame), kResults[mResult]);
 
         // A match plays some results mirrored, and mScene has the places for that. Here only the toggle mirrors the clip, so the
         // places may have to be mirrored as well.
@@ -184,6 +184,7 @@ class Scene : public ViewerScene {
         FitGUI::Beside();
         mPause = FitGUI::Toggle(mPause, "Pause");
 
+        // The name of a stepper is also the text beside it.
         if (int by = FitGUI::Stepper("Playset", {-10, -1, 1, 10}, "Playset")) Step(by);
         if (mPause) {
             FitGUI::Beside();

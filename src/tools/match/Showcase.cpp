@@ -57,7 +57,7 @@ constexpr Moment kMoments[] = {
     {"corner",       restartsWith<MTC_RESTART_CORNERKICK>},
     {"end",          [](Step step) { return step.step() + 1 == MatchConnection::GetHistoryFromCache().size(); }},
     {"freekick",     restartsWith<MTC_RESTART_FREEKICK>},
-    {"getup",        hasFallen},
+    {"getup",        hasFallen},  // whoever has fallen gets up next
     {"goal",         [](Step step) { return IS_OUTOFPLAY_NONPK_GOAL(outOf(step).outofplayID); }},
     {"goalkick",     restartsWith<MTC_RESTART_GOALKICK>},
     {"halftime",     [](Step step) { return outOf(step).outofplayID == MTC_OUTOFPLAY_TIMEUP; }},
@@ -102,11 +102,11 @@ int firstStep() {
 }
 
 class Scene : public Palvo::Scene::Base {
-    static void open(const auto& host) {
-        host->mMatch->mMatchType = gWishes.type;
-        host->use_cache = true;
-        host->skip_step = firstStep();
-        host->ChangeSceneNoReturn();
+    static void open(const auto& screen) {
+        screen->mMatch->mMatchType = gWishes.type;
+        screen->use_cache = true;
+        screen->skip_step = firstStep();
+        screen->ChangeSceneNoReturn();
     }
 
     void OnStartControl() override {
@@ -114,10 +114,10 @@ class Scene : public Palvo::Scene::Base {
         Callback<int> arrived = [](int code) {
             if (code != 0) return;
             if (gWishes.type == MatchRepeatPackage::Flat) return open(New<FootballMatch2D::Builder>());
-            auto host = New<FootballMatch::Builder>();
-            host->force_dbg_draw = gWishes.markers;
-            host->force_pitch_only = gWishes.pitchOnly;
-            open(host);
+            auto screen = New<FootballMatch::Builder>();
+            screen->force_dbg_draw = gWishes.markers;
+            screen->force_pitch_only = gWishes.pitchOnly;
+            open(screen);
         };
         constexpr int kNoCategory = 0;
         int logUid = gWishes.stadium;  // the local server takes it for the id of a stadium

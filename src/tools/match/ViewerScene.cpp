@@ -23,6 +23,7 @@ namespace {
 
 namespace FitGUI = RORUR::Common::FitGUI;
 using RORUR::Touch::Info;
+using Human = MatchHumanModelUtil;  // players and referee
 
 constexpr const char* kBall = "ch_cmn_ball_00.prefab";
 constexpr float kTurnStep = .1f;    // degrees for each unit of a drag
@@ -120,8 +121,8 @@ void ViewerScene::lookThrough(Camera* camera) {
 }
 
 Routine ViewerScene::LoadDummies() {
-    Array<String> names = {kBall, MatchUmpire::s_DEFAULT_BODY_MODEL, MatchUmpire::s_DEFAULT_HEAD_MODEL,
-        MatchUmpire::s_DEFAULT_HAIR_MODEL, MatchUmpire::kBody, MatchUmpire::kFace, MatchUmpire::kHair};
+    Array<String> names = {kBall, Human::s_DEFAULT_BODY_MODEL, Human::s_DEFAULT_HEAD_MODEL, Human::s_DEFAULT_HAIR_MODEL,
+        MatchUmpire::kBody, MatchUmpire::kFace, MatchUmpire::kHair};
     for (int skin = 0; skin < ColorDef::SkinCount; ++skin) names.addAll({AbName::Model::SkinMat(skin), faceMaterial(skin)});
 
     // The numbers from 1 to 10 bring the pictures of all digits.
@@ -140,9 +141,9 @@ Routine ViewerScene::LoadStadium() {
 }
 
 MatchLook ViewerScene::dummyLook(bool isHome, bool isGk) const {
-    return {.parts = {.body = MatchUmpire::s_DEFAULT_BODY_MODEL,
-                .face = MatchUmpire::s_DEFAULT_HEAD_MODEL,
-                .hair = MatchUmpire::s_DEFAULT_HAIR_MODEL,
+    return {.parts = {.body = Human::s_DEFAULT_BODY_MODEL,
+                .face = Human::s_DEFAULT_HEAD_MODEL,
+                .hair = Human::s_DEFAULT_HAIR_MODEL,
                 .acce = "",
                 .isGK = isGk},
         .kit = New<KitMaterials>(New<UniformSetting>(isHome, isGk)),

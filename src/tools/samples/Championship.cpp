@@ -66,6 +66,7 @@ static void fillForGroup(Builder& page) {
     page.mDivisionInfo = groups()->tournament_divinfo_list[0]->division_info;
 }
 
+// Returns the team's group, which also names the prizes.
 template <class Builder>
 static Ref<PvPCSFinalVoteTournamentResponse> fillForTeam(Builder& window) {
     auto group = fetch(PvPCSFinalVoteTournamentRequest::Create({.event_id = extendedChampionship()->event_id}));
@@ -114,10 +115,10 @@ SAMPLE(ResultDrama::Effect::Builder) {
 
 SAMPLE(Support::ResultDrama::Effect::Builder) {
     auto news = builder.mSkitPvPCSFinalVoteResult = New<SSvSkitPvPCSFinalVoteResult>();
-    auto group = groups()->tournament_divinfo_list[0]->tournament_info_list[0];
-    news->tournament_title = group->tournament_title;
-    news->team_name = group->team_name;
-    news->emblem_id = group->emblem_id;
+    auto tournament = groups()->tournament_divinfo_list[0]->tournament_info_list[0];
+    news->tournament_title = tournament->tournament_title;
+    news->team_name = tournament->team_name;
+    news->emblem_id = tournament->emblem_id;
     news->event_emblem_id = kEmblem;
 }
 

@@ -26,7 +26,7 @@ Ref<OrganizationModel> team() {
 }
 
 Array<Ref<SSvPrizeDialogCell>> prizes() {
-    constexpr int kItem = 10010001;
+    constexpr int kAwakeningNote = 10010001;
     auto cell = [](int type, int id, int num) {
         auto made = New<SSvPrizeDialogCell>();
         made->prize = New<SSvPrize>();
@@ -35,8 +35,8 @@ Array<Ref<SSvPrizeDialogCell>> prizes() {
         made->prize->num = num;
         return made;
     };
-    return {
-        cell(GameDef::PRIZE_TYPE_COIN, 0, 12000), cell(GameDef::PRIZE_TYPE_CP, 0, 50), cell(GameDef::PRIZE_TYPE_ITEM, kItem, 3)};
+    return {cell(GameDef::PRIZE_TYPE_COIN, 0, 12000), cell(GameDef::PRIZE_TYPE_CP, 0, 50),
+        cell(GameDef::PRIZE_TYPE_ITEM, kAwakeningNote, 3)};
 }
 
 }  // namespace Palvo::Samples

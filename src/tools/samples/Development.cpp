@@ -40,7 +40,7 @@ static Ref<Inheritance> inheritance() {
 
 static void fillLesson(AthleteDevSkillLearning::Lesson& lesson) {
     lesson = {AthleteDevSkillLearning::SkillType::Buff, AthleteDevSkillLearning::ActType::LvUP, model()};
-    lesson.m_index = lesson.m_model->BuffWorks.size() - 1;
+    lesson.m_index = lesson.m_model->BuffWorks.size() - 1;  // the first one may not be learnt yet
 }
 
 static void fillQuestion(SkillConfirmDialog::Question& question) {
@@ -140,7 +140,8 @@ SAMPLE(Nickname::Overwrite::Builder) {
 }
 
 SAMPLE(Nickname::SkillListDialog::Builder) {
-    builder.mPosId = builder.mRateIdx = 1;
+    builder.mPosId = 1;  // for goalkeepers
+    builder.mRateIdx = 1;
     constexpr int kGoalkeepersTicket = 10060231;
     builder.mTrainerName = GetItemName(kGoalkeepersTicket);
 }

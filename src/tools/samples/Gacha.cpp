@@ -13,8 +13,8 @@ using namespace HttpRequest;
 using namespace HttpRequest::HumanRsrc;
 using namespace Scenes;
 
-static constexpr int kPlayerExchange = 1, kManagerExchange = 2;
-static constexpr int kDrawOnce = 0, kDrawSeveral = 1;  // for the button_list of a scout or a box
+static constexpr int kPlayerExchange = 1, kManagerExchange = 2;  // ids of exchanges
+static constexpr int kDrawOnce = 0, kDrawSeveral = 1;            // for the button_list of a scout or a box
 
 static Ref<GachaResponse> offers() { return fetch(GachaRequest::Create()); }
 static GachaRef premium() { return offers()->gacha_list[0]; }

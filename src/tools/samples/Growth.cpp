@@ -93,7 +93,7 @@ static Ref<Transfer::Homecoming> homecoming() {
 
     // What earlier trainings have brought him, which the new one may replace.
     for (auto& earlier : back->mPlayerDetail->loan_ress) {
-        earlier->loan_id = earlier->slot_idx();
+        earlier->loan_id = earlier->slot_idx();  // each in another club, whichever it is
         earlier->abi_id = 182;
         earlier->pms = {{1, 10, 2}, {3, 5, 1}};  // two parameters: type, value, grade
     }

@@ -25,7 +25,10 @@ using namespace Scenes;
 
 static auto scouting() { return fetch(HumanRsrc::HRPlayerScoutListViewRequest::Create()); }
 static auto offer() { return fetch(HumanRsrc::HRHeadcoachOfferRequest::Create())->offer_list[0]; }
-static auto managers() { return fetch(Team::TeamHeadcoachListRequest::Create(0))->hc_list; }
+static auto managers() {
+    constexpr int kBeforeNoMatch = 0;
+    return fetch(Team::TeamHeadcoachListRequest::Create(kBeforeNoMatch))->hc_list;
+}
 
 static Ref<SSvTeamDeckData> activeDeck() {
     auto top = fetch(Team::TeamTopRequest::Create({}));
@@ -33,7 +36,10 @@ static Ref<SSvTeamDeckData> activeDeck() {
 }
 
 SAMPLE(ScoutLevel::Builder) { builder.mExpects = scouting()->scout_info->expect; }
-SAMPLE(ManagerDetail::Builder) { builder.mManagerData = New<ClManagerData>(managers()[4]); }
+SAMPLE(ManagerDetail::Builder) {
+    constexpr int kWithPolicy = 4;  // the first one who has a policy, which the window explains
+    builder.mManagerData = New<ClManagerData>(managers()[kWithPolicy]);
+}
 SAMPLE(ManagerCoachChange::Builder) { builder.mOrgTopDeck = activeDeck(); }
 
 SAMPLE(ScoutAgreementDetail::Builder) {
@@ -69,9 +75,11 @@ SAMPLE(ManagerConfirmation::Builder) {
 
 SAMPLE(InaugurationRequest::Builder) {
     using namespace MatchSpNational;
-    auto cup = wire::fromJson<SSvMatchSpNationalCupInfo>(R"({"sp_national_cup_id": 1})");
+    constexpr int kCup = 1;
+    auto cup = New<SSvMatchSpNationalCupInfo>();
+    cup->sp_national_cup_id = kCup;
     cup->intlc_banner_name = "banner_sp_national_0000001";
-    cup->country_list = ExtGetCountryPlayableBase(1)->country_list.map([](auto& playable) {
+    cup->country_list = ExtGetCountryPlayableBase(kCup)->country_list.map([](auto& playable) {
         auto country = wire::fromJson<SSvMatchSpNationalCountry>(
             R"({"level": 3, "cur_exp_bar_val": 120, "max_exp_bar_val": 300, "call_player_num": 23, "win_count": 1})");
         country->country = playable->country;

@@ -125,10 +125,11 @@ SAMPLE(MatchResultChampionship::Builder) {
 }
 
 SAMPLE(MatchConfirmResult::Builder) {
+    constexpr int kChampion = 1;
     builder.mSkitRanking = New<SSvSkitRanking>();
     builder.mSkitRanking->cat = GameDef::MATCH_CATEGORY_SCHE_LEAGUE;
     builder.mSkitRanking->id = firstLeague();
-    builder.mSkitRanking->result = 1;
+    builder.mSkitRanking->result = kChampion;
 }
 
 SAMPLE(MatchDialog::Builder) {

@@ -57,8 +57,8 @@ SAMPLE(MainInterval::Builder) { board(); }  // takes the first day's story, whic
 
 SAMPLE(Main::Builder) {
     builder.mResponce = board();
-    builder.mResponce->guide_map = nullptr;
-    builder.mResponce->is_lock_auto = 0;
+    builder.mResponce->guide_map = nullptr;  // would cover the board
+    builder.mResponce->is_lock_auto = 0;     // shows the buttons of auto-play
 }
 
 SAMPLE(MainCardTap::Builder) {
@@ -155,7 +155,8 @@ SAMPLE(ChallengeMatch::ConfirmDialog::Builder) {
 SAMPLE(Scenes::StarChallenge::MatchReward::Builder) {
     auto result = New<EventNurtureCellNormalMatchResultResponse>();
     copySameFields(*inRun<EventNurtureCellNormalMatchTopRequest>(), *result);
-    result->match_result = result->task_list[0]->clear_flg = 1;
+    result->match_result = GameDef::MATCH_RESULT_SINGLE_WIN;
+    result->task_list[0]->clear_flg = 1;
     result->event_nurture_match_title = result->match_info->team_name;
     result->match_prize = New<SSvMatchResultPrize>();
     result->match_prize->prize_list = {result->match_info->match_prize_list[0]->prize};

@@ -29,7 +29,8 @@ SAMPLE(OrganizationPlayerList::Builder) { builder.mModel = team(); }
 
 SAMPLE(OrganizationReplacePlayerList::Builder) {
     builder.mModel = team();
-    builder.mPlayerDetail = builder.mModel->ShownCards()[9];
+    constexpr int kStarter = 9;  // any of the eleven
+    builder.mPlayerDetail = builder.mModel->ShownCards()[kStarter];
     builder.mMode = OrganizationReplacePlayerList::DisplayMode::All_MemberChange_defaultReserve;
 }
 

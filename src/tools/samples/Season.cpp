@@ -19,7 +19,7 @@ using Shared::Match::SceneMode;
 SAMPLE(LeagueAndCupSelect::Builder) {
     builder.mGameEvent = GameEvent::League;
     builder.mCachedLeagueResponse = fetch(Match::MatchLeagueListRequest::Create());
-    builder.mCachedLeagueResponse->guide_league = nullptr;
+    builder.mCachedLeagueResponse->guide_league = nullptr;  // or it would lie over the list
 }
 
 SAMPLE(LeagueAndCupDetail::Builder) { builder.mSelectedCupInfo = fetch(Match::MatchCupListRequest::Create())->cup_info_list[0]; }
@@ -31,7 +31,7 @@ SAMPLE(SpMatchNationalExp::Builder) {
         "team_info_home": {"is_own": 1, "emblem_country_id": 1}, "team_info_away": {"name": "Spain"},
         "national_exp_info": {"cur_level": 1, "cur_exp": 80, "new_level": 2, "new_exp": 220, "level_up_result_list": ["Level 2"],
             "gain_detail_list": [{"add_exp": 60}, {"add_exp": 80}]}})");
-    result->team_info_home->name = GetCountryName(1);
+    result->team_info_home->name = GetCountryName(result->team_info_home->emblem_country_id);
     auto& gains = result->national_exp_info->gain_detail_list;
     gains[0]->msg_cause = T("stats_match");
     gains[1]->msg_cause = T("event_starchallenge_match_win_pt_title");

@@ -20,7 +20,8 @@ using namespace HttpRequest::ZIzavHome;
 using namespace HttpRequest::ZIzavHumanRsrc;
 using namespace Scenes;
 
-// Turns to the second career, in which alone these screens open, and asks the server there.
+// Turns to the second career, in which alone most of these screens open, and asks the server there. Some samples only need the
+// turn, and leave the answer.
 template <class Request, class... Fields>
 static auto askInSecondCareer(Fields... fields) {
     GameMode::SetCurrentMode(GameMode::Mode::DEvazad);
@@ -33,7 +34,7 @@ static auto tasks() { return askInSecondCareer<ZIzavMatchLeagueTaskListRequest>(
 
 static auto rentals() {
     auto list = askInSecondCareer<ZIzavTeamPlayerSlotFromKldListRequest>();
-    list->guide = nullptr;
+    list->guide = nullptr;  // it would lie over the screen
     return New<ZIzavHumanResource::TeamPlayerSlotModel>(*list);
 }
 
@@ -81,7 +82,8 @@ SAMPLE(ZIzavMissionInfo::Builder) {
 
 SAMPLE(ZIzavSellConfirm::Builder) {
     auto payroll = askInSecondCareer<ZIzavYearEndPaySalaryListRequest>();
-    builder.mPlayerList = {payroll->player_detail_list[5], payroll->player_detail_list[6]};
+    auto& players = payroll->player_detail_list;
+    builder.mPlayerList = {players[5], players[6]};  // any two
     builder.mSellPrice = payroll->sell_price_list;
 }
 

@@ -39,7 +39,10 @@ SAMPLE(NoticeDialog::Builder) {
 
 // ---- Skits
 
-static Ref<SSvSkitInfo> skit() { return fetch(Dbg::DbgSkitPlayViewRequest::Create(1))->skit; }
+static Ref<SSvSkitInfo> skit() {
+    constexpr int kFirstStory = 1;  // of all that the server has
+    return fetch(Dbg::DbgSkitPlayViewRequest::Create(kFirstStory))->skit;
+}
 
 static Ref<SSvSkitDialog> news(const String& message) {
     auto dialog = New<SSvSkitDialog>();

@@ -35,19 +35,19 @@ SAMPLE(ItemDetail::Builder) {
     builder.mId = prizes().last()->prize->id;
 }
 
-static Ref<StaminaItemModel> drinks() {
+static Ref<StaminaItemModel> energyItems() {
     return New<StaminaItemModel>(fetch(HttpRequest::Common::HomeRequest::Create())->sche_en_recovery_info);
 }
 
-SAMPLE(StaminaDialog::Builder) { builder.mModel = drinks(); }
+SAMPLE(StaminaDialog::Builder) { builder.mModel = energyItems(); }
 SAMPLE(StaminaDialog::CostChoice::Builder) {
-    builder.mModel = drinks();
+    builder.mModel = energyItems();
     builder.mUseItem = builder.mModel->ItemInfo->item_info_list[0];
 }
 
 static void fillOrder(ShopOrder& order, int category) {
     order.mModel = New<ShopModel>(fetch(HttpRequest::Shop::MarketListRequest::Create(GameDef::MARKET_VIEW_MODE_NORMAL)));
-    order.mModel->Data->guide_item_exchange_quantity = nullptr;
+    order.mModel->Data->guide_item_exchange_quantity = nullptr;  // would play over the window
     auto market = *order.mModel->Data->market_list.find([&](auto& one) { return one->category == category; });
     order.mMarketId = market->market_id;
     order.mItem = market->item_list[0];

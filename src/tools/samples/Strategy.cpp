@@ -54,7 +54,8 @@ SAMPLE(GamePlan::Builder) {
 
 SAMPLE(FormationComboDetail::Builder) {
     auto deck = team()->ActiveDeck();
-    builder.mFormationComboBase = BaseData::FormationCombo().get(4);
+    constexpr int kAnyCombo = 4;
+    builder.mFormationComboBase = BaseData::FormationCombo().get(kAnyCombo);
     builder.mCurrentFormationType = deck->formation_id;
     builder.mCurrentTacticsId = deck->tactics_id;
     builder.mFieldPlayers = deck->player_detail_list;

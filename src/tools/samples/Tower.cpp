@@ -13,7 +13,7 @@ using namespace HttpRequest;
 using namespace HttpRequest::Event;
 using namespace Scenes;
 
-// Asking for the top begins a new term of the tower, if one is due. The list has the first area last.
+// The tower's first page lists its areas, the first one last. Asking for it also begins a new term, if one is due.
 static int firstAreaId() { return fetch(EventTowerTopRequest::Create())->area_normal.last()->area_id; }
 static Ref<EventTowerAreaResponse> firstArea() { return fetch(EventTowerAreaRequest::Create(firstAreaId())); }
 
@@ -33,7 +33,7 @@ SAMPLE(EventTower::FightingTeam::Builder) {
     builder.mChipInfo = area->chips[0];
     builder.mRecoveryInfo = area->sche_en_recovery_info;
     builder.mBgName = area->bg_image + ".png";
-    builder.mIsSideWay = false;
+    builder.mIsSideWay = false;  // the stage lies on the way to the final
 }
 
 SAMPLE(EventTower::MatchReward::Builder) {
@@ -63,7 +63,7 @@ SAMPLE(TDEventMissionComplete::Builder) {
 SAMPLE(TDEventItemGet::Builder) { builder.mPrizeDialog = somePrizes(); }
 
 SAMPLE(UnlockStage::Builder) {
-    auto conditions = firstArea()->chips.last()->unlocks;
+    auto conditions = firstArea()->chips.last()->unlocks;  // shown as if the first one was met
     builder.mMissionUnlockInfo = {
         {.isLock = false, .MissionText = conditions[0]}, {.isLock = true, .MissionText = conditions[1]}};
 }
@@ -81,23 +81,23 @@ SAMPLE(EventTrialTower::RewardList::Builder) {
 
 SAMPLE(EventTrialTower::Top::AllStageComplete::Builder) { builder.mLastStageNumber = 30; }
 
-// These pages are passed over unless they have a story. The local server has the stories before a last match ready at any time.
-constexpr int64_t kBeforeFinalOfFirstArea = 101, kBeforeLastTrial = 1;
+// The four pages below are passed over unless they have a story. The local server tells the one before a last match at any time.
+constexpr int64_t kStoryBeforeFirstFinal = 101, kStoryBeforeLastTrial = 1;  // ids
 
 SAMPLE(EventTower::MatchTop::Interval::Builder) {
-    builder.mDramaUniqId = kBeforeFinalOfFirstArea;
+    builder.mDramaUniqId = kStoryBeforeFirstFinal;
     builder.mMatchTopBuilder = New<EventTower::Top::Builder>();
 }
 SAMPLE(EventTower::MatchEnd::Interval::Builder) {
-    builder.mDramaUniqId = kBeforeFinalOfFirstArea;
+    builder.mDramaUniqId = kStoryBeforeFirstFinal;
     builder.mChangeSceneCb = [] { New<EventTower::Top::Builder>()->ChangeSceneNoReturn(); };
 }
 SAMPLE(EventTrialTower::MatchTop::Interval::Builder) {
-    builder.mDramaUniqId = kBeforeLastTrial;
+    builder.mDramaUniqId = kStoryBeforeLastTrial;
     builder.mMatchTopBuilder = New<EventTrialTower::Top::Builder>();
 }
 SAMPLE(EventTrialTower::MatchEnd::Interval::Builder) {
-    builder.mDramaUniqId = kBeforeLastTrial;
+    builder.mDramaUniqId = kStoryBeforeLastTrial;
     builder.mChangeSceneCb = [] { New<EventTrialTower::Top::Builder>()->ChangeSceneNoReturn(); };
 }
 

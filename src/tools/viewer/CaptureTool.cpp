@@ -146,7 +146,7 @@ Routine CaptureModels(Viewer* viewer) {
             co_await find(*viewer, kind.type, id, Viewer::kGameLanguage, answer);
             if (answer->person) {
                 co_await show(*viewer, kind.type, answer);
-                co_await endOfFrame();
+                co_await endOfFrame();  // by then, the figure has its pose
             }
 
             bool isSaved = answer->person && viewer->SaveHead(beside("icon_src/") + Format::text(kind.file, id).c_str() + ".png");

@@ -18,8 +18,8 @@ protected:
     ~Viewer() = default;
 };
 
-// Both take pictures of many people, one after the other, and write a report. The pictures go to "icon_src", beside the data
-// folder. The folder "Debug/Capture", also beside it, has lists of ids, one a line:
+// CaptureModels() and CaptureCards() take pictures of many people and write a report. The pictures go to "icon_src", beside the
+// data folder. The folder "Debug/Capture", also beside it, has lists of ids, one a line:
 // - "any_player.txt", "any_headcoach.txt" and "any_agent.txt" are for CaptureModels;
 // - "setting.txt" adds ranges to these, by lines such as "player_from<tab>1001" and "player_to<tab>1040";
 // - "any_shield.txt", with players and managers, is for CaptureCards.

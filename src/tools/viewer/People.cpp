@@ -31,14 +31,15 @@ struct SilentCall : Connection::Call {
     }
 };
 
-String tone(int number, Color color) {
+String numberAndColor(int number, Color color) {
     auto part = [](float share) { return int(std::lround(share * 255)); };
     return Format::text("{0} <color=#{1:X2}{2:X2}{3:X2}>■</color>", number, part(color.r), part(color.g), part(color.b));
 }
 
 Array<String> looksOf(const String& body, int face, int hair, int skinColor, int hairColor) {
-    return {body, Format::text("{0}", face), Format::text("{0}", hair), tone(skinColor, ColorDef::GetSkinColor(skinColor)),
-        tone(hairColor, ColorDef::GetHairColor(hairColor))};
+    return {body, Format::text("{0}", face), Format::text("{0}", hair),
+        numberAndColor(skinColor, ColorDef::GetSkinColor(skinColor)),
+        numberAndColor(hairColor, ColorDef::GetHairColor(hairColor))};
 }
 
 template <class Row>

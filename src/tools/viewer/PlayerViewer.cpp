@@ -33,7 +33,7 @@ using namespace Base::Sim3D;
 
 constexpr const char* kNoModel = "モデルが表示されていません";
 constexpr const char* kPictures = "../PlayerCapture/";
-constexpr int kCountry = 1;  // its line among those that say how somebody looks
+constexpr int kCountry = 1;  // which one of mLooks names his country
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Shared::RadioBtn, mRadioBtnList, top);
@@ -111,7 +111,7 @@ class Scene : public Screen<Builder, View>, public Viewer {
         }));
     }
 
-    // The left arrow leads to the next id, and the right one to the previous.
+    // The left arrow key leads to the next id, and the right one to the previous: the other way round than the buttons look.
     Routine WatchKeys() {
         for (;; co_await nextFrame()) {
             if (!mView->mContentRoot->active()) continue;  // while the cards are hidden, the arrows do nothing
@@ -130,6 +130,8 @@ class Scene : public Screen<Builder, View>, public Viewer {
         ShowCards(*shown);
         mView->mViewPortBody->Clear();
         mChara = person ? LoadChara(person->model, loaded) : nullptr;
+
+        // Everybody but a secretary begins to move, even if the person before him stood still.
         if (person && mType != Secretary) mView->mTglMotionPlay->SetIsOnWithoutNotify(true);
         ShowMotions();
     }
@@ -311,8 +313,8 @@ class Scene : public Screen<Builder, View>, public Viewer {
 
     void Tell(const String& message, bool isGood = false) {
         mView->mMessage->SetText(Format::text("<color={0}>{1}</color>", isGood ? "#0B8F4D" : "#E03131", message));
-        mMessage.Stop();
-        mMessage = mView->StartRoutine(Forget());
+        mForgetting.Stop();
+        mForgetting = mView->StartRoutine(Forget());
     }
 
     Routine Forget() {
@@ -327,7 +329,7 @@ class Scene : public Screen<Builder, View>, public Viewer {
     const UniformSettingGroup mKits;
     const int mLanguage = int(Palvo::Base::Localize::Manager::Language());
     int mMotion = 0;
-    RunningRoutine mMessage;
+    RunningRoutine mForgetting;  // empties the message after a while
 };
 
 SCREEN("Debug/Tools/PlayerViewer", .top = Header::NoTop, .footer = false)

@@ -94,13 +94,13 @@ void PlaceToGrid::OnEnable() {
     m_PosList.clear();
 }
 
-// How far line k of the grid is shifted: each by a share of a step more than the one before, but never by a whole step.
-Vec3 PlaceToGrid::CalcOffset(Vec3 offset, int k) const {
-    auto within = [k](float step, float share) {
-        float moved = step * share * float(k);
-        return step > kLeastStep ? std::fmod(moved, step) : moved;
+// How far aside a line of the grid lies. With a share of .5, that is 0, half a step, 0, half a step …, and never a whole one.
+Vec3 PlaceToGrid::CalcOffset(Vec3 shares, int line) const {
+    auto aside = [line](float step, float share) {
+        float total = step * share * float(line);
+        return step > kLeastStep ? std::fmod(total, step) : total;
     };
-    return {within(step.x, offset.x), within(step.y, offset.y), within(step.z, offset.z)};
+    return {aside(step.x, shares.x), aside(step.y, shares.y), aside(step.z, shares.z)};
 }
 
 const std::vector<Vec3>& PlaceToGrid::grid() {
@@ -127,9 +127,9 @@ void PlaceToGrid::Affect(All& particles) {
 void PlaceToSphere::Affect(All& particles) {
     if (hasRunOut()) return;
     for (size_t i = 0; i < particles.size(); ++i) {
-        float density = particleDensity(float(i) / float(maxParticles));
-        float down = (minimumRadiusOffset + density * (1 - 2 * minimumRadiusOffset)) * kPi;
-        float around = density * thetaScale * 2 * kPi;
+        float placeOnLine = particleDensity(float(i) / float(maxParticles));  // from 0 to 1
+        float down = (minimumRadiusOffset + placeOnLine * (1 - 2 * minimumRadiusOffset)) * kPi;
+        float around = placeOnLine * thetaScale * 2 * kPi;
         particles[i].place = Vec3(std::sin(down) * std::sin(around), std::cos(down), std::sin(down) * std::cos(around)) * radius;
     }
 }
@@ -151,7 +151,7 @@ void TransferTransformToOtherObject::Affect(All& particles) {
         if (other) other->SetActive(i < sprites.size());
         if (!other || i >= sprites.size()) continue;
         if (transferPosition) other->SetPosition(origin + sprites[i].place);
-        if (transferRotation) other->SetEulerAngles(particles[i].rotation);
+        if (transferRotation) other->SetEulerAngles(particles[i].rotation);  // a sprite has none
         if (transferScale) other->SetLocalScale(Vec3(1, 1, 1) * sprites[i].size);
         if (transferColor) tint(i, sprites[i].color);
     }

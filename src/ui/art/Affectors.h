@@ -30,7 +30,8 @@ protected:
     engine::ParticleStream& stream() const { return m_System->stream; }
     Vec3 placeOf(const Node* other) const;  // measured like the places of the particles; nullptr stands for the affector's node
     float playTime() const;                 // seconds since the emission began, or began again
-    bool hasRunOut() const;                 // whether the emission is over; one that loops never is
+    // Whether the emission is over; one that loops never is. Three of the rules end with it, the others with the last particle.
+    bool hasRunOut() const;
 
 private:
     void step();
@@ -72,8 +73,8 @@ private:
 class PlaceToGrid : public Affector {
 public:
     Vec3 min = {-1, -1, 0}, max = {1, 1, 0}, step = {.1f, .1f, 0};
-    // How far each step along x, y or z also shifts the points to the side, as shares of a step. By default every second row lies
-    // half a step aside.
+    // Each step along x, y or z also moves the points aside, by these shares of a step. By default every second row lies half a
+    // step aside.
     Vec3 stepOffsetX = {0, 0, 0}, stepOffsetY = {.5f, 0, 0}, stepOffsetZ = {0, 0, 0};
     bool random = true;  // deals the points out in any order
     const std::vector<Vec3>& grid();
@@ -81,7 +82,7 @@ public:
 
 private:
     void Affect(All& particles) override;
-    Vec3 CalcOffset(Vec3 offset, int k) const;
+    Vec3 CalcOffset(Vec3 shares, int line) const;
     std::vector<Vec3> m_PosList;
 };
 
@@ -128,7 +129,7 @@ class TweenToTarget : public Affector {
 public:
     Handle<Node> target;
     Curve lerpCurve;
-    float accelScale = 0;  // seconds of a particle's flight that each frame adds
+    float accelScale = 0;  // each frame first moves a particle on, as far as it flies in so many seconds
 
 private:
     void Affect(All& particles) override;
@@ -139,7 +140,7 @@ class WarpToSide : public Affector {
 public:
     Vec3 warpVector = {1, 0, 0};
     float warpDistance = 1, twistAngleMin = 0, twistAngleMax = 360;
-    float frequency = .5f;  // how often a particle is left alone
+    float frequency = .5f;  // the share of the frames in which a particle is left alone
 
 private:
     void Affect(All& particles) override;

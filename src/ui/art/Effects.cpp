@@ -103,7 +103,7 @@ Array<Vec2> PolygonalImage2D::corners(float inset) const {
 }
 
 Vec2 PolygonalImage2D::calcUV(const Rect& area, Vec2 position) {
-    auto share = [](float part, float whole) { return whole > .0001f ? part / whole : part; };
+    auto share = [](float part, float whole) { return whole > .0001f ? part / whole : part; };  // never divides by 0
     return {share(position.x - area.x, area.width), share(position.y - area.y, area.height)};
 }
 

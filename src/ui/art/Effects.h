@@ -41,7 +41,7 @@ public:
     float m_width = 2;  // by how much the border is larger than the flag, in units of the world
     Vec2 m_offset;      // additional border on each side
     void OnStart() override { Core(); }
-    void Core();
+    void Core();  // sizes and places the node now
 };
 
 namespace RORUR::Ui {
@@ -91,7 +91,8 @@ public:
 
 namespace RORUR::Art::GUI {
 
-// Greys out or tints a whole panel. Graphics have no materials here, so the replacement is one of these ways to draw.
+// Greys out or tints a whole panel. Graphics have no materials here that could be replaced, so it changes how they are
+// drawn, in one of two ways.
 class MaterialChanger : public MeshEffect {
 public:
     enum class Replacement { Tinted, Grey };

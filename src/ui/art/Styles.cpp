@@ -7,15 +7,17 @@
 void XguiColorCtrl::CopyFrom(const Component& other) { m_ColorMap = static_cast<const XguiColorCtrl&>(other).m_ColorMap; }
 
 void XguiGradientCtrl::SetGameObjectById(const String& id) {
-    auto grade = [gradient = GetGradientById(id)](TextEffects::Gradation& effect) {
+    auto giveGradient = [gradient = GetGradientById(id)](TextEffects::Gradation& effect) {
         if (!gradient) return;
         effect.from = gradient->from;
         effect.to = gradient->to;
     };
-    if (auto* effect = node().GetComponent<GradationText>()) grade(effect->EffectGradient);
+
+    // A picture has its gradient and its outlines as components, a label among its effects.
+    if (auto* effect = node().GetComponent<GradationText>()) giveGradient(effect->EffectGradient);
     for (auto* outline : node().GetComponents<XguiOutline>()) outline->effect.color = GetOutlineById(id);
     auto* label = node().GetComponent<Label>();
-    if (label && label->effects().gradation) grade(*label->effects().gradation);
+    if (label && label->effects().gradation) giveGradient(*label->effects().gradation);
     if (label && label->effects().outline) label->effects().outline->color = GetOutlineById(id);
 }
 

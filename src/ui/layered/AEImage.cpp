@@ -45,7 +45,7 @@ void AEImage::SetColor(Color color) {
 }
 
 // Plays until the last frame begins. Only the end that lies ahead is checked: what starts outside its span runs into it.
-void AEImage::tick() {
+void AEImage::MoveClock() {
     float dt = IsUnscaledTime ? Clock::unscaledDeltaTime() : Clock::deltaTime();
     if (!autoPlay || dt <= 0) return;
     float last = duration() - 1 / frameRate() + .000001f;  // a little later, so that rounding doesn't show the frame before
@@ -63,11 +63,11 @@ void AEImage::tick() {
 void AEImage::PlayUpdate() {
     bool isNewFrame = mFrame != Clock::frameCount();
     mFrame = Clock::frameCount();
-    if (isNewFrame) tick();
-    if (mDirty || !(mArea == node().rect())) evaluate();
+    if (isNewFrame) MoveClock();
+    if (mDirty || !(mArea == node().rect())) MakePicture();
 }
 
-void AEImage::evaluate() {
+void AEImage::MakePicture() {
     mDirty = false;
     mArea = node().rect();
     const CompItem* main = mainComposition();
@@ -77,11 +77,11 @@ void AEImage::evaluate() {
     Matrix root;
     root.x.x = mArea.width / float(main->width);
     root.y.y = -mArea.height / float(main->height);
-    root.z.z = (std::abs(root.x.x) + std::abs(root.y.y)) / 2;
+    root.z.z = (std::abs(root.x.x) + std::abs(root.y.y)) / 2;  // depth, which only a node that follows a layer needs
     root.origin = {mArea.x, mArea.top()};
 
     mEngine.PlayUpdate(*mClip, root, mColor, mTime, blendingMode);
-    ++mTick;
+    ++mPictures;
 }
 
 Layer* AEImage::GetLayer(const String& name) const {

@@ -31,8 +31,8 @@ public:
     bool SetLayerVisible(const String& layer, bool visible);
     void SetComposition(const Array<Ref<CompItem>>& compositions, const Array<Ref<FootageItem>>& footages);
     void SetDirty() { mDirty = true; }
-    void PlayUpdate();                        // moves its clock on, once a frame, and renews its picture if anything has changed
-    int updateTick() const { return mTick; }  // how many pictures it has made so far
+    void PlayUpdate();  // moves its clock on, once a frame, and renews its picture if anything has changed
+    int updateTick() const { return mPictures; }  // how many pictures it has made so far
 
     void OnFrame() override { PlayUpdate(); }
     void OnLateFrame() override { PlayUpdate(); }  // for what has changed since OnFrame
@@ -45,8 +45,8 @@ public:
 
 private:
     CompItem* mainComposition() const;
-    void tick();
-    void evaluate();
+    void MoveClock();
+    void MakePicture();
     Ref<SourceClip> mSource;
     Ref<SourceClip> mClip;  // the copy of mSource that this image plays and may change
     Ref<engine::Texture> mTexture;
@@ -55,7 +55,7 @@ private:
     float mTime = 0, mIn = 0;
     float mOut = 3.4028235e38f;  // the greatest number: plays to the end
     int mFrame = -1;             // the frame of the game in which its clock was last moved on
-    int mTick = 0;
+    int mPictures = 0;           // made so far
     bool mDirty = true, mEnd = false;
 };
 

@@ -61,12 +61,13 @@ Layer& addPicture(SourceClip& clip, int width, int height, int color) {
     picture->files = {file};
 
     auto layer = New<Layer>();
-    layer->layerFlags = LayerFlag::VideoActive | LayerFlag::AudioActive;  // the second keeps its opacity while it is hidden
+    layer->layerFlags = LayerFlag::VideoActive | LayerFlag::AudioActive;  // it has an opacity also while it isn't seen
     layer->sourceType = ItemType::Footage;
     layer->sourceIndex = clip.footages.size();
     layer->parentIndex = -1;
     layer->duration = clip.compositions[0]->duration;
     layer->stretchTime = 1;
+    // The middle of the picture: an anchor is stored as the way from there to the corner.
     layer->anchorX = curveOf({{0, float(-width) / 2}});
     layer->anchorY = curveOf({{0, float(-height) / 2}});
     clip.footages.add(picture);

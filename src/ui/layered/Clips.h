@@ -22,7 +22,8 @@ public:
 bool SetClipOf(AEImage& image, engine::Bundle& bundle, const String& name);
 
 Ref<SourceClip> emptyClip(int width, int height, float seconds);
-Ref<AnimCurve> curveOf(std::initializer_list<std::pair<float, float>> timesAndValues);  // a curve that rests at each of them
+// Makes a curve through these points, which is flat at each of them.
+Ref<AnimCurve> curveOf(std::initializer_list<std::pair<float, float>> timesAndValues);
 // Adds a layer below all others. It shows the whole texture in this size and colour, and turns about its own middle.
 Layer& addPicture(SourceClip& clip, int width, int height, int color);
 

@@ -7,8 +7,8 @@ namespace RUZoro3 {
 
 using engine::cross, engine::dot, engine::unit;
 
-// The rotation that leads to these three axes. Each row is that rotation times 4 and times one of its own components: w, x, y, z.
-// The row of a large component is taken, since rounding errors would spoil one that is near 0.
+// The rotation that leads to these three axes. Each row is the whole quaternion times a number: 4w, 4x, 4y or 4z. A row with a
+// large number is taken, since rounding errors would spoil one whose number is near 0.
 static Quat rotationOf(Vec3 x, Vec3 y, Vec3 z) {
     const Quat scaled[] = {
         {y.z - z.y, z.x - x.z, x.y - y.x, 1 + x.x + y.y + z.z},
@@ -71,7 +71,10 @@ void AELayerConstraint::follow(const LayerTransform& entry) {
     Util::MatrixDecompose(place, scale, rotation, position);
     if (lockScale) node().SetLocalScale(scale);
     if (lockRotation) node().SetLocalRotation(rotation);
+
+    // Only a new position is set, since no layout ever moves a node again whose position has been set.
     if (lockPosition && position != node().localPosition()) node().SetLocalPosition(position);
+
     if (!lockColor) return;
     Color color = player->color() * Color{1, 1, 1, entry.opacity};
     if (auto* graphic = node().GetComponent<Graphic>(); graphic && graphic->color() != color) graphic->SetColor(color);

@@ -14,7 +14,8 @@ namespace {
 constexpr int kNeverSeen = LayerFlag::AdjustmentLayer | LayerFlag::NullLayer | LayerFlag::GuideLayer;
 constexpr int kActive = LayerFlag::VideoActive | LayerFlag::AudioActive;
 constexpr float kInvisible = 1.f / 255;
-constexpr size_t kMostLayers = 20000;  // where it stops, since a composition may show itself
+constexpr size_t kMostLayers = 20000;  // PlayUpdate() adds no more, since a composition may show itself
+constexpr bool kForce = true;          // for GetTransform()
 
 struct Curves {
     const Ref<AnimCurve>&x, &y, &z;
@@ -55,9 +56,11 @@ const T* itemOf(const Array<Ref<T>>& all, int index) {
 }  // namespace
 
 float GetDefaultCameraAngle(int width, int height) {
-    constexpr double kDegrees = 57.29577951308232;                              // in a radian
-    double halfHeight = double(std::max(height, 1)) / std::max(width, 1) * 18;  // of the film
-    return float(2 * kDegrees * std::atan2(halfHeight, 50));
+    constexpr double kDegrees = 57.29577951308232;  // in a radian
+    constexpr double kLens = 50;                    // mm
+    constexpr double kHalfWidth = 18;               // of the film, in mm
+    double halfHeight = double(std::max(height, 1)) / std::max(width, 1) * kHalfWidth;
+    return float(2 * kDegrees * std::atan2(halfHeight, kLens));
 }
 
 // Between two keys lies a cubic that has their slopes.
@@ -135,12 +138,12 @@ LayerTransform& PlayEngine::GetTransform(int index, bool force) {
     LayerTransform& layer = mLayers[size_t(index)];
     if (layer.eval || (!force && !(layer.layerFlags & LayerFlag::VideoActive))) return layer;
     layer.eval = true;  // set first, since a chain of parents may lead back to this layer
-    layer.matrix = GetTransform(layer.parent, true).matrix * matrixOf(*layer.layer, layer.currentTime);
+    layer.matrix = GetTransform(layer.parent, kForce).matrix * matrixOf(*layer.layer, layer.currentTime);
     return layer;
 }
 
 void PlayEngine::ProcessLayer(int index) {
-    LayerTransform layer = GetTransform(index, false);  // a copy: AddTransforms makes the list itself grow
+    LayerTransform layer = GetTransform(index, !kForce);  // a copy: AddTransforms makes the list itself grow
     if (layer.layer->layerType != LayerType::AV || !(layer.layerFlags & LayerFlag::VideoActive)) return;
     if (layer.layer->sourceType == ItemType::Footage) {
         if (auto* footage = itemOf(mClip->footages, layer.layer->sourceIndex)) ProcessFootage(layer, *footage);
@@ -181,7 +184,7 @@ void PlayEngine::ProcessFootage(const LayerTransform& layer, const FootageItem& 
 
 const LayerTransform* PlayEngine::GetLayerTransform(const Layer* layer) {
     for (size_t i = 0; i < mLayers.size(); ++i)
-        if (mLayers[i].layer == layer) return &GetTransform(int(i), true);
+        if (mLayers[i].layer == layer) return &GetTransform(int(i), kForce);
     return nullptr;
 }
 

@@ -20,6 +20,7 @@ public:
     // `onFinish` is called once the part has come to its end: never if it loops, or if another part is played before.
     void PlayAnimation(AmimeType type, const Callback<>& onFinish = {});
     void PauseAnimation(AmimeType type, const Callback<>& onFinish = {});  // shows the first moment of the animation
+    // Shows the moment at `time`, in seconds, from which the animation can go on.
     void PauseAnimation(AmimeType type, float time, const Callback<>& onFinish);
     void PauseAnimationLastFrame(AmimeType type);
     void ResumeAnimation() { playSpeed = 1; }
@@ -27,7 +28,7 @@ public:
     bool IsPlaying() const { return !end(); }
     AmimeType GetAnimeType() const { return mType; }
 
-    void Replace(const String& id);  // goes on at the same moment
+    void Replace(const String& id);  // shows another picture of m_AEList, from the same moment on
     void OnFrame() override;
     void CopyFrom(const Component& other) override;
 

@@ -16,7 +16,7 @@ namespace Palvo::Common::UI {
 static constexpr double kTurn = 2;  // seconds for which each of several bonuses is shown
 
 void BonusBadge::Show(const Bonuses& bonuses) {
-    SetFadesAlone(*this, false);  // the badge stays while the sign of the next event is on its way
+    SetFadesAlone(*this, false);  // otherwise all of the badge would be gone while the picture of its next bonus is loading
     mBonuses = bonuses;
     mShown = -1;
     ShowDue();

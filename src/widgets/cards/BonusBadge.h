@@ -20,7 +20,7 @@ public:
 private:
     void ShowDue();  // shows the bonus whose turn it is
     Bonuses mBonuses;
-    int mShown = -1;
+    int mShown = -1;  // the index of the bonus that is seen; -1 before the first
     String mText;
 };
 

@@ -47,7 +47,7 @@ void CardShaderPropertySetter::Draw(engine::DrawList& list, const Rect& area) co
         Vec2 corners[4];
         for (int i = 0; i < 4; ++i) {
             Vec3 offset = {(kUv[i].x - pivot.r) * scale.x, (kUv[i].y - pivot.g) * scale.y, 0};
-            corners[i] = middle + (key.rotation * offset).xy() * area.width;
+            corners[i] = middle + (key.rotation * offset).xy() * area.width;  // not by its height: a light keeps its form
         }
 
         list.quad(picture, corners, kUv, {color, color, color, color}, mMat->additive);

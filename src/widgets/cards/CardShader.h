@@ -31,8 +31,9 @@ private:
     Ref<engine::Motion> mClip;
 };
 
+// `renderingId` is that of the card's frame in the master data.
 namespace MaterialSetter {
-void SetBaseMaterial(CardShaderPropertySetter& target, int renderingId);  // gives a frame its material
+void SetBaseMaterial(CardShaderPropertySetter& target, int renderingId);  // for the frame
 void SetStarMaterial(CardShaderPropertySetter& target, int number);       // the first star is 1
 }  // namespace MaterialSetter
 

@@ -20,7 +20,7 @@ namespace Palvo::Common::UI {
 
 constexpr float kUsual = .9f;      // how wide a card wants to be, in times its own size
 constexpr float kLargest = 1.35f;  // how large it may become, in times its own size
-constexpr float kRim = 4;          // of the frame, over which no lights move
+constexpr float kRim = 4;          // the edge of the card, which the lights of its frame don't reach
 constexpr Color kShade = {.05f, .08f, .13f, .6f};
 
 namespace {
@@ -111,8 +111,10 @@ void DetailShield::End(engine::DrawList& list) const {
         list.popClip();
     }
 
-    if (mBlocked || mDimmed) list.fill({2, 2, all.x - 4, all.y - 4}, kShade, 14);
-    if (mChosen) list.border({-1, -1, all.x + 2, all.y + 2}, mCursorColor, 16, 7);
+    // The shade lies a little within the card, and the cursor juts out a little.
+    constexpr float kShadeRadius = 14, kCursorRadius = 16, kCursorWidth = 7;
+    if (mBlocked || mDimmed) list.fill({2, 2, all.x - 4, all.y - 4}, kShade, kShadeRadius);
+    if (mChosen) list.border({-1, -1, all.x + 2, all.y + 2}, mCursorColor, kCursorRadius, kCursorWidth);
     if (mCanEnhance) {
         // Square and with two chevrons, so that it isn't taken for the arrow of a player's condition.
         float side = all.x * .18f;

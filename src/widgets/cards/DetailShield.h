@@ -84,7 +84,7 @@ protected:
     void Remove(int part);
     static Color NameColor(const Ref<HttpRequest::Common::SSvIconFrameBase>& frame);
     static bool Shines(int rarity);  // six stars do, unless the server says otherwise
-    void SetShine(int renderingId);  // while the card is filled: lets lights move over its frame
+    void SetShine(int renderingId);  // while the card is filled: adds the lights that its frame has in the master data
 
 private:
     struct Part {

@@ -31,7 +31,11 @@ namespace Icons = AbName::Icon;
 namespace {
 
 // The parts of a card, from the lowest layer to the uppermost.
-enum Part { Frame, SpFlag, Flag, Combo, Tactic, Photo, Role, Emblem, Career, Special, FCombo, Caption, Lv, Bonus, Stars, Name };
+// clang-format off
+enum Part {
+    Frame, SpFlag, Flag, FormationImage, Tactic, Photo, Role, Emblem, Career, Special, ComboSign, Caption, Lv, Bonus, Stars, Name,
+};
+// clang-format on
 
 constexpr Color kRole = palette::kAccent;
 
@@ -84,7 +88,7 @@ void ManagerDetailShield::PopulateData(const Ref<ClManagerData>& manager, Displa
     mMode = mode;
     mHideBonus = hideBonus;
 
-    Filling filling(*this, manager ? manager->ManagerId : 0);
+    Filling filling(*this, manager ? manager->ManagerId : 0);  // hides at the end of this function what was not put there again
     if (!manager || !manager->ManagerBase) return;
     common();
     (this->*kPatterns[mode])();
@@ -135,7 +139,7 @@ void ManagerDetailShield::common() {
     if (frame && frame->country_flg) flagBehind(country ? country : frame->country_flg);
     if (emblem > 0) Picture(Emblem, Icons::Emblem(emblem));
 
-    if (mManager->ComboType > 0) Sign(FCombo, "link", palette::kGold);
+    if (mManager->ComboType > 0) Sign(ComboSign, "link", palette::kGold);
     if (!mHideBonus && !mManager->ManagerBonus.empty()) Put<BonusBadge>(Bonus).Show(mManager->ManagerBonus);
     SetStarsGrey(false);  // puts the stars onto the card, in gold
 
@@ -177,7 +181,7 @@ void ManagerDetailShield::tactics() {
 }
 
 void ManagerDetailShield::formation() {
-    if (mManager->FComboBase) Picture(Combo, Icons::Formation(mManager->NeedFormationType));
+    if (mManager->FComboBase) Picture(FormationImage, Icons::Formation(mManager->NeedFormationType));
     Write(Caption, mManager->FormationName);
 }
 

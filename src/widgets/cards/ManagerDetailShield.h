@@ -36,8 +36,9 @@ protected:
     void ShowDetail() const override;
 
 private:
-    void common();
+    void common();  // draws what all modes show
     void flagBehind(int country);
+    // Each draws the middle of the card for one DisplayMode.
     void face();
     void tactics();
     void formation();

@@ -93,15 +93,15 @@ static auto FrameOf(const PlayerDetailShield::Full& player) {
 }
 
 void PlayerDetailShield::writeName(const String& text) {
-    bool isBroken = mPlayer->lb_cnt > 0;
+    bool hasLimitBreak = mPlayer->lb_cnt > 0;
     if (!IsOnPitch()) {
-        Write(Name, text, isBroken ? palette::kBoostOnDark : NameColor(FrameOf(mPlayer)));
+        Write(Name, text, hasLimitBreak ? palette::kBoostOnDark : NameColor(FrameOf(mPlayer)));
         return;
     }
 
     // On a pitch, the foot of the card is pale, so light letters stand on a dark plate.
     constexpr int kWithWhiteName = 5;  // a type of frame
-    if (isBroken) WriteTag(Name, text, palette::kPlate, palette::kBoostOnDark);
+    if (hasLimitBreak) WriteTag(Name, text, palette::kPlate, palette::kBoostOnDark);
     else if (mPlayer->frame_type == kWithWhiteName) WriteTag(Name, text, palette::kPlate);
     else WriteTag(Name, text, palette::kNothing, ColorDef::TextColor_Black);
     Put<Tag>(Name).SetMargin({4, -2});  // a plate as high as the line of text would leave the foot
@@ -164,14 +164,15 @@ void PlayerDetailShield::cover() {
     else Picture(Cover, AbName::Icon::FrameCover_Short(frame ? frame->cover_img_short : String()));
     stars(kGrey);
 
-    // These words would shine through the cover, where its own are written.
-    for (int part : {Caption, Caption2, Running, Running2, SkillRank, NoClub, NoBreak, BreakStars}) Remove(part);
+    // These words lie where the cover has its own, and would shine through it.
+    for (int part : {Caption, Caption2, ClubName, AbilityNames, SkillRank, NoClub, NoBreak, BreakStars}) Remove(part);
 }
 
 void PlayerDetailShield::coverIfUnable() {
     if (!RequireSpecialStatus(mPlayer, mExtra)) return;
     cover();
 
+    // The sign of an injury also tells his position, by the colour of its disc.
     const struct {
         bool holds;
         const char* icon;
@@ -184,8 +185,11 @@ void PlayerDetailShield::coverIfUnable() {
     };
 
     int part = CoverIcon;
-    for (auto& state : states)
-        if (state.holds && part <= CoverIcon3) Sign(part++, state.icon, {1, 1, 1, 1}, state.plate);
+    for (auto& state : states) {
+        if (!state.holds || part > CoverIcon3) continue;
+        Sign(part, state.icon, {1, 1, 1, 1}, state.plate);
+        ++part;
+    }
 
     if (mPlayer->inj_week > 0) Write(CoverText, T("player_list_injured_ndication", mPlayer->inj_week));
 }

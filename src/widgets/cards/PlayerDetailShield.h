@@ -79,7 +79,6 @@ private:
     void cover();
     void stars(bool grey = false);
     void showMatchesLeft();
-    bool staysAtHome() const;
 
     // ---- PlayerPatterns.cpp: parts of the middle, which the modes put together
     using Pattern = void (PlayerDetailShield::*)();
@@ -95,6 +94,7 @@ private:
     void skills();
     void limitBreak();
     void destinations();
+    bool staysAtHome() const;  // whether he can't train abroad
     void club();
     void abilities();
 

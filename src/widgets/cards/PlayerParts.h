@@ -12,7 +12,7 @@ enum Part {
     // The player, his shirt, or how fit he is.
     Face, Shirt, Shirt2, Shirt3, Shirt4, PhotoFace, Cond,
     // What he is.
-    PosIcon, Lv, Score, Career, ZMark, SkillRank, Caption, Caption2, Running, Running2, NoEmblem, NoClub, NoBreak, BreakStars,
+    PosIcon, Lv, Score, Career, ZMark, SkillRank, Caption, Caption2, ClubName, AbilityNames, NoEmblem, NoClub, NoBreak, BreakStars,
     // Marks beside and over him.
     Mark, Lock, Penalty, Points, Bonus, Cover, CoverIcon, CoverIcon2, CoverIcon3,
     CoverText, Stars, Name,

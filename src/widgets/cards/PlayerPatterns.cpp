@@ -1,4 +1,4 @@
-// The middle of a player's card.
+// Where everything lies on a player's card, and how its middle is filled.
 #include "api/ColorDef.h"
 #include "api/GameDef.h"
 #include "api/MasterPlayer.h"
@@ -135,7 +135,7 @@ void PlayerDetailShield::face() {
 }
 
 void PlayerDetailShield::portrait() {
-    // Photos are kept only for the user's own players.
+    // Photos are kept only for the user's own players. Others have an mDisplay.
     if (!IsRorizirodi(mPlayer) || mDisplay) {
         Picture(Face, Icons::PlayerFace_S(mPlayer->d_id, mPlayer->d_type));
         return shirt();
@@ -177,7 +177,7 @@ void PlayerDetailShield::grade() {
 void PlayerDetailShield::playStyle() {
     Put<PlayStyleIcon>(Style).UpdateContents(mPlayer->ps_id, mPlayer->ps_m_lv);
     if (IsOnPitch()) WriteTag(Caption, PlayStyleName(mPlayer), palette::kPlate);
-    else if (mMode != Skill) Write(Caption, PlayStyleName(mPlayer));
+    else if (mMode != Skill) Write(Caption, PlayStyleName(mPlayer));  // else skills() writes there
 }
 
 void PlayerDetailShield::tactics() {
@@ -240,7 +240,7 @@ void PlayerDetailShield::club() {
     int emblem = GetClubTeamEmblem(mPlayer->club);
     if (emblem > 0) Picture(Emblem, Icons::Emblem(emblem));
     else WriteTag(NoEmblem, T("player_detail_club_team_emblem_none"), palette::kPlate, palette::kSoft);
-    if (mPlayer->club) WriteScrolling(Running, GetClubTeamName(mPlayer->club));
+    if (mPlayer->club) WriteScrolling(ClubName, GetClubTeamName(mPlayer->club));
     else WriteTag(NoClub, T("player_detail_club_team_none"), palette::kPanel, ColorDef::TextColor_Black);
 }
 
@@ -248,7 +248,7 @@ void PlayerDetailShield::abilities() {
     auto names = Array<String>(0);
     for (auto& ability : mPlayer->abis)
         if (auto row = GetAbilityBase(ability); row && row->view_attr) names.add(row->name);
-    WriteScrolling(Running2, String::join("／", names));
+    WriteScrolling(AbilityNames, String::join("／", names));
 }
 
 }  // namespace Palvo::Common::UI

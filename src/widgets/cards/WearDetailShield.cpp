@@ -61,7 +61,7 @@ const DetailShield::Spot& WearDetailShield::spot(int part) const {
     static constexpr Spot kSpots[] = {
         {"mFrame", {0, 0, 180, 240}},
         {"mWearImg", {34, 92, 112, 112}},
-        {"mSmallWearImg", {54, 162, 72, 72}},  // above what it adds
+        {"mSmallWearImg", {54, 162, 72, 72}},  // above the buffs
         {"mPlayStyleIconPi", {44, 104, 92, 92}},
         {"mNoPlayStyleGo", {52, 112, 76, 76}},
         {"mPosIcon", {9, 205, 58, 26}, 18, TextAlign::MiddleLeft},
@@ -92,15 +92,15 @@ void WearDetailShield::PopulateData(int wearId) { PopulateData(New<ClWearData>(w
 void WearDetailShield::PopulateData(const Ref<ClWearData>& wear, DisplayMode mode) {
     // What each DisplayMode shows in the middle.
     static constexpr void (WearDetailShield::*kPatterns[])() = {
-        &WearDetailShield::wearType,
-        &WearDetailShield::buffs,
-        &WearDetailShield::playStyle,
+        &WearDetailShield::fillWithType,
+        &WearDetailShield::fillWithBuffs,
+        &WearDetailShield::fillWithStyle,
     };
 
     mWear = wear;
     mMode = mode;
     mIsNameCovered = mIsWornNow = false;
-    Filling filling(*this, wear && wear->ssvWear ? wear->ssvWear->id : 0);
+    Filling filling(*this, wear && wear->ssvWear ? wear->ssvWear->id : 0);  // hides at its end what isn't put again
     if (!wear || !wear->ssvWear) return;
 
     Picture(Frame, WearFrame::pictureOf(wear->ssvWear->rarity));
@@ -110,13 +110,16 @@ void WearDetailShield::PopulateData(const Ref<ClWearData>& wear, DisplayMode mod
     if (!CanEquip(wear)) coverUnable();
 }
 
+// OnFrame() fades some parts in and out. A card that is filled anew may have been caught in between.
+void WearDetailShield::unfade(int part) { Put<GroupAlpha>(part).SetAlpha(1); }
+
 // ---- The middle
 
 void WearDetailShield::writeLevel() {
     int level = mWear->improveLv == ClWearData::kNotSet ? 0 : mWear->improveLv;
     String now = level > 0 ? String(Format::number(int64_t(level))) : T("wear_common_improve_lv_none");
     WriteTag(LevelOrStyle, T("wear_icon_improve_lv", now, mWear->ssvWear->lv_max), palette::kPlate);
-    Put<GroupAlpha>(LevelOrStyle).SetAlpha(1);  // it may have faded beside the buffs
+    unfade(LevelOrStyle);
 }
 
 void WearDetailShield::writeType() {
@@ -126,13 +129,13 @@ void WearDetailShield::writeType() {
     WriteTag(BodyPart, T(kParts[wear_part_index_from_id(wear.part)]), palette::kPlate);
 }
 
-void WearDetailShield::wearType() {
+void WearDetailShield::fillWithType() {
     Picture(WearImg, Icons::Wear(mWear->ssvWear->id));
     writeType();
     writeLevel();
 }
 
-void WearDetailShield::buffs() {
+void WearDetailShield::fillWithBuffs() {
     Picture(SmallImg, Icons::Wear(mWear->ssvWear->id));
     auto skills = mWear->GetWearBonusSkillList();
     for (int i = 0; i < std::min(skills.size(), Buff3 - Buff1 + 1); ++i) {
@@ -150,11 +153,12 @@ static Ref<HttpRequest::Common::SSvPlayerPlaystyleBase> styleOfGroup(int group) 
 }
 
 static void showStyle(PlayStyleIcon& icon, int playStyleId) {
-    icon.UpdateContents(playStyleId, 0);
+    constexpr int kNoLevel = 0;
+    icon.UpdateContents(playStyleId, kNoLevel);
     icon.SetLevelActive(false);
 }
 
-void WearDetailShield::playStyle() {
+void WearDetailShield::fillWithStyle() {
     auto row = styleOfGroup(mWear->ssvWear->playstyle_group);
     writeType();
     if (!row) {
@@ -165,7 +169,7 @@ void WearDetailShield::playStyle() {
 
     showStyle(Put<PlayStyleIcon>(Style), row->playstyle_id);
     WriteTag(LevelOrStyle, row->group_name, palette::kPlate);
-    Put<GroupAlpha>(LevelOrStyle).SetAlpha(1);  // the level may have faded here, beside the buffs
+    unfade(LevelOrStyle);
 }
 
 // ---- What lies over it
@@ -173,7 +177,7 @@ void WearDetailShield::playStyle() {
 void WearDetailShield::cover(const String& text, Color plate) {
     Picture(Cover, "player_blackpanel.png");
     WriteTag(CoverText, text, plate);
-    for (int part : {Cover, CoverText}) Put<GroupAlpha>(part).SetAlpha(1);  // a name may have faded here
+    for (int part : {Cover, CoverText}) unfade(part);
     for (int part : {Buff1, Buff2, Buff3, CoverStyle, CoverPosition}) Remove(part);
 }
 
@@ -202,6 +206,7 @@ void WearDetailShield::SetNameCover(const String& name, int posId) {
 
 // Fades the name, and the level beside the buffs, in and out. All cards do so together, since they go by the same clock.
 void WearDetailShield::OnFrame() {
+    // All in seconds.
     constexpr float kCycle = 4;
     constexpr float kSeen = 2;
     constexpr float kFade = .3f;

@@ -23,7 +23,7 @@ public:
     void SetNameCover(const String& name, int posId);  // somebody else wears it
     void SetRemoveCover();                             // nobody wears it, so it can't be taken off
     void SetImproveNumText(const String& text);        // shows this text in place of its level
-    // What he wears now keeps the frame that says so.
+    // Draws a frame around the chosen card. Gear that the player wears now keeps the frame of SetEquipCover() instead.
     void SetCursor(bool chosen) { DetailShield::SetCursor(chosen && !mIsWornNow); }
 
     void OnFrame() override;
@@ -33,13 +33,14 @@ protected:
     void ShowDetail() const override;
 
 private:
-    void wearType();
-    void buffs();
-    void playStyle();
+    void fillWithType();
+    void fillWithBuffs();
+    void fillWithStyle();
     void cover(const String& text, Color plate);
     void writeLevel();
     void writeType();
     void coverUnable();
+    void unfade(int part);
 
     Ref<ClWearData> mWear;
     DisplayMode mMode = WearType;

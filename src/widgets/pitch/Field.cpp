@@ -45,6 +45,7 @@ constexpr float kTallest = 948;  // as long as a real pitch of this width, or ne
 constexpr float kBeside = 12;    // between the lawn and the bench
 constexpr float kFoot = 36;      // from the edge of the lawn to the lowest row
 constexpr float kButton = 48;    // the height of the buttons above and below the bench
+constexpr float kButtonGap = 8;  // between a button and the bench
 constexpr const char *kFade = "SetAnimAlpha", *kFall = "SetAnimPos", *kSlide = "ShiftPos";  // names of tweens
 
 float randomUpTo(float most) {
@@ -163,7 +164,7 @@ void Field::setPlaces() {
     Vec2 corner = all * -.5f;
     float top = -corner.y;
     float benchX = corner.x + (hasBench ? lawn.x + kBeside : 0) + kIcon.x / 2;
-    float ends = 2 * (kButton + 8);  // the room of the buttons above and below the bench
+    float ends = 2 * (kButton + kButtonGap);  // the room of the buttons above and below the bench
     constexpr float kGridWidth = PosX_Base * (FieldIconLayout::columnMax + 1);
     constexpr float kGridHeight = PosY_Base * (FieldIconLayout::rowMax + 1);
 
@@ -427,7 +428,8 @@ std::vector<Field::Icon*> Field::Starters() const {
 void Field::SwitchDisplay() {
     DaskExtensions::DissolveScreen({mRoot.node()});
     int next = int(mDisplayMode) + 1;
-    if (next == int(DisplayMode::Club) && !Context2::IsEnableClubTeam()) ++next;
+    bool isClubHidden = !Context2::IsEnableClubTeam();
+    if (next == int(DisplayMode::Club) && isClubHidden) ++next;
     SwitchDisplay(next < int(DisplayMode::MAX) ? DisplayMode(next) : DisplayMode::Condition);
 }
 

@@ -110,9 +110,9 @@ public:
 
     // ---- FieldLevelUp.cpp: what players have learnt in a match
 
-    // To be called once the players stand there, and then ExucuteLvUp every frame, until it is false. `isOver`: all are at their
-    // new level already.
-    void ShowExp(const Array<Ref<HttpRequest::SSvMatchResultPlayerExp>>& all, bool isOver = false);
+    // To be called once the players stand there, and then ExucuteLvUp every frame, until it is false. `isFilled`: all are at
+    // their new level already.
+    void ShowExp(const Array<Ref<HttpRequest::SSvMatchResultPlayerExp>>& all, bool isFilled = false);
     bool ExucuteLvUp();
     void HideExp();                                             // hides the gauges, until ShowExp makes them anew
     void ShowPlayable(int64_t uniq_id, int before, int after);  // the matches that he has left in the star challenge
@@ -130,7 +130,7 @@ public:
     void StopAbilities();
     void StopCombinations();                // ends what PlayCombinations shows
     void SetCombinationAlpha(float alpha);  // how well the lines are seen while a finger drags
-    // While places are changed: shows whom all abilities reach or, if `selected` has one, whom his reach. Returns the area
+    // While places are changed: shows whom the abilities of `selected` reach, or those of all if he has none. Returns the area
     // abilities among them.
     HttpRequest::AbilitySummary ShowReach(const Icon* selected = nullptr);
 

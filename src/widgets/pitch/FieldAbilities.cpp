@@ -51,7 +51,7 @@ void Field::PlayCombinations() {
 
 // ---- Areas
 
-// Where these areas lie on the pitch. Each has all columns, and the rows around DEFAULT_AREA_POS.
+// Where these areas lie on the pitch. Each has all columns. `up` and `down` count its rows from the row DEFAULT_AREA_POS.
 std::vector<Rect> Field::rectsOf(const Array<int>& areas) const {
     std::vector<Rect> all;
     for (int type : areas) {
@@ -78,6 +78,7 @@ static void forEachReached(const PlacedStarters& starters, int tacticsId, Reache
                 if (ReachesInArea(owner, other, area)) reached(owner, other, area);
 }
 
+// The area abilities that reach somebody.
 AbilitySummary Field::SetArea() const {
     Array<AbilityRow> abilities(0);
     Array<int> areas(0);
@@ -114,10 +115,10 @@ void Field::PlayLanes(const Array<int>& laneTypes) {
         float first, count;
     } kLanes[] = {{5, 11}, {-1, 6}, {16, 6}};
     Rect field = mLayout.mFieldArea;
+    float foot = field.y - mLayout.cellHeight() / 2;  // lower than the cells, whose middle lies above that of the lawn
     std::vector<Rect> lanes;
     for (int type : laneTypes)
-        lanes.push_back({field.x + PosX_Base * kLanes[type - 1].first, field.y - mLayout.cellHeight() / 2,
-            PosX_Base * kLanes[type - 1].count, field.height});
+        lanes.push_back({field.x + PosX_Base * kLanes[type - 1].first, foot, PosX_Base * kLanes[type - 1].count, field.height});
     mMarks->PlayLanes(std::move(lanes));
 }
 
@@ -192,7 +193,7 @@ AbilitySummary Field::ShowReach(const Icon* selected) {
 
     mMarks->SetBoxes(std::move(boxes));
     mMarks->SetAreas(rectsOf(areas));
-    return ExtSetArea(abilities, {});
+    return ExtSetArea(abilities, {});  // nobody asks this summary in which areas they count
 }
 
 }  // namespace Palvo::Scenes::Organization

@@ -37,16 +37,16 @@ float amountOf(int rarity, int level, int exp) {
 
 }  // namespace
 
-Growth::Growth(const SSvPlayerDetail& player, const SSvMatchResultPlayerExp& exp, bool isOver)
+Growth::Growth(const SSvPlayerDetail& player, const SSvMatchResultPlayerExp& exp, bool isFilled)
     : isShown(true),
-      isEnd(isOver || exp.cur_level >= player.lv_max),
+      isEnd(isFilled || exp.cur_level >= player.lv_max),
       isFinished(exp.is_nurture_end_player > 0),
       from(exp.cur_level),
       to(exp.new_level),
-      level(isOver ? exp.new_level : exp.cur_level),
+      level(isFilled ? exp.new_level : exp.cur_level),
       lvMax(player.lv_max),
       target(amountOf(player.rarity, exp.new_level, exp.new_exp)) {
-    amount = level >= lvMax ? 1 : isOver ? target : amountOf(player.rarity, exp.cur_level, exp.cur_exp);
+    amount = level >= lvMax ? 1 : isFilled ? target : amountOf(player.rarity, exp.cur_level, exp.cur_exp);
 }
 
 bool Growth::Step() {
@@ -89,8 +89,10 @@ void FieldPlayerIcon::drawGrowth(engine::DrawList& list) const {
     Rect area = node().rect();
     Rect bar = {area.x + left, area.y + kName, area.width - left - kRim, hasNews ? 20.f : 10.f};
     list.fill(bar, kTrough, 5);
+    constexpr float kRadius = 3;
     float width = (bar.width - 4) * std::clamp(growth.amount, 0.f, 1.f);
-    if (width > 6) list.fill({bar.x + 2, bar.y + 2, width, bar.height - 4}, isFull ? kFull : kFill, 3);
+    bool hasRoundEnds = width > 2 * kRadius;
+    if (hasRoundEnds) list.fill({bar.x + 2, bar.y + 2, width, bar.height - 4}, isFull ? kFull : kFill, kRadius);
     if (!hasNews) return;
 
     String news = T(isFull ? "organization_level_max" : "organization_level_up");
@@ -100,10 +102,10 @@ void FieldPlayerIcon::drawGrowth(engine::DrawList& list) const {
 
 // ---- All of them
 
-void Field::ShowExp(const Array<Ref<SSvMatchResultPlayerExp>>& all, bool isOver) {
+void Field::ShowExp(const Array<Ref<SSvMatchResultPlayerExp>>& all, bool isFilled) {
     for (auto& card : mCards) {
         auto* exp = card->is_empty ? nullptr : all.find([&](auto& one) { return one->player_uid == card->uniq_id; });
-        stateOf(card)->growth = exp ? Growth(*card, **exp, isOver) : Growth();
+        stateOf(card)->growth = exp ? Growth(*card, **exp, isFilled) : Growth();
     }
     SwitchDisplay(DisplayMode::LevelUp);
 }

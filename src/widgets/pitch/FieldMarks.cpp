@@ -95,8 +95,10 @@ void FieldMarks::Draw(engine::DrawList& list) const {
     float beat = .5f + .5f * float(std::sin(Clock::time() * 3));
     float alpha = alphaNow();
     for (auto& area : mAreas) panel(list, area, kArea, beat);
-    if (float share = float(Clock::time() - mLanesBegan) / kLaneSeconds; share < 1)
-        for (auto& lane : mLanes) list.fill(lane, palette::faded(kLane, 1.6f * share * (1 - share)), 10);
+    if (float share = float(Clock::time() - mLanesBegan) / kLaneSeconds; share < 1) {
+        float glow = 1.6f * share * (1 - share);  // rises to .4, and falls again
+        for (auto& lane : mLanes) list.fill(lane, palette::faded(kLane, glow), 10);
+    }
     if (mOutline.width > 0) panel(list, mOutline, mIsAllowed ? palette::kWhite : palette::kBadOnDark, beat);
 
     for (auto& box : mBoxes) {

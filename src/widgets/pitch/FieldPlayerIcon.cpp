@@ -154,7 +154,8 @@ void FieldPlayerIcon::SwitchDisplay(FieldDisplayMode mode) {
 
 void FieldPlayerIcon::showEmpty() {
     PopulateData(Full());  // forgets the player who was there
-    Filling filling(*this, 0);
+    constexpr int kNobody = 0;
+    Filling filling(*this, kNobody);  // hides at the end of this function what was not put there again
     Picture(Palvo::Common::UI::PlayerParts::Frame, "icon_player_orga_base_empty.png");
     if (!mShown.mIsNoReactWhenEmpty) Sign(Palvo::Common::UI::PlayerParts::Lock, "plus", {1, 1, 1, .8f});
 }

@@ -15,7 +15,7 @@ class FieldPlayerIcon : public Common::UI::PlayerDetailShield {
 public:
     static constexpr Vec2 kSize = {118, 102};  // in units of the pitch
     struct UpdateArgument {
-        Full mDetail;
+        Full mDetail;  // his card; none, or an empty one, for a free place
         FieldDisplayMode mDisplayMode = FieldDisplayMode::Condition;
         bool mCanEnhance = false;
         ExtraInfo mExtraInfo = {};
@@ -54,7 +54,8 @@ public:
     bool IsPlaying(Ability ability) const;
     bool IsHighlighted(Ability ability) const { return IsPlaying(ability) && mState->effects[ability].isHighlighted; }
 
-    void FollowGrowth();  // to be called after each step of his growth: shows the level that he has reached
+    // To be called after each step of his growth: shows the level that he has reached.
+    void FollowGrowth();  // in FieldLevelUp.cpp
 
     void Begin(engine::DrawList& list) const override;
     void End(engine::DrawList& list) const override;
@@ -68,7 +69,7 @@ private:
     void showEmpty();
     void drawExplosion(engine::DrawList& list) const;
     void drawEffects(engine::DrawList& list) const;
-    void drawGrowth(engine::DrawList& list) const;
+    void drawGrowth(engine::DrawList& list) const;  // in FieldLevelUp.cpp
     UpdateArgument mShown;
     Ref<FieldPlayerState> mState = New<FieldPlayerState>();
     int mLevel = 0;  // the level that the icon shows

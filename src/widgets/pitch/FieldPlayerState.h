@@ -14,7 +14,8 @@ namespace Palvo::Scenes::Organization {
 
 // What a player has learnt in a match: a gauge that fills, level by level. Its functions are in FieldLevelUp.cpp.
 struct Growth {
-    bool isShown = false, isEnd = true;
+    bool isShown = false;
+    bool isEnd = true;             // the gauge has nothing left to fill
     bool isFinished = false;       // he will never grow again
     bool isGaugeHidden = false;    // his card still shows the level that he has reached
     int from = 0, to = 0;          // his levels before and after the match
@@ -23,11 +24,12 @@ struct Growth {
     double restsUntil = 0;         // the time when the gauge goes on, after a new level
 
     Growth() = default;
-    Growth(const HttpRequest::SSvPlayerDetail& player, const HttpRequest::SSvMatchResultPlayerExp& exp, bool isOver);
+    // `isFilled`: the gauge begins as it is after the match, and doesn't move.
+    Growth(const HttpRequest::SSvPlayerDetail& player, const HttpRequest::SSvMatchResultPlayerExp& exp, bool isFilled);
     bool Step();  // goes on by a frame; false while it rests
     bool hasGauge() const { return isShown && !isGaugeHidden; }
     bool isMax() const { return isFinished || level >= lvMax; }
-    bool hasNews() const { return isFinished || level > from; }  // who was at his last level before has none
+    bool hasNews() const { return isFinished || level > from; }  // a new level, or that it was his last growth
 };
 
 // What a pitch shows on a player beyond his card. It follows him from icon to icon, and off the bench page and back.

@@ -33,7 +33,7 @@ void FormationDiagramIcon::OnCreate() {
 }
 
 void FormationDiagramIcon::SetIcon(int posDetailId, int headcoachId) {
-    // For each way in which a manager can use a place as two at once, the lines that it then belongs to.
+    // The pairs of lines for which a manager may use a place at once. They are numbered from 1.
     constexpr std::pair<int, int> kConverted[] = {{GameDef::POS_ID_FW, GameDef::POS_ID_MF},
         {GameDef::POS_ID_FW, GameDef::POS_ID_DF}, {GameDef::POS_ID_MF, GameDef::POS_ID_DF}};
     int line = ext_pdId_to_posId(posDetailId);
@@ -85,7 +85,9 @@ void FormationDiagram::move(Node& disc, Vec2 place) {
 
     // The disc belongs to its new place now. It begins so far away from there, and ends at no distance.
     const Vec3 arrived = {};
-    if (mHasPlaces) TweenPos::Get(disc, "Walk", from, arrived).FromTo(from, arrived, {}, {}, TweenBase::EaseType::QuadOut);
+    constexpr TweenPos::Seconds kUsual{};  // duration and delay
+    if (mHasPlaces)
+        TweenPos::Get(disc, "Walk", from, arrived).FromTo(from, arrived, kUsual, kUsual, TweenBase::EaseType::QuadOut);
 }
 
 void FormationDiagram::UpdateEditPosition(int formationType, int headcoachId, const Places& places) {

@@ -24,8 +24,8 @@ public:
     // isn't told twice.
     void Setup(const Combo& combo, int masterLv);
     void SetupEnemy(const Combo& combo, int masterLv);
-    // Tells the ability of a captain, a lane or a key man. A captain and a key man must give something to somebody, as
-    // IsExistAbilityTgt() says.
+    // Tells the ability of a captain, a lane or a key man. If that of a captain or a key man gives nothing to anybody, the banner
+    // leaves instead.
     void SetupAbility(
         const HttpRequest::AbilityRow& ability, const Deck& deck, const Callback<>& ended = {}, const Card& player = {});
     // Tells area and combination abilities, and a policy. Nothing happens when the summary has none.
@@ -35,7 +35,7 @@ public:
     void PlayAwayAnim();  // sends the banner away at once
     void CancelEndEffectCb() { mEnded = {}; }
     bool IsPlaying() const { return node().active(); }
-    bool IsRestarting() const { return mTime < .2f; }  // whether the banner has only just come
+    bool hasJustCome() const { return mTime < .2f; }  // less than .2 seconds ago
     // Whether the ability gives something to anybody in the deck, or to `player`, who may not be in it yet.
     static bool IsExistAbilityTgt(const HttpRequest::AbilityRow& ability, const Deck& deck, const Card& player = {});
 

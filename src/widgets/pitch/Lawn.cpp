@@ -22,14 +22,14 @@ void drawHalf(engine::DrawList& list, const Rect& field, float goal, float side)
 
     float deep = field.height * .155f;  // the penalty area
     float spot = goal - side * field.height * .105f;
-    float ring = field.width * .135f;  // the radius of the arc before it
+    float ring = field.width * .135f;  // the radius of the arc around the spot
     float edge = goal - side * deep;
     list.pushClip({field.x, side > 0 ? edge - ring : edge, field.width, ring});  // the arc before the penalty area
     list.border({field.center().x - ring, spot - ring, 2 * ring, 2 * ring}, kLine, ring, kWidth);
     list.popClip();
 
     box(field.width * .58f, deep);
-    box(field.width * .27f, field.height * .055f);
+    box(field.width * .27f, field.height * .055f);  // the goal area
     list.fill({field.center().x - 4, spot - 4, 8, 8}, kLine, 4);
 
     float corner = 16;

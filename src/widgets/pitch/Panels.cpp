@@ -73,7 +73,7 @@ void RoomMatchTeamInfo::Dress() {
     strip(node());
     Node& words = column(box(node()), {}, 0, kLeft);
     put(words, mTeamNameTxt);
-    words.SetSiblingIndex(0);
+    words.SetSiblingIndex(0);  // before the icon and the button, which the panel has already
     room(words, {.width = 300, .growX = 1});
     Node& title = row(box(words), {}, 4, kLeft);
     put(title, mTitleLabelTxt, mTitleValueTxt);

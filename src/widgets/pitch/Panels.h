@@ -35,7 +35,8 @@ public:
     void Dress() override;
     void PopulateData(const String& teamName, const String& teamTitle);
     using User = Ref<HttpRequest::SSvFollowUser>;
-    // To be called again after each change. Without a user there is no button.
+    // Shows which of the two users follows the other, with a button to follow this one or to stop it. To be called again when that
+    // has changed. Without a user, neither is there.
     void ShowFollow(const User& user, const Callback<User>& clicked);
 
 protected:

@@ -31,6 +31,8 @@ std::vector<Pair> PairsOf(const PlacedStarters& starters, int tacticsId) {
         for (size_t j = 0; j < i; ++j) {
             auto& from = starters[j];
             auto& to = starters[i];
+
+            // Any two players have a grade. A combination ability is something else, and joins only some of them.
             auto grade = GetCombinationGrade(OrganizationCondition::GetConbinationScore(from.card, to.card));
             bool isCombination = ReachesByCombination(from, to, tacticsId) || ReachesByCombination(to, from, tacticsId);
             pairs.push_back({&from, &to, grade ? grade->grade : 1, isCombination});
@@ -41,13 +43,16 @@ std::vector<Pair> PairsOf(const PlacedStarters& starters, int tacticsId) {
     return pairs;
 }
 
+// An area is a fixed part of the pitch, wherever the owner of the ability stands. It is measured from the cell in the middle.
 static bool standsIn(const PlacedStarter& player, int area) {
     return kAreas[area].Contains(DEFAULT_AREA_POS, DEFAULT_AREA_POS, player.x, player.y);
 }
 
 Array<int> AreasInForce(const PlacedStarter& owner, int tacticsId) {
     Array<int> areas(0);
-    if (!ExtGetAreaAbility(owner.card, tacticsId, ExtGetValidAreaAbilityBase(owner.card))) return areas;
+    auto ability = ExtGetValidAreaAbilityBase(owner.card);
+    bool suitsTactics = ExtGetAreaAbility(owner.card, tacticsId, ability);
+    if (!suitsTactics) return areas;
     for (int area = 0; area < std::min(owner.card->areas.size(), int(std::size(kAreas))); ++area)
         if (owner.card->areas[area] == 1 && standsIn(owner, area)) areas.add(area);
     return areas;
@@ -57,10 +62,12 @@ bool ReachesInArea(const PlacedStarter& owner, const PlacedStarter& other, int a
     auto ability = ExtGetValidAreaAbilityBase(owner.card);
     if (!standsIn(other, area) || !IsReceiveAbilityTactics(ability, other.card)) return false;
 
-    bool isOfCountry = IsReceiveAbilityCountry(ability, other.card);
-    bool isOfClub = IsReceiveAbilityClub(ability, other.card);
-    bool needsBoth = ability->country > 0 && ability->club_team > 0;
-    return needsBoth ? isOfCountry && isOfClub : isOfCountry || isOfClub;
+    // The ability is for a country, for a club, or for both at once. 0 stands for none, also in a player without a club.
+    bool isForCountry = ability->country > 0;
+    bool isForClub = ability->club_team > 0;
+    bool isOfCountry = isForCountry && IsReceiveAbilityCountry(ability, other.card);
+    bool isOfClub = isForClub && IsReceiveAbilityClub(ability, other.card);
+    return isForCountry && isForClub ? isOfCountry && isOfClub : isOfCountry || isOfClub;
 }
 
 }  // namespace Palvo::Scenes::Organization

@@ -68,12 +68,12 @@ Choices tactics(bool isForPlayers = false) {
 
 Choices playerTerms(const Builder& builder, SortFilter::Mode mode) {
     using enum SortFilter::SortTerm;
-    bool isByFirstSkill = SortFilter::IsSkillInheritance(mode);
+    bool isInheritance = SortFilter::IsSkillInheritance(mode);
     auto made = named("sort_win_term_", {{ObtainedTime, builder.mIsRorizirodi ? "Create" : "ObtainedTime"}, {Rarity, "Rarity"},
                                             {Lv, "Lv"}, {Ability, "Ability"}, {Position, "Position"}, {Name, "Name"}});
-    if (!isByFirstSkill) made.addAll(named("sort_win_term_", {{PlayStyle, "PlayStyle"}}));
+    if (!isInheritance) made.addAll(named("sort_win_term_", {{PlayStyle, "PlayStyle"}}));
     made.addAll(named("sort_win_term_", {{LimitBreak, "LimitBreak"}}));
-    if (isByFirstSkill) made.addAll(named("sort_win_term_", {{Injured, "SkillLv"}}));  // which Injured means in these lists
+    if (isInheritance) made.addAll(named("sort_win_term_", {{Injured, "SkillLv"}}));  // which Injured means in these lists
 
     // What the user can't sort by while he scouts players for the second career, and for the main one.
     Array<int> closed;
@@ -392,8 +392,11 @@ const Captions& CaptionsOf(SortedList list) {
 
 Array<Group> SortGroups(const Builder& builder, const Array<int>& term, const Array<int>& dir) {
     auto& captions = CaptionsOf(builder.mList);
-    return {{T(captions.termTitle), terms(builder), term, Group::One, builder.mList.kind == SortedList::Rooms ? 2 : 3},
-        {T(captions.dirTitle), named(captions.dir, {{SortDir::ASD, "ASD"}, {SortDir::DESC, "DESC"}}), dir, Group::One, 2}};
+    int termColumns = builder.mList.kind == SortedList::Rooms ? 2 : 3;
+    constexpr int kDirColumns = 2;
+    auto directions = named(captions.dir, {{SortDir::ASD, "ASD"}, {SortDir::DESC, "DESC"}});
+    return {{T(captions.termTitle), terms(builder), term, Group::One, termColumns},
+        {T(captions.dirTitle), directions, dir, Group::One, kDirColumns}};
 }
 
 Array<Page> FilterPages(const Builder& builder, SortSetting& setting) {

@@ -21,7 +21,7 @@ static void paintFlat(Node& control, Color ground, Label& words, Color ink) {
 
 void FilterView::Cell::Show(const Choice& choice) {
     mTgl->SetText(choice.text);
-    mTgl->label()->SetActive(!choice.text.empty());  // a frame alone stands in the middle
+    mTgl->label()->SetActive(!choice.text.empty());  // an icon without words stands in the middle
     mTgl->FakeInteractable(choice.isOpen);
     mImg->SetActive(!choice.picture.empty());
     mTacticIcon->SetActive(choice.tactics != 0);
@@ -142,9 +142,9 @@ void FilterView::ShowTab() {
 
 // ---- Choices
 
-void FilterView::Choose(int sheet, int index, int i) {
-    auto& group = groupsOf(sheet)[index];
-    auto& choice = group.choices[i];
+void FilterView::Choose(int sheet, int groupIndex, int choiceIndex) {
+    auto& group = groupsOf(sheet)[groupIndex];
+    auto& choice = group.choices[choiceIndex];
     if (!choice.isOpen) {
         if (!choice.reason.empty()) LockableButton::OpenLockDialog(choice.reason);
         return;

@@ -62,7 +62,7 @@ private:
     void LoadPictures(int sheet);
     void AddSheet(const Array<Group>& groups);
     void AddGroup(int sheet, int index);
-    void Choose(int sheet, int group, int choice);
+    void Choose(int sheet, int groupIndex, int choiceIndex);
     void Reset(const Array<Page>& pages);
     void Refresh();
 
