@@ -111,7 +111,7 @@ void banner(Brush& b, Dice& dice, std::string_view name) {
     }
 }
 
-// Lettering on a clear ground, or the light behind it.
+// In place of a name, the words "New star" on a clear ground, or the light behind them.
 void playerName(Brush& b, Dice&, std::string_view name) {
     constexpr Words kWords = {"新スター誕生", "NEW STAR", "新星誕生"};
     float middle = b.height() / 2;

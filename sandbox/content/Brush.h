@@ -34,6 +34,7 @@ public:
     Brush& arc(float x, float y, float radius, float from, float to);  // in degrees, clockwise from the right
     Brush& polygon(const std::vector<Vec2>& points);
     Brush& curve(const std::vector<Vec2>& points);  // a start, then three points for each piece; the path is closed
+    // `inner`: how far out the corners between the points lie, as a share of the radius.
     Brush& star(float x, float y, float radius, int points = 5, float inner = .4f);
     Brush& icon(std::string_view name, float x, float y, float size);  // an icon of the icon font; x and y are its middle
     // x and y are its middle. What would be wider than `widest` is written smaller; 10 is wider than any text.

@@ -152,7 +152,7 @@ void clubhouse(Brush& b, Dice& dice, std::string_view name) {
     Color far = mixed(day.horizon, day.top, .35f);
     skyline(b, dice, -.02f, 1, horizon, far);
 
-    // What only a wide window shows. It has dice of its own, so that the middle is the same without it.
+    // Both sides, for wide windows. They have dice of their own, so that the middle is the same in a picture without them.
     Dice beside("clubhouse");
     clouds(b, beside, -3, 2);
     clouds(b, beside, 5, 2);

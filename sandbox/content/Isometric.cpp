@@ -86,7 +86,8 @@ void Isometric::cottage(const Rect& area, float height, Color wall, Color roof) 
 
 void Isometric::tower(const Rect& area, int floors, Color wall, Color glass) const {
     float top = kStorey * float(floors) + .15f;
-    shadow(area, std::min(top, 2.5f));
+    constexpr float kHighest = 2.5f;  // from there on, shadows no longer grow
+    shadow(area, std::min(top, kHighest));
     block(area, 0, top, wall, light(wall, .5f));
     windows(area, 0, floors, glass);
 
@@ -125,7 +126,7 @@ void Isometric::pitch(const Rect& area) const {
     float stripe = area.width / kStripes;
     for (int i = 0; i < kStripes; i += 2) flat({area.x + stripe * float(i), area.y, stripe, area.height}).fill({1, 1, 1, .13f});
 
-    // The white lines are one path.
+    // The white lines are one path, which stroke() draws in the end.
     Vec2 middle = area.center();
     Vec2 box = {area.width * .15f, area.height * .56f};
     flat(area);

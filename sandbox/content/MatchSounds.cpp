@@ -141,14 +141,15 @@ S groan() {
 
 // The crowd boos and whistles at the referee.
 S boos(double length) {
-    constexpr double kVoices = .5, kWhistles = .05;
+    constexpr double kVoices = .5, kWhistles = .05;   // volumes
+    constexpr double kBoo = 2.5, kBetweenBoos = 1.1;  // seconds
     Dice dice("boos");
     S sound(length);
-    for (double at = 0; at + 2.5 < length; at += 1.1) {
+    for (double at = 0; at + kBoo < length; at += kBetweenBoos) {
         double whistle = at + dice.between(0, 1);
         double from = dice.between(38, 43);
         double to = dice.between(41, 46);
-        sound.voices(at, 2.5, kVoices, {S::Oo, -9, -12, 2.5, .35}).slide(whistle, .7, from, to, kWhistles);
+        sound.voices(at, kBoo, kVoices, {S::Oo, -9, -12, 2.5, .35}).slide(whistle, .7, from, to, kWhistles);
     }
     return sound;
 }

@@ -53,14 +53,13 @@ std::vector<std::pair<int, String>> columnOf(std::string_view table, std::string
     int place = -1;  // of the column; -1 within any other table
     for (auto& line : lines) {
         bool isRow = line.startsWith(" ");
-        if (isRow && place >= 0) {
+        if (!isRow) {
+            bool isTable = line.startsWith(std::string(table) + ":");
+            place = isTable ? line.substr(int(table.size()) + 1).trim().split(" ").indexOf(column) : -1;
+        } else if (place >= 0) {
             Array<String> cells = cellsOf(line);
             values.emplace_back(int(Format::toWhole(cells[0]).value_or(0)), cells.get(place));
         }
-        if (isRow) continue;
-
-        bool isTable = line.startsWith(std::string(table) + ":");
-        place = isTable ? line.substr(int(table.size()) + 1).trim().split(" ").indexOf(column) : -1;
     }
     if (values.empty()) throw std::runtime_error("the master data have no " + std::string(table) + "." + std::string(column));
     return values;

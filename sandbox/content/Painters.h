@@ -34,7 +34,7 @@ void region(Brush& brush, Dice& dice, std::string_view name);  // marks the regi
 void item(Brush& brush, Dice& dice, std::string_view name);
 void gems(Brush& brush, Dice& dice, std::string_view name);  // a heap; the number in the name is how many rows it has
 void wear(Brush& brush, Dice& dice, std::string_view name);
-void badge(Brush& brush, Dice& dice, std::string_view name);
+void badge(Brush& brush, Dice& dice, std::string_view name);  // a round one, for a play style, an ability or an event
 void shirt(Brush& brush, Dice& dice, std::string_view name);
 void pants(Brush& brush, Dice& dice, std::string_view name);
 void socks(Brush& brush, Dice& dice, std::string_view name);

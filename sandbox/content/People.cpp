@@ -14,7 +14,7 @@ namespace {
 constexpr Color kGround = Color::hex(0xE4ECF6);  // behind a hairstyle or an accessory that can be chosen
 
 Sitter playerWith(int id) {
-    Sitter sitter{.face = sandbox::faceOf(id), .hair = sandbox::hairstyleOf(id)};
+    Sitter sitter{.face = sandbox::faceIdOf(id), .hair = sandbox::hairstyleOf(id)};
     sitter.hairColor = ColorDef::GetHairColor(sandbox::complexionOf(id).hair);
     return sitter;
 }

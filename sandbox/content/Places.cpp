@@ -1,4 +1,4 @@
-// Buildings, pitches and backgrounds.
+// Buildings, pitches and backgrounds. A wide window shows what goes on at both sides of a picture.
 #include "engine/space/Vectors.h"
 #include "matchcore/Pitch.h"
 #include "sandbox/content/Painters.h"
@@ -6,13 +6,11 @@
 namespace content {
 namespace {
 
-// What lies behind a screen goes on beyond both edges, where only a wide window shows it. What is drawn by lot out there has dice
-// of its own, `beside`, so that the middle is the same without it.
-
-void ground(Brush& b, Color top, Color bottom) { b.band(0, b.height()).fill(top, bottom); }
+void backdrop(Brush& b, Color top, Color bottom) { b.band(0, b.height()).fill(top, bottom); }
 
 // Rows of people, from far above.
 void crowd(Brush& b, Dice& dice, float top, float bottom) {
+    // Here and below, the sides have dice of their own: so the middle is the same in a picture without sides.
     Dice beside("crowd");
     auto row = [&](Dice& lot, float from, float to, float y) {
         for (float x = from + lot.between(0, .01f); x < to; x += .0125f) {
@@ -34,8 +32,8 @@ void grass(Brush& b, float top) {
 
     // Every other stripe is lighter. They count from the middle of the picture, to both sides.
     for (float stripe = -10; stripe < 10; stripe += 2) {
-        constexpr float near = 2.6f / 8;  // how wide a stripe is at the lower edge of the picture
-        constexpr float far = 1.1f / 8;   // and at the upper end of the grass
+        constexpr float near = .325f;  // how wide a stripe is at the lower edge of the picture
+        constexpr float far = .1375f;  // how wide it is at the upper end of the grass
         b.polygon({{middle + stripe * far, top}, {middle + (stripe + 1) * far, top}, {middle + (stripe + 1) * near, h},
                       {middle + stripe * near, h}})
             .fill({1, 1, 1, .06f});
@@ -54,13 +52,15 @@ void lamps(Brush& b, float x, float y) {
 void pitch(Brush& b, Dice&, std::string_view) {
     constexpr float m = .05f;  // the margin
     float h = b.height();
-    ground(b, Color::hex(0x43A85F), Color::hex(0x2F8B4A));
+    backdrop(b, Color::hex(0x43A85F), Color::hex(0x2F8B4A));
     for (int i = 0; i < 12; i += 2) b.band(h / 12 * float(i), h / 12).fill({1, 1, 1, .06f});
 
     // The lines: the field with its halfway line and centre circle, then both penalty and goal areas. More fields lie beside it.
     for (float x : {0.f, -1.f, 1.f}) {
-        b.rect(x + m, m, 1 - 2 * m, h - 2 * m).rect(x + m, h / 2, 1 - 2 * m, 0).circle(x + .5f, h / 2, .14f);
-        b.rect(x + .24f, m, .52f, .17f)
+        b.rect(x + m, m, 1 - 2 * m, h - 2 * m)
+            .rect(x + m, h / 2, 1 - 2 * m, 0)
+            .circle(x + .5f, h / 2, .14f)
+            .rect(x + .24f, m, .52f, .17f)
             .rect(x + .24f, h - m - .17f, .52f, .17f)
             .rect(x + .38f, m, .24f, .06f)
             .rect(x + .38f, h - m - .06f, .24f, .06f)
@@ -81,7 +81,7 @@ void matchPitch(Brush& b, Dice&, std::string_view name) {
     float middle = h / 2;
     float dusk = look < 3 ? 0 : .25f;
 
-    ground(b, dark(Color::hex(0x43A85F), dusk), dark(Color::hex(0x2F8B4A), dusk));
+    backdrop(b, dark(Color::hex(0x43A85F), dusk), dark(Color::hex(0x2F8B4A), dusk));
     for (float band = 0; band < 12; band += 2) {
         if (mowing == Rings) b.circle(.5f, middle, (band + 1.5f) * .08f).stroke(kMown, .08f);
         else b.rect(0, h / 12 * band, 1, h / 12).fill(kMown);
@@ -91,7 +91,7 @@ void matchPitch(Brush& b, Dice&, std::string_view name) {
     }
 
     constexpr float kGoalDepth = 1.2f;
-    // A rectangle in metres from the middle of the pitch: `x` to each side, and lengthwise from `from` to `to`.
+    // Adds a rectangle to the lines, in metres from the middle of the pitch: `x` to each side, and lengthwise from `from` to `to`.
     auto box = [&](float x, float from, float to) {
         b.rect(.5f - x * kMetre, middle + from * kMetre, 2 * x * kMetre, (to - from) * kMetre);
     };
@@ -109,7 +109,7 @@ void matchPitch(Brush& b, Dice&, std::string_view name) {
         float inwards = -90 * end;  // degrees, from the spot towards the middle of the pitch
         b.arc(.5f, middle + end * PALVO_PENALTY_SPOT_Z * kMetre, kCircleRadius * kMetre, inwards - halfArc, inwards + halfArc);
     }
-    b.stroke({1, 1, 1, .75f}, .007f);
+    b.stroke({1, 1, 1, .75f}, .007f);  // paints all lines at once
 
     for (float spot : {-1.f, 0.f, 1.f}) b.circle(.5f, middle + spot * PALVO_PENALTY_SPOT_Z * kMetre, .009f).fill(kWhite);
 }
@@ -119,7 +119,7 @@ void night(Brush& b, Dice& dice, std::string_view) {
     float h = b.height();
     Color color = dice.pick(kStrong);
 
-    ground(b, Color::hex(0x07101F), mixed(Color::hex(0x1D3A66), color, .35f));
+    backdrop(b, Color::hex(0x07101F), mixed(Color::hex(0x1D3A66), color, .35f));
 
     // The stands with their crowd, and the boards before them with a row of stars.
     b.polygon({{b.left(), h * .3f}, {0, h * .3f}, {.5f, h * .35f}, {1, h * .3f}, {b.right(), h * .3f}, {b.right(), h * .62f},
@@ -136,13 +136,15 @@ void night(Brush& b, Dice& dice, std::string_view) {
         .fill({1, 1, 1, .45f});
 
     for (float x : {.14f, .5f, .86f, -.3f, 1.3f, -.66f, 1.66f}) lamps(b, x, h * .2f);
+
+    // The grass in front lies in the dark.
     b.band(h * .8f, h * .2f).fill({0, 0, 0, 0}, {0, 0, 0, .45f});
 }
 
 void lockers(Brush& b, Dice& dice, std::string_view) {
     float h = b.height();
     Color color = dice.pick(kStrong);
-    ground(b, Color::hex(0xDCE5F0), Color::hex(0xAEBCCD));
+    backdrop(b, Color::hex(0xDCE5F0), Color::hex(0xAEBCCD));
 
     // A locker with a shirt in it; number 7 is the first that every window shows.
     for (int i = -4; i < 9; ++i) {
@@ -164,7 +166,7 @@ void lockers(Brush& b, Dice& dice, std::string_view) {
 void office(Brush& b, Dice& dice, std::string_view) {
     float h = b.height();
     Color color = dice.pick(kStrong);
-    ground(b, Color::hex(0x35445C), Color::hex(0x1E2A3D));
+    backdrop(b, Color::hex(0x35445C), Color::hex(0x1E2A3D));
 
     // The town behind the windows, and their frames.
     Dice beside("town");
@@ -206,7 +208,7 @@ void office(Brush& b, Dice& dice, std::string_view) {
 
 void town(Brush& b, Dice& dice, std::string_view) {
     float h = b.height();
-    ground(b, Color::hex(0x5FB4EE), Color::hex(0xDDF1FB));
+    backdrop(b, Color::hex(0x5FB4EE), Color::hex(0xDDF1FB));
 
     auto clouds = [&](Dice& lot, float from) {
         for (int i = 0; i < 5; ++i) {
@@ -251,7 +253,7 @@ void town(Brush& b, Dice& dice, std::string_view) {
 void plain(Brush& b, Dice& dice, std::string_view) {
     float h = b.height();
     Color color = mixed(dice.pick(kStrong), kBlue, .5f);
-    ground(b, mixed(color, Color::hex(0x1F4585), .6f), mixed(color, Color::hex(0x0E1B33), .85f));
+    backdrop(b, mixed(color, Color::hex(0x1F4585), .6f), mixed(color, Color::hex(0x0E1B33), .85f));
     auto beam = [&](Dice& lot, float from, float to) {
         float x = lot.between(from, to);
         float width = lot.between(.05f, .3f);

@@ -93,7 +93,7 @@ void Score::readPhrases(const std::string& name) {
 }
 
 Score::Score(const std::string& name) {
-    readPhrases(name);
+    readPhrases(name);  // first, since the lines that play a phrase stand above it
     for (auto& line : linesOf(name)) {
         std::vector<std::string> words = split(line, ' ');
         if (words.size() < 2) continue;

@@ -9,8 +9,8 @@
 namespace content {
 namespace {
 
-// Its functions take when a sound begins, its length, its pitch and its volume; noise() has its breadth before the volume. Last may
-// come the timbre, and the time in which the sound rises.
+// S(2) is two seconds of silence, to which its functions add sounds. They take when a sound begins, its length, its pitch and its
+// volume; noise() has its breadth before the volume. Last may come the timbre, and the time in which the sound rises.
 using S = Synth;
 
 constexpr double kMusic = -20;               // how loud all music is, in decibels
@@ -208,7 +208,7 @@ std::vector<Effect> challengeSounds() {
         {2, "JIN_STAR_CHALLENGE_10DAYS", tenDays},
         {3, "JIN_STAR_CHALLENGE_100DAYS", hundredDays},
         {4, "JIN_STAR_CHALLENGE_R_SUCCESS", notes({"C5", "E5", "G5", "C6"}, .13, .35, S::Soft), kFanfare},
-        {5, "JIN_STAR_CHALLENGE_R_GOOD", notes({"E5", "C5", "A4"}, .22, .25, S::Triangle), kFanfare},  // it has failed
+        {5, "JIN_STAR_CHALLENGE_R_GOOD", notes({"E5", "C5", "A4"}, .22, .25, S::Triangle), kFanfare},  // for a failure
         {6, "SE_STAR_CHALLENGE_DECREASE", S(.35).tone(0, .12, "G5", .3, S::Triangle).tone(.1, .2, "E5", .3, S::Triangle)},
         {7, "JIN_STAR_CHALLENGE_COMPLETE", won(), kFanfare},
         {8, "SE_STAR_CHALLENGE_COMPLETE_FIN", S(1.6).chord(0, 1.6, "C4 E4 G4 C5 G5", .16, S::Keys)},
@@ -282,7 +282,8 @@ void addBinder(Sheet& sheet, int id, const char* name, const S& buildUp, const c
     S piece = music(Score(score));
     S whole = S(piece.seconds() + kRingsOn).add(0, piece).loudness(kMusic + kBehindEffects);
 
-    // The second time, the piece begins while its end still rings. From where only the new beginning is heard, it is repeated.
+    // The piece begins a second time while its end still rings. Once that has died away, the cue jumps back to the same moment of
+    // the first time, which sounds alike.
     double begins = buildUp.seconds();
     double beginsAgain = begins + piece.seconds();
     S sound(beginsAgain + kRingsOn);
@@ -340,7 +341,8 @@ void writeScouting(const std::string& path) {
 
 // The club's own music is heard so often that it goes on where it was stopped. All other music begins at its first bar.
 const char* mannerOf(const std::string& music) {
-    bool isOfClub = music.starts_with("bgm_main_") || music == "bgm_tarnel02";
+    constexpr const char* kOfSecondCareer = "bgm_tarnel02";
+    bool isOfClub = music.starts_with("bgm_main_") || music == kOfSecondCareer;
     return isOfClub ? "resumed" : "";
 }
 

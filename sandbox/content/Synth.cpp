@@ -101,7 +101,7 @@ double Pitch::hertz() const { return 220 * std::pow(2, halfTones / 12); }
 
 size_t Synth::samplesIn(double seconds) { return size_t(std::lround(seconds * kRate)); }
 
-void Synth::add(size_t at, double value) {
+void Synth::addSample(size_t at, double value) {
     if (at < mSamples.size()) {
         mSamples[at] += value;
         return;
@@ -138,7 +138,7 @@ void Synth::sound(double at, double length, double hertz, double volume, Timbre 
             double left = partial.life ? std::max(1 - t / partial.life, 0.) : 1;
             if (left) sum += partial.volume * left * left * std::sin(kTurn * phase * partial.times);
         }
-        add(size_t(at * kRate) + i, volume * envelope(t) * sum);
+        addSample(size_t(at * kRate) + i, volume * envelope(t) * sum);
     }
 }
 
@@ -174,7 +174,7 @@ Synth& Synth::slide(double at, double length, Pitch from, Pitch to, double volum
 
         double sum = 0;
         for (const Partial& partial : kTimbres[timbre]) sum += partial.volume * std::sin(kTurn * phase * partial.times);
-        add(size_t(at * kRate) + i, volume * envelope(t, length, .01) * sum);
+        addSample(size_t(at * kRate) + i, volume * envelope(t, length, .01) * sum);
     }
     return *this;
 }
@@ -183,17 +183,23 @@ Synth& Synth::noise(double at, double length, double hertz, double breadth, doub
     Dice dice(std::to_string(hertz) + std::to_string(length));
     BandPass filter(hertz / kRate, breadth);
     for (size_t i = 0, count = size_t(length * kRate); i < count; ++i)
-        add(size_t(at * kRate) + i, volume * envelope(double(i) / kRate, length, attack) * filter(dice.between(-1, 1)));
+        addSample(size_t(at * kRate) + i, volume * envelope(double(i) / kRate, length, attack) * filter(dice.between(-1, 1)));
     return *this;
 }
 
-Synth& Synth::drum(double at, double volume) { return slide(at, .16, -8, -30, volume); }
+Synth& Synth::drum(double at, double volume) {
+    constexpr double kLength = .16;
+    constexpr int kHigh = -8, kLow = -30;  // half tones
+    return slide(at, kLength, kHigh, kLow, volume);
+}
 
 // ---- People
 
 // Sawtooth throats and some breath, through the two resonances that make the vowel.
 Synth& Synth::voices(double at, double length, double volume, const Voices& how) {
     constexpr int kThroats = 24;
+    constexpr double kThroatVolume = .25;  // of each
+    constexpr double kHighVolume = .55;    // of the higher resonance, beside the lower one
     constexpr double kFormants[][2] = {{760, 1250}, {500, 880}, {330, 720}, {560, 1750}};  // Hz, in the order of Vowel
     Dice dice(std::to_string(at) + std::to_string(how.from) + std::to_string(length));
 
@@ -223,19 +229,22 @@ Synth& Synth::voices(double at, double length, double volume, const Voices& how)
             if (t > throat.late) sum += throat.phase - .5;
         }
 
-        double air = sum / 4 + dice.between(-1, 1) * breath;
-        add(size_t(at * kRate) + i, volume * sustain(t, length, how.attack) * (low(air) + .55 * high(air)) / 2);
+        double air = kThroatVolume * sum + dice.between(-1, 1) * breath;
+        double vowel = (low(air) + kHighVolume * high(air)) / 2;
+        addSample(size_t(at * kRate) + i, volume * sustain(t, length, how.attack) * vowel);
     }
     return *this;
 }
 
 Synth& Synth::claps(double at, double length, double perSecond, double volume) {
+    constexpr double kClap = .03, kAttack = .001;  // seconds
+    constexpr double kBreadth = .7;
     Dice dice(std::to_string(at) + std::to_string(perSecond));
     for (int i = 0, count = int(length * perSecond); i < count; ++i) {
         double t = dice.between(0, float(length));
         double hertz = dice.between(900, 2800);
         double strength = dice.between(.3f, 1);
-        noise(at + t, .03, hertz, .7, volume * strength * sustain(t, length, length / 8), .001);
+        noise(at + t, kClap, hertz, kBreadth, volume * strength * sustain(t, length, length / 8), kAttack);
     }
     return *this;
 }
@@ -245,14 +254,14 @@ Synth& Synth::claps(double at, double length, double perSecond, double volume) {
 Synth& Synth::add(double at, const Synth& other, double volume) {
     std::vector<double> samples = other.all();
     size_t begin = samplesIn(at);
-    for (size_t i = 0; i < samples.size(); ++i) add(begin + i, volume * samples[i]);
+    for (size_t i = 0; i < samples.size(); ++i) addSample(begin + i, volume * samples[i]);
     return *this;
 }
 
 Synth& Synth::echo(double share) {
     std::vector<double> dry = all();
     for (double delay : {.043, .097, .151, .229, .337}) {
-        for (size_t i = 0; i < dry.size(); ++i) add(i + size_t(delay * kRate), dry[i] * share);
+        for (size_t i = 0; i < dry.size(); ++i) addSample(i + size_t(delay * kRate), dry[i] * share);
         share *= -.65;  // each is weaker, and swings the other way
     }
     return *this;
@@ -288,7 +297,7 @@ Synth& Synth::hall(double share) {
         }
     }
 
-    for (size_t i = 0; i < wet.size(); ++i) add(i, share * wet[i]);
+    for (size_t i = 0; i < wet.size(); ++i) addSample(i, share * wet[i]);
     return *this;
 }
 

@@ -39,7 +39,7 @@ public:
     enum Vowel { Ah, Oh, Oo, Eh };
     struct Voices {
         Vowel vowel;
-        double from, to;
+        double from, to;  // half tones, as a Pitch has them
         double spread = 5;
         double attack = .15;
     };
@@ -51,7 +51,7 @@ public:
     Synth& echo(double share);         // as it comes back from the stands of a stadium
     Synth& hall(double share);         // as in a concert hall
     Synth& loudspeakers();             // keeps only what a stadium's loudspeakers can play
-    Synth& loudness(double decibels);  // makes it as loud as other sounds are to the ear, whatever it is made of
+    Synth& loudness(double decibels);  // sets how loud it is to the ear, whatever it is made of; 0 is all that a file can hold
     Synth& fadeOut(double seconds);
     Synth& loop();  // what rings on past the end is heard at the beginning, so that the sound can be repeated without a gap
 
@@ -64,11 +64,11 @@ private:
 
     template <class Envelope>
     void sound(double at, double length, double hertz, double volume, Timbre timbre, double vibrato, Envelope envelope);
-    void add(size_t at, double value);
+    void addSample(size_t at, double value);
     std::vector<double> all() const;  // the sound, and then what rings on
 
     std::vector<double> mSamples;
-    std::vector<double> mRest;  // what rings on past the end
+    std::vector<double> mRest;  // what rings on past the end: loop() brings it back in, bytes() leaves it out
 };
 
 }  // namespace content

@@ -1,4 +1,5 @@
-// Text tables: texts/*.tsv have lines of key, Japanese, English, Traditional Chinese; the client reads one object a language.
+// Text tables: texts/*.tsv have lines of key, Japanese, English, Traditional Chinese. Of each table,
+// the client reads an object for every language.
 #include "common/JsonWriter.h"
 #include "common/TextTables.h"
 #include "engine/Array.h"

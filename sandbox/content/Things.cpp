@@ -92,7 +92,8 @@ void wear(Brush& b, Dice& dice, std::string_view name) {
     Color color = dice.pick(kStrong);
     Color trim = dice.roll(2) ? kGold : kWhite;
     constexpr int kWristband = 1, kHeadband = 2, kBoot = 3;
-    int part = numberIn(name) ? std::atoi(masterText("Wear", "part", numberIn(name)).c_str()) : kWristband;
+    int id = numberIn(name);  // 0 in the picture for gear that has none of its own
+    int part = id ? std::atoi(masterText("Wear", "part", id).c_str()) : kWristband;
 
     if (part == kBoot) {
         b.curve({{.2f, .2f}, {.3f, .24f}, {.4f, .24f}, {.48f, .2f}, {.52f, .4f}, {.6f, .5f}, {.78f, .54f}, {.96f, .58f},
@@ -127,6 +128,7 @@ void wear(Brush& b, Dice& dice, std::string_view name) {
     b.star(.5f, (top + foot) / 2 + .07f, .11f).fill(trim);
 }
 
+// A round badge for a play style, an ability or an event. The better one of two play styles has a golden rim and a star.
 void badge(Brush& b, Dice& dice, std::string_view name) {
     Symbol symbol = symbolOf(name, dice);
     Color rim = symbol.isStrong ? kGold : symbol.ground;

@@ -44,7 +44,7 @@ void worldMap(Brush& b, Dice&, std::string_view name) {
         if (hometown != numberIn(name)) continue;
         Vec2 at = projected(place);
         b.circle(at.x, at.y, .07f).glow(kGold);
-        b.icon("map-marker", at.x, at.y - .032f, .075f).fill(kStrong[0]);
+        b.icon("map-marker", at.x, at.y - .032f, .075f).fill(kStrong[0]);  // its lower tip is at the place
     }
 }
 

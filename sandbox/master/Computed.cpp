@@ -23,6 +23,8 @@ namespace {
 using namespace Palvo::HttpRequest;
 using namespace Palvo::HttpRequest::Common;
 
+constexpr int kNoId = 0;  // money has none
+
 // Adds an empty record, and returns it.
 template <class T>
 T& addTo(Array<Ref<T>>& list) {
@@ -129,7 +131,7 @@ void raiseParameter(SSvPlayerSkillBase& row, int parameter, int gain) {
 
 // What a play style can add to each parameter.
 void addBuffs(Array<Ref<SSvPlayerSkillBase>>& skills) {
-    constexpr int kAttack = 10010004, kDefence = 10010005, kTechnique = 10010006, kBody = 10010007;
+    constexpr int kAttack = 10010004, kDefence = 10010005, kTechnique = 10010006, kBody = 10010007;  // items
     constexpr int kFirstGain = 100;  // by the first level, so that it is felt at once
     constexpr int kGain = 40;        // by each further level
     constexpr int kCoins = 2000;     // for a level, times its number
@@ -187,13 +189,13 @@ void addWearBonuses(Master& master) {
         }
     }
 
-    for (int count = 1; count <= int(std::size(kColors)); ++count)
+    for (int raised = 1; raised <= int(std::size(kColors)); ++raised)  // parameters that a wear raises
         for (int first = 1; first <= kParameters; ++first) {
-            int rarity = 1 + count;  // the lowest whose wears add so many
+            int rarity = 1 + raised;  // the lowest whose wears raise so many
             auto& table = addTo(master.c3->WearBonusTable);
             table.bonus_id = wearBonusId(rarity, first);
 
-            for (int i = 0; i < count; ++i) {
+            for (int i = 0; i < raised; ++i) {
                 auto& skill = addTo(table.skill);
                 skill.ids = idsOf[(first - 1 + i * kStride) % kParameters];
                 skill.color = kColors[i];
@@ -204,7 +206,8 @@ void addWearBonuses(Master& master) {
 void addExperience(Master& master, int rarity) {
     auto& exp = addTo(master.c3->PlayerExp);
     exp.rarity = rarity;
-    int highest = 30 + rarity * 10 + kMostAwakenings * kLevelsPerAwakening;  // of somebody who is awakened all the way
+    int beforeAwakening = 30 + rarity * 10;  // the highest level until then
+    int highest = beforeAwakening + kMostAwakenings * kLevelsPerAwakening;
     for (int level = 1, total = 0; level <= highest; ++level) {
         auto& step = addTo(exp.level_list);
         step.level = level;
@@ -247,7 +250,7 @@ void addRetirement(Master& master, int rarity) {
             retire.retire_player_type = type;
             retire.min_level = level;
             for (int coin : {GameDef::PRIZE_TYPE_COIN, GameDef::PRIZE_TYPE_ZIZAV_COIN})  // of either career
-                retire.prize_list.add(prizeOf(coin, 0, rarity * (1000 + level * 100)));
+                retire.prize_list.add(prizeOf(coin, kNoId, rarity * (1000 + level * 100)));
             if (rarity >= GameDef::RARITY_SR)
                 retire.prize_list.add(
                     prizeOf(GameDef::PRIZE_TYPE_ITEM, ItemDef::COIN_SP_BRONZE + rarity - GameDef::RARITY_SR, 1));
@@ -259,7 +262,7 @@ void addHealing(Master& master, int rarity) {
         auto& injury = addTo(master.c5->PlayerInjuryRecoveryCost);
         injury.is_in_zizav = isSecond;
         injury.rarity = rarity;
-        injury.cost = prizeOf(isSecond ? GameDef::PRIZE_TYPE_ZIZAV_COIN : GameDef::PRIZE_TYPE_COIN, 0, rarity * 5000);
+        injury.cost = prizeOf(isSecond ? GameDef::PRIZE_TYPE_ZIZAV_COIN : GameDef::PRIZE_TYPE_COIN, kNoId, rarity * 5000);
     }
 }
 
@@ -320,6 +323,7 @@ void addGrades(Master& master) {
     weakness.comment = "弱点は{0}だ。";
 }
 
+// What counts for the score of a player: the ranks of his play style, abilities and skills, and the sum of his parameters.
 void addScores(Master& master) {
     for (int rank = 1; rank <= GameDef::PLAYER_SKILL_RANK_S; ++rank) {
         auto& playstyle = addTo(master.c5->PlayerScorePlaystyle);
@@ -334,6 +338,7 @@ void addScores(Master& master) {
         skill.skill_rank = rank;
         skill.score = rank * 4;
 
+        // Of the sum there are as many steps as there are ranks.
         auto& total = addTo(master.c5->PlayerScoreTotalParam);
         total.total_param = rank * 150;
         total.score = rank * 75;
@@ -374,7 +379,7 @@ void addTownLevels(SSvTownTileBase& tile) {
 }
 
 void addLeaguePrizes(Master& master) {
-    auto coins = [](int number) { return prizeOf(GameDef::PRIZE_TYPE_COIN, 0, number); };
+    auto coins = [](int number) { return prizeOf(GameDef::PRIZE_TYPE_COIN, kNoId, number); };
     for (auto& money : kEconomy) {
         auto& league = rowOf(master.c4->MatchLeague, &SSvMatchLeagueBase::league_id, money.league);
         league.ave_supporter_num = money.supporters;
@@ -421,7 +426,7 @@ void addNationalLevels(Master& master) {
 void addComputed(Master& master) {
     for (auto& item : master.c1->Item) {
         if (item->category == GameDef::ITEM_CATEGORY_SCHEDULE_EN) item->help_url = "drinks";
-        // A new club gets it first, and hasn't heard of awakening.
+        // This note is the first item that a new club gets, which hasn't heard of awakening.
         if (item->item_id == kNoteN) item->info_tuto = "選手の覚醒に使います。覚醒した選手は、レベルの上限が上がります。";
     }
 

@@ -10,7 +10,7 @@ namespace sandbox::matches {
 
 namespace {
 
-constexpr float kWing = 7;            // metres from the middle
+constexpr float kWing = 7;            // metres: so far to the side of the pitch's middle a wing begins
 constexpr float kComesOut = 12;       // metres: a keeper may come out to whoever is as near to his goal
 constexpr float kBehindLine = .6f;    // metres: a shot is aimed at a point so far behind the goal line
 constexpr float kGreatChance = .22f;  // a shot that is so likely a goal is a highlight even when it misses
@@ -27,14 +27,15 @@ constexpr float kCornerOffCloseShot = .4f, kCornerOffPunch = .9f, kCornerOffBloc
 float chance(float base, float mine, float theirs) {
     constexpr float kMostGain = .9f;  // a lead in strength adds no more than this
     constexpr float kPoints = 30;     // each point adds a 30th, but less when there are many
-    float odds = std::log(base / (1 - base)) + kMostGain * std::tanh((mine - theirs) / kPoints / kMostGain);
-    return 1 / (1 + std::exp(-odds));
+    float logOdds = std::log(base / (1 - base)) + kMostGain * std::tanh((mine - theirs) / kPoints / kMostGain);
+    return 1 / (1 + std::exp(-logOdds));
 }
 
 }  // namespace
 
 Who Play::receiver(const Pass& pass) {
     constexpr float kReturned = .3f;  // how often, against others, the ball goes back to whom it has come from
+    constexpr float kEnoughRoom = 4;  // metres to the next rival; more makes nobody a better receiver
     float weights[11] = {};
     float ahead = stage.ahead(mHolder.team);
     float offsideLine = stage.offsideLine(mHolder.team);
@@ -57,7 +58,7 @@ Who Play::receiver(const Pass& pass) {
 
         // He gets the ball the more often, the more room he has, and the further he is in the direction that this pass seeks.
         Who rival = stage.nearest(1 - who.team, at);
-        float room = std::min(stage.distance(rival, at), 4.f);
+        float room = std::min(stage.distance(rival, at), kEnoughRoom);
         float further = (at.z - stage.placeOf(mHolder).z) * ahead;
         weights[i] = std::exp(further * forward) * (.3f + room);
         if (std::abs(at.x) > kWing) weights[i] *= mindsetFactor(who.team, &Mindset::width);
@@ -65,8 +66,8 @@ Who Play::receiver(const Pass& pass) {
         if (who == passer) weights[i] *= kReturned;
     }
 
-    int slot = mDice.pick(weights, 11);
-    return slot > 0 ? Who{mHolder.team, slot} : nearest;
+    int slot = mDice.pick(weights, 11);  // -1 when nobody is within reach
+    return slot >= 0 ? Who{mHolder.team, slot} : nearest;
 }
 
 void Play::passTo(Who to, const Pass& pass) {
@@ -111,11 +112,13 @@ void Play::losePass(Who to) {
 
     // A throw comes into the pitch, and not back over the touch line.
     bool isThrown = stage.steps.back().restart == MTC_RESTART_THROWIN;
-    float intoTouch = isThrown ? 0 : isWide ? 4 : .25f;
-    float cleared = toGoal(to) < 17 ? 1 : 0;
+    float touchWeight = isThrown ? 0 : isWide ? 4 : .25f;
+
+    constexpr float kDangerous = 17;  // metres to the goal, within which a defender may just clear the ball
+    float clearWeight = toGoal(to) < kDangerous ? 1 : 0;
 
     // A rival gets into its way, or it goes into touch, or a defender clears it: each as often as these weights say.
-    switch (mDice.pick({1, intoTouch, cleared})) {
+    switch (mDice.pick({1, touchWeight, clearWeight})) {
         case 0: return intercept(stage.nearest(1 - to.team, onItsWay), onItsWay);
         case 1: return leaveByTouchLine(at);
         default:
@@ -132,7 +135,8 @@ void Play::intercept(Who by, Vec3 at) {
     rate(by, .6f);
     ++deedsOf(by).ballsWon;
 
-    // Every second time this is a move of its own. Otherwise his next move begins where he wins the ball.
+    // Every second time this is a move of its own. Otherwise his next move begins where he wins the ball, as a keeper's always
+    // does: he takes it into his hands.
     if (by.slot > 0 && mDice.happens(.5f)) act({.move = Move::Cut, .actor = by, .towards = stage.goalOf(1 - by.team)});
 }
 
@@ -151,17 +155,19 @@ void Play::playThroughPass() {
 
     // A high line catches more runners offside, and leaves the others more room. The showcase has one offside at least.
     bool isDue = mKind == Kind::Showcase && tallies[0].offsides + tallies[1].offsides == 0;
-    float comesLate = isDue ? 1 : .38f * mindsetFactor(1 - to.team, &Mindset::lineHeight);
-    if (to.slot > kDefenders && mDice.happens(comesLate)) return passLate(to);
+    float lateChance = isDue ? 1 : .38f * mindsetFactor(1 - to.team, &Mindset::lineHeight);
+    if (to.slot > kDefenders && mDice.happens(lateChance)) return passLate(to);
 
     pass.arrives += .01f * mindsetPoints(1 - to.team, &Mindset::lineHeight);
     passTo(to, pass);
 }
 
-// The pass to him comes late. Unless he has stayed level with the defence all the same, he is offside by then.
+// The pass comes late: the passer first goes on with the ball, while `to` runs on. Unless he has stayed level with the defence all
+// the same, he is offside by then.
 void Play::passLate(Who to) {
-    constexpr int kTouches = 2;
-    constexpr float kSeen = .3f, kRunsOn = 3;  // metres beyond the line
+    constexpr int kTouches = 2;   // of the passer, at the most
+    constexpr float kRunsOn = 3;  // metres beyond the last defender
+    constexpr float kSeen = .3f;  // metres beyond the line, from which on an offside is given
     int team = to.team;
     float ahead = stage.ahead(team);
     auto isOffside = [&] { return (stage.placeOf(to).z - stage.offsideLine(team)) * ahead > kSeen; };
@@ -189,20 +195,21 @@ void Play::passLate(Who to) {
 
 void Play::cross(float headerQuality) {
     float ahead = stage.ahead(mHolder.team);
-    Vec3 box{mDice.between(-3, 3), 0, 21.5f * ahead};
-    Who to = stage.nearest(mHolder.team, box, mHolder);
-    Who rival = stage.nearestFieldPlayer(1 - mHolder.team, box);
+    Vec3 beforeGoal{mDice.between(-3, 3), 0, 21.5f * ahead};
+    Who to = stage.nearest(mHolder.team, beforeGoal, mHolder);
+    Who rival = stage.nearestFieldPlayer(1 - mHolder.team, beforeGoal);
     bool arrives =
         mDice.happens(chance(.34f, strengthNow(mHolder, &Strength::technique), strengthNow(rival, &Strength::defence)));
 
     act({.move = Move::Cross,
         .actor = mHolder,
-        .towards = box,
+        .towards = beforeGoal,
         .result = arrives ? Result::SUCCESS : Result::FAILURE,
         .kick = stage.ball().x * ahead < 0 ? Kick::PASS_LOBBING_CROSS_LEFT : Kick::PASS_LOBBING_CROSS_RIGHT});
     ++tallies[to.team].passes;
-    mFrom = box + Vec3{0, mDice.between(1, 2.4f), 0};
+    mFrom = beforeGoal + Vec3{0, mDice.between(1, 2.4f), 0};
 
+    // As in completePass(), but he goes to the ball, which doesn't come to where he stands.
     if (arrives) {
         ++tallies[to.team].arrived;
         ++deedsOf(mHolder).passes;
@@ -212,7 +219,7 @@ void Play::cross(float headerQuality) {
     }
 
     bool isCaught = mDice.happens(.3f);
-    if (isCaught) return intercept(keeperOf(1 - to.team), {box.x * .5f, 0, 24.5f * ahead});
+    if (isCaught) return intercept(keeperOf(1 - to.team), {beforeGoal.x * .5f, 0, 24.5f * ahead});
     mHolder = rival;
     clear();
 }
@@ -226,7 +233,7 @@ void Play::clear() {
     float toGoalLine = std::abs(stage.goalOf(mHolder.team).z - mFrom.z);
     bool isPressed = stage.distance(stage.nearest(1 - mHolder.team, mFrom), mFrom) < kClose;
     bool isFromCorner = stage.steps.back().restart == MTC_RESTART_CORNERKICK;
-    mWon = true;
+    mWon = true;  // only the other team's ball is cleared
 
     auto clearTo = [&](Vec3 to, Kick kick) { act({.move = Move::Clear, .actor = mHolder, .towards = to, .kick = kick}); };
 
@@ -299,7 +306,7 @@ void Play::duel(Who rival) {
     step.touched = mTouched;
 }
 
-// How good the chance is from where he stands decides; strength tips it.
+// Whether it is a goal depends first on the place that he shoots from, and then on his strength and the keeper's.
 void Play::shoot(Move move, Kick kick, float quality) {
     Who who = mHolder;
     Who keeper = keeperOf(1 - who.team);
@@ -413,7 +420,7 @@ Step* Play::meetKeeper(Move move, Result result, Kick kick) {
     return stage.fits(fight) ? &act(fight) : nullptr;
 }
 
-// The keeper takes the ball off his feet, or stops his shot there.
+// The keeper takes the ball off the holder's feet, or stops his shot there. False when the two don't meet.
 bool Play::loseToKeeper() {
     Who who = mHolder;
     Who keeper = keeperOf(1 - who.team);
@@ -425,8 +432,9 @@ bool Play::loseToKeeper() {
         mShooter = who;
         mShotAssist = passerTo(who);
     }
-    Step* step = shoots ? meetKeeper(Move::CloseShot, Result::BIG_FAILURE, Kick::GK_PUNCHING_SLOW_HIGH_BALL)
-                        : meetKeeper(Move::OneOnOne, Result::FAILURE);
+    constexpr Kick kPunched = Kick::GK_PUNCHING_SLOW_HIGH_BALL;  // how the keeper stops the shot
+    Step* step =
+        shoots ? meetKeeper(Move::CloseShot, Result::BIG_FAILURE, kPunched) : meetKeeper(Move::OneOnOne, Result::FAILURE);
 
     if (!step) {
         mShooter = lastShooter;

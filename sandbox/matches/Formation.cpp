@@ -1,5 +1,7 @@
 #include "sandbox/matches/Formation.h"
 
+#include "matchcore/Pitch.h"
+
 #include <algorithm>
 
 namespace sandbox::matches {
@@ -25,24 +27,32 @@ Formation::Formation(const Cell (&cells)[11]) {
 }
 
 // Just before his line; while the ball is far away he comes out a little.
-Vec3 Formation::keeper(Vec3 ball) const { return {ball.x * .1f, 0, -25.4f + (ball.z + 26.5f) * .07f}; }
+Vec3 Formation::keeper(Vec3 ball) const {
+    constexpr float kBeforeLine = -25.4f;
+    float ballFromLine = ball.z + Pitch::PALVO_PITCH_Z;
+    return {ball.x * .1f, 0, kBeforeLine + ballFromLine * .07f};
+}
 
 // The whole team follows the ball, up and down the pitch, and a little to its side.
 Vec3 Formation::attack(int slot, Vec3 ball) const {
     if (slot == 0) return keeper(ball);
-    float lastLine = std::clamp(.55f * ball.z - 10, -21.f, 3.f);
-    float depth = mDepth[slot] * (2.4f - 1.4f * mDepth[slot]);  // the midfield joins the attack
-    float x = std::clamp(mSide[slot] * mWidth[slot] + ball.x * .15f, -15.6f, 15.6f);
-    float z = std::min(lastLine + depth * 23, 24.f);
+    constexpr float kLength = 23;                                 // metres from the last line to the strikers
+    constexpr float kNearTouch = 15.6f;                           // nobody goes nearer to the touch line
+    constexpr float kNearGoalLine = 24;                           // nor to the other team's goal line
+    float lastLine = std::clamp(.55f * ball.z - 10, -21.f, 3.f);  // 10 metres behind the centre spot while the ball is there
+    float depth = mDepth[slot] * (2.4f - 1.4f * mDepth[slot]);    // the midfield joins the attack
+    float x = std::clamp(mSide[slot] * mWidth[slot] + ball.x * .15f, -kNearTouch, kNearTouch);
+    float z = std::min(lastLine + depth * kLength, kNearGoalLine);
     return {x, 0, z};
 }
 
 // As in attack, but further back, and closer together.
 Vec3 Formation::defend(int slot, Vec3 ball) const {
     if (slot == 0) return keeper(ball);
+    constexpr float kLength = 17, kHalfWidth = 11, kNearTouch = 15;
     float lastLine = std::clamp(.5f * ball.z - 13, -22.f, -2.f);
-    float x = std::clamp(mSide[slot] * 11 + ball.x * .35f, -15.f, 15.f);
-    return {x, 0, lastLine + mDepth[slot] * 17};
+    float x = std::clamp(mSide[slot] * kHalfWidth + ball.x * .35f, -kNearTouch, kNearTouch);
+    return {x, 0, lastLine + mDepth[slot] * kLength};
 }
 
 // The central defenders go up for the corner, the outer ones stay behind.

@@ -7,26 +7,30 @@ namespace sandbox::matches {
 
 namespace {
 
+constexpr auto kFlies = MTC_KICK_FUNCTION::HIGH_BALL;
+constexpr auto kHops = MTC_KICK_FUNCTION::MANY_BOUND;
+constexpr auto kBouncesTwice = MTC_KICK_FUNCTION::TWO_BOUND;
+
 constexpr KickRow kRows[] = {
-    // up to this kick, function, metres a second
-    {int(Kick::PASS_GROUNDER_CROSS_RIGHT), 3, 12},
-    {int(Kick::PASS_LOBBING_CROSS_RIGHT), 0, 12},
-    {int(Kick::PASS_BANANA), 0, 10},
-    {int(Kick::SHOOT_GROUNDER_NORMAL), 3, 19},
-    {int(Kick::SHOOT_LINER_CURVE_SOMETIMES), 0, 21},
-    {int(Kick::SHOOT_LINER_CURVE_ALMOST), 0, 10},  // a free kick, slow enough to clear the wall
-    {int(Kick::SHOOT_LINER_BURE), 0, 21},
-    {int(Kick::SHOOT_LOOP_NORMAL), 0, 12},
-    {int(Kick::SHOOT_HEADING_NORMAL), 0, 14},
-    {int(Kick::SHOOT_CONTROL_RIGHT), 0, 20},
-    {int(Kick::CLEAR_HEADING_MANY_BOUND), 0, 13},
-    {int(Kick::GK_PUNCHING_SLOW_MANY_BOUND), 0, 10},
-    {int(Kick::DF_CUT_HEADING_MANY_BOUND), 0, 10},
-    {int(Kick::GK_THROW), 0, 12},
-    {int(Kick::THROWIN_LONG_MANY_BOUND), 0, 10},
+    // up to this kick, what the ball does, metres a second
+    {int(Kick::PASS_GROUNDER_CROSS_RIGHT), kHops, 12},
+    {int(Kick::PASS_LOBBING_CROSS_RIGHT), kFlies, 12},
+    {int(Kick::PASS_BANANA), kFlies, 10},
+    {int(Kick::SHOOT_GROUNDER_NORMAL), kHops, 19},
+    {int(Kick::SHOOT_LINER_CURVE_SOMETIMES), kFlies, 21},
+    {int(Kick::SHOOT_LINER_CURVE_ALMOST), kFlies, 10},  // a free kick, slow enough to clear the wall
+    {int(Kick::SHOOT_LINER_BURE), kFlies, 21},
+    {int(Kick::SHOOT_LOOP_NORMAL), kFlies, 12},
+    {int(Kick::SHOOT_HEADING_NORMAL), kFlies, 14},
+    {int(Kick::SHOOT_CONTROL_RIGHT), kFlies, 20},
+    {int(Kick::CLEAR_HEADING_MANY_BOUND), kFlies, 13},
+    {int(Kick::GK_PUNCHING_SLOW_MANY_BOUND), kFlies, 10},
+    {int(Kick::DF_CUT_HEADING_MANY_BOUND), kFlies, 10},
+    {int(Kick::GK_THROW), kFlies, 12},
+    {int(Kick::THROWIN_LONG_MANY_BOUND), kFlies, 10},
 };
 
-constexpr int kBouncesTwice = 2;  // the function of these kicks
+// These bounce twice, whatever their row says.
 constexpr Kick kTwoBounds[] = {Kick::PASS_LOBBING_TWO_BOUND, Kick::PASS_HEADING_TWO_BOUND, Kick::CLEAR_TWO_BOUND,
     Kick::CLEAR_HEADING_TWO_BOUND, Kick::GK_PUNCHING_TWO_BOUND, Kick::GK_PUNCHING_SLOW_TWO_BOUND, Kick::DF_CUT_HEADING_TWO_BOUND,
     Kick::THROWIN_LONG_TWO_BOUND};
@@ -68,9 +72,9 @@ const KickRow& rowOf(Kick kick) {
 KickTypeData kickData(Kick kick) {
     const KickRow& from = rowOf(kick);
     KickTypeData row;
-    row.function = MTC_KICK_FUNCTION(from.function);
+    row.function = from.function;
     row.speed_min = row.speed_mid = row.speed_max = row.speed_limit_min = int(from.speed);
-    row.bound_rate = 42;  // a ground pass hops all its way: rolling would slow it, and it would come late
+    row.bound_rate = 42;  // percent. A ground pass hops all its way: rolling would slow it, and it would come late
     row.distance_min = 5;
     row.distance_mid = 15;
     row.distance_max = 30;

@@ -5,13 +5,13 @@
 
 namespace sandbox::matches {
 
-// How the ball travels: the kick table's trajectory function, and metres a second.
+// How the ball travels after a kick.
 struct KickRow {
-    int last;      // the row holds for all kick types up to this one
-    int function;  // 0: flies and arrives on time, 2: bounces twice, 3: hops once and rolls
-    float speed;
+    int last;                    // the row holds for all kick types up to this one
+    MTC_KICK_FUNCTION function;  // whether it flies, hops along the ground or bounces twice
+    float speed;                 // metres a second
 
-    bool flies() const { return function == 0; }
+    bool flies() const { return function == MTC_KICK_FUNCTION::HIGH_BALL; }
 };
 
 const KickRow& rowOf(Kick kick);

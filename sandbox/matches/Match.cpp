@@ -15,7 +15,7 @@ using namespace Palvo::HttpRequest;
 
 namespace {
 
-constexpr int kSameKeeper = 11;  // for gk_index, which names the slot of whoever goes in goal
+constexpr int kSameKeeper = 11;  // in gk_index; any smaller number is the slot of a new keeper
 
 Formation formationOf(const SMpTeamInfo& team) {
     Formation::Cell cells[11];
@@ -47,7 +47,7 @@ Ref<SMpEvaluateGraph> chartOf(const Lineup& lineup) {
 }
 
 Ref<SMpTeamInfo> teamOf(const Side& side, const Lineup& lineup) {
-    Ref<SMpTeamInfo> team = shallowCopy(side.info);
+    Ref<SMpTeamInfo> team = shallowCopy(side.info);  // a copy: the caller's own gets no chart
     if (!team->eval_graph) team->eval_graph = chartOf(lineup);
     return team;
 }
@@ -65,6 +65,7 @@ Ref<SMpMatchHeader> headerOf(const Side* const (&sides)[2], const Lineup (&lineu
     return header;
 }
 
+// To a replay, each change of a team is a game plan, also when a player is only replaced.
 Array<Ref<SMpMatchGamePlan>> plansOf(const Play& play) {
     Array<Ref<SMpMatchGamePlan>> plans(0);
     for (const Change& change : play.changes) {
@@ -201,7 +202,7 @@ Array<Ref<SMpMatchZevoriPlay>> highlightsOf(const Play& play, const Staging& sta
     return highlights;
 }
 
-// The replay needs these to move the players, and knows them by their places.
+// Tells the replay how strong, fast and enduring the player at this place is. It moves him by that.
 void addParams(Array<Ref<SMpMatchUpdateParam>>& params, int step, Who who, const Strength& player) {
     const float values[] = {player.power, player.speed, player.stamina};
     for (int type = 0; type < 3; ++type) {
@@ -279,8 +280,10 @@ Array<Ref<SMpMatchFormCombo>> switchesOf(const Play& play, const Side* const (&s
             }
 
             addSwitch(switches, on, team, effect, effect.code);
-            bool onlyFlaresUp = effect.code == Effect::Bandiera || effect.code == Effect::BandieraCount;
-            if (off < 0 || onlyFlaresUp) continue;
+            // A replay can't tell that a Bandiera goes off.
+            bool hasOffCode = effect.code != Effect::Bandiera && effect.code != Effect::BandieraCount;
+            if (off < 0 || !hasOffCode) continue;
+
             addSwitch(switches, off, team, effect, effect.code + 1);
             if (effect.code == Effect::Combination || effect.code == Effect::Area)
                 addContinued(switches, play, *sides[team], team, effect.code, off);
@@ -288,7 +291,7 @@ Array<Ref<SMpMatchFormCombo>> switchesOf(const Play& play, const Side* const (&s
     return switches;
 }
 
-// The replay names each key man at the kick-off. When he leaves, it says that there is none any more.
+// Key men stand among the game plans, too: one for each at the kick-off and, when he leaves, one that says that there is none.
 void addKeyPlayers(Array<Ref<SMpMatchGamePlan>>& plans, const Play& play, const Side& side, int team) {
     constexpr int kNobody = -1;
     auto tell = [&](int step, int style, int slot) {
@@ -314,7 +317,7 @@ void addKeyPlayers(Array<Ref<SMpMatchGamePlan>>& plans, const Play& play, const 
 
 Lineup lineupOf(const Side& side) {
     Lineup lineup{side.players, formationOf(*side.info), side.plans, side.takers, side.keyMen, side.tactics, side.comeback};
-    lineup.players.resize(std::clamp(side.info->player_list.size(), 11, 20));
+    lineup.players.resize(std::clamp(side.info->player_list.size(), 11, 20));  // the eleven, and a bench of up to nine
     if (std::ranges::none_of(lineup.players, &Strength::keeper)) lineup.players[0].keeper = true;
     return lineup;
 }

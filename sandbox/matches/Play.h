@@ -166,7 +166,7 @@ private:
     static constexpr int kChanges = 3, kPlannedChanges = 5;  // how many a team makes at most: of itself, and by its plans
     bool inBox(int attacking, Vec3 at) const;
     void foul(Who rival);
-    void punish(Step& step, Who who, Who rival);
+    void punish(Step& step, Who victim, Who fouler);
     void knock(Who keeper);
     void makeChanges();
     bool hasPlannedChanges(int team, float minute) const;

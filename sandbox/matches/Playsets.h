@@ -45,7 +45,7 @@ Take takeOf(int playset, Result result);
 int fileOf(const Scene& scene);
 const Scene& sceneOf(int file);
 
-// What players do in a match.
+// What players do in a match. Two moves may be shown by the same kind of playsets, as a short pass and a through pass are.
 // clang-format off
 enum class Move {
     Dribble, Duel, Foul, Trap, Cut, ShortPass, LongPass, ThroughPass, Cross, Clear,

@@ -14,6 +14,8 @@ namespace {
 
 // In these records -1 stands for "none", since 0 is the first value of nearly every enumeration.
 
+constexpr int kPlayers = 11;  // of a team, on the pitch
+
 // The half that a team plays from.
 int8_t halfOf(int team, int phase) { return (team == 0) == (phase % 2 == 0) ? MTC_POSITION_SIDE_LEFT : MTC_POSITION_SIDE_RIGHT; }
 
@@ -119,7 +121,7 @@ Ref<SMpMatchContext> context(const Step& step, int number) {
     for (const auto& team : step.stamina) {
         constexpr int kWithBench = 20;  // nobody asks for the stamina of the bench: it stays 0
         Array<int> row(kWithBench);
-        std::copy_n(team, 11, row.begin());
+        std::copy_n(team, kPlayers, row.begin());
         made->hp.add(row);
     }
     return made;
@@ -187,12 +189,20 @@ Ref<SMpPlaysetResult> playset(const Steps& steps, int number) {
     touch->isPassComplete = step.passArrived;
     touch->isDribbleComplete = step.dribbled;
 
-    // The actor's skill comes first. The second slot is only for a rival who answers it with his own.
-    Role rivalWithSkill = step.rivalSkill ? step.rivalRole() : Role::INVALID;
-    made->execPSkill = step.skill ? step.skill : step.rivalSkill;
-    made->execPSkillActor = int8_t(step.skill ? step.actorRole() : rivalWithSkill);
-    made->execPSkill2 = step.skill ? step.rivalSkill : 0;
-    made->execPSkillActor2 = int8_t(step.skill ? rivalWithSkill : Role::INVALID);
+    // The actor's skill comes first, and then his rival's. The first place is never empty while the second one is taken.
+    struct UsedSkill {
+        int id = 0;
+        Role user = Role::INVALID;
+    };
+    UsedSkill first, second;
+    if (step.skill) first = {step.skill, step.actorRole()};
+    UsedSkill& next = step.skill ? second : first;
+    if (step.rivalSkill) next = {step.rivalSkill, step.rivalRole()};
+
+    made->execPSkill = first.id;
+    made->execPSkillActor = int8_t(first.user);
+    made->execPSkill2 = second.id;
+    made->execPSkillActor2 = int8_t(second.user);
     made->isChain = step.chained;
     made->chainPSkill = step.chainedFrom;
     return made;
@@ -244,7 +254,7 @@ Ref<SMpOffsideLinePosInfo> offsideLine(const Step& step, int team) {
 
     if (depth(second) < depth(last)) std::swap(last, second);
 
-    for (int i = 2; i < 11; ++i) {
+    for (int i = 2; i < kPlayers; ++i) {
         if (depth(i) >= depth(second)) continue;
         second = i;
         if (depth(second) < depth(last)) std::swap(last, second);
@@ -267,7 +277,7 @@ Ref<SMpObjectPosInfoSet> places(const Step& step) {
     for (int half : {0, 1}) {  // the record has the teams by the half that they play from
         int team = halfOf(0, step.phase) == half ? 0 : 1;
         auto players = New<SMpPlayerPosInfo>();
-        for (int i = 0; i < 11; ++i) players->player.add(way(step, {team, i}));
+        for (int i = 0; i < kPlayers; ++i) players->player.add(way(step, {team, i}));
         made->players.add(players);
         made->offsideLine.add(offsideLine(step, team));
     }

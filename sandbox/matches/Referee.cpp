@@ -7,7 +7,7 @@
 
 namespace sandbox::matches {
 
-static constexpr int kBench = 11;   // its first place; those before it are the eleven
+static constexpr int kBench = 11;   // the first place of the bench, behind the eleven
 static constexpr int kPlaces = 20;  // the eleven and the bench together
 
 bool Play::inBox(int attacking, Vec3 at) const {
@@ -39,9 +39,9 @@ void Play::foul(Who rival) {
 }
 
 // The harder the foul, the likelier the card.
-void Play::punish(Step& step, Who who, Who rival) {
+void Play::punish(Step& step, Who victim, Who fouler) {
     int hurt = mDice.pick({.84f, .12f, .028f, .012f});  // 0: he isn't hurt; 1: lightly; 2 and 3: so badly that he goes off
-    bool& booked = mBooked[rival.team][playerOf(rival)];
+    bool& booked = mBooked[fouler.team][playerOf(fouler)];
     float temper = booked ? .25f : 1;                                              // he has been warned
     int card = mDice.pick({1, (hurt ? .9f : .5f) * temper, hurt ? .04f : .006f});  // 0: none; 1: yellow; 2: red
 
@@ -55,28 +55,28 @@ void Play::punish(Step& step, Who who, Who rival) {
     }
 
     // No keeper is sent off, and no third man of a team: they get one yellow card, and nothing after it.
-    bool mayGo = rival.slot > 0 && tallies[rival.team].red < 2;
+    bool mayGo = fouler.slot > 0 && tallies[fouler.team].red < 2;
     if (!mayGo) card = card && !booked ? 1 : 0;
-    if (hurt >= 2 && !canReplace(who)) hurt = 1;
+    if (hurt >= 2 && !canReplace(victim)) hurt = 1;
     step.degree = FoulDegree(hurt * 3 + card);  // the enumeration has the three cards for each injury in turn
 
     bool isYellow = card == 1;
     bool isSecondYellow = isYellow && booked;
-    if (card) rate(rival, -4);
-    if (card) log(isYellow ? Event::Yellow : Event::Red, rival.team, playerOf(rival));
-    tallies[rival.team].yellow += isYellow;
+    if (card) rate(fouler, -4);
+    if (card) log(isYellow ? Event::Yellow : Event::Red, fouler.team, playerOf(fouler));
+    tallies[fouler.team].yellow += isYellow;
     if (card == 2 || isSecondYellow) {
-        if (isSecondYellow) log(Event::Red, rival.team, playerOf(rival));
-        ++tallies[rival.team].red;
-        ++deedsOf(rival).redCards;
-        rate(rival, -15);
-        stage.sendOff(rival);
+        if (isSecondYellow) log(Event::Red, fouler.team, playerOf(fouler));
+        ++tallies[fouler.team].red;
+        ++deedsOf(fouler).redCards;
+        rate(fouler, -15);
+        stage.sendOff(fouler);
     }
     booked |= isYellow;
 
     if (hurt < 2) return;
-    mHurt.push_back(who);
-    log(Event::Injury, who.team, playerOf(who));
+    mHurt.push_back(victim);
+    log(Event::Injury, victim.team, playerOf(victim));
 }
 
 // A save may hurt the keeper: he holds out until play rests. In the showcase the away team's first save does.
@@ -186,6 +186,7 @@ void Play::followPlans(int team, float minute) {
     }
 }
 
+// Of the field players: no keeper goes off because he is tired.
 Who Play::mostTired(int team) const {
     Who worst;
     auto left = [this](Who who) { return mStamina[who.team][playerOf(who)]; };

@@ -129,7 +129,8 @@ void Play::shootOut() {
         for (int team : {kHome, kAway}) {
             shootOutKick(round, team);
             ++kicks[team];
-            if (isDecided()) return noteAttempt(firstKick, kHome);  // one attempt for all kicks: the highlights show them all
+            // All kicks are one attempt, so that the highlights show them all. It is announced in the colours of the home team.
+            if (isDecided()) return noteAttempt(firstKick, kHome);
         }
 }
 

@@ -93,7 +93,7 @@ const char* remark(const Tally& mine, const Tally& theirs) {
 
 // Added time counts as the last minute.
 int minuteOf(const Event& event) {
-    constexpr int kBegins[] = {0, 45, 90, 105, 120};  // the minute in which each phase begins
+    constexpr int kBegins[] = {0, 45, 90, 105, 120};  // the minute in which each phase begins, and the last one ends
     return std::min(kBegins[event.phase] + int(event.clock / kClockOfMinute), kBegins[event.phase + 1]);
 }
 

@@ -19,6 +19,10 @@ constexpr Vec3 kTouch = {.1f, .15f, .48f}, kLeftTouch = {-.1f, .15f, .48f}, kKic
 constexpr float kArrival = 7;  // frames of wind-up before a ball that arrives is met
 constexpr float kFollowThrough = 9;
 
+// How moves are written in this file: an action as {aim, movement, contacts, movement of the rival}, and a movement as {path,
+// poses, the frame at which his part ends}. A path has {frame, x, z, turn}, poses have {frame, shape, mirrored}, and contacts
+// have {frame, limb, ball, power, by the rival}. {} is where the actor starts.
+
 Scene scene(const char* name, Family family, BallIs start, Action action, uint8_t results = kAnyResult) {
     return {std::move(action), name, family, start, results};
 }
@@ -63,15 +67,15 @@ Scene kicked(
 
 // He stands for a moment, and then takes his run.
 Scene setPiece(const char* name, Family family, float power, float frames, float metres) {
-    constexpr float kWait = 5, kRuns = 9;  // frames: until he starts, and until he runs
-    constexpr float kAim = -20;            // degrees: he comes from the side, and kicks across his way
+    constexpr float kStarts = 5;      // the frame in which he sets off
+    constexpr float kRuns = 9;        // the frame from which on he runs
+    constexpr float kLongRunUp = 14;  // frames; in a shorter one he goes from standing straight to the kick
+    constexpr float kAim = -20;       // degrees: he comes from the side, and kicks across his way
     Action action = kick(Dead, kAim, power, frames, metres);
-    action.actor.path.insert(action.actor.path.begin() + 1, Waypoint{kWait});
+    action.actor.path.insert(action.actor.path.begin() + 1, Waypoint{kStarts});
 
-    // In a short run-up he goes from standing straight to the kick.
-    bool hasTimeToRun = frames >= kRuns + kWait;
-    std::vector<Beat> opening = {{0, Stand}, {kWait, Stand}};
-    if (hasTimeToRun) opening.push_back({kRuns, Run});
+    std::vector<Beat> opening = {{0, Stand}, {kStarts, Stand}};
+    if (frames >= kLongRunUp) opening.push_back({kRuns, Run});
     action.actor.poses.insert(action.actor.poses.begin(), opening.begin(), opening.end());
     return scene(name, family, Dead, action);
 }
@@ -94,7 +98,8 @@ Scene trapped(const char* name, float turn, Limb limb = Right, Vec3 ball = kTouc
     Contact second = isByFoot ? Contact{settles, Left, kLeftTouch} : Contact{settles, Right, kTouch};
 
     Waypoint meets = {kArrival, 0, .3f, .2f * turn};
-    Waypoint taken = {settles, -.002f * turn, .55f, .85f * turn};
+    float aside = -.002f * turn;  // metres: the more he turns, the further he steps aside
+    Waypoint taken = {settles, aside, .55f, .85f * turn};
     Movement body = {
         {{}, meets, taken, onFrom(taken, 4, .3f, turn)}, {{kArrival - 1, shape}, {kArrival + 1, shape}, {settles, Touch}}};
     return scene(name, Family::Trap, Arriving, {turn, body, {{kArrival, limb, ball}, second, {settles + 4, Free, kAtFoot}}});
@@ -128,7 +133,7 @@ Scene dived(const char* name, Shape flight, Vec3 ball, float metres, uint8_t res
 
     std::vector<Beat>& poses = action.actor.poses;
     if (results == kBeaten) {
-        action.actor.partEnd = kMeets + kFramesOfAGoal + 1;
+        action.actor.partEnd = kMeets + kFramesOfAGoal + 1;  // just after play has stopped
         poses.insert(poses.end(), {{action.actor.partEnd, Sit}, {kStands, Sit}});
     } else {
         poses.insert(poses.end(), {{kKneels, Kneel}, {kStands, results == kCaught ? Hold : KeeperReady}});
@@ -169,9 +174,6 @@ Scene thrownIn(const char* name, float metres) {
         {0, body, {{0, Hands, kOverhead}, {8, Hands, kOverhead}, {15, Hands, {0, 1.8f, -.42f}}, {20, Hands, {0, 1.86f, .42f}}}});
 }
 
-// How the numbers below are written: an action as {aim, movement, contacts, movement of the rival}, and a movement as {path, poses,
-// the frame at which his part ends}. A path has {frame, x, z, turn}, poses have {frame, shape, mirrored}, and contacts have
-// {frame, limb, ball, power, by the rival}. {} is where the actor starts.
 // clang-format off
 void addRuns(std::vector<Scene>& to) {
     to.insert(to.end(), {
@@ -248,13 +250,14 @@ void addKicks(std::vector<Scene>& to) {
     });
 }
 
-// The rival joins at frame 8, so that he has the time to get there.
+// The rival joins at frame 8. Until then he has the time to get to where his path begins.
 void addDuels(std::vector<Scene>& to) {
-    constexpr bool kHis = true;
+    constexpr bool kByRival = true;
     const Movement slides = {{{8, 1.15f, -.3f, -25}, {14, .65f, .85f, -30}, {22, .2f, 1.65f, -30}, {40, .15f, 1.75f, -30}},
         {{9, Run}, {14, Slide}, {23, Slide}, {26, Supine}, {32, Sit}, {38, Kneel}}};
-    auto falls = [](float x) {
-        return Movement{{{}, {13, 0, 1.4f}, {22, x, 2.6f, 20 * x}, {28, 1.1f * x, 2.8f, 20 * x}}, {{12, Run}, {16, Stumble}, {22, Prone}, {28, Prone}}};
+    auto falls = [](float aside) {
+        float turn = 20 * aside;
+        return Movement{{{}, {13, 0, 1.4f}, {22, aside, 2.6f, turn}, {28, 1.1f * aside, 2.8f, turn}}, {{12, Run}, {16, Stumble}, {22, Prone}, {28, Prone}}};
     };
     auto leavingEarly = [](Movement movement) {  // he gets up, or turns away, only if play rests
         movement.partEnd = 27;
@@ -277,11 +280,11 @@ void addDuels(std::vector<Scene>& to) {
             {{0, Free, kAtFoot}, {9, Right, kTouch}, {16, Free, {0, .15f, 1.1f}}, {26, Free, kAtFoot}}, leavingEarly(slides)}, kWon),
         scene("duel_tackle", Duel, AtFoot, {0,
             {{{}, {13, -.05f, 1}, {22, -.6f, 1.9f, -20}, {30, -.7f, 2.3f, 40}}, {{12, Touch}, {18, Stumble}}},
-            {{0, Free, kAtFoot}, {5, Right, kTouch}, {14, Left, {-.1f, .15f, .55f}, 0, kHis}, {24, Free, kAtFoot, 0, kHis}},
+            {{0, Free, kAtFoot}, {5, Right, kTouch}, {14, Left, {-.1f, .15f, .55f}, 0, kByRival}, {24, Free, kAtFoot, 0, kByRival}},
             {{{8, .25f, 2.3f, 180}, {14, .25f, 2.05f, 185}, {24, .65f, 1.45f, 160}}, {{8, Ready}, {14, Lunge, true}}}}, kLost),
         scene("duel_steal", Duel, AtFoot, {0,
             {{{}, {14, -.05f, 1.3f}, {22, -.5f, 1.9f, -15}, {30, -.55f, 2.2f, 45}}, {{13, Shoulder}, {19, Stumble}}},
-            {{0, Free, kAtFoot}, {5, Right, kTouch}, {16, Left, {-.3f, .15f, .5f}, 0, kHis}, {26, Free, kAtFoot, 0, kHis}},
+            {{0, Free, kAtFoot}, {5, Right, kTouch}, {16, Left, {-.3f, .15f, .5f}, 0, kByRival}, {26, Free, kAtFoot, 0, kByRival}},
             {{{8, 1.05f, .5f, -20}, {16, .45f, 1.55f}, {26, 1.05f, 2.35f, 60}}, {{14, Shoulder, true}, {18, Touch}}}}, kLost),
         scene("foul_trip", Foul, AtFoot, {0, leavingEarly(falls(-.5f)), rollsOn,
             leavingEarly({{{8, .55f, 2.2f, 190}, {14, .6f, 1.9f, 215}, {28, .65f, 1.85f, 280}}, {{8, Ready}, {13, Lunge}, {17, Lunge}, {28, Stand}}})}),
@@ -291,17 +294,17 @@ void addDuels(std::vector<Scene>& to) {
     });
 }
 
-// The keeper runs out and throws himself at the ball, to his right: `dives` says when and where, and `dive` how.
-Scene cameOut(const char* name, Action action, const Waypoint& dives, const Action& dive, uint8_t results) {
-    constexpr float kJoins = 8;     // the frame in which he begins to run
+// The keeper runs out, and at `takeOff` throws himself at the ball, to his right.
+Scene cameOut(const char* name, Action action, const Waypoint& takeOff, const Action& dive, uint8_t results) {
+    constexpr float kJoins = 8;          // the frame in which he begins to run
     constexpr float kKeeperPace = .17f;  // metres a frame
-    action.rival = shifted(dive.actor, dives);
-    Vec3 from = dives * Vec3(0, 0, -kKeeperPace * (dives.frame - kJoins));
-    action.rival.path.insert(action.rival.path.begin(), {kJoins, from.x, from.z, dives.turn});
+    action.rival = shifted(dive.actor, takeOff);
+    Vec3 from = takeOff * Vec3(0, 0, -kKeeperPace * (takeOff.frame - kJoins));
+    action.rival.path.insert(action.rival.path.begin(), {kJoins, from.x, from.z, takeOff.turn});
     action.rival.poses.insert(action.rival.poses.begin(), {kJoins, Run});
     if (results != kWon)  // he gets to the ball
         for (Contact contact : dive.contacts) {
-            contact.frame += dives.frame;
+            contact.frame += takeOff.frame;
             contact.byRival = true;
             action.contacts.push_back(contact);
         }
@@ -310,7 +313,8 @@ Scene cameOut(const char* name, Action action, const Waypoint& dives, const Acti
 
 void addOneOnOnes(std::vector<Scene>& to) {
     constexpr Vec3 kAtFeet = {1.02f, .38f, .22f};
-    auto dive = [&](uint8_t results) { return dived("", DiveLow, kAtFeet, .3f, results); };
+    constexpr const char* kNoName = "";  // since a dive is only a part of these scenes
+    auto dive = [&](uint8_t results) { return dived(kNoName, DiveLow, kAtFeet, .3f, results); };
     to.insert(to.end(), {
         cameOut("one_on_one_round", {0,
             {{{}, {8, -.15f, .8f, -10}, {15, .4f, 1.6f, 30}, {23, 1.35f, 2.9f, 12}, {30, 1.45f, 4.1f}}, {{8, Feint, true}, {15, Feint}}},

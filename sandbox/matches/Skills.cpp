@@ -60,6 +60,7 @@ std::vector<Chance> chancesOf(const Play& play, const Lineup (&lineups)[2]) {
         if (family == Family::Duel && step.rival)
             chance.rival = skillFor(strengthOf(step.rival), GameDef::PLAYER_PARAM_TYPE_TACKLE);
 
+        // If he has two skills that fit, the later row's counts.
         for (const Fit& fit : kFits) {
             if (fit.family != family) continue;
             Skill skill = skillFor(strengthOf(step.actor), fit.param);
@@ -102,6 +103,7 @@ void castSkills(Play& play, const Lineup (&lineups)[2], Dice dice) {
         const Chance* actorsOpener = openerFor(step.actor, chance.own);
         const Chance* rivalsOpener = actorsOpener ? nullptr : openerFor(step.rival, chance.rival);
         const Chance* opener = actorsOpener ? actorsOpener : rivalsOpener;
+        // The end of a chain is always seen. Of the other chances, the dice choose some.
         if (!opener && !dice.happens(kSkillsAMatch * chance.weight / allWeights)) continue;
 
         step.skill = chance.own.id;

@@ -29,7 +29,7 @@ float framesOf(Pose pose) {
 
 // The pose in which a player still is when his part is over, and from which he gets up.
 Pose risingFrom(const Movement& movement) {
-    if (movement.partEnd <= 0) return Pose::INVALID;
+    if (movement.partEnd <= 0) return Pose::INVALID;  // he runs to the end of his path
     Shape last = Shape::Run;
     for (const Beat& beat : movement.poses)
         if (beat.frame <= movement.partEnd) last = beat.shape;
@@ -42,6 +42,10 @@ float framesToTurn(Who who) { return who.slot == 0 ? 20 : 60; }
 
 Pose standingOf(Who who) { return who.slot == 0 ? Pose::GK_STAND : Pose::STAND; }
 
+// The direction in which somebody leaves the way of the ball. `aside` leads to him from this way; if he stands right on it, he
+// can go to either side.
+Vec3 directionAside(Vec3 aside, Vec3 way) { return engine::unit(aside.length() > 0 ? aside : Vec3(way.z, 0, -way.x)); }
+
 // How far somebody has to step aside, so that the ball can pass. Near the ends of its way nobody does: there it is his ball.
 Vec3 stepAside(Vec3 from, Vec3 to, Vec3 body) {
     constexpr float kRoom = .6f, kBegins = .4f, kEnds = 1;  // metres
@@ -51,7 +55,7 @@ Vec3 stepAside(Vec3 from, Vec3 to, Vec3 body) {
     float metres = flat(to - from).length();
     Vec3 aside = there - way * along;
     if (along < kBegins || along > metres - kEnds || aside.length() >= kRoom) return {};
-    return engine::unit(aside.length() > 0 ? aside : Vec3(way.z, 0, -way.x)) * kRoom - aside;
+    return directionAside(aside, way) * kRoom - aside;
 }
 
 bool isInBox(Vec3 place) {
@@ -82,7 +86,7 @@ float gapToBall(const Flight& ball, Vec3 from, const Order& order) {
     Vec3 ballPace = ball.way * (1 / ball.frames);
     Vec3 hisPace = (order.to.at - from) * (1 / order.frames);
     Vec3 way = (ballPace - hisPace) * frames;
-    Vec3 there = from - ball.from - ball.way * (order.begins / ball.frames);
+    Vec3 there = from - ball.from - ball.way * (order.begins / ball.frames);  // from the ball to him, when the order begins
     return (there - way * std::clamp(whenNearest(there, way), 0.f, 1.f)).length();
 }
 
@@ -149,10 +153,10 @@ float Stage::offsideLine(int attacking) const {
     return std::max({lastLine(1 - attacking) * side, mBall.z * side, 0.f}) * side;
 }
 
-// Nobody stands still in his place: each strolls around it in his own time.
+// Nobody but the keepers stands still in his place: each strolls around it, at most about two metres away.
 Vec3 Stage::stroll(Who who) const {
-    float time = mClock / 700 + float(who.slot) * 1.7f + float(who.team) * 2.3f;
-    return who.slot == 0 ? Vec3() : Vec3{1.3f * std::sin(time), 0, 1.7f * std::cos(1.3f * time)};
+    float angle = mClock / 700 + float(who.slot) * 1.7f + float(who.team) * 2.3f;  // another one for each man
+    return who.slot == 0 ? Vec3() : Vec3{1.3f * std::sin(angle), 0, 1.7f * std::cos(1.3f * angle)};
 }
 
 // Where he would like to be while the ball is at `ball`.
@@ -167,9 +171,9 @@ Vec3 Stage::spot(Who who, Vec3 ball) const {
 
     if (who.team == offence) {
         Vec3 place = formation.attack(who.slot, seen) + stroll(who);
-        float line = std::max(lastLine(1 - who.team) * side, ball.z * side);
-        float behind = .3f + 4 * (1 - formation.depth(who.slot));  // so that they don't all wait in one row
-        place.z = std::min(place.z, line - behind);
+        float onside = std::max(lastLine(1 - who.team) * side, ball.z * side);  // offsideLine() knows only where the ball is now
+        float behind = .3f + 4 * (1 - formation.depth(who.slot));               // so that they don't all wait in one row
+        place.z = std::min(place.z, onside - behind);
         return place * side;
     }
 
@@ -212,6 +216,7 @@ Vec3 Stage::restartSpot(MTC_RESTART_ID kind, Who who, Vec3 ball) const {
     if (kind == MTC_RESTART_PENALTYKICK) {
         constexpr float kInFrontOfGoal = .9f, kOnHisLine = .995f;  // of the way from the centre spot to his goal
         if (who.slot == 0) return goalOf(who.team) * (ours ? kInFrontOfGoal : kOnHisLine);
+        // Both teams wait on the same side, before the box with the ball.
         place.z = ball.z > 0 ? std::min(place.z, kBeforeTheBox) : std::max(place.z, -kBeforeTheBox);
     }
 
@@ -386,8 +391,7 @@ Vec3 Stage::lettingTheBallPass(const Step& step, Who who, Vec3 end) const {
 
     // When the ball passes, he has gone only this share of his way. So the end has to lie further aside than he has to be then.
     float gone = std::max(comesNearest * ball.frames / step.time, kSoonest);
-    Vec3 away = engine::unit(aside.length() > 0 ? aside : Vec3(way.z, 0, -way.x));
-    return away * (missing / gone);
+    return directionAside(aside, way) * (missing / gone);
 }
 
 // How many metres the two keep from each other at the end of the step, at least.
@@ -473,16 +477,17 @@ std::array<Order, 4> Stage::inHisOwnTime(const Step& step, Who who, Vec3 from, c
 
     // He goes on for `waits` frames, and each of the first two steps takes `change` frames.
     float change = std::floor(order.frames / 8);
+    if (change < 2) return {order};                    // there is too little time for it
     int eighths = (who.team * 11 + who.slot) * 5 % 8;  // of `change`; neighbours differ
     float waits = 1 + std::floor(change * float(eighths) / 8);
-    if (change < 2) return {order};
 
-    // The last pace makes up for the time that he has lost.
-    float lost = waits + change;
-    Vec3 after = (way - before * lost) * (1 / (order.frames - lost));
+    // Together, these two steps take him as far as one at the old pace and one at the new. So the old pace counts for so long,
+    // and the new one has to take him the rest of his way.
+    float atOldPace = waits + change;
+    Vec3 after = (way - before * atOldPace) * (1 / (order.frames - atOldPace));
     if (after.length() > kFastest) return {order};
 
-    const float frames[] = {waits, change, change, order.frames - lost - change};
+    const float frames[] = {waits, change, change, order.frames - atOldPace - change};
     std::array<Order, 4> orders;
     Flight ball(step);
     Vec3 there = from;
@@ -496,7 +501,7 @@ std::array<Order, 4> Stage::inHisOwnTime(const Step& step, Who who, Vec3 from, c
     }
 
     orders.front().pose = order.pose;
-    orders.back().to = order.to;
+    orders.back().to = order.to;  // exactly, whatever the steps have rounded
     man(who).lastPace = after;
     return orders;
 }
@@ -523,7 +528,13 @@ void Stage::walk(Step& step, Who who) {
 // ---- Scenes
 
 Wish Stage::wishOf(const Act& act) const {
-    Wish wish = {act.move, act.result, mBallIs, mBall, mKick, act.from, act.towards};
+    Wish wish = {.move = act.move,
+        .result = act.result,
+        .ballIs = mBallIs,
+        .ball = mBall,
+        .kick = mKick,
+        .meets = act.from,
+        .towards = act.towards};
 
     wish.actor = man(act.actor).freePlace();
     auto busy = [&](Who who) { return man(who).busy + framesOf(man(who).pose); };

@@ -20,8 +20,8 @@ struct Act {
 };
 
 // Gives each act its time and place, and lets everybody else walk meanwhile. Places are in metres from the centre spot: x goes to
-// the touch lines, at 16.5, and z to the goal lines, at 26.5. Where all 22 are counted through, i / 11 is the team and i % 11 the
-// slot.
+// the touch lines, at 16.5, and z to the goal lines, at 26.5. Slot 0 is the keeper. Where all 22 are counted through, i / 11 is
+// the team and i % 11 the slot.
 class Stage {
 public:
     Stage(const Formation& home, const Formation& away);
@@ -30,7 +30,7 @@ public:
     void startPhase(int phase);
     // Everybody takes his place; the next act is the restart. `taker` stands at the ball.
     void restart(MTC_RESTART_ID kind, Who taker, Vec3 ball);
-    // What he has to do first, if anything: stop the ball, or turn with it.
+    // What the actor has to do before this act, if anything: stop the ball, or turn with it.
     std::optional<Act> leadIn(const Act& act) const;
     bool fits(const Act& act) const { return cast(wishOf(act)).fits; }  // a scene can show it as things stand
     Step& act(const Act& act);
@@ -48,7 +48,7 @@ public:
     bool isBusy(Who who) const { return man(who).busy > 0; }
     void sendOff(Who who) { mGone[who.team][who.slot] = true; }
     void setLineHeight(int team, float metres) { mLineHeights[team] = metres; }  // how much further forward it defends
-    // +1 when the team attacks towards +z in this phase.
+    // 1 when the team attacks towards +z in this phase, else -1. A place times this is the place as the team sees it, and back.
     float ahead(int team) const { return (team == 0) == (mPhase % 2 == 0) ? 1 : -1; }
     // The goal that this team defends.
     Vec3 goalOf(int team) const { return {0, 0, -26.5f * ahead(team)}; }

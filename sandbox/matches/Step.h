@@ -48,17 +48,21 @@ struct Step {
     int out = -1;      // why play stops: an MTC_OUTOFPLAY_ID, or -1
     Who fouler;
     FoulDegree degree = FoulDegree::INVALID;
-    int kickRound = -1, kickOfRound = -1, kickResult = -1;  // only in a shoot-out
 
-    int playset = -1;
+    // Only in a shoot-out:
+    int kickRound = -1;    // counts from 0
+    int kickOfRound = -1;  // 0 is the home team's kick, 1 the other one
+    int kickResult = -1;   // a PKMATCH_RESULT_TYPE
+
+    int playset = -1;  // the move that is shown; -1 for none
     Result result = Result::INVALID;
     Aim aim = Aim::INVALID;
     Kick kick = Kick::INVALID;
     Who actor, rival;               // who makes the move, and who fights him for the ball
-    int skill = 0, rivalSkill = 0;  // the skills that the actor and his rival use
-    int chained = 0;                // 1 if the first skill seen here opens or ends a chain, 2 if the second does; 0 for none
-    int chainedFrom = 0;            // the skill that has opened the chain which ends here; 0 for none
-    bool wonByDefence = false;      // the defence won the ball here
+    int skill = 0, rivalSkill = 0;  // the skills that the actor and his rival use; 0 for none
+    int chained = 0;  // which of these skills opens or ends a chain: 1 for the only or first one, 2 for the second; 0 for none
+    int chainedFrom = 0;        // the skill that has opened the chain which ends here; 0 for none
+    bool wonByDefence = false;  // the defence won the ball here
     bool passArrived = false, dribbled = false;
     Who touched, assist;                        // who touched the ball last, and the team mate who did before him
     Who shooter, shotAssist;                    // the same at the last shot
@@ -74,6 +78,7 @@ struct Step {
     std::array<Order, 4> orders[2][11];  // several, since nobody changes his pace at once
     int stamina[2][11];
 
+    // Without a playset, these are the roles of a dribble.
     Role actorRole() const { return actorOf(kindOf(playset).family); }
     Role rivalRole() const { return rivalOf(kindOf(playset).family); }
     Status status() const { return playset < 0 ? Status::INVALID : kindOf(playset).status[int(result)]; }

@@ -43,8 +43,8 @@ Ref<Account> World::newAccount() {
     account->version = kVersion;
     account->day = today();
 
-    // After a flat battery, the clock is behind from the start. It is treated as if it had been put back from the next day: any later
-    // day is then taken for the right one.
+    // After a flat battery, the clock is behind from the start. It is treated as if it had been put back from the next day: any
+    // later day is then taken for the right one.
     if (account->day == kFlatBatteryDay) account->put_back_from = kFlatBatteryDay + 1;
 
     return account;
@@ -158,7 +158,7 @@ void World::beginAgain(const String& id, const String& uuid) {
 
 // ---- Who somebody is
 
-// What proves that a call comes from the game: a digest of the account's id and a salt, as the client works it out.
+// What proves that a call comes from the game: a digest of the account's id, twice, and a salt, as the client works it out.
 static String secureIdOf(const String& account) {
     return String(digest::toHex(digest::md5((account + account + Palvo::Base::ConstParam::s_LOGIN_DIGEST_SALT()).view())))
         .upper();

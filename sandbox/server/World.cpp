@@ -86,7 +86,7 @@ static void beginDay(World& world, int lastDay) {
     Account& account = *world;
     int today = world.today();
     auto& begun = account.days_begun;
-    if (begun.empty()) begun = {lastDay};
+    if (begun.empty()) begun = {lastDay};  // a new club has begun with its first day
 
     bool isPutBack = today < lastDay;
     if (isPutBack) {
@@ -103,8 +103,8 @@ static void beginDay(World& world, int lastDay) {
         DaysBehind behind = {.first = account.put_back_to, .last = lastDay, .skipped = today - lastDay};
         Feature::each(&Feature::clockWasBehind, world, behind);
 
-        // The day from which the clock was put back has begun then, and isn't to begin twice. But perhaps the clock was ahead
-        // then, and has been right since. In that case the user has been away for a few days at most, and today is new.
+        // `begun` has lost the day from which the clock was put back, but that day isn't to begin twice. Or was the clock ahead
+        // then, and has been right since? In that case the user has been away for a few days at most, and today is new.
         constexpr int kMostDaysAway = 6;
         if (today == account.put_back_from && behind.skipped > kMostDaysAway) begun.add(today);
         account.put_back_from = 0;

@@ -75,7 +75,7 @@ private:
     void wait();
     void finish();
     void fail(const Callback<Ref<Request>>& handlers);
-    void release();
+    void releaseConnection();
 
     Phase mPhase = Begin;
     bool mIsAccessing = false;

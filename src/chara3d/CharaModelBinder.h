@@ -6,7 +6,7 @@ class Node;
 // returns nullptr when the model lacks what it looks for.
 namespace ModelExtensions {
 
-Node* GetPlayerSkinnedRoot(const Node* model);
+Node* GetPlayerSkinnedRoot(const Node* model);  // holds the meshes that bend with the bones
 Node* GetPlayerBip(const Node* model);
 Node* GetPlayerSpine1FromBip(const Node* bip);
 Node* GetPlayerHeadFromSpine1(const Node* spine1);

@@ -25,7 +25,7 @@ struct Gloss {
 };
 
 constexpr Color kSun = {.902f, .824f, .588f, 1}, kGold = {.667f, .627f, .314f, 1}, kGrass = {.314f, .706f, .392f, 1},
-                kShine = {.275f, .235f, .196f, 1}, kWhite = {}, kTeal = {.157f, .588f, .667f, 1},
+                kShine = {.275f, .235f, .196f, 1}, kWhite = {1, 1, 1, 1}, kTeal = {.157f, .588f, .667f, 1},
                 kGreyGreen = {.357f, .447f, .431f, 1};
 
 // Each has a row for the day, and one for the night.

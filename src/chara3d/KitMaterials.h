@@ -13,7 +13,7 @@ void SetShaderParam(Material& material, STADIUM_SHADER_TYPE light);
 // What a kit is made of, in its colours. All who wear the same kit may share it.
 class KitMaterials : public Object {
 public:
-    // The bundles of all that a kit is made from, with the digits of a shirt number.
+    // The bundles of all that a kit is made from. A shirt number from 0 on adds its digits.
     static Array<String> BundleNames(const UniformSetting& kit, int number = -1);
     // Takes what is loaded; a material whose bundle isn't loaded stays none.
     explicit KitMaterials(const Ref<UniformSetting>& kit, STADIUM_SHADER_TYPE light = STADIUM_SHADER_TYPE::DAY);

@@ -63,7 +63,8 @@ void setPhotoLooks(MdlSetting& to, int64_t uniqueId, int acceId) {
     if (head->Load(uniqueId)) {
         to.RorizIrodiHead = head;
         to.AcceID = acceId;
-        to.HasEditHair = to.HasEditAcce = true;
+        to.HasEditHair = true;
+        to.HasEditAcce = true;
         return;
     }
 
@@ -124,7 +125,8 @@ Ref<MdlSetting> MdlSettingRorizIrodi(
     const Ref<SSvPlayerDetail>& card, const Ref<UniformSetting>& uniform, const Ref<PhotoVantu::Head>& head) {
     auto made = looksOf(*card);
     made->AcceID = card->acce_id;
-    made->HasEditHair = made->HasEditAcce = true;
+    made->HasEditHair = true;
+    made->HasEditAcce = true;
     made->RorizIrodiHead = head;
     made->IsGK = IsGK(card);
     return dressed(made, uniform, kNoNumber);
@@ -194,8 +196,9 @@ Ref<MdlSetting> MdlSettingDramaChara(int role, const Ref<UniformSetting>& unifor
             made->Motions = New<MotionBundle>(row.motions);
         }
 
+    // Of all roles, only the second career's supporter wears the club's kit.
     if (role != GameDef::SKIT_ROLL_ZIZAV_SUPPORTER) return made;
-    constexpr int kNumber = 0;  // isn't shown
+    constexpr int kNumber = 0;  // a number below 1 isn't shown
     return dressed(made, uniform, kNumber);
 }
 

@@ -33,7 +33,7 @@ private:
     float m_elapsed_time = 0;
 };
 
-// Several that move together.
+// Several nodes that move together.
 class ObjectGroupTransformer {
 public:
     void AddObject(Node& object, Vec3 home, Vec3 target);

@@ -43,7 +43,7 @@ Ref<Texture> readPicture(int64_t id, const char* name) {
     return bytes ? Texture::fromFile(*bytes) : nullptr;
 }
 
-// The format of this file: each pixel has its colour, but an alpha of 0.
+// The file of the finished face. Its format keeps the colour of each pixel, but sets its alpha to 0.
 constexpr const char* kSkin = "texture.png";
 
 std::string skinFile(Texture& skin) {
@@ -116,7 +116,7 @@ bool Head::SetDetection(const Ref<Texture>& photo, const Marks& marks) {
 
 void Head::paint() {
     auto pattern = Pattern::load();
-    mModel = nullptr;
+    mModel = nullptr;  // GetModel() makes one with the new face
     if (pattern && mShot) mTexture = blend(*pattern, *mShot, std::clamp(mSkin, 0, int(pattern->skins.size()) - 1), mTone);
 }
 
@@ -154,7 +154,7 @@ bool Head::LoadForEdit(int64_t id) {
     auto shot = readPicture(id, "shot.png");
     if (!shot || !Load(id)) return false;
     mShot = shot;
-    mSkin = likestSkin(*Pattern::load(), *shot);
+    mSkin = likestSkin(*Pattern::load(), *shot);  // there is a pattern: Load() has read its mesh
     paint();
     return true;
 }

@@ -43,7 +43,7 @@ private:
     Tone mTone;
 };
 
-// The picture of such a head on cards.
+// The picture that a photo player has on his cards.
 struct Icon {
     static bool Save(int64_t uniqueId, engine::Texture& picture);
     static Ref<engine::Texture> Load(int64_t uniqueId);  // none when he has no picture

@@ -5,7 +5,7 @@
 
 namespace Palvo::Base::Sim3D {
 
-// Turns a character about his height: by a finger, by himself, or to the other side.
+// Turns a character about his upright axis: by a finger, by himself, or to his other side.
 class Sim3DChara_Rotation : public Component {
 public:
     bool turnsByItself = false;                        // begins when nobody has touched him for a while

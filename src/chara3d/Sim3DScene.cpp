@@ -96,9 +96,9 @@ void Sim3DScene::OnLateFrame() {
 void Sim3DScene::Draw(engine::DrawList& list) const {
     if (isEmpty() || !texture()) return;
     Rect box = node().rect();
-    float unit = 1 / Canvas::pixelsPerUnit();
-    list.picture(texture(), {box.x + mHeld.x * unit, box.y + mHeld.y * unit, mHeld.width * unit, mHeld.height * unit}, uvRect(),
-        mColor * mTint);
+    float pixel = 1 / Canvas::pixelsPerUnit();  // its size in the units of the UI
+    list.picture(texture(), {box.x + mHeld.x * pixel, box.y + mHeld.y * pixel, mHeld.width * pixel, mHeld.height * pixel},
+        uvRect(), mColor * mTint);
 }
 
 // The scene has as many pixels as on the screen. True when their number has changed.

@@ -68,6 +68,7 @@ float FrontVisionLimit(const Node& source, Vec3 target, float deadZone, float ef
 
 float FrontVision(const Node& source, Vec3 target, float deadZone, float effectorMultiplier) {
     float nearness = 1 - HorizontalDistance(target - source.position()) / deadZone;
+    // FrontVisionLimit() multiplies the weight by the nearness.
     return std::max(FrontVisionLimit(source, target, nearness, effectorMultiplier), 0.f);
 }
 

@@ -7,6 +7,7 @@ class Node;
 // Formulas for angles, rows of items and throws. Angles are in degrees; a heading is 0 along +z and 90 along +x.
 namespace DaskExtensions {
 
+// The angle nearest to `from` that points the same way as `to`: 370 for 350 and 10.
 inline float CalcShortestRot(float from, float to) { return from + ShortestIncrement(from, to); }
 float ClampAngle(float ang);  // adds a turn to an angle below 0, and takes one off above 360
 // The point of a circle at an angle. In spite of its name, `degree` is in radians.
@@ -33,12 +34,13 @@ int I2CenterAlignmentIdx(int idx, int len);
 float GetYaw(Vec3 vec);                                            // from 0 to below 360
 float GetPitch(Vec3 vec);                                          // from 0 to below 360; it grows as vec points further down
 float GetYawDiff(Vec3 forward, Vec3 vec, bool clamp360 = true);    // without clamp360 it may also be below 0
-float GetPitchDiff(Vec3 forward, Vec3 vec, bool shift90 = false);  // in spite of that name, 90 is taken off without shift90
+float GetPitchDiff(Vec3 forward, Vec3 vec, bool shift90 = false);  // the difference with shift90, and 90 less without it
 inline float GetPitchDiff2(Vec3 forward, Vec3 vec) { return ShortestIncrement(GetPitch(forward), GetPitch(vec)); }
 inline float Get2dDegreeDiff(Vec2 fwd, Vec2 vec) { return ShortestIncrement(Get2dDegree(fwd), Get2dDegree(vec)); }
 
 // The velocity that a throw must begin with to arrive at the target. Without a time, it flies at 30 metres a second.
 Vec3 InitVecFromTime(Vec3 origin, Vec3 target, float timeToTarget = 0);
+// The same for a throw at this angle above the ground. If none arrives, it is that of InitVecFromTime().
 Vec3 InitVecFromAngle(Vec3 origin, Vec3 target, float initAngle);
 
 // A weight for a target: 1 right in front of a node, less to its sides and further away, 0 behind it and from `deadZone`
@@ -46,7 +48,7 @@ Vec3 InitVecFromAngle(Vec3 origin, Vec3 target, float initAngle);
 float FrontVision(const Node& source, Vec3 target, float deadZone = 3, float effectorMultiplier = 1);
 // The same weight, however far away the target is. Here `deadZone` only multiplies it.
 float FrontVisionLimit(const Node& source, Vec3 target, float deadZone = 3, float effectorMultiplier = 1);
-float FrontVisionLimit(float ang, float deadZone = 3, float effectorMultiplier = 1);
+float FrontVisionLimit(float ang, float deadZone = 3, float effectorMultiplier = 1);  // `ang` is 0 for a target in front
 
 // Larger on a screen that has more than 160 dots an inch.
 inline float PixelToDip(float pixel, float dpi) { return std::max(pixel, dpi * pixel / 160); }

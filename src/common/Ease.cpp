@@ -20,8 +20,9 @@ float quintic(float u, float a5, float a4, float a3, float a2, float a1) {
     return a5 * pow5(u) + a4 * pow4(u) + a3 * pow3(u) + a2 * u * u + a1 * u;
 }
 
-// Let a curve return: the time runs forward to the middle, or for three quarters, and then back.
+// Lets a curve return: the time runs forward to the middle, and then back.
 float thereAndBack(float t, float d) { return t / d < 0.5f ? t : d - t; }
+// The same, but forward for three quarters. Then it jumps half of the way, and runs back from there.
 float slowThereFastBack(float t, float d) { return t / d < 0.75f ? t / 0.75f : 2 * (d - t); }
 
 // v goes from 0 to 2: the first half gets faster, the second slower.
@@ -222,7 +223,7 @@ void EaseVal::To(float val, float seconds, EaseEq equation) {
     e = val;
     sf = 0;
     ef = seconds;
-    if (val == c) jump();
+    if (val == c) jump();  // the value is there already, so the run ends with the next step
 
     // So short a run doesn't begin by itself: the value is held until its owner sets another pause.
     constexpr float kShortest = 0.0005f;

@@ -40,13 +40,14 @@ void SetLocalTransform(Node* node, const Node& other) {
     node->SetLocalScale(other.localScale());
 }
 
-bool IsCullingMaskEnable(const Camera& camera, int layer) { return layer >= 0 && layer < 32 && camera.layers >> layer & 1; }
+// 0 when there is no such layer.
+static uint32_t layerBit(int layer) { return layer >= 0 && layer < 32 ? 1u << layer : 0; }
+
+bool IsCullingMaskEnable(const Camera& camera, int layer) { return (camera.layers & layerBit(layer)) != 0; }
 
 void SetCullingMask(Camera& camera, int layer, bool enable) {
-    if (layer < 0 || layer >= 32) return;
-    uint32_t bit = 1u << layer;
-    if (enable) camera.layers |= bit;
-    else camera.layers &= ~bit;
+    if (enable) camera.layers |= layerBit(layer);
+    else camera.layers &= ~layerBit(layer);
 }
 
 }  // namespace RORUR::Common

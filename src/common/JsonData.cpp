@@ -62,8 +62,9 @@ Ref<Data>& Data::operator[](const ::String& key) {
 }
 
 Ref<Data>& Data::operator[](int index) {
-    while (List().size() <= index) mList.add(New<Data>());
-    return mList[index];
+    auto& list = List();
+    while (list.size() <= index) list.add(New<Data>());
+    return list[index];
 }
 
 Ref<Data> Data::Find(const ::String& key) { return Dict().get(key); }

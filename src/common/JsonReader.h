@@ -52,7 +52,7 @@ public:
     explicit Reader(std::string_view text);
 
     Token GetToken();
-    void SkipValue() { SkipValue(GetToken()); }  // skips it with all that is nested in it
+    void SkipValue() { SkipValue(GetToken()); }  // skips the next value, with all that is nested in it
     void SkipValue(Token first);                 // skips the rest of the value that began with this token
     bool IsError() const { return mIsError; }
     // Goes past blanks and then past this character, if it is the next one.

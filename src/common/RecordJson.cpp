@@ -43,10 +43,11 @@ public:
     }
 
 private:
-    // The next token. Throws when there is none, but passes a number that can't be read: it counts as 0.
+    // The next token. Throws when there is none.
     Token Take() {
         Token token = mReader.GetToken();
-        if (token.type == Type::End || (token.type == Type::Invalid && token.stringValue.empty())) throw Json::TypeMismatch();
+        bool isUnreadNumber = token.type == Type::Invalid && !token.stringValue.empty();  // it counts as 0
+        if (token.type == Type::End || (token.type == Type::Invalid && !isUnreadNumber)) throw Json::TypeMismatch();
         return token;
     }
 

@@ -173,6 +173,7 @@ template <class T>
 inline constexpr Elements kElements = {
     sizeof(T),
     [](void* to, const void* from, int count) {
+        // Never called for any other type: Array::copy() doesn't compile for it.
         if constexpr (std::is_copy_constructible_v<T>)
             for (int i = 0; i < count; ++i) new (static_cast<T*>(to) + i) T(static_cast<const T*>(from)[i]);
     },

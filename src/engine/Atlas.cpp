@@ -111,7 +111,7 @@ Atlas::Spot Atlas::glyph(uint32_t shape, float size, int quarter) {
     uint64_t eighths = uint64_t(std::lround(size * 8));
     uint64_t key = keyOf(Glyph, shape, eighths << 2 | unsigned(quarter));
     if (const Spot* spot = find(key)) return *spot;
-    return add(key, Font::draw(Shape::of(shape), float(eighths) / 8, float(quarter) / 4));
+    return add(key, Font::draw(GlyphId::of(shape), float(eighths) / 8, float(quarter) / 4));
 }
 
 Atlas::Spot Atlas::corner(float radius, float width) {

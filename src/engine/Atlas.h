@@ -15,7 +15,7 @@ public:
         int16_t x = 0, y = 0, width = 0, height = 0;  // where a shape stands in the texture
         int16_t left = 0, bottom = 0;                 // where the shape begins, as seen from its origin
     };
-    // `shape` is the name() of a Shape. `quarter` shifts the glyph to the right by so many quarters of a pixel.
+    // `shape` is a packed GlyphId. `quarter` shifts the glyph to the right by so many quarters of a pixel.
     static Spot glyph(uint32_t shape, float size, int quarter);
     // The upper left corner of a rounded area. With a `width`, only its border. All corners have one more pixel on every side.
     static Spot corner(float radius, float width);

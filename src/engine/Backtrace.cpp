@@ -38,7 +38,7 @@ std::string outputOf(const std::string& command) {
 // Where a place of the stack lies in the program's file; 0 when it lies in a shared library.
 size_t offsetOf(void* place) {
     Dl_info program, frame;
-    if (!dladdr(reinterpret_cast<void*>(&offsetOf), &program)) return 0;
+    if (!dladdr(reinterpret_cast<void*>(&offsetOf), &program)) return 0;  // this function lies in the program itself
     if (!dladdr(place, &frame) || frame.dli_fbase != program.dli_fbase) return 0;
     return size_t(static_cast<char*>(place) - static_cast<char*>(program.dli_fbase));
 }

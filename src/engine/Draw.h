@@ -46,7 +46,7 @@ private:
 class DrawList {
 public:
     DrawList();
-    void clear(float pixels = 1);             // `pixels`: how many a unit will take; edges and glyphs are made for that size
+    void clear(float pixelsPerUnit = 1);      // edges and glyphs are made for that size
     void pushTransform(const Affine& place);  // what follows is in the units of a node that is placed so in its parent
     void popTransform();
     void pushClip(const Rect& area);  // cuts what follows to this area, too; if it is turned, to the box around it
@@ -115,7 +115,7 @@ private:
     Box pixels(const Rect& area) const;  // where an area lies; in a turned node, before that is turned
     uint32_t pack(Color color) const;    // faded by pushAlpha, too
     void use(const Ref<Texture>& texture, int left = 0, int top = 0);  // what comes next shows this texture, from that place on
-    Vertex at(Vec2 place, float u, float v, uint32_t color) const;
+    Vertex vertexAt(Vec2 place, float u, float v, uint32_t color) const;
     void put(const Box& box, const Box& uv, uint32_t color);         // adds a quad, or what the clip leaves of it
     void putCorners(const Vertex (&corners)[4]);                     // the same with free corners
     void putCut(const Vertex& a, const Vertex& b, const Vertex& c);  // adds what the clip leaves of a triangle
@@ -165,10 +165,10 @@ public:
 
 private:
     friend class Texture;
-    enum class Way;  // in which the pixels of a quad get their colours
+    enum class Way;  // how the pixels of a quad get their colours
     static Way wayOf(const DrawList::Vertex* quad, const Texture& texture);
     static void drawQuads(const DrawList& list, Vec2 canvas);
-    static void make(Texture& texture);
+    static void make(Texture& texture);  // gives it its place on the graphics card
     static void forget(unsigned texture);
 };
 

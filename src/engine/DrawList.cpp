@@ -1,4 +1,4 @@
-// Turns what the user interface draws into quads, clipped and along whole pixels.
+// Turns what the user interface draws into quads, clipped and along whole pixels. The class is declared in Draw.h.
 #include "engine/Atlas.h"
 
 namespace engine {
@@ -14,13 +14,13 @@ constexpr float kFar = 1e6f;          // pixels; beyond every screen
 
 DrawList::DrawList() { clear(); }
 
-void DrawList::clear(float pixels) {
+void DrawList::clear(float pixelsPerUnit) {
     mVertices.clear();
     mBatches.clear();
     mClips = {{-kFar, -kFar, kFar, kFar}};
     mAlphas = {1};
-    mTransforms = {transformOf({{pixels, 0}, {0, pixels}, {}})};
-    mPixels = pixels;
+    mTransforms = {transformOf({{pixelsPerUnit, 0}, {0, pixelsPerUnit}, {}})};
+    mPixels = pixelsPerUnit;
 }
 
 DrawList::Transform DrawList::transformOf(const Affine& place) {
@@ -80,7 +80,7 @@ void DrawList::use(const Ref<Texture>& texture, int left, int top) {
     mTop = top;
 }
 
-DrawList::Vertex DrawList::at(Vec2 place, float u, float v, uint32_t color) const {
+DrawList::Vertex DrawList::vertexAt(Vec2 place, float u, float v, uint32_t color) const {
     return {place.x, place.y, u, v, uint16_t(mLeft), uint16_t(mTop), color};
 }
 
@@ -90,9 +90,10 @@ void DrawList::put(const Box& box, const Box& uv, uint32_t color) {
 
     if (!transform.upright) {
         auto turned = [&](float x, float y) { return transform.place * (Vec2{x, y} * (1 / transform.scale)); };
-        return putCorners({at(turned(box.left, box.bottom), uv.left, uv.bottom, color),
-            at(turned(box.left, box.top), uv.left, uv.top, color), at(turned(box.right, box.top), uv.right, uv.top, color),
-            at(turned(box.right, box.bottom), uv.right, uv.bottom, color)});
+        return putCorners({vertexAt(turned(box.left, box.bottom), uv.left, uv.bottom, color),
+            vertexAt(turned(box.left, box.top), uv.left, uv.top, color),
+            vertexAt(turned(box.right, box.top), uv.right, uv.top, color),
+            vertexAt(turned(box.right, box.bottom), uv.right, uv.bottom, color)});
     }
 
     const Box& clip = mClips.back();
@@ -106,9 +107,10 @@ void DrawList::put(const Box& box, const Box& uv, uint32_t color) {
     Box part = {uv.left + (seen.left - box.left) * du, uv.bottom + (seen.bottom - box.bottom) * dv,
         uv.right + (seen.right - box.right) * du, uv.top + (seen.top - box.top) * dv};
 
-    const Vertex corners[] = {at({seen.left, seen.bottom}, part.left, part.bottom, color),
-        at({seen.left, seen.top}, part.left, part.top, color), at({seen.right, seen.top}, part.right, part.top, color),
-        at({seen.right, seen.bottom}, part.right, part.bottom, color)};
+    const Vertex corners[] = {vertexAt({seen.left, seen.bottom}, part.left, part.bottom, color),
+        vertexAt({seen.left, seen.top}, part.left, part.top, color),
+        vertexAt({seen.right, seen.top}, part.right, part.top, color),
+        vertexAt({seen.right, seen.bottom}, part.right, part.bottom, color)};
     mVertices.insert(mVertices.end(), corners, corners + 4);
 }
 
@@ -163,33 +165,33 @@ DrawList::Vertex DrawList::Vertex::between(const Vertex& a, const Vertex& b, flo
 }
 
 // Draws a box from the one corner that the atlas has of it, which is `corner` pixels wide. This is mirrored into all four
-// corners, and its last column and row are stretched between them. The atlas keeps a smooth pixel around the corner, which only
-// turned boxes need.
+// corners, and its last column and row are stretched between them.
 void DrawList::putFramed(Box box, int corner, Color color) {
+    // The atlas has one more pixel on every side of the corner. The outer one makes the edge of a turned box smooth, which is
+    // drawn larger by it. The inner one is never drawn: it is only mixed into its neighbours when the box is turned.
     bool upright = mTransforms.back().upright;
     if (!upright) box = {box.left - 1, box.bottom - 1, box.right + 1, box.top + 1};
-
-    float first = upright ? 1 : 0;           // the first pixel of the corner that is used
-    float size = float(corner - 1) - first;  // the last pixel only keeps turned boxes smooth
+    float first = upright ? 1 : 0;  // the first pixel of the corner that is drawn
+    float size = float(corner - 1) - first;
 
     // A box that is smaller than two corners shows only a part of each.
     float across = std::min(size, std::floor((box.right - box.left) / 2));
     float down = std::min(size, std::floor((box.top - box.bottom) / 2));
-    float u = first + across;
-    float v = first + down;
+    float endU = first + across;
+    float endV = first + down;
 
-    // The middles of the last column and row, which are stretched.
-    float inU = std::max(first, u - 1) + .5f;
-    float inV = std::max(first, v - 1) + .5f;
+    // The middles of the last column and row that are shown, which are stretched.
+    float lastU = std::max(first, endU - 1) + .5f;
+    float lastV = std::max(first, endV - 1) + .5f;
 
     struct Part {
         float from, to;     // where it is drawn
         float first, last;  // what is drawn there, in pixels of the corner
     };
-    const Part columns[] = {{box.left, box.left + across, first, u}, {box.left + across, box.right - across, inU, inU},
-        {box.right - across, box.right, u, first}};
-    const Part rows[] = {{box.top - down, box.top, v, first}, {box.bottom + down, box.top - down, inV, inV},
-        {box.bottom, box.bottom + down, first, v}};
+    const Part columns[] = {{box.left, box.left + across, first, endU}, {box.left + across, box.right - across, lastU, lastU},
+        {box.right - across, box.right, endU, first}};
+    const Part rows[] = {{box.top - down, box.top, endV, first}, {box.bottom + down, box.top - down, lastV, lastV},
+        {box.bottom, box.bottom + down, first, endV}};
 
     uint32_t packed = pack(color);
     for (const Part& row : rows)
@@ -215,7 +217,7 @@ void DrawList::fill(const Rect& area, Color color, float radius) {
 
 void DrawList::panel(const Rect& area, Color inside, Color edgeColor, float radius, float width) {
     bool isSeeThrough = pack(inside) >> 24 < 255;
-    if (isSeeThrough) {  // the second area would not hide the middle of the first
+    if (isSeeThrough) {  // the edge's colour would shine through, since it fills the whole area below
         fill(area, inside, radius);
         return border(area, edgeColor, radius, width);
     }
@@ -317,8 +319,8 @@ void DrawList::rework(size_t mark, const std::function<void(Vec2& place, Color& 
     }
 }
 
-// The colours of the corners become greys here, those of the pictures when they are drawn. The factors are how bright the eye
-// finds red, green and blue.
+// The colours of the corners become greys here, and those of the pictures when they are drawn, by the bit kGrey. The factors are
+// how bright the eye finds red, green and blue.
 void DrawList::grey(size_t mark) {
     rework(mark, [](Vec2&, Color& color) { color.r = color.g = color.b = .299f * color.r + .587f * color.g + .114f * color.b; });
     for (size_t i = mark; i < mVertices.size(); ++i) mVertices[i].left |= Vertex::kGrey;
@@ -366,7 +368,7 @@ void DrawList::icon(std::string_view name, const Rect& area, Color color) {
     // No larger than an icon that fills its em, so that a flat one isn't blown up.
     float size = std::min({area.height, area.height / icon.height, area.width / icon.width});
     Vec2 pen = area.center() - Vec2{icon.left + icon.width / 2, icon.bottom + icon.height / 2} * size;
-    putGlyph(Shape{icon.glyph, Face::Icons}.name(), size, pen, pack(color));
+    putGlyph(GlyphId{icon.glyph, Face::Icons}.packed(), size, pen, pack(color));
 }
 
 void DrawList::picture(const Ref<Texture>& texture, const Rect& area, const Rect& uv, Color color) {
@@ -394,7 +396,7 @@ void DrawList::text(const TextLayout& layout, Vec2 corner, Color color) {
 
 void DrawList::glyph(const TextGlyph& glyph, const Vec2 (&corners)[4], const Color (&colors)[4]) {
     float size = std::min(glyph.place.height * mTransforms.back().scale, kLargestGlyph);
-    float width = glyph.place.width / glyph.squeeze / glyph.place.height * size;  // of its room, when it isn't squeezed
+    float width = glyph.place.width / glyph.squeeze / glyph.place.height * size;  // how wide the glyph's room is, not squeezed
     if (!(width > 0)) return;  // a glyph without a height gives NaN, which "<= 0" would let through
 
     Atlas::Spot spot = Atlas::glyph(glyph.shape, size, 0);
@@ -410,7 +412,7 @@ void DrawList::glyph(const TextGlyph& glyph, const Vec2 (&corners)[4], const Col
         float y = float(spot.bottom + top * spot.height) / size + Font::kBelow;
         Vec2 below = corners[0] + (corners[3] - corners[0]) * x;
         Vec2 above = corners[1] + (corners[2] - corners[1]) * x;
-        drawn[i] = at(mTransforms.back().place * (below + (above - below) * y), float(right * spot.width),
+        drawn[i] = vertexAt(mTransforms.back().place * (below + (above - below) * y), float(right * spot.width),
             float((1 - top) * spot.height), pack(colors[i]));
     }
 
@@ -426,7 +428,7 @@ void DrawList::quad(
         if (texture) from = Vec2{uv[i].x, 1 - uv[i].y} * Vec2{float(texture->width()), float(texture->height())};
         uint32_t color = pack(colors[i]);
         if (adds) color &= 0xFFFFFF;  // without alpha, it takes nothing from what lies behind
-        drawn[i] = at(mTransforms.back().place * corners[i], from.x, from.y, color);
+        drawn[i] = vertexAt(mTransforms.back().place * corners[i], from.x, from.y, color);
     }
     putCorners(drawn);
 }

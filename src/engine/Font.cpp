@@ -143,16 +143,16 @@ void Font::shape(std::u32string_view text, int from, int count, Face face, std::
     }
 }
 
-Coverage Font::draw(Shape shape, float pixels, float shift) {
+Coverage Font::draw(GlyphId id, float pixels, float shift) {
     constexpr float kParts = 64;    // of a pixel, in which FreeType counts
     constexpr unsigned kDots = 72;  // an inch, so that a point is a pixel
-    FT_Face face = outlinesOf(shape.face);
+    FT_Face face = outlinesOf(id.face);
     if (!face || FT_Set_Char_Size(face, 0, FT_F26Dot6(std::lround(pixels * kParts)), kDots, kDots)) return {};
-    if (FT_Load_Glyph(face, shape.glyph, FT_LOAD_NO_BITMAP | FT_LOAD_TARGET_LIGHT)) return {};
+    if (FT_Load_Glyph(face, id.glyph, FT_LOAD_NO_BITMAP | FT_LOAD_TARGET_LIGHT)) return {};
     FT_GlyphSlot slot = face->glyph;
     if (slot->format != FT_GLYPH_FORMAT_OUTLINE) return {};
     FT_Matrix slant = {0x10000, 0x3800, 0, 0x10000};  // 0x10000 is 1: leans by about a fifth of its height
-    if (shape.slanted) FT_Outline_Transform(&slot->outline, &slant);
+    if (id.slanted) FT_Outline_Transform(&slot->outline, &slant);
     FT_Outline_Translate(&slot->outline, FT_Pos(std::lround(shift * kParts)), 0);
     if (FT_Render_Glyph(slot, FT_RENDER_MODE_NORMAL)) return {};
 

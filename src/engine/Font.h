@@ -8,13 +8,13 @@ namespace engine {
 
 enum class Face : uint8_t { Text, Bold, Icons };
 
-// Names one glyph of one face, upright or slanted.
-struct Shape {
+// Names one glyph of one face, upright or slanted. Letters keep it packed into a number.
+struct GlyphId {
     uint16_t glyph = 0;
     Face face = Face::Text;
     bool slanted = false;
-    uint32_t name() const { return glyph | uint32_t(face) << 16 | uint32_t(slanted) << 18; }
-    static Shape of(uint32_t name) { return {uint16_t(name), Face(name >> 16 & 3), bool(name >> 18 & 1)}; }
+    uint32_t packed() const { return glyph | uint32_t(face) << 16 | uint32_t(slanted) << 18; }
+    static GlyphId of(uint32_t packed) { return {uint16_t(packed), Face(packed >> 16 & 3), bool(packed >> 18 & 1)}; }
 };
 
 // How much of each pixel something covers, 0 to 255; rows from the top. `left` and `bottom` count from its origin.
@@ -33,7 +33,7 @@ public:
     };
     // Adds the glyphs for `count` characters of the text.
     static void shape(std::u32string_view text, int from, int count, Face face, std::vector<Glyph>& glyphs);
-    static Coverage draw(Shape shape, float pixels, float shift);  // `shift` moves it to the right by a part of a pixel
+    static Coverage draw(GlyphId id, float pixels, float shift);  // `shift` moves it to the right by a part of a pixel
     static void setLanguage(std::string_view language);
 
     struct Icon {

@@ -158,6 +158,7 @@ std::string Format::Argument::as(std::string_view form) const {
 
     bool isWhole = mKind == Whole;
     double real = isWhole ? double(mWhole) : mReal;
+    auto whole = [&] { return isWhole ? mWhole : int64_t(mReal); };
 
     // A standard form is a letter and perhaps a number of digits. Any other is a pattern.
     bool beginsWithLetter = std::string_view("NnDdXxFfPpG").find(form[0]) != form.npos;
@@ -168,8 +169,8 @@ std::string Format::Argument::as(std::string_view form) const {
     int precision = int(*digits);
     int places = precision < 0 ? 2 : precision;
     switch (form[0] | 0x20) {  // in lower case
-        case 'd': return padded(chars(isWhole ? mWhole : int64_t(real)), precision);
-        case 'x': return padded(hexadecimal(mWhole, form[0] == 'X'), precision);
+        case 'd': return padded(chars(whole()), precision);
+        case 'x': return padded(hexadecimal(whole(), form[0] == 'X'), precision);
         case 'n':
             // As a real number, a large whole one would lose digits.
             if (isWhole) return grouped(chars(mWhole) + (places ? "." + std::string(size_t(places), '0') : ""));
@@ -243,7 +244,11 @@ std::u32string Format::codePoints(std::string_view text) {
         uint8_t lead = uint8_t(text[i++]);
         int more = bytesAfter(lead);
         char32_t point = more <= 0 ? lead : lead & (0x3F >> more);  // without the bits that tell how many bytes follow
-        for (; more > 0 && i < text.size() && (text[i] & 0xC0) == 0x80; --more) point = point << 6 | (text[i++] & 0x3F);
+        auto hasNext = [&] { return i < text.size() && (text[i] & 0xC0) == 0x80; };  // whether another byte of it is there
+        for (; more > 0 && hasNext(); --more) {
+            point = point << 6 | (text[i] & 0x3F);
+            ++i;
+        }
         bool isBroken = more != 0;
         points += isBroken ? char32_t(0xFFFD) : point;
     }

@@ -49,7 +49,7 @@ void Lifecycle::activate(Node& node, bool active) {
             wake(*c);
         } else {
             setRunning(*c, false);
-            Routines::end(c.get());
+            Routines::stopAll(c.get());
         }
     }
 
@@ -140,13 +140,13 @@ void Lifecycle::notify(Node& node, void (*hook)(Component&)) {
 void Lifecycle::destroyLater(Object* object) { gDoomed.push_back(object); }
 
 void Lifecycle::destroyNow(Node& node) {
-    Ref<Node> kept = &node;
+    Ref<Node> kept = &node;  // hooks may drop all others who hold it
     end(node);
     if (node.mParent) dropGone(*node.mParent);
 }
 
 void Lifecycle::destroyNow(Component& component) {
-    Ref<Component> kept = &component;
+    Ref<Component> kept = &component;  // hooks may drop all others who hold it
     end(component);
     auto& all = component.mNode->mComponents;
     if (auto at = std::find(all.begin(), all.end(), kept); at != all.end()) all.erase(at);

@@ -7,8 +7,8 @@ namespace engine {
 // Calls the hooks of components, each at its time. For nodes and the frame loop only.
 class Lifecycle {
 public:
-    static void activate(Node& node, bool active);  // makes a node, and what is switched on below it, active or not
-    static void added(Component& component);        // tells that its node has just got it
+    static void activate(Node& node, bool active);  // switches a node on or off, with all below it that isn't off itself
+    static void added(Component& component);        // to be called when a node has just got this component
     static void refresh(Component& component);      // follows a change of the component's own switch
     static void startNew();                         // calls OnStart of all components that wait for it
     static void call(FrameCall call);

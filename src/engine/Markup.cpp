@@ -104,7 +104,7 @@ void Tags::apply(Letter& letter) const {
     letter.colored = !mColors.empty();
     if (letter.colored) letter.color = mColors.back();
     if (!mSizes.empty()) letter.size = mSizes.back();
-    letter.shape = Shape{.face = face(), .slanted = italic()}.name();  // its glyph comes with shapeLetters()
+    letter.shape = GlyphId{.face = face(), .slanted = italic()}.packed();  // its glyph comes with shapeLetters()
 }
 
 // Reads the tag that begins at `at`. Returns the place after it, or `at` when there is none.
@@ -123,7 +123,7 @@ Letter iconLetter(std::string_view name, int character, const Tags& tags) {
     const char* icon = iconOf(name);
     Letter letter = {Font::iconCode(icon ? icon : "picture-o"), character};
     tags.apply(letter);
-    letter.shape = Shape{.face = Face::Icons}.name();
+    letter.shape = GlyphId{.face = Face::Icons}.packed();
     if (auto color = iconColorOf(name); color && !letter.colored) {
         letter.colored = true;
         letter.color = *color;
@@ -162,7 +162,7 @@ void shapeLetters(std::vector<Letter>& letters) {
     for (size_t from = 0; from < letters.size();) {
         size_t to = from + 1;
         while (to < letters.size() && letters[to].shape == letters[from].shape) ++to;
-        Font::shape(text, int(from), int(to - from), Shape::of(letters[from].shape).face, glyphs);
+        Font::shape(text, int(from), int(to - from), GlyphId::of(letters[from].shape).face, glyphs);
         from = to;
     }
 

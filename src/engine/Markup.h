@@ -21,7 +21,7 @@ enum class LineEnd : uint8_t {
 struct Letter {
     char32_t code;
     int character;       // its index in the text, where tags count too
-    uint32_t shape = 0;  // the name of a Shape
+    uint32_t shape = 0;  // a packed GlyphId
     float advance = 0;   // how far behind it the next letter begins, in em
     float size = 0;      // the size that a tag has set; 0 for the size of the text
     bool colored = false;

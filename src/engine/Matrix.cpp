@@ -40,10 +40,10 @@ Vec3 Quat::euler() const {
     Vec3 right = *this * Vec3(1, 0, 0);
     Vec3 up = *this * Vec3(0, 1, 0);
     Vec3 ahead = *this * Vec3(0, 0, 1);
-    float level = Vec2{ahead.x, ahead.z}.length();
-    float x = std::atan2(-ahead.y, level);
+    float alongGround = Vec2{ahead.x, ahead.z}.length();
+    float x = std::atan2(-ahead.y, alongGround);
     // Looking straight up or down, turns about y and z are the same.
-    if (level < 1e-4f) return {degrees(x), degrees(std::atan2(-right.z, right.x)), 0};
+    if (alongGround < 1e-4f) return {degrees(x), degrees(std::atan2(-right.z, right.x)), 0};
     return {degrees(x), degrees(std::atan2(ahead.x, ahead.z)), degrees(std::atan2(right.y, up.y))};
 }
 
@@ -52,6 +52,7 @@ Quat Quat::operator*(const Quat& first) const {
         w * first.z + x * first.y - y * first.x + z * first.w, w * first.w - x * first.x - y * first.y - z * first.z};
 }
 
+// The same as *this * v * inverse(), in fewer steps.
 Vec3 Quat::operator*(Vec3 v) const {
     Vec3 axis = {x, y, z};
     Vec3 side = cross(axis, v) * 2;
@@ -64,6 +65,7 @@ Matrix Matrix::of(Vec3 position, const Quat& rotation, Vec3 scale) {
     return {rotation * Vec3(scale.x, 0, 0), rotation * Vec3(0, scale.y, 0), rotation * Vec3(0, 0, scale.z), position};
 }
 
+// Each row of the inverse is at a right angle to two of these axes, as their cross product is.
 Matrix Matrix::inverse() const {
     Vec3 a = cross(y, z);
     Vec3 b = cross(z, x);

@@ -10,7 +10,7 @@ struct Quat {
     static Quat between(const Quat& a, const Quat& b, float share);  // takes the shorter way
     Vec3 euler() const;                                              // in degrees, each from 0 to 360
     Quat inverse() const { return {-x, -y, -z, w}; }
-    Quat operator*(const Quat& first) const;
+    Quat operator*(const Quat& first) const;  // turns by `first`, and then by this one
     Vec3 operator*(Vec3 v) const;
     bool operator==(const Quat&) const = default;
 };

@@ -39,7 +39,7 @@ std::vector<std::string> wordsIn(std::string_view name) {
         if (i == 0 || name[i] == '_' || isFirstCapital) words.emplace_back();
         if (isalnum(name[i])) words.back() += char(tolower(name[i]));
     }
-    std::erase(words, "");
+    std::erase(words, "");  // an underscore leaves one before a capital, and at the end of a name
     return words;
 }
 

@@ -12,7 +12,7 @@ namespace engine {
 
 // The words that a name is made of: "mBtnOk" is "btn" and "ok".
 std::vector<std::string> wordsIn(std::string_view name);
-bool speaksOf(std::string_view name, std::string_view word);  // whether this word is in it, also plural or numbered
+bool speaksOf(std::string_view name, std::string_view word);  // whether the name has this word, also plural or numbered
 
 // For a picture that a text names: its icon in the icon font, or none, and its colour, if it is of gold, silver or the like.
 const char* iconOf(std::string_view name);

@@ -218,4 +218,4 @@ RunningRoutine Component::StartRoutine(const String& name, Routine routine) {
 }
 
 void Component::StopRoutine(const String& name) { engine::Routines::stop(this, name); }
-void Component::StopAllRoutines() { engine::Routines::end(this); }
+void Component::StopAllRoutines() { engine::Routines::stopAll(this); }

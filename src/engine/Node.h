@@ -42,7 +42,7 @@ public:
     Node* FindBelow(std::string_view name) const;    // by its name, however deep it lies
     static Node* FindActive(std::string_view name);  // any active node of this name
     static Node* SceneRoot();                        // holds the roots of the running scene
-    static Node* KeptRoot();                         // holds those that survive it
+    static Node* KeptRoot();                         // holds the roots that survive LoadScene()
 
     // ---- Place.cpp: where the node is, and how large
 
@@ -95,8 +95,8 @@ public:
 
     void Destroy();  // at the end of the frame
     void DestroyNow();
-    void KeepOnLoad();        // a root that survives LoadScene
-    static void LoadScene();  // destroys all roots that don't survive
+    void KeepOnLoad();        // lets a root survive LoadScene(); other nodes go with their root
+    static void LoadScene();  // destroys all other roots
 
     template <class T>
     T* AddComponent() {

@@ -49,7 +49,7 @@ void Object::endLife() {
     }
     if (mHasRoutines) {
         mHasRoutines = false;
-        engine::Routines::end(this);
+        engine::Routines::stopAll(this);
     }
 }
 

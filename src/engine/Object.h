@@ -89,7 +89,7 @@ protected:
     Object* mObject = nullptr;
 };
 
-// A counted pointer; copying shares. T may be only declared where a Ref is copied or kept.
+// A counted pointer; copying shares. To keep or copy a Ref, a forward declaration of T is enough.
 template <class T>
 class Ref : public RefBase {
 public:

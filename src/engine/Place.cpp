@@ -34,7 +34,7 @@ void Node::SetAnchorMax(Vec2 share) {
     Layout::resized(*this);
 }
 
-void Node::SetPivot(Vec2 share) { mPlace.pivot = share; }
+void Node::SetPivot(Vec2 share) { mPlace.pivot = share; }  // needs no layout, since no size changes
 
 Vec3 Node::anchoredPosition3D() const { return settled().position; }
 void Node::SetAnchoredPosition(Vec2 position) { SetAnchoredPosition3D({position, mPlace.position.z}); }

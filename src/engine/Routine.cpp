@@ -141,7 +141,7 @@ void Routines::stepEndOfFrame() {
     tidy();
 }
 
-void Routines::end(const Object* owner) {
+void Routines::stopAll(const Object* owner) {
     std::vector<Ref<Task>> all;
     for (auto& task : gTasks)
         if (task->mOwnerKey == owner) all.push_back(task);
@@ -153,7 +153,7 @@ void Routines::stop(const Object* owner, const String& name) {
     std::vector<Ref<Task>> all;
     for (auto& task : gTasks)
         if (task->mOwnerKey == owner && task->mName == name) all.push_back(task);
-    for (auto& task : all) task->stop();  // they leave the list after the next step()
+    for (auto& task : all) task->stop();  // may stay in the list, as ended ones, until the next step()
 }
 
 int Routines::count() { return int(gTasks.size()); }

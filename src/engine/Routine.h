@@ -31,7 +31,7 @@ public:
 
     // After `take`, the frame loop leaves it alone: whoever has taken it calls `step` by rules of his own.
     void take() { mOwnRules = true; }
-    void step();
+    void step();  // makes its next step, or that of the routine for which it waits
     // What it is waiting for; if that is another routine, what that one is waiting for.
     const Wait& wait() const { return mChild ? mChild->wait() : mWait; }
 
@@ -65,8 +65,8 @@ class Routines {
 public:
     static void step();            // phase 4 of a frame, as Loop.h counts them
     static void stepEndOfFrame();  // phase 8
-    static void end(const Object* owner);
-    static void stop(const Object* owner, const String& name);
+    static void stopAll(const Object* owner);
+    static void stop(const Object* owner, const String& name);  // only those that were started with this name
     static int count();
 };
 

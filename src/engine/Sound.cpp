@@ -123,11 +123,11 @@ const Cue* CueSheets::Find(const String& sheet, const String& name) {
 
 struct engine::Voice {
     std::shared_ptr<const Samples> samples;
-    double at = 0;            // the sample that is heard next, which lies between two when the speed is not 1
-    double speed = 1;         // also makes it higher or lower
-    size_t rightIsAhead = 0;  // samples
-    size_t remaining = 0;     // samples that are still to be heard, repetitions counted
-    float fade = 0;           // seconds that it takes to end when it is stopped
+    double at = 0;              // the sample that is heard next, which lies between two when the speed is not 1
+    double speed = 1;           // also makes it higher or lower
+    size_t leadOfRightEar = 0;  // samples
+    size_t remaining = 0;       // samples that are still to be heard, repetitions counted
+    float fade = 0;             // seconds that it takes to end when it is stopped
     std::atomic<float> volume = 0;
     std::atomic<bool> stopped = false;
     float heard = 0;  // the volume now, which glides to `volume`: a jump would crackle
@@ -147,14 +147,17 @@ struct engine::Voice {
         float target = stopped ? 0 : volume.load();
         float step = (target - heard) / float(count);
 
-        // A sound that fades takes `fade` seconds from its volume to 0. A volume below .1 counts as .1: with 0, it would never end.
-        if (stopped && fade > 0) step = std::max(step, -std::max(volume.load(), .1f) / (fade * kSampleRate));
+        // A sound that fades takes `fade` seconds from its volume to 0. A volume below .1 counts as .1: at 0, it would never end.
+        if (stopped && fade > 0) {
+            float softer = std::max(volume.load(), .1f) / (fade * kSampleRate);  // with each sample
+            step = std::max(step, -softer);
+        }
 
         for (int i = 0; i < count && remaining; ++i, --remaining) {
             heard = std::max(heard + step, 0.f);
             float leftEar = sample(0) * heard;
             to[kEars * i] += leftEar;
-            to[kEars * i + 1] += rightIsAhead ? sample(rightIsAhead) * heard : leftEar;
+            to[kEars * i + 1] += leadOfRightEar ? sample(leadOfRightEar) * heard : leftEar;
             at += speed;
             if (at >= double(samples->size())) at -= double(samples->size() - samples->repeatsFrom());
         }
@@ -227,15 +230,15 @@ bool Speaker::Open() {
     // The usual device, for playing, and in just this format.
     if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) gDevice.id = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
     if (!gDevice.id) logInfo("no sound: ", SDL_GetError());
-    Pause(false);
+    Pause(false);  // a device is paused when it is opened
     return gDevice.id;
 }
 
 void Speaker::Pause(bool paused) {
     if (!gDevice.id) return;
     {
-        // Sounds that end during a pause must not be heard after it, all at once: their sources have let go of them. When a pause
-        // begins, this only cuts off what fades.
+        // A sound that has ended during a pause must not be heard after it. Its source has let go of the voice, which is only in
+        // this list by now. When a pause begins, this cuts off only what fades.
         std::lock_guard lock(gLock);
         std::erase_if(gVoices, [](auto& voice) { return voice.use_count() == 1; });
     }
@@ -285,7 +288,7 @@ void SoundSource::addVoice(const Cue& cue, double speed) {
     mVoice->speed = speed;
     mVoice->remaining = isEndless ? SIZE_MAX : size_t(mSeconds * kSampleRate);
     mVoice->fade = isMusic ? kMusicFade : 0;
-    mVoice->rightIsAhead = cue.manner == Manner::Wide ? mSamples->size() / 2 : 0;
+    mVoice->leadOfRightEar = cue.manner == Manner::Wide ? mSamples->size() / 2 : 0;
     mVoice->isMusic = isMusic;
     mVoice->isFanfare = cue.manner == Manner::Fanfare;
     apply();
@@ -352,7 +355,10 @@ void SoundSource::SetControl(const String& name, float value) {
     apply();
 }
 
-void SoundSource::SetSelectorLabel(const String&, const String& label) { mLabel = label.empty() ? String() : label; }
+void SoundSource::SetSelectorLabel(const String&, const String& label) {
+    mLabel = label.empty() ? String() : label;  // none, since play() would look for a cue with the label ""
+}
+
 void SoundSource::SetCategoryVolume(const String& category, float volume) { gCategories[category] = volume; }
 float SoundSource::CategoryVolume(const String& category) { return gCategories.get(category, 1); }
 

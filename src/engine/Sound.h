@@ -51,7 +51,7 @@ struct Cue {
     String category;  // "BGM", "SE", "AUDIENCE" or "VOICE"
     double seconds;   // 0 for the length of its samples, else they are repeated so long; from 999 on, for ever
     std::shared_ptr<const Samples> samples;
-    // The controls that its volume follows, each with the share that is left when it is 0.
+    // The controls that its volume follows, each with the share of the volume that is left while the control is at 0.
     std::vector<std::pair<String, float>> controls;
     Manner manner = Manner::Plain;
 };

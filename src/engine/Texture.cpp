@@ -10,6 +10,7 @@ namespace engine {
 namespace {
 
 constexpr uint32_t kLargest = 8192;  // pixels a side that any graphics card takes
+constexpr int kMask = 1, kRgba = 4;  // the depths of textures: bytes of a pixel
 
 struct Pixels {
     uint32_t width = 0, height = 0;
@@ -94,17 +95,17 @@ Texture::Texture(int width, int height, int depth)
 
 Texture::~Texture() { Graphics::forget(mId); }
 
-Ref<Texture> Texture::mask(int width, int height) { return new Texture(width, height, 1); }
+Ref<Texture> Texture::mask(int width, int height) { return new Texture(width, height, kMask); }
 
 Ref<Texture> Texture::fromPixels(int width, int height, const uint8_t* rgba) {
-    Ref<Texture> made = new Texture(width, height, 4);
+    Ref<Texture> made = new Texture(width, height, kRgba);
     std::copy_n(rgba, made->mPixels.size(), made->mPixels.begin());
     made->mIsOpaque = premultiply(made->mPixels);
     return made;
 }
 
 Ref<Texture> Texture::target(int width, int height) {
-    Ref<Texture> made = new Texture(0, 0, 4);  // a target has pixels on the graphics card only
+    Ref<Texture> made = new Texture(0, 0, kRgba);  // a target has pixels on the graphics card only
     made->mWidth = width;
     made->mHeight = height;
     made->mChangedFrom = height;  // no rows to send
@@ -115,7 +116,7 @@ Ref<Texture> Texture::target(int width, int height) {
 Ref<Texture> Texture::fromFile(std::string_view bytes) {
     Pixels pixels = read(bytes);
     if (!pixels.width || !pixels.height) return nullptr;
-    Ref<Texture> made = new Texture(0, 0, 4);  // empty, since it takes over the pixels that were read
+    Ref<Texture> made = new Texture(0, 0, kRgba);  // empty, since it takes over the pixels that were read
     made->mWidth = int(pixels.width);
     made->mHeight = int(pixels.height);
     made->mChangedTo = made->mHeight;  // all rows are new to the graphics card

@@ -13,7 +13,7 @@ inline namespace SSvExt {
 
 using ParameterGains = std::map<int, int>;  // by type of parameter, in the points that the client shows
 
-// Replaces what that source has given so far. `fit` is the share that the player keeps at his position.
+// Replaces what that source has given so far. `fit` is the share of the gains that counts at the player's position.
 void SetBonus(SSvPlayerDetail& card, int bonusType, const ParameterGains& gains, float fit = 1);
 void SetAssistantBonus(SSvPlayerDetail& card, const AcBuffs& buffs, float fit);
 

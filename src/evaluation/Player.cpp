@@ -36,7 +36,7 @@ struct Bonuses {
     float playstyle = 0, loandeal = 0, limitBreak = 0, wear = 0, assistant = 0, cooperation = 0, club = 0;
     bool hasAcBuff = false;
 
-    void take(const SSvParamaterBuff& buff, float fit, bool isAssistantGiven) {
+    void take(const SSvParamaterBuff& buff, float fit, bool skipsAssistant) {
         auto value = float(buff.buff_value_m1000());
         switch (buff.buff_type()) {
             case GameDef::PLAYER_PARAM_BONUS_TYPE_PLAYSTYLE: playstyle = value; break;
@@ -49,7 +49,7 @@ struct Bonuses {
                 break;
             case GameDef::PLAYER_PARAM_BONUS_TYPE_PLAYER_ABILITY_CLUB_PARAM_UP: club = value; break;
             case GameDef::PLAYER_PARAM_BONUS_TYPE_ASSISTANT_COACH:
-                if (isAssistantGiven) break;
+                if (skipsAssistant) break;
                 assistant = value;
                 hasAcBuff = true;
         }
@@ -110,11 +110,13 @@ ParamValue ExtCalcTeamGraphParam(
     const SSvPlayerDetail& card, int paramType, const EvaluationView& view, const std::optional<int>& acBuff) {
     const SSvParamater* param = paramOf(card, paramType);
     if (!param) return {};
+    // Tactics stay as they are stored, times 1000. Neither the radar nor the grade counts them.
     if (paramType == GameDef::PLAYER_PARAM_TYPE_TACTICS) return {card.tact_attr == view.tacticsId ? param->init_m1000() : 0};
 
     Bonuses bonus;
+    bool skipsAssistant = acBuff.has_value();  // `acBuff` counts instead of what is on the card
     for (auto& buff : param->buffs)
-        if (buff) bonus.take(*buff, view.fit, acBuff.has_value());
+        if (buff) bonus.take(*buff, view.fit, skipsAssistant);
     if (acBuff && *acBuff > 0) {
         bonus.assistant = view.fit * float(*acBuff * 1000);
         bonus.hasAcBuff = true;
@@ -146,6 +148,7 @@ PlayerEvaluation ExtCalcPlayerEval(
         int type = paramOfSlot(slot, isKeeper);
         auto [value, hasAcBuff] = ExtCalcTeamGraphParam(card, type, view, acBuffs[size_t(slot)]);
         v[size_t(slot)] = value;
+        // Tactics, which have no axis, never have such a bonus.
         if (hasAcBuff) graph.acBuffFlgs[size_t(GetParamRoughType(type) - 1)] = true;
     }
 

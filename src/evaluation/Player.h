@@ -47,20 +47,22 @@ float ExtCalcDebuff(const EvaluationTables& tables, const Ref<SSvPlayerDetail>& 
 // Whether a bonus is weaker where the player fits badly. The card of a starter already shows such a bonus as weakened.
 bool DependsOnFit(int buffType);
 
-int GetParamRoughType(int paramType);  // the axis from 1; 0 for none
-// The slot in an evaluation. A keeper's own three parameters share slots with three that only the others have.
+// The axis of the radar that a parameter belongs to, from 1 for attack to 6 for stamina; 0 for none.
+int GetParamRoughType(int paramType);
+// The slot of a parameter: its place among the values of a PlayerEvaluation. A keeper's own three parameters share slots with
+// three that only the others have.
 int GetParamTypeIndex(int paramType);
 
 // ---- One player
 
 enum class CalcParamMode { Player, Team };  // in a team, its tactics, its head coach and Bandiera abilities count as well
 
-// How he is looked at.
+// How a player is looked at: by himself, or as one of a team.
 struct EvaluationView {
     CalcParamMode mode = CalcParamMode::Player;
     int tacticsId = 0;     // of the team
     int tacticsBonus = 0;  // percent, in a team
-    float fit = 1;         // for the position
+    float fit = 1;         // the part of his parameters that he keeps at his position, as ExtCalcDebuff() tells
 };
 
 constexpr int kEvaluationSlots = 14;

@@ -29,9 +29,12 @@ public:
         using D = GameDef;
         int defence = mIsKeeper ? averageFromTo(D::PLAYER_PARAM_TYPE_SAVING, D::PLAYER_PARAM_TYPE_SMOTHER)
                                 : averageFromTo(D::PLAYER_PARAM_TYPE_TACKLE, D::PLAYER_PARAM_TYPE_MARK);
-        return EvaluateGraph({averageFromTo(D::PLAYER_PARAM_TYPE_DRIBBLE, D::PLAYER_PARAM_TYPE_PASS), defence,
-            averageFromTo(D::PLAYER_PARAM_TYPE_TRAP, D::PLAYER_PARAM_TYPE_PLACEKICK), valueOf(D::PLAYER_PARAM_TYPE_MENTAL),
-            averageFromTo(D::PLAYER_PARAM_TYPE_SPEED, D::PLAYER_PARAM_TYPE_POWER), valueOf(D::PLAYER_PARAM_TYPE_STAMINA)});
+        int attack = averageFromTo(D::PLAYER_PARAM_TYPE_DRIBBLE, D::PLAYER_PARAM_TYPE_PASS);
+        int technique = averageFromTo(D::PLAYER_PARAM_TYPE_TRAP, D::PLAYER_PARAM_TYPE_PLACEKICK);
+        int mentality = valueOf(D::PLAYER_PARAM_TYPE_MENTAL);
+        int physique = averageFromTo(D::PLAYER_PARAM_TYPE_SPEED, D::PLAYER_PARAM_TYPE_POWER);
+        int stamina = valueOf(D::PLAYER_PARAM_TYPE_STAMINA);
+        return EvaluateGraph({attack, defence, technique, mentality, physique, stamina});
     }
 
 private:
@@ -75,10 +78,11 @@ EvaluateGraph CulcPlayerEvaluate(const Tables& tables, const Starter& player, co
 }
 
 EvaluateGraph CulcTeamEvaluate(const Tables& tables, const std::vector<Starter>& players, const Combo& combo) {
-    Array<int> sums(6);
+    constexpr int kAxes = 6;
+    Array<int> sums(kAxes);
     for (auto& player : players) {
         Array<int> his = CulcPlayerEvaluate(tables, player, combo).ToArray();
-        for (int i = 0; i < 6; ++i) sums[i] += his[i];
+        for (int i = 0; i < kAxes; ++i) sums[i] += his[i];
     }
     for (int& axis : sums) axis = players.empty() ? 0 : Ceil(float(axis) / float(players.size()));
     return EvaluateGraph(sums);

@@ -65,7 +65,7 @@ private:
     const Common::SSvFormationComboBase* mCombo;
     const Common::SSvFormationComboEffectRate* mRate;
     std::array<bool, kParams> mIsRaised{};  // for each type of parameter, whether the combo raises it
-    std::array<int, kParams> mSums{};       // for each type of parameter, that of all starters
+    std::array<int, kParams> mSums{};       // for each type of parameter, the sum over all starters
     int mFromCountry = 0, mFromClub = 0;
 };
 

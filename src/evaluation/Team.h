@@ -32,7 +32,7 @@ struct TeamView {
 };
 
 struct TeamGraph {
-    EvaluateGraph graph;  // the sum of the starters'
+    EvaluateGraph graph;  // the sum over all starters
     int teamScore = 0;
 };
 // How a player is looked at who stands at this position of the team.

@@ -8,7 +8,8 @@ struct GetUrlResponse;
 
 namespace Palvo::Base {
 
-// Type, name, and the field of GetUrlResponse, the first reply of the server.
+// Type, name, and the field of GetUrlResponse, the first reply of the server. ENQUETE is a survey, and ORDER_PAYMENT the page that
+// the law asks for where something is sold.
 #define PALVO_ADDRESSES(ROW)                                             \
     ROW(String, s_ASSET_BUNDLE_URL, asset_bundle_url)                    \
     ROW(String, s_ASSET_BUNDLE_VERSION, asset_bundle_version)            \
@@ -38,8 +39,8 @@ struct ConstUrl {
 #define ROW(Type, Name, key) static inline Type Name{};
     PALVO_ADDRESSES(ROW)
 #undef ROW
-    static inline int s_REMATCH_CLOSE_FORCE = 0;
-    static inline String s_PELLAWEB_URL;  // opened with the login of the app
+    static inline int s_REMATCH_CLOSE_FORCE = 0;  // each reply for the home screen tells it
+    static inline String s_PELLAWEB_URL;          // rewards for playing the maker's other games; the login's reply has it
 
     static void Take(const RORUR::HttpRequest::Login::GetUrlResponse& reply);
     static bool IsRematchBtnLock() { return s_REMATCH_CLOSE_FORCE != 0; }

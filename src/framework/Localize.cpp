@@ -77,7 +77,7 @@ void Manager::LoadTexts() {
 }
 
 void Manager::OnStart() {
-    Texts::Terminate();
+    Texts::Terminate();  // texts may have been loaded before, without `customTag`
     Texts::Initialize(customTag);
     Choose();
 }

@@ -5,8 +5,8 @@
 
 namespace RORUR::PellaPass::Qnib {
 
-// Messages for players who are away: reminders, and what the game's makers send through Qnib, a push service. The service is told
-// once a run which device belongs to the user.
+// Messages for players who are away: reminders, and what the game's makers send through Qnib, a push service. Each time the game
+// has started, the service is told once which device belongs to the user.
 class Manager : public Common::Singleton<Manager> {
 public:
     void RequestDeviceToken();

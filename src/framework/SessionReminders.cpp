@@ -17,7 +17,7 @@ constexpr const char *kUnit = "palvo-reminder-", *kService = "org.freedesktop.No
 
 struct Reminder {
     String message;
-    int64_t due;
+    int64_t due;  // in Unix milliseconds
 };
 std::map<int, Reminder> gKept;
 bool gIsOn = false, gHasOldTimers = false;
@@ -47,8 +47,9 @@ void stopOldTimers() {
 // shown, where -1 is as long as usual.
 bool startTimer(int id, const Reminder& reminder) {
     String title = reminder.message.replace("$", "$$");  // or the session would fill in its variables
+    int64_t dueSecond = reminder.due / 1000;
     return run({"systemd-run", "--user", "--quiet", "--collect", Format::text("--unit={0}{1}", kUnit, id),
-        Format::text("--on-calendar=@{0}", reminder.due / 1000), "busctl", "--user", "--", "call", kService,
+        Format::text("--on-calendar=@{0}", dueSecond), "busctl", "--user", "--", "call", kService,
         "/org/freedesktop/Notifications", kService, "Notify", "susssasa{sv}i", "palvo", "0", "", title, "", "0", "0", "-1"});
 }
 

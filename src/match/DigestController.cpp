@@ -37,7 +37,8 @@ void DigestController::OnHistoryPlayJustStart(const PALVO_MatchHistory& history)
         return;
     }
 
-    bool isHighlightOn = step != 0 && step <= m_next_digest.end;  // at step 0 none has begun
+    // Step 0 is part of a highlight only if one begins there.
+    bool isHighlightOn = step != 0 && step <= m_next_digest.end;
     if (isHighlightOn) return;
 
     bool beginsHighlight = m_digest_step_list.find([step](auto& digest) { return digest->st == step; });
@@ -45,7 +46,7 @@ void DigestController::OnHistoryPlayJustStart(const PALVO_MatchHistory& history)
     else skip();
 }
 
-// A restart ends the highlight, unless it is the one with which the highlight begins.
+// A restart ends the highlight, unless the highlight begins with it. In a shoot-out each kick is a restart, and ends nothing.
 void DigestController::OnMatchRestart(const MTC_RestartInfo& restart) {
     if (!m_match_manager || m_skip_mode || IS_PKMATCH_MATCH_PHASE(restart.clock.phase)) return;
     const HistoryRing& ring = m_match_manager->getHistManager().ring(HISTORY_BUFFER_SOURCE_ID_CALC);

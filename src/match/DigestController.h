@@ -47,5 +47,5 @@ private:
     MatchUIController* mHud = nullptr;
     Highlights m_digest_step_list;
     bool m_skip_mode = false;
-    Range m_next_digest;  // the part that is shown, or will be next
+    Range m_next_digest;  // what is left of the highlight that is shown; empty while none is
 };

@@ -26,10 +26,11 @@ void ObjectLookatTarget::SyncRot(Node& turning) {
     Vec3 to = turning.localEulerAngles();
     if (m_rot_mode == LOCAL_Y_ONLY) to = {0, to.y, 0};
 
-    auto turned = [&](float Vec3::*axis) {
-        return limited(InterpolateAngles(from.*axis, to.*axis, m_rot_hokan_ratio, m_max_rot_per_frame), m_limits.*axis);
+    auto turned = [this](float angle, float wanted, float limit) {
+        return limited(InterpolateAngles(angle, wanted, m_rot_hokan_ratio, m_max_rot_per_frame), limit);
     };
-    turning.SetLocalEulerAngles({turned(&Vec3::x), turned(&Vec3::y), turned(&Vec3::z)});
+    turning.SetLocalEulerAngles(
+        {turned(from.x, to.x, m_limits.x), turned(from.y, to.y, m_limits.y), turned(from.z, to.z, m_limits.z)});
 }
 
 void ObjectLookatTarget::OnLateFrame() {
@@ -45,6 +46,7 @@ float AngleSmoothly::Wrap180(float angle) { return angle > 180 ? angle - 360 : a
 float AngleSmoothly::CalcSmooth(float current, float target, float rate) {
     current = Wrap180(current);
     target = Wrap180(target);
+    // The same direction, but a full turn away: from there the way is the short one.
     if (std::abs(target - current) > 180) current += current >= 0 ? -360 : 360;
     return current + (target - current) * rate;
 }

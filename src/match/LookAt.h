@@ -33,7 +33,7 @@ public:
     void OnLateFrame() override { SyncRot(); }
 };
 
-// Turns a yaw towards another by the share `rate`, the short way round. Yaws are degrees from -180 to 180.
+// Turns a yaw by the share `rate` of the way, as InterpolateAngles() does, but without a limit. Yaws go from -180 to 180 degrees.
 namespace AngleSmoothly {
 float Wrap180(float angle);
 float CalcSmooth(float current, float target, float rate);

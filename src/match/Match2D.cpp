@@ -110,11 +110,11 @@ void MatchPlayer2D::SetCombinationAbiEffect() {
 Routine MatchPlayer2D::ExecCombinationAbiEffect() {
     mCombinationAbiObj->SetActive(true);
     for (float time = 0; time < kCombinationShown; time += Clock::deltaTime()) {
-        float coming = 1 - std::min(time / kCombinationPops, 1.f);
-        float size = 1 + 1.5f * coming * coming;  // begins large, and shrinks to its own size
+        float toCome = 1 - std::min(time / kCombinationPops, 1.f);  // from 1 to 0 while it pops up
+        float size = 1 + 1.5f * toCome * toCome;                    // begins large, and shrinks to its own size
         mCombinationAbiObj->node().SetLocalScale({size, size, 1});
         float going = (kCombinationShown - time) / kCombinationPops;  // below 1 while it fades
-        mCombinationAbiObj->node().GetOrAddComponent<GroupAlpha>()->SetAlpha(std::min(1 - coming, going));
+        mCombinationAbiObj->node().GetOrAddComponent<GroupAlpha>()->SetAlpha(std::min(1 - toCome, going));
         co_await nextFrame();
     }
     mCombinationAbiObj->SetActive(false);

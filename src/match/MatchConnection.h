@@ -54,7 +54,7 @@ public:
     static Array<Ref<Palvo::HttpRequest::SMpMatchZevoriPlay>> GetZevoriPlay();
     static Array<Ref<Palvo::HttpRequest::SMpMatchHistoryDigest>> GetDigest();
     static Array<Ref<Palvo::HttpRequest::SMpMatchUpdateParam>> GetParam();  // what changes in a player during the match
-    static int GetViewerSide();                                             // 0 when no match is kept
+    static int GetViewerSide();                                             // 1 is home, 2 is away; 0 when no match is kept
 
     // What the commentary said of the last match: the match leaves it here, its result shows it.
     static inline Array<Ref<CommentaryData>> s_commentaries;

@@ -77,7 +77,7 @@ void Broadcasting::setBroadcastingHistPlayInfoJustStarted(
     if (source == HISTORY_BUFFER_SOURCE_ID_REPLAY || IS_PKMATCH_MATCH_PHASE(clock.phase)) return;
     BroadcastingData line{.hist_step = step.step(), .clock = clock};
 
-    // Lines that are due in the same frame are read in the order of these calls, also those of the second skill before the first.
+    // Lines that are due in the same frame are read in the order of these calls: the second skill is told before the first.
     tellShotAssist(line, step);
     tellSkill(line, step, HIST_SKILL_SLOT::SECOND);
     tellSkill(line, step, HIST_SKILL_SLOT::FIRST);
@@ -141,6 +141,7 @@ void Broadcasting::tellEffects(BroadcastingData line, const PALVO_MatchHistory& 
     for (int role = kBallRole + 1; role < kActorTypes; ++role) {
         bool isOwner = Role(role) == step.playsetResult.GetPSkillActor(slot);
         if (!weakensRivals || !step.isActorInScene(Role(role)) || isOwner) continue;
+        // about() knows his team, and his number in it.
         BroadcastingData rival = about(SKILL_DEBUFF, step.playsetResult.actorAssign[size_t(role)], line.clock);
         tell(SKILL_DEBUFF, rival.team_side, rival.pidx);
     }
@@ -172,7 +173,7 @@ void Broadcasting::tellPlay(const BroadcastingData& line, const PALVO_MatchHisto
     }
 
     // Anything else was stopped by the second actor, if at all. Only where the defence wins the ball by force, the first one is
-    // the defender.
+    // the defender. A dribble is never won that way.
     bool isForced = step.matchContext.mainContext.forceRevOfDf && aim != Aim::DRIBBLE;
     const MTC_ActorInfo* stopper = isForced ? main : sub;
     bool isDribble = aim == Aim::DRIBBLE || aim == Aim::TRAP;
@@ -186,7 +187,7 @@ void Broadcasting::tellPlay(const BroadcastingData& line, const PALVO_MatchHisto
 
     Stopped stop = stopOf(aim);
     BROAD_KICK_TIMING timing = stop.timing;
-    if (isKeeper) timing = END;  // a keeper who comes out is told of after what he stops
-    if (isForced) timing = START;
+    if (isKeeper) timing = END;    // a keeper who comes out is told of after what he stops
+    if (isForced) timing = START;  // the kick of this scene is his own
     tell(isKeeper ? stop.byKeeper : stop.byPlayer, stopper->mpIdx, timing);
 }

@@ -139,7 +139,7 @@ enum class PLAYSET_RESULT_STATUS_ID : int {
 };
 // clang-format on
 
-// BURE is a ball that flutters.
+// BURE is a ball that flutters. With CURVE_SOMETIMES about half of the balls bend, with CURVE_ALMOST nearly all.
 // clang-format off
 enum class MTC_KICK_TYPE : int {
     INVALID = -1,

@@ -44,7 +44,7 @@ bool isShotInHistory(const PALVO_MatchHistory& step) {
     }
 }
 
-// He holds the ball, or punches it away from the goal.
+// The keeper holds the ball, or punches it away from the goal.
 bool isGKSaveSuccessInHistory(const PALVO_MatchHistory& step) {
     using enum PLAYSET_RESULT_STATUS_ID;
     switch (step.playsetResult.resultInfo.resultStatus) {

@@ -99,7 +99,7 @@ struct MTC_PlaysetInfo {
 
 struct MTC_PlayResultInfo {
     PLAYSET_RESULT_ID result = PLAYSET_RESULT_ID::INVALID;                      // how well it went
-    PLAYSET_RESULT_STATUS_ID resultStatus = PLAYSET_RESULT_STATUS_ID::INVALID;  // what came of it: a blocked shot
+    PLAYSET_RESULT_STATUS_ID resultStatus = PLAYSET_RESULT_STATUS_ID::INVALID;  // what came of it, such as a blocked shot
     MTC_KICK_TYPE resultKickType = MTC_KICK_TYPE::INVALID;                      // the kick that ends the scene
     // The kick that brought the ball to this step. If valid, it counts in place of the resultKickType of the earlier step.
     MTC_KICK_TYPE lastKickType = MTC_KICK_TYPE::INVALID;
@@ -149,7 +149,7 @@ struct MTC_PlaysetResultInfo {
     int execPSkill2 = 0;
     PLAYSET_ACTORTYPE_ID execPSkillActor2 = PLAYSET_ACTORTYPE_ID::INVALID;
     int isChainFlag = 0;  // which of the two skills belongs to a chain: 1, 2, or 0 for none
-    int chainPSkill = 0;  // the id of the chain that it completes; 0 when it only opens one
+    int chainPSkill = 0;  // the chain that this skill completes; 0 when it only opens one
 
     int GetPSkill(HIST_SKILL_SLOT slot) const { return slot == HIST_SKILL_SLOT::FIRST ? execPSkill : execPSkill2; }
     PLAYSET_ACTORTYPE_ID GetPSkillActor(HIST_SKILL_SLOT slot) const {

@@ -27,7 +27,9 @@ bool curves(const KickTypeData& type, const MTC_KickRequest& request, Vec3 src, 
     // A kick that pulls the ball to one side must start it towards the other. Near the goal line, that must be the side of the
     // field, or the ball would leave it.
     bool isDeep = src.z > 0.9f * Pitch::PALVO_PITCH_Z;
-    bool startsIntoField = dest.x < src.x ? sideways <= 0 : sideways >= 0;  // above 0, it pulls to the left
+    // A ball that flies to the left has the goal line on its right. If it is pulled there, with `sideways` below 0, it starts into
+    // the field.
+    bool startsIntoField = dest.x < src.x ? sideways <= 0 : sideways >= 0;
     return !isDeep || startsIntoField;
 }
 

@@ -25,6 +25,6 @@ public:
 
     static constexpr engine::AssetKind kind = engine::AssetKind::Data;
     static Ref<LogicTableFile> fromFile(std::string_view bytes);  // none when the bytes are damaged
-    static Ref<LogicTableFile> standIn() { return nullptr; }
+    static Ref<LogicTableFile> standIn() { return nullptr; }      // nothing can replace a damaged table
     static std::string toFile(const std::vector<Row>& records);
 };

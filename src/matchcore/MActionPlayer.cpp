@@ -80,7 +80,7 @@ void MActionPlayer::calc(CWKPlayerAction& player, const PLAYER_DATA& data, MTC_A
     if (mode != player.actorCtrlMode) {
         player.actorCtrlMode = mode;
         player.actorCtrlModeTime = 0;
-        if (mode == MTC_ACTOR_CTRLMODE_AI) player.motionIDTime = 0;
+        if (mode == MTC_ACTOR_CTRLMODE_AI) player.motionIDTime = 0;  // he comes from a scene, which had motions of its own
     }
     for (const MTC_PlayerRequest& request : player.request) {
         if (request.isImmediate()) player.frameCount = request.frameCount;  // he is put elsewhere, and needn't go until then
@@ -129,7 +129,7 @@ void MActionPlayer::execAction(CWKPlayerAction& player, const PLAYER_DATA& data,
     go(player, data, move);
     Category before = player.category();
     player.motionID = isAtRest(player, move) ? stand(player, data, move) : walk(player, move);
-    if (player.category() != before) player.motionIDTime = move.spare;
+    if (player.category() != before) player.motionIDTime = move.spare;  // a motion of standing began when he arrived
 }
 
 void MActionPlayer::go(CWKPlayerAction& player, const PLAYER_DATA& data, Move& move) const {
@@ -147,8 +147,11 @@ void MActionPlayer::go(CWKPlayerAction& player, const PLAYER_DATA& data, Move& m
         speedUp = player.targetTime / move.frames;  // so all of his time is over after this move
     } else {
         // As fast as he can, but never too slow to be in time, and in no less than a frame.
-        if (player.moveType == MTC_PLAYER_MOVETYPE_ASAP)
-            speedUp = std::min(std::max(data.getMaxMovementPerFrame() * left / distance, 1.f), left);
+        if (player.moveType == MTC_PLAYER_MOVETYPE_ASAP) {
+            float atMost = data.getMaxMovementPerFrame() * left / distance;
+            speedUp = std::min(std::max(atMost, 1.f), left);
+        }
+
         float step = distance * move.frames * speedUp / left;
         float slowest = isRunning(player.category()) ? 0.8f : 1;  // who runs already goes on a little longer before he walks
         move.isRunning = step >= move.frames * kMinRunSpeed * slowest;
@@ -200,10 +203,14 @@ PLAYER_MOTION_ID MActionPlayer::normalStandMotion(CWKPlayerAction& player, const
     bool isKeeper = player.basePoseID == Pose::GK_STAND;
     bool isReady = player.basePoseID == Pose::STAND;
     Motion turning = isKeeper || isReady ? Motion::P_RUNSTOP_FF : Motion::P_WALK_FF;
+
     constexpr float kKeeperWaits = 3;  // frames that a keeper stands before he turns
-    if (isKeeper) isTurning = isTurning && move.motionTime >= kKeeperWaits && player.motionID == Motion::G_IDLE_XF;
-    // First the motion of turning begins. He himself turns from the next step on, when a keeper already stands again.
-    if (!isTurning || (!isKeeper && player.motionID == turning)) player.orientationY += angle;
+    bool hasStood = player.motionID == Motion::G_IDLE_XF && move.motionTime >= kKeeperWaits;
+    if (isKeeper && !hasStood) isTurning = false;
+
+    // In the first step only the motion of turning begins. He himself turns from the next one on.
+    bool beginsToTurn = isTurning && player.motionID != turning;
+    if (!beginsToTurn) player.orientationY += angle;
     if (isTurning) return turning;
     if (isKeeper) return Motion::G_IDLE_XF;
     return isReady ? Motion::P_IDLEREADY_XF : Motion::P_IDLE_XF;
@@ -211,7 +218,7 @@ PLAYER_MOTION_ID MActionPlayer::normalStandMotion(CWKPlayerAction& player, const
 
 PLAYER_MOTION_ID MActionPlayer::walk(CWKPlayerAction& player, const Move& move) const {
     Category category = player.category();
-    if (category == Category::OOPLOOP) return player.motionID;
+    if (category == Category::OOPLOOP) return player.motionID;  // he holds this pose while play rests
     float heading = MTC_OrientationVector3DXZ(move.step);
     int quarter = MTC_AngleToOriType4(heading - move.aim);
     player.orientationY = heading - MTC_OriType4ToAngle(quarter);

@@ -56,7 +56,7 @@ void MPlaysetPlayer_Core::cleanup() {
 void MPlaysetPlayer_Core::updateLoad() {
     for (;;) {
         PlaysetEntry& next = mEntries[mNextToLoad];
-        if (!next.used || next.ready) return;
+        if (!next.used || next.ready) return;  // ready: an older scene that still has this place
         next.ready = load(next);
         if (!next.ready) return;
         mNextToLoad = (mNextToLoad + 1) % int(mEntries.size());

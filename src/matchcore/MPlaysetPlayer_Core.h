@@ -13,11 +13,13 @@ public:
         PLAYSET_RESULT_ID resultID = PLAYSET_RESULT_ID::INVALID;
         int result_data_id = PLAYSET_SCENE_FILE_ID_NUM;  // the scene file; at first there is none
         PlaysetActorAssign actorAssign;
+        // For each role: whether it takes part, and whether its part has begun and has ended.
         std::array<bool, kActorTypes> ActorAssignFlag{}, actorPlayStart{}, actorPlayEnd{};
         int skill_id = 0, skill_id2 = 0;
         PLAYSET_ACTORTYPE_ID skill_actor = PLAYSET_ACTORTYPE_ID::INVALID, skill_actor2 = PLAYSET_ACTORTYPE_ID::INVALID;
-        int isChainFlag = 0, chainSkillId = 0;
-        ScenePlace scene;  // where the scene lies when it begins
+        int isChainFlag = 0;   // which of the two skills belongs to a chain of skills: 1, 2, or 0 for none
+        int chainSkillId = 0;  // the id of the chain that it completes; 0 when it only opens one
+        ScenePlace scene;      // where the scene lies when it begins
         SceneMovement movement;
         float playframe = 0;
 

@@ -12,6 +12,7 @@ void MatchManager_Core::UpdateScoreData(const PALVO_MatchHistory& step) {
         int goals = step.matchContext.statsInfo.score[team];
         if (m_wkMatch.non_pk_goals[team] == goals) continue;
         m_wkMatch.non_pk_goals[team] = goals;
+        // The history names a goal's scorer as the last one who touched the ball.
         int scorer = step.matchContext.outofplayInfo.lastTouchPlayer.ridx;
         SetPlayerGoalMemo_Ridx(team, scorer);
     }

@@ -31,7 +31,7 @@ int MatchManager_Core::lastBegunStep() const {
 void MatchManager_Core::MatchInit() { m_playset_player_core->cleanup(); }
 
 void MatchManager_Core::MainMatchStart() {
-    m_req_restart_oopstep = lastBegunStep();
+    m_req_restart_oopstep = lastBegunStep();  // asked before restartPrecalc() drops the steps
     restartPrecalc();
     m_wkMatch.restartReq = true;
 }
@@ -114,8 +114,8 @@ void MatchManager_Core::restartPrecalc() {
     calcHistory();
 }
 
-// Keeps at least three steps waiting. The last of them takes the ball, since a kick must know where it is going. Steps after
-// the next stop of play are not fetched yet.
+// Keeps at least three steps waiting. The last of them has the ball in its scene, since a kick must know where it is going. Steps
+// after the next stop of play are not fetched yet.
 void MatchManager_Core::calcHistory() {
     if (IsMatchPlayModeReplay()) return;
     HistoryRing& ring = currentRing();
@@ -145,7 +145,8 @@ void MatchManager_Core::chargeRuns(const PALVO_MatchHistory& step) {
 }
 
 void MatchManager_Core::queueStep(const PALVO_MatchHistory& step) {
-    int handle = step.hasPlayset() ? m_playset_player_core->addPlayList(step) : -1;
+    constexpr int kNoScene = -1;
+    int handle = step.hasPlayset() ? m_playset_player_core->addPlayList(step) : kNoScene;
     m_hist_manager.queueHistoryPlayInfo(getCurrentHistoryBufferSourceID(), step.step(), handle);
 }
 
@@ -176,11 +177,11 @@ void MatchManager_Core::startReplay() {
     OnBeforeReplayStart();
     m_wkMatch.replayCount = 0;  // frames
     const PALVO_MatchHistory& begin = *ring.findHistoryWithStep(first);
-    placeActors(0, begin, AT_END, begin.objectPosInfoSet.ball.end.posG);
+    placeActors(0, begin, AT_END, begin.objectPosInfoSet.ball.end.posG);  // only the end of the first step is shown
     m_startwait = m_playset_player_core->isLoading();
 }
 
-// How many seconds before play stopped a replay begins, at the latest.
+// A replay shows at least so many seconds, up to the moment at which play stopped.
 static float replaySeconds(MTC_OUTOFPLAY_ID kind) {
     bool isBehindGoalLine = kind >= MTC_OUTOFPLAY_GOAL_HOME && kind <= MTC_OUTOFPLAY_GOALLINE_GK_R;
     if (isBehindGoalLine) return 4;
@@ -188,7 +189,7 @@ static float replaySeconds(MTC_OUTOFPLAY_ID kind) {
     return IS_OUTOFPLAY_FOUL(kind) ? 2 : 0.1f;  // after anything else, the last scene alone
 }
 
-// Goes back to a step in which somebody has the ball; after an offside, at least to the forbidden pass.
+// Goes back to a step with the ball in its scene; after an offside, to one before the forbidden pass.
 int MatchManager_Core::firstReplayStep() const {
     const HistoryRing& ring = m_hist_manager.ring(HISTORY_BUFFER_SOURCE_ID_REPLAY);
     float wanted = MTC_SECOND(replaySeconds(m_wkMatch.outofplayInfo.outofplayID));

@@ -26,7 +26,7 @@ enum SEQUENCE_ID : int {
 enum RESTART_TYPE : int {
     RESTART_TYPE_INITIALIZE,
     RESTART_TYPE_AFTER_HENSEI,  // a half begins
-    RESTART_TYPE_IN_MODE,       // play goes on within it
+    RESTART_TYPE_IN_MODE,       // play goes on within a half
 };
 
 enum MTC_MATCH_PLAY_MODE : int { MTC_MATCH_PLAY_MODE_REALTIME, MTC_MATCH_PLAY_MODE_REPLAY };
@@ -78,6 +78,7 @@ public:
     virtual float GetTimeScale() const { return 30.f / float(MATCH_DRAW_FPS); }
     static int GetMatchSpeedRate_Ext(MTC_MATCH_SPEED speed);  // how many engine steps a frame has
     int GetCurrentMatchSpeedRate_Ext() const { return GetMatchSpeedRate_Ext(m_wkMatch.speed); }
+    // By this factor, effects and waits are shorter when the match runs fast.
     float GetCurrentMatchTimeFactor_Ext() const { return 1 / float(GetCurrentMatchSpeedRate_Ext()); }
     bool IsPkMatchPhase() const;
     bool isMatchEndEnable() const;                           // the match ends as soon as play stops
@@ -91,7 +92,9 @@ public:
     // Replays of what was just shown. The mode changes only when switchMatchPlayMode() calls setMatchPlayMode().
     void setMatchPlayMode(MTC_MATCH_PLAY_MODE mode);
     bool IsMatchPlayModeReplay() const { return m_matchPlayMode == MTC_MATCH_PLAY_MODE_REPLAY; }
-    HISTORY_BUFFER_SOURCE_ID getCurrentHistoryBufferSourceID() const { return HISTORY_BUFFER_SOURCE_ID(m_matchPlayMode); }
+    HISTORY_BUFFER_SOURCE_ID getCurrentHistoryBufferSourceID() const {
+        return IsMatchPlayModeReplay() ? HISTORY_BUFFER_SOURCE_ID_REPLAY : HISTORY_BUFFER_SOURCE_ID_CALC;
+    }
     int getReplayCountThisOutofplay() const { return m_replayCountThisOop; }
     bool isWaitingForReplayEnd() const;
     void requestForceEndReplay() { m_reqForceEndReplay = true; }
@@ -122,7 +125,7 @@ public:
     virtual void switchMatchPlayMode() {}  // called before a restart: the moment for a replay
     virtual void OnBeforeReplayStart() {}
     virtual void OnReplayEnd() {}
-    virtual bool OnUpdateOffsideReplay() { return false; }  // true when nothing else is to happen in this step
+    virtual bool OnUpdateOffsideReplay() { return false; }  // true in the step in which it halts the match
     virtual void DisableOffsideLine() {}
     virtual void ReqRestart();             // notes that play is about to restart
     virtual void OnReqRestartJudgement();  // calls OnMatchRestartExec for a restart that has been noted
@@ -155,7 +158,7 @@ public:
     virtual void SetSkillBallEffRequest(const MPlaysetPlayer_Core::PlaysetEntry& entry, HIST_SKILL_SLOT slot) {}
 
     Ref<Palvo::HttpRequest::SMpMatchHeader> m_res_init_param;  // set by the directors
-    int m_viewer_side = 0;                                     // whose side the viewer is on: 0 and 1 are home, 2 is away
+    int m_viewer_side = 0;  // whose side the viewer is on, as the server numbers it: 0 and 1 are home, 2 is away
 
     int MATCH_DRAW_FPS = 30;  // 30 or 60; at any other rate kicks are lost
     SEQUENCE_ID NextSequenceRequest = SEQUENCE_ID_MAIN_MATCH_PLAY;

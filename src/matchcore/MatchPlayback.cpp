@@ -63,7 +63,7 @@ void MatchManager_Core::playScenes(float now) {
     endOldestScenes(m_hist_manager);
 
     // The newest first: it takes the actors that two scenes want.
-    for (int i = m_hist_manager.getCurrentUsedHistoryPlayInfoNum(); i--;) {
+    for (int i = m_hist_manager.getCurrentUsedHistoryPlayInfoNum() - 1; i >= 0; --i) {
         HistoryPlayInfo& info = m_hist_manager.getHistoryPlayInfo(i);
         if (info.playHandle >= 0 && info.state != HistoryPlayInfo::STATE_READY) playScene(info, now);
     }
@@ -222,7 +222,7 @@ void MatchManager_Core::updateGraphic(float frame) {
             CWKPlayerAction& player = m_wkPlayers[team][ridx];
             auto data = m_teams[team].GetRegularPlayerData(ridx);
             if (m_teams[team].isInPitch(ridx)) m_action_player.calc(player, *data, m_actorCtrlMode.player[team][ridx], frame);
-            player.request.clear();
+            player.request.clear();  // calc() does so for those on the pitch only
         }
     m_action_ball.calc(m_wkBall, m_actorCtrlMode.ball, frame);
 }
@@ -255,6 +255,7 @@ void MatchManager_Core::tellStartedSteps() {
 }
 
 void MatchManager_Core::judgeOutOfPlay() {
+    // Something has just been played, so a restart that was awaited is over.
     if (m_wkMatch.matchState == MTC_MATCH_STATE_BEFORE_RESTART) m_wkMatch.matchState = MTC_MATCH_STATE_INPLAY;
     if (m_wkMatch.matchState != MTC_MATCH_STATE_INPLAY || !m_hist_manager.hasPlayedAll()) return;
     const PALVO_MatchHistory& last = *currentRing().getLatestHistory();

@@ -37,8 +37,8 @@ struct MTC_PlayerMotionInfo {
 
 struct MTC_PlMotCategoryInfo {
     bool isMoving;
-    bool isMoveStart;  // he sets off by it; it is only shown from its middle on
-    bool midAIOK;      // may begin while the player moves by himself
+    bool isMoveStart;  // he sets off with this motion, which is shown only from its middle on
+    bool midAIOK;      // as a pose, may also begin in the middle of a control mode; all others begin together with it
 };
 
 const MTC_PlayerMotionInfo* GetPlayerMotionInfo(PLAYER_MOTION_ID motion);  // nullptr for NONE

@@ -8,8 +8,8 @@ struct PlaysetSceneInfo {
     bool flip = false;                     // whether left and right are exchanged
     PLAYSET_RESULT_STATUS_ID resultStatus = PLAYSET_RESULT_STATUS_ID::INVALID;
     std::array<bool, kActorTypes> assignActorFlag{};
-    std::array<PlaysetActorData, kActorTypes> actorInfo;  // the first and the last pose of each role
-    std::array<PlaysetActorMotInfo, kActorTypes> actorMotInfo;
+    std::array<PlaysetActorData, kActorTypes> actorInfo;         // the first and the last pose of each role
+    std::array<PlaysetActorMotInfo, kActorTypes> actorMotInfo;   // when and where each of them begins and ends
     std::array<PLAYSET_PLAYTYPE_ID, kActorTypes> actorPlayType;  // what each of them does
 };
 
@@ -22,5 +22,5 @@ String getMotionName(int sceneFile, PLAYSET_ACTORTYPE_ID role);  // the name of 
 
 }  // namespace MPlayset
 
-String GetPlaysetSceneFileIdString(int sceneFile);  // how the names of its clips begin
-const char* GetActorRoleAdditiveString(PLAYSET_ACTORTYPE_ID role);
+String GetPlaysetSceneFileIdString(int sceneFile);                  // how the names of its clips begin
+const char* GetActorRoleAdditiveString(PLAYSET_ACTORTYPE_ID role);  // how the name of the clip for a role ends

@@ -125,7 +125,7 @@ MTC_PlaysetResultInfo convert(const Ref<SMpPlaysetResult>& from) {
     to.execPSkillActor = PLAYSET_ACTORTYPE_ID(from->execPSkillActor);
     to.execPSkill2 = from->execPSkill2;
     to.execPSkillActor2 = PLAYSET_ACTORTYPE_ID(from->execPSkillActor2);
-    to.isChainFlag = from->isChain;
+    to.isChainFlag = from->isChain;  // no question, but a number: 0 to 2
     to.chainPSkill = from->chainPSkill;
     return to;
 }
@@ -173,7 +173,8 @@ MTC_ObjectPosInfoSet convert(const Ref<SMpObjectPosInfoSet>& from) {
 
 MTC_MatchPlayerIndex convertPlayer(const Ref<SMpMatchPlayerIndex>& from) {
     if (!from) return {};
-    return {MTC_POSITION_SIDE(from->pos_side), from->ridx ? from->ridx->ridx : -1};
+    constexpr int kNobody = -1;
+    return {MTC_POSITION_SIDE(from->pos_side), from->ridx ? from->ridx->ridx : kNobody};
 }
 
 PALVO_MatchHistory convertStep(const Ref<SMpMatchHistory>& from, int step) {

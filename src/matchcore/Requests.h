@@ -23,12 +23,12 @@ struct MTC_KickRequest {
 struct MTC_BallRequest {
     static constexpr const char* kActor = "ball";  // for the log
     MTC_BallRequestID reqID = MTC_BALLREQ_MOVE_IMM;
-    float frameCount = 0;
+    float frameCount = 0;  // the frame at which it is due
     Vec3 position;         // MOVE_IMM, GOAL_COLLISION
     MTC_KickRequest kick;  // KICK
     Vec3 velocity, accel;  // after a collision
 
-    // All but a kick put the ball somewhere, so it needn't fly until then.
+    // Whether the request puts the ball somewhere, so that the ball needn't fly on up to that frame.
     bool isImmediate() const { return reqID != MTC_BALLREQ_KICK; }
     bool canOverwriteWithNew() const { return reqID == MTC_BALLREQ_MOVE_IMM; }  // a new one replaces those that wait
 };
@@ -42,8 +42,8 @@ enum MTC_PlayerRequestID : int {
 struct MTC_PlayerRequest {
     static constexpr const char* kActor = "player";
     MTC_PlayerRequestID reqID = MTC_PLAYERREQ_MOVE_IMM;
-    float frameCount = 0;
-    Vec3 position;  // MOVE_IMM, MOVE_TARGET
+    float frameCount = 0;  // the frame at which it is due
+    Vec3 position;         // MOVE_IMM, MOVE_TARGET
     float orientationY = 0;
     MTC_PLAYER_MOVETYPE moveType = MTC_PLAYER_MOVETYPE_INVALID;
     float targetTime = 0;                                         // frames to get there
@@ -51,7 +51,8 @@ struct MTC_PlayerRequest {
     bool flip = false;
     bool keepsToEnd = false;  // he stands still until the pose's motion is over
 
-    bool isImmediate() const { return reqID == MTC_PLAYERREQ_MOVE_IMM; }  // he is put somewhere, and needn't go until then
+    // Whether he is put somewhere, and needn't go on up to that frame.
+    bool isImmediate() const { return reqID == MTC_PLAYERREQ_MOVE_IMM; }
     bool canOverwriteWithNew() const { return reqID == MTC_PLAYERREQ_SET_BASEPOSE; }  // a new one replaces those that wait
 };
 
@@ -59,7 +60,8 @@ struct MTC_PlayerRequest {
 template <class Request, int kMax>
 class RequestQueue {
 public:
-    // Adds a request, unless one for a later frame is waiting already. Some kinds replace the waiting requests of their kind.
+    // Adds a request, unless one for a later frame is waiting already, as time can't go back. Some kinds replace the waiting
+    // requests of their kind.
     void add(const Request& request);
     const Request* begin() const { return mItems.data(); }
     const Request* end() const { return mItems.data() + mCount; }

@@ -162,7 +162,8 @@ SceneActorAssign GetSceneActorAssignFlag(int scene_id) {
     made.scene_id = scene_id;
     made.scene_name = row.name;
     made.scene_play_pos = row.place;
-    if (scene_id == kTrophyScene) made.camera_fov = 75;
+    constexpr float kWideView = 75;  // degrees
+    if (scene_id == kTrophyScene) made.camera_fov = kWideView;
 
     for (const Cast& cast : row.cast) {
         made.actor(cast.role).assign_flag = true;

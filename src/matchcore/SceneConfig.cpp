@@ -43,6 +43,7 @@ Ref<MEventSceneConfigInfo> MEventSceneConfigInfo::fromFile(std::string_view byte
 }
 
 String GetSceneClipName(const SceneActorAssign& scene, SCENE_ACTORTYPE_ID role) {
+    // In the order of SCENE_ACTORTYPE_ID.
     constexpr const char* kRoles[] = {"cam", "ump", "bal", "mn1", "mn2", "mn3", "sb1", "sb2", "sb3", "sb4", "gk", "w1", "w2",
         "w3", "w4", "l1", "l2", "l3", "l4"};
     return scene.scene_name + "_" + kRoles[int(role)];

@@ -5,7 +5,8 @@
 
 #include <optional>
 
-// Where a scene leaves its actors, and what a step asks of them outside it. The ring knows the steps that follow.
+// Where the scene of a step leaves its actors, and what the step asks of players and ball outside the scene. Both depend on the
+// next steps, which a HistoryRing knows.
 
 struct ScenePlace {
     Vec3 position;

@@ -18,7 +18,7 @@ enum PL_SHUTUJOU_ASG : int { PL_SHUTUJOU_NOTUSE, PL_SHUTUJOU_USENOW, PL_SHUTUJOU
 
 struct PLAYER_DATA {
     String name, short_name;
-    int uni_num = 0;
+    int uni_num = 0;     // on his shirt
     int hp_current = 0;  // stamina
     int hp_max = 0;      // his stamina at the start of the match, which counts as his best
     int injury = 0;
@@ -27,8 +27,8 @@ struct PLAYER_DATA {
     int acce_model_id = 0, body_model_id = 0, face_model_id = 0, hair_model_id = 0, body_color_id = 0, hair_color_id = 0;
     MTC_TEAM_SIDE team_side = MTC_TEAM_SIDE_INVALID;  // invalid for a place that nobody has
     int posi_index = 0;                               // his place in the formation: 1 the goalkeeper, 0 none
-    int suitable_posi_detail = 0;
-    bool is_special_gk = false;  // had to go in goal
+    int suitable_posi_detail = 0;                     // his own detailed position, wherever he plays now
+    bool is_special_gk = false;                       // had to go in goal
     int synonym_id = 0;
     int64_t plid = 0;  // his id in the base data
     struct GoalPerformance {
@@ -58,7 +58,7 @@ struct PLAYER_DATA {
     float getKickLimitDistRate(MTC_KICK_TYPE kick) const;
 };
 
-// An entry with one of these in place of a game plan's id names a key player: of the attack, or of the defence.
+// In a replay, a game plan with one of these as its `style` names a key man instead: of the attack, or of the defence.
 inline constexpr int KEYMAN_OF = 100, KEYMAN_DF = 101;
 
 // A team and its order. Of the order's twenty places the first eleven are the regular slots, the others the bench.
@@ -66,7 +66,8 @@ struct TEAM_DATA {
     static constexpr int kPlayers = 20, kRegulars = 11;
 
     String team_name;
-    int team_emblem = 0, team_rank = 0, grade_score = 0, graph_type = 0, formation_id = 0;
+    int team_emblem = 0, team_rank = 0, grade_score = 0, formation_id = 0;
+    int graph_type = 0;  // the scale of the radar chart
     Ref<Palvo::HttpRequest::SMpEvaluateGraph> radar_chart;
     int gk_ridx = 0;
     std::array<PLAYER_DATA, kPlayers> pldata;

@@ -134,7 +134,7 @@ void make5(Store& s) {
 
 // The grade of a player is found by walking up the scores, that of a team by walking down the grades.
 void sort5(SSvBaseDataCategory5& document) {
-    mustBeThere(document.TeamGrade, "TeamGrade");
+    mustBeThere(document.TeamGrade, "TeamGrade");  // PlayerGrade is checked when its index is made
     auto& totals = document.PlayerScoreTotalParam;
     document.TeamGrade = document.TeamGrade.sorted([](auto& a, auto& b) { return a->grade > b->grade; });
     document.PlayerGrade = document.PlayerGrade.sorted([](auto& a, auto& b) { return a->score < b->score; });

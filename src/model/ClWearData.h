@@ -24,7 +24,8 @@ struct PlayStyleBuffData;
 class ClWearData : public Object {
 public:
     using Equips = Array<Ref<HttpRequest::SSvWearEquip>>;
-    static constexpr int kNotSet = std::numeric_limits<int>::max();  // without gear; a wear that nobody owns has 0
+    // The ids and the level when there is no gear. Those of a wear that nobody owns are 0.
+    static constexpr int kNotSet = std::numeric_limits<int>::max();
 
     // `ids` are unique id, wear id, level and bonus id. With fewer of them there is no gear. `equips` tells who wears what, and
     // `playerUid` is the player for whom the list is made.
@@ -51,7 +52,7 @@ public:
     bool hasSetEffect() const { return !SSvPlayerAbilityBaseList.empty(); }
     bool hasMainEffect() const;
     bool hasSubEffect() const;
-    enum class EffectDirectionType { None, Up, Down };
+    enum class EffectDirectionType { None, Up, Down };  // whether the effect raises or lowers something
     EffectDirectionType mainEffectDirectionType() const;
     EffectDirectionType subEffectDirectionType() const;
 

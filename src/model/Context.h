@@ -72,7 +72,8 @@ bool IsSpNationalPeriod();  // whether this week belongs to the national team's 
 // What was found when the user was asked for his consent.
 inline bool mGDPROnline = false;         // whether the legal pages below are on the web, or else among the app's documents
 inline bool mIsGDPRRestriction = false;  // whether nobody may follow this user
-inline String mGDPRPrivacyPolicyURL, mGDPRTermsOfUseURL, mGDPRMugwenFaceTermsOfUseURL;
+inline String mGDPRPrivacyPolicyURL, mGDPRTermsOfUseURL;
+inline String mGDPRMugwenFaceTermsOfUseURL;  // the terms for players made from photos
 inline bool IsGDPRRestriction() { return mIsGDPRRestriction; }
 
 // The formation combo that the user was told of last, and how well it was mastered then; 0 is none.

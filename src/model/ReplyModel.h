@@ -6,7 +6,7 @@
 
 namespace Palvo {
 
-// For a model that takes several kinds of replies: makes one of its own kind, with the fields that both kinds have.
+// For a model that takes several kinds of replies: turns one into the kind that it keeps, with the fields that both kinds have.
 template <class Reply>
 Ref<Reply> ReplyAs(const Ref<wire::Record>& reply) {
     auto made = New<Reply>();

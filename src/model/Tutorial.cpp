@@ -67,7 +67,7 @@ void StepNext() {
 }
 
 Ref<SSvPlayerDetailDisplay> GetQuestionRewardPlayer() {
-    constexpr int kNoAnswer = -1;  // for the log
+    constexpr int kNoAnswer = -1;  // finds no prize, and tells the log why
     bool hasBoth = tutorial_skit_prize_list && mRewardChoices.size() > 1;
     int first = hasBoth ? mRewardChoices[0] : kNoAnswer;
     int second = hasBoth ? mRewardChoices[1] : kNoAnswer;

@@ -19,6 +19,7 @@ static double gBusyUntil = 0;
 static InitResult gResult = InitResult::SUCCESS;
 
 static void signIn(const Callback<InitResult>& finished) {
+    // Without the service, nothing has failed either: the title would show a message about a failure.
     if (!Platform::IsAvailable() || Platform::IsAuthenticated()) return finished(InitResult::SUCCESS);
     Platform::Initialize();
     Platform::Auth(unbound([finished](bool isIn) {

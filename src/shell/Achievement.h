@@ -25,7 +25,7 @@ public:
     static bool IsAvailable();  // the platform has the service
     static bool IsAuth();       // the player is signed in
 
-    // Tells the platform what the player has reached, as a reply of the game server lists it. Nobody needs to be signed in.
+    // Tells the platform what the player has reached, as a reply of the server lists it. Does nothing while he is signed out.
     static void Report(const Array<Ref<HttpRequest::SSvAchievement>>& reached);
 };
 

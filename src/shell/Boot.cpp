@@ -70,7 +70,7 @@ void ApplyOptions() {
 }
 
 static void makeManagers() {
-    Node* managers = Node::Create("Managers", nullptr, Node::kInactive);  // until all of them are there
+    Node* managers = Node::Create("Managers", Node::SceneRoot(), Node::kInactive);  // until all of them are there
     managers->AddComponent<DontDestroy>();
 
     // Each frame calls them in this order.

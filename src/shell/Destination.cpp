@@ -79,13 +79,13 @@ BuilderRef of(const Destination& to) {
 
 template <int section>
 BuilderRef championship(const Destination& to) {
-    auto open = [&]<class Builder>(Ref<Builder> made) -> BuilderRef {
+    auto filled = [&]<class Builder>(Ref<Builder> made) -> BuilderRef {
         made->mEventId = int(to.value);
         made->mSectionType = section;
         return made;
     };
     using namespace MatchPvP::TROVEX;
-    return to.value2 == 1 ? open(New<ExtendTop::Builder>()) : open(New<Top::Builder>());
+    return to.value2 == 1 ? filled(New<ExtendTop::Builder>()) : filled(New<Top::Builder>());
 }
 
 BuilderRef finalTournament(const Destination& to) {
@@ -106,7 +106,7 @@ BuilderRef npcArena(const Destination& to) {
 
 BuilderRef development(const Destination& to) {
     auto made = New<AthleteDevelopmentTop2pt2::NoDetailAthleteDevBuilder>();
-    if (to.value) made->mUniqId = to.value;
+    if (to.value) made->mUniqId = to.value;  // without a value, the server picks the player
     return made;
 }
 
@@ -120,7 +120,6 @@ BuilderRef scoutList(const Destination& to) {
 // ---- All of them
 
 using Town = TownTop::Builder;
-using Pass = CpShop::Builder;
 constexpr int kEventTab = 3;  // of the missions
 
 // The home screen is the first one: rowOf() takes it for types that aren't known.
@@ -164,7 +163,8 @@ constexpr Row kRows[] = {
     {GameDef::DESTINATION_TYPE_PVP_CS_PLAYOFF, "", 0, Asked, championship<MatchPvP::TROVEX::Playoff>},
     {GameDef::DESTINATION_TYPE_PVP_CS_FINAL_TOURNAMENT, "", 0, Asked, finalTournament},
     {GameDef::DESTINATION_TYPE_EVENT_TOWER, "common_dest_type_event_tower", 0, Asked, plain<EventTower::Top::Builder>},
-    {GameDef::DESTINATION_TYPE_PREMIUM_PASS_SHOP, "", 0, Back, with<Pass, &Pass::mTabType, CpShop::TabType::Pass>},
+    {GameDef::DESTINATION_TYPE_PREMIUM_PASS_SHOP, "", 0, Back,
+        with<CpShop::Builder, &CpShop::Builder::mTabType, CpShop::TabType::Pass>},
     {GameDef::DESTINATION_TYPE_NPC_ARENA_EVENT, "", 0, Asked, npcArena},
     {GameDef::DESTINATION_TYPE_EVENT_COMMON_MENU, "common_dest_type_event_common_menu", 0, Asked,
         plain<Home::EventSelect::Builder>},

@@ -67,7 +67,7 @@ TweenAlpha& fadeOf(Node& node) { return TweenAlpha::Get(node, "Fade", 0, 1); }
 void show(Node& bar, float delay) {
     TweenPos& move = slideOf(bar);
     TweenAlpha& fade = fadeOf(bar);
-    move.SetEndCb({});
+    move.SetEndCb({});  // a bar that was just leaving would be switched off at the end
     bar.GetComponent<ScreenBar>()->SetEnabled(true);
     bar.SetActive(true);
     if (delay > 0) {  // also a bar that is there already comes in anew
@@ -194,8 +194,9 @@ void Header::Register(const Bars& bars, Exit exit) {
         {footer(), hasFooter},
     };
     for (auto& [bar, isShown] : all) {
-        bool hasGround = bar != mHeaderBaseGo.get() || bars.top != EmblemOnly;
-        color(*bar, palette::faded(kModes[mode].bars, hasGround ? 1 : 0));
+        bool isEmblemAlone = bar == mHeaderBaseGo.get() && bars.top == EmblemOnly;
+        float ground = isEmblemAlone ? 0 : 1;  // how much of the bar's colour is seen
+        color(*bar, palette::faded(kModes[mode].bars, ground));
         if (isShown) show(*bar, delay);
         else hide(*bar, exit);
     }
@@ -232,7 +233,7 @@ void Header::UpdateTabs() {
     for (auto& tab : kTabs) {
         BtmTab& button = *mTabBtns[tab.tab];
         bool isShown = mBars.footer && (tab.tab != Scout || GameMode::isMainCareer());
-        if (isShown || isSeen) DaskExtensions::TakeTurn(button.node(), isShown);
+        if (isShown || isSeen) DaskExtensions::FadeInOrOut(button.node(), isShown);
         else button.SetActive(false);  // or it would shine through while its bar comes in
         if (!isShown) continue;
 

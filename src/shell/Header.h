@@ -55,8 +55,8 @@ public:
         bool pluses = true;     // false: energy and CP are seen, but can't be topped up
         Callback<> back;        // what its back button does; without it there is none
     };
-    // How the bars leave that a screen doesn't want. With the last two they keep their room, so that no page jumps: neither one
-    // below a window, nor one that leaves itself after its bars.
+    // How the bars leave that a screen doesn't want. With the last two they keep their room, so that the page doesn't jump: it
+    // stays below a window, or leaves after its bars.
     enum class Exit { Slide, AtOnce, FadeBelowWindow, SlideBeforePage };
 
     static Header& instance();

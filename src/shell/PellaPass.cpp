@@ -60,7 +60,9 @@ void Manager::StartInitialize() {
 }
 
 void Manager::OnPause(bool paused) {
-    for (Service& service : gServices) service.isDue = service.isDue || (mIsStarted && !paused && !service.isBusy);
+    if (paused || !mIsStarted) return;
+    for (Service& service : gServices)
+        if (!service.isBusy) service.isDue = true;  // a busy one goes on by itself after the reply
 }
 
 void Manager::OnFrame() {

@@ -46,7 +46,7 @@ bool Manager::ReportAchievements(const Array<String>& ids) {
         service()->report(id, kComplete);
         isNews = true;
     }
-    if (isNews) load();
+    if (isNews) load();  // so that the list has them as complete
     return true;
 }
 

@@ -9,7 +9,7 @@ class Manager {
 public:
     static bool IsAvailable();
     static bool IsAuthenticated();
-    static bool IsAchievementBusy();  // whether their list is on its way
+    static bool IsAchievementBusy();  // whether the list of achievements is being loaded
     static void Initialize();
     static void Auth(const Callback<bool>& answered = {});
     static void SignOut();

@@ -24,6 +24,8 @@ using Offer = Ref<HttpRequest::SSvScheEnRecoveryInfo>;
 using Request = HttpRequest::Common::UserAddScheduleEnByCPRequest;
 using Reply = HttpRequest::Common::UserAddScheduleEnByCPResponse;
 
+constexpr bool kRefusalLeadsHome = true;
+
 Closed onOk(const Callback<>& then) {
     return unbound([then](Index index) {
         if (index == Index::Ok) then();
@@ -41,7 +43,6 @@ void renew(const Offer& offer, const Offer& newer) {
 
 void UseCP(const Offer& offer, const Callback<>& done) {
     Connection::Http::Request(ByMode<Request>::Create(), [offer, done](auto& any, int code, const String&) {
-        constexpr bool kRefusalLeadsHome = true;
         if (!Context::ValidateNetworkError(code, kRefusalLeadsHome)) return;
         auto reply = any.template as<Reply>();
         renew(offer, reply->sche_en_recovery_info);
@@ -62,7 +63,7 @@ void buy(const Offer& offer) {
 void chooseItem(const Offer& offer, int energy) {
     auto dialog = New<StaminaDialog::Builder>();
     dialog->mModel = New<StaminaItemModel>(offer);
-    dialog->mModel->ValidateNetworkErrorHandleLogic = true;
+    dialog->mModel->ValidateNetworkErrorHandleLogic = kRefusalLeadsHome;
     dialog->mModel->RecoveryFinishedCb = unbound([offer](Offer newer) { renew(offer, newer); });
     dialog->mClickUseGBCb = unbound([offer](Callback<> done) { UseCP(offer, done); });
     dialog->mNowEn = energy;

@@ -31,7 +31,7 @@ private:
 // While it exists, nothing on the screen can be tapped.
 class Blocker {
 public:
-    explicit Blocker(const String& group = "Tutorial");  // the group of the UI with which it goes at the latest
+    explicit Blocker(const String& group = "Tutorial");  // when this UI group is cleared, the blocker goes, too
     ~Blocker();
     Blocker(const Blocker&) = delete;
     Routine WaitTap(float autoStepTime = 0);  // for a tap anywhere; with a time, no longer than that

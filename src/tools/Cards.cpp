@@ -114,7 +114,7 @@ class Scene : public Screen<Builder, View> {
 
     void FillPlayer(PlayerDetailShield& card, SSvPlayerDetail& player, int i) {
         PlayerDetailShield::ExtraInfo extra;
-        if (i == 6) extra.mScModeActPt = 3;
+        if (i == 6) extra.mScModeActPt = 3;     // the matches that he has left
         int mode = (mMode + 2) % kPlayerModes;  // another one than on the large card
         card.PopulateData(Ref<SSvPlayerDetail>(&player), PlayerDetailShield::DisplayMode(mode), extra);
 

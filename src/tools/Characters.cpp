@@ -27,10 +27,11 @@ void openHost(const Callback<>& done) {
     }
     constexpr int kVersionLength = 8;  // the list of files begins with its version
     constexpr bool kRedownload = true, kIsStreamed = false;
+    Callback<String, RORUR::Ab::Exception> onError;  // nobody needs it: `done` is also called after an error
     std::string list = files::read(files::contentFolder() + "/host/ab_list.txt").value_or("");
     std::string version = list.substr(0, kVersionLength);
     Manager::Initialize(Settings::Get("server.root") + "assets/", version, RORUR::Ab::Define::Language::en);
-    Manager::LoadInitializeData(kRedownload, kIsStreamed, done, {});
+    Manager::LoadInitializeData(kRedownload, kIsStreamed, done, onError);
 }
 
 struct CharactersView : Component {
@@ -98,7 +99,7 @@ struct CharactersView : Component {
 
         constexpr int kGoalkeeper = 1, kForward = 11;
         card->number = 7 + mPerson * 8;
-        card->pd_id = mPerson == 5 ? kGoalkeeper : kForward;
+        card->pd_id = mPerson == 5 ? kGoalkeeper : kForward;  // the last of the players keeps goal
         return card;
     }
 

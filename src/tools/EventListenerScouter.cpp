@@ -70,6 +70,7 @@ void Scouter::EventSystemInspector(const Node& node) {
     }
 
     const PointerEvent& event = *mEvtDataCache;
+    // {1} stands there twice, since the node that a finger has entered is always the one under it.
     mDbg = Format::text("hvd({0})\ncurRCast({1}), ptrDrag({2})\nptrEetr({1}), ptrPrs({3}), rwPtrPrs({4})",
         String::join(", ", event.hovered.map(nameOf)), nameOf(event.hit), nameOf(event.dragTarget), nameOf(event.pressTarget),
         nameOf(event.rawPressTarget));

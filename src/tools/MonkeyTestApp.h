@@ -19,8 +19,8 @@ struct MonkeyRun {
     std::vector<std::string> trail;  // a line for each tap that something took: its number, point, screen and element
 };
 
-// Lets it tap the running game, as fast as the frames can be computed, until the count is reached or an error is logged. It
-// seeks what it has not tapped yet, and now and then presses the back key. A screen that holds it for long is an error.
+// Lets the monkey tap the running game, as fast as the frames can be computed, until the count is reached or an error is logged.
+// It seeks what it has not tapped yet, and now and then presses the back key. A screen that holds it for long is an error.
 MonkeyRun runMonkey(unsigned seed, int count);
 
 }  // namespace Palvo::DebugMenu

@@ -80,9 +80,10 @@ class Scene : public Screen<Builder, View> {
         });
 
         mDoll->LoadAb(UniformSetting::Home(), bind(this, [this] {
-            constexpr int kFirstColor = 1, kChosen = 5;
+            constexpr int kFirstOfThree = 1;  // a shirt has three colours
+            constexpr int kNewColor = 5;
             mDoll->Create3DScene(*mView->mDoll);
-            mDoll->SetPartColor(ClubEditChara::Shirts, kFirstColor, kChosen);
+            mDoll->SetPartColor(ClubEditChara::Shirts, kFirstOfThree, kNewColor);
         }));
     }
 

@@ -25,6 +25,7 @@ struct View : DaskExtensions::ViewBase {
 
 class Scene : public Screen<Builder, View> {
     void Load() override {
+        // `stays`: if the server refuses the call, the user isn't led home.
         AddJob(Team::TeamPlayerListRequest::Create(), [this] { AddJob(AbName::Organization::Lawn()); }, {.stays = true});
         AddJobLoadBgmNPlay(AbName::BGM::MainFromClubHouse());
     }
@@ -40,6 +41,7 @@ class Scene : public Screen<Builder, View> {
         });
     }
 
+    // Puts one more of these screens over this one. Their titles count them.
     static void AddSceneRepeatedly() {
         static int count = 0;
         auto builder = New<Builder>();

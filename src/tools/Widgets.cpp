@@ -68,8 +68,8 @@ class Scene : public Screen<Builder, View> {
         constexpr bool kIsSuspended = false;
         for (int i = 0; i < 6; ++i) mView->mConditions[i]->SetCondition(i + 1, i + 1, kIsSuspended);
 
-        for (int i = 0; i < 5; ++i) mView->mLogos[i]->SetInfo(i, Logo::Type(i * 2));  // five of the ten types
-        for (int i = 0; i < 3; ++i) mView->mRanks[i]->Set(2, i + 1);                  // from ranks 1, 2 and 3 to rank 2
+        for (int id = 0; id < 5; ++id) mView->mLogos[id]->SetInfo(id, Logo::Type(id * 2));  // five of the ten types
+        for (int i = 0; i < 3; ++i) mView->mRanks[i]->Set(2, i + 1);                        // from ranks 1, 2 and 3 to rank 2
         for (int i = 0; i < 5; ++i) mView->mHistory[i]->Set(i + 1);
 
         mView->mStars->Init(3, 5);  // 3 of 5 are lit

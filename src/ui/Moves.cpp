@@ -58,7 +58,7 @@ void GiveWay(Node& going, Node& coming) {
     else replace();
 }
 
-void TakeTurn(Node& node, bool isShown) {
+void FadeInOrOut(Node& node, bool isShown) {
     bool wasShown = hasFaded(node);
     node.GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(!isShown);
     node.GetOrAddComponent<GroupAlpha>()->SetBlocksRays(isShown);

@@ -14,7 +14,7 @@ void GiveWay(Node& going, Node& coming);      // fades one out, and only then th
 
 // For parts that take turns in one place: fades one of them in or out. While it fades out, it stays where it stood, but takes up
 // neither room nor taps. One that hasn't been shown yet is hidden at once.
-void TakeTurn(Node& node, bool isShown);
+void FadeInOrOut(Node& node, bool isShown);
 
 // Scrolls until the target lies at the upper end of the viewport, or until the content ends.
 void SnapScrollRectToGo(ScrollRect& scrollRect, const Node& target, float seconds = 0);

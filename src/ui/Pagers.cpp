@@ -19,14 +19,14 @@ void PageView::Setup(int count, Node& viewTemplate) {
     mCurrent = 0;
     mActive = 0;
     mWay = 0;
-    mLeft = 0;
+    mRemaining = 0;
     onChange(0, *mViews[0]);
 }
 
 void PageView::Play(bool forward) {
     if (mWay != 0 || mCount < 1) return;
     mWay = forward ? 1 : -1;
-    mLeft = 1;
+    mRemaining = 1;
     mCurrent = (mCurrent + int(mWay) + mCount) % mCount;
     mActive = 1 - mActive;
     mViews[mActive]->SetActive(true);
@@ -36,21 +36,22 @@ void PageView::Play(bool forward) {
 
 void PageView::place() {
     Rect area = node().rect();
-    Vec2 page = (direction == Direction::Horizontal ? Vec2{area.width, 0} : Vec2{0, -area.height}) * mWay;
-    bool hasArrived = page.length() * mLeft < .5f;
+    Vec2 toNextPage = direction == Direction::Horizontal ? Vec2{area.width, 0} : Vec2{0, -area.height};
+    Vec2 distance = toNextPage * mWay;  // from the old page to the new one
+    bool hasArrived = distance.length() * mRemaining < .5f;
     if (hasArrived) {
-        mLeft = 0;
-        mWay = 0;  // `page` still has the direction, and so puts the other page aside
+        mRemaining = 0;
+        mWay = 0;  // `distance` still has the direction, and so puts the old page aside
     }
-    mViews[mActive]->SetAnchoredPosition(page * mLeft);
-    mViews[1 - mActive]->SetAnchoredPosition(page * (mLeft - 1));
+    mViews[mActive]->SetAnchoredPosition(distance * mRemaining);
+    mViews[1 - mActive]->SetAnchoredPosition(distance * (mRemaining - 1));
     mViews[1 - mActive]->SetActive(mWay != 0);
 }
 
 void PageView::OnFrame() {
     if (mWay == 0) return;
     constexpr float kFrames = 60;  // a second; `scrollSpeed` is the share of the way left that one of these takes
-    mLeft *= std::pow(1 - std::clamp(scrollSpeed, 0.f, 1.f), Clock::deltaTime() * kFrames);
+    mRemaining *= std::pow(1 - std::clamp(scrollSpeed, 0.f, 1.f), Clock::deltaTime() * kFrames);
     place();
 }
 
@@ -71,7 +72,8 @@ void FixedScrollRect::OnFrame() {
     if (isDragged) wasPageIndexDecided = stopNow = false;
     if (isDragged || list->scroll()->velocity().length() > kFling) return;
     if (!std::exchange(wasPageIndexDecided, true)) onPageIndexDecided(list->currIdx());
-    if (list->IsScroll() || std::exchange(stopNow, true)) return;
+    if (list->IsScroll()) return;
+    if (std::exchange(stopNow, true)) return;
     onScrollStopped(list->currIdx());
 }
 
@@ -107,8 +109,8 @@ SliderBase::DataObj* SliderBase::GetDataObj(int slot) const {
 
 void SliderBase::FixSlider() {
     mMoveState = Stop;
-    for (int slot = 0; slot < slots(); ++slot) place(slot, slot, 1);
-    fill(1, slots() - 2, 1);
+    for (int slot = 0; slot < slots(); ++slot) place(slot, slot, kAtEnd);
+    fill(1, slots() - 2, kAtEnd);
 }
 
 void SliderBase::fill(int first, int last, float share) {
@@ -137,8 +139,8 @@ void SliderBase::Slide(SliderState direction) {
     mNowTime = 0;
 
     int cameRound = direction == Left ? slots() - 1 : 0;  // the slot whose view has just lain at the other end
-    place(cameRound, cameRound, 1);
-    fill(firstMoving(), lastMoving(), 0);
+    place(cameRound, cameRound, kAtEnd);
+    fill(firstMoving(), lastMoving(), kAtStart);
 }
 
 void SliderBase::OnFrame() {
@@ -152,13 +154,13 @@ void SliderBase::OnFrame() {
 void SliderBase::SetItemState(float share, int slot) {
     bool isLeft = mMoveState == Left;
     int middle = slots() / 2;
-    int lastMiddle = isLeft ? middle - 1 : middle + 1;
+    int besideMiddle = isLeft ? middle - 1 : middle + 1;  // where the view goes that was in the middle
     if (DataObj* data = GetDataObj(slot)) {
         // Where there are few slots, one may be two of these. Then the first counts.
         ViewObj& view = GetViewObj(slot);
         if (slot == firstMoving()) view.UpdateAppear(*data, isLeft ? 1 - share : share);
         else if (slot == middle) view.UpdateCenterize(*data, share);
-        else if (slot == lastMiddle) view.UpdateCenterize(*data, 1 - share);
+        else if (slot == besideMiddle) view.UpdateCenterize(*data, 1 - share);
         else if (slot == lastMoving()) view.UpdateAppear(*data, isLeft ? share : 1 - share);
     }
     place(slot, isLeft ? slot + 1 : slot - 1, share);

@@ -30,10 +30,10 @@ private:
     void place();
     Handle<Node> mViews[2];
     int mCount = 0, mCurrent = 0;
-    int mActive = 0;     // the view that shows the current page
-    float mWay = 0;      // the direction in which it slides: 1 or -1
-    float mLeft = 0;     // the share of the way that is left
-    double mDownAt = 0;  // when the drag began
+    int mActive = 0;       // the view that shows the current page
+    float mWay = 0;        // the direction in which it slides: 1 or -1; 0 at rest
+    float mRemaining = 0;  // the share of the way that it still has to slide
+    double mDownAt = 0;    // when the drag began
 };
 
 // Tells which page a snapping list on its node is heading for, and where it has come to rest.
@@ -94,6 +94,7 @@ private:
     ViewObj& GetViewObj(int slot) const { return *mViewObjs[size_t(GetCircularNum(slot - mNowMovement, slots()))]; }
     void FixSlider();
     // `share` is the part of the way that the views have slid.
+    static constexpr float kAtStart = 0, kAtEnd = 1;
     void fill(int first, int last, float share);
     void SetItemState(float share, int slot);
     void place(int slot, int from, float share);
@@ -101,6 +102,6 @@ private:
     Builder mData;
     std::vector<Ref<ViewObj>> mViewObjs;
     SliderState mMoveState = Stop;
-    int mNowMovement = 0;  // by how many slots the views have moved on, as they take turns
+    int mNowMovement = 0;  // by how many slots the views have moved to the right; what leaves at one end comes in at the other
     float mNowTime = 0;
 };

@@ -110,6 +110,7 @@ Pointer::Hand Pointer::hand(const Rect& frame) const {
         return {{std::min(frame.right() + away, all.right() - kHandLength), height}, kLeftwards};
     }
 
+    // Near a corner of the frame, but never beyond the middle of a narrow one.
     float x = mPos == IndicaterPos::TOP_LEFT ? std::min(frame.center().x, frame.x + kHandWidth)
                                              : std::max(frame.center().x, frame.right() - kHandWidth);
     bool fitsAbove = frame.top() + kHandLength + 2 * kSwing < all.top();

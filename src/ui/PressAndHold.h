@@ -13,8 +13,8 @@ public:
     void Repeat(Button& button, const Callback<>& step);
 
     float CLICK_SPEED_DEF = .5f;   // seconds until the first repetition
-    float CLICK_DOWN_SPEED = .5f;  // each further wait is shorter by this factor, down to one second
-    float CLICK_SPEED_MIN = .05f;  // seconds of every wait after that
+    float CLICK_DOWN_SPEED = .5f;  // each further wait is shorter by this factor
+    float CLICK_SPEED_MIN = .05f;  // seconds of a further wait that would be shorter than one second
 
     // `once` is called only together with the first repetition.
     void SetPressInfo(bool pressed, const Callback<>& repeat, const Callback<>& once = {});

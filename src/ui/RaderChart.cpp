@@ -76,7 +76,8 @@ Vec2 RaderChart::wayOf(int axis) {
 
 Vec2 RaderChart::point(int axis, float rate) const {
     if (rate > 1) {
-        float beyond = (rate - 1) * mMax / (mOver - mMax);  // about how far the value has come from mMax to mOver
+        // How far the value has come from mMax to mOver: a fifth less, since rates begin at kOffset.
+        float beyond = (rate - 1) * mMax / (mOver - mMax);
         rate = std::min(1 + beyond * (kOverMax - 1), kOverMax);
     }
 

@@ -8,7 +8,8 @@ namespace Palvo {
 
 namespace Sound {
 
-// How screens play a sound. Gives the channel; -1 when nothing plays.
+// How screens play a sound: on the channel that they name, or on the first free one for -1. Play() returns the channel; -1 when
+// nothing plays.
 class PalvoSound {
 public:
     static int Play(const String& cueSheetName, int id, int channel = -1);

@@ -93,5 +93,7 @@ void TextWithDisplaySpeed::Draw(engine::DrawList& list) const {
 
 void TextWithDisplaySpeed::CopyFrom(const Component& other) {
     Label::CopyFrom(other);
-    mCharPerSecond = static_cast<const TextWithDisplaySpeed&>(other).mCharPerSecond;
+    auto& from = static_cast<const TextWithDisplaySpeed&>(other);
+    mCharPerSecond = from.mCharPerSecond;
+    immidiate = from.immidiate;
 }

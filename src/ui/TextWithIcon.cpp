@@ -57,10 +57,10 @@ void TextWithIcon::place(RawImage& image, const Rect& letters) {
     // The picture goes with slanted letters. They are slanted about the pivot, but `middle` is measured from the corner.
     if (auto& italic = effects().italic) middle = italic->transform() * (corner + middle) - corner;
 
-    Node& held = image.node();
-    if (image.enabled() && held.sizeDelta() == size && held.anchoredPosition() == middle) return;
-    held.SetSizeDelta(size);
-    held.SetAnchoredPosition(middle);
+    Node& imageNode = image.node();
+    if (image.enabled() && imageNode.sizeDelta() == size && imageNode.anchoredPosition() == middle) return;
+    imageNode.SetSizeDelta(size);
+    imageNode.SetAnchoredPosition(middle);
     image.SetEnabled(true);
     TextManager::onUpdateImage(*this, image);
 }

@@ -12,5 +12,5 @@ public:
 
 private:
     Vec2 mPlace;
-    double mBegan = -1;
+    double mBegan = -1;  // when the finger came down; below 0, no ring is shown
 };

@@ -62,9 +62,9 @@ public:
     TweenOf() { std::fill_n(mCurve, kCount, EaseType::QuadInOut); }
     static Value all(float number);
 
-    // What is left out is taken from mDuration, mDelay and mCurve.
     using Seconds = std::optional<float>;
     using Ease = std::optional<EaseType>;
+    // Without a duration, delay or ease, those in mDuration, mDelay and mCurve hold.
     TweenOf& FromTo(const Value& from, const Value& to, Seconds duration = {}, Seconds delay = {}, Ease ease = {});
     TweenOf& To(const Value& to, Seconds duration = {}, Seconds delay = {}, Ease ease = {});
     void Play() override { To(end()); }

@@ -27,11 +27,11 @@ void raiseOverWindows(Node& node) {
 
 void ViewBase::OnCreate() {
     mCanvasGroup = node().GetComponent<GroupAlpha>();
-    if (enabled()) Init();
+    if (enabled()) Init();  // a view that is switched off waits for SecureInit()
     CreateBlocker();
 }
 
-// The template's animation rests until the view plays in.
+// The animation rests until the view plays in.
 void ViewBase::OnStart() {
     mAnimator = node().GetComponent<Animator>();
     if (!mAnimator) return;

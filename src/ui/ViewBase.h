@@ -7,8 +7,8 @@ class GroupAlpha;
 
 namespace DaskExtensions {
 
-// Base of every screen's and dialog's view. It initialises once, plays its template in and out, and lies under a
-// blocker while it moves or its scene has no control.
+// Base of every screen's and dialog's view. It initialises once, plays an animation when it comes and when it leaves, and lies
+// under a blocker while it moves or its scene has no control.
 class ViewBase : public Component {
 public:
     // A view that comes and goes by itself may set the states from Activating to Deactivated. This class never does.
@@ -77,7 +77,7 @@ void raiseOverWindows(Node& node);
 
 // These are defined upstairs: the first two in shell/Header.cpp, the last one in shell/scene/Grouper.cpp.
 void headerTransitionBegins();  // switches off the buttons of the header that must not be tapped while a view leaves
-void headerForgetsView();
+void headerForgetsView();       // takes the view's callback from the header's back button
 ViewBase* viewBelow(const ViewBase& view);
 
 }  // namespace DaskExtensions

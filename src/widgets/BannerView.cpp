@@ -11,7 +11,7 @@ WIDGET(BannerView)
 
 void BannerView::Show(const Array<Ref<Banner>>& banners, const Callback<Banner&>& onTap) {
     mOnTap = onTap;
-    mScrollRect->stop = ListView::Stop::Start;
+    mScrollRect->stop = ListView::Stop::Start;  // never between two banners
     mScrollRect->loops = true;
     mScrollRect->autoScroll = banners.size() > 1 ? mInterval : 0;
     mScrollRect.Show(banners, bind(this, &BannerView::fill));

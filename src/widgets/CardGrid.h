@@ -55,11 +55,11 @@ public:
             bind(this, [this](int index) { Select(mItems.get(index)); }));
     }
     // Before another screen opens: on the way back, Keep chooses it again.
-    void LeaveFor(const Item& item) {
-        if (mPlace) mPlace->LeaveFor(mItems.indexOf(item), IdOf(*item));
+    void Remember(const Item& item) {
+        if (mPlace) mPlace->Remember(mItems.indexOf(item), IdOf(*item));
     }
     void KeepSelectedForReturn() {
-        if (mSelected) LeaveFor(mSelected);
+        if (mSelected) Remember(mSelected);
     }
 
     // Does what a tap on its card does. The card must be in sight. `item` is a copy, since Deselect clears mSelected.
@@ -69,14 +69,14 @@ public:
         bool isMenuMissing = mMenuOf && !mContextMenu->IsOpened();  // it may be closed while its card stays chosen
         if (item == mSelected && !isMenuMissing) return Deselect();
         Deselect();
-        SetSelected(item);
-        if (mMenuOf) mContextMenu->Show(card->node(), menuOf(item), bind(this, &CardGrid::Deselect));
+        MarkAndTell(item);
+        if (mMenuOf) mContextMenu->Show(card->node(), menuKeepingChoice(item), bind(this, &CardGrid::Deselect));
     }
     // Closes the menu for a window that is about to open: the card stays chosen below it. A tap on an entry does the same.
     void CloseMenu() {
         Item item = mSelected;  // a copy: the menu calls Deselect when it closes
         mContextMenu->Hide();
-        SetSelected(item);
+        MarkAndTell(item);
     }
     // Opens the menu again when the window above has closed.
     void ReopenMenu() {
@@ -86,7 +86,7 @@ public:
         if (!mSelected) return;
         mSelected = nullptr;  // first, since the menu calls Deselect again when it closes
         if (mContextMenu) mContextMenu->Hide();
-        SetSelected(nullptr);
+        MarkAndTell(nullptr);
     }
     void ClearChecks() {
         mChecked = Items(0);
@@ -110,21 +110,23 @@ private:
         });
         Fill(card, item);
         card.SetCursor(item == mSelected || mChecked.contains(item));
+
+        // Cards that can show a number get their place among the chosen ones, from 1. With 0, they show none.
         if constexpr (requires { card.SetNumber(0); }) card.SetNumber(mChecked.indexOf(item) + 1);
     }
 
-    void SetSelected(const Item& item) {
+    void MarkAndTell(const Item& item) {
         mSelected = item;
         mOnSelect(item);
         Refresh();
     }
 
     // The menu goes when an entry is tapped, but its card stays chosen under the windows that the entry opens.
-    Menu menuOf(const Item& item) {
+    Menu menuKeepingChoice(const Item& item) {
         Menu entries = mMenuOf(item);
         for (auto& entry : entries)
             entry.click = bind(this, [this, item, click = entry.click] {
-                SetSelected(item);
+                MarkAndTell(item);
                 click();
             });
         return entries;

@@ -26,7 +26,7 @@ public:
     void SetTextData(int deckIdx, const String& playerName);  // decks count from 1
 };
 
-// A special negotiation, with a button to its line-up.
+// A special negotiation, with a button to the players who are on offer there.
 class SpNegoCell : public Component {
 public:
     ELEMENT(RawImage, mBannerImg, banner);

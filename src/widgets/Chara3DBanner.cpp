@@ -81,7 +81,7 @@ void Chara3DBanner::add(Info& info, float place) {
     if (motions.empty()) return;
 
     bool isGk = position == kGoalkeeper;
-    info.mdl_info->is_gk = isGk;
+    info.mdl_info->is_gk = isGk;  // for MdlSettingPlayer()
     auto setting =
         MdlSettingPlayer(info.mdl_info, isGk ? UniformSetting::HomeGk(info.uniform) : UniformSetting::Home(info.uniform));
     setting->Motions = New<MotionBundlePlayerDetail>(motions);
@@ -142,7 +142,7 @@ void Chara3DBanner::Dress() {
     using namespace engine::kit;
     room(node(), {.width = 600, .height = 489, .growX = 1});  // in the proportions of its picture
     for (Node* whole : {m_img_bg.node(), m_ViewportRect.node()}) whole->Fill();
-    m_ViewportRect->SetShape({});
+    m_ViewportRect->SetShape({});                   // no ground of its own
     m_ViewportRect.node()->SetOffsetMax({0, -50});  // heads stay below the top line
 
     Node& front = *mFront.node();

@@ -22,7 +22,7 @@ class Chara3DBanner : public Component, public OwnLook {
 public:
     using Info = Palvo::HttpRequest::SSvBanner3DInfo;
     static constexpr int kActors = 3;
-    // Begins when players and pictures are there. The players follow the alpha of the view, as any picture in it does.
+    // Shows the first players as soon as they and the pictures are loaded. When the view fades, they fade with it.
     void Load(const Array<Ref<Info>>& players);
     void CharaFadeout();
     void OnFrame() override;

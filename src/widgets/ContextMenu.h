@@ -22,7 +22,7 @@ public:
     void Show(Node& target, const Array<Entry>& entries, const Callback<>& closed = {});
     void Hide();
     bool IsOpened() const { return mIsOpened; }
-    void StayOpenAt(Node& panel) { mPanel = &panel; }                    // a long press on it doesn't close the menu
+    void StayOpenAt(Node& panel) { mPanel = &panel; }                    // a finger that comes down on it doesn't close the menu
     LockableButton& ButtonOf(int entry) const { return *mBtns[entry]; }  // guides point at it
 
     void OnCreate() override;

@@ -14,7 +14,7 @@ public:
     // `form` is a text with "[time]" where the time stands; none is the time alone. An end of 0 or below changes nothing.
     void StartTimer(int64_t endTime, const String& form = {}, const String& finishText = {}, const Callback<>& finishCb = {});
     void StartCountDown(int64_t seconds, const String& form = {}, const String& finishText = {}, const Callback<>& finishCb = {});
-    void UpdateTime(int64_t seconds);        // writes this time instead, in the same form
+    void UpdateTime(int64_t seconds);        // shows so many seconds as a time, in the form of the countdown
     void AbortCountDown() { mEndTime = 0; }  // does not call `finishCb`
 
     void OnFrame() override;

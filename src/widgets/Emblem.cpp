@@ -109,7 +109,7 @@ void TicketSmallIcon::SetInfo(int ticketID) {
     constexpr const char* kWithoutPicture = "icon_ticket_00000000.png";  // stands for all tickets that have none
     mIsShown = !name.empty() && name != kWithoutPicture;
     if (mIsShown) LoadAsync(*this, name);
-    SetActive(true);
+    SetActive(true);  // DisableImage() may have hidden it
 }
 
 void TicketSmallIcon::Draw(engine::DrawList& list) const {

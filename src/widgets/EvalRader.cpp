@@ -32,7 +32,7 @@ constexpr float kNameRim = 24;      // the room above and below a small chart, f
 constexpr float kNameWidth = 66;    // the least width of the names beside a small chart
 constexpr float kNameless = 180;    // a small chart that is less wide than this has no names
 constexpr float kEdge = 6;          // between the names and the frame
-constexpr float kAboveCorner = 8;   // from a corner of the chart to the name beside it
+constexpr float kFromCorner = 8;    // from a corner of the chart inwards, and up or down, to the name at this corner
 constexpr float kLongestName = 5;   // how wide the longest name is, in times the size of its letters
 constexpr float kSlant = .866f;     // how far the corners at the side are from the middle, in times the radius
 constexpr float kWide = 540;        // a low radar that is at least as wide as this has a table beside its chart
@@ -127,6 +127,8 @@ void EvalRader::show(float growSeconds) {
 // Writes the name of an axis at its end, and the value below.
 void EvalRader::drawAxis(engine::DrawList& list, int axis) const {
     constexpr float kBeside = 14;  // from the hexagon to the words at its side
+    constexpr float kToFrame = 4;  // from these words to the frame
+    constexpr float kCloser = 4;   // brings a name and its value closer together
     auto& [value, flag, name] = kAxes[axis];
     auto& shown = mIsCompared ? mAfter : mGraph;
 
@@ -138,20 +140,20 @@ void EvalRader::drawAxis(engine::DrawList& list, int axis) const {
     // At the sides the words run outwards from there; above and below they are centred.
     bool isLeft = way.x < -.1f;
     bool isRight = way.x > .1f;
-    float roomAtSide = area.width / 2 - std::abs(way.x) * (reach + kBeside) - 4;
+    float roomAtSide = area.width / 2 - std::abs(way.x) * (reach + kBeside) - kToFrame;
     float width = isLeft || isRight ? std::min(roomAtSide, kText) : kTopName;
     float x = isLeft ? end.x - width : isRight ? end.x : end.x - width / 2;
     TextAlign align = isLeft ? TextAlign::MiddleRight : isRight ? TextAlign::MiddleLeft : TextAlign::MiddleCenter;
 
-    drawLine(list, T(name), {x, end.y, width, kLine - 4}, 20, nameColor(axis), align);
-    drawLine(list, Format::number(int64_t(shown.*value)), {x, end.y - kLine + 4, width, kLine}, 24, palette::kInk, align);
+    drawLine(list, T(name), {x, end.y, width, kLine - kCloser}, 20, nameColor(axis), align);
+    drawLine(list, Format::number(int64_t(shown.*value)), {x, end.y - kLine + kCloser, width, kLine}, 24, palette::kInk, align);
 }
 
 // Where there is little room, the names stand alone: two above and below the chart, the others along its slanted edges.
 void EvalRader::drawNames(engine::DrawList& list) const {
     constexpr float kHeight = 19, kLetters = 17;
     Rect area = node().rect();
-    float toSideNames = radius() * kSlant - kAboveCorner;  // from the middle of the chart
+    float toSideNames = radius() * kSlant - kFromCorner;  // from the middle of the chart
     float sideWidth = area.width / 2 - kEdge - toSideNames;
     float letters = std::min(kLetters, sideWidth / kLongestName);
 
@@ -162,7 +164,7 @@ void EvalRader::drawNames(engine::DrawList& list) const {
 
         // Measured from the middle of the chart.
         float left = !isAtSide ? -kTopName / 2 : way.x < 0 ? -toSideNames - sideWidth : toSideNames;
-        float height = isAtSide ? radius() / 2 + kAboveCorner : radius() * Base::UI::RaderChart::kOverMax;
+        float height = isAtSide ? radius() / 2 + kFromCorner : radius() * Base::UI::RaderChart::kOverMax;
         float bottom = way.y > 0 ? height : -height - kHeight;
 
         TextAlign align = !isAtSide ? TextAlign::MiddleCenter : way.x < 0 ? TextAlign::MiddleRight : TextAlign::MiddleLeft;
@@ -202,7 +204,7 @@ float EvalRader::rim() const {
     if (shape() == Shape::Wide) return kRim;
     Rect area = node().rect();
     if (area.width < kNameless) return kNameRim;
-    float largestRadius = (area.width / 2 - kEdge - kNameWidth + kAboveCorner) / kSlant;  // that leaves room for the names
+    float largestRadius = (area.width / 2 - kEdge - kNameWidth + kFromCorner) / kSlant;  // that leaves room for the names
     return std::max(kNameRim, std::min(area.width, area.height) / 2 - largestRadius * Base::UI::RaderChart::kOverMax);
 }
 

@@ -37,14 +37,15 @@ void CheckPointGauge::Show(int minVal, int maxVal, int currentVal, const Array<i
 }
 
 void CheckPointGauge::Draw(engine::DrawList& list) const {
-    constexpr float kBar = 22;   // the height of the bar
-    constexpr float kText = 60;  // the width of the words below a mark
+    constexpr float kBar = 22;        // the height of the bar
+    constexpr Vec2 kText = {60, 26};  // the room for the words below a mark
     constexpr Vec2 kMark = {18, 34};
+    constexpr float kOverhang = (kMark.y - kBar) / 2;  // how far the marks reach beyond the bar
     constexpr float kMarkEdge = 2;
     using namespace palette;
     constexpr Color kFill = kAccent, kReached = kGold;
     Rect area = node().rect();
-    Rect bar = {area.x + kText / 2, area.top() - kBar - 6, area.width - kText, kBar};
+    Rect bar = {area.x + kText.x / 2, area.top() - kBar - kOverhang, area.width - kText.x, kBar};
     auto shareOf = [this](int value) { return std::clamp(float(value - mMin) / float(mMax - mMin), 0.f, 1.f); };
 
     list.fill(bar, kTrough, kBar / 2);
@@ -61,7 +62,7 @@ void CheckPointGauge::Draw(engine::DrawList& list) const {
         Rect mark = {x - kMark.x / 2, bar.center().y - kMark.y / 2, kMark.x, kMark.y};
         list.panel(mark, value <= mCurrent ? kReached : kWhite, kInk, kMark.x / 2, kMarkEdge);
         String text = mKey.empty() ? String(Format::number(int64_t(value))) : T(mKey, value);
-        list.text(engine::layoutText(text, style, {kText, 26}), {x - kText / 2, area.y}, kWhite);
+        list.text(engine::layoutText(text, style, kText), {x - kText.x / 2, area.y}, kWhite);
     }
 }
 

@@ -70,11 +70,11 @@ Pose sigh(float t, bool leftwards) {
         if (t > 2.9f) pose.scale.y = HalfSin(t - 2.9f, 1, .02f, .1f);  // a short breath before the sigh
         return pose;
     }
+    constexpr float kSway = 1.1f;     // seconds; the next cycle cuts off the end, when he is nearly upright again
     float side = leftwards ? 1 : -1;  // the curves below lead to the left, and -1 turns them round
     pose.scale.y = HalfSin(t - 3, 1, -.1f, 1);
-    // These two would take a little longer than the second that is left. The next cycle cuts off their end, which is hardly seen.
-    pose.x = side * HalfSin(t - 3, 0, -.63f, 1.1f);
-    pose.turn = side * HalfSin(t - 3, 0, 2.17f, 1.1f);
+    pose.x = side * HalfSin(t - 3, 0, -.63f, kSway);
+    pose.turn = side * HalfSin(t - 3, 0, 2.17f, kSway);
     return pose;
 }
 
@@ -97,9 +97,9 @@ Pose collapse(float t) {
 Pose shake(float t) {
     if (t <= 1.5f || t > 2) return {};
     float u = t - 1.5f;
-    float wave = std::fmod(2 * u, 1.f);
+    float time = std::fmod(2 * u, 1.f);  // runs at double speed, for two waves
     float weaker = 1 - u;
-    return {.x = Sin(wave, 0, 5 * weaker, .5f), .turn = Sin(wave, 0, -7 * weaker, .5f)};
+    return {.x = Sin(time, 0, 5 * weaker, .5f), .turn = Sin(time, 0, -7 * weaker, .5f)};
 }
 
 Pose poseOf(int condition, double time, const std::bitset<32>& sighsLeftwards) {
@@ -134,7 +134,8 @@ void IconCondition::Draw(engine::DrawList& list) const {
     Rect area = node().rect();
     bool isKnown = mCondition >= 1 && mCondition <= kWorst;
     auto& arrow = kArrows[isKnown ? mCondition - 1 : kOtherArrow];
-    constexpr float kHalf = kUsualSize / 2, kSign = kHalf * 1.2f;
+    constexpr float kHalf = kUsualSize / 2;
+    constexpr float kArrowSize = kHalf * 1.2f;
     float size = std::min(area.width, area.height);
     Pose pose = mIsSuspended ? Pose() : poseOf(mCondition, Clock::time(), mSighsLeftwards);
     Vec2 foot = {area.center().x, area.center().y - size / 2};  // the middle of the icon's lower edge
@@ -151,7 +152,7 @@ void IconCondition::Draw(engine::DrawList& list) const {
     disc(8, arrow.color);
 
     list.pushTransform(placeOf({.turn = arrow.turn}, {0, kHalf}, 1));
-    list.icon("arrow-up", {-kSign / 2, -kSign / 2, kSign, kSign}, {1, 1, 1, 1});
+    list.icon("arrow-up", {-kArrowSize / 2, -kArrowSize / 2, kArrowSize, kArrowSize}, {1, 1, 1, 1});
 
     list.popTransform();
     list.popTransform();

@@ -84,7 +84,8 @@ void FanServiceIcon::UpdateContents(int fanServiceId, bool interactable, bool to
     Load(AbName::Icon::FanService(fanServiceId));
     SetInteractable(interactable);
     mTouchable = touchable;
-    if (interactable && !touchable) SetCursor(false);  // it only shows an event, and can't be chosen
+    bool onlyShows = interactable && !touchable;  // in full colour, but without taps
+    if (onlyShows) SetCursor(false);              // so nobody can have chosen it
 }
 
 // Gear has the frames of players, but its lowest rarity is bronze, which is the third of theirs.

@@ -50,7 +50,8 @@ public:
     void UpdateContents(const String& picture, const String& text = {});
 };
 
-// An event for the fans. SetCursor marks a chosen one.
+// An event for the fans. SetCursor marks a chosen one. The icon is dim if it isn't `interactable`, and takes taps only if it is
+// `touchable`, too.
 class FanServiceIcon : public Palvo::Common::UI::Icon {
 public:
     void UpdateContents(int fanServiceId, bool interactable = true, bool touchable = true);

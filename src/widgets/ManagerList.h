@@ -15,11 +15,11 @@ public:
     // Without `onLongPress`, a long press on a manager opens his detail.
     void PopulateList(const Array<Manager>& managers, int activeHcId, const Callback<const Manager&>& onTap,
         const Callback<const Manager&>& onLongPress = {});
-    void SetHideBonus(bool hides) { mHideBonus = hides; }  // to be called before the list is filled
+    void SetHideBonus(bool hides) { mHideBonus = hides; }  // takes the badge with the bonus off the cards that are filled next
     void SetEmptyText(const String& text) { mScrollRect->SetEmptyText(text); }
-    void Keep(const Ref<ListPlace>& place);      // shows the list where the user has left it
-    Node* CardOf(const Manager& manager) const;  // nullptr while he is out of sight
-    void NextDispMode(bool hasAssistant = false);
+    void Keep(const Ref<ListPlace>& place);        // shows the list where the user has left it
+    Node* CardOf(const Manager& manager) const;    // nullptr while he is out of sight
+    void NextDispMode(bool hasAssistant = false);  // with `hasAssistant`, one of the modes shows managers as assistants
     void DispModeSet(ManagerDetailShield::DisplayMode mode);
     void UpdateComboFrame(const Headcoaches& headcoaches);                   // marks those whom `headcoaches` gives a combo
     static int GetComboList(int managerId, const Headcoaches& headcoaches);  // the type of his combo; 0 for none

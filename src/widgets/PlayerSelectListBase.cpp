@@ -142,7 +142,7 @@ PlayerDetails PlayerSelectListBase::GetList(
 
 // ---- What the user does
 
-void PlayerSelectListBase::LeaveFor(const Player& player) { mPlace->LeaveFor(mShown.indexOf(player), player->uniq_id); }
+void PlayerSelectListBase::Remember(const Player& player) { mPlace->Remember(mShown.indexOf(player), player->uniq_id); }
 
 void PlayerSelectListBase::Select(const Player& player) {
     Card* card = player ? mScrollRect.row(mShown.indexOf(player)) : nullptr;

@@ -77,7 +77,7 @@ public:
         const PlayerDetails& players, SortFilter::Mode mode, const Ref<PlayersPlace>& place, const PlayerListInfo& info = {});
     void Refresh();                       // fills the cards again
     void Select(const Player& player);    // does what a tap on his card does; the card must be in sight
-    void LeaveFor(const Player& player);  // call it before another screen opens: on the way back he is chosen again
+    void Remember(const Player& player);  // call it before another screen opens: on the way back he is chosen again
     void Deselect();
     void OpenSortWindow();
 

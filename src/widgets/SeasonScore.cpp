@@ -87,8 +87,14 @@ void EventScoreSection::PopulateData(const Array<Ref<SSvTeamInfoCupResult>>& cup
         // Cups of the main career stand in the master data; those of the second one come with their words.
         auto cup = cups.get(i);
         auto row = cup && GameMode::isMainCareer() ? ExtGetBase(cup) : nullptr;
-        String name = row ? row->name : cup ? cup->name : String("");
-        String result = row ? ExtToCupResultStr(cup->cup_result) : cup ? cup->result : String("");
+        String name = "", result = "";
+        if (row) {
+            name = row->name;
+            result = ExtToCupResultStr(cup->cup_result);
+        } else if (cup) {
+            name = cup->name;
+            result = cup->result;
+        }
         mRecords[i]->Show(name, result, ColorDef::GetListColor(i));
     }
 }

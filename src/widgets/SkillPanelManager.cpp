@@ -63,7 +63,7 @@ void SkillPanelManager::PopulateData(const Ref<ClManagerData>& manager) {
     if (!Begin(manager, "manager_contract_no_item_text")) return;
     auto& tactics = manager->ManagerBase->tactics_list;
     mManagerShieldPi->PopulateData(manager);
-    mManagerShieldPi->mOnLongPress = {};  // the function below may have set it
+    mManagerShieldPi->mOnLongPress = {};  // PopulateDataAssist() may have set it
     mTacticIcon->UpdateIcon(tactics);
     mTacticTtlTxt->SetActive(!tactics.empty());
     mFormationIconPi->UpdateContents(manager->FComboBase, manager->ManagerId);

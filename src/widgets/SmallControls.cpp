@@ -74,6 +74,7 @@ void PricedButton::SetPrice(const String& price, bool canPay) {
 }
 
 void ModeSpriteSelect::Set(Type type) {
+    // In the order of Type.
     constexpr std::pair<const char*, Color> kMarks[] = {
         {"shield", palette::kAccent},
         {"user-secret", palette::kSpecial},

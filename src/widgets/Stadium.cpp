@@ -18,7 +18,7 @@ constexpr float kHorizon = .42f;  // where the pitch ends
 constexpr float kStand = .1f;     // how high the stands are behind the goal
 constexpr float kBowl = .09f;     // how much higher they are at the sides
 constexpr Color kNight = Color::hex(0x040A1C), kDusk = Color::hex(0x1B4C9C), kSteel = Color::hex(0x0A1530);
-constexpr Color kNear = Color::hex(0x0B4A2C), kFar = Color::hex(0x2FA35A), kLine = {1, 1, 1, .7f};
+constexpr Color kNearGrass = Color::hex(0x0B4A2C), kFarGrass = Color::hex(0x2FA35A), kLine = {1, 1, 1, .7f};
 constexpr Color kShirts[] = {{1, 1, 1, .5f}, Color::hex(0x7FB2FF, .5f), Color::hex(0xF5B931, .5f), Color::hex(0xE0455C, .45f)};
 
 Color mixed(Color a, Color b, float share) {
@@ -52,7 +52,7 @@ public:
 
 private:
     Vec2 at(float x, float y) const { return {area.x + x * area.width, area.y + y * area.height}; }
-    // A place on the pitch: half its width is 1 to either side, the depth grows from 1 at our feet.
+    // A place on the pitch: x is -1 at its left edge and 1 at its right one, and the depth grows from 1 at our feet.
     Vec2 ground(float x, float depth) const {
         constexpr float kHalfWidth = .82f;  // of the pitch at our feet, in shares of the screen's width
         constexpr float kStretch = 1.16f;   // lifts the far end of the pitch, at a depth of 7, up to the horizon
@@ -101,12 +101,13 @@ private:
         constexpr int kPieces = 48;                     // of the centre circle
         constexpr float kDeepest = 7, kHalfway = 2.1f;  // the depths at the far end and at the halfway line
         constexpr float kHalfLine = .012f;              // half the width of a line
+        constexpr float kGrassEdge = 5;                 // so far beyond the side line that the grass fills the screen
         float depth = 1;
         for (int i = 0; i < kStripes; ++i) {
             float next = depth * std::pow(kDeepest, 1.f / kStripes);  // so that the last stripe ends at the deepest place
-            float far = std::log(next) / std::log(kDeepest);
-            Color grass = mixed(kNear, kFar, far);
-            patch(-5, 5, depth, next, i % 2 ? grass : mixed(grass, {1, 1, 1, 1}, .06f));
+            float far = std::log(next) / std::log(kDeepest);          // grows evenly, up to 1 for the last stripe
+            Color grass = mixed(kNearGrass, kFarGrass, far);
+            patch(-kGrassEdge, kGrassEdge, depth, next, i % 2 ? grass : mixed(grass, {1, 1, 1, 1}, .06f));
             depth = next;
         }
 
@@ -130,13 +131,13 @@ private:
         float foot = rim(x);
         float inward = x < .5f ? 1.f : -1.f;
         quad({at(x - .006f, foot), at(x - .006f, .8f), at(x + .006f, .8f), at(x + .006f, foot)}, kSteel, kSteel);
+        Vec2 middle = at(x, .82f);  // of the lamps
         for (float reach : {.3f, .75f, 1.2f})
-            for (float side : {-1.f, 1.f}) Beam(at(x, .82f), at(x + inward * reach, .05f), side);
-        Vec2 middle = at(x, .82f);
+            for (float side : {-1.f, 1.f}) Beam(middle, at(x + inward * reach, .05f), side);
         // A bright shadow is a glow.
         list->shadow({middle.x - 30, middle.y - 20, 60, 40}, {.7f, .85f, 1, .8f}, 20, 130);
         for (int i = 0; i < 12; ++i)
-            list->fill({middle.x - 46 + float(i % 4) * 24, middle.y - 34 + float(i / 4) * 24, 18, 18}, {}, 9);
+            list->fill({middle.x - 46 + float(i % 4) * 24, middle.y - 34 + float(i / 4) * 24, 18, 18}, palette::kWhite, 9);
     }
 
     // Draws half of a beam of light: bright in the middle of the beam, and nothing at its edge.

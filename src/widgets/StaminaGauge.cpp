@@ -35,9 +35,9 @@ void StaminaGauge::OnFrame() {
 }
 
 void StaminaGauge::End(engine::DrawList& list) const {
-    constexpr float kHeight = 6, kInset = 10;
+    constexpr float kHeight = 6, kFromSides = 10, kFromBottom = 2;
     Rect area = node().rect();
-    Rect bar = {area.x + kInset, area.y + 2, area.width - 2 * kInset, kHeight};
+    Rect bar = {area.x + kFromSides, area.y + kFromBottom, area.width - 2 * kFromSides, kHeight};
     list.fill(bar, palette::kNight, kHeight / 2);
     bar.width *= mShare;
     if (bar.width > 0) list.fill(bar, palette::kGoodOnDark, std::min(kHeight, bar.width) / 2);

@@ -32,7 +32,7 @@ public:
     // Without a result it shows a closed slot.
     void Show(const Fresh& result, const String& title = {}, bool isStarChallenge = false);
 
-    // These three are for a player who has to give up a result: the new one, or one of those that he has. A closed slot has none.
+    // These three are for a player who has to give up a result. They show the new one, one that he has, and a closed slot.
     void Show_StudyAbroadResult(const Fresh& result, const String& title, const Callback<>& discard);
     void Show_OverwriteResult(const Stored& result, const String& title, int slotNum, const Callback<int>& discard);
     void Show_OverwriteLockView(const String& title, const Stored& result, bool isStarChallenge = false);

@@ -46,8 +46,8 @@ public:
         int value = 0;
         int fullValue = 0;  // the bonus before something weakened it; 0: there is none
     };
-    // The number of a bonus pops up. `isDefaultDeck`: the screen still shows the deck with which it began; there, a bonus that
-    // wasn't shown before pops up with its plate.
+    // `isDefaultDeck`: the screen still shows the deck that it began with. Then a bonus that wasn't shown before pops up with its
+    // plate. In all other cases only its number does.
     void Show(int advantage, const Bonus& bonus, bool isDefaultDeck);
     void Dress() override;
 

@@ -35,6 +35,8 @@ constexpr const char* kPolicyIcon = "compass";
 
 // ---- The picture at the left
 
+constexpr Vec2 kLowerRight = {1, 0}, kUpperLeft = {0, 1};
+
 // A small picture at a corner of the large one, made when it is first needed.
 static RawImage& markOn(RawImage& picture, const char* name, Vec2 corner, Vec2 offset, Vec2 size) {
     Node* place = picture.node().Find(name);
@@ -117,7 +119,7 @@ void Trait::SetGround(Color color) {
 RawImage& Trait::corner() {
     if (!mCorner) {
         using namespace engine::kit;
-        mCorner = &markOn(*mRankImg, "Band", {1, 0}, {6, -4}, {36, 24});
+        mCorner = &markOn(*mRankImg, "Band", kLowerRight, {6, -4}, {36, 24});
         mCorner->SetColor(Color::hex(0x909098));  // dark enough for a white letter
         write(mCorner->node(), "Rank", text(18, kWhite, kCenter, kBold)).Fill();
     }
@@ -181,7 +183,8 @@ void Trait::Set(int abilityId, int needAwakeLevel, int polCount) {
     constexpr int kSubstitute = 9;  // the attribute of abilities for substitutes
     auto row = GetAbilityBaseFromId(abilityId);
     if (!row) return SetNone();
-    bool isGeneral = row->view_attr < 1 || row->view_attr == kSubstitute;
+    bool isSpecial = row->view_attr != 0 && row->view_attr != kSubstitute;
+    bool hasOwnBand = isSpecial && row->view_attr > 0;  // an unknown attribute has none
     bool isPolicy = needAwakeLevel == kPolicyLevel;
 
     auto window = New<AthleteDevAbilityDetails::Builder>();
@@ -190,17 +193,17 @@ void Trait::Set(int abilityId, int needAwakeLevel, int polCount) {
     window->mIsUnlock = needAwakeLevel <= 0;
     window->mPolCount = polCount;
 
-    String band = isGeneral ? Rank::Ability(isPolicy ? kPolicyBand : row->rank) : Rank::AbilityViewAttr(row->view_attr);
+    String band = hasOwnBand ? Rank::AbilityViewAttr(row->view_attr) : Rank::Ability(isPolicy ? kPolicyBand : row->rank);
     Write(band, row->name, window->mIsUnlock ? "" : T("athlete_dev_top_need_awake_level", needAwakeLevel), opens(window));
     showTile(*mRankImg, isPolicy ? kPolicyIcon : iconOfAbility(row->view_attr), palette::kDusk, palette::kRare);
     writeRank(corner(), row->rank);
 
     mIsLocked = !window->mIsUnlock;
-    if (row->view_attr != 0 && row->view_attr != kSubstitute) SetGround(kSpecialYellow);  // any other kind is special
+    if (isSpecial) SetGround(kSpecialYellow);
 
-    // Purple: the second ability of a policy, which he has beside the first one.
-    constexpr int kSecond = 2;
-    if (isPolicy && polCount == kSecond && IsSecondOfAPolicy(abilityId)) SetGround(kSpecialPurple);
+    // The second ability of a policy is purple where he has the first one, too.
+    bool hasFirstToo = polCount == 2;
+    if (isPolicy && hasFirstToo && IsSecondOfAPolicy(abilityId)) SetGround(kSpecialPurple);
 }
 
 void Trait::SetManager(const ManagerAbility& ability, int managerId) {
@@ -238,10 +241,10 @@ void Trait::WriteSkill(const Skill& skill, const String& level, const Callback<>
     Write(isChain ? Rank::ChainSkill(skill->grade) : Rank::Skill(skill->grade), skill->name, level, detail);
     showTile(*mRankImg, parameterIcon(skill->eff_val11), colorOfRank(skill->grade));
     writeRank(corner(), skill->grade);
-    if (isChain) LoadAsync(markOn(*mRankImg, "Chain", {0, 1}, {-6, 6}, {28, 28}), "btn_chainskill_rank_base.png");
+    if (isChain) LoadAsync(markOn(*mRankImg, "Chain", kUpperLeft, {-6, 6}, {28, 28}), "btn_chainskill_rank_base.png");
 }
 
-// A slot that is still empty shows what can be learnt there.
+// A slot is locked while it is empty. It then shows what can be learnt there.
 template <class Slot>
 static Ref<AthleteDevSkillDetails::Builder> windowOf(const Ref<Slot>& slot) {
     auto window = New<AthleteDevSkillDetails::Builder>();
@@ -282,7 +285,9 @@ void Trait::SetSkill(int skillId, bool isLocked) {
     auto skill = GetSkill(skillId);
     window->mSkillBase = skill;
     if (!skill) return SetNone();
-    WriteSkill(skill, T("player_detail_skill_inheritance", isLocked ? 0 : skill->level), opens(window));
+    constexpr int kNotLearnt = 0;
+    int level = isLocked ? kNotLearnt : skill->level;
+    WriteSkill(skill, T("player_detail_skill_inheritance", level), opens(window));
     mIsLocked = isLocked;
 }
 

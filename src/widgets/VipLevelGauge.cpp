@@ -21,7 +21,7 @@ void VipLevelGauge::SetBadge() { mBadgePi->SetKey(PALVO::Server::Define::GameDef
 void VipLevelGauge::Set(const Ref<Palvo::HttpRequest::Shop::ShopCpResponse>& shop) {
     mVipLevel->SetText(T("vip_gauge_lv", shop->level));
 
-    // Despite its name, level_up_gauge_max is what the next level still needs.
+    // Despite its name, level_up_gauge_max is what the next level still needs. With level_up_gauge_now it makes next_level_cp.
     mNextLevel->SetText(T("vip_gauge_rank_up", shop->level_up_gauge_max));
     mGaugeText->SetText(Format::text("{0}/{1}", shop->level_up_gauge_now, shop->next_level_cp));
     mGaugeSlider->maxValue = float(shop->level_up_gauge_now + shop->level_up_gauge_max);

@@ -35,7 +35,7 @@ public:
 
     void SetDispMode(WearDetailShield::DisplayMode mode);
     void NextDispMode();
-    void SetRemoveMode(bool isOn);  // covers the gear that nobody wears
+    void SetRemoveMode(bool isOn);  // for taking gear off players: covers what nobody wears
     // Gives the list its two buttons. `sorted` is called when the user has chosen another order or a filter.
     void SetControls(ToggleNoReactIsOn& sortBtn, Button& switchBtn, SortFilterWear::Mode mode, const Callback<>& sorted);
 

@@ -949,8 +949,8 @@ TEST_F(Careers, aRentedPlayerHasWhatTheClubhouseGivesInWhichHeIs) {
     auto gains = [&](Mode where) {  // power and mentality
         world.transact(where, [&] { world.catchUp(); });
         auto player = memberOf(world.career(where), uid);
-        return std::pair(
-            trainedAtHome(*player, GameDef::PLAYER_PARAM_TYPE_POWER), trainedAtHome(*player, GameDef::PLAYER_PARAM_TYPE_MENTAL));
+        return std::pair(gainFromClubhouse(*player, GameDef::PLAYER_PARAM_TYPE_POWER),
+            gainFromClubhouse(*player, GameDef::PLAYER_PARAM_TYPE_MENTAL));
     };
 
     EXPECT_EQ(gains(Mode::Main), std::pair(0, 50));

@@ -11,6 +11,7 @@
 #include "sandbox/server/rules/ClubEdit.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Standings.h"
+#include "sandbox/server/rules/Town.h"
 #include "tests/sandbox/Ask.h"
 
 #include <gtest/gtest.h>
@@ -260,6 +261,14 @@ TEST_F(Club, buildsItsTown) {
     EXPECT_LT(cp, after->resource->cp);
     ask(world, FanServicePrizeRequest(1));
     EXPECT_FALSE(ask(world, TownHomeRequest())->exec_fan_service);
+}
+
+TEST_F(Club, losesNothingWhenItMovesToALargerClubhouse) {
+    int before = ask(world, Town::TownHomeRequest())->injury_buff->tile;
+    auto& clubhouse = *sandbox::savedTown(world).tiles[1];
+    ++clubhouse.cur_tile_id;
+    clubhouse.cur_level = 1;
+    EXPECT_GT(ask(world, Town::TownHomeRequest())->injury_buff->tile, before);
 }
 
 }  // namespace

@@ -116,10 +116,10 @@ TEST_F(WeeklyEvents, aSecondLegGoesOnOnlyWhileTheTieIsLevel) {
 
 TEST_F(WeeklyEvents, cupMatchesCostTpAndEarnPointsThatPayAtTheEnd) {
     int64_t points = 0;
-    for (int i = 0; i < kMostTp; ++i) {
+    for (int i = 0; i < kFullTp; ++i) {
         auto result = playInCup();
         EXPECT_EQ(result->rank_point->total->point, points += result->match_point);
-        EXPECT_EQ(result->event_pvp_cup_resource->sche_en, kMostTp - i - 1);
+        EXPECT_EQ(result->event_pvp_cup_resource->sche_en, kFullTp - i - 1);
     }
     EXPECT_THROW(playInCup(), Refusal);
     EXPECT_GE(world.amount(GameDef::PRIZE_TYPE_ITEM, kTpDrink), 3);

@@ -302,7 +302,7 @@ TEST_F(NewClub, hearsOfItsSecondClubBeforeItCanBorrowItsPlayers) {
     while (club.club->year < 2 || club.week < 10) nextWeek(club, world.master());
     auto office = [&] { return ask(world, HumanRsrc::HRTopRequest()); };
     EXPECT_FALSE(office()->guide_zizav);
-    sandbox::markFound(world, GameDef::MENU_LOCK_TYPE_ZIZAV);
+    sandbox::markMenuFound(world, GameDef::MENU_LOCK_TYPE_ZIZAV);
     EXPECT_TRUE(office()->guide_zizav);
 }
 

@@ -52,7 +52,7 @@ struct Versus : testing::Test {
 TEST_F(Versus, arenaMatchesCostBattlePointsAndMoveTheStanding) {
     int points = arenaOf(world).point;
     int rings = world.amount(GameDef::PRIZE_TYPE_ITEM, ItemDef::RING_ARENA);
-    for (int i = 0; i < kBattlePoints; ++i) {
+    for (int i = 0; i < kMaxBattlePoints; ++i) {
         auto result = playInArena();
         EXPECT_EQ(result->add_arena_point < 0, result->match_result == GameDef::MATCH_RESULT_SINGLE_LOSE);
         points += result->add_arena_point;
@@ -64,7 +64,7 @@ TEST_F(Versus, arenaMatchesCostBattlePointsAndMoveTheStanding) {
 
     auto coins = world.resource()->coin;
     auto refill = send<PvPArenaRecoverEnRequest>();
-    EXPECT_EQ(refill->arena_en, kBattlePoints);
+    EXPECT_EQ(refill->arena_en, kMaxBattlePoints);
     EXPECT_EQ(refill->resource->coin, coins - arenaInfo(world)->need_recovery_coin);
     EXPECT_THROW(send<PvPArenaRecoverEnRequest>(), Refusal);
 }

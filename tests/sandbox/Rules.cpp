@@ -3,6 +3,7 @@
 #include "api/FwInAppPurchase.h"
 #include "api/MasterIds.h"
 #include "api/Match.h"
+#include "api/SavedGlobalMenu.h"
 #include "api/SavedMission.h"
 #include "api/Shop.h"
 #include "api/Team.h"
@@ -319,6 +320,26 @@ TEST_F(Rules, aLookSettlesWhatTheFooterMarks) {
     EXPECT_EQ(count(kShop), 1) << "the pass ends soon";
     ask(world, Shop::ShopPremiumPassRequest());
     EXPECT_EQ(count(kShop), 0);
+}
+
+TEST_F(Rules, aReportThatReplacesOneAlreadyReadHidesNoOther) {
+    auto replaceSomebody = [&] {
+        auto standIn = New<StandIn>();
+        standIn->name = standIn->stands_for = "Kato";
+        world.transact(Mode::Main, [&] { reportStandIns(world, {standIn}); });
+    };
+    auto look = [&] { ask(world, User::UserSecretaryInfoListRequest()); };
+    auto unread = [&] { return world.ofCareer<SavedReports>().unread; };
+
+    look();
+    replaceSomebody();
+    replaceSomebody();
+    EXPECT_EQ(unread(), 1);
+
+    look();
+    world.transact(Mode::Main, [&] { tellSecretary(world, GameDef::SECRETARY_INFO_TYPE_FANSERVICE_FIN); });
+    replaceSomebody();
+    EXPECT_EQ(unread(), 2);
 }
 
 TEST_F(Rules, aCupBringsABackgroundForAWeek) {

@@ -30,7 +30,7 @@ void expect(std::string_view screen) {
     EXPECT_EQ(flaws(), "") << screen;
 }
 
-void openCup(int tp = sandbox::kMostTp) {
+void openCup(int tp = sandbox::kFullTp) {
     openHome([tp](World& world) {
         auto& cup = sandbox::cupEventOf(world);
         cup.has_seen_bonus = 1;

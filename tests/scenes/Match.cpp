@@ -6,6 +6,7 @@
 #include "api/ZIzavMatch.h"
 #include "common/RecordJson.h"
 #include "engine/Format.h"
+#include "engine/Log.h"
 #include "engine/T.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Pointer.h"
@@ -344,6 +345,21 @@ TEST(MatchFlow, canBeLeftWhenAScreenThrowsAfterItHasOpened) {
     open(learning);
     settle(600);
     EXPECT_FALSE(usable("mNextBtn"));
+    press("mWayOutBtn");
+    settle(90);
+    EXPECT_TRUE(isHome());
+}
+
+// The result of a draw has neither a header nor a back button.
+TEST(MatchFlow, alsoAPageWithoutHeaderCanBeLeftAfterAnException) {
+    openWithFiles(league());
+    expectError("none");
+    open(Samples::builderFor("GachaResult"));
+    settle(120);
+    EXPECT_FALSE(exists("mWayOutBtn"));
+
+    engine::guarded([nobody = Ref<Node>()] { nobody->SetActive(true); });
+    settle(60);
     press("mWayOutBtn");
     settle(90);
     EXPECT_TRUE(isHome());

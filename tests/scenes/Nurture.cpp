@@ -469,7 +469,7 @@ TEST_F(Nurture, autoProgressPlaysAChallengeOnTheLastDayAndStopsAtTheResult) {
         runOf(world).day = kDays - 1;
         runOf(world).rewarded_day = kDays - 10;
         runOf(world).challenge_id = 1;
-        while (int slot = freeBonusSlot(world)) keepBonus(world, slot);
+        while (int slot = freeChallengeBonusSlot(world)) keepChallengeBonus(world, slot);
         makeUnbeatable(world);
         dealToday(world, GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_CHALLENGE);
     });

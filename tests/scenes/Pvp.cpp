@@ -118,7 +118,7 @@ TEST(Arena, aMatchWhoseReplyIsLostIsPaidOnce) {
     press("OK");
     settle(60);
     EXPECT_EQ(sent("PvPArenaMatchExec"), 2);
-    server().visit([](World& world) { EXPECT_EQ(sandbox::arenaOf(world).en, sandbox::kBattlePoints - 1); });
+    server().visit([](World& world) { EXPECT_EQ(sandbox::arenaOf(world).en, sandbox::kMaxBattlePoints - 1); });
 }
 
 TEST(Arena, theStopBeforeAMatchLeadsOnAndIsNotReturnedTo) {

@@ -30,7 +30,7 @@ class Scene : public Screen<Builder, View> {
     Routine CoAutoScheduling() override {
         for (int i = 0; i < 3; ++i) {
             co_await AutoScheduling::Tap(mView->mNextBtn);
-            co_await AutoScheduling::TapWindow();
+            co_await AutoScheduling::AcceptMessage();
         }
         AutoScheduling::OnTerminateRequest(STAMINA);
     }

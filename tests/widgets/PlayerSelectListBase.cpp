@@ -92,14 +92,14 @@ TEST(PlayerSelectList, comesBackToThePlayerThatItWasLeftFor) {
     };
     auto& first = show(squad());
     int64_t last = first.Shown()[24]->uniq_id;
-    first.LeaveFor(first.Shown()[24]);
+    first.Remember(first.Shown()[24]);
     first.node().DestroyNow();
 
     auto& second = show(squad().where([&](auto& player) { return player->uniq_id != 10; }));  // he has moved up
     ASSERT_TRUE(second.Selected());
     EXPECT_EQ(second.Selected()->uniq_id, last);
     EXPECT_TRUE(usable("Take P" + std::to_string(last)));
-    second.LeaveFor(second.Selected());
+    second.Remember(second.Selected());
     second.node().DestroyNow();
 
     EXPECT_FALSE(show(squad().where([&](auto& player) { return player->uniq_id != last; })).Selected());

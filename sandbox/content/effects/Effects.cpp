@@ -17,7 +17,7 @@ constexpr Rect cellOf(Shape shape) { return {float(shape % 4) / 4, shape < 4 ? .
 std::string paintSprites() {
     constexpr Color kWhite = {1, 1, 1, 1}, kFaint = {1, 1, 1, .3f};
     constexpr float kCell = .25f;  // how wide and high the place of a sprite is; the sheet is 1 wide
-    constexpr float r = .115f;     // of a sprite
+    constexpr float r = .115f;     // the radius of a sprite
     Brush b(512, 256);
 
     // A point of a sprite, from -1 to 1 in both directions. y grows downwards.

@@ -1,6 +1,6 @@
 #pragma once
 
-// Effects.cpp makes all effects. Those that are seen outside of matches have files of their own.
+// The effects that are seen outside of matches. Effects.cpp packs them together with those of a match.
 namespace content {
 
 class Packer;

@@ -13,7 +13,7 @@ struct Flakes {
     float count;  // how many are in the air at once
     float size, speed, sway;
     Emission::Facing facing;
-    Color colors[3];
+    Color colors[3];  // each flake has one of them
 };
 
 constexpr Emission falling(const Flakes& flakes) {

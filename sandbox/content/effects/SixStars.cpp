@@ -49,7 +49,7 @@ void packMaterial(Packer& to, const String& name, std::initializer_list<Light> l
     for (auto& light : lights) {
         material.SetTexture(Format::text("_Tex{0}", index), light.form == Glint ? glint : glow);
         material.SetColor(Format::text("_Color{0}", index), light.color);
-        material.SetColor(Format::text("_CenterPos{0}", index), {.5f, .5f, 0, 0});
+        material.SetColor(Format::text("_CenterPos{0}", index), {.5f, .5f, 0, 0});  // no colour: the light turns about its middle
         ++index;
     }
 
@@ -74,7 +74,7 @@ void packClip(Packer& to, const String& name, std::initializer_list<std::functio
 
     for (auto& placeAt : lights) {
         auto& track = clip.tracks.emplace_back();
-        track.bone = Format::text("mProp{0}", int(clip.tracks.size()));
+        track.bone = Format::text("mProp{0}", int(clip.tracks.size()));  // no bone, but a light: mProp1 is the first
         for (int i = 0; i <= kKeys; ++i) {
             Place place = placeAt(float(i) / kKeys);
             track.keys.push_back({{place.at.x, place.at.y, 0}, Quat::euler({0, 0, place.turn})});

@@ -17,7 +17,8 @@ float toBall(Vec3 p, Vec3 radii) {
     float far = q.length();
     if (far < 1e-4f) return -std::min({radii.x, radii.y, radii.z});  // in its middle
 
-    Vec3 r = {q.x / radii.x, q.y / radii.y, q.z / radii.z};  // makes metres of the distance in that space
+    // In that space, the surface is at 1. With each metre outwards, `far` grows by r.length() / far.
+    Vec3 r = {q.x / radii.x, q.y / radii.y, q.z / radii.z};
     return far * (far - 1) / r.length();
 }
 
@@ -68,7 +69,8 @@ float Clay::Lump::atLeast(Vec3 p) const {
     if (kind == Side || flat > 1) return -1e3f;  // a side has no end, and the ball below doesn't hold a deeper limb: no guess
 
     // The distance to a ball that holds the whole lump.
-    if (kind == Ball || kind == Block) return (p - a).length() - (kind == Ball ? std::max({b.x, b.y, b.z}) : b.length());
+    if (kind == Ball) return (p - a).length() - std::max({b.x, b.y, b.z});
+    if (kind == Block) return (p - a).length() - b.length();
     return (p - (a + b) * .5f).length() - (b - a).length() / 2 - std::max(ra, rb);
 }
 
@@ -100,17 +102,17 @@ Clay& Clay::block(Vec3 middle, Vec3 half, float edge, Vec3 turn) {
 }
 
 Clay& Clay::end(Vec3 place, Vec3 way) {
-    lumps.push_back({.kind = Lump::Side, .way = Lump::Carve, .bone = mBone, .a = place, .b = unit(way), .blend = mBlend});
+    lumps.push_back({.kind = Lump::Side, .effect = Lump::Carve, .bone = mBone, .a = place, .b = unit(way), .blend = mBlend});
     return *this;
 }
 
 Clay& Clay::carve() {
-    lumps.back().way = Lump::Carve;
+    lumps.back().effect = Lump::Carve;
     return *this;
 }
 
 Clay& Clay::keep() {
-    lumps.back().way = Lump::Keep;
+    lumps.back().effect = Lump::Keep;
     return *this;
 }
 
@@ -133,15 +135,15 @@ Clay& Clay::add(const Clay& other, float thicker) {
 float Clay::at(Vec3 p) const {
     float all = 1e3f;  // far outside, as long as there is no lump
     for (auto& lump : lumps) {
-        // How near a lump must come to change anything here: what is added, as near as the surface so far; what is carved, as
-        // near as the surface is from within. Only `Keep` also takes away what is far from it.
-        float reach = lump.blend + (lump.way == Lump::Add ? all : -all);
-        if (lump.way != Lump::Keep && lump.atLeast(p) > reach) continue;
+        // A lump that is further away than this changes nothing here. One that is added must be nearer than the surface so far;
+        // one that is carved out must be nearer than the place lies deep inside. `Keep` takes away everything outside its lump.
+        float reach = lump.blend + (lump.effect == Lump::Add ? all : -all);
+        if (lump.effect != Lump::Keep && lump.atLeast(p) > reach) continue;
         float d = lump.distance(p);
 
         // What is taken away is added to the outside, for which all distances change their sign.
-        if (lump.way == Lump::Add) all = meet(all, d, lump.blend);
-        else all = -meet(-all, lump.way == Lump::Carve ? d : -d, lump.blend);
+        if (lump.effect == Lump::Add) all = meet(all, d, lump.blend);
+        else all = -meet(-all, lump.effect == Lump::Carve ? d : -d, lump.blend);
     }
     return finish ? finish(p, all) : all;
 }
@@ -166,7 +168,7 @@ Vec3 Clay::surface(Vec3 p) const {
 float Clay::onBone(int bone, Vec3 p) const {
     float next = 1e3f;
     for (auto& lump : lumps)
-        if (lump.bone == bone && lump.way == Lump::Add && lump.atLeast(p) < next) next = std::min(next, lump.distance(p));
+        if (lump.bone == bone && lump.effect == Lump::Add && lump.atLeast(p) < next) next = std::min(next, lump.distance(p));
     return next;
 }
 
@@ -206,7 +208,7 @@ private:
     void addFaces(int x, int y, int z);
     void relax();
 
-    Vec3 edgeNear(Vec3 middle, const std::vector<Vec3>& crossings, bool& isSharp) const;
+    Vec3 vertexNear(Vec3 middle, const std::vector<Vec3>& crossings, bool& isSharp) const;
 
     const Clay& mClay;
     const Region& mRegion;
@@ -224,12 +226,12 @@ void Net::measure() {
         for (int y = 0; y < mCount[1]; y += kBlock)
             for (int x = 0; x < mCount[0]; x += kBlock) {
                 float half = kBlock / 2.f;
-                float middle = mClay.at(corner(x, y, z) + Vec3(half, half, half) * mRegion.cell);
-                bool far = std::fabs(middle) > mRegion.cell * kBlock * 1.1f;  // the surface lies outside the whole block
+                float distance = mClay.at(corner(x, y, z) + Vec3(half, half, half) * mRegion.cell);
+                bool far = std::fabs(distance) > mRegion.cell * kBlock * 1.1f;  // the surface lies outside the whole block
                 for (int k = z; k < std::min(z + kBlock, mCount[2]); ++k)
                     for (int j = y; j < std::min(y + kBlock, mCount[1]); ++j)
                         for (int i = x; i < std::min(x + kBlock, mCount[0]); ++i)
-                            mDistances[size_t(index(i, j, k))] = far ? middle : mClay.at(corner(i, j, k));
+                            mDistances[size_t(index(i, j, k))] = far ? distance : mClay.at(corner(i, j, k));
             }
 }
 
@@ -256,18 +258,18 @@ void Net::addVertex(int x, int y, int z) {
 
     bool isSharp = false;
     mVertices[size_t(index(x, y, z))] = int(places.size());
-    places.push_back(edgeNear(sum * (1 / float(crossings.size())), crossings, isSharp));
+    places.push_back(vertexNear(sum * (1 / float(crossings.size())), crossings, isSharp));
     sharp.push_back(isSharp);
 }
 
 // The vertex of a cell. If the body has an edge there, it lies where the planes meet that touch the surface at the crossings. If
 // the body is smooth there, it is the nearest place on the surface.
-Vec3 Net::edgeNear(Vec3 middle, const std::vector<Vec3>& crossings, bool& isSharp) const {
+Vec3 Net::vertexNear(Vec3 middle, const std::vector<Vec3>& crossings, bool& isSharp) const {
     constexpr float kCalm = .08f;  // pulls towards the middle, or planes that are nearly parallel would meet far away
     Matrix planes = {{kCalm, 0, 0}, {0, kCalm, 0}, {0, 0, kCalm}, {}};
     Vec3 pull;
     Vec3 smooth = mClay.surface(middle);
-    Vec3 there = mClay.normal(smooth);
+    Vec3 middleNormal = mClay.normal(smooth);
 
     // The cosines between the normal in the middle and those at the crossings: of the most alike, and of the least.
     float like = -1, unlike = 1;
@@ -275,15 +277,15 @@ Vec3 Net::edgeNear(Vec3 middle, const std::vector<Vec3>& crossings, bool& isShar
     // Sums for the place with the least squares of the distances to all planes.
     for (Vec3 p : crossings) {
         Vec3 n = mClay.normal(p);
-        like = std::max(like, dot(n, there));
-        unlike = std::min(unlike, dot(n, there));
+        like = std::max(like, dot(n, middleNormal));
+        unlike = std::min(unlike, dot(n, middleNormal));
         planes.x = planes.x + n * n.x;
         planes.y = planes.y + n * n.y;
         planes.z = planes.z + n * n.z;
         pull = pull + n * dot(n, p - middle);
     }
 
-    isSharp = like - unlike > .4f;  // where it is only round, all differ as much from the middle
+    isSharp = like - unlike > .4f;  // on a round body, all normals differ as much from the one in the middle
     Vec3 moved = planes.inverse().direction(pull);
     return isSharp && moved.length() < mRegion.cell ? middle + moved : smooth;
 }

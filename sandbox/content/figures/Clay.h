@@ -19,7 +19,7 @@ class Clay {
 public:
     struct Lump {
         enum Kind : uint8_t { Ball, Limb, Tube, Block, Side } kind;  // a Side fills all that lies on one side of a plane
-        enum Way : uint8_t { Add, Carve, Keep } way = Add;           // Keep leaves only what lies in this shape
+        enum Effect : uint8_t { Add, Carve, Keep } effect = Add;     // Keep leaves only what lies in this shape
         int bone = 0;
         Vec3 a;              // a ball's or block's middle, a limb's or tube's first end, a place on a side's plane
         Vec3 b;              // a ball's radii, half a block's size, a limb's or tube's other end, the direction that a side fills
@@ -68,7 +68,7 @@ struct Region {
 struct Dress {
     int part = 0;                                       // the part of the mesh, and so its material
     std::function<int(Vec3 place, Vec3 normal)> piece;  // which piece of the picture a face is cut from; -1 leaves it out
-    std::function<Vec2(Vec3 place, int piece)> uv;      // of a sheet, it gets u and v as the place
+    std::function<Vec2(Vec3 place, int piece)> uv;      // for a sheet, `place` is {u, v, 0}
     const Clay* bones = nullptr;     // the shapes that say which bones move a place; without them, bone 0 moves all
     const Clay* around = nullptr;    // what throws a shadow on it
     float softness = .02f;           // metres in which one bone gives way to the next

@@ -1,4 +1,4 @@
-// Everybody that the client shows in space, by the names that it asks for.
+// Everybody that the client shows in 3D, by the names that it asks for.
 #include "sandbox/content/figures/Figures.h"
 
 #include "engine/Files.h"
@@ -68,7 +68,7 @@ Face faceOf(int id) {
     if (face.female) return face;
 
     face.frown = some();
-    if (dice.roll(3) == 0) face.beard = Face::Beard(1 + dice.roll(3));
+    if (dice.roll(3) == 0) face.beard = Face::Beard(1 + dice.roll(3));  // any but Shaved, which is 0
     return face;
 }
 
@@ -118,11 +118,12 @@ static void addShadow(Packer& to, engine::Model& model) {
     model.materials.push_back(material);
 }
 
-static void packBody(Packer& to, const String& name, const Body& body) {
-    to.begin(name + ".prefab");
-    auto model = makeBody(body, name);
+static void packBody(Packer& to, const String& stem, const Body& body) {
+    String name = stem + ".prefab";
+    to.begin(name);
+    auto model = makeBody(body, stem);
     addShadow(to, *model);
-    to.add(name + ".prefab", *model);
+    to.add(name, *model);
     to.end();
 }
 
@@ -223,11 +224,10 @@ static void packGuest(Packer& to, const Guest& guest) {
     to.begin(name + ".prefab");
     auto model = makeBody(guest.body, name);
 
-    // The doll for clothes has neither eyes, mouth nor hair, and is grey.
+    // The doll for clothes has neither eyes, mouth nor hair. Its face has the id 0, and so the skin 0, which is grey.
     bool isDoll = !guest.face;
     Face face = faceOf(guest.face);
     face.bare = isDoll;
-    if (isDoll) face.skin = 0;
     for (auto& material : model->materials)
         if (material->shader == "Palvo/Skin") material->SetColor("_BaseColor", skinColor(face.skin));
 
@@ -240,7 +240,8 @@ static void packGuest(Packer& to, const Guest& guest) {
         Clay head = headShape(face);
         auto hair = makeHair(guest.hair, "ch_hir_" + number, addStrands(to), HairOf::Guest, &head);
         hair->materials[0]->SetColor("_BaseColor", Color::hex(guest.hairColor));
-        join(*model, *hair, "Skull", at(Spine1) - at(Head));  // hair is modelled as seen from the chest
+        // makeHair() places hair as seen from the chest. This takes it back to the skull.
+        join(*model, *hair, "Skull", at(Spine1) - at(Head));
     }
 
     addShadow(to, *model);
@@ -374,9 +375,9 @@ static void packBodies(Packer& to) {
         {.mass = -.3f, .shoulders = -.3f, .female = true}};
     for (int i = 0; i < 4; ++i) packBody(to, Format::text("ch_bdy_{0}", 1000000 + i), players[i]);
     packBody(to, "ch_bdy_umpire", {.main = Color::hex(0x2A2C33), .second = Color::hex(0x22242A)});
-    packBody(to, "ch_bdy_skillaura", {});
+    packBody(to, "ch_bdy_skillaura", {});  // the after-images of a player who uses a skill
     packBody(to, "ch_bdy_2000000", kManager);
-    packBody(to, "ch_bdy_3000000",
+    packBody(to, "ch_bdy_3000000",  // a player who gets an award
         {.outfit = Outfit::Tuxedo, .main = Color::hex(0x1B1C21), .second = Color::hex(0x1B1C21), .third = Color::hex(0xF8F8F6)});
     for (auto& guest : guests()) packGuest(to, guest);
     packBall(to);
@@ -452,6 +453,7 @@ void packMotions(Packer& to) {
     });
     packAll(to, "ch_fce_basemodel_mt", [](Motions& all) { addFaceMotions(all, "match"); });
 
+    // The same show for the player's page, for the banners of the home screen and for those of gachas.
     for (int position = 1; position <= 4; ++position) {
         packShow(to, Format::text("pl_motion_pos_{0:D2}.asset", position), position);
         packShow(to, Format::text("pl_motion_animationbanner_{0:D7}.asset", position), position);

@@ -33,7 +33,8 @@ public:
 private:
     std::string mFolder;
     String mName;
-    std::deque<std::pair<std::string, std::string>> mKept;  // the names and bytes that mAssets points to
+    // The names and bytes that mAssets points to. A deque doesn't move them while it grows.
+    std::deque<std::pair<std::string, std::string>> mKept;
     std::vector<engine::Bundle::Asset> mAssets;
 };
 

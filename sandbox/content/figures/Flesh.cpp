@@ -10,13 +10,17 @@ namespace content {
 Clay trunk(const Body& b, float wider, bool hasHips) {
     Clay c;
     float mass = b.mass * .012f + wider;
-    float wide = b.shoulders * .01f - (b.female ? .016f : 0);
+    float shoulders = b.shoulders * .01f - (b.female ? .016f : 0);
     if (hasHips) c.on(Bip, .05f).ball({0, .975f, -.004f}, {.152f + mass, .115f + mass, .1f + mass});
+
+    // The waist, where weight shows most, and the chest.
     c.on(Spine, .06f).ball({0, 1.13f, .002f}, {.132f + mass * 1.3f - (b.female ? .012f : 0), .15f, .094f + mass * 1.4f});
-    c.on(Spine1, .06f).ball({0, 1.31f, .0f}, {.162f + wide + mass, .15f, .105f + mass});
-    for (auto& s : kSides)
-        c.on(s.shoulder, .05f)
-            .limb({s.side * .05f, 1.425f, -.014f}, .052f + wider, {s.side * (.115f + wide), 1.405f, -.014f}, .05f + wider, .95f);
+    c.on(Spine1, .06f).ball({0, 1.31f, .0f}, {.162f + shoulders + mass, .15f, .105f + mass});
+    for (auto& s : kSides) {
+        Vec3 inner = {s.side * .05f, 1.425f, -.014f};
+        Vec3 outer = {s.side * (.115f + shoulders), 1.405f, -.014f};
+        c.on(s.shoulder, .05f).limb(inner, .052f + wider, outer, .05f + wider, .95f);
+    }
 
     // The slope from each shoulder up to the neck.
     c.on(Spine1, .04f).limb({.08f, 1.42f, -.016f}, .04f + wider, {.015f, 1.45f, -.02f}, .04f + wider).onBothSides();
@@ -81,6 +85,7 @@ Clay shoes() {
     Clay c;
     for (auto& s : kSides) {
         Vec3 ankle = at(s.foot);
+        // The heel, the toes and the instep.
         c.on(s.foot, .02f).ball({ankle.x, .042f, ankle.z - .008f}, {.034f, .042f, .042f});
         c.on(s.foot, .03f).ball({ankle.x + s.side * .004f, .026f, ankle.z + .105f}, {.041f, .031f, .075f}, {5, s.side * 5, 0});
         c.on(s.foot, .03f).limb(ankle + Vec3(0, -.015f, 0), .036f, {ankle.x, .045f, ankle.z + .06f}, .028f);
@@ -99,12 +104,13 @@ Clay hand(const Limbs& s, float thicker, int stretched) {
 
     // Metres from the wrist: towards the fingers, towards the thumb, and to where the palm looks.
     auto place = [&](float out, float ahead, float in) { return along * out + front * ahead + palm * in; };
+    constexpr int kBone = 0;  // a hand moves as a whole
     Clay c;
-    c.on(0, .02f).limb(place(-.04f, 0, 0), .0235f + thicker * 2.4f, place(.01f, 0, 0), .022f + thicker);
+    c.on(kBone, .02f).limb(place(-.04f, 0, 0), .0235f + thicker * 2.4f, place(.01f, 0, 0), .022f + thicker);
 
     // The palm.
     for (float ahead : {-.024f, -.008f, .009f, .025f})
-        c.on(0, .014f).limb(place(.01f, ahead * .6f, 0), .015f + thicker, place(.075f, ahead, .004f), .0135f + thicker);
+        c.on(kBone, .014f).limb(place(.01f, ahead * .6f, 0), .015f + thicker, place(.075f, ahead, .004f), .0135f + thicker);
 
     // Four fingers. The usual hand has them half open. In any other one, each is either stretched or closed.
     constexpr struct {
@@ -123,14 +129,14 @@ Clay hand(const Limbs& s, float thicker, int stretched) {
             tip = place(.16f + longer * 1.6f, ahead, .016f);
         }
 
-        c.on(0, .004f).limb(place(.08f, ahead, .004f), wide, joint, wide - .001f);
-        c.on(0, .006f).limb(joint, wide - .001f, tip, wide - .002f);
+        c.on(kBone, .004f).limb(place(.08f, ahead, .004f), wide, joint, wide - .001f);
+        c.on(kBone, .006f).limb(joint, wide - .001f, tip, wide - .002f);
     }
 
     Vec3 thumb = place(.082f, .05f, .026f);
     if (stretched != kAllFingers) thumb = stretched & Thumb ? place(.06f, .095f, .012f) : place(.072f, .022f, .05f);
-    c.on(0, .01f).limb(place(.015f, .022f, .004f), .014f + thicker, place(.05f, .046f, .018f), .0115f + thicker);
-    c.on(0, .006f).limb(place(.05f, .046f, .018f), .011f + thicker, thumb, .0088f + thicker);
+    c.on(kBone, .01f).limb(place(.015f, .022f, .004f), .014f + thicker, place(.05f, .046f, .018f), .0115f + thicker);
+    c.on(kBone, .006f).limb(place(.05f, .046f, .018f), .011f + thicker, thumb, .0088f + thicker);
     return c;
 }
 

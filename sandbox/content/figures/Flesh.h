@@ -52,8 +52,9 @@ private:
 void dressForPitch(Dresser& dresser);   // in Kit.cpp
 void dressForOffice(Dresser& dresser);  // in Office.cpp
 
-// For a Dress:
-inline Vec2 plain(Vec3, int) { return {.5f, .5f}; }                // the material has one colour and no picture
-inline int sides(Vec3, Vec3 normal) { return int(normal.z < 0); }  // 0 for the front, 1 for the back
+// ---- What a Dress can take
+
+inline Vec2 plain(Vec3, int) { return {.5f, .5f}; }                // as its `uv`: the material has one colour and no picture
+inline int sides(Vec3, Vec3 normal) { return int(normal.z < 0); }  // as its `piece`: 0 for the front, 1 for the back
 
 }  // namespace content

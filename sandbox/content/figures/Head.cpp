@@ -30,30 +30,33 @@ Clay headShape(const Face& f) {
 
 // ---- The picture. Its left part is the face as seen from the front.
 
-constexpr float kMiddle = .425f, kChin = .096f;  // where the head bone lies in it
-constexpr float kScale = 4.6f;                   // of the picture to a metre
+constexpr Vec2 kBone = {.425f, .096f};  // where the picture shows the place of the head bone, just below the chin
+constexpr float kScale = 4.6f;          // how many widths of the picture a metre of the face takes
 
-Vec2 onFace(Vec3 place, int behind) {
-    if (behind) return {.04f, .94f};  // where the skin is plain
-    return {std::clamp(kMiddle - place.x * kScale, .02f, .8f), std::clamp(kChin + place.y * kScale, .01f, .99f)};
+Vec2 onFace(Vec3 place, int isBehind) {
+    if (isBehind) return {.04f, .94f};  // where the skin is plain
+    return {std::clamp(kBone.x - place.x * kScale, .02f, .8f), std::clamp(kBone.y + place.y * kScale, .01f, .99f)};
 }
 
 namespace {
 
 // Patches of one colour at the picture's right edge. `Inside` is that of the mouth.
 enum Swatch { Lash, Brow, Inside, EyeRim };
-Vec2 swatch(Swatch which) {
+Vec2 middleOf(Swatch which) {
     bool isRight = which % 2;  // they lie in two columns
     int row = which / 2;
     return {isRight ? .96f : .88f, .76f - float(row) * .12f};
 }
-constexpr Vec2 kEyePicture = {.92f, .92f};  // its middle
-constexpr float kEyeScale = 4;              // of the picture to a metre
+constexpr Vec2 kEyePicture = {.92f, .92f};  // the middle of the painted eye
+constexpr float kEyeScale = 4;              // what kScale is for the face
 
 bool isDark(const Face& f) { return f.skin > 4; }
 
-// Where to paint what lies at this place of the face. A brush counts y downwards, unlike onFace().
-Vec2 inPicture(float x, float y) { return {kMiddle - x * kScale, 1 - (kChin + y * kScale)}; }
+// A brush counts y downwards. All other places in the picture count it upwards.
+Vec2 forBrush(Vec2 place) { return {place.x, 1 - place.y}; }
+
+// Where the brush paints what lies at this place of the face.
+Vec2 inPicture(float x, float y) { return forBrush({kBone.x - x * kScale, kBone.y + y * kScale}); }
 
 // Stubble: the skin shines through, so that it suits hair of any colour.
 void paintBeard(Brush& brush, const Face& f) {
@@ -63,7 +66,9 @@ void paintBeard(Brush& brush, const Face& f) {
     auto both = [&](const std::vector<Vec2>& half) {
         std::vector<Vec2> outline;
         for (Vec2 p : half) outline.push_back(inPicture(p.x, p.y));
-        for (size_t i = half.size() - 1; i-- > 0;) outline.push_back(inPicture(-half[i].x, half[i].y));
+
+        // Back on the other side. The last point lies in the middle, so both halves share it.
+        for (int i = int(half.size()) - 2; i >= 0; --i) outline.push_back(inPicture(-half[size_t(i)].x, half[size_t(i)].y));
         brush.curve(outline).fill(stubble);
     };
 
@@ -78,7 +83,7 @@ void paintBeard(Brush& brush, const Face& f) {
 }  // namespace
 
 void paintFace(Brush& brush, const Face& f) {
-    // A soft spot on both sides of the face.
+    // A soft spot on both sides of the face. At x = 0, both lie on each other, which makes it stronger.
     auto dab = [&](float x, float y, float radius, Color color) {
         for (float side : {-1.f, 1.f}) {
             Vec2 p = inPicture(x * side, y);
@@ -111,12 +116,12 @@ void paintFace(Brush& brush, const Face& f) {
     // Swatches for what is laid on the skin in one colour.
     for (auto [which, color] : {std::pair{Lash, Color::hex(0x1B1410)}, {Brow, dark(f.hair, .2f)},
              {Inside, Color::hex(isDark(f) ? 0x3E1512 : 0x8E3B36)}, {EyeRim, Color::hex(0xF4EEE4)}}) {
-        Vec2 p = swatch(which);
-        brush.rect(p.x - .04f, 1 - p.y - .06f, .08f, .12f).fill(color);
+        Vec2 middle = forBrush(middleOf(which));
+        brush.rect(middle.x - .04f, middle.y - .06f, .08f, .12f).fill(color);
     }
 
     // The eye, with its glint.
-    Vec2 eye = {kEyePicture.x, 1 - kEyePicture.y};
+    Vec2 eye = forBrush(kEyePicture);
     brush.rect(.84f, 0, .16f, .16f).fill(Color::hex(0x15101A));
     brush.circle(eye.x, eye.y + .016f, .03f).glow(f.female ? light(f.iris, .2f) : f.iris);
     brush.circle(eye.x - .011f, eye.y - .015f, .0125f).fill({1, 1, 1, .95f});
@@ -135,22 +140,23 @@ namespace {
 // Eyes, brows and mouth: thin sheets that follow the skin.
 struct Features {
     const Clay& clay;
-    Sculptor& to;
+    Sculptor& sculptor;
     const Face& face;
     float lift;  // above the skin
 
     // The place on the face with this x and y, lifted a little `more` where one sheet lies on another.
     Vec3 on(float x, float y, float more = 0) const {
         Vec3 p = {x, y, .14f};
-        for (int i = 0; i < 24; ++i) p.z -= clay.at(p) * .9f;  // from the front until it meets the skin
+        // From the front until it meets the skin. The distance isn't exact, so each step goes only most of it.
+        for (int step = 0; step < 24; ++step) p.z -= clay.at(p) * .9f;
         return p + clay.normal(p) * (lift + more);
     }
-    // A sheet of one colour.
-    void strip(int columns, int rows, const std::function<Vec3(float, float)>& place, Vec2 color,
+    // A sheet of one colour: that of this swatch.
+    void strip(int columns, int rows, const std::function<Vec3(float, float)>& place, Swatch swatch,
         const std::function<void(engine::Mesh::Vertex&, float, float)>& hang) {
         Dress dress;
-        dress.uv = [=](Vec3, int) { return color; };
-        to.sheet(columns, rows, place, dress, hang);
+        dress.uv = [middle = middleOf(swatch)](Vec3, int) { return middle; };
+        sculptor.sheet(columns, rows, place, dress, hang);
     }
     void eye(float side);
     void brow(float side);
@@ -175,7 +181,6 @@ void hangOn(engine::Mesh::Vertex& v, int a, int b = 0, float share = 0) {
 // A dark upright oval. The lid bone squeezes it down to a line.
 void Features::eye(float side) {
     constexpr int kColumns = 12;
-    constexpr float kClosed = .88f;  // how much of the way the lid bone moves the top; the rest stays as the line
     constexpr float kPi = std::numbers::pi_v<float>;
     float size = face.female ? 1.2f : 1;
     float wide = .0086f * (1 + face.eyes * .12f) * size;
@@ -196,8 +201,11 @@ void Features::eye(float side) {
         return Vec2{(kEye + outOf(u) * (wide + grown)) * side, kEyeLine + (tall + grown) * (v * top(u) - (1 - v) * arch(u))};
     };
 
+    // When the lid bone sinks by kLidTravel, each vertex loses this share of its height above the lower edge.
+    constexpr float kSqueezed = .88f;
     auto squeezed = [=](engine::Mesh::Vertex& vertex, float, float) {
-        float share = (vertex.place.y - kEyeLine + tall) / kLidTravel * kClosed;
+        float height = vertex.place.y - kEyeLine + tall;
+        float share = height / kLidTravel * kSqueezed;
         hangOn(vertex, Skull, side < 0 ? LLid : RLid, std::clamp(share, 0.f, 1.f));
     };
 
@@ -205,14 +213,14 @@ void Features::eye(float side) {
         return [=, this](float u, float v) { return on(place(u, v, grown).x, place(u, v, grown).y, more); };
     };
 
-    if (isDark(face)) strip(kColumns, 2, oval(.0016f, 0), swatch(EyeRim), squeezed);  // or it would be lost on dark skin
+    if (isDark(face)) strip(kColumns, 2, oval(.0016f, 0), EyeRim, squeezed);  // or it would be lost on dark skin
 
-    Dress ball;
-    ball.uv = [=](Vec3 uv, int) {
+    Dress eyeball;
+    eyeball.uv = [=](Vec3 uv, int) {
         Vec2 at = place(uv.x, uv.y, 0);
         return kEyePicture + Vec2{kEye * side - at.x, at.y - kEyeLine} * kEyeScale;
     };
-    to.sheet(kColumns, 2, oval(0, .0004f), ball, squeezed);
+    sculptor.sheet(kColumns, 2, oval(0, .0004f), eyeball, squeezed);
 
     if (!face.female) return;
 
@@ -222,18 +230,19 @@ void Features::eye(float side) {
         float flick = ramp(0, 1, outOf(u));
         return on(at.x + side * .004f * v * flick, at.y - .0008f + v * (.0016f + .005f * flick), .0007f);
     };
-    strip(kColumns, 1, lash, swatch(Lash), squeezed);
+    strip(kColumns, 1, lash, Lash, squeezed);
 }
 
 void Features::brow(float side) {
     float thick = face.female ? .0028f : .0052f + face.brow * .002f;
     auto place = [=, this](float u, float v) {
-        float out = side < 0 ? u : 1 - u;                                                       // so that the front looks forward
+        // From 0 at the nose to 1. On both sides, u runs towards smaller x, or the sheet would turn its back to us.
+        float out = side < 0 ? u : 1 - u;
         float rise = .0215f + .004f * std::sin(out * 2.8f) + (out - .6f) * face.frown * .007f;  // an arch, which a frown slants
         float fromMiddle = (v - .5f) * thick * (1 - out * .4f);                                 // thinner outwards
         return on((kEye - .013f + out * .028f) * side, kEyeLine + rise + fromMiddle, .0004f);
     };
-    strip(6, 1, place, swatch(Brow), [=](auto& vertex, float, float) { hangOn(vertex, side < 0 ? LBrow : RBrow); });
+    strip(6, 1, place, Brow, [=](auto& vertex, float, float) { hangOn(vertex, side < 0 ? LBrow : RBrow); });
 }
 
 // A line, which opens between lip and jaw.
@@ -241,13 +250,13 @@ void Features::mouth() {
     float wide = face.female ? .0145f : .0165f + face.jaw * .003f;
     float smile = .0032f - face.frown * .0015f;
     auto place = [=, this](float u, float v) {
-        float out = 1 - u * 2;
-        float full = std::sqrt(std::max(0.f, 1 - out * out));
-        return on(out * wide, kMouthLine + smile * out * out + (v - .5f) * .0019f * (.4f + full), .0006f);
+        float across = 1 - u * 2;  // 1 and -1 in the corners
+        float full = std::sqrt(std::max(0.f, 1 - across * across));
+        return on(across * wide, kMouthLine + smile * across * across + (v - .5f) * .0019f * (.4f + full), .0006f);
     };
-    strip(10, 1, place, swatch(Inside), [](auto& vertex, float u, float v) {
-        float out = 1 - u * 2;
-        hangOn(vertex, v > .5f ? Lip : Jaw, out < 0 ? LCorner : RCorner, out * out);
+    strip(10, 1, place, Inside, [](auto& vertex, float u, float v) {
+        float across = 1 - u * 2;
+        hangOn(vertex, v > .5f ? Lip : Jaw, across < 0 ? LCorner : RCorner, across * across);
     });
 }
 
@@ -256,12 +265,12 @@ void Features::mouth() {
 Ref<engine::Model> makeFace(
     const Face& face, const String& name, const Ref<engine::Texture>& picture, int levels, const Clay* hair) {
     auto model = New<engine::Model>();
+    constexpr int kRootPart = 0, kSpinePart = 1, kSkullPart = 2;  // their places in the list of parts
     model->parts.push_back({name});
-    model->parts.push_back({"Spine1", 0});
+    model->parts.push_back({"Spine1", kRootPart});
     Vec3 head = kSkeleton[Head].place - kSkeleton[Spine1].place;
-    constexpr int kSpine = 1, kSkull = 2;  // the numbers of these parts
-    model->parts.push_back({kFace[Skull].name, kSpine, head});
-    for (int i = Skull + 1; i < kFaceParts; ++i) model->parts.push_back({kFace[i].name, kSkull, kFace[i].place});
+    model->parts.push_back({kFace[Skull].name, kSpinePart, head});
+    for (int i = Skull + 1; i < kFaceParts; ++i) model->parts.push_back({kFace[i].name, kSkullPart, kFace[i].place});
 
     auto skin = New<Material>();
     skin->name = "mat_face";
@@ -290,11 +299,11 @@ Ref<engine::Model> makeFace(
 
         engine::Model::Surface surface{.mesh = mesh, .materials = {0}};
         for (int i = 0; i < kFaceParts; ++i) {
-            surface.bones.push_back(kSkull + i);
+            surface.bones.push_back(kSkullPart + i);
             mesh->binds.push_back({{1, 0, 0}, {0, 1, 0}, {0, 0, 1}, -kFace[i].place});
         }
         model->surfaces.push_back(surface);
-        model->parts.push_back({.name = Format::text("face_LOD{0}", level), .parent = 0, .surface = level});
+        model->parts.push_back({.name = Format::text("face_LOD{0}", level), .parent = kRootPart, .surface = level});
     }
     return model;
 }

@@ -6,8 +6,11 @@ namespace {
 
 using engine::Mesh;
 
-constexpr float kCells[] = {.0235f, .034f, .05f, .07f};                      // how large a mesh's faces are, from near to far
-constexpr Region kAll = {{-.62f, -.02f, -.22f}, {.62f, 1.92f, .24f}, .02f};  // a whole body
+constexpr float kCells[] = {.0235f, .034f, .05f, .07f};  // how large a mesh's faces are, from near to far
+
+// Two corners of the box in which a whole body has room.
+constexpr Vec3 kBodyLow = {-.62f, -.02f, -.22f};
+constexpr Vec3 kBodyHigh = {.62f, 1.92f, .24f};
 
 constexpr float kSleeve = .74f, kShorts = .76f;  // where they end, as shares of the upper arm and of the thigh
 constexpr float kSocks = .462f;                  // metres above the ground at which they end
@@ -15,13 +18,14 @@ constexpr float kHem = .885f;                    // metres above the ground at w
 
 // ---- Where a kit's pictures lie: the front in their left half, the back (`back` is 1) in the right half. Kits.cpp paints them so.
 
+// The shirt's picture begins .85 metres above the ground and shows .72 metres. Across, a metre takes .55 of its width.
 Vec2 onShirt(Vec3 p, int back) { return {back ? .75f + p.x * .55f : .25f - p.x * .55f, (p.y - .85f) / .72f}; }
 Vec2 onPants(Vec3 p, int back) { return {back ? .75f + p.x * .9f : .25f - p.x * .9f, (p.y - .5f) / .55f}; }
 Vec2 onSocks(Vec3 p, int) { return {.5f, (p.y - .06f) / .42f}; }
 
 // ---- A kit
 
-// A shirt's folds: deeper where it is loose. Its sleeves have none.
+// A shirt's folds: deeper where it is loose. Its sleeves have none. `distance` is how far a place is from the smooth cloth.
 float folds(Vec3 p, float distance) {
     if (std::fabs(p.x) > .2f) return distance;
     float loose = (1 - ramp(1.02f, 1.3f, p.y)) * ramp(kHem + .01f, kHem + .08f, p.y);
@@ -64,7 +68,8 @@ Clay socksOf() {
     return c;
 }
 
-// Whether a kit leaves a place free. `more` metres are added to what is free, so that no gap shows between skin and cloth.
+// Whether a kit leaves a place free. `more` metres are added to what is free, half as many at the socks, so that no gap shows
+// between skin and cloth.
 bool isBare(Vec3 p, float more) {
     bool isNeck = p.y > 1.4f && std::fabs(p.x) < .1f;
     if (isNeck) return true;
@@ -92,8 +97,7 @@ void addBody(Dresser& to, const Materials& m, int level) {
     int parts = far ? 6 : 5;
     Sculptor sculptor(*mesh, parts);
     float cell = kCells[level];
-    Region region = kAll;
-    region.cell = cell;
+    Region region = {kBodyLow, kBodyHigh, cell};
     const Body& body = to.body;
 
     Clay shirt = shirtOf(body);
@@ -118,7 +122,8 @@ void addBody(Dresser& to, const Materials& m, int level) {
     cover(0, shorts, onPants, [&](Vec3 p, Vec3 normal) { return p.y > kHem + cell ? kLeftOut : sides(p, normal); });
     cover(1, shirt, onShirt, sides);
     auto atNeck = [](Vec3, int) { return onShirt({0, 1.555f, 0}, 0); };  // the collar has the colour of the shirt's upper edge
-    if (level < 2) addCollar(sculptor, shirt, .062f, .011f, {.part = 1, .uv = atNeck, .bones = &to.flesh});
+    constexpr float kCollarRadius = .062f, kCollarTall = .011f;          // metres
+    if (level < 2) addCollar(sculptor, shirt, kCollarRadius, kCollarTall, {.part = 1, .uv = atNeck, .bones = &to.flesh});
     cover(far ? 4 : 2, skin, plain, [&](Vec3 p, Vec3) { return isBare(p, cell) ? 0 : kLeftOut; });
     cover(3, socks, onSocks, [&](Vec3 p, Vec3) { return boots.at(p) < -.01f ? kLeftOut : 0; });
     cover(far ? 2 : 4, boots, plain, whole);

@@ -107,6 +107,7 @@ void socks(Brush& brush, int pattern) {
 // The name in the middle of a chest, and the emblem before it.
 std::string onChest(const Sponsor& sponsor) {
     constexpr Color kInk = Color::hex(0xF7F7F4), kEdge = Color::hex(0x20242C);
+    // Shares of the picture's width, as all places of a brush. The picture is .2 high.
     constexpr float kLine = .1f;    // the height at which both have their middle
     constexpr float kEmblem = .1f;  // how far the emblem's middle is from the left edge
     constexpr float kLetters = .12f, kOutline = .018f;
@@ -167,7 +168,8 @@ void packKits(Packer& to) {
             to.pack(Format::text(garment.file, kFirstId + pattern), brush.png());
         }
 
-    to.pack("tex_bg_cmn_sponsor_00000000_alp.psd", Brush(320, 64).png());  // none
+    to.pack("tex_bg_cmn_sponsor_00000000_alp.psd", Brush(320, 64).png());  // of a kit without a sponsor
+    // These have the names that clubs.rows gives them, without an ending.
     for (auto& sponsor : kSponsors) to.pack(Format::text("tex_bg_cmn_sponsor_{0:D8}_alp", sponsor.id), onChest(sponsor));
 
     for (const char* team : {"hm", "hk"}) {  // players and keepers

@@ -56,20 +56,20 @@ Pose& Pose::turn(int bone, Vec3 degrees) {
 
 Pose& Pose::both(int bone, Vec3 degrees) { return turn(bone, degrees).turn(otherSide(bone), degrees); }
 
-Pose& Pose::arm(int upper, Vec3 shoulder, float elbow, Vec3 hand) {
+Pose& Pose::arm(int upperArm, Vec3 shoulder, float elbow, Vec3 hand) {
     // An arm that is raised far, ahead or sideways, takes its shoulder along.
     float lift = std::max(std::fabs(shoulder.x) - 50, shoulder.z - 40);
 
     // The bones of an arm follow each other: shoulder, upper arm, forearm, hand.
-    turns[upper - 1] = {0, 0, std::clamp(lift * .3f, 0.f, 32.f)};
-    turns[upper] = shoulder;
-    turns[upper + 1] = {-elbow, 0, 0};
-    turns[upper + 2] = hand;
+    turns[upperArm - 1] = {0, 0, std::clamp(lift * .3f, 0.f, 32.f)};
+    turns[upperArm] = shoulder;
+    turns[upperArm + 1] = {-elbow, 0, 0};
+    turns[upperArm + 2] = hand;
     return *this;
 }
 
-Pose& Pose::twist(int upper, float inwards) {
-    int forearm = upper + 1;
+Pose& Pose::twist(int upperArm, float inwards) {
+    int forearm = upperArm + 1;
     turns[forearm].y = -inwards;
     return *this;
 }
@@ -163,13 +163,14 @@ Ref<Motion> moveFace(const String& name, float length, bool loops, const std::fu
     made->loops = loops;
 
     constexpr float kFaceRate = 20;
+    constexpr int kFirstPart = Skull + 1;  // the skull itself never moves
     int count = int(length * kFaceRate) + 1;
-    for (int part = 1; part < kFaceParts; ++part) made->tracks.push_back({kFace[part].name, {}});
+    for (int part = kFirstPart; part < kFaceParts; ++part) made->tracks.push_back({kFace[part].name, {}});
 
     for (int i = 0; i < count; ++i) {
         Mien m = mien(length * float(i) / float(count - 1));
         auto add = [&](int part, Vec3 offset, float slant = 0) {
-            made->tracks[size_t(part) - 1].keys.push_back({kFace[part].place + offset, Quat::euler({0, 0, slant})});
+            made->tracks[size_t(part - kFirstPart)].keys.push_back({kFace[part].place + offset, Quat::euler({0, 0, slant})});
         };
 
         // By how many metres each part moves when the mien is at its strongest, and by how many degrees a brow slants.

@@ -5,7 +5,7 @@
 
 namespace content {
 
-// How a body is held, by the angles of its bones, while a Stance says where hands and feet are.
+// How a body is held, by the angles of its bones. (Stance.h has the other way: by where hands and feet are.)
 // Degrees from standing upright with hanging arms: x leans forward, y turns, z goes outwards; a knee or elbow bends by x.
 struct Pose {
     Vec3 turns[kBones];
@@ -13,8 +13,8 @@ struct Pose {
 
     Pose& turn(int bone, Vec3 degrees);
     Pose& both(int rightBone, Vec3 degrees);  // turns the bones on both sides, mirrored
-    Pose& arm(int upper, Vec3 shoulder, float elbow, Vec3 hand = {});
-    Pose& twist(int upper, float inwards);  // swings a bent forearm, as if the upper arm turned about itself
+    Pose& arm(int upperArm, Vec3 shoulder, float elbow, Vec3 hand = {});
+    Pose& twist(int upperArm, float inwards);  // swings a bent forearm, as if the upper arm turned about itself
     Pose& arms(Vec3 shoulder, float elbow, Vec3 hand = {});
     Pose& move(Vec3 metres);
     Pose& crouch(float metres);  // sinks by so many metres; the feet stay
@@ -44,9 +44,9 @@ void addCommonMotions(Motions& to);
 void addSecretaryMotions(Motions& to);
 void addDollMotions(Motions& to);
 void addTrainingMotions(Motions& to);
-inline constexpr int kStar = 5;                  // stands for a star of any position
-void addShowMotions(Motions& to, int position);  // what a player shows with his ball
-void addFaceMotions(Motions& to, const char* who);
-void addIdleFaces(Motions& to);  // the faces of the secretary
+inline constexpr int kStar = 5;                     // stands for a star of any position
+void addShowMotions(Motions& to, int position);     // what a player shows with his ball
+void addFaceMotions(Motions& to, const char* who);  // `who` is a part of their names, such as "sec"
+void addIdleFaces(Motions& to);                     // the faces of the secretary
 
 }  // namespace content

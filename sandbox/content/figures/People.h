@@ -48,13 +48,15 @@ struct Face {
 // Makes the face that belongs to an id, always the same. The hundreds of the id are the skin.
 Face faceOf(int id);  // in Figures.cpp
 
-// Faces, hair and accessories are modelled at natural size. They hang on the node "Skull" below the head bone, which makes
-// them as large as on the cards.
-inline constexpr Vec3 kSkullPlace = {0, -.06f, 0}, kSkullSize = {1.56f, 1.31f, 1.38f};
-inline constexpr Vec3 kSkullMiddle = {0, .146f, -.014f}, kSkullRadii = {.0755f, .093f, .098f};  // a skull without hair
+// Faces, hair and accessories are modelled at natural size. They hang on the node "Skull" below the head bone. It stretches
+// them, so that heads are as large as on the cards.
+inline constexpr Vec3 kSkullPlace = {0, -.06f, 0};         // where that node lies, seen from the head bone
+inline constexpr Vec3 kSkullSize = {1.56f, 1.31f, 1.38f};  // by how much it stretches them
+// A skull without hair, at natural size.
+inline constexpr Vec3 kSkullMiddle = {0, .146f, -.014f}, kSkullRadii = {.0755f, .093f, .098f};
 inline constexpr float kLidTravel = .028f;  // how far the bones of the lids move when the eyes close
-// Where on the picture of the face a place of the head is painted. `behind` is 1 at the back of the head, otherwise 0.
-Vec2 onFace(Vec3 place, int behind);
+// Where on the picture of the face a place of the head is painted. `isBehind` is 1 at the back of the head, otherwise 0.
+Vec2 onFace(Vec3 place, int isBehind);
 void paintFace(Brush& brush, const Face& face);  // paints a square picture
 std::string paintFace(const Face& face);         // the same picture as a JPEG file
 Clay headShape(const Face& face);

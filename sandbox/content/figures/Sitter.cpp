@@ -174,9 +174,9 @@ void portrayDummy(int hair, Accessory accessory, Brush& brush) {
     portrait.drawOn(brush);
 }
 
-void portrayShirt(const Portrait::Paint& shirt, Brush& brush) {
+void portrayShirt(const Portrait::Paint& pattern, Brush& brush) {
     Portrait portrait(kMiddle, kHeight);
-    addBody(portrait, Outfit::Kit, kClear, shirt);  // the skin isn't seen, but hides what lies behind it
+    addBody(portrait, Outfit::Kit, kClear, pattern);  // the skin isn't seen, but hides what lies behind it
     portrait.drawOn(brush);
 }
 

@@ -5,7 +5,7 @@
 
 namespace content {
 
-// Somebody who sits for the picture on his card, made of the same models as in space.
+// Somebody who sits for the picture on his card, made of the models of the 3D match.
 struct Sitter {
     int face = 1;  // an id, from which faceOf() makes the face
     int hair = 0;  // a style, from 1 on; 0 for none

@@ -178,14 +178,14 @@ Stance walking(float share, float way) {
 
 Ref<Motion> strideClip(const String& name, float seconds, bool runs, float way, float lean) {
     constexpr bool kLoops = true;
-    constexpr int kSteps = 50;  // with so many keys, there is one wherever a foot lands or lifts
+    constexpr int kKeys = 50;  // so many that there is one wherever a foot lands or lifts
     auto pose = [&](float share) {
         Stance stance = runs ? running(share, way) : walking(share, way);
         stance.tilt.x += lean;
         stance.head.x -= lean;
         return solve(stance);
     };
-    return bake(name, seconds, kLoops, pose, kSteps);
+    return bake(name, seconds, kLoops, pose, kKeys);
 }
 
 void makeMatchMotions(const std::string& folder) {

@@ -63,8 +63,8 @@ void paintSupporter(Brush& b, Dice& dice, Vec2 corner, const Color (&shades)[kSh
     if (!hasScarf) return;
     Vec2 scarf = at(.08f, .2f);
     fillOutlined(b.rect(scarf.x, scarf.y, .84f * kCell, .16f * kCell, .02f * kCell), shades[kScarfShade]);
-    for (int i = 0; i < 4; ++i)
-        b.rect(scarf.x + (.06f + .21f * float(i)) * kCell, scarf.y + kOutline / 2, .09f * kCell, .16f * kCell - kOutline)
+    for (int stripe = 0; stripe < 4; ++stripe)
+        b.rect(scarf.x + (.06f + .21f * float(stripe)) * kCell, scarf.y + kOutline / 2, .09f * kCell, .16f * kCell - kOutline)
             .fill({1, 1, 1, 1});
 }
 
@@ -73,7 +73,8 @@ std::string paintSupporters(int color) {
     for (int shade = 0; shade < kShades; ++shade)
         shades[shade] = ColorDef::GetUniformColor(1 + color * kShades + shade);  // they count from 1
 
-    Brush brush(1024, 1536);
+    constexpr int kCellPixels = 256;  // the width of a person's room
+    Brush brush(kColumns * kCellPixels, int(kRows * kTall) * kCellPixels);
     Dice dice(kName);  // the same for each colour, so that the people are too
     for (int person = 0; person < kColumns * kRows; ++person) {
         Vec2 corner = {float(person % kColumns) * kCell, float(person / kColumns) * kTall * kCell};
@@ -84,7 +85,7 @@ std::string paintSupporters(int color) {
     return brush.png();
 }
 
-// A face with one person of the picture, whose feet are in its origin.
+// A flat rectangle that shows one person of the picture. Its origin is between his feet.
 Ref<Mesh> supporterMesh(int person, float width) {
     auto mesh = New<Mesh>();
     mesh->parts.emplace_back();

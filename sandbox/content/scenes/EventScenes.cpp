@@ -1,5 +1,5 @@
-// Packs the clips of all event scenes. Who takes part in a scene, and where, is built into the game, but for the celebrations:
-// theirs is packed as well.
+// Packs the clips of all event scenes. Who takes part in them, and where, is built into the game. Only for the celebrations, that
+// is packed as well.
 #include "matchcore/Bones.h"
 #include "matchcore/SceneConfig.h"
 #include "sandbox/content/Content.h"
@@ -44,7 +44,7 @@ constexpr std::pair<int, Celebration> kCelebrations[] = {
 
 SceneActorAssign assignmentOf(int id, const Celebration& how) {
     SceneActorAssign scene{id, Format::text("sce_goal_{0}", id)};
-    // With a goal in the background, by turns from either side.
+    // A celebration has a goal in the background, which is seen by turns from either side.
     bool isOdd = id % 2;
     if (id == kStillBehind) scene.scene_play_pos = {.x = 0, .z = 5, .rot = 180};
     else if (isOdd) scene.scene_play_pos = {.x = -6, .z = 12, .rot = -150};

@@ -100,7 +100,7 @@ Stance gestured(const Stance& moving, Gesture gesture, float seconds) {
     float air = row.hop * std::max(wave, 0.f);
     made.hips.y += air + row.hop * .45f * std::min(wave, 0.f);
     for (int side : {0, 1}) {
-        made.soles[side].y += air * 1.1f;
+        made.soles[side].y += air * 1.1f;  // a little more than the hips, so that the knees bend
         made.feet[side].x += std::min(air * kToesDown, kMostDown);
     }
 
@@ -113,6 +113,7 @@ Stance gestured(const Stance& moving, Gesture gesture, float seconds) {
 void turnHand(BonePose& pose, Bone hand, Grip grip, float weight, float heading) {
     if (grip == Loose) return;
     float side = hand == LHand ? -1.f : 1.f;
+    // In degrees. The hand is modelled with its fingers outwards and 50 degrees down, so a turn by 140 makes them point up.
     Vec3 fingersUp = {0, heading - 90 * side, 140 * side};
     Vec3 belowTrophy = {0, heading, 170};
     Quat wanted = Quat::euler(grip == Upright ? fingersUp : belowTrophy);

@@ -2,6 +2,7 @@
 // scene that follows. Time is counted in frames of 1/30 second, as in the moves of a match.
 #include "engine/space/Timeline.h"
 #include "matchcore/Bones.h"
+#include "matchcore/MatchMath.h"
 #include "matchcore/Pitch.h"
 #include "matchcore/ZevoriSounds.h"
 #include "sandbox/content/figures/Figures.h"
@@ -84,7 +85,7 @@ const Highlight kHighlights[] = {
 // clang-format on
 
 Vec3 onGrass(Vec2 place) { return {place.x, 0, place.y}; }
-float headingOf(Vec3 way) { return std::atan2(way.x, way.z) * 57.29578f; }  // degrees from +z
+float headingOf(Vec3 way) { return MTC_RAD_TO_DEG(std::atan2(way.x, way.z)); }  // degrees from +z
 float inSeconds(float frame) { return frame / 30; }
 Waypoint waypoint(float frame, Vec3 place, float turn) { return {frame, place.x, place.z, turn}; }
 
@@ -121,6 +122,8 @@ private:
         const Finish& finish = mRow.finish;
         Action& action = mScorer.action;
         action.aim = aim();
+
+        // If he has a defender to get round, he runs up past him, first to one side and then to the other.
         action.actor.path = {nearSpot(0, 0, -finish.runUp), nearSpot(kShot - 36, finish.weave, -.62f * finish.runUp),
             nearSpot(kShot - 18, -finish.weave, -.3f * finish.runUp), nearSpot(kShot, 0, 0), nearSpot(kShot + 10, 0, .9f),
             nearSpot(kShot + 28, 0, 1.1f)};
@@ -254,11 +257,12 @@ private:
         // From behind the pass, then beside the scorer, and at last from behind the shot.
         Vec3 behindPass = turned({-freeSide() * .9f, 1.2f, -4.6f}, mPasser.action.aim);
         auto towardsGoal = [=, this](float time) { return ball(time) * .5f + mGoal * .5f; };
-        float heightOfShot = mScorer.action.contacts.back().ball.y > 1.5f ? 1.4f : .95f;
+        bool isMetHigh = mScorer.action.contacts.back().ball.y > 1.5f;
+        float filmedHeight = isMetHigh ? 1.4f : .95f;  // of the scorer, above his feet
         const Shot shots[] = {
             {.time = 0, .subject = ball, .from = behindPass, .to = behindPass + Vec3(0, .5f, 0)},
             {.time = inSeconds(kShot - 12),
-                .subject = following(mScorer, heightOfShot),
+                .subject = following(mScorer, filmedHeight),
                 .from = beside(freeSide() * 2.7f, -.3f, 1.7f),
                 .to = beside(freeSide() * 1.5f, -.4f, 2.9f)},
             {.time = inSeconds(kSlowTo + 1),
@@ -300,7 +304,8 @@ private:
 
         // A sound ends by itself, unless it is told when.
         auto sound = [&](SE cue, float from, float to = 0) {
-            addTrigger("se", from, to > 0 ? to : from + 1, {float(cue), float(to > 0)});
+            bool isStopped = to > 0;
+            addTrigger("se", from, isStopped ? to : from + 1, {float(cue), float(isStopped)});
         };
         sound(SE::SE_MATCH_ZEVORI_BALL_1, mPasser.action.contacts.back().frame);
         sound(SE::SE_MATCH_ZEVORI_HEARTBEAT1, kSlowFrom, kShot);

@@ -25,7 +25,7 @@ void packHands(Packer& to) {
     // The fingers that are stretched, by ACTOR_HAND_SHAPE from FIST on. After these shapes come all other ways to hold a hand.
     std::vector<int> stretched = {0, Forefinger, Thumb | LittleFinger, Thumb, Thumb | Forefinger,
         Thumb | Forefinger | MiddleFinger, Forefinger | MiddleFinger, Forefinger | LittleFinger};
-    for (int fingers = 0; fingers < kAllFingers; ++fingers)
+    for (int fingers = 0; fingers < kAllFingers; ++fingers)  // kAllFingers is the usual hand, which people have anyway
         if (!std::ranges::count(stretched, fingers)) stretched.push_back(fingers);
 
     constexpr float kThicker = 0;

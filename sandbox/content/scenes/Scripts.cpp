@@ -10,6 +10,10 @@ using G = Gesture;
 // MN… are the people whom a scene is about, SB… those beside them, and W… and L… the others of the side that has scored and of the
 // beaten one. UMP is the referee.
 
+// In the braces, times come first. Somebody's part is his way, in steps {time, x, z, direction}, and his gestures. A shot has what
+// it looks at, and the ends of the camera's way, as seen from that. following() looks at a point so many metres above somebody's
+// feet.
+
 Part standing(float x, float z, float turn, std::vector<Cue> cues) { return {{{0, x, z, turn}}, std::move(cues)}; }
 
 // Walks or runs straight ahead, so many metres in so many seconds.

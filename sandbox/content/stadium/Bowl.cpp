@@ -15,7 +15,8 @@ constexpr float kRowDepth = .8f;                      // from one row to the nex
 constexpr float kLowerRise = .4f, kUpperRise = .55f;  // how much higher the next row lies, in the first tier and the second
 constexpr float kSeatWidth = .56f;
 constexpr float kAisle = .45f;        // half as wide as the stairs
-constexpr float kFascia = 1.9f;       // the height of the wall behind the first tier
+constexpr float kFascia = 1.9f;       // the height of the wall behind the first tier, without its rim
+constexpr float kRim = .6f;           // the height of that rim
 constexpr float kBandHeight = 1.15f;  // of the boards along that wall
 constexpr Color kConcrete = Color::hex(0xB4B7BA), kSteel = Color::hex(0xDDE1E6), kWhite = Color::hex(0xFFFFFF);
 constexpr const char* kSections[] = {"hm", "aw", "mi"};  // behind one goal, behind the other, and along the sides
@@ -44,10 +45,11 @@ std::vector<Block> ring() {
         Vec3 out = turn * Vec3(0, 0, 1);
         Vec3 pivot = turn * Vec3(half, 0, far - kCornerRadius);
 
+        // Where block i of the straight part begins.
         auto along = [&](int i) { return turn * Vec3(half * (2 * float(i) / float(count) - 1), 0, far); };
         for (int i = 0; i < count; ++i) all.push_back({{along(i), along(i + 1)}, {out, out}, side, section});
 
-        // The corner, in three pieces.
+        // The corner, in three pieces. Each begins in a direction that is turned by 30 degrees more.
         auto round = [&](int i) { return Quat::around({0, 1, 0}, 30 * float(i)) * out; };
         int nearestEnd = pivot.z < 0 ? kAway : kHome;
         for (int i = 0; i < 3; ++i)
@@ -96,10 +98,12 @@ Builder::Builder(Site& site) : mSite(site) {
 
     // The game finds boards, crowd and seats by these names.
     mBand = &site.mesh(Format::text("bg_stg_{0:D3}_bl", site.stage), materialOf("Palvo/Billboard"));
-    int people = site.group(Format::text("bg_stg_{0:D3}_ad", site.stage));
-    int seats = site.group(Format::text("bg_stg_{0:D3}_xx", site.stage));
-    for (int i = 0; i < 3; ++i) mCrowd[i] = &site.mesh(String("bg_audience_") + kSections[i], materialOf("Palvo/Crowd"), people);
-    for (int i = 0; i < 3; ++i) mSeats[i] = &site.mesh(String("bg_cmn_sheet_") + kSections[i], materialOf("Palvo/Crowd"), seats);
+    int crowdNode = site.group(Format::text("bg_stg_{0:D3}_ad", site.stage));
+    int seatsNode = site.group(Format::text("bg_stg_{0:D3}_xx", site.stage));
+    for (int i = 0; i < 3; ++i)
+        mCrowd[i] = &site.mesh(String("bg_audience_") + kSections[i], materialOf("Palvo/Crowd"), crowdNode);
+    for (int i = 0; i < 3; ++i)
+        mSeats[i] = &site.mesh(String("bg_cmn_sheet_") + kSections[i], materialOf("Palvo/Crowd"), seatsNode);
 }
 
 void Builder::face(const Block& block, Vec2 from, Vec2 to, Color low, Color high) {
@@ -190,7 +194,8 @@ void Builder::addCloth(const Block& block, Vec3 corner, Vec2 size, float sway) {
 
                 // The middle of the first or second cell of the seats' picture: the team's colour, and white.
                 Vec2 uv = {(white ? 1.5f : .5f) / kSeatColumns, 1 - .4f / kSeatRows};
-                return Mesh::Vertex{place, Vec3(0, sway * out, 0), uv, delay}.paint(mSite.lit(kWhite, column % 2 ? .86f : 1));
+                float shade = column % 2 ? .86f : 1;  // the cloth has folds
+                return Mesh::Vertex{place, Vec3(0, sway * out, 0), uv, delay}.paint(mSite.lit(kWhite, shade));
             };
             mSeats[block.section]->addQuad(
                 at(piece, stripe), at(piece, stripe + 1), at(piece + 1, stripe + 1), at(piece + 1, stripe));
@@ -236,7 +241,7 @@ void Builder::addLamp(Vec3 middle, Vec3 right) {
 }
 
 void Builder::addRoof(const Block& block, const Tier& top) {
-    float back = top.backDepth() + .05f;  // behind the parapet, with which the wall would flicker
+    float back = top.backDepth() + .05f;  // behind the wall that closes the last row: at the same place, both would flicker
     float height = top.backHeight() + 4.5f;
     constexpr float kDeepest = 17;  // metres that a roof reaches forward
     constexpr float kOpen = 2.5f;   // metres behind the wall at the pitch that no roof covers
@@ -275,12 +280,12 @@ void Builder::addBlock(const Block& block) {
 
     // The wall behind the first tier, with a sponsor's board on it.
     Vec2 back = {lower.backDepth(), lower.backHeight()};
-    face(block, back, back + Vec2{0, kFascia + .6f}, dark(concrete, .75f), dark(trim, .3f));
-    addBand(block, back.x, back.y + kFascia + .45f - kBandHeight);
+    face(block, back, back + Vec2{0, kFascia + kRim}, dark(concrete, .75f), dark(trim, .3f));
+    addBand(block, back.x, back.y + kFascia + .45f - kBandHeight);  // ends a little below the top of the rim
 
     Tier top = lower;
     if (grade.upper & block.side) {
-        top = {back.x + .1f, back.y + kFascia + .6f, grade.upperRows, kUpperRise};
+        top = {back.x + .1f, back.y + kFascia + kRim, grade.upperRows, kUpperRise};
         addTier(block, top);
         back = {top.backDepth(), top.backHeight()};
         face(block, back, back + Vec2{0, 1.6f}, dark(concrete, .4f), concrete);
@@ -299,7 +304,7 @@ void Builder::addPylons() {
     // They stand behind the corner's last row. The corner is round, so along x and z that is only .72 times as far.
     int rows = mSite.grade.lowerRows + (mSite.grade.upper & Corners ? mSite.grade.upperRows : 0);
     float out = float(rows) * kRowDepth * .72f;
-    float height = 19 + float(mSite.stage);
+    float height = 19 + float(mSite.stage);  // the larger a stadium, the higher its number
 
     for (Vec2 corner : {Vec2{-1, -1}, {-1, 1}, {1, 1}, {1, -1}}) {
         Vec3 foot = {(kWallX + out) * corner.x, 0, (kWallZ + out) * corner.y};

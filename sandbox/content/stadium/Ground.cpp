@@ -33,7 +33,8 @@ float daylight(const Site& site, float x, float z) {
 
 Color grassColor(const Site& site, float x, float z, bool lightStripe, bool lightColumn) {
     Color color = Color::hex(lightStripe ? 0x6DBB50 : 0x59A746);
-    if (site.stage >= 5 && lightColumn) color = light(color, .03f);
+    bool isMownBothWays = site.stage >= 5;  // as only the large stadiums are
+    if (isMownBothWays && lightColumn) color = light(color, .03f);
 
     // The grass before each goal is worn, less so in a better stadium.
     float worn = 1 - ramp(.5f, 3.5f, Vec2{x * .7f, std::abs(z) - PALVO_PITCH_Z + 1}.length());
@@ -42,9 +43,11 @@ Color grassColor(const Site& site, float x, float z, bool lightStripe, bool ligh
     // Large, faint patches, so that the grass doesn't look printed.
     float patches = 1 + .018f * std::sin(x * .61f + z * .33f) * std::sin(z * .47f - x * .21f + 1);
 
-    // Shade takes most of the red and least of the blue.
+    // Shade takes most of the red and least of the blue. The lamps are bluer than the sun.
     float bright = daylight(site, x, z) * patches;
-    return color * Color{bright * bright * (site.night ? .9f : 1), bright, std::sqrt(bright) * (site.night ? 1.06f : 1), 1};
+    float red = site.night ? .9f : 1;
+    float blue = site.night ? 1.06f : 1;
+    return color * Color{bright * bright * red, bright, std::sqrt(bright) * blue, 1};
 }
 
 void addGrass(const Site& site, Mesh& to) {
@@ -156,13 +159,14 @@ void addGoal(Site& site, Mesh& solid, const Ref<engine::Texture>& picture, float
     float back = front + deep * end;
 
     // The frame, and what holds the net up behind it.
-    addPole(solid, {-x - kPost, y, front}, {x + kPost, y, front}, kPost, kWhite, 8);
+    constexpr int kRound = 8, kCord = 3;  // how many sides a pole has
+    addPole(solid, {-x - kPost, y, front}, {x + kPost, y, front}, kPost, kWhite, kRound);
     addPole(solid, {-x, .02f, back}, {x, .02f, back}, .025f, dark(kWhite, .2f));
     for (float side : {-x, x}) {
-        addPole(solid, {side, 0, front}, {side, y, front}, kPost, kWhite, 8);
+        addPole(solid, {side, 0, front}, {side, y, front}, kPost, kWhite, kRound);
         addPole(solid, {side, .02f, front}, {side, .02f, back}, .025f, dark(kWhite, .2f));
         addPole(solid, {side, 0, back + .6f * end}, {side, y + .25f, back + .6f * end}, .03f, Color::hex(0x4A5260));
-        addPole(solid, {side, y + .22f, back + .6f * end}, {side, y, back}, .012f, kWhite, 3);
+        addPole(solid, {side, y + .22f, back + .6f * end}, {side, y, back}, .012f, kWhite, kCord);
     }
 
     // The net: round the sides and the back, then its top, which sags.
@@ -245,12 +249,15 @@ void addBench(const Site& site, Mesh& to, float z) {
     addFace(to, {x, 1.5f, z - kHalf}, {x + .5f, 2, z - kHalf}, {x + .5f, 2, z + kHalf}, {x, 1.5f, z + kHalf}, dark(glass), glass);
     addFace(to, {x + .5f, 2, z - kHalf}, {x + 1.4f, 2.05f, z - kHalf}, {x + 1.4f, 2.05f, z + kHalf}, {x + .5f, 2, z + kHalf},
         glass, light(glass));
-    for (float side : {z - kHalf, z + kHalf}) addPole(to, {x + 1.35f, 0, side}, {x + 1.35f, 2.05f, side}, .04f, frame, 4);
+    constexpr int kPostSides = 4;
+    for (float side : {z - kHalf, z + kHalf})
+        addPole(to, {x + 1.35f, 0, side}, {x + 1.35f, 2.05f, side}, .04f, frame, kPostSides);
 
     // Seats with their backs.
+    Color seatColor = site.lit(Color::hex(site.grade.trim), 1.2f);
     for (float seat = z - kHalf + .15f; seat < z + kHalf - .5f; seat += .66f) {
-        addBox(to, {x, .3f, seat}, {x + .65f, .48f, seat + .54f}, site.lit(Color::hex(site.grade.trim), 1.2f));
-        addBox(to, {x, .48f, seat}, {x + .16f, 1.15f, seat + .54f}, site.lit(Color::hex(site.grade.trim), 1.2f));
+        addBox(to, {x, .3f, seat}, {x + .65f, .48f, seat + .54f}, seatColor);
+        addBox(to, {x, .48f, seat}, {x + .16f, 1.15f, seat + .54f}, seatColor);
     }
 }
 

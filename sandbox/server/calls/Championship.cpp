@@ -263,7 +263,7 @@ static void answer(World& world, const PvPCSQualifyLastRankingRequest& request, 
     ranking->rank_info_list_near_own =
         all.where([ownRank](auto& team) { return std::abs(team->rank - ownRank) <= kPlacesNearOwn; });
 
-    reply.rank_border = cup.passesDirectly();
+    reply.rank_border = cup.directPlaces();
     reply.playoff_border = cup.playoffPlaces();
     showPrizes(cup, QualifyLast, reply);
 

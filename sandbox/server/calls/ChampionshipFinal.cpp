@@ -49,7 +49,7 @@ Array<Ref<PvPCSFinalVoteInfo>> Group::voteInfos() const {
         info->total_vote_num = votesFor(club);
 
         info->rank = ranked.indexOf(club) + 1;
-        info->playoff = !isPlayoff && info->rank > cup.passesDirectly();
+        info->playoff = !isPlayoff && info->rank > cup.directPlaces();  // whether the club has come through the play-off
         if (info->playoff) info->rank = playoff.rankOf(playoff.clubs.indexOf(club));  // the rank there
 
         info->points = pointsOf(row);

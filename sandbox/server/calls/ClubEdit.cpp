@@ -12,6 +12,8 @@ using namespace Palvo::HttpRequest::TeamEdit;
 
 namespace sandbox {
 
+constexpr int kNoSet = 0;  // the club wears parts that the user has chosen one by one, and no set of kits
+
 static void showEdit(World& world, wire::Record& reply) { copySameFields(*world.career().edit, reply); }
 
 template <class Reply>
@@ -54,7 +56,6 @@ static void answer(World& world, const TeamEditHometownSetRequest& request, Team
 }
 
 static void answer(World& world, const TeamEditUniformPackSetRequest& request, TeamEditUniformPackSetResponse& reply) {
-    constexpr int kNoSet = 0;  // the club then wears the parts that the user has chosen one by one
     bool isKnown = request.uni_set_id == kNoSet || world.career().edit->unlock_uniform_set_id_list.contains(request.uni_set_id);
     if (!isKnown) refuse("DATA_NOT_EXIST", "このユニフォームはまだ使えません。");
 
@@ -88,7 +89,7 @@ static void answer(World& world, const TeamEditUniformSetRequest& request, TeamE
         {request.pants_color_1, request.pants_color_2, request.pants_color_3});
     set(kit.sox_id, kit.sox_color_list, request.sox_uni_id, {request.sox_color_1, request.sox_color_2, request.sox_color_3});
 
-    world.career().edit->uniform_set_id = 0;  // such a kit belongs to no set
+    world.career().edit->uniform_set_id = kNoSet;
     applyEdits(world.career());
     world.did(Deed::EditedClub);
     showClub(world, reply);

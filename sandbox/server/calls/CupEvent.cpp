@@ -18,13 +18,16 @@ namespace sandbox {
 constexpr int kCupGuide = 511;
 constexpr int kTpPrice = 30;                    // CP, to fill the TP up
 constexpr int kCupExp = 120, kCupCoins = 2000;  // what each match brings
-constexpr int kAutoOpponent = 2;                // the place of the one whom auto-play chooses
+constexpr int kAutoOpponent = 2;                // the `idx` of the one whom auto-play chooses
+
+// The goals of a first leg are kept until the second one has been played.
+static bool isSecondLeg(World& world) { return bool(cupEventOf(world).first_leg); }
 
 template <class Reply>
 static void showDay(World& world, Reply& reply) {
     reply.day_id = eventTermOf(world).day + 1;
     reply.day_end_tm = double(eventTermOf(world).dayEnd);
-    reply.can_select_opponent = !cupEventOf(world).first_leg;
+    reply.can_select_opponent = !isSecondLeg(world);
 }
 
 static void answer(World& world, const EventPvpCupTopRequest&, EventPvpCupTopResponse& reply) {
@@ -64,9 +67,9 @@ static Ref<SSvEventPvpCupResourceInfo> resourceOf(World& world) {
     resource->cp = world.amount(GameDef::PRIZE_TYPE_CP);
     resource->coin = world.amount(GameDef::PRIZE_TYPE_COIN);
     resource->sche_en = cup.tp;
-    resource->sche_en_max = resource->cp_add_en = kMostTp;
+    resource->sche_en_max = resource->cp_add_en = kFullTp;
     resource->sche_en_recovery_sec = kTpSeconds;
-    resource->sche_en_surplus_sec = cup.tp < kMostTp ? int(std::ceil(cup.tp_at + kTpSeconds - world.now())) : 0;
+    resource->sche_en_surplus_sec = cup.tp < kFullTp ? int(std::ceil(cup.tp_at + kTpSeconds - world.now())) : 0;
     resource->need_sche_en = kTpOfMatch;
     resource->item_list = {prizeOf(GameDef::PRIZE_TYPE_ITEM, kTpDrink, world.amount(GameDef::PRIZE_TYPE_ITEM, kTpDrink))};
     resource->cp_cost = kTpPrice;
@@ -85,7 +88,7 @@ static void recover(World& world, int tp, Reply& reply) {
 
 static void answer(World& world, const UserAddPvpCupEnByCPRequest&, UserAddPvpCupEnByCPResponse& reply) {
     world.pay(GameDef::PRIZE_TYPE_CP, 0, kTpPrice);
-    recover(world, kMostTp, reply);
+    recover(world, kFullTp, reply);
 }
 
 static void answer(World& world, const UserAddPvpCupEnByItemRequest& request, UserAddPvpCupEnByItemResponse& reply) {
@@ -98,7 +101,7 @@ static void answer(World& world, const UserAddPvpCupEnByItemRequest& request, Us
 
 // EVENT_PVP_CUP_FIN leads the client back to the event's first page, whatever has been refused.
 static void refuseInSecondLeg(World& world) {
-    if (cupEventOf(world).first_leg) refuse("EVENT_PVP_CUP_FIN", "第2戦の対戦相手は変更できません。");
+    if (isSecondLeg(world)) refuse("EVENT_PVP_CUP_FIN", "第2戦の対戦相手は変更できません。");
 }
 
 static void answer(World& world, const EventPvpCupMatchOpponentMenuRequest&, EventPvpCupMatchOpponentMenuResponse& reply) {
@@ -168,7 +171,7 @@ static void answer(World& world, const EventPvpCupMatchExecRequest& request, Eve
     Fixture fixture = cupFixture(world);
 
     if (cup.tp < kTpOfMatch) refuse("EVENT_PVP_CUP_LACK_EN", "TPが足りません。");
-    if (cup.tp >= kMostTp) cup.tp_at = std::floor(world.now());  // the wait for the next TP begins only now
+    if (cup.tp >= kFullTp) cup.tp_at = std::floor(world.now());  // the wait for the next TP begins only now
     cup.tp -= kTpOfMatch;
 
     Played& played = play(world, fixture, request, reply);
@@ -238,7 +241,7 @@ static void answer(World& world, const EventPvpCupRankingRequest&, EventPvpCupRa
         ClubRanking ranking = cupRanking(cup, type, day);
         auto list = New<SSvEventPvpCupRank>();
         list->rank_type = type;
-        // Both numbers are the same, except that each day has a number of its own here.
+        // The same number again, but with one of its own for each day.
         list->rank_top_type = type == kCupDaily ? GameDef::MATCH_PVP_CUP_RANKING_TOP_TYPE_DAILY_1 + day : type;
         list->caption = type == kCupDaily ? dayName(day) : captionOf(type);
         list->top = rowsOf(world, headOf(ranking));

@@ -80,17 +80,16 @@ static void answer(World& world, const FollowTopRequest&, FollowTopResponse& rep
     reply.menu_badge_list = badges(world);
 }
 
-// Lists those users who have this flag.
-template <class Reply>
-static void showUsers(World& world, Reply& reply, int SSvFollowUser::*flag) {
-    reply.user_list = friendsOf(world).users.where([&](auto& user) { return user.get()->*flag == 1; });
+template <class Reply, class Test>
+static void showUsers(World& world, Reply& reply, Test isShown) {
+    reply.user_list = friendsOf(world).users.where(isShown);
     reply.total_num = reply.user_list.size();
     reply.my_hide_setting = friendsOf(world).is_hidden;
     reply.menu_badge_list = badges(world);
 }
 
 static void answer(World& world, const FollowerListRequest&, FollowerListResponse& reply) {
-    showUsers(world, reply, &SSvFollowUser::flag_follower);
+    showUsers(world, reply, [](auto& user) { return user->flag_follower == 1; });
     // New followers are marked this once: in the reply, which therefore needs copies of them.
     reply.user_list = reply.user_list.map([](auto& user) { return clone(user); });
     for (auto& user : friendsOf(world).users) user->is_pickup = 0;
@@ -98,7 +97,7 @@ static void answer(World& world, const FollowerListRequest&, FollowerListRespons
 }
 
 static void answer(World& world, const FollowingListRequest&, FollowingListResponse& reply) {
-    showUsers(world, reply, &SSvFollowUser::flag_following);
+    showUsers(world, reply, [](auto& user) { return user->flag_following == 1; });
     reply.max_num = kMostFollowed;
 }
 

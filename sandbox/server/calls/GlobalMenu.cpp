@@ -27,14 +27,15 @@ namespace sandbox {
 
 // Says which mission is rewarded with this prize; empty when none is.
 static String missionFor(World& world, int prizeType, int id) {
-    auto isIt = [&](auto& cell) { return cell->prize->type == prizeType && cell->prize->id == id; };
-    auto* mission = missionsOf(world).find([&](auto& one) { return one->prize_list.find(isIt) != nullptr; });
+    auto isPrize = [&](auto& cell) { return cell->prize->type == prizeType && cell->prize->id == id; };
+    auto* mission = missionsOf(world).find([&](auto& one) { return one->prize_list.find(isPrize) != nullptr; });
     if (!mission) return "";
     return world.say("ミッション「{0}」の報酬です。", (*mission)->name);
 }
 
 // ---- Profile
 
+// Home tells of each new title, but not of those that an account begins with.
 static SavedTitles& savedTitles(World& world) {
     return world.ofAccount<SavedTitles>([](World& world, SavedTitles& saved) { saved.told = world->title_ids.size(); });
 }
@@ -65,7 +66,8 @@ static void answer(World& world, const UserProfileViewRequest&, UserProfileViewR
 
 static void answer(World& world, const UserProfileTitleSetRequest& request, UserProfileTitleSetResponse& reply) {
     if (!world->title_ids.contains(request.title_id)) refuse("DATA_NOT_EXIST", "この称号はまだ獲得していません。");
-    reply.title_id = world->title_id = request.title_id;
+    world->title_id = request.title_id;
+    reply.title_id = request.title_id;
     reply.title_name = world.master().title(request.title_id).name;
 }
 
@@ -73,7 +75,7 @@ static void answer(World& world, const UserProfileTitleSetRequest& request, User
 
 // No menu of the second career leads to its town, so the secretary always shows the way there.
 static Ref<SSvSecretaryInfo> wayToTown() {
-    constexpr int kWayToTown = 101;  // the client only sends this type back
+    constexpr int kWayToTown = 101;  // a type of our own: the client doesn't look at it, and only sends it back
     auto way = New<SSvSecretaryInfo>();
     way->type = kWayToTown;
     way->msg = "スタジアムとクラブハウスの様子を見に行けます。";
@@ -104,7 +106,7 @@ static void answer(World& world, const UserSecretarySetViewedRequest& request, U
 
 // Trainings abroad and fan services end by the clock. No call comes then that could tell the secretary.
 static void noticeWhatHasEnded(World& world) {
-    if (world.mode() != Mode::Main) return;
+    if (world.mode() != Mode::Main) return;  // the second career has neither
     double& checked = world.ofCareer<SavedReports>().checked_at;
     checked = std::min(checked, world.now());  // the clock may have been put back
     auto hasJustEnded = [&](double end) { return end > checked && end <= world.now(); };
@@ -128,7 +130,7 @@ static void noticeWhatHasEnded(World& world) {
 // ---- What has been seen, and switches
 
 static void answer(World& world, const UserBadgeViewedSetRequest&, UserBadgeViewedSetResponse& reply) {
-    world->is_news_read = 1;
+    world->is_news_read = 1;  // this call is about the badge of the news
     reply.menu_badge_list = badges(world);
 }
 
@@ -182,7 +184,9 @@ static void lendParade(World& world, Deed deed, int) {
     if (deed != Deed::WonCup) return;
     auto& saved = savedBackgrounds(world);
     saved.lent_until = world.now() + kParadeDays * kDay;
-    saved.was_in_use = 0;  // so the parade isn't put up by itself, as after a wrong clock
+    saved.was_in_use = 0;  // or home would put up the parade, as it does when a wrong clock had ended the loan
+
+    // The parade is announced as a new background each time.
     saved.seen.remove(kParade);
     saved.announced.remove(kParade);
 }
@@ -190,7 +194,7 @@ static void lendParade(World& world, Deed deed, int) {
 static void clockWasBehind(World& world, const DaysBehind& behind) {
     double& end = savedBackgrounds(world).lent_until;
     double begin = end - kParadeDays * kDay;
-    behind.prolong(begin, end);  // moves only the end
+    behind.prolong(begin, end);  // makes the saved end later
 }
 
 static String wayToBackground(World& world, int id) {
@@ -254,12 +258,13 @@ static void answer(World& world, const UserItemListViewRequest&, UserItemListVie
             int owned = world.amount(GameDef::PRIZE_TYPE_ITEM, row->item_id);
             if (owned && viewOf(*row) == view) list->item_list.add(prizeOf(GameDef::PRIZE_TYPE_ITEM, row->item_id, owned));
         }
-        list->exchange_ticket_list = exchangeTickets(world);
+        list->exchange_ticket_list = exchangeTickets(world);  // of all tabs: the client looks for those of its items
         reply.viewtype_list.add(list);
     }
 }
 
 static void addBadges(World& world, Badges& badges) {
+    // A report that has been removed since isn't unread any more.
     int unread = std::min(world.ofCareer<SavedReports>().unread, world.career().secretary_infos.size());
     badges.add(badge(GameDef::MENU_BADGE_TYPE_GLOBALMENU_SECRETARY, unread));
     badges.add(badge(GameDef::MENU_BADGE_TYPE_GLOBAL_GM_NEWS, !world->is_news_read));
@@ -269,7 +274,7 @@ static void addBadges(World& world, Badges& badges) {
 static void announceNews(World& world, Common::HomeResponse& home) {
     if (world.mode() != Mode::Main) return;
 
-    // On the second day, the news opens by itself if the user hasn't read it yet.
+    // From the second day on, the news opens by itself if the user hasn't read it yet.
     constexpr int kOneDay = 1;
     int daysPassed = periodOf(world, kOneDay);
     if (daysPassed > 0) home.is_notification = !std::exchange(world->is_news_read, 1);
@@ -283,7 +288,8 @@ static void announceNews(World& world, Common::HomeResponse& home) {
     if (saved.was_in_use && usableBackgrounds(world).contains(kParade)) {
         setBackground(world, kParade);
         saved.announced.add(kParade);
-        saved.was_in_use = saved.has_ended = 0;
+        saved.was_in_use = 0;
+        saved.has_ended = 0;
     }
 
     home.club_info->is_new_dialog_clubhouse_background = newBackgrounds(world, saved.announced) > 0;
@@ -292,7 +298,8 @@ static void announceNews(World& world, Common::HomeResponse& home) {
     // The loan of the background in use has ended.
     if (!saved.announced.contains(home.club_info->bg_type_clubhouse)) {
         setBackground(world, kUsual);
-        saved.has_ended = saved.was_in_use = 1;
+        saved.has_ended = 1;
+        saved.was_in_use = 1;
     }
     home.club_info->is_expired_clubhouse_background = std::exchange(saved.has_ended, 0);
 }

@@ -164,7 +164,7 @@ static void spreadNews(World& world, HomeResponse& home, bool isTold) {
         isTold = true;
     };
 
-    if (home.guide_event) {  // the guide explains them first
+    if (home.guide_event) {  // first the guide explains what events are
         home.event_notice_dialog_list = nullptr;
         home.group_ranking_entry_dialog = nullptr;
     }
@@ -193,7 +193,7 @@ static void spreadNews(World& world, HomeResponse& home, bool isTold) {
 
 constexpr int kHomeGuide = 1, kAutoGuide = 2, kMissionsGuide = 3, kTicketsGuide = 5;
 
-// While the season goes on by itself, nobody is there to read. The visits after that have it.
+// While the season goes on by itself, nobody is there to read the news, so they wait for later visits.
 static void keepForLater(World& world, HomeResponse& home) {
     home.is_login_bonus = home.flag_panel_mission_clear = 0;
     home.notice_dialog_list = nullptr;
@@ -216,6 +216,7 @@ static void giveLessons(World& world, HomeResponse& home) {
     home.guide_home = guideOf(world, kHomeGuide, "guide");
     int week = world.career().week;
     if (!world.career().seasons.empty() || week < kWeekOfLessons) return;
+    // Until a player has been trained who has to be, the season can't go on by itself.
     if (!isTrainingDue(world)) home.guide_auto = guideOf(world, kAutoGuide, "guide_auto");
     if (world.mode() != Mode::Main) return;
     if (hasTakenFirstSteps(world)) home.guide_tuto_mission = guideOf(world, kMissionsGuide, "home_missions");
@@ -239,7 +240,8 @@ static void answer(World& world, const HomeRequest& request, HomeResponse& reply
     if (isFree(world.career().club->sche_action_type)) reply.sche_en_recovery_info->need_sche_en = 0;
 
     reply.menu_lock_list = locksOf(world);
-    if (world.mode() == Mode::Main) reply.notice_dialog_list = world->notices.copy();  // the main career has their screens
+    // The notices lead to screens of the main career.
+    if (world.mode() == Mode::Main) reply.notice_dialog_list = world->notices.copy();
     reply.is_login_bonus = !world->has_stamped;
 
     tellAuto(world, reply);
@@ -262,7 +264,7 @@ static void answer(World& world, const HomeRequest& request, HomeResponse& reply
     reply.trade_law_common_text_04 = "内容は、確定するとすぐに反映されます。";
 
     Feature::each(&Feature::showAtHome, world, reply);
-    describeButtons(world, reply);
+    describeButtons(world, reply);  // only now: the features have listed the events that a button names
 
     bool hasReadStory = endStoryAtHome(world, request.auto_mode);
     if (request.auto_mode) keepForLater(world, reply);

@@ -19,15 +19,15 @@ using namespace Palvo::HttpRequest::ZIzavHumanRsrc;
 
 namespace sandbox {
 
-constexpr int kHubGuide = 360, kScoutGuide = 361, kOfferGuide = 362, kRentalGuide = 363;
+constexpr int kAbroadGuide = 360, kScoutGuide = 361, kOfferGuide = 362, kRentalGuide = 363;
 
 static void answer(World& world, const HRTopRequest&, HRTopResponse& reply) {
     reply.resource = world.resource();
     reply.menu_badge_list = badges(world);
     reply.campaign_end_ts = photoCampaignEnd(world);
-    if (isOpen(world, GameDef::MENU_LOCK_TYPE_LOANDEAL)) reply.guide_lmtransfer = guideOf(world, kHubGuide, "guide_hr");
+    if (isOpen(world, GameDef::MENU_LOCK_TYPE_LOANDEAL)) reply.guide_lmtransfer = guideOf(world, kAbroadGuide, "guide_hr");
     // The players of the second club are pointed out to a user who has already been there.
-    if (isFound(world, GameDef::MENU_LOCK_TYPE_ZIZAV)) reply.guide_zizav = guideOf(world, kRentalGuide, "guide_hr_rental");
+    if (isMenuFound(world, GameDef::MENU_LOCK_TYPE_ZIZAV)) reply.guide_zizav = guideOf(world, kRentalGuide, "guide_hr_rental");
 }
 
 // ---- Scouting, in both careers and their tutorials

@@ -29,7 +29,8 @@ namespace sandbox {
 
 // ---- The league
 
-constexpr int kLeagueTrophy = 0, kRewardGuide = 534, kResultGuide = 536, kExpGuide = 537;
+constexpr int kLeagueTrophy = 0;  // the model that the champions lift
+constexpr int kRewardGuide = 534, kResultGuide = 536, kExpGuide = 537;
 
 // The user's match is the first of its round, and his club has place 0 in the league.
 static Fixture leagueMatch(World& world, const Round& round) {
@@ -68,6 +69,8 @@ static void answer(World& world, const MatchLeagueMenuRequest& request, MatchLea
     reply.league_year = world.career().club->year;
     reply.league_sche_idx = world.career().week + 1;
     reply.wear_prize_array = wearsToFind(world);
+
+    // The menu has both teams once for each deck of the user.
     for (auto& team : reply.team_info_h_list) tellRank(world, round[0]->team_idx_h, *team);
     for (auto& team : reply.team_info_a_list) tellRank(world, round[0]->team_idx_a, *team);
 }

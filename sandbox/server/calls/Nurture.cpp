@@ -22,7 +22,7 @@ namespace sandbox {
 using namespace nurture;
 
 constexpr int kCompanionGuide = 452, kBoardGuide = 453;  // the ids of guides
-constexpr int kPointSetting = 1;                         // the rows of NurtureNeedPoint that have the prices of his parameters
+constexpr int kPointSetting = 1;                         // the rows of NurtureNeedPoint that tell what better parameters cost
 
 static void answer(World& world, const EventNurtureGetResumeDestRequest&, EventNurtureGetResumeDestResponse& reply) {
     reply.header_info = headerOf(world);
@@ -108,7 +108,7 @@ static void answer(World& world, const EventNurtureBeginRequest&, EventNurtureBe
 static void answer(World& world, const EventNurtureTeamTopRequest& request, EventNurtureTeamTopResponse& reply) {
     constexpr int kScoreOfMeal = 20, kBestScore = 100;
     answerForSquad(world, request, reply);
-    reply.new_player_u_ids = Array<int64_t>(0);
+    reply.new_player_u_ids = Array<int64_t>(0);  // new players are marked in the club's own team only
     reply.pl_remain_match_list = runOf(world).playable;
     for (auto& condition : reply.condition_list) {
         int sharedMeals = int(std::ranges::count(runOf(world).bonds, condition->uniq_id));
@@ -151,14 +151,15 @@ static void answer(
 static int autoCardOf(World& world, const Array<int>& wishes) {
     // The types of cards, as `cell_type` has them: four kinds of matches, three of lessons, and what helps the team.
     enum { Training = 1, Hard, National, Challenge, Ability, Skill, Buff, ToneUp, Recovery, Meal, Random };
-    constexpr int kMatchesSaved = 5 * (kStarters - 1);  // of all companions together: enough for five such days
-    int matchesLeft = 0;
+    constexpr int kSavedFor = 5;                       // days that offer nothing but a match
+    constexpr int kCompanionsInMatch = kStarters - 1;  // and the trainee, who can always play
+    int matchesLeft = 0;                               // of all companions together
     for (auto& left : runOf(world).playable) matchesLeft += left->num;
 
     Array<int> order(0);
     order.addAll(wishes);
     order.add(National);
-    if (matchesLeft > kMatchesSaved) order.addAll(Array<int>{Training, Hard, Challenge});
+    if (matchesLeft > kSavedFor * kCompanionsInMatch) order.addAll(Array<int>{Training, Hard, Challenge});
     order.addAll(Array<int>{Recovery, Random, Meal, ToneUp, Ability, Skill, Buff, Training, Hard, Challenge});
 
     auto rows = rowsOf(world);
@@ -340,7 +341,7 @@ static void answer(World& world, const EventNurtureOutroMapEndExecRequest&, Even
 
     run.is_new_playstyle = run.day >= kDays;
     if (run.is_new_playstyle) ++traineeOf(world)->ps_id;  // the better one has the next id
-    completeStars(*traineeOf(world));                     // an older version of the game may have given him his stars
+    completeStars(*traineeOf(world));                     // adds what stars from an older version of the game lack
     saved(world).dest = GameDef::EVENT_NURTURE_DEST_TYPE_OUTRO_NURTURE_PT_MENU;
     reply.nurture_pt = run.points;
     reply.skit = story(world, "nurture_farewell");
@@ -355,7 +356,7 @@ static void answer(
 }
 
 static void answer(World& world, const EventNurtureEndRequest& request, EventNurtureEndResponse&) {
-    runAt(world, GameDef::EVENT_NURTURE_DEST_TYPE_OUTRO_RESULT_VIEW);
+    runAt(world, GameDef::EVENT_NURTURE_DEST_TYPE_OUTRO_RESULT_VIEW);  // refuses at any other step
     Player player = traineeOf(world);
     player->d_type = GameDef::PLAYER_DATA_TYPE_NORMAL;
     if (!request.cancel) sign(world, player);

@@ -43,7 +43,7 @@ void offer(World& world, const Kind& kind, Reply& reply) {
 
 // Pays for a lesson. Returns whether it still waits for a slot, since none is free.
 bool take(World& world, const Kind& kind, int id, bool skips) {
-    NurtureRun& run = runAt(world, kind.choosing);
+    NurtureRun& run = runAt(world, kind.choosing);  // refuses when another step is due
     backToBoard(world);
     if (skips) return false;
     auto offers = offersOf(world, kind.type);
@@ -195,8 +195,8 @@ static void answer(
 
 static void answer(
     World& world, const EventNurtureCellCombinationUpSelectRequest&, EventNurtureCellCombinationUpSelectResponse& reply) {
-    constexpr int kBonds = 1;
-    showCompanions(world, kBonds, reply);
+    constexpr int kOneMeal = 1;
+    showCompanions(world, kOneMeal, reply);
 }
 
 static void answer(
@@ -211,12 +211,12 @@ static void answer(
 static void answer(World& world, const EventNurtureCellRandomSelectRequest&, EventNurtureCellRandomSelectResponse& reply) {
     runOf(world);  // refuses when there is no run
     reply.skit = story(world, "nurture_day_off");
-    reply.skit->is_send_result = 1;
+    reply.skit->is_send_result = 1;  // what the user chooses in it is sent here
 }
 
 // Whoever fails gets a few points for having tried.
 static void answer(World& world, const EventNurtureCellRandomExecRequest& request, EventNurtureCellRandomExecResponse& reply) {
-    enum { Train = 1, Rest, GoOut };
+    enum { Train = 1, Rest, GoOut };  // a number beyond them counts as the nearest
     constexpr int kPoints = 40, kComfort = 10;
     constexpr float kChance = .7f;
     NurtureRun& run = runAt(world, GameDef::EVENT_NURTURE_DEST_TYPE_CELL_RANDOM_SELECT);

@@ -314,7 +314,7 @@ static void answer(
 }
 
 static void learnFromChallenger(World& world, int slot) {
-    keepBonus(world, slot);
+    keepChallengeBonus(world, slot);
     NurtureRun& run = runOf(world);
     while (run.taught_by.size() < slot) run.taught_by.add(0);
     run.taught_by[slot - 1] = challenger(world, run.challenge_id).emblem;
@@ -326,7 +326,7 @@ static void answer(
     Played& played = playWithCompanions(world, request.idx, kExpOfMatch * run.challenge_id, reply);
     if (!isWon(played)) return;
 
-    int slot = freeBonusSlot(world);
+    int slot = freeChallengeBonusSlot(world);
     run.outcome->is_specialbonus = 1;
     run.outcome->is_overwrite = !slot;
     if (slot) learnFromChallenger(world, slot);

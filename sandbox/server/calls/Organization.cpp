@@ -44,7 +44,7 @@ static void showTop(World& world, int preScene, Reply& reply) {
     showPurse(world, reply);
     reply.active_deck_idx = world.career().active_deck_idx;
     reply.reserve_max = kMostPlayers - kStarters - kBench;
-    reply.deck_list = world.career().decks.map([&](auto& deck) { return refreshed(world, *deck); });
+    reply.deck_list = world.career().decks.map([&](auto& deck) { return reevaluate(world, *deck); });
     reply.all_player_detail_list = world.career().players.map([&](auto& player) {
         return withBonuses(player, bonusesOf(world, preScene, {player->d_id, player->rarity}));
     });
@@ -71,7 +71,7 @@ static void answer(World& world, const TeamOrderSetRequest& request, TeamOrderSe
         auto deck = deckOf(world.career(), request.change_deck_idx);
         if (!request.u_ids.empty()) lineUp(world, *deck, request.u_ids);
         if (request.pos_type) deck->pos_type = request.pos_type;
-        reply.deck_list.add(refreshed(world, *deck));
+        reply.deck_list.add(reevaluate(world, *deck));
     }
     setActiveDeck(world, request.active_deck_idx);
     reply.active_deck_idx = world.career().active_deck_idx;
@@ -80,7 +80,7 @@ static void answer(World& world, const TeamOrderSetRequest& request, TeamOrderSe
 static void answer(World& world, const TeamOrderAutoSetRequest& request, TeamOrderAutoSetResponse& reply) {
     auto deck = deckOf(world.career(), request.deck_idx);
     autoOrder(world, *deck, request);
-    reply.deck = refreshed(world, *deck);
+    reply.deck = reevaluate(world, *deck);
     reply.player_detail_list = reply.deck->player_detail_list;
     reply.condition_list = conditionsOf(world.career());
 }
@@ -162,7 +162,7 @@ static SSvHeadcoach& coachOf(World& world, int id) {
 }
 
 static void answer(World& world, const TeamHeadcoachListRequest& request, TeamHeadcoachListResponse& reply) {
-    markFound(world, GameDef::MENU_LOCK_TYPE_HEADCOACH_ASSISTANT);
+    markMenuFound(world, GameDef::MENU_LOCK_TYPE_HEADCOACH_ASSISTANT);
     auto deck = deckOf(world.career(), world.career().active_deck_idx);
     reply.resource = world.resource();
     reply.hc_id = deck->hc_id;
@@ -187,7 +187,7 @@ static void answer(World& world, const TeamHeadcoachChangeRequest& request, Team
     deck->hc_id = request.id;
     world.did(Deed::ChangedHeadcoach);
     removeAssistant(*deck);  // whoever assisted the former manager may not suit this one
-    reply.deck = refreshed(world, *deck);
+    reply.deck = reevaluate(world, *deck);
 }
 
 static void answer(World& world, const TeamAssistantcoachChangeRequest& request, TeamAssistantcoachChangeResponse& reply) {
@@ -195,13 +195,13 @@ static void answer(World& world, const TeamAssistantcoachChangeRequest& request,
     checkAssistant(world.master(), deck->hc_id, request.id);
     deck->ac_assistant = coachOf(world, request.id).assistant;
     deck->ac_id = request.id;
-    reply.deck = refreshed(world, *deck);
+    reply.deck = reevaluate(world, *deck);
 }
 
 static void answer(World& world, const TeamAssistantcoachRemoveRequest&, TeamAssistantcoachRemoveResponse& reply) {
     auto deck = deckOf(world.career(), world.career().active_deck_idx);
     removeAssistant(*deck);
-    reply.deck = refreshed(world, *deck);
+    reply.deck = reevaluate(world, *deck);
 }
 
 static void answer(World& world, const TeamStaffListRequest&, TeamStaffListResponse& reply) {

@@ -52,7 +52,8 @@ static bool isRewardDue(const SavedPanelMission& board, const PanelSheet& sheet)
 
 // Marks what has been earned since the last look as received, and lists in `earned` what of it has not been given yet.
 static void collect(World& world, SavedPanelMission& board, EventMissionPanelViewResponse& earned) {
-    auto claim = [&](const char* kind, int id) {  // false when it has been given
+    // False for what has been given: a board can end twice, if a wrong clock has ended it too early.
+    auto claim = [&](const char* kind, int id) {
         return claimTermPrize(world, Format::text("{0} {1}: {2}", kind, board.event_id, id));
     };
 

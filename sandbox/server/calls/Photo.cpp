@@ -19,11 +19,12 @@ constexpr int kTopGuide = 431, kPostGuide = 432;
 constexpr int kFirstPhotoId = 9'000'000;
 constexpr int kMaleBody = 1000000, kFemaleBody = 1000003;  // the first and the last of the bodies that the editor offers
 
-// The photo players who are in the squad come first, each with his place in a deck.
+// The photo players who are in the squad come first.
 static Array<Ref<SSvPlayerDetail>> photoPlayersOf(World& world) {
     auto& saved = photosOf(world);
     auto entered = saved.slots.where([](int64_t uniqId) { return uniqId != 0; }).map([&](int64_t uniqId) {
         auto player = clone(world.player(uniqId));
+        // A place in any deck keeps him from being withdrawn, so the highest one is told.
         for (auto& deck : world.career().decks)
             player->pos_idx = std::max(player->pos_idx, deck->player_uid_list.indexOf(uniqId) + 1);
         return player;
@@ -32,7 +33,7 @@ static Array<Ref<SSvPlayerDetail>> photoPlayersOf(World& world) {
     return entered;
 }
 
-// Fills whichever of these fields the reply has.
+// Fills what the reply has in common with a RorizirodiPlayerListResponse.
 static void showPlayers(World& world, wire::Record& reply) {
     auto& saved = photosOf(world);
 
@@ -62,7 +63,7 @@ static void showPlayers(World& world, wire::Record& reply) {
 static bool isPhotoItem(World& world, int id) { return world.master().item(id).category == GameDef::ITEM_CATEGORY_RORIZIRODI; }
 
 static void answer(World& world, const RorizirodiMenuRequest&, RorizirodiMenuResponse& reply) {
-    markFound(world, GameDef::MENU_LOCK_TYPE_DUMMY_18);  // the menu of the photo players
+    markMenuFound(world, GameDef::MENU_LOCK_TYPE_DUMMY_18);  // the menu of the photo players
     auto& saved = photosOf(world);
     Career& career = world.career();
     showPlayers(world, reply);
@@ -75,6 +76,7 @@ static void answer(World& world, const RorizirodiMenuRequest&, RorizirodiMenuRes
     if (saved.energy < kMostPhotoEnergy)
         reply.photo_en_surplus_sec = std::max(1, int(std::ceil(saved.energy_at + kPhotoEnergySeconds - world.now())));
 
+    // Of all items, which showPlayers() has set, only these can be used for a photo.
     reply.item_list =
         career.items.where([&](auto& item) { return item->type == GameDef::PRIZE_TYPE_ITEM && isPhotoItem(world, item->id); });
 
@@ -179,7 +181,7 @@ static void answer(World& world, const RorizirodiPostSNSRequest&, RorizirodiPost
 
 static void answer(World& world, const RorizirodiPlayerEditRequest& request, RorizirodiPlayerEditResponse& reply) {
     SSvPlayerDetail& player = playerAnywhere(world, request.uniq_id);
-    if (player.d_type != GameDef::PLAYER_DATA_TYPE_EDIT)
+    if (player.d_type != GameDef::PLAYER_DATA_TYPE_EDIT)  // not made from a photo
         refuse("RORIZIRODI_EDIT_PLAYER_DATA_NOT_EXIST", "この選手は在籍していません。");
     restyle(world, request, player);
     reply.rorizirodi_player = &player;

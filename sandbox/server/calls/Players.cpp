@@ -37,6 +37,7 @@ static void answer(World& world, const TeamPlayerListRequest& request, TeamPlaye
     if (!reply.new_player_u_ids.empty()) world.ofCareer<SavedScouting>().listed = reply.new_player_u_ids.last();
     reply.menu_badge_list = badges(world);
 
+    // For the sale: whom the club needs, and how many can go at once.
     showWhoIsNeeded(world, reply);
     reply.limit_player_retire_num_at_once = reply.selected_retirement_num_at_once = kMostSold;
 
@@ -77,11 +78,12 @@ static void answer(World& world, const TeamPlayerNewFlagOffRequest&, TeamPlayerN
 
 static void answer(World& world, const TeamPlayerPlaystyleActiveRequest& request, TeamPlayerPlaystyleActiveResponse& reply) {
     auto& styles = world.master().c3->PlayerPlaystyle;
-    reply.player_detail = world.player(request.uniq_id);
-    reply.player_detail->ps_id = rowOf(styles, &Common::SSvPlayerPlaystyleBase::playstyle_id, request.p_style_id).playstyle_id;
+    auto player = world.player(request.uniq_id);
+    player->ps_id = rowOf(styles, &Common::SSvPlayerPlaystyleBase::playstyle_id, request.p_style_id).playstyle_id;
+    updateWorth(world, *player);
 
-    updateWorth(world, *reply.player_detail);
-    reply.team_evaluation = deckOf(world.career(), world.career().active_deck_idx)->t_evals;
+    reply.player_detail = player;
+    reply.team_evaluation = deckOf(world.career(), kActiveDeck)->t_evals;
 }
 
 static void answer(World& world, const TeamPlayerStorageListRequest&, TeamPlayerStorageListResponse& reply) {
@@ -102,7 +104,7 @@ static void answer(World& world, const TeamPlayerInjuryRecoveryRequest& request,
     heal(world, player);
     reply.player_detail = coached(world.career(), player, world.master());
     showPurse(world, reply);
-    reply.deck_data = refreshed(world, *deckOf(world.career(), world.career().active_deck_idx));
+    reply.deck_data = reevaluate(world, *deckOf(world.career(), kActiveDeck));
 }
 
 ANSWERS(TeamCalls, ZIzavTeamCalls)

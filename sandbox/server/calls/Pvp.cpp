@@ -20,9 +20,10 @@ using namespace Palvo::HttpRequest::PvPArena;
 
 namespace sandbox {
 
-constexpr int kMatchCost = 1;                   // in battle points
-constexpr int kFreeChanges = 3;                 // so often a day, the user may have another opponent for nothing
-enum ChangeType { ForCoins = 1, SoManyTimes };  // how the user may get another opponent; the second way costs nothing
+constexpr int kNoId = 0;                    // coins have none
+constexpr int kMatchCost = 1;               // in battle points
+constexpr int kFreeChanges = 3;             // so often a day, the user may have another opponent for nothing
+enum ChangeType { ForCoins = 1, ForFree };  // how the user may get another opponent
 
 static int& ringsOf(World& world) { return world.amount(GameDef::PRIZE_TYPE_ITEM, ItemDef::RING_ARENA); }
 
@@ -34,13 +35,13 @@ static bool concernsUser(const Championship& cup) {
 static void answer(World& world, const PvPTopRequest&, PvPTopResponse& reply) {
     Championship main(world, Championship::kWeekly);
     Championship extended(world, Championship::kExtended);
-    markFound(world, GameDef::MENU_LOCK_TYPE_PVP);
+    markMenuFound(world, GameDef::MENU_LOCK_TYPE_PVP);
     reply.arena_info = arenaInfo(world);
     reply.cs_info = main.info();
     reply.cs_extend_info = extended.info();
     reply.flag_force_to_arena_tab = !concernsUser(main) && !concernsUser(extended);
     reply.cur_pvp_ring_num = ringsOf(world);
-    reply.flag_view_vote_result = bool(main.saved.vote_news);
+    reply.flag_view_vote_result = bool(main.saved.vote_news);  // the client asks this only of the main championship
     showTrophies(world, reply);
 }
 
@@ -61,10 +62,10 @@ static void answer(World& world, const PvPArenaTopRequest&, PvPArenaTopResponse&
 
 static void answer(World& world, const PvPArenaRecoverEnRequest&, PvPArenaRecoverEnResponse& reply) {
     SavedArena& arena = arenaOf(world);
-    if (arena.en >= kBattlePoints) refuse("PVP_ARENA_RECOVERY_EN_ALREADY_FULL", "BPはすでに満タンです。");
+    if (arena.en >= kMaxBattlePoints) refuse("PVP_ARENA_RECOVERY_EN_ALREADY_FULL", "BPはすでに満タンです。");
     if (arena.refills >= kRefillsADay) refuse("PVP_ARENA_RECOVERY_EN_IN_DAY", "今日はこれ以上BPを回復できません。");
-    world.pay(GameDef::PRIZE_TYPE_COIN, 0, arenaDivision(arena.division)->need_recovery_coin);
-    arena.en = kBattlePoints;
+    world.pay(GameDef::PRIZE_TYPE_COIN, kNoId, arenaDivision(arena.division)->need_recovery_coin);
+    arena.en = kMaxBattlePoints;
     ++arena.refills;
     copySameFields(*arenaInfo(world), reply);
     reply.resource = world.resource();
@@ -110,7 +111,8 @@ static Ref<ArenaGain> gainOf(World& world, const Match::MatchLeagueMatchResultRe
     // So many percent more come from a win over a better team, from the wins just before this one, and from the pass.
     gain->giant_killing_rate = gain->giant_killing_state == Done ? 50 : 0;
     gain->chain_win_num = won ? chain + 1 : 0;
-    gain->chain_win_rate = won ? 10 * std::min(chain, 5) : 0;
+    constexpr int kForEachWin = 10, kMostWins = 5;
+    gain->chain_win_rate = won ? kForEachWin * std::min(chain, kMostWins) : 0;
     gain->premium_pass_state = runningPass(world, kPremiumPass) != nullptr;
     gain->premium_pass_rate = gain->premium_pass_state ? 20 : 0;
 
@@ -157,7 +159,7 @@ static void answer(World& world, const PvPArenaMatchMenuRequest& request, PvPAre
 
     reply.chain_win_num = arena.chain;
     reply.remain_change_user_num = std::max(kFreeChanges - arena.changes, 0);
-    reply.change_user_type = reply.remain_change_user_num ? SoManyTimes : ForCoins;
+    reply.change_user_type = reply.remain_change_user_num ? ForFree : ForCoins;
     reply.need_change_user_coin = arenaDivision(arena.division)->need_rematch_coin;
     reply.menu_timestamp = world.today();  // comes back as `auto_start_timestamp`
 }
@@ -165,7 +167,8 @@ static void answer(World& world, const PvPArenaMatchMenuRequest& request, PvPAre
 static void answer(World& world, const PvPArenaMatchOpponentChangeRequest& request, PvPArenaMatchOpponentChangeResponse& reply) {
     SavedArena& arena = arenaOf(world);
     ++arena.changes;
-    if (arena.changes > kFreeChanges) world.pay(GameDef::PRIZE_TYPE_COIN, 0, arenaDivision(arena.division)->need_rematch_coin);
+    if (arena.changes > kFreeChanges)
+        world.pay(GameDef::PRIZE_TYPE_COIN, kNoId, arenaDivision(arena.division)->need_rematch_coin);
     arena.opponent = 0;  // so the menu draws another
     answerAs<PvPArenaMatchMenuRequest>(world, request, reply);
     reply.active_deck_idx = deckOf(world.career(), request.idx)->deck_idx;
@@ -184,7 +187,7 @@ static void answer(World& world, const PvPArenaMatchExecRequest& request, PvPAre
         refuse(request.is_auto ? "PVP_ARENA_FIN_TO_HOME" : "PVP_ARENA_OLD_TERM_MATCHING", "アリーナの集計期間が終わりました。");
     if (arena.en < kMatchCost) refuse("PVP_ARENA_LACK_EN", "BPが足りません。");
 
-    if (arena.en == kBattlePoints) arena.en_at = std::floor(world.now());  // the wait for the next point begins only now
+    if (arena.en == kMaxBattlePoints) arena.en_at = std::floor(world.now());  // the wait for the next point begins only now
     arena.en -= kMatchCost;
 
     Played& played = play(world, arenaMatch(world), request, reply);
@@ -218,7 +221,7 @@ static void answer(World& world, const PvPArenaMatchResultRequest&, PvPArenaMatc
     reply.opponent_follow_info = meet(world, gain.opponent);
 }
 
-// The result of a match leads here too. Until the next opponent is drawn, it shows the last one.
+// The user comes here from the result of a match, too. So the last opponent is shown until the next one is drawn.
 static void answer(World& world, const PvPArenaOpponentTeamInfoRequest&, PvPArenaOpponentTeamInfoResponse& reply) {
     const SavedArena& arena = arenaOf(world);
     bool showsLast = !arena.opponent && arena.gain;

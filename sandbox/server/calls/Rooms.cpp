@@ -125,7 +125,7 @@ static Array<Ref<SSvPrivateTournament>> listed(World& world, const Request& requ
 }
 
 static void answer(World& world, const PrivateTournamentListRequest& request, PrivateTournamentListResponse& reply) {
-    markFound(world, GameDef::MENU_LOCK_TYPE_PRIVATE_TOURNAMENT);
+    markMenuFound(world, GameDef::MENU_LOCK_TYPE_PRIVATE_TOURNAMENT);
     reply.tournament_header_info = ticketsOf(world);
     reply.tournament_list = listed(world, request, RoomList::Open);
     reply.reload_delay = kReloadDelay;
@@ -271,7 +271,7 @@ static Ref<SavedRoom> visitPlayedRoom(World& world, int64_t id) {
 
 static void answer(
     World& world, const PrivateTournamentRoomResultViewRequest& request, PrivateTournamentRoomResultViewResponse& reply) {
-    auto room = roomOf(world, request.room_id);
+    auto room = roomOf(world, request.room_id);  // also one that is still open
     room->badge = 0;
     reply.room_info = shown(room);
     for (int i = 0; i < room->join_num; ++i)
@@ -293,17 +293,18 @@ static void answer(
 static void answer(
     World& world, const PrivateTournamentRoomTeamInfoRequest& request, PrivateTournamentRoomTeamInfoResponse& reply) {
     auto room = visitPlayedRoom(world, request.room_id);
-    auto club = knockoutOf(*room).careerOf(world, request.team_info);
+    int clubId = request.team_info;
+    auto club = knockoutOf(*room).careerOf(world, clubId);
     showSquad(world.master(), *club, kOnlyDeck, reply);
-    reply.is_own = request.team_info == kOwnClub;
-    if (!reply.is_own) reply.follow_user = meet(world, request.team_info);
+    reply.is_own = clubId == kOwnClub;
+    if (!reply.is_own) reply.follow_user = meet(world, clubId);
 }
 
 static void answer(
     World& world, const PrivateTournamentRoomWatchMenuRequest& request, PrivateTournamentRoomWatchMenuResponse& reply) {
     Knockout knockout = knockoutOf(*visitPlayedRoom(world, request.room_id));
     knockout.watch(world, request.round, request.match_idx, GameDef::MATCH_CATEGORY_PRIVATE_TOURNAMENT, kMatchName, reply);
-    reply.match_val = request.room_id;
+    reply.match_val = request.room_id;  // no screen shows it
 }
 
 static void answer(

@@ -72,7 +72,7 @@ ANSWER_AS(ZIzavTutorialHRPlayerScoutListView, ZIzavHRPlayerScoutListViewRequest)
 
 static void answer(World& world, const ZIzavTutorialTeamEditFixRequest& request, ZIzavTutorialTeamEditFixResponse& reply) {
     answerAs<TutorialTeamEditFixRequest>(world, request, reply);
-    markFound(world, GameDef::MENU_LOCK_TYPE_ZIZAV);  // the user needn't be told any more that there is a second career
+    markMenuFound(world, GameDef::MENU_LOCK_TYPE_ZIZAV);  // the user needn't be told any more that there is a second career
     advanceTutorial(world, ToScout);
     reply.tutorial_skit_list = secondTutorialSkits(world);
 }
@@ -223,7 +223,7 @@ static void showPayroll(World& world, Reply& reply) {
 }
 
 static void answer(World& world, const ZIzavYearEndPaySalaryListRequest&, ZIzavYearEndPaySalaryListResponse& reply) {
-    coverDeficit(world);
+    coverDeficit(world);  // or a club that has nobody to release couldn't end its year
     showPayroll(world, reply);
     reply.club_info_simple = New<SSvClubInfoSimple>();
     copySameFields(*world.career().club, *reply.club_info_simple);

@@ -69,7 +69,7 @@ static int usualPriceOf(const GoodRow& good) {
     return usual ? (*usual)->cost->num * good.item->num / (*usual)->item->num : 2 * good.cost->num;
 }
 
-// Each level opens a good of the exchange shop that can be had only once.
+// Each VIP level opens a good of the exchange shop that can be had only once.
 static void showVip(World& world, ShopCpResponse& reply) {
     constexpr int kNeverRestocked = 0;  // the `days` of a market whose goods are sold once
     constexpr int kHighest = int(std::size(kVipLevels)) - 1;
@@ -145,7 +145,7 @@ static Ref<SSvShopPremiumPassItem> describePass(World& world, const Product& pro
     pass->banner_img = Format::text("banner_pass_{0}.png", kind.type);
     pass->period_text = Format::text("{0}日間", kind.days);
     pass->can_buy = canBuy(world, product);
-    pass->can_extend = running != nullptr;
+    pass->can_extend = running != nullptr;  // what buying it would do; can_buy tells whether that is possible now
 
     pass->continue_text = !running ? "未購入" : running->extensions ? "継続回数" : "利用中";
     if (running) pass->continue_count = running->extensions;
@@ -161,7 +161,7 @@ static Ref<SSvShopPremiumPassItem> describePass(World& world, const Product& pro
 
 static void answer(World& world, const ShopPremiumPassRequest&, ShopPremiumPassResponse& reply) {
     for (auto& product : products())
-        if (product.kind == Product::PassOf) reply.items.add(describePass(world, product));
+        if (product.kind == Product::TimedPass) reply.items.add(describePass(world, product));
 
     // The badge of a pass that ends soon has done its work once this page is open.
     for (auto& pass : shopOf(world).passes) pass->is_end_seen = canExtend(world, *pass);

@@ -154,7 +154,7 @@ static void answer(World&, const AccountTransferLanguageSetRequest&, AccountTran
 
 static void answer(World& world, const LoginAppRequest& request, LoginAppResponse& reply) {
     copySameFields(request, world.ofAccount<SavedReminders>());  // what the user wants to be reminded of
-    world->deleted_at = 0;
+    world->deleted_at = 0;                                       // whoever logs in keeps his account
 
     constexpr int kDigits = 7, kHex = 16;  // as many digits as always fit into an int
     reply.user_id = std::stoi(std::string(world->account_id.substr(0, kDigits)), nullptr, kHex);

@@ -34,12 +34,12 @@ static void changeFormation(World& world, SSvTeamDeckData& deck, int id) {
 
     rememberArrangement(world, deck);
     auto players = eleven.map([&](int64_t uid) { return world.player(uid); });
-    auto members = choose(world.master(), players, formation, deck.tactics_id);
+    auto members = pickTeam(world.master(), players, formation, deck.tactics_id);
 
     setFormation(deck, formation);
     auto earlier = restorePlaces(world, deck);
     bool isSameEleven = earlier && std::ranges::is_permutation(earlier->eleven, eleven);
-    if (isSameEleven) members = earlier->eleven.copy();
+    if (isSameEleven) members = earlier->eleven.copy();  // a copy: the bench is added to it
 
     members.addAll(bench);
     setMembers(deck, members);
@@ -50,14 +50,14 @@ static void answer(World& world, const TeamFormationSetRequest& request, TeamFor
     // Choosing the present formation once more leaves its places where the user has moved them.
     if (request.formation_id != deck.formation_id) changeFormation(world, deck, request.formation_id);
     world.did(Deed::ChangedFormation);
-    reply.deck_data = refreshed(world, deck);
+    reply.deck_data = reevaluate(world, deck);
 }
 
 static void answer(World& world, const TeamTacticsSetRequest& request, TeamTacticsSetResponse& reply) {
     auto& deck = deckIn(world, request);
     // rowOf() refuses tactics that don't exist.
     deck.tactics_id = rowOf(world.master().c2->Tactics, &Common::SSvTacticsBase::tactics_id, request.tactics_id).tactics_id;
-    reply.deck_data = refreshed(world, deck);
+    reply.deck_data = reevaluate(world, deck);
 }
 
 static void answer(World& world, const TeamGamePlanSetRequest& request, TeamGamePlanSetResponse& reply) {
@@ -74,7 +74,7 @@ static void answer(World& world, const TeamGamePlanSetRequest& request, TeamGame
     plan.types = {request.change1, request.change2, request.change3, request.change4, request.change5};
     plan.puids = {{request.out_uid1, request.in_uid1}, {request.out_uid2, request.in_uid2}, {request.out_uid3, request.in_uid3},
         {request.out_uid4, request.in_uid4}, {request.out_uid5, request.in_uid5}};
-    reply.deck_data = refreshed(world, deck);
+    reply.deck_data = reevaluate(world, deck);
 }
 
 // Whoever only watches a room has nobody to instruct.
@@ -127,13 +127,13 @@ static void answer(World& world, const TeamPositionEditRequest& request, TeamPos
         places[i]->pos_x = request.fpos_x_arr[i - 1];
         places[i]->pos_y = request.fpos_y_arr[i - 1];
     }
-    reply.deck_data = refreshed(world, deck);
+    reply.deck_data = reevaluate(world, deck);
 }
 
 static void answer(World& world, const TeamPositionResetRequest& request, TeamPositionResetResponse& reply) {
     auto& deck = deckIn(world, request);
     setPlaces(deck, planOf(deck, request.pos_type), world.master().formation(deck.formation_id));
-    reply.deck_data = refreshed(world, deck);
+    reply.deck_data = reevaluate(world, deck);
 }
 
 // ---- Parts that players have in the team, such as the captain's
@@ -146,7 +146,7 @@ static void answer(World& world, const TeamRollSetRequest& request, TeamRollSetR
     if (leftOut < 0 || leftOut > 1 || request.r_ids.find(isStranger))
         refuse("TEAM_PLAYER_ROLL_INVALID", "役割を設定できません。");
     std::ranges::copy(request.r_ids, deck.rolls.begin());
-    reply.deck_data = refreshed(world, deck);
+    reply.deck_data = reevaluate(world, deck);
 }
 
 static int64_t& keyManOf(SSvTeamDeckData& deck, int type) {
@@ -161,13 +161,13 @@ static void answer(World& world, const TeamKeyManSetRequest& request, TeamKeyMan
     if (!player) refuse("TEAM_PLAYER_ROLL_INVALID", "役割を設定できません。");
     std::ranges::replace(deck.key_mans, player, 0);
     keyManOf(deck, request.type) = player;
-    reply.deck_data = refreshed(world, deck);
+    reply.deck_data = reevaluate(world, deck);
 }
 
 static void answer(World& world, const TeamKeyManResetRequest& request, TeamKeyManResetResponse& reply) {
     auto& deck = deckIn(world, request);
     keyManOf(deck, request.type) = 0;
-    reply.deck_data = refreshed(world, deck);
+    reply.deck_data = reevaluate(world, deck);
 }
 
 // ---- Shirt numbers

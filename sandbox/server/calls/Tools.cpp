@@ -65,7 +65,8 @@ static void answer(World& world, const DbgSkitPlayViewRequest& request, DbgSkitP
     reply.skit = skit(world, reply.title);
 }
 
-static int64_t fileDebugMatch(World& world, const wire::Record& request, HomeTeam home) {
+// Plays a match, and keeps it until the client asks for its replay. Returns the id that the client then names.
+static int64_t keepDebugMatch(World& world, const wire::Record& request, HomeTeam home) {
     DebugMatchExecRequest wish;
     copySameFields(request, wish);
     world.played = New<Played>();
@@ -77,11 +78,11 @@ static int64_t fileDebugMatch(World& world, const wire::Record& request, HomeTea
 }
 
 static void answer(World& world, const DebugMatchExecRequest& request, DebugMatchExecResponse& reply) {
-    reply.log_uniq_id = fileDebugMatch(world, request, HomeTeam::Wished);
+    reply.log_uniq_id = keepDebugMatch(world, request, HomeTeam::Wished);
 }
 
 static void answer(World& world, const DebugMatchUserDataExecRequest& request, DebugMatchUserDataExecResponse& reply) {
-    reply.log_uniq_id = fileDebugMatch(world, request, HomeTeam::Own);
+    reply.log_uniq_id = keepDebugMatch(world, request, HomeTeam::Own);
 }
 
 ANSWERS(DbgCalls)

@@ -34,6 +34,8 @@ constexpr TermEvent kTower = {.type = GameDef::BATTLE_EVENT_TYPE_TOWER,
     .emblem = "event_emblem_l47000009",
     .refusal = "EVENT_TOWER_FIN_TO_HOME"};
 
+constexpr int kMissions = 3;  // of each stage
+
 // The client calls a stage on an area's map a chip. Areas count from 1, the easiest first, and so do the chips of each.
 constexpr const char* kAreas[] = {"港町", "丘の町", "古都", "湖畔の街", "工業都市", "雪の街", "砂漠の都", "天空の街", "王都"};
 constexpr struct Chip {
@@ -41,8 +43,8 @@ constexpr struct Chip {
     int type;
     int after;      // the chip that has to be won first; 0: none
     int x, y;       // the chip's place on the map
-    int needStars;  // of the area, to open it
-    Task tasks[3];
+    int needStars;  // how many stars of the area open the chip
+    Task tasks[kMissions];
 } kChips[] = {
     {"開幕戦", GameDef::TOWER_STAGE_VIEW_TYPE_START, 0, 6, 0, 0, {Task::Win, Task::TwoGoals, Task::NoCards}},
     {"第2戦", GameDef::TOWER_STAGE_VIEW_TYPE_NORMAL, 1, 30, 13, 0, {Task::Win, Task::SevenShots, Task::CleanSheet}},
@@ -58,13 +60,13 @@ constexpr int chipOf(int stageId) { return stageId % 10; }
 constexpr int kAreaCount = std::size(kAreas);
 constexpr int kChipCount = std::size(kChips);
 constexpr int kAreasOfLevel = 3;
-constexpr int kFinal = 4;                     // the chip whose win clears the area
-constexpr int kFeverChip = 5;                 // the chip whose first win brings a fever
-constexpr int kAllMissions = 0b111;           // a bit for each mission of a stage
-constexpr int kStarsOfArea = 3 * kChipCount;  // one for each mission
-constexpr int kFeverMatches = 3;              // so long a fever lasts
-constexpr int kFeverFactor = 2;               // by which it multiplies what a match brings
-constexpr int kGuide = 472, kMapGuide = 473;  // ids that no other guide has
+constexpr int kFinal = 4;                             // the chip whose win clears the area
+constexpr int kFeverChip = 5;                         // the chip whose first win brings a fever
+constexpr int kAllMissions = 0b111;                   // a bit for each mission of a stage
+constexpr int kStarsOfArea = kMissions * kChipCount;  // one for each mission
+constexpr int kFeverMatches = 3;                      // so long a fever lasts
+constexpr int kFeverFactor = 2;                       // by which it multiplies what a match brings
+constexpr int kGuide = 472, kMapGuide = 473;          // ids that no other guide has
 enum Fever { MoreExp = 1, MoreItems };
 
 // A story's id is a hundred times its kind plus its area.
@@ -202,7 +204,7 @@ int stageToShow(const SavedTower& tower, int area) {
 
 template <class Shown>
 void showMissions(const SavedTower& tower, int area, int chip, Shown& shown) {
-    for (int i = 0; i < 3; ++i) {
+    for (int i = 0; i < kMissions; ++i) {
         shown.missions.add(textOf(kChips[chip - 1].tasks[i]));
         shown.mission_progress.add(missionsOf(tower, area, chip) >> i & 1);
     }
@@ -295,7 +297,7 @@ void countMissions(World& world, int area, int chip, const Played& played) {
     int& missions = missionsOf(tower, area, chip);
     int before = missions;
 
-    for (int i = 0; i < 3; ++i) missions |= isDone(kChips[chip - 1].tasks[i], played) << i;
+    for (int i = 0; i < kMissions; ++i) missions |= isDone(kChips[chip - 1].tasks[i], played) << i;
     if (missions == before) return;
     bool isFirstWin = before == 0;  // no mission counts without a win
 

@@ -19,7 +19,7 @@ static void show(World& world, wire::Record& reply) { copySameFields(*townOf(wor
 
 static void answer(World& world, const TownHomeRequest&, TownHomeResponse& reply) {
     show(world, reply);
-    markFound(world, GameDef::MENU_LOCK_TYPE_TOWN_TOP);  // the user needn't be told any more that there is a town
+    markMenuFound(world, GameDef::MENU_LOCK_TYPE_TOWN_TOP);  // the user needn't be told any more that there is a town
     reply.guide_town = guideOf(world, kTownGuide, "guide_town");
     reply.guide_stadium = guideOf(world, kStadiumGuide, "guide_stadium");
     reply.guide_clubhouse = guideOf(world, kClubhouseGuide, "guide_clubhouse");

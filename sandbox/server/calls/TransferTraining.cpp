@@ -46,7 +46,7 @@ static void showReturn(World& world, int number, Reply& reply) {
 }
 
 static void answer(World& world, const TeamLimitedTransferMenuRequest&, TeamLimitedTransferMenuResponse& reply) {
-    markFound(world, GameDef::MENU_LOCK_TYPE_LOANDEAL);  // the user has been here: nothing tells him of this menu any more
+    markMenuFound(world, GameDef::MENU_LOCK_TYPE_LOANDEAL);  // the user has been here: nothing tells him of this menu any more
     showSlots(world, reply);
     reply.player_detail_list = coached(world.career(), world.career().players, world.master());
     reply.rental_list = rentedPlayers(world);

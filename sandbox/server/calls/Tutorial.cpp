@@ -59,7 +59,8 @@ static void answer(World& world, const TutorialTeamEditFixRequest& r, TutorialTe
 
 // ---- On the way
 
-enum { Founding = 1, FirstMatch, FirstScout, AfterScout };  // where a tutorial that was broken off goes on
+// The values of tutorial_seq: the part of the tutorial that comes next. After the first scout, that is kAfterFirstDraw.
+enum { Over, Founding, FirstMatch, FirstScout };
 
 static void answer(World& world, const TutorialStepSeqRequest& request, TutorialStepSeqResponse&) {
     world->tutorial_seq = request.seq;
@@ -73,9 +74,9 @@ static void answer(World& world, const TutorialV3ChoiceRecordRequest& request, T
     if (request.choices.size() > 1) {
         sign(world, playerFor(world, request.choices[0], request.choices[1]));
         for (auto& deck : world.career().decks) {  // he plays at once
-            setMembers(*deck,
-                choose(world.master(), world.career().players, world.master().formation(deck->formation_id), deck->tactics_id));
-            refreshed(world, *deck);  // works out what the deck is worth now
+            auto& formation = world.master().formation(deck->formation_id);
+            setMembers(*deck, pickTeam(world.master(), world.career().players, formation, deck->tactics_id));
+            reevaluate(world, *deck);
         }
     }
 
@@ -127,8 +128,8 @@ static void answer(
 // ---- Its end
 
 static void answer(World& world, const TutorialV3PlayClearRequest&, TutorialV3PlayClearResponse& reply) {
-    if (!world->tutorial_seq) return;
-    world->tutorial_seq = 0;
+    if (world->tutorial_seq == Over) return;  // the rewards come only once
+    world->tutorial_seq = Over;
 
     const Array<Ref<SSvPrize>> prizes = {prizeOf(GameDef::PRIZE_TYPE_CP, 0, 100),
         prizeOf(GameDef::PRIZE_TYPE_ITEM, kGachaTicket, 1), prizeOf(GameDef::PRIZE_TYPE_ITEM, kNoteN, 5)};
@@ -146,7 +147,7 @@ static void answer(World& world, const TutorialPlayClearRequest& request, Tutori
 }
 
 static void answer(World& world, const TutorialSkipActionForDebugRequest&, TutorialSkipActionForDebugResponse&) {
-    world->tutorial_seq = 0;
+    world->tutorial_seq = Over;
 }
 
 ANSWERS(CommonCalls, TutorialCalls)

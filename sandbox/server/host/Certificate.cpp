@@ -42,6 +42,7 @@ std::string pem(F write) {
 std::string pem(X509* certificate) {
     return pem([&](BIO* to) { return PEM_write_bio_X509(to, certificate); });
 }
+// Writes the key without a password, which the last arguments could give.
 std::string pem(EVP_PKEY* key) {
     return pem([&](BIO* to) { return PEM_write_bio_PrivateKey(to, key, nullptr, nullptr, 0, nullptr, nullptr); });
 }

@@ -178,9 +178,10 @@ struct Https::Daemon {
     // Each new connection shows by its first byte how it speaks. When too many say nothing, the oldest must go.
     void sortConnections() {
         constexpr int kForEver = -1;
-        std::vector<pollfd> waiting = {{door, POLLIN, 0}};  // behind the door, those that have not said anything yet
+        std::vector<pollfd> waiting = {{door, POLLIN, 0}};  // the door, then connections that have not said anything yet
         while (!isEnding) {
-            // Others can come faster than the library ends them. They wait outside, and the game among them gets its turn.
+            // Another program may open connections faster than the library ends them. While there are too many, new ones wait
+            // outside the door, and those of the game get their turn.
             bool mustWait = isFull();
             waiting[0].events = mustWait ? 0 : POLLIN;
             poll(waiting.data(), waiting.size(), mustWait ? kUntilSomeEnd : kForEver);
@@ -191,9 +192,9 @@ struct Https::Daemon {
                 waiting.erase(waiting.begin() + long(i));
             }
 
-            int come = waiting[0].revents ? accept4(door, nullptr, nullptr, SOCK_CLOEXEC) : -1;
-            if (come < 0) continue;
-            waiting.push_back({come, POLLIN, 0});
+            int newcomer = waiting[0].revents ? accept4(door, nullptr, nullptr, SOCK_CLOEXEC) : -1;
+            if (newcomer < 0) continue;
+            waiting.push_back({newcomer, POLLIN, 0});
             if (waiting.size() <= kMostWaiting) continue;
             close(waiting[1].fd);
             waiting.erase(waiting.begin() + 1);
@@ -269,7 +270,7 @@ Https::Https(const Certificate& certificate, Handler handler) : mDaemon(new Daem
     };
 
     auto start = [&](unsigned flags, auto... options) {
-        // With epoll it would spin while it waits for the rest of a handshake.
+        // Not epoll: with it, the library would spin while it waits for the rest of a handshake.
         constexpr unsigned kFlags = MHD_USE_POLL_INTERNAL_THREAD | MHD_ALLOW_SUSPEND_RESUME | MHD_USE_NO_LISTEN_SOCKET;
         constexpr uint16_t kNoPort = 0;                     // sortConnections() brings the connections
         constexpr MHD_AcceptPolicyCallback kAll = nullptr;  // refuses nobody
@@ -284,7 +285,7 @@ Https::Https(const Certificate& certificate, Handler handler) : mDaemon(new Daem
         return daemon;
     };
 
-    const char* pem = certificate.pem.c_str();
+    const char* pem = certificate.pem.c_str();  // both the certificate and its key
     mDaemon->listen();
     mDaemon->secure = start(MHD_USE_TLS, MHD_OPTION_HTTPS_MEM_CERT, pem, MHD_OPTION_HTTPS_MEM_KEY, pem);
     mDaemon->plain = start(0);

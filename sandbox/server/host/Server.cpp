@@ -111,6 +111,7 @@ std::string secretFolder() {
 
 }  // namespace
 
+// Where calls are answered, one after the other.
 struct Server::Desk {
     // A reply that is kept, in case its call is sent again.
     struct Reply {
@@ -170,7 +171,10 @@ struct Server::Desk {
 
         std::string text = reply(request, world);
         if (in.path == kLogin) forgetReplies(world->account_id);
-        if (request.GetCall().key != Call::Account && in.path != kRegistration) return text;
+
+        // Other calls change nothing more when they are carried out twice.
+        bool runsOnce = request.GetCall().key == Call::Account || in.path == kRegistration;
+        if (!runsOnce) return text;
 
         replies.push_back({world->account_id, call, text});
         if (replies.size() > kRepliesKept) replies.pop_front();

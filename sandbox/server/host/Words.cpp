@@ -103,6 +103,7 @@ static bool isAscii(const String& text) {
     return std::ranges::all_of(text.view(), [](char c) { return uint8_t(c) < 0x80; });
 }
 
+// ASCII is never translated, and needs no mark.
 String verbatim(const String& text) { return isAscii(text) ? text : String(kVerbatim) + text; }
 
 String translated(const String& text, int language) {

@@ -38,7 +38,7 @@ int weekOfCareer(World& world) {
 
 // The hired agent leaves when his months are over.
 void endContract(World& world) {
-    auto& saved = world.ofAccount<SavedAgent>();  // only the second career has agents, so it needn't be kept with each
+    auto& saved = world.ofAccount<SavedAgent>();  // and not ofCareer(): only the second career has agents
     bool isOver = saved.agent_id && agentOf(saved.agent_id).months && weekOfCareer(world) >= saved.until;
     if (!isOver) return;
     saved.left_id = saved.agent_id;
@@ -100,7 +100,8 @@ int takeDepartedAgent(World& world) {
 
 Array<int> clientsOf(const Agent& agent, int rarity) {
     if (!agent.percent[rarity - 1]) return Array<int>(0);  // he brings nobody so good, or so weak
-    return catalogue(rarity).where([&](int id) { return !agent.position || positionOf(catalogueDetail(id)) == agent.position; });
+    return catalogue(rarity).where(
+        [&](int id) { return !agent.position || positionOf(cataloguePosDetail(id)) == agent.position; });
 }
 
 Array<int> lotsOf(const Agent& agent, int rarity) {
@@ -125,7 +126,7 @@ Ref<SSvGachaProvisionPercentage> oddsOf(World& world, const Agent& agent) {
             auto player = New<SSvGachaPPPlayerData>();
             player->pickup = catalogueCountry(id) == agent.country;
             player->name = displayOf(world, id)->name;
-            player->pos = catalogueDetail(id);  // his detailed position
+            player->pos = cataloguePosDetail(id);  // his detailed position
             player->rate_m1000 = entry->rate_total_m1000 * (player->pickup ? kLotsOfCountryman : 1) / lots;
             return player;
         });

@@ -30,7 +30,7 @@ Array<int> placesOf(const SSvPlayerDetail& player, const SSvHeadcoachBase& coach
     auto* style = master.c3->PlayerPlaystyle.find([&](auto& row) { return row->playstyle_id == player.ps_id; });
     if (!style) return places;
 
-    // A combo for any formation leaves this empty. It asks for a goalkeeper only, whose place is the same in all of them.
+    // None if the combo is for any formation. Such a combo asks only for a goalkeeper, whose place is the same in all of them.
     Ref<SSvFormationBase> formation;
     if (int needed = combo.need_formation_type)
         formation = &rowOf(master.c2->Formation, &SSvFormationBase::formation_type, needed);

@@ -9,7 +9,7 @@ class World;
 
 // How many matches the user must play himself before these can go on by themselves.
 int ownMatchesLeft(World& world, int category);
-void countOwnMatch(World& world, int category);  // for the cards of the star challenge; matches are counted anyway
+void countOwnMatch(World& world, int category);  // for each card of the star challenge; matches count by themselves
 bool takeAutoNews(World& world, int category);   // true once, when these matches can go on by themselves
 
 template <class Info>

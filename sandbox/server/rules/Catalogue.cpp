@@ -130,7 +130,7 @@ std::pair<const Names*, int> namesFor(int id) {
 
 }  // namespace
 
-int catalogueDetail(int id) { return kPositions[size_t(id - kFirstCatalogueId) % std::size(kPositions)]; }
+int cataloguePosDetail(int id) { return kPositions[size_t(id - kFirstCatalogueId) % std::size(kPositions)]; }
 
 int catalogueCountry(int id) {
     auto [names, index] = namesFor(id);

@@ -15,7 +15,8 @@ class Master;
 class World;
 
 constexpr int kFirstCatalogueId = 1401, kCatalogueSize = 360;
-constexpr int kFromAbroad = 260, kPerCountry = 10;  // players from abroad come first
+constexpr int kPerCountry = 10;
+constexpr int kFromAbroad = 260;  // players from abroad come first: ten for each country whose names are in Catalogue.cpp
 
 constexpr bool isInCatalogue(int id) { return id >= kFirstCatalogueId && id < kFirstCatalogueId + kCatalogueSize; }
 
@@ -33,10 +34,10 @@ Ref<Palvo::HttpRequest::SSvPlayerDetailDisplay> displayOf(const Palvo::HttpReque
 Ref<Palvo::HttpRequest::SSvPlayerDetailDisplay> displayOf(World& world, int id);  // with the name that he has in the club
 
 int frameOf(const Master& master, int id);  // the frame of his card; Master::talents have one of their own
-int catalogueDetail(int id);                // his detailed position
+int cataloguePosDetail(int id);             // his position, as a POS_DETAIL_…
 int catalogueCountry(int id);
 String catalogueName(int id);
-// Gives him a country, a club and a nickname.
+// Gives him a country and a club, and a nickname if he has five stars.
 void setOrigin(Palvo::HttpRequest::SSvPlayerDetail& player, const Master& master);
 
 }  // namespace sandbox

@@ -17,7 +17,8 @@ using namespace Palvo::HttpRequest;
 
 // Each week has ten ids of events. The first ones are for the championship, those from kExtendedId on for the extended one.
 constexpr int kFirstEventId = 2'000'000, kIdsOfAWeek = 10, kExtendedId = 5;
-constexpr int kPreClubs = 10;  // in a group of the first qualifying section
+constexpr int kPreClubs = 10;        // in a table of the first qualifying section
+constexpr int kLastClubs = kRivals;  // in a table of the last one
 constexpr int kPlayoffRoundTime = 3 * kHour;
 constexpr int kRare = 4;  // stars that make a player count as a rare one
 // A new account finds the extended one in its final, so that there is something to watch from the first day.
@@ -60,12 +61,12 @@ static double ageOfAll(World& world, bool isExtended) {
     return ageOf(savedOf(world).began, world.now() + (isExtended ? kExtendedLead : 0));
 }
 
-// A new edition keeps the news of the last one, which the user may not have heard yet.
+// Empties the record for a new edition, but for the news of the last one, which the user may not have heard yet.
 static void beginEdition(World&, Edition& edition) {
-    auto next = newEdition(edition.number);
-    next->news = edition.news;
-    next->vote_news = edition.vote_news;
-    copySameFields(*next, edition);
+    auto emptied = newEdition(edition.number);
+    emptied->news = edition.news;
+    emptied->vote_news = edition.vote_news;
+    copySameFields(*emptied, edition);
 }
 
 template <bool isExtended>
@@ -82,8 +83,8 @@ Championship::Championship(World& world, bool isExtended)
     constexpr TermRecord<Edition> kExtendedRecord = {
         "extended championship", &Edition::number, beginEdition, endEdition<kExtended>};
 
-    // The edition that the user was in last is settled before enterTerm() puts it away. If only a wrong clock had ended it, and
-    // the right one leads him back into it, the second settle() undoes its result.
+    // Settles the edition that the user was in last, before enterTerm() puts it away, and then the current one. Results that have
+    // come too early, by a wrong clock, are taken back by settle().
     double age = ageOfAll(world, isExtended);
     elapsed = age - double(saved.number) * kWeek;
     if (elapsed >= 0) settle(*this);
@@ -155,12 +156,12 @@ Array<Ref<QualifyingRow>> Championship::table(Section qualifying, const Division
     bool hasOwn = saved.division == division.id && group == 0 && hasReached;
 
     uint64_t seed = uint64_t(seedOf(eventId(), division, group)) * 10 + qualifying;
-    int others = (qualifying == QualifyPre ? kPreClubs : kRivals) - (hasOwn ? 1 : 0);
+    int others = (qualifying == QualifyPre ? kPreClubs : kLastClubs) - (hasOwn ? 1 : 0);
 
     // In a championship that an older version began, the best clubs are weaker.
     int lowest = division.grade - 3;
     int highest = saved.reaches_limits ? division.bestGrade : division.grade;
-    int average = (lowest + highest + 1) / 2;
+    int average = (lowest + highest + 1) / 2;  // rounded up
 
     auto rows = drawRivals(seed, others, lowest, highest).map([&](int club) {
         Luck luck(seed * 100'000 + uint64_t(club));
@@ -206,7 +207,7 @@ Knockout Championship::playoff(const Division& division, int group) const {
     auto clubs = table(QualifyLast, division, group).map([](auto& row) { return row->club; });
 
     // The best are in the final already; the next ones play for its last places.
-    int* first = clubs.begin() + passesDirectly();
+    int* first = clubs.begin() + directPlaces();
     Array<int> entrants(first, first + kClubs);
 
     int played = int(std::clamp((elapsed - kPlayoffBegins) / kPlayoffRoundTime, 0., double(kRounds)));
@@ -219,7 +220,7 @@ Knockout Championship::playoff(const Division& division, int group) const {
 
 Knockout Championship::final(const Division& division, int group) const {
     auto clubs = table(QualifyLast, division, group).map([](auto& row) { return row->club; });
-    clubs.resize(passesDirectly());
+    clubs.resize(directPlaces());
     if (!isExtended) {
         Knockout before = playoff(division, group);
         for (int team = 0; team < before.clubs.size(); ++team)
@@ -350,7 +351,7 @@ static const char* exitFrom(Section section) {
 }
 
 void Championship::tellStanding(SSvPvPCSInfo& info) const {
-    enum Colour { Up = 1, Down, Out = 4 };
+    enum Colour { Up = 1, Down, Out = 4 };  // by the client's numbers
     auto showVerdict = [&](Colour colour, const char* words) {
         info.state_color_type = colour;
         info.own_state_msg = words;
@@ -361,14 +362,14 @@ void Championship::tellStanding(SSvPvPCSInfo& info) const {
 
     if (section() == EntryPeriod) return showVerdict(Up, "エントリー済み");
 
-    info.flag_entry = 1;
+    info.flag_entry = 1;  // not before: it also opens the page of the ranking, which only begins now
     info.lose_section_type = saved.lost_in;
     info.remain_match_num = kMatches - matchesOf(own(qualifying()));
 
     int rank = ownRank(qualifying());
     bool wentOutEarlier = saved.lost_in && saved.lost_in != section();
     info.cur_rank = wentOutEarlier ? 0 : rank;
-    bool skipsPlayoff = section() == Playoff && rank <= passesDirectly();
+    bool skipsPlayoff = section() == Playoff && rank <= directPlaces();
     if (wentOutEarlier || skipsPlayoff) info.entered_group_idx = kNoGroup;
 
     if (wentOutEarlier) showVerdict(Out, exitFrom(Section(saved.lost_in)));
@@ -376,8 +377,8 @@ void Championship::tellStanding(SSvPvPCSInfo& info) const {
     else if (isOver()) showVerdict(Up, "優勝！");
     else if (section() == Playoff && !skipsPlayoff) showVerdict(Up, "プレーオフ進出");
     else if (section() != qualifying()) showVerdict(Up, "予選突破");
-    else if (rank && rank <= (section() == QualifyPre ? kPassPre : passesDirectly())) showVerdict(Up, "予選突破圏内");
-    else if (rank && section() == QualifyLast && rank <= passesDirectly() + playoffPlaces()) showVerdict(Up, "プレーオフ圏内");
+    else if (rank && rank <= (section() == QualifyPre ? kPassPre : directPlaces())) showVerdict(Up, "予選突破圏内");
+    else if (rank && section() == QualifyLast && rank <= directPlaces() + playoffPlaces()) showVerdict(Up, "プレーオフ圏内");
     else if (rank) showVerdict(Down, "敗退圏内");
 }
 

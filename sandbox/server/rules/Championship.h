@@ -24,7 +24,7 @@ enum Section { QualifyPre = 1, QualifyLast, Final, EntryPeriod, Playoff };
 struct Division {
     int id;
     const char* name;
-    int grade;          // the higher, the more it pays; its weakest clubs are three grades lower
+    int grade;          // the higher, the more it pays; the grades of its clubs begin three below this one
     int bestGrade;      // that of its best clubs
     int trophy;         // the item in which it pays
     int mostScore = 0;  // the limit for the strength of a deck; 0 for none
@@ -63,12 +63,12 @@ public:
     Section section() const;
     bool isVoteTerm() const { return section() == Final && elapsed < kRoundsBegin; }
     bool isOver() const { return elapsed >= kFinalEnds; }
-    double timeOf(double sinceBegin) const { return std::round(world.now() - elapsed + sinceBegin); }
+    double timeOf(double sinceBegin) const { return std::round(world.now() - elapsed + sinceBegin); }  // by the world's clock
 
     // ---- Its clubs
     std::span<const Division> divisions() const;
     const Division& division(int id = 0) const;  // 0 stands for that of the user, or the first if he has none
-    int passesDirectly() const { return kClubs - (isExtended ? 0 : kPassPlayoff); }  // from the last qualifying to the final
+    int directPlaces() const { return kClubs - (isExtended ? 0 : kPassPlayoff); }  // in the final, without a play-off
     int playoffPlaces() const { return isExtended ? 0 : kClubs; }
     Array<Ref<QualifyingRow>> table(Section qualifying, const Division& division, int group = 0) const;  // the best first
     Knockout playoff(const Division& division, int group = 0) const;
@@ -79,7 +79,7 @@ public:
     QualifyingRow& own(Section qualifying) const { return *(qualifying == QualifyPre ? saved.pre : saved.last); }
     int ownRank(Section qualifying) const;                          // 0 before his first match
     bool isIn() const { return saved.division && !saved.lost_in; }  // has entered, and not gone out yet
-    String lineUpName(Section tournament) const;                    // under which keepLineUp() keeps his team for it
+    String lineUpName(Section tournament) const;                    // by this name, keepLineUp() keeps his team for it
     Ref<Career> ownClub() const;  // with the deck that will play the tournaments as the active one
     // Both compare a deck with the limits of a division: check() tells the result, require() refuses a deck that doesn't fit.
     // What was over a limit `before` may stay so, but not exceed it further.
@@ -112,7 +112,7 @@ private:
 Ref<Edition> newEdition(int number);
 inline int pointsOf(const QualifyingRow& row) { return 3 * row.win + row.draw; }
 inline int matchesOf(const QualifyingRow& row) { return row.win + row.draw + row.lose; }
-void count(QualifyingRow& row, int goals, int conceded);
+void count(QualifyingRow& row, int goals, int conceded);  // adds a match to what the club has played
 
 // ---- ChampionshipResults.cpp
 

@@ -30,9 +30,9 @@ static String bandName(Section section, int lastRank) {
 }
 
 Array<PrizeBand> prizesByRank(const Championship& cup, Section section, const Division& division) {
-    Array<int> lastRanks = section == QualifyPre    ? Array<int>{1, Championship::kPassPre, 10}
-                           : section == QualifyLast ? Array<int>{1, 10, 48, kRivals}
-                                                    : Array<int>{1, 2, 4, 8, 16, 32, 64};
+    Array<int> lastRanks = {1, 2, 4, 8, 16, 32, 64};
+    if (section == QualifyPre) lastRanks = {1, Championship::kPassPre, 10};
+    if (section == QualifyLast) lastRanks = {1, 10, 48, kRivals};
 
     // The last band gets one share of what the section is worth, and each band above it one more.
     int worth = section == QualifyPre ? 1 : section == QualifyLast ? 2 : 4;
@@ -49,7 +49,8 @@ Array<PrizeBand> prizesByRank(const Championship& cup, Section section, const Di
 
     // The champion signs a player, too: another one in each championship.
     if (section == Final) {
-        int stars = division.grade > 15 ? 5 : 4;
+        constexpr int kFiveStarGrade = 16;
+        int stars = division.grade >= kFiveStarGrade ? 5 : 4;
         bands[0].prizes.insert(0, starPlayer(stars, division.id + cup.saved.number));
     }
     return bands;
@@ -76,7 +77,11 @@ static void pay(Championship& cup, Section section, int rank) {
                         : section == QualifyLast ? "大会の最終予選の成績による報酬です。"
                                                  : "大会の決勝トーナメントの成績による報酬です。";
     PrizeBand band = bandOf(cup, section, rank);
-    if (!claimTermPrize(cup.world, Format::text("{0} {1}: {2}", cup.eventId(), int(section), band.lastRank))) return;
+
+    // After a change of the clock, a section can end twice: each band is paid only once.
+    String prizeName = Format::text("{0} {1}: {2}", cup.eventId(), int(section), band.lastRank);
+    if (!claimTermPrize(cup.world, prizeName)) return;
+
     for (auto& prize : band.prizes) present(cup.world, prize, nameOf(cup.world, *prize), cause);
 }
 
@@ -85,9 +90,10 @@ static int rankInFinal(const Championship& cup) {
     return final.rankOf(final.clubs.indexOf(kOwnClub));
 }
 
-// Only who gets into the final has a line-up for it, whose grade this is.
+// final_grade is the grade of the user's line-up for the final. Only who gets there has one.
 static bool wasInFinal(const Championship& cup) { return cup.saved.final_grade != 0; }
 
+// Called when the user is told how the final ended, or when the next championship begins: sooner, the prizes would tell him.
 void payForFinal(Championship& cup) {
     if (wasInFinal(cup)) pay(cup, Final, rankInFinal(cup));
 }
@@ -122,7 +128,7 @@ static void noteResult(Championship& cup, Section section, ResultType type, cons
 
 static void endQualifying(Championship& cup, Section section, int passes, int playoffPlaces) {
     if (!cup.isIn()) return;
-    int rank = cup.ownRank(section);
+    int rank = cup.ownRank(section);  // 0 if the user hasn't played
     if (rank) pay(cup, section, rank);
     if (!rank || rank > passes + playoffPlaces) noteResult(cup, section, Out, "敗退");
     else noteResult(cup, section, Through, rank <= passes ? "予選突破" : "プレーオフ進出");
@@ -140,8 +146,9 @@ static int fixLineUp(Championship& cup, Section tournament, int gradeBefore) {
 }
 
 static void endLastQualifying(Championship& cup) {
-    endQualifying(cup, QualifyLast, cup.passesDirectly(), cup.playoffPlaces());
-    if (!cup.isExtended) cup.saved.playoff_grade = fixLineUp(cup, Playoff, cup.saved.playoff_grade);
+    endQualifying(cup, QualifyLast, cup.directPlaces(), cup.playoffPlaces());
+    bool hasPlayoff = !cup.isExtended;
+    if (hasPlayoff) cup.saved.playoff_grade = fixLineUp(cup, Playoff, cup.saved.playoff_grade);
 }
 
 static void endPlayoff(Championship& cup) {
@@ -154,7 +161,7 @@ static void endPlayoff(Championship& cup) {
     else noteResult(cup, Playoff, Out, "敗退");
 }
 
-// The winner of the first division, the only one for which users vote.
+// The winner of the first division. Users vote for clubs of no other.
 static int championOf(const Championship& cup) {
     Knockout final = cup.final(cup.divisions()[0]);
     constexpr int kLastRound = 1, kOnlyMatch = 1;  // rounds count down
@@ -204,7 +211,7 @@ void settle(Championship& cup) {
         {Championship::kFinalEnds, Final, endFinal},
     };
 
-    int& done = cup.saved.settled;  // steps
+    int& done = cup.saved.settled;  // how many steps have been taken
 
     // The clock was ahead, and has been put back. Sections that ended too early go on, and their results are taken back.
     for (; done > 0 && cup.elapsed < kSteps[done - 1].at; --done) {

@@ -98,7 +98,7 @@ void applyEdits(Career& career) {
     career.club->club_name = edit.name;
     career.club->emblem_id = edit.emblem_id;
 
-    auto& ownRow = *career.league[0]->standing;  // the user's club comes first in its league
+    auto& ownRow = *career.league[0]->standing;  // the list begins with the user's club
     ownRow.team_name = edit.name;
     ownRow.emblem_country_id = edit.emblem_id;  // only a national team has the id of a country there
 }
@@ -135,8 +135,8 @@ int numberColorOf(const SMpTeamEditInfo& kit) {
 void changeIntoAwayKit(const Career& club, const SMpTeamEditInfo& hosts, SMpTeamEditInfo& kit) {
     if (!club.is_own || !club.edit) return;
 
-    // `edit` is always that of the user's club. While a national team plays in its place, `club` has another name: even for a
-    // club that was named after the country, since what a user types is stored by `verbatim`.
+    // While a national team plays, `club.club` has its name, and `club.edit` still that of the user's club. They differ even if
+    // he has named his club after the country, since what he types is stored by `verbatim`.
     bool isNationalTeam = club.club->club_name != club.edit->name;
     if (isNationalTeam) return;
 

@@ -26,7 +26,7 @@ int numberColorOf(const Palvo::HttpRequest::SMpTeamEditInfo& kit);  // a colour 
 // The visitors of a match change, unless that makes them look like their hosts. Only the user's clubs have a second kit.
 void changeIntoAwayKit(
     const Career& club, const Palvo::HttpRequest::SMpTeamEditInfo& hosts, Palvo::HttpRequest::SMpTeamEditInfo& kit);
-// Orange, violet and light green. Whatever the two teams wear, one of these colours is unlike both.
+// Whatever the two teams wear, one of these colours is unlike both.
 constexpr int kKeeperColors[] = {ColorDef::UC_Yellow3, ColorDef::UC_Violet2, ColorDef::UC_LightGreen3};
 // Where both teams look alike, the rival puts on other shirts. A goalkeeper who looks like either team changes, too.
 void changeAlikeKits(Palvo::HttpRequest::SMpTeamEditInfo& own, Palvo::HttpRequest::SMpTeamEditInfo& rival);

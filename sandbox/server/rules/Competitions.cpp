@@ -109,6 +109,7 @@ Competition nationalCup(World& world, int id) {
     };
 }
 
+// The leagues of the second career are its tiers.
 Competition tier(World& world, int id) {
     auto& row = rowOf(world.master().c4->ZizavMatchLeague, &SSvZizavMatchLeagueBase::league_id, id);
     return {
@@ -151,8 +152,8 @@ void shuffleForYear(World& world, int id, auto& list) {
     matches::Dice(uint64_t(world.career().club->year * 100 + id)).shuffle(list);
 }
 
-// They are as strong as in their league. Clubs of several leagues come at random: if they took turns, all rivals before a final
-// would be from the same league.
+// All clubs of these leagues, each as strong as in its own. They come at random: if the leagues took turns, all rivals before a
+// final would be from the same one.
 Teams clubsOfLeagues(World& world, const Array<int>& leagues, int id) {
     Teams clubs(0);
     for (int league : leagues) clubs.addAll(clubsOfLeague(world, league, world.master().league(league).ave_grade));
@@ -176,8 +177,10 @@ Teams clubsAbroad(World& world, int id, int grade) {
 
 Teams clubsOfCup(World& world, int id, int grade) {
     constexpr int kOpenCup = 1, kLeagueCup = 2;
-    if (id == kOpenCup) return clubsOfLeagues(world, {1, 2}, id);
-    if (id == kLeagueCup) return clubsOfLeagues(world, {3, 4}, id);
+    const Array<int> lowerLeagues = {1, 2};
+    const Array<int> upperLeagues = {3, 4};
+    if (id == kOpenCup) return clubsOfLeagues(world, lowerLeagues, id);
+    if (id == kLeagueCup) return clubsOfLeagues(world, upperLeagues, id);
     return clubsAbroad(world, id, grade);
 }
 
@@ -257,7 +260,7 @@ Ref<LeagueClub> ownTeam(World& world, int category) {
     constexpr int kNotYetKnown = 0;
     auto& country = rowOf(world.master().c1->Country, &SSvCountryBase::country, nationalTeam(world).country);
     auto team = nationOf(country, kNotYetKnown);
-    team->standing->is_npc = team->standing->npc_team_id = 0;
+    team->standing->is_npc = team->standing->npc_team_id = 0;  // nationOf() makes opponents
     team->grade = nationalClub(world)->decks[0]->team_grade;
     return team;
 }

@@ -10,7 +10,7 @@ namespace sandbox {
 class World;
 
 struct Competition {
-    Terms terms;
+    Terms terms;                         // what each of its matches brings
     int grade = 0;                       // the average of its teams
     Prizes firstWin;                     // what the first win pays in addition
     Prizes firstPass;                    // what it pays once to get out of the first groups
@@ -26,7 +26,8 @@ Competition currentLeague(World& world);
 Array<Ref<LeagueClub>> rivalsIn(World& world, int category, int id);
 Ref<LeagueClub> ownTeam(World& world, int category);
 
-Honour& honourOf(World& world, int category, int id);  // for national teams, the id is that of the country
+// What the career has achieved in a competition so far. For national teams, the id is that of the country.
+Honour& honourOf(World& world, int category, int id);
 // Gives what a placing pays, and what the first win pays in addition. Returns all of it.
 Prizes award(World& world, int category, int id, int placing);
 

@@ -72,7 +72,7 @@ void beginTerm(World& world, SavedCupEvent& cup) {
 }
 
 void begin(World& world, SavedCupEvent& cup) {
-    cup.tp = kMostTp;
+    cup.tp = kFullTp;
     cup.term = eventTermOf(world).number;
     beginTerm(world, cup);
 }
@@ -113,11 +113,11 @@ SavedCupEvent& cupEventOf(World& world) {
     if (term.day != cup.day) endDay(world, cup);
     cup.day = term.day;
 
-    if (cup.tp < kMostTp) {
+    if (cup.tp < kFullTp) {
         // How many TP have come back. Below 0 if the clock was put back: `tp_at` follows it, and no TP are lost.
         double returned = std::floor((world.now() - cup.tp_at) / kTpSeconds);
         cup.tp_at += returned * kTpSeconds;
-        cup.tp += int(std::clamp<double>(returned, 0, kMostTp - cup.tp));
+        cup.tp += int(std::clamp<double>(returned, 0, kFullTp - cup.tp));
     }
 
     return cup;
@@ -144,25 +144,25 @@ ClubRanking cupRanking(const SavedCupEvent& cup, CupRanking type, int day) {
 
 Ref<SSvEventPvpCupUserPointInfo> cupStanding(const SavedCupEvent& cup) {
     auto afterLastMatch = cup.gain ? cup.gain->rank_point : nullptr;
+    if (!afterLastMatch) afterLastMatch = New<SSvEventPvpCupUserPointInfo>();  // without standings, and so without arrows
 
-    auto standingIn = [&](CupRanking type, auto field) {  // the field of the reply for this ranking
+    auto standingIn = [&](CupRanking type, const Ref<SSvEventPvpCupRankPointInfo>& earlier) {
         auto own = New<SSvEventPvpCupRankPointInfo>();
         own->point = pointOf(cup, type, cup.day);
         own->rank = ownRank(cupRanking(cup, type, cup.day));
         own->medal = own->rank <= GameDef::PVP_CUP_RANK_MEDAL_BRONZE ? own->rank : 0;
 
-        if (!afterLastMatch || !own->point) return own;
+        if (!earlier || !own->point) return own;
         // The arrow stays as it was after the match, unless others have overtaken the user since then.
-        auto& earlier = afterLastMatch.get()->*field;
         own->fluctuation_type = earlier->fluctuation_type;
         if (own->rank > earlier->rank) own->fluctuation_type = GameDef::PVP_CUP_MATCH_RESULT_RANK_FLUCTUATION_TYPE_DOWN;
         return own;
     };
 
     auto all = New<SSvEventPvpCupUserPointInfo>();
-    all->total = standingIn(kCupTotal, &SSvEventPvpCupUserPointInfo::total);
-    all->max_daily = standingIn(kCupBestDay, &SSvEventPvpCupUserPointInfo::max_daily);
-    all->daily = standingIn(kCupDaily, &SSvEventPvpCupUserPointInfo::daily);
+    all->total = standingIn(kCupTotal, afterLastMatch->total);
+    all->max_daily = standingIn(kCupBestDay, afterLastMatch->max_daily);
+    all->daily = standingIn(kCupDaily, afterLastMatch->daily);
     return all;
 }
 
@@ -200,7 +200,8 @@ namespace {
 
 struct Rate {
     const char* name;
-    int count, each;
+    int count;
+    int percentEach;
 };
 
 // For a match whose opponent has been chosen.
@@ -218,7 +219,7 @@ std::array<Rate, 3> ratesOf(World& world, const SSvTeamDeckData& deck) {
 
 int cupBonusRate(World& world, const SSvTeamDeckData& deck) {
     int sum = 0;
-    for (auto& rate : ratesOf(world, deck)) sum += rate.count * rate.each;
+    for (auto& rate : ratesOf(world, deck)) sum += rate.count * rate.percentEach;
     return sum;
 }
 
@@ -226,7 +227,7 @@ int cupBonusRate(World& world, const SSvTeamDeckData& deck) {
 
 String cupRoundName(const SavedCupEvent& cup) { return kRounds[cup.round - kFinal]; }
 
-// The weakest opponent on offer is at first two grades below the best deck that the club has ever had, and each of the others is a
+// The weakest opponent on offer is at first two grades below the best deck that the club has ever had. Each of the others is a
 // grade above the one before. No two have the same players.
 const Array<int>& offeredOpponents(World& world) {
     SavedCupEvent& cup = cupEventOf(world);
@@ -298,7 +299,7 @@ void countPoints(World& world, const Played& played, CupEventGain& gain) {
 
     int64_t plain = gain.match_point;
     beginCategory("ボーナス");
-    for (auto& rate : ratesOf(world, *played.result->deck)) earn(rate.name, rate.count, plain * rate.each / 100);
+    for (auto& rate : ratesOf(world, *played.result->deck)) earn(rate.name, rate.count, plain * rate.percentEach / 100);
     gain.bonus_rate = cupBonusRate(world, *played.result->deck);
 
     // The player sees only what has brought him points, so a category without any would be an empty heading.
@@ -327,10 +328,12 @@ Ref<SSvEventPvpCupMatchResultGoal> goalsOf(const SavedCupEvent& cup, const Playe
 
 // Brings the cup to the user's next match. Returns how the tie stands after this one.
 Ref<SSvEventPvpCupMatchResultDetail> advance(SavedCupEvent& cup, const Played& played) {
-    auto tie = New<SSvEventPvpCupMatchResultDetail>();
-    auto own = tie->own = goalsOf(cup, played, played.own);
-    auto other = tie->opponent = goalsOf(cup, played, 1 - played.own);
+    auto own = goalsOf(cup, played, played.own);
+    auto other = goalsOf(cup, played, 1 - played.own);
 
+    auto tie = New<SSvEventPvpCupMatchResultDetail>();
+    tie->own = own;
+    tie->opponent = other;
     tie->dialog_type = GameDef::PVP_CUP_MATCH_RESULT_DIALOG_NORMAL;
     if (isFirstLeg(cup)) {
         cup.first_leg = New<SSvEventPvpCupGoal1stLeg>();

@@ -11,8 +11,8 @@ namespace sandbox {
 struct Fixture;
 struct Played;
 
-// Matches cost TP. They come back with time up to kMostTp, and the user can buy some up to kTpCeiling.
-constexpr int kMostTp = 5, kTpCeiling = 99, kTpOfMatch = 1;
+// Matches cost TP. They come back with time up to kFullTp, and the user can buy some up to kTpCeiling.
+constexpr int kFullTp = 5, kTpCeiling = 99, kTpOfMatch = 1;
 constexpr int kTpSeconds = 30 * 60;                // until one comes back
 constexpr int kTpDrink = 10060101;                 // the item that brings some back
 constexpr int kOpponentRates[] = {0, 10, 25, 50};  // percent more points against each opponent on offer, the weakest first

@@ -80,7 +80,8 @@ void breakTie(SSvMatchTeamMatching& match, matches::Dice& dice) {
 // A large bracket is shown in blocks. Each sends one team to the last rounds, which are a block of their own.
 int blockOf(const SSvMatchTournamentResult& tie) {
     if (tie.round <= kLastRounds) return kLastBlock;
-    int matchesInBlock = 1 << (tie.round - kLastRounds - 1);  // of this round
+    constexpr int kFinalOfBlock = kLastRounds + 1;          // the round in which a block has one match left
+    int matchesInBlock = 1 << (tie.round - kFinalOfBlock);  // each round before has twice as many
     return 1 + (tie.match_idx - 1) / matchesInBlock;
 }
 
@@ -134,6 +135,7 @@ Ref<CupStage> newKnockout(const Array<Ref<LeagueClub>>& teams) {
     return stage;
 }
 
+// A knock-out has a day for each round. Its bracket begins with the first round, whose number is therefore that of the days.
 int daysOf(const CupStage& stage) { return isKnockout(stage) ? stage.bracket[0]->round : kGroupSize - 1; }
 
 static int roundOn(const CupStage& knockout, int day) { return daysOf(knockout) - day; }

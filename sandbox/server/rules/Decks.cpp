@@ -52,7 +52,7 @@ bool isSamePerson(const SSvPlayerDetail& one, const SSvPlayerDetail& other) {
     return one.uniq_id == other.uniq_id || (one.g_id && one.g_id == other.g_id);
 }
 
-Array<int64_t> choose(const Master& master, const Array<Ref<SSvPlayerDetail>>& players, const SSvFormationBase& formation,
+Array<int64_t> pickTeam(const Master& master, const Array<Ref<SSvPlayerDetail>>& players, const SSvFormationBase& formation,
     int tactics, Pick pick, const Wishes& wishes) {
     // The detailed position that each place of the deck needs. On the bench, each position of the eleven has one substitute; the
     // places that are left are for anybody.
@@ -173,7 +173,7 @@ static void replaceUnless(
     }
 
     auto& formation = master.formation(deck.formation_id);
-    setMembers(deck, choose(master, club.players, formation, deck.tactics_id, Pick::Strongest, staying));
+    setMembers(deck, pickTeam(master, club.players, formation, deck.tactics_id, Pick::Strongest, staying));
 }
 
 void replaceUnavailable(SSvTeamDeckData& deck, const Career& club, const Master& master) {
@@ -241,7 +241,7 @@ Ref<SSvTeamDeckData> newDeck(Career& career, const Master& master, int index, co
     setFormation(*deck, formation);
     deck->pos_type = GameDef::FORMATION_POSITION_TYPE_A;
 
-    auto& members = deck->player_uid_list = choose(master, career.players, formation, deck->tactics_id, Pick::InPlace);
+    auto& members = deck->player_uid_list = pickTeam(master, career.players, formation, deck->tactics_id, Pick::InPlace);
     // The captain; the takers of free kicks, corners and penalties; and the player who learns the most.
     deck->rolls = {members[5], members[9], members[8], members[10], members[6]};
     deck->key_mans = {members[10], members[2]};  // of attack and of defence
@@ -274,7 +274,7 @@ Ref<SSvTeamDeckData> withCards(const Career& club, const SSvTeamDeckData& deck) 
     return shown;
 }
 
-Ref<SSvTeamDeckData> refreshed(World& world, SSvTeamDeckData& deck) {
+Ref<SSvTeamDeckData> reevaluate(World& world, SSvTeamDeckData& deck) {
     evaluate(deck, world.career(), world.master());
     notePlacesOnCards(world.career());
     auto shown = withCoachedCards(world.career(), deck, world.master());

@@ -40,7 +40,7 @@ enum class Pick {
 };
 
 // Picks a team for these tactics, and its bench. Whoever can't play comes last.
-Array<int64_t> choose(const Master& master, const Array<Ref<SSvPlayerDetail>>& players, const SSvFormationBase& formation,
+Array<int64_t> pickTeam(const Master& master, const Array<Ref<SSvPlayerDetail>>& players, const SSvFormationBase& formation,
     int tactics, Pick pick = Pick::Strongest, const Wishes& wishes = {});
 // Whoever leaves the deck or the pitch hands his roles to the one who takes his place.
 void setMembers(SSvTeamDeckData& deck, const Array<int64_t>& members);
@@ -57,7 +57,7 @@ void notePlacesOnCards(Career& career);
 
 // The deck as replies have it: with the cards of its members, each at his place.
 Ref<SSvTeamDeckData> withCards(const Career& club, const SSvTeamDeckData& deck);
-Ref<SSvTeamDeckData> refreshed(World& world, SSvTeamDeckData& deck);  // evaluates a deck anew after a change
+Ref<SSvTeamDeckData> reevaluate(World& world, SSvTeamDeckData& deck);  // after a change; returns the deck as replies have it
 Array<Ref<Palvo::HttpRequest::SSvPlayerCondition>> conditionsOf(const Career& club);
 
 }  // namespace sandbox

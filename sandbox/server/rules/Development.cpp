@@ -499,7 +499,7 @@ static void bringUpToDate(World& world) {
     for (auto& career : {world->main_career, world->second_career}) {
         if (!career) continue;
         for (auto& player : career->players)
-            if (player->hc_id) promiseCoach(*player);
+            if (player->hc_id) updateCoachPromise(*player);
         for (auto& player : everybodyOf(*career)) completeStars(*player);
         evaluate(*career, world.master());
     }

@@ -25,7 +25,7 @@ static SavedEventTerms& savedTerms(World& world) {
 EventTerm eventTermOf(World& world, int days) {
     int today = world.today();
     double began = double(savedTerms(world).first_day) * kDay;
-    double age = ageOf(began, double(today) * kDay);  // both times are seconds
+    double age = ageOf(began, double(today) * kDay);  // in seconds; no mere difference, since the clock may have been put back
     int daysPast = int(age / kDay);
     int day = daysPast % days;
     return {.number = daysPast / days, .day = day, .dayEnd = beginOfDay(today + 1), .end = beginOfDay(today + days - day)};

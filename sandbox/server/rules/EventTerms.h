@@ -40,7 +40,7 @@ struct TermEvent {
     void checkTerm(World& world, int entered) const;  // refuses a user who has entered in another term
     Ref<Palvo::HttpRequest::Common::SSvEventMenu> menu(World& world) const;
     Ref<Palvo::HttpRequest::SSvBanner> shownBanner() const;
-    Ref<Palvo::HttpRequest::SSvBonusRate> bonus(int percent) const;  // for the card of a Person who brings so much more
+    Ref<Palvo::HttpRequest::SSvBonusRate> bonus(int percent) const;  // for the card of somebody who brings so much more
     bool isNews(World& world) const { return isEventNews(world, id(world)); }
 };
 String nameOfEvent(const Palvo::HttpRequest::Common::SSvEventMenu& event);

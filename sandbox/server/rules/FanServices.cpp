@@ -47,7 +47,7 @@ static Ref<SSvFanServiceDetail> fanServiceOf(World& world, int id) {
     refuse("DATA_NOT_EXIST", "このファンサービスは見つかりませんでした。");
 }
 
-// The prize is drawn at the start, because the client announces whatever a running service lists as received.
+// The prize is drawn at the start, because the client tells the user that he receives all that a running service lists.
 static void drawPrize(World& world, SSvFanServiceDetail& service) {
     constexpr int kCertain = 10000;
     Array<int> rates = service.prize_list.map([](auto& prize) { return prize->rate; });

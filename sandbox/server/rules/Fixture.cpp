@@ -125,15 +125,15 @@ static Ref<SSvMatchAutoDeckInfo> notesOn(
     for (auto& player : missing)
         if (player->inj_week) price += costOfHealing(world, *player)->num;
 
-    struct Settings {
-        bool heals = false, replaces = false;
-        bool blocks = false;  // no setting, but whether the match can't be played with these
+    struct Case {
+        bool heals = false, replaces = false;  // what the staff may do
+        bool blocks = false;                   // whether the match can't be played then
     };
-    auto tell = [&](Settings settings, const String& message) {
+    auto tell = [&](Case when, const String& message) {
         auto note = New<SSvMatchAutoDeckInfoDialog>();
-        note->is_auto_injury = settings.heals;
-        note->is_auto_order = settings.replaces;
-        note->disable_match = settings.blocks;
+        note->is_auto_injury = when.heals;
+        note->is_auto_order = when.replaces;
+        note->disable_match = when.blocks;
         note->info_msg = message;
         info->dialog_list.add(note);
     };
@@ -143,7 +143,8 @@ static Ref<SSvMatchAutoDeckInfo> notesOn(
     auto standIns = standInsFor(club, *deck, *team);
     bool canReplace = !isOfEventTerm(fixture.category);  // the calls of events can't ask for replacements
 
-    // The staff may do neither. The user is advised to let it replace players, where that would help.
+    // The staff may do neither. The user is advised to let it replace players, where that would help. In the star challenge,
+    // which has a side squad, he can't change that setting.
     String absence = whoIsMissing(world, missing);
     String advice = world.say("「試合設定」の自動交代に任せることもできます。");
     bool wouldReplacingHelp = canReplace && !fixture.own && !standIns.empty();
@@ -155,7 +156,7 @@ static Ref<SSvMatchAutoDeckInfo> notesOn(
         tell(
             {.replaces = true}, world.sentence("出場できない選手の代わりに、控えの選手が出場します。", linesOn(world, standIns)));
 
-    // The staff may heal. If the club can pay for all, nothing need be told.
+    // The staff may heal. Nothing need be told if the club can pay for all, nor of a side squad: there, others play instead.
     if (fixture.own || price <= club.resource->coin) return info;
     tell({.heals = true, .blocks = true}, absence);
     if (!canReplace) tell({.heals = true, .replaces = true, .blocks = true}, absence);
@@ -254,7 +255,7 @@ void awardTrophy(SMpMatchHeader& header, int team, int trophy) {
 }
 
 // Keeps the match, its replay and its result for the calls that follow.
-static Played& file(World& world, const Fixture& fixture, int own, int64_t id, matches::Match match) {
+static Played& keepMatch(World& world, const Fixture& fixture, int own, int64_t id, matches::Match match) {
     auto played = world.played = New<Played>();
     played->category = fixture.category;
     played->own = own;
@@ -359,7 +360,7 @@ Played& play(World& world, const Fixture& fixture, const DeckChoice& choice, wir
     useTactics(world.master(), sides, decks);
 
     auto match = matches::play(sides[0], sides[1], fixture.kind, uint64_t(filed.match_log_uid), {kHighlights});
-    Played& played = file(world, fixture, own, filed.match_log_uid, std::move(match));
+    Played& played = keepMatch(world, fixture, own, filed.match_log_uid, std::move(match));
 
     auto result = played.result;
     result->team_info_home = teamAfter(*played.match.header->team_home, *clubs[0], *decks[0], world.master());
@@ -400,7 +401,7 @@ Played& playAgain(World& world, const Decided& decided) {
     fixture.kind = matches::Kind::Cup;
     fixture.trophy = decided.trophy;
 
-    Played& played = file(world, fixture, own, decided.id, std::move(match));
+    Played& played = keepMatch(world, fixture, own, decided.id, std::move(match));
     played.result->team_info_home = teamAfter(*played.match.header->team_home, *clubs[0], *decks[0], world.master());
     played.result->team_info_away = teamAfter(*played.match.header->team_away, *clubs[1], *decks[1], world.master());
     return played;

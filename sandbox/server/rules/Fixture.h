@@ -43,7 +43,7 @@ struct DeckChoice {
         if constexpr (requires { request.auto_order; }) replaces = request.auto_order;
         if constexpr (requires { request.auto_use_deck_select; }) isFree = request.auto_use_deck_select;
     }
-    // The same choice for a squad of copies, whose players can't be healed.
+    // The same choice for a squad of copies, whose players can't be healed: others play for those whom it would heal.
     DeckChoice withoutHealing() const {
         DeckChoice choice(deck);
         choice.replaces = heals || replaces;

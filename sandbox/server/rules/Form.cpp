@@ -28,13 +28,13 @@ static void takeKnocks(World& world, const Played& played) {
 
     float spared = float(gainFromManager(world.master(), *played.result->deck, CoachEffect::Health)) / 100;
     Dice dice(uint64_t(played.result->match_log_uid));
+    int weeks = 1 + int(played.result->match_log_uid % kLongest);  // for all who are hurt in this match
 
     for (auto& knock : played.match.knocks) {
         if (knock.team != played.own) continue;
         SSvPlayerDetail& player = *world.player(played.result->deck->player_uid_list[knock.player]);
 
         if (knock.kind == Knock::Hurt) {
-            int weeks = 1 + int(played.result->match_log_uid % kLongest);  // the same for all who are hurt in this match
             player.inj_week = dice.happens(spared) ? 0 : weeks;
         } else if (knock.kind == Knock::SentOff) {
             player.sus_match = player.r_card = 1;
@@ -117,7 +117,7 @@ static void setBurst(World& world, SSvPlayerDetail& player, const Array<int>& me
         if (!player.ps_expl_unlocks.contains(condition)) player.ps_expl_unlocks.add(condition);
 
     player.ps_expl_acts = met;
-    if (player.ps_expl_act == met.size()) return;
+    if (player.ps_expl_act == met.size()) return;  // for his strength, only their number counts
     player.ps_expl_act = met.size();
     evaluate(player, world.master());
 }

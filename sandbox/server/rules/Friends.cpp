@@ -36,9 +36,11 @@ SavedFriends& friendsOf(World& world) { return world.ofAccount<SavedFriends>(beg
 
 // Brings the friends up to date. Each of them plays every day, every other day, or every third.
 static void playOn(World& world) {
-    constexpr const char* kSecondClub = "あけぼのFC";  // in older saved clubs, a friend's club had the same name
+    constexpr const char* kSecondClub = "あけぼのFC";  // the club of the user's second career
     for (auto& user : friendsOf(world).users) {
+        // In older saved games, a friend's club has the same name.
         if (user->team_name == kSecondClub) user->team_name = "すずかぜFC";
+
         user->friend_code = digitsOf(user->friend_code);
 
         double pause = kDay * (1 + user->team_grade % 3);

@@ -35,9 +35,10 @@ struct Bonus {
     int item = 0, num = 0;  // none when `num` is 0
 };
 
-// A gacha with steps offers each of them once a day, one after the other.
+// A gacha with steps offers each of them once a day, one after the other. The daily gacha has a single one.
 struct Gacha {
-    int group, step;
+    int group;
+    int step;  // 0 when there are none
     int pointType, pointId, price;
     Buttons buttons;
     Percents odds;
@@ -99,13 +100,13 @@ bool isOnOffer(World& world, const Gacha& gacha) {
     return !gacha.step || gacha.step == stepsOfToday(world, gacha.group) + 1;
 }
 
-const Gacha* current(World& world, int group) {
+const Gacha* offeredOrNone(World& world, int group) {
     auto* found = std::ranges::find_if(kGachas, [&](auto& gacha) { return gacha.group == group && isOnOffer(world, gacha); });
     return found == std::end(kGachas) ? nullptr : found;
 }
 
 const Gacha& offered(World& world, int group) {
-    auto* gacha = current(world, group);
+    auto* gacha = offeredOrNone(world, group);
     if (!gacha) refuse("GACHA_FINISH", "このスカウトは終了しました。");
     return *gacha;
 }
@@ -424,10 +425,10 @@ void drawGacha(World& world, int id, bool isMulti, GachaExecResponse& reply) {
     if (gacha->step) countStep(world, gacha->group);
     if (gacha->group == kStepUpGacha) drawsOf(world).has_stepped = 1;
 
-    auto* next = current(world, gacha->group);
+    auto* next = offeredOrNone(world, gacha->group);
     reply.onemore_button = buttonOf(world, next ? *next : *gacha, draws);
     if (next) reply.next_gacha = describe(world, *next);
-    else reply.onemore_button->gacha_id = 0;  // nothing more to draw today; without a button, the client would show the last one
+    else reply.onemore_button->gacha_id = 0;  // nothing more today; if no button were sent, the client would keep the old one
 }
 
 FEATURE(.catchUp = handOverTickets, .addBadges = addBadges)

@@ -75,7 +75,7 @@ Ref<SSvGachaBoxInfo> infoOf(World& world) {
 // How many "draw 10" takes: no more than there are tickets and prizes left.
 int multiOf(World& world) {
     int most = std::min({kMulti, world.amount(kItem, kBoxTicket), sum(boxOf(world).box_left)});
-    return std::max(1, most);
+    return std::max(1, most);  // without tickets it is 1, too, and paying for it is refused
 }
 
 }  // namespace

@@ -24,7 +24,7 @@ int renewalOf(World& world) { return int(eventTermOf(world).end); }
 
 Ref<SSvGachaExchangeLineup> entryOf(const Ref<SSvPrize>& prize, const String& name, int ticket, int price) {
     auto entry = New<SSvGachaExchangeLineup>();
-    entry->lineup_uniq_id = prize->id;
+    entry->lineup_uniq_id = prize->id;  // unique, since no player has the id of an item
     entry->item = prize;
     entry->name = name;
     entry->cost = prizeOf(kItem, ticket, price);
@@ -79,7 +79,7 @@ struct Exchange {
     Entries (*entries)(World&);
 
     Ref<SSvPrize> held(World& world) const { return prizeOf(kItem, ticket, world.amount(kItem, ticket)); }
-    Ref<SSvBanner> banner() const { return gachaBanner(Format::text("gacha_banner_50{0}", id)); }
+    Ref<SSvBanner> banner() const { return gachaBanner(Format::text("gacha_banner_50{0}", id)); }  // gacha_banner_501 and 502
 };
 constexpr Exchange kExchanges[] = {
     {kPlayerExchange, kPlayerExchangeTicket, "選手交換所", "毎週更新", playersAndItems},
@@ -127,9 +127,9 @@ void showExchange(World& world, int id, GachaExchangeListResponse& reply) {
     reply.small_banner = exchange.banner();
 }
 
-Ref<SSvGachaPrizeResultHeadcoach> exchangeFor(World& world, int id, int entry, int num) {
+Ref<SSvGachaPrizeResultHeadcoach> exchangeFor(World& world, int id, int entryId, int num) {
     Entries all = exchangeOf(id).entries(world);
-    auto* chosen = all.find([&](auto& one) { return one->lineup_uniq_id == entry; });
+    auto* chosen = all.find([&](auto& one) { return one->lineup_uniq_id == entryId; });
     if (!chosen || num < 1) refuse("GACHA_INVALID_LINEUP", "申し訳ありません。見つかりませんでした。");
 
     const SSvPrize& prize = *(*chosen)->item;

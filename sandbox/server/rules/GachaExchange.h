@@ -16,7 +16,7 @@ Array<Ref<Palvo::HttpRequest::HumanRsrc::SSvGachaExchange>> exchangesOnOffer(Wor
 // players.
 Array<Ref<Palvo::HttpRequest::User::SSvExchangeTicket>> exchangeTickets(World& world);
 void showExchange(World& world, int id, Palvo::HttpRequest::HumanRsrc::GachaExchangeListResponse& reply);
-// Pays for an entry, and gives it `num` times. Returns what became of a manager; none for a player or an item.
-Ref<Palvo::HttpRequest::HumanRsrc::SSvGachaPrizeResultHeadcoach> exchangeFor(World& world, int id, int entry, int num);
+// Pays for an entry, and gives it, `num` times. Returns what became of a manager; none for a player or an item.
+Ref<Palvo::HttpRequest::HumanRsrc::SSvGachaPrizeResultHeadcoach> exchangeFor(World& world, int id, int entryId, int num);
 
 }  // namespace sandbox

@@ -95,7 +95,7 @@ void rise(SSvPlayerDetail& player, const Master& master, const Common::SSvPlayer
     ++player.evol_cnt;
     ++player.rarity;
     player.aw_id = player.rarity;
-    promiseCoach(player);
+    updateCoachPromise(player);
 
     player.aw_lv = player.exp = 0;
     player.lv = 1;

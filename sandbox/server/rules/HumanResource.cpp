@@ -83,6 +83,7 @@ Talents talentsOf(World& world) {
     for (auto& cup : world.master().c4->MatchSpNationalCountryPlayable)
         for (auto& country : cup->country_list) {
             const Honour& honour = honourOf(world, GameDef::MATCH_CATEGORY_SP_NATIONAL_QUALIFY, country->country);
+            // Some can be found once the team has got through the qualifying round, others once it has won the cup.
             auto& afterPass = honour.passes ? all.known : all.hidden;
             for (auto& player : country->first_qpass_scout_player_list) afterPass.add(player->d_id);
             auto& afterWin = honour.wins ? all.known : all.hidden;
@@ -193,20 +194,20 @@ void countNewManager(World& world, Deed deed, int) {
 void announceTopFind(World& world) {
     auto& saved = scouting(world);
     auto isStar = [&](auto& one) { return !one->status && rarityOf(saved.players[one->list_idx]) == kRarities; };
-    bool isAnnounced = saved.told == saved.month;
+    bool isAnnounced = saved.announced_month == saved.month;
     if (!saved.lineup.find(isStar) || isAnnounced) return;
 
     bool isLastWeek = world.career().week % kWeeksInMonth == kWeeksInMonth - 1;  // after its match, there is a new list
     bool hasMatch = world.career().club->sche_action_type != GameDef::SCHEDULE_ACTION_TYPE_NONE;
     if (isLastWeek || !hasMatch) return;
 
-    saved.told = saved.month;
-    if (!saved.tells) world.career().drama_play_phases.add(GameDef::DRAMA_PLAY_PHASE_HOME);
-    saved.tells = 1;  // until the story has been told
+    saved.announced_month = saved.month;
+    if (!saved.has_story) world.career().drama_play_phases.add(GameDef::DRAMA_PLAY_PHASE_HOME);
+    saved.has_story = 1;  // until it has been told
 }
 
 Ref<SSvDramaInfo> storyOfTopFind(World& world) {
-    if (!world.ofCareer<SavedScouting>().tells) return nullptr;
+    if (!world.ofCareer<SavedScouting>().has_story) return nullptr;
 
     auto story = drama(world, "top_find");
     auto* star = scouting(world).players.find([](int id) { return rarityOf(id) == kRarities; });

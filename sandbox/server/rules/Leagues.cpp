@@ -37,7 +37,7 @@ static Leagues firstLeagues(const Master& master) {
     Array<int> home(0), abroad(0);
     for (auto& clubs : {master.c1->ClubTeam, master.leagueClubs})
         for (auto& club : clubs)
-            if (int id = club->club_team) {
+            if (int id = club->club_team) {  // 0 stands for no club
                 auto& others = isJapanese(id) ? home : abroad;
                 others.add(id);
             }
@@ -167,8 +167,10 @@ Leagues leaguesAfterSeason(const Career& career, const Master& master) {
         move(club, after[highest - 1], after[highest]);
     }
 
-    for (int league = 1; league <= highest; ++league)
-        after[league - 1] = afterSummer(after[league - 1], uint64_t(career.club->year * 1000 + league));
+    for (int league = 1; league <= highest; ++league) {
+        auto seed = uint64_t(career.club->year * 1000 + league);  // for other dice than those of finalTable()
+        after[league - 1] = afterSummer(after[league - 1], seed);
+    }
     return after;
 }
 

@@ -91,8 +91,8 @@ void begin(World& world, SavedMission& saved) {
         if (mission->status == GameDef::MISSION_VIEW_STATUS_CLEAR) mission->status = GameDef::MISSION_VIEW_STATUS_PRIZE_RECEIVED;
 }
 
-// The next step of an achievement is seen once the one before has been rewarded.
-bool hasEarlierStep(const Array<Ref<Mission>>& missions, const Mission& mission) {
+// Of the achievements about one deed, each is hidden until the easier ones have been rewarded.
+bool isStillHidden(const Array<Ref<Mission>>& missions, const Mission& mission) {
     return missions.find([&](auto& other) {
         return other->category == mission.category && other->deed == mission.deed && other->cond_max_val < mission.cond_max_val &&
                other->status != GameDef::MISSION_VIEW_STATUS_PRIZE_RECEIVED;
@@ -109,7 +109,7 @@ Array<Ref<SSvMission>> missionsOf(World& world, int category) {
     Array<Ref<SSvMission>> found(0);
     for (auto& mission : missionsOf(world)) {
         if (mission->category != category) continue;
-        if (category == GameDef::MISSION_CATEGORY_ACHIEVE) mission->mask_flag = hasEarlierStep(missionsOf(world), *mission);
+        if (category == GameDef::MISSION_CATEGORY_ACHIEVE) mission->mask_flag = isStillHidden(missionsOf(world), *mission);
         found.add(mission);
     }
     return found;
@@ -213,7 +213,7 @@ static void catchUp(World& world) {
     for (auto& mission : missionsOf(world)) {
         if (mission->category == GameDef::MISSION_CATEGORY_DAILY) enterPeriod(world, *mission, world.today());
         if (mission->category != GameDef::MISSION_CATEGORY_EVENT) continue;
-        if (!mission->period) mission->period = eventPeriod;  // a mission that is new to the list joins that of the others
+        if (!mission->period) mission->period = eventPeriod;  // a mission that is new to the list joins the period of the others
         enterPeriod(world, *mission, eventPeriod);
         mission->flag_limit_tm = 1;
         mission->limit_tm = endOfPeriod(world, kMissionEventDays);

@@ -100,7 +100,7 @@ void takeNationalPost(World& world, int cup, int country) {
     for (auto& player : eligible(world, country)) pool->players.add(clone(player));
 
     auto& deck = *pool->decks[0];
-    setMembers(deck, choose(world.master(), pool->players, world.master().formation(deck.formation_id), deck.tactics_id));
+    setMembers(deck, pickTeam(world.master(), pool->players, world.master().formation(deck.formation_id), deck.tactics_id));
 
     auto& saved = world.ofAccount<SavedNational>();
     saved.is_called_up = 0;

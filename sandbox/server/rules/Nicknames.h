@@ -26,7 +26,7 @@ Array<Ref<Palvo::HttpRequest::Grow::SSvTeamPlayerSynonymPointDetail>> pointsOfDe
 
 const Palvo::HttpRequest::Common::SSvPlayerSynonymLineupBase& nicknameOf(const Master& master, int id);
 Array<Ref<Palvo::HttpRequest::Grow::SSvTeamPlayerSynonymInfo>> trainers();
-// Each position has one trainer, whose `rateIdx` is 1.
+// `rateIdx` tells the trainers of a position apart. Here each position has only one, with the number 1.
 Ref<Palvo::HttpRequest::Grow::SSvTeamPlayerSynonymInfo> trainerOf(int posId, int rateIdx);
 
 // Returns the new nickname, which waits for the decision of the user. While one waits, it is returned again, and nothing is paid.

@@ -112,7 +112,7 @@ Players bestCompanions(World& world) {
 }  // namespace
 
 matches::Dice diceOf(const NurtureRun& run, Chance chance, int day, int which) {
-    constexpr uint64_t kRange = 1000;
+    constexpr uint64_t kRange = 1000;  // no day, `which` or Chance is as large, so that no two kinds of dice share a seed
     return matches::Dice(((uint64_t(run.seed) * kRange + uint64_t(day)) * kRange + uint64_t(which)) * kRange + uint64_t(chance));
 }
 
@@ -154,7 +154,7 @@ Player traineeOf(World& world) {
 
 // He begins with two abilities, one skill and one buff, so that there are slots to fill.
 Player nextTrainee(World& world) {
-    auto ids = catalogue(kFirstRarity).where([](int id) { return catalogueDetail(id) != GameDef::POS_DETAIL_GK; });
+    auto ids = catalogue(kFirstRarity).where([](int id) { return cataloguePosDetail(id) != GameDef::POS_DETAIL_GK; });
     int runsBefore = saved(world).runs + (saved(world).run ? 1 : 0);
     Player player = playerOf(world.master(), ids[runsBefore % ids.size()]);
     nameAsInClub(world.career(), *player);
@@ -301,9 +301,9 @@ void fieldTeam(World& world, SSvTeamDeckData& deck, int orderType, bool keepsBen
     Wishes wishes = prepareOrder(world.master(), deck, orderType);  // may bring another formation
 
     // The trainee gets the place that suits him best; the others share the rest.
-    SSvFormationBase others = world.master().formation(deck.formation_id);
-    others.pos_xy_list = others.pos_xy_list.copy();  // the list belongs to the master data
-    auto& places = others.pos_xy_list;
+    SSvFormationBase formationOfOthers = world.master().formation(deck.formation_id);
+    auto& places = formationOfOthers.pos_xy_list;  // from the defence on: the goalkeeper's place isn't in it
+    places = places.copy();                        // the list belongs to the master data
     auto fitFor = [trainee = traineeOf(world)](auto& place) {
         int type = GameDef::PLAYER_PARAM_TYPE_FIT_GK + place->pos_detail_id - GameDef::POS_DETAIL_GK;
         return trainee->pms[type - 1]->init_m1000();
@@ -320,10 +320,11 @@ void fieldTeam(World& world, SSvTeamDeckData& deck, int orderType, bool keepsBen
         wishesForOthers[moved] = wish;
     }
 
-    auto members = choose(world.master(), fit, others, deck.tactics_id, pickOf(orderType), wishesForOthers);
-    members.resize(kStarters - 1);
+    auto members = pickTeam(world.master(), fit, formationOfOthers, deck.tactics_id, pickOf(orderType), wishesForOthers);
+    members.resize(kStarters - 1);  // without the bench, which is filled below
     members.add(run.trainee);
-    std::rotate(members.begin() + place + 1, members.end() - 1, members.end());  // moves him from the end to his place
+    int placeInTeam = place + 1;                                                   // the goalkeeper comes before all places
+    std::rotate(members.begin() + placeInTeam, members.end() - 1, members.end());  // moves him from the end to his place
     members.addAll(kept);
 
     // The rest of the bench: those who can still play come before those who are tired.

@@ -37,8 +37,9 @@ matches::Dice diceOf(const NurtureRun& run, Chance chance, int day, int which = 
 // ---- Nurture.cpp: the run
 
 SavedNurture& saved(World& world);
-NurtureRun& runOf(World& world);            // refuses when none has begun
-NurtureRun& runAt(World& world, int dest);  // refuses when none has begun, or another step is due
+NurtureRun& runOf(World& world);  // refuses when none has begun
+// `dest` is the step that must be due, an EVENT_NURTURE_DEST_TYPE. Refuses when another one is, or no run has begun.
+NurtureRun& runAt(World& world, int dest);
 void backToBoard(World& world);
 int lastDayOf(World& world);       // the last day of the run; before a run, that of the next one
 Player traineeOf(World& world);    // the player whom the run trains; before a run, the one who is offered
@@ -79,6 +80,7 @@ struct Opponent {
     String name;
     int npcId, emblem, tactics, grade;  // a country has its flag for an emblem
 };
+// Whom the trainee meets on the card of this kind that lies at this place of the board.
 Opponent opponentOf(World& world, int cellType, int day, int place);
 
 // ---- NurtureLessons.cpp: learning. A `kind` is an EVENT_NURTURE_LEARN_TYPE: abilities, skills or buffs.
@@ -87,14 +89,14 @@ constexpr int kOwnSlot = 1, kInheritedSlot = 2;  // the categories of slots
 Array<Ref<SSvEventNurtureCellLearnInfo>> offersOf(World& world, int kind);
 Array<Ref<SSvEventNurtureLearnData>> bonusesOf(World& world);              // what a hard match can teach, one of each kind
 Array<Ref<SSvEventNurtureLearnData>> fullSlotsOf(World& world, int kind);  // none while a slot is free
-// The lesson takes the place of what is in this slot. With 0 it gets a new slot.
+// The lesson takes the place of what is in this slot of this category. Without them it gets a new slot.
 void learn(World& world, const SSvEventNurtureLearnData& lesson, int category = 0, int slot = 0);
 
 // What the trainee gains from a challenge that he has won.
 Ref<EventNurtureCellChallengeLearnSelectResponse> challengeBonusOf(World& world);
 Array<int> challengeAbilitiesOf(World& world, int challenge);
-int freeBonusSlot(World& world);  // counts from 1; 0 when none is free
-void keepBonus(World& world, int slot);
+int freeChallengeBonusSlot(World& world);  // counts from 1; 0 when none is free
+void keepChallengeBonus(World& world, int slot);
 
 }  // namespace nurture
 }  // namespace sandbox

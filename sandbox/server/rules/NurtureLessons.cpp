@@ -224,12 +224,12 @@ Ref<EventNurtureCellChallengeLearnSelectResponse> challengeBonusOf(World& world)
     return bonus;
 }
 
-int freeBonusSlot(World& world) {
+int freeChallengeBonusSlot(World& world) {
     auto* slot = traineeOf(world)->loan_ress.find([](auto& one) { return one->is_unlock() && one->abi_id < 1; });
     return slot ? (*slot)->slot_idx() : 0;
 }
 
-void keepBonus(World& world, int slot) {
+void keepChallengeBonus(World& world, int slot) {
     auto bonus = challengeBonusOf(world);
     SSvPlayerDetail& player = *traineeOf(world);
     auto kept = player.loan_ress.get(slot - 1);

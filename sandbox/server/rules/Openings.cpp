@@ -61,9 +61,12 @@ constexpr Opening kOpenings[] = {
 };
 // clang-format on
 
+// How many rounds of the league are over, for as long as it lasts: it begins with the season, and plays once a week.
+int roundsOver(const Career& career) { return career.week; }
+
 bool isReached(World& world, const Opening& opening) {
-    Career& club = world.career(Mode::Main);
-    return std::pair(club.club->year, club.week) >= std::pair(opening.year, opening.round);
+    Career& career = world.career(Mode::Main);
+    return std::pair(career.club->year, roundsOver(career)) >= std::pair(opening.year, opening.round);
 }
 
 Ref<SSvNoticeDialog> siteNotice() {
@@ -83,20 +86,23 @@ void describe(SSvNoticeDialog& notice, const Opening& opening) {
 
 void announce(World& world, Deed deed, int) {
     if (deed != Deed::FinishedWeek || world.mode() != Mode::Main) return;
+    int year = world.career().club->year;
+    int round = roundsOver(world.career());
     for (auto& opening : kOpenings) {
-        if (!opening.news || opening.year != world.career().club->year || opening.round != world.career().week) continue;
+        if (!opening.news || opening.year != year || opening.round != round) continue;
         auto notice = New<SSvNoticeDialog>();
         notice->notice_dialog_id = kFirstNotice + opening.menu;
         describe(*notice, opening);
         world->notices.add(notice);
     }
 
-    // Two more notices, which open no menu.
+    // Two more notices, which open no menu. The scout has somebody new each year.
     constexpr int kRoundOfSite = 8, kRoundOfScout = 9;
-    if (world.career().week == kRoundOfSite && world.career().club->year == 1) world->notices.add(siteNotice());
-    if (world.career().week == kRoundOfScout) world->notices.add(scoutNotice(world.master(), world.career().club->year));
+    if (year == 1 && round == kRoundOfSite) world->notices.add(siteNotice());
+    if (round == kRoundOfScout) world->notices.add(scoutNotice(world.master(), year));
 }
 
+// Whether it tells that something has opened: a menu, or the site.
 bool isOfOpening(const SSvNoticeDialog& notice) {
     constexpr int kMostMenus = 100;
     return notice.notice_dialog_id >= kFirstNotice && notice.notice_dialog_id < kFirstNotice + kMostMenus;
@@ -133,7 +139,8 @@ void showAtHome(World& world, Common::HomeResponse& home) {
     for (auto& notice : home.notice_dialog_list)  // the address changes with each start of the server
         if (notice->dest_type == TO(WEBSITE_BY_BROWSER)) notice->dest_web_url = world.pages + "official";
 
-    // Notices that an older version of the game has left unread had other words, which have no translation any more.
+    // An unread notice is stored with its words. Those of an older version of the game have no translation any more, so each
+    // notice gets the words of today.
     for (auto& opening : kOpenings)
         for (auto& notice : home.notice_dialog_list)
             if (opening.news && notice->notice_dialog_id == kFirstNotice + opening.menu) describe(*notice, opening);
@@ -179,26 +186,31 @@ int menuOf(int destination) {
     }
 }
 
-bool isFound(World& world, int menu) { return world.career(Mode::Main).guides_seen.contains(kFirstGuide + menu); }
+bool isMenuFound(World& world, int menu) { return world.career(Mode::Main).guides_seen.contains(kFirstGuide + menu); }
 
-void markFound(World& world, int menu) {
-    if (!isFound(world, menu)) world.career(Mode::Main).guides_seen.add(kFirstGuide + menu);
-    world->notices = world->notices.where([menu](auto& notice) { return notice->notice_dialog_id != kFirstNotice + menu; });
+static void dropNotice(World& world, int id) {
+    world->notices = world->notices.where([id](auto& notice) { return notice->notice_dialog_id != id; });
+}
+
+void markMenuFound(World& world, int menu) {
+    if (!isMenuFound(world, menu)) world.career(Mode::Main).guides_seen.add(kFirstGuide + menu);
+    dropNotice(world, kFirstNotice + menu);
 }
 
 void markRead(World& world, int notice) {
-    bool isAll = notice == kAllTogether;
-    if (isAll)
-        for (auto& opening : kOpenings)
-            if (isReached(world, opening)) markFound(world, opening.menu);
+    if (notice != kAllTogether) return dropNotice(world, notice);
 
-    // markFound has taken away the notices of the menus. The joint notice stood for that of the site, too.
-    int read = isAll ? kSiteNotice : notice;
-    world->notices = world->notices.where([read](auto& one) { return one->notice_dialog_id != read; });
+    // This one has told of every menu that is open, and of the site.
+    for (auto& opening : kOpenings)
+        if (isReached(world, opening)) markMenuFound(world, opening.menu);
+    dropNotice(world, kSiteNotice);
 }
 
-// Only asked for menus that have a row in kOpenings.
-bool isOpen(World& world, int menu) { return isReached(world, *std::ranges::find(kOpenings, menu, &Opening::menu)); }
+bool isOpen(World& world, int menu) {
+    auto* opening = std::ranges::find(kOpenings, menu, &Opening::menu);
+    bool isAlwaysOpen = opening == std::end(kOpenings);
+    return isAlwaysOpen || isReached(world, *opening);
+}
 
 FEATURE(.onDeed = announce, .showAtHome = showAtHome)
 

@@ -98,11 +98,11 @@ void autoOrder(World& world, SSvTeamDeckData& deck, const TeamOrderAutoSetReques
     restorePlaces(world, deck);
 
     auto members =
-        choose(master, players, master.formation(deck.formation_id), deck.tactics_id, pickOf(request.order_type), wishes);
+        pickTeam(master, players, master.formation(deck.formation_id), deck.tactics_id, pickOf(request.order_type), wishes);
     if (members.size() + kept.size() < deck.player_uid_list.size())
         refuse("AUTO_ORDER_PLAYER_SHORTAGE_FILTER", "条件に合う選手が足りません。");
 
-    if (!kept.empty()) members.resize(kStarters);
+    if (!kept.empty()) members.resize(kStarters);  // drops the bench that pickTeam() has picked as well
     members.addAll(kept);
     setMembers(deck, members);
 }

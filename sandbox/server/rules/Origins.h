@@ -7,7 +7,7 @@
 // Where the players of the squads come from, and how any player looks. The content's portraits go by it too.
 namespace sandbox {
 
-// Colours of the palette, for a player's model and for the picture on his card alike.
+// Colours by their numbers in ColorDef, for a player's model and for the picture on his card alike.
 struct Complexion {
     int skin, hair;
 };
@@ -93,7 +93,7 @@ constexpr Complexion complexionOf(int id) {
     return origin ? origin->complexion : kAtHome;
 }
 
-constexpr int faceOf(int id) {  // of the models; the hundreds tell the skin
+constexpr int faceIdOf(int id) {  // of the models; the hundreds tell the skin
     constexpr int kBearded = 3;
     auto [skin, hair] = complexionOf(id);
     int faces = skin == 2 ? 12 : 4;   // how many there are with this skin

@@ -130,7 +130,7 @@ void withdrawPhotoPlayer(World& world, int slot) {
     if (player->is_loan) refuse("RORIZIRODI_SLOT_RESET_IN_LOANDEAL", "留学中の選手です。");
     refuseIfInDecks(world, uniqId, "RORIZIRODI_SLOT_RESET_IN_DECK_ORDER");
 
-    for (auto& piece : player->wears.copy())
+    for (auto& piece : player->wears.copy())  // a copy: takeOff() changes the list
         if (!piece.empty()) takeOff(world, piece[0]);
     int lock = std::exchange(player->f_lock, 0);  // the lock guards against losing a player, and this one isn't lost
     useUp(world, uniqId);

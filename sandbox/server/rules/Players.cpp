@@ -110,8 +110,9 @@ void join(Career& career, const Ref<SSvPlayerDetail>& player) {
     forgetSeason(*player);
     if (auto* earlier = career.leavers.find(isHe)) {
         player->stats->seasons = (*earlier)->stats->seasons;
-        bool wasBanned = (*earlier)->sus_match || player->sus_match;
-        if (!wasBanned) player->y_card = (*earlier)->y_card;  // a ban, served elsewhere meanwhile, has used up its yellow cards
+        // His yellow cards from before count again, unless a ban has used them up meanwhile, or he is banned now.
+        bool wasBanned = (*earlier)->sus_match;
+        if (!wasBanned && !player->sus_match) player->y_card = (*earlier)->y_card;
         career.leavers.removeAt(int(earlier - career.leavers.begin()));
     }
 
@@ -140,7 +141,7 @@ Ref<SSvPlayerDetail> sign(World& world, const Ref<SSvPlayerDetail>& card) {
     card->uniq_id = world.newUid();
     if (world.mode() == Mode::Second) {
         card->d_type = GameDef::PLAYER_DATA_TYPE_ZIZAV;
-        promiseCoach(*card);  // takes the promise back: in this club nobody can become a coach
+        updateCoachPromise(*card);  // in this club nobody can become a coach
     }
     join(career, card);
     career.new_players.add(card->uniq_id);

@@ -26,10 +26,10 @@ void openStorages(Career& career);  // also makes the presets and the shirt numb
 Array<Ref<Palvo::HttpRequest::SSvPlayerDetail>>& playersIn(World& world, int storage);  // 0 stands for the squad
 Ref<Palvo::HttpRequest::Team::SSvTeamPlayerStorageInfo> describe(World& world, int storage);
 void requireRoom(const Career& club, const char* refusal = "PLAYER_MOVE_OVER_PLAYER_NUM");  // refuses when the squad is full
-// Adds a card of playerOf to the squad and returns it; refuses when the squad is full.
+// Adds a new card, which playerOf() makes, to the squad and returns it; refuses when the squad is full.
 Ref<Palvo::HttpRequest::SSvPlayerDetail> sign(World& world, const Ref<Palvo::HttpRequest::SSvPlayerDetail>& card);
-// In an older club, players may have other names than in the catalogue. A new card of one of them gets his: with another it would
-// seem to be somebody else's.
+// Gives a new card the name that its player has in this club. In an older club it may differ from the catalogue's, and two names
+// would look like two people.
 void nameAsInClub(const Career& career, Palvo::HttpRequest::SSvPlayerDetail& card);
 // Adds a player who goes on from what he has already done for this club this season.
 void join(Career& career, const Ref<Palvo::HttpRequest::SSvPlayerDetail>& player);

@@ -15,7 +15,7 @@ static bool isWaiting(World& world, const Home::SSvPresent& present) {
     return !present.del_flg && (!present.limit_ts || present.limit_ts > world.now());
 }
 
-// Keeps only the last of those that were taken or have expired. `limit_ts` tells when that was.
+// Of the presents that were taken or have expired, keeps only the last ones. Their `limit_ts` tells when that happened.
 static void shortenHistory(World& world) {
     auto isOver = [&](auto& one) { return !isWaiting(world, *one); };
     auto over = world->presents.where(isOver).sorted([](auto& a, auto& b) { return a->limit_ts > b->limit_ts; });

@@ -16,7 +16,7 @@ class World;
 
 // Puts a prize into the present box, where it waits for so many days; 0: for ever.
 void present(World& world, const Ref<Palvo::HttpRequest::SSvPrize>& prize, const String& name, const String& cause, int days = 0);
-String nameOf(World& world, const Palvo::HttpRequest::SSvPrize& prize);  // works for money, an item, a person or a piece of gear
+String nameOf(World& world, const Palvo::HttpRequest::SSvPrize& prize);
 String infoOf(World& world, const Palvo::HttpRequest::SSvPrize& prize);  // what an item does, or who somebody is
 // The second career has no draws, wears or building materials: what only the main one can use is kept for it.
 bool isOfUse(World& world, const Palvo::HttpRequest::SSvPrize& prize);

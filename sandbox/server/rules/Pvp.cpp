@@ -162,12 +162,12 @@ SavedArena& arenaOf(World& world) {
 
     if (arena.day != world.today()) {
         arena.day = world.today();
-        arena.en = kBattlePoints;
+        arena.en = kMaxBattlePoints;
         arena.refills = arena.changes = 0;
     }
 
-    if (arena.en < kBattlePoints) {
-        int gained = std::clamp(int(world.since(arena.en_at) / kPointRecovery), 0, kBattlePoints - arena.en);
+    if (arena.en < kMaxBattlePoints) {
+        int gained = std::clamp(int(world.since(arena.en_at) / kPointRecovery), 0, kMaxBattlePoints - arena.en);
         arena.en += gained;
         arena.en_at += gained * kPointRecovery;
     }
@@ -187,7 +187,7 @@ Ref<SSvPvPArenaInfo> arenaInfo(World& world) {
     info->arena_status = statusOf(arena);
 
     info->arena_en = arena.en;
-    info->arena_en_max = kBattlePoints;
+    info->arena_en_max = kMaxBattlePoints;
     info->arena_en_reflesh_tm = arena.en_at + kPointRecovery;
     info->en_recovery_num = arena.refills;
     info->en_recovery_limit_num = kRefillsADay;

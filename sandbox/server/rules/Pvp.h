@@ -13,7 +13,7 @@ namespace sandbox {
 
 class World;
 
-constexpr int kArenaDivisions = 7, kBattlePoints = 5, kRefillsADay = 5;
+constexpr int kArenaDivisions = 7, kMaxBattlePoints = 5, kRefillsADay = 5;
 constexpr int kNeededMatches = 3;  // with fewer in a term, the user neither goes up nor down
 
 SavedArena& arenaOf(World& world);  // brought up to the present moment
@@ -27,8 +27,8 @@ Ref<Palvo::HttpRequest::Common::SSvEventMenu> arenaResult(World& world);  // the
 // ---- Events
 
 int arenaEventId(int term);  // 0 for an ordinary term
-// The event whose ranking can be seen: that of the last term, if the user took part in one, or else that of this term. Most terms
-// have none: arenaEventId() is 0 for them.
+// The event whose ranking can be seen: that of the last term, if the user took part in one, or else that of this term. It is never
+// none, but for an ordinary term arenaEventId() is 0.
 Ref<ArenaEvent> arenaEvent(World& world);
 
 struct ArenaRank {

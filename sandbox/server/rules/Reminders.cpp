@@ -93,7 +93,7 @@ double limitBreakSoldAgainAt(World& world) {
     return kNever;
 }
 
-// In the order of their types, which count from 1.
+// All types, in their order from 1: before the client sets the reminders of a list, it cancels types 1 to the list's length.
 constexpr struct {
     int type;
     int SavedReminders::*isWanted;

@@ -52,7 +52,7 @@ Array<int64_t> neededAtHome(World& world) {
     needed.addAll(photosOf(world).slots);
     for (auto& deck : world.career(otherThan(world.mode())).decks) needed.addAll(deck->player_uid_list);
     for (auto& player : candidates(world))
-        if (player->is_loan) needed.add(player->uniq_id);
+        if (player->is_loan) needed.add(player->uniq_id);  // he trains abroad
     return needed;
 }
 

@@ -59,9 +59,9 @@ Prizes wearsToFind(World& world) {
 static void findWear(World& world, SSvMatchResultPrize& prize) {
     auto& kinds = world.master().c3->Wear;
     int64_t uniqId = world.newUid();
-    auto& kind = *kinds[int(uniqId % kinds.size())];
+    auto& kind = *kinds[int(uniqId % kinds.size())];  // each id is new, and so serves as the dice
     Piece piece = newPiece(world.master(), uniqId, kind);
-    prize.wear_prize_list = {{piece}};
+    prize.wear_prize_list = {{piece}};  // a single group, with this piece
     auto found = prizeOf(GameDef::PRIZE_TYPE_WEAR, kind.id, 1);
     prize.is_exist_present = !hasRoomFor(world, *found);
     if (prize.is_exist_present) present(world, found, kind.name, "装備がいっぱいでした");
@@ -103,8 +103,9 @@ void reward(World& world, Played& played, const Terms& terms) {
     auto prize = played.result->match_prize = New<SSvMatchResultPrize>();
 
     // A national team's match is not the club's, and a final is on neutral ground.
+    constexpr int kHome = 0;
     bool isOfClub = terms.exp > 0;
-    bool isHost = played.own == 0 && isOfClub && !played.match.header->is_trophy_scene;
+    bool isHost = played.own == kHome && isOfClub && !played.match.header->is_trophy_scene;
     prize->is_gain_audience_price = isHost && played.kind == matches::Kind::League;  // a cup keeps its takings
 
     int crowd = isHost ? supportersOf(world, terms.supporters) : terms.supporters;

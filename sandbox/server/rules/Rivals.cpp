@@ -5,6 +5,7 @@
 #include "sandbox/server/World.h"
 #include "sandbox/server/rules/Career.h"
 #include "sandbox/server/rules/Friends.h"
+#include "sandbox/server/rules/Names.h"
 #include "sandbox/server/rules/Records.h"
 
 #include <cmath>
@@ -50,7 +51,8 @@ Array<int> drawRivals(uint64_t seed, int count, int lowGrade, int highGrade) {
     for (int number = 0; number < kRivals; ++number) left.add(number);
     while (drawn.size() < count) {
         int place = luck.between(0, left.size() - 1);
-        drawn.add(std::max(luck.between(lowGrade, highGrade), 1) * kGradeStep + left[place]);
+        int grade = std::max(luck.between(lowGrade, highGrade), 1);  // `lowGrade` may be 0: one less than the user's
+        drawn.add(grade * kGradeStep + left[place]);
         left.removeAt(place);
     }
     return drawn;
@@ -71,7 +73,7 @@ Ref<SSvFollowUser> profileOf(World& world, int club) {
     if (club == kOwnClub) {
         user->team_name = world.career().club->club_name;
         user->emblem_id = world.career().club->emblem_id;
-        user->country_id = kTowns[0].country;  // Japan
+        user->country_id = kJapan;
         user->award_name = world.master().title(world->title_id).name;
         return user;
     }
@@ -80,8 +82,8 @@ Ref<SSvFollowUser> profileOf(World& world, int club) {
     int friendIndex = club % kGradeStep - kRivals;
     if (friendIndex >= 0 && friendIndex < friendsOf(world).users.size()) return friendsOf(world).users[friendIndex];
 
-    int number = club % kGradeStep % kRivals;  // some rival, even for the number of a friend who doesn't exist
-    user->friend_code = Format::text("8{0:D7}", number);
+    int number = club % kGradeStep % kRivals;             // some rival, even for the number of a friend who doesn't exist
+    user->friend_code = Format::text("8{0:D7}", number);  // no code in friends.rows begins with 8
 
     auto& town = kTowns[number % std::size(kTowns)];
     user->team_name = String(town.name) + kKinds[number / std::size(kTowns)];

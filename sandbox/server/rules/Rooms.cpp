@@ -82,10 +82,12 @@ void join(World& world, SavedRoom& room) {
     int grade = club->decks[0]->team_grade;
     room.own_grade = grade;
 
-    // Who else comes is about as good as the club. openRoom() has drawn with the same seed: the first of these clubs are there
-    // already, whatever their grades.
+    // Who else comes is about as good as the club. If the room has a least score, nobody of a lower grade comes; if it has a
+    // highest one, nobody of a higher grade.
     int lowest = room.min_team_score ? grade : grade - 1;
     int highest = room.max_team_score ? grade : grade + 1;
+
+    // openRoom() has drawn with the same seed: the first of these clubs are there already, whatever their grades.
     auto others = drawRivals(uint64_t(room.room_id), room.max_num - 1, lowest, highest);
 
     auto fits = [&](int friendsClub) {
@@ -94,7 +96,7 @@ void join(World& world, SavedRoom& room) {
         bool isTooStrong = room.max_team_score && theirs > grade;
         return !isTooWeak && !isTooStrong;
     };
-    if (room.is_private) others = followedClubs(world).where(fits);
+    if (room.is_private) others = followedClubs(world).where(fits);  // the user has just made this room: nobody is there yet
 
     int alreadyThere = room.clubs.size();
     room.clubs.add(kOwnClub);
@@ -177,7 +179,7 @@ SavedRooms& roomsOf(World& world) {
     };
     saved.deserted = saved.rooms.where(isDeserted);
     for (auto& room : saved.deserted) dropRoom(world, room);  // with its line-up: it is never played, even if it opens again
-    while (saved.deserted.size() > kRoomTickets) saved.deserted.removeAt(0);  // each has cost a ticket, so there are few
+    while (saved.deserted.size() > kRoomTickets) saved.deserted.removeAt(0);  // the latest are enough: each has cost a ticket
 
     auto played = saved.rooms.where([](auto& room) { return room->played_at > 0; });
     played = played.sorted([](auto& a, auto& b) { return a->played_at > b->played_at; });

@@ -43,7 +43,7 @@ CupStage* stageOf(World& world, int category) {
 
 bool mayReach(World& world, int rank) { return !roundOf(world.career()).empty() || world.career().club->league_rank <= rank; }
 bool always(World&) { return true; }
-// The national tournament and the club's special cup take turns. In its first year, nobody offers the club a national team.
+// The national tournament and the club's special cup take turns. In a club's first year, nobody offers it a national team.
 bool isNationalYear(World& world) { return world.career().club->year % 2 == 1; }
 bool isKnownInNationalYear(World& world) { return isNationalYear(world) && world.career().club->year > 1; }
 bool inClubYear(World& world) { return !isNationalYear(world) && mayReach(world, kClubCupRank); }
@@ -57,10 +57,10 @@ constexpr int kNoEntry = 0;
 // One stage of a competition. Clubs that are invited enter the first stage, and the last one has a trophy.
 struct Plan {
     int category;
-    int first;  // the category of the first stage, by which the whole competition goes
+    int first;  // the category of the first stage, which stands for the whole competition
     Mode mode;
-    int week;  // of the season, in which it begins
-    int days;  // that it lasts
+    int week;  // the week of the season in which it begins
+    int days;  // how many match days it has, one a week
     int teams;
     bool isKnockout;            // otherwise it is played in groups
     int match;                  // the action that is due in each of its weeks
@@ -92,7 +92,8 @@ bool isNational(const Plan& plan) { return plan.first == CATEGORY(SP_NATIONAL_QU
 const Plan& stageBefore(const Plan& plan) { return *(&plan - 1); }
 const Plan& stageAfter(const Plan& plan) { return *(&plan + 1); }
 bool isLast(const Plan& plan) { return plan.trophy != kNoTrophy; }
-uint64_t seedOf(World& world, const Plan& plan) { return uint64_t(world.career().club->year * 100 + plan.category); }
+// Another one for each stage of each year: its unique id, and the seed of its dice.
+uint64_t uniqueNumberOf(World& world, const Plan& plan) { return uint64_t(world.career().club->year * 100 + plan.category); }
 
 // The own team is in it, or may still get there.
 bool isInReach(World& world, const Plan& plan) {
@@ -192,7 +193,7 @@ Prizes conclude(World& world, const Plan& plan, CupStage& stage, const SSvMatchT
 void fillWeeks(World& world, const Plan& plan) {
     CupStage* stage = stageOf(world, plan.category);
     CupStage* first = stageOf(world, plan.first);
-    int firstDay = stage ? stage->own_days : 0;                            // the weeks before it show how the own team has played
+    int firstDay = stage ? stage->own_days : 0;                            // earlier weeks show how the own team has played
     int days = stage && stage->placing ? stage->own_days + 1 : plan.days;  // the result stands in the week after the last match
 
     for (int day = firstDay; day < days; ++day) {
@@ -231,7 +232,7 @@ void fillCalendar(World& world) {
             continue;
         bool isPayday = world.mode() == Mode::Second && index == weeksOf(career) - 1;
         week.cell_type = isPayday ? GameDef::CALENDAR_CELL_VIEW_TYPE_NONE : GameDef::CALENDAR_CELL_VIEW_TYPE_EMPTY;
-        week.npc_team_name = isPayday ? "給料日" : "";  // the calendar writes it into the week, whatever it says
+        week.npc_team_name = isPayday ? "給料日" : "";  // "payday"; the calendar shows this field also where no team plays
         week.compe_category = week.compe_id = week.npc_emblem_country_id = 0;
     }
     for (const Plan& plan : kPlans)
@@ -288,7 +289,7 @@ void passFreeWeek(World& world) {
 
     bool isWeekOver = stage && world.career().week != plan.week + stage->day;
     if (!isWeekOver || !hasBye(*stage)) return;
-    playDay(*stage, matchesOf(*stage, stage->day), seedOf(world, plan));
+    playDay(*stage, matchesOf(*stage, stage->day), uniqueNumberOf(world, plan));
     stage->own_days = stage->day;  // the free week counts as one of the own team's
 }
 
@@ -380,7 +381,7 @@ Ref<StageView> viewOf(World& world, const Due& due, int day) {
     auto view = New<StageView>();
     showStage(due.stage, day, due.round, *view);
     view->join_team_list = joinTeamsOf(isNational(due.plan) ? *nationalClub(world) : world.career(), due.stage.teams);
-    view->cup_uniq_id = int64_t(seedOf(world, due.plan));
+    view->cup_uniq_id = int64_t(uniqueNumberOf(world, due.plan));
     if (isNational(due.plan)) view->country = clone(Ref(&nationalTeam(world)));
     if (due.plan.first == CATEGORY(SP_CLUB_QUALIFY)) view->sp_club_cup_info = clubCupInfo(world, due.stage.id);
     const Honour& honour = honourOf(world, due.plan.first, view->country ? view->country->country : due.stage.id);
@@ -462,7 +463,7 @@ Array<Ref<SSvTeamInfoCupResult>> cupResultsOf(World& world) {
     return ended.map([&](auto& stage) {
         const Plan& plan = planOf(stage->category);
         auto result = New<SSvTeamInfoCupResult>();
-        result->cup_id = plan.category == CATEGORY(SCHE_CUP) ? stage->id : 0;  // the others are not in its table
+        result->cup_id = plan.category == CATEGORY(SCHE_CUP) ? stage->id : 0;  // the other cups have no row in MatchCup
         result->cup_result = stage->placing;
         result->name = competitionOf(world, plan.first, stage->id).terms.name;
         result->result = outcomeOf(plan, stage->placing);
@@ -502,7 +503,7 @@ void playCupStage(World& world, int category, const DeckChoice& choice, wire::Re
     if (!isNational(due.plan)) changeForm(world, played);
 
     int day = due.stage.day;  // playDay() goes on to the next one, but the result shows this one
-    playDay(due.stage, due.round, seedOf(world, due.plan));
+    playDay(due.stage, due.round, uniqueNumberOf(world, due.plan));
     due.stage.own_days = due.stage.day;
     showResult(weekOf(world.career()), match, due.fixture.isOwnHome);
     played.result->match_prize->win_prize_list = conclude(world, due.plan, due.stage, match);

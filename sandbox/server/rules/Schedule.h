@@ -25,8 +25,8 @@ Array<Ref<Palvo::HttpRequest::SSvJoinNpcTeam>> entrantsOf(World& world, int cate
 Ref<Palvo::HttpRequest::MatchSpClub::SSvMatchSpClubCupInfo> clubCupInfo(World& world, int id);
 Array<Ref<Palvo::HttpRequest::SSvTeamInfoCupResult>> cupResultsOf(World& world);  // those of this year
 
-// What a competition has for the own team this week. Where that is no match, these functions refuse.
-Ref<Career> dueRival(World& world);  // none while no competition goes on
+// The match that a competition has this week. These functions refuse while the own team has none in it.
+Ref<Career> dueRival(World& world);  // none in a week without a competition
 void announceCupStage(World& world, int category, const DeckChoice& choice, wire::Record& menu);
 void playCupStage(World& world, int category, const DeckChoice& choice, wire::Record& reply);
 

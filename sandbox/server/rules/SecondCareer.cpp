@@ -70,7 +70,8 @@ Array<Ref<SSvZMLeagueResult>> planTiers(World& world) {
     Array<Ref<SSvZMLeagueResult>> results(0);
     Array<Array<int>> next = {Array<int>(0), Array<int>(0), Array<int>(0)};
 
-    // From the highest tier, so that in each list those who come down stand first, and those who go up last.
+    // Each list has the strongest clubs first, as afterSummer() expects: those who come down into the tier, those who stay, and
+    // those who come up. So the highest tier is gone through first.
     for (int tier = kTiers; tier >= 1; --tier) {
         auto result = New<SSvZMLeagueResult>();
         result->league_name = leagueRow(world, tier).name;
@@ -89,11 +90,15 @@ Array<Ref<SSvZMLeagueResult>> planTiers(World& world) {
     }
 
     uint64_t seed = uint64_t(world.career().club->year * 1000);
-    for (auto& clubs : next) clubs = afterSummer(clubs, ++seed);  // by their strength in the next year
+    for (auto& clubs : next) {
+        ++seed;
+        clubs = afterSummer(clubs, seed);  // by their strength in the next year
+    }
     saved(world).next_tiers = next;
     return results;
 }
 
+// The second career's tutorial begins at the main one's home.
 void showAtHome(World& world, Common::HomeResponse& home) {
     if (world.mode() != Mode::Main || !isOpen(world, GameDef::MENU_LOCK_TYPE_ZIZAV)) return;
 
@@ -202,9 +207,10 @@ void endYear(World& world) {
 }
 
 static void tellOfPayday(World& world, Deed deed, int) {
+    if (world.mode() != Mode::Second || deed != Deed::FinishedWeek) return;
     Career& career = world.career();
-    if (world.mode() == Mode::Second && deed == Deed::FinishedWeek && career.week == weeksOf(career) - 1)
-        career.drama_play_phases.add(GameDef::ZIZAV_DRAMA_PLAY_PHASE_HOME);
+    bool isLastWeek = career.week == weeksOf(career) - 1;  // weeks count from 0
+    if (isLastWeek) career.drama_play_phases.add(GameDef::ZIZAV_DRAMA_PLAY_PHASE_HOME);
 }
 
 FEATURE(.onDeed = tellOfPayday, .showAtHome = showAtHome)

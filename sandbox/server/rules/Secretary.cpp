@@ -124,8 +124,10 @@ void reportStandIns(World& world, const Array<Ref<StandIn>>& standIns) {
 
     auto& reports = world.career().secretary_infos;
     if (auto* old = reports.find([](auto& one) { return one->type == kStandIns; })) {
-        reports.remove(*old);
-        saved.unread = std::max(0, saved.unread - 1);
+        int index = int(old - reports.begin());
+        bool isUnread = index >= reports.size() - saved.unread;  // the newest reports are the unread ones
+        if (isUnread) --saved.unread;
+        reports.removeAt(index);
     }
     if (!standIns.empty()) addReport(world, kStandIns, kStandInsMessage, GameDef::DESTINATION_TYPE_TEAM_TOP);
 }

@@ -31,16 +31,16 @@ constexpr PassKind kPasses[] = {
 };
 constexpr Product kProducts[] = {
     // kind, id, name, what stands below it, picture, yen, CP bought, CP as a present, how many a week, the pass, and items
-    {Product::Pack,     "palvo.cp.160",     "CP 30個",   "まずは少しだけ。", "item_ic_pack_1", 160,   30,   0},
-    {Product::Pack,     "palvo.cp.650",     "CP 130個",  "おまけ5個つき。", "item_ic_pack_2", 650,   125,  5},
-    {Product::Pack,     "palvo.cp.3200",    "CP 700個",  "おまけ60個つき。", "item_ic_pack_3", 3200,  640,  60},
-    {Product::Pack,     "palvo.cp.10000",   "CP 2,400個", "おまけ400個つき。", "item_ic_pack_4", 10000, 2000, 400},
-    {Product::SalePack, "palvo.sale.1000",  "CP 300個",  "おまけ100個つき。", "item_ic_pack_2", 1000,  200,  100, 3},
-    {Product::PassOf,   "palvo.pass.980",   "プレミアムパス", "すぐにCP 100個、毎日CP 10個。プリセットの枠が増えます。", "", 980, 100, 0, kNoLimit, kPremiumPass},
-    {Product::PassOf,   "palvo.pass.480",   "育成パス", "すぐにCP 50個、毎日覚醒ノートR 3個。", "", 480, 50, 0, kNoLimit, kTrainingPass},
-    {Product::Offer,    "palvo.offer.500",  "今週の育成セット", "CP 100個と育成アイテム。", "item_ic_set_1", 500, 100, 0, 1, kNoPass,
+    {Product::Pack,      "palvo.cp.160",     "CP 30個",   "まずは少しだけ。", "item_ic_pack_1", 160,   30,   0},
+    {Product::Pack,      "palvo.cp.650",     "CP 130個",  "おまけ5個つき。", "item_ic_pack_2", 650,   125,  5},
+    {Product::Pack,      "palvo.cp.3200",    "CP 700個",  "おまけ60個つき。", "item_ic_pack_3", 3200,  640,  60},
+    {Product::Pack,      "palvo.cp.10000",   "CP 2,400個", "おまけ400個つき。", "item_ic_pack_4", 10000, 2000, 400},
+    {Product::SalePack,  "palvo.sale.1000",  "CP 300個",  "おまけ100個つき。", "item_ic_pack_2", 1000,  200,  100, 3},
+    {Product::TimedPass, "palvo.pass.980",   "プレミアムパス", "すぐにCP 100個、毎日CP 10個。プリセットの枠が増えます。", "", 980, 100, 0, kNoLimit, kPremiumPass},
+    {Product::TimedPass, "palvo.pass.480",   "育成パス", "すぐにCP 50個、毎日覚醒ノートR 3個。", "", 480, 50, 0, kNoLimit, kTrainingPass},
+    {Product::Offer,     "palvo.offer.500",  "今週の育成セット", "CP 100個と育成アイテム。", "item_ic_set_1", 500, 100, 0, 1, kNoPass,
         {{kNoteSR, 3}, {kProofSilver, 5}, {kStrongDrink, 3}}},
-    {Product::Offer,    "palvo.offer.2000", "今週のスカウトセット", "CP 400個とスカウトチケット。", "item_ic_set_2", 2000, 400, 0, 2, kNoPass,
+    {Product::Offer,     "palvo.offer.2000", "今週のスカウトセット", "CP 400個とスカウトチケット。", "item_ic_set_2", 2000, 400, 0, 2, kNoPass,
         {{kGachaTicket, 3}, {kManagerTicket, 1}}},
 };
 // clang-format on
@@ -247,9 +247,10 @@ static void showAtHome(World& world, Common::HomeResponse& home) {
     if (world.mode() != Mode::Main) return;
     announceCampaign(world, home);
 
-    // The story ends in the shop. Whoever has energy left is on his way to a match, and isn't led away from it.
-    // Fetching the story doesn't count as having seen it.
-    bool isDue = home.limited_offer && periodOf(world, kWeek) > 0 && !canPayForWeek(world);
+    // The story ends in the shop. Whoever has energy left is on his way to a match, and isn't led away from it, and neither is
+    // a new account. Fetching the story doesn't count as having seen it.
+    bool isNewAccount = periodOf(world, kWeek) < 1;
+    bool isDue = home.limited_offer && !isNewAccount && !canPayForWeek(world);
     if (auto story = guideOf(world, kOfferStory, "shop_offer"); story && isDue) home.limited_offer->skit = story->skit;
 }
 

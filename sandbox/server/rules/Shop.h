@@ -23,7 +23,7 @@ const MarketTables& marketTables();
 
 int periodOf(World& world, int days);  // the number of the present period, when each lasts `days`; the account's first is 0
 double endOfPeriod(World& world, int days);
-Sold& soldOf(World& world, const String& id, int days);  // what the user has bought of it in this period; with 0 `days`, ever
+Sold& soldOf(World& world, const String& id, int days);  // how many were sold in this period; with 0 `days`, ever
 Sold& soldOf(World& world, const GoodRow& good);         // each club has its own stock of the exchange shop
 bool isOffered(World& world, const GoodRow& good);
 int vipLevel(World& world);
@@ -60,7 +60,7 @@ Array<Ref<Palvo::HttpRequest::SSvHeaderPremiumPass>> passesOf(World& world);
 
 // What is sold for real money. The pretended store takes the price from the end of the id.
 struct Product {
-    enum Kind { Pack, SalePack, PassOf, Offer } kind;  // PassOf: the pass whose type is in `pass`
+    enum Kind { Pack, SalePack, TimedPass, Offer } kind;  // TimedPass: the pass whose type is in `pass`
     const char *id, *name, *text;
     const char* picture;  // "" for the picture of its kind
     int price;            // in yen

@@ -65,7 +65,7 @@ matches::Match pick(const Teams& teams, matches::Kind kind, const std::function<
     for (uint64_t tried = 0; tried < tries; ++tried) {
         matches::Match match = playWithScenes(teams, kind, firstSeed + tried);
         Wishes met = wishesOf(match);
-        if (met <= bestMet) continue;
+        if (met <= bestMet) continue;  // compares them wish by wish, from the first one on
 
         best = match;
         bestMet = met;
@@ -146,8 +146,9 @@ Wishes wishesOfFirstMatch(const matches::Match& match) {
 void teachEverything(const Master& master, std::vector<matches::Strength>& players) {
     size_t learnt = 0;
     for (auto& skill : master.c3->PlayerSkill) {
-        bool isSeen = skill->eff_own > 0;  // in a match
-        if (skill->level != 1 || !isSeen) continue;
+        bool isSeen = skill->eff_own > 0;       // in a match
+        bool isFirstLevel = skill->level == 1;  // each further level has a row of its own
+        if (!isFirstLevel || !isSeen) continue;
 
         bool opensChain = skill->chain_skill_activate_type_1 > 0;
         for (matches::Strength& player : players) {
@@ -207,7 +208,8 @@ Wishes wishesOfDeveloper(const Dbg::DebugMatchExecRequest& wish, const matches::
 Teams teamsOfShowcase(World& world) {
     constexpr int kMidfield = 2, kGradesWeaker = 0;
     Teams teams = teamsOf(world, "FC Showcase", kGradesWeaker);
-    Array<int> weakened = {0, 1, 3};  // the other side's second starter by one player, and the third by two
+    // The other side's second starter is weakened by one player, and the third by two: each of them is a bit.
+    Array<int> weakened = {0, 0b1, 0b11};
     teams.home.plans = {{.style = GameDef::GAMEPLAN_TYPE_MATCH_ALL, .minute = 50}};
 
     // clang-format off
@@ -250,9 +252,11 @@ void playDebugMatch(World& world, const Dbg::DebugMatchExecRequest& wish, HomeTe
     changeAlikeKits(*teams.home.info->team_edit, *teams.away.info->team_edit);
 
     if (wish.is_skill || wish.force_skill) teachEverything(world.master(), teams.home.players);
-    for (auto& player : teams.home.players)
-        if (wish.force_skill) std::erase_if(player.skills, [&](auto& skill) { return skill.id != wish.force_skill; });
+    if (wish.force_skill)
+        for (auto& player : teams.home.players)
+            std::erase_if(player.skills, [&](auto& skill) { return skill.id != wish.force_skill; });
 
+    // In the league there is no shoot-out, and an injury is rare.
     bool isEventful = wish.pk_mode || wish.is_kega;
     auto kind = isEventful ? matches::Kind::Showcase : matches::Kind::League;
     auto wishes = [&](const matches::Match& match) { return wishesOfDeveloper(wish, match); };

@@ -55,12 +55,12 @@ private:
         std::swap(mClub.active_deck_idx, mOther.active_deck_idx);
         std::swap(mClub.uniform, mOther.uniform);
         std::swap(mClub.shirts, mOther.shirts);
-        std::swap(mClub.club, mOther.club);
+        std::swap(mClub.club, mOther.club);  // its name, crest and league
     }
     Career &mClub, &mOther;
 };
 
-// Answers as the club's own call does. A squad with one deck names it in no request, and its replies have "deck" or "deck_data".
+// Answers as the club's own call does.
 void answerWith(
     World& world, const SquadCalls& calls, const Ref<wire::Record>& clubCall, const wire::Record& request, wire::Record& reply) {
     SideSquad& squad = calls.of(world);
@@ -68,6 +68,8 @@ void answerWith(
     auto before = clone(deckOf(*club, kActiveDeck));
 
     copySameFields(request, *clubCall);
+
+    // Where a squad has only one deck, the request doesn't name it.
     if (auto order = clubCall.as<TeamOrderSetRequest>(); order && !request.GetTable().find("change_deck_idx"))
         order->change_deck_idx = squad.active_deck_idx;
 
@@ -76,12 +78,11 @@ void answerWith(
     auto ofClub = std::exchange(arrangements, {});
     {
         Exchange exchange(world.career(), *club);
-        answerAs(world, *clubCall, *clubCall, reply);  // both names the call and is its request: it has all fields by now
+        answerAs(world, *clubCall, *clubCall, reply);  // given first to name the call, then as its request
     }
     arrangements = ofClub;
 
-    squad.decks = club->decks;
-    squad.active_deck_idx = club->active_deck_idx;
+    squad.active_deck_idx = club->active_deck_idx;  // the decks needn't be copied back: the squad shares them
     bool onlyReads = clubCall.as<TeamTopRequest>() || clubCall.as<TeamHeadcoachListRequest>();
     if (calls.check && !onlyReads) calls.check(world, *club, *before);
 

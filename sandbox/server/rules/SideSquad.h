@@ -34,9 +34,10 @@ bool answerForSquad(World& world, const wire::Record& request, wire::Record& rep
 Ref<SideSquad> squadFromClub(World& world, int deck);
 // A squad of everything that another club has, such as a `newRival`.
 Ref<SideSquad> squadOf(const Career& club);
-// The club with this squad in place of its own, for `teamOf`, `sideOf`, `showSquad` and `evaluate`. It shares the decks.
+// The user's club with this squad in place of its own, for `teamOf`, `sideOf`, `showSquad` and `evaluate`. Both have the same
+// decks, not copies: who changes a deck of this club changes the squad.
 Ref<Career> asClub(World& world, const SideSquad& squad);
-// While `act` runs, the career has the squad, the kit and the name of that club: for `announce` and `play`.
+// While `act` runs, the user has the squad, the kit and the name of `club`: for `announce` and `play`.
 void actAs(World& world, Career& club, const std::function<void()>& act);
 
 }  // namespace sandbox

@@ -274,7 +274,7 @@ Ref<SSvPlayerDetail> playerFor(World& world, int firstAnswer, int secondAnswer) 
     bool isFast = secondAnswer == 1;
 
     auto isWanted = [&](int id) {
-        if (catalogueDetail(id) != GameDef::POS_DETAIL_CF) return false;
+        if (cataloguePosDetail(id) != GameDef::POS_DETAIL_CF) return false;
         bool isSpeedy = playerOf(world.master(), id)->ps_id / 100 == kSpeedy;
         return isSpeedy == isFast;
     };

@@ -29,13 +29,14 @@ void markGuideSeen(World& world, int id);                                       
 Array<Ref<Palvo::HttpRequest::SSvTutorialSkit>> tutorialSkits(World& world, bool isFounded = true);
 // Who joins the club for what the user answers to the tutorial's two questions: each answer is 1 or 2.
 Ref<Palvo::HttpRequest::SSvPlayerDetail> playerFor(World& world, int firstAnswer, int secondAnswer);
-Array<Ref<Palvo::HttpRequest::SSvTutorialSkitPrize>> tutorialPrizes(World& world);  // all four, each with his answers
+Array<Ref<Palvo::HttpRequest::SSvTutorialSkitPrize>> tutorialPrizes(World& world);  // the four who can join, with the answers
 
 Ref<Palvo::HttpRequest::SSvDramaInfo> drama(World& world, const String& story);  // the story with its title
 
 // Lets this player appear in a role, if the story has it.
 void cast(Palvo::HttpRequest::SSvSkitInfo& skit, int role, const Palvo::HttpRequest::SSvPlayerDetail& player);
-void introduce(World& world, Palvo::HttpRequest::SSvSkitInfo& skit, int player);  // whom the script's command PICKUP presents
-void castRival(Palvo::HttpRequest::SSvSkitInfo& skit, const Career& rival);       // lets the rival's captain appear in the story
+// Lets the script's command PICKUP present this player.
+void introduce(World& world, Palvo::HttpRequest::SSvSkitInfo& skit, int player);
+void castRival(Palvo::HttpRequest::SSvSkitInfo& skit, const Career& rival);  // lets the rival's captain appear in the story
 
 }  // namespace sandbox

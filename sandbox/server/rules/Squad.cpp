@@ -63,12 +63,13 @@ void setParameters(SSvPlayerDetail& player, const Role& role, Dice& dice) {
         player.pms.add(parameter);
     };
 
-    // What his role needs has fourteen points more. Cards keep parameters times 1000.
-    int base = 28 + player.rarity * kPointsPerStar + player.lv / kLevelsPerPoint;
+    constexpr int kBasePoints = 28;  // of each parameter, before stars and levels
+    constexpr int kRolePoints = 14;  // more for those that his role needs
+    int base = kBasePoints + player.rarity * kPointsPerStar + player.lv / kLevelsPerPoint;
     for (int type = 1; type <= kParameters; ++type) {
         bool isStrong = std::find(role.strong, std::end(role.strong), type) != std::end(role.strong);
-        int points = base + numberFrom(dice, -4, 4) + (isStrong ? 14 : 0);
-        add(type, points * kParameterScale * 1000);
+        int points = base + numberFrom(dice, -4, 4) + (isStrong ? kRolePoints : 0);
+        add(type, points * kParameterScale * 1000);  // cards keep parameters times 1000
     }
 
     // The types after these say how well he does at each detailed position.
@@ -83,8 +84,8 @@ void setSkills(SSvPlayerDetail& player, const Role& role, const Master& master, 
                std::find(role.strong, std::end(role.strong), skill->eff_val11) != std::end(role.strong);
     });
 
-    // Otherwise all players of the catalogue with the same role would have the same skills. Players of a squad throw no dice
-    // here: one throw more would change all that they throw afterwards.
+    // For a player of the catalogue, dice turn the list round, or all with the same role would have the same skills. Players of a
+    // squad throw none here: one throw more would change all that they throw afterwards.
     if (isInCatalogue(player.d_id) && !fitting.empty())
         std::rotate(fitting.begin(), fitting.begin() + numberFrom(dice, 0, fitting.size() - 1), fitting.end());
 
@@ -103,8 +104,9 @@ void setSkills(SSvPlayerDetail& player, const Role& role, const Master& master, 
         // The last buff stays below the highest level, so that everybody has something to learn.
         int buffLevel = i == count - 1 ? highestLevel - 1 : level;
         int ownBuff = buffLevel > 0 ? buffId(role.strong[i], buffLevel) : 0;
+        int firstBuff = buffId(role.strong[i], 1);  // what he can learn if he has none
         auto buff = New<SSvPlaystyleBuff>();
-        buff->ids = {ownBuff, buffId(role.strong[i], 1), kOfferedLater};
+        buff->ids = {ownBuff, firstBuff, kOfferedLater};
         buff->lvs = {buffLevel, level};
         player.ps_buffs.add(buff);
     }
@@ -154,7 +156,7 @@ void setLook(SSvPlayerDetail& player, Dice& dice) {
     // One of three bodies; the fourth is a woman's. One throw would do, but the next throws decide how strong he is: without the
     // other two, all players would change.
     player.body_id = 1000000 + (numberFrom(dice, 1, 3) + numberFrom(dice, 1, 3) + numberFrom(dice, 1, 3)) % 3;
-    player.face_id = faceOf(player.d_id);
+    player.face_id = faceIdOf(player.d_id);
     player.hair_id = hairstyleOf(player.d_id);
     player.skin_color = complexionOf(player.d_id).skin;
     player.hair_color = complexionOf(player.d_id).hair;
@@ -217,7 +219,7 @@ Ref<SSvPlayerDetail> personOf(const Master& master, int id, Dice& dice) {
     auto player = New<SSvPlayerDetail>();
     player->d_type = GameDef::PLAYER_DATA_TYPE_NORMAL;
     player->d_id = player->g_id = id;
-    player->pd_id = isInCatalogue(id) ? catalogueDetail(id) : detailOf(index);
+    player->pd_id = isInCatalogue(id) ? cataloguePosDetail(id) : detailOf(index);
     player->pos_id = positionOf(player->pd_id);
     player->rarity = player->initial_rarity = rarityOf(id);
     if (isInCatalogue(id)) setOrigin(*player, master);
@@ -306,13 +308,13 @@ Ref<SSvPlayerDetail> playerOf(const Master& master, int id, int level) {
     player->stats->seasons = {0, 0, 0, 0};
     player->stats->totals = {0, 0, 0, 0};
 
-    promiseCoach(*player);
+    updateCoachPromise(*player);
     offerSteps(*player, master);
     player->old_pl_gr_sc = player->pl_gr_sc;
     return player;
 }
 
-void promiseCoach(SSvPlayerDetail& player) {
+void updateCoachPromise(SSvPlayerDetail& player) {
     auto isPlace = [](auto& ability) { return ability->ability_id() == kPlaceOfCoach; };
 
     // Nobody in the second club can become one.
@@ -375,7 +377,7 @@ void addCharacters(Master& master) {
             master.c3->PlayerCombination.last()->combi_type = relation;
         }
 
-        int position = positionOf(isInCatalogue(id) ? catalogueDetail(id) : detailOf(index % kSquadSize));
+        int position = positionOf(isInCatalogue(id) ? cataloguePosDetail(id) : detailOf(index % kSquadSize));
         if (position < GameDef::POS_ID_MF || rarityOf(id) < GameDef::RARITY_SR) continue;
 
         master.c2->DuzGoalPerformance.add(New<Common::SSvGoalPerformanceBase>());
@@ -477,13 +479,14 @@ void signBeginners(Career& career, const Master& master, int squad) {
     ids.addAll(catalogue(GameDef::RARITY_N));
 
     for (int detail = 1; detail <= GameDef::POS_DETAIL_CF; ++detail) {
-        auto fitting = ids.where([&](int id) { return catalogueDetail(id) == detail; });
+        auto fitting = ids.where([&](int id) { return cataloguePosDetail(id) == detail; });
         int taken = squad * kCounts[detail - 1];
         for (int i = 1; i <= kCounts[detail - 1]; ++i) {
             auto player = playerOf(master, fitting[fitting.size() - taken - i]);
             player->uniq_id = ++career.last_uid;
             bool isKeeper = detail == GameDef::POS_DETAIL_GK;
-            player->number = isKeeper ? kKeepersShirts[i - 1] : outfieldShirt(career.players.size() - kCounts[0]);
+            int placeInField = career.players.size() - kCounts[0];  // the goalkeepers have been signed before
+            player->number = isKeeper ? kKeepersShirts[i - 1] : outfieldShirt(placeInField);
             career.players.add(player);
         }
     }

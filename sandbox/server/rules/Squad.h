@@ -43,7 +43,8 @@ int positionOf(int detail);  // the line of the team that a detailed position be
 constexpr int kLevelsPerStar = 10;
 constexpr int highestLevelOf(int rarity) { return 30 + rarity * kLevelsPerStar; }  // before his first awakening
 
-// Whoever can get six stars may become a coach one day; the master data have that coach under the player's id.
+// Whoever has six stars, or can still evolve from five to six, may become a coach one day. The master data have that coach under
+// the player's id.
 constexpr bool canBecomeCoach(int playerId) {
     bool isInFirstSquad = playerId >= kFirstPlayerId && playerId < kFirstPlayerId + kSquadSize;
     return (isInFirstSquad || isInCatalogue(playerId)) && rarityOf(playerId) >= 5;
@@ -52,7 +53,7 @@ constexpr bool canBecomeCoach(int playerId) {
 // to be hidden.
 constexpr int kPlaceOfCoach = 0;
 // Gives that ability to a player who can become a coach, and takes it from players of the second club, who can't.
-void promiseCoach(Palvo::HttpRequest::SSvPlayerDetail& player);
+void updateCoachPromise(Palvo::HttpRequest::SSvPlayerDetail& player);
 // All coaches who have never been players of the game.
 Array<Ref<Palvo::HttpRequest::Common::SSvHeadcoachBase>> coachesForHire(const Master& master);
 

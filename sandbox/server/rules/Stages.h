@@ -18,7 +18,7 @@ Ref<Career> stageTeam(World& world, int teamId);
 Ref<Palvo::HttpRequest::SSvSkitInfo> storyBeforeFinal(World& world, int teamId);
 std::pair<String, int> nameAndEmblem(World& world, int teamId);
 
-// What is asked of a match beside winning it; none counts without the win.
+// What a stage asks of a match. Besides Win, each counts only when the match is won, too.
 enum class Task { Win, TwoGoals, CleanSheet, WinByTwo, SevenShots, NoCards };
 String textOf(Task task);
 bool isDone(Task task, const Played& played);

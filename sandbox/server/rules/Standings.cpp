@@ -21,7 +21,7 @@ bool isOpen(const Career& career, const Common::SSvMatchLeagueBase& league, int 
     past.resize(std::max(0, past.size() - seasonsAgo));
     // A higher league has a higher id.
     auto wasAsHigh = [&](auto& season) { return season->league_result->league_id >= league.league_id; };
-    auto isEarned = [&](auto& way) {  // by a good enough place in another league
+    auto isEarned = [&](auto& way) {  // by a good enough place (val2) in another league (val1)
         return past.find([&](auto& season) {
             return season->league_result->league_id == way->val1 && season->league_result->rank <= way->val2;
         });
@@ -61,11 +61,12 @@ Array<Ref<SSvJoinNpcTeam>> joinNpcTeamsOf(const Array<Ref<LeagueClub>>& rivals) 
     });
 }
 
-// Rounded to the nearest, or the average would sink with every match.
-void countMatch(Array<int> sums, int rating) {
-    int total = sums[Rating] * sums[Matches] + rating;  // of all ratings, since only their average is kept
-    int matches = ++sums[Matches];
-    sums[Rating] = (total + matches / 2) / matches;
+void countMatch(Array<int> statistics, int rating) {
+    int total = statistics[Rating] * statistics[Matches] + rating;  // of all ratings, since only their average is kept
+    int matches = ++statistics[Matches];
+
+    // Rounded to the nearest, or the average would sink with every match.
+    statistics[Rating] = (total + matches / 2) / matches;
 }
 
 void forgetSeason(SSvPlayerDetail& player) {
@@ -74,11 +75,11 @@ void forgetSeason(SSvPlayerDetail& player) {
 }
 
 // What the scorers of another club have done follows from what their club has.
-static int shareOf(int scorer, const SSvLeagueTeamRanking& club, Statistic what) {
+static int valueOf(int scorer, const SSvLeagueTeamRanking& club, Statistic what) {
     constexpr int kGoals[kScorers] = {35, 17, 10}, kAssists[kScorers] = {10, 15, 20};  // percent of the club's goals
-    constexpr int kRatings[kScorers] = {62, 61, 60};                                   // while the club never wins
-    constexpr int kWithAllWon = 14;                                                    // more if it always does
-    if (what == Rating) return kRatings[scorer] + kWithAllWon * club.win_num / std::max(1, club.match_num);
+    constexpr int kRatings[kScorers] = {62, 61, 60};                                   // in a club that never wins
+    constexpr int kForWins = 14;                                                       // added in a club that always wins
+    if (what == Rating) return kRatings[scorer] + kForWins * club.win_num / std::max(1, club.match_num);
 
     // A club's only goal is its first scorer's: his 35 percent and these 65 make a whole one.
     constexpr int kRoundsGoals = 65, kRoundsAssists = 50;
@@ -126,7 +127,7 @@ Array<Ref<SSvLeaguePlayerRanking>> bestPlayersOf(const Career& career, Statistic
         auto& standing = *club->standing;
         if (!standing.is_npc) continue;
         auto names = scorersOf(standing.emblem_country_id);
-        for (int i = 0; i < names.size(); ++i) add(standing, names[i], shareOf(i, standing, what));
+        for (int i = 0; i < names.size(); ++i) add(standing, names[i], valueOf(i, standing, what));
     }
 
     players = players.sorted([](auto& a, auto& b) { return a->val > b->val; });
@@ -194,7 +195,7 @@ Ref<TeamInfo::TeamInfoHistoryDetailResponse> recordOf(const Career& career, cons
     season->year = career.club->year;
     season->team_name = career.edit->name;
     season->league_result = leagueResultOf(career);
-    season->cup_result_list = Array<Ref<SSvTeamInfoCupResult>>(0);
+    season->cup_result_list = Array<Ref<SSvTeamInfoCupResult>>(0);  // turnYear() adds the cups, once the new year begins
     season->player_award_list = {awardOf(career, 1), awardOf(career, 2), awardOf(career, 3)};
 
     season->team_evaluation = deck->t_evals;

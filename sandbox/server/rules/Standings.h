@@ -27,9 +27,9 @@ struct LeagueClub;
 
 // In the order of the lists in SSvPlayerStats. The rating is the average times 10, the others are sums.
 enum Statistic : int { Matches, Rating, Goals, Assists };
-// Adds a match to such a list. The caller's own list changes, since a copied Array shares its values.
-void countMatch(Array<int> sums, int rating);
-// His numbers and his yellow cards belong to one season. A ban that is still due stays.
+// Adds a match to a list of these four. The caller's own list changes, since a copied Array shares its values.
+void countMatch(Array<int> statistics, int rating);
+// Takes the season's numbers and yellow cards from a player. A ban that is still due stays.
 void forgetSeason(Palvo::HttpRequest::SSvPlayerDetail& player);
 
 const Palvo::HttpRequest::Common::SSvMatchLeagueBase& leagueOf(const Career& career, const Master& master);

@@ -43,7 +43,7 @@ static String& textIn(SSvSkitInfo& skit, int id) {
 
 static bool isLeague(const SSvCalendarWeek& week) { return week.compe_category == GameDef::MATCH_CATEGORY_SCHE_LEAGUE; }
 
-// In a league of clubs from abroad, there may be no neighbours.
+// The match kDerbyMatch is against the neighbours, unless all clubs of the league are from abroad.
 static bool isDerby(const SSvCalendarWeek& week) {
     return isLeague(week) && week.compe_match_idx == kDerbyMatch && countryOfClub(week.npc_emblem_country_id) == kJapan;
 }
@@ -51,7 +51,7 @@ static bool isDerby(const SSvCalendarWeek& week) {
 static Weeks plansOfMonth(const Career& career) {
     auto month = *career.club->calendar_list.find([&](auto& one) { return one->month == career.club->month; });
     auto weeks = month->week_list.copy();
-    int weeksOver = career.club->week - 1;
+    int weeksOver = career.club->week - 1;  // club->week counts the weeks of the month, from 1
     weeks.removeAt(0, weeksOver);
     return weeks.where([](auto& week) {
         return week->cell_type == GameDef::CALENDAR_CELL_VIEW_TYPE_MATCH ||
@@ -135,7 +135,7 @@ static void leaveReview(World& world) {
 void dropStoryOfSeason(World& world) {
     auto& due = world.career().drama_play_phases;
     int others = !world.ofCareer<SavedForm>().burst.empty() + !world.ofCareer<SavedSeason>().group_story.empty() +
-                 (world.ofCareer<SavedScouting>().tells == 1);
+                 (world.ofCareer<SavedScouting>().has_story == 1);
     if (std::ranges::count(due, int(GameDef::DRAMA_PLAY_PHASE_HOME)) <= others) return;
     endStoryOfSeason(world);
     leaveReview(world);
@@ -188,7 +188,7 @@ static const char* storyBeforeMatch(World& world) {
 static Story tellBeforeMatch(World& world) {
     const Career& career = world.career();
     auto story = drama(world, storyBeforeMatch(world));
-    saved(world).is_open = 1;
+    saved(world).is_open = 1;  // until the screen behind it is seen
 
     constexpr int kOwnPlace = 0;  // of the own club in the league
     auto ownMatch = roundOf(career)[0];
@@ -250,12 +250,13 @@ static void endToldStory(World& world) {
     String burst = std::exchange(world.ofCareer<SavedForm>().burst, "");
     if (!burst.empty()) return;
     String groups = std::exchange(world.ofCareer<SavedSeason>().group_story, "");
-    if (groups.empty()) world.ofCareer<SavedScouting>().tells = 0;
+    if (groups.empty()) world.ofCareer<SavedScouting>().has_story = 0;
 }
 
 static Story tellAtHome(World& world, User::UserDramaPlayResponse& reply) {
     enum AutoStop { GoesOn, AtSeasonsEnd, AtTopFind };  // whether the story ends auto-progress, and why
     bool isMain = world.mode() == Mode::Main;
+    // Only the story of a month has no entry among the phases: it follows from the calendar.
     bool isMonth = !world.career().drama_play_phases.contains(GameDef::DRAMA_PLAY_PHASE_HOME);
     saved(world).is_open = 1;
     saved(world).is_month = isMonth;

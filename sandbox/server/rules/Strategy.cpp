@@ -29,7 +29,7 @@ Ref<SSvGameGuide> numbersGuide(World& world) { return guideOf(world, kNumbersGui
 void showStrategyGuides(World& world, Team::TeamTopResponse& top) {
     top.guide_tactics = guideOf(world, kTacticsGuide, "guide_tactics");
     top.guide_roll = guideOf(world, kRolesGuide, "guide_roles");
-    if (world.mode() != Mode::Main) return;
+    if (world.mode() != Mode::Main) return;  // the reply of the second career has no fields for most of the others
     top.guide_keyman = guideOf(world, kKeyMenGuide, "guide_key_men");
     top.guide_posedit_ab = guideOf(world, kPositionsGuide, "guide_positions");
     top.guide_uniform = numbersGuide(world);
@@ -258,7 +258,7 @@ void giveFreeShirts(Career& club, SSvPlayerDetail& player) {
         int number = lowestFree(club.players.map([&](auto& other) { return numberIn(club, shirts->deck_idx, *other); }));
         giveShirt(*shirts, player.uniq_id, number);
     }
-    player.number = numberIn(club, club.active_deck_idx, player);
+    player.number = numberIn(club, club.active_deck_idx, player);  // cards always tell the number in the active deck
 }
 
 Array<int> numbersForMatch(const Career& club, const SSvTeamDeckData& deck) {

@@ -34,7 +34,7 @@ static std::vector<matches::Skill> skillsOf(const Master& master, const SSvPlaye
     return skills;
 }
 
-int trainedAtHome(const SSvPlayerDetail& card, int type) {
+int gainFromClubhouse(const SSvPlayerDetail& card, int type) {
     for (auto& buff : card.pms[type - 1]->buffs)
         if (buff->buff_type() == GameDef::PLAYER_PARAM_BONUS_TYPE_CLUBHOUSE) return buff->buff_value_m1000() / 1000;
     return 0;
@@ -47,11 +47,11 @@ static matches::Strength strengthOf(const SSvPlayerDetail& card, const PlayerEva
     constexpr float kKeepersLead = 25;
 
     auto scaled = [&](int value) { return float(value) * boost / kParameterScale; };
-    auto home = [&](int type) { return trainedAtHome(card, type); };
-    auto parameter = [&](int type) { return scaled(worth.values[size_t(GetParamTypeIndex(type))] + home(type)); };
+    auto gained = [&](int type) { return gainFromClubhouse(card, type); };
+    auto parameter = [&](int type) { return scaled(worth.values[size_t(GetParamTypeIndex(type))] + gained(type)); };
 
     // The radar's axis for the attack is the mean of three parameters, of which the clubhouse trains two.
-    int trainedAttack = (home(GameDef::PLAYER_PARAM_TYPE_SHOOT) + home(GameDef::PLAYER_PARAM_TYPE_PASS)) / 3;
+    int trainedAttack = (gained(GameDef::PLAYER_PARAM_TYPE_SHOOT) + gained(GameDef::PLAYER_PARAM_TYPE_PASS)) / 3;
 
     return {
         .attack = scaled(worth.graph.off + trainedAttack),

@@ -12,8 +12,8 @@ class Master;
 
 Palvo::HttpRequest::EvaluationTables tablesOf(const Master& master);
 
-// What a clubhouse's equipment adds to his parameter of this type. No radar shows it.
-int trainedAtHome(const Palvo::HttpRequest::SSvPlayerDetail& card, int type);
+// What the clubhouse's equipment adds to the player's parameter of this type. No radar shows it.
+int gainFromClubhouse(const Palvo::HttpRequest::SSvPlayerDetail& card, int type);
 
 // `cards` are all players of the deck in their order, the eleven first, as `withCoachedCards` gives them.
 Palvo::HttpRequest::TeamView teamViewOf(const Palvo::HttpRequest::SSvTeamDeckData& deck,

@@ -42,8 +42,9 @@ constexpr struct Unlock {
     {7, 21, 0, kStadium}, {8, 24, 0, kClubhouse}, {9, 30, 4}, {10, 45, 5}, {11, 60, 6}};
 
 const Unlock* unlockOfSlot(int slot) {
+    if (slot < 1) return nullptr;  // 0 stands in the rows that open a building
     auto* found = std::ranges::find(kUnlocks, slot, &Unlock::slot);
-    return slot < 1 || found == std::end(kUnlocks) ? nullptr : found;
+    return found == std::end(kUnlocks) ? nullptr : found;
 }
 
 bool isClaimed(World& world, const Unlock& unlock) { return world.ofAccount<SavedTasks>().unlocked.contains(unlock.idx); }

@@ -28,6 +28,9 @@ Ref<SSvTeamDeckData> deckOf(const Career& club, int index) {
     return *deck;
 }
 
+// The id by which the client asks for a team of the computer. Such a club is made from its crest, whose number serves for both.
+static int npcIdOf(const Career& club) { return club.is_own ? 0 : club.club->emblem_id; }
+
 // For each axis of the radar, 1 if the assistants raise it.
 static Array<int> raisedAxes(const Career& club, const SSvTeamDeckData& deck, const Master& master) {
     Array<int> raised(deck.t_evals.size());
@@ -42,10 +45,11 @@ Ref<SSvMatchTeam> teamOf(const Career& club, const SSvTeamDeckData& deck, const 
     auto team = New<SSvMatchTeam>();
     bool isOwn = club.is_own;
 
+    // Any other type than CURRENT tells the client that this is the rival.
     team->team_type = isOwn ? GameDef::TEAM_TYPE_CURRENT : GameDef::TEAM_TYPE_BEST_SNAPSHOT;
     team->is_own = isOwn;
     team->is_npc = !isOwn;
-    team->npc_team_id = isOwn ? 0 : club.club->emblem_id;
+    team->npc_team_id = npcIdOf(club);
     team->name = club.club->club_name;
 
     team->grade = deck.team_grade;
@@ -107,6 +111,7 @@ static Ref<SMpTeamEditInfo> kitOf(const Career& club) {
     kit->uni_num_color = numberColorOf(*kit);
     kit->uni_pack_id = from.uniform_pack_id;
 
+    // Rivals are made with the keeper's colour of the user's first kit, so theirs play in another one.
     kit->gk_color = club.is_own ? from.gk_color : kKeeperColors[0];
     return kit;
 }
@@ -116,11 +121,12 @@ static Ref<SMpPlayerInfo> infoOf(const SSvPlayerDetail& player, int place, int n
     info->uniq_id = player.uniq_id;
     info->data_type = player.d_type;
     info->data_id = player.d_id;
-    info->pos_idx = place < kStarters ? place + 1 : 0;
+    info->pos_idx = place < kStarters ? place + 1 : 0;  // 0 on the bench: who comes on gets the place of who goes off
     info->uni_number = number;
     info->synonym_id = player.syn_id;
 
-    auto look = info->edit_info = New<SMpPlayerEditInfo>();
+    info->edit_info = New<SMpPlayerEditInfo>();
+    auto& look = info->edit_info;
     look->name = player.name;
     look->short_name = player.s_name;
     look->pos_detail = player.pd_id;
@@ -135,20 +141,20 @@ static Ref<SMpPlayerInfo> infoOf(const SSvPlayerDetail& player, int place, int n
 }
 
 static Ref<SMpEvaluateGraph> radarOf(const SSvTeamDeckData& deck) {
-    using Graph = SMpEvaluateGraph;
-    auto radar = New<Graph>();
-    int axis = 0;
-    for (int Graph::*value : {&Graph::off, &Graph::def, &Graph::tec, &Graph::men, &Graph::pys, &Graph::sta}) {
-        radar.get()->*value = deck.t_evals.get(axis);
-        ++axis;
-    }
+    auto radar = New<SMpEvaluateGraph>();
+    radar->off = deck.t_evals.get(0);
+    radar->def = deck.t_evals.get(1);
+    radar->tec = deck.t_evals.get(2);
+    radar->men = deck.t_evals.get(3);
+    radar->pys = deck.t_evals.get(4);
+    radar->sta = deck.t_evals.get(5);
     return radar;
 }
 
 matches::Side sideOf(const Master& master, const Career& club, const SSvTeamDeckData& deck) {
     matches::Side side{New<SMpTeamInfo>()};
 
-    side.info->npc_team_id = club.is_own ? 0 : club.club->emblem_id;
+    side.info->npc_team_id = npcIdOf(club);
     side.info->formation_id = deck.formation_id;
     side.info->main_sponsor = club.uniform->sponser_id;
     side.info->grade_score = deck.team_grade_score;

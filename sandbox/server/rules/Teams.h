@@ -17,8 +17,10 @@ constexpr int kActiveDeck = 0;  // in place of a deck's number, which counts fro
 constexpr int kOnlyDeck = 1;    // the number of the deck where there is no other: rivals and national teams have one
 // Refuses when there is no such deck.
 Ref<Palvo::HttpRequest::SSvTeamDeckData> deckOf(const Career& club, int index);
+// A deck as the menu of a match shows it.
 Ref<Palvo::HttpRequest::SSvMatchTeam> teamOf(
     const Career& club, const Palvo::HttpRequest::SSvTeamDeckData& deck, const Master& master);
+// A deck as it plays a match, and as the replay has it.
 matches::Side sideOf(const Master& master, const Career& club, const Palvo::HttpRequest::SSvTeamDeckData& deck);
 int graphTypeOf(int bestScore);  // the scale of a radar, by the score of the best team that it shows
 

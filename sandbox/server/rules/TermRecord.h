@@ -5,9 +5,9 @@
 
 #include <algorithm>
 
-// An event's record is about one term. When that is over, it pays, and the record is emptied for the next one. A clock that is wrong
-// for a visit leads into another term, too. So what stood in each term is kept: whoever comes back into one, by a right clock or by
-// a wrong one, finds it as he left it.
+// An event's record is about one term. When the term is over, the event pays its prizes, and the record is emptied for the next
+// term. A clock that is wrong for a visit leads into another term, too. So what stood in each term is kept: whoever comes back
+// into one, by a right clock or by a wrong one, finds it as he left it.
 namespace sandbox {
 
 class World;
@@ -50,7 +50,7 @@ void enterTerm(World& world, Saved& saved, int currentTerm, const TermRecord<Sav
             copySameFields(left, saved);
             forgetMatch(world);
         }
-        term = next;
+        term = next;  // before begin(), which reads it
         if (!wasThere) rules.begin(world, saved);
     }
 }

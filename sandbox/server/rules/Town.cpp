@@ -71,12 +71,13 @@ int stadiumLevel(World& world) {
     return levelsInAll(ground.cur_tile_id, ground.cur_level);
 }
 
-template <class Step>
-static void showNeeds(SSvTownTileNextLevel& next, const Step& step) {
-    next.need_sec = step.need_sec;
-    next.need_coin = step.need_coin;
-    next.unlock_clublevel = step.unlock_clublevel;
-    for (auto& item : step.need_item_list) {
+// The row is that of a level or of a new building. Both tell their needs in the same fields.
+template <class Row>
+static void showNeeds(SSvTownTileNextLevel& next, const Row& row) {
+    next.need_sec = row.need_sec;
+    next.need_coin = row.need_coin;
+    next.unlock_clublevel = row.unlock_clublevel;
+    for (auto& item : row.need_item_list) {
         auto needed = New<SSvTownTileNeedItem>();
         needed->item_id = item->item_id;
         needed->num = item->num;
@@ -110,13 +111,14 @@ static Ref<SSvTownTileNextLevel> nextOf(World& world, const SSvTownTile& tile) {
     } else {
         auto* rebuild = world.master().c1->TownTileRebuild.find([&](auto& row) { return row->tile_id == tile.cur_tile_id; });
         if (!rebuild) return nullptr;
-        next->tile_id = (*rebuild)->rebuild[0]->rebuild_tile_id;
+        auto& successor = *(*rebuild)->rebuild[0];  // no building has more than one
+        next->tile_id = successor.rebuild_tile_id;
         next->level = 1;
         next->is_rebuild = 1;
-        showNeeds(*next, *(*rebuild)->rebuild[0]);
+        showNeeds(*next, successor);
     }
 
-    next->effect_cap = now.eff_1;
+    next->effect_cap = now.eff_1;  // the caption of effect_val
     next->effect_val = Format::text("{0:N0}", capacityOf(buildingOf(world, next->tile_id), next->level));
     next->max_cost = costLimitOf(next->tile_id, next->level);
     return next;
@@ -143,7 +145,8 @@ void build(World& world, int64_t uniqId, int newBuilding) {
     SSvTownTile& tile = tileOf(world, uniqId);
     auto next = nextOf(world, tile);
 
-    if (!next || next->is_rebuild != (newBuilding > 0)) refuse("TILE_BUILD_DISABLE", "これ以上は増築できません。");
+    bool wantsRebuild = newBuilding > 0;  // `next` tells which building it becomes
+    if (!next || next->is_rebuild != wantsRebuild) refuse("TILE_BUILD_DISABLE", "これ以上は増築できません。");
     if (!savedTown(world).works.empty()) refuse("TILE_SCHEDULE_ALREADY_FULL", "ほかの工事が終わるまでお待ちください。");
     needClubLevel(world, next->unlock_clublevel, "TILE_NOT_UNLOCK_LACK_LEVEL");
 
@@ -159,8 +162,8 @@ void build(World& world, int64_t uniqId, int newBuilding) {
     work->tile_uniq_id = uniqId;
     work->view_tile_id = next->tile_id;
     work->view_tile_lv = next->level;
-    work->sche_begin_tm = world.now();
-    work->sche_end_tm = std::floor(world.now()) + next->need_sec;
+    work->sche_begin_tm = std::floor(world.now());
+    work->sche_end_tm = work->sche_begin_tm + next->need_sec;
     savedTown(world).works.add(work);
 }
 
@@ -181,7 +184,7 @@ static void complete(World& world, SSvTownTile& tile) {
     world.career().club->bg_type_stadium = 1 + (stadiumLevel(world) - 1) / kLevelsOfALockerRoom;
 }
 
-// In the second career a level is a prize, named by the first building of its kind.
+// In the second career, levels are won as prizes. Such a prize has the id of the smallest stadium, or of the smallest clubhouse.
 static void buildWonLevels(World& world) {
     // A copy, since complete() tells all features of a deed, and any of them may add items.
     for (auto& item : world.career().items.copy()) {
@@ -202,7 +205,6 @@ int missionsForNextLevel(World& world, int tile) {
 }
 
 static void finishDueWorks(World& world) {
-    if (auto& fans = savedTown(world).fan_service) world.followClock(fans->begin_tm, fans->end_tm);
     for (auto& work : savedTown(world).works.copy()) {
         world.followClock(work->sche_begin_tm, work->sche_end_tm);
         if (work->sche_end_tm > world.now()) continue;
@@ -265,8 +267,9 @@ void place(World& world, int type, int id, bool isAuto) {
     world.did(Deed::PlacedInTown);
 }
 
-Placed& placedAt(World& world, int type, int id, int index) {
-    auto* placed = savedTown(world).placed.find([&](auto& p) { return p->type == type && p->id == id && p->list_idx == index; });
+Placed& placedAt(World& world, int type, int id, int listIdx) {
+    auto* placed =
+        savedTown(world).placed.find([&](auto& p) { return p->type == type && p->id == id && p->list_idx == listIdx; });
     if (!placed) refuse("EQUIPMENT_ALREADY_DELETED", "すでに撤去されています。");
     return **placed;
 }
@@ -386,7 +389,7 @@ static ParameterGains gainsOfEquipment(World& world) {
 static void trainSquad(World& world) {
     ParameterGains gains = gainsOfEquipment(world);
     for (auto& player : world.career().players) {
-        auto isGiven = [&](int type) { return trainedAtHome(*player, type) == gains[type]; };
+        auto isGiven = [&](int type) { return gainFromClubhouse(*player, type) == gains[type]; };
         if (std::ranges::all_of(kTrainedParameters, isGiven)) continue;
         SetBonus(*player, GameDef::PLAYER_PARAM_BONUS_TYPE_CLUBHOUSE, gains);
         updateWorth(world, *player);
@@ -424,7 +427,9 @@ Ref<TownHomeResponse> townOf(World& world) {
     town->stadium_combo_ids = combosOf(world, GameDef::PRIZE_TYPE_TENANT, world.master().c4->StadiumCombo);
     town->clubhouse_combo_ids = combosOf(world, GameDef::PRIZE_TYPE_EQUIPMENT, world.master().c4->ClubhouseCombo);
     town->income_buff = town->audience_buff = audienceBuff(world);
-    town->injury_buff = gain(savedTown(world).tiles[1]->cur_level, town->clubhouse_combo_ids);
+
+    auto& clubhouse = *savedTown(world).tiles[1];
+    town->injury_buff = gain(levelsInAll(clubhouse.cur_tile_id, clubhouse.cur_level), town->clubhouse_combo_ids);
 
     // What the equipment trains isn't listed here: trainSquad() adds it to the players themselves.
     town->player_param_buff_list = Array<Ref<SSvTownBuff>>(0);
@@ -442,6 +447,8 @@ static void onDeed(World& world, Deed deed, int count) {
 }
 
 static void catchUp(World& world) {
+    // The clock may have been put back while an event for the fans runs.
+    if (auto& fans = savedTown(world).fan_service) world.followClock(fans->begin_tm, fans->end_tm);
     finishDueWorks(world);
     trainSquad(world);
 }

@@ -16,8 +16,9 @@ Ref<Palvo::HttpRequest::Town::TownHomeResponse> townOf(World& world);
 
 // Refuses with this code if the club is below that level, and says so.
 void needClubLevel(World& world, int level, const char* code);
-void build(World& world, int64_t tile, int newBuilding);  // replaces the building; with 0, the present one gains a level
-void finishWork(World& world, int64_t work);              // ends it at once, for money
+// With `newBuilding`, the present one makes way for it; with 0, it gains a level.
+void build(World& world, int64_t tile, int newBuilding);
+void finishWork(World& world, int64_t work);  // ends it at once, for money
 // How many missions the stadium (0) or clubhouse (1) of the second career needs for its next level; 0 when there is none.
 int missionsForNextLevel(World& world, int tile);
 int seats(World& world);                    // those of the stadium
@@ -26,8 +27,8 @@ int supportersOf(World& world, int usual);  // the same for a competition that u
 int stadiumLevel(World& world);             // counted on through all its buildings
 
 // Tenants of the stadium and equipment of the clubhouse, told apart by the type of a prize.
-void place(World& world, int type, int id, bool isAuto);  // with isAuto, it is replaced from the stock when it is worn out
-Placed& placedAt(World& world, int type, int id, int index);
+void place(World& world, int type, int id, bool isAuto);        // with isAuto, it is replaced from the stock when it is worn out
+Placed& placedAt(World& world, int type, int id, int listIdx);  // `listIdx` tells apart several of the same kind
 void wearOut(World& world, int type);  // to be called after a home match for tenants, after a week for equipment
 // What the tenants pay for a home match: each level of the stadium adds a percent of the tickets.
 int incomeOfTenants(World& world, int tickets);

@@ -67,9 +67,9 @@ void drawLesson(SSvLoandealExecResult& result, const Club& club, bool isKeeper, 
     result.ability_id = club.gain_ability_list.get(dice.below(club.gain_ability_list.size()));
 
     // At a club that teaches any: two different parameters that he can use.
-    constexpr int kUsed = kEvaluationSlots - 1;  // the last is his tactics, which nobody teaches
-    int first = dice.below(kUsed);
-    int second = (first + 1 + dice.below(kUsed - 1)) % kUsed;
+    constexpr int kTeachable = kEvaluationSlots - 1;  // all but the last, his tactics
+    int first = dice.below(kTeachable);
+    int second = (first + 1 + dice.below(kTeachable - 1)) % kTeachable;
     result.param_type_1 = hasSubjects ? kTaught[club.loandeal_id - 1][0] : paramOfSlot(first, isKeeper);
     result.param_type_2 = hasSubjects ? kTaught[club.loandeal_id - 1][1] : paramOfSlot(second, isKeeper);
 
@@ -79,7 +79,7 @@ void drawLesson(SSvLoandealExecResult& result, const Club& club, bool isKeeper, 
     result.param_val_2 = result.param_grade_2 * kGainPerGrade;
 }
 
-// Writes what he has learnt on his card, at this place, or at the first free one if it is 0.
+// Writes on his card what he has learnt. `place` is the card's place for it; 0 stands for the first free one.
 void keepResult(SSvPlayerDetail& player, int place, const TransferSlot& slot) {
     auto isMeant = [&](auto& one) { return place ? one->slot_idx() == place : !one->loan_id; };
     auto* kept = player.loan_ress.find([&](auto& one) { return one->is_unlock() && isMeant(one); });
@@ -126,7 +126,7 @@ Array<Ref<SSvLoandealSlot>> transferSlotsOf(World& world) {
         isOneBeforeOpen = slot->is_unlock;
         if (!slot->is_unlock) shown->cost_prize_list = {prizeOf(price.type, kNoId, price.num)};
 
-        // The client tells the story of his return just before it first asks for his result.
+        // The story of his return is sent while he is still away, since the reply with his result has no field for it.
         if (slot->player_uniq_id && !slot->result) shown->skit = skit(world, "back_from_loan");
         return shown;
     });

@@ -24,7 +24,7 @@ bool isBack(World& world, int slot);
 // Gives the player the experience that he brings home, at the first call. The slot keeps what else he has learnt.
 const TransferSlot& welcomeBack(World& world, int slot);
 void cancelTraining(World& world, int slot);  // the player comes back before his time, and has learnt nothing
-// Frees the slot, and returns its player. His card keeps what he has learnt at this place; with 0, at the first free one.
+// Frees the slot, and returns its player. `place` is where his card keeps what he has learnt; 0 stands for its first free place.
 Ref<Palvo::HttpRequest::SSvPlayerDetail> collectPlayer(World& world, int slot, int place, bool dropsResult);
 
 }  // namespace sandbox

@@ -60,8 +60,8 @@ void evaluate(SSvPlayerDetail& player, const Master& master) {
     addUpParameters(player, master);
     player.buff_pl_tact = player.pms[GameDef::PLAYER_PARAM_TYPE_TACTICS - 1]->init_m1000() / kPerPercent;
 
-    EvaluationView atOwnPosition;  // and in no team
-    auto evaluation = ExtCalcPlayerEval(player, player.pd_id == GameDef::POS_DETAIL_GK, atOwnPosition);
+    EvaluationView alone;  // at his own position, and without the tactics of a team
+    auto evaluation = ExtCalcPlayerEval(player, player.pd_id == GameDef::POS_DETAIL_GK, alone);
     player.pl_evals = evaluation.graph.ToArray();
 
     // What he is worth is the sum of three scores: by his parameters, his skills and his abilities.

@@ -32,7 +32,7 @@ struct Download::Incoming : Transfer {
         return in.unwritten || isTooLarge ? 0 : count;
     }
     const char* check() override {
-        if (file && !file->flush()) unwritten = true;
+        if (file && !file->flush()) unwritten = true;  // a full disk may show only now
         return unwritten ? "could not be written" : nullptr;
     }
 };

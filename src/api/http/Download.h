@@ -11,7 +11,8 @@ namespace RORUR::Http {
 // object goes, the file is deleted, unless Keep() has been called.
 class Download : public Object {
 public:
-    Download(const String& url, const std::string& path, const String& language = {});  // without a path it comes into memory
+    // Without a path, the file comes into memory. `language` is the one in which a web page is wanted.
+    Download(const String& url, const std::string& path, const String& language = {});
     ~Download() override;
     static int Count();  // how many downloads somebody waits for
 

@@ -7,7 +7,7 @@
 namespace RORUR::Http {
 namespace {
 
-Map<String, String> serverRoot, userAgent;  // by the name of the server, such as "sim"
+Map<String, String> serverRoot, userAgent;  // by the name of the server
 Array<Ref<Request>> requestList(0), removeList(0);
 
 }  // namespace
@@ -33,7 +33,7 @@ void Manager::Add(const Ref<Request>& request) {
 void Manager::Remove(const Ref<Request>& request) { removeList.add(request); }
 
 void Manager::Clear() {
-    for (auto& request : requestList.copy()) {
+    for (auto& request : requestList.copy()) {  // a copy: whoever hears of an abort may add a request
         request->Abort();
         Remove(request);
     }
@@ -50,7 +50,7 @@ void Manager::OnFrame() {
     for (auto& request : removed) requestList.remove(request);
 }
 
-void Queue(const Ref<Request>& request) { Manager::Add(request); }  // for Request.h
+void Queue(const Ref<Request>& request) { Manager::Add(request); }  // Request.h can't include Manager.h, which includes it
 
 // "server_tm" has 32 bits and ends in 2038.
 int64_t serverSeconds(const Response& reply) { return reply.server_time ? reply.server_time / 1000 : reply.server_tm; }

@@ -9,6 +9,7 @@ namespace RORUR::Http {
 // Holds the server roots and keys, and steps every queued request once a frame.
 class Manager : public Common::Singleton<Manager> {
 public:
+    // `server` is the name of a server, such as "sim".
     static void SetServerRoot(const String& server, const String& url);
     static String ServerRoot(const String& server);
     static void SetUserAgent(const String& server, const String& userAgent);

@@ -94,7 +94,7 @@ void Request::finish() {
         return fail(onClientError);
     }
 
-    release();
+    releaseConnection();
     mResult = reply;
     mResCode = reply->res_code;
     mErrMsg = reply->msg;
@@ -113,12 +113,12 @@ void Request::finish() {
 
 void Request::fail(const Callback<Ref<Request>>& handlers) {
     logInfo(GetCall().path, ": failed after ", int(mAccessTimer * 1000), " ms");
-    release();
+    releaseConnection();
     mPhase = Pause;
     handlers(this);
 }
 
-void Request::release() {
+void Request::releaseConnection() {
     if (Ref<Connection> connection = std::exchange(mConnection, nullptr)) connection->Release();
 }
 
@@ -132,13 +132,13 @@ void Request::Exit() { mPhase = Exited; }
 
 void Request::Abort() {
     mIsAccessing = false;
-    release();
+    releaseConnection();
     mPhase = Exited;
     onAbort(this);
 }
 
 void Request::Clear() {
-    release();
+    releaseConnection();
     mPhase = Begin;
     mIsAccessing = false;
     mKeepAlive = true;

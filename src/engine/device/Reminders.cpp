@@ -33,8 +33,8 @@ static Routine showWhenDue(String message, int64_t due) {
 
 void Device::remind(int id, const String& message, int64_t unixMilliseconds) {
     forget(id);
-    Ref<Task> task = showWhenDue(message, unixMilliseconds).release();  // kept, so that forget() can end it
-    gReminders[id] = RunningRoutine(task);
+    Ref<Task> task = showWhenDue(message, unixMilliseconds).release();
+    gReminders[id] = RunningRoutine(task);  // so that forget() can end it
     task->start();
 }
 

@@ -96,7 +96,8 @@ protected:
     ~Store() = default;
 };
 
-// Brings messages of the game's makers. It tells the components of a node "OnDeviceTokenReceived", each time it gets one.
+// Brings messages of the game's makers. Each time the device gets a token for them, the service sends "OnDeviceTokenReceived" to
+// the components of a node.
 class PushService {
 public:
     virtual void requestDeviceToken(const String& node) = 0;

@@ -34,7 +34,7 @@ void Cloth::OnEnable() {
 
 void Cloth::OnDisable() {
     for (Point& p : mPoints) p.place = p.before = p.rest;
-    OnLateFrame();
+    OnLateFrame();  // once more, to put the mesh there
 }
 
 // Threads only pull; a slack one does nothing.

@@ -26,7 +26,7 @@ public:
         for (auto& one : all) *this << one;
         return *this;
     }
-    // Both kinds of numbers take the less room, the more each number is like the one before.
+    // Here and in numbers(), a list takes the less room, the more each number is like the one before.
     void wholeNumbers(const std::vector<int>& all);
     // Rounds to multiples of 2^finest, or of the next power of two with which the largest number fits into 16 bits. Numbers that
     // have been read from a file stay exactly the same.
@@ -43,7 +43,7 @@ class Reader {
 public:
     Reader(std::string_view bytes, std::string_view begin);
     bool good() const { return mGood; }                    // everything has fitted so far
-    bool whole() const { return mGood && mRest.empty(); }  // and nothing is left to be read
+    bool whole() const { return mGood && mRest.empty(); }  // everything has fitted, and nothing is left
     void check(bool fits) { mGood &= fits; }
 
     template <class T>

@@ -19,26 +19,26 @@ bool within(int index, size_t count) { return index >= 0 && size_t(index) < coun
 void writeMesh(file::Writer& out, const Mesh& mesh) {
     out << mesh.name;
 
-    auto column = [&](auto valueOf) {
+    auto writeColumn = [&](auto valueOf) {
         std::vector<float> all;
         for (auto& v : mesh.vertices) all.push_back(valueOf(v));
         out.numbers(all, kFinest);
     };
-    auto bytes = [&](auto valueOf) {
+    auto writeBytes = [&](auto valueOf) {
         for (auto& v : mesh.vertices) out << valueOf(v);
     };
 
-    for (auto axis : {&Vec3::x, &Vec3::y, &Vec3::z}) column([axis](auto& v) { return v.place.*axis; });
-    for (auto axis : {&Vec2::x, &Vec2::y}) column([axis](auto& v) { return v.uv.*axis; });
+    for (auto axis : {&Vec3::x, &Vec3::y, &Vec3::z}) writeColumn([axis](auto& v) { return v.place.*axis; });
+    for (auto axis : {&Vec2::x, &Vec2::y}) writeColumn([axis](auto& v) { return v.uv.*axis; });
     for (auto axis : {&Vec3::x, &Vec3::y, &Vec3::z})
-        bytes([axis](auto& v) { return int8_t(std::lround(v.normal.*axis * kOne)); });
-    bytes([](auto& v) { return int8_t(std::lround(v.light * kOne)); });
-    for (int i = 0; i < 4; ++i) bytes([i](auto& v) { return v.bones[i]; });
-    for (int i = 0; i < 4; ++i) bytes([i](auto& v) { return v.weights[i]; });
-    for (int i = 0; i < 4; ++i) bytes([i](auto& v) { return v.color[i]; });
+        writeBytes([axis](auto& v) { return int8_t(std::lround(v.normal.*axis * kOne)); });
+    writeBytes([](auto& v) { return int8_t(std::lround(v.light * kOne)); });
+    for (int i = 0; i < 4; ++i) writeBytes([i](auto& v) { return v.bones[i]; });
+    for (int i = 0; i < 4; ++i) writeBytes([i](auto& v) { return v.weights[i]; });
+    for (int i = 0; i < 4; ++i) writeBytes([i](auto& v) { return v.color[i]; });
 
     out.wholeNumbers({mesh.indices.begin(), mesh.indices.end()});
-    out.list(mesh.parts);  // those that have a material each, and not the parts of the model
+    out.list(mesh.parts);  // each is a Mesh::Part; toFile() writes those of the model
     out.list(mesh.binds);
 }
 

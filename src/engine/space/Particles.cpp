@@ -34,7 +34,7 @@ Vec2 offsetOf(const Emission& emission, const ParticleStream::Sprite& sprite, Ve
     return turned(corner * Vec2{width, emission.stretch} * (sprite.size / 2), sprite.angle);
 }
 
-// The shader turns sprites towards the camera: by their `normal` and `light`, as Shaders.cpp says.
+// The shader turns sprites towards the camera: the `normal` tells it how far to move a corner over the screen.
 Mesh::Vertex vertexOf(const Emission& emission, const ParticleStream::Sprite& sprite, Vec3 place, Vec2 corner) {
     Mesh::Vertex vertex = {.place = place, .normal = {0, 0, 0}, .uv = uvOf(emission.cell, corner), .light = 0};
     Vec2 offset = offsetOf(emission, sprite, corner);
@@ -44,7 +44,7 @@ Mesh::Vertex vertexOf(const Emission& emission, const ParticleStream::Sprite& sp
         Vec3 along = unit(sprite.velocity) * (sprite.size / 2);
         vertex.place = place + along * (corner.y * emission.stretch);
         vertex.normal = along * corner.x;
-        vertex.light = 1;
+        vertex.light = 1;  // the sprite is a ribbon: its normal runs along it, and is as long as half its width
     } else {
         vertex.normal = offset;
     }
@@ -85,7 +85,6 @@ void ParticleStream::emit(Vec3 source) {
     p.angle = e.spin > 0 ? random(0, kTurn) : 0;
     p.spin = random(-e.spin, e.spin) / kDegreesPerRadian;
     p.seed = mRandom >> 8;
-    p.rotation = {0, 0, 0};
     p.color = uint8_t(random(0, std::size(e.colors) - .001f));  // is rounded down, and never becomes the number of colours
 }
 

@@ -10,7 +10,7 @@ namespace {
 
 constexpr float Vec3::*kAxes[] = {&Vec3::x, &Vec3::y, &Vec3::z};
 
-// What share of the way lies before the box is entered; none if the way misses it. The next function says the same of a sphere.
+// What share of the way lies before the box is entered; none if the way misses it.
 std::optional<float> entersBox(Vec3 from, Vec3 way, const Bounds& box, float margin) {
     float enters = 0, leaves = 1;
     for (auto axis : kAxes) {
@@ -27,6 +27,7 @@ std::optional<float> entersBox(Vec3 from, Vec3 way, const Bounds& box, float mar
     return enters <= leaves ? std::optional(enters) : std::nullopt;
 }
 
+// What share of the way lies before the sphere is entered; none if the way misses it.
 std::optional<float> entersSphere(Vec3 from, Vec3 way, Vec3 middle, float radius) {
     // Where the distance from the middle is the radius: a * share * share + 2 * b * share + c is 0.
     Vec3 away = from - middle;

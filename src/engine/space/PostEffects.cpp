@@ -19,7 +19,7 @@ void main() {
     gl_Position = vec4(at * 2. - 1., 0., 1.);
 })";
 
-// Keeps what is brighter than the threshold, as the mean of 16 samples.
+// Keeps what is brighter than the threshold, as the mean of 16 samples. Blue light counts for more here than for the eye.
 const char* const kGlow = R"(
 in vec2 at;
 uniform sampler2D picture;
@@ -119,5 +119,7 @@ void PostEffects::Apply() const {
     gl.ActiveTexture(GL_TEXTURE0);  // which still has the copy of the picture
     gl.UseProgram(pass.gradeProgram);
     gl.Uniform1f(gl.GetUniformLocation(pass.gradeProgram, "exposure"), exposure);
-    cover(pass.gradeProgram, grades ? Color{bloom, saturation, contrast, vignette} : Color{0, 1, 1, vignette});
+    constexpr float kNoBloom = 0, kUnchanged = 1;
+    Color ungraded = {kNoBloom, kUnchanged, kUnchanged, vignette};
+    cover(pass.gradeProgram, grades ? Color{bloom, saturation, contrast, vignette} : ungraded);
 }

@@ -36,10 +36,11 @@ Skeleton::Skeleton(const Node& root, std::span<const char* const> names) {
 }
 
 void Skeleton::add(const String& name, int parent, Node* node) {
+    int own = size();  // the place that this bone gets
     std::string other = twinOf(name);
-    int twin = other.empty() ? size() : find(other);  // -1 when the twin is still to come
-    bool isSecond = twin >= 0 && twin < size();
-    if (isSecond) mBones[twin].twin = size();
+    int twin = other.empty() ? own : find(other);  // -1 when the twin is still to come
+    bool isSecond = twin >= 0 && twin != own;
+    if (isSecond) mBones[twin].twin = own;
     mBones.push_back({name, parent, twin, node});
 }
 
@@ -101,8 +102,8 @@ void Skeleton::reach(BonePose& pose, int end, Vec3 target, Vec3 pole, Vec3 bend)
     int top = mBones[middle].parent;
 
     Quat kept = placeOf(pose, end).rotation;
-    Vec3 upper = pose[middle].position;
-    Vec3 lower = pose[end].position;
+    Vec3 upper = pose[middle].position;  // the upper bone as it lies while it isn't turned
+    Vec3 lower = pose[end].position;     // the lower one
     Vec3 way = target - placeOf(pose, top).position;
 
     float a = upper.length();  // from `top` to `middle`

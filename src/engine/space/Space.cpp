@@ -86,12 +86,13 @@ struct Item {
     bool operator<(const Item& o) const { return std::tie(pass, order, nearness) < std::tie(o.pass, o.order, o.nearness); }
 };
 
-// Whether the camera draws this mesh when that is in the picture.
+// Whether the camera draws this mesh at all; it may still be out of the picture.
 bool isFor(const Camera& camera, const MeshRenderer& r) {
     bool isOnLayer = camera.layers & (1u << r.node().layer());
     return r.mesh && !r.materials.empty() && isOnLayer && isOn(camera.stage, r.node());
 }
 
+// All that the camera sees, in the order in which it is drawn. Sets `isSeen` of their meshes.
 std::vector<Item> seenBy(const Camera& camera, const View& view) {
     std::vector<Item> seen;
 

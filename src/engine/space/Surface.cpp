@@ -21,6 +21,7 @@ VARYING vec3 facing;  // the normal, in the world
 VARYING vec3 spot;    // the place in the world
 VARYING vec3 at;      // the place in the picture, and how much of the sky the vertex sees
 VARYING vec4 tint;
+// What a material works out at the vertices for its pixels.
 VARYING vec3 toon;
 VARYING vec3 shade;
 )";
@@ -116,7 +117,7 @@ struct State {
     View view;
     int views = 0;                        // how many there have been
     const MeshRenderer* posed = nullptr;  // the mesh that was posed last
-    std::vector<Bone> bones;              // and its bones
+    std::vector<Bone> bones;              // the bones of `posed`
     unsigned instances = 0;               // a texture with the matrices of all copies
 };
 
@@ -135,9 +136,11 @@ Compiled compile(const Variant& variant) {
                        (Quality::current().software ? "1\n" : "0\n");
     // The names of the values stand for places in one array: "#define _Softness value[19].x".
     for (auto values : {Shader::common(), program.values})
-        for (auto& value : values)
-            head += std::string("#define ") + value.name + " value[" + std::to_string(made.values++) +
+        for (auto& value : values) {
+            head += std::string("#define ") + value.name + " value[" + std::to_string(made.values) +
                     (value.isNumber ? "].x\n" : "]\n");
+            ++made.values;
+        }
     head += "uniform vec4 value[" + std::to_string(made.values) + "];\n" + kShared;
 
     std::string samplers;
@@ -165,6 +168,7 @@ void setView(unsigned program, const View& view) {
     for (auto [name, c] : {std::pair{"sun", view.sun}, {"sky", view.sky}}) gl.Uniform4f(place(name), c.r, c.g, c.b, c.a);
 }
 
+// None for all other renderers. No class derives from Instances, so the type itself can be asked.
 const Instances* asInstances(const MeshRenderer& renderer) {
     return typeid(renderer) == typeid(Instances) ? static_cast<const Instances*>(&renderer) : nullptr;
 }
@@ -266,7 +270,7 @@ void setStates(const Material& material) {
     gl.SetEnabled(GL_CULL_FACE, !material.twoSided);
     bool isSeenThrough = material.blends() || material.fades();  // always, or for the moment
     gl.SetEnabled(GL_BLEND, isSeenThrough);
-    if (material.additive) gl.BlendFuncSeparate(GL_ONE, GL_ONE, GL_ZERO, GL_ONE);
+    if (material.additive) gl.BlendFuncSeparate(GL_ONE, GL_ONE, GL_ZERO, GL_ONE);  // adds light, but no opacity
     else gl.BlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
 }
 

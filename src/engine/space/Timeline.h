@@ -34,7 +34,7 @@ public:
 // Shows a timeline on the children of its node. It has no clock: whoever plays it sets the time.
 class TimelinePlayer : public Component {
 public:
-    void SetTimeline(const Ref<engine::Timeline>& timeline);  // call it once the nodes are there
+    void SetTimeline(const Ref<engine::Timeline>& timeline);  // looks for the nodes, so they must be there by now
     void Play();
     void Stop();  // everything stays as it is
     void SetTime(double time);

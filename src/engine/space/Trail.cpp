@@ -21,7 +21,7 @@ void Line::OnCreate() {
 void Line::SetPoints(const std::vector<Vec3>& points) {
     if (!mesh) OnCreate();  // a node that has never been active hasn't called it
     mesh->clear();
-    mesh->margin = std::max(startWidth, endWidth);
+    mesh->margin = std::max(startWidth, endWidth);  // more than enough: the shader moves corners by half a width
     // The corner of the ribbon beside a point; `side` is -1 or 1.
     auto edge = [&](size_t i, float side) {
         float share = float(i) / float(points.size() - 1);

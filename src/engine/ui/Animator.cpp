@@ -97,6 +97,7 @@ void Animator::follow() {
     for (auto& move : mController->moves) {
         if (move.from && move.from != mState->name) continue;
         bool isTriggered = move.parameter && mTriggers.remove(move.parameter);  // a trigger is used up
+        // A move into the state that is playing would begin it anew in each frame.
         bool isOn = move.parameter && GetBool(move.parameter) && move.to != mState->name;
         bool isOver = !move.parameter && mTime >= playing().length;
         if (isTriggered || isOn || isOver) return begin(move.to);

@@ -168,7 +168,7 @@ void InputField::OnKey(Key key) {
     if (key == Key::Enter) return Input::SetTypist(nullptr);
     if (key == Key::Back) {
         // The key ends the typing. The screen gets it too, and closes, unless that would lose what has been typed.
-        if (mText == mTextBefore) Input::key(key);
+        if (mText == mTextBefore) Input::key(key);  // comes in the next frame, when the field no longer types
         return Input::SetTypist(nullptr);
     }
 
@@ -212,8 +212,8 @@ std::vector<Rect> InputField::caretPlaces() const {
 
     std::vector<Rect> all = {caret};
     int next = 0;
-    for (int letter = 0; letter < int(Format::codePoints(mText).size()); ++letter) {
-        bool isDrawn = next < glyphs.size() && glyphs[next].character == letter;
+    for (int index = 0; index < int(Format::codePoints(mText).size()); ++index) {
+        bool isDrawn = next < glyphs.size() && glyphs[next].character == index;
         if (isDrawn) {
             const Rect& place = glyphs[next].place;
             caret = {place.right(), place.y, kWidth, place.height};
@@ -279,7 +279,7 @@ struct Choice : Component {
 struct Choices : Component, Typist {
     ELEMENT(List<Choice>, mList);
 
-    // Keeps taps away until the list has come in. The second one of a double tap would choose the row below the finger.
+    // Keeps taps away until the list has come in, or the second of a double tap would choose the row below the finger.
     void OnStart() override {
         mCover = &engine::kit::stretched(node(), "Cover");
         mCover->AddComponent<Image>()->SetColor(palette::kNothing);

@@ -196,7 +196,8 @@ Node& column(Node& node, LayoutGroup::Padding padding, float spacing, TextAlign 
 
 Node& window(Node& root) {
     root.GetOrAddComponent<Image>()->SetColor(faded(kNight, .5f));
-    Node& sheet = dock(box(root, "Sheet"), {.5f, .5f}, {}, {718, 0});
+    constexpr Vec2 kSize = {718, 0};  // as high as what it holds
+    Node& sheet = dock(box(root, "Sheet"), {.5f, .5f}, {}, kSize);
     skin::frame(sheet, kDeep);
     return column(sheet, {.x = 20, .y = 20}, 16);
 }
@@ -225,7 +226,7 @@ void shout(const ElementBase& label, float size, Color color) {
     using Gradation = TextEffects::Gradation;
     say(label, size);
     outline(label);
-    labelOf(label).effects().gradation = {.type = Gradation::Vertical, .from = color, .offset = .2f};
+    labelOf(label).effects().gradation = {.type = Gradation::Vertical, .from = color, .offset = .2f};  // upwards, to white
     labelOf(label).effects().italic = {.targetAngle = 80, .widthScale = .92f};
 }
 
@@ -283,7 +284,8 @@ void grow(Node& part, float seconds) {
     constexpr float kGrowing = .35f;    // seconds
     constexpr float kOvershoot = 1.7f;  // the more, the further it grows beyond its size before it comes back
     float t = std::clamp(seconds / kGrowing, 0.f, 1.f) - 1;  // from -1 to 0
-    float scale = std::max(1 + (kOvershoot + 1) * t * t * t + kOvershoot * t * t, .001f);
+    constexpr float kLeast = .001f;                          // at a scale of 0, no place within the part could be worked out
+    float scale = std::max(1 + (kOvershoot + 1) * t * t * t + kOvershoot * t * t, kLeast);
     part.SetLocalScale({scale, scale, 1});
 }
 

@@ -49,7 +49,7 @@ void Label::SetPlaceholder(const String& text) {
     mPlaceholder = true;
 }
 
-// The template may have been made before the user chose another language.
+// This may be a copy of a label that was made before the user chose another language.
 void Label::OnCreate() {
     if (mKey) write(textOfKey());
     engine::useFontOfLanguage(*this);
@@ -76,6 +76,7 @@ float Label::preferredWidth() const {
 // One line of smaller letters is better than a second one with a single word.
 static TextStyle styleWithin(const Label& label, float width) {
     TextStyle style = label.style();
+    // The text gets narrower as its letters shrink from `size` to `minSize`.
     bool fitsWhenSmallest = style.bestFit && width * style.size >= label.preferredWidth() * style.minSize;
     if (fitsWhenSmallest) style.wrap = false;
     return style;

@@ -40,9 +40,10 @@ private:
     bool mPlaceholder = false;       // there is no text yet, so it shows the name of its element
     mutable bool mReported = false;  // whether the log has told of the placeholder
     mutable TextLayout mLayout;
-    mutable Vec2 mBox = {-1, -1};             // the size of the node that mLayout was made for
-    mutable float mWidth = -1, mHeight = -1;  // the preferred size as last measured; -1 when it has to be measured
-    mutable float mHeightFor = -1;            // the width for which mHeight holds
+    mutable Vec2 mBox = {-1, -1};   // the size of the node that mLayout was made for
+    mutable float mWidth = -1;      // the preferred width; -1 when it has to be measured
+    mutable float mHeight = -1;     // the preferred height, as measured for the width mHeightFor
+    mutable float mHeightFor = -1;  // -1 when the height has to be measured
 };
 
 namespace engine {

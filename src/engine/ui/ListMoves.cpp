@@ -49,8 +49,8 @@ void ListView::ScrollTo(int index) {
 }
 
 void ListView::LerpToIndex(int index) {
-    if (stop == Stop::Center) index = std::max(index, 0);
-    if (!loops && index < 0) return;  // before the first item, or nearest() has found none
+    if (stop == Stop::Center) index = std::max(index, 0);  // an item is always in the middle
+    if (!loops && index < 0) return;                       // before the first item, or nearest() has found none
     mFocus = loops ? index : std::min(index, lastStop());
     float goal = float(lineOf(mFocus)) * stride();
     mLerpTo = loops ? goal : std::min(goal, maxPosition());
@@ -184,7 +184,8 @@ void ListView::ItemRemoved(int index) {
     }
 
     auto leaving = std::ranges::find_if(mSlots, [&](const Slot& slot) { return slot.cell == index && slot.node->active(); });
-    if (leaving == mSlots.end() || !running()) return Refresh();
+    bool isSeen = leaving != mSlots.end() && running();
+    if (!isSeen) return Refresh();
 
     mLeaving = leaving->node;
     mSlots.erase(leaving);

@@ -175,7 +175,7 @@ float ListView::normalizedPosition() const { return maxPosition() > 0 ? position
 void ListView::resize() {
     Rect seen = mScroll->viewport()->rect();
     mViewSize = {seen.width, seen.height};
-    float length = lines() ? std::max(maxPosition() + viewLength(), 1.f) : 0;  // without any width it would never be laid out
+    float length = lines() ? std::max(maxPosition() + viewLength(), 1.f) : 0;  // at 0, the rows would never be laid out
     mScroll->content()->SetSizeDelta(isSideways() ? Vec2{length, 0} : Vec2{0, length});
     for (auto& slot : mSlots)
         if (slot.cell != kNoCell) place(slot);
@@ -255,7 +255,8 @@ void ListView::OnLateFrame() {
     bool opens = mFade < 1 && stop == Stop::Anywhere && mLedTo > 0;
 
     // The line at which the list stands. Its position still counts in the old stride, which in a sideways list follows the width.
-    float line = opens ? mLedTo : position() / strideIn(mViewSize.x > 0 ? mViewSize.x : viewLength());
+    float oldWidth = mViewSize.x > 0 ? mViewSize.x : seen.width;
+    float line = opens ? mLedTo : position() / strideIn(oldWidth);
 
     if (rewraps) {
         // A glide ends at its item at once. A fling has none until it slows down, and goes on.
@@ -268,15 +269,16 @@ void ListView::OnLateFrame() {
 
         mHeight = 0;
         for (auto& slot : mSlots) slot.cell = kNoCell;
+        // Where the list stood, there may be no item that tells the new height. A loop has items everywhere.
         if (!loops) SetPosition(0);
     }
 
     bool resized = mViewSize != Vec2{seen.width, seen.height};
     if (resized) {
-        constexpr float kRounding = 1;                                      // a list that fits may be moved by less than this
-        float lastMaxPosition = maxPosition() + seen.height - mViewSize.y;  // the higher the viewport, the less there is to move
+        constexpr float kRounding = 1;                                     // a list that fits may be moved by less than this
+        float oldMaxPosition = maxPosition() + seen.height - mViewSize.y;  // the higher the viewport, the less there is to move
         bool stoodAtEnd = !isSideways() && !loops && seen.width == mViewSize.x && position() > kRounding &&
-                          position() > lastMaxPosition - kRounding;
+                          position() > oldMaxPosition - kRounding;
         resize();
         if (stoodAtEnd) SetPosition(maxPosition());  // a header or footer that appears later must not cover the last rows
     }
@@ -286,11 +288,13 @@ void ListView::OnLateFrame() {
     fillSeen();
 
     // How far a line lies from the start is known only now, since the rows may have become higher as they were filled.
-    if (resized && (rewraps || (opens && !loops))) {
+    bool mayHaveStoppedShort = opens && !loops;  // before the page was laid out, the end lay nearer; a loop has none
+    if (resized && (rewraps || mayHaveStoppedShort)) {
         LeadTo(line);
         fillSeen();
     }
 
+    // fadeOutRows() has asked for this, too, but a list may be filled in an earlier frame than the one in which it appears.
     bool isWithoutFade = !mIsSeen && gFrameWithoutFades == Clock::frameCount();
     if (isWithoutFade) {
         mFade = 1;

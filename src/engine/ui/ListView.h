@@ -50,7 +50,7 @@ public:
     void LerpBackward() { LerpToIndex(standsAt() - columns); }
     void JumpForward() { ScrollTo(standsAt() + columns); }
     void JumpBackward() { ScrollTo(standsAt() - columns); }
-    int currIdx() const;               // the item that the list stands at or glides to
+    int currIdx() const;               // the item that the list stands at or glides to; with Stop::Center, the one in the middle
     bool IsScroll() const;             // it is being moved by a finger, or is on its way to an item
     float normalizedPosition() const;  // 0 the start, 1 the end
 
@@ -95,7 +95,7 @@ private:
     float stride() const { return strideIn(viewLength()); }  // from one line of items to the next
     float lead() const;                                      // the room before the first item
     float maxPosition() const;
-    int lastStop() const;    // the first item that lies at the start when the list is moved as far as it goes
+    int lastStop() const;    // the first item that is seen whole when the list stands at its end
     float position() const;  // how far the list has been moved
     void SetPosition(float position);
     void LeadTo(float line);  // moves this line to the start of the viewport, or as near as it gets
@@ -136,7 +136,7 @@ private:
     int mFocus = 0;                // the cell that it stands at or glides to
     float mLedTo = 0;       // the line to which LeadTo went last; while the list fades in, a new size can't move it from there
     double mNextStep = 0;   // when the list moves on by itself
-    float mFade = 1;        // the share of the fading in that is done; below 0 while the last rows fade out
+    float mFade = 1;        // the share of the fading in that is done; below 0 while the former rows fade out
     float mFadeTime = .3f;  // seconds that the fading in takes
     bool mIsSeen = false;   // whether its rows have been drawn since it last appeared
     bool mFadesWithDialog = false;  // the dialog around the list is fading in, so that its rows needn't

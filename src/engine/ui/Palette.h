@@ -25,8 +25,8 @@ inline constexpr Color kTroughOnDark = Color::hex(0xFFFFFF, .18f);  // behind a 
 
 // Dark and see-through
 inline constexpr Color kPlate = Color::hex(0x0A1526, .84f);  // lies under words on a picture
-inline constexpr Color kDeep = Color::hex(0x0A1526, .96f);   // for a sheet
-inline constexpr Color kRaised = Color::hex(0x22324C, .9f);  // a box on a sheet
+inline constexpr Color kDeep = Color::hex(0x0A1526, .96f);   // the ground of a dark window
+inline constexpr Color kRaised = Color::hex(0x22324C, .9f);  // a box on kDeep
 inline constexpr Color kDim = Color::hex(0x0A1526, .66f);    // lies over what is behind a window
 
 // Meanings

@@ -11,8 +11,8 @@ namespace engine {
 Pieces treeOf(const std::vector<ElementBase::Described>& all, const ElementBase* panel) {
     Pieces pieces;
     for (auto& d : all) {
-        bool isMissing = d.hints.optional;  // only templates that somebody has drawn may have it
-        if (d.hints.in != panel || isMissing) continue;
+        bool isLeftOut = d.hints.optional;  // views can do without it
+        if (d.hints.in != panel || isLeftOut) continue;
         bool isOfAClass = d.form.type && d.form.kind != Form::Rows;
         pieces.push_back({&d, treeOf(all, d.element), isOfAClass ? d.form.type().make() : nullptr});
     }

@@ -3,8 +3,8 @@
 #include "engine/Names.h"
 #include "engine/ui/ElementBase.h"
 
-// Tells by an element's type, hints and name what it is, such as a title or the way out. StandIn.cpp, which makes templates for
-// views that nobody has drawn, places it accordingly.
+// Tells by an element's type, hints and name what it is, such as a title or the way out. StandIn.cpp, which lays
+// views out, places it accordingly.
 namespace engine {
 
 // An element with those that lie in it.

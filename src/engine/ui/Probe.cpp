@@ -32,7 +32,7 @@ Node* controlOf(Node* node) {
 std::vector<String> wordsOf(const Label& label) {
     std::vector<std::u32string> parts(1);
     for (const Letter& letter : readLetters(label.text(), label.style().rich, FontStyle::Normal))
-        if (letter.code == '\n' || Shape::of(letter.shape).face == Face::Icons) parts.emplace_back();
+        if (letter.code == '\n' || GlyphId::of(letter.shape).face == Face::Icons) parts.emplace_back();
         else parts.back() += letter.code;
 
     std::vector<String> words;

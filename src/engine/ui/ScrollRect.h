@@ -16,7 +16,7 @@ public:
     float elasticity = .1f;          // seconds that it takes to spring back
     float decelerationRate = .135f;  // what is left of the speed after a second
     float scrollSensitivity = 50;    // units a step of the wheel; a notch has several
-    bool leavesSwipes = false;       // lets go of a finger that sweeps across its direction, for whoever lies outside
+    bool leavesSwipes = false;       // a swipe across its direction ends the drag: it is meant for what lies around
 
     Node* content() const { return mContent; }
     Node* viewport() const { return mViewport; }

@@ -50,8 +50,11 @@ void Selectable::SetTargetGraphic(Graphic* graphic) {
 
 void Selectable::show() {
     if (!running()) return;
-    // The place of the state in the two lists below. What is current can't be tapped, but doesn't look switched off.
-    int now = int(mLooksOff ? State::Disabled : mIsCurrent ? State::Normal : state());
+    State look = state();
+    if (mIsCurrent) look = State::Normal;  // it can't be tapped, but doesn't look switched off
+    if (mLooksOff) look = State::Disabled;
+
+    int now = int(look);  // its place in the two lists below
     if (mTransition == Transition::Animation) {
         const String* triggers[] = {&mTriggers.normal, &mTriggers.highlighted, &mTriggers.pressed, &mTriggers.disabled};
         if (auto* animator = node().GetComponent<Animator>()) animator->SetTrigger(*triggers[now]);

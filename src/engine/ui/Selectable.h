@@ -8,7 +8,7 @@ class Label;
 // Base of the controls: can be switched off, and shows its state.
 class Selectable : public engine::Visual {
 public:
-    enum class State : uint8_t { Normal, Highlighted, Pressed, Disabled };
+    enum class State : uint8_t { Normal, Highlighted, Pressed, Disabled };  // nothing gets Highlighted: fingers don't hover
     enum class Transition : uint8_t { None, ColorTint, Animation };
     struct Colors {
         Color normal, highlighted, pressed = {.8f, .8f, .8f, 1}, disabled = {1, 1, 1, .4f};
@@ -97,7 +97,7 @@ public:
     Callback<bool> onValueChanged;
     bool isOn() const { return mIsOn; }
     void SetIsOn(bool on);
-    void SetIsOnWithoutNotify(bool on);
+    void SetIsOnWithoutNotify(bool on);  // but a toggle of its group that goes off for it does notify
     ToggleGroup* group() const { return mGroup; }
     void SetGroup(ToggleGroup* group);
 

@@ -43,7 +43,7 @@ void picture(Node& node, Graphic& graphic, const char* icon, const Place& place)
 Node& headline(Node& page);                                // gives the box for the title of a page
 Node& ribbon(Node& window);                                // gives the box for the title of a window
 Image& frame(Node& window, Color color, Color foot = {});  // towards the lower edge, the colour is multiplied by `foot`
-// Makes the node a viewport, behind which something longer can be moved. Gives the node that holds this.
+// Makes the node a viewport, behind which something longer can be moved. Gives the node for what is moved.
 Node& scroll(Node& node, const Parts& parts);
 
 }  // namespace engine::skin

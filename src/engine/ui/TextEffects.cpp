@@ -35,10 +35,10 @@ void drawOutline(engine::DrawList& list, const TextLayout& layout, Vec2 corner, 
 }
 
 void drawGraded(engine::DrawList& list, const TextLayout& layout, Vec2 corner, Color tint, const TextEffects::Gradation& grade) {
-    bool across = grade.type == grade.Horizontal;
+    bool isHorizontal = grade.type == grade.Horizontal;
     // Where a glyph begins and ends in the direction of the gradation.
-    auto startOf = [across](const Rect& place) { return across ? place.x : place.y; };
-    auto endOf = [across](const Rect& place) { return across ? place.right() : place.top(); };
+    auto startOf = [isHorizontal](const Rect& place) { return isHorizontal ? place.x : place.y; };
+    auto endOf = [isHorizontal](const Rect& place) { return isHorizontal ? place.right() : place.top(); };
 
     float least = INFINITY, most = -INFINITY;
     for (const TextGlyph& glyph : layout.glyphs) {
@@ -51,7 +51,8 @@ void drawGraded(engine::DrawList& list, const TextLayout& layout, Vec2 corner, C
         Color first = grade.at((startOf(glyph.place) - least) / length, glyph.color) * tint;
         Color last = grade.at((endOf(glyph.place) - least) / length, glyph.color) * tint;
         // Lower left, upper left, upper right, lower right.
-        drawGlyph(list, glyph, corner, {first, across ? first : last, last, across ? last : first});
+        if (isHorizontal) drawGlyph(list, glyph, corner, {first, first, last, last});
+        else drawGlyph(list, glyph, corner, {first, last, last, first});
     }
 }
 

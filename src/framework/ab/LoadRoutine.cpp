@@ -90,7 +90,7 @@ void LoadRoutine::FinishDownload() {
     Ref<Http::Download> ended = std::exchange(mDownload, nullptr);
     data.downloadProgress = 0;
     data.state = State::Exists;
-    if (isStored) Manager::SetHash(mJob->data);
+    if (isStored) Manager::SetHash(mJob->data);  // the next Step() loads the file, unless the job only downloads
     else Load(ended->Take());
 }
 

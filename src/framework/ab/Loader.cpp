@@ -69,7 +69,7 @@ void Loader::FailJob(const Ref<Job>& job, const String& place, const Exception& 
 }
 
 void Loader::Retry() { mPause = false; }
-void Loader::Abort() { mAbort = !mOpen.empty(); }
+void Loader::Abort() { mAbort = !mOpen.empty(); }  // without a batch, it would end the next one
 
 float Loader::Progress() const {
     if (!mCount) return 1;

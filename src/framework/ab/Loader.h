@@ -29,7 +29,8 @@ public:
     void Request(const Ref<Data>& data, const Completed& dlgt = {}, bool dl_only = false);
     static constexpr bool kOnlyDownload = true;
 
-    // After an entry has failed for good, the others wait until one of these functions is called. Without an `onError` they go on.
+    // After an entry has failed for good, the others wait until one of these functions is called. Where nobody listens
+    // to the error, they go on.
     void Retry();  // goes on with the entries that are left
     void Abort();  // ends the batch, with what is under way
     void Exit() { Abort(); }

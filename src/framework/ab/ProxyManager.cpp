@@ -11,7 +11,7 @@ namespace RORUR::Ab {
 // A picture of the bank, with all who have asked for it.
 struct ProxyManager::Wrap : Object {
     Ref<engine::Texture> obj;
-    std::vector<Handle<LoadProxy>> proxies;  // the newest first
+    std::vector<Handle<LoadProxy>> proxies;  // the newest first, as they get the picture
     bool isRunning = false;
 
     void remove(LoadProxy* proxy) {
@@ -35,7 +35,7 @@ void ProxyManager::OnSingletonAwake() {
     loader = Loader::Create(&node(), downloadTimeout, downloadRetryNum, downloadParallelNum);
     loader->onFinished = [] { onFinished(); };
     loader->onError = [](String address, Ref<Data> data, Exception error) {
-        loader->Retry();
+        loader->Retry();  // after an error, the loader stands still until it is told to go on
         onError(address, data, error);
     };
     loader->onFailedWrite = [](String path, Ref<Data> data, Exception error) {
@@ -98,6 +98,7 @@ void ProxyManager::Purge(bool force) {
         wrap->remove(nullptr);  // takes out the proxies that have been destroyed
         if (!wrap->obj || (!force && !wrap->proxies.empty())) continue;
 
+        // A bundle keeps its pictures while it is loaded, so that forgetting one here would free nothing.
         Ref<Data> data = Manager::GetData(name);
         bool isUnloaded = data && data->refcount < 1;
         if (isUnloaded) bank.remove(name);  // which a Map allows while it is walked

@@ -44,13 +44,13 @@ private:
     static void LoadAsync(const Ref<Wrap>& wrap, const Ref<Data>& data);
 };
 
-// What a set of files still needs to download, and how much of it is here.
+// What a set of files still needs to download.
 struct DownloadInfo {
     int64_t totalSize = 0;
     Array<Ref<Data>> datas;       // the entries that were asked for and are not complete yet
     Array<Ref<Data>> totalDatas;  // all that has to be downloaded for them
 };
 DownloadInfo GetDownloadInfo(const Array<Ref<Data>>& all);
-int64_t GetDownloadedFileSize(const Array<Ref<Data>>& all);
+int64_t GetDownloadedFileSize(const Array<Ref<Data>>& all);  // how many bytes of these files are here already
 
 }  // namespace RORUR::Ab

@@ -59,6 +59,7 @@ void Manager::Initialize(const String& sceneNameSpace, ITransition* defaultTrans
 void Manager::Terminate() { instance_ = nullptr; }
 
 void Manager::SetDefaultTransition(ITransition* defaultTransition) {
+    // While the present one plays, it stays: the change that it belongs to waits for it.
     if (done(defaultTransition_)) defaultTransition_ = defaultTransition;
 }
 
@@ -235,7 +236,7 @@ Routine Manager::back(Ref<Attribute> entry, Finished finished) {
         for (auto& [from, result] : entry->result.copy())  // a copy, since the map may change while a result is received
             if (result) scene->sendResult(current_->sceneId, from, result);
     }
-    next_ = scene;  // only here before tell(): `finished` can already ask for NextScene()
+    next_ = scene;  // before tell(), unlike in change(): here, `finished` can already ask for NextScene()
     tell(finished, scene);
     mode_.init(Init);
 }
@@ -305,9 +306,10 @@ void Manager::OnFrame() {
         current->UpdateCoroutine();
         auto& scene = *current;
         engine::guarded([&] {
-            bool hasSuccessor = bool(next_);
+            // A window that opens while the next page is being prepared gets no OnStartSceneWait().
+            bool isPagePreparing = bool(next_);
             if (scene.Ready()) scene.Update();
-            else if (!hasSuccessor && scene.mState == Base::Start) scene.OnStartSceneWait();
+            else if (!isPagePreparing && scene.mState == Base::Start) scene.OnStartSceneWait();
             else if (scene.mState == Base::PrepareEnd) scene.OnPrepareEndSceneWait();
         });
     }
@@ -416,7 +418,8 @@ void Manager::Finish_Term() {
 // Whether a window closes and this scene, which it lay over, comes back. Otherwise the scene is a new window.
 static bool isWayBack(const Base& nextAdd) { return bool(nextAdd.attr->scene); }
 
-// Opens a window that has waited for another one to close. That has closed when the newest entry is for the current scene.
+// Opens a window that has waited for another one to close. For each window, the return stack has an entry with the scene
+// below it. If the newest entry has the current scene, its window isn't open yet: it is the one that waits.
 void Manager::AddNone_Init() {
     bool isItsTurn = !addList_.empty() && Peek() && Peek()->scene == current_;
     if (!isItsTurn) return;
@@ -449,7 +452,7 @@ void Manager::AddChange_Init() {
 
     current_ = std::exchange(nextAdd_, nullptr);
     logInfo("screen: ", current_->sceneId->name);
-    current_->attr->scene = nullptr;  // after a way back this is current_ itself, which would never be freed
+    current_->attr->scene = nullptr;  // after a way back, the scene would hold itself, and never be freed
     if (current_->mState == Base::Init || current_->mState == Base::End) current_->enter(Base::Start, &Base::OnStartScene);
     modeAdd_.set(AddPostWait);
 }

@@ -13,7 +13,7 @@ public:
 
     // `useAwb` says that the sheet also has a ".wave" file. With `streamingAssets`, its files come with the program.
     static void AddCueSheet(const String& cueSheetName, bool streamingAssets = false, bool useAwb = false);
-    static void AddCueSheetPathName(const String& path, const String& cueSheetName, bool useAwb = false);
+    static void AddCueSheetPathName(const String& path, const String& cueSheetName, bool useAwb = false);  // `path` is a folder
     static void RemoveCueSheet(const String& cueSheetName);  // also stops the sounds that come from it
     static void Clear();                                     // removes all that were added here; their sounds play on
 

@@ -70,7 +70,7 @@ private:
     Handle<SoundSource> source;
     float rms = 0, rms1 = 0;                     // how loud the voice was in the last two frames, the newest first
     float lipout = 0, lipout1 = 0, lipout2 = 0;  // the smoothed loudness of the last three frames, the newest first
-    float open = 0;                              // falls from .5 to 0 while the mouth closes, which makes it close faster
+    float open = 0;                              // seconds until a closing mouth has its full speed; .5 when it begins to close
     float value = 0;
 };
 

@@ -128,7 +128,7 @@ void Manager::startTwo(const Info& a, const Info& b) {
 }
 
 void Manager::moveTwo(const Info& a, const Info& b) const {
-    // The same for their moves, which three events tell.
+    // Where nobody listens to two moving fingers, the first one counts alone.
     if (!eventPinch && !eventRotation && !eventMoveTwo) return eventMove(a);
 
     float apart = distance(a, b);

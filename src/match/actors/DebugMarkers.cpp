@@ -53,14 +53,15 @@ void MatchPlayerDbgDraw::SetDbgMarkColor(int team_side, int ridx, bool is_playse
         {{.05f, .05f, .3f}, {0, 0, 1}},  // home: free, in a scene
         {{.4f, .1f, .1f}, {1, 0, 0}},    // away
     };
-    Vec3 base = node().position() + Vec3(0, .2f * float(team_side), 0);  // those of the away team hang a little higher
+    Vec3 base = node().position() + Vec3(0, .2f * float(team_side), 0);  // the marks of the away team hang a little higher
     draw(*mTeamBar, kColors[team_side == 1][is_playset],
         {base + Vec3(-2 * kDigitWidth, .2f, 0), base + Vec3(2 * kDigitWidth, .2f, 0)});
 
+    constexpr Color kWhite = {1, 1, 1};
     int slot = std::clamp(ridx, 0, 99);
     mDigits[0]->SetActive(slot >= 10);
-    draw(*mDigits[0], {}, strokeOf(slot / 10, base + Vec3(-1.5f * kDigitWidth, .6f, 0)));
-    draw(*mDigits[1], {}, strokeOf(slot % 10, base + Vec3(0, .6f, 0)));
+    draw(*mDigits[0], kWhite, strokeOf(slot / 10, base + Vec3(-1.5f * kDigitWidth, .6f, 0)));
+    draw(*mDigits[1], kWhite, strokeOf(slot % 10, base + Vec3(0, .6f, 0)));
 }
 
 void MatchPlayerDbgDraw::SetDbgLine_Prev() {

@@ -28,7 +28,7 @@ float radiusOf(const Node& model) {
 void MatchBallRotation::OnLateFrame() {
     Vec3 now = node().position();
     Vec3 way = now - m_last_pos;
-    if (way.length() <= .001f || Clock::deltaTime() <= 0) return;
+    if (way.length() <= .001f || Clock::deltaTime() <= 0) return;  // m_last_pos stays, so that small steps add up
     Vec3 d = way * m_direction_factor;
     // By ROT_MODE: how fast it turns about x, y and z.
     const Vec3 spins[] = {{d.z, d.y, -d.x}, {d.y, d.z, -d.x}, {d.y, d.x, -d.z}};

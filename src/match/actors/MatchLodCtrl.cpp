@@ -37,7 +37,10 @@ float MatchLodCtrl::GetModelCamRate(Vec3 place, float model_height) {
     float half = std::clamp(fov / 2, kLeast, kMost) * std::numbers::pi_v<float> / 180;
     float distance = (m_lod_camera->node().position() - place).length();
     float visible = 2 * distance * std::tan(half);  // metres that the height of the screen shows where he stands
-    if (fov > 60) visible *= (180 - fov) / 120;     // he counts as taller than he is seen, the more the wider the view
+
+    // In a wide view he counts as taller than he is seen, and so keeps more detail.
+    constexpr float kWide = 60, kWidest = 180;  // degrees
+    if (fov > kWide) visible *= (kWidest - fov) / (kWidest - kWide);
     return visible > 0 ? model_height / visible : 1;
 }
 

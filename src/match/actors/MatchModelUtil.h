@@ -17,12 +17,12 @@ public:
     MatchShadow* Shadow() const { return m_shadow.get(); }
     Node* ShadowTrans() const { return m_shadow ? m_shadow->ShadowTrans() : nullptr; }
 
-    void SetMotion(const String& mot_name, bool is_flip = false);  // the model changes only when it is drawn
+    void SetMotion(const String& mot_name, bool is_flip = false);  // the model changes only in UpdateMotionDraw()
     // Frames are thirtieths of a second.
     void SetPose(const String& mot_name, float frame_time, bool is_flip);
     void setMotionFrame(float frame_time) { m_motion_frame_time = frame_time / 30; }
     void setMotionFlip(bool is_flip) { m_motion_flip = is_flip; }
-    void UpdateMotionDraw();
+    void UpdateMotionDraw();  // gives the model the pose of its motion at this frame
     virtual void resetMotion();
     void Initialize() { resetMotion(); }
     void MotionStop();  // stops the MotionPlayer that may play on the same bones
@@ -36,7 +36,7 @@ public:
 
 protected:
     void CreateShadow(float radius);
-    virtual void UpdateDrawMotionClip();  // called only when there is a clip
+    virtual void UpdateDrawMotionClip();  // poses this kind of model; called only when there is a clip
     void Sample(float seconds);           // poses mPose, mirrored if the motion is
 
     Handle<Node> m_model_anim;

@@ -24,7 +24,7 @@ constexpr float kShuffle = .45f;      // m/s; slower than this he stands and shi
 constexpr float kBackpedal = 2;       // m/s; faster than this he turns round to run back
 constexpr float kHysteresis = 1.15f;  // he gives up standing, or walking backwards, only at so many times these speeds
 constexpr float kRunsOn = .6f;        // seconds that a runner who slows down keeps his back to the ball: he may speed up again
-constexpr float kStandsAfter = .11f;  // seconds that he runs on if the core has him stand, as it does between two ways
+constexpr float kStandsAfter = .11f;  // seconds that he runs on if the core has him stand, as it does between two commands
 constexpr float kHipsInScenes = 900;  // degrees a second at which hips turn at the most; slower ones would miss the ball
 constexpr float kHipsElsewhere = 450;
 
@@ -48,7 +48,10 @@ bool MatchPlayer::IsCrossFadeMotion(Id last_id, Id id) {
 }
 
 void MatchPlayer::SetPlayerMotionOther(Id mot_id, bool is_flip) {
-    if (mot_id != m_player_motion_id) m_last_player_motion_id = std::exchange(m_player_motion_id, mot_id);
+    if (mot_id != m_player_motion_id) {
+        m_last_player_motion_id = m_player_motion_id;
+        m_player_motion_id = mot_id;
+    }
     m_playset_scene_file_id = PLAYSET_SCENE_FILE_ID_NUM;
     SetMotion(GetPlayerMotionName(mot_id), is_flip);
 }
@@ -78,7 +81,8 @@ float MatchPlayer::framesSinceLastDraw() {
     if (!m_match_mng) return Clock::deltaTime() * kFramesASecond;
     const CWKMatch& match = m_match_mng->getWorkMatch();
     float now = m_match_mng->IsMatchPlayModeReplay() ? match.replayCount : match.frame_count;
-    float frames = now - std::exchange(mCoreFrame, now);
+    float frames = now - mCoreFrame;
+    mCoreFrame = now;
     if (frames != 0 || !isWaitingOutOfPlay(m_match_mng)) return frames;
 
     // The core stands still, but the ball flies on: runners come to a stand, and a dive goes on to the ground.
@@ -90,25 +94,25 @@ void MatchPlayer::SetPosition(float x, float y, float z, float rot) {
     engine::Motion::Key place = {{x, y, z}, Quat::euler({0, MTC_RAD_TO_DEG(rot), 0})};
     node().SetLocalPosition(place.position);
     node().SetLocalRotation(place.rotation);
-    mSeconds = framesSinceLastDraw() / kFramesASecond;
+    mSecondsSinceDraw = framesSinceLastDraw() / kFramesASecond;
     float metres = (place.position - mPlace.position).length();
     float degrees = engine::degreesBetween(place.rotation, mPlace.rotation);
     mPlace = place;
 
     constexpr float kRounding = .1f;  // degrees that are no turn
-    bool wasPut = metres > kFastest * mSeconds;
-    mJumped = wasPut || degrees > kSuddenTurn * mSeconds + kRounding;
-    bool isAnotherMoment = mSeconds < 0 || (mSeconds == 0 && mJumped);
+    bool wasPut = metres > kFastest * mSecondsSinceDraw;
+    mJumped = wasPut || degrees > kSuddenTurn * mSecondsSinceDraw + kRounding;
+    bool isAnotherMoment = mSecondsSinceDraw < 0 || (mSecondsSinceDraw == 0 && mJumped);
     if (isAnotherMoment || (wasPut && metres > kCut)) mShownClip = nullptr;
-    mSeconds = std::max(mSeconds, 0.f);
+    mSecondsSinceDraw = std::max(mSecondsSinceDraw, 0.f);
 
     // At the end of a scene the model may leap though the body stays where it is, since the scene's origin lies metres from its
     // actors. That leap doesn't tell how fast he is.
     constexpr float kUnknown = -1;
-    bool runsOn = mStride != Id::NONE && m_player_motion_id != Id::NONE;
+    bool runsOn = mStride != Id::NONE && m_player_motion_id != Id::NONE;  // so he comes from no scene
     bool isLeap = wasPut && !runsOn;
-    float covered = std::min(metres, kFastest * mSeconds);
-    chooseStride(isLeap ? kUnknown : covered, mSeconds);
+    float covered = std::min(metres, kFastest * mSecondsSinceDraw);
+    chooseStride(isLeap ? kUnknown : covered, mSecondsSinceDraw);
     UpdateMotionDraw();
 }
 
@@ -144,7 +148,7 @@ void MatchPlayer::chooseStride(float metres, float seconds) {
         return;
     }
 
-    // Mirrored, a run back looks over the other shoulder.
+    // In a run back he looks over one shoulder, mirrored over the other. He keeps to the one of the last frame.
     if (mStride != m_player_motion_id) SetMotion(GetPlayerMotionName(mStride), mStride == Id::P_RUN_BF && mShownFlip);
 
     const Gait& gait = categoryOf(mStride) == Category::WALK ? kWalk : kRun;
@@ -172,7 +176,7 @@ void MatchPlayer::UpdateDrawMotionClip() {
 
     // Until it is written to the bones, the pose stands on the pitch and not at his node: there the feet are held.
     mPose[0] = mPlace * mPose[0];
-    mFooting.look(mSkeleton, mPose);
+    mFooting.noteClip(mSkeleton, mPose);
 
     if (isCut) {
         mBlend.cut(mPose);
@@ -180,16 +184,17 @@ void MatchPlayer::UpdateDrawMotionClip() {
     } else if (isNew || mJumped) {
         bool fades = !acts && IsCrossFadeMotion(m_last_player_motion_id, m_player_motion_id);
         float duration = acts ? kBlendIntoScene : fades ? kCrossFade : kBlendBetweenScenes;
-        bool blends = mBlend.begin(mPose, duration, mSeconds);
+        bool blends = mBlend.begin(mPose, duration, mSecondsSinceDraw);
         if (!blends) mFooting.cut();
     }
 
-    mBlend.apply(mPose, mSeconds, acts ? kHipsInScenes : kHipsElsewhere);
-    mFooting.apply(mSkeleton, mPose, mSeconds, acts && mBlend.isOver());
+    mBlend.apply(mPose, mSecondsSinceDraw, acts ? kHipsInScenes : kHipsElsewhere);
+    bool aims = acts && mBlend.isOver();
+    mFooting.apply(mSkeleton, mPose, mSecondsSinceDraw, aims);
     mPose[0] = mPlace.inverse() * mPose[0];
     mSkeleton.write(mPose);
 
-    mSeconds = 0;
+    mSecondsSinceDraw = 0;
     mJumped = false;
 }
 

@@ -7,6 +7,7 @@
 // A player on the pitch. The core says which motion shows him; he fits his strides to the way that he really covers.
 class MatchPlayer : public MatchHumanModelUtil {
 public:
+    // MPlaysetPlayer notes here whether he moves freely (PLAYABLE) or has a role in a playset. The other two are never set.
     enum DRAW_MODE : uint8_t { DRAW_MODE_PLAYABLE, DRAW_MODE_PLAYSET, DRAW_MODE_SCENE, DRAW_MODE_FIGURE };
     static inline bool s_CrossFade = false;  // lets free motions blend for longer
 
@@ -37,10 +38,10 @@ private:
     engine::Motion::Key mPlace;
     const engine::Motion* mShownClip = nullptr;  // nullptr after a cut
     bool mShownFlip = false;
-    float mCoreFrame = 0;  // the frame of the match at that time
-    float mSeconds = 0;    // how long ago that was
-    float mOvertime = 0;   // seconds that the clip has run on while the core stood still
-    bool mJumped = false;  // whether his place or facing has changed by a leap
+    float mCoreFrame = 0;         // the frame of the match at that time
+    float mSecondsSinceDraw = 0;  // of the match; 0 again once he is drawn
+    float mOvertime = 0;          // seconds that the clip has run on while the core stood still
+    bool mJumped = false;         // whether his place or facing has changed by a leap
 
     PLAYER_MOTION_ID mStride = PLAYER_MOTION_ID::NONE;  // the motion in which he walks or runs; NONE while he stands or acts
     float mStrideShare = 0;                             // how much of the stride is over, from 0 to 1

@@ -6,7 +6,7 @@
 // Mirrors the pose in which a person's bones stand.
 class PlaysetFlipperPlayer : public Component {
 public:
-    bool mFlip = false;  // whether he is to be mirrored
+    bool mFlip = false;  // whether this person is to be mirrored
 
     void Init(Node& model);
     void SetFlipObj();  // mirrors him now. To be called once after each motion: a second call would undo the first
@@ -21,7 +21,7 @@ class ActorFlip {
 public:
     Handle<PlaysetFlipperPlayer> m_flipper;
 
-    // Until this is switched on, he isn't mirrored.
+    // While this is on, the actor is mirrored if his flipper's mFlip says so.
     void SetFlipEnable(bool isEnable) { m_is_flip_enable = isEnable; }
     void ExecFlip();
 
@@ -51,7 +51,7 @@ private:
 // An actor of a highlight: mirrored where the scene says so, and with his eyes on the ball.
 class ZevoriMotionCtrl : public PlayerHeadLookatTarget, public ActorFlip {
 public:
-    bool m_sync_motion_head = false;  // while they don't look, the heads follow the animated one
+    bool m_sync_motion_head = false;  // once he stops looking at the ball, his head moves as the motion says
 
     // The bones that turn: the head's, and that of the face where it hangs on a bone of its own.
     void SetHeadNode(Node* head, Node* second = nullptr) { obj_list = {head, second}; }

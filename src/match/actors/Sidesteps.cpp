@@ -41,11 +41,11 @@ void Sidesteps::update(const std::array<Player, kPlayers>& players, float second
     for (size_t i = 0; i < kPlayers; ++i) {
         Vec3 way = players[i].place - mPlaces[i];
         mPlaces[i] = players[i].place;
-        bool wasPut = way.length() > kFastest * seconds;
-        if (!wasPut && seconds > 0) velocities[i] = way * (1 / seconds);
+        float furthestRun = kFastest * seconds;  // metres
+        if (way.length() <= furthestRun && seconds > 0) velocities[i] = way * (1 / seconds);
 
         // Whom a scene moves, or who was put far away, stands exactly there.
-        bool wasPutFar = way.length() > kFastest * seconds + kFurthest;
+        bool wasPutFar = way.length() > furthestRun + kFurthest;
         if (!players[i].yields || seconds < 0 || wasPutFar) mOffsets[i] = {};
     }
     if (seconds <= 0) return;

@@ -78,10 +78,10 @@ void PoseBlend::apply(BonePose& pose, float seconds, float fastestTurn) {
 }
 
 void Footing::cut() {
-    for (Foot& foot : mFeet) foot = {foot.bone, foot.inClip, foot.isDown};  // what look() has found stays
+    for (Foot& foot : mFeet) foot = {foot.bone, foot.inClip, foot.isDown};  // what noteClip() has found stays
 }
 
-void Footing::look(const engine::Skeleton& skeleton, const BonePose& clip) {
+void Footing::noteClip(const engine::Skeleton& skeleton, const BonePose& clip) {
     for (int side : {0, 1}) {
         Foot& foot = mFeet[side];
         foot.bone = skeleton.find(side ? "R_Foot" : "L_Foot");

@@ -27,8 +27,9 @@ private:
 // Holds a foot where it came down for as long as the clip has it down, and takes a small step when the body has left it behind.
 class Footing {
 public:
-    void cut();                                                                 // lets go of both feet
-    void look(const engine::Skeleton& skeleton, const engine::BonePose& clip);  // to be called with the pose before it is blended
+    void cut();  // lets go of both feet
+    // Notes where the clip has the feet. `clip` is its pose, before any blending.
+    void noteClip(const engine::Skeleton& skeleton, const engine::BonePose& clip);
     // `aims`: a lifted foot goes exactly where the clip has it, because the ball is there.
     void apply(const engine::Skeleton& skeleton, engine::BonePose& pose, float seconds, bool aims);
 

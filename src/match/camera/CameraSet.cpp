@@ -80,13 +80,14 @@ constexpr float kRigDepth = 21.5f;  // metres from the centre: rigs go no furthe
 constexpr float kRigWidth = 12;     // metres from the centre: rigs go no further across the pitch
 constexpr float kBallDepth = 34;    // where along the pitch the ball is when a rig gets to kRigDepth
 constexpr float kBallWidth = 20;    // where across the pitch the ball is when a rig gets to kRigWidth
-constexpr float kDeepestAim = 23;   // metres from the centre: cameras look no further, or they would show the stand
+constexpr float kDeepestAim = 23;   // metres from the centre: from a wire, cameras look no further, or they would show the stand
 constexpr float kRigFollow = .09f, kFollow = .2f;  // shares of the way to the target that rigs and cameras go in each frame
 constexpr float kSkillZoom = 6.5f;                 // metres from bottom to top
 
 void addRig(const Row& row, Node& rig, Node& eye) {
     eye.SetLocalPosition(row.place);
 
+    // A name that ends in _rvs stands for a reciprocal.
     if (row.rig == Wire) {
         auto* wire = rig.AddComponent<MatchSpiderSimple>();
         wire->m_follow_factor = kRigFollow;
@@ -116,7 +117,8 @@ MatchCameraBase* addFixed(const Row& row, Node& eye) {
 MatchCameraBase* addSpot(const Row& row, Node& rig, Node& eye) {
     addRig(row, rig, eye);
     auto* spot = eye.AddComponent<MatchCameraSpot>();
-    spot->m_is_zoom = spot->m_goal_area = true;
+    spot->m_is_zoom = true;
+    spot->m_goal_area = true;  // zooms when the ball is in a goal, too
     spot->m_zoom_factor = spot->m_zoom_normal = row.zoom;
 
     // The camera goes a little nearer in a penalty area, and more at a goal.
@@ -151,7 +153,7 @@ MatchCameraBase* addSpider(const Row& row, Node& eye) {
     spider->m_distance_min = std::abs(row.place.z);
     spider->m_distance_max = spider->m_distance_min + .5f;
     spider->m_pos_z_max = 16;
-    spider->m_pos_z_max_plus = 12;  // metres beyond m_Z_POS_MAX
+    spider->m_pos_z_max_plus = 12;  // metres, counted from m_Z_POS_MAX and not from m_pos_z_max
     spider->m_pos_y_min = row.place.y - 2;
     spider->m_pos_y_max = row.place.y + 2;
 

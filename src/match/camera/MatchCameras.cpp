@@ -142,7 +142,7 @@ void MatchCameras::UpdateCameraLivingTime() {
 }
 
 void MatchCameras::RequestCameraChange_HistoryFirst() {
-    if (mMatch->IsDigestOn()) return setSystemMode(UnchangeableCamera, CONSTANT_TOP);
+    if (mMatch->IsDigestOn()) return setSystemMode(UnchangeableCamera, CONSTANT_TOP);  // MatchManager has put it live already
     setSystemMode(ConstantCamera, CONSTANT_LONG);
     RequestCameraChange_History();
 }
@@ -169,6 +169,7 @@ void MatchCameras::RequestCameraChange_History() {
 
     // What is left is a camera that still has time, or a shoot-out that has no camera of its own yet.
     bool isNew = lived == 0 || lived == 1;  // the camera was chosen in this step or the one before
+    // Only the dynamic mode doesn't wait until the live camera's time is over.
     bool isDynamicShootOut = lived > 1 && shootOut && m_SystemMode == DynamicCamera;
     if (!isTimeOver && !isNew && !isDynamicShootOut) return;
 
@@ -185,7 +186,7 @@ void MatchCameras::ChangeDynamicCamera() {
     int lived = step - m_last_cam_chg_hist_step;
     bool isTooEarly = m_last_cam_chg_hist_step >= 0 && lived < duration && m_current_normal_cam;
 
-    // Near its end, the match is over before another camera's time would be.
+    // Near its end, the match has too few steps left for another camera.
     bool endsBefore = step + duration >= HistoryDataLoader::GetCachedHistoryLength();
     if (step < 0 || isTooEarly || duration <= 0 || endsBefore) return;
 

@@ -18,7 +18,7 @@ public:
     void Init(MatchManager& match, MatchUIController& hud);  // makes the cameras; the default one is live
 
     void RequestCameraChange(int priority, CAMERA_TYPE target);
-    void ExecCameraChange(CAMERA_TYPE target);
+    void ExecCameraChange(CAMERA_TYPE target);                                          // whatever the mode
     void ChangeCameraSystemMode(MatchCameraSystemMode mode, CAMERA_TYPE default_type);  // also asks for the new default camera
     void RequestCameraChange_HistoryFirst();                                            // when the match begins
     void RequestCameraChange_History();                                                 // when a playset begins
@@ -27,8 +27,8 @@ public:
     void RequestCameraChange_Halftime() { RequestCameraChange(DynamicCamera, CAMERA_TYPE::CENTER_L); }
     void ChangeDynamicCamera();     // in the dynamic mode: to the camera that suits where the ball will go
     void UpdateCameraLivingTime();  // the live camera's time begins now, with the present step
-    void OnChangeMatchCameraBtn();
-    void OnCameraChangeFixDyn();  // goes on to the next camera of the button's round
+    void OnChangeMatchCameraBtn();  // does nothing during a digest or a replay
+    void OnCameraChangeFixDyn();    // goes on to the next camera of the button's round
 
     // A staged scene films with a camera of its own; none goes back to the live one.
     void SetSceneCamera(Camera* camera);

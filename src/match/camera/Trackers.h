@@ -4,7 +4,7 @@
 #include "match/LookAt.h"
 #include "match/camera/MatchCameraBase.h"
 
-// Eases a tracker's field of view, and its camera's place on it, by the distance to what it looks at.
+// Zooms a tracker's camera, and moves it on the tracker, by the distance to what the tracker looks at.
 class MatchCameraZoomParam : public Component {
 public:
     float m_dist_far = 0, m_dist_near = 0;               // metres
@@ -37,7 +37,7 @@ public:
 
     virtual void SetTrackingObj(Node* followed) { m_tgt_trans_mov = followed; }
     virtual void SetLookatObj(Node* seen);
-    virtual void ResetPosition();  // puts it beside whom it follows, and turns it as he stands
+    virtual void ResetPosition();  // puts it over whom it follows, and turns it as he stands
     virtual void ExecCameraUpdate();
 
     void CatchUp() override;

@@ -43,7 +43,7 @@ std::array<int, 6> MatchEventScenes::SelectEndScenePlayer(const TEAM_DATA* team)
 Routine MatchEventScenes::EndPerformance() {
     mSound->CheerBeatStop();
 
-    const EndScene& scene = kEndScenes[mMatch->GetMatchResultOfUserNonPK()];  // a shoot-out counts, too
+    const EndScene& scene = kEndScenes[mMatch->GetMatchResultOfUserNonPK()];  // despite the name, a shoot-out counts
     MTC_TEAM_SIDE side = mMatch->GetTeamSideFromViewerSide();
     std::array slots = SelectEndScenePlayer(mMatch->GetTeamData(side));
     for (size_t i = 0; i < slots.size(); ++i) AssignSceneActor(scene.roles[i], side, slots[i]);

@@ -29,9 +29,9 @@ MatchHumanModelUtil* asHuman(const Handle<MatchModelUtil>& model) { return dynam
 // Returns `time`, but between the two keys of a cut that of the first one: the camera waits there, and doesn't fly on.
 float shownMoment(const engine::Motion& clip, float time) {
     if (clip.tracks.empty() || clip.length <= 0) return time;
-    auto& keys = clip.tracks[0].keys;  // the clip moves nothing but the camera
-    float step = clip.length / float(keys.size() - 1);
-    auto first = size_t(time / step);  // the last key before `time`
+    auto& keys = clip.tracks[0].keys;                   // the clip moves nothing but the camera
+    float step = clip.length / float(keys.size() - 1);  // seconds between two keys, which are evenly spread
+    auto first = size_t(time / step);                   // the last key before `time`
     bool isCut = first + 1 < keys.size() && (keys[first + 1].position - keys[first].position).length() > kCut;
     return isCut ? float(first) * step : time;
 }
@@ -96,7 +96,7 @@ void MEventScenePlayer::LoadScene(int scn_id) {
     if (!settings) return logWarning("MEventScenePlayer::LoadScene : Event Scene Config [", scn_id, "] Load Failed!");
 
     m_current_scn_assign = *settings;
-    MatchHumanModelUtil::m_is_scene_playing = true;
+    MatchHumanModelUtil::m_is_scene_playing = true;  // already now, so that the level of detail stays that LoadActor() sets
     m_state = READY;
     for (int role = 0; role < int(NUM); ++role) LoadActor(Role(role));
 
@@ -149,7 +149,7 @@ void MEventScenePlayer::UnloadScene() {
     for (auto& actor : m_actors) actor = {actor.model};  // all but the model is forgotten
     m_cards.reset();
     for (auto& prop : {m_trophy_obj, m_stairs_obj})
-        if (prop) prop->DestroyNow();
+        if (prop) prop->DestroyNow();  // Destroy() would leave the trophy in his hand for one more picture
     MatchHumanModelUtil::m_is_scene_playing = false;
 }
 

@@ -29,7 +29,7 @@ public:
     void LoadScene(int scn_id);
     void PlayScene(const Callback<>& on_finish = {});        // the trophy scene loops, and never finishes
     void SetScenePosition(float x, float z, float rot = 0);  // metres on the pitch; degrees
-    void SetSkip();
+    void SetSkip();   // ends the scene with the next frame; the trophy scene goes on to its loop
     void StopPlay();  // the scene stays loaded, and its callback is not called
     void UnloadScene();
 

@@ -134,7 +134,7 @@ void MatchEventScenes::AssignSceneActors(std::initializer_list<Role> roles, MTC_
 
 void MatchEventScenes::AssignPlayerToScene(int scene_id, const MTC_MatchPlayerIndex& main) {
     const SceneActorAssign* scene = player().GetSceneSettings(scene_id);
-    if (!scene || !scene->actor(MN1).assign_flag) return;  // allies and opponents are those of the main player
+    if (!scene || !scene->actor(MN1).assign_flag) return;  // without a main player, nobody is an ally or an opponent
 
     MatchEventActorAssign choice(*mMatch);
     AssignSceneActor(MN1, choice.SelectMainPlayer(main));

@@ -37,8 +37,8 @@ Routine MatchHighlights::DownloadZevoriScene() {
 }
 
 void MatchHighlights::OnHistoryPlayJustStart(int step) {
-    // A restart ends m_ZevoriPlayMode. If a highlight begins with a set piece, the mode must last until its goal, for which a
-    // scene is asked for.
+    // A restart ends m_ZevoriPlayMode, also at a set piece within the highlight. So each step switches it on again, until the scene
+    // of the goal has been asked for.
     if (m_req_zevori_scene == PLAYING && !mScenes->IsRequestingScenePlay()) mMatch->m_ZevoriPlayMode = true;
     if (m_req_zevori_scene != IDLE) return;
 

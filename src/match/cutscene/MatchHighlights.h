@@ -29,7 +29,7 @@ public:
     void OnHistoryPlayJustStart(int step);  // asks for the highlight that begins with this step, if there is one
     ZEVORI_PLAY_STATE state() const { return m_req_zevori_scene; }
     bool IsRequestingZevoriScene() const { return m_req_zevori_scene == REQUEST; }
-    Routine PlayZevoriScene();  // shows the highlight that was asked for; then the match has come to its last step
+    Routine PlayZevoriScene();  // shows the highlight that was asked for, and lets the match catch up with it
     void SkipZevoriPlayIfExist();
     MatchZevoriScene* scene() const { return m_inst_zevori_scene.get(); }
 

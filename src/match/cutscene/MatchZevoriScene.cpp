@@ -5,7 +5,9 @@
 #include "match/cutscene/ZevoriTriggers.h"
 #include "match/sound/MatchSoundController.h"
 
-constexpr float kEndsEarly = .1f;  // seconds before the timeline's end at which the scene counts as over
+// A scene is over so many seconds before the end of its timeline. At the very end its last camera goes off, whose picture has to
+// stay until the match goes on.
+constexpr float kEndsEarly = .1f;
 
 void MatchZevoriScene::SetMatchSoundController(MatchSoundController* sound) {
     for (auto& trigger : m_SeTriggeis) trigger->m_sound_ctrl = sound;

@@ -72,8 +72,8 @@ private:
 class ZevoriPlayEffectTrigger_BallRotation : public ZevoriPlayEffectTrigger {
 public:
     Handle<Node> m_ball_parent;
-    int m_rot_mode = 0;  // a MatchBallRotation::ROT_MODE
-    Vec3 m_direction_factor = {1, 1, 1};
+    int m_rot_mode = 0;                   // a MatchBallRotation::ROT_MODE
+    Vec3 m_direction_factor = {1, 1, 1};  // how much each direction of its way turns the ball
 
 private:
     void begin() override;

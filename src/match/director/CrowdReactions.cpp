@@ -46,7 +46,7 @@ void MatchManagerBase::PlayMatchSE(se_match se) {
     if (!m_HistorySkipMode) m_sound_ctrl->PlaySE(se);
 }
 
-// `is_realtime` is false in a replay, which the crowd watches in silence.
+// `is_realtime` is false in a replay, which the crowd watches in silence. When the match runs fast, `loop_time` is shorter.
 void MatchManagerBase::PlayMatchCheerSE(
     se_match se, bool is_realtime, float loop_time, const String& selector, const String& label) {
     if (!m_HistorySkipMode)
@@ -76,7 +76,7 @@ void MatchManagerBase::PlayCameraSEByState() { PlayMatchCheerSE(CTRL_CAMERA_MATC
 
 // ---- By where the ball is
 
-// Who plays towards that end. The left side attacks +z.
+// The left side attacks the goal at +z.
 MTC_TEAM_SIDE MatchManagerBase::attackerOf(float z) const {
     return getWorkMatch().getCurrentTeamSide(z > 0 ? MTC_POSITION_SIDE_LEFT : MTC_POSITION_SIDE_RIGHT);
 }
@@ -92,7 +92,7 @@ void MatchManagerBase::CalcBallPositionSE() {
 void MatchManagerBase::CheckCheerPenaltyAreaSE(float x, float z) {
     if (std::abs(z) >= PALVO_PITCH_Z) return;  // behind a goal line nothing changes
     if (std::abs(x) >= PALVO_PITCH_X || std::abs(z) <= kDangerZ) {
-        in_penaltyArea_right = in_penaltyArea_left = false;
+        in_penaltyArea_right = in_penaltyArea_left = false;  // so that the crowd cheers the next attack, too
         return;
     }
     bool attacks = m_last_blh_side == (z > 0 ? MTC_POSITION_SIDE_LEFT : MTC_POSITION_SIDE_RIGHT);
@@ -159,7 +159,7 @@ void MatchManagerBase::PlayMatchCheerWinLoseDrawSE() {
 
 void MatchManagerBase::PlayMatchCheerCardSE(MTC_TEAM_SIDE side, int yellow, int red) {
     if (m_sound_ctrl->m_is_neutral) return PlayMatchCheerSE(SE_MATCH_CHEER_CARD_NEU);
-    const char* card = yellow == 1 ? "Yellow" : red == 1 ? "Red" : "";  // a second yellow card counts as a red one
+    const char* card = yellow == 1 ? "Yellow" : red == 1 ? "Red" : "";  // with the second yellow card, yellow is 2 and red 1
     if (uint32_t(side) < 2) PlayMatchCheerSE(cueOf(side, SE_MATCH_CHEER_CARD), !IsMatchPlayModeReplay(), kNoLoop, "Color", card);
 }
 
@@ -175,7 +175,7 @@ Routine MatchManagerBase::cheerFoul(MTC_TEAM_SIDE side, MTC_FOUL_DEGREE degree, 
     const char* card = IS_FOUL_YELLOW_CARD(degree) ? "Yellow" : IS_FOUL_RED_CARD(degree) ? "Red" : "";
     if (m_sound_ctrl->m_is_neutral) PlayMatchCheerSE(SE_MATCH_CHEER_FOUL_NEU, isLive, kFoulCheer);
     else if (uint32_t(side) < 2) PlayMatchCheerSE(cueOf(side, SE_MATCH_CHEER_FOUL), isLive, kFoulCheer, "Color", card);
-    if (isLive) co_await PlayMatchCheerSEWait(SE_MATCH_REFEREE_4, kReaction);
+    if (isLive) co_await PlayMatchCheerSEWait(SE_MATCH_REFEREE_4, kReaction);  // the whistle
 }
 
 void MatchManagerBase::PlayMatchCheerBallCatchSE(int wait_frames, MTC_TEAM_SIDE side) {

@@ -92,7 +92,7 @@ void Step::Announce(MatchUIFormationComboPanel& panel) const {
 }
 
 void Step::AnnounceKind(MatchUIFormationComboPanel& panel, Kind kind, MTC_TEAM_SIDE side, Switch how) const {
-    bool isCount = kind == POL || kind == BAND_MULTI;  // whether abi_id says how many there are
+    bool isCount = kind == POL || kind == BAND_MULTI;  // abi_id says how many there are, and the panel doesn't go by the id
     for (const AbilityData& ability : of(kind, side, how))
         panel.PlayComboAnim(side, {.kind = kind == BAND_MULTI ? Item::BAND : Item::Kind(kind),
                                       .id = kind == POL ? 0 : ability.abi_id,
@@ -141,6 +141,7 @@ void Step::Tell(Broadcasting& commentary) const {
     SetBroadWithContinue(commentary, COMBOABI);
 }
 
+// Tells what begins and what ends. What goes on from an earlier step is no news.
 void Step::SetBroadWithContinue(Broadcasting& commentary, Kind kind) const {
     auto addLine = kind == AREA ? &Broadcasting::SetAreaBroad : &Broadcasting::SetCombinationBroad;
     for (MTC_TEAM_SIDE side : kSides)

@@ -24,9 +24,9 @@ struct AbilityData {
 // The formation combos and team abilities that are switched at one step of a match.
 class FormationComboHistStep {
 public:
-    // COMBO to AREA are the kinds of MatchUIFormationComboItem: COMBO is the combo of a formation, CAP to AREA are abilities, and
-    // among them COMBOABI those that players have in combination. BAND_MULTI stands for several Bandieras at a time, NORMAL for
-    // abilities that the HUD doesn't announce.
+    // COMBO to AREA are the kinds of MatchUIFormationComboItem: a formation combo; the abilities of a captain, of a lane, of the key
+    // men in attack (OFKM) and defence (DFKM), of a Bandiera, and of players in combination; a policy; the ability of an area.
+    // BAND_MULTI stands for several Bandieras at a time, NORMAL for abilities that the HUD doesn't announce.
     enum Kind { COMBO, CAP, LANE, OFKM, DFKM, BAND, COMBOABI, POL, AREA, BAND_MULTI, NORMAL, KIND_NUM };
     enum Switch { ACTIVATE, DEACTIVATE, CONTINUE, SWITCH_NUM };
     static std::vector<FormationComboHistStep> Group(const Array<Ref<Palvo::HttpRequest::SMpMatchFormCombo>>& entries);
@@ -36,7 +36,7 @@ public:
     void Tell(Broadcasting& commentary) const;
 
     int hist_step = -1;
-    bool is_finish = false;
+    bool is_finish = false;  // the match has come to this step, and has told of it
 
 private:
     void AddData(const Palvo::HttpRequest::SMpMatchFormCombo& entry);

@@ -83,8 +83,8 @@ void MatchManagerBase::OnMatchRestartExec(const MTC_RestartInfo& restart, int ou
     PlayMatchCheerSEWait(SE_MATCH_CHEER_APPLAUSE, kApplauseDelay);
 }
 
-// The first scene of a half is announced by the words of its kick-off. A routine that waited for it could miss it, since a match
-// from above plays many scenes in one frame.
+// With the first scene of a half come the words of its kick-off. They begin in this call, since a routine that waited for the
+// scene could miss it: a match from above plays many in one frame.
 void MatchManagerBase::OnPlaysetPlayStart(const PALVO_MatchHistory& step, const HistoryPlayInfo& info) {
     MatchManager_Core::OnPlaysetPlayStart(step, info);
     if (is_waiting_playset && !m_is_pause_text_anim) KICKOFF_TextAnim();

@@ -41,7 +41,9 @@ String describeScene(int index, const MatchManager::PlaysetEntry& entry) {
     String text = Format::text("[{0}] : PS[{1}] RS[{2}] SN[{3}]   {4}|{5}|  {6}\n", index, entry.playsetID,
         nameIn(kResults, int(entry.resultID)), entry.result_data_id, scene ? scene->stem : String(""),
         entry.playing ? "MODE_PLAY_EXEC" : "MODE_PLAY_WAIT", entry.playframe);
-    for (int role = 0; entry.playing && role < kActorTypes; ++role)
+    if (!entry.playing) return text;
+
+    for (int role = 0; role < kActorTypes; ++role)
         if (entry.ActorAssignFlag[role])
             text += Format::text("          > [ {0} ] {1} : {2} | {3} \n", nameIn(kRoles, role),
                 int(entry.actorAssign[role].pos_side), entry.actorAssign[role].ridx,

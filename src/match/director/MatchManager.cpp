@@ -176,7 +176,7 @@ Routine MatchManager::WaitBackgroundDownload() {
     BackgroundDownload::DisposeInstanceIfExist();
     if (isThere) co_return;
     co_await DaskExtensions::Answered([this](const Callback<>& read) { ShowDialog(T("match_load_failed"), read); });
-    Palvo_Finalize();
+    Palvo_Finalize();  // also ends InitMatchLoad(), which waits for this routine
 }
 
 void MatchManager::PrepareDigest() {

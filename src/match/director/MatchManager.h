@@ -35,7 +35,7 @@ public:
     void SetMatchStart();     // to be called when the teams have come in
 
     bool IsDigestOn() const { return bool(m_digest_controller); }
-    bool IsDigestSkipMode() const;
+    bool IsDigestSkipMode() const;                       // whether the digest runs ahead to its next highlight
     void DrawPlayerInfo(const MTC_OutOfPlayInfo& info);  // shows the name of the player who touched the ball last
     void SkipEventPlay();                                // ends the scene, highlight or replay that is on
     // The z of the last defender but one, and never beyond the halfway line. `defenders`: the z of each. `side` is theirs.

@@ -146,9 +146,9 @@ void MatchManagerBase::RiseFromBlack() {
     constexpr float kRise = .2f;  // seconds
     TweenAlpha& fade = fadeOf(*m_black_mask);
     fade.FromTo(kBlack, kClear, kRise);
-    fade.SetEndCb(bind(this, [this, &fade] {
+    fade.SetEndCb(bind(this, [this] {
         SetActiveBlackMask(false);
-        fade.Init(kBlack);  // as the mask has to be at the end of the match
+        fadeOf(*m_black_mask).Init(kBlack);  // as the mask has to be at the end of the match
     }));
 }
 
@@ -218,7 +218,7 @@ void MatchManagerBase::MainMatchStart() {
 void MatchManagerBase::OnReqRestartJudgement() {
     if (m_req_restart_oopstep >= 0) ExecRestartPopupIfExist(m_req_restart_oopstep, RESTART_TYPE_IN_MODE);
     if (m_is_pause()) return;
-    m_plans.execKeyPlayer(m_req_restart_oopstep, *this);
+    m_plans.execKeyPlayer(m_req_restart_oopstep, *this);  // without a restart the step is -1, at which nothing is due
     MatchManager_Core::OnReqRestartJudgement();
 }
 

@@ -33,12 +33,12 @@ public:
 
     // Set by the screen that hosts the match, before it is loaded.
     Ref<Palvo::Scenes::MatchTop::MatchRepeatPackage> m_match;
-    int match_type = 0;  // how the match is watched: a MatchRepeatPackage::Type
-    MatchExecMode match_mode = MatchExecMode::WAIT_INIT;
-    bool use_cache = false;                    // shows the replay that is kept, if there is one
-    Callback<> m_OnMatchEnd;                   // called at the end of the match, also when it is left early
-    Callback<> m_AutoScheduleCb_TrophyWindow;  // called when the panel of the winners has opened
-    Callback<> m_OnBackDisabled;               // called when the back key does nothing for the moment
+    int match_type = 0;                                   // how the match is watched: a MatchRepeatPackage::Type
+    MatchExecMode match_mode = MatchExecMode::WAIT_INIT;  // the kind of match, by which its replay is asked for
+    bool use_cache = false;                               // shows the replay that is kept, if there is one
+    Callback<> m_OnMatchEnd;                              // called at the end of the match, also when it is left early
+    Callback<> m_AutoScheduleCb_TrophyWindow;             // called when the panel of the winners has opened
+    Callback<> m_OnBackDisabled;                          // called when the back key does nothing for the moment
     Callback<const String&, const Callback<>&, bool> m_OnShowDialog;  // gets the arguments of ShowDialog
 
     Palvo::MatchTopModel* GetMatchTopModel() const;  // nullptr in the tutorial

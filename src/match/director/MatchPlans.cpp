@@ -62,8 +62,8 @@ void MatchPlans::addSubstitution(const SMpMatchGamePlan& entry) {
         addOnce(findOrAddStep(m_res_substitution, entry.step).list, {side, entry.koutai_in, entry.koutai_out});
 }
 
-// The keeper's change may be told a step after the substitution that brings him on. If another step follows at
-// once, it is asked instead of the substitution's own.
+// The server may tell only one step after a substitution that the new man is the keeper. So if that step has changes, too, its
+// keepers count, and not those of the substitution's own step.
 void MatchPlans::markKeepers() {
     for (auto step = m_res_substitution.begin(); step != m_res_substitution.end(); ++step) {
         auto next = step + 1;

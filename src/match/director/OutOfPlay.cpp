@@ -90,9 +90,10 @@ void MatchManager::OnBeforeReplayStart() {
     bool isFoul = IS_OUTOFPLAY_FOUL(info.outofplayID);
     if (isFoul || IS_OUTOFPLAY_GOAL(info.outofplayID)) {
         Vec3 place = isFoul ? info.foulPos : getWorkBall().position;
-        mCameras->SetReplayCameraLookatPos(0, place.z > 0 ? kReplayAim : -kReplayAim);
+        constexpr float kMiddleOfGoal = 0;
+        mCameras->SetReplayCameraLookatPos(kMiddleOfGoal, place.z > 0 ? kReplayAim : -kReplayAim);
     }
-    PlayMatchCheerSE(CTRL_CAMERA_MODE3);
+    PlayMatchCheerSE(CTRL_CAMERA_MODE3);  // makes no sound itself: tells the mixer where the camera is
 }
 
 void MatchManager::OnReplayEnd() {
@@ -119,11 +120,12 @@ float MatchManager::OffsideLineOf(std::span<const float> defenders, MTC_POSITION
     return line * back;
 }
 
-// The line follows the defence until the pass is played; then everything stands still for a while.
+// Lets the line follow the defence until the pass is played. Then everything stands still for a while: true when that begins.
 bool MatchManager::OnUpdateOffsideReplay() {
     const HistoryRing& ring = getHistManager().ring(HISTORY_BUFFER_SOURCE_ID_REPLAY);
-    bool isBeforePass = isWaitingForReplayEnd() && !m_offside_set;
-    const PALVO_MatchHistory* pass = isBeforePass ? ring.findHistoryForOffsideKick() : nullptr;
+    bool isReplayOn = isWaitingForReplayEnd();
+    bool isBeforePass = !m_offside_set;
+    const PALVO_MatchHistory* pass = isReplayOn && isBeforePass ? ring.findHistoryForOffsideKick() : nullptr;
     auto offside = pass ? getOffsideLinePosition(ring, *pass) : std::nullopt;
     if (!offside) return false;
 

@@ -31,7 +31,7 @@ void MatchManager::OnActorPlaysetStart(const PlaysetEntry& entry, int role) {
 
 void MatchManager::OnMatchModeChange() {
     MatchManagerBase::OnMatchModeChange();
-    if (!IsPkMatchPhase()) mCameras->RequestCameraChange_Halftime();  // else the last kicker stays in sight
+    if (!IsPkMatchPhase()) mCameras->RequestCameraChange_Halftime();  // in a shoot-out, the last kicker stays in sight
 }
 
 void MatchManager::PlayCameraSEByState() { mCameras->PlayCameraSEByState(); }

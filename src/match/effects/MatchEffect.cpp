@@ -144,8 +144,10 @@ void MatchEffect::ChangeCamera(Camera* camera) { s_mtc_camera = camera; }
 // ---- One
 
 void MatchEffect::Initialize(const Start& start) {
+    // On the ball, only one effect of a chain runs at a time. Other effects there go on until their life is used up.
     if (start.category == CHAIN_SKILL_BALL) DestroyAllInstancesFromList(CHAIN_SKILL_BALL);
     if (start.category == BALL_EFF) RequestBallEffEnd();
+
     m_instance_list.push_back(this);
     m_on_effect_end = start.on_end;
     m_eff_ctg = start.category;
@@ -184,7 +186,8 @@ void MatchEffect::UpdateEffectDraw() {
 }
 
 bool MatchEffect::IsEndParticle() const {
-    if (m_eff_ctg == BALL_EFF && !m_trail_renderer_list.empty()) return false;
+    bool isBallTrail = m_eff_ctg == BALL_EFF && !m_trail_renderer_list.empty();
+    if (isBallTrail) return false;  // only RequestBallEffEnd() ends it
     return std::ranges::none_of(
         m_particle_list, [](Particles* particles) { return particles->running() && particles->stream.playing(); });
 }

@@ -23,7 +23,7 @@ using Kick = MTC_KICK_TYPE;
 
 namespace {
 
-constexpr float kNearGoal = 14;  // metres from the half-way line; from there on, a scene excites the crowd like a penalty area
+constexpr float kExcitingZ = 14;  // metres from the half-way line; beyond, the crowd is as excited as at a penalty area
 // When the crowd reacts to a foul or to a keeper's catch, as a share of the actor's motion.
 constexpr float kFoulMoment = .55f, kCatchMoment = .2f;
 constexpr int kFramesASecond = 30;  // in which the motions of a playset are counted
@@ -35,7 +35,7 @@ struct Group {
     int from, to;  // the first and the last of these positions
 };
 constexpr int kFirstGroup = 4;  // the `eff_tgt2` of the first row
-constexpr int kAnywhere = 99;   // beyond all positions
+constexpr int kAnywhere = 99;   // beyond all positions; on the other side is -1, for a player without one
 // clang-format off
 constexpr Group kGroups[] = {
     // opponents, from, to
@@ -199,8 +199,8 @@ void MatchPlaysetShow::SetSkillBallEffRequest(const PlaysetEntry& entry, HIST_SK
     MatchBall* ball = mMatch->GetMatchBall();
     if (!IsSkillExecable() || !ball) return;
     auto skill = skillOf(entry, slot) > 0 ? Palvo::HttpRequest::GetSkill(skillOf(entry, slot)) : nullptr;
-    int own = skill ? skill->eff_bal : 0;
-    int effect = entry.isChainFlag ? MatchEffect::c_CHAIN_SKILL_BALL_EFF : own;
+    int effectOfSkill = skill ? skill->eff_bal : 0;
+    int effect = entry.isChainFlag ? MatchEffect::c_CHAIN_SKILL_BALL_EFF : effectOfSkill;
     m_skill_controll->SetSkillBallEffect(ball->m_trans_ball_model.get(), effect, movementSeconds(entry), entry.isChainFlag);
 }
 
@@ -212,7 +212,7 @@ void MatchPlaysetShow::OnPlaysetPlayStart(const PALVO_MatchHistory& step) {
         cameras.m_current_camera_type == CAMERA_TYPE::PK_INPLAY || cameras.m_current_camera_type == CAMERA_TYPE::PK_BATTLE;
     MatchPlayer* actor = modelOf(step.matchContext.mainContext.mainActor.mpIdx);
 
-    // At a penalty the trackers follow nobody but the kicker.
+    // While a penalty is filmed, the cameras go along with nobody but its kicker, whose scene is the restart.
     if (actor && (!onPenalty || step.isRestart())) cameras.SetCameraMovePos(actor->bip());
     cameras.RequestCameraChange_History();
 
@@ -239,6 +239,7 @@ void MatchPlaysetShow::CheerAtStart(const PlaysetEntry& entry, int role) {
         applauds = IS_RESULT_SUCCESS(entry.resultID) &&
                    isOneOf(play, {Play::TRAP, Play::TACKLE, Play::SERIAI, Play::BLOCK, Play::CLEAR, Play::PASS_CUT});
     } else {  // the others may shoot or pass in a scene, too
+        // In a penalty area the crowd has cheered already, when the ball came there.
         applauds = !mMatch->in_penaltyArea_left && !mMatch->in_penaltyArea_right &&
                    entry.resultID == PLAYSET_RESULT_ID::BIG_SUCCESS &&
                    isOneOf(play, {Play::LONG_SHOOT, Play::SHORT_PASS, Play::LONG_PASS, Play::DRIBBLE_THROUGH});
@@ -271,7 +272,7 @@ void MatchPlaysetShow::OnActorPlaysetEnd(const PlaysetEntry& entry, int role) {
             mMatch->PlayMatchCheerSEOfSide(teamOf(actor), SE_MATCH_CHEER_DRIBBLE, SE_MATCH_CHEER_DRIBBLE_NEU);
     }
 
-    // His name goes, if it is the one that is shown. If he had the ball, so does that of his opponent.
+    // His name plate goes, if it is still shown. If he had the ball, the plate of his opponent goes, too.
     if (mPlated[actor.pos_side] != actor) return;
     mPlated[actor.pos_side] = {};
     if (!hasTheBall(role)) return mHud->HidePlayerNamePlate(teamOf(actor));
@@ -283,7 +284,7 @@ void MatchPlaysetShow::OnBallPlaysetStart(const PlaysetEntry& entry) {
     MatchEffect::RequestBallEffEnd();
     MatchSoundController& sound = *mSound;
     const MTC_MatchClock& clock = mMatch->getWorkMatch().clock;
-    sound.SetControlExciteByBallPlayset(entry.resultID, std::abs(entry.scene.position.z) >= kNearGoal);
+    sound.SetControlExciteByBallPlayset(entry.resultID, std::abs(entry.scene.position.z) >= kExcitingZ);
     sound.SetControlSituaion_MatchPhase(clock.phase, float(MatchManagerBase::GetClockMinutes(int(clock.time))));
     sound.JudgeCheerBeat(clock.phase);
 }

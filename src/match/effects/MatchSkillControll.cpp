@@ -105,7 +105,8 @@ Routine MatchSkillControll::LoadIllusionModel(String name) {
 }
 
 void MatchSkillControll::OnFrame() {
-    // The pop-up goes when no effect of a skill runs any more. They aren't counted, since some never begin or are cleared away.
+    // The pop-up stays while the match pauses for a skill, and as long as an effect of one runs. These effects aren't counted,
+    // since some never begin or are cleared away.
     if (mShowsPopup && m_match_manager->m_pause_frame <= 0 && MatchEffect::instances(MatchEffect::MAIN_EFF).empty()) {
         mShowsPopup = false;
         showSkillPopup(false);
@@ -116,7 +117,7 @@ void MatchSkillControll::OnFrame() {
         CalcZevoriMode();
         bool isFadeOver = m_fade_frame == 0 && m_zevori_motion_frame <= 0;
         if (isFadeOver && m_zevori_mode == END) SetZevoriModeEnd();
-        else if (isFadeOver && m_zevori_mode == START) SetZevoriModeStart();  // so far, each start has frames to stay dark
+        else if (isFadeOver && m_zevori_mode == START) SetZevoriModeStart();  // never so far: each start has frames to stay dark
     } else if (m_zevori_motion_frame > 0) {
         --m_zevori_motion_frame;
         if (m_zevori_motion_frame == 0) SetZevoriModeEnd();

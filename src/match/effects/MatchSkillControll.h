@@ -66,6 +66,6 @@ private:
     int m_fade_frame = 0;           // frames until the stadium has gone dark, or light again
     int m_zevori_motion_frame = 0;  // frames for which it then stays dark
     int m_kick_pause_frame = 0;     // kept, but without effect
-    int m_illusion_frame = 0;       // frames since it has gone dark
+    int m_illusion_frame = 0;       // frames since it has gone dark; kept, but without effect
     bool mShowsPopup = false;
 };

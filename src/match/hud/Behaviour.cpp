@@ -70,9 +70,10 @@ void MatchUIBehaviour::AnimInEnd() {
 void MatchUIBehaviour::AnimOutEnd() { SetActive(false); }
 
 bool MatchUIBehaviour::OnMessage(const String& method, const String&) {
+    if (method == "OnAnimationEvent") return true;  // comes after AnimOutEnd, which has done everything
     if (method == "AnimInEnd") AnimInEnd();
     else if (method == "AnimOutEnd") AnimOutEnd();
-    else return method == "OnAnimationEvent";  // follows AnimOutEnd, which has done everything
+    else return false;
     return true;
 }
 

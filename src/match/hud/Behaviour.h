@@ -40,7 +40,8 @@ protected:
     virtual void AnimInEnd();
     virtual void AnimOutEnd();
     Node& makeSheetBelowScene();  // a column at the lower edge, which leaves the players above it in sight
-    // On an upright screen a scene has its board above or below its people, on a wide one smaller and beside them.
+    // Places the board of a scene so that its people are seen. On an upright screen it is above or below them, where the last two
+    // arguments say; on a wide one it is smaller, and at the left edge.
     static void placeBesideScene(Node& board, bool isWide, Vec2 uprightCorner, Vec2 uprightOffset);
 
 private:

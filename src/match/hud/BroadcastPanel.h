@@ -26,7 +26,7 @@ private:
 // The commentary while the match is on, the newest line on top.
 class MatchUIBroadcastPanel : public MatchUIBehaviour {
 public:
-    void ChangeBroadDraw(const MatchManager_Core& match);  // called in every frame; most find nothing new
+    void ChangeBroadDraw(const MatchManager_Core& match);  // called in every frame, mostly without any news
     void Dress() override;
     void OnEnable() override;
 

@@ -8,7 +8,7 @@ class MatchUIDebugPanel : public MatchUIBehaviour {
 public:
     static inline bool m_match_dbg_sound_draw = false;  // whether it tells of the sound; it always tells which match this is
 
-    void DrawTxtRandomSvSeed(int64_t seed);                           // the number from which the server has made the match
+    void DrawTxtRandomSvSeed(int64_t seed);                           // the seed of the match, which the panel calls its log id
     void DrawTxtControl(float cheer, float excite, float situation);  // a negative value leaves its line as it is
     void DrawTxtSePlaying(int se_id);
     void DrawTxtSePlayingForChant(int se_id);

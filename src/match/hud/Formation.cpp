@@ -57,7 +57,7 @@ void MatchUIFormationComboItem::Set(const Info& info, Color color) {
     bool isSingleBandiera = info.kind == BAND && info.count < 2 && ability;
     mBandieraEmblem->SetActive(isSingleBandiera);
     if (isSingleBandiera) {
-        bool isCountry = ability->country > 0;  // and no club
+        bool isCountry = ability->country > 0;  // else it is about a club, whose crest FeatureImage() finds
         int emblem = isCountry ? ability->country : FeatureImage(info.id);
         mBandieraEmblem->SetInfo(emblem, isCountry);
     }

@@ -8,7 +8,9 @@ WIDGET(MatchUIMainPanel)
 
 using namespace engine::kit;
 
-static constexpr float kInset = 16;  // from the parts of the panel to the edges of the screen
+static constexpr float kInset = 16;                  // from the parts of the panel to the edges of the screen
+static constexpr Vec2 kWideCommentary = {718, 156};  // its size on a wide screen
+static constexpr float kUprightHeight = 294;         // of the commentary on an upright screen
 static const char* const kSpeedIcons[] = {"play", "forward", "fast-forward"};
 
 void MatchUIMainPanel::SetMatchPhase(const String& match_phase) { m_txt_match_phase->SetText(match_phase); }
@@ -26,7 +28,7 @@ bool MatchUIMainPanel::IsPauseable() const {
 void MatchUIMainPanel::SetOrientation(bool isWide) {
     Node& commentary = m_broadcast_panel->node();
     commentary.SetAnchorMax({isWide ? 0.f : 1.f, 0});
-    commentary.SetSizeDelta(isWide ? Vec2{718, 156} : Vec2{-2 * kInset, 294});
+    commentary.SetSizeDelta(isWide ? kWideCommentary : Vec2{-2 * kInset, kUprightHeight});
 }
 
 // ---- Looks
@@ -47,6 +49,6 @@ void MatchUIMainPanel::Dress() {
     face(m_btn_camera, "video-camera");
     face(m_btn_match_speed, kSpeedIcons[0]);
     face(m_btn_pause, "pause");
-    dock(*m_broadcast_panel.node(), {0, 0}, {kInset, kInset}, {718, 294});
+    dock(*m_broadcast_panel.node(), {0, 0}, {kInset, kInset}, {kWideCommentary.x, kUprightHeight});
     fades(*m_broadcast_panel.node());
 }

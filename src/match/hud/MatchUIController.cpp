@@ -202,7 +202,7 @@ Routine MatchUIController::ExecTransition(Callback<> on_blacktime, MTC_TEAM_SIDE
     while (m_interlude->isPlaying()) co_await nextFrame();
     m_interlude->SetTeamInfo(mColors.of(team_side), emblemOf(team_side), m_sp_national_match);
     m_interlude->StartAnim();
-    co_await until([this] { return m_interlude->isCovering(); });
+    co_await until([this] { return m_interlude->hasCovered(); });
     on_blacktime();
     co_await until([this] { return !m_interlude->isPlaying(); });
 }

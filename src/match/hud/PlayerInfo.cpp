@@ -27,7 +27,8 @@ void MatchUIPlayerInfo::SetInfo(const PLAYER_DATA* player, int posi_detail) {
     if (!player) return;
     m_posi->SetPosDetail(posi_detail);
     m_posi->SetActive(!m_posi->text().empty());
-    m_txt_unf_num->SetText(player->uni_num < 0 ? String("-") : String(Format::number(int64_t(player->uni_num))));
+    bool hasNumber = player->uni_num >= 0;
+    m_txt_unf_num->SetText(hasNumber ? String(Format::number(int64_t(player->uni_num))) : String("-"));
     m_txt_name->SetText(player->name);
     SetMarks({player->card_yellow, player->card_red, player->IsInjury()});
     m_gauge_hp->SetActive(false);

@@ -140,8 +140,10 @@ void MatchUINamePlate::Dress() {
     plate(*m_img_name_bg.node(), kWhite, 2);
     sized(m_img_name_bg, 6, 26);
     say(m_txt_name, 22);
-    for (auto* mark : {m_keyman_image.node(), m_def_keyman_image.node()})
-        room(plate(*mark, kNothing), {.width = 22, .height = 22, .growY = 0}).node().SetActive(false);
+    for (Node* mark : {m_keyman_image.node(), m_def_keyman_image.node()}) {
+        room(plate(*mark, kNothing), {.width = 22, .height = 22, .growY = 0});
+        mark->SetActive(false);  // until SetKeyman()
+    }
     m_keyman_image->SetShape({.icon = "star", .iconShare = 1, .iconColor = kKeyman[0]});
     m_def_keyman_image->SetShape({.icon = "shield", .iconShare = 1, .iconColor = kKeyman[1]});
 }

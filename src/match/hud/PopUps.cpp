@@ -94,8 +94,9 @@ void MatchUIInterlude::SetTeamInfo(Color color, int emblem_id, bool national_fla
     m_emblem->SetInfo(emblem_id, national_flag);
 }
 
-bool MatchUIInterlude::isCovering() const {
-    return !isPlaying() || node().GetComponent<Animator>()->state().normalizedTime >= .5f;
+bool MatchUIInterlude::hasCovered() const {
+    constexpr float kMiddle = .5f;  // of the animation, when it covers everything
+    return !isPlaying() || node().GetComponent<Animator>()->state().normalizedTime >= kMiddle;
 }
 
 // ---- Looks

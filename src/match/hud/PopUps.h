@@ -58,7 +58,7 @@ protected:
 class MatchUIInterlude : public MatchUIPopBase {
 public:
     void SetTeamInfo(Color color, int emblem_id, bool national_flag);
-    bool isCovering() const;  // whether nothing else is seen; also true once it is over, or whoever waits would wait for ever
+    bool hasCovered() const;  // true from the moment when nothing else is seen, and still when all is over
     void Dress() override;
 
 protected:

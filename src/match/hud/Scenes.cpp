@@ -172,12 +172,12 @@ void MatchUITitle::Dress() {
 }
 
 // The place of the score on an upright screen: in the middle, below the panel at the upper edge.
-constexpr Vec2 kScoreCorner = {.5f, 1}, kScoreOffset = {0, -100};
+constexpr Vec2 kScoreEdge = {.5f, 1}, kScoreOffset = {0, -100};
 
-void MatchUIPopupScore::SetOrientation(bool isWide) { placeBesideScene(*m_board, isWide, kScoreCorner, kScoreOffset); }
+void MatchUIPopupScore::SetOrientation(bool isWide) { placeBesideScene(*m_board, isWide, kScoreEdge, kScoreOffset); }
 
 void MatchUIPopupScore::Dress() {
-    Node& board = dock(*m_board.node(), kScoreCorner, kScoreOffset, {700, 0});
+    Node& board = dock(*m_board.node(), kScoreEdge, kScoreOffset, {700, 0});
     plate(board, kDeep, 20);
     column(board, {.top = 16, .bottom = 20, .x = 20}, 8);
     put(board, m_title, m_play_score);
@@ -239,6 +239,7 @@ static void writeChampions(Node& parent, float size) {
 }
 
 void MatchUIWinners::Dress() {
+    // A dark band across the screen, between two lines in the winners' colour.
     m_img_match_winner_color.node()->SetAnchorMin({0, .5f});
     m_img_match_winner_color.node()->SetAnchorMax({1, .5f});
     m_img_match_winner_color.node()->SetSizeDelta({0, 600});

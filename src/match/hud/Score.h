@@ -19,7 +19,7 @@ public:
     void Dress() override;
 
 protected:
-    void putScore(float size, float pkSize);  // below it stands that of a shoot-out
+    void putScore(float size, float pkSize);  // `pkSize`: for the score of a shoot-out, which stands below
 
     ELEMENT(MatchUITeamStrip[2], m_color);  // home, away
     ELEMENT(Palvo::Scenes::Shared::Emblem[2], m_emblem);

@@ -168,6 +168,7 @@ void MatchSoundController::SetControlSituatoin_Score(int home, int away) {
 }
 
 void MatchSoundController::applySituation() {
+    // The longer a match goes on, the more is at stake: 1 at its end, whatever it is played for.
     float base = m_situation_based_on_match_type + (1 - m_situation_based_on_match_type) * m_situation_based_on_time;
     // In a match for a trophy, the score only makes the crowd more anxious; in others, it can calm it.
     m_situation = m_situation_champion_hosei ? base + .2f * m_situation_based_on_score : m_situation_based_on_score * base;

@@ -15,10 +15,11 @@ using enum Palvo::se_match;
 namespace {
 
 constexpr const char *MATCH_SE_CUE = "se_match", *kAudience = "AUDIENCE", *kCrossFade = "CrossFadeBgmToChant";
-constexpr float kBgmFade = 2, kSeFade = 2 / 30.f;  // seconds in which music and effects fade
-constexpr float kFallSilent = .2f;                 // seconds in which the usual song gives way to that of a goal
-constexpr float kGoalChant = 11.5f;                // seconds for which the fans sing for the goal
-constexpr float kReturn = 2;                       // seconds in which the usual song comes back
+constexpr float kBgmFade = 2;        // seconds in which the music fades
+constexpr float kSeFade = 2 / 30.f;  // seconds in which the crowd fades: two frames of 30 a second
+constexpr float kFallSilent = .2f;   // seconds in which the usual song gives way to that of a goal
+constexpr float kGoalChant = 11.5f;  // seconds for which the fans sing for the goal
+constexpr float kReturn = 2;         // seconds in which the usual song comes back
 
 const Palvo::Option::Manager& options() { return *Palvo::Option::Manager::Instance(); }
 
@@ -71,7 +72,7 @@ String MatchSoundController::GetChantSEName(int chant_id) {
 // ---- From the music of the menus to the stadium, and back
 
 Routine MatchSoundController::LoadMatchSound(bool from_3d_match, float bgm_volume, int chant_id) {
-    m_last_bgm_vol = from_3d_match ? 0 : BGM::Player::GetVolume();
+    m_last_bgm_vol = from_3d_match ? 0 : BGM::Player::GetVolume();  // in 3D, the music has faded out already
     m_return_bgm_vol = from_3d_match ? bgm_volume : m_last_bgm_vol;
     MATCH_CHANT_CUE = GetChantSEName(chant_id);
     for (const String& sheet : {MATCH_CHANT_CUE, String(MATCH_SE_CUE)}) {

@@ -87,7 +87,7 @@ private:
     void raiseExcite(float shareOfHeadroom);
     void applySituation();
 
-    String MATCH_CHANT_CUE;      // the cue sheet with the fans' chants; none until it is loaded
+    String MATCH_CHANT_CUE;      // the cue sheet with the fans' chants; none before LoadMatchSound()
     float m_last_bgm_vol = 0;    // how loud the music of the menus is when it begins to fade
     float m_return_bgm_vol = 0;  // how loud it is to be after the match
     String m_selector, m_label;  // pick the variant of the next sound

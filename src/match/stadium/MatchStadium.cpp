@@ -21,7 +21,6 @@ using Team = Ref<Palvo::HttpRequest::SMpTeamInfo>;
 namespace {
 
 constexpr int kFirstStadium = 100;
-constexpr bool kAlsoInactive = true;
 
 String nameOf(int stadium_id) { return Format::text("bg_stg_{0:D5}", stadium_id); }
 
@@ -70,7 +69,7 @@ Routine MatchStadium::LoadMatchStadium() {
     co_await load(names);
     auto model = Manager::LoadAsset<engine::Model>(m_stadium_name);
     Node* root = model ? model->Instantiate(&node()) : nullptr;
-    if (!root || root->name() != "root") co_return;
+    if (!root || root->name() != "root") co_return;  // by this name the nets find the controller
     if (Node* sun = root->Find("sun")) sun->AddComponent<Light>()->intensity = .9f;
     for (auto* renderer : root->GetComponentsInChildren<MeshRenderer>())
         if (renderer->node().name().contains("goalnet")) renderer->node().AddComponent<Cloth>();
@@ -146,7 +145,7 @@ void MatchStadium::SetZevoriBallToStadiumCloth(Node* scene_ball, MatchBall* ball
 
 void MatchStadium::ShowPitchOnly() {
     Node* pitch = node().FindBelow("bg_cmn_pitch_00");
-    for (auto* renderer : node().GetComponentsInChildren<MeshRenderer>(kAlsoInactive))
+    for (auto* renderer : node().GetComponentsInChildren<MeshRenderer>(Node::kWithInactive))
         if (pitch && !renderer->node().isBelow(*pitch)) renderer->SetEnabled(false);
 }
 
@@ -157,7 +156,7 @@ void MatchStadium::SetActiveStadiumAnim(bool isActive) {
 }
 
 void MatchStadium::SetEnableStadiumAnim(bool isEnable) {
-    for (auto* anim : node().GetComponentsInChildren<AudienceAnim>(kAlsoInactive)) anim->SetEnabled(isEnable);
+    for (auto* anim : node().GetComponentsInChildren<AudienceAnim>(Node::kWithInactive)) anim->SetEnabled(isEnable);
 }
 
 void MatchStadium::AudienceStandup(MTC_TEAM_SIDE side) {

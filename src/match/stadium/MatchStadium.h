@@ -23,7 +23,7 @@ public:
     Routine DressStadium(Ref<Header> header);          // adds the crowd, the boards and what moves on them
     void SetMatchBallToStadiumCloth(MatchBall* ball);  // lets the ball push the nets
 
-    // Lets the ball of a highlight push them instead. `ball`, that of the match, tells where it was a moment ago.
+    // Lets the ball of a highlight push the nets instead. `ball`, that of the match, tells where it was a moment ago.
     void SetZevoriBallToStadiumCloth(Node* scene_ball, MatchBall* ball = nullptr);
     void ShowPitchOnly();                      // for developers
     void SetActiveStadiumAnim(bool isActive);  // lets crowd and boards move

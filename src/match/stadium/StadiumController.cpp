@@ -65,9 +65,10 @@ void AudienceAnim::OnFrame() {
 }
 
 void BillboardAnim::Sample(float time) {
-    mTime = std::fmod(time, 2 * kBoardTime);
+    constexpr float kRound = 2 * kBoardTime;  // seconds in which both pictures are up once
+    mTime = std::fmod(time, kRound);
 
-    // The second picture is up in the middle half of that time.
+    // The second picture is up in the middle half of a round.
     float toChange = kBoardTime / 2 - std::abs(mTime - kBoardTime);    // seconds to the nearest change; below 0 in the other half
     float roll = std::clamp(toChange / kBoardChange + .5f, 0.f, 1.f);  // 0 for the first picture, 1 for the second
     forMaterials(node(), [roll](Material& material) { material.SetFloat("_Roll", roll); });
@@ -107,6 +108,7 @@ void StadiumController::ScanBillboardAnim() {
 
 void StadiumController::ScanAudienceAnim(int stg_id) {
     m_audience_anim.clear();
+    // Flags sway with the people. They are part of the meshes of the seats, which are called "sheet".
     for (auto [group, word] : {std::pair{"bg_stg_{0:D3}_ad", "bg_audience"}, {"bg_stg_{0:D3}_xx", "bg_cmn_sheet"}})
         for (Node* section : childrenWith(node().Find(Format::text(group, stg_id).view()), word))
             m_audience_anim.push_back(section->GetOrAddComponent<AudienceAnim>());
@@ -240,10 +242,10 @@ Ref<Texture> MatchBillboardTextureMaker::MakeBillboardTexture(
         std::vector<uint8_t> pixels = tile ? engine::Graphics::pixels(*tile) : std::vector<uint8_t>();
         if (pixels.empty()) continue;
         int column = i % img_count_x;
-        int line = i / img_count_x;
-        auto cell = all.begin() + stride * line * height + ptrdiff_t(column) * width * kPixel;
-        ptrdiff_t row = ptrdiff_t(tile->width()) * kPixel;
-        for (int y = 0; y < tile->height(); ++y) std::copy_n(pixels.begin() + y * row, row, cell + y * stride);
+        int row = i / img_count_x;
+        auto cell = all.begin() + stride * row * height + ptrdiff_t(column) * width * kPixel;
+        ptrdiff_t tileStride = ptrdiff_t(tile->width()) * kPixel;
+        for (int y = 0; y < tile->height(); ++y) std::copy_n(pixels.begin() + y * tileStride, tileStride, cell + y * stride);
     }
 
     auto made = Texture::fromPixels(img_count_x * width, img_count_y * height, all.data());

@@ -73,9 +73,9 @@ private:
     Handle<MeshRenderer> m_billboard_2f;  // those of the upper tier, where there is one
     std::vector<Handle<BillboardAnim>> m_billboard_anim;
     Crowds m_audience_anim, m_audience_hm, m_audience_aw;
-    std::vector<Handle<Cloth>> m_goal_coli_solver;
-    bool m_net_yure_ending = false;    // whether a net only swings on, since the ball has left it
-    float m_net_yure_ending_time = 0;  // for how many seconds it has done so
+    std::vector<Handle<Cloth>> m_goal_coli_solver;  // the nets
+    bool m_net_yure_ending = false;                 // whether a net only swings on, since the ball has left it
+    float m_net_yure_ending_time = 0;               // for how many seconds it has done so
 };
 
 // Stands on the node of a camera: where the camera belongs, and how the grass looks from there.

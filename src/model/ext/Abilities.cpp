@@ -92,7 +92,8 @@ AbilityRow ExtGetValidCombinationAbilityBase(const Ref<SSvPlayerDetail>& card, i
 }
 
 bool ExtHasCaptainSupportAbility(const Ref<SSvPlayerDetail>& card, int tacticsId) {
-    return card && card->abis.find([&](auto& ability) { return ExtIsCaptainSupportAbility(ability, tacticsId, true); });
+    constexpr bool kUnlockedOnly = true;
+    return card && card->abis.find([&](auto& ability) { return ExtIsCaptainSupportAbility(ability, tacticsId, kUnlockedOnly); });
 }
 
 bool ExtGetAreaAbility(const Ref<SSvPlayerDetail>& card, int tacticsId, const AbilityRow& ability) {

@@ -31,7 +31,9 @@ bool ExtIsField_PosIdx(const Ref<SSvPlayerDetail>& card) { return ExtGetPosIdxTy
 bool ExtIsBench_PosIdx(const Ref<SSvPlayerDetail>& card) { return ExtGetPosIdxType(card) == GameDef::PLAYER_POS_IDX_TYPE_BENCH; }
 
 int GetPosDetailIdOnFormation(const Ref<SSvPlayerDetail>& card, const Ref<Common::SSvFormationBase>& formation) {
-    return formation && ExtIsField_PosIdx(card) ? std::max(ExtPosIdx2PosDetailId(card->pos_idx, formation), 0) : 0;
+    if (!formation || !ExtIsField_PosIdx(card)) return 0;
+    int position = ExtPosIdx2PosDetailId(card->pos_idx, formation);  // -1 when the formation lacks this place
+    return std::max(position, 0);
 }
 
 int GetPosDetailIdOnFormation(const Ref<SSvPlayerDetail>& card, int formationId) {

@@ -67,7 +67,8 @@ bool IsOverflowAbility(const Ref<SSvPlayerDetail>& card);
 int IsInZIzav();                                                                              // 1 in the second career, else 0
 Ref<Common::SSvPlayerInjuryRecoveryCost> ExtGetInjuryBase(const Ref<SSvPlayerDetail>& card);  // the price of healing one week
 Ref<SSvPrize> CostOfHealing(const Ref<SSvPlayerDetail>& card);  // the price of healing all weeks that he would still be hurt
-// What the user gets for a player whom he sells. `breakthrough`: how many limit breaks he has had.
+// What the user gets for a player whom he sells. `retireType` is a RETIRE_PLAYER_TYPE_ of GameDef, `breakthrough` the number of
+// the player's limit breaks.
 Ref<Common::SSvPlayerRetirePrizeBase> ExtGetRetireBase(int rarity, int level, int retireType, int breakthrough);
 Ref<Common::SSvPlayerRetirePrizeBase> ExtGetRetireBase(const Ref<SSvPlayerDetail>& card);
 

@@ -100,7 +100,7 @@ Ref<Common::SSvClubEditUniform> GetClubEditUniform(int id) {
     return BaseData::ClubEditUniform() ? BaseData::ClubEditUniform().get(id) : New<Common::SSvClubEditUniform>();
 }
 
-// ---- Its town
+// ---- The club's town
 
 template <class Row>
 static Array<Ref<Row>> combosWith(const Array<Ref<Row>>& combos, int id, bool firstItemOnly) {

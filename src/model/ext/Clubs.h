@@ -55,7 +55,7 @@ UniformPartLists ExtSplit(const Array<Ref<Common::SSvClubEditUniformBase>>& rows
 Ref<Common::SSvClubEditUniform> ExtFindById(const UniformParts& parts, int id);     // without a part of that id, the first one
 Ref<Common::SSvClubEditUniform> GetClubEditUniform(int id);
 
-// ---- Its town
+// ---- The club's town
 
 // The combos that need this tenant, or this equipment.
 Array<Ref<Common::SSvStadiumComboBase>> FindStadiumComboByTenantId(int tenantId, bool firstItemOnly);

@@ -45,7 +45,8 @@ String GetAccountDeleteDate();  // when the account will be deleted if the user 
 double GetShopOfferEnd(const Ref<Common::SSvLimitedOffer>& offer, const Ref<Common::SSvSaleCpShop>& sale);  // 0 without any
 bool IsOnSale(const Ref<Common::SSvSaleCpShop>& sale);  // whether paid currency is cheaper now
 
-// A place for a player who trains abroad. `base` is the row of what he does there; if it isn't given, it is looked up.
+// A place for a player who trains abroad: he is Home once he can be taken back, and an Open one is nobody's. `base` is the row of
+// what he does there; if it isn't given, it is looked up.
 enum class SlotStatus { Abroad, Home, Open, LockedButCanUnlock, LockedButCantUnlock };
 struct SlotState {
     SlotStatus status = SlotStatus::LockedButCantUnlock;

@@ -43,13 +43,13 @@ int ExtScore2Grade(int gradeScore) { return ExtScore2Grade(ClientTables(), grade
 
 static int sumOf(const EvaluateGraph& graph) { return graph.off + graph.def + graph.tec + graph.men + graph.phy + graph.sta; }
 
-// Half of his radar, and the first parameter once more, which counts times 1000. A card of the other kind
-// has a figure of another kind; nothing compares the two.
+// Half of his radar, and two values of his first parameter. These weigh far more, as they are kept times 1000.
 int ExtGetOverallScore(const Ref<SSvPlayerDetail>& card) {
     auto first = card ? card->pms.get(0) : nullptr;
     return sumOf(player_evaluation(card)) / 2 + (first ? first->final_m1000() + first->p_graph_m1000() : 0);
 }
 
+// Another figure than the one above. Nothing compares the two.
 int ExtGetOverallScore(const Ref<SSvPlayerDetailDisplay>& card) { return sumOf(player_evaluation(card)); }
 
 EvaluateGraph player_evaluation(const Ref<SSvPlayerDetail>& card) {

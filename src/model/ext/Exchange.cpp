@@ -21,8 +21,8 @@ DisableReason ItemExchangeIsExchangeable(
         int64_t available = item->rest_num + restored(*item, stock.GetEndTime(market->market_id, item->lineup_uniq_id));
         if (available <= 0) return DisableReason::HitExchangeLimit;
     }
-    bool isPaid = !item->cost || stock.GetItemNum(item->cost->id) >= item->cost->num;
-    return isPaid ? DisableReason::None : DisableReason::NotEnoughResource;
+    bool canPay = !item->cost || stock.GetItemNum(item->cost->id) >= item->cost->num;
+    return canPay ? DisableReason::None : DisableReason::NotEnoughResource;
 }
 
 static bool hasOne(const Array<Ref<SSvMarketItem>>& items, const Ref<SSvMarket>& market, const ExchangeStock& stock) {

@@ -117,21 +117,22 @@ static bool noteLack(AwakeShortageDetail& shortage, int awakeLevel, bool isLocke
     return lacksUnlock || lacksLevel;
 }
 
-static void checkPlayStyle(AwakeShortageDetail& shortage, const Ref<SSvPlayerDetail>& card, const Prizes& owned, bool including) {
+static void checkPlayStyle(
+    AwakeShortageDetail& shortage, const Ref<SSvPlayerDetail>& card, const Prizes& owned, bool includesPlayStyle) {
     auto addCost = [&](int newSkillId) { GetAwakenShotageItem(shortage, owned, GetSkill(newSkillId), card); };
     for (auto& slot : card->ps_skls) {
         if (!noteLack(shortage, card->aw_lv, IsLocked(slot), IsMax(slot))) continue;
-        if (!including) return;  // one slot is enough to stand in the way
+        if (!includesPlayStyle) return;  // one slot is enough to stand in the way
         addCost(slot ? slot->new_skill_id() : 0);
     }
     for (auto& slot : card->ps_buffs) {
         if (!noteLack(shortage, card->aw_lv, IsLocked(slot), IsMax(slot, card->aw_lv))) continue;
-        if (!including) return;
+        if (!includesPlayStyle) return;
         addCost(slot ? slot->new_skill_id() : 0);
     }
 }
 
-AwakeShortageDetail canBeAwaken(const Ref<SSvPlayerDetail>& card, int coin, const Prizes& owned, bool including) {
+AwakeShortageDetail canBeAwaken(const Ref<SSvPlayerDetail>& card, int coin, const Prizes& owned, bool includesPlayStyle) {
     AwakeShortageDetail shortage;
     if (!card || IsMaxAwake(card)) return shortage;
     if (auto step = ExtGetAwakeBase(card)) {
@@ -143,16 +144,16 @@ AwakeShortageDetail canBeAwaken(const Ref<SSvPlayerDetail>& card, int coin, cons
     shortage.nuffItem = hasAllItems(shortage);
     shortage.needLv = card->lv_max - card->lv;
     shortage.nuffLv = shortage.needLv == 0;
-    checkPlayStyle(shortage, card, owned, including);
+    checkPlayStyle(shortage, card, owned, includesPlayStyle);
 
-    // Skills that he still has to learn may have been added to the costs, so items and coins are compared once more. Whoever can't
-    // even pay the awakening itself isn't told of the items for the skills.
-    if (including && shortage.nuffLv) {
+    // Skills that he still has to learn may have been added to the costs, so items and coins are compared once more. Whoever
+    // can't even pay the awakening itself isn't told of the items for the skills.
+    if (includesPlayStyle && shortage.nuffLv) {
         if (shortage.nuffCoin) shortage.nuffItem = hasAllItems(shortage);
         shortage.nuffCoin = coin >= shortage.needCoin;
     }
 
-    shortage.isPossible = including ? shortage.nuffLv && shortage.nuffItem && shortage.nuffCoin : shortage.CanBeAwaken();
+    shortage.isPossible = includesPlayStyle ? shortage.nuffLv && shortage.nuffItem && shortage.nuffCoin : shortage.CanBeAwaken();
     return shortage;
 }
 
@@ -183,11 +184,12 @@ String EvolveShortageText(const Ref<Grow::SSvPlayerEvolveInfo>& info) {
 bool ExtHasEnhancement(const Ref<SSvPlayerDetail>& card, const Prizes& owned, int coin) {
     if (!card || card->is_empty) return false;
     auto canPay = [&](int skillId) { return CanUnlock(coin, owned, GetSkill(skillId), IsZIzav(card)); };
+    constexpr bool kIncludesPlayStyle = true;
     auto& ofLimitBreak = card->ps_skl_lb;  // a slot that only a limit break unlocks
     return card->ps_skls.find([&](auto& slot) { return HasNewSkill(slot) && canPay(slot->new_skill_id()); }) ||
            card->ps_buffs.find([&](auto& slot) { return HasNewBuff(slot) && canPay(slot->new_skill_id()); }) ||
            (HasNewSkill(ofLimitBreak) && ofLimitBreak->is_unlock == 1 && canPay(ofLimitBreak->new_skill_id())) ||
-           ExtCanBeAwaken(card, coin, owned, false);
+           ExtCanBeAwaken(card, coin, owned, !kIncludesPlayStyle);
 }
 
 }  // namespace SSvExt

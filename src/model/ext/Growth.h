@@ -63,7 +63,8 @@ struct PrizeRequirementState {
 
 // What is there for an awakening, and what isn't.
 struct AwakeShortageDetail {
-    bool nuffCoin = false, nuffLv = false, nuffItem = true, nuffSkillUnlock = true, nuffSkillLv = true;
+    bool nuffCoin = false, nuffLv = false;  // false also for whoever has no further awakening
+    bool nuffItem = true, nuffSkillUnlock = true, nuffSkillLv = true;
     int needCoin = 0, needLv = 0;
     Array<PrizeRequirementState> prizeStates;
     bool isPossible = false;  // whether he can be awakened, perhaps by paying for missing skills as well

@@ -23,8 +23,8 @@ static Lane laneOf(int posDetailId) {
 
 Lane LaneEffectContainer::lane() const { return Lane(mAbilityBase->lane_type); }
 
-// Keeps the abilities of the players who were the rarest when they came. Among equals, a card with a text about his career goes
-// first, then the one with the highest id.
+// Keeps the abilities of the players who were the rarest when they came. Among equals, a card of a certain season goes first,
+// then the one with the highest id.
 static void ApplyLaneAbilityRestrictionByCount(std::vector<LaneEffectContainer>& candidates) {
     if (candidates.size() <= LIMIT_LANE_ABI_PLAYER_CNT) return;
     auto rank = [](const LaneEffectContainer& one) {

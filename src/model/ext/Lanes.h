@@ -9,7 +9,7 @@ inline namespace SSvExt {
 
 enum class Lane { None, Center, Left, Right };  // the lane_type of an ability
 
-// A starter's ability that lifts those of its tactics in one lane of the pitch.
+// An ability of a starter. It lifts the players in one lane of the pitch whom its tactics suit.
 struct LaneEffectContainer {
     AbilityRow mAbilityBase;
     Ref<SSvPlayerDetail> mEffectOwner;

@@ -19,7 +19,7 @@ String LocalizedNumberWithSign(int64_t value, bool useHyphen = false);       // 
 String NumberWithSign(int value);                                            // "+1234"
 
 String AddPngSuffix(const String& name);
-String ApplyRichTextColor(const String& text, int color);  // R * 1000000 + G * 1000 + B; below 1: none
+String ApplyRichTextColor(const String& text, int color);  // `color`: R * 1000000 + G * 1000 + B; below 1, the text gets none
 String ApplyRichTextColor(const String& text, int red, int green, int blue);
 
 }  // namespace Palvo

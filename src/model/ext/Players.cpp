@@ -57,7 +57,9 @@ Ref<Common::SSvPlayerPlaystyleKeymanBase> ExtGetKeymanInfoBase(const Ref<SSvPlay
 int GetPlayerLevel(int rarity, int exp) {
     auto base = GetPlayerExpBase(rarity);
     int level = 1;
-    for (auto& step : base ? base->level_list : nullptr) {
+    if (!base) return level;
+
+    for (auto& step : base->level_list) {
         if (step->total_now > exp) break;
         level = step->level;
     }
@@ -120,15 +122,17 @@ Array<Ref<Common::SSvGoalPerformanceBase>> ExtGetGoalPerformanceBase(int playerI
 }
 
 Array<Ref<Common::SSvNurtureNeedPointBase>> ExtGetNurtureNeedPointBase(int settingId, int paramType) {
-    int rough = GetParamRoughType(paramType);
+    int axis = GetParamRoughType(paramType);  // parameters of one axis, such as attack, cost the same
     return BaseData::NurtureNeedPoint().where(
-        [&](auto& row) { return rough && row->setting_id == settingId && row->param_type == rough; });
+        [&](auto& row) { return axis && row->setting_id == settingId && row->param_type == axis; });
 }
 
 Ref<Common::SSvIconFrameBase> GetIconFrameBase(int category, int frameId, int rarity, int country, bool bonusClubTeam) {
     return first(BaseData::Category3().IconFrame, [&](auto& row) {
         // Frame 0 is the usual one, of which each rarity has its own.
         bool isForHim = row->frame_id == frameId && (frameId || row->rarity == rarity);
+
+        // All countries share the frames with a flag.
         bool isForCountry = country ? row->country_flg != 0 : row->country_flg < 1;
         return row->category == category && isForHim && isForCountry && row->club_team_flg == int(bonusClubTeam);
     });

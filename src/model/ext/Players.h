@@ -57,7 +57,7 @@ bool GetSkill_HP_UP(int skillId, int target);             // whether one of its 
 Ref<Common::SSvPlayerCombinationGrade> GetCombinationGrade(float score);
 Ref<Common::SSvPlayerCombinationBase> GetCombinationBase(int groupId, int targetId);  // the two ids may come in either order
 Array<Ref<Common::SSvGoalPerformanceBase>> ExtGetGoalPerformanceBase(int playerId);   // how he may celebrate a goal
-// What the star challenge asks for to raise a parameter of this type.
+// What the star challenge asks for to raise a parameter of this type. `settingId` names the price list that the server uses.
 Array<Ref<Common::SSvNurtureNeedPointBase>> ExtGetNurtureNeedPointBase(int settingId, int paramType);
 // The frame of a card: with `frameId` 0, that of its rarity. `category` is 1 for players and 2 for managers. There are frames for
 // managers whose combo has a bonus for players of a country or a club.

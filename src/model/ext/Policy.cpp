@@ -38,7 +38,7 @@ bool IsEssenceAbility(int abilityId) {
 // Of several groups, or several conditions for the position, the last one counts.
 int GetManagerSpecialPositionForPosition(int headcoachId, int posDetailId) {
     auto headcoach = ExtGetManagerBase(headcoachId);
-    int group = 0;  // of the conditions under which he uses players in other positions
+    int group = 0;  // of his rows in HeadcoachConvertCondition
     for (int id : headcoach ? headcoach->ability_list : nullptr)
         if (auto ability = GetManagerAbilityBaseFromId(id); ability && ability->convert_group_id > 0)
             group = ability->convert_group_id;
@@ -137,8 +137,8 @@ static void setAbilities(
 
 void UpdatePlayerPolicy(const Ref<SSvPlayerDetail>& card, const Ref<ClManagerData>& manager, const CoachAbilityRow& policy,
     const Ref<Common::SSvFormationComboBase>& combo) {
-    if (!policy || !ExtGetValidPolicyAbilityBase(card, manager)) return;
-    if (card->pos_idx < 1) return RemoveAllPolicy(card, policy);  // in the reserve, a policy grants nothing
+    if (!policy || !ExtGetValidPolicyAbilityBase(card, manager)) return;  // the policy is never for this player
+    if (card->pos_idx < 1) return RemoveAllPolicy(card, policy);          // in the reserve, a policy grants nothing
 
     // He keeps what the policy has granted him, except its second ability where the combo doesn't need him.
     bool isNeeded = MatchFCombo(card, combo) == FComboNeed::Met && GetAbilityBaseFromId(policy->val_2);

@@ -23,7 +23,7 @@ using CoachAbilityRow = Ref<Common::SSvHeadcoachAbilityBase>;
 Array<Ref<Common::SSvHeadcoachAbilityGroupBase>> GetManagerAbilityGroupBase(int managerId);
 Array<Ref<Common::SSvHeadcoachAbilityGroupBase>> GetManagerAbilityGroupBaseFromId(int managerId, int abilityGroupId);
 bool IsEssenceAbility(int abilityId);  // whether it is an essence, which holds several others
-// The icon of a manager who uses this position in two ways, such as for attack and midfield; 0 if he doesn't.
+// The icon of a position that this manager uses in two ways, such as for attack and midfield; 0 if he doesn't.
 int GetManagerSpecialPositionForPosition(int headcoachId, int posDetailId);
 
 // ---- A policy: a player who suits the coach's own tactics gets its first ability (val_1), and its second one (val_2) where

@@ -17,7 +17,7 @@ using namespace HttpRequest;
 AthleteDevModel::AthleteDevModel(const Player& player, const UniformSettingGroup& uniform,
     const Ref<Grow::TeamPlayerGrowMenuResponse>& reply, bool oldDirtyFlag, bool isOnlyPlaystyle)
     : ReplyModel(reply), mUniformSettingGroup(uniform), mHasChanges(oldDirtyFlag), mIsOnlyStrengthenPlaystyle(isOnlyPlaystyle) {
-    Data->player_detail = player;
+    Data->player_detail = player;  // the reply may lack him
     OnResponse();
 }
 
@@ -54,7 +54,7 @@ void AthleteDevModel::OnResponse() {
 // ---- What can be learnt
 
 template <class Slot>
-static AthleteDevModel::Work workOf(const Ref<Slot>& slot, bool isNewPossible) {
+static AthleteDevModel::Work workOf(const Ref<Slot>& slot, bool isNewPossible = true) {
     using enum AthleteDevModel::WorkState;
     AthleteDevModel::Work work;
     work.mLocked = IsLocked(slot);
@@ -74,7 +74,7 @@ Array<AthleteDevModel::SkillWork> AthleteDevModel::CreateSkillWork(const Player&
     // The skills of a play style can only be made better once the player has awakened.
     for (auto& slot : player->ps_skls) add({workOf(slot, IsAwaken(player)), slot, nullptr});
     if (auto& slot = player->ps_skl_lb) {
-        SkillWork work{workOf(slot, true), nullptr, slot};
+        SkillWork work{workOf(slot), nullptr, slot};
         if (slot->is_unlock == 0) work.mState = WorkState::LockLmBk;
         add(work, slot->is_unlock == 1);
     }
@@ -83,7 +83,7 @@ Array<AthleteDevModel::SkillWork> AthleteDevModel::CreateSkillWork(const Player&
 
 Array<AthleteDevModel::BuffWork> AthleteDevModel::CreateBuffWork(const Player& player, int posCoin, const Prizes& items) {
     return player->ps_buffs.map([&](auto& slot) {
-        BuffWork work{workOf(slot, true), slot};
+        BuffWork work{workOf(slot), slot};
         work.mCanUnlockNew = CanUnlock(posCoin, items, work.mNewSkillBase, IsZIzav(player));
         return work;
     });

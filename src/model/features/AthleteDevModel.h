@@ -41,6 +41,7 @@ public:
         Unlock,    // the slot has a skill
         Enhance,   // the slot has a skill, and could have a better one
     };
+    // A slot for a skill or bonus, and what can be learnt in it.
     struct Work {
         WorkState mState = WorkState::None;
         bool mLocked = false;        // whether the slot is empty

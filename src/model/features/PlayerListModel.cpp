@@ -22,7 +22,8 @@ bool PlayerListModel::IsNew(const Player& player) const { return Data->new_playe
 bool PlayerListModel::IsPreset(const Player& player) const { return Data->preset_player_uid_list.contains(player->uniq_id); }
 
 bool PlayerListModel::CanMove(const Player& player) const {
-    return player->is_loan != 1 && !IsRorizirodi(player) && !IsRental(player) && !IsINTLC(player) && !IsOrganized(player);
+    return !ExtIsTransferTraining(player) && !IsRorizirodi(player) && !IsRental(player) && !IsINTLC(player) &&
+           !IsOrganized(player);
 }
 
 bool PlayerListModel::CanSell(const Player& player) const { return player->f_lock != 1 && CanMove(player); }

@@ -38,8 +38,8 @@ void ShopModel::OnResponse() {
     for (auto& market : Data->market_list) {
         auto& ends = mEndTimeDic[market->market_id];
         for (auto& item : market->item_list) {
-            int64_t firstGrowth = Context::serverTm() + item->item_surplus_sec;
-            bool isNew = ends.insert(item->lineup_uniq_id, firstGrowth);
+            int64_t nextFilling = Context::serverTm() + item->item_surplus_sec;
+            bool isNew = ends.insert(item->lineup_uniq_id, nextFilling);
             if (!isNew) logWarning(market->market_id, "/", item->lineup_uniq_id);  // two offers have the same id
         }
         if (market->category != GameDef::MARKET_CATEGORY_ITEM_FREENUM) continue;

@@ -29,7 +29,7 @@ public:
     explicit ShopModel(const Ref<wire::Record>& reply);
     void SetResponse(const Ref<wire::Record>& reply);  // takes the list again, or a purchase
 
-    int64_t GetEndTime(int marketId, int64_t lineupUniqId) const override;  // when the stock of this offer grows first
+    int64_t GetEndTime(int marketId, int64_t lineupUniqId) const override;  // when this offer is next filled up
     int GetItemNum(int itemId) const override;
     int GetHoldRingNum(int ringId) const;
     Ref<HttpRequest::SSvPrize> GetItemPrize(int itemId) const;  // also an item of which the user has none

@@ -12,7 +12,8 @@ namespace Api = HttpRequest::Town;
 // What the master data say of a tenant of the stadium or a piece of equipment of the clubhouse. Blank without its row.
 struct Thing {
     String name = "", info = "", effect = "";
-    int cost = 0, coin = 0, life = 0;
+    int cost = 0, coin = 0;
+    int life = 0;  // how often it works: a tenant for so many home matches, a piece of equipment for so many uses
 };
 Thing ThingOf(Type type, int id);
 

@@ -29,8 +29,8 @@ namespace Palvo::Scenes::MatchPvP::TROVEX {
 enum SectionType { QualifyPre = 1, QualifyLast, Final, EntryPeriod, Playoff };
 template <Palvo::Open::Id id>
 struct SectionPage : Page<id> {
-    int mEventId = -1, mSectionType = -1;
-    bool mSkipTROVEX = false;  // opens the bracket of the final at once
+    int mEventId = -1, mSectionType = -1;  // whoever opens the page sets both
+    bool mSkipTROVEX = false;              // opens the bracket of the final at once
 };
 namespace Top {
 using Builder = SectionPage<"MatchPvP.TROVEX.Top">;
@@ -160,7 +160,7 @@ namespace Watch::TeamDetailDialog {
 using Builder = TeamWindow<"MatchPvP.TROVEX.Watch.TeamDetailDialog">;
 }
 
-// ---- Results, told as stories
+// ---- Results, told as stories. In the middle of each, an Effect shows the result in great words.
 
 namespace ResultDrama {
 struct Builder : Page<"MatchPvP.TROVEX.ResultDrama"> {

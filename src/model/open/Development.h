@@ -59,7 +59,7 @@ struct Builder : Page<"AthleteDevelopmentTop2pt2"> {
     bool mIsRentalToZIzav = false;               // lent to the second career: his gear can't be changed
     JoinedState mIsJoined = JoinedState::UnSet;  // whether he is in the squad of the calling screen
     int mSelectedTabIndex = 0;
-    int mSceneFlag = 0;                    // 1 from the training entry of the organisation screen
+    int mSceneFlag = 0;                    // for the server: 1 if the user has come from the line-up, by its entry for training
     int64_t mStarChallengePlayerUid = -1;  // the trainee of the star challenge, until Context2 knows him
 
     Callback<const Player&> mOwnPlayerDetailKeyLockCb;  // called when the server has stored whether he is locked
@@ -136,7 +136,7 @@ struct Builder : Overlay<"AthleteDevelopment.Nickname.DetailDialog"> {
 };
 }  // namespace AthleteDevelopment::Nickname::DetailDialog
 
-// Explains what becomes of a player as a head coach, or else an ability of a manager, or else one of a player.
+// Explains the head coach whom a player can become, an ability of a manager or, without these two, an ability of a player.
 namespace AthleteDevAbilityDetails {
 struct Builder : Overlay<"AthleteDevAbilityDetails"> {
     Ref<ClManagerData> mManagerData;  // the head coach

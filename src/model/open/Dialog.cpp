@@ -147,7 +147,7 @@ ArgumentRef ArgumentType20(const String& msg, const Closed& closed) {
 ArgumentRef ArgumentType21(const String& headmsg, const String& msg, const Closed& closed) {
     auto made = make(21, OK(), msg, closed);
     made->headmsg = headmsg;
-    made->open_se = std::nullopt;
+    made->open_se = std::nullopt;  // a fanfare is playing
     return made;
 }
 ArgumentRef ArgumentType22(const String& msg, const Array<Cost>& costs, const Closed& closed, const Array<String>& additions) {

@@ -46,7 +46,7 @@ struct Cost {
 };
 
 struct Argument : Overlay<"Dialog"> {
-    int type = 0;                  // selects the template
+    int type = 0;                  // the number of its ArgumentType, which selects the layout
     String headmsg, msg, footmsg;  // "<BR>" is a line break
     Array<String> list;            // lines in place of msg
     Array<String> addtions;        // further texts; the place of a missing one is hidden
@@ -62,14 +62,14 @@ struct Argument : Overlay<"Dialog"> {
 };
 using ArgumentRef = Ref<Argument>;
 
-// The types differ in the template of their window. Most have the buttons OK and Cancel, whose texts `labels` replace. A routine
+// The types differ in the layout of their window. Most have the buttons OK and Cancel, whose texts `labels` replace. A routine
 // that gets the answer from Confirm() needs no `closed`.
 ArgumentRef ArgumentType0(const String& msg, const Closed& closed, const Array<Button>& buttons);
 ArgumentRef ArgumentType1(const String& msg, const Closed& closed = {});                        // a question
 ArgumentRef ArgumentType2(const String& msg, const Array<String>& list, const Closed& closed);  // shows the lines of the list
 ArgumentRef ArgumentType3(const String& msg, const Closed& closed);                             // a warning
 ArgumentRef ArgumentType4(const String& msg, const Closed& closed = {});                        // a notice: only OK
-ArgumentRef ArgumentType5(const String& msg, const Closed& closed = {});                        // a question
+ArgumentRef ArgumentType5(const String& msg, const Closed& closed = {});                        // the same as ArgumentType1
 // The same question with further texts, with what it costs, and with a picture of what is bought.
 ArgumentRef ArgumentType6(const String& msg, const Closed& closed = {}, const Array<String>& additions = {});
 ArgumentRef ArgumentType7(const String& msg, const Cost& cost, const Closed& closed = {}, const Array<String>& additions = {});
@@ -87,7 +87,7 @@ ArgumentRef ArgumentType14(const String& msg, const Closed& closed = {});
 ArgumentRef ArgumentType16(const String& msg, const Cost& cost, const Closed& closed);
 ArgumentRef ArgumentTypeNetError(const String& msg, const Closed& closed);                      // a request has failed
 ArgumentRef ArgumentType18(const String& title, const String& msg, const Closed& closed = {});  // a question under a title
-ArgumentRef ArgumentType19(const String& title, const String& msg, const Closed& closed = {});  // the same, from another template
+ArgumentRef ArgumentType19(const String& title, const String& msg, const Closed& closed = {});  // the same, in another layout
 ArgumentRef ArgumentType20(const String& msg, const Closed& closed = {});                       // has only a button to close it
 // A reward of the star challenge.
 ArgumentRef ArgumentType21(const String& headmsg, const String& msg, const Closed& closed = {});

@@ -41,13 +41,15 @@ struct EventWindow : Overlay<id> {
     Callback<> mOnCloseClickedCb;        // called once the window has gone, whichever way
 };
 namespace EventNoticeDialog {
+// A notice with words of its own.
 struct Builder : EventWindow<"EventNoticeDialog", HttpRequest::SSvNoticeDialog> {
     String mDestLabel;  // the text of the OK button; empty: the one in the notice
 };
 }  // namespace EventNoticeDialog
 namespace NewEventDialog {
+// An event has begun.
 using Builder = EventWindow<"NewEventDialog", HttpRequest::Common::SSvEventNoticeDialog>;
-}
+}  // namespace NewEventDialog
 
 // The group ranking, in which groups of users compete.
 namespace EverybodyPlays {
@@ -65,11 +67,13 @@ struct Builder : Page<"EverybodyPlays.Reward"> {
 }  // namespace Reward
 using Notice = HttpRequest::Common::SSvEventGroupRankingNoticeDialog;
 namespace EntryDialog {
+// The ranking has begun.
 using Builder = EventWindow<"EverybodyPlays.EntryDialog", Notice>;
-}
+}  // namespace EntryDialog
 namespace EntryDetailDialog {
+// The group in which the user has been placed.
 using Builder = EventWindow<"EverybodyPlays.EntryDetailDialog", Notice>;
-}
+}  // namespace EntryDetailDialog
 }  // namespace EverybodyPlays
 
 }  // namespace Palvo::Scenes

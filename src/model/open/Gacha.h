@@ -78,9 +78,9 @@ struct Builder : Overlay<"EventBoxGachaResult"> {
 namespace BoxGacha {
 template <Open::Id id>
 struct Question : Overlay<id> {
-    Callback<> mOnRequest;  // called after OK, once the window has closed
-    // Called as soon as OK is tapped: the screen below can lock its way back until mOnRequest.
-    Callback<> mOnBackResultCb, mOnLockBackKey;
+    Callback<> mOnRequest;       // does what the user has agreed to, once the window has closed
+    Callback<> mOnBackResultCb;  // called as soon as OK is tapped
+    Callback<> mOnLockBackKey;   // called after mOnBackResultCb: the screen below can lock its way back until mOnRequest
 };
 namespace Confirm {
 struct Builder : Question<"BoxGacha.Confirm"> {

@@ -60,6 +60,7 @@ struct Builder : Page<"GlobalMenu.SubMenu.ClubHistory.Detail"> {
 }  // namespace Detail
 }  // namespace SubMenu::ClubHistory
 
+// The secretary's reports of the week.
 namespace SecretarialReport {
 struct Builder : Page<"GlobalMenu.SecretarialReport"> {};
 }  // namespace SecretarialReport

@@ -60,6 +60,7 @@ struct Builder : Overlay<"LimitBreakPlayerDlg"> {
 };
 }  // namespace LimitBreakPlayerDlg
 
+// Shows what a limit break costs and brings, and asks whether the player shall have it.
 namespace LimitBreak::Confirm {
 struct Builder : Overlay<"LimitBreak.Confirm"> {
     Ref<AthleteDevModel> mModel;
@@ -91,6 +92,7 @@ using Builder = GrowthResult<"LimitBreak.Result">;
 
 // ---- Evolution
 
+// Asks whether a player shall evolve into a rarer card, and says what is still missing.
 namespace Evolution {
 struct Builder : Overlay<"Evolution"> {
     Ref<AthleteDevModel> mModel;
@@ -103,6 +105,7 @@ struct Builder : GrowthResult<"EvolutionResult"> {
 };
 }  // namespace EvolutionResult
 
+// Raises the highest level that a national team can reach, for a price.
 namespace NationalAwakening {
 struct Builder : Overlay<"NationalAwakening"> {
     Ref<OrganizationModel> mModel;
@@ -177,10 +180,12 @@ struct Builder : Page<"TransferTraining.Result"> {
 namespace Overwrite {
 struct Builder : Page<"TransferTraining.Overwrite"> {
     Ref<Homecoming> mHomecoming;
-    int mSlotId = -1;  // the place that the new skill has taken; -1 when it was dropped
+    // The answer, kept by the page itself: the place that the new skill has taken, or -1 when the user has dropped it.
+    int mSlotId = -1;
 };
 }  // namespace Overwrite
 
+// Brings a player home sooner, by items or at once for CP.
 namespace TimeShortening {
 struct Builder : Overlay<"TransferTraining.TimeShortening"> {
     Array<Ref<HttpRequest::HumanRsrc::SSvTimeShorteningInfo>> mTimeItemList;
@@ -191,13 +196,15 @@ struct Builder : Overlay<"TransferTraining.TimeShortening"> {
 };
 }  // namespace TimeShortening
 
+// Asks whether the chosen items shall be used, and says how long the player would still be away.
 namespace TimeShorteningDialog {
 struct Builder : Overlay<"TransferTraining.TimeShorteningDialog"> {
     int64_t mBeforeTime = 0, mAfterTime = 0;  // seconds that are left
-    Callback<> mCb;
+    Callback<> mCb;                           // called when the user agrees
 };
 }  // namespace TimeShorteningDialog
 
+// Shows the items that come back, since the training was over before they were used up.
 namespace ReturnItemDialog {
 struct Builder : Overlay<"TransferTraining.ReturnItemDialog"> {
     Array<Ref<HttpRequest::SSvPrize>> item_list;
@@ -206,6 +213,7 @@ struct Builder : Overlay<"TransferTraining.ReturnItemDialog"> {
 
 }  // namespace TransferTraining
 
+// Tells that the player has left for his training.
 namespace TransferTrainingRegistrationResult {
 struct Builder : Overlay<"TransferTrainingRegistrationResult"> {
     TransferTraining::Destination mLoandeal;

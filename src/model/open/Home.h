@@ -56,8 +56,8 @@ namespace HomeAutoLockDialog {
 struct Builder : Overlay<"HomeAutoLockDialog"> {};
 }  // namespace HomeAutoLockDialog
 
-// What the user gets for coming back today. Shows one stamp card, or the cards of all passes. `New` is the name of a function.
-namespace LoginBonus::New_ {
+// What the user gets for coming back today. Shows one stamp card, or the cards of all passes.
+namespace LoginBonus::New_ {  // not New, which is a function
 struct Builder : Overlay<"LoginBonus.New"> {
     Array<Ref<HttpRequest::Home::SSvLoginStampResult>> mStampResultList;
     bool mIsSkipLoginRewardDetail = false;

@@ -16,23 +16,23 @@ struct Inheritance : Object {
     Ref<AthleteDevModel> mModel;
     int mSlotIdx = 1;                                                // the slot that the skill goes to, from 1
     Callback<AthleteDevModel&, const PlayerRef&> mPlayerDetailUpCb;  // called when it is done, with the player who has left
-    int mListType = 0;  // the list that the candidates are taken from: 0 the squad, 2 to 4 the storages
+    int mListType = 0;  // the list that the candidates are taken from: 0 the squad, 2 to 4 the storages; 1 has no list
     Ref<HttpRequest::Grow::TeamPlayerSkillInheritanceListResponse> mResponse;
     bool mIsDirty = false;  // a candidate has changed since the reply
 };
 
-// Chooses by skill or by player.
+// The user looks for a skill: on one tab among all skills, on the other among the players who have them.
 namespace AthleteDevSkillInheritance_v20 {
 enum TabIndex { SKILL, PLAYER, NON };
 struct Builder : Page<"AthleteDevSkillInheritance_v20"> {
     Ref<Inheritance> mInheritance;
     TabIndex mTabIndex = SKILL;
-    Ref<PlayersPlace> mPlace;  // none on the first visit, when the cards show skills
-    Ref<ListPlace> mSkillPlace = New<ListPlace>();
+    Ref<PlayersPlace> mPlace;                       // where the list of players was left; none on the first visit
+    Ref<ListPlace> mSkillPlace = New<ListPlace>();  // where the list of skills was left
 };
 }  // namespace AthleteDevSkillInheritance_v20
 
-// Chooses among those who hold one skill.
+// The user chooses among the players who have a certain skill.
 namespace AthleteDevSkillInheritance {
 struct Builder : Page<"AthleteDevSkillInheritance"> {
     Ref<Inheritance> mInheritance;
@@ -42,7 +42,7 @@ struct Builder : Page<"AthleteDevSkillInheritance"> {
 };
 }  // namespace AthleteDevSkillInheritance
 
-// Chooses among the skills of one player.
+// The user chooses among the skills of one player.
 namespace AthleteDevSkillInheritanceSelection {
 struct Builder : Page<"AthleteDevSkillInheritanceSelection"> {
     Ref<Inheritance> mInheritance;

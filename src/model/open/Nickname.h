@@ -41,10 +41,11 @@ struct Builder : Overlay<"AthleteDevelopment.Nickname.TrainerSelectConfirmDialog
 };
 }  // namespace TrainerSelectConfirmDialog
 
+// Asks whether the user pays for a nickname with an item.
 namespace TrainerDialog {
 struct Builder : Overlay<"AthleteDevelopment.Nickname.TrainerDialog"> {
-    Ref<HttpRequest::SSvPrize> mItem;  // what it costs
-    int mOwned = 0;
+    Ref<HttpRequest::SSvPrize> mItem;  // what the nickname costs
+    int mOwned = 0;                    // how many of the item the user has
     Callback<> mOnClickedOkBtn;
 };
 }  // namespace TrainerDialog
@@ -69,7 +70,8 @@ struct Builder : Page<"AthleteDevelopment.Nickname.Overwrite"> {
 // What the nicknames of a trainer can bring.
 namespace SkillListDialog {
 struct Builder : Overlay<"AthleteDevelopment.Nickname.SkillListDialog"> {
-    int mPosId = 0, mRateIdx = 0;  // which trainer it is, as requests have it
+    int mPosId = 0;    // the group of trainers: those of goalkeepers are 1
+    int mRateIdx = 0;  // which trainer of the group it is
     String mTrainerName;
 };
 }  // namespace SkillListDialog

@@ -10,7 +10,7 @@ namespace StageSelect {
 enum class NpcArenaType { Daily = 1, Event };
 struct Builder : Page<"NpcArena.StageSelect"> {
     NpcArenaType mArenaType = NpcArenaType::Daily;
-    int mYear = 0, mMonth = 0, mType = 0;  // name a daily arena for the server; `mType` is the weekday, 1 for Monday
+    int mYear = 0, mMonth = 0, mType = 0;  // by these the server knows a daily arena; `mType` is the weekday, 1 for Monday
     int mEventId = 0;
     Ref<HttpRequest::Common::SSvEventMenu> mSSvEventMenu;
     Ref<ListPlace> mScrollPos = New<ListPlace>();
@@ -31,7 +31,7 @@ struct Builder : ResultPage<"NpcArena.MatchReward"> {
     int mCountedPoints = 0, mShownPrizes = 0;
     bool mIsDialogOpen = false, mIsFeverShown = false;
     bool mIsFirstAnimWinItems = true;  // the prizes for a win are still to be unwrapped
-    String mPrevBgName;                // the background of a fever that has begun here
+    String mPrevBgName;                // the background of the fever, once one has begun on this screen
 };
 }  // namespace MatchReward
 

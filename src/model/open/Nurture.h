@@ -32,8 +32,8 @@ namespace Palvo::Scenes::StarChallenge {
 
 using Player = Ref<HttpRequest::SSvPlayerDetail>;
 using Skit = Ref<HttpRequest::SSvSkitInfo>;
-using Lesson = Ref<HttpRequest::EventNurture::SSvEventNurtureLearnData>;  // an ability, a skill or a buff
-using Offer = Ref<HttpRequest::EventNurture::SSvEventNurtureCellLearnInfo>;
+using Lesson = Ref<HttpRequest::EventNurture::SSvEventNurtureLearnData>;     // an ability, a skill or a buff
+using Offer = Ref<HttpRequest::EventNurture::SSvEventNurtureCellLearnInfo>;  // a lesson and its price
 
 namespace Top {
 struct Builder : Page<"StarChallenge.Top"> {};
@@ -87,7 +87,7 @@ struct Builder : Page<"StarChallenge.MainInterval"> {};
 namespace Main {
 struct Builder : Page<"StarChallenge.Main"> {
     Ref<HttpRequest::EventNurture::EventNurtureMapViewResponse> mResponce;  // none: MainInterval fetches it first
-    bool mRestartAutoSettingDialog = false;  // the user comes back from one of its pages, so the window opens again
+    bool mRestartAutoSettingDialog = false;  // opens that dialog again: the user comes back from one of its pages
 
     const char* sceneId() const override { return mResponce ? kSceneId : MainInterval::Builder::kSceneId; }
 };
@@ -216,6 +216,7 @@ struct Builder : Overlay<"StarChallenge.EventSkillObtain"> {
 }  // namespace EventSkillObtain
 
 namespace TrainingMatch {
+// The opponents of a training match, and what can be won against them.
 namespace FightingTeam {
 struct Builder : Page<"StarChallenge.TrainingMatch.FightingTeam"> {};
 }  // namespace FightingTeam
@@ -225,7 +226,7 @@ namespace Overwrite {
 enum class SceneType { Match, Learn };  // the bonus of a match, or a lesson that was paid for on a card
 struct Builder : Page<"StarChallenge.TrainingMatch.Overwrite"> {
     SceneType mSceneType = SceneType::Learn;
-    int d_type = 0;  // the kind of lesson
+    int d_type = 0;  // the kind of lesson, an EVENT_NURTURE_LEARN_TYPE
     // The new lesson, and those that it can replace. If they are left out, the screen asks the server for them.
     Lesson mSelect;
     Array<Lesson> mOverwriteList;
@@ -272,12 +273,14 @@ struct Builder : Page<"StarChallenge.EventPlayerPointAssignment"> {
 };
 }  // namespace EventPlayerPointAssignment
 
+// Sums up the days of a run, and leads on to EndStarChallenge.
 namespace Result {
 struct Builder : Page<"StarChallenge.Result"> {
     Ref<HttpRequest::EventNurture::SSvEventNurtureResultInfo> mResultInfo;
 };
 }  // namespace Result
 
+// Ends the run on the server, and tells its last story.
 namespace EndStarChallenge {
 struct Builder : Page<"StarChallenge.EndStarChallenge"> {
     bool mIsSkipOutroMapEndReq = false;  // the server has ended the run already

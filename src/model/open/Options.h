@@ -32,7 +32,7 @@ struct Builder : Page<"OptionLanguage"> {
 };
 bool IsLanguageSelected();  // whether the user has chosen, or the game for him
 void ClearLanguageSelectFlag();
-void Select(int language);         // chooses as the user does
+void Select(int language);         // one of Base::Localize; counts as the user's choice
 void InitializeLanguageNoScene();  // takes the device's language, when the user has not been asked
 }  // namespace OptionLanguage
 
@@ -41,7 +41,7 @@ namespace OptionDownloading {
 struct Builder : Overlay<"OptionDownloading"> {
     Array<Ref<RORUR::Ab::Data>> downloadData;
     Callback<> endDownloading, error;
-    bool dont_hide_header = false;
+    bool dont_hide_header = false;  // leaves the header in sight
 };
 }  // namespace OptionDownloading
 // Offers to fetch all files at once.
@@ -53,22 +53,23 @@ namespace LicenseInfo {
 struct Builder : Overlay<"LicenseInfo"> {};
 }  // namespace LicenseInfo
 
-// Prepares the account on this device for another one.
+// Tells and sets what the account needs to be taken to another device.
 namespace AccountTakeoverSetting {
 struct Builder : Page<"AccountTakeoverSetting"> {};
 }  // namespace AccountTakeoverSetting
-// Brings an account from another device to this one.
+// Offers the ways to bring an account from another device to this one.
 namespace AccountTakeover {
 struct Builder : Page<"AccountTakeover"> {};
 }  // namespace AccountTakeover
-// The same, with the account's transfer ID and password.
+// Brings an account here by its transfer ID and password.
 namespace AccountTakeOverID {
 struct Builder : Page<"AccountTakeOverID"> {};
 }  // namespace AccountTakeOverID
-// For developers: a window that brings an account here, and one that sets the password for that on the other device.
+// For developers: brings an account here.
 namespace AccountTransfer {
 struct Builder : Overlay<"AccountTransfer"> {};
 }  // namespace AccountTransfer
+// For developers: sets the password with which another device can take this account over.
 namespace RegistAccountTransfer {
 struct Builder : Overlay<"RegistAccountTransfer"> {};
 }  // namespace RegistAccountTransfer

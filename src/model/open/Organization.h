@@ -24,6 +24,7 @@ struct DeckSelectionData;
 // The screen where a team is looked at and arranged.
 namespace Palvo::Scenes::OrganizationTop {
 
+// What each mode loads, shows and allows is a row in model/squad/DisplayModes.cpp.
 // clang-format off
 enum class DisplayMode {
     OrgTop, MatchPlayer, MatchEnemy, OrgCopyDeck, SpNationalFirst, SpNational, SpNationalMatchPlayer, SpNationalEnemy, PvP, PvPEnemy,
@@ -37,15 +38,14 @@ enum class DisplayMode {
 // A reserve player for whom a place in the deck is looked for.
 struct ReservePlayerData : Object {
     Ref<HttpRequest::SSvPlayerDetail> mPlayerDetail;
-    Ref<OrganizationModel> mModel;  // the model of the screen that chose him
-    DisplayMode mBaseOrgTopMode = DisplayMode::OrgTop;
+    Ref<OrganizationModel> mModel;                      // the model of the screen that chose him
+    DisplayMode mBaseOrgTopMode = DisplayMode::OrgTop;  // the mode of that screen
 };
 
-// What each mode loads, shows and allows is a row in model/squad/DisplayModes.cpp.
 struct Builder : Page<"OrganizationTop"> {
     Shared::Match::SceneMode mSceneMode = Shared::Match::SceneMode::Normal;
     DisplayMode mMode = DisplayMode::OrgTop;
-    int mActiveDeckChange = -1;  // the deck to begin with, one's own or the opponent's
+    int mActiveDeckChange = -1;  // the deck to begin with, one's own or the opponent's; -1: one's own active deck
 
     // Whether it was opened from the screen before a match.
     bool mEnterFromMatchTop = false;
@@ -143,14 +143,15 @@ namespace Palvo::Scenes::Organization {
 namespace Evaluation {
 struct Builder : Overlay<"Organization.Evaluation"> {
     EvaluateGraph mEvalGraph;
-    int mGradeScore = 0;  // the strength that stands in the radar
-    int mGraphType = 0;   // the scale of the radar
-    String mEvalComment;
-    int mFormaitonComboID = 0;  // the combination that is in force
+    int mGradeScore = 0;        // the strength that stands in the radar
+    int mGraphType = 0;         // the scale of the radar
+    String mEvalComment;        // what CommentOn() says
+    int mFormaitonComboID = 0;  // the combo that is in force
     // The players whose club abilities count. Without players, mClubBuff counts instead.
     Array<Ref<HttpRequest::SSvPlayerDetail>> mPlayersList;
     Ref<HttpRequest::SSvClubBuff> mClubBuff;
 };
+// Says how good the team is, who its best player is, and in which position it is weakest.
 String CommentOn(const Ref<HttpRequest::SSvTeamDeckData>& deck);
 }  // namespace Evaluation
 // Shows the window with the same graph, strength and scale as the radar. `players` are those whose club abilities count.

@@ -66,7 +66,7 @@ struct Builder : Page<"ArenaDivisionList"> {
 namespace PvPMatchTop {
 struct Builder : Page<"PvPMatchTop"> {
     Shared::Match::SceneMode mSceneMode = Shared::Match::SceneMode::PvPArena;
-    int mSelectedInstructionID = -1;  // -1: as the server has it
+    int mSelectedInstructionID = -1;  // what the team is told before the match; -1: as the server has it
 
     // For a match of a championship.
     int mEventId = -1, mFinalTournamentEventId = -1, mDivisionId = -1, mGroupIdx = -1;
@@ -121,11 +121,11 @@ struct Builder : Overlay<"RoomMatch.Create.CompleteDialog"> {
 namespace Confirmation {
 struct Builder : Page<"RoomMatch.Confirmation"> {
     Room mTournament;
-    bool mResume = false;  // the user has a place there already
+    bool mResume = false;  // the user has reserved a place there before, and goes on with his entry
     Callback<> mRoomTopReflesh;
     // Kept while the deck is chosen.
     String mKeyCode = "";
-    bool mIsReserved = false;  // the server keeps a place in the room for the user
+    bool mIsReserved = false;  // a place is reserved now, and must be given up if the user leaves
     Ref<Organization::DeckSelectionData> mDeckSelectionData;
 };
 namespace RoomKeyInput {

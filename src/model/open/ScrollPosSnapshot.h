@@ -8,7 +8,7 @@
 struct ScrollPosSnapshot : ListPlace {
     int64_t anchor = 0;  // the unique id of the item
 
-    void LeaveFor(int index, int64_t uniqueId) {
+    void Remember(int index, int64_t uniqueId) {
         item = index;
         anchor = uniqueId;
     }

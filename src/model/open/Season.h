@@ -37,11 +37,12 @@ struct Builder : FixturePage<"LeagueAndCupDetail"> {
 };
 }  // namespace LeagueAndCupDetail
 
+// The list of the club's special cups.
 namespace SpMatchSelect {
 using Builder = FixturePage<"SpMatchSelect">;
 }
 
-// A special cup of the club, or the Challenge Cup.
+// One of these cups in detail, or the Challenge Cup.
 namespace SpMatchSelectDetail {
 struct Builder : FixturePage<"SpMatchSelectDetail"> {
     Ref<HttpRequest::MatchSpClub::SSvMatchSpClubCupInfo> mSpClubCupInfo;  // none for the Challenge Cup

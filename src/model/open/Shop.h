@@ -77,20 +77,24 @@ struct Builder : Page<"VipShop"> {
     Ref<HttpRequest::Shop::ShopCpResponse> mResponse;
 };
 }  // namespace VipShop
+// What a pass brings.
 namespace MonthlyPassDetail {
 struct Builder : Overlay<"MonthlyPassDetail"> {
     Ref<HttpRequest::Shop::SSvShopPremiumPassPrivilege> mPrivilege;
 };
 }  // namespace MonthlyPassDetail
+// What a limited offer holds.
 namespace LimitedOfferBenefitInfo {
 struct Builder : Overlay<"LimitedOfferBenefitInfo"> {
     String mProductName;  // in the store
     Ref<HttpRequest::Shop::SSvShopLimitedOfferItem> mLimitedOfferItem;
 };
 }  // namespace LimitedOfferBenefitInfo
+// The bonus campaigns that are running.
 namespace CampaignBonusInfo {
 struct Builder : Page<"CampaignBonusInfo"> {};
 }  // namespace CampaignBonusInfo
+// What the server holds for the user, and what he has received of it.
 namespace PresentBox {
 enum class ListType { Item, Player, History };
 struct Builder : Page<"PresentBox"> {
@@ -216,6 +220,7 @@ namespace PellaWeb {
 struct Builder : Page<"PellaWeb"> {};
 }  // namespace PellaWeb
 
+// The items that the user holds.
 namespace ItemList {
 struct Builder : Page<"ItemList"> {};
 }  // namespace ItemList

@@ -65,7 +65,7 @@ struct Argument : Overlay<"Overlay"> {
     Callback<> doneTransferSceneCb;  // opens the next screen; without it the story only closes
     Base::Drama::onRequest requestCb;
     Base::Drama::onSendResult sendResultCb;
-    int checkPanel = -1;        // a step of the way to the national team, which is shown beside the story
+    int checkPanel = -1;        // a step of the way to the national team, shown beside the story; -1 shows none
     bool hideMsgPanel = false;  // there is no panel until the first message
 };
 }  // namespace Overlay_
@@ -90,12 +90,14 @@ struct Builder : Page<"DramaSceneOneShot"> {
 };
 }  // namespace DramaSceneOneShot
 
+// What has been said in the story so far.
 namespace DramaLog {
 struct Builder : Overlay<"DramaLog"> {
     Array<Base::Drama::LogItem> items;
 };
 }  // namespace DramaLog
 
+// The story asks the user something.
 namespace Drama::SelectChoice {
 struct Answer {
     String mKey;     // the name of the message in the script
@@ -116,12 +118,15 @@ struct SkitWindow : Overlay<id> {
     Ref<HttpRequest::SSvSkitDialog> mSkitDialog;
     Callback<> mClosedCb;
 };
+// What an answer of the user has brought, such as an item.
 namespace Drama::SelectChoiceResult {
 using Builder = SkitWindow<"Drama.SelectChoiceResult">;
 }
+// The club plays in a better league from now on.
 namespace Drama::LeagueRankUp {
 using Builder = SkitWindow<"Drama.LeagueRankUp">;
 }
+// A player has had a burst.
 namespace Drama::SkillBurst {
 using Builder = SkitWindow<"Drama.SkillBurst">;
 }

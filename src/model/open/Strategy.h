@@ -26,7 +26,7 @@ template <Open::Id id>
 struct DeckPage : Page<id> {
     Ref<OrganizationModel> mModel;
     bool mEnableGlobalMenu = false;  // whether the page has the footer
-    int mPreSceneNum = 0;            // where the team was opened from, as requests have it
+    int mPreSceneNum = 0;            // before what kind of match the deck is changed: the "pre_scene" of requests
 };
 
 namespace Formation {
@@ -63,7 +63,7 @@ struct Builder : DeckPage<"PositionEdit"> {
 }  // namespace PositionEdit
 
 namespace PositionEditDialog {
-enum class PosDialogType { Save, Dell, Reset };
+enum class PosDialogType { Save, Dell, Reset };  // Dell: unsaved changes are dropped
 struct Builder : Overlay<"PositionEditDialog"> {
     PosDialogType mDialogType = PosDialogType::Save;
     int mPosAB = 0;           // the plan that is asked about: 0 is A, 1 is B
@@ -86,8 +86,8 @@ struct Builder : DeckPage<"Keyman"> {
 
 // ---- Game plans
 
-// The editors of a plan lead on to this page, which opens anew. It takes them and its former self off the way back, which would
-// grow with every change.
+// Whoever has edited a plan is led on to this page, which opens anew. The editor and the page as it was before are then taken off
+// the way back, which would grow with every change.
 namespace GamePlan {
 struct Builder : DeckPage<"GamePlan"> {
     int mSelectPlanType = 0;     // 0 is the first
@@ -110,7 +110,7 @@ struct Builder : Overlay<"GamePlanChangeTypeSelect"> {
     Ref<OrganizationModel> mModel;
     int mGamePlanType = 0;
     int mIdx = 1;          // the substitution of that plan, from 1
-    int mPreSceneNum = 0;  // where the team was opened from, as requests have it
+    int mPreSceneNum = 0;  // as in DeckPage
     Callback<> mCloseCb;   // called when the plan has changed
 };
 }  // namespace GamePlanChangeTypeSelect

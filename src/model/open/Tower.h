@@ -30,7 +30,7 @@ struct StoryInterval : Page<id> {
         if (hasStory()) Page<id>::ChangeScene();
         else mChangeSceneCb();
     }
-    void ChangeSceneNoReturn() {  // isn't virtual: every caller knows this type
+    void ChangeSceneNoReturn() {  // isn't virtual: on an Open::Builder, it opens the page in any case
         if (hasStory()) Page<id>::ChangeSceneNoReturn();
         else mChangeSceneCb();
     }
@@ -41,8 +41,9 @@ template <Open::Id id>
 struct PreMatchInterval : Page<id> {
     int64_t mDramaUniqId = -1;  // names the story; below 1 there is none
     Ref<Open::Builder> mMatchTopBuilder;
+    bool hasStory() const { return mDramaUniqId >= 1; }
     void ChangeScene() override {
-        if (mDramaUniqId >= 1) Page<id>::ChangeScene();
+        if (hasStory()) Page<id>::ChangeScene();
         else mMatchTopBuilder->ChangeScene();
     }
 };
@@ -87,6 +88,7 @@ namespace MatchEnd::Interval {
 using Builder = StoryInterval<"EventTower.MatchEnd.Interval">;
 }
 
+// A story announces that an area has been conquered.
 namespace ClearResult {
 struct Builder : Overlay<"EventTower.ClearResult"> {
     Ref<HttpRequest::SSvSkitDialog> mSkitDialog;
@@ -133,12 +135,14 @@ struct Builder : Page<"EventTrialTower.Top"> {
     int mFocusStageNo = 0;
 };
 
+// Announces a stage whose first win brings a prize of its own.
 namespace SpecialStage {
 struct Builder : Overlay<"EventTrialTower.Top.SpecialStage"> {
     Callback<> mCloseCb;  // called once the window has gone
 };
 }  // namespace SpecialStage
 
+// The club has won all stages, up to the top.
 namespace AllStageComplete {
 struct Builder : Overlay<"EventTrialTower.Top.AllStageComplete"> {
     int mLastStageNumber = 0;
@@ -159,9 +163,10 @@ struct Builder : Overlay<"EventTrialTower.RewardList"> {
 };
 }  // namespace RewardList
 
+// The user says how the game climbs the trial tower by itself.
 namespace AutoSetting {
 struct Builder : Overlay<"EventTrialTower.AutoSetting"> {
-    Callback<> mButtonOk;
+    Callback<> mButtonOk;  // called once OK has stored the settings
 };
 }  // namespace AutoSetting
 

@@ -71,10 +71,12 @@ struct Builder : Overlay<"TownCombo"> {
 
 // ---- Tenants of the stadium and equipment of the clubhouse
 
+// The choice of a tenant or a piece of equipment that the building could still have.
 namespace TownStadiumEquipmentAddition {
 struct Builder : Overlay<"TownStadiumEquipmentAddition">, Town::OfFacility {};
 }  // namespace TownStadiumEquipmentAddition
 
+// Asks whether that one shall be set up, and paid for.
 namespace TownEquipmentAdditionComfirm {
 struct Builder : Overlay<"TownEquipmentAdditionComfirm">, Town::OfFacility {
     int mId = 0;
@@ -95,6 +97,7 @@ struct Builder : Overlay<"EquipmentDetail">, Town::OfFacility {
 // ---- Fan services
 
 namespace FanService {
+// How the screen of all events goes on: it opens the window of the event that runs or is over, shows its gift, or closes.
 enum class State { None, Init, Running, Complete, ItemGet, Back };
 struct Builder : Page<"FanService">, Town::WithModel {};
 struct Steering : Town::WithModel {
@@ -117,6 +120,7 @@ struct Builder : Overlay<"FanServiceDetail"> {
 }  // namespace FanServiceDetail
 
 // ---- The hometown. Its pages replace one another: open them with ChangeSceneNoReturn.
+// An SSvHomeTown is an area of a country, and an SSvRegion a city there.
 
 namespace RegionSelect {
 struct Builder : Page<"RegionSelect"> {

@@ -82,6 +82,7 @@ Keys termKeys(const Card& card, SortTerm term, SortFilter::Mode mode) {
     return keys.then(firstSkillKeys(card));
 }
 
+// Whether he has matches left in the star challenge. In other lists there are no such rows, and everybody is playable.
 bool isPlayable(const Card& card, const PlayerListInfo& info) {
     auto left = info.playable.get(card->uniq_id);
     return !left || left->num > 0;

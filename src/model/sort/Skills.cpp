@@ -20,8 +20,8 @@ bool canBeginChain(const Skill& skill) {
            std::max({row->chain_skill_activate_type_1, row->chain_skill_activate_type_2, row->chain_skill_activate_type_3}) > 0;
 }
 
-// Whether a player of a wanted rarity has the skill. The user may leave out players who stand in a deck or are locked. Of
-// those who are in such a state, the last one decides for all.
+// Whether a player of a wanted rarity has the skill. The user may leave out players who stand in a deck or are locked. When
+// several holders of the skill are in such a state, the last one alone decides whether it is shown.
 bool hasHolder(const Skill& skill, const SortSetting& setting) {
     constexpr int kStates = 2;  // of FilterState
     bool isFound = false, isFree = true;

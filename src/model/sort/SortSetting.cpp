@@ -92,16 +92,16 @@ constexpr struct Ids {
     {SortedList::AutoAssign, "sort_fltr_cltm_autoassign_", int(SortFilter::Filter::ClubTeam), true},
 };
 
-String careerOf(SortedList list) { return GameMode::isMainCareer() ? "" : kKinds[list.kind].second; }
-String keyOf(SortedList list, const char* name) { return Format::text("{0}{1}{2}", careerOf(list), name, list.mode); }
-String versionKeyOf(SortedList list) { return careerOf(list) + kKinds[list.kind].key + "version"; }
+String prefixOf(SortedList list) { return GameMode::isMainCareer() ? "" : kKinds[list.kind].second; }
+String keyOf(SortedList list, const char* name) { return Format::text("{0}{1}{2}", prefixOf(list), name, list.mode); }
+String versionKeyOf(SortedList list) { return prefixOf(list) + kKinds[list.kind].key + "version"; }
 
 template <class Container>
 Container stored(SortedList list, const char* name) {
     return Deserialize<Container>(Prefs::GetString(keyOf(list, name))).value_or(Container());
 }
 
-// These players aren't the user's yet: there is no time when he got them.
+// Whether a list shows players who aren't the user's yet. There is no time when he got them.
 bool isOffer(SortedList list) {
     return list.kind == SortedList::Players &&
            (list.mode == int(Mode::ZIzavPlayerScout) || list.mode == int(Mode::ZIzavJinji) || list.mode == int(Mode::KLDJinji));
@@ -115,7 +115,7 @@ SortSetting defaultOf(SortedList list) {
         setting.term = int(SortFilter::SortTerm::Rarity);
         setting.dir = SortDir::DESC;
     }
-    // These managers aren't the club's yet, either.
+    // The managers in this list aren't the club's yet, either.
     if (list.kind == SortedList::Managers && list.mode == int(SortFilterManager::Mode::ManagerContract))
         setting.term = int(SortFilterManager::SortTerm::Rarity);
     return setting;
@@ -180,6 +180,8 @@ SortSetting SortSetting::Load(SortedList list) {
     auto main = stored<SettingMap>(list, kKinds[list.kind].key);
     auto extended = list.kind == SortedList::Players ? stored<SettingMap>(list, kExtended) : SettingMap();
     if (list.kind == SortedList::Skills) {
+        // An older map stays stored: all lists of skills share one version, and Save() would make the older maps of the others
+        // pass for new.
         if (Prefs::GetInt(versionKeyOf(list)) != kSaveVersion || main.empty()) return setting;
         if (main.size() < kSkillKeys) {
             setting.Save(list);
@@ -232,8 +234,8 @@ static void DeleteSortFilter(SortedList last) {
         if (row.kind == last.kind) names.add(row.key);
     for (int mode = 0; mode <= last.mode; ++mode)
         for (auto& name : names)
-            for (const char* career : {"", kKinds[last.kind].second})
-                Prefs::DeleteKey(Format::text("{0}{1}{2}", career, name, mode));
+            for (const char* prefix : {"", kKinds[last.kind].second})
+                Prefs::DeleteKey(Format::text("{0}{1}{2}", prefix, name, mode));
 }
 
 void OnDeleteSortFilter() {

@@ -58,7 +58,7 @@ enum class Filter {
     Sys,           // kinds of skills
     PlayerRarity,  // of the players who have the skill
     PlayerState,   // FilterState, of the same players
-    RankChecked,   // the ranks that the list shows: those of Rank that were on offer when the user chose them, or all
+    RankChecked,   // the ranks that the list really shows, as GetRankChecked() finds them
 };
 }  // namespace SortFilterSkill
 

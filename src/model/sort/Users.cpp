@@ -1,4 +1,5 @@
 // How lists of followers and of private rooms are sorted and filtered.
+#include "api/GameDef.h"
 #include "api/Menu.h"
 #include "api/Tournament.h"
 #include "model/sort/GetSortList.h"
@@ -35,8 +36,6 @@ Array<Ref<SSvFollowUser>> GetSortList(const Array<Ref<SSvFollowUser>>& users, So
 // Whether the filter leaves this room in the list.
 static bool passes(const Tournament::SSvPrivateTournament& room, SortFilterRoomMatch::RoomMatchFilter filter) {
     using enum SortFilterRoomMatch::RoomMatchFilter;
-    constexpr int kOwnRoom = 2;
-
     switch (filter) {
         case lock_off: return !room.is_set_pass;
         case lock_on: return room.is_set_pass;
@@ -47,7 +46,7 @@ static bool passes(const Tournament::SSvPrivateTournament& room, SortFilterRoomM
         case match_four: return room.max_num == 4;
         case match_eight: return room.max_num == 8;
         case match_sixteen: return room.max_num == 16;
-        case make_room: return room.label_type == kOwnRoom;
+        case make_room: return room.label_type == GameDef::PRIVATE_TOURNAMENT_ROOM_LABEL_CREATE;
     }
     return true;
 }
@@ -69,10 +68,15 @@ Array<Room> GetSortList(const Array<Room>& rooms, SortFilterRoomMatch::Mode mode
 }
 
 RoomListRequest GetRoomListRequest(SortFilterRoomMatch::Mode mode) {
-    // What the server calls our terms and filters.
-    constexpr int kTerms[] = {1, 3, 2, 4};
-    constexpr int kFilters[] = {2, 3, 4, 5, 6, 7, 8, 9, 1, 10};
-    constexpr int kNoFilter = 0;
+    // What the server calls each SortTerm and each RoomMatchFilter.
+    constexpr int kTerms[] = {GameDef::PRIVATE_TOURNAMENT_SORT_TYPE_CRATE_TIME, GameDef::PRIVATE_TOURNAMENT_SORT_TYPE_SCORE_UPPER,
+        GameDef::PRIVATE_TOURNAMENT_SORT_TYPE_END_TIME, GameDef::PRIVATE_TOURNAMENT_SORT_TYPE_SCORE_LOWER};
+    constexpr int kFilters[] = {GameDef::PRIVATE_TOURNAMENT_FILLTER_TYPE_UNLOCK, GameDef::PRIVATE_TOURNAMENT_FILLTER_TYPE_LOCK,
+        GameDef::PRIVATE_TOURNAMENT_FILLTER_TYPE_SCORE_UNLIMIT, GameDef::PRIVATE_TOURNAMENT_FILLTER_TYPE_SCORE_UPPER_LIMIT,
+        GameDef::PRIVATE_TOURNAMENT_FILLTER_TYPE_NUM_2, GameDef::PRIVATE_TOURNAMENT_FILLTER_TYPE_NUM_4,
+        GameDef::PRIVATE_TOURNAMENT_FILLTER_TYPE_NUM_8, GameDef::PRIVATE_TOURNAMENT_FILLTER_TYPE_NUM_16,
+        GameDef::PRIVATE_TOURNAMENT_FILLTER_TYPE_OWNED_ROOM, GameDef::PRIVATE_TOURNAMENT_FILLTER_TYPE_SCORE_LOWER_LIMIT};
+    constexpr int kNoFilter = GameDef::PRIVATE_TOURNAMENT_FILLTER_TYPE_NONE;
 
     auto setting = SortSetting::Load(mode);
     auto& chosen = setting[SortFilterRoomMatch::Filter::RoomMatch];

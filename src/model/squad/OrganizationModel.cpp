@@ -61,7 +61,7 @@ Ref<TeamTopResponseBase> teamIn(const OrganizationModel::Reply& reply) {
     return team;
 }
 
-// Some replies have a single deck, or no list of all players. This fills in what follows from the rest.
+// Fills in what a newly loaded team lacks and its deck tells. A reply to a change stays as it is: what it lacks hasn't changed.
 void complete(TeamTopResponseBase& team) {
     if (!team.guide_top) team.guide_top = team.guide;
     if (!team.deck) return;

@@ -21,7 +21,7 @@ struct SectionTitle : Component, OwnLook {
     ELEMENT(Shared::Logo, mIconPi);
     ELEMENT(Shared::CountDownTimer, mTitleText);
     void Dress() override;
-    void Show(const SSvPvPCSInfo& championship, const String& name);
+    void Show(const SSvPvPCSInfo& championship, const String& name);  // writes `name` in place of the time
     void ShowCountDown(const SSvPvPCSInfo& championship, const Callback<>& ended);
 };
 

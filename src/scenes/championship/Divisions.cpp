@@ -27,7 +27,7 @@ void DivisionCell::Show(const Shown& shown) {
     mDivisionInfo->mLimitTtlTxt->SetText(shown.limitTitle);
     mRewardTxt->SetActive(shown.showsPrizes);
     ShowPrizes(mRewardIcons, shown.prizes);
-    mLimitCntTxt->SetText(shown.line);
+    mLimitCntTxt->SetText(shown.remark);
     mEntryMarkTxt->ShowRare(T("pvp_event_watch_division_entry_mark"));  // a golden note
     mEntryMarkTxt->SetActive(shown.isEntered);
 }

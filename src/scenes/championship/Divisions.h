@@ -23,20 +23,20 @@ struct DivisionInfo : Component, OwnLook {
     void Set(const Ref<SSvPvPCSDivisionInfo>& division);
 };
 
-// A division in a list, with a line about it.
+// A division in a list.
 struct DivisionCell : Component, OwnLook {
     ELEMENT(DivisionInfo, mDivisionInfo);
     ELEMENT(Label, mRewardTxt, text("trovex_entry_victory_reward"));
     ELEMENT(Shared::MultiIcon2[4], mRewardIcons);
-    ELEMENT(Label, mLimitCntTxt);
+    ELEMENT(Label, mLimitCntTxt);  // a remark, such as who may enter
     ELEMENT(Postit, mEntryMarkTxt);
     void Dress() override;
 
     struct Shown {
         Ref<SSvPvPCSDivisionInfo> division;
         String limitTitle;
-        String line;
-        bool showsPrizes = false;  // whether there is a line for what can be won
+        String remark;
+        bool showsPrizes = false;  // whether the cell tells what can be won
         Array<Ref<SSvPrize>> prizes;
         bool isEntered = false;
         Callback<> onClick;

@@ -30,7 +30,7 @@ class Scene : public Screen<Builder, View> {
         for (auto& entry : info->entry_division_info)
             mView->mCellTemp.Clone()->Show({.division = entry->division_info,
                 .limitTitle = T("trovex_entry_limit_msg"),
-                .line = entry->limit_count_msg,
+                .remark = entry->limit_count_msg,
                 .showsPrizes = true,
                 .prizes = entry->victory_reward_list,
                 .onClick = bind(this, [this, entry] { OnClickCell(entry); })});
@@ -54,8 +54,8 @@ class Scene : public Screen<Builder, View> {
         confirmation->AddScene();
     }
 
-    // Whoever had no division when the window opened is led to another tab, whether he has entered one or not: mTrovexInfo isn't
-    // renewed after an entry.
+    // Without a division the user is led to the arena's tab, since the championship's would ask him again. So is he after his
+    // first entry: mTrovexInfo still tells how things stood before.
     void CloseAnd(const Callback<>& then) {
         CloseWith(kNoResult, unbound([from = mBuilder, then] {
             if (from->mTrovexInfo && !HasDivision(*from->mTrovexInfo)) from->mChangeTabCb();

@@ -139,7 +139,7 @@ class Scene : public TimedScreen<Builder, View> {
     }
 
     void Show() override {
-        if (!MayStay(stage().home_flg)) return;
+        if (!MayOpen(stage().home_flg)) return;
 
         // The ranking of the last qualifier may replace the brackets. Whoever didn't reach it sees that of the first one.
         bool replacesBrackets = mBuilder->mType >= PlayoffT && mBuilder->mIsShowRankingViewForFinalT;
@@ -178,8 +178,8 @@ class Scene : public TimedScreen<Builder, View> {
 
     void SetEventName() {
         if (mGrade >= PlayoffT) return mView->mSection->ShowCountDown(info(), RefreshCallback());
-        bool isPast = info().lose_section_type || mBuilder->mType >= PlayoffT;
-        mView->mSection->Show(info(), isPast ? info().last_cs_name : info().cs_name_short + info().section_name);
+        bool isOverForHim = info().lose_section_type || mBuilder->mType >= PlayoffT;
+        mView->mSection->Show(info(), isOverForHim ? info().last_cs_name : info().cs_name_short + info().section_name);
     }
 
     // ---- Tabs
@@ -258,7 +258,7 @@ class Scene : public TimedScreen<Builder, View> {
         match->ChangeScene();
     }
 
-    int mGrade = Qualify_Normal;        // the stage that is shown; from PlayoffT on, stages are played in brackets
+    int mGrade = Qualify_Normal;  // the stage that is shown, one of GradeTypes; from PlayoffT on, stages are played in brackets
     Handle<TournamentList64> mBracket;  // the bracket that is shown; none on a tab without one
 };
 

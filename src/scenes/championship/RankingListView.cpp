@@ -41,10 +41,11 @@ void GradeListPage::SetHeadings(int page) {
 void GradeListPage::Set(int page, const TeamRanking& team, int index) {
     int played = team.win_num + team.draw_num + team.lose_num;
     int conceded = team.goal_score - team.diff_score;
-    auto figures = page == Page1 ? Array<int>{team.point, team.win_num, team.draw_num, team.lose_num}
-                                 : Array<int>{team.goal_score, conceded, team.diff_score, played};
-    auto details = figures.map([&](int figure) { return played ? Format::text("{0}", figure) : String("-"); });
+    const Array<int> figures[] = {
+        {team.point, team.win_num, team.draw_num, team.lose_num}, {team.goal_score, conceded, team.diff_score, played}};
+    Array<String> details;
     if (page == Page3) details = {played ? team.compeletion_time : String("----/--/--　--：--：--")};
+    else details = figures[page].map([&](int figure) { return played ? Format::text("{0}", figure) : String("-"); });
     SetDetails(details, ColorDef::GetTextColor(team.is_own == 1));
     mRankTxt->SetText(played ? LanguageExtentions::ConvertNumberToOrderFormat(team.rank) : String("-"));
     mTeamTxt->SetText(team.team_name);

@@ -15,7 +15,7 @@ namespace Palvo::Scenes::MatchPvP::TROVEX::OverallInfo {
 
 using TeamRanking = HttpRequest::PvPChampionship::SSvPvPCSTeamRanking;
 
-// One team of a ranking, or the headings above them. Its columns are those of the page.
+// One team of a ranking, or the headings above the teams. The ranking has three pages, each with its own columns.
 struct GradeListPage : Component, OwnLook {
     static constexpr int kDetails = 4;
     ELEMENT(Label, mRankTxt);

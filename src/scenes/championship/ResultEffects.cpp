@@ -53,7 +53,7 @@ namespace {
 class Scene : public Screen<Builder, EffectView> {
     void Show() override {
         enum Staging { None, Plain, Victory, TwoLines };  // a victory has rays and larger words
-        // By the result_type of the story.
+        // By the result_type of the story: 1 tells that the club is out, 2 that it has got through, 4 that it is the champion.
         constexpr Staging kByType[] = {
             None, Plain, Victory, Plain, TwoLines, Plain, Victory, Plain, Victory, TwoLines, Victory, Plain};
         const SSvSkitPvPCSInfo& info = *mBuilder->mSkitPvPCSInfo;

@@ -42,9 +42,9 @@ class Scene : public Screen<Builder, View> {
         standing.mDivisionIconPi->SetActive(bool(match.TrovexDivisionInfo));
         standing.mDivisionIconPi->LoadWithBase(match.TrovexDivisionInfo);
         standing.mDivisionTxt->SetText(match.TrovexNameShort);
-        standing.mRateIconImg->SetActive(false);
+        standing.mRateIconImg->SetActive(false);  // marks points, and here stands the name of a section
         standing.mRankTxt->SetText(match.TrovexSectionName);
-        // His outlook on going up or down.
+        // Whether the user is about to go up or down.
         standing.SetLiftTitle(T("pvp_event_match_reward_border"));
         standing.mLiftInfoPi->Show(match.TrovexStateColorType, match.TrovexOwnStateMsg);
 

@@ -54,8 +54,8 @@ class SectionScene : public TimedScreen<Builder, View> {
         if (!mModel) return void(ValidateHomeFlg(kLeadHome));  // the section has no page like this
 
         ShowUI();
-        if (ValidateHomeFlg(mModel->Data->home_flg) && !kIsExtend)
-            mView->StartRoutine(PlayGuide(mModel->Data->guide_regist_deck));
+        bool mayStay = ValidateHomeFlg(mModel->Data->home_flg);  // otherwise this tells the user, and leads him home
+        if (mayStay && !kIsExtend) mView->StartRoutine(PlayGuide(mModel->Data->guide_regist_deck));
     }
 
     Routine Reload() override {
@@ -96,7 +96,7 @@ class SectionScene : public TimedScreen<Builder, View> {
         view.mShopBtn->SetActive(!kIsExtend);
         view.mShopBtn->onClick = unbound([eventId = mBuilder->mEventId] { OpenShop(eventId); });
 
-        // Only somebody who takes part, and has played all his matches, can't tap the button.
+        // Only somebody who takes part, and has no match left, can't tap the button.
         bool isDone = info.remain_match_num < 1 || isOut;
         view.mMatchBtn->SetText(T(IsTournament(info) ? "trovex_top_btn_tournament" : "arena_top_battle_label"));
         view.mMatchBtn->SetInteractable(IsTournament(info) || !takesPart || !isDone);

@@ -39,13 +39,13 @@ protected:
     virtual Teams teams() const {
         return {{mResponseCache->join_team_list, mResponseCache->tournament_result_list}, mResponseCache->vote_info_list};
     }
-    virtual TournamentList64& bracket() const { return *mView->mTournamentList; }
+    virtual TournamentList64& bracketView() const { return *mView->mTournamentList; }
     virtual void UpdateView() = 0;
     virtual void OnClickWatch(const TournamentList::NodeData& node) = 0;
     virtual void OpenDialog(const JoinTeam& team, const Ref<PvPCSFinalVoteInfo>& voteInfo) = 0;
 
     template <class Call>
-    Ref<Call> Ask() const {
+    Ref<Call> groupRequest() const {
         return Call::Create(
             {.event_id = mBuilder->mEventId, .division = mBuilder->mDivisionInfo->id, .group_idx = mBuilder->mGroupIdx});
     }
@@ -53,11 +53,11 @@ protected:
     void Load() override {
         // If the user has come here in a circle, the way back leaves out the screens in between.
         Util::SceneStack::AggregationLoop(Builder::kSceneId);
-        this->AddJob(Ask<Request>(), [this](auto reply) { mResponseCache = reply; });
+        this->AddJob(groupRequest<Request>(), [this](auto reply) { mResponseCache = reply; });
     }
 
     void Show() override {
-        if (!this->MayStay(mResponseCache->home_flg)) return;
+        if (!this->MayOpen(mResponseCache->home_flg)) return;
         mView->mAllWatchBtnPi->onClick = bind(this, [this] { OpenResults(); });
         UpdateView();
 
@@ -67,14 +67,14 @@ protected:
     }
 
     Routine Reload() override {
-        auto reply = co_await this->Job(Ask<Request>());
+        auto reply = co_await this->Job(groupRequest<Request>());
         if (!ValidateHomeFlg(reply->home_flg)) co_return;
         mResponseCache = reply;
         UpdateView();
     }
 
     Routine OpenResults() {
-        auto reply = co_await this->Job(Ask<PvPCSFinalTournamentAllReadRequest>());
+        auto reply = co_await this->Job(groupRequest<PvPCSFinalTournamentAllReadRequest>());
         if (!ValidateHomeFlg(reply->home_flg)) co_return;
         TakeResults(*reply);
         UpdateView();
@@ -92,7 +92,7 @@ protected:
 
     void OnNextScene() override {
         bool hasBracket = mView && mResponseCache->home_flg != 1;  // not if the server has sent the user home
-        if (hasBracket) KeepPlace(bracket(), *mBuilder);
+        if (hasBracket) KeepPlace(bracketView(), *mBuilder);
         Screen::OnNextScene();
     }
 
@@ -118,10 +118,10 @@ protected:
         });
 
         // Of the two brackets, only one is seen.
-        bool isPlayoff = &bracket() == mView->mPlayoffTournamentList.get();
+        bool isPlayoff = &bracketView() == mView->mPlayoffTournamentList.get();
         mView->mPlayoffTournamentList->SetActive(isPlayoff);
         mView->mTournamentList->SetActive(!isPlayoff);
-        ShowBracket(bracket(), shown.bracket, *mBuilder, extras.name);
+        ShowBracket(bracketView(), shown.bracket, *mBuilder, extras.name);
     }
 
     TournamentList::TeamBtnArg ButtonOf(const JoinTeam& team, const Ref<PvPCSFinalVoteInfo>& voteInfo, bool marksVote) {
@@ -217,6 +217,7 @@ class Scene : public GroupScene<Builder, PvPCSFinalTournamentRequest> {
         if (!showsPlayoff()) return GroupScene::teams();
         auto& reply = *mResponseCache;
         Teams shown{{reply.playoff_join_team_list, reply.playoff_tournament_result_list}, reply.playoff_vote_info_list};
+        // The server may also tell by a negative time that the play-off is over.
         bool isOver = !isPlayoffSection() || reply.cs_info->section_fin_tm < 0;
         shown.bracket.mIsPlayoff = isOver;  // only then are those teams marked that have not reached the final
         shown.bracket.mPassFinalTNum = reply.playoff_pass_number;
@@ -233,12 +234,12 @@ class Scene : public GroupScene<Builder, PvPCSFinalTournamentRequest> {
         ShowGroup({.name = mBuilder->mTournamentName, .hasBanner = mBuilder->mIsTrovexExtend});
     }
 
-    TournamentList64& bracket() const override {
+    TournamentList64& bracketView() const override {
         return showsPlayoff() ? *mView->mPlayoffTournamentList : *mView->mTournamentList;
     }
 
     void OnSelectTab(int tab) {
-        KeepPlace(bracket(), *mBuilder);  // the other bracket opens at the same place when it is first seen
+        KeepPlace(bracketView(), *mBuilder);  // the other bracket opens at the same place when it is first seen
         mBuilder->mInitTournamentTab = tab;
         UpdateView();
     }

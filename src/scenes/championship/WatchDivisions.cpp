@@ -30,7 +30,7 @@ class Scene : public Screen<Builder, View> {
             int count = groups ? groups->tournament_info_list.size() : 0;
             mView->mCellTemp.Clone()->Show({.division = entry->division_info,
                 .limitTitle = T("pvp_event_watch_limit_division"),
-                .line = Format::text("{0}  {1}", T("pvp_event_watch_tournament_num"), count),
+                .remark = Format::text("{0}  {1}", T("pvp_event_watch_tournament_num"), count),
                 .isEntered = info->entered_division_id == id,
                 .onClick = bind(this, [this, groups] { OnDivisionBtnClick(groups); })});
         }

@@ -54,7 +54,7 @@ class Scene : public Screen<Builder, View> {
         cell.mClubEmblemPi->SetInfo(group->emblem_id);
         cell.mRankOneTeamNameTxt->SetText(group->team_name);
 
-        cell.mEntryMarkTxt->ShowRare(T("pvp_event_watch_tournament_entry_mark"));
+        cell.mEntryMarkTxt->ShowRare(T("pvp_event_watch_tournament_entry_mark"));  // a golden note
         cell.mEntryMarkTxt->SetActive(info.entered_division_id == mBuilder->mTournamentInfo->division_info->id &&
                                       info.entered_group_idx == group->group_idx);
     }

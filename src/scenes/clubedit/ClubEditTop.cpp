@@ -38,7 +38,7 @@ constexpr int kSecondHalf = 2;
 // All in which the two tutorials differ.
 struct TutorialFlow {
     int (*step)();
-    void (*advance)();  // tells the tutorial that a step is done; after the second, the founding, the tutorial goes on
+    void (*advance)();  // tells the tutorial first that the opening story is over, and then that the club is founded
     Ref<SSvSkitInfo> (*skit)(int phase);
     void (*setSkits)(const First::Skits& skits);
     int openingPhase, closingPhase;  // the stories before and after the club is founded
@@ -115,23 +115,23 @@ class Scene : public Screen<Builder, View> {
     }
 
     void ShowHometown() {
-        auto& town = model().homeTown;
+        auto& home = model().homeTown;  // the record of a country; the model's `region` is a part of it
         mView->mHometown->SetActive(isSecondMode() || !IsFounding());
-        mView->mNationalFlagPi->SetActive(isSecondMode() || town);
+        mView->mNationalFlagPi->SetActive(isSecondMode() || home);
         if (isSecondMode()) {  // where all clubs are from Japan
             mView->mCountyName->SetText(T("club_edit_zizav_japan_short"));
             mView->mRegionName->SetText(T("club_edit_zizav_japan"));
             mView->mNationalFlagPi->SetFlag(kJapan);
-        } else if (town) {
-            mView->mCountyName->SetText(town->name);
+        } else if (home) {
+            mView->mCountyName->SetText(home->name);
             mView->mRegionName->SetText(model().region->name);
-            mView->mNationalFlagPi->SetFlag(town->country);
+            mView->mNationalFlagPi->SetFlag(home->country);
         }
 
         mView->mRegionEditBtn->SetActive(!isSecondMode() && !IsFounding());
         String lock = Context::GetLockMes(GameDef::MENU_LOCK_TYPE_HOMETOWN);
         if (!lock.empty()) return mView->mRegionEditBtn->Lock(lock);
-        mView->mRegionEditBtn->Open(unbound([country = town ? town->country : 0] {
+        mView->mRegionEditBtn->Open(unbound([country = home ? home->country : 0] {
             auto areas = New<RegionSelect::Builder>();
             areas->mCountry = country;
             areas->ChangeSceneNoReturn();  // the choice leads to a new page like this one

@@ -42,10 +42,10 @@ void KitStage::Loaded() {
 }
 
 void KitStage::Apply() {
-    // A kit without a set must still take off the one that the doll has worn.
+    // A kit is a ready-made set or consists of parts. For parts, too, the set that the doll has worn must be taken off.
     if (mKit->UseUniformSet() || mChara->UniformSetID() > 0) mChara->SetUniformSetID(mKit->UniformSetID());
     if (mKit->UseUniformSet()) return;
-    const UniformSetting::Part* parts[] = {&mKit->Sht, &mKit->Pnt, &mKit->Sox};
+    const UniformSetting::Part* parts[] = {&mKit->Sht, &mKit->Pnt, &mKit->Sox};  // in the order of ClubEditChara::Part
     for (auto part : {ClubEditChara::Shirts, ClubEditChara::Pants, ClubEditChara::Sox}) {
         mChara->SetPartID(part, parts[part]->ID);
         for (int number = 1; number <= 3; ++number) mChara->SetPartColor(part, number, parts[part]->Colors[size_t(number - 1)]);

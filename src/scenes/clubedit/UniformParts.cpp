@@ -56,7 +56,8 @@ public:
 
     int& at(int part, int option) { return mSets[size_t(part)][size_t(option)]; }
     bool IsChanged() const { return mSets != mOld; }
-    Set GetReqData(PriOption part) const { return mSets[part] == mOld[part] ? Set() : mSets[part]; }  // zeros: unchanged
+    // What a request says of this part. Zeros tell the server that nothing has changed.
+    Set GetReqData(PriOption part) const { return mSets[part] == mOld[part] ? Set() : mSets[part]; }
 
     ClubEditModel::Kit GetSSvTeamEditUniform() const {
         auto kit = New<SSvTeamEditUniform>();
@@ -119,7 +120,7 @@ class Scene : public Screen<Builder, View> {
         int before = std::exchange(mPriOption, part);
         if (part == before) return;
 
-        mView->mSubOptions->SetCurrentTab(Design);
+        mView->mSubOptions->SetCurrentTab(Design);  // only marks the tab
         UpdateList(Design);
     }
 

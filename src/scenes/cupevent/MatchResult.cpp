@@ -56,6 +56,7 @@ class Scene : public Screen<Builder, View> {
 
     void Load() override {
         SetSceneBG(AbName::EventCCT::BG());
+        // The music begins after the jingle.
         AddJob(AbName::BGM::MainFromClubHouse() + ".cue");
         AddJob(AbName::BGM::MainFromClubHouse() + ".wave");
         if (model()) {  // the user comes back from another screen

@@ -36,7 +36,7 @@ class Scene : public Screen<Builder, View> {
         int added = isPaid ? resource->sche_en_max : mBuilder->mUseItemNum;
         mView->mTpInfo->ShowNumText(resource, added);
 
-        // Only a number of items is red, as in the window before.
+        // A price in items is red, one in CP isn't, as in the window before.
         String cp = Dialog::IconTag(Dialog::Resource::CP);
         if (isPaid)
             mView->mPrice->Set(cp + LocalizedNumberFormat(resource->cp), cp + LocalizedNumberFormat4Cost(resource->cp_cost));

@@ -40,7 +40,7 @@ struct View : DaskExtensions::ViewBase {
 
 class Scene : public Screen<Builder, View> {
     EventPvpCup::SSvEventPvpCupResourceInfo& resource() const { return *mBuilder->mResource; }
-    // How many more TP the user can have. What he buys may go beyond what the gauge holds.
+    // How many more TP (here the sche_en) the user can have. What he buys may go beyond what the gauge holds.
     int roomForTP() const { return resource().recovery_tp_max - resource().sche_en; }
     Ref<SSvPrize> item() const { return resource().item_list.get(0); }
     // Each item brings one TP.

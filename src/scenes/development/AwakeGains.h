@@ -28,8 +28,8 @@ private:
 
     ELEMENT(Shared::Change, mLvSet);
     ELEMENT(Shared::Change, mCharacteristicSet);  // the ability that is unlocked
-    ELEMENT(Shared::Change, mLoanGainSet);
-    ELEMENT(Shared::Change, mAbilityLvSet);  // the level of the bonus on his parameters
+    ELEMENT(Shared::Change, mLoanGainSet);        // the slots for what he learns in training abroad
+    ELEMENT(Shared::Change, mAbilityLvSet);       // the level of the bonus on his parameters
     ELEMENT(Shared::Change, mSkillGainSet);
     ELEMENT(Shared::Change, mSkillInheritanceSet);
 };

@@ -45,7 +45,7 @@ class Scene : public Screen<Builder, View> {
             return Refuse(T("awaken_max_dialog"));
         }
 
-        constexpr bool kIncludesPlayStyle = false;  // skills that he lacks can't be paid for here: they stand in the way
+        constexpr bool kIncludesPlayStyle = false;  // the skills that his play style still lacks must have been paid for before
         auto check = canBeAwaken(player, model.PosCoin(), model.Data->item_list, kIncludesPlayStyle);
         bool isFirst = player->aw_lv == 0;
         mView->mGains->Set(*info, isFirst);

@@ -30,7 +30,7 @@ void BasicInfoSection::PopulateData(const ShowBuilder& shown) {
     auto& hub = *shown.mSceneBuilder;
     auto& player = shown.mPlayer;
 
-    // A player who belongs to nobody has only a card, mPlayerDetailDisp.
+    // A player who belongs to nobody came as mPlayerDetailDisp. He has no place in a squad to show.
     if (hub.mPlayerDetail) {
         mIcon->PopulateData(player);
         constexpr int kFormationOfHisSquad = 0;
@@ -63,7 +63,7 @@ void BasicInfoSection::showOrigin(const SSvPlayerDetail& player) {
     String noClub = T("player_detail_club_team_info_none");
     mClubTeamEmblem->SetActive(hasClubs && emblem > 0);
     if (hasClubs && emblem > 0) mClubTeamEmblem->SetInfo(emblem);
-    mNoEmblemTxt->SetActive(hasClubs && !player.club);
+    mNoEmblemTxt->SetActive(hasClubs && !player.club);  // a dash; an unknown club leaves the place empty
     mClubNameTxt->SetActive(hasClubs);
     mClubNameTxt->SetText(player.club ? GetClubTeamName(player.club, noClub) : noClub);
 
@@ -119,7 +119,8 @@ void BasicInfoSection::showGrowth(const ShowBuilder& shown) {
 void BasicInfoSection::showButtons(const ShowBuilder& shown) {
     EventListener::Get(*m3dModelViewport.node()).mOnClick = shown.m3dModelView;  // shows him alone
     mBtnLocked->SetActive(bool(shown.mLockBtnCb));
-    mBtnLocked->SetInteractable(shown.mPlayer->uniq_id != 0);
+    bool isOwned = shown.mPlayer->uniq_id != 0;
+    mBtnLocked->SetInteractable(isOwned);
     mBtnLocked->SetText(T(shown.mPlayer->f_lock == 1 ? "player_detail_lock_on" : "player_detail_lock_off"));
     mBtnLocked->onClick = shown.mLockBtnCb;
     mNextButton->SetActive(bool(shown.mNextCb));

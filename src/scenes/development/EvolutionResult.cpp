@@ -27,11 +27,12 @@ class Scene : public Screen<Builder, View> {
     void Load() override { mFigure = ResultStage::Load(*this, mBuilder->mAfterDetail, mBuilder->mUniformSetting); }
 
     void Show() override {
-        bool isEvent = mBuilder->mType == Builder::StarChallenge;
+        bool isOfStarChallenge = mBuilder->mType == Builder::StarChallenge;
         mView->mCloseBtnPi->onClick = bind(this, &Scene::Close);
         mView->mCards->Set(mBuilder->mBeforeDetail, mBuilder->mAfterDetail);
-        mView->mStartChallengeText->SetActive(isEvent);
-        mView->m3dModelViewport->Play(mFigure, isEvent ? ResultStage::Effect::EventAwakening : ResultStage::Effect::Evolution);
+        mView->mStartChallengeText->SetActive(isOfStarChallenge);
+        mView->m3dModelViewport->Play(
+            mFigure, isOfStarChallenge ? ResultStage::Effect::EventAwakening : ResultStage::Effect::Evolution);
     }
 
     void OnBack2PreviousScene() override {
@@ -45,9 +46,9 @@ class Scene : public Screen<Builder, View> {
     Callback<> toStory() const {
         auto story = New<DramaSceneOneShot::Builder>();
         story->mSkit = mBuilder->mSkit;
-        bool isStarChallenge = Context2::IsCurrentBgStarChallengeBg();
-        if (isStarChallenge) story->mBgAfterDrama = Context2::GetStarChallengeBg();
-        story->mBgmAfterDrama = isStarChallenge ? String(AbName::BGM::StarChallenge) : AbName::BGM::MainFromClubHouse();
+        bool isStarChallengeBehind = Context2::IsCurrentBgStarChallengeBg();
+        if (isStarChallengeBehind) story->mBgAfterDrama = Context2::GetStarChallengeBg();
+        story->mBgmAfterDrama = isStarChallengeBehind ? String(AbName::BGM::StarChallenge) : AbName::BGM::MainFromClubHouse();
         return unbound([story] { story->ChangeScene(); });
     }
 

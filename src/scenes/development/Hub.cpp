@@ -44,7 +44,7 @@ void Scene::Load() {
     auto dev = Dev();
     if (!dev || (dev->mModel && !isStale)) return LoadChara();
 
-    // Whoever opens the hub may know only the player's number.
+    // The screen that opened the hub may have known only the player's number.
     auto byId = mBuilder.as<NoDetailAthleteDevBuilder>();
     auto& held = mBuilder->mPlayerDetail;
     int64_t uniqId = held ? held->uniq_id : byId->mUniqId;
@@ -298,7 +298,7 @@ Routine Scene::Switch(int direction) {
     }
 
     co_await mView->mBasicInfo->ChangePlayer(direction);
-    DaskExtensions::DissolveScreen({mView->mBasicInfo.node()});
+    DaskExtensions::DissolveScreen({mView->mBasicInfo.node()});  // once the pictures of the next player are there
     SetData();
 }
 

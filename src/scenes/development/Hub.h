@@ -60,7 +60,7 @@ protected:
     void Show() override;
     Routine CheckDirties();  // sends the lock if the user has changed it
     Routine OpenPage(Ref<Open::Builder> page);
-    Ref<AthleteDevBuilder> Dev() const;  // none while he is only looked at, and for the trainee of the star challenge
+    Ref<AthleteDevBuilder> Dev() const;  // the builder; none where the player can only be looked at, and not be made better
     AthleteDevModel& Model() const;
 
 private:

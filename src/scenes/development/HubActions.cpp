@@ -87,21 +87,21 @@ static engine::WaitForValue<bool> askAboutSkill(const Ref<AthleteDevModel>& mode
 
 Routine Scene::ADev_OnSkillInheritClicked(int index) {
     using enum SkillConfirmDialog::Type;
-    auto hub = Dev();
-    if (hub->mModel->HaveInheritedSkill(index)) {
+    auto dev = Dev();
+    if (dev->mModel->HaveInheritedSkill(index)) {
         // First the skill that is there, then whether it may be replaced. A no to the second question leads back to the first.
         do {
-            if (!co_await askAboutSkill(hub->mModel, index, SkillDetail)) co_return;
-        } while (!co_await askAboutSkill(hub->mModel, index, OverWrite));
+            if (!co_await askAboutSkill(dev->mModel, index, SkillDetail)) co_return;
+        } while (!co_await askAboutSkill(dev->mModel, index, OverWrite));
     } else if (!co_await Confirm(Dialog::ArgumentType14(T("skill_inheritance_explanation_dialog")))) co_return;
 
     auto page = New<AthleteDevSkillInheritance_v20::Builder>();
     page->mInheritance = New<Inheritance>();
-    page->mInheritance->mModel = hub->mModel;
+    page->mInheritance->mModel = dev->mModel;
     page->mInheritance->mSlotIdx = index + 1;  // the server counts slots from 1
-    page->mInheritance->mPlayerDetailUpCb = unbound([hub](AthleteDevModel& model, const Player& source) {
-        hub->RemoveDetailList(source->uniq_id);
-        hub->mADev_PlayerDetailUpCb(model, source);
+    page->mInheritance->mPlayerDetailUpCb = unbound([dev](AthleteDevModel& model, const Player& usedUp) {
+        dev->RemoveDetailList(usedUp->uniq_id);
+        dev->mADev_PlayerDetailUpCb(model, usedUp);
     });
     OpenPage(page);
 }
@@ -125,17 +125,18 @@ Routine Scene::ADev_OnLimitBreakClicked() {
     auto page = New<LimitBreak::TopR4::Builder>();
     page->mDetail = mBuilder->mPlayerDetail;
     page->mModel = &Model();
-    page->mUpdateDetailListCb = unbound([hub = mBuilder](int64_t used) { hub->RemoveDetailList(used); });
+    page->mUpdateDetailListCb = unbound([hub = mBuilder](int64_t usedUp) { hub->RemoveDetailList(usedUp); });
     co_await OpenPage(page);
 }
 
 Routine Scene::ADev_OnStudyAbroadClicked() {
     auto& menu = *Model().Data;
-    // The text with the star challenge in its name says that he is on loan.
-    const char* why = mBuilder->mPlayerDetail->is_loan > 0 ? "athlete_dev_top_study_abroad_player"
-                      : menu.is_rental == 1                ? "athlete_dev_top_study_abroad_star_challenge"
-                      : menu.is_transfer_slot_max > 0      ? "athlete_dev_top_study_abroad_slot_max"
-                                                           : nullptr;
+    bool isAbroad = mBuilder->mPlayerDetail->is_loan > 0;
+    bool isOnLoan = menu.is_rental == 1;  // so says his text, whatever its name
+    const char* why = isAbroad                        ? "athlete_dev_top_study_abroad_player"
+                      : isOnLoan                      ? "athlete_dev_top_study_abroad_star_challenge"
+                      : menu.is_transfer_slot_max > 0 ? "athlete_dev_top_study_abroad_slot_max"
+                                                      : nullptr;
     if (why) co_return Dialog::ArgumentType20(T(why))->AddScene();
     if (!co_await Confirm(Dialog::ArgumentType1(T("athlete_dev_top_study_abroad_confirm_txt")))) co_return;
     auto page = New<TransferTraining::ClubSelect::Builder>();
@@ -256,7 +257,7 @@ void Scene::EquipWear(int part) {
     page->mPlayerDetail = mBuilder->mPlayerDetail;
     page->mPartId = part;
     page->mPlayerDetailUpCb = unbound([model = Ref(&Model())](const Player& changed) { model->SetResponseDetail(changed); });
-    page->mUpdateDetailListCb = unbound([hub = mBuilder](const Player& other) { hub->UpdateDetailList(other); });
+    page->mUpdateDetailListCb = unbound([hub = mBuilder](const Player& formerWearer) { hub->UpdateDetailList(formerWearer); });
     OpenPage(page);
 }
 

@@ -24,6 +24,8 @@ void Scene::BeginSpecialEntry() {
         window->mOnFinish = bind(this, &Scene::OpenSkillObtainDialogIfExist);
         window->AddScene();
     }
+
+    // A new photo player comes with a guide to posting him on social networks.
     auto& photo = mBuilder->mRorizIrodiModel;
     if (photo && photo->GuideSNS) {
         auto guide = std::exchange(photo->GuideSNS, nullptr);

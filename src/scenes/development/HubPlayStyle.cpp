@@ -26,8 +26,11 @@ bool ShowBuilder::isFullGrowth() const { return mModel && !mModel->mIsOnlyStreng
 void GrowthStep::Set(const String& label, int count, int max, bool isOpen, const Callback<>& click, const Callback<>& why) {
     mStarList->Set("star", {count, isOpen ? palette::kGold : palette::kFaint}, {max - count, palette::kLine});
     mStepBtn->SetText(label);
+
+    // A button that only tells why the step isn't open looks as if it were off.
     mStepBtn->SetInteractable(isOpen || why);
     mStepBtn->node().GetOrAddComponent<GroupAlpha>()->SetAlpha(!isOpen && why ? .4f : 1);
+
     mStepBtn->onClick = isOpen ? click : why;
     mNoteTxt->SetActive(false);
 }
@@ -42,7 +45,7 @@ void ExcelSection::showAwakening(const ShowBuilder& shown) {
     auto& player = shown.mPlayer;
     auto& menu = *shown.mModel->Data;
     bool becomesCoach = shown.mADev_ManagerEvolveCb && menu.hc_evolve_info && menu.hc_evolve_info->can_hc_evolve == 1;
-    bool evolves = menu.is_enable_evolve == 1;
+    bool isEvolutionOpen = menu.is_enable_evolve == 1;
     auto offer = [&](const char* label, bool isOpen, const Callback<>& click, const Callback<>& why = {}) {
         mAwake->Set(T(label), player->aw_lv, player->aw_lv_max, isOpen, click, why);
     };
@@ -50,11 +53,11 @@ void ExcelSection::showAwakening(const ShowBuilder& shown) {
     constexpr bool kIsOpen = true;
     if (becomesCoach) offer("athlete_dev_top_headcoach_evolve", shown.isFullGrowth(), shown.mADev_ManagerEvolveCb);
     else if (!IsMaxAwake(player)) offer("athlete_dev_top_awake", kIsOpen, shown.mADev_AwakingCb);
-    else if (menu.disable_evolve_msg.empty()) offer("athlete_dev_top_evolve", evolves, shown.mADev_EvolveCb);
-    else offer("athlete_dev_top_evolve", evolves, shown.mADev_EvolveCb, shown.mADev_EvolveCb);  // the hub says why he can't
+    else if (menu.disable_evolve_msg.empty()) offer("athlete_dev_top_evolve", isEvolutionOpen, shown.mADev_EvolveCb);
+    else offer("athlete_dev_top_evolve", isEvolutionOpen, shown.mADev_EvolveCb, shown.mADev_EvolveCb);  // tells why he can't
 
     constexpr bool kIncludesPlayStyle = false;
-    bool canEvolve = evolves && ExtCanEvolve(menu.evolve_info);
+    bool canEvolve = isEvolutionOpen && ExtCanEvolve(menu.evolve_info);  // he lacks nothing for it
     bool canAwaken = ExtCanBeAwaken(player, shown.mModel->PosCoin(), menu.item_list, kIncludesPlayStyle);
     mAwake->mBadge->Set(becomesCoach || canEvolve || canAwaken);
     if (mAwake->mBadge->Active()) mAwake->mBadge->SetText(T("common_lvup_badge"));
@@ -114,7 +117,7 @@ void AbilitySection::SetContents(const ShowBuilder& shown) {
 
 void TabPlayStyle::SetContents(const ShowBuilder& shown) {
     auto& player = shown.mPlayer;
-    mOwnSkills = player->ps_skls.size();
+    mOwnSkillCount = player->ps_skls.size();
     mPanelPlayStyle->Set(ExtGetPlayStyle(player->ps_id), player, shown.mSceneBuilder->isStarChallenge());
     mPanelSkill->Set(*player);
     mPanelBuff->Set(player->ps_buffs);
@@ -148,7 +151,7 @@ void TabPlayStyle::offerLessons(const ShowBuilder& shown) {
 void TabPlayStyle::offerInheritance(const ShowBuilder& shown) {
     auto& slots = shown.mPlayer->skl_ih_slots;
     for (int i = 0; i < slots.size(); ++i) {
-        auto& row = *mPanelSkill->SkillList()[mOwnSkills + i];
+        auto& row = *mPanelSkill->SkillList()[mOwnSkillCount + i];
         Callback<> inherit = unbound([choose = shown.mADev_SkillInheritCb, i] { choose(i); });
         row.InheritanceSet(slots[i], inherit);
         row.SetOnClick(inherit);
@@ -163,7 +166,7 @@ Node* TabPlayStyle::GetGuideHighlightRt(int id) {
         logWarning("能力UP数が0件の為, 強調表示できません. BuffCount:0");
     } else if (id == GameDef::SKIT_CL_FLAG_GROW_PS_SKILL) {
         // The guide means his second skill.
-        if (mOwnSkills > 1) return &skills[1]->node();
+        if (mOwnSkillCount > 1) return &skills[1]->node();
         if (skills.size() > 1) logWarning("2件目が継承スキルの為, 強調表示できません,");
         else logWarning(Format::text("スキル数が2件以上無い為, 強調表示できません. SkillCount:{0}", skills.size()));
     }

@@ -93,7 +93,7 @@ private:
     ELEMENT(PlayerDetailTop::PanelPlayStyle, mPanelPlayStyle);
     ELEMENT(PlayerDetailTop::PanelSkill, mPanelSkill);
     ELEMENT(PlayerDetailTop::PanelBuff, mPanelBuff);
-    int mOwnSkills = 0;  // how many skills are his own: the list shows them first, and then those that he has inherited
+    int mOwnSkillCount = 0;  // how many skills are his own: the list shows them first, and then those that he has inherited
 };
 
 // ---- HubStatus.cpp

@@ -1,4 +1,4 @@
-// The hub's section on who a player is: comment, salary and nickname.
+// Three sections of the hub: who a player is (comment, salary, nickname), his training abroad, and his statistics.
 #include "scenes/development/HubSections.h"
 
 #include "api/ByMode.h"
@@ -34,8 +34,8 @@ void TabStatus::showNickname(const ShowBuilder& shown) {
     bool isOwn = shown.mSceneBuilder->mOwnPlayer;
     bool canLearn = isOwn && shown.isFullGrowth();
     bool hasPoints = player.syn_p >= kNeededPoints;
-    bool isQualified = hasPoints && (canLearn || !isOwn);  // a rival's player has the button too, but it can't be tapped
-    bool hasEvolved = player.evol_cnt > 0;                 // which takes the place of an awakening
+    bool showsLearnButton = hasPoints && (canLearn || !isOwn);  // also for a rival's player, where it can't be tapped
+    bool hasEvolved = player.evol_cnt > 0;                      // an evolution sets `aw_lv` back to 0
     bool isTooEarly = !hasEvolved && player.aw_lv < kNeededAwakening;
 
     mNicknameIcon->UpdateContents(player.syn_id);
@@ -48,18 +48,18 @@ void TabStatus::showNickname(const ShowBuilder& shown) {
     mGrayOutTxt->SetText(T("athlete_dev_top_need_awake_level", kNeededAwakening));
 
     static constexpr bool kLearns = true, kAsksForPoints = false;  // without enough points, the user is told how to earn them
-    m0PtBtn->SetActive(!isQualified);
+    m0PtBtn->SetActive(!showsLearnButton);
     m0PtBtn->SetInteractable(!isTooEarly);
     m0PtBtn->onClick = unbound([learn = shown.mADev_NicknameLearnBtnCb] { learn(kAsksForPoints); });
-    mPtBtn->SetActive(isQualified);
+    mPtBtn->SetActive(showsLearnButton);
     mPtBtn->SetInteractable(canLearn && !isTooEarly);
     mPtBtn->SetText(
         T(player.syn_id > 0 ? "athlete_dev_nickname_status_tab_relearn_btn" : "athlete_dev_nickname_status_tab_learn_btn"));
     mPtBtn->onClick = unbound([learn = shown.mADev_NicknameLearnBtnCb] { learn(kLearns); });
-    mBadgeObj->Set(canLearn && !isTooEarly);
+    mBadgeObj->Set(canLearn && !isTooEarly);  // lies on mPtBtn, so it is never seen without enough points
 }
 
-// Stands for training abroad where the hub shows a mere card, which tells nothing about it.
+// A slot for training abroad from which nothing was brought home. A player whom no club owns is shown with two of them.
 static Ref<SSvLoandealResult> emptyResult(int slot) {
     auto result = New<SSvLoandealResult>();
     result->vals = {slot, 1, 0};  // slot_idx, is_unlock, need_awake_level

@@ -54,7 +54,7 @@ void WearEffectCell::Set(const Player& player, int part) {
 static bool canChangeWear(const ShowBuilder& shown) {
     auto& hub = *shown.mSceneBuilder;
     return shown.isFullGrowth() && hub.mOwnPlayer && GameMode::isMainCareer() && hub.mIsJoined != JoinedState::NotJoined &&
-           !hub.mRorizIrodiModel && !hub.mIsRentalToZIzav && shown.mPlayer->uniq_id != 0;
+           !hub.mRorizIrodiModel && !hub.mIsRentalToZIzav && shown.mPlayer->uniq_id != 0;  // the server finds him by it
 }
 
 void TabWear::SetContents(const ShowBuilder& shown) {
@@ -90,11 +90,13 @@ void TabWear::showSetEffect() {
 void TabWear::OnWearDetailClick(int part) {
     if (!mCanChangeWear) return OnDetailCb(part);
     if (mShown.mContextMenu->IsOpened()) return mShown.mContextMenu->Hide();
-    mShown.mContextMenu->Show(
-        *mCells[part - 1]->mIcon.node(), {{T("wear_change_btn"), bind(this, [this, part] { mShown.mEquipWearCb(part); })},
-                                             {T("wear_improve_btn"), bind(this, [this, part] { mShown.mImproveWearCb(part); }),
-                                                 wearOf(mShown.mPlayer, part)->canImprove()},
-                                             {T("wear_detail_btn"), bind(this, [this, part] { OnDetailCb(part); })}});
+
+    Callback<> change = bind(this, [this, part] { mShown.mEquipWearCb(part); });
+    Callback<> improve = bind(this, [this, part] { mShown.mImproveWearCb(part); });
+    Callback<> detail = bind(this, [this, part] { OnDetailCb(part); });
+    bool canImprove = wearOf(mShown.mPlayer, part)->canImprove();
+    mShown.mContextMenu->Show(*mCells[part - 1]->mIcon.node(),
+        {{T("wear_change_btn"), change}, {T("wear_improve_btn"), improve, canImprove}, {T("wear_detail_btn"), detail}});
 }
 
 void TabWear::OnDetailCb(int part) { Open::Detail(wearOf(mShown.mPlayer, part)); }

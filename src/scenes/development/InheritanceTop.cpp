@@ -196,7 +196,7 @@ class Scene : public Screen<Builder, View> {
 
     static constexpr int kNoSlot = -1;  // the player has been chosen, and none of his skills yet
     void ChangeSceneSkillSelection(const PlayerRef& source, int slotId) {
-        mList->LeaveFor(source);
+        mList->Remember(source);
         auto page = New<AthleteDevSkillInheritanceSelection::Builder>();
         page->mInheritance = mBuilder->mInheritance;
         page->mInheritorDetail = source;

@@ -29,7 +29,7 @@ String WithStorage(const Inheritance& inheritance, const String& title);  // put
 void ShowDestination(SkillPanel& panel, const Inheritance& inheritance, PlayerDetailShield::DisplayMode mode);
 Callback<> SkillCheck(const Inheritance& inheritance);  // opens the skills that the heir has
 
-// Asks whether `source`, who leaves the club by it, shall pass this skill on, and sends that to the server. The result leads
+// Asks whether `source` shall pass this skill on, and sends that to the server. He then leaves the club, and the result leads
 // back to the hub.
 // `cancelled`: the user has said no; `refused`: the server has.
 void Inherit(Palvo::Scene::Base& scene, const Ref<Inheritance>& inheritance, const PlayerRef& source, int skillId,

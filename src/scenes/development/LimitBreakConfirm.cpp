@@ -23,7 +23,7 @@ namespace {
 using namespace HttpRequest;
 using Gains = Grow::SSvPlayerLimitBreakInfo;
 
-constexpr int kRarityThatStopsEvolving = 4;
+constexpr int kEvolvingRarity = 4;  // a player with so many stars could evolve, but not after a limit break
 constexpr Color kNewLevel = Color::hex(0x66FFFF);
 
 struct View : DaskExtensions::ViewBase {
@@ -56,7 +56,7 @@ class Scene : public Screen<Builder, View> {
         ShowGains(gains ? *gains : Gains(), player);
 
         String message = T("limitbreak_confirm_message");
-        if (player->rarity == kRarityThatStopsEvolving) message += T("limitbreak_confirm_star4_ext");
+        if (player->rarity == kEvolvingRarity) message += T("limitbreak_confirm_star4_ext");
         mView->mMessageTxt->SetText(challenge ? "" : message);
 
         mView->mBtnCancelPi->SetActive(!challenge);
@@ -80,7 +80,7 @@ class Scene : public Screen<Builder, View> {
 
         mView->mParamUpLvObj->SetActive(gains.param_up_lv_from != 0);
 
-        // The text of the star challenge names a level and the highest one. There both are the same.
+        // The star challenge writes "Lv.3/3": each level is shown as the highest one, too.
         auto level = [&](int number) {
             return AsStarChallenge() ? T("param_up_lv_val", number, number) : Format::text("{0}", number);
         };

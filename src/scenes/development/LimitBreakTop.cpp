@@ -27,7 +27,7 @@ constexpr int kRarityWithOwnText = 4;
 struct ItemCell : Component {
     ELEMENT(ItemIcon, mIcon);
     ELEMENT(Label, mNameTxt, note);
-    Callback<> mOnClick;
+    Callback<> mOnClick;  // set by the grid, before Fill() passes it on
     void SetCursor(bool isChosen) { mIcon->SetCursor(isChosen); }
 };
 
@@ -119,8 +119,9 @@ class Scene : public Screen<Builder, View> {
         mPlayers->mOnSelect = bind(this, &Scene::Preview);
         mPlayers->mOnDetail = bind(this, &Scene::OnClickPlayerListDetail);
         mPlayers->mMenuOf = [this](const PlayerRef& player) {
-            return Shared::PlayerGrid::Menu{{T("skill_inheritance_select_top"), bind(this, [this, player] { DecideOn(player); }),
-                                                mPlayers->SpStatusCheck(player)},
+            bool canBeSpared = mPlayers->SpStatusCheck(player);
+            return Shared::PlayerGrid::Menu{
+                {T("skill_inheritance_select_top"), bind(this, [this, player] { DecideOn(player); }), canBeSpared},
                 {T("skill_inheritance_select_bottom"), bind(this, [this, player] { OnClickPlayerListDetail(player); })}};
         };
 

@@ -32,7 +32,8 @@ constexpr struct {
 };
 constexpr int kMostAwakenings = int(std::size(kSteps));
 
-bool isStep(int awakeLevel) { return awakeLevel >= 0 && awakeLevel < kMostAwakenings; }
+// Whether another awakening can follow this level.
+bool hasNextStep(int awakeLevel) { return awakeLevel >= 0 && awakeLevel < kMostAwakenings; }
 
 // What the step from this awakening level brings.
 struct Step : Component {
@@ -41,8 +42,8 @@ struct Step : Component {
 
     void Show(int awakeLevel) {
         mStars->Set(awakeLevel, awakeLevel + 1, kMostAwakenings);
-        mLevelLimit->SetActive(isStep(awakeLevel));
-        if (!isStep(awakeLevel)) return;
+        mLevelLimit->SetActive(hasNextStep(awakeLevel));
+        if (!hasNextStep(awakeLevel)) return;
         mLevelLimit->Set(T("awake_dialog_limit_level"), T("awake_dialog_level", kSteps[awakeLevel].highestLevel),
             T("awake_dialog_level", kSteps[awakeLevel].nextHighestLevel));
     }
@@ -88,9 +89,9 @@ class Scene : public Screen<Builder, View> {
         mView->mFlags->mFlagAfterPi->SetFlag(team.country->country);
         mView->mStep->Show(level);
 
-        bool hasLevel = isStep(level) && team.country->level >= kSteps[level].highestLevel;
+        bool hasLevel = hasNextStep(level) && team.country->level >= kSteps[level].highestLevel;
         mView->mRequestAwakeLevelTxt->SetColor(palette::kBad);
-        if (isStep(level) && !hasLevel)
+        if (hasNextStep(level) && !hasLevel)
             mView->mRequestAwakeLevelTxt->SetText(T(kSteps[level].requirement, kSteps[level].highestLevel));
 
         auto group = BaseData::MatchSpNationalAwake().get(team.country->awake_group_id);

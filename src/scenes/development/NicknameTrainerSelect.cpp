@@ -78,7 +78,10 @@ class Scene : public Screen<Builder, View> {
         auto page = New<TrainerDetail::Builder>();
         page->mResponseCache = mResponseCache;
         page->mTrainerInfo = trainer;
-        if (mResponseCache->player_detail->syn_id == 0) return page->ChangeScene();
+
+        // A new nickname may replace the one that he has.
+        bool hasNickname = mResponseCache->player_detail->syn_id != 0;
+        if (!hasNickname) return page->ChangeScene();
         auto warning = New<TrainerSelectConfirmDialog::Builder>();
         warning->mNext = page;
         warning->AddScene();

@@ -24,7 +24,7 @@ class Scene : public AthleteDevelopmentTop2pt2::Scene {
     }
 
     void Show() override {
-        mView->mBasicInfo->HideStars();
+        mView->mBasicInfo->HideStars();  // the first tab shows them
         Hub::Show();
     }
 

@@ -110,7 +110,7 @@ class Scene : public Screen<Builder, View> {
         using AutoScheduling::AutoStatus;
         if (AutoScheduling::GetAutoStatus() != AutoStatus::EVENT_STAR) co_return;  // the only run that trains players
         co_await AutoScheduling::Tap(mView->mBtnConfirm);
-        co_await AutoScheduling::TapWindow();  // a message, if one follows
+        co_await AutoScheduling::AcceptMessage();  // a message, if one follows
     }
 
     void OnBack2PreviousScene() override { CloseWith(kNoResult, mBuilder->mCloseCb); }

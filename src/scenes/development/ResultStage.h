@@ -25,13 +25,13 @@ public:
     using Figure = Ref<Base::Sim3D::MdlSetting>;
     enum class Effect { Awakening, EventAwakening, Inheritance, Learning, Nickname, Evolution, LimitBreak, Manager };
 
-    // Loads the player, with the warm-up of his position, and the sounds. The screen opens when they are there. Without a kit he
-    // wears the club's.
+    // Loads the player, with the training motions of his position, and the sounds. The screen opens when they are there.
+    // Without a kit he wears the club's.
     static Figure Load(
         Palvo::Scene::Base& scene, const Ref<HttpRequest::SSvPlayerDetail>& player, const Ref<UniformSetting>& kit);
     static void Load(Palvo::Scene::Base& scene, const Figure& figure);  // without a figure, only the effect is shown
 
-    static constexpr bool kEffectIsOver = true;  // then there is only the lasting glow, without flash and fanfare
+    static constexpr bool kEffectIsOver = true;  // for Play(): shows only the lasting glow, without flash and fanfare
     Base::Sim3D::Sim3DChara* Play(const Figure& figure, Effect effect, bool isOver = false);
     Routine Transform(Figure before, Figure after, Effect effect);  // `before` leaves the stage to `after`
 

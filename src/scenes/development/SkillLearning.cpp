@@ -40,7 +40,7 @@ void ShowWhatIsLearnt(Shared::Trait& line, const Lesson& lesson) {
         .mLvMax = slot.levelMax,
         .mSkillBase = slot.next};
     line.Set(next);
-    line.SetOnClick({});  // a tap would open its detail; the line of a skill, above, has none
+    line.SetOnClick({});  // no detail opens here, neither for a bonus nor for a skill
 }
 
 namespace {

@@ -64,10 +64,10 @@ class Scene : public Screen<Builder, View> {
         result->mDetail = model->Data->player_detail;
         result->mUniformSetting = model->mUniformSettingGroup.GetDefaultOrGk(result->mDetail->pd_id);
 
-        // This window and the one below it fade out under the result, and close after it.
+        // Opened first, the result lies over this window and the one below it while both close.
         result->AddScene();
         Close();
-        mBuilder->m_UnlockedCb();
+        mBuilder->m_UnlockedCb();  // closes the window below
     }
 
     Ref<AthleteDevResult::Builder> SkillResult() const {

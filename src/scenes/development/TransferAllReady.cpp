@@ -91,9 +91,10 @@ struct View : DaskExtensions::ViewBase {
 };
 
 class Scene : public Screen<Builder, View> {
+    // The match that is asked about in the star challenge; none when the player would go abroad.
     Ref<Challenge> challenge() const {
-        auto event = mBuilder.as<SCTraningDetail>();
-        return event ? event->mChallengeInfo : nullptr;
+        auto ofStarChallenge = mBuilder.as<SCTraningDetail>();
+        return ofStarChallenge ? ofStarChallenge->mChallengeInfo : nullptr;
     }
 
     void Options(Palvo::Scene::ScreenSettings& settings) override {
@@ -148,13 +149,15 @@ class Scene : public Screen<Builder, View> {
         window->AddScene();
     }
 
-    Routine CountPoints(int left) {
+    // The header counts down to the points that will be left.
+    Routine CountPointsDown(int left) {
         StepFlow::Blocker blocker;
         co_await DaskExtensions::Answered([&](const Callback<>& counted) { Util::Resource::PlayPointAnim(left, counted); });
     }
 
     Routine OnClickConfirm() {
-        co_await CountPoints(NurturePoints() - challenge()->need_nurture_point);
+        // First the user sees what the match costs, then it opens.
+        co_await CountPointsDown(NurturePoints() - challenge()->need_nurture_point);
         co_await Job(EventNurture::EventNurtureCellChallengeSelectExecRequest::Create(challenge()->challenge_id));
         auto match = New<MatchTop::Builder>();
         match->mGameEvent = GameEvent::Star;

@@ -131,11 +131,11 @@ void SlotCell::ShowStatus() {
     mProceedBtn->SetPrice(isTaken ? String("") : CostText(cost), HasEnuf(cost));
 
     String prefix = T("transfer_top_remaining_prefix");
-    String none = prefix + T("transfer_top_remaining_none");
+    String noTime = prefix + T("transfer_top_remaining_none");
     mRemainingTimer->AbortCountDown();
-    mRemainingTimer->SetText(status == SlotStatus::Open ? T("transfer_top_remaining_open") : none);
+    mRemainingTimer->SetText(status == SlotStatus::Open ? T("transfer_top_remaining_open") : noTime);
     if (status == SlotStatus::Abroad)
-        mRemainingTimer->StartTimer(mSlot->end_tm, prefix + "[time]", none, bind(this, &SlotCell::ShowStatus));
+        mRemainingTimer->StartTimer(mSlot->end_tm, prefix + "[time]", noTime, bind(this, &SlotCell::ShowStatus));
 }
 
 void SlotCell::OnFrame() {

@@ -114,6 +114,7 @@ class Scene : public Screen<Builder, View> {
 
     void ShowPlayer(const PlayerRef& shown) {
         auto& portrait = *mView->mPortrait;
+        // He stands in the glow that a lesson leaves.
         portrait.m3dModelViewport->Play(mFigure, ResultStage::Effect::Learning, ResultStage::kEffectIsOver);
         portrait.mPositionDiagramPi->Set(shown);
         portrait.mEvalRaderPi->SetupPlayer(shown);

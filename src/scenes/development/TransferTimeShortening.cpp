@@ -78,7 +78,7 @@ class Scene : public Screen<Builder, View> {
         String held = LocalizedNumberFormat(Context::GetResourceInfo()->cp);
         mView->mPrice->Set(Dialog::IconTag(Dialog::Resource::CP) + " " + held, CostText(Price()));
         mView->mButtonGbPi->SetInteractable(bool(Price()));
-        mView->mButtonGbPi->onClick = bind(this, [this] { OnGbBtnClick(); });
+        mView->mButtonGbPi->onClick = bind(this, &Scene::OnGbBtnClick);
         mView->mShorteningUseButtonPi->onClick = bind(this, &Scene::OnItemUseClick);
         mView->mCloseButtonPi->onClick = bind(this, &Scene::Close);
         for (auto& info : mBuilder->mTimeItemList)

@@ -112,7 +112,7 @@ class Scene : public Screen<Builder, View> {
 
     // When the user comes back to this page, the player is chosen again, unless he can't go.
     void OnClickPlayerDetail(const PlayerRef& player) {
-        if (ExtAvailableTransferPlayer(player)) mView->LeaveFor(player);
+        if (ExtAvailableTransferPlayer(player)) mView->Remember(player);
         OpenPlayer(player);
     }
 
@@ -124,13 +124,13 @@ class Scene : public Screen<Builder, View> {
 
         // If the user leafs to another player there, that one is chosen when he comes back.
         hub->mOnSwitch = unbound([place = mBuilder->mInitScrollPos, shown = mView->Shown()](const PlayerRef& other) {
-            if (ExtAvailableTransferPlayer(other)) place->LeaveFor(shown.indexOf(other), other->uniq_id);
+            if (ExtAvailableTransferPlayer(other)) place->Remember(shown.indexOf(other), other->uniq_id);
         });
         hub->ChangeScene();
     }
 
     void Awaken(const PlayerRef& player) {
-        mView->LeaveFor(player);
+        mView->Remember(player);
         GoToAwaken(player, mMenu);
     }
 

@@ -30,11 +30,11 @@ class Scene : public EventWindowScreen<Builder, View> {
         mView->mRawImage->SetActive(!notice.img_name.empty());
         if (!notice.img_name.empty()) LoadAsync(*mView->mRawImage, picture());
         mView->mOkBtnPi->SetText(mBuilder->mDestLabel.empty() ? notice.dest_button_msg : mBuilder->mDestLabel);
-        mView->mOkBtnPi->onClick = bind(this, &Scene::Follow);
+        mView->mOkBtnPi->onClick = bind(this, &Scene::FollowNotice);
         mView->mCloseBtnPi->onClick = bind(this, &Scene::Close);
     }
 
-    void Follow() {
+    void FollowNotice() {
         int destination = mBuilder->mEventDialog->dest_type;
         bool staysHere = destination == GameDef::DESTINATION_TYPE_NONE || destination == GameDef::DESTINATION_TYPE_HOME;
         if (staysHere || !mBuilder->mOnOkClickedNextSceneCb) return Close();

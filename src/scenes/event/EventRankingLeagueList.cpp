@@ -65,9 +65,11 @@ class Scene : public Screen<Builder, View> {
         auto& menu = *mRespCache;
         mView->mHead->SetBanner(menu.banner);
         auto& timer = *mView->mHead->mEndTime;
-        timer.SetText(mBuilder->mEventMenu ? mBuilder->mEventMenu->term_text : String(""));  // stays if the event has no end
-        String noTime = TimeSpanExtentions::ToDisplayFormat(0, TimeSpanExtentions::HHMMSS_LIMITED_SHOP);
-        timer.StartTimer(menu.fin_ts, menu.caption + "[time]", noTime);
+        // The countdown writes over this text, unless the event has no end.
+        timer.SetText(mBuilder->mEventMenu ? mBuilder->mEventMenu->term_text : String(""));
+        constexpr int kNoTimeLeft = 0;
+        String atTheEnd = TimeSpanExtentions::ToDisplayFormat(kNoTimeLeft, TimeSpanExtentions::HHMMSS_LIMITED_SHOP);
+        timer.StartTimer(menu.fin_ts, menu.caption + "[time]", atTheEnd);
 
         Array<League> leagues(0);
         int focus = -1;

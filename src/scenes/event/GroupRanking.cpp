@@ -53,7 +53,7 @@ class Scene : public Screen<Builder, View> {
         for (auto& tab : kTabs) names.add(T(tab.tab));
         mView->mTab3Btn->SetBtns(names, bind(this, [this](int tab) { UpdateList(TabType(tab), mViewType); }));
 
-        // Who takes no part has no ranking within a group. A reply without any rankings closes nothing.
+        // Who takes no part has no ranking within a group. A reply without any rankings closes no tab.
         mView->mTab3Btn->SetEnable(Ingroup, !mResponseCache->tab_info || usersOf(Ingroup));
 
         mView->mViewTypeBtns->SetTexts(T("event_everybodyplays_ranking_btn_top"), T("event_everybodyplays_ranking_btn_my_rank"));

@@ -53,8 +53,10 @@ struct GroupCell : Component, OwnLook {
         SetGroup(group, T("event_everybodyplays_top_nonparticipation"));
         mDecoGo->SetActive(false);
         mPointTtlTxt->SetText("");
-        mValueTxt->SetText(T("event_everybodyplays_common_rank",
-            group ? T("event_everybodyplays_top_my_rank", std::max(group->rank, 1), rankMax) : none()));
+
+        // A group's rank is 0 until points have been counted.
+        String rank = group ? T("event_everybodyplays_top_my_rank", std::max(group->rank, 1), rankMax) : none();
+        mValueTxt->SetText(T("event_everybodyplays_common_rank", rank));
     }
 };
 

@@ -15,7 +15,7 @@ void ShowMedal(Image& icon, int place) {
     icon.SetColor(kNothing);  // only the trophy is seen, without a ground
     if (!hasMedal) return;
 
-    Color metal = kRarities[kMedals - place];  // gold, silver, bronze
+    Color metal = kRarities[kMedals - place];  // the list begins with bronze, silver and gold
     icon.SetShape({.icon = "trophy", .iconShare = .9f, .iconColor = metal});
 }
 

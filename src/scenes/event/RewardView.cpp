@@ -13,7 +13,7 @@ using namespace engine::kit;
 using PALVO::Server::Define::GameDef;
 
 constexpr int kRowsAboveMark = 3;
-constexpr float kIconSize = 100, kIconGap = 6, kIconsWidth = 4 * (kIconSize + kIconGap);  // more icons get smaller
+constexpr float kIconSize = 100, kIconGap = 6, kIconsWidth = 4 * (kIconSize + kIconGap);  // more than four icons get smaller
 
 void RewardRow::Show(const String& title, const RankPrize& reward, State state) {
     mTitleTxt->SetText(title);

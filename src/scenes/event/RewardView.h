@@ -29,7 +29,7 @@ private:
 
 // A caption and its value.
 struct OwnResult : Component, OwnLook {
-    ELEMENT(Label, mPeriodTxt);
+    ELEMENT(Label, mPeriodTxt);  // shows the caption
     ELEMENT(Label, mValueTxt);
 
     void Show(const String& caption, const String& value);
@@ -49,7 +49,7 @@ public:
 
         const char *aboveRepeating = nullptr, *aboveOthers = nullptr;  // captions, if the event has any
         struct {
-            int category;
+            int category;  // a PVP_CUP_PRIZE_CATEGORY
             const char *tab, *ownRank;
         } rankings[kRankings];
     };

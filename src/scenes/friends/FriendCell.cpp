@@ -24,13 +24,13 @@ FriendCell::FollowSpriteIdx FriendCell::GetFollowSpriteIdx(int following, int fo
 void FriendCell::UpdateContents(const User& user, const Callback<User>& match) {
     if (!user) return;
     auto state = GetFollowSpriteIdx(user->flag_following, user->flag_follower);
-    double away = double(RORUR::Common::Time::Manager::clientUnixTime()) - user->last_access_ts;
+    double sinceLogin = double(RORUR::Common::Time::Manager::clientUnixTime()) - user->last_access_ts;
 
     mEmblemPi->SetInfo(user->emblem_id);
     mGradePi->SetText(T("friend_list_grade", HttpRequest::gradeMark(user->team_grade)));
     mClubName->SetText(user->team_name);
     mClubAward->SetText(T("friend_list_title", user->award_name));
-    mLoginTime->SetText(HttpRequest::TimeSpan2Countdown("friend_list_last_login", away).text);
+    mLoginTime->SetText(HttpRequest::TimeSpan2Countdown("friend_list_last_login", sinceLogin).text);
     mClubInfo->Set(user->enable_info ? user->info : T("friend_list_info_nottext"));
 
     mFollow->SetText(T(kFollowMarks[state].key));

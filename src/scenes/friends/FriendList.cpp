@@ -147,8 +147,9 @@ class Scene : public Screen<Builder, View> {
 
     // Asks for the lists again that have this user.
     void Reload(const HttpRequest::SSvFollowUser& changed) {
+        bool isFollower = mTabType == Follower || changed.flag_follower == 1;  // on that tab, everybody is one
         mResponses[Following] = nullptr;
-        if (mTabType == Follower || changed.flag_follower == 1) mResponses[Follower] = nullptr;
+        if (isFollower) mResponses[Follower] = nullptr;
         SelectTab(mTabType);
     }
 

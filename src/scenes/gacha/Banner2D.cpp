@@ -133,9 +133,9 @@ void Banner_2D_Base::Dress() {
     mNameTxt->SetMargin({16, 2});
     mNameTxt->SetRadius(kRound);
 
-    Node& marks = row(*mMarks.node(), {}, 8, kLeft);
-    dock(marks, {0, 1}, {4, -92}, {290, 48});
-    put(marks, mNationalFlag);
+    Node& icons = row(*mIconRow.node(), {}, 8, kLeft);
+    dock(icons, {0, 1}, {4, -92}, {290, 48});
+    put(icons, mNationalFlag);
     sized(mNationalFlag, 63, 42);
 
     dock(*mDetailBtnPi.node(), {1, 1}, {0, -4}, {150, 64});
@@ -147,7 +147,7 @@ void Gacha3DBanner_2D::Dress() {
     constexpr float kPanel = 84, kFoot = 30;
     constexpr float kAbovePanels = kFoot + kPanel + kGap;
     Banner_2D_Base::Dress();
-    put(*mMarks.node(), mClubTeamEmblem, mIconPos, mTacticIcon);
+    put(*mIconRow.node(), mClubTeamEmblem, mIconPos, mTacticIcon);
     sized(mClubTeamEmblem, 48, 48);
     sized(mIconPos, 76, 40);
     sized(mTacticIcon, 48, 48);

@@ -36,7 +36,7 @@ protected:
 
     ELEMENT(Marks, mRarity);
     ELEMENT(Tag, mNameTxt);
-    ELEMENT(Node, mMarks);  // the row below the name
+    ELEMENT(Node, mIconRow);  // below the name
     ELEMENT(Shared::Emblem, mNationalFlag);
     ELEMENT(Button, mDetailBtnPi, text("gacha_detail_btn"));
     ELEMENT(Shared::CursorSet, mIndicator);

@@ -99,7 +99,7 @@ Routine Gacha3DBanner::Perform() {
     Next(!kIsForced);
 }
 
-// mMotionAnimSec is still that of the person before: whoever has just come in has shown no motion yet.
+// How long somebody stays at most. His own motions haven't been measured yet, so mMotionAnimSec is that of the person before.
 Routine Gacha3DBanner::SwitchLater() {
     co_await seconds(std::max({mArg.m2d->SkillScrollLoopSec(), mMotionAnimSec, kSwitchIntervalSec}));
     Next(kIsForced);

@@ -21,7 +21,7 @@ using namespace engine::kit;
 
 namespace {
 
-constexpr int kBest = 5;       // stars; a player with six counts as one with five
+constexpr int kBest = 5;       // stars; in the tables below, a player with six counts as one with five
 constexpr int kRareAbove = 6;  // a skill or an ability of a higher grade is rare
 // How likely each binder is, and how likely three notes, two, one and none are. The rows are for players with five stars, four
 // stars, and so on.
@@ -72,8 +72,8 @@ Array<Array<Note>> possibleNotes(const SSvPlayerDetail& player) {
         if (auto ability = GetAbilityBase(slot)) abilities.add({ability->name, ability->rank > kRareAbove});
     bool wasLimitBreak = player.lb_cnt > 0;  // which gives his style another name
     if (auto row = ExtGetPlayStyle(player.ps_id)) style.add({PlayStyleName(row, wasLimitBreak)});
-    bool hasFiveStars = player.rarity == kBest;  // six don't make his nickname rare
-    if (player.has_nick == 1) nickname.add({player.nick, hasFiveStars});
+    bool isNicknameRare = player.rarity == kBest;  // with six stars it isn't
+    if (player.has_nick == 1) nickname.add({player.nick, isNicknameRare});
     return {skills, abilities, style, nickname};
 }
 
@@ -101,7 +101,7 @@ Array<Note> ChooseNotes(const SSvPlayerDetail& player, int count) {
 
 // ---- Pages
 
-void BinderPage::SetClub(const String& spFrameText) {
+void BinderPage::SetPageHead(const String& spFrameText) {
     if (auto& club = Context::GetClubInfo()) {
         mFirstColorImg->SetColor(ColorDef::GetUniformColor(club->team_color1_id));
         mSecondColorImg->SetColor(ColorDef::GetUniformColor(club->team_color2_id));

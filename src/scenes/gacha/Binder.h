@@ -37,7 +37,7 @@ struct BinderPage : Component, OwnLook {
     ELEMENT(Label, mHeadTxt, text("premium_scout_report"));
     ELEMENT(Tag, mSpFrameTxt);
 
-    void SetClub(const String& spFrameText);  // also writes the text of a draw that is sure to bring a good player
+    void SetPageHead(const String& spFrameText);  // the club, and the text of a draw that is sure to bring a good player
     void Dress() override;
 };
 
@@ -63,7 +63,7 @@ struct PlayerPage : BinderPage {
     ELEMENT(Tag, mLabel);  // the rarity in words, as a stamp
 
     static constexpr Vec2 kFace = {330, 390};
-    void SetPlayer(const Player& player);
+    void SetPlayer(const Player& player);  // writes all but his picture and his stars
     void Dress() override;
 };
 

@@ -16,8 +16,7 @@ class Asking : public Screen<Builder, View> {
 protected:
     void Ask() {
         this->mView->mCancelBtnPi->onClick = bind(this, [this] { this->Close(); });
-        // mOnRequest does what the user has agreed to, once this window has closed. With the other two, which are called now,
-        // the screen below can lock its way back until then.
+        // CloseWith() calls mOnRequest only once this window has closed.
         this->mView->mOkBtnPi->onClick = bind(this, [this] {
             this->CloseWith(this->kNoResult, this->mBuilder->mOnRequest);
             this->mBuilder->mOnBackResultCb();

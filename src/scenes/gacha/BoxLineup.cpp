@@ -27,7 +27,7 @@ class Scene : public Screen<Builder, View> {
         mView->mWebViewBtn->onClick =
             unbound([banner] { Webview::Show(Palvo::Base::ConstUrl::s_NOTICE_DETAIL_URL + banner->action_param); });
         mView->mCloseBtnPi->onClick = bind(this, &Scene::Close);
-        mBuilder->mOnRemoveBlocker();
+        mBuilder->mOnRemoveBlocker();  // tells the page below that the window is shown
     }
 
     void OnBack2PreviousScene() override {

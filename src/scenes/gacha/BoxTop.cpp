@@ -97,7 +97,7 @@ class Scene : public Screen<Builder, View> {
         question->AddScene();
     }
 
-    static constexpr bool kCleansBox = true;
+    static constexpr bool kCleansBox = true;  // draws all that is left in the box
 
     // The result opens once the list is up to date: between the two requests, the user must not leave or draw.
     Routine PerformDraw(GachaButtonRef button, bool cleansBox = false) {
@@ -118,7 +118,7 @@ class Scene : public Screen<Builder, View> {
         result->mButtonInfo = reply->onemore_button;
         result->mUniformSettingGroup = mBuilder->mUniformSettingGroup;
 
-        // An empty box offers nothing more. What the user has just done is tried again then, and the server says why it fails.
+        // An empty box offers no further draw. One is tried all the same, and the server says why there is none.
         result->mOneMoreCb = bind(this, [this, button](const GachaButtonRef& again) { PerformDraw(again ? again : button); });
         result->AddScene();
     }

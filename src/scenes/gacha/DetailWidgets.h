@@ -60,7 +60,7 @@ struct BonusPanel : Component, OwnLook {
         String mTitle;
         PrizeCells mPrizes;
         String mPrizeName;
-        String mInfoTitle, mInfoValue;  // such as how many draws are left until then
+        String mInfoTitle, mInfoValue;  // such as how many draws are left until the bonus
     };
     ELEMENT(Shared::MultiIcon2[3], mBonusIcons);
     ELEMENT(Label, mTitleText);

@@ -67,6 +67,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mWarningTxt, text("gacha_warning_text"), note);
 };
 
+// Only gachas of managers are locked at first. An entry without a gacha never is.
 bool isLocked(const GachaRef& gacha) {
     return IsHeadcoachGacha(gacha) && !Context::GetLockMes(GameDef::MENU_LOCK_TYPE_HEADCOACH_ASSISTANT).empty();
 }
@@ -83,6 +84,7 @@ Array<DataObj> CreateDataObj(const Array<GachaRef>& gachas, const Array<Ref<SSvG
 }
 
 class Scene : public Screen<Builder, View> {
+    // What the tutorial offers is asked for only once, however often the user comes here.
     void Load() override {
         AddJobLoadBgmNPlay(AbName::BGM::MainFromClubHouse());
         if (!Lesson::IsTutorial()) AddJob(GachaRequest::Create(), [this](auto reply) { Take(reply); });
@@ -209,9 +211,11 @@ class Scene : public Screen<Builder, View> {
             box->mUniformSettingGroup = mModel->mUniformSettingGroup;
             return box->ChangeScene();
         }
+
+        bool isOfManagers = IsHeadcoachGacha(gacha);
         Ref<Gacha::Detail::Builder> detail;
-        if (gacha->disp_player_list && !IsHeadcoachGacha(gacha)) detail = New<Gacha::Detail::PlayerBuilder>();
-        else if (gacha->disp_headcoach_list || IsHeadcoachGacha(gacha)) detail = New<Gacha::Detail::ManagerBuilder>();
+        if (!isOfManagers && gacha->disp_player_list) detail = New<Gacha::Detail::PlayerBuilder>();
+        else if (isOfManagers || gacha->disp_headcoach_list) detail = New<Gacha::Detail::ManagerBuilder>();
         else return;  // it has nobody to show
         detail->mGacha = gacha;
         detail->mModel = mModel;

@@ -30,6 +30,7 @@ class Scene : public Screen<Builder, View> {
 
     void Show() override {
         mView->mMsgTxt->SetText("入力したIDのモーションを再生します");
+        // The text says that local files can only be tried in the editor.
         mView->mLocalBtn->onClick = bind(this, [this] { mView->mMsgTxt->SetText(T("gacha_viewer_local")); });
         mView->mAssetBtn->onClick = bind(this, &Scene::PlayAsset);
     }

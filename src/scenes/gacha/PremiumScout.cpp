@@ -96,8 +96,8 @@ Routine View::SetBinder(Player player, Ref<UniformSetting> uniform, String spFra
     mBinderNum = ChooseBinder(player->rarity);
     mBinder->SetVariant(mBinderNum);
     mBinder->mFirstPage->SetPostit(ChooseNotes(*player, ChooseNoteCount(player->rarity)));
-    mBinder->mFirstPage->SetClub(spFrameText);
-    mBinder->mSecondPage->SetClub(spFrameText);
+    mBinder->mFirstPage->SetPageHead(spFrameText);
+    mBinder->mSecondPage->SetPageHead(spFrameText);
     mBinder->mSecondPage->SetPlayer(player);
     mBinder->mSecondPage->mPlayerFaceImg->SetTexture(mRorizIrodiPlayerTex);
     if (!mRorizIrodiPlayerTex) co_await TakePortrait(uniform);
@@ -113,7 +113,7 @@ Routine View::TakePortrait(Ref<UniformSetting> uniform) {
     co_await until([chara] { return chara->IsLoadFinished() || chara->IsLoadError(); });
     if (!chara->IsLoadError()) {
         chara->StopMotionAll();
-        co_await nextFrame();                 // he has moved until now
+        co_await nextFrame();                 // only then does he stand still
         Vec2 pixels = PlayerPage::kFace * 2;  // so that it is sharp on a fine screen as well
         mBinder->mSecondPage->mPlayerFaceImg->SetTexture(m3dScene->Shoot(int(pixels.x), int(pixels.y), Sim3DScene::UpperBody));
     }
@@ -173,8 +173,10 @@ Routine View::WaitSwipe() {
     mIsTapped = mIsSwiped = false;
     mSkipBtn->SetInteractable(true);
     mSwipeHintTxt->SetActive(true);
+    constexpr float kAboveFoot = 112;  // of the binder
     for (float time = 0; !mIsTapped && !mIsSwiped; time += Clock::deltaTime()) {
-        mSwipeHintTxt.node()->SetAnchoredPosition({0, -Binder::kSize.y / 2 + 112 + 16 * std::abs(std::sin(time * 4))});
+        float hop = 16 * std::abs(std::sin(time * 4));
+        mSwipeHintTxt.node()->SetAnchoredPosition({0, -Binder::kSize.y / 2 + kAboveFoot + hop});
         co_await nextFrame();
     }
     mSwipeHintTxt->SetActive(false);
@@ -206,7 +208,8 @@ Routine View::Land(Node* part, float fromScale) {
 
 // Tells who the player is, fact by fact; how good he is comes last. The fifth star keeps the user waiting.
 Routine View::PlayInfo() {
-    constexpr int kSilver = 4, kGolden = 5;
+    constexpr int kSilver = 4, kGolden = 5;  // rarities
+    constexpr int kStarPlaces = 5;           // the rarest players have one star more
     PlayerPage& page = *mBinder->mSecondPage;
     int rarity = std::min<int>(mNowPlayer->rarity, GameDef::RARITY_UR);  // whatever the reply says
     mIsTapped = false;
@@ -224,7 +227,7 @@ Routine View::PlayInfo() {
     page.mStar->SetActive(true);
     for (int stars = 1; stars <= rarity; ++stars) {
         if (stars == kGolden) co_await Pause(.5f);
-        int missing = std::max(0, kGolden - stars);
+        int missing = std::max(0, kStarPlaces - stars);
         page.mStar->Set("star", {stars, kGold}, {missing, kLine});
         if (!mIsTapped) PlayCue(se_gacha::SE_GACHA_STAR);  // after a tap, all stars come at once
         co_await Pause(.16f);

@@ -49,7 +49,7 @@ private:
     Ref<engine::Texture> mRorizIrodiPlayerTex;
     Callback<View&> mOnShown;
     Player mNowPlayer;
-    int mBinderNum = -1;
+    int mBinderNum = -1;  // which of the binders lies on the desk; 0 is the finest
     bool mIsTapped = false, mIsSwiped = false;
     bool mCanHurry = false;  // whether a tap ends the animation that goes on
 };

@@ -91,8 +91,10 @@ class Scene : public Screen<Builder, View> {
         mView->mTwitterIconPi->SetActive(!Gacha::isDuringGachaTut() && !Context2::IsLockTweet);
 
         ShowButtons();
-        // In the tutorial, WaitTap() keeps the buttons from being tapped until a first tap anywhere, or for a moment.
-        if (Lesson::IsTutorial() && Lesson::CurrentStep() == 0) mView->StartRoutine(StepFlow::WaitTap(Gacha::kTutorialTapWait));
+        // As a chapter of the tutorial begins, WaitTap() keeps the buttons from being tapped until a first tap anywhere, or for a
+        // moment.
+        bool isNewChapter = Lesson::IsTutorial() && Lesson::CurrentStep() == 0;
+        if (isNewChapter) mView->StartRoutine(StepFlow::WaitTap(Gacha::kTutorialTapWait));
     }
 
     void ShowCards(bool isDealt) {

@@ -89,8 +89,9 @@ void DeskParts::Draw(engine::DrawList& list) const {
         float half = prop.size / 2;
         if (prop.expectation > mExpectation || share == 0) continue;
         // It slides in from farther outside, a little too far, and back to its place.
-        constexpr float kOutside = 1.6f;  // as a multiple of its final distance from the middle
-        float away = CustomEase::EaseFunc::BackOut(share, kOutside, 1 - kOutside, 1);
+        constexpr float kFrom = 1.6f, kTo = 1;  // multiples of its final distance from the middle
+        constexpr float kWhole = 1;             // the share at which it has arrived
+        float away = CustomEase::EaseFunc::BackOut(share, kFrom, kTo - kFrom, kWhole);
         list.pushTransform(placed(middle + prop.at * away, prop.degrees * kFullTurn / 360));
         if (auto picture = RORUR::Ab::Manager::LoadAsset<engine::Texture>(prop.picture))
             list.picture(picture, {-half, -half, prop.size, prop.size}, {0, 0, 1, 1}, {1, 1, 1, share});

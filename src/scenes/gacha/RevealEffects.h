@@ -16,10 +16,10 @@ private:
     double mBegan = 0;
 };
 
-// The things on the scout's desk, and the light on it. The more he expects, the more there is: 1 to 3.
+// The things on the scout's desk, and the light on it.
 class DeskParts : public Effect {
 public:
-    int mExpectation = 1;
+    int mExpectation = 1;  // from 1 to 3: the more the scout expects, the more there is to see
     Color mLight;
     static Array<String> Pictures();  // these must be loaded before
     void Draw(engine::DrawList& list) const override;

@@ -55,7 +55,7 @@ void GachaStageSequence::StartFlow(const Result& rslt, const Skit& skit, const C
 
 Routine GachaStageSequence::Flow(Result rslt, Skit skit, Callback<> flowEndCb, bool gachaTopDirect, UniformSettingGroup kits) {
     if (rslt && !rslt->result_list.empty()) {
-        StepFlow::Blocker untilItOpens;  // the reveal opens over it, and can be tapped
+        StepFlow::Blocker blocker;  // the reveal opens over it, and can be tapped
         mPerformFlow = StartRoutine(ProcessPerform(rslt, skit, kits));
         co_await until([this] { return !mPerformFlow; });
     }
@@ -123,11 +123,11 @@ Routine GachaStageSequence::PlaySkit(Skit skit) {
 // The sound goes on while one binder after the other is of the same kind.
 void GachaStageSequence::PlayBinderSound(int binder) {
     using enum se_gacha;
-    constexpr se_gacha kCues[] = {JIN_GACHA_RARITY5, JIN_GACHA_RARITY4, JIN_GACHA_RARITY3, JIN_GACHA_RARITY3};
+    constexpr se_gacha kCueOfBinder[] = {JIN_GACHA_RARITY5, JIN_GACHA_RARITY4, JIN_GACHA_RARITY3, JIN_GACHA_RARITY3};
     if (mBinder == binder) return;
     mBinder = binder;
     StopBinderSound();
-    mBinderSeChannel = Gacha::PlayCue(kCues[binder]);
+    mBinderSeChannel = Gacha::PlayCue(kCueOfBinder[binder]);
 }
 
 void GachaStageSequence::StopBinderSound() {

@@ -39,6 +39,8 @@ private:
     Routine RemoveFlow(Callback<> flowEndCb);
     Routine PlaySkit(Skit skit);
     void OpenReveal();
+
+    // The scout shows each player in a binder. There are four kinds: 0 is the finest.
     void PlayBinderSound(int binder);
     void StopBinderSound();
 

@@ -187,7 +187,7 @@ class Scene : public Screen<Builder, View> {
     Routine OnExchangeClicked() {
         auto entry = mBuilder->mSelectedExchangeInfo;
         auto request = ExchangeRequest(mBuilder->mExchangeTopBuilder->mTicketId, entry, mBuilder->mExchangeQuantity);
-        if (!request) co_return;
+        if (!request) co_return;  // it can't be exchanged, and the user has been told so
         auto reply = co_await Job(request, {.stays = true});
         copySameFields(*reply, *mBuilder->mExchangedResp);
         mBuilder->mExchangeTopBuilder->mExchangedResp = mBuilder->mExchangedResp;

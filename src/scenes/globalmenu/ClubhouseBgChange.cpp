@@ -43,6 +43,7 @@ class Scene : public Screen<Builder, View> {
         AddJob(ClubhouseBackgroundRequest::Create(), [this](auto reply) {
             mRespCache = reply;
             auto& all = reply->clubhouse_background_list;
+            // The files load in this order: first every picture, then every icon.
             for (auto& background : all) AddJob(AbName::Home::Bg(background->id, background->type));
             for (auto& background : all) AddJob(AbName::Icon::HomeBg(background->id, background->type));
         });
@@ -103,8 +104,8 @@ void HomeIconCell::Dress() {
     using namespace engine::kit;
     room(node(), {.width = 160, .height = 150});
     mBgIconImage.node()->Fill(6);
-    for (Node* whole : {mBtn.node(), mSelectionCursorGo.node(), mUnlockIcon.node()}) plate(*whole, kNothing).Fill();
-    mBtn.node()->GetComponent<Image>()->SetCatchesRays(true);
+    for (Node* whole : {mBtn.node(), mSelectionCursorGo.node()}) plate(*whole, kNothing).Fill();
+    mBtn.node()->GetComponent<Image>()->SetCatchesRays(true);  // fingers go through a plate, unless told
     mSelectionCursorGo->SetColor(kWhite);
     mSelectionCursorGo->SetShape({.radius = 12, .border = 6, .fill = kNothing, .borderColor = kGold});
     plate(*mUnlockIcon.node(), kPlate, 10).Fill(6);

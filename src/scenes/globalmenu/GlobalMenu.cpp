@@ -115,9 +115,9 @@ class Scene : public Screen<Builder, View> {
         constexpr float kSize = 72;
         for (auto& child : tile.children()) {
             auto* plain = child->GetComponent<Image>();
+            // When Show() runs again, after the news have been read, the disc is there and the plain icon is gone.
             if (!plain || !plain->shape().icon) continue;
-            if (child->childCount() > 0) continue;  // it has its disc already: Show() runs again when the news have been read
-            plain->SetShape({.fill = kNothing, .icon = entry.mIcon, .iconColor = kNothing});  // only keeps the place
+            plain->SetShape({.fill = kNothing});  // only keeps the place
             room(*child, {.width = kSize, .height = kSize});
             Shape round = {
                 .radius = kSize / 2, .fill = entry.mGround, .icon = entry.mIcon, .iconShare = .5f, .iconColor = kWhite};
@@ -172,9 +172,11 @@ class Scene : public Screen<Builder, View> {
         });
     }
 
+    // The phone's back key leads home, and not to the page below the menu.
     bool OnPhysicalBackKeyPressed(BackKeyType type) override {
-        if (type == Normal) Navigation::GoTo(Header::Home);
-        return type == Normal;
+        if (type == Disable) return false;
+        Navigation::GoTo(Header::Home);
+        return true;
     }
 };
 

@@ -43,22 +43,30 @@ Array<Entry> entriesOf(MenuType type) {
         };
 
     Array<Entry> entries = {
-        {{.title = "club_info_club_score",
+        {.menu = {.title = "club_info_club_score",
              .info = "club_info_club_score_text",
              .icon = "shield",
              .color = kAccent,
              .click = opens<ClubInfo::Builder>()},
-            1},
-        {{.title = "club_info_athlete_achievement", .icon = "user", .color = kSpecial, .click = opens<PlayerScore::Builder>()},
-            2},
-        {{.title = "club_info_match_info",
+            .unlockedBy = 1},
+        {.menu = {.title = "club_info_athlete_achievement",
+             .icon = "user",
+             .color = kSpecial,
+             .click = opens<PlayerScore::Builder>()},
+            .unlockedBy = 2},
+        {.menu = {.title = "club_info_match_info",
              .info = "club_info_match_info_text",
              .icon = "table",
              .color = kBoost,
              .click = opens<LeagueInfo::Builder>()},
-            3},
-        {{.title = "club_info_score_ranking", .icon = "futbol-o", .color = kBonus, .click = opens<ScoreRanking::Builder>()}, 4},
-        {{.title = "club_info_club_history", .icon = "history", .color = kGood, .click = opens<ClubHistory::Builder>()}, 5},
+            .unlockedBy = 3},
+        {.menu = {.title = "club_info_score_ranking",
+             .icon = "futbol-o",
+             .color = kBonus,
+             .click = opens<ScoreRanking::Builder>()},
+            .unlockedBy = 4},
+        {.menu = {.title = "club_info_club_history", .icon = "history", .color = kGood, .click = opens<ClubHistory::Builder>()},
+            .unlockedBy = 5},
     };
 
     if (type == MenuType::ClubInfo)

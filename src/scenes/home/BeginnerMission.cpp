@@ -19,12 +19,12 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mConditionTxt);
     ELEMENT(Label, mNextText);
     ELEMENT(Label, mRewardTitleTxt, text("mission_beginner_reward"));
-    ELEMENT(Shared::PrizeCell[4], mRewardItemsIcons, span(.25f));
+    ELEMENT(Shared::PrizeCell[4], mRewardItemsIcons, span(.25f));  // what this mission brings
     ELEMENT(Label, mProgressTxt, text("mission_detail_progress"));
     ELEMENT(Label, mProgressScore);
     ELEMENT(Slider, mProgressGauge, gauge);
     ELEMENT(Label, mPickupTitleTxt, text("mission_detail_reward"));
-    ELEMENT(RewardItem[3], mRewardPickupItems, span(.33f));
+    ELEMENT(RewardItem[3], mRewardPickupItems, span(.33f));  // what stands out among the rewards of all missions
     ELEMENT(Button, mNextSceneBtn);
     ELEMENT(Button, mCloseBtn, text("common_back"), wayOut);
 };

@@ -80,7 +80,7 @@ Routine ExecNews(Scene&) {
 
 // ---- Missions
 
-constexpr int kTold = 0;  // the mission that the home screen tells of is always the first
+constexpr int kShownMission = 0;  // the home screen shows the first mission of the list
 
 void showReward(const SSvMission& mission, const MissionGetPrizeResponse& prize, Closed closed) {
     String title = prize.dialog_title.empty() ? T("home_mission_reward_recipt_dialog_context") : prize.dialog_title;
@@ -107,8 +107,8 @@ void showReward(const SSvMission& mission, const MissionGetPrizeResponse& prize,
 // Hands over the prizes of all missions that are done, one after the other.
 Routine ExecMissionClear(Scene& home) {
     auto& missions = home.GetResponseCache().mission_list;
-    while (IsCleard(missions, kTold)) {
-        Ref<SSvMission> mission = missions[kTold];  // not a reference: the reply brings other missions
+    while (IsCleard(missions, kShownMission)) {
+        Ref<SSvMission> mission = missions[kShownMission];  // not a reference: the reply brings other missions
         home.getView().mSpeech->AnimOut();
         if (mission->skit_clear) co_await home.PlayHomeDrama(mission->skit_clear);
         auto prize = co_await home.Job(MissionGetPrizeRequest::Create(mission->id), {.stays = true});
@@ -170,7 +170,7 @@ Routine showNews(Scene& home, Ref<Window> window, News news, Callback<> destinat
 Routine ExecNoticeDialog(Scene& home) {
     for (auto& dialog : home.GetResponseCache().notice_dialog_list) {
         News news = {News::kNotice, dialog->notice_dialog_id};
-        // Only the tower begins with a story.
+        // Of the places to which notices lead, only the tower begins with a story.
         auto story = dialog->dest_type == GameDef::DESTINATION_TYPE_EVENT_TOWER ? dialog->intro_skit : nullptr;
         auto destination = home.destination(dialog->dest_type, dialog->dest_val1, dialog->dest_web_url, story);
 
@@ -347,7 +347,7 @@ constexpr struct Event {
 } kEvents[] = {
     {isFlag<Flag::LoginBonus>, ExecLoginBonus},
     {isFlag<Flag::Notification>, ExecNews},
-    {[](Scene& home) { return IsCleard(home.GetResponseCache().mission_list, kTold); }, ExecMissionClear},
+    {[](Scene& home) { return IsCleard(home.GetResponseCache().mission_list, kShownMission); }, ExecMissionClear},
     {[](Scene& home) { return bool(home.GetResponseCache().group_ranking_entry_dialog); }, ExecEventEverybodyPlaysEntryDialog},
     {hasEvent<kBefore>, ExecEventDialog<kBefore>},
     {hasCampaign<kBefore>, ExecCampaignDialog<kBefore>},

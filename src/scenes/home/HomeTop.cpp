@@ -190,7 +190,7 @@ static Node* pointedAt(View& view, int request) {
         case GameDef::SKIT_CL_FLAG_HOME_ZIZAV: return &view.mBtnModeChange->node();
         case GameDef::SKIT_CL_FLAG_HOME_MENU_TEAM: return &tabs[Header::TeamFormation]->node();
         case GameDef::SKIT_CL_FLAG_HOME_MENU_HR:
-        case GameDef::SKIT_CL_FLAG_HOME_MENU_TOWN: return &tabs[Header::HumanAffair]->node();
+        case GameDef::SKIT_CL_FLAG_HOME_MENU_TOWN: return &tabs[Header::HumanAffair]->node();  // leads to the town as well
         case GameDef::SKIT_CL_FLAG_HOME_MENU_SCOUT: return &tabs[Header::Scout]->node();
         default: return nullptr;
     }

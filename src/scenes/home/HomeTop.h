@@ -69,6 +69,7 @@ public:
     // Leads to what the server names by a type and a value; none while that is locked.
     Callback<> destination(
         int type, int64_t value, const String& url = {}, const Ref<HttpRequest::SSvSkitInfo>& story = {}) const;
+    // Whether login bonuses are shown without the window about their prizes.
     bool IsSkipLoginRewardDetail() const { return mBuilder->mIsSkipLoginRewardDetail; }
     Routine PlayHomeDrama(Ref<HttpRequest::SSvSkitInfo> skit);
 

@@ -100,6 +100,7 @@ Routine Scene::Tutorial() {
         return ToFacility(*this, Manager::GetSkit(BeforeScout), Header::Scout);
     }
 
+    // The second career's tutorial leads home twice.
     if (ZIzav::Manager::CurrentState() == ZIzav::Manager::Home_2) return EndSecondTutorial(*this);
     return ToFacility(*this, ZIzav::Manager::GetSkit(SecondBeforeStaff), Header::HumanAffair);
 }

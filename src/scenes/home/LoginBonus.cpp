@@ -218,7 +218,7 @@ class Scene : public Screen<Builder, View> {
         mView->mPickupBonus->SetActive(bool(cell));
         if (!cell) return;
 
-        int daysLeft = today() == kNoDay ? 0 : mDays.size() - 1 - today();  // the last day is the special one
+        int daysLeft = today() == kNoDay ? 0 : mDays.size() - 1 - today();  // a card ends with its special day
         PickupBonus& pickup = *mView->mPickupBonus;
         pickup.mIcon->SetUp(cell);
         pickup.mDateText->SetText(isOld() ? card().pickup_remain_date : mDays[special]->date);
@@ -280,7 +280,7 @@ class Scene : public Screen<Builder, View> {
 
     // Whoever leaves a card is shown what he has got today.
     void OnBack2PreviousScene() override {
-        bool tellsMore = mKind != LoginStampKind::Pass && !isOld() && !mBuilder->mIsSkipLoginRewardDetail && today() >= 0;
+        bool tellsMore = mKind != LoginStampKind::Pass && !isOld() && !mBuilder->mIsSkipLoginRewardDetail && today() != kNoDay;
         bool wasTold = std::exchange(mCloseDialog, true);
         if (wasTold || !tellsMore) return Screen::OnBack2PreviousScene();
         OpenDay(mDays[today()], LoginBonusItemList::LOGINBONUS_TYPE::GET_ITEMLIST, bind(this, &Scene::Close));

@@ -4,7 +4,7 @@
 
 namespace Palvo::Scenes::ScheduleProgressCalendar {
 
-bool IsSpNational(int scheduleAction);                            // whether the national team is called up
+bool IsSpNational(int scheduleAction);                            // whether the national team is complete, and plays next
 void ToNextScene(Palvo::Scene::Base& scene, int scheduleAction);  // opens what the schedule asks for next
 void EditNationalTeam(int scheduleAction);
 

@@ -46,7 +46,8 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         bool isDrama = mBuilder->mType == Type::Drama;
         const char* title = mBuilder->mType == Type::Limited ? "tutorial_reward_title_limited" : "tutorial_reward_title";
-        mView->mTitle->SetText(isDrama && !mBuilder->mUpdateTitle.empty() ? mBuilder->mUpdateTitle : T(title));
+        bool hasOwnTitle = isDrama && !mBuilder->mUpdateTitle.empty();  // only a story may replace the title
+        mView->mTitle->SetText(hasOwnTitle ? mBuilder->mUpdateTitle : T(title));
         mView->mMesseage->SetText(mBuilder->mUpdateInfo.empty() ? T("tutorial_reward_mes") : mBuilder->mUpdateInfo);
         auto prizes = isDrama ? ConvertSSvPrize(mBuilder->mPrizeDialog_list) : mBuilder->mPrizeList;
         FillSlots(mView->mItemView, prizes, bind(this, &Scene::SetItem));

@@ -38,6 +38,7 @@ void Versus::NextScene(Seen afterStory) const {
     }
 }
 
+// The page only passes the user on to the match that he wants to watch.
 template <class Builder>
 static void skipTo(const Versus& way) {
     auto next = New<Builder>();
@@ -49,7 +50,7 @@ static void skipTo(const Versus& way) {
 void Versus::WatchMatch() const {
     if (!isDivisionDue) return skipTo<MatchPvP::Select::Builder>(*this);
     fadeMusic();
-    skipTo<ArenaDivisionUpdate::Builder>(*this);  // from here on there is a way back home, unlike in NextScene()
+    skipTo<ArenaDivisionUpdate::Builder>(*this);  // from there the way back leads home, unlike in NextScene()
 }
 
 }  // namespace Palvo::Scenes::HomeTop

@@ -26,7 +26,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
 
 class Scene : public Screen<Builder, View> {
     void Options(Palvo::Scene::ScreenSettings& settings) override {
-        // The bars are those of the line-up that has opened this page.
+        // With a deck, the page belongs to the line-up, and has no more bars than that.
         if (mBuilder->mOrgTopDeck) settings.top = Header::NoTop;
         settings.footer = mBuilder->mOrgTopDispMode == OrganizationTop::DisplayMode::OrgTop;
     }

@@ -40,6 +40,7 @@ class Scene : public Screen<Builder, View> {
         if (offers) offers->mOneTimeSceneInitData = reply;
         co_await Util::Resource::CountMoney(reply->resource);
 
+        // After a story, the list welcomes the manager. Without a story or a list, this window does.
         String name = mBuilder->mManagerData->ManagerBase->name;
         if (!reply->skit || !offers) {
             QuickDialog(T("manager_contract_joined_the_club_dialog", name));

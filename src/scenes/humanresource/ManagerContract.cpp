@@ -86,7 +86,7 @@ class Scene : public Screen<Builder, View> {
             bind(this, [this] { Staff::SortManagers(mBuilder->mSortFilterMode, bind(this, &Scene::PopulateManagerList)); }));
         PopulateManagerList();
         mView->mManagerList->Keep(mBuilder->mPlace);
-        Staff::WelcomeManager(*mBuilder);
+        Staff::WelcomeManager(*mBuilder);  // the one whom the user has just signed, if any
         constexpr int kNoPanel = -1;
         int panel = mBuilder->mSceneMode == SceneMode::SpNationalLeague ? Palvo::Base::NationalGuide::SelectManager : kNoPanel;
         Explain(panel);

@@ -52,7 +52,7 @@ class Scene : public Screen<Builder, View> {
             mView->mScrollRect->Refresh();
         });
         PopulateManagerList();
-        Staff::WelcomeManager(*mBuilder);
+        Staff::WelcomeManager(*mBuilder);  // the one whom the user has just signed, if any
         mView->StartRoutine(PlayGuide(mGuide, PointsAt(*this, [this](int request) {
             auto* first = mView->mScrollRect.row(0);
             return first ? first->PartFor(request) : nullptr;
@@ -60,6 +60,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void OnResumeScene() override {
+        // When the user has signed a manager in the window above, it leaves the server's reply here, with the other offers.
         auto contract = std::exchange(mBuilder->mOneTimeSceneInitData, nullptr);
         if (!contract) return;
         mOffers = contract->offer_list;

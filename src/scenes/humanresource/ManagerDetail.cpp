@@ -168,7 +168,7 @@ class Scene : public Screen<Builder, View> {
                 slot.SetManager(&ability, id);
             }));
 
-        // A policy has two abilities, which it gives to players who suit it.
+        // The policy of this manager, if he has one. It has two abilities, which it gives to players who suit it.
         auto policy = ExtIsPolicyAbility(manager());
         mView->mPolicyTtlTxt->SetActive(bool(policy));
         FillSlots(mView->mPolicies, policy ? Array<int>{policy->val_1, policy->val_2} : Array<int>(0),

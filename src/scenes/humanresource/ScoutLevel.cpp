@@ -8,7 +8,8 @@
 namespace Palvo::Scenes::ScoutLevel {
 namespace {
 
-constexpr int kRarities = 5, kPips = 5;
+constexpr int kRarities = 5;
+constexpr int kPips = 5;  // the lights beside the stars of a rarity: the more are lit, the likelier it is
 constexpr Color kColors[kPips] = {
     Color::hex(0xFBFF4C), Color::hex(0xFFD800), Color::hex(0xFF8200), Color::hex(0xFF5E39), Color::hex(0xFF4C90)};
 constexpr Color kColorNone = Color::hex(0x747474);

@@ -79,7 +79,7 @@ struct View : DaskExtensions::ViewBase {
 struct Candidate {
     Ref<SSvScout> mScout;
     Ref<SSvScoutPlayer> mPlayer;
-    bool isClosed() const { return mPlayer->status != 0; }
+    bool canBeSigned() const { return mPlayer->status == 0; }
 };
 
 Ref<RORUR::Http::Request> listRequest() {
@@ -195,7 +195,7 @@ class Scene : public Screen<Builder, View> {
     void OnSortBtnClick() {
         auto window = New<SortWindow::Builder>();
         window->mList = sortMode();
-        // The first scout's players decide by which countries, clubs and abilities the list can be filtered.
+        // The list can be filtered by the countries, clubs and abilities of these players. There is only one scout at present.
         if (auto first = mReply->scout_list.get(0))
             for (auto& player : first->lineup_list)
                 if (player->player_detail) window->mPlayerList.add(ExtToPlayerDetail(player->player_detail));
@@ -233,7 +233,7 @@ class Scene : public Screen<Builder, View> {
     // ---- Signing
 
     void OnAquiredBtnClick(const Candidate& candidate) {
-        if (candidate.isClosed()) return;
+        if (!candidate.canBeSigned()) return;
         Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_OK);
         auto window = New<ScoutAgreementDetail::Builder>();
         window->mScout = candidate.mScout;
@@ -250,7 +250,7 @@ class Scene : public Screen<Builder, View> {
     Routine Signed(Ref<HumanRsrc::HRPlayerScoutExecResponse> result) {
         mReply->scout_list = result->scout_list;
         mReply->scout_info = result->scout_info;
-        mBuilder->mOneTimeResponseCache = mReply;
+        mBuilder->mOneTimeResponseCache = mReply;  // the page opens with it again after the story of the signing
 
         // The list holds this array. With another one it would fade in anew, only to show one more stamp.
         mCandidates.clear();
@@ -296,7 +296,7 @@ class Scene : public Screen<Builder, View> {
     Node* FirstOpenRow() const {
         for (int i = 0; i < mCandidates.size(); ++i) {
             auto* row = mView->mScrollRect.row(i);
-            if (row && !mCandidates[i].isClosed()) return &row->node();
+            if (row && mCandidates[i].canBeSigned()) return &row->node();
         }
         return nullptr;
     }

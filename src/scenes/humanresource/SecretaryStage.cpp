@@ -50,7 +50,7 @@ void SecretaryStage::Show(const Charas& charas, int front) {
 Routine SecretaryStage::BeginMotions() {
     constexpr float kSlowly = 1.2f;  // seconds in which a motion begins
     std::minstd_rand dice{std::random_device()()};
-    for (auto model : mModels) {
+    for (auto& model : mModels) {
         model.chara->SetMotion(model.chara->GetMotion(), kSlowly);
         co_await seconds(std::uniform_real_distribution(.2f, 1.f)(dice));
     }
@@ -80,7 +80,7 @@ float SecretaryStage::widthShare() const {
     return std::min(area.width / std::max(area.height, 1.f) / kUsual, 1.f);
 }
 
-// One axis ends before the other, which bends the way around the table.
+// One axis ends before the other, which bends the way round the turntable.
 void SecretaryStage::Place(const SecretaryModel& model) const {
     const Spot& from = kSpots[int(model.from)];
     const Spot& to = kSpots[int(model.to)];

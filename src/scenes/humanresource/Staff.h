@@ -11,12 +11,12 @@ struct SSvPrize;
 // What the screens of scouting and staff do alike.
 namespace Palvo::Scenes::Staff {
 
-bool IsAnyTutorial();  // whether the tutorial of the present career runs
+bool IsAnyTutorial();  // whether the tutorial of either career runs
 
 void LoadOffice(Palvo::Scene::Base& scene, bool isStarChallenge = false);  // loads the background of these screens
 
 String CoinTag();                                      // the icon of the money of the present career
-String CostText(int cost);                             // "-" for what the tutorial gives away
+String CostText(int cost);                             // "-" for what the main career's tutorial gives away
 String Price(const Ref<HttpRequest::SSvPrize>& cost);  // the icon of what is paid, and how much of it
 
 // Tells the story of a signing on a screen of its own, from which the user comes back.

@@ -17,8 +17,8 @@ using namespace FormationComboUtil;
 
 // The players' cards as they would be with this manager's policy in place of that of the deck's own manager.
 static CardList cardsUnder(const Ref<SSvTeamDeckData>& deck, const Ref<ClManagerData>& manager) {
-    auto policy = ExtIsPolicyAbility(manager);
-    auto former = ExtIsPolicyAbility(ExtGetManagerData(deck));
+    CoachAbilityRow policy = ExtIsPolicyAbility(manager);
+    CoachAbilityRow former = ExtIsPolicyAbility(ExtGetManagerData(deck));
     if (manager->ManagerId == deck->hc_id || (!policy && !former)) return deck->player_detail_list;
     // For the policy, formation and tactics decide on the combo, whoever plays.
     auto combo =

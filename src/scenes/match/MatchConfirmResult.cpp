@@ -21,6 +21,7 @@ using PALVO::Server::Define::GameDef;
 using Shared::Logo;
 using namespace Shared::MatchUtil;
 
+// For the columns of kRows. `rows` is the competition's table in the master data.
 template <auto& rows>
 String nameIn(int id) {
     auto row = rows().get(id);

@@ -51,7 +51,8 @@ struct TeamResultCell : Component, OwnLook {
     ELEMENT(Label, mPoints);
 
     void Dress() override {
-        tableRow(node(), {{mPosIcon, kPosition}, {mPlayerName, kName, kLeft}, {mComment, 0, kLeft}, {mPoints, kPoints}});
+        tableRow(node(),
+            {{mPosIcon, kPosition}, {mPlayerName, kName, kLeft}, {.element = mComment, .align = kLeft}, {mPoints, kPoints}});
         sized(mPosIcon, kPosition, 36);
         say(mComment, 22, kFaint, kLeft, kRegular);
     }
@@ -166,7 +167,7 @@ class Scene : public Screen<Builder, View> {
             unbound([](TeamResultCell& row, SSvMatchResultPlayerScore& score, int index) { row.Init(score, index); }));
     }
 
-    // The result leads runs past this screen. That of the league goes on even if it gets here.
+    // Runs don't come here, as the result screen skips this one. Should that of the league come all the same, it goes on.
     Routine CoAutoScheduling() override {
         if (AutoScheduling::GetAutoStatus() == AutoScheduling::AutoStatus::KLD_LEAGUE)
             co_await AutoScheduling::Tap(mView->mNextBtnPi);

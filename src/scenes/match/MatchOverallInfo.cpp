@@ -216,11 +216,12 @@ class Scene : public Screen<Builder, View> {
         mView->mRewardList.Show(RewardsOf(competition), unbound([](RewardCell& row, Reward& reward) { row.Show(reward); }));
     }
 
-    // The screen before the match finds what was chosen there.
+    // MatchTop opens anew, and gets back what the user had chosen on it.
     void OnBack2PreviousScene() override {
+        constexpr int kNoDeck = -1;
         if (auto* before = BuilderFromPreviousScene<MatchTop::Builder>()) {
             before->mSelectedInstructionID = mBuilder->mSetPrevID;
-            if (mBuilder->mActiveDeckId != -1) before->mActiveDeckId = mBuilder->mActiveDeckId;
+            if (mBuilder->mActiveDeckId != kNoDeck) before->mActiveDeckId = mBuilder->mActiveDeckId;
         }
         Screen::OnBack2PreviousScene();
     }

@@ -89,6 +89,7 @@ class Scene : public Screen<Builder, View> {
     // The button "next" and the back key both call this. The match is over, so they lead on.
     void OnBack2PreviousScene() override { Shared::MatchUtil::ChangeNextScene(*this, mBuilder->mModel); }
 
+    // Of all that goes on by itself, only the season has league matches.
     Routine CoAutoScheduling() override {
         if (AutoScheduling::GetAutoStatus() == AutoScheduling::AutoStatus::KLD_LEAGUE)
             co_await AutoScheduling::Tap(mView->mButtonNextPi);

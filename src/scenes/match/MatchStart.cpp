@@ -48,9 +48,9 @@ void Scene::ToNextScene(int matchType) {
     match->mCanRematch = true;
 
     bool isDailyArena = mBuilder->mSceneMode == NpcArenaDaily && mBuilder->SSvEventMenu;
-    int arena = isDailyArena ? mBuilder->SSvEventMenu->npc_arena_daily_type : 0;
-    CoachAndPlay(
-        *this, match, {.instruction = mView->mLastChoices->mInstRootGo->chosen(), .val = arena, .repairsDeck = isAuto()});
+    int dailyArenaType = isDailyArena ? mBuilder->SSvEventMenu->npc_arena_daily_type : 0;
+    CoachAndPlay(*this, match,
+        {.instruction = mView->mLastChoices->mInstRootGo->chosen(), .val = dailyArenaType, .repairsDeck = isAuto()});
 }
 
 Routine Scene::CoAutoScheduling() {
@@ -59,7 +59,7 @@ Routine Scene::CoAutoScheduling() {
     bool repeats = run == AutoScheduling::AutoStatus::TOWER_REPEAT || run == AutoScheduling::AutoStatus::TRIAL_TOWER_REPEAT;
     if (repeats && mModel->is_lock_auto_repeat) co_return AutoScheduling::OnTerminateRequest(REASON::AUTO_STOP);
     co_await AutoScheduling::Tap(mView->mStartMatchBtnPi);
-    co_await AutoScheduling::TapWindow();
+    co_await AutoScheduling::AcceptMessage();
 }
 
 }  // namespace Palvo::Scenes::MatchTop

@@ -58,7 +58,8 @@ void MatchTitle::SetPvP(const MatchTopModel& match, int place) {
     Set(match);
     if (match.sceneMode == PvPCSQualifyPre || match.sceneMode == PvPCSQualifyLast) {
         auto& division = match.TrovexDivisionInfo;
-        if (!division || match.IsTrovexExtend) return;
+        bool hasTwoLines = match.IsTrovexExtend;  // the second championship keeps name and limit apart, as Set() shows them
+        if (!division || hasTwoLines) return;
         mNameTxt->SetText(T("trovex_entry_match_title", division->name, division->limit_msg));
         return SetLimit("");
     }
@@ -98,9 +99,8 @@ void MatchTeamInfo::Show(const Builder& builder) {
     if (builder.mShowNationalFlag) mNationalFlagPi->SetFlag(builder.mCountryId);
     mDegreeTxt->SetText(builder.mDegree);
     mLimitOverTxt->SetActive(builder.mIsLimitOver);
-    constexpr int kAttack = 1, kDefence = 2;
-    mKeymanTxt->SetText(KeymanOf(kAttack));
-    mDefKeymanTxt->SetText(KeymanOf(kDefence));
+    mKeymanTxt->SetText(KeymanOf(GameDef::TEAM_KEY_MAN_TYPE_OFFENCE));
+    mDefKeymanTxt->SetText(KeymanOf(GameDef::TEAM_KEY_MAN_TYPE_DEFENCE));
     mFeatures->Set(mTeam);
 }
 

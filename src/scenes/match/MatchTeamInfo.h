@@ -99,7 +99,8 @@ public:
         int mGraphType = 0;  // the scale of the radar, the same for both teams
     };
     void Show(const Builder& builder);
-    // `showParams`: whether the bonus that they bring is shown. `isDefaultDeck`: whether the screen began with this deck.
+    // `showParams`: whether the bonuses of both are shown. `isDefaultDeck`: the screen still shows the deck that it began with.
+    // Then a new bonus pops up together with its plate.
     void ShowTacticsAndFormation(bool showParams, bool isDefaultDeck);
 
 protected:

@@ -83,8 +83,9 @@ void Scene::Show() {
     if (!mModel) return;  // no such competition: Load() had nothing to ask for
 
     // Only for the first time: whoever comes back finds the deck that the server has.
-    if (mBuilder->mActiveDeckId != -1) mModel->activeDeckIdx = mBuilder->mActiveDeckId;
-    mBuilder->mActiveDeckId = -1;
+    constexpr int kNoDeck = -1;
+    if (mBuilder->mActiveDeckId != kNoDeck) mModel->activeDeckIdx = mBuilder->mActiveDeckId;
+    mBuilder->mActiveDeckId = kNoDeck;
     for (int i = 0; i < mModel->teamInfoHomes.size(); ++i)
         if (mModel->teamInfoHomes[i]->deck_index == mModel->activeDeckIdx) mSelectArrNo = i;
 
@@ -171,7 +172,7 @@ void Scene::ShowTeams() {
     show(*mView->mHomeTeamInfo, home());
     show(*mView->mAwayTeamInfo, away());
 
-    // When a bonus is shown here, another deck was chosen: that of the first one waits for AnimInEnd().
+    // The bonus of the first deck waits for AnimInEnd(). One that is shown here is that of another deck.
     constexpr bool kIsDefaultDeck = false;
     mView->ShowTacticsAndFormation(kIsDefaultDeck);
     ShowBonus();
@@ -187,12 +188,13 @@ void Scene::OnChangeDeck(bool isNext) {
     ShowTeams();
 }
 
-// What the deck brings in an arena.
+// What the deck brings in an event of the arena.
 void Scene::ShowBonus() {
-    bool isArena = mBuilder->mSceneMode == NpcArenaEvent;
-    if (isArena || mBuilder->mSceneMode == NpcArenaDaily) mView->mStage->mMatchScore->SetActiveRankPanel(false);
-    mView->mStage->mBonusInfo->SetActive(isArena);
-    if (!isArena) return;
+    bool isArenaEvent = mBuilder->mSceneMode == NpcArenaEvent;
+    if (isArenaEvent || mBuilder->mSceneMode == NpcArenaDaily) mView->mStage->mMatchScore->SetActiveRankPanel(false);
+    mView->mStage->mBonusInfo->SetActive(isArenaEvent);
+    if (!isArenaEvent) return;
+
     auto& own = home()->is_own ? home() : away();
     int place = own->deck_index - 1;
 
@@ -252,7 +254,7 @@ void Scene::OpponentDetailBtnClick() {
         team->mTeamType = other->team_type;
         team->mTeamId = other->team_id;
     } else {
-        team->mTeamType = mBuilder->mSceneMode == EventTrialTower ? kTrialTower : 0;
+        if (mBuilder->mSceneMode == EventTrialTower) team->mTeamType = kTrialTower;
         team->mNpcTeamId = other->npc_team_id;
     }
     team->mNbpTeamName = other->name;
@@ -262,7 +264,7 @@ void Scene::OpponentDetailBtnClick() {
 void Scene::InfoBtnClick() {
     auto info = New<MatchOverallInfo::Builder>();
     info->mTopModel = mModel;
-    info->mSetPrevID = mView->mLastChoices->mInstRootGo->chosen();
+    info->mSetPrevID = mView->mLastChoices->mInstRootGo->chosen();  // the instruction, for the way back
     info->mActiveDeckId = mModel->activeDeckIdx;
     info->ChangeScene();
 }

@@ -16,6 +16,7 @@ class Director;
 
 namespace Palvo::Scenes::MatchTop {
 
+// The gear that this match may bring.
 struct GetableWear : Component, OwnLook {
     ELEMENT(Palvo::Common::UI::WearDetailShield, mWearIconPi);
     ELEMENT(Label, mGetableWearTxt, text("league_top_getable_wear_title"));
@@ -40,6 +41,7 @@ struct View : DaskExtensions::ViewBase {
     // Whether the bonus of tactics and formations is shown: from when the screen has come in, or another deck was chosen.
     bool mDeckUpdated = false;
     void AnimInEnd() override;
+    // For the deck that the screen begins with, the whole plate of a bonus pops up; for any other, only the number on it.
     void ShowTacticsAndFormation(bool isDefaultDeck);
 };
 

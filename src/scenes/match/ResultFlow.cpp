@@ -77,8 +77,9 @@ void TakeResult(MatchTop::MatchRepeatPackage& match, const Ref<wire::Record>& re
 // ---- On to the next screen
 
 Wears WonWears(const MatchResultModel& match) {
-    constexpr int64_t kNobody = 0;  // no player wears them yet
-    return HttpRequest::all_cl_wear_data_list(match.matchPrize ? match.matchPrize->wear_prize_list : nullptr, {}, kNobody);
+    constexpr int64_t kNobody = 0;
+    const HttpRequest::WearEquips noneWorn = {};
+    return HttpRequest::all_cl_wear_data_list(match.matchPrize ? match.matchPrize->wear_prize_list : nullptr, noneWorn, kNobody);
 }
 
 void ShowWears(const Ref<MatchResultModel>& match, const Callback<>& then) {
@@ -157,6 +158,7 @@ template <class Interval>
 static void playAfterStory(int64_t story, const Ref<MatchTop::Builder>& again) {
     auto interval = New<Interval>();
     interval->mDramaUniqId = story;
+    // The match takes the place of the story's page, so the way back leads to the result here, too.
     interval->mChangeSceneCb = unbound([again] { again->ChangeSceneNoReturn(); });
     interval->ChangeScene();
 }

@@ -121,9 +121,9 @@ constexpr float kSign = 36, kTime = 84, kColumnGap = 8;
 
 void ResultHistoryTitles::Dress() {
     using namespace engine::kit;
+    constexpr float kThreeColumns = kTime + 2 * (kSign + kColumnGap);  // the time, with a sign at each side
     tableRow(node(),
-        {{.element = mHomeLblTxt, .align = kLeft}, {mTimeLblTxt, kTime + 2 * (kSign + kColumnGap)},
-            {.element = mAwayLblTxt, .align = kRight}},
+        {{.element = mHomeLblTxt, .align = kLeft}, {mTimeLblTxt, kThreeColumns}, {.element = mAwayLblTxt, .align = kRight}},
         kHeadings);
 }
 

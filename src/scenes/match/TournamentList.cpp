@@ -130,7 +130,7 @@ void TournamentList::Show(const Builder& builder) {
         node.win = isTold ? result->team_idx_win : -1;
         bool isAlone = bool(node.left) != bool(node.right);
         node.isSeed = builder.mHasSeeds && result->round == rounds && isAlone;
-        node.canWatch = node.left && node.right && result->team_idx_win != -1;
+        node.canWatch = node.left && node.right && result->team_idx_win != -1;  // also while node.win is kept secret
     }
     if (!mJoinsHalves) makeCells(builder);
     makeWatchButtons(builder);
@@ -165,7 +165,7 @@ void TournamentList::makeCells(const Builder& builder) {
         size_t place = i / 2;
         const NodeData& match = first[place];
         bool isRight = i % 2 == 1;
-        bool hasName = place < std::size(kOpenPlaces);  // a larger tree uses the first name for all its other places
+        bool hasName = place < std::size(kOpenPlaces);  // otherwise any name will do, as a larger tree comes with all its teams
         const char* undecided = kOpenPlaces[hasName ? place : 0];
         TournamentCell::Shown shown{isRight ? match.right : match.left, T(undecided)};
 
@@ -221,7 +221,7 @@ float TournamentList::fromLeft(float fromTeams) const { return mIsMirrored ? nod
 
 engine::Extent TournamentList::Height(float) const {
     float height = depth() ? float(1 << depth()) * kStep + 2 * kMargin : 0;
-    return {height, height, 0};
+    return {.min = height, .preferred = height, .flexible = 0};
 }
 
 // Places cells and watch buttons. That has to wait for the layout, which decides how wide the tree is.
@@ -238,7 +238,11 @@ void TournamentList::Dress() {
     engine::kit::face(mWatchBtnPi, "play", kWatchButton.x);
     auto* disc = mWatchBtnPi->node().GetComponent<Image>();
     disc->SetColor(palette::kAccent);
-    disc->SetShape({.radius = kWatchButton.x / 2, .border = 3, .icon = "play", .iconShare = .42f, .iconColor = palette::kWhite});
+    auto shape = disc->shape();
+    shape.radius = kWatchButton.x / 2;
+    shape.border = 3;
+    shape.iconShare = .42f;
+    disc->SetShape(shape);
 }
 
 void TournamentList::Draw(engine::DrawList& list) const {
@@ -306,8 +310,12 @@ Tournament TournamentList::BlockOf(
     bool isFinalBlock = viewBlock == kFinalBlock;
     Tournament block(0);
     for (auto& info : blocks) {
+        if (info->view_block != viewBlock) continue;
+
+        // With a round that isn't one of its block's, a match would make the tree too large, or get a round below 1.
         bool isInFinalBlock = info->round_idx <= kFinalRounds;
-        if (info->view_block != viewBlock || isInFinalBlock != isFinalBlock) continue;
+        if (isInFinalBlock != isFinalBlock) continue;
+
         auto* found = results.find([&](auto& one) { return one->round == info->round_idx && one->match_idx == info->match_idx; });
         if (!found) continue;
         auto match = shallowCopy(*found);  // a copy: in the whole competition it keeps its numbers

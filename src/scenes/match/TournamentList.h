@@ -52,6 +52,7 @@ private:
 class TournamentList : public engine::Visual, public OwnLook {
 public:
     struct NodeData {  // a match
+        // The upper and the lower team, except in a final that joins two trees.
         JoinTeam left, right;
         int round = 1, matchIdx = 1;  // rounds count from the final, which is 1
         int startRound = 1;           // the first round that this tree has

@@ -126,7 +126,6 @@ void TournamentList64::SetTab(TabType tab) {
     mMap->Highlight(tab);
 }
 
-// Once a finger has taken the map over, the tab follows what is seen.
 void TournamentList64::OnFrame() {
     if (mCurTab == Best8 || !mMap->node().active()) return;
     ScrollRect& map = *mMap->mScrollRect;
@@ -143,6 +142,7 @@ void TournamentList64::OnFrame() {
         return;
     }
 
+    // A finger has taken the map over, so the tab follows what is seen.
     int seen = (now.x >= .5f ? 2 : 0) + (now.y < .5f ? 1 : 0);  // the block whose corner is nearest
     if (seen == mCurTab) return;
     mCurTab = TabType(seen);

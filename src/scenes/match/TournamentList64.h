@@ -16,7 +16,7 @@ struct TournamentMap : Component, OwnLook {
     ELEMENT(TournamentList, mTournamentL);
     ELEMENT(TournamentList, mFinalNode);
     ELEMENT(TournamentList, mTournamentR);
-    ELEMENT(Tag[4], mMapLblTxts);
+    ELEMENT(Tag[4], mMapLblTxts);  // the overview: a letter for each block
 };
 
 // A knockout competition of up to 64 teams: a map with a block in each corner, and a tree of the last eight.

@@ -82,7 +82,7 @@ Routine TutorialFlow::Lesson(int phase, Button* button) {
         bool isTapped = false;
         Callback<> tapped = bind(this, [&isTapped] { isTapped = true; });
         Handle<Util::UI::Pointer> pointer = Util::UI::PickUpObject(button->node());
-        MatchUIBroadcastItemView::is_tutorial_match_grey_out = true;
+        MatchUIBroadcastItemView::is_tutorial_match_grey_out = true;  // dims the teams' colours, like all but the button
         button->onClick += tapped;
         co_await until([&] { return isTapped && (phase != Speed || m_match_manager->IsMatchUiSpeed(MTC_MATCH_SPEED_HIGHEST)); });
         button->onClick -= tapped;

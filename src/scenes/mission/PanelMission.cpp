@@ -105,8 +105,9 @@ class Scene : public Screen<Builder, View> {
         mView->StartRoutine(Begin());
     }
 
-    bool isClearedNow(const SSvMission& mission) const {
-        return status() == ViewStatus::Start && board().mission_id_list.contains(mission.id);
+    // Whether this mission was cleared since the last visit, and Uncover() has still to show its part of the picture.
+    bool awaitsUncovering(const Ref<SSvMission>& mission) const {
+        return isCleared(mission) && status() == ViewStatus::Start && board().mission_id_list.contains(mission->id);
     }
 
     void ShowPanel() {
@@ -118,7 +119,7 @@ class Scene : public Screen<Builder, View> {
             Ref<SSvMission> mission(&shown);
             cell.Show(mission, isLocked, slot, sheet->bgimg_name,
                 bind(this, [this, mission, isLocked] { OnClickPanel(mission, isLocked); }));
-            cell.SetUncovered(isCleared(mission) && !isClearedNow(shown) ? 1 : 0);
+            cell.SetUncovered(isCleared(mission) && !awaitsUncovering(mission) ? 1 : 0);
         }));
 
         auto& reward = *mView->mReward;
@@ -154,7 +155,7 @@ class Scene : public Screen<Builder, View> {
 
     void OnClickCompleteReward(const Sheet& sheet) {
         auto list = ListOf(kCompleteTitle, sheet->comp_prize_list, sheet->comp_wear_list);
-        list->mPlaySe = false;
+        list->mPlaySe = false;  // the user only looks at the prizes, and gets none
         list->mUseCloseBtn = true;
         list->mOnBackCb = Remember(list);
         list->AddScene();
@@ -202,7 +203,7 @@ class Scene : public Screen<Builder, View> {
         Sound::PalvoSound::Play(AbName::SE::Photo, kUncoverCue);
         co_await Animate(kUncoverTime, [&](float share) {
             for (int slot = 0; slot < std::min(missions.size(), mView->mBoard->mCells.size()); ++slot)
-                if (isClearedNow(*missions[slot]) && isCleared(missions[slot])) mView->mBoard->mCells[slot]->SetUncovered(share);
+                if (awaitsUncovering(missions[slot])) mView->mBoard->mCells[slot]->SetUncovered(share);
         });
         status() = ViewStatus::GetDialog;
     }
@@ -246,7 +247,7 @@ class Scene : public Screen<Builder, View> {
         co_await Read(list);
         status() = ViewStatus::StateEnd;
 
-        // The window still fades out when the page is free again. It must not stay behind in the picture of this sheet.
+        // Turn() takes a picture of the page. The window must not be in it, but still fades out when the page is free again.
         co_await until([view = mView] { return !view->isBlockerActive(); });
         co_await seconds(kWindowFade);
         co_await Turn(1);
@@ -262,7 +263,7 @@ class Scene : public Screen<Builder, View> {
         mBlocker->SetActive(false);
     }
 
-    Handle<Node> mBlocker;
+    Handle<Node> mBlocker;  // keeps taps away while a routine plays; routines wait for the view's own blocker to go
 };
 
 // ---- Looks

@@ -67,7 +67,7 @@ class Scene : public Screen<Builder, View> {
         missions.mBonusRate->SetActive(model().sceneMode == SceneMode::NpcArenaEvent);
         missions.mBonusRate->SetText(
             T("npc_arena_reward_bonus_label") + " " + T("npc_arena_reward_plus_per_suffix", gauge().bonus_rate));
-        missions.mBonusInfoBtn->SetActive(false);
+        missions.mBonusInfoBtn->SetActive(false);  // the bonus is explained before the match
     }
 
     void ShowPrizes() {
@@ -76,10 +76,13 @@ class Scene : public Screen<Builder, View> {
 
         // The prizes for a win are wrapped only the first time, and not when the user comes back.
         bool isFirst = std::exchange(mBuilder->mIsFirstAnimWinItems, false);
-        auto unwrapped = prizes->prize_list.copy();
-        unwrapped.addAll(prizes->win_prize_list);
-        if (isFirst) mView->mRewardList->Show(prizes);
-        else mView->mRewardList->Show(unwrapped);
+        if (isFirst) {
+            mView->mRewardList->Show(prizes);
+        } else {
+            auto unwrapped = prizes->prize_list.copy();
+            unwrapped.addAll(prizes->win_prize_list);
+            mView->mRewardList->Show(unwrapped);
+        }
 
         ShowCheckPointRewards(mView->mCheckPointRewardViewPrefab, model().NpcArena_GaugePrizeList, gauge().view_gauge_max_val);
     }

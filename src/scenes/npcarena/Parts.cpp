@@ -45,7 +45,8 @@ void BonusGauge::Show(const GaugePrizes& prizes, int maximum, const char* pointK
 void BonusGauge::SetValue(int points) {
     mGaugePt->SetText(T(mPointKey, points));
     mRemainPt->SetText(T("npc_arena_stage_remain") + " " + T(mRemainKey, mMax - points));
-    mCheckPointGauge->Show(0, mMax, points, mCheckPoints, mPointKey);
+    constexpr int kMin = 0;
+    mCheckPointGauge->Show(kMin, mMax, points, mCheckPoints, mPointKey);
 }
 
 // ---- The gauge of the fever
@@ -123,6 +124,8 @@ void ShowCheckPointRewards(const engine::Element<Template<PrizeRow>>& row, const
 }
 
 // ---- Looks
+
+// Negative places and widths count from the right edge.
 
 void ArenaHead::Dress() {
     darkCard(node(), 112);

@@ -33,7 +33,7 @@ struct BonusGauge : Component, OwnLook {
     ELEMENT(Label, mSpecialBonusTxt, text("npc_arena_special_bonus"));
     ELEMENT(Stage::PrizeSlot, mSpecialBonus);
 
-    // Both keys belong to texts with a number of points: `pointKey` to those that the user has, `remainKey` to those that he lacks.
+    // The text `pointKey` tells how many points the user has, and `remainKey` how many he lacks.
     void Show(const GaugePrizes& prizes, int maximum, const char* pointKey, const char* remainKey);
     void SetValue(int points);
     void Dress() override;
@@ -48,7 +48,7 @@ class FeverGaugeView : public Component, public OwnLook {
 public:
     void Show(const FeverInfo& fever);        // hides the gauge when there is no fever
     void ShowBefore(const FeverInfo& fever);  // shows the gauge as it was before the last match
-    Routine Play(Callback<> onFeverStart);    // fills it from there to where it is now
+    Routine Play(Callback<> onFeverStart);    // fills the gauge from before that match to its value now
     void Dress() override;
 
 protected:

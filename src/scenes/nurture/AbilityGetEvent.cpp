@@ -107,6 +107,7 @@ class Scene : public Screen<Builder, View> {
         // After the story, a window tells what he has learnt. Its OK sends the choice.
         auto learnt = New<EventSkillObtain::Builder>();
         learnt->mMultiAbilityInfo = offer->learn_info;
+        // kind() may be kept by reference: it is a row of a constant table.
         learnt->mOnOkClicked =
             unbound([&kind = kind(), offer, slots = mOverwriteDatas] { sendChoice(kind, offer->learn_info, slots); });
         Tell(offer->skit, unbound([learnt] { learnt->AddScene(); }));

@@ -112,7 +112,7 @@ struct View : DaskExtensions::ViewBase {
 };
 
 class Scene : public Screen<Builder, View> {
-    // A run that is resumed here opens this window as a page, which would else look like one.
+    // When a run is resumed here, this opens as a page, but shall look like the usual window.
     void Options(Palvo::Scene::ScreenSettings& settings) override { settings.look = Look::Dialog; }
 
     void Load() override {
@@ -127,7 +127,7 @@ class Scene : public Screen<Builder, View> {
         PlayFanfare();
     }
 
-    void OnBack2PreviousScene() override { ToBoard(); }
+    void OnBack2PreviousScene() override { ToBoard(); }  // to a new one: the board below is from before this card
 };
 
 SCREEN("Prefabs/EventStarChallenge/win_star_challenge_toneup", .top = Header::NoTop, .footer = false, .back = false)

@@ -12,7 +12,7 @@ struct SSvNurtureCellInfoBase;
 
 namespace Palvo::Scenes::StarChallenge {
 
-// A card of the board. It has one size, and is scaled where it lies.
+// A card of the board. It is always laid out in the same size; whoever places it scales its node.
 class CardDetail : public engine::Visual, public OwnLook {
 public:
     using Cell = HttpRequest::EventNurture::SSvEventNurtureMapCell;
@@ -69,7 +69,7 @@ protected:
     ELEMENT(Template<CardDetail>, mCardDetailBase);
 
 private:
-    void SetChoosingObj();
+    void SetChoosingObj();  // raises the chosen card, and covers all that it doesn't lead to
     // Each card leads to three of the next row: the one with its own number, and the two after that.
     bool isReachable(int row, int index) const { return index >= mSelected && index <= mSelected + 2 * row; }
     // Whether a card of today can't be played: the server forbids it, or it is a match for which there are too few players.

@@ -47,7 +47,7 @@ class Scene : public Screen<Builder, View> {
 
     Routine CoAutoScheduling() override {
         co_await AutoScheduling::Tap(mView->mOKButton);
-        if (isOverwriteRequired()) co_await AutoScheduling::TapWindow();
+        if (isOverwriteRequired()) co_await AutoScheduling::AcceptMessage();
     }
 
     // Only in a run that is resumed here. Right after a match, the builder's model has the bonus.

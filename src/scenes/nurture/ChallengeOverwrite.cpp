@@ -91,9 +91,9 @@ class Scene : public Screen<Builder, View> {
 
         // Decide asks a question, and tells when it is done.
         mView->StartRoutine(Decide(slot));
-        co_await AutoScheduling::TapWindow();
+        co_await AutoScheduling::AcceptMessage();
         co_await until([this] { return mIsDone; });
-        co_await AutoScheduling::TapWindow();
+        co_await AutoScheduling::AcceptMessage();
     }
 
     bool mIsDone = false;

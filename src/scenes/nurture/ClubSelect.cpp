@@ -37,7 +37,7 @@ struct View : DaskExtensions::ViewBase {
 
 // Opens the page from which the trainee challenges this club.
 void choose(const Ref<Club>& club) {
-    if (!Trainee()) return;  // there always is one during a run
+    if (!Trainee()) return;  // only outside a run, where nobody could challenge the club
     auto page = New<TransferTraining::AllReady::SCTraningDetail>();
     page->mChallengeInfo = club;
     page->mPlayerDetail = Trainee();
@@ -112,6 +112,7 @@ SCREEN("Prefabs/EventStarChallenge/star_challenge_opponentselection", .top = Hea
 }  // namespace
 }  // namespace ClubSelect
 
+// Asks on the page that choose() has opened whether the match is worth its points.
 namespace ConfirmDialog {
 namespace {
 

@@ -32,8 +32,9 @@ class Scene : public Screen<Builder, View> {
     void Load() override { LoadBackgroundAndMusic(*this, mBuilder->mResponse->bg_img); }
 
     void Show() override {
+        // Other screens with such a view need these two. Here, mPosCounts tells more.
         mView->mDescriptionTxt->SetActive(false);
-        mView->mCountTxt->SetActive(false);  // mPosCounts tells more
+        mView->mCountTxt->SetActive(false);
         mGrid = New<StarChallengePlayerList>(*mView, mBuilder->mResponse, ListType::PlayerAll, picks());
         mGrid->onClickIcon = bind(this, &Scene::OnClickIcon);
         mGrid->onClickTab = bind(this, [this](TabType tab) { DropPicks(bind(this, [this, tab] { ShowTab(tab); })); });
@@ -44,6 +45,7 @@ class Scene : public Screen<Builder, View> {
         });
         mView->mResetBtn->onClick = bind(this, &Scene::OnClickReset);
         mView->mConfirmBtn->onClick = bind(this, [this] {
+            // Not by the scene's own way back, which would ask whether to drop the picks.
             AddIndependentJob(EventNurtureIntroPlayerSetRequest::Create(picks()), [this] { Screen::OnBack2PreviousScene(); });
         });
         ShowTab(mBuilder->mInitTab);
@@ -75,7 +77,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void OnClickIcon(const Player& player) {
-        if (mGrid->isSet(player)) {
+        if (mGrid->isCompanion(player)) {
             Callback<> remove = bind(this, [this, player] { Remove({player->uniq_id}); });
             return mGrid->OpenContextMenu(player, {{T("event_starchallenge_companion_btn_remove"), remove}});
         }

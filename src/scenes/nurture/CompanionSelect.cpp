@@ -23,11 +23,11 @@ using Roster = StarChallengePlayerList::Roster;
 
 constexpr int kMostNamed = 3;  // players whom a question lists by name
 
-// One row for each mode, in their order.
+// One row for each ListType, in their order.
 constexpr struct {
     const char *title, *description;
 } kWords[] = {
-    {},
+    {},  // None, which is never shown
     {"event_starchallenge_companion_sel_scene_title", "event_starchallenge_companion_sel_scene_description"},
     {"event_starchallenge_companion_confirm_scene_title", "event_starchallenge_companion_confirm_scene_description"},
     {"event_starchallenge_companion_recovery_scene_title", "event_starchallenge_companion_recovery_scene_description"},
@@ -104,8 +104,9 @@ class Scene : public Screen<Builder, View> {
         mView->mAutoBtn->SetActive(isChoosing());
 
         // These two may stand there without the others, and would then fill the row.
+        constexpr float kNoMoreWidth = 0, kUsualHeight = -1;
         for (auto* tile : {&mView->mEventInfoBtn, &mView->mTeamInfoBtn})
-            tile->node()->GetComponent<LayoutElement>()->SetFlexible({0, -1});
+            tile->node()->GetComponent<LayoutElement>()->SetFlexible({kNoMoreWidth, kUsualHeight});
 
         mView->mEventInfoBtn->onClick =
             unbound([page = mRoster->event_info_url] { Webview::Show(Palvo::Base::ConstUrl::s_HELP_URL + page); });

@@ -26,6 +26,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Show() override {
+        // Should the server tell nothing of the match, it can still begin.
         auto info = mResponseCache->match_info ? mResponseCache->match_info : New<SSvEventNurtureCellMatchInfo>();
         mView->mFightTeamInfo->Show({.mTitle = info->team_name,
             .mDescription = info->team_description,

@@ -60,7 +60,7 @@ class Scene : public Screen<Builder, EmptyView> {
         Tell(match->mSkit, [] { ToBoard(); });
     }
 
-    Routine CoAutoScheduling() override { co_await AutoScheduling::TapWindow(); }
+    Routine CoAutoScheduling() override { co_await AutoScheduling::AcceptMessage(); }
 };
 
 SCREEN("Prefabs/EventStarChallenge/star_challenge_national_result", .top = Header::StarChallenge, .footer = false, .back = false)

@@ -12,7 +12,7 @@ namespace Palvo::Scenes::StarChallenge {
 using Shared::MultiIconAbility;
 
 void ShowNurtureData(const Lesson& lesson);  // opens the detail of the lesson
-// A long press opens its detail, and so does a tap that has nothing else to do.
+// A long press on the icon opens the detail of the lesson, and so does a tap that has nothing else to do.
 void ShowLesson(MultiIconAbility& icon, const Lesson& lesson, const Callback<>& click = {});
 void ShowLessonOnly(MultiIconAbility& icon, const Lesson& lesson);  // does nothing on a tap
 
@@ -34,8 +34,8 @@ Array<Lesson> SlotsIn(const wire::Record& reply);
 void ShowPrice(Shared::PricedButton& button, int points, bool canPay);
 void LayCover(const engine::ElementBase& cover);  // over a card, for what can't be paid
 
-constexpr bool kInStarChallenge = true;  // tells a StudyAbroadResult where it stands
-// The bonus of a challenge, from any reply that tells it.
+constexpr bool kInStarChallenge = true;  // for StudyAbroadResult::Show()
+// The bonus of a challenge, from any reply that tells it. It is shown like what a player brings home from training abroad.
 PlayerDetailTop::StudyAbroadResult::Fresh BonusOf(const wire::Record& reply);
 
 // Asks whether points shall be spent.

@@ -179,7 +179,7 @@ constexpr int kDestinations[] = {
     GameDef::EVENT_NURTURE_DEST_TYPE_CELL_RANDOM_SELECT,
 };
 
-// What auto-progress sends instead of opening the card's screen; none for a lesson.
+// What auto-progress sends instead of opening the card's screen. None for a lesson, which costs points: it is passed by.
 static Ref<RORUR::Http::Request> shortCutOf(int type) {
     constexpr int kNoAnswer = 0;
     const Array<int64_t> kNobody;

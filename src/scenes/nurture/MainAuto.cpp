@@ -51,13 +51,14 @@ std::optional<REASON> Scene::ReasonToStop() const {
     return {};
 }
 
-// Of all dialogs it answers only the board's own caution: another might spend something.
 Routine Scene::CoAutoScheduling() {
     constexpr float kBetweenTaps = .3f;
     if (!IsAuto() || mIsMoving) co_return;
     co_await AutoScheduling::WaitByTimer();
+
+    // Of all dialogs, the run answers only the board's own caution: another might spend something.
     while (!mIsReady) {
-        if (mIsCautionShown) co_await AutoScheduling::TapWindow();
+        if (mIsCautionShown) co_await AutoScheduling::AcceptMessage();
         co_await nextFrame();
     }
     if (auto reason = ReasonToStop()) co_return AutoScheduling::OnTerminateRequest(*reason);

@@ -59,7 +59,7 @@ Routine Scene::StartActions() {
     co_await UntilViewIsIn(*mView);
     co_await untilUncovered(this);
 
-    // The day's story holds auto-progress up until the user has read it.
+    // Auto-progress reads no stories: it waits here until the user has.
     auto story = std::exchange(board().skit_no_bgimg, nullptr);
     if (story) co_await show(*this, overlay(story));
 

@@ -14,7 +14,7 @@ constexpr int kAbility = GameDef::EVENT_NURTURE_LEARN_TYPE_ABILITY, kSkill = Gam
               kBuff = GameDef::EVENT_NURTURE_LEARN_TYPE_PASSIVE_SKILL;
 constexpr int kOwnSlot = 1, kInheritedSlot = 2;
 
-// Whether this slot is free. It is one of those that IsListed() lets through: of these, only slots for skills can be free.
+// Whether a shown slot is free. Only one for an inherited skill can be.
 bool isEmpty(const Lesson& slot) { return slot->d_type == kSkill && !GetSkill(slot->d_id); }
 
 struct ListCell : Component {
@@ -52,7 +52,7 @@ class Scene : public Screen<Builder, View> {
         });
     }
 
-    // Whether the slot is shown. A free one is shown only if it is for an inherited skill; slots for abilities are never free.
+    // Whether the slot is shown: if it holds something, or is free for an inherited skill. Slots for abilities are never free.
     bool IsListed(const Lesson& slot) const {
         bool holdsSkill = bool(GetSkill(slot->d_id));  // buffs are in the list of skills as well
         switch (lesson()->d_type) {
@@ -120,7 +120,8 @@ class Scene : public Screen<Builder, View> {
     void OnClickedDestroyOverwrite() {
         auto window = New<AthleteDevSkillLearningConfirmDialog::BuilderSC>();
         window->mSelect = lesson();
-        window->mDialogClose = SendsIfAgreed(nullptr);
+        Lesson noSlot;  // so the lesson is given up
+        window->mDialogClose = SendsIfAgreed(noSlot);
         window->AddScene();
     }
 

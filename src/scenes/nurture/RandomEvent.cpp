@@ -14,7 +14,8 @@ namespace {
 
 using namespace Palvo::Base::Sim3D;
 
-constexpr const char* kBonusIcons[] = {"star", "heartbeat", "link", "arrow-up"};  // by kind, from 1
+// What an event brings, by its type from 1: points, matches that companions can still play, teamwork, good form.
+constexpr const char* kBonusIcons[] = {"star", "heartbeat", "link", "arrow-up"};
 
 // The trainee is seen three times, side by side.
 constexpr int kPoses = 3;
@@ -72,7 +73,7 @@ class Scene : public Screen<Builder, View> {
         if (!isAnswered) return;
 
         AddJobLoadSe(kSounds);
-        if (!mBuilder->mPlayerDetail) return;
+        if (!mBuilder->mPlayerDetail) return;  // the outcome can be told without him
         for (int pose = 0; pose < kPoses; ++pose) {
             mFigures.add(MdlSettingPlayer(mBuilder->mPlayerDetail, KitOf(mBuilder->mPlayerDetail)));
             mFigures.last()->Motions = MotionBundleStarChallenge(pose);
@@ -96,8 +97,8 @@ class Scene : public Screen<Builder, View> {
         // The outer two stand a little farther back.
         constexpr Vec3 kPlaces[] = {{-1, 0, -.6f}, {0, 0, 0}, {1, 0, -.6f}};
         bool succeeds = outcome.result == GameDef::EVENT_NURTURE_RANDOM_SELECT_RESULT_SUCCESS;
-        if (succeeds || outcome.result == GameDef::EVENT_NURTURE_RANDOM_SELECT_RESULT_FAILURE)
-            Sound::PalvoSound::Play(kSounds, succeeds ? kSuccessCue : kFailureCue);
+        bool fails = outcome.result == GameDef::EVENT_NURTURE_RANDOM_SELECT_RESULT_FAILURE;
+        if (succeeds || fails) Sound::PalvoSound::Play(kSounds, succeeds ? kSuccessCue : kFailureCue);
         mView->mBaseGo->Show(outcome, succeeds);
 
         for (int i = 0; i < mFigures.size(); ++i)

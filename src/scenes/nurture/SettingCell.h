@@ -34,6 +34,6 @@ struct SettingCell : Component, OwnLook {
     void Dress() override;
 };
 
-void ShowAutoHelp();
+void ShowAutoHelp();  // opens the help on these settings
 
 }  // namespace Palvo::Scenes::StarChallenge

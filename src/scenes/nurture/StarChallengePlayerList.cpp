@@ -48,7 +48,7 @@ static Ref<SSvEventNurturePosPlayerInfo> slotsAt(const StarChallengePlayerList::
 
 Array<int64_t> StarChallengePlayerList::companionsAt(TabType tab) const { return slotsAt(*mRoster, tab)->player_uid_list; }
 Array<int64_t> StarChallengePlayerList::shownCompanions() const {
-    auto shown = mSlots.where([this](auto& slot) { return slot.player && isSet(slot.player); });
+    auto shown = mSlots.where([this](auto& slot) { return slot.player && isCompanion(slot.player); });
     return shown.map([](auto& slot) { return slot.player->uniq_id; });
 }
 
@@ -68,13 +68,13 @@ Array<Player> StarChallengePlayerList::picked() const {
 // Another card of the same person is the trainee, a companion or picked.
 bool StarChallengePlayerList::isDuplicated(const Player& player) const {
     return player->g_id == mRoster->event_player_gid || mRoster->player_detail_list.find([&](auto& other) {
-        return other->g_id == player->g_id && (isSet(other) || mPicks.contains(other->uniq_id));
+        return other->g_id == player->g_id && (isCompanion(other) || mPicks.contains(other->uniq_id));
     });
 }
 
 bool StarChallengePlayerList::isBarred(const Player& player) const {
     if (mListType == ListType::Recovery) return playableOf(player->uniq_id).value_or(0) >= PLAYABLE_NUM_MAX;
-    if (mListType != ListType::PlayerAll || isSet(player) || mPicks.contains(player->uniq_id)) return false;
+    if (mListType != ListType::PlayerAll || isCompanion(player) || mPicks.contains(player->uniq_id)) return false;
     return isDuplicated(player) || companionsAt(mTabType).size() + mPicks.size() >= GetPosSlotMax(mTabType);
 }
 
@@ -84,7 +84,7 @@ void StarChallengePlayerList::UpdateList(TabType tab) {
     for (auto& left : mRoster->pl_remain_match_list) info.playable.insert(left->uid, left);
     bool showsEverybody = mListType == ListType::None || mListType == ListType::PlayerAll;  // not only the companions
     auto players = GetSortList(mRoster->player_detail_list, kSortMode, info).where([&](auto& player) {
-        return ext_pdId_to_posId(player) == GetPosId(tab) && (showsEverybody || isSet(player));
+        return ext_pdId_to_posId(player) == GetPosId(tab) && (showsEverybody || isCompanion(player));
     });
     bool areOwn = !mRoster->pl_remain_match_list;  // during a run, the companions are copies
     Open::SetPlayersShown(players, UniformSettingGroup(mRoster->uniform), areOwn);
@@ -150,7 +150,7 @@ void StarChallengePlayerList::Fill(PlayerCell& cell, Slot& slot) {
     card.PopulateData(player, mDispMode, {.mScModeActPt = playableOf(player->uniq_id), .mKit = kit});
     card.SetCoverUpperHalf(isBarred(player));
     card.SetDimmed(isBarred(player) || ExtIsTransferTraining(player));
-    card.SetCursor(pick > 0 || (mListType == ListType::PlayerAll && isSet(player)));
+    card.SetCursor(pick > 0 || (mListType == ListType::PlayerAll && isCompanion(player)));
     card.SetNumber(pick);
     card.SetIsNew(mRoster->new_player_u_ids.contains(player->uniq_id));
 }

@@ -57,8 +57,7 @@ public:
     Array<int64_t> shownCompanions() const;  // without those whom the filter hides
     int GetPosSlotMax(TabType tab) const;
     std::optional<int> playableOf(int64_t player) const;  // how many matches of the run he can still play; none if he isn't in it
-    // Whether he is a companion already.
-    bool isSet(const Player& player) const { return companionsAt(mTabType).contains(player->uniq_id); }
+    bool isCompanion(const Player& player) const { return companionsAt(mTabType).contains(player->uniq_id); }
     bool isBarred(const Player& player) const;  // whether he can't be picked: there is no slot, no need, or he is there already
     Array<Player> picked() const;
 

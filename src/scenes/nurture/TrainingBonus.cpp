@@ -28,6 +28,8 @@ class Scene : public Screen<Builder, View> {
         mView->mSign->Set("gift", palette::kGold);
         mView->mOKButton->onClick = bind(this, &Scene::OnOKCallback);
         SetPrizeIcon();
+
+        // Without anything to choose, the page goes on by itself.
         if (mResponse->special_bonus_list.empty()) LeadOn(*mView, [] { ToBoard(); });
         else PlayFanfare();
     }

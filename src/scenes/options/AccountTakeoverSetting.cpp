@@ -77,7 +77,7 @@ class Scene : public Screen<Builder, View> {
     // From now on, this proof opens the account on another device. `passwordLength` is 0 when the proof is no password.
     void Register(const Ref<RORUR::Login::AccountTransfer>& proof, const char* message, int passwordLength = 0) {
         auto registered = bind(this, [this, message, passwordLength](Ref<RORUR::Http::Response>, int code, String) {
-            if (code != 0) return;
+            if (code != 0) return;  // the user has been told of a refusal, or has given up himself
             if (passwordLength) Prefs::SetInt(kPasswordLength, passwordLength);
             Prefs::Save();  // writes nothing if nothing has changed
             QuickDialog(T(message), bind(this, &Scene::Close));

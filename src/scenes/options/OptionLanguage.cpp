@@ -37,6 +37,7 @@ class Scene : public Screen<Builder, View> {
 
     void Show() override {
         mLanguage = Localize::Language();
+        // A tap on the chosen language would switch it off. It is chosen again instead.
         mView->mLangCnTgl->onValueChanged = bind(this, [this](bool) { Choose(TraditionalChinese); });
         mView->mLangEnTgl->onValueChanged = bind(this, [this](bool) { Choose(English); });
         mView->mOkBtnPi->onClick = bind(this, &Scene::Decide);

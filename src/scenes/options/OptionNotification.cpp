@@ -11,7 +11,7 @@ namespace {
 using Option::Manager;
 using HttpRequest::User::NotificationSetRequest;
 
-// In the order of NotificationType.
+// The switches from top to bottom. The first one is for all notifications.
 constexpr struct {
     const char* name;
     int (Manager::*flag)() const;

@@ -36,7 +36,7 @@ class Scene : public Screen<Builder, View> {
         mView->mGraphicSetBtnPi->onClick = opens<OptionGraphicSetting::Builder>();
         mView->mSoundSetBtnPi->onClick = opens<OptionSound::Builder>();
         mView->mNotificationSetBtnPi->onClick = opens<OptionNotification::Builder>();
-        mView->mNotificationSetBtnPi->SetInteractable(!Context::IsGDPRRestriction());
+        mView->mNotificationSetBtnPi->SetInteractable(!Context::IsGDPRRestriction());  // who is too young to consent gets none
         mView->mAccountTransferSetBtnPi->onClick = opens<AccountTakeoverSetting::Builder>();
         mView->mDownloadBtnPi->onClick = opens<OptionDownload::Builder>();
         mView->mLicenseInfoBtnPi->onClick = opens<LicenseInfo::Builder>();

@@ -17,8 +17,11 @@ using OrganizationTop::DisplayMode, OrganizationTop::Squad;
 using Palvo::Scene::JobOptions;
 using PALVO::Server::Define::GameDef;
 
-static constexpr int kChanges = 5;       // the most changes that a game plan can have
-static constexpr int kSubstitution = 1;  // the type of a change in which one player comes on for another
+static constexpr int kChanges = 5;  // the most changes that a game plan can have
+
+// Types of changes.
+static constexpr int kNoChange = 0;
+static constexpr int kSubstitution = 1;  // one player comes on for another
 
 Array<int> FinalLimitCodes() {
     return {ResCode::PVPCS_ENTRY_POWER_LIMIT_OVER_MAX, ResCode::PVPCS_ENTRY_POWER_LIMIT_OVER_MIN,
@@ -38,7 +41,7 @@ GamePlanRef CopyOfGamePlan(const OrganizationModel& model, int type) {
     auto* stored = model.ActiveDeck()->gameplan_list.find([&](auto& plan) { return plan->gp_type == type; });
     GamePlanRef plan = stored ? clone(*stored) : New<SSvGamePlan>();
     plan->gp_type = type;
-    while (plan->types.size() < kChanges) plan->types.add(0);
+    while (plan->types.size() < kChanges) plan->types.add(kNoChange);
     while (plan->puids.size() < kChanges) plan->puids.add(Array<int64_t>(2));
     return plan;
 }

@@ -31,7 +31,7 @@ using PALVO::Server::Define::GameDef;
 
 // ---- What it tells
 
-// All but what follows from the players: the values and the combo.
+// What the user has set for a deck. Its values and its combo are missing, since they follow from the players.
 static DeckInfo::Contents settingsOf(const Ref<SSvTeamDeckData>& deck) {
     return {.graphType = deck->flag_graph_change,
         .manager = ExtGetManagerData(deck),
@@ -282,13 +282,14 @@ void TeamInfoButtons::SetDecks(int count, int deckIdx, const Callback<int>& chos
 
 void TeamInfoButtons::showNational(bool isShown) {
     mSpNationalPanel->SetActive(isShown);
-    if (!isShown) return;
+    if (!isShown) return;  // SetDecks() or SetEnemy() has shown the tabs or the name
     mEnTeamName->SetActive(false);
     mDeckSelect->SetActive(false);
 }
 
 void TeamInfoButtons::SetEnemy(const String& teamName) {
-    mDeckInfo->mCheckAssistantLock = mDeckInfo->mHasAssistantGuide = false;
+    mDeckInfo->mCheckAssistantLock = false;
+    mDeckInfo->mHasAssistantGuide = false;
     mEnTeamName->SetText(teamName);
     mEnTeamName->SetActive(!teamName.empty());
     mDeckSelect->SetActive(false);

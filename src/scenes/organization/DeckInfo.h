@@ -97,10 +97,11 @@ class TeamInfoButtons : public Component, public OwnLook {
 public:
     // Shows a tab for each deck; decks count from 1. Without `chosen`, the user can't go to another one.
     void SetDecks(int count, int deckIdx, const Callback<int>& chosen);
-    // For a team without tabs. That of another club has a name, and its assistant is never locked. To be called before mDeckInfo
-    // shows the deck.
+    // Shows another club's team, or one of the user's that has no tabs: then `teamName` is "". No lock takes the place of its
+    // assistant. To be called before mDeckInfo shows the deck.
     void SetEnemy(const String& teamName);
     // Shows a national team of the special matches or the star challenge in place of tabs and name; none takes the panel away.
+    // With `awaken`, the panel has a button that lets the user awaken the team.
     template <class Country>
     void SetSpNationalInfo(const Ref<Country>& country, const Callback<>& awaken = {}) {
         showNational(bool(country));

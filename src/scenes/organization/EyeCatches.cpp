@@ -138,9 +138,10 @@ void EyeCatches::SetLaneEyeCatchAndBuffEffect(const LineUp::Cards& cards) {
     auto effects = ValidLaneEffects(deck, cards);
     Ids told(0);
     for (auto& effect : effects) told.add(effect.mAbilityBase->ability_id);
+
+    // With nothing to tell, this goes on all the same: banners of the deck before may still have to go.
     if (!told.empty() && !isNews(FirstLane, told)) return;
 
-    // With nothing to tell, banners of the deck before may still have to go.
     mTold[FirstLane] = told;
     mField->PlayLanes({});
     for (int kind = FirstLane; kind < FirstLane + kLaneBanners; ++kind) withdraw(kind);
@@ -148,6 +149,7 @@ void EyeCatches::SetLaneEyeCatchAndBuffEffect(const LineUp::Cards& cards) {
 
     Callback<> ended = bind(this, [this] {
         --mLaneBannersLeft;
+        // The effects are worked out anew, since players may have changed places while the banners played.
         if (mLaneBannersLeft == 0) light(*mField, ValidLaneEffects(mLineUp->deck(), mLineUp->cards()));
     });
     int kind = FirstLane;

@@ -27,9 +27,8 @@ struct LineUp : Object {
     DisplayMode mode() const { return mSceneBuilder->mMode; }
     const ModeRules& rules() const { return RulesOf(mode()); }
     bool isPreview() const { return mode() == DisplayMode::OrgCopyDeck; }  // whether a preset's deck is looked at
-    bool bringsInReserve() const {
-        return mode() == DisplayMode::SwapWzReservePlayer;
-    }                                                                      // whether a reserve gets somebody's place
+    // Whether a reserve gets somebody's place.
+    bool bringsInReserve() const { return mode() == DisplayMode::SwapWzReservePlayer; }
     bool isOwn() const { return !isPreview() && !rules().has(Opponent); }  // whether it has a working deck
 
     OrganizationModel::Deck deck() const;

@@ -238,7 +238,7 @@ Routine Scene::CoGuideHighlightPlayer_Force(int64_t uid) {
     }
 }
 
-// The lesson on the staff ends with this, too. There, the server may leave the tap to the user.
+// Leads the user to the button that fills the line-up. If the server doesn't insist on the tap, a hand only points there a while.
 Routine Scene::CoGuideHighlightAutoOrderbtnV3() {
     if (forcesTap(mModel->Data->guide_combo_order_auto)) {
         co_await ForceTap(mView->mAutoOrgBtn.node(), [this] { return Manager::IsCovered(*this); });
@@ -317,7 +317,7 @@ Routine Scene::v400FAutoTutorial_ForceGuide() {
     co_await ReportGuide(guides[1]);
     co_await ReportGuide(guides[2]);
 
-    // The last two wait for the window to whose button the user is led now.
+    // The last two guides are told after the tap to which the user is led now.
     mGuideAutoSelect = guides[4];
     mGuideMenuFooter = guides[5];
     co_await PlayGuideDrama(guides[3]);

@@ -92,7 +92,7 @@ void Scene::WithAllPlayers(const Callback<>& then) {
     CheckMemberChange(bind(this, [this, then] {
         AddIndependentJob(OrgTopRequests(*mBuilder, kAllPlayers), [this, then](auto reply) {
             mModel->UpdateModel(reply, mBuilder->mMode);
-            SetPosArrayType();  // finds the plan that is shown in the new record of the deck
+            SetPosArrayType();  // reads the plan, A or B, from the new record of the deck
             then();
         });
     }));

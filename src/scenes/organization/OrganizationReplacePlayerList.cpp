@@ -69,7 +69,7 @@ class Scene : public Screen<Builder, View> {
 
     void Show() override {
         mBase = model().GetDetailData(mBuilder->mPlayerDetail->uniq_id);
-        if (!mBase) mBase = mBuilder->mPlayerDetail;
+        if (!mBase) mBase = mBuilder->mPlayerDetail;  // the model knows only the user's players
 
         mView->mWinTitleTxt->SetText(T("organization_player_list_title"));
         mView->mMenuOf = [this](const Player& player) { return MenuOf(player); };
@@ -117,7 +117,7 @@ class Scene : public Screen<Builder, View> {
         evalRader().SetActive(secret.empty());
         auto team = model().WorkingDeck()->CalcTeamEvalGraph();
         evalRader().SetupTeam(team.graph, team.teamScore);
-        if (IsIntlcMode(model().mDisplayMode)) return;
+        if (IsIntlcMode(model().mDisplayMode)) return;  // the radar of a national team can't be tapped
         evalRader().mOnClick =
             bind(this, [this, team] { OpenEvaluation(model(), team.graph, team.teamScore, evalRader().graphType()); });
     }
@@ -137,6 +137,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     PickerView::Menu MenuOf(const Player& player) {
+        // Whoever can't play at present may have a place in the deck, but no game plan brings him on.
         bool canCome = !mView->IsRented(player) && !(isGamePlan() && ExtIsSuspended(player));
         auto change = isGamePlan() ? &Scene::GamePlanChange : &Scene::ChangeClick;
         return {{T("organization_player_list_change"), bind(this, [this, player, change] { (this->*change)(player); }), canCome},

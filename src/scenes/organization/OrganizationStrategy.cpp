@@ -92,7 +92,7 @@ void Scene::OnClickFCombo() {
     window->mFormationComboBase = manager->FComboBase;
     window->mFieldPlayers = mModel->WorkingDeck()->GetFieldDetails();
 
-    if (mBuilder->mMode == DisplayMode::OrgTop) {
+    if (mBuilder->mMode == DisplayMode::OrgTop) {  // the guide is about the club's own line-up, and is told once
         window->mGuide = mModel->GetGameGuide(window->kSceneId);
         mModel->ClearGameGuide(window->kSceneId);
     }

@@ -63,6 +63,8 @@ void PickerView::Show(const Contents& contents) {
 bool PickerView::belongs(const Player& player, Group group) const {
     if (player->uniq_id == mContents.except) return false;
     if (!ExtIsReserve_PosIdx(player)) return group == (ExtIsField_PosIdx(player) ? Stamen : Bench);
+
+    // Whoever isn't in the deck belongs to a group of the club's tabs and to one of the national team's.
     bool wasNotCalledUp = player->d_type == GameDef::PLAYER_DATA_TYPE_NATIONAL_DUMMY;
     return group == Reserve || group == (wasNotCalledUp ? NonSelected : MyTeam);
 }
@@ -82,7 +84,7 @@ void PickerView::showTab(int tab) {
 bool PickerView::IsRented(const Player& player) const { return ExtIsRented(player, mRentalList); }
 
 void PickerView::OpenPlayer(const Ref<AthleteDevelopmentTop2pt2::Builder>& hub, const Player& player) {
-    LeaveFor(player);
+    Remember(player);
     openHub(hub, player);
 }
 
@@ -91,7 +93,7 @@ void PickerView::openHub(const Ref<AthleteDevelopmentTop2pt2::Builder>& hub, con
     hub->mPlayerDetailList = Shown().copy();
     hub->mUniformSettingGroup = mContents.model->mUniformSettingGroup;
     hub->mOnSwitch = unbound(
-        [place = mContents.place, shown = Shown()](const Player& seen) { place->LeaveFor(shown.indexOf(seen), seen->uniq_id); });
+        [place = mContents.place, shown = Shown()](const Player& seen) { place->Remember(shown.indexOf(seen), seen->uniq_id); });
     hub->ChangeScene();
 }
 

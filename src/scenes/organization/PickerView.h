@@ -16,8 +16,8 @@ namespace Palvo::Scenes::Organization {
 
 // What the two lists of the organisation screen share: the user's players in three tabs, by their places in the active deck.
 struct PickerView : Shared::PlayerSelectListBase {
-    // Outside of the deck, a national team has the club's own players, and those who were not called up. Follow is only for a tab
-    // that can't be opened.
+    // A club has its players outside of the deck in Reserve. A national team has them in MyTeam, if they are the club's own, and in
+    // NonSelected, if they were not called up. Follow has nobody: its tab is there, but can't be opened.
     enum Group : uint8_t { Stamen, Bench, Reserve, MyTeam, NonSelected, Follow };
     struct Tab {
         const char* label;
@@ -51,7 +51,7 @@ struct PickerView : Shared::PlayerSelectListBase {
 private:
     bool belongs(const Player& player, Group group) const;
     void showTab(int tab);
-    // OpenPlayer(), but on the way back the list chooses nobody, unless the user has leafed to another player.
+    // The second half of OpenPlayer(). A long press does only this, and doesn't choose the player.
     void openHub(const Ref<AthleteDevelopmentTop2pt2::Builder>& hub, const Player& player);
 
     Contents mContents{};

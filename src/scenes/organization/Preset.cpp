@@ -8,7 +8,7 @@ namespace Palvo::Scenes::Organization::Top {
 
 using namespace HttpRequest::Team;
 
-static constexpr int kWidestName = 20;
+static constexpr int kWidestName = 20;  // most letters count twice
 static constexpr int kPassShop = PALVO::Server::Define::GameDef::DESTINATION_TYPE_PREMIUM_PASS_SHOP;
 
 // Sends the new name. An empty or refused one gives way to the one before.
@@ -38,7 +38,7 @@ void PresetCell::ShowName(Palvo::Scene::Base& scene, Preset& preset) {
     mNameInput->SetActive(isOpen);
     mEditNameBtn->SetActive(isOpen);
     mNameInput->SetColors({.disabled = palette::kWhite});  // the name is easy to read also while it can't be changed
-    mNameInput->opener = mEditNameBtn.get();
+    mNameInput->opener = mEditNameBtn.get();               // a tap on the name counts as one on this button
     mEditNameBtn->onClick = bind(this, [this] { EditName(true); });
     EditName(false);
 

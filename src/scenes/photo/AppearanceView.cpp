@@ -72,7 +72,7 @@ void AppearanceView::Init(RorizIrodi::RorizIrodiChara& chara, RawImage& largePic
 void AppearanceView::UpdateContents(State state, int ownCountry) {
     mState = state;
     mCountry = ownCountry;
-    if (state == Region) mRegion = CountryToIndex(ownCountry);  // the country step then lists the region that is chosen here
+    if (state == Region) mRegion = CountryToIndex(ownCountry);  // the country step lists the countries of this region
     mTitleText->SetText(T(kSteps[state].title));
     mSwitches->SetActive(state == Skin || state == SexAndHair);
     mSwitch->SetEnable(state == Skin || mCanChangeSex);
@@ -144,7 +144,7 @@ void AppearanceView::Fill(int chosen) {
     bool hasPictures = !choices.empty() && choices[0].picture;
     if (index < 0 && hasPictures) index = 0;
 
-    mMarked = -1;
+    mMarked = kNoChoice;
     mSelectedItemText->SetText("");
     auto fill = [this](ChoiceCell& cell, Choice& choice) {
         if (choice.picture) cell.mIcon->UpdateContents(choice.picture);

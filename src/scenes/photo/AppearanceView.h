@@ -54,11 +54,12 @@ private:
     Handle<RawImage> mLargePicture;
     State mState = Skin;
     bool mCanChangeSex = true;
-    int mBody = 0;
+    int mBody = 0;        // that of the chosen sex
     int mInitHairId = 0;  // the hair that he came with; 0 once the sex has been changed
     int mRegion = 0;      // a place in the list of regions
     int mCountry = 0;
-    int mMarked = 0;  // the id of the choice that is marked in the list
+    static constexpr int kNoChoice = -1;
+    int mMarked = kNoChoice;  // the id of the choice that is marked in the list
 };
 
 }  // namespace Palvo::Scenes::Appearance

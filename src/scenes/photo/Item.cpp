@@ -59,7 +59,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Show() override {
-        auto items = Model().CheckItems();
+        auto items = Model().CheckItems();  // those that the user has
         mView->mList.Show(items, bind(this, [this](ItemCell& cell, SSvPrize& item) {
             ItemIcon& icon = *cell.mIcon;
             cell.mName->SetText(GetPrizeName(Ref(&item)));

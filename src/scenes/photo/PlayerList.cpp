@@ -206,7 +206,7 @@ class Scene : public Screen<Builder, View> {
 
     // Whoever comes back finds the menu open from which he left, in the list or in a slot.
     void NoteLeavingFor(const Player& player) {
-        if (mGrid->Selected() == player || !SlotOf(player)) mGrid->LeaveFor(player);
+        if (mGrid->Selected() == player || !SlotOf(player)) mGrid->Remember(player);
         else mBuilder->mLastSlot = mResponse->entry_team_slot_list.indexOf(SlotOf(player));
     }
 

@@ -63,6 +63,8 @@ void RorizIrodiChara::Change(Part part, int id) {
         mSetting->RorizIrodiHead->SetSkinType(RorizIrodiModel::SkinColorToHeadSkinType(id));
         Repaint();
     }
+
+    // His hair is dyed at once, and that is all.
     if (part == &MdlSetting::HairColor) {
         mSetting->HairColor = id;
         return mChara->SetHairColor(id);
@@ -114,7 +116,8 @@ Routine RorizIrodiChara::TakePhotoForFace(Ref<UniformSetting> kit, int width, in
     *into = Shoot(width, height, Face);
     Place(mCamType);
     co_await Wear(worn);
-    mChara->SetMotion(Motion::Idle, 0);
+    constexpr float kNoFade = 0;
+    mChara->SetMotion(Motion::Idle, kNoFade);
 }
 
 Ref<engine::Texture> RorizIrodiChara::TakePhotoForPress() const {
@@ -131,7 +134,8 @@ void RorizIrodiChara::Draw(engine::DrawList& list) const {
         Vec2 seen = scale * (1 / std::max(scale.x, scale.y));  // which share of the picture, each way
         list.picture(mBackground, area, {(1 - seen.x) / 2, (1 - seen.y) / 2, seen.x, seen.y}, kWhite);
     } else {
-        list.fill(area, kNavy, 14);
+        constexpr float kRadius = 14;  // of the corners
+        list.fill(area, kNavy, kRadius);
         list.pushClip(area);
         constexpr float kGlow = 80, kBlur = 130;  // a round glow behind him
         Vec2 middle = area.center();

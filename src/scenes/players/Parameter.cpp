@@ -129,7 +129,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void ShowPage() {
-        for (int i = 0; i < int(std::size(kPages)); ++i) DaskExtensions::TakeTurn(*mView->mHeaders[i].node(), i == mPage);
+        for (int i = 0; i < int(std::size(kPages)); ++i) DaskExtensions::FadeInOrOut(*mView->mHeaders[i].node(), i == mPage);
         mView->mPageBtn->SetText(T(mPage == 0 ? "param_window_next" : "param_window_prev"));
         mView->mParamLines.Show(mEntries, bind(this, &Scene::Fill));
     }
@@ -166,7 +166,7 @@ void Line::Show(Kind kind, const String& name) {
 void Line::Dress() {
     using namespace engine::kit;
     constexpr float kValue = 92;
-    tableRow(node(), {{mNameTxt, 0, kLeft}, {mValues[0], kValue, kRight}, {mValues[1], kValue, kRight},
+    tableRow(node(), {{.element = mNameTxt, .align = kLeft}, {mValues[0], kValue, kRight}, {mValues[1], kValue, kRight},
                          {mValues[2], kValue, kRight}, {mValues[3], kValue, kRight}});
 }
 

@@ -74,7 +74,7 @@ class Scene : public Screen<Builder, View> {
             photo->mDetail = photo->mModel->Player;
             AddJobLoadBgmNPlay(AbName::BGM::MainFromClubHouse());
         }
-        if (auto display = mBuilder.as<DetailDisplayBuilder>()) {
+        if (auto display = mBuilder.as<DetailDisplayBuilder>()) {  // a card that no club owns
             mBuilder->mDetail = ExtToPlayerDetail(display->mDetailDisp);
             mBuilder->mOwnPlayer = false;
         }
@@ -115,7 +115,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void OnClickedRorizIrodi() {
-        photoPlayer()->mStartOpenSaveConferenceDialog = true;  // opens the window again on the way back from the press
+        photoPlayer()->mStartOpenSaveConferenceDialog = true;  // opens the window again after he has met the press
         RorizIrodi::OpenSaveConferenceDialog(*this, *mView, photoPlayer()->mModel);
     }
 
@@ -191,7 +191,7 @@ class Scene : public Screen<Builder, View> {
         auto& player = mBuilder->mDetail;
         mView->mHead->mPlayerIcon->PopulateData(player);
         mView->mBtnLocked->SetActive(mBuilder->mOwnPlayer && !photoPlayer());
-        mView->mBtnLocked->SetInteractable(player->uniq_id != 0);
+        mView->mBtnLocked->SetInteractable(player->uniq_id != 0);  // the server finds him by it
         mView->mBtnLocked->SetText(T(player->f_lock == 1 ? "player_detail_lock_on" : "player_detail_lock_off"));
         mView->mBtnLocked->onClick = bind(this, [this] { SetLock(mBuilder->mDetail->f_lock != 1); });
     }

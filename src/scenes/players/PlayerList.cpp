@@ -223,9 +223,9 @@ class Scene : public Screen<Builder, View> {
         mView->mBtnMoveStorage->SetActive(!isChoosing && HasStorages());
         if (hasJustOpened) return mView->mMulSelInfoGo->SetActive(mode == Mode::Selling);  // nothing fades then
 
-        // TakeTurn() fades the sums, but their room comes and goes at once: the cards move with the tap.
+        // FadeInOrOut() fades the sums, but their room comes and goes at once: the cards move with the tap.
         if (mode == Mode::Selling || before == Mode::Selling)
-            DaskExtensions::TakeTurn(*mView->mMulSelInfoGo, mode == Mode::Selling);
+            DaskExtensions::FadeInOrOut(*mView->mMulSelInfoGo, mode == Mode::Selling);
         if (mode == Mode::Selling) AlphaIn01(*mView->mMulSelInfoGo, kAfterButtons);
         if (isChoosing) return AlphaIn01(mView->mBtnCancel->node());
         for (Button* button : {mView->mBtnSellSelected.get(), mView->mBtnSellAll.get(), mView->mBtnMoveStorage.get()})
@@ -308,7 +308,7 @@ class Scene : public Screen<Builder, View> {
     void Grow(const Player& player) { OpenFromMenu(player, New<AthleteDevelopmentTop2pt2::AthleteDevBuilder>()); }
 
     void OpenFromMenu(const Player& player, const Ref<PlayerHub>& hub) {
-        mView->LeaveFor(player);
+        mView->Remember(player);
         OpenPlayer(player, hub);
     }
 
@@ -321,7 +321,7 @@ class Scene : public Screen<Builder, View> {
         hub->mOnChanged = unbound([list = mBuilder] { list->mModel = nullptr; });
         // On the way back, the list chooses the player whom the user has looked at last.
         hub->mOnSwitch = unbound([place = mBuilder->mPlace, shown = hub->mPlayerDetailList](
-                                     const Player& other) { place->LeaveFor(shown.indexOf(other), other->uniq_id); });
+                                     const Player& other) { place->Remember(shown.indexOf(other), other->uniq_id); });
         hub->ChangeScene();
     }
 

@@ -85,7 +85,7 @@ class Scene : public Screen<Builder, View> {
 
     // Empty when nothing speaks against the sale.
     String warningForPlayers() const {
-        bool isRare = hasRarityFrom(int(Rarity::Bronze));
+        bool isRare = hasRarityFrom(int(Rarity::Bronze));  // from three stars on
         bool isDressed = mPlayers.find([](auto& player) { return IsEquipWearEvenOne(player); });
         if (!isRare && !isDressed) return "";
         String question = T(!isRare     ? "player_list_sell_chk_has_accessory"

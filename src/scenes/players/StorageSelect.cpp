@@ -19,7 +19,7 @@ constexpr int kUnavailable = PALVO::Server::Define::GameDef::PLAYER_DATA_IS_UNAV
 struct StorageCell : Component, OwnLook {
     ELEMENT(Image, mStorageImg);
     ELEMENT(Label, mNameTxt);         // the name of the team, which can't be changed
-    ELEMENT(InputField, mNameInput);  // that of a storage
+    ELEMENT(InputField, mNameInput);  // the name of a storage
     ELEMENT(Button, mEditNameBtn);
     ELEMENT(Label, mNumTitleTxt, text("storage_count_label"));
     ELEMENT(Label, mNumValueTxt);
@@ -73,8 +73,11 @@ class Scene : public Screen<Builder, View> {
         cell.mCellBtn->SetText(mBuilder->mIsMove ? T(isCurrent ? "storage_move_current" : "storage_move_list")
                                                  : T(isCurrent ? "storage_select_current" : "storage_select_list"));
         cell.mCellBtn->SetCurrent(isCurrent);
-        cell.mCellBtn->onClick = bind(this,
-            [this, storage] { CloseWith(kNoResult, unbound([chosen = mBuilder->mOnClickCell, storage] { chosen(storage); })); });
+        cell.mCellBtn->onClick = bind(this, [this, storage] { Choose(storage); });
+    }
+
+    void Choose(const Storage& storage) {
+        CloseWith(kNoResult, unbound([onChosen = mBuilder->mOnClickCell, storage] { onChosen(storage); }));
     }
 
     void Rename(const Storage& storage, const String& name) {
@@ -96,7 +99,7 @@ void StorageCell::Dress() {
     using namespace engine::kit;
     row(plate(node(), kPanel), {.left = 16, .right = 14, .y = 12}, 14);
     Node& words = column(box(node()), {}, 4, kLeft);
-    words.SetSiblingIndex(0);
+    words.SetSiblingIndex(0);  // left of mCellBtn, which lies in the row already
     room(words, {.width = 300, .growX = 1});
 
     Node& name = put(row(box(words), {}, 10, kLeft), mStorageImg, mNameTxt, mNameInput, mEditNameBtn);

@@ -197,8 +197,8 @@ class Scene : public TimedScreen<Builder, View> {
     Routine CoAutoScheduling() override {
         co_await AutoScheduling::Tap(mView->mMatchBtn);
         if (canPay()) co_return;
-        co_await AutoScheduling::TapWindow();  // whether to refill
-        co_await AutoScheduling::TapWindow();  // whether to pay so many coins for it
+        co_await AutoScheduling::AcceptMessage();  // whether to refill
+        co_await AutoScheduling::AcceptMessage();  // whether to pay so many coins for it
         co_await AutoScheduling::Tap(mView->mMatchBtn);
     }
 

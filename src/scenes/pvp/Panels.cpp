@@ -95,11 +95,11 @@ void Standing::Show(const SSvPvPCSInfo& championship) {
 
     String none = T("pvp_common_none");
     int lostIn = championship.lose_section_type;  // 0 while the user hasn't been beaten
-    bool hasReachedTournament = IsTournament(championship) && (lostIn == 0 || lostIn == championship.section_type);
+    bool hasReachedThisTournament = IsTournament(championship) && (lostIn == 0 || lostIn == championship.section_type);
     bool isRanked = championship.flag_entry && championship.cur_rank;
     String rank = isRanked ? Format::text("{0}", championship.cur_rank) : none;
     mRankTxt->SetText(
-        hasReachedTournament ? championship.section_name : T("trovex_top_my_rank", championship.section_name, rank));
+        hasReachedThisTournament ? championship.section_name : T("trovex_top_my_rank", championship.section_name, rank));
 
     bool plays = !IsTournament(championship) && !HasEnded(championship) && championship.flag_entry && lostIn == 0;
     mRemainTxt->SetActive(true);

@@ -27,7 +27,7 @@ struct EventBanner : Component, OwnLook {
     ELEMENT(Label, mSectionInfoTxt);
     ELEMENT(Shared::CountDownTimer, mLimitTimer);
     void Dress() override;
-    // `ended` is called when the time is up; for a championship, not if it was so already.
+    // `ended` is called when the time is up. If it is up already, an arena calls it at once, and a championship doesn't.
     void Show(const SSvPvPArenaInfo& arena, const Callback<>& ended);
     void Show(const SSvPvPCSInfo& championship, const Callback<>& ended);
     void MakeLow();  // for a page with much below the banner
@@ -46,10 +46,10 @@ struct Standing : Component, OwnLook {
     void Dress() override;
     void Show(const SSvPvPArenaInfo& arena);
     void Show(const SSvPvPCSInfo& championship);
-    void SetRateIcon(bool isEvent);
+    void SetRateIcon(bool isEvent);  // beside the points: a trophy in an event, else a star
 
     // For the windows after a match. They don't say how many matches remain.
-    void SetCaption(const String& caption);  // stands above the large words
+    void SetCaption(const String& caption);  // stands above the rank or the points
     void SetLiftTitle(const String& title);  // stands before the outlook on the next division or section
 };
 
@@ -69,7 +69,7 @@ struct MatchScoreTable : Component, OwnLook {
     ELEMENT(Label[kFields], mTitleFieldTxts);
     ELEMENT(Label[kFields], mFieldTxts);
     void Dress() override;
-    void Show(const Array<int>& values);  // empty before the first match
+    void Show(const Array<int>& values);  // none before the first match
 };
 
 // ---- Sections of a championship

@@ -36,7 +36,7 @@ using AutoScheduling::Option;
 using MatchTop::MatchRepeatPackage;
 using MatchTop::MatchTeamInfo;
 
-enum ChangeType { ForCoins = 1, SoManyTimes };  // how the user may get another opponent
+enum ChangeType { ForCoins = 1, LimitedTimes };  // how the user may get another opponent
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(MatchTop::MatchStage, mStage, top);
@@ -230,7 +230,7 @@ class Scene : public Screen<Builder, View> {
         mView->mStage->mGiantKillingGo->SetActive(mModel->giantKillingList.get(mSelectArrNo) == 1);
 
         String cost = "";
-        if (mModel->changeType == SoManyTimes) cost = T("pvp_match_top_change_remain_num", mModel->remainingChangeNum);
+        if (mModel->changeType == LimitedTimes) cost = T("pvp_match_top_change_remain_num", mModel->remainingChangeNum);
         else if (mModel->changeType == ForCoins)
             cost = Dialog::IconTag(Dialog::Resource::Coin) + LocalizedNumberFormat(mModel->needChangeCoin);
         mView->mChangeOpTeamBtn->SetText(T("pvp_match_top_change_op_team") + " " + cost);
@@ -292,7 +292,7 @@ class Scene : public Screen<Builder, View> {
 
     void OpenWatched(const SSvMatchTeam& side, int teamId, int votes) {
         auto team = MatchPvP::OpponentOf(mode(), side, graphType());
-        // Whichever number the mode's call asks for goes into this field, also that of a user.
+        // In a room, a team is asked for by the number in its record; elsewhere by the one that the menu has sent.
         team->mNpcTeamId = mode() == SceneMode::PvPRoom ? side.team_id : teamId;
         team->mTrovexEventId = mBuilder->mEventId;
         team->mDivisionId = mBuilder->mDivisionId;
@@ -303,14 +303,15 @@ class Scene : public Screen<Builder, View> {
     }
 
     Routine ChangeOpTeamBtnClick() {
-        if (mModel->changeType == SoManyTimes) {
+        if (mModel->changeType == LimitedTimes) {
             if (mModel->remainingChangeNum <= 0) co_return QuickDialog(T("pvp_match_top_change_remain_warning"));
             String question = T("pvp_match_top_change_remain_confirm", mModel->remainingChangeNum);
             if (!co_await Confirm(Dialog::ArgumentType3(question, {}))) co_return;
-        } else if (mModel->changeType != ForCoins) {
+        } else if (mModel->changeType == ForCoins) {
+            bool canPay = Context::GetResourceInfo()->coin >= mModel->needChangeCoin;
+            if (!canPay) co_return QuickDialog(T("pvp_match_top_deficient_coin"));
+        } else {
             co_return;
-        } else if (Context::GetResourceInfo()->coin < mModel->needChangeCoin) {
-            co_return QuickDialog(T("pvp_match_top_deficient_coin"));
         }
         auto reply = co_await Job(PvPArena::PvPArenaMatchOpponentChangeRequest::Create(mModel->activeDeckIdx), {.stays = true});
         Util::Resource::PlayResourceAnim(reply->resource);
@@ -392,7 +393,7 @@ class Scene : public Screen<Builder, View> {
         if (!mModel) co_return;
         if (lacksTp()) co_return AutoScheduling::OnTerminateRequest(AutoScheduling::REASON::LACK_TP);
         co_await AutoScheduling::Tap(isCup() ? mView->mEventCctInfo->mStartMatchBtn.get() : mView->mStartMatchBtnPi.get());
-        co_await AutoScheduling::TapWindow();
+        co_await AutoScheduling::AcceptMessage();
     }
 
     Ref<MatchTopModel> mModel;

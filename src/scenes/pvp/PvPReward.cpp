@@ -10,7 +10,7 @@ namespace {
 
 constexpr const char* kNone = "－";
 
-// Something that may have added to the rings that the user wins, and by how much.
+// Something that may have added to the arena rings that the user gets, and by how much.
 struct Bonus : Component {
     ELEMENT(Label, mNameTxt, span(.44f));
     ELEMENT(Label, mNumTxt, span(.32f));

@@ -11,7 +11,7 @@ class Base;
 
 namespace Palvo::Scenes::MatchPvP {
 
-// Offers to refill the battle points for coins. The record takes what the server answers, then `refilled` is called.
+// Offers to refill the battle points for coins. `arena` takes what the server answers, then `refilled` is called.
 void RecoverBp(Palvo::Scene::Base& scene, const Ref<HttpRequest::PvPArena::SSvPvPArenaInfo>& arena, const Callback<>& refilled);
 
 }  // namespace Palvo::Scenes::MatchPvP

@@ -103,6 +103,7 @@ class Scene : public Screen<Builder, View> {
         mBuilder->mDeckSelectionData = PresetDeck();
         settings().max_num = GetBattlePlayers(settings().max_num);  // the stored size may not be one that is offered
 
+        // Whoever lacks tickets goes back to the list of rooms. Any other refusal leads home, as everywhere.
         auto refused = [](int code) {
             bool lacksTickets = code == ResCode::PTOURNAMENT_LACK_EN;
             if (lacksTickets) RORUR::Scene::Manager::BackSceneResultNothing();

@@ -173,8 +173,10 @@ class Scene : public Screen<Builder, View> {
     }
 
     void OnClickRoomBtn(const Room& room) {
-        if (room->label_type == GameDef::PRIVATE_TOURNAMENT_ROOM_LABEL_CREATE) RoomDelAction(room);
-        else if (room->label_type != GameDef::PRIVATE_TOURNAMENT_ROOM_LABEL_JOIN) OpenRoom(room);
+        bool isOwn = room->label_type == GameDef::PRIVATE_TOURNAMENT_ROOM_LABEL_CREATE;
+        bool hasJoined = room->label_type == GameDef::PRIVATE_TOURNAMENT_ROOM_LABEL_JOIN;  // and has nothing left to confirm
+        if (isOwn) RoomDelAction(room);
+        else if (!hasJoined) OpenRoom(room);
     }
 
     Routine RoomDelAction(Room room) {

@@ -48,6 +48,7 @@ class Scene : public Screen<Builder, View> {
         UpdateView();
     }
 
+    // The flag is 1 as long as the user has results to open.
     bool hasHiddenResults() const { return mResponseCache->result_open_flag == 1; }
 
     void UpdateView() {

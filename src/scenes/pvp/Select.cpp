@@ -1,4 +1,4 @@
-// The hub: the two championships and the arena, a tab each.
+// The hub of the matches against other users: the two championships and the arena, a tab each.
 #include "api/Championship.h"
 #include "api/GameDef.h"
 #include "api/MasterIds.h"
@@ -144,12 +144,13 @@ class Scene : public TimedScreen<Builder, View> {
         int section = info ? info->section_type : 0;  // the arena has no sections
         bool isMain = tab() == TabType::TROVEX;
         mView->mBpInfoPi->SetActive(!info);
-        mView->mArenaShop->SetActive(tab() != TabType::Event);
+        mView->mArenaShop->SetActive(tab() != TabType::Event);  // the second championship has no shop
 
         mView->mChangeNoticeGo->SetActive(section == TROVEX::EntryPeriod);
         mView->mChangeBtnPi->SetActive(section == TROVEX::EntryPeriod);
         mView->mSupportBtnPi->SetActive(isMain && info->is_visible_vote_button == 1 && section != TROVEX::Playoff);
-        mView->mWatchBtnPi->SetActive(section == TROVEX::Final || (isMain && section == TROVEX::Playoff));
+        bool isPlayoff = isMain && section == TROVEX::Playoff;  // the second championship has none
+        mView->mWatchBtnPi->SetActive(section == TROVEX::Final || isPlayoff);
         mView->mRewardBtnPi->SetActive(tab() == TabType::Event && section != TROVEX::EntryPeriod);
         // The list of champions is hidden from a user whose rank has taken him to the next section.
         mView->mWatchTROVEXHistoryBtnPi->SetActive(isMain && info->flag_rank_pass == 0);
@@ -214,6 +215,7 @@ class Scene : public TimedScreen<Builder, View> {
 
     bool isExtend() const { return tab() == TabType::Event; }
 
+    // Asks a user who hasn't entered the championship yet to choose his division.
     void CheckEntry() {
         // First the user shall see how the last vote for a team has ended. mSupportBtnPi leads there.
         if (tab() == TabType::TROVEX && mResponseCache->flag_view_vote_result == 1) return;

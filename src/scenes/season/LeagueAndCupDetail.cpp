@@ -57,7 +57,7 @@ class Scene : public Screen<Builder, DetailView> {
         if (mIsAutoCreated) co_return;  // only once: this is called again when the question has closed
         mIsAutoCreated = true;
         co_await Tap(mView->mProceedBtnPi);
-        co_await TapWindow();
+        co_await AcceptMessage();
     }
 
     bool mIsAutoCreated = false;

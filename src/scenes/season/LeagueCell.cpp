@@ -88,7 +88,7 @@ Competition Describe(const MatchSpClub::SSvMatchSpClubCupInfo& cup) {
     auto row = orBlank(BaseData::MatchSpClubCup().get(cup.sp_club_cup_id));
     Competition made = describeRow(*row, AbName::Icon::SpClub(cup.sp_club_cup_id), cup.is_gain_first_prize_fchamp == 1);
     made.grade = cup.ave_grade;
-    if (row->gain_player_exp >= 1) made.exp = LocalizedNumberFormat(row->gain_player_exp);
+    if (row->gain_player_exp >= 1) made.exp = LocalizedNumberFormat(row->gain_player_exp);  // else the dash stays
     made.firstPrizes = row->first_top_prize_list;
     made.entrants = cup.join_npc_team_list;
     made.isLocked = cup.is_enable_entry == 0;

@@ -175,6 +175,7 @@ SCREEN("Prefabs/Match/win_zizav_mission_result")
 namespace ZIzavPrizeDetail {
 namespace {
 
+// The picture of a prize, whatever it is.
 struct Portrait : Component, OwnLook {
     ELEMENT(Shared::MultiIcon2, mIcon);
 

@@ -29,7 +29,7 @@ class Scene : public Screen<Builder, View> {
         mView->mChangeBtn->SetText(T("scout_agent_context_aquired") + "  " + PriceOnButton(after));
         mView->mChangeBtn->onClick = bind(this, &Scene::Sign);
 
-        // The window from which the user went to a player opens again when he comes back.
+        // Whoever comes back from a player on an agent's list finds the list open again.
         auto window = std::exchange(mBuilder->mBackContentList, nullptr);
         if (window) window->AddScene();
     }
@@ -51,7 +51,8 @@ class Scene : public Screen<Builder, View> {
 
     void OpenContents(const Agent& agent) {
         auto window = New<ZIzavLineup::Builder>();
-        // Bare pointers: with a Ref, the two builders could keep each other for ever.
+        // Bare pointers, since with a Ref the two builders could keep each other for ever. Both live while the list is open, which
+        // alone calls this.
         window->mBackSceneCb = unbound([screen = mBuilder.get(), shown = window.get()] { screen->mBackContentList = shown; });
         OpenLineup(*this, agent, window);
     }
@@ -59,6 +60,8 @@ class Scene : public Screen<Builder, View> {
     Routine Sign() {
         Agent before = mBuilder->mBeforeBaseDate;
         Agent after = mBuilder->mAfterBaseDate;
+
+        // Signing ends the present contract, which may have been paid for.
         if (before && IsPaid(before) && !co_await Confirm(T("scout_agent_caution"))) co_return;
 
         auto currency = IsPaid(after) ? Dialog::Resource::CP : Dialog::Resource::ZMoney;

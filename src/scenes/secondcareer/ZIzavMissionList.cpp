@@ -140,7 +140,7 @@ class Scene : public Screen<Builder, View> {
         window->AddScene();
     }
 
-    void OnResumeScene() override { mBuilder->mSelectTeamId = -1; }
+    void OnResumeScene() override { mBuilder->mSelectTeamId = -1; }  // no club's window is open now
 
     Routine Receive(int idx) {
         auto reply = co_await Job(ZIzavUnlockRequest::Create(idx));

@@ -62,7 +62,7 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         if (!mBuilder->mModel || !mBuilder->mSelectedSlot) return Close();
         mView->mDispModes = {Card::MixMode, Card::ConditionGradeRank, Card::PlayStyle, Card::Tactics, Card::NationalFlag};
-        mView->mAfterSorting = View::AfterSorting::Same;
+        mView->mAfterSorting = View::AfterSorting::Same;  // sorting changes only the order, and not what the cards show
         mView->mOnFill = bind(this, &Scene::Fill);
         mView->mOnSelect = bind(this, &Scene::Preview);
         mView->mOnSorted = bind(this, &Scene::ShowCount);
@@ -126,7 +126,8 @@ class Scene : public Screen<Builder, View> {
 
     // ---- Borrowing
 
-    // The second career pays for the loan, in a window with the costs. The main career pays nothing.
+    // The second career pays for the loan, in a window with the costs. Before that, the user hears what the main career may lose
+    // with the player. The main career pays nothing.
     Routine Ask(Player player) {
         if (!GameMode::isMainCareer())
             co_return co_await model().WarnOfLosing(player, bind(this, [this, player] { Offer(player); }));

@@ -60,7 +60,7 @@ class Scene : public Screen<Builder, View> {
         if (mBuilder->mIsSalePlayer) reply = co_await Job(ZIzavTeam::ZIzavTeamPlayerRetireRequest::Create(uids), {.stays = true});
         else reply = co_await Job(ZIzavHome::ZIzavYearEndPlayerRetireRequest::Create(uids), {.stays = true});
 
-        // If all of them came from the main career, the message doesn't speak of a sale, but says that they have left the club.
+        // At the end of the year, when only players from the main career leave, the message tells that, and not of a sale.
         bool areAllFromMain =
             !players.find([](auto& player) { return player->d_type == PALVO::Server::Define::GameDef::PLAYER_DATA_TYPE_ZIZAV; });
         String message = areAllFromMain && !mBuilder->mIsSalePlayer

@@ -77,7 +77,7 @@ struct ZIzavExpUpObj : Component, OwnLook {
     void Dress() override;
 
     void Set(int value) {
-        mImage->Set(ModeSpriteSelect::KLD);
+        mImage->Set(ModeSpriteSelect::KLD);  // only players from the main career get the bonus
         mExpValueTxt->SetText(T("league_exp_zizav_bonus", value));
     }
 };
@@ -139,7 +139,7 @@ class Scene : public Screen<Builder, View> {
         Callback<> endLoan = GameMode::isMainCareer() ? warnAndFinish : finish;  // there he may lose his preset and his gear
 
         Callback<> openDetail = bind(this, [this, slot] {
-            mScroll->LeaveFor(slot);
+            mScroll->Remember(slot);
             OpenDetail(slot);
         });
 

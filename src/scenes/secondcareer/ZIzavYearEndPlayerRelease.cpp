@@ -141,6 +141,7 @@ class Scene : public Screen<Builder, View> {
             if (request == GameDef::SKIT_CL_FLAG_ZIZAV_SALARY_PAY) return mView->mPayBtn.node();
             return nullptr;
         };
+        // `byMainCall`: the main career's call tells the server that the guide has been seen.
         mView->StartRoutine(PlayGuide(mReply->guide, {.byMainCall = true}, PointsAt(*this, shownBy)));
     }
 
@@ -192,7 +193,8 @@ class Scene : public Screen<Builder, View> {
         }
 
         String annual = LocalizedNumberFormat(total);
-        if (!isReleasing() && !HasEnough(total)) annual = "<color=bad>" + annual + "</color>";
+        bool canPayHere = !isReleasing();
+        if (canPayHere && !HasEnough(total)) annual = "<color=bad>" + annual + "</color>";
         mView->mTitleTxt->SetText(
             T(isReleasing() ? "zizav_year_end_player_release_view_title" : "zizav_year_end_player_release_view_title_annual"));
         mView->mAnnualTotal->UpdateView(T("zizav_year_end_player_release_annual_total"), Staff::CoinTag() + annual);
@@ -220,6 +222,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     String whyNot(const Player& player) const {
+        // Players of the main career are rented, which is said below.
         if (IsZIzav(player) && (player->f_lock == 1 || player->is_loan == 1)) return T("zizav_year_end_player_release_is_locked");
         // This key does end with a blank.
         if (mReply->rental_list.contains(player->uniq_id)) return T("zizav_year_end_player_release_is_rental ");
@@ -308,7 +311,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void RemovePlayerAndUpdate(const Ref<wire::Record>& reply) {
-        auto national = mReply->player_uid_list_in_national;  // kept as it is: none of its players can have been released
+        auto national = mReply->player_uid_list_in_national;  // stays as it is, since none of its players can have been released
         copySameFields(*reply, *mReply);
         mReply->player_uid_list_in_national = national;
         Util::Resource::PlayResourceAnim(mReply->resource);

@@ -45,7 +45,9 @@ class Scene : public Screen<Builder, View> {
         mView->mWebViewBtn->SetActive(!url.empty());
         mView->mWebViewBtn->onClick = unbound([url] { Webview::Show(url); });
         mView->mCloseBtn->onClick = bind(this, &Scene::Close);
-        if (mBuilder->mSetLayer > 0) mView->node().GetComponent<Canvas>()->SetSortingOrder(mBuilder->mSetLayer);
+
+        int sortingOrder = mBuilder->mSetLayer;  // 0 leaves the window where it opens: over the last one
+        if (sortingOrder > 0) mView->node().GetComponent<Canvas>()->SetSortingOrder(sortingOrder);
     }
 };
 

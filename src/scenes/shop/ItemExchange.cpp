@@ -28,6 +28,7 @@ void ShopItem2DList::ShowItemList(const Array<Market>& markets, const Ref<ShopMo
     mModel = model;
     mTipTxt->Set(T("shop_category_item_tip"));
     mLimited = Array<Ref<ItemData>>(0);
+    // Limited markets have a category of their own, and so aren't in `markets`.
     for (auto& market : model->Data->market_list) {
         bool isLimited = market->category == GameDef::MARKET_CATEGORY_ITEM_EVENT;
         bool isOpen = ItemExchangeIsWithinLimitedPeriod(market) > 0;  // seconds that are left
@@ -96,7 +97,7 @@ void ItemExchange::Step(int by) {
     auto ways = isLimited ? target.mMarket->item_list : mShop.mModel->ItemId_MarketItem_dict.get(prize->id);
     if (ways.empty()) ways = {target.mItem};
 
-    mShop.mMarketId = target.mMarket->market_id;
+    mShop.mMarketId = target.mMarket->market_id;  // requests name this market, whichever way is taken
     mShopItemList.Show(ways, bind(this, [this](ShopConsumableListCell& cell, SSvMarketItem& way) {
         ShopOrder order = mShop;
         order.mItem = &way;

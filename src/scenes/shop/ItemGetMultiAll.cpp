@@ -52,7 +52,7 @@ class Scene : public Screen<Builder, View> {
 
         // The cells that are seen at first come in one after the other, but only when they are filled for the first time.
         constexpr int kSeenAtOnce = 12;
-        bool isFirstTime = index == mDealt;
+        bool isFirstTime = index == mDealt;  // the list fills its cells in order
         if (!isFirstTime || index >= kSeenAtOnce) return;
         ++mDealt;
         Shared::LandInTurn(cell.node(), index);

@@ -100,7 +100,7 @@ class Scene : public Screen<Builder, View> {
 
         auto item = mList->item_list[index];
         auto* ticket = mList->exchange_ticket_list.find([&](auto& one) { return one->item_id == item->id; });
-        // Where an item is listed more than once, only the first one leads to the exchange.
+        // The reply has each ticket once: where several items have its id, it belongs to the first one.
         bool isFirstOfItsId = mList->item_list.map([](auto& one) { return one->id; }).indexOf(item->id) == index;
         if (ticket && isFirstOfItsId && (*ticket)->term_end_ts >= double(Context::serverTm())) {
             auto exchange = New<Gacha::TicketExchange::Builder>();

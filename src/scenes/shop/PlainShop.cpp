@@ -64,8 +64,8 @@ class Scene : public Screen<Builder, View> {
 
     void SetInteractable(bool interactable) { mView->node().GetComponent<GroupAlpha>()->SetInteractable(interactable); }
 
-    // Gets the birth date from the window that asks for it. When the user comes back to this page, the date comes again: then
-    // Show() hasn't made the checkout yet.
+    // Takes the birth date from the window that asks for it. If the user leaves this page and comes back, the same result comes
+    // again, before Show() has made the checkout.
     void ReceiveResult(const String&, const String&, const Box& result) override {
         if (mCheckout) mCheckout->TakeBirthDate(result);
     }

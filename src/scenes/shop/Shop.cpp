@@ -45,8 +45,8 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Shared::RadioBtn, mRadio4BtnPi, top);
     ELEMENT(Strip, mStrip, top);
     ELEMENT(List<ShopItemListCell>, mItemList, text("shop_noItem"), icon("cube"));
-    ELEMENT(ShopItem2DList, mItem2DList);
-    ELEMENT(ItemExchange, mItemExchange);
+    ELEMENT(ShopItem2DList, mItem2DList);  // takes the place of mItemList for goods that are paid with items
+    ELEMENT(ItemExchange, mItemExchange);  // takes the place of mItem2DList once the user has tapped one of these
 };
 
 class Scene : public Screen<Builder, View> {
@@ -82,7 +82,7 @@ class Scene : public Screen<Builder, View> {
             SetContent(!kKeepsPlace);
         });
 
-        tabs.SetActive(!isForPhotos());
+        tabs.SetActive(!isForPhotos());  // who opens the shop for photos has chosen the tab already
         if (isOfChampionship()) {
             return tabs.SetBtns({T("pvp_shop_title_recommend"), T("pvp_shop_title_player"), T("pvp_shop_title_item"),
                                     T("pvp_shop_title_conversion")},
@@ -155,7 +155,8 @@ class Scene : public Screen<Builder, View> {
         ShopOrder order = Order();
         order.mItem = good.mItem;
         order.mMarketId = good.mMarket->market_id;
-        cell.SetCell(order, good.mMarket->only_once > 0);
+        bool isOnlyOnce = good.mMarket->only_once > 0;  // never comes back once it is sold out
+        cell.SetCell(order, isOnlyOnce);
     }
 
     String Holdings() const {
@@ -209,7 +210,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Explain(Ref<SSvGameGuide>& guide) {
-        auto once = std::exchange(guide, nullptr);
+        auto once = std::exchange(guide, nullptr);  // taken out of the reply, so that it speaks only once
         if (!once || !once->skit) return;
         SetTabsPale(true);
         mView->StartRoutine(PlayGuide(once, GuideReport::IfGuideAsks));

@@ -74,7 +74,7 @@ class Scene : public Screen<Builder, View> {
         AddJobLoadBgmNPlay(AbName::BGM::MainFromClubHouse());
         for (auto& picture : {AbName::Shop::GbImg(), AbName::Shop::PassImg(), AbName::Shop::LimitedImg()}) AddJob(picture);
 
-        // Whoever opens this page may know already what it asks for.
+        // When the user comes from the home screen, all of this is known already.
         if (mBuilder->mGuide || mBuilder->mLimitedOffer || mBuilder->mSaleCpShop) return;
         AddJob(HttpRequest::Shop::ShopTopRequest::Create(), [this](auto reply) {
             mBuilder->mGuide = reply->guide_shop;

@@ -63,7 +63,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Apply() {
-        if (mBuilder->mCloseCb) {
+        if (mBuilder->mCloseCb) {  // without it, nobody makes the list anew, and so nothing is saved
             mView->SaveFor(*mBuilder);
             mBuilder->mCloseCb(
                 {.mSortTerm = mView->shownTerm(), .mIsHidden = mHidden[0] == 1, .mSearchTxt = mView->mInputField->text().trim()});

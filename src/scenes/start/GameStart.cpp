@@ -83,7 +83,7 @@ class Scene : public Screen<Builder, View> {
             return mTaps > 0 || !isFading;
         });
         for (auto& logo : mView->m_logo_list) logo->SetActive(false);
-        mGround.emplace(*this);
+        if (!mGround) mGround.emplace(*this);  // it stays when the age warning fades out, too
     }
 
     int mTaps = 0;                                // since the last logo came, or began to fade out

@@ -49,7 +49,7 @@ constexpr float kHurryBefore = .5f;  // a tap before this ends the arrival
 
 // By PURCHASE_START_RESULT, whose last results have no text.
 constexpr const char* kPurchaseAborts[] = {"iap_abort_failure", "iap_abort_reject", "iap_abort_aborted", "iap_abort_deferred"};
-// By the code of the error, which begins with 1.
+// By the code of the error. The first code is 1.
 constexpr const char* kPurchaseErrors[] = {"iap_error_selectproduct", "iap_error_startpurchase", "iap_error_failedmessage",
     "iap_error_deferredmessage", "iap_error_setupfailed"};
 
@@ -82,7 +82,7 @@ struct View : DaskExtensions::ViewBase {
         m_obj_tap_to_start->SetColor({1, 1, 1, m_title_logo->progress() >= kPromptAt ? blink : 0});
     }
 
-    Handle<Node> mBlocker;
+    Handle<Node> mBlocker;  // takes all taps while it is switched on
 };
 
 class Scene : public Screen<Builder, View> {
@@ -134,6 +134,7 @@ class Scene : public Screen<Builder, View> {
         LoadAssetList(bind(this, [this] { mMode.set(GPGS); }));
     }
 
+    // Calls `done` in any case; mIsListMissing then tells whether there was an error.
     void LoadAssetList(const Callback<>& done) {
         Bundles::UnloadAll();
         Bundles::Clear();
@@ -145,7 +146,7 @@ class Scene : public Screen<Builder, View> {
         }));
     }
 
-    // Waits until the store's service for achievements has signed the user in, or hasn't.
+    // Waits for the store's service for achievements, which signs the user in or fails to.
     void GPGS_Proc() {
         if (Achievement::Manager::IsBusyAutoSignIn()) return;
         if (Achievement::Manager::GetAutoSignInResult() == Achievement::InitResult::FAILURE) QuickDialog(T("gpgs_signin_error"));
@@ -231,8 +232,9 @@ class Scene : public Screen<Builder, View> {
         if (auto* text = Bundles::LoadBinary(kStartInfo)) GDPR::Parse(*text, info);
         mTermsVersion = info.agreement_version;
         String agreed = Prefs::GetString(kAgreedVersion);
+        bool isUnchanged = mTermsVersion.empty() || mTermsVersion == agreed;  // without the file, nobody is asked again
         if (agreed.empty()) mMode.set(Agreement);
-        else if (mTermsVersion.empty() || mTermsVersion == agreed) mMode.set(Login);
+        else if (isUnchanged) mMode.set(Login);
         else
             QuickDialog(T("gamestart_title_agreement_changed_window_info"), T("gamestart_title_agreement_changed_window_btn"),
                 bind(this, [this] { mMode.set(Agreement); }));
@@ -256,7 +258,10 @@ class Scene : public Screen<Builder, View> {
 
     void Login_Init() { Account::Login(bind(this, &Scene::OnCompleteLogin)); }
 
-    void OnCompleteLogin(bool isNewUser, int code) { mMode.set(code != 0 ? Title : isNewUser ? NewUser : BaseData); }
+    void OnCompleteLogin(bool isNewUser, int code) {
+        if (code != 0) return mMode.set(Title);
+        mMode.set(isNewUser ? NewUser : BaseData);
+    }
 
     void NewUser_Init() {
         EventTrack::Manager::TrackEvent("af_AccountRegistry");
@@ -273,7 +278,10 @@ class Scene : public Screen<Builder, View> {
 
     void PellaPassInit_Init() {
         RORUR::PellaPass::Manager::Instance()->StartInitialize();
+
+        // Qnib sends messages to the user's device, unless he mustn't be tracked.
         if (!Context::IsGDPRRestriction()) RORUR::PellaPass::Qnib::Manager::Instance()->StartInitialize(Account::Account());
+
         mMode.set(IapInit);
     }
 
@@ -295,7 +303,7 @@ class Scene : public Screen<Builder, View> {
                 .premium_pass = options.NotificationMonthlyPass(),
                 .breakthrough_item = options.NotificationBreakthroughItem()});
         Callback<const Connection::Reply&, int, const String&> finished = bind(this, &Scene::OnAppLogin);
-        Connection::Http::Request(request, finished, Connection::Http::kRetryRefused);
+        Connection::Http::Request(request, finished, Connection::Http::kRetryAfterRefusal);
     }
 
     void OnAppLogin(const Connection::Reply& any, int code) {

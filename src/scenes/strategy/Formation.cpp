@@ -61,7 +61,8 @@ class Scene : public DeckScreen<Builder, View> {
         mView->mTitle->SetText(T(isForPlan() ? "formation_list_plan_title" : "formation_list_title"));
         RefleshView();
         Draw(mActive);
-        // Positions that the plan has already count as tapped. The first tap on them undoes that, and only the next opens the menu.
+        // Positions that the plan has already count as tapped. So the first tap on them takes the choice back, as a second tap does
+        // anywhere, and only the next opens the menu.
         if (mActive.posType) mChosen = mActive;
         auto families = shownFamilies();
         auto* current = families.find([&](auto& family) { return family.choices.contains(mActive); });
@@ -128,7 +129,8 @@ class Scene : public DeckScreen<Builder, View> {
     }
 
     void Preview(Choice choice) {
-        mView->mPreview->Compare(*model(), choice.formation, TeamPreview::kUnchanged);  // the tactics
+        constexpr int kSameTactics = TeamPreview::kUnchanged;
+        mView->mPreview->Compare(*model(), choice.formation, kSameTactics);
         Draw(choice);
     }
 

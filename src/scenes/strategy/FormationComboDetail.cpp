@@ -79,7 +79,7 @@ struct NeedPlayer : Component, OwnLook {
         mPlaystylePi->SetActive(bool(style));
         constexpr int kHiddenLevel = 0;
         if (style) mPlaystylePi->UpdateContents(style->playstyle_id, kHiddenLevel);
-        mPlaystylePi->SetLevelActive(false);
+        mPlaystylePi->SetLevelActive(false);  // a combo asks for no level
         mPlayStyleNameTxt->SetText(style ? style->group_name : String(""));
         mNationalFlagPi->SetActive(country > 0);
         if (country > 0) mNationalFlagPi->SetFlag(country);
@@ -139,7 +139,7 @@ class Scene : public Screen<Builder, View> {
             {T("formation_combo_detail_tab_2"), T("formation_combo_detail_tab_1")}, bind(this, &Scene::SelectTab));
         SelectTab(kConditions);
         mView->mBackBtnPi->onClick = bind(this, &Scene::Close);
-        auto guide = std::exchange(mBuilder->mGuide, nullptr);
+        auto guide = std::exchange(mBuilder->mGuide, nullptr);  // is told once, even if this builder opens the window again
         if (guide) mView->StartRoutine(PlayGuide(guide, GuideReport::IfGuideAsks, bind(this, &Scene::OnCLRequest)));
     }
 
@@ -157,14 +157,14 @@ class Scene : public Screen<Builder, View> {
     Array<ComboNeedPlayerDisp> GetComboNeedPlayerDispArray() const {
         auto& combo = mBuilder->mFormationComboBase;
         auto formation = ExtGetFormationBase(combo, kStarters);
-        bool isMatched =
+        bool isFormationMet =
             !combo->need_formation_type || (formation && formation->formation_type == mBuilder->mCurrentFormationType);
         auto needs = combo->need_player_list.where([](auto& need) { return need->ps_group_id > 0 || need->country > 0; });
         return needs.sorted([](auto& one, auto& other) { return one->pos_idx > other->pos_idx; }).map([&](auto& need) {
             auto* player =
                 mBuilder->mFieldPlayers.find([&](auto& card) { return card->pos_idx == need->pos_idx && !card->is_empty; });
             bool isMet = mBuilder->mForceActiveAll;  // where nobody stands, this alone counts
-            if (player) isMet = isMatched && ExtIsFComboNeededPlayer(*player, need);
+            if (player) isMet = isFormationMet && ExtIsFComboNeededPlayer(*player, need);
             return ComboNeedPlayerDisp{need, ExtPosIdx2PosDetailId(need->pos_idx, formation), isMet};
         });
     }

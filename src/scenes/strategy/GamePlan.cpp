@@ -38,6 +38,9 @@ constexpr struct {
     {"gameplan_select_training", "line-chart", Color::hex(0x00A39D)},
 };
 
+// The sides of a TwoWaySwitch that switches a plan.
+constexpr int kOffSide = 0, kOnSide = 1;
+
 // One of the substitutions.
 struct Pattern : Component, OwnLook {
     ELEMENT(Label, mNum);
@@ -87,7 +90,7 @@ struct Neighbour : Component, OwnLook {
     void Show(const OrganizationModel& model, int type) {
         mTtlTxt->SetText(T(kTitles[type - 1]));
         mSwitch->SetOffAndOn(T("gameplan_dev_off"), T("gameplan_dev_on"));
-        mSwitch->SetSide(Organization::CopyOfGamePlan(model, type)->f_act == 1 ? 1 : 0);
+        mSwitch->SetSide(Organization::CopyOfGamePlan(model, type)->f_act == 1 ? kOnSide : kOffSide);
     }
     void Dress() override;
 };
@@ -130,14 +133,14 @@ class Scene : public DeckScreen<Builder, View> {
         DeckScreen::Load();
     }
 
-    // Unlike other deck screens, it never has the footer.
+    // The options of a DeckScreen, without its footer.
     void Options(Palvo::Scene::ScreenSettings& settings) override { settings.top = Header::NoTop; }
 
     void Show() override {
         planType() = std::clamp(planType(), 1, kTypes);
         mView->mCursor->CreateCursor(kTypes);
         mView->mSwitch->SetOffAndOn(T("gameplan_dev_off"), T("gameplan_dev_on"));
-        mView->mSwitch->mOnChosen = bind(this, [this](int side) { DevelopSwitch(side == 1); });
+        mView->mSwitch->mOnChosen = bind(this, [this](int side) { DevelopSwitch(side == kOnSide); });
         mView->mLftArrowBtnPi->onClick = bind(this, [this] { OnClickArrow(kOneBack); });
         mView->mRgtArrowBtnPi->onClick = bind(this, [this] { OnClickArrow(1); });
         mView->mTimingBtn->onClick = bind(this, &Scene::TimingClick);
@@ -181,11 +184,11 @@ class Scene : public DeckScreen<Builder, View> {
 
     // ---- The switch
 
-    bool IsOn() const { return mView->mSwitch->side() == 1; }
+    bool IsOn() const { return mView->mSwitch->side() == kOnSide; }
 
     // Shows the plan as on or off. Nothing is stored yet.
     void DevelopSwitch(bool isOn) {
-        mView->mSwitch->SetSide(isOn ? 1 : 0);
+        mView->mSwitch->SetSide(isOn ? kOnSide : kOffSide);
         mView->mContents->content()->GetComponent<GroupAlpha>()->SetAlpha(isOn ? 1 : .8f);
     }
 
@@ -205,8 +208,8 @@ class Scene : public DeckScreen<Builder, View> {
         // When the server refuses the plan, the user is led off this screen. Leaving it asks here once more, and must not
         // send the same plan again.
         if (mIsSent) return then();
-        mIsSent = Organization::ValidateChanges(plan);  // the call below sends only a valid plan; for another, it shows a message
         plan->f_act = IsOn();
+        mIsSent = Organization::ValidateChanges(plan);  // the call below sends only a valid plan; for another, it shows a message
         Organization::ValidateChangesBeforeRequest(*this, model(), plan, kNoPreScene, bind(this, [this, then] {
             mIsSent = false;
             then();

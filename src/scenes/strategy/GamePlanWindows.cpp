@@ -20,6 +20,8 @@ protected:
 
     void Save(const Organization::GamePlanRef& plan) {
         plan->f_act = 1;  // switches it on
+
+        // Only the choice of players tells the server where the team was opened from.
         Organization::ValidateChangesBeforeRequest(*this, this->mBuilder->mModel, plan, kNoPreScene, bind(this, [this] {
             this->mBuilder->mCloseCb();
             this->Close();

@@ -48,7 +48,7 @@ struct KeymanPanel : Component, OwnLook {
             line.SetText(Format::text("{0} {1}", mind.val > 0 ? "▲" : "▼", mind.name));
             line.SetColor(mind.val > 0 ? kGood : kBad);
         });
-        mNoEffectTxt->SetActive(!player);
+        mNoEffectTxt->SetActive(!player);  // tells that nobody holds the post
     }
 
     void SetAimedAt(bool isAimedAt) { node().GetComponent<Image>()->SetColor(isAimedAt ? kRare : kWhite); }
@@ -97,7 +97,7 @@ class Scene : public DeckScreen<Builder, View> {
 
         mView->mField->UpdatePosition(deck(), model(), {.bench = false, .isNoReactWhenEmpty = true, .drops = drops});
         for (int post = 0; post < kCount; ++post) SetKeyman(post);
-        for (auto& panel : mView->mKeyman) panel->mIcon->SetEnableDraw(true);
+        for (auto& panel : mView->mKeyman) panel->mIcon->SetEnableDraw(true);  // a drag has dimmed one
         FrameKeymen();
     }
 

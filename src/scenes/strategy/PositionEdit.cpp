@@ -69,7 +69,8 @@ class Scene : public DeckScreen<Builder, View> {
         ShowDeck({.drops = true});
         mView->mCombinationEyeCatch->SetupSummary(
             ExtExtractCombinationInfo(workingDeck()->GetFieldDetails(), deck()->tactics_id));
-        mView->mAreaEyeCatch->SetupSummary(field.ShowReach());
+        auto areaAbilities = field.ShowReach();  // shows whom all abilities reach
+        mView->mAreaEyeCatch->SetupSummary(areaAbilities);
         Explain();
     }
 
@@ -201,7 +202,7 @@ class Scene : public DeckScreen<Builder, View> {
     void OnBeforeChangeScene(const Callback<>& change) override { AfterDiscarding(change); }
 
     Handle<Field::Icon> mSelectIcon;
-    std::pair<int, int> mHeldCell;  // the one over which the player in the hand was last
+    std::pair<int, int> mHeldCell;  // the cell over which the dragged player was last
 };
 
 // ---- Looks

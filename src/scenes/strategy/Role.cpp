@@ -50,7 +50,10 @@ struct View : PitchView {
 
 class Scene : public DeckScreen<Builder, View> {
     // A national team lacks the last role, that of who gains more experience.
-    int roleCount() const { return RulesOf(model()->mDisplayMode).squad == OrganizationTop::Squad::National ? kExpUp : kCount; }
+    int roleCount() const {
+        bool isNational = RulesOf(model()->mDisplayMode).squad == OrganizationTop::Squad::National;
+        return isNational ? kCount - 1 : kCount;
+    }
 
     void Show() override {
         mView->mTitleTxt->SetText(T("organization_top_role_set"));
@@ -90,14 +93,15 @@ class Scene : public DeckScreen<Builder, View> {
             ShowInSlot(*mView->mIconSets[role]->mIcon, *model(), deck()->rolls.get(role), mView->mField->displayMode());
     }
 
-    // A sign at the captain stays for as long as his ability helps somebody in the deck. A banner tells of the ability when the
-    // screen opens, and again for each new captain.
+    // A sign stays at the captain for as long as his ability helps somebody in the deck. While he is on the pitch, a banner tells
+    // of the ability as well: when the screen opens, and again for each new captain.
     void SetCaptainAbilityEyeCatch() {
         auto captain = model()->GetDetailData(deck()->rolls.get(kCaptain));
         auto ability = captain ? ExtGetValidCaptainAbilityBase(captain) : nullptr;
-        bool isActive = ExtIsActiveCaptainAbility(deck(), model()->ShownCards());
-        mView->mCapAbilityGo->SetActive(FormationEyeCatch::IsExistAbilityTgt(ability, deck()));
+        bool helpsSomebody = FormationEyeCatch::IsExistAbilityTgt(ability, deck());
+        mView->mCapAbilityGo->SetActive(helpsSomebody);
 
+        bool isActive = ExtIsActiveCaptainAbility(deck(), model()->ShownCards());  // he has one, and is on the pitch
         int64_t announced = isActive ? captain->uniq_id : 0;
         bool isNew = announced != mCapUId;
         mCapUId = announced;
@@ -136,8 +140,13 @@ class Scene : public DeckScreen<Builder, View> {
         using Request = Team::TeamRollSetRequest;
         Array<int64_t> roles(0);
         for (int i = 0; i < roleCount(); ++i) roles.add(i == role ? uid : deck()->rolls.get(i));
-        Send({New<Request>(Request::Fields{.deck_idx = deck()->deck_idx, .r_ids = roles, .pre_scene = mBuilder->mPreSceneNum}),
-            bind(this, [this, role] { DropIntoSlot(*mView->mIconSets[role]->mIcon, bind(this, [this] { RefleshView(); })); })});
+        auto call =
+            New<Request>(Request::Fields{.deck_idx = deck()->deck_idx, .r_ids = roles, .pre_scene = mBuilder->mPreSceneNum});
+
+        // Once the server has agreed, the player drops into the slot, and then the page shows the new roles.
+        Callback<> refresh = bind(this, [this] { RefleshView(); });
+        Callback<> dropIn = bind(this, [this, role, refresh] { DropIntoSlot(*mView->mIconSets[role]->mIcon, refresh); });
+        Send({call, dropIn});
     }
 
     void OnCLRequest(Palvo::Base::Drama::Director& director, int request) {

@@ -28,7 +28,7 @@ constexpr int kCount = int(std::size(kNames));
 struct TacticsIcon : Component, OwnLook {
     ELEMENT(TacticIcon, mIcon);
     ELEMENT(Label, mName);
-    ELEMENT(Label, mBaseIconFrame, text("tactics_current"));
+    ELEMENT(Label, mBaseIconFrame, text("tactics_current"));  // marks the tactics that the deck has
 
     // Current are the tactics that the deck has, chosen are those that were tapped last.
     void Setup(const SSvTacticsBase& tactics, bool isCurrent, bool isChosen) {
@@ -121,8 +121,10 @@ class Scene : public DeckScreen<Builder, View> {
     void OnCLRequest(Palvo::Base::Drama::Director& director, int request) {
         bool isKnown = request == GameDef::SKIT_CL_FLAG_TACTICS_BKTHROUGHCENTER;
         if (!isKnown) logWarning("戦術では想定していないSKIT_CL_FLAGです.", request);
-        Palvo::Base::Drama::PointFor(
-            director, isKnown ? mView->mTacticsIcon[TacticsDef::CENTER_ATTACK - TacticsDef::BALANCE].node() : nullptr);
+
+        constexpr int kCenter = TacticsDef::CENTER_ATTACK - TacticsDef::BALANCE;
+        Node* target = isKnown ? mView->mTacticsIcon[kCenter].node() : nullptr;  // without one, the guide just goes on
+        Palvo::Base::Drama::PointFor(director, target);
     }
 
     Array<Ref<SSvTacticsBase>> mAll;

@@ -25,7 +25,7 @@ void TeamPreview::Show(const Ref<OrganizationModel>& model) {
 void TeamPreview::Compare(const OrganizationModel& model, int formationType, int tacticsId) {
     auto [graph, score] = model.WorkingDeck()->With(formationType, tacticsId).CalcTeamEvalGraph();
     mEvalRader->Comparison(graph, score);
-    int gain = score - mEvalRader->gradeScore();
+    int gain = score - mEvalRader->gradeScore();  // over the score of the deck as it is
     mScoreTxt->SetText(
         T("formation_team_score", LocalizedNumberFormat(score)) + (gain ? "  " + LocalizedNumberWithSign(gain) : String("")));
     mScoreTxt->SetColor(gain > 0 ? palette::kGood : gain < 0 ? palette::kBad : palette::kInk);

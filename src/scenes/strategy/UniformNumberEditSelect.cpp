@@ -63,7 +63,7 @@ protected:
         view.mOnSorted = bind(this, [this, type] {
             this->mView->SetCount(type, this->mBuilder->mModel->Data->reserve_max);
 
-            // The list has just offered its players to the details, which would lead from one to the next. Not from here.
+            // The list has just let the details of a player lead on to the next one. From this screen, they show only him.
             Open::playersShown = nullptr;
         });
         view.mScrollRect->SetEmptyText(T("uniform_number_edit_select_no_player"));
@@ -77,7 +77,7 @@ private:
     View::Menu MenuOf(const Player& player) {
         return {{T("common_confirm"), bind(this, [this, player] { DicisionClick(player); })},
             {T("player_list_context_detail_btn"), bind(this, [this, player] {
-                 this->mView->LeaveFor(player);
+                 this->mView->Remember(player);
                  Open::Detail(player);
              })}};
     }

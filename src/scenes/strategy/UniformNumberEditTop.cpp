@@ -97,7 +97,8 @@ class Scene : public NumberList<Builder, UniformNumberEditSelect::Builder> {
         ShowNumbers();
 
         // The numbers are shown again when the user comes back, the guide isn't.
-        mView->StartRoutine(PlayGuide(std::exchange(data.guide, nullptr)));
+        auto guide = std::exchange(data.guide, nullptr);
+        mView->StartRoutine(PlayGuide(guide));
     }
 
     int shownTab() const { return mBuilder->mModel->Data->decks.indexOf(DeckOf(*mBuilder)); }

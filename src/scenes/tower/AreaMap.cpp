@@ -124,7 +124,7 @@ class Scene : public Screen<Builder, View> {
         AddJobLoadBgmNPlay(AbName::BGM::MainFromClubHouse());
         AddJob(EventTowerAreaRequest::Create(mBuilder->mAreaId), [this](auto reply) {
             mReply = reply;
-            ApplyReply(*reply, Money::Counted);
+            ApplyReply(*reply, Money::Counted);  // the header counts up to the new amount
             PerformLocalPush(reply->notification, *reply);
             ServerDelay(AutoStatus::TOWER_PROGRESS) = float(reply->auto_delay_progress) * .001f;  // from milliseconds
             ServerDelay(AutoStatus::TOWER_REPEAT) = float(reply->auto_delay_repeat) * .001f;
@@ -233,11 +233,12 @@ void View::Dress() {
     room(*mStageNameTxt.node(), {.width = 200, .height = kControl, .growX = 1, .growY = 0});
     sized(mSpScoutTxtBtnSet, 280, kControl);
 
-    Node& map = box(put(all, mFeverTime), "Map");
+    put(all, mFeverTime);
+    Node& map = box(all, "Map");
     room(map, {.width = 600, .height = 400, .growX = 1, .growY = 1});
     put(map, mStageImg, mChipAreaRt);
     mStageImg.node()->Fill();
-    mStageImg->SetTint(kOff);
+    mStageImg->SetTint(kOff);  // darkened, as it is only the ground of the map
     mStageImg->SetShape({.fill = kNothing});
     mStageImg.node()->AddComponent<Cover>();
     mChipAreaRt.node()->Fill(kLargeChip.x / 2 + kGap);  // chips at its edge still lie on the map

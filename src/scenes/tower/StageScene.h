@@ -113,8 +113,10 @@ private:
     }
 
     Routine CoAutoScheduling() override {
-        // A run that the user has started on this page has begun its first match already.
-        if (GetAutoStatus() == kind.progress && !mHasStarted) co_await Tap(this->mView->mNextGameBtn);
+        // A run that repeats its stage doesn't come back here: it goes on from the result of its match. One that the user has
+        // started on this page has begun its first match already.
+        bool climbs = GetAutoStatus() == kind.progress;
+        if (climbs && !mHasStarted) co_await Tap(this->mView->mNextGameBtn);
     }
 
     int mEnergy = 0;

@@ -103,8 +103,8 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Show() override {
-        auto kept = std::exchange(mBuilder->mTabType, {});
-        if (kept) mFocus = {int(*kept)};  // the user comes back from the map of an area
+        auto kept = std::exchange(mBuilder->mTabType, {});  // the tab is kept only for the way back from an area's map
+        if (kept) mFocus = {int(*kept)};
         else mFocus = find(mReply->last_area_id).value_or(Place{});
         if (GetAutoStatus() == AutoStatus::TOWER_PROGRESS) FocusNextAutoArea();
 
@@ -204,6 +204,7 @@ class Scene : public Screen<Builder, View> {
 
 // ---- Looks
 
+// Negative places and widths count from the right edge.
 void AreaCell::Dress() {
     using namespace engine::kit;
     using namespace Stage;

@@ -1,6 +1,7 @@
 #include "scenes/tower/TowerParts.h"
 
 #include "api/Event.h"
+#include "api/GameDef.h"
 #include "api/Prize.h"
 #include "model/Context.h"
 #include "model/open/Gacha.h"
@@ -42,10 +43,10 @@ void FeverTime::OnFrame() {
     if (mLines.size() > 1) mNoticeTxt->SetText(mLines[int(mSeconds / kEachLine) % mLines.size()]);
 }
 
-void MissionLabelsView::Show(const Array<String>& missions, const Array<int>& progress) {
+void MissionLabelsView::Show(const Array<String>& missions, const Array<int>& cleared) {
     for (int i = 0; i < mLabels.size(); ++i) {
         mLabels[i]->SetActive(i < missions.size());
-        bool isCleared = progress.get(i) == 1;
+        bool isCleared = cleared.get(i) == 1;
         if (i < missions.size())
             mLabels[i]->Show(isCleared ? T("event_tower_mission_clear", missions[i]) : missions[i], isCleared);
     }
@@ -53,7 +54,7 @@ void MissionLabelsView::Show(const Array<String>& missions, const Array<int>& pr
 
 void ShowTickets(Shared::ButtonWithTicket& button, const String& count, const Ref<SSvGacha>& box,
     const Array<Ref<SSvPrize>>& items, const Ref<SSvTeamEditDispUniform>& uniform) {
-    constexpr int kGachaMenu = 8;  // MENU_LOCK_TYPE_DUMMY_8
+    constexpr int kGachaMenu = PALVO::Server::Define::GameDef::MENU_LOCK_TYPE_DUMMY_8;
     button.SetTicket(T("event_tower_top_gacha_btn"), count);
     if (String why = Context::GetLockMes(kGachaMenu); !why.empty()) return button.Lock(why);
     button.Open(unbound([box, items, uniform] {

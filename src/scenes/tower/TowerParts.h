@@ -35,7 +35,7 @@ struct CompleteRewards : Component, OwnLook {
     void Dress() override;
 };
 
-// The matches that a fever has left, in turn with its effects.
+// Tells in turn how many matches a fever still lasts, and what it brings.
 struct FeverTime : Component, OwnLook {
     ELEMENT(Label, mNoticeTxt);
 
@@ -52,7 +52,7 @@ struct MissionLabelsView : Component, OwnLook {
     ELEMENT(Label, mHeadTxt, text("event_tower_missions"));
     ELEMENT(Stage::MissionLine[3], mLabels);
 
-    void Show(const Array<String>& missions, const Array<int>& progress);
+    void Show(const Array<String>& missions, const Array<int>& cleared);  // `cleared`: 1 for each mission that is done
     void Dress() override;
 };
 

@@ -66,7 +66,7 @@ class Scene : public StageScene<Builder, View, kTrial> {
 
     void ToMatchTopScene(const Ref<Scenes::MatchTop::Builder>& match, bool isProgress) override {
         match->StageNo = stage().stage_no;
-        if (isProgress) s_AUTO_STAGE_NO = match->StageNo;
+        if (isProgress) s_AUTO_STAGE_NO = match->StageNo;  // the run goes on from there
         auto interval = New<MatchTop::Interval::Builder>();
         interval->mDramaUniqId = std::exchange(stage().play_trial_tower_drama_uniq_id, -1);  // a story is told only once
         interval->mMatchTopBuilder = match;

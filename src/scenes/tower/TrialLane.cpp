@@ -63,7 +63,7 @@ void TrialTowerLaneAnimation::Draw(engine::DrawList& list) const {
 
     for (int stage = std::max(mFocusId - STOP_STAGE_MAX, 1); stage <= std::min(mFocusId + STOP_STAGE_MAX, mStages); ++stage) {
         bool isFocus = stage == mFocusId;
-        // Discs get smaller with the distance from the focus, whose own grows while its panel opens.
+        // Discs get smaller with the distance from the focus. The disc in focus grows while the panel of its stage opens.
         float radius = isFocus ? 36 + 12 * mShare : std::abs(stage - mFocusId) == 1 ? 26 : 12;
 
         // The ring of the stage in focus lights up once the light has climbed all its way.

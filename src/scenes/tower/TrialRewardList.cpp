@@ -31,7 +31,7 @@ struct View : DaskExtensions::ViewBase {
 class Scene : public Screen<Builder, View> {
     void Show() override {
         auto& reply = *mBuilder->mRespCache;
-        int lastWon = reply.current_stage_no;
+        int lastWon = reply.current_stage_no;  // all stages up to this one are cleared
         mView->mCurrentStageText->SetText(Format::text("{0}<color=#e9ba29>{1}</color>",
             T("event_trial_tower_reward_current_stage"), lastWon < 1 ? String("-") : Format::text("{0}", lastWon)));
 

@@ -290,9 +290,9 @@ class Scene : public Screen<Builder, View> {
 
     Routine PlayUnlockAnimation() {
         constexpr int kUnlockCue = 19;
-        constexpr float kOpening = .6f;
+        constexpr float kLocked = 1, kOpening = .6f, kOpened = .5f, kWayUp = 1;  // seconds
         SetViewInteractable(false);
-        co_await seconds(1);
+        co_await seconds(kLocked);
         ShowPanel(false);
         Sound::PalvoSound::Play(AbName::SE::Photo, kUnlockCue);
         while (mLockOfNewest > 0) {
@@ -300,10 +300,10 @@ class Scene : public Screen<Builder, View> {
             mView->mStageList->Refresh();
             co_await nextFrame();
         }
-        co_await seconds(.5f);
+        co_await seconds(kOpened);
         SetSnapShot(mReply->current_stage_no);
         mIsScrolling = true;  // brings the panel back, even if the list has no way to go
-        co_await seconds(1);
+        co_await seconds(kWayUp);
         SetViewInteractable(true);
         if (!mStages[indexOf(mReply->current_stage_no)]->clear_prize.empty()) New<SpecialStage::Builder>()->AddScene();
     }
@@ -346,7 +346,7 @@ class Scene : public Screen<Builder, View> {
 
     Ref<EventTrialTowerTopResponse> mReply;
     Array<Ref<TrialStage>> mStages;
-    int mFocus = 1;
+    int mFocus = 1;           // the stage in the middle of the list
     int mPanelStage = 1;      // the stage that the panel shows, or has shown last
     float mWayMade = 0;       // the share of the way that the other rows have made for the panel
     float mLockOfNewest = 0;  // from 1 to 0 while the newest stage opens

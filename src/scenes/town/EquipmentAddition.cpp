@@ -92,7 +92,7 @@ void View::Dress() {
     // The panel on top is as high without a piece as with one, or the list would slide away under the finger that taps it.
     put(column(*mTop.node(), {}, 0), mEmptyPlace, mEqDetail);
     room(*mTop.node(), {.width = 1, .height = 250, .growX = 1, .growY = 0});
-    mEmptyPlace->CoverPanel();
+    mEmptyPlace->CoverPanel();  // mEqDetail lies over it, once a piece is chosen
 
     Node& cost = row(plate(box(all)), {.x = 20, .y = 10});
     put(cost, mCostTxt);

@@ -61,7 +61,7 @@ class Scene : public Screen<Builder, View> {
         mView->mBtnCancel->onClick = bind(this, &Scene::Close);
         String url = HttpRequest::UrlItemGet(kind().prizeType, mBuilder->mId);
         mView->mBtnOk->onClick = unbound([url] {
-            if (!url.empty()) Webview::Show(url);
+            if (!url.empty()) Webview::Show(url);  // without a page, the button stays and does nothing
         });
     }
 
@@ -86,16 +86,16 @@ class Scene : public Screen<Builder, View> {
 
     void ShowEqTab(EqTab& tab) {
         Thing thing = ThingOf(mBuilder->mType, mBuilder->mId);
-        auto& build = mBuilder->mBuild;
+        auto& placed = mBuilder->mBuild;  // none for a piece that doesn't stand in the town yet
         mView->mEqName->SetText(thing.name);
         tab.mEqIcon->UpdateContents(kind().icon(mBuilder->mId), kNoCaption, mBuilder->mHasComboMark);
         tab.mEqInfo->SetText(thing.info);
         tab.mEqCost->SetText(LocalizedNumberFormat(thing.cost));
         tab.mEqTerm->SetText(T("eq_detail_term_value", thing.life));
         tab.mEqCoin->SetText(LocalizedNumberFormat(thing.coin));
-        tab.mRest->SetText(build ? T("eq_detail_term_comfirim", build->rest_life) : String(""));
-        tab.mAutoSetToggle->SetActive(bool(build));
-        tab.mAutoSetToggle->SetIsOnWithoutNotify(build && build->auto_flag == 1);
+        tab.mRest->SetText(placed ? T("eq_detail_term_comfirim", placed->rest_life) : String(""));
+        tab.mAutoSetToggle->SetActive(bool(placed));
+        tab.mAutoSetToggle->SetIsOnWithoutNotify(placed && placed->auto_flag == 1);
     }
 
     void ShowComboTab(ComboTab& tab) {
@@ -106,7 +106,7 @@ class Scene : public Screen<Builder, View> {
         tab.mComboName->mNameTxt->SetColor(isActive ? palette::kBoostOnDark : palette::kWhite);
         tab.mComboInfo->SetText(combo.info);
         tab.mComboOccurring->SetActive(isActive);
-        FillSlots(tab.mComboIcons, combo.members, bind(this, [&](EquipmentIcon& icon, int& id) {
+        FillSlots(tab.mComboIcons, combo.members, bind(this, [this, facility, isActive](EquipmentIcon& icon, int& id) {
             bool isPlaced = facility.HasBuild(id);
             icon.UpdateContents(kind().icon(id), T(isPlaced ? "eq_detail_eq_set" : "eq_detail_eq_not_set"), isActive);
             icon.SetInteractable(isPlaced);
@@ -115,15 +115,15 @@ class Scene : public Screen<Builder, View> {
 
     // The switch is sent on the way out, if it has changed.
     void OnBack2PreviousScene() override {
-        auto& build = mBuilder->mBuild;
+        auto& placed = mBuilder->mBuild;
         int flag = mView->mEqTab->mAutoSetToggle->isOn();
-        if (!build || flag == build->auto_flag) return Screen::OnBack2PreviousScene();
+        if (!placed || flag == placed->auto_flag) return Screen::OnBack2PreviousScene();
         auto leave = [this](auto reply) {
             mBuilder->mModel->SetResponse(reply);
             Screen::OnBack2PreviousScene();
         };
-        int id = build->equipment_id;
-        int index = build->list_idx;
+        int id = placed->equipment_id;
+        int index = placed->list_idx;
         if (mBuilder->mType == Type::Stadium)
             AddIndependentJob(ByMode<Api::TownEquipmentStadiumAutoFlagSetRequest>::Create({id, index, flag}), leave);
         else AddIndependentJob(ByMode<Api::TownEquipmentClubhouseAutoFlagSetRequest>::Create({id, index, flag}), leave);

@@ -61,6 +61,7 @@ class Scene : public Screen<Builder, View> {
         }
         Sound::PalvoSound::Play(AbName::SE::Town, "SE_TOWN_CONSTRUCTION");
         auto reply = co_await Job(Api::TownTileScheduleImmediateRequest::Create(mSchedule->sche_uniq_id), {.stays = true});
+        // The page below shows the finished building, and the header what is left, once the user has read this notice.
         QuickDialog(T("stadium_complete_immediate_build"),
             unbound([model = mBuilder->mModel, reply] { model->SetResponse(reply, Money::Counted); }));
         Close();

@@ -32,16 +32,17 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Show() override {
-        auto& areas = BaseData::Category5().HomeTown;
-        int country = mBuilder->mCountry;
-        if (country == 0 && IsFounding()) country = Context::GetCountryDef();  // a new club begins with what is proposed
+        auto& countries = BaseData::Category5().HomeTown;
+        int chosen = mBuilder->mCountry;
+        if (chosen == 0 && IsFounding()) chosen = Context::GetCountryDef();  // a new club begins with what is proposed
         mView->mDecideButtonPi->SetInteractable(false);
-        mView->mScrollRect.Show(areas, bind(this, [this](Choice& cell, SSvHomeTown& area) {
-            cell.mIcon->UpdateContents(AbName::Icon::NationalFlag(area.country));
-            cell.Set(&area == mPicked.get(), bind(this, [this, area = Ref<SSvHomeTown>(&area)] { SetSelRegion(area); }));
+        mView->mScrollRect.Show(countries, bind(this, [this](Choice& cell, SSvHomeTown& country) {
+            cell.mIcon->UpdateContents(AbName::Icon::NationalFlag(country.country));
+            cell.Set(
+                &country == mPicked.get(), bind(this, [this, country = Ref<SSvHomeTown>(&country)] { SetSelRegion(country); }));
         }));
-        for (auto& area : areas)
-            if (area->country == country) SetSelRegion(area);
+        for (auto& country : countries)
+            if (country->country == chosen) SetSelRegion(country);
         mView->mDecideButtonPi->onClick = bind(this, [this] {
             auto cities = New<RegionsSelectDetail::Builder>();
             cities->mHomeTown = mPicked;
@@ -49,10 +50,10 @@ class Scene : public Screen<Builder, View> {
         });
     }
 
-    void SetSelRegion(const Ref<SSvHomeTown>& area) {
-        mPicked = area;
-        mView->mNationalFlagPi->SetFlag(area->country);
-        mView->mNationText->SetText(area->name);
+    void SetSelRegion(const Ref<SSvHomeTown>& country) {
+        mPicked = country;
+        mView->mNationalFlagPi->SetFlag(country->country);
+        mView->mNationText->SetText(country->name);
         mView->mDecideButtonPi->SetInteractable(true);
         mView->mScrollRect->Refresh();
     }

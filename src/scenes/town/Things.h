@@ -18,7 +18,7 @@ struct ThingItem : Object {
 struct ThingCell : Component, OwnLook {
     ELEMENT(EquipmentIcon, mIcon);
     ELEMENT(Label, mRemain, say(""));  // how long a placed thing stays, or the name of one in stock
-    ELEMENT(Node, mUseAutoSet);
+    ELEMENT(Node, mUseAutoSet);        // marks a placed thing that is renewed from stock by itself
     ELEMENT(Label, mUseAutoSetTxt, text("eq_list_auto_mark"));
     ELEMENT(Button, mAdditionButton, text("eq_add_add_btn"));
     Callback<> mOnClick;

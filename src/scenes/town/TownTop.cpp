@@ -116,7 +116,7 @@ class Scene : public Screen<Builder, View> {
 
     // A map that only leads on to another screen is never shown.
     void _OnStartScene() override {
-        if (mModel && mBuilder->mRedirectScene == RedirectScene::None) Screen::_OnStartScene();
+        if (mBuilder->mRedirectScene == RedirectScene::None) Screen::_OnStartScene();
     }
 
     void Show() override {

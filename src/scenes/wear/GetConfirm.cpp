@@ -36,7 +36,9 @@ class Scene : public Screen<Builder, View> {
         mView->mConfirmBtnPi->onClick = bind(this, &Scene::Close);
     }
 
+    // However the window closes, the page of the match's result then goes on.
     void OnBack2PreviousScene() override { CloseWith(kNoResult, mBuilder->skipCb); }
+
     Routine CoAutoScheduling() override { co_await AutoScheduling::Tap(mView->mConfirmBtnPi); }
 };
 

@@ -81,7 +81,8 @@ class Scene : public Screen<Builder, View> {
 
     void Show() override {
         if (!mTargetWearData) return QuickDialog(T("wear_no_list"), bind(this, &Scene::Close));
-        mGrid = New<Wear::WearList>(mView->mWearList, nullptr);
+        constexpr Shared::ContextMenu* kNoMenu = nullptr;
+        mGrid = New<Wear::WearList>(mView->mWearList, kNoMenu);
         mGrid->mCanCheck = [this](auto&) {
             return mTargetWearData->improveLv + mGrid->Checked().size() < mTargetWearData->ssvWear->lv_max;
         };

@@ -59,8 +59,9 @@ class Scene : public Screen<Builder, View> {
         mView->mRemoveBtnPi->onClick = bind(this, [this] { SetMode(Mode::Remove); });
         mView->mCancelBtnPi->onClick = bind(this, [this] { SetMode(Mode::Normal); });
         mView->mConfirmBtnPi->onClick = bind(this, [this] {
-            if (mMode == Mode::Sell) Sell(mGrid->Checked().copy());
-            else Remove(mGrid->Checked().copy());
+            Wears chosen = mGrid->Checked().copy();  // a copy: the grid changes its own list with each tap
+            if (mMode == Mode::Sell) Sell(chosen);
+            else Remove(chosen);
         });
         ListInit();
         mGrid->Keep(mBuilder->mInitScrollPos);
@@ -100,7 +101,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void OpenImprove(const Ref<ClWearData>& wear) {
-        mGrid->LeaveFor(wear);
+        mGrid->Remember(wear);
         auto improve = New<Improve::Builder>();
         improve->mTargetWearUid = wear->uniqId;
         improve->ChangeScene();

@@ -18,7 +18,7 @@ using BuffSlots = engine::Element<Shared::PlayStyleBuff[kMostBuffs]>;
 
 void ShowBuffs(const BuffSlots& slots, const Ref<ClWearData>& wear, bool isTouchable = true);  // without a wear, hides them
 void ShowUntappable(WearDetailShield& card, const Ref<ClWearData>& wear);                      // shows a card that takes no taps
-void PutSideBySide(Node& line, std::span<const engine::Element<WearDetailShield>> cards);      // for the middle of a window
+void PutSideBySide(Node& line, std::span<const engine::Element<WearDetailShield>> cards);
 String OrNone(const String& effect);
 String Emphasized(const String& text);  // in the colour for what has got better
 

@@ -46,7 +46,7 @@ constexpr struct {
     /* EVENT_MATCH          */ {bitsOf({STAMINA, OCCURED_SPECIAL}), 0},
     /* TOWER_PROGRESS       */ {bitsOf({STAMINA, LACK_TP}) | kTowerEnds, 0},
     /* TOWER_REPEAT         */ {bitsOf({STAMINA, LACK_TP}), kTowerEnds},
-    /* EVENT_CCT            */ {bitsOf({STAMINA, LACK_TP}), kTowerEnds},  // which only a tower has
+    /* EVENT_CCT            */ {bitsOf({STAMINA, LACK_TP}), kTowerEnds},  // a cup event never ends for these
     /* EVENT_STAR           */ {bitsOf({STAMINA, STAR_END, STAR_DAY, STAR_CARD}), 0},
     /* TRIAL_TOWER_PROGRESS */ {bitsOf({STAMINA}) | kTrialEnds, 0},
     /* TRIAL_TOWER_REPEAT   */ {bitsOf({STAMINA}), kTrialEnds},
@@ -100,7 +100,7 @@ Routine Tap(Button* button, bool withSound) {
     tapped->onClick();
 }
 
-Routine TapWindow() {
+Routine AcceptMessage() {
     co_await WaitByTimer();
     Handle<Scene::Base> window = dynamic_cast<Scene::Base*>(RORUR::Scene::Manager::CurrentScene());
     bool closesItself = window && window->AutoTapSet();  // lets it do so, if it is a message

@@ -32,9 +32,9 @@ struct AutoSchedulingPanel : Component {
     ELEMENT(Button, mStopBtn, text("auto_common_stop_btn"), bottom, icon("stop-circle"));
 };
 Handle<AutoSchedulingPanel> gPanel;
-RunningRoutine gEnding;
+RunningRoutine gTellingEnd;
 
-constexpr std::pair<AutoStatus, const char*> kNames[] = {
+constexpr std::pair<AutoStatus, const char*> kRunNames[] = {
     {AutoStatus::EVENT_DAILY_MATCH, "auto_common_event_match"},
     {AutoStatus::EVENT_MATCH, "auto_common_event_match"},
     {AutoStatus::TOWER_PROGRESS, "auto_common_tower_progress"},
@@ -93,7 +93,7 @@ Routine keepOpen(Ref<Open::Builder> window, Ref<Ending> ending) {
 
         // Until the window has opened and gone again, and the next screen is there.
         while (!ending->hasOpened || ending->window || Manager::NextScene()) {
-            if (Context::isRestarting()) ending->isOver = true;
+            if (Context::isRestarting()) ending->isOver = true;  // noted in time: afterwards nothing tells it
             if (ending->isAnswered) co_return;
             co_await nextFrame();
         }
@@ -117,7 +117,7 @@ Ref<Open::Builder> listOf(Rewards won, const Callback<>& closed) {
 // Why the run has ended, then what it has won.
 Routine tellEnd(AutoStatus run, REASON reason) {
     auto ending = New<Ending>();
-    String name = T(textOf(kNames, run, "auto_common_kld_league"));
+    String name = T(textOf(kRunNames, run, "auto_common_kld_league"));
     String cause = T(textOf(kReasons, reason, "auto_common_stop_cause_unknown"), name);
     auto dialog = Scenes::Dialog::ArgumentType19(
         T("auto_common_stop_dialog_title", name), cause, unbound([ending] { ending->isAnswered = true; }));
@@ -125,7 +125,7 @@ Routine tellEnd(AutoStatus run, REASON reason) {
     co_await keepOpen(dialog, ending);
 
     Rewards won = TakeRewards();
-    // The list says that it has closed also when a change of screen has taken it.
+    // A change of screen closes the list, too. Then the player hasn't answered it yet, and it opens anew.
     Callback<> closed = unbound([ending] { ending->isAnswered = !Manager::NextScene(); });
     if (!won.cells.empty()) co_await keepOpen(listOf(won, closed), ending);
 
@@ -158,7 +158,7 @@ void Show(int feverCount) {
 void UpdateFeverMode(int remain) {
     if (!gPanel) return;
     Label& badge = *gPanel->mRemainFeverCntTxt;
-    bool isShown = remain > 0 && GetAutoStatus() == AutoStatus::EVENT_MATCH;
+    bool isShown = remain > 0 && GetAutoStatus() == AutoStatus::EVENT_MATCH;  // no other run has fevers
     if (!isShown) return fadeOut(badge.node(), bind(&badge, [&badge] { badge.SetText(""); }));
     badge.SetText(T("npc_arena_match_fever_remain_fever_count", remain));
     TweenAlpha& fade = fadeOf(badge.node());
@@ -171,7 +171,7 @@ void Hide(REASON reason) {
 
     gPanel->mStopBtn->onClick = {};
 
-    // A run that begins while it fades out has a panel of its own.
+    // A run that begins while this panel fades out has one of its own.
     Node& panel = std::exchange(gPanel, nullptr)->node();
     panel.GetComponent<Animator>()->SetEnabled(false);  // it would hold the panel in full light
     fadeOut(panel, bind(&panel, [&panel] { panel.Destroy(); }));
@@ -180,9 +180,9 @@ void Hide(REASON reason) {
         TakeRewards();  // what has been won is told to nobody, and forgotten
         return;
     }
-    gEnding = Manager::InstanceGet()->StartRoutine(tellEnd(GetAutoStatus(), reason));
+    gTellingEnd = Manager::InstanceGet()->StartRoutine(tellEnd(GetAutoStatus(), reason));
 }
 
-bool isTellingEnd() { return bool(gEnding); }
+bool isTellingEnd() { return bool(gTellingEnd); }
 
 }  // namespace Palvo::AutoScheduling::Panel

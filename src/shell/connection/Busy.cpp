@@ -27,7 +27,7 @@ struct BusySign : Component {
     void OnFrame() override;
 
 private:
-    double mSeenFrom = 0, mEnded = 0;
+    double mSeenFrom = 0, mEndTime = 0;
     float mAlpha = 0;
     bool mHasEnded = false;
 };
@@ -44,7 +44,7 @@ void BusySign::Begin() {
 // Lets the sign fade out. Called once more when it has, to destroy it.
 void BusySign::End() {
     mHasEnded = true;
-    mEnded = Clock::unscaledTime();
+    mEndTime = Clock::unscaledTime();
     node().GetComponent<GroupAlpha>()->SetBlocksRays(false);
     if (mAlpha > 0) return;
 
@@ -62,7 +62,7 @@ void BusySign::OnStart() {
 void BusySign::OnFrame() {
     double now = Clock::unscaledTime();
     bool isSeen = !mHasEnded && now >= mSeenFrom;
-    bool mayBeginAnew = mHasEnded && now < mEnded + kPause;  // meanwhile, the sign stays as it is
+    bool mayBeginAnew = mHasEnded && now < mEndTime + kPause;  // meanwhile, the sign stays as it is
     float step = Clock::unscaledDeltaTime() / kFadeTime;
     if (!mayBeginAnew) mAlpha = std::clamp(mAlpha + (isSeen ? step : -step), 0.f, 1.f);
     node().GetComponent<GroupAlpha>()->SetAlpha(mAlpha);
@@ -91,7 +91,7 @@ BusySign* makeSign() {
 Busy::Busy() {
     Scene::Base::DisableBackKey();
     ++gHolders;
-    if (gHolders > 1 && gSign) return;
+    if (gHolders > 1 && gSign) return;  // the sign may be missing: Ui::Manager::Clear() destroys it, too
     if (!gSign) gSign = makeSign();
     gSign->Begin();
 }

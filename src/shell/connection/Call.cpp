@@ -14,7 +14,7 @@
 namespace Palvo::Connection {
 
 constexpr float kBeforeSendingAgain = 0.016f;  // seconds: a frame
-constexpr float kLongestWait = 5;              // seconds, whatever the server asks for
+constexpr float kLongestWait = 5;              // seconds before the next request, even if the server asks for more
 
 void Call::Begin(const Sent& request, const Finished& finished, bool retry) {
     mFinished = finished;
@@ -26,7 +26,7 @@ void Call::accompany(const Sent& request) {
     RORUR::Http::Queue(request);
     mBusy.emplace();
 
-    // The handlers hold the call, so it must not hold the request.
+    // The request keeps these handlers. If they kept the request in turn, it would never be deleted.
     Ref<Call> call = this;
     RORUR::Http::Request* sent = request.get();
 
@@ -49,7 +49,7 @@ void Call::succeeded(const Sent& request, const Reply& reply) {
     float wait = std::min(kLongestWait, reply->client_wait);
     RORUR::Http::Request::waitTime = wait;
     Context::SetServerTm(RORUR::Http::serverSeconds(*reply));  // before the handler, which counts down from it
-    engine::guarded([&] { mFinished(reply, 0, nullptr); });
+    engine::guarded([&] { mFinished(reply, CommonResCode::SUCCESS, nullptr); });
     RORUR::Common::Time::Manager::AddResponseTime(reply->server_time, wait);
 }
 
@@ -111,8 +111,8 @@ void Call::giveUp(const Sent& request, const String& text) {
 static Routine sendLater(Ref<Call> call, Call::Sent request, Finished finished) {
     Busy busy;
     co_await unscaledSeconds(kBeforeSendingAgain);
-    request->Clear();
-    call->Begin(request, finished, Http::kRetryRefused);
+    request->Clear();  // makes it a new call for the server, and takes off the handlers, which Begin() adds again
+    call->Begin(request, finished, Http::kRetryAfterRefusal);
 }
 
 void Call::sendAgain(const Sent& request) { sendLater(this, request, mFinished); }

@@ -19,8 +19,8 @@ protected:
     // The way to the server failed; the request waits for Retry or Abort.
     virtual void failed(const Sent& request, const String& text) = 0;
 
-    // Open the dialog about a refusal or a failure. If a change of screen takes it away unanswered, the request still ends, and its
-    // caller is told.
+    // These open the dialog about a refusal or a failure. If a change of screen takes it away unanswered, the request still ends,
+    // and its caller is told.
     void showRefusal(const Scenes::Dialog::ArgumentRef& dialog, const Sent& request, int code, const String& msg);
     void showFailure(const Scenes::Dialog::ArgumentRef& dialog, const Sent& request);
 
@@ -32,7 +32,7 @@ private:
     void giveUp(const Sent& request, const String& text);
     void succeeded(const Sent& request, const Reply& reply);
 
-    bool mRetries = false;  // is sent again after a refusal
+    bool mRetries = false;  // whether a refused request is sent again
     std::optional<Busy> mBusy;
 };
 

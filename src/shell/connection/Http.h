@@ -16,8 +16,8 @@ using Finished = std::function<void(const Reply&, int code, const String& msg)>;
 namespace Palvo::Connection::Http {
 
 // Sends a request. Meanwhile the busy sign is shown, and nobody can tap or go back. If the server refuses, the user is told; if
-// something fails on the way, he can try again. With kRetryRefused, a refused request is sent again after the server's message.
-constexpr bool kRetryRefused = true;
+// something fails on the way, he can try again. With kRetryAfterRefusal, a refused request is sent again after the server's message.
+constexpr bool kRetryAfterRefusal = true;
 void Request(const Ref<RORUR::Http::Request>& request, const Finished& finished, bool retryRefused = false);
 
 // Told the code of each refusal and failure before the user is: whatever plays by itself stops.

@@ -39,6 +39,7 @@ void Request(const Ref<RORUR::Http::Request>& request, const Finished& finished,
 }
 
 void OnResClientUpdateExec() {
+    // The text may have its line breaks written as "\n".
     String message = T("gamestart_geturl_client_version_up_msg").replace("\\n", "\n");
     Palvo::Scene::Base::QuickDialog(message, T("gamestart_geturl_client_version_up_btn"), [] {
         OnResClientUpdateExec();  // the question is there again when the user comes back from the store

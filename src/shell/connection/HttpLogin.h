@@ -7,9 +7,9 @@
 // during maintenance the user is led to a screen that says so; in both cases `finished` is not called.
 namespace Palvo::Connection::HttpLogin {
 
-// With Http::kRetryRefused, a refused request is sent again after the server's message.
+// With Http::kRetryAfterRefusal, a refused request is sent again after the server's message.
 void Request(const Ref<RORUR::Http::Request>& request, const Finished& finished, bool retryRefused = false);
 void OnResClientUpdateExec();  // asks for the newer client, and does so again when the user comes back from the store
-void OnResMaintainanceExec();
+void OnResMaintainanceExec();  // leads to the screen about the maintenance
 
 }  // namespace Palvo::Connection::HttpLogin

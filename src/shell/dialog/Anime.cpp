@@ -63,7 +63,7 @@ class Scene : public Screen<Builder, View> {
         mView->mTopText->SetText(clear ? T("anime_clear") : String());
         mView->mPtText->SetText(clear ? String() : T("anime_pt", mBuilder->mBacePt));
         mView->mInfo->SetText(clear ? String() : T("anime_info"));
-        mView->mBkBtnObj->onClick = mView->mBack2PreviousSceneCb;
+        mView->mBkBtnObj->onClick = bind(this, &Scene::Close);
     }
     void OnDestroyScene() override {
         Screen::OnDestroyScene();

@@ -17,12 +17,12 @@ using Builder = Argument;
 
 constexpr int kRewardType = 21;  // the dialog of ArgumentType21
 
-// The templates, by the number of the ArgumentType. Types without a row are plain ones.
+// The paths by which the engine keeps the layouts, for each ArgumentType. Types without a row have the plain one.
 constexpr const char* kPlain = "Prefabs/DialogWin/dialog_win_normal";
 constexpr struct {
     int type;
     const char* path;
-} kTemplates[] = {
+} kLayouts[] = {
     {3, "Prefabs/DialogWin/dialog_win_notnormal"},
     {4, "Prefabs/DialogWin/dialog_win_centerbtn"},
     {7, "Prefabs/DialogWin/dialog_win_item_purchase"},
@@ -72,7 +72,7 @@ struct View : DaskExtensions::ViewBase {
 
 class Scene : public Screen<Builder, View> {
     void Options(Palvo::Scene::ScreenSettings& settings) override {
-        for (auto& row : kTemplates)
+        for (auto& row : kLayouts)
             if (row.type == mBuilder->type) settings.path = row.path;
     }
 
@@ -111,7 +111,7 @@ class Scene : public Screen<Builder, View> {
         int owned = ownedOf(costs[0]);
         Array<String> all(0);
         for (auto& cost : costs) {
-            if (costs.size() > 1 && cost.required == 0) continue;
+            if (costs.size() > 1 && cost.required == 0) continue;  // a single one is shown even if it is 0
             bool isFirst = &cost == &costs[0];
             bool isRed = cost.turnRed && isFirst && owned < cost.required;
             int number = mBuilder->isCostNum ? -cost.required : cost.required;  // -500 as what goes away, 500 as a price
@@ -142,7 +142,7 @@ class Scene : public Screen<Builder, View> {
     bool LeadsOn(Index index) const {
         int last = mBuilder->buttons.size() - 1;
         bool isWayOut = last > 0 && int(index) == last;
-        bool isAboutRequest = Connection::isBusy();
+        bool isAboutRequest = Connection::isBusy();  // the request waits for the answer, under its busy sign
         return mBuilder->closed && (isAboutRequest ? isWayOut : !isWayOut);
     }
 

@@ -50,6 +50,7 @@ Handle<Scene> gOpen;
 
 class Scene : public Screen<Builder, View> {
 public:
+    // Shows another page in this window. Only the `closed` of the latest page is called.
     void Replace(const Ref<Builder>& builder) {
         mBuilder = builder;
         ShowBuilder();

@@ -104,7 +104,7 @@ void Header::UpdateView() {
 
     bool isSeen = mHeaderBaseGo->GetOrAddComponent<GroupAlpha>()->alpha() > 0;
     for (Component* amount : std::initializer_list<Component*>{mStaminaGauge.get(), mCoinTxt.get(), mCpPlusBtn.get()}) {
-        DaskExtensions::TakeTurn(amount->node(), areAmountsKnown);  // fades it in or out
+        DaskExtensions::FadeInOrOut(amount->node(), areAmountsKnown);
         if (areAmountsKnown || isSeen) continue;
         amount->node().GetComponent<GroupAlpha>()->SetAlpha(0);  // or it would shine through while its bar comes in
         amount->node().SetActive(false);

@@ -81,7 +81,7 @@ static void askToLeave(Scene::Base& page, const Callback<>& change) {
 }
 
 void Leave(const Callback<>& change) {
-    auto* current = dynamic_cast<Scene::Base*>(Manager::CurrentScene());
+    auto* current = dynamic_cast<Scene::Base*>(Manager::CurrentScene());  // never none: GoTo() or the menu has led here
     Scene::Base* page = Scene::SceneGrouper::inst().baseScene();
     if (!page || page == current) return askToLeave(*current, change);
     askToLeave(*current, bind(page, [page, change] { askToLeave(*page, change); }));

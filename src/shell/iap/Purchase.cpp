@@ -57,7 +57,7 @@ void Manager::OnStarted(const Reply& any, int code, const String& msg) {
 }
 
 void Manager::Confirm(const String& uniqId) {
-    Send(ConfirmIapUnderAgeRequest::Create(uniqId), &Manager::OnConfirmed, Palvo::Connection::Http::kRetryRefused);
+    Send(ConfirmIapUnderAgeRequest::Create(uniqId), &Manager::OnConfirmed, Palvo::Connection::Http::kRetryAfterRefusal);
 }
 
 void Manager::OnConfirmed(const Reply& any, int code, const String& msg) {

@@ -31,7 +31,7 @@ void Manager::StartInitialize(const Callback<bool>& finished) {
 }
 
 void Manager::Restart() {
-    mIsPresentBoxSequence = true;  // whatever is credited first was paid for earlier
+    mIsPresentBoxSequence = true;  // what is credited first was paid for earlier, and goes to the present box
     mIsBuying = mIsStopped = false;
     if (mIsPrepared) CreditNext();
     else SetUp();
@@ -42,7 +42,7 @@ void Manager::SetUp() {
     if (!Device::get().store()) return FinishSetUp(kCanBuyNothing);
     PurchaseConfig c = PurchaseConfigInfo();
     Send(CpProductListRequest::Create({.lang = c.language, .platform = c.platform_id, .store = c.store_id}),
-        &Manager::OnProductList, Palvo::Connection::Http::kRetryRefused);
+        &Manager::OnProductList, Palvo::Connection::Http::kRetryAfterRefusal);
 }
 
 void Manager::OnProductList(const Reply& any, int, const String&) {
@@ -132,7 +132,7 @@ void Manager::CheckAgeRestriction(const String& productId, const Callback<bool, 
             int status = hasAnswered ? reply->is_cpbuy_error : 0;
             finished(hasAnswered, status, hasAnswered ? reply->message : String(""));
         },
-        Palvo::Connection::Http::kRetryRefused);
+        Palvo::Connection::Http::kRetryAfterRefusal);
 }
 
 void Manager::SetAgeRestriction(int year, int month, int day, const Callback<bool, int, int>& finished) {

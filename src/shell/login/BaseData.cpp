@@ -51,9 +51,10 @@ std::string keep(const std::string& type, const std::string& data) {
 }
 
 struct Document : Object {
-    String type, version, message = "";
-    std::string text;
-    int code = 0;
+    String type, version;
+    std::string text;     // empty until it is there, and when it came damaged
+    int code = 0;         // how the download went: 0 when all is well
+    String message = "";  // what the user is told about the code
 };
 
 // Lets a worker make the text of a document. `make` may only use std::strings, since a String belongs to this thread.
@@ -78,7 +79,7 @@ Routine download(Ref<Document> document) {
     };
 
     Palvo::Connection::Http::Request(
-        GetBaseDataRequest::Create(document->type), answered, Palvo::Connection::Http::kRetryRefused);
+        GetBaseDataRequest::Create(document->type), answered, Palvo::Connection::Http::kRetryAfterRefusal);
     co_await until([answer] { return answer->isThere; });
     if (document->code != 0) co_return;
 
@@ -94,7 +95,7 @@ const Array<Ref<BaseDataVersion>>& Manager::BaseDataVersionList() { return gVers
 
 void Manager::TakeBaseDataVersions(const Array<Ref<BaseDataVersion>>& versions) {
     gVersions = versions.where([](auto& version) { return isType(version->type); });
-    Array<String> types = knownTypes();
+    Array<String> types = knownTypes();  // also those that are no longer offered: RemoveBaseDataCaches() removes their files
     for (auto& version : gVersions)
         if (!types.contains(version->type)) types.add(version->type);
     Prefs::SetString(kTypes, String::join(",", types));
@@ -128,19 +129,20 @@ void Manager::LoadBaseData(const Callback<bool>& finished) {
     };
     if (gVersions.empty()) return finished(true);
 
-    Callback<bool> loaded = unbound([finished, progress = New<Progress>()](bool isGood) {
+    Callback<bool> oneLoaded = unbound([finished, progress = New<Progress>()](bool isGood) {
         progress->isGood &= isGood;
         --progress->left;
         if (progress->left == 0) finished(progress->isGood);
     });
 
-    BaseDataFinished brought = unbound([loaded](const String& type, const std::string& json, int code, const String& message) {
-        if (code == 0) return Palvo::BaseData::Load(type, json, loaded);
-        logWarning(">>> GetBaseDataStart Error -> ", message);
-        loaded(false);
-    });
+    BaseDataFinished oneFetched =
+        unbound([oneLoaded](const String& type, const std::string& json, int code, const String& message) {
+            if (code == 0) return Palvo::BaseData::Load(type, json, oneLoaded);
+            logWarning(">>> GetBaseDataStart Error -> ", message);
+            oneLoaded(false);
+        });
 
-    for (auto& version : gVersions) GetBaseDataStart(version, brought);
+    for (auto& version : gVersions) GetBaseDataStart(version, oneFetched);
 }
 
 void Manager::RemoveBaseDataCaches() {

@@ -20,7 +20,7 @@ namespace RORUR::Login {
 using namespace HttpRequest::Login;
 using namespace Palvo::Base;
 using Palvo::Connection::Reply;
-using Palvo::Connection::Http::kRetryRefused;
+using Palvo::Connection::Http::kRetryAfterRefusal;
 namespace HttpLogin = Palvo::Connection::HttpLogin;
 
 constexpr bool kIsNewUser = true;
@@ -43,7 +43,7 @@ void Manager::SaveAccountData(const String& account, const String& uuid, const S
 }
 
 void Manager::DeleteAccount() {
-    Palvo::Base::PhotoVantu::Head::DeleteAll();  // nobody could open the players any more who were made from them
+    Palvo::Base::PhotoVantu::Head::DeleteAll();  // the heads of players who go with the account
     Prefs::DeleteAll();
     Prefs::Save();
 }
@@ -65,7 +65,7 @@ void Manager::GetUrl(const UrlFinished& finished) {
             }
             finished(code, msg, reply);
         },
-        kRetryRefused);
+        kRetryAfterRefusal);
 }
 
 // Writes the account to the disk. If that fails, the player is told and the login ends: nothing else leads back to an account.
@@ -93,7 +93,7 @@ void Manager::RegistAccount(const LoginFinished& finished) {
             SaveAccountData(reply->account_id, reply->uuid, reply->transfer_id);
             if (saveOrEnd(finished)) LogIn(kIsNewUser, finished);
         },
-        kRetryRefused);
+        kRetryAfterRefusal);
 }
 
 void Manager::LogIn(bool isNewUser, const LoginFinished& finished) {
@@ -113,7 +113,7 @@ void Manager::LogIn(bool isNewUser, const LoginFinished& finished) {
             }
             finished(isNewUser, code, msg);
         },
-        kRetryRefused);
+        kRetryAfterRefusal);
 }
 
 void Manager::CheckAccountDeleteRequest(const DeleteChecked& finished) {

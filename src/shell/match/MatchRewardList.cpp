@@ -82,7 +82,7 @@ void MatchRewardList::Show(const Prizes& prizes, const Prizes& winPrizes) {
     for (auto& prize : winPrizes) add({prize}, RewardIcon::Unseen);
     mFirstWon = mOpened = prizes.size();
 
-    // The list at the end of auto-progress has only prizes whose screen has come.
+    // The screen with these prizes has come, so the list at the end of auto-progress may have them, too.
     if (AutoScheduling::GetAutoStatus() != AutoScheduling::AutoStatus::DISABLE)
         AutoScheduling::EnableDisplayPrizes(AutoScheduling::RewardMatch);
     fillList();

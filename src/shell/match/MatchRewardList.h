@@ -24,7 +24,7 @@ public:
     bool CanBeTouched(Vec2) const override { return mState == Open; }  // a tap would give away what is in it
 
 private:
-    float progress() const;
+    float progress() const;  // of the change to mState, from 0 to 1
     State mState = Open;
     double mSince = -1;
 };

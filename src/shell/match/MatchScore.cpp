@@ -64,6 +64,7 @@ int rankOf(const MatchTopModel& match, const SSvMatchTeam& team) {
         case NpcArenaEvent:
         case EventTrialTower: break;
         default: {
+            // The Challenge Cup (LoserLeague) has a table, whatever its match is opened as.
             bool hasTable = match.sceneMode == LoserLeague || match.gameEvent == GameEvent::League;
             if (hasTable) row = Shared::MatchUtil::GetLeagueTeamRanking(match.teamRankingList, team.is_own, team.npc_team_id);
         }
@@ -114,16 +115,16 @@ void MatchScore::Show(const Builder& match) {
     bool isPvp = match.mode == PvPArena || match.mode == PvPCSQualifyPre || match.mode == PvPCSQualifyLast ||
                  match.mode == PvPFriend || match.mode == PvPEventCCT;
     bool hasNotices = match.mode == EventTower && !match.isPlayed && !match.notices.empty();
-    bool isPvpResult = isPvp && match.isPlayed;  // has ranks in a cup as well
-    bool hasRanks = !hasNotices && (match.event != GameEvent::Cup || isPvpResult);
-    bool hasOldRanks = match.isPlayed && match.event != GameEvent::Star;  // in the star challenge, nobody moves up or down
+    bool isPvpResult = isPvp && match.isPlayed;  // shows the ranks, if it knows any, in a cup as well
+    bool showsRanks = !hasNotices && (match.event != GameEvent::Cup || isPvpResult);
+    bool showsOldRanks = match.isPlayed && match.event != GameEvent::Star;  // in the star challenge, nobody moves up or down
 
     for (int i : {0, 1}) {
         mEmblemPI[i]->SetInfo(sides[i]->emblem, ShowsFlags(match.mode));
         mIcon[i]->SetActive(match.mode == PvPEventCCT);
         mTeamName[i]->SetText(sides[i]->name);
         mImage[i]->SetColor(ColorDef::GetUniformColor(sides[i]->color));
-        mRank[i]->Set(hasRanks ? sides[i]->rank : 0, hasOldRanks ? sides[i]->rankOld : 0);
+        mRank[i]->Set(showsRanks ? sides[i]->rank : 0, showsOldRanks ? sides[i]->rankOld : 0);
     }
 
     mScoreLabel->SetText(
@@ -176,9 +177,9 @@ void MatchScore::Dress() {
         sized(mEmblemPI[i], kEmblem, kEmblem);
 
         // The sign of a cup event stands at the outer edge, so that the crest stays in the middle.
-        dock(*mIcon[i].node(), {i ? 1.f : 0.f, .5f}, {}, {kIcon, kIcon})
-            .GetOrAddComponent<LayoutElement>()
-            ->SetIgnoreLayout(true);
+        constexpr Vec2 kNoOffset = {};
+        Vec2 outerEdge = {i ? 1.f : 0.f, .5f};
+        dock(*mIcon[i].node(), outerEdge, kNoOffset, {kIcon, kIcon}).GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
         paint(*mIcon[i].node(), kNothing, {.icon = "trophy", .iconShare = 1, .iconColor = kGold});
         put(row(box(side, "Strip")), mImage[i]);
         mImage[i]->SetShape({.radius = 4});

@@ -97,6 +97,7 @@ String nameFor(const Model& match) {
 
 String GetMatchOnlyName(const MatchPlace& match) {
     auto* kind = kindOf(match);
+    // While matches go by days, even a cup is a league, and `leagueId` has its number.
     return kind ? kind->nameOf(kind->dayKey ? match.leagueId : match.cupId) : "";
 }
 

@@ -309,7 +309,7 @@ Next SkippedFrom(const String& screen, const ResultRef& match) {
     // In the cup event, only the result itself can be skipped straight to the next match.
     if (match->sceneMode == PvPEventCCT && isResult(screen)) return toNextOpponent(match);
 
-    // No screen that is kept can be skipped itself, or it would lead to itself.
+    // A screen that is kept can't be skipped itself: it would only open again.
     auto& way = wayOf(*match);
     for (auto& step : way.steps)
         if (step.make && step.isKept(*match)) return step.make(match);

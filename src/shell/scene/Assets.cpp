@@ -10,6 +10,8 @@
 
 namespace Palvo::Scene {
 
+static constexpr bool kDone = true;
+
 // How many use each sheet: the next scene may load one before the previous scene has ended.
 static Map<String, int> gCueSheetUsers;
 
@@ -27,7 +29,7 @@ uint32_t Base::AddJob(const String& abName, OnLoaded doneCb) {
     addProgress(id);
     RORUR::Ab::Manager::Load(
         RORUR::Ab::Manager::GetData(abName), unbound([self = Ref<Base>(this), id, abName, doneCb](Ref<RORUR::Ab::Data>) {
-            self->setDoneProgress(id, true);
+            self->setDoneProgress(id, kDone);
             if (doneCb && !self->isGone()) doneCb(abName);
         }));
     return id;
@@ -72,7 +74,7 @@ uint32_t Base::Add3DManagerJob(int headcoachId, Palvo::Base::Sim3D::Motion motio
     Handle<Sim3DChara> chara = Sim3DChara::Create(MdlSettingManager(headcoachId), unbound([isLoaded] { *isLoaded = true; }));
     mFigures.add(&chara->node());
     DaskExtensions::After(*chara, until([isLoaded] { return *isLoaded; }), bind(this, [this, id, chara, motion, cb] {
-        setDoneProgress(id, true);
+        setDoneProgress(id, kDone);
         chara->SetMotion(motion);
         cb(*chara);
     }));

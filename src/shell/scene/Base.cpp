@@ -33,7 +33,7 @@ Closed onIndex(Index wanted, const Callback<>& call) {
     });
 }
 
-Array<Button> labels(std::initializer_list<String> texts) {
+Array<Button> buttonsWith(std::initializer_list<String> texts) {
     Array<Button> made(0);
     for (auto& text : texts) made.add({text});
     return made;
@@ -48,10 +48,11 @@ uint32_t Base::uniqueProgressId() {
     return mProgressId;
 }
 
-void Base::judge(const Reply& reply, int code, const OnReply& onSuccess, const JobOptions& options) {
+void Base::callHandler(const Reply& reply, int code, const OnReply& onSuccess, const JobOptions& options) {
     if (!mHasStarted && code != 0) mHasnetError = true;
     bool leadsHome = !options.stays && !options.ignoreResCode.contains(code);
     try {
+        // Both checks tell the user of a failure. They are true only after a success.
         if (options.onLogicError) {
             if (!Context::ValidateNetworkErrorWithErrorHandle(code, options.onError, options.onLogicError)) return;
         } else if (!Context::ValidateNetworkError(code, leadsHome)) {
@@ -77,7 +78,7 @@ uint32_t Base::sendBeforeOpening(const Request& request, const OnReply& onSucces
         request,
         [self = Ref<Base>(this), id, onSuccess, options](auto& reply, int code, const String&) {
             self->setDoneProgress(id, true);
-            self->judge(reply, code, onSuccess, options);
+            self->callHandler(reply, code, onSuccess, options);
         },
         options.retry);
     return id;
@@ -87,7 +88,7 @@ void Base::send(const Request& request, const OnReply& onSuccess, const JobOptio
     Connection::Http::Request(
         request,
         [self = Ref<Base>(this), onSuccess, options](
-            auto& reply, int code, const String&) { self->judge(reply, code, onSuccess, options); },
+            auto& reply, int code, const String&) { self->callHandler(reply, code, onSuccess, options); },
         options.retry);
 }
 
@@ -137,7 +138,7 @@ void Base::QuickDialog(const String& msg, const Callback<>& onOk) { ArgumentType
 
 void Base::QuickDialog(const String& msg, const String& okTxt, const Callback<>& onOk) {
     auto dialog = ArgumentType13(msg, onIndex(Index::Ok, onOk));
-    dialog->buttons = labels({okTxt});
+    dialog->buttons = buttonsWith({okTxt});
     dialog->AddScene();
 }
 
@@ -150,7 +151,7 @@ void Base::QuickDialog2Btn(
     Closed closed = onIndex(Index::Ok, onOk);
     closed += onIndex(Index::Cancel, onCancel);
     auto dialog = ArgumentType14(msg, closed);
-    dialog->buttons = labels({okTxt, cancelTxt});
+    dialog->buttons = buttonsWith({okTxt, cancelTxt});
     dialog->AddScene();
 }
 
@@ -243,7 +244,8 @@ void Base::OnDestroyScene() { releaseAssets(); }
 void Base::OnStartControl() {
     enableBack = true;  // from now on, the device's back key calls OnBackScene()
     if (auto* view = mainView()) {
-        // A window over this screen may have switched the header off. Most windows have no onInitHeader: below them it stays off.
+        // A window over this screen may have switched the header off. It stays off if this is a window, too: most windows have no
+        // onInitHeader.
         if (view->onInitHeader) Header::instance().SetInteractable(true);
         view->SendBlock(false);
     }

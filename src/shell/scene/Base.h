@@ -189,7 +189,8 @@ private:
     uint32_t sendBeforeOpening(const Request& request, const OnReply& onSuccess, const JobOptions& options);
     void send(const Request& request, const OnReply& onSuccess, const JobOptions& options);
     engine::WaitForValue<Reply> awaitReply(const Request& request, JobOptions options);
-    void judge(const Reply& reply, int code, const OnReply& onSuccess, const JobOptions& options);
+    // Calls the one that fits the reply and its code: `onSuccess`, or a handler of the options.
+    void callHandler(const Reply& reply, int code, const OnReply& onSuccess, const JobOptions& options);
     Routine whenUncovered(Callback<> call);  // calls once no window lies over this scene
     Component* setBottommostBg(const String& path, const engine::ComponentType& type);
     void playBgmToCome();

@@ -72,7 +72,8 @@ void SceneGrouper::ExecuteAnimOuts(const Callback<>& done) {
 void SceneGrouper::KeepGround(const ViewBase& answered) {
     Node& window = answered.node();
     auto* dark = window.GetComponent<Image>();
-    if (!dark || answered.alpha() == 0) return;  // it has faded out below another window
+    bool hasFaded = answered.alpha() == 0;  // another window lay over it
+    if (!dark || hasFaded) return;
 
     LiftGround();
     mGround = Node::Create("Ground", window.parent());

@@ -42,7 +42,7 @@ private:
     Entry mBase;                   // the current screen
     std::vector<Entry> mChildren;  // the windows over it
     Handle<Node> mGround;          // the dark ground that a window has left behind
-    int mQuietFrames = 0;          // in a row in which nothing is under way; after a few, mGround goes
+    int mQuietFrames = 0;          // for how many frames nothing has been under way; after a few, mGround goes
     Callback<> mCb;                // called when all views have played themselves out
     int nofScene2Remove = 0;       // how many views have still to play themselves out
     bool mLeaving = false;

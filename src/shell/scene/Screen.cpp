@@ -2,6 +2,7 @@
 
 #include "engine/ErrorCount.h"
 #include "framework/scene/Manager.h"
+#include "model/Context.h"
 #include "model/Tutorial.h"
 #include "model/open/Page.h"
 #include "shell/Context.h"
@@ -51,8 +52,9 @@ void ScreenBase::_OnStartScene() {
 
     Options(settings);
 
-    // The window in control must be the one in front, even over a message.
-    auto below = isChildScene() && Manager::Peek() ? Manager::Peek()->scene.as<ScreenBase>() : nullptr;
+    // Messages are in the System layer. A window that opens over one has to be there, too, or it would lie behind the message.
+    auto wayBack = isChildScene() ? Manager::Peek() : nullptr;
+    auto below = wayBack ? wayBack->scene.as<ScreenBase>() : nullptr;
     if (below && isInSystemLayer(below->mainView())) settings.layer = RORUR::Ui::Layer::System;
 
     SetBackKeyType(settings.back ? Normal : Disable);
@@ -61,14 +63,19 @@ void ScreenBase::_OnStartScene() {
     auto* view = makeView(settings);
     mMainView = view;
     SceneGrouper::inst().RegisterScene(*this, *view);
+
+    // A window with a tab lies below the header, like a page. Any other lies over the header and over all earlier windows; in the
+    // System layer, it does so by itself.
     if (hasHeader) prepareHeader(settings);
     else if (settings.layer == RORUR::Ui::Layer::UI) view->CanvasLayerReorder();
     mHidesHeader = settings.hidesHeader;
     if (mHidesHeader) view->onInitHeader = [] { Header::instance().Hide(Header::Exit::FadeBelowWindow); };
     view->SecureInit();
 
-    // A page without a back button has only its own code to leave by. Windows are left out: some ask for consent.
-    if (!settings.back && !isChildScene() && settings.top != Header::NoTop)
+    // A page without a back button has only its own code to leave by, so after an exception it gets another way out: home, which
+    // there is once the club is known. Windows are left out, since some ask for consent.
+    bool hasHome = bool(Context::GetClubInfo());
+    if (!settings.back && !isChildScene() && hasHome)
         view->StartRoutine(afterException(this, bind(this, [this, settings] { offerWayOut(settings); })));
 
     if (!engine::guarded([&] { Show(); })) offerWayOut(settings);

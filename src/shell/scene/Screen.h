@@ -10,7 +10,7 @@ namespace Palvo::Scene {
 
 // What a screen's last line says of it, where it differs from the usual.
 struct ScreenSettings {
-    const char* path;                       // a name for its template
+    const char* path;                       // the engine keeps the layout of its view by this name; no such file exists
     Header::Facilities tab = Header::None;  // the facility that it belongs to; a window with one lies below the header
     Header::Top top = Header::EmblemWzHeader;
     bool footer = true;        // the facilities are shown below
@@ -22,7 +22,7 @@ struct ScreenSettings {
     Look look = Look::Page;
     RORUR::Ui::Layer layer = RORUR::Ui::Layer::UI;
     bool back = true;                             // the back key and the header's back button leave it
-    bool backButton = true;                       // false: only the key, which leads on as "next" does
+    bool backButton = true;                       // false: the header has no back button, but the key works
     bool leadsHome = false;                       // where no page lies behind the screen, its back button leads home
     se_sys backSound = se_sys::SE_SYSTEM_CANCEL;  // of the back key
 };
@@ -37,8 +37,8 @@ protected:
     virtual void take(const Ref<Object>& builder) = 0;  // makes it mBuilder, if it is of this screen's class
 
     void Close() { Back2PreviousScene(); }
-    // Closes a window: plays it out, hands the result to the screen below, then calls back. Only the first call counts. Where
-    // there is a result or a callback, something may follow, and what lies below stays dark until it has come.
+    // Closes a window: plays it out, hands the result to the screen below, then calls back. Only the first call counts. With a
+    // result or a callback, another window may follow, so the screen below stays dark until it is there.
     void CloseWith(const Box& result, const Callback<>& then = {});
     static constexpr std::nullptr_t kNoResult = nullptr;
 
@@ -48,7 +48,7 @@ protected:
     void ReceiveArgument(const String& prevSceneId, const Box& arg) override;
     DaskExtensions::ViewBase* mainView() const override { return mMainView.get(); }
 
-    bool mLeadsOn = true;  // false once the user has taken the way out, which nothing follows
+    bool mLeadsOn = true;  // false once the user has given an answer that no window or page follows, such as "Cancel"
 
 private:
     void prepareHeader(const ScreenSettings& settings);
@@ -81,6 +81,9 @@ private:
 using Palvo::Scene::Screen;
 
 // SCREEN("Prefabs/Home/user_title_list", .tab = …): the last line of a screen's file. Its classes are Builder and Scene.
+//
+// It adds a row to two tables, which the linker puts together from all files: the scene manager makes scenes by the first one,
+// and allScreens() gives the second one to tools and tests.
 #define SCREEN(...)                                                                                                             \
     static constexpr Palvo::Scene::ScreenSettings kScreenSettings = {.path = __VA_ARGS__};                                      \
     SCENE_CLASS(kSceneClass) = {Builder::kSceneId, []() -> Ref<RORUR::Scene::Base> { return New<Scene>(); }, &kScreenSettings}; \

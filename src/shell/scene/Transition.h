@@ -29,12 +29,12 @@ public:
     Node& gameObject() override { return node(); }
     bool IsStable() const override { return isStable; }
     void SetIsStable(bool stable) override { isStable = stable; }
-    void Play(bool forward) override;  // as above
+    void Play(bool forward) override;  // `forward`: the sheet comes; otherwise, it goes
 
     Callback<> onDone;  // called at the end of a fade that took time
     void Run(Color from, Color to, float time);
     void Pause() { mRun.pause = true; }
-    void Play() { mRun.pause = false; }  // only goes on after Pause()
+    void Play() { mRun.pause = false; }  // only ends a Pause()
     void SetColor(Color color);
     Color GetColor() const;
     void OnCreate() override;

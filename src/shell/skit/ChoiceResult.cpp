@@ -59,7 +59,7 @@ class Scene : public Screen<Builder, View> {
         mView->mCloseBtnPi->onClick = bind(this, &Scene::Close);
     }
 
-    // Auto-progress ends at a question, and only an area can be unlocked without one.
+    // Only a run up the tower gets here, and only for a new area: all else follows from a question, which ends the run.
     Routine CoAutoScheduling() override {
         bool isArea = mBuilder->mSkitDialog->type == GameDef::SKIT_DIALOG_TYPE_UNLOCK_AREA;
         if (isArea && AutoScheduling::GetAutoStatus() == AutoScheduling::AutoStatus::TOWER_PROGRESS)

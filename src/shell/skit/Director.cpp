@@ -32,9 +32,7 @@ constexpr float kAutoTime = 3;             // seconds from step to step when the
 constexpr float kHurriedAutoTime = 1.25f;  // seconds from step to step while the whole game goes on by itself
 constexpr float kSecretarySize = .95f;     // in times the size of other people
 
-bool isLeagueAuto() {
-    return AutoScheduling::CurrentMode(AutoScheduling::Kind::League) == AutoScheduling::AutoStatus::KLD_LEAGUE;
-}
+bool isLeagueAuto() { return AutoScheduling::CurrentMode(AutoScheduling::Kind::League) != AutoScheduling::AutoStatus::DISABLE; }
 bool isTowerAuto() { return AutoScheduling::CurrentMode(AutoScheduling::Kind::Tower) != AutoScheduling::AutoStatus::DISABLE; }
 
 }  // namespace
@@ -77,6 +75,7 @@ void Director::OnFinished() {
     auto ready = std::exchange(m_onSetupDlgt, {});
     ready();
 
+    // The screen opens in one of the next frames, with this picture and this music.
     constexpr bool kIsOn = true;
     if (mScript->initialBg) SetBG(mScript->initialBg);
     if (mScript->initialBgm) SetBGM(mScript->initialBgm, kIsOn);
@@ -123,7 +122,7 @@ void Director::OnFrame() {
         if (m_waitTimer <= 0) Step();
     }
 
-    // Unlike a tap, this doesn't ask isBlocked(). The screens switch it off while another one is in front.
+    // Unlike a tap, this doesn't ask isBlocked(). While a window lies over the story, its screen has switched m_auto off.
     if (m_auto) m_fTimer += Clock::deltaTime();
     bool isHurried = isLeagueAuto() || isTowerAuto();
     if (m_fTimer >= (isHurried ? kHurriedAutoTime : kAutoTime)) Step();
@@ -138,7 +137,7 @@ void Director::Step() {
 
     if (std::exchange(mIsStepping, true)) return;
     if (mMsgPnl) {
-        mMsgPnl->txtMessage->immidiate = isLeagueAuto();
+        mMsgPnl->txtMessage->immidiate = isLeagueAuto();  // everywhere else, the words are typed
         mMsgPnl->txtMessage->RunAnimArrow(false);
     }
 
@@ -225,7 +224,7 @@ bool Director::SelectChoice(const Line& line) {
     constexpr int kMostAnswers = 4;
     for (int i = 1; i <= kMostAnswers; ++i) {
         String key = line.text(i + 1);
-        bool isFirst = i == 1;  // keeps its place even if it is empty
+        bool isFirst = i == 1;  // always offered, even if it is empty
         if (isFirst || !key.empty()) window->mAnswerList.add({key, mScript->GetMessage(line.number(i + 1)), i});
     }
     if (!window->mAnswerList.find([](auto& answer) { return !answer.mMsg.empty(); })) {

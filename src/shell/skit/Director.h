@@ -28,7 +28,7 @@ public:
     Handle<Node> mPanelRoot;               // where pictures and panels with information are put
     onRequest m_onReuqestDlgt;             // gets the requests of the script; without it, they are skipped
     Callback<bool> m_onAside;              // true when the story begins to wait for whoever got a request, false when it goes on
-    Callback<> m_onFinishDlgt;
+    Callback<> m_onFinishDlgt;             // called at the end of the story
 
     void Play();
     void Tap();
@@ -40,10 +40,11 @@ public:
     const Script& script() const { return *mScript; }
     const Array<LogItem>& GetLog() const { return m_log; }
     int SelectChoiceResultIdx = 0;  // the number of the last answer that was chosen, from 1
+    bool isLatestAnswer(const String& answer) const { return strLatestResult && answer == strLatestResult; }
 
     void OnFrame() override;
 
-    // ---- What commands do. Those with an answer return true when the script is to wait.
+    // ---- What commands do. They return true when the script is to wait.
 
     void Step();
     Callback<> nextStep() { return bind(this, &Director::Step); }  // called by a window when the script may go on
@@ -55,9 +56,9 @@ public:
     bool SelectChoice(const Line& line);
     bool ShowSummary();
     bool ShowMonth();
-    bool isLatestAnswer(const String& answer) const { return strLatestResult && answer == strLatestResult; }
 
     void SetActiveMessagePanel(bool shown);
+    // Shows a message. char1 and char2 are the roles of two people, 0 for nobody; with showChara, they come in left and right.
     virtual void ExecSetText(int64_t char1, int64_t char2, int64_t message, bool showChara);
     Ref<ActorController> Actor(int64_t role) const { return m_charas.get(role); }
     void Attach(int place, int64_t role, const Callback<>& done);  // brings somebody in; `done` is called once he stands there

@@ -18,7 +18,7 @@ RORUR::Scene::ITransition* Argument::transition() const { return Transition::Fad
 
 namespace {
 
-using Builder = Argument;
+using Builder = Argument;  // the name that SCREEN looks for
 
 // Some scripts name no background and no music.
 struct Director : Palvo::Base::Drama::Director {
@@ -42,7 +42,7 @@ void Scene::Show() {
     if (mIsChild) Palvo::Base::BG::Manager::Unveil(&mView->node());  // the scene below may have left the picture dark until now
     HomeTop::ModeChangeBlurEffect::StopBlurEffect();                 // or the picture behind the story could remain blurred
 
-    bool isRunEnding = ReasonToStop().has_value();
+    bool isRunEnding = bool(ReasonToEndRun());
     mView->Bind(*mDirector, isRunEnding);  // until the first words, the panel would stand empty behind the windows of the run
     mView->onShown += bind(this, [this] { mView->title->Show(mBuilder->title, mBuilder->title_type); });
     if (isRunEnding) {
@@ -82,7 +82,7 @@ void Scene::Finish() {
 }
 
 // Why auto-progress has to end with this story. No reason if it may go on, or isn't running.
-std::optional<AutoScheduling::REASON> Scene::ReasonToStop() const {
+std::optional<AutoScheduling::REASON> Scene::ReasonToEndRun() const {
     using namespace AutoScheduling;
     AutoStatus run = GetAutoStatus();
     if (run != AutoStatus::KLD_LEAGUE) return {};
@@ -92,9 +92,9 @@ std::optional<AutoScheduling::REASON> Scene::ReasonToStop() const {
     return {};
 }
 
-// The player reads first why auto-progress has ended, and what it has won.
+// Waits until CoAutoScheduling() has ended auto-progress, and the player has read why, and what it has won.
 Routine Scene::BeginAfterRun(Callback<> begin) {
-    co_await until([this] { return !ReasonToStop() && !AutoScheduling::Panel::isTellingEnd(); });
+    co_await until([this] { return !ReasonToEndRun() && !AutoScheduling::Panel::isTellingEnd(); });
     begin();
 }
 
@@ -107,16 +107,17 @@ Routine Scene::CoAutoScheduling() {
     bool isStar = run == AutoStatus::EVENT_STAR;
     bool isSkipDisabled = mDirector->script().SkipDisabled;
 
-    // These lines only ask auto-progress to end. This story still passes by itself.
-    if (auto reason = ReasonToStop()) OnTerminateRequest(*reason);
-    if (isStar && isSkipDisabled) OnTerminateRequest(AUTO_STOP);
+    // A story that ends auto-progress is for the player to read.
+    if (auto reason = ReasonToEndRun()) co_return OnTerminateRequest(*reason);
+    if (isStar && isSkipDisabled) co_return OnTerminateRequest(AUTO_STOP);
+
     bool isTower = KindOf(run) == Kind::Tower || KindOf(run) == Kind::TrialTower;
     if (!isLeague && !isStar && !isTower) co_return;
 
     co_await WaitByTimer(isStar ? 1 : 0);  // each page of the star challenge can be seen for a second
     if (isSkipDisabled) SetAuto(true);
     else Finish();
-    for (;;) co_await TapWindow();
+    for (;;) co_await AcceptMessage();
 }
 
 // A story can lead on instead of back: then this callback opens the next screen.

@@ -27,7 +27,7 @@ protected:
 private:
     void Load() override;
     void SetAuto(bool on);
-    std::optional<AutoScheduling::REASON> ReasonToStop() const;
+    std::optional<AutoScheduling::REASON> ReasonToEndRun() const;
     Routine BeginAfterRun(Callback<> begin);
     void Finish();
     Routine CoAutoScheduling() override;

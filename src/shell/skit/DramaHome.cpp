@@ -47,7 +47,7 @@ class Scene : public Screen<Builder, Drama::SkitView> {
             mBuilder->secretary.get());
     }
 
-    // While no window lies over the story, it goes on by itself; and also after a tap, which switches that off for a moment.
+    // While no window lies over the story, it goes on by itself. A tap switches that off, but only until the next frame.
     Routine CoAutoScheduling() override {
         using namespace AutoScheduling;
         if (GetAutoStatus() != AutoStatus::KLD_LEAGUE) co_return;  // only this run leads over the home screen

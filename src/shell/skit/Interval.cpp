@@ -10,7 +10,7 @@ using namespace Palvo::HttpRequest::User;
 
 namespace Palvo::Scenes::Interval {
 
-constexpr int kNoPhase = 0;
+constexpr int kNoPhase = 0;  // has no story, even if it is among the phases that are due
 
 void Scene::_OnStartScene() {
     attr->nextStartAnim = false;  // the picture behind stays dark until a story or the next screen has come
@@ -25,7 +25,7 @@ void Scene::_OnStartScene() {
 
     mIsAsking = true;
     int phase = *due;
-    constexpr int kNoAppearPhase = 0;  // the phase in which the story is played is enough
+    constexpr int kNoAppearPhase = 0;  // a story is asked for by its play phase alone
     AddIndependentJob(ByMode<UserDramaPlayRequest>::Create(kNoAppearPhase, phase), [this, phase](auto reply) {
         mIsAsking = false;
         Context::SetDramaPlayPhase(reply->drama_play_phase_list, reply->zizav_drama_play_phase_list);
@@ -38,7 +38,7 @@ void Scene::_OnStartScene() {
 Ref<Drama::Argument> Scene::GetDramaArg(const UserDramaPlayResponse& reply, int) const {
     auto skit = New<Drama::Argument>();
     skit->autostop = reply.auto_stop_type;
-    if (!reply.play_drama) return skit;
+    if (!reply.play_drama) return skit;  // an empty one, which still tells why auto-progress ends
     skit->skit = reply.play_drama->skit;
     skit->title = reply.play_drama->title;
     skit->title_type = reply.play_drama->title_type;

@@ -65,7 +65,7 @@ void Script::AddBG(const String& name) {
 }
 
 void Script::AddBGM(const String& name) {
-    if (!initialBgm) initialBgm = name;
+    if (!initialBgm) initialBgm = name;  // kNoMusic, too: then the story begins in silence
     if (name != kNoMusic)
         for (const char* ending : {".cue", ".wave"}) files.insert(name + ending, "BGM");
 }

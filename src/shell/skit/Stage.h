@@ -57,7 +57,7 @@ private:
     void Enter(const Ref<ActorController>& actor, const Callback<>& done);
     Handle<Sim3D::Sim3DScene> m_scene;
     Ref<ActorController> m_currentActor;
-    bool m_currentBright = false;  // what SetBright() was told last; false at first, although the light is full then
+    bool m_currentBright = false;  // whether SetBright() has lit the place; only then can it be dimmed
 };
 
 }  // namespace Palvo::Base::Drama

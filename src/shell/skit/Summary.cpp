@@ -73,7 +73,9 @@ class Scene : public Screen<Builder, View> {
     }
 
     Routine CoAutoScheduling() override {
+        // In a run, such pages come only with stories on the home screen, and only the run of the league leads over it.
         if (AutoScheduling::GetAutoStatus() != AutoScheduling::AutoStatus::KLD_LEAGUE) co_return;
+
         co_await seconds(kPageTime);
         while (mPage + 1 < Count()) {
             Select(mPage + 1);

@@ -17,9 +17,10 @@ namespace Palvo::Scenes::Drama {
 
 using Base::Drama::Director, Base::Sim3D::Sim3DScene;
 
-constexpr float kButtons = 110, kMessages = 274;  // the height of the buttons above, and of the words below
-constexpr float kTall = 1300;                     // the height of people, as large as they can be with both arms on the screen
-constexpr float kSunk = 50;                       // how far they reach below the screen, or their bare knees would end in sight
+constexpr float kButtons = 110;   // height of the buttons above the panels
+constexpr float kMessages = 274;  // height of the message panel below them, with its margins
+constexpr float kTall = 1300;     // the height of people, as large as they can be with both arms on the screen
+constexpr float kSunk = 50;       // how far they reach below the screen, or their bare knees would end in sight
 
 namespace {
 
@@ -81,8 +82,9 @@ void Stage::StandBehind(Node& page, Node& words) {
 
 // Without a graphics card, drawing two people takes longer than drawing a match. So they move by turns, in every other frame.
 void Stage::OnFrame() {
-    bool isSlow = engine::Quality::current().software && engine::Window::isSeen();  // a saved picture needs both
-    bool takeTurns = isSlow && !scene[0]->isEmpty() && !scene[1]->isEmpty();
+    bool isSlow = engine::Quality::current().software;
+    bool isMoving = engine::Window::isSeen();  // without a window, only a saved picture is drawn, which needs both people
+    bool takeTurns = isSlow && isMoving && !scene[0]->isEmpty() && !scene[1]->isEmpty();
     for (int i = 0; i < 2; ++i) scene[i]->SetStill(takeTurns && (Clock::frameCount() + i) % 2);
 }
 
@@ -128,7 +130,7 @@ void SkitView::StepAside(bool aside, float seconds) {
 
 void SkitView::AnimInEnd() {
     ViewBase::AnimInEnd();
-    std::exchange(onShown, {})();
+    std::exchange(onShown, {})();  // only the first time: the skit must not begin anew
 }
 
 void OpenWhenLoaded(Palvo::Scene::Base& scene, Director& director, const Ref<HttpRequest::SSvSkitInfo>& skit) {

@@ -12,7 +12,7 @@ class Stage : public Component {
 public:
     void OnCreate() override;
     void OnFrame() override;
-    void StandBehind(Node& page, Node& words);  // the people leave what lies below the page free, such as the facilities
+    void StandBehind(Node& page, Node& words);  // cuts the people off where the page ends, or the words on it
     Handle<Base::Sim3D::Sim3DScene> effects;
     Handle<Base::Sim3D::Sim3DScene> scene[2];  // one for each of the people
     Handle<Node> AddPanelRoot;
@@ -34,8 +34,10 @@ struct SkitView : DaskExtensions::ViewBase {
     void Destructor() override { onHidden(); }
 };
 
-// Makes the director of a scene. The scene opens once its skit is loaded.
+// Lets the director load this skit, and the scene open once that is done.
 void OpenWhenLoaded(Palvo::Scene::Base& scene, Base::Drama::Director& director, const Ref<HttpRequest::SSvSkitInfo>& skit);
+
+// Makes the director of a scene, which opens once its skit is loaded.
 template <class D = Base::Drama::Director>
 D* DirectorOf(Palvo::Scene::Base& scene, const Ref<HttpRequest::SSvSkitInfo>& skit) {
     D* made = Node::Create("Director", scene.parentTransform.get())->AddComponent<D>();

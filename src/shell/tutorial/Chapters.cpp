@@ -47,6 +47,10 @@ constexpr std::string_view kOfTheQuestion[] = {
 
 constexpr const char* kQuestion = "question";  // the name of the routine that asks it and takes the answers
 
+// A screen reports to its chapter by StepNext(), which sets waitSub.
+void expectReport() { waitSub = false; }
+bool hasReported() { return waitSub; }
+
 String nameOfScene() {
     auto* scene = RORUR::Scene::Manager::CurrentScene();
     return scene ? String(scene->sceneId->name) : String("");
@@ -83,26 +87,25 @@ private:
         }
     }
 
-    // The story's screen reports with StepNext, which sets waitSub.
     Routine Play(int phase) {
-        waitSub = false;
+        expectReport();
         auto skit = New<Scenes::Drama::Argument>();
         skit->skit = GetSkit(phase);
         skit->ChangeScene();
-        co_await until([] { return waitSub; });
+        co_await until(hasReported);
     }
 
     Routine Open(Ref<Palvo::Open::Builder> screen) {
-        waitSub = false;
+        expectReport();
         screen->ChangeSceneNoReturn();
-        co_await until([] { return waitSub; });
+        co_await until(hasReported);
     }
 
     // If the server refuses the match, the user is sent home and goes on from there.
     Routine FirstMatch() {
-        waitSub = false;
+        expectReport();
         New<FootballMatch::Builder>()->ChangeSceneNoReturn();
-        co_await until([] { return waitSub || nameOfScene() == "HomeTop"; });
+        co_await until([] { return hasReported() || nameOfScene() == "HomeTop"; });
     }
 
     Routine FoundClub() {
@@ -154,23 +157,24 @@ private:
     Routine FinishQuestion() {
         co_await Play(PlayerHasCome);
 
-        waitSub = false;
+        expectReport();
         mQuestionReward = nullptr;
         auto answers = HttpRequest::Tutorial::TutorialV3ChoiceRecordRequest::Create(mRewardChoices);
         mRewardChoices = nullptr;
         Connection::Http::Request(answers, [self = Handle<Flow>(this)](auto& any, int code, const String&) {
             auto reply = any.template as<HttpRequest::Tutorial::TutorialV3ChoiceRecordResponse>();
-            if (Context::ValidateNetworkError(code) && self) self->mQuestionReward = reply->question_prize;
-            if (code >= 0) StepNext();  // the story goes on after a refusal too; a negative code has restarted the game
+            bool hasSucceeded = Context::ValidateNetworkError(code);  // restarts the game at a negative code
+            if (hasSucceeded && self) self->mQuestionReward = reply->question_prize;
+            if (code >= 0) StepNext();  // the story goes on after a refusal, too
         });
-        co_await until([] { return waitSub; });
+        co_await until(hasReported);
 
         if (mQuestionReward) co_await ShowReward();
         mIsAnswered = true;
     }
 
     Routine ShowReward() {
-        waitSub = false;
+        expectReport();
         auto window = New<TutorialReward::Builder>();
         window->mType = TutorialReward::Type::Drama;
         auto& prizes = mQuestionReward->prize_list;
@@ -180,7 +184,7 @@ private:
         window->mUpdateInfo = mQuestionReward->msg;
         window->mBtnEndCb = [] { StepNext(); };
         window->AddScene();
-        co_await until([] { return waitSub; });
+        co_await until(hasReported);
     }
 
     bool mIsAnswered = false;
@@ -195,6 +199,7 @@ void LoginDone() {
     flow->Begin();
 }
 
+// Sends a request whose reply says nothing. Only if the connection was given up does something follow: the game restarts.
 static void tell(const Ref<RORUR::Http::Request>& request) {
     Connection::Http::Request(request, [](auto&, int code, auto&) { Context::ValidateNetworkError(code); });
 }

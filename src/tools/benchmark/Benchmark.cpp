@@ -45,7 +45,7 @@ class Scene : public Palvo::Scene::Base {
         mViewer = mYard->AddComponent<PerformanceViewer>();
         mPlacement = add("Objects", {0, 0, 0}, {0, 0, 0}).AddComponent<ObjectPlacement>();
         mPlacement->onChanged = bind(mLighting.get(), &LightingSettings::Apply);
-        mOpacity = add("FOM", {0, 10, 3}, {90, 0, 0}).AddComponent<FOMManager>();  // draws the smoke from above
+        mOpacity = add("FOM", {0, 10, 3}, {90, 0, 0}).AddComponent<FOMManager>();  // maps the smoke from above, for its shadows
 
         Node* eye = Node::Create("Camera", &add("Target", {0, 0, 0}, {0, 0, 0}));
         eye->SetLocalPosition({0, 5, -10});

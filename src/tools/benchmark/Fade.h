@@ -27,7 +27,7 @@ public:
     void OnFrame() override {
         if (!mIsFading) return;
         m_TimeElapsed += Clock::deltaTime();
-        constexpr float kQuarter = std::numbers::pi_v<float> / 2;  // of a sine: it starts fast and ends slowly
+        constexpr float kQuarter = std::numbers::pi_v<float> / 2;  // up to here a sine rises, first fast and then slowly
         float share = m_TimeElapsed < m_TimeInerval ? std::sin(m_TimeElapsed / m_TimeInerval * kQuarter) : 1;
         show(mIsFadingOut ? share : 1 - share);
         if (share < 1) return;

@@ -63,6 +63,8 @@ void InputControl::OnGUI() {
 void InputControl::MoveCamera(Vec3 way) {
     if (way == Vec3(0, 0, 0)) return;
     Node& camera = mCamera->node();
+
+    // The camera moves along the axes of the target point that it is led around, or else along its own.
     if (mTurnsTarget) camera.SetLocalPosition(camera.localPosition() + way);
     else camera.SetPosition(camera.position() + camera.rotation() * way);
     mNoInputTime = 0;
@@ -125,21 +127,21 @@ InputControl::Aim InputControl::aimAt(Vec2 position) const {
 void InputControl::OnPointerDown(PointerEvent& event) {
     OnPointerUp(event);  // lets go of the crate that another finger holds, since two fingers pinch
     if (Input::touches().size() > 1) return;
-    mDragReciever = aimAt(event.position).body;
-    if (mDragReciever) mDragReciever->isFrozen = true;
+    mDraggedCrate = aimAt(event.position).body;
+    if (mDraggedCrate) mDraggedCrate->isFrozen = true;
 }
 
 void InputControl::OnDrag(PointerEvent& event) {
     if (mMaxTouch > 1) return;
-    if (!mDragReciever) return RotateCamera(Vec3(event.delta.y, -event.delta.x, 0) * kDragTurn);
-    Node& held = mDragReciever->node();
+    if (!mDraggedCrate) return RotateCamera(Vec3(event.delta.y, -event.delta.x, 0) * kDragTurn);
+    Node& held = mDraggedCrate->node();
     float distance = mCamera->WorldToViewport(held.position()).z;  // from the camera, which the crate keeps
     held.SetPosition(mCamera->ViewportToWorld(inViewport(event.position, distance)));
 }
 
 void InputControl::OnPointerUp(PointerEvent&) {
-    if (mDragReciever) mDragReciever->isFrozen = false;
-    mDragReciever = nullptr;
+    if (mDraggedCrate) mDraggedCrate->isFrozen = false;
+    mDraggedCrate = nullptr;
 }
 
 void InputControl::OnPointerClick(PointerEvent& event) {

@@ -40,7 +40,7 @@ private:
     Handle<Node> m_TargetPoint;  // the parent of the camera
     bool mTurnsTarget = false;   // drags, keys and buttons turn m_TargetPoint, and so lead the camera around it
     bool m_bFrontUp = false;     // "Front" and "Back" move the camera up and down
-    Handle<RigidBody> mDragReciever;
+    Handle<RigidBody> mDraggedCrate;
     Vec3 mDefaultPos, mDefaultRot;
     Vec3 mButtonWay = {0, 0, 0};  // where the button leads that is held in this frame; 0 without one
     float mNoInputTime = 0;

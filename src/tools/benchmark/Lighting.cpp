@@ -22,7 +22,7 @@ constexpr struct {
 
 constexpr int kShiningLamps = 4;
 constexpr float kShadowDarkness = .4f;
-constexpr float kPenumbra = .06f;  // between the places that cast a soft shadow, for each metre to the lamp
+constexpr float kPenumbra = .06f;  // a soft shadow is cast from several places, this far apart for each metre to the lamp
 constexpr float kTimeZone = 135;   // the degree of longitude by whose sun the clock goes
 constexpr float kDegreesAnHour = 15;
 
@@ -57,7 +57,7 @@ Vec3 Sun::SunDirection(int day, float time, float east, float north) {
     double declination = (.33281 - 22.984 * cos(w) - .3499 * cos(2 * w) - .1398 * cos(3 * w) + 3.7872 * sin(w) +
                              .0325 * sin(2 * w) + .07187 * sin(3 * w)) /
                          kDegreesPerRadian;
-    double sundialAhead =  // of the clock, in hours
+    double sundialAhead =  // how many hours a sundial is ahead of a clock
         .0072 * cos(w) - .0528 * cos(2 * w) - .0012 * cos(3 * w) - .1229 * sin(w) - .1565 * sin(2 * w) - .0041 * sin(3 * w);
     double sundial = (east - kTimeZone) / kDegreesAnHour + time + sundialAhead;
     double sinceNoon = (sundial * kDegreesAnHour - 180) / kDegreesPerRadian;  // as an angle
@@ -106,7 +106,7 @@ void LightingSettings::OnFrame() {
     if (mLamps != mApplied) Apply();
 }
 
-// The first material of a mesh is its own. Those after it draw its shadow.
+// The first material of a mesh is its own. Those after it draw its shadow, or nothing where there is none.
 void LightingSettings::Apply() {
     mApplied = mLamps;
     auto shadows = shadowMaterials();
@@ -161,7 +161,8 @@ std::array<Ref<Material>, kShadowPasses> LightingSettings::shadowMaterials() con
         pass->shader = "Benchmark/Shadow";
         pass->transparent = true;
         pass->SetColor("_Color", {0, 0, 0, kShadowDarkness / float(count)});
-        pass->SetColor("_From", {place.x, place.y, place.z, float(lamp->type != Directional)});
+        float w = lamp->type == Directional ? 0 : 1;  // 0: not a place, but a direction
+        pass->SetColor("_From", {place.x, place.y, place.z, w});
     }
     return passes;
 }

@@ -21,7 +21,7 @@ struct Sun {
 // first four in the list that are on.
 class LightingSettings : public Component {
 public:
-    // `calibration` is 0 for "810" and 1 for "500".
+    // How bright a light is at an exposure value. Two calibrations have measured it: 0 is "810", any other number is "500".
     static float Intencity(float ev, int calibration, bool isContinuous);
 
     void OnCreate() override;
@@ -41,8 +41,8 @@ private:
         Color color;
         float intensity = 1, range = 10, spotAngle = 60;
         bool isOn = true;
-        int calibration = 0;  // this and the exposure value have given it its intensity
-        float ev = 6;
+        int calibration = 0;
+        float ev = 6;  // the exposure value, from which the calibration has worked out the intensity
         bool operator==(const Lamp&) const = default;
     };
     void SetSun();

@@ -58,9 +58,9 @@ void ObjectPlacement::OnGUI() {
     FitGUI::Beside();
     if (FitGUI::Button("All Delete", 200, 44)) AllDelete();
 
-    int active = countControl("Active", mActiveCount, mPlacedCount);
+    int active = countControl("Active", mActiveCount, mCopyCount);
     if (active != mActiveCount) ActivateObject(active);
-    int materials = countControl("Material", mMaterialCount, mPlacedCount);
+    int materials = countControl("Material", mMaterialCount, mCopyCount);
     if (materials != mMaterialCount) MaterialCloning(materials);
 }
 
@@ -70,7 +70,7 @@ void ObjectPlacement::OnClickAdd() {
     auto typed = Format::toWhole(mPlaceCount);
     if (!typed || *typed < 0 || *typed > kMostAtOnce) return;
     PlaceObjects(*mSrcObjects[mSource], int(*typed));
-    mPlacedCount += int(*typed);
+    mCopyCount += int(*typed);
     ActivateObject(mActiveCount + int(*typed));
     onChanged();
 }
@@ -128,7 +128,7 @@ void ObjectPlacement::AllDelete() {
     for (auto& scene : mAddedScenes) scene->DestroyNow();
     mPlaced = {};
     mAddedScenes = {};
-    mActiveCount = mMaterialCount = mPlacedCount = 0;
+    mActiveCount = mMaterialCount = mCopyCount = 0;
     mNextOrigin = {0, 0, 0};
 }
 
@@ -144,7 +144,7 @@ void ObjectPlacement::LoadPreset() {
         if (auto* source = mSrcObjects.find([&](auto& model) { return model->name() == name->GetString(); }))
             PlaceObject(**source, {float(at[0]->GetDouble()), float(at[1]->GetDouble()), float(at[2]->GetDouble())});
     }
-    mActiveCount = mPlacedCount = mPlaced.size();
+    mActiveCount = mCopyCount = mPlaced.size();
     for (auto& name : (*preset)["m_SceneName"]->List()) AddScene(name->GetString());
     onChanged();
 }

@@ -36,7 +36,7 @@ private:
     Vec3 mNextOrigin = {0, 0, 0};
     int mSource = 1;  // the one chosen of mSrcObjects, at first a figure; the index after the last is the scene
     int mActiveCount = 0, mMaterialCount = 0;
-    int mPlacedCount = 0;          // where the sliders of mActiveCount and mMaterialCount end
+    int mCopyCount = 0;            // of all copies; mPlaced doesn't hold the instanced ones
     bool mToggleInstance = false;  // whether the next copies will be instanced
     bool mIsInstancing = false;    // whether the last ones are
     bool mToggleAddition = false;  // whether new copies join those that are there, instead of replacing them

@@ -123,7 +123,7 @@ void PerformanceViewer::OnFrame() {
     mAllocated = int64_t(heap.uordblks + heap.hblkhd) / kMegabyte;
     mHeap = int64_t(heap.arena + heap.hblkhd) / kMegabyte;
     int kilobytes = Common::NativePlugin::Memory::UseMemory();
-    mReserved = std::max<int64_t>(kilobytes / kKilobyte, 1);  // never 0, since the bar divides by it
+    mReserved = std::max<int64_t>(kilobytes * kKilobyte / kMegabyte, 1);  // never 0, since the bar divides by it
 }
 
 String PerformanceViewer::rate() const { return Format::text("FPS:{0:0.0}({1:0.0}ms)", fps(), mAverageDeltaTime * 1000); }

@@ -124,6 +124,7 @@ void FOMManager::OnLateFrame() {
     // to 1 with the depth.
     Vec3 toMap = {.5f / kMapReach, -.5f / kMapReach, 1 / kMapDepth};
     Matrix m = Matrix::of({.5f, .5f, 0}, {}, toMap) * node().world().inverse();
+    // A row of the matrix, whose columns are m.x, m.y, m.z and m.origin.
     auto row = [&m](float Vec3::*axis) { return Color{m.x.*axis, m.y.*axis, m.z.*axis, m.origin.*axis}; };
 
     // `term` is the term of the series that the shader draws; 0 when it reads them all.

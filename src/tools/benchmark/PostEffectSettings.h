@@ -29,7 +29,7 @@ private:
 // depth. The smoke's shader reads that from two textures, which are called Fourier opacity maps.
 class FOMManager : public Component {
 public:
-    bool m_FOMDebug = false;
+    bool m_FOMDebug = false;  // the smoke shows the first of these textures
     void OnCreate() override;
     void OnLateFrame() override;
 

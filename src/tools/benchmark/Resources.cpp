@@ -22,7 +22,7 @@ Node* loadModel(const String& name, Node& parent) {
     auto model = bundle ? bundle->load<engine::Model>("model") : nullptr;
     if (!model) return nullptr;
 
-    // A shadow has the same triangles as the model.
+    // For each pass of its shadow, a mesh has its triangles once more, as a part with a material of its own.
     for (auto& surface : model->surfaces) surface.mesh->parts.resize(1 + kShadowPasses, surface.mesh->parts[0]);
 
     Node* made = model->Instantiate(&parent);

@@ -6,7 +6,7 @@
 
 namespace RORUR::Benchmark {
 
-constexpr int kShadowPasses = 3;   // parts that each mesh has after its own, to draw its shadow
+constexpr int kShadowPasses = 3;   // how often a mesh is drawn for its shadow: a soft one is several faint ones
 constexpr int kTransparentFX = 1;  // the layer of smoke
 
 // Loads a model to clone, and leaves it switched off. Returns none when it can't be read.

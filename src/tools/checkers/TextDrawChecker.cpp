@@ -52,7 +52,7 @@ class Scene : public Screen<Builder, View> {
         plain.rich = false;
         mView->mShowValueText->SetStyle(plain);
 
-        // Named, but not checked before a button is pressed.
+        // The first file is named, but not checked before a button is pressed.
         mView->mTextLoadText->SetText(mTextTables.get(0));
         for (Label* label : {mView->mCountText.get(), mView->mMissingText.get(), mView->mShowValueText.get()}) label->SetText("");
     }
@@ -77,7 +77,7 @@ class Scene : public Screen<Builder, View> {
         for (auto& entry : readCheckFile(name).value_or(nullptr)) all += Format::codePoints(entry.texts[mLanguage]);
 
         std::unordered_set<char32_t> seen;
-        size_t charactersAFrame = std::clamp<size_t>(all.size() / 100, 1, 1000);
+        size_t charactersAFrame = std::clamp<size_t>(all.size() / 100, 1, 1000);  // a check takes about 100 frames
         for (size_t i = 0; i < all.size(); ++i) {
             if (i % charactersAFrame == 0) {
                 ShowProgress(i, all.size());

@@ -11,13 +11,17 @@ namespace {
 
 constexpr float kLineHeight = 1.45f;  // the height of a line in em, by which ImGui measures fonts
 constexpr int kLongestText = 256;
+constexpr float kToTheEdge = -1;  // as a width: up to the right edge of the window
 
 constexpr std::pair<std::string_view, uint32_t> kBoxColors[] = {
     {"blue", 0x7092BE}, {"red", 0xFF0000}, {"gray", 0x7F7F7F}, {"pink", 0xFFAEC9}, {"green", 0x27B14F}};
 
 Reference gReference;
 
-void useFont(float size) { ImGui::SetWindowFontScale(std::trunc(GetLength(size)) * kLineHeight / GuiSheet::kFontPixels); }
+void useFont(float size) {
+    float pixels = std::trunc(GetLength(size));
+    ImGui::SetWindowFontScale(pixels * kLineHeight / GuiSheet::kFontPixels);
+}
 
 ImVec4 colorOf(std::string_view name) {
     Color color = BoxColor(name);
@@ -198,7 +202,7 @@ int DropDown(const String& label, int selected, const Array<String>& texts) {
 }
 
 float HorizontalSlider(const String& name, float value, float min, float max, float w) {
-    ImGui::SetNextItemWidth(w > 0 ? GetWidth(w) : -1);
+    ImGui::SetNextItemWidth(w > 0 ? GetWidth(w) : kToTheEdge);
     ImGui::SliderFloat(hidden(name).c_str(), &value, min, max, "");
     GuiSheet::NameLastItem(name.c_str());
     return value;
@@ -206,7 +210,7 @@ float HorizontalSlider(const String& name, float value, float min, float max, fl
 
 void Bar(float share, Color color, const String& text) {
     ImGui::PushStyleColor(ImGuiCol_PlotHistogram, {color.r, color.g, color.b, 1});
-    ImGui::ProgressBar(share, {-1, 0}, text.c_str());
+    ImGui::ProgressBar(share, {kToTheEdge, 0}, text.c_str());
     ImGui::PopStyleColor();
 }
 

@@ -92,7 +92,7 @@ void GuiSheet::OnLateFrame() {
 
     ImGui::Render();
 
-    // Nodes that named widgets in an earlier frame.
+    // Hides the nodes of widgets that are no longer there.
     for (int unused = mNamed; unused < node().childCount(); ++unused) node().child(unused)->SetActive(false);
 
     for (auto [key, theirs] : kKeys) io.KeysDown[int(key)] = false;
@@ -105,7 +105,8 @@ void GuiSheet::OnLateFrame() {
 void GuiSheet::NameLastItem(const char* name) {
     if (!gDrawing || !ImGui::IsItemVisible()) return;
     Node& sheet = gDrawing->node();
-    Node* item = sheet.child(gDrawing->mNamed++);
+    Node* item = sheet.child(gDrawing->mNamed);
+    ++gDrawing->mNamed;
     if (!item) item = Node::Create("", &sheet);
     if (item->name() != name) item->SetName(name);
     item->SetActive(true);

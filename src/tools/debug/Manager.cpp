@@ -18,9 +18,10 @@ using engine::LogLevel;
 constexpr const char* kFlagNames[] = {"-----------------", "ワーニング時のログ強制表示を無効化", "エラー時のログ強制表示を無効化",
     "ログのファイル保存を無効化", "パフォーマンス表示無効化"};
 constexpr const char* kHeaders[] = {"--", "--[[Warning]]--", "--[[Error]]--"};  // by LogLevel
+// Characters of an ordinary message. The rest is cut off, or it would push out the others. Errors are kept whole.
 constexpr size_t kLongestMessage = 256;
 constexpr int kSortingOrder = 20999;  // the top of the debug layer
-constexpr Vec2 kHandleSize = {44, 64};
+constexpr Vec2 kOpenerSize = {44, 64};
 constexpr float kTabHeight = 50;
 
 String firstCharacters(std::string_view text, size_t count) { return Format::utf8(Format::codePoints(text).substr(0, count)); }
@@ -47,7 +48,7 @@ void Log::AddLog(LogLevel level, std::string_view message) {
 }
 
 void DebugMenu::SetShown(bool isShown) {
-    if (auto* manager = Manager::Instance()) manager->mHandle->SetEnabled(isShown);
+    if (auto* manager = Manager::Instance()) manager->mOpener->SetEnabled(isShown);
 }
 
 void DebugMenu::Draw(engine::DrawList& list) const {
@@ -74,14 +75,14 @@ void Manager::OnSingletonAwake() {
     mErrorPanel = &addTab("Debug Log [Error]", bind(this, [this] { FitGUI::Label(mErrors.GetLog()); }));
     addTab("Debug Log [Log]", bind(this, [this] { FitGUI::Label(mMessages.GetLog()); }));
 
-    // The handle is in the middle of the left edge, and the open menu covers it.
-    Node* handle = Node::Create("DebugMenu", &node());
-    handle->SetAnchorMin({0, .5f});
-    handle->SetAnchorMax({0, .5f});
-    handle->SetPivot({0, .5f});
-    handle->SetSizeDelta(kHandleSize);
-    handle->AddComponent<Canvas>()->SetSortingOrder(kSortingOrder - 1);
-    mHandle = handle->AddComponent<DebugMenu>();
+    // The button is in the middle of the left edge, and the open menu covers it.
+    Node* opener = Node::Create("DebugMenu", &node());
+    opener->SetAnchorMin({0, .5f});
+    opener->SetAnchorMax({0, .5f});
+    opener->SetPivot({0, .5f});
+    opener->SetSizeDelta(kOpenerSize);
+    opener->AddComponent<Canvas>()->SetSortingOrder(kSortingOrder - 1);
+    mOpener = opener->AddComponent<DebugMenu>();
 
     // Workers log too, and the menu belongs to the main thread.
     engine::setLogListener([](LogLevel level, const std::string& message) {
@@ -118,7 +119,7 @@ Tab* Manager::findTab(const String& title) const {
 }
 
 Panel& Manager::addTab(const String& title, const Panel::OnDraw& onDraw) {
-    if (Tab* first = findTab(title)) return first->panel();
+    if (Tab* existing = findTab(title)) return existing->panel();
     mTabs.add(New<Tab>(title));
     mTabs.last()->panel().onDraw = onDraw;
     return mTabs.last()->panel();

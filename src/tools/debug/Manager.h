@@ -41,7 +41,7 @@ private:
     String mText = "";
 };
 
-// The handle at the edge of the screen that opens the menu. Tools that take pictures switch it off while they run.
+// The button at the edge of the screen that opens the menu. Tools that take pictures switch it off while they run.
 class DebugMenu : public Graphic {
 public:
     static void SetShown(bool isShown);  // does nothing without a menu
@@ -81,7 +81,7 @@ private:
     Flag mFlag;
     Log mErrors, mMessages;
     Handle<Panel> mErrorPanel;
-    Handle<DebugMenu> mHandle;
+    Handle<DebugMenu> mOpener;
     Handle<Common::GuiSheet> mSheet;  // made when the menu is first shown
     int mTabIndex = 0;
     bool mIsShown = false;

@@ -52,7 +52,7 @@ void drawTools() {
 }  // namespace
 
 void ForceLogin(const Callback<bool>& finished) {
-    Login::Login(unbound([finished](bool, int code, String message) {
+    Login::Login(unbound([finished](bool isNewAccount, int code, String message) {
         if (code != 0) {
             logError("Debug ForceLogin : ", message);
             return finished(false);
@@ -95,6 +95,8 @@ void StartDebugMenu() {
     using Sound::PalvoSound;
     auto& root = RORUR::DebugMenu::Manager::Create().RootPanel();
     root.addPanel("Tools", [] { drawTools(); });
+
+    // The log names this path when it warns of sounds that follow one another too soon.
     root.addPanel("User").addPanel("Velmore").addToggle("サウンド連続再生検知",
         unbound([](RORUR::DebugMenu::Window&, bool isOn) { PalvoSound::mIsSoundLog = isOn; }), PalvoSound::mIsSoundLog);
 }

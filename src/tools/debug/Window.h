@@ -35,7 +35,7 @@ public:
 
     const T& Value() const { return mValue; }
     void SetValue(const T& value) {
-        if (value == mValue) return;  // compared before it is limited: so each value beyond an end is told
+        if (value == mValue) return;  // a value beyond an end is never equal: the handlers hear of each attempt
         mValue = limit(value);
         onChanged(*this, mValue);
     }
@@ -103,7 +103,7 @@ public:
         const String& title, const Array<String>& texts, const SelectionGrid::OnChanged& onSelectionGrid, int initValue);
     void remove(const String& title);
 
-    // A child stands on this page; the other two are also looked for on the pages below.
+    // findChild… looks on this page only, find… also on the pages that it leads to.
     Panel* findChildPanel(const String& title) const { return static_cast<Panel*>(findChild(title, kIsPanel)); }
     Window* findChildControl(const String& title) const { return findChild(title, kIsControl); }
     Panel* findPanel(const String& title) const { return static_cast<Panel*>(find(title, kIsPanel)); }

@@ -284,7 +284,7 @@ class Scene : public StepScene<Builder, ShowView> {
         });
     }
 
-    // Below zero on the disk, so that no kept player's face is overwritten.
+    // Where the head is saved: the number that was typed, but below zero, so that no kept player's face is overwritten.
     std::optional<int64_t> Slot() const {
         auto id = Format::toWhole(mView->inputID->text());
         bool isValid = id && *id >= 0 && *id <= INT32_MAX;

@@ -17,7 +17,7 @@ struct Model : Object {
 
 template <Open::Id id>
 struct Step : Overlay<id> {
-    Ref<Model> mModel = New<Model>();
+    Ref<Model> mModel = New<Model>();  // the page hands its own on; this one is for a window that is opened alone
 };
 
 }  // namespace Palvo::Scenes::EditTest

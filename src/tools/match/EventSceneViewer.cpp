@@ -16,7 +16,7 @@ class Scene : public ViewerScene {
     Routine InitDownload() override {
         mPanelHeight = .16f;
         mPlayer = Node::Create("EventScenePlayer", mWorld.get())->AddComponent<MEventScenePlayer>();
-        mPlayer->m_dbg_player_flag = true;
+        mPlayer->m_dbg_player_flag = true;  // a scene that has ended begins again
         constexpr int kAnyTrophy = 0;
         mPlayer->m_trophy_name = AbName::Drama::Trophy(kAnyTrophy);
         co_await LoadDummies();

@@ -120,7 +120,7 @@ Ref<FootballMatch::Builder> matchIn3D() {
     return page;
 }
 
-void watch(const auto& page) {
+void openMatch(const auto& page) {
     page->mMatch->mMatchType = gForm.watching;
     page->use_cache = true;
     page->skip_step = int(gForm.number(HistStep, -1));
@@ -130,7 +130,7 @@ void watch(const auto& page) {
 class Scene : public Palvo::Scene::Base {
     void _OnStartScene() override {
         Header::instance().Hide();
-        Clock::SetTimeScale(1);
+        Clock::SetTimeScale(1);  // Watch() may have made it faster
         if (Option::Manager::Instance()->MatchHighLOD() > 0) MatchLodCtrl::SetLodForHighend();
         else MatchLodCtrl::SetLodForLowend();
         constexpr int kSortingOrder = 0;
@@ -184,7 +184,8 @@ class Scene : public Palvo::Scene::Base {
         --gForm.matchesLeft;
         std::mt19937 dice(unsigned(gForm.number(Rand)));
         if (gForm.switches[RandMatchMode]) gForm.watching = Watching::Full + int(dice() % 3);
-        if (gForm.switches[RandStadium]) gForm.set(StadiumId, 100 * (1 + dice() % kStadiumGrades));
+        constexpr int kIdsOfGrade = 100;  // the stadium of grade 2 has the id 200
+        if (gForm.switches[RandStadium]) gForm.set(StadiumId, kIdsOfGrade * (1 + dice() % kStadiumGrades));
         for (Input team : {HomeTeamId, AwayTeamId})
             if (gForm.switches[RandTeam]) gForm.set(team, 1 + dice() % kTeams);
         DebugMatchExecRequest();
@@ -209,8 +210,8 @@ class Scene : public Palvo::Scene::Base {
             }
             stage(*MatchConnection::GetInitInfoFromCache());
             Clock::SetTimeScale(float(std::clamp<int64_t>(gForm.number(MatchSpeed, 1), 1, kFastest)));
-            if (gForm.watching == Watching::Flat) watch(New<FootballMatch2D::Builder>());
-            else watch(matchIn3D());
+            if (gForm.watching == Watching::Flat) openMatch(New<FootballMatch2D::Builder>());
+            else openMatch(matchIn3D());
         };
         mConnection->GetAnimRequest(gForm.watching, mode, category, logUid, arrived);
     }

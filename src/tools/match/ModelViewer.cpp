@@ -105,6 +105,7 @@ class Scene : public ViewerScene {
     }
 
     void OnGUI() override {
+        // These texts are written in two lines, but here each stands in one.
         if (FitGUI::Button(String(kModes[mMode.value]).replace("\n", " "), 230, 40)) mMode.step(1);
         FitGUI::Beside();
         FitGUI::Label(mStatus.replace("\n", ""));
@@ -118,7 +119,7 @@ class Scene : public ViewerScene {
         int by = FitGUI::Stepper(name, steps, shown);
         counter.step(by);
         if (by) Apply();
-        return by;
+        return by != 0;
     }
 
     void ColorStepper(const String& name, Counter& counter, Color color) {
@@ -201,6 +202,8 @@ class Scene : public ViewerScene {
         std::mt19937 dice(mSeed + unsigned(mPlayer.value));
         for (Counter* part : {&mHair, &mHead, &mBody}) part->value = int(dice() % unsigned(std::max(part->end, 1)));
         mHairColor.value = 1 + int(dice() % (ColorDef::HairCount - 1));  // 0 stands for the colour of the picture
+
+        // The stepper has begun to load the old parts: these replace them.
         Apply();
     }
 

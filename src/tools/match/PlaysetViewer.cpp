@@ -184,7 +184,7 @@ class Scene : public ViewerScene {
         FitGUI::Beside();
         mPause = FitGUI::Toggle(mPause, "Pause");
 
-        // The name of a stepper is also the text beside it.
+        // First stands the name by which tests find the buttons, and last the text beside them.
         if (int by = FitGUI::Stepper("Playset", {-10, -1, 1, 10}, "Playset")) Step(by);
         if (mPause) {
             FitGUI::Beside();

@@ -17,7 +17,7 @@ using MatchTop::MatchRepeatPackage;
 namespace {
 
 using Step = const PALVO_MatchHistory&;
-const MTC_OutOfPlayInfo& outOf(Step step) { return step.matchContext.outofplayInfo; }
+const MTC_OutOfPlayInfo& outOfPlay(Step step) { return step.matchContext.outofplayInfo; }
 
 template <MTC_RESTART_ID kind>
 bool restartsWith(Step step) {
@@ -58,22 +58,22 @@ constexpr Moment kMoments[] = {
     {"end",          [](Step step) { return step.step() + 1 == MatchConnection::GetHistoryFromCache().size(); }},
     {"freekick",     restartsWith<MTC_RESTART_FREEKICK>},
     {"getup",        hasFallen},  // whoever has fallen gets up next
-    {"goal",         [](Step step) { return IS_OUTOFPLAY_NONPK_GOAL(outOf(step).outofplayID); }},
+    {"goal",         [](Step step) { return IS_OUTOFPLAY_NONPK_GOAL(outOfPlay(step).outofplayID); }},
     {"goalkick",     restartsWith<MTC_RESTART_GOALKICK>},
-    {"halftime",     [](Step step) { return outOf(step).outofplayID == MTC_OUTOFPLAY_TIMEUP; }},
+    {"halftime",     [](Step step) { return outOfPlay(step).outofplayID == MTC_OUTOFPLAY_TIMEUP; }},
     {"highlight",    beginsHighlight},
-    {"injury",       [](Step step) { return IS_FOUL_INJURY(outOf(step).foulDegree); }},
-    {"offside",      [](Step step) { return outOf(step).outofplayID == MTC_OUTOFPLAY_OFFSIDE; }},
+    {"injury",       [](Step step) { return IS_FOUL_INJURY(outOfPlay(step).foulDegree); }},
+    {"offside",      [](Step step) { return outOfPlay(step).outofplayID == MTC_OUTOFPLAY_OFFSIDE; }},
     {"oneonone",     meetsKeeper},
     {"penalty",      restartsWith<MTC_RESTART_PENALTYKICK>},
     {"post",         comesFromPost},
-    {"red",          [](Step step) { return IS_FOUL_RED_CARD(outOf(step).foulDegree); }},
+    {"red",          [](Step step) { return IS_FOUL_RED_CARD(outOfPlay(step).foulDegree); }},
     {"save",         MatchHistoryExtensions::isGKSaveSuccessInHistory},
     {"shootout",     [](Step step) { return IS_PKMATCH_MATCH_PHASE(step.matchContext.clock.phase); }},
     {"skill",        [](Step step) { return step.playsetResult.execPSkill > 0; }},
     {"substitution", hasSubstitution},
     {"throwin",      restartsWith<MTC_RESTART_THROWIN>},
-    {"yellow",       [](Step step) { return IS_FOUL_YELLOW_CARD(outOf(step).foulDegree); }},
+    {"yellow",       [](Step step) { return IS_FOUL_YELLOW_CARD(outOfPlay(step).foulDegree); }},
 };
 // clang-format on
 
@@ -83,7 +83,8 @@ constexpr int kRunUp = 5;  // steps before a moment
 struct Wishes {
     int step = -1;  // after which the match begins; -1 is the kick-off
     int stadium = 0, type = MatchRepeatPackage::Full;
-    bool markers = false, pitchOnly = false;
+    bool markers = false;            // whether players carry those of DebugMarkers.h
+    bool pitchOnly = false;          // without the stands
     const Moment* moment = nullptr;  // where the match begins instead
     int nth = 1;                     // which of all moments of this kind
 } gWishes;

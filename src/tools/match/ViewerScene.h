@@ -15,8 +15,9 @@ class ViewerCamera : public engine::Visual {
 public:
     void Init(Node& world);
     struct Pose {
-        Vec3 target, angles;  // degrees
-        float distance = 0;   // metres
+        Vec3 target;
+        Vec3 angles;         // degrees
+        float distance = 0;  // metres
     };
     void SetPose(const Pose& pose);
     void ResetCamera();  // leads back to the last SetPose

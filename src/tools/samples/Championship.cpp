@@ -13,7 +13,7 @@ using namespace HttpRequest;
 using namespace HttpRequest::PvPChampionship;
 using namespace Scenes::MatchPvP::TROVEX;
 
-constexpr int kEmblem = 20000001;
+constexpr int kEmblem = 20000001;  // a cup, for the championship
 
 static Ref<SSvPvPCSInfo> championship() { return fetch(PvPArena::PvPTopRequest::Create())->cs_info; }
 static Ref<SSvPvPCSInfo> extendedChampionship() { return fetch(PvPArena::PvPTopRequest::Create())->cs_extend_info; }

@@ -34,7 +34,8 @@ static Ref<MatchTop::MatchRepeatPackage> cupMatch() {
 
 SAMPLE(EventCCT::MatchResult::Builder) {
     builder.mMatch = cupMatch();
-    builder.mShowMatchDialog = builder.mItemGet = true;
+    builder.mShowMatchDialog = true;
+    builder.mItemGet = true;
 }
 SAMPLE(EventCCT::MatchResult::MatchEndDialog::Builder) { builder.mEventResultInfo = cupMatch()->mResultModel; }
 SAMPLE(EventCCT::MatchResult::PointDetailDialog::Builder) {

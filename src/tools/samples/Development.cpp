@@ -79,7 +79,7 @@ SAMPLE(AthleteDevAwakening::Builder) { builder.mModel = model(); }
 
 SAMPLE(AthleteDevResult::AwakeBuilder) {
     builder.mDetailBefore = star();
-    builder.mDetail = star();
+    builder.mDetail = star();  // a second record of him, which alone changes
     ++builder.mDetail->aw_lv;
     builder.mAwakeInfo = model()->Data->awake_info;
 }
@@ -140,8 +140,8 @@ SAMPLE(Nickname::Overwrite::Builder) {
 }
 
 SAMPLE(Nickname::SkillListDialog::Builder) {
-    builder.mPosId = 1;  // for goalkeepers
-    builder.mRateIdx = 1;
+    builder.mPosId = 1;    // for goalkeepers
+    builder.mRateIdx = 1;  // the first of their trainers
     constexpr int kGoalkeepersTicket = 10060231;
     builder.mTrainerName = GetItemName(kGoalkeepersTicket);
 }

@@ -75,7 +75,8 @@ SAMPLE(SponsorSelect::Builder) {
 
 SAMPLE(SponsorSelectDetail::Builder) {
     builder.mLeagueID = firstLeague();
-    builder.mSponsporBase = BaseData::Sponser().get((*BaseData::Sponser().begin()).id);
+    int firstSponsor = (*BaseData::Sponser().begin()).id;
+    builder.mSponsporBase = BaseData::Sponser().get(firstSponsor);
 }
 
 // ---- After it

@@ -21,7 +21,9 @@ using PALVO::Server::Define::GameDef;
 
 // The player of the run, which begins now unless one is under way. The screens know the run from the context.
 static Player trainee() {
-    if (fetch(EventNurtureGetResumeDestRequest::Create())->nurture_dest_type < GameDef::EVENT_NURTURE_DEST_TYPE_MAP_VIEW) {
+    int dest = fetch(EventNurtureGetResumeDestRequest::Create())->nurture_dest_type;
+    bool isUnderWay = dest >= GameDef::EVENT_NURTURE_DEST_TYPE_MAP_VIEW;  // the lower ones are where a run is prepared
+    if (!isUnderWay) {
         constexpr int kByAbility = 1, kOnlyFreeSlots = 0;
         fetch(EventNurtureIntroPlayerAutoSetRequest::Create(kByAbility, kOnlyFreeSlots));
         fetch(EventNurtureBeginRequest::Create());
@@ -113,18 +115,18 @@ SAMPLE(AbilityGetEvent::ConfirmDialog::Builder) {
 SAMPLE(EventSkillObtain::Builder) { builder.mMultiAbilityInfo = offers()[0]->learn_info; }
 
 SAMPLE(TrainingMatch::Overwrite::Builder) {
-    constexpr int kOwnSlot = 1;  // a category of slots
+    constexpr int kOwnSlots = 1;  // the category of all slots but those for inherited skills
     auto skills = offers().map([](auto& offer) { return offer->learn_info; });
 
     // The first skill is to be learned.
     builder.mSelect = skills[0];
     builder.mSelect->overwrite_list = {New<SSvEventNurtureCategorySlot>()};
-    builder.mSelect->overwrite_list[0]->category = kOwnSlot;
+    builder.mSelect->overwrite_list[0]->category = kOwnSlots;
 
     // The others lie in the player's slots, and one has to make room.
     skills.removeAt(0);
     for (int i = 0; auto& skill : skills) {
-        skill->category = kOwnSlot;
+        skill->category = kOwnSlots;
         skill->slot_idx = i++;
     }
     builder.mOverwriteList = skills;
@@ -180,7 +182,7 @@ SAMPLE(EventPlayerPointAssignment::Builder) { trainee(); }
 SAMPLE(Result::Builder) {
     builder.mResultInfo = board()->result_info;
     builder.mResultInfo->day_num = 30;
-    for (auto& cards : builder.mResultInfo->cell_list) cards->num = cards->cell_type % 6;
+    for (auto& cards : builder.mResultInfo->cell_list) cards->num = cards->cell_type % 6;  // any small numbers
 }
 
 SAMPLE(EndStarChallenge::Builder) {

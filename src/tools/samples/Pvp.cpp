@@ -84,7 +84,8 @@ static int64_t playedRoom() {
     id = (*std::ranges::min_element(open, {}, placesLeft))->room_id;
 
     constexpr int kFirstDeck = 1;
-    fetch(PrivateTournamentEntryReserveRequest::Create(id, ""));
+    constexpr const char* kNoPass = "";
+    fetch(PrivateTournamentEntryReserveRequest::Create(id, kNoPass));
     fetch(PrivateTournamentTeamOrderCopyFromDeckRequest::Create(id, kFirstDeck));
     fetch(PrivateTournamentEntryRequest::Create(id));
     return id;

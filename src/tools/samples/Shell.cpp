@@ -59,7 +59,9 @@ SAMPLE(Drama::LeagueRankUp::Builder) { builder.mSkitDialog = news(T("looks_promo
 SAMPLE(Drama::SelectChoiceResult::Builder) { builder.mSkitDialog = news(T("looks_note")); }
 SAMPLE(Drama::SkillBurst::Builder) { builder.mSkitDialog = news(T("looks_burst")); }
 SAMPLE(Month::Builder) { builder.mMonthBgBase = "first_month_base.png"; }
-SAMPLE(Summary::Builder) { builder.mSummaryData = {{1, T("looks_info"), T("looks_long"), "banner_news_01.png"}}; }
+SAMPLE(Summary::Builder) {
+    builder.mSummaryData = {{.number = 1, .title = T("looks_info"), .msg = T("looks_long"), .fname = "banner_news_01.png"}};
+}
 
 SAMPLE(DramaLog::Builder) {
     auto messages = skit()->message_list;
@@ -68,7 +70,8 @@ SAMPLE(DramaLog::Builder) {
 
 SAMPLE(Drama::SelectChoice::Builder) {
     builder.mQuestion = T("looks_choose");
-    builder.mAnswerList = {{"a", T("looks_grow"), 1}, {"b", T("looks_match"), 2}};
+    builder.mAnswerList = {
+        {.mKey = "a", .mMsg = T("looks_grow"), .mIndex = 1}, {.mKey = "b", .mMsg = T("looks_match"), .mIndex = 2}};
 }
 
 }  // namespace Palvo::Samples

@@ -81,7 +81,8 @@ SAMPLE(EventTrialTower::RewardList::Builder) {
 
 SAMPLE(EventTrialTower::Top::AllStageComplete::Builder) { builder.mLastStageNumber = 30; }
 
-// The four pages below are passed over unless they have a story. The local server tells the one before a last match at any time.
+// The four pages below are passed over unless they have a story to tell. Most stories are refused until they are
+// due. Those before a last match never are, so the pages after a match show them, too.
 constexpr int64_t kStoryBeforeFirstFinal = 101, kStoryBeforeLastTrial = 1;  // ids
 
 SAMPLE(EventTower::MatchTop::Interval::Builder) {

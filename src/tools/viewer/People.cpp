@@ -27,7 +27,7 @@ struct SilentCall : Connection::Call {
     void refused(const Sent&, int code, const String& msg) override { mFinished(nullptr, code, msg); }
     void failed(const Sent& request, const String& text) override {
         mFinished(nullptr, CommonResCode::CONNECTION_ERROR, text);
-        request->Exit();
+        request->Exit();  // or it would wait to be sent again
     }
 };
 
@@ -54,9 +54,11 @@ Ref<Person> inSuit(int id, const Row& row) {
 
 Ref<Person> personOf(const DbgModelViewPlayerResponse& reply, const UniformSettingGroup& kits) {
     auto made = New<Person>();
-    auto player = made->player = reply.view;
+    auto player = reply.view;
     player->lv = 50;  // whatever he is, his card shows this level and one broken limit
     player->lb_cnt = 1;
+
+    made->player = player;
     made->id = player->d_id;
     made->country = player->country;
     made->name = player->name;

@@ -17,7 +17,7 @@ struct SSvTeamEditDispUniform;
 struct SSvZMAgentInfo;
 }  // namespace Palvo::HttpRequest
 
-// Everybody whom the game can show in space, by his id.
+// Everybody whom the game can show in 3D, by his id.
 namespace Palvo::Scenes::PlayerViewer {
 
 struct Builder : Page<"PlayerViewer"> {};  // the screen

@@ -82,7 +82,7 @@ class Scene : public Screen<Builder, View>, public Viewer {
             mType = Type(type);
             ShowPerson(mPeople[mType]);
         });
-        mView->mRadioBtnList->SetBtns({"選手", "監督", "エージェント", "秘書"}, choose);
+        mView->mRadioBtnList->SetBtns({"選手", "監督", "エージェント", "秘書"}, choose);  // in the order of Type
         mView->mInputField->onEndEdit = bind(this, &Scene::Search);
         mView->mBtnNext->onClick = bind(this, [this] { Go(mPeople[mType]->next.id); });
         mView->mBtnPrev->onClick = bind(this, [this] { Go(mPeople[mType]->prev.id); });
@@ -141,7 +141,7 @@ class Scene : public Screen<Builder, View>, public Viewer {
         mView->mViewPortBody->Attach(*chara);
         chara->AbLoad(model, bind(this, [this, chara, loaded] {
             chara->StopMotionAll();
-            if (chara->bodyMotion()) chara->bodyMotion()->speed = mView->mTglMotionPlay->isOn();
+            if (chara->bodyMotion()) chara->bodyMotion()->speed = mView->mTglMotionPlay->isOn() ? 1.f : 0.f;
             loaded();
         }));
         return chara;
@@ -198,7 +198,7 @@ class Scene : public Screen<Builder, View>, public Viewer {
         mView->mCameraReset->onClick = bind(this, [this] { mCamera->Reset(); });
 
         mView->mTglMotionPlay->onValueChanged = bind(this, [this](bool on) {
-            if (ExpectModel()) mChara->bodyMotion()->speed = on;
+            if (ExpectModel()) mChara->bodyMotion()->speed = on ? 1.f : 0.f;
         });
 
         mView->mUniformId->onEndEdit = bind(this, &Scene::AskForKit);
@@ -253,7 +253,8 @@ class Scene : public Screen<Builder, View>, public Viewer {
             if (!kit) Tell(refusal.inShort());
             else if (mChara) Dress(kit, mView->mUniformHome->isOn());
         };
-        FindKit(int(*team), !mView->mUniformHome->isOn(), bind(this, dress));
+        bool isAway = !mView->mUniformHome->isOn();
+        FindKit(int(*team), isAway, bind(this, dress));
     }
 
     void Dress(const Ref<SSvTeamEditDispUniform>& uniform, bool isHome) {

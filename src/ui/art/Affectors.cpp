@@ -8,7 +8,7 @@ namespace RORUR::Art::Particle {
 using namespace engine;
 
 static constexpr float kPi = std::numbers::pi_v<float>;
-static constexpr float kLeastStep = .0001f;
+static constexpr float kTiny = .0001f;  // what is no larger counts as 0
 
 static Vec3 reflect(Vec3 way, Vec3 normal) { return way - normal * (2 * dot(way, normal)); }
 
@@ -80,7 +80,7 @@ void BounceInSphere::Affect(All& particles) {
 
 void MagnetToTarget::Affect(All& particles) {
     Vec3 goal = target ? placeOf(target.get()) : Vec3(0, 0, 0);
-    float share = playTime() / std::max(stream().emission.duration, kLeastStep);
+    float share = playTime() / std::max(stream().emission.duration, kTiny);
     float pull = magnetPowerCurve(share) * magnetPowerScale * Clock::deltaTime();
     float fastest = maxSpeedCurve(share) * maxSpeedScale;
     for (auto& p : particles) {
@@ -98,14 +98,14 @@ void PlaceToGrid::OnEnable() {
 Vec3 PlaceToGrid::CalcOffset(Vec3 shares, int line) const {
     auto aside = [line](float step, float share) {
         float total = step * share * float(line);
-        return step > kLeastStep ? std::fmod(total, step) : total;
+        return step > kTiny ? std::fmod(total, step) : total;
     };
     return {aside(step.x, shares.x), aside(step.y, shares.y), aside(step.z, shares.z)};
 }
 
 const std::vector<Vec3>& PlaceToGrid::grid() {
     if (!m_PosList.empty()) return m_PosList;
-    auto cells = [](float range, float step) { return step > kLeastStep ? int(std::max(1.f, std::abs(range) / step)) : 1; };
+    auto cells = [](float range, float step) { return step > kTiny ? int(std::max(1.f, std::abs(range) / step)) : 1; };
     Quat turn = stream().emission.follows ? Quat() : node().rotation();  // particles that follow a node don't turn with it
     Vec3 range = max - min;
 

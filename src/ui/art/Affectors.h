@@ -5,7 +5,8 @@
 #include <random>
 
 // Rules that reshape the particles of their node every frame. The places of particles are measured in the world, or from the
-// node if its emission `follows` it.
+// node if its emission `follows` it. A grid or a sphere of particles isn't moved to the node: it lies round the point from which
+// they are measured.
 namespace RORUR::Art::Particle {
 
 // A value that changes with time: a smooth curve through its keys.

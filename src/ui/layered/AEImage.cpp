@@ -94,7 +94,7 @@ Layer* AEImage::GetLayer(const String& name) const {
 
 const LayerTransform* AEImage::GetLayerTransform(const Layer* layer) {
     if (!layer) return nullptr;
-    PlayUpdate();
+    PlayUpdate();  // or the layer would still be where it was in the last frame
     return mEngine.GetLayerTransform(layer);
 }
 

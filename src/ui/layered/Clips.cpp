@@ -61,7 +61,8 @@ Layer& addPicture(SourceClip& clip, int width, int height, int color) {
     picture->files = {file};
 
     auto layer = New<Layer>();
-    layer->layerFlags = LayerFlag::VideoActive | LayerFlag::AudioActive;  // it has an opacity also while it isn't seen
+    // With AudioActive, its opacity is worked out even while it isn't seen.
+    layer->layerFlags = LayerFlag::VideoActive | LayerFlag::AudioActive;
     layer->sourceType = ItemType::Footage;
     layer->sourceIndex = clip.footages.size();
     layer->parentIndex = -1;

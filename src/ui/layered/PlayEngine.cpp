@@ -56,9 +56,9 @@ const T* itemOf(const Array<Ref<T>>& all, int index) {
 }  // namespace
 
 float GetDefaultCameraAngle(int width, int height) {
-    constexpr double kDegrees = 57.29577951308232;  // in a radian
-    constexpr double kLens = 50;                    // mm
-    constexpr double kHalfWidth = 18;               // of the film, in mm
+    constexpr double kDegrees = 180 / std::numbers::pi;  // in a radian; the engine's own number is only a float
+    constexpr double kLens = 50;                         // mm
+    constexpr double kHalfWidth = 18;                    // of the film, in mm
     double halfHeight = double(std::max(height, 1)) / std::max(width, 1) * kHalfWidth;
     return float(2 * kDegrees * std::atan2(halfHeight, kLens));
 }
@@ -88,6 +88,8 @@ void PlayEngine::PlayUpdate(const SourceClip& clip, const Matrix& root, Color co
     mLayers.clear();
     mQuads.clear();
 
+    // The node stands for a layer that shows the main composition.
+    constexpr int kNode = 0;
     mLayers.push_back({.eval = true,
         .active = true,
         .matrix = root,
@@ -98,7 +100,7 @@ void PlayEngine::PlayUpdate(const SourceClip& clip, const Matrix& root, Color co
         .blendingMode = blendingMode});
 
     // The topmost layer stands first in a composition, and is drawn last.
-    int first = AddTransforms(0, *main);
+    int first = AddTransforms(kNode, *main);
     for (int i = main->layers.size(); i--;) ProcessLayer(first + i);
 }
 
@@ -173,6 +175,7 @@ void PlayEngine::ProcessFootage(const LayerTransform& layer, const FootageItem& 
         {{file->u0, file->v0}, {file->u1, file->v0}, {file->u1, file->v1}, {file->u0, file->v1}},
         {mColor.r * tint.r, mColor.g * tint.g, mColor.b * tint.b, layer.opacity}, layer.blendingMode == BlendingMode::Add};
 
+    // So the files mark a picture that lies in its texture with a quarter turn.
     bool liesTurned = file->u0 > file->u1;
     if (liesTurned) {
         quad.uv[1] = {file->u0, file->v1};

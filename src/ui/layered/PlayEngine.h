@@ -64,7 +64,7 @@ struct Quad {
 class PlayEngine {
 public:
     void PlayUpdate(const SourceClip& clip, const Matrix& root, Color color, float time, uint8_t blendingMode);
-    const std::vector<Quad>& Vertices() const { return mQuads; }
+    const std::vector<Quad>& Vertices() const { return mQuads; }  // the pictures of the latest PlayUpdate()
     const LayerTransform* GetLayerTransform(const Layer* layer);  // nullptr when the clip hasn't reached it
 
 private:

@@ -41,6 +41,7 @@ void BonusBadge::Draw(engine::DrawList& list) const {
     if (texture()) list.picture(texture(), logo, uvRect(), {1, 1, 1, 1});
     else if (!IsLoading(*this)) list.icon("line-chart", {logo.x + 4, logo.y + 4, logo.width - 8, logo.height - 8}, {1, 1, 1, 1});
 
+    // The rest of the badge, less a little at its round end.
     Rect words = {logo.right() + 1, area.y, area.width - area.height - 6, area.height};
     Scenes::Shared::drawLine(list, mText, words, area.height * .7f, palette::kWhite);
 }

@@ -206,7 +206,7 @@ void DetailShield::WriteScrolling(int part, const String& text) {
     TextStyle style = line.style();
     style.bestFit = style.ellipsis = false;
     line.SetStyle(style);
-    if (line.text() != text) line.Set(text);
+    if (line.text() != text) line.Set(text);  // which begins to scroll anew
 }
 
 Color DetailShield::NameColor(const Ref<HttpRequest::Common::SSvIconFrameBase>& frame) {

@@ -33,7 +33,8 @@ namespace {
 // The parts of a card, from the lowest layer to the uppermost.
 // clang-format off
 enum Part {
-    Frame, SpFlag, Flag, FormationImage, Tactic, Photo, Role, Emblem, Career, Special, ComboSign, Caption, Lv, Bonus, Stars, Name,
+    Frame, SpFlag, Flag, FormationImage, Tactic, Photo, Role, Emblem, Career, SpecialFormation, ComboSign, Caption, Lv, Bonus,
+    Stars, Name,
 };
 // clang-format on
 
@@ -170,13 +171,13 @@ void ManagerDetailShield::face() {
     Picture(Photo, Icons::ManagerFace_S(coach->headcoach_id));
     WriteTag(Role, T("manager_card_headcoach"), kRole);
     if (!coach->career.empty()) WriteTag(Career, coach->career, palette::kPlate);
-    if (SpFormationCheck(coach)) Sign(Special, "sitemap", palette::kGold);
+    if (SpFormationCheck(coach)) Sign(SpecialFormation, "sitemap", palette::kGold);
 }
 
 void ManagerDetailShield::tactics() {
-    auto own = mManager->ManagerBase->tactics_list.get(0);
-    auto row = ExtGetTacticsBase(own);
-    if (own) Put<TacticIcon>(Tactic).UpdateIcon(own);
+    auto first = mManager->ManagerBase->tactics_list.get(0);
+    auto row = ExtGetTacticsBase(first);
+    if (first) Put<TacticIcon>(Tactic).UpdateIcon(first);
     Write(Caption, row ? row->name : "");
 }
 

@@ -177,7 +177,7 @@ void PlayerDetailShield::grade() {
 void PlayerDetailShield::playStyle() {
     Put<PlayStyleIcon>(Style).UpdateContents(mPlayer->ps_id, mPlayer->ps_m_lv);
     if (IsOnPitch()) WriteTag(Caption, PlayStyleName(mPlayer), palette::kPlate);
-    else if (mMode != Skill) Write(Caption, PlayStyleName(mPlayer));  // else skills() writes there
+    else if (mMode != Skill) Write(Caption, PlayStyleName(mPlayer));  // in the mode Skill, skills() writes there
 }
 
 void PlayerDetailShield::tactics() {
@@ -244,6 +244,7 @@ void PlayerDetailShield::club() {
     else WriteTag(NoClub, T("player_detail_club_team_none"), palette::kPanel, ColorDef::TextColor_Black);
 }
 
+// Names only his special abilities, which have a view_attr.
 void PlayerDetailShield::abilities() {
     auto names = Array<String>(0);
     for (auto& ability : mPlayer->abis)

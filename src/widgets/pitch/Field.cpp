@@ -130,7 +130,7 @@ void Field::Dress() {
         button->node().GetComponent<LayoutGroup>()->SetPadding({.x = 6, .y = 2});
     }
 
-    mChangeBenchBtn->SetText("");  // setPlaces() gives it an arrow instead
+    mChangeBenchBtn->SetText("");  // placeParts() gives it an arrow instead
     mBenchWindowBadge.node()->SetParent(mOpenBenchWindowBtn.node());
 }
 
@@ -138,7 +138,7 @@ void Field::OnCreate() {
     mChangeBenchBtn->onClick = bind(this, &Field::turnBench);
     mOpenBenchWindowBtn->onClick = bind(this, [this] { mOpenBenchWindow(); });
     mLength = kLawn.y;
-    setPlaces();
+    placeParts();
 }
 
 Vec2 Field::size() const {
@@ -151,12 +151,12 @@ Vec2 Field::size() const {
 
 void Field::setScope(Scope scope) {
     mScope = scope;
-    setPlaces();
+    placeParts();
     engine::Layout::changed(node());
     engine::Layout::settle();  // now, since the places of the players depend on the room that the pitch gets
 }
 
-void Field::setPlaces() {
+void Field::placeParts() {
     bool isWindow = mScope == Scope::Bench;
     bool hasBench = mScope == Scope::PitchAndBench;
     Vec2 lawn = {kLawn.x, mLength};
@@ -208,12 +208,12 @@ void Field::lengthen(float length) {
     if (std::abs(length - mLength) < 1) return;
     FieldIconLayout before = mLayout;
     mLength = length;
-    setPlaces();
+    placeParts();
 
     const Look atRest = {};  // nobody falls or slides
     for (auto& icon : mIconList) {
         auto& at = icon->mPlace;
-        bool isOnBench = at.x > before.mFieldArea.right() + PosX_Base;
+        bool isOnBench = at.x > before.mFieldArea.right() + PosX_Base;  // it lies more than a cell beside the grid
         auto cell = before.GetPosData(at);
         int slot = int(std::nearbyint((before.mBenchTopPos.y - at.y) / before.mBenchStep));
         place(*icon, isOnBench ? mLayout.GetBenchPos(slot) : mLayout.GetPos(cell->pos_x, cell->pos_y), atRest);
@@ -516,7 +516,7 @@ void Field::PlayDropIconAnim(Node& icon) { drop(icon, 0); }
 void Field::ShowMoveArea(const Icon* icon, bool isAllowed) {
     int posIdx = icon && mDeck ? icon->GetDetailData()->pos_idx : 0;
 
-    // The cells where he may stand: lowest and highest x, lowest and highest y. The keeper has none.
+    // The cells where he may stand in a team of eleven: lowest and highest x, lowest and highest y. The keeper has none.
     auto area = posIdx > kKeeperIdx ? GetPosDetailArea(mDeck->formation_id, posIdx, kStarters) : Array<int>();
     if (area.size() < 4) return mMarks->HideOutline();
 

@@ -129,7 +129,7 @@ public:
     void SortIconCombination();                   // puts players whom an ability joins with others on top
     void StopAbilities();
     void StopCombinations();                // ends what PlayCombinations shows
-    void SetCombinationAlpha(float alpha);  // how well the lines are seen while a finger drags
+    void SetCombinationAlpha(float alpha);  // how opaque the lines between the players are, while one is dragged
     // While places are changed: shows whom the abilities of `selected` reach, or those of all if he has none. Returns the area
     // abilities among them.
     HttpRequest::AbilitySummary ShowReach(const Icon* selected = nullptr);
@@ -158,7 +158,7 @@ private:
     struct Filling;
     Ref<FieldPlayerState> stateOf(const Card& card);
     void setScope(Scope scope);
-    void setPlaces();
+    void placeParts();  // lawn, bench and buttons
     void lengthen(float length);
     Vec2 size() const;
     Icon& iconAt(size_t number);

@@ -78,7 +78,7 @@ static void forEachReached(const PlacedStarters& starters, int tacticsId, Reache
                 if (ReachesInArea(owner, other, area)) reached(owner, other, area);
 }
 
-// The area abilities that reach somebody.
+// Sets nothing: returns the area abilities that reach somebody.
 AbilitySummary Field::SetArea() const {
     Array<AbilityRow> abilities(0);
     Array<int> areas(0);
@@ -89,7 +89,7 @@ AbilitySummary Field::SetArea() const {
     return ExtSetArea(abilities, areas);
 }
 
-// Only a player whom his own ability reaches shines as its owner.
+// Only a player whom his own ability reaches shines as its owner, also when those of others reach him afterwards.
 void Field::PlayAreaAnimation() {
     Array<int> areas(0);
     Array<int64_t> holders(0);
@@ -115,13 +115,14 @@ void Field::PlayLanes(const Array<int>& laneTypes) {
         float first, count;
     } kLanes[] = {{5, 11}, {-1, 6}, {16, 6}};
     Rect field = mLayout.mFieldArea;
-    float foot = field.y - mLayout.cellHeight() / 2;  // lower than the cells, whose middle lies above that of the lawn
+    float foot = field.y - mLayout.cellHeight() / 2;  // the cells lie a little too high on the lawn, and the lanes don't
     std::vector<Rect> lanes;
     for (int type : laneTypes)
         lanes.push_back({field.x + PosX_Base * kLanes[type - 1].first, foot, PosX_Base * kLanes[type - 1].count, field.height});
     mMarks->PlayLanes(std::move(lanes));
 }
 
+// Lays players whom an ability joins with others over the rest.
 void Field::SortIconCombination() {
     for (auto& one : placedStarters())
         if (HasCombination(one, mTacticsId)) one.icon->node().SetSiblingIndex(mRoot->childCount() - 1);
@@ -145,7 +146,7 @@ void Field::StopAbilities() {
 
 static FieldMarks::Box boxOf(const PlacedStarter& owner, int tacticsId, float cellHeight) {
     auto ability = ExtGetValidCombinationAbilityBase(owner.card, tacticsId);
-    // Each number counts the owner's own cell, in the middle of which he stands.
+    // Rows count downwards. Each number counts the owner's own cell, in the middle of which he stands.
     float left = float(ability->area_x_minus) - .5f;
     float down = float(ability->area_y_plus) - .5f;
     float width = float(ability->area_x_plus + ability->area_x_minus - 1);

@@ -17,8 +17,8 @@ constexpr int DEFAULT_AREA_POS = 10;             // column and row that the area
 // An area: how many cells it reaches to the right, left, down and up. With a negative number it ends before the middle.
 struct Area {
     int right, left, down, up;
-    bool Contains(int fromX, int fromY, int x, int y) const {
-        return x >= fromX - left && x <= fromX + right && y >= fromY - up && y <= fromY + down;
+    bool Contains(int middleX, int middleY, int x, int y) const {
+        return x >= middleX - left && x <= middleX + right && y >= middleY - up && y <= middleY + down;
     }
 };
 enum AreaType { FW_AREA, MF_AREA, DF_AREA };
@@ -41,7 +41,8 @@ public:
 
     Vec2 GetPos(int pos_x, int pos_y) const;
     Ref<HttpRequest::SSvPosition> GetPosData(Vec2 position) const;  // `position` may lie outside the grid
-    Vec2 GetBenchPos(int slot, bool isBenchWindow = false) const;   // slot 0 is the first that is seen
+    // The bench is one column beside the pitch, and several in its own window. Slot 0 is the first that is seen.
+    Vec2 GetBenchPos(int slot, bool isBenchWindow = false) const;
 };
 
 }  // namespace Palvo::Scenes::Organization

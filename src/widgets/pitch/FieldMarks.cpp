@@ -35,9 +35,9 @@ void stroke(engine::DrawList& list, Vec2 from, Vec2 to, float width, Color color
     if (along.length() < 1) return;
     Vec2 side = Vec2{-along.y, along.x} * (width / 2 / along.length());
     const Vec2 corners[] = {from - side, from + side, to + side, to - side};
-    const Vec2 none[4] = {};
     const Color colors[] = {color, color, color, color};
-    list.quad(nullptr, corners, none, colors);
+    const Vec2 noPicture[4] = {};
+    list.quad(nullptr, corners, noPicture, colors);
 }
 
 void panel(engine::DrawList& list, const Rect& area, Color color, float beat) {
@@ -83,7 +83,9 @@ float FieldMarks::alphaNow() const {
 
 // Draws the line between two players. If an ability joins them, the line looks a grade better and has a white edge.
 void FieldMarks::drawLine(engine::DrawList& list, const Line& line, float alpha) const {
-    auto [color, width] = kLines[std::clamp(line.grade + line.isCombination, 1, int(std::size(kLines))) - 1];
+    constexpr int kBestGrade = int(std::size(kLines));
+    int seenGrade = std::clamp(line.grade + (line.isCombination ? 1 : 0), 1, kBestGrade);
+    auto [color, width] = kLines[seenGrade - 1];
     Vec2 from = line.from->node().anchoredPosition();
     Vec2 to = line.to->node().anchoredPosition();
     if (line.isCombination) stroke(list, from, to, width + 4, {1, 1, 1, alpha});

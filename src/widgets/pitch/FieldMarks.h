@@ -28,7 +28,7 @@ public:
     void SetAreas(std::vector<Rect> areas) { mAreas = std::move(areas); }
     bool hasAreas() const { return !mAreas.empty(); }
     void PlayLanes(std::vector<Rect> lanes);            // lights these lanes up for a moment
-    void SetOutline(const Rect& area, bool isAllowed);  // shows where a player may be moved
+    void SetOutline(const Rect& area, bool isAllowed);  // frames where a player may stand; red while he is held elsewhere
     void HideOutline() { mOutline = {}; }
     void SetAlpha(float alpha);  // how well the lines that stay are seen
     const std::vector<Line>& lines() const { return mLines; }

@@ -100,10 +100,11 @@ const Palvo::Common::UI::DetailShield::Spot& FieldPlayerIcon::spot(int part) con
     static constexpr Spot kYearAboveGauge = {"mCareerTxt", {5, 48, 108, 16}, 12, kRight};
     if (part == PlayerParts::Career && mState->growth.hasGauge()) return kYearAboveGauge;
 
+    // Signs that say why he can't play take the middle, and his form stands above them.
     static constexpr Spot kFormAboveSigns = {"mCondIconPi", {44, 77, 20, 20}};
     if (part == PlayerParts::Cond && RequireSpecialStatus(mShown.mDetail, mShown.mExtraInfo)) return kFormAboveSigns;
 
-    // Around his form there is room for larger letters, unless signs say why he can't play. In the order of Part, from Cond on.
+    // Around his form there is room for larger letters, unless there are such signs. In the order of Part, from Cond on.
     static constexpr Spot kAroundForm[] = {
         {"mCondIconPi", {43, 43, 32, 32}},
         {"mPosIconPi", {4, 73, 52, 23}, 18, kLeft},
@@ -143,7 +144,7 @@ void FieldPlayerIcon::SwitchDisplay(FieldDisplayMode mode) {
     mLevel = card->lv;
 
     ExtraInfo extra = mShown.mExtraInfo;
-    if (mState->playable) {
+    if (mState->playable) {  // the matches that he may still play in the star challenge
         extra.mScModeActPt = mState->playable;
         extra.mScModeActPtBefore = mState->playableBefore;
     }
@@ -194,8 +195,8 @@ void FieldPlayerIcon::drawExplosion(engine::DrawList& list) const {
     for (int i = 0; i < kFlames; ++i) {
         float x = area.x + width * float(i);
         float flicker = float(std::sin(Clock::time() * 9 + i * 2.4));
-        // A triangle: its upper corner counts twice.
-        Vec2 top = {x + width / 2 + 3 * flicker, foot + 34 + 4 * float(stage) + 9 * flicker};
+        float topY = foot + 34 + 4 * float(stage) + 9 * flicker;  // later stages have higher flames
+        Vec2 top = {x + width / 2 + 3 * flicker, topY};           // twice in the quad, which makes it a triangle
         list.quad(nullptr, {{x - 4, foot}, top, top, {x + width + 4, foot}}, {}, {color, tip, tip, color});
     }
 }
@@ -213,11 +214,11 @@ void FieldPlayerIcon::drawEffects(engine::DrawList& list) const {
         auto& effect = mState->effects[ability];
         float share = float(std::fmod(Clock::time() - effect.since, kPulse) / kPulse);
         float grown = 16 * share;
-        float left = float(std::min(effect.until - Clock::time(), 1.0));
-        Color color = palette::faded(effect.isHighlighted ? kGold : kAbilities[ability], left);
+        float opacity = float(std::min(effect.until - Clock::time(), 1.0));  // fades in its last second
+        Color color = palette::faded(effect.isHighlighted ? kGold : kAbilities[ability], opacity);
         list.border({area.x - 2, area.y - 2, area.width + 4, area.height + 4}, color, 12, 4);
         list.border({area.x - grown, area.y - grown, area.width + 2 * grown, area.height + 2 * grown},
-            palette::faded(color, (1 - share) * left), 12 + grown, 4);
+            palette::faded(color, (1 - share) * opacity), 12 + grown, 4);
     }
 }
 

@@ -42,11 +42,13 @@ public:
         PolClear,  // he is, and he suits the policy of the manager as well
     };
     void SetFormationComboEffect(FComboEffectType type) { mState->combo = type; }
+    // Signs on the icon: the assistant makes him better, the manager's policy gives him an ability, he is a key man, or he has an
+    // ability that reaches others.
     enum Mark : uint8_t { Assistant, Policy, OffenceKeyman, DefenceKeyman, CombinationHolder, AreaHolder };
     void SetMark(Mark mark, bool isActive);
     bool HasMark(Mark mark) const { return mState->marks & 1 << mark; }
 
-    enum Ability : uint8_t { Lane, Combination, Area };
+    enum Ability : uint8_t { Lane, Combination, Area };  // an area is a part of the pitch in which the ability works
     // Lets a frame grow around him, for an ability that he has or that reaches him; a highlighted one is golden. It goes on for
     // so many seconds, or until it is stopped. The frame for a lane always ends soon.
     void PlayEffect(Ability ability, bool isHighlighted, double seconds = INFINITY);

@@ -78,12 +78,12 @@ static Vec2 placeOf(int column, int row) {
 
 // From one formation to the next, everybody walks to his place.
 void FormationDiagram::move(Node& disc, Vec2 place) {
+    // The disc belongs to its new place at once. It begins as far from there as it stands now, and ends at no distance.
     Vec2 lawn = {disc.parent()->rect().width, disc.parent()->rect().height};
     Vec2 away = disc.anchorMin() - place;
     Vec2 from = disc.anchoredPosition() + Vec2{away.x * lawn.x, away.y * lawn.y};
     pin(disc, place, {kDisc, kDisc});
 
-    // The disc belongs to its new place now. It begins so far away from there, and ends at no distance.
     const Vec3 arrived = {};
     constexpr TweenPos::Seconds kUsual{};  // duration and delay
     if (mHasPlaces)

@@ -10,14 +10,15 @@ namespace {
 
 constexpr Color kLine = {1, 1, 1, .62f};
 constexpr int kStripes = 14;
-constexpr float kWidth = 3;   // of a line
-constexpr float kRound = 16;  // the radius of the lawn's corners
+constexpr float kLineWidth = 3;
+constexpr float kLawnEdge = 3;  // the width of the border around the lawn
+constexpr float kRound = 16;    // the radius of the lawn's corners
 
 // Draws the lines of one half, from its goal line on. `side` is 1 for the upper half and -1 for the lower one.
 void drawHalf(engine::DrawList& list, const Rect& field, float goal, float side) {
     auto box = [&](float width, float depth) {
         Rect area = {field.center().x - width / 2, side > 0 ? goal - depth : goal, width, depth};
-        list.border(area, kLine, 0, kWidth);
+        list.border(area, kLine, 0, kLineWidth);
     };
 
     float deep = field.height * .155f;  // the penalty area
@@ -25,7 +26,7 @@ void drawHalf(engine::DrawList& list, const Rect& field, float goal, float side)
     float ring = field.width * .135f;  // the radius of the arc around the spot
     float edge = goal - side * deep;
     list.pushClip({field.x, side > 0 ? edge - ring : edge, field.width, ring});  // the arc before the penalty area
-    list.border({field.center().x - ring, spot - ring, 2 * ring, 2 * ring}, kLine, ring, kWidth);
+    list.border({field.center().x - ring, spot - ring, 2 * ring, 2 * ring}, kLine, ring, kLineWidth);
     list.popClip();
 
     box(field.width * .58f, deep);
@@ -35,7 +36,7 @@ void drawHalf(engine::DrawList& list, const Rect& field, float goal, float side)
     float corner = 16;
     list.pushClip(field);
     for (float x : {field.x, field.right()})
-        list.border({x - corner, goal - corner, 2 * corner, 2 * corner}, kLine, corner, kWidth);
+        list.border({x - corner, goal - corner, 2 * corner, 2 * corner}, kLine, corner, kLineWidth);
     list.popClip();
 }
 
@@ -48,15 +49,15 @@ void Lawn::Draw(engine::DrawList& list) const {
         all.x + mField.x * all.width, all.y + mField.y * all.height, mField.width * all.width, mField.height * all.height};
 
     list.shadow({all.x, all.y - 4, all.width, all.height}, {.05f, .1f, .2f, .3f}, kRound, 10);
-    list.panel(all, palette::kGrass, palette::kGrassEdge, kRound, 3);
+    list.panel(all, palette::kGrass, palette::kGrassEdge, kRound, kLawnEdge);
     float step = (all.height - 2 * kRound) / kStripes;
     for (int i = 0; i < kStripes; i += 2)
-        list.fill({all.x + 3, all.y + kRound + step * float(i), all.width - 6, step}, palette::kGrassStripe);
+        list.fill({all.x + kLawnEdge, all.y + kRound + step * float(i), all.width - 2 * kLawnEdge, step}, palette::kGrassStripe);
 
-    list.border(field, kLine, 0, kWidth);
-    list.fill({field.x, field.center().y - kWidth / 2, field.width, kWidth}, kLine);
+    list.border(field, kLine, 0, kLineWidth);
+    list.fill({field.x, field.center().y - kLineWidth / 2, field.width, kLineWidth}, kLine);
     float ring = field.width * .15f;
-    list.border({field.center().x - ring, field.center().y - ring, 2 * ring, 2 * ring}, kLine, ring, kWidth);
+    list.border({field.center().x - ring, field.center().y - ring, 2 * ring, 2 * ring}, kLine, ring, kLineWidth);
     list.fill({field.center().x - 5, field.center().y - 5, 10, 10}, kLine, 5);
 
     drawHalf(list, field, field.top(), 1);

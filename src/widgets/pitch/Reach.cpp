@@ -67,7 +67,8 @@ bool ReachesInArea(const PlacedStarter& owner, const PlacedStarter& other, int a
     bool isForClub = ability->club_team > 0;
     bool isOfCountry = isForCountry && IsReceiveAbilityCountry(ability, other.card);
     bool isOfClub = isForClub && IsReceiveAbilityClub(ability, other.card);
-    return isForCountry && isForClub ? isOfCountry && isOfClub : isOfCountry || isOfClub;
+    if (isForCountry && isForClub) return isOfCountry && isOfClub;
+    return isOfCountry || isOfClub;
 }
 
 }  // namespace Palvo::Scenes::Organization

@@ -1,5 +1,6 @@
 #include "widgets/sort/Choices.h"
 
+#include "api/GameDef.h"
 #include "api/MasterClub.h"
 #include "api/MasterCoach.h"
 #include "api/MasterPlayer.h"
@@ -91,7 +92,7 @@ Choices terms(const Builder& builder) {
         using enum SortFilterManager::SortTerm;
         auto made = named("sort_mgr_term_", {{ObtainedTime, "ObtainedTime"}, {Rarity, "Rarity"}, {Formation, "Formation"},
                                                 {Tactic, "Tactic"}, {Country, "Country"}, {ACLv, "ACLv"}});
-        auto& byObtainedTime = made[0];
+        auto& byObtainedTime = made[0];  // closed for managers who are still to be signed
         byObtainedTime.isOpen = list.mode != int(SortFilterManager::Mode::ManagerContract);
         return made;
     }
@@ -139,7 +140,7 @@ private:
     SortSetting& mSetting;
 };
 
-// Whether to offer a value: somebody in the list has it, or it was chosen before.
+// Whether to offer a value: somebody in the list has it, or it was chosen before. Without a list, every value is offered.
 template <class Has>
 bool isOffered(const Builder& builder, const Array<int>& chosen, int value, Has has) {
     return !builder.mPlayerList || chosen.contains(value) ||
@@ -213,9 +214,8 @@ Choices abilities(const Builder& builder) {
 
 // The single choice of the assistant's pupils. It is closed, and says why, while there is no assistant.
 Choices pupils(const Ref<ClManagerData>& coach) {
-    constexpr int kAssistantMenu = 32;  // a lock of the menus
     if (coach && coach->ManagerBase) return {{1, coach->ManagerBase->name}};
-    String lock = Context::GetLockMes(kAssistantMenu);
+    String lock = Context::GetLockMes(PALVO::Server::Define::GameDef::MENU_LOCK_TYPE_HEADCOACH_ASSISTANT);
     String reason = lock.empty() ? T("sort_win_children_not_set") : lock;
     return {{.value = 1, .text = T("sort_win_children_none"), .isOpen = false, .reason = reason}};
 }
@@ -242,7 +242,7 @@ void addPlayerFilters(Book& book, const Builder& builder, SortSetting& setting) 
 
     book.AddPage(T("sort_win_pos_ttl"));
     book.AddGroup("", Pos, positions("sort_win_pos_"));
-    book.pages.last().isOpen = mode != Mode::StarChallenge_PlayerList;
+    book.pages.last().isOpen = mode != Mode::StarChallenge_PlayerList;  // companions have a tab for each position
 
     addCountries(book, builder, setting[Country]);
     book.pages.last().isOpen = !SortFilter::IsSpNational(mode);
