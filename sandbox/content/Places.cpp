@@ -1,4 +1,5 @@
 // Buildings, pitches and backgrounds. A wide window shows what goes on at both sides of a picture.
+#include "engine/space/Vectors.h"
 #include "matchcore/Pitch.h"
 #include "sandbox/content/Painters.h"
 
@@ -100,7 +101,16 @@ void matchPitch(Brush& b, Dice&, std::string_view name) {
         box(PALVO_GOAL_AREA_X, end * PALVO_GOAL_AREA_Z, end * PALVO_PITCH_Z);
         box(PALVO_GOAL_MOUTH_X, end * PALVO_PITCH_Z, end * (PALVO_PITCH_Z + kGoalDepth));
     }
-    b.circle(.5f, middle, .14f).stroke({1, 1, 1, .75f}, .007f);  // paints all lines, with the centre circle
+    b.circle(.5f, middle, kCircleRadius * kMetre);
+
+    // Of the circles round the penalty spots, only what lies outside the penalty areas is drawn. This is half of it, in degrees.
+    float halfArc = std::acos((PALVO_PENALTY_SPOT_Z - PALVO_PENALTY_AREA_Z) / kCircleRadius) * engine::kDegreesPerRadian;
+    for (float end : {-1.f, 1.f}) {
+        float inwards = -90 * end;  // degrees, from the spot towards the middle of the pitch
+        b.arc(.5f, middle + end * PALVO_PENALTY_SPOT_Z * kMetre, kCircleRadius * kMetre, inwards - halfArc, inwards + halfArc);
+    }
+    b.stroke({1, 1, 1, .75f}, .007f);  // paints all lines at once
+
     for (float spot : {-1.f, 0.f, 1.f}) b.circle(.5f, middle + spot * PALVO_PENALTY_SPOT_Z * kMetre, .009f).fill(kWhite);
 }
 

@@ -26,7 +26,7 @@ void Play::foul(Who rival) {
     mStopped = true;
 
     ++tallies[rival.team].fouls;
-    ++tallies[who.team].freeKicks;
+    tallies[who.team].freeKicks += !isPenalty;
     Vec3 spot{0, 0, Pitch::PALVO_PENALTY_SPOT_Z * stage.ahead(who.team)};
     if (isPenalty) mNext = {MTC_RESTART_PENALTYKICK, who.team, spot};
     else mNext = {MTC_RESTART_FREEKICK, who.team, whereHeFell};

@@ -138,10 +138,9 @@ void MatchPitch2D::Draw(engine::DrawList& list) const {
     for (int i = 0; i < kStripes; i += 2) list.fill({all.x, all.y + stripe * float(i), all.width, stripe}, {1, 1, 1, .06f});
 
     // The touch lines and goal lines, the halfway line, and the centre circle.
-    constexpr float kCircle = 5;  // metres, its radius
     list.border(area(-PALVO_PITCH_X, -PALVO_PITCH_Z, PALVO_PITCH_X, PALVO_PITCH_Z), line, 0, 3);
     list.fill(area(-PALVO_PITCH_X, -.1f, PALVO_PITCH_X, .1f), line);
-    list.border(area(-kCircle, -kCircle, kCircle, kCircle), line, kCircle * metre, 3);
+    list.border(area(-kCircleRadius, -kCircleRadius, kCircleRadius, kCircleRadius), line, kCircleRadius * metre, 3);
 
     // Both penalty areas and goal areas.
     for (float side : {-1.f, 1.f}) {

@@ -10,6 +10,7 @@ inline constexpr float PALVO_PITCH_X = 16.5f;      // touch lines
 inline constexpr float PALVO_PENALTY_AREA_Z = 18;  // the front line of the area
 inline constexpr float PALVO_PENALTY_AREA_X = 10.167f;
 inline constexpr float PALVO_PENALTY_SPOT_Z = 20.853f;
+inline constexpr float kCircleRadius = 4.6f;  // of the centre circle, and of the arcs before the penalty areas
 inline constexpr float PALVO_GOAL_AREA_Z = 23.5f;
 inline constexpr float PALVO_GOAL_AREA_X = 4.67f;
 inline constexpr float PALVO_GOAL_MOUTH_X = 2.7f;  // posts

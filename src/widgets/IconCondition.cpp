@@ -70,7 +70,7 @@ Pose sigh(float t, bool leftwards) {
         if (t > 2.9f) pose.scale.y = HalfSin(t - 2.9f, 1, .02f, .1f);  // a short breath before the sigh
         return pose;
     }
-    constexpr float kSway = 1.1f;     // seconds; the cycle ends just before he is upright again
+    constexpr float kSway = 1.1f;     // seconds; the next cycle cuts off the end, when he is nearly upright again
     float side = leftwards ? 1 : -1;  // the curves below lead to the left, and -1 turns them round
     pose.scale.y = HalfSin(t - 3, 1, -.1f, 1);
     pose.x = side * HalfSin(t - 3, 0, -.63f, kSway);

@@ -375,6 +375,21 @@ TEST(Matches, countEachSaveOfTheCommentaryAsAShotOnTarget) {
     }
 }
 
+TEST(Matches, countNoPenaltyAsAFreeKick) {
+    Lineup team{.players = playersOf(50)};
+    int penalties = 0;
+    for (int seed = 1; seed <= 50; ++seed) {
+        Play play = played(team, team, seed);
+        int freeKicks = 0;
+        for (const Step& step : play.stage.steps) {
+            penalties += step.out == MTC_OUTOFPLAY_FOUL_PK;
+            freeKicks += step.out == MTC_OUTOFPLAY_FOUL_FK || step.out == MTC_OUTOFPLAY_OFFSIDE;
+        }
+        EXPECT_EQ(play.tallies[0].freeKicks + play.tallies[1].freeKicks, freeKicks) << "seed " << seed;
+    }
+    EXPECT_GT(penalties, 5);
+}
+
 TEST(Matches, keepTheRulesOfThePenaltyArea) {
     Lineup team{.players = playersOf(50)};
     auto isInBox = [](Vec3 at, float end) {
@@ -396,7 +411,7 @@ TEST(Matches, keepTheRulesOfThePenaltyArea) {
 }
 
 TEST(Matches, leaveTheKickerAndTheKeeperAloneAtAPenalty) {
-    constexpr float kArc = 4.6f, kEdge = Pitch::PALVO_PENALTY_AREA_Z;  // metres
+    constexpr float kArc = Pitch::kCircleRadius, kEdge = Pitch::PALVO_PENALTY_AREA_Z;
     Lineup team{.players = playersOf(50)};
     int penalties = 0;
     for (int seed = 1; seed <= 100; ++seed)
@@ -542,9 +557,9 @@ TEST(Matches, haveTwoHighlightsInEachHalfAndAllKicksOfAShootOut) {
                 continue;
             }
             ++shown[phase];
-            int shot = scene->en;
-            while (shot > scene->st && !isShot(shot)) --shot;
-            EXPECT_TRUE(goesOn || contextOf(scene->st)->restartInfo->restartID >= 0 || shot - scene->st > 3)
+            int shot = scene->st;
+            while (shot < scene->en && !isShot(shot)) ++shot;
+            EXPECT_TRUE(goesOn || contextOf(scene->st)->restartInfo->restartID >= 0 || shot - scene->st > 2)
                 << "it begins with the shot, seed " << seed;
         }
         EXPECT_GE(std::min(shown[MTC_MATCH_PHASE_1ST_HALF], shown[MTC_MATCH_PHASE_2ND_HALF]), 2) << seed;

@@ -89,6 +89,23 @@ TEST(Shop, sellsWhatItShowsAndRestocksByTheClock) {
     EXPECT_EQ(flaws(), "");
 }
 
+TEST(Shop, tellsHowManyPiecesTheUserGetsForPacks) {
+    openHome();
+    int before = owned(kItem, kNotesN);
+
+    constexpr int kPackOfFive = 2;
+    press("mBtnExchange");
+    press("mButton", kPackOfFive);
+    press("mDropDown");
+    press("mToggle", 1);
+    press("mPositiveBtn");
+    EXPECT_NE(shown("mMessageTxt").find("×10"), std::string::npos) << shown("mMessageTxt");
+    press("OK");
+    EXPECT_NE(shown("mMessageTxt").find("×10"), std::string::npos) << shown("mMessageTxt");
+    press("OK");
+    EXPECT_EQ(owned(kItem, kNotesN), before + 10);
+}
+
 TEST(Shop, exchangesItemsForItems) {
     openHome([](World& world) { world.amount(kItem, kNotesN) = 17; });
     int before = owned(kItem, kNotesR);

@@ -111,20 +111,20 @@ struct Chalk {
         for (float radius : {.05f, .09f}) arc({0, z}, radius, 0, 360);
     }
     void all() {
-        constexpr float kCircle = 4.6f, kCorner = .6f;
+        constexpr float kCorner = .6f;
         for (float x : {-PALVO_PITCH_X, PALVO_PITCH_X}) line({x, -PALVO_PITCH_Z}, {x, PALVO_PITCH_Z});
         for (float z : {-PALVO_PITCH_Z, 0.f, PALVO_PITCH_Z}) line({-PALVO_PITCH_X, z}, {PALVO_PITCH_X, z});
-        arc({0, 0}, kCircle, 0, 360);
+        arc({0, 0}, kCircleRadius, 0, 360);
         spot(0);
 
         // Of the circle round the spot, only the arc outside the penalty area is drawn. This is half of it, in degrees.
-        float halfArc = std::acos((PALVO_PENALTY_SPOT_Z - PALVO_PENALTY_AREA_Z) / kCircle) * engine::kDegreesPerRadian;
+        float halfArc = std::acos((PALVO_PENALTY_SPOT_Z - PALVO_PENALTY_AREA_Z) / kCircleRadius) * engine::kDegreesPerRadian;
         for (float end : {-1.f, 1.f}) {
             box(PALVO_PENALTY_AREA_X, PALVO_PENALTY_AREA_Z, end);
             box(PALVO_GOAL_AREA_X, PALVO_GOAL_AREA_Z, end);
             spot(PALVO_PENALTY_SPOT_Z * end);
             float inwards = end > 0 ? 180 : 0;
-            arc({0, PALVO_PENALTY_SPOT_Z * end}, kCircle, inwards - halfArc, inwards + halfArc);
+            arc({0, PALVO_PENALTY_SPOT_Z * end}, kCircleRadius, inwards - halfArc, inwards + halfArc);
             for (float side : {-1.f, 1.f}) {
                 float from = side * end > 0 ? inwards : inwards - 90;  // the quarter that lies on the pitch
                 arc({PALVO_PITCH_X * side, PALVO_PITCH_Z * end}, kCorner, from, from + 90);

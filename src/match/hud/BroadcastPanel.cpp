@@ -57,7 +57,13 @@ void MatchUIBroadcastPanel::ChangeBroadDraw(const MatchManager_Core& match) {
 
     ListView& list = *m_BroadcastList;
     bool isFirst = mLines.empty();
-    bool isGliding = list.IsScroll() && !list.scroll()->dragging();
+    bool isDragged = list.scroll()->dragging();
+
+    // Usually the list glides to a new line. That would take too long in a match from above and between two highlights, where
+    // minutes of the match pass meanwhile, and also when the next line comes before the list has arrived.
+    bool runsThrough = match.getWorkMatch().speed >= MTC_MATCH_SPEED_DIGEST;
+    bool comesAtOnce = runsThrough || list.IsScroll();
+
     for (int i = mLines.size(); i < all.size(); ++i) {
         mLines.insert(0, all[i]);
         if (!isFirst) list.ItemInserted(0);
@@ -65,7 +71,7 @@ void MatchUIBroadcastPanel::ChangeBroadDraw(const MatchManager_Core& match) {
 
     if (isFirst)
         m_BroadcastList.Show(mLines, unbound([](MatchUIBroadcastItemView& row, CommentaryLine& line) { row.SetInfo(line); }));
-    else if (isGliding) list.ScrollTo(0);  // at high speed lines come faster than the list glides
+    else if (comesAtOnce && !isDragged) list.ScrollTo(0);
 }
 
 // A hidden list doesn't glide on: without this, it would still show after a celebration what was said before the goal.

@@ -10,7 +10,9 @@ constexpr int MAX_PLAYER_NUM = 3;
 
 // `playable`: in how many matches he can still play, for a card that tells it.
 static void showCard(PlayerDetailShield& card, const Player& player, std::optional<int> playable = {}) {
-    card.PopulateData(player, PlayerDetailShield::MixMode, {.mScModeActPt = playable});
+    // The usual kit is white until a reply of the club's own screens has brought it.
+    auto kit = player ? KitOf(player) : nullptr;
+    card.PopulateData(player, PlayerDetailShield::MixMode, {.mScModeActPt = playable, .mKit = kit});
     card.SetTouchable(false);
 }
 

@@ -47,8 +47,9 @@ struct View : DaskExtensions::ViewBase {
 
 class Scene : public Screen<Builder, View> {
     const SSvMarketItem& item() const { return *mBuilder->mItem; }
-    int quantity() const { return mView->mDropDown->value() + 1; }  // the first option is one piece
+    int quantity() const { return mView->mDropDown->value() + 1; }  // the first option stands for one
     int64_t priceOf(int num) const { return int64_t(num) * item().cost->num; }
+    int piecesIn(int num) const { return num * item().item->num; }  // some goods are packs of several pieces
 
     int holding() const {
         auto& cost = *item().cost;
@@ -108,7 +109,7 @@ class Scene : public Screen<Builder, View> {
         String sum = LocalizedNumberFormat(priceOf(num));
         String marked = GetItemIconTag(item().cost) + sum;
         String named = sum + GetPrizeName(item().cost);
-        String question = T("shop_purchase_confirm", item().name, num, marked, named);
+        String question = T("shop_purchase_confirm", item().name, piecesIn(num), marked, named);
         return Dialog::ArgumentType6(question, {}, law);  // Confirm() takes the answer
     }
 
@@ -133,7 +134,7 @@ class Scene : public Screen<Builder, View> {
         auto reply = co_await Job(BuyRequest(num), {.stays = true});
         mBuilder->mModel->SetResponse(reply);
         if (mBuilder->mRorizIrodiModel) mBuilder->mRorizIrodiModel->mIsDataDirty = true;
-        QuickDialog(T("shop_purchase_complete", item().name, num), [] { Util::Resource::PlayResourceAnim(); });
+        QuickDialog(T("shop_purchase_complete", item().name, piecesIn(num)), [] { Util::Resource::PlayResourceAnim(); });
         Close();
     }
 };

@@ -186,6 +186,13 @@ TEST(Directors, playFromAbove) {
     press("m_btn_pause");
     EXPECT_FALSE(usable("m_btn_exit"));
     press("m_btn_resume");
+
+    int late = 0;
+    ASSERT_TRUE(playUntil([&] {
+        late += commentaryOf(match).IsScroll();
+        return stepOf(match) > 300;
+    }));
+    EXPECT_EQ(late, 0) << "minutes pass while a line of the commentary is still on its way";
     expectTheServersEnd(match);
 }
 
