@@ -352,7 +352,7 @@ TEST(MatchFlow, canBeLeftWhenAScreenThrowsAfterItHasOpened) {
 
 // The result of a draw has neither a header nor a back button.
 TEST(MatchFlow, alsoAPageWithoutHeaderCanBeLeftAfterAnException) {
-    openWithFiles(league());
+    openWithFiles(Samples::builderFor("HomeTop"));
     expectError("none");
     open(Samples::builderFor("GachaResult"));
     settle(120);

@@ -72,9 +72,9 @@ void ScreenBase::_OnStartScene() {
     if (mHidesHeader) view->onInitHeader = [] { Header::instance().Hide(Header::Exit::FadeBelowWindow); };
     view->SecureInit();
 
-    // A page without a back button has only its own code to leave by, so after an exception it gets another way out: home, which
-    // there is once the club is known. Windows are left out, since some ask for consent.
-    bool hasHome = bool(Context::GetClubInfo());
+    // A page without a back button has only its own code to leave by, so after an exception it gets another way out: home. There is
+    // none yet on the first pages, which have no header and don't know the club. Windows are left out, since some ask for consent.
+    bool hasHome = settings.top != Header::NoTop || Context::GetClubInfo();
     if (!settings.back && !isChildScene() && hasHome)
         view->StartRoutine(afterException(this, bind(this, [this, settings] { offerWayOut(settings); })));
 
