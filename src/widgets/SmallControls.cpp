@@ -70,7 +70,7 @@ void PricedButton::SetPrice(const String& price, bool canPay) {
         tag->SetRadius(kPriceHeight / 2);
     }
     tag->SetPlate(canPay ? faded(kNavy, .82f) : kWhite);
-    tag->SetText(price);
+    tag->SetText(price);  // without words, the tag isn't seen
 }
 
 void ModeSpriteSelect::Set(Type type) {

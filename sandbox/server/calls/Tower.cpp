@@ -77,7 +77,7 @@ int storyId(Story kind, int area) { return kind * 100 + area; }
 // ---- What is saved
 
 void begin(World& world, SavedTower& tower) {
-    copySameFields(SavedTower(), tower);
+    copySameFields(SavedTower(), tower);  // empties it
     tower.term = kTower.term(world).number;
     tower.base_grade = world.career().best_grade;
     tower.stars = Array<int>(kAreaCount * kChipCount);
@@ -146,20 +146,18 @@ StagePrizes forLevelStars(const SavedTower& tower, int level) {
     return {starPlayer(rarity, pick), cp(100)};
 }
 
-// Gives the prizes, and keeps the news for the next page. `value` is the chip whose missions are all done, or else the number of
-// stages or stars.
-void rewardCompletion(World& world, int type, int area, int value, const char* deed, const StagePrizes& prizes) {
+// Gives the prizes. Returns the news of it, which the next page shows.
+Ref<SSvTowerCompInfo> rewardCompletion(World& world, int type, int area, const char* deed, const StagePrizes& prizes) {
     auto news = New<SSvTowerCompInfo>();
     news->comp_type = type;
     news->area_name = kAreas[area - 1];
-    if (type == GameDef::TOWER_COMPLETE_INFO_TYPE_STAGE_TASK_COMPLETE) news->stage_mapcap = kChips[value - 1].name;
-    else news->value = value;
     news->prize = New<SSvPrizeDialog>();
     news->prize->name = news->area_name;
     news->prize->info = deed;
     news->prize->cell_list = prizeCells(world, prizes);
     award(world, prizes);
     towerOf(world).completions.add(news);
+    return news;
 }
 
 // ---- Areas and stages
@@ -173,9 +171,9 @@ String pictureOf(int area) { return Format::text("tower_area_{0}", area); }
 // Only the first win brings tickets. If each did, an easy stage could be won again and again for the energy and the players of
 // the box scout.
 Stage stageOf(World& world, int area, int chip) {
-    constexpr int kNotes[] = {kNoteN, kNoteR, kNoteSR};
+    constexpr int kAwakeningNotes[] = {kNoteN, kNoteR, kNoteSR};  // by difficulty
     auto& tower = towerOf(world);
-    StagePrizes winPrizes = {prizeOf(GameDef::PRIZE_TYPE_ITEM, kNotes[levelOf(area)], 1)};
+    StagePrizes winPrizes = {prizeOf(GameDef::PRIZE_TYPE_ITEM, kAwakeningNotes[levelOf(area)], 1)};
     if (!isWon(tower, area, chip)) winPrizes.insert(0, tickets(1 + levelOf(area)));
 
     int energy = 5 + 2 * levelOf(area);
@@ -195,7 +193,7 @@ StagePrizes allPrizes(const Stage& stage) {
     return all;
 }
 
-// An area shows the prizes of its first stage that isn't won yet, and so its tickets for as long as it has some.
+// An area shows the prizes of its first stage that isn't won yet, since only such a stage still brings tickets.
 int stageToShow(const SavedTower& tower, int area) {
     for (int chip = 1; chip <= kChipCount; ++chip)
         if (!isWon(tower, area, chip)) return chip;
@@ -253,7 +251,8 @@ Ref<SSvEventAreaChipInfo> describeChip(World& world, int area, int chip) {
     }
 
     info->name = row.name;
-    info->x = area % 2 ? row.x : 50 - row.x;  // every other map is mirrored
+    constexpr int kRightmost = 50;                    // the greatest x of a chip
+    info->x = area % 2 ? row.x : kRightmost - row.x;  // every other map is mirrored
     info->y = row.y;
 
     int story = storyId(BeforeFinal, area);
@@ -301,26 +300,34 @@ void countMissions(World& world, int area, int chip, const Played& played) {
     if (missions == before) return;
     bool isFirstWin = before == 0;  // no mission counts without a win
 
-    if (missions == kAllMissions)
-        rewardCompletion(world, GameDef::TOWER_COMPLETE_INFO_TYPE_STAGE_TASK_COMPLETE, area, chip,
+    if (missions == kAllMissions) {
+        auto news = rewardCompletion(world, GameDef::TOWER_COMPLETE_INFO_TYPE_STAGE_TASK_COMPLETE, area,
             "ステージのミッションをすべて達成しました。", forStageStars(area));
+        news->stage_mapcap = kChips[chip - 1].name;
+    }
 
     if (isFirstWin && chip == kFeverChip) tower.dramas_due.add(storyId(FeverChoice, area));
     if (isFirstWin && chip == kFinal) {
-        tower.last->area_clear_flg = 1;
+        tower.last->area_clear_flg = 1;  // tower.last is about this match
         tower.dramas_due.add(storyId(AreaCleared, area));
         if (area < kAreaCount) tower.dramas_due.add(storyId(AreaOpened, area + 1));
-        constexpr int kStagesWon = kFinal;  // the final and the three on the way to it
-        rewardCompletion(world, GameDef::TOWER_COMPLETE_INFO_TYPE_AREA_STAGE_COMPLETE, area, kStagesWon, "エリアを制覇しました。",
-            forAreaCleared(area));
+        auto news = rewardCompletion(
+            world, GameDef::TOWER_COMPLETE_INFO_TYPE_AREA_STAGE_COMPLETE, area, "エリアを制覇しました。", forAreaCleared(area));
+        news->value = kFinal;  // stages: the final and the three on the way to it
     }
 
-    if (starsOf(tower, area) == kStarsOfArea)
-        rewardCompletion(world, GameDef::TOWER_COMPLETE_INFO_TYPE_AREA_TASK_COMPLETE, area, kStarsOfArea,
+    if (starsOf(tower, area) == kStarsOfArea) {
+        auto news = rewardCompletion(world, GameDef::TOWER_COMPLETE_INFO_TYPE_AREA_TASK_COMPLETE, area,
             "エリアの星をすべて集めました。", forAreaStars(area));
-    if (hasAllStars(tower, levelOf(area)))
-        rewardCompletion(world, GameDef::TOWER_COMPLETE_INFO_TYPE_AREA_TASK_COMPLETE, area, kStarsOfArea * kAreasOfLevel,
+        news->value = kStarsOfArea;
+    }
+
+    // A whole difficulty has no type of its own. That of an area fits: the client shows only the number of stars.
+    if (hasAllStars(tower, levelOf(area))) {
+        auto news = rewardCompletion(world, GameDef::TOWER_COMPLETE_INFO_TYPE_AREA_TASK_COMPLETE, area,
             "この難易度の星をすべて集めました。", forLevelStars(tower, levelOf(area)));
+        news->value = kStarsOfArea * kAreasOfLevel;
+    }
 }
 
 void addEvents(World& world, EventMenus& events) { events.add(kTower.menu(world)); }
@@ -409,8 +416,10 @@ static void answer(World& world, const EventTowerMatchExecRequest& request, Even
     auto [area, chip] = unlockedStage(tower, request.stage_id);
     Stage stage = stageOf(world, area, chip);
 
-    tower.last = New<TowerOutcome>();
-    reply.stage_id = tower.last->stage_id = tower.last_stage_id = request.stage_id;
+    tower.last_stage_id = request.stage_id;  // from where the user goes on when he comes back
+    tower.last = New<TowerOutcome>();        // what the result will tell of this match
+    tower.last->stage_id = request.stage_id;
+    reply.stage_id = request.stage_id;
 
     if (tower.fever_matches > 0) {
         --tower.fever_matches;
@@ -431,7 +440,7 @@ static void answer(World& world, const EventTowerMatchResultRequest&, EventTower
     auto& tower = towerOf(world);
     report(world, GameDef::MATCH_CATEGORY_TOWER_STAGE, reply);
     copySameFields(*tower.last, reply);
-    auto [area, chip] = unlockedStage(tower, reply.stage_id);
+    auto [area, chip] = unlockedStage(tower, tower.last->stage_id);
     showMissions(tower, area, chip, reply);
     reply.play_tower_drama_uniq_id = nextStory(tower);
     reply.sche_en_recovery_info = energyOffer(world, stageOf(world, area, chip).energy);

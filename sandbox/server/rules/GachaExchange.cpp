@@ -32,7 +32,8 @@ Ref<SSvGachaExchangeLineup> entryOf(const Ref<SSvPrize>& prize, const String& na
 }
 
 Entries playersAndItems(World& world) {
-    constexpr int kPlayers = 6, kPrice = 1;  // tickets for each of them, and for an item
+    constexpr int kPlayers = 6;  // on offer in a week
+    constexpr int kPrice = 1;    // of each player or item, in tickets
     constexpr int kLimitBreakBook = 10030001;
     constexpr std::pair<int, int> kItems[] = {{kLimitBreakBook, 1}, {kGachaTicket, 10}};
 

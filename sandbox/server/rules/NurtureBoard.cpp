@@ -130,16 +130,16 @@ constexpr struct {
 
 // Whoever comes further than ever before may take more companions next time, or train somebody better.
 Ref<SSvEventNurtureReachMission> noteBestDay(World& world, int day) {
-    auto before = slotsOf(world);
-    Player offered = nextTrainee(world);
+    auto slotsBefore = slotsOf(world);
+    Player traineeBefore = nextTrainee(world);
     saved(world).best_day = std::max(saved(world).best_day, day);
 
     auto mission = New<SSvEventNurtureReachMission>();
-    if (Player better = nextTrainee(world); better->rarity > offered->rarity) {
+    if (Player trainee = nextTrainee(world); trainee->rarity > traineeBefore->rarity) {
         mission->type = GameDef::EVENT_NURTURE_PASSDAY_BONUS_TYPE_NURTURE_PLAYER_RARITY_UP;
         mission->info = "次回は、レアリティの高い選手を育てられます。";
-        mission->rarity_before = displayOf(*offered);
-        mission->rarity_after = displayOf(*better);
+        mission->rarity_before = displayOf(*traineeBefore);
+        mission->rarity_after = displayOf(*trainee);
         return mission;
     }
 
@@ -149,7 +149,7 @@ Ref<SSvEventNurtureReachMission> noteBestDay(World& world, int day) {
     for (auto& slots : slotsOf(world)) {
         auto more = New<SSvEventNurturePlayerAddition>();
         more->pos_id = slots->pos_id;
-        more->from = before[slots->pos_id - 1]->slot_max;
+        more->from = slotsBefore[slots->pos_id - 1]->slot_max;
         more->to = slots->slot_max;
         if (more->to > more->from) mission->player_addition.add(more);
     }
@@ -184,6 +184,7 @@ Array<Ref<SSvEventNurtureMapCellTbl>> rowsOf(World& world) {
     for (int ahead = 1; ahead <= std::min(kRowsFaceUp, lastDayOf(world) - run.day); ++ahead) {
         auto row = New<SSvEventNurtureMapCellTbl>();
         row->total_idx = run.day + ahead;
+        // From a card, the way leads straight on or one place to the side.
         for (int place = run.pos_x - ahead; place <= run.pos_x + ahead; ++place)
             row->cell_list.add(cellAt(world, row->total_idx, place));
         rows.add(row);

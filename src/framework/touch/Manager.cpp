@@ -119,6 +119,8 @@ void Manager::twoFingers(const ::Touch& first, const ::Touch& second) {
 
 void Manager::startTwo(const Info& a, const Info& b) {
     initDistance = distance(a, b);
+
+    // From now on, the way of each finger counts from where it lies now.
     mFirst.init = a.currentPosition;
     mSecond.init = b.currentPosition;
 

@@ -129,7 +129,7 @@ using Destination = Ref<HttpRequest::Common::SSvLoandealBase>;
 // A player who is about to go, and the screen from which he was chosen.
 struct Trip {
     PlayerRef mPlayerDetail;
-    bool mIsFromPlayerScene = false;  // he was sent from his own page, so the choice of clubs asks for menu and slot
+    bool mIsFromPlayerScene = false;  // he was sent from his own page: the choice of clubs fetches menu and slot itself
     Menu mRespCache;
     SlotRef mSlot;
 };

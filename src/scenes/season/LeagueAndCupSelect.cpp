@@ -52,6 +52,8 @@ struct View : DaskExtensions::ViewBase {
 };
 
 class Scene : public Screen<Builder, View> {
+    using Detail = LeagueAndCupDetail::Builder;
+
     bool isSecondCareer() const { return mBuilder->mSceneMode == SceneMode::DEvazad; }
     bool isCup() const { return !isSecondCareer() && mBuilder->mGameEvent == GameEvent::Cup; }
     bool isLeague() const { return !isSecondCareer() && mBuilder->mGameEvent == GameEvent::League; }
@@ -95,15 +97,13 @@ class Scene : public Screen<Builder, View> {
 
     // ---- The list
 
-    using Detail = LeagueAndCupDetail::Builder;
-
     // `selected` is the field of the detail page for this kind of competition.
     template <class Info>
     void Add(const String& category, const Ref<Info>& info, Ref<Info> Detail::*selected) {
         auto detail = New<Detail>();
         detail->mGameEvent = isCup() ? GameEvent::Cup : GameEvent::League;
         detail->mSceneMode = isSecondCareer() ? SceneMode::DEvazad : SceneMode::Normal;
-        detail->mCachedLeagueResponse = mBuilder->mCachedLeagueResponse;
+        detail->mCachedLeagueResponse = mBuilder->mCachedLeagueResponse;  // for the sponsors' guide
         detail.get()->*selected = info;
         mEntries.add({category, Describe(*info), detail});
     }

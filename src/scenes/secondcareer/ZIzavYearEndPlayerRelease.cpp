@@ -174,6 +174,7 @@ class Scene : public Screen<Builder, View> {
 
     void ShowList() {
         mShown = GetSortList(mReply->player_detail_list, kSortMode);
+        // The detail of a player leafs through those in the list.
         Open::SetPlayersShown(mShown, UniformSettingGroup(mReply->uniform));
         // Whoever has been filtered out isn't chosen any more.
         chosen() = chosenPlayers().map([](auto& player) { return player->uniq_id; });

@@ -120,11 +120,11 @@ class Scene : public Screen<Builder, View> {
     }
 
     static constexpr bool kKeepsPlace = true;
-    void SetContent(bool posRemain) {
+    void SetContent(bool keepsPlace) {
         bool use2DList = category() == GameDef::MARKET_CATEGORY_ITEM_FREENUM;
         // A new record of the place, since the list that was shown until now still notes its position in the old one.
         auto place = New<ListPlace>();
-        if (posRemain) place->position = mBuilder->mScrollPosSnapshot->position;
+        if (keepsPlace) place->position = mBuilder->mScrollPosSnapshot->position;
         mBuilder->mScrollPosSnapshot = place;
 
         mView->mItemList->SetActive(!use2DList);
@@ -141,10 +141,13 @@ class Scene : public Screen<Builder, View> {
         SetStrip();
     }
 
-    // Called after a purchase, and when goods were renewed. The list keeps its array, which is filled anew: with another one, all
-    // rows would fade in again, only to show another number.
+    // Called after a purchase, and when goods were renewed.
     void UpdateContent() {
+        // Who has exchanged an item comes back to the grid of them.
         if (!mView->mItemList.node()->active()) return SetContent(kKeepsPlace);
+
+        // The list keeps its array, which is filled anew: with another one, all rows would fade in again, only to show another
+        // number.
         mGoods.clear();
         mGoods.addAll(SortItemList(markets()));
         mView->mItemList->Refresh();

@@ -58,6 +58,7 @@ Choices states() {
         "sort_win_state_", {{SortFilter::FilterState::Organized, "Organized"}, {SortFilter::FilterState::Locked, "Locked"}});
 }
 
+// `filter` marks the tactics by which players can be filtered.
 Choices tactics(bool isForPlayers = false) {
     Choices made(0);
     for (auto& [id, row] : BaseData::Tactics())
@@ -237,7 +238,7 @@ void addPlayerFilters(Book& book, const Builder& builder, SortSetting& setting) 
     book.AddGroup(T("sort_win_tactics_ttl"), Tactics, tactics(kForPlayers), 2);
     book.AddGroup(T("sort_win_playstyle_ttl"), PlayStyle, playStyles(), 2);
     auto found = abilities(builder);
-    // Without choices the group is not seen, but an ability that was chosen before can be reset with it.
+    // Without choices the group isn't seen. It is there all the same, so that a reset clears what was chosen before.
     book.AddGroup(found.empty() ? "" : T("sort_win_ability_ttl"), Ability, found, 2);
 
     book.AddPage(T("sort_win_pos_ttl"));
@@ -264,6 +265,7 @@ void addManagerFilters(Book& book, SortFilterManager::Mode mode) {
 
     book.AddPage(T("sort_mgr_fltr_tab_Status"));
     book.AddGroup(T("sort_mgr_fltr_tactics"), Tactics, tactics(), 2);
+    // Assistants give the buffs, and only these two lists have any.
     if (mode != SortFilterManager::Mode::PlayerList && mode != SortFilterManager::Mode::Assist) return;
 
     constexpr int kParameters = 16;
