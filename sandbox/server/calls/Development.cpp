@@ -48,7 +48,8 @@ static void answer(World& world, const TeamPlayerMultiEnhanceExecRequest& reques
     auto& player = playerAnywhere(world, request.uniq_id);
     int type = request.multi_enhance_type;
     int level = type == kUsual ? kOneStepEach : request.spcific_level;
-    enhance(world, player, level, type != kWithoutLimitBreak);
+    bool withLimitBreak = type != kWithoutLimitBreak;
+    enhance(world, player, level, withLimitBreak);
     showGrowth(world, player, reply);
 }
 

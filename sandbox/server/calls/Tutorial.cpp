@@ -59,7 +59,8 @@ static void answer(World& world, const TutorialTeamEditFixRequest& r, TutorialTe
 
 // ---- On the way
 
-// The values of tutorial_seq: the part of the tutorial that comes next. After the first scout, that is kAfterFirstDraw.
+// The values of tutorial_seq, which names the part of the tutorial that comes next. The last value is kAfterFirstDraw, which the
+// scout sets.
 enum { Over, Founding, FirstMatch, FirstScout };
 
 static void answer(World& world, const TutorialStepSeqRequest& request, TutorialStepSeqResponse&) {

@@ -12,7 +12,8 @@ namespace {
 using namespace Palvo::HttpRequest;
 using namespace Palvo::HttpRequest::HumanRsrc;
 
-constexpr int kPlayer = GameDef::PRIZE_TYPE_PLAYER, kItem = GameDef::PRIZE_TYPE_ITEM, kMulti = 10;
+constexpr int kPlayer = GameDef::PRIZE_TYPE_PLAYER, kItem = GameDef::PRIZE_TYPE_ITEM;
+constexpr int kMulti = 10;  // prizes in a multiple draw
 
 // The kinds of prizes in a box, the top prize first.
 constexpr struct {

@@ -212,6 +212,7 @@ void endStoryBeforeMatch(World& world) {
 
 // ---- What is due
 
+// Not if the game was closed meanwhile: then the session is another one, and the story is told again.
 static bool isBeingTold(World& world) { return saved(world).told_at && saved(world).session == world->session; }
 
 // The game would play the story that it is telling again and again if a reply still named it.

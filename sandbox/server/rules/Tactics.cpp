@@ -29,11 +29,12 @@ struct Situation {
     int type, leastLead, mostLead;
     bool alsoWhenBehind = false;  // whether it also applies when the team trails by as many
 };
+constexpr bool kAlsoWhenBehind = true;
 constexpr Situation kSituations[] = {
     {GameDef::GAMEPLAN_TYPE_MATCH_ALL, -99, 99},
     {GameDef::GAMEPLAN_TYPE_BEHIND_WITHIN_2, -2, -1},
     {GameDef::GAMEPLAN_TYPE_LEAD_WITHIN_2, 1, 2},
-    {GameDef::GAMEPLAN_TYPE_DIFF_MORE_3, 3, 99, true},
+    {GameDef::GAMEPLAN_TYPE_DIFF_MORE_3, 3, 99, kAlsoWhenBehind},
     {GameDef::GAMEPLAN_TYPE_EVEN, 0, 0},
 };
 

@@ -42,7 +42,7 @@ public:
     static constexpr AssetKind kind = AssetKind::Model;
     // None when anything in it doesn't fit. `others` is its bundle, where the pictures of its materials lie.
     static Ref<Model> fromFile(std::string_view bytes, Bundle& others);
-    static Ref<Model> standIn();
+    static Ref<Model> standIn();  // for a model that can't be read
     std::string toFile() const;
 };
 

@@ -127,7 +127,7 @@ void Player::Stop(bool fadeOut, float duration) {
         return stopAll();
     }
 
-    // A fade of the current music alone goes on: it may be such a stop already.
+    // While the current music fades alone, nothing changes, whether it fades to a stop or to another volume.
     bool isFadingAlone = runningRoutine && isPlaying(node0) && !isPlaying(node1);
     if (!Ready() || isFadingAlone) return;
     stop(node1);

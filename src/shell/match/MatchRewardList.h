@@ -75,8 +75,8 @@ private:
     Routine openAll(Callback<> next);
 
     Array<Entry> mEntries{Array<Entry>(0)};
-    int mFirstWon = 0;  // the place of the first prize that comes wrapped
-    int mOpened = 0;    // the place of the next prize that opens
+    int mFirstWon = 0;    // the place of the first prize that comes wrapped
+    int mNextToOpen = 0;  // the place of the next prize that opens
     bool mCanGoOn = false, mIsLeaving = false;
 };
 
