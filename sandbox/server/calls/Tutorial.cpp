@@ -59,8 +59,7 @@ static void answer(World& world, const TutorialTeamEditFixRequest& r, TutorialTe
 
 // ---- On the way
 
-// The values of tutorial_seq, which names the part of the tutorial that comes next. The last value is kAfterFirstDraw, which the
-// scout sets.
+// The values of tutorial_seq: the part of the tutorial that comes next. The scout sets one more, kAfterFirstDraw.
 enum { Over, Founding, FirstMatch, FirstScout };
 
 static void answer(World& world, const TutorialStepSeqRequest& request, TutorialStepSeqResponse&) {

@@ -239,7 +239,9 @@ class Scene : public Screen<Builder, View> {
 
         if (reply.headcoach_result.empty()) return;
         mBuilder->mIsPlayerRespDirty = true;  // the tab of players lists managers, too
-        NxtManagerBatch = Coaches(0);         // filled one by one, as the reply's records are of a derived type
+
+        // Copied one by one, since the records of the reply are of a derived type.
+        NxtManagerBatch = Coaches(0);
         for (auto& coach : reply.headcoach_result) NxtManagerBatch.add(coach);
     }
 

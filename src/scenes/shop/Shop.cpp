@@ -143,7 +143,7 @@ class Scene : public Screen<Builder, View> {
 
     // Called after a purchase, and when goods were renewed.
     void UpdateContent() {
-        // Who has exchanged an item comes back to the grid of them.
+        // Whoever has exchanged an item comes back to the grid of items.
         if (!mView->mItemList.node()->active()) return SetContent(kKeepsPlace);
 
         // The list keeps its array, which is filled anew: with another one, all rows would fade in again, only to show another

@@ -80,7 +80,7 @@ void MatchRewardList::Show(const Prizes& prizes, const Prizes& winPrizes) {
     mEntries = Array<Entry>(0);
     for (auto& prize : prizes) add({prize}, RewardIcon::Open);
     for (auto& prize : winPrizes) add({prize}, RewardIcon::Unseen);
-    mFirstWon = mOpened = prizes.size();
+    mFirstWon = mNextToOpen = prizes.size();
 
     // The screen with these prizes has come, so the list at the end of auto-progress may have them, too.
     if (AutoScheduling::GetAutoStatus() != AutoScheduling::AutoStatus::DISABLE)
@@ -91,7 +91,7 @@ void MatchRewardList::Show(const Prizes& prizes, const Prizes& winPrizes) {
 void MatchRewardList::Show(const Cells& cells, const Array<Array<int64_t>>& wears) {
     mEntries = Array<Entry>(0);
     for (auto& prize : IconsOf(cells, wears)) add(prize, RewardIcon::Open);
-    mFirstWon = mOpened = mEntries.size();
+    mFirstWon = mNextToOpen = mEntries.size();
     fillList();
 }
 
@@ -125,24 +125,24 @@ Routine MatchRewardList::reveal() {
     co_await seconds(WAIT_TIME_ANIME_IN);
     mCanGoOn = true;
     co_await seconds(WAIT_TIME_FIRST - WAIT_TIME_ANIME_IN);
-    while (mOpened < mEntries.size()) {
-        setState(mOpened, RewardIcon::Open);
+    while (mNextToOpen < mEntries.size()) {
+        setState(mNextToOpen, RewardIcon::Open);
         PalvoSound::Play(AbName::SE::MatchResult, kOpenCue);
-        ++mOpened;
-        if (mOpened < mEntries.size()) co_await seconds(WAIT_TIME_GRADUALLY);
+        ++mNextToOpen;
+        if (mNextToOpen < mEntries.size()) co_await seconds(WAIT_TIME_GRADUALLY);
     }
 }
 
 void MatchRewardList::HandleNextScene(const Callback<>& next) {
     if (!mCanGoOn || std::exchange(mIsLeaving, true)) return;
     StopRoutine("reveal");
-    if (mOpened == mEntries.size()) return next();
+    if (mNextToOpen == mEntries.size()) return next();
     StartRoutine("open all", openAll(next));
 }
 
 Routine MatchRewardList::openAll(Callback<> next) {
     PalvoSound::Play(AbName::SE::MatchResult, kOpenCue);
-    for (; mOpened < mEntries.size(); ++mOpened) setState(mOpened, RewardIcon::Open);
+    for (; mNextToOpen < mEntries.size(); ++mNextToOpen) setState(mNextToOpen, RewardIcon::Open);
     co_await seconds(WAIT_TIME_FULL);
     next();
 }

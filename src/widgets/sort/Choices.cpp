@@ -265,7 +265,7 @@ void addManagerFilters(Book& book, SortFilterManager::Mode mode) {
 
     book.AddPage(T("sort_mgr_fltr_tab_Status"));
     book.AddGroup(T("sort_mgr_fltr_tactics"), Tactics, tactics(), 2);
-    // Assistants give the buffs, and only these two lists have any.
+    // It is assistants who give buffs, and only these two lists have any.
     if (mode != SortFilterManager::Mode::PlayerList && mode != SortFilterManager::Mode::Assist) return;
 
     constexpr int kParameters = 16;
