@@ -53,7 +53,7 @@ Routine PlayGuide(Ref<SSvGameGuide> guide, GuideOptions options, Base::Drama::on
     skit->requestCb = request;
     skit->checkPanel = options.checkPanel;
     skit->hideMsgPanel = options.hideMsgPanel;
-    bool isReported = options.report == GuideReport::Always || guide->is_need_request == 1;
+    bool isReported = options.report == ReportSeen::Always || guide->is_need_request == 1;
     if (isReported) skit->doneCb = unbound([guide, options] { RequestingGuideIsViewed(guide, options.byMainCall); });
     skit->AddScene();
 }
@@ -62,7 +62,7 @@ Routine PlayGuide(Ref<SSvGameGuide> guide, Base::Drama::onRequest request, int c
     return PlayGuide(guide, GuideOptions{.checkPanel = checkPanel}, request);
 }
 
-Routine PlayGuide(Ref<SSvGameGuide> guide, GuideReport report, Base::Drama::onRequest request) {
+Routine PlayGuide(Ref<SSvGameGuide> guide, ReportSeen report, Base::Drama::onRequest request) {
     return PlayGuide(guide, GuideOptions{.report = report}, request);
 }
 

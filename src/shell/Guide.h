@@ -29,12 +29,12 @@ namespace Palvo {
 Routine PlayGuide(Ref<HttpRequest::SSvGameGuide> guide, Base::Drama::onRequest request = {}, int checkPanel = -1);
 
 // Some screens tell the server only if the guide says so (`is_need_request`).
-enum class GuideReport { Always, IfGuideAsks };
-Routine PlayGuide(Ref<HttpRequest::SSvGameGuide> guide, GuideReport report, Base::Drama::onRequest request = {});
+enum class ReportSeen { Always, IfGuideAsks };
+Routine PlayGuide(Ref<HttpRequest::SSvGameGuide> guide, ReportSeen report, Base::Drama::onRequest request = {});
 
 // What few guides want.
 struct GuideOptions {
-    GuideReport report = GuideReport::Always;
+    ReportSeen report = ReportSeen::Always;
     bool byMainCall = false;    // see RequestingGuideIsViewed
     bool hideMsgPanel = false;  // there is no panel until the first message
     int checkPanel = -1;        // a step of the way to the national team, shown beside the guide; -1 shows none

@@ -146,7 +146,7 @@ class Scene : public Screen<Builder, View> {
             area.area_comp_reward, area.is_gain_task_prize == 1);
         mView->mFeverTime->SetNotifications(area.notifications);
         UpdateMap();
-        mGreeting = mView->StartRoutine(Greet(*this, area.guide, GuideReport::Always, area.complete_info_list));
+        mGreeting = mView->StartRoutine(Greet(*this, area.guide, ReportSeen::Always, area.complete_info_list));
     }
 
     void UpdateMap() {

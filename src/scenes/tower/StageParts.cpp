@@ -105,7 +105,7 @@ bool IsInFront(const Palvo::Scene::Base& scene) {
     return scene.state() == RORUR::Scene::Base::Play && !Manager::IsCovered(scene) && !Manager::IsBeingReplaced(scene);
 }
 
-Routine Explain(Palvo::Scene::Base& scene, Ref<HttpRequest::SSvGameGuide> guide, GuideReport report) {
+Routine Explain(Palvo::Scene::Base& scene, Ref<HttpRequest::SSvGameGuide> guide, ReportSeen report) {
     co_await PlayGuide(guide, report);
     co_await until([&] { return IsInFront(scene); });
 }

@@ -85,7 +85,7 @@ String PrizeName(const HttpRequest::SSvPrizeDialogCell& cell);
 void OfferEnergyInHeader(const Offer& offer);     // the plus beside the energy in the header then opens this offer
 bool IsInFront(const Palvo::Scene::Base& scene);  // whether the scene has control, and no window is about to open
 // Plays a guide, and ends once the scene is in front again.
-Routine Explain(Palvo::Scene::Base& scene, Ref<HttpRequest::SSvGameGuide> guide, GuideReport report);
+Routine Explain(Palvo::Scene::Base& scene, Ref<HttpRequest::SSvGameGuide> guide, ReportSeen report);
 // Whether the user has so much energy. If not, he is offered more, or a run that goes on by itself stops.
 bool EnsureEnergy(int needed, const Offer& offer);
 // Calls `agreed` after the question whether the game shall go on by itself; `message` is a type of the long messages.

@@ -67,7 +67,7 @@ void ShowTickets(Shared::ButtonWithTicket& button, const String& count, const Re
 }
 
 Routine Greet(
-    Palvo::Scene::Base& scene, Ref<SSvGameGuide> guide, GuideReport report, Array<Ref<Event::SSvTowerCompInfo>> completions) {
+    Palvo::Scene::Base& scene, Ref<SSvGameGuide> guide, ReportSeen report, Array<Ref<Event::SSvTowerCompInfo>> completions) {
     auto isInFront = [&] { return IsInFront(scene); };
     co_await Explain(scene, guide, report);
     for (auto& completion : completions) {

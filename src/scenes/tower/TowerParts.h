@@ -61,7 +61,7 @@ void ShowTickets(Shared::ButtonWithTicket& button, const String& count, const Re
     const Array<Ref<HttpRequest::SSvPrize>>& items, const Ref<HttpRequest::SSvTeamEditDispUniform>& uniform);
 
 // Plays the guide. Then a window tells of each goal that the user has reached in the tower, and another of its prizes.
-Routine Greet(Palvo::Scene::Base& scene, Ref<HttpRequest::SSvGameGuide> guide, GuideReport report,
+Routine Greet(Palvo::Scene::Base& scene, Ref<HttpRequest::SSvGameGuide> guide, ReportSeen report,
     Array<Ref<HttpRequest::Event::SSvTowerCompInfo>> completions);
 
 }  // namespace Palvo::Scenes::EventTower

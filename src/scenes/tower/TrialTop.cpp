@@ -277,7 +277,7 @@ class Scene : public Screen<Builder, View> {
 
     Routine Greet() {
         auto isInFront = [this] { return IsInFront(*this); };
-        co_await Explain(*this, mReply->guide, GuideReport::Always);
+        co_await Explain(*this, mReply->guide, ReportSeen::Always);
         if (mReply->unlock_stage_flag == 1) co_await PlayUnlockAnimation();
         if (mReply->stage_complete_flag == 1) {
             auto news = New<AllStageComplete::Builder>();

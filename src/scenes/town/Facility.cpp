@@ -93,7 +93,7 @@ class FacilityScene : public Screen<Builder, View> {
         RefleshView();
 
         auto& guide = (*model()->Data).*KindOf(kType).guide;
-        Explain(guide, GuideReport::Always, *mView, [this](int flag) -> Node* {
+        Explain(guide, ReportSeen::Always, *mView, [this](int flag) -> Node* {
             if (flag == KindOf(kType).expansionFlag) return mView->mExpansionBtn.node();
             if (flag == KindOf(kType).additionFlag) return &mView->mScrollRect.row(0)->node();  // the free place
             logError(Format::text(KindOf(kType).unknownFlagLog, flag));

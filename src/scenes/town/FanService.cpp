@@ -97,7 +97,7 @@ class Scene : public Screen<Builder, View> {
             SetState(model().IsFanServiceCompleted() ? FanService::State::Complete : FanService::State::Running);
         else {
             auto pointsAtNothing = [](int) { return nullptr; };
-            Explain(model().Data->guide_fanservice, GuideReport::Always, *mView, pointsAtNothing);
+            Explain(model().Data->guide_fanservice, ReportSeen::Always, *mView, pointsAtNothing);
         }
     }
 

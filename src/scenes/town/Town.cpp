@@ -57,7 +57,7 @@ static Routine highlight(Handle<Director> director, Node* target) {
 }
 
 void Explain(
-    Ref<HttpRequest::SSvGameGuide>& stored, GuideReport report, Component& view, const std::function<Node*(int flag)>& targetOf) {
+    Ref<HttpRequest::SSvGameGuide>& stored, ReportSeen report, Component& view, const std::function<Node*(int flag)>& targetOf) {
     auto guide = std::exchange(stored, nullptr);
     if (!guide) return;
     auto point =

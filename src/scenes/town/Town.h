@@ -37,7 +37,7 @@ Ref<Builder> With(const Ref<TownModel>& model, Type type) {
 
 // Plays a guide, once; `targetOf` gives what its script points at, or none.
 void Explain(
-    Ref<HttpRequest::SSvGameGuide>& stored, GuideReport report, Component& view, const std::function<Node*(int flag)>& targetOf);
+    Ref<HttpRequest::SSvGameGuide>& stored, ReportSeen report, Component& view, const std::function<Node*(int flag)>& targetOf);
 
 inline constexpr const char* kNoCaption = "";  // for the icon of a thing
 
