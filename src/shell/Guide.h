@@ -29,7 +29,7 @@ namespace Palvo {
 Routine PlayGuide(Ref<HttpRequest::SSvGameGuide> guide, Base::Drama::onRequest request = {}, int checkPanel = -1);
 
 // Some screens tell the server only if the guide says so (`is_need_request`).
-enum class ReportSeen { Always, IfGuideAsks };
+enum class ReportSeen { Always, IfNeeded };
 Routine PlayGuide(Ref<HttpRequest::SSvGameGuide> guide, ReportSeen report, Base::Drama::onRequest request = {});
 
 // What few guides want.

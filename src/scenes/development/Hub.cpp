@@ -342,7 +342,7 @@ Routine Scene::StartGuide() {
     auto highlight = bind(this, [this](Palvo::Base::Drama::Director& director, int id, const Ref<SSvSkitClFlagInfo>&) {
         ShowGuideHighlight(&director, id);
     });
-    co_await PlayGuide(guide, ReportSeen::IfGuideAsks, highlight);
+    co_await PlayGuide(guide, ReportSeen::IfNeeded, highlight);
     mBuilder->mTopGameGuides[tab] = nullptr;
     SetBackKeyType(Normal);
 }

@@ -266,7 +266,7 @@ class Scene : public Screen<Builder, View> {
         if (!isAssistView() || !mBuilder->mFirstGuide) co_return;
         auto guide = std::exchange(mBuilder->mFirstGuide, nullptr);
         SetGuide = true;
-        co_await PlayGuide(guide, ReportSeen::IfGuideAsks);
+        co_await PlayGuide(guide, ReportSeen::IfNeeded);
         SetGuide = false;
     }
 

@@ -100,7 +100,7 @@ void Scene::Show() {
     auto& guide = mModel->guide;
     if (!guide || !guide->skit) return;
     SetBackKeyType(Disable);  // until the guide has closed
-    mView->StartRoutine(PlayGuide(guide, ReportSeen::IfGuideAsks, bind(this, &Scene::OnCLRequest)));
+    mView->StartRoutine(PlayGuide(guide, ReportSeen::IfNeeded, bind(this, &Scene::OnCLRequest)));
 }
 
 void Scene::OnResumeScene() { SetBackKeyType(mBuilder->mCanBack ? BackKeyType::Normal : Disable); }

@@ -48,7 +48,7 @@ class Scene : public Screen<Builder, View> {
         }
 
         mView->mStartBtn->onClick = [] { New<CompanionSelect::Builder>()->ChangeSceneNoReturn(); };
-        mView->StartRoutine(PlayGuide(mResponseCache->guide, ReportSeen::IfGuideAsks));
+        mView->StartRoutine(PlayGuide(mResponseCache->guide, ReportSeen::IfNeeded));
     }
 
     Ref<EventNurtureTopResponse> mResponseCache;

@@ -51,7 +51,7 @@ class Scene : public Screen<Builder, View> {
 
         if (auto& guide = mBuilder->mGuide)
             mView->StartRoutine(
-                PlayGuide(guide, {.report = ReportSeen::IfGuideAsks, .hideMsgPanel = true}, bind(this, &Scene::OnCLRequest)));
+                PlayGuide(guide, {.report = ReportSeen::IfNeeded, .hideMsgPanel = true}, bind(this, &Scene::OnCLRequest)));
     }
 
     // Closes the window, and lets the screen below send the order. Unless a guide leads the user, he confirms that first, and his

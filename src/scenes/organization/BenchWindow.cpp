@@ -80,7 +80,7 @@ class Scene : public Screen<Builder, View> {
         auto guide = model.GetGameGuide(Builder::kSceneId);
         model.ClearGameGuide(Builder::kSceneId);
         SetBackKeyType(Disable);
-        mView->StartRoutine(PlayGuide(guide, ReportSeen::IfGuideAsks));
+        mView->StartRoutine(PlayGuide(guide, ReportSeen::IfNeeded));
     }
 
     // The guide has closed.

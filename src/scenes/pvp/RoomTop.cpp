@@ -93,7 +93,7 @@ class Scene : public Screen<Builder, View> {
 
         // The guide is played only once, but this reply is shown again when the user comes back.
         auto guide = std::exchange(mBuilder->mResponce->guide, nullptr);
-        if (guide) mView->StartRoutine(PlayGuide(guide, ReportSeen::IfGuideAsks));
+        if (guide) mView->StartRoutine(PlayGuide(guide, ReportSeen::IfNeeded));
         ResumeNextScene();
     }
 

@@ -90,7 +90,7 @@ class Scene : public Screen<Builder, View> {
             return first ? &first->node() : nullptr;
         };
         mView->StartRoutine(
-            PlayGuide(mModel->Data->guide, {.report = ReportSeen::IfGuideAsks, .byMainCall = true}, PointsAt(*this, shownBy)));
+            PlayGuide(mModel->Data->guide, {.report = ReportSeen::IfNeeded, .byMainCall = true}, PointsAt(*this, shownBy)));
     }
 
     void SelectTab(int tab) {

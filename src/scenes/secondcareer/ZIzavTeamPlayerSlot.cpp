@@ -121,7 +121,7 @@ class Scene : public Screen<Builder, View> {
             return isBonus ? mView->mExpUpObj.node() : nullptr;
         };
         auto guide = std::exchange(model().Guide, nullptr);  // the model is shown again when the user comes back, the guide isn't
-        mView->StartRoutine(PlayGuide(guide, {.report = ReportSeen::IfGuideAsks, .byMainCall = true}, PointsAt(*this, shownBy)));
+        mView->StartRoutine(PlayGuide(guide, {.report = ReportSeen::IfNeeded, .byMainCall = true}, PointsAt(*this, shownBy)));
     }
 
     void Reflesh() {

@@ -216,7 +216,7 @@ class Scene : public Screen<Builder, View> {
         auto once = std::exchange(guide, nullptr);  // taken out of the reply, so that it speaks only once
         if (!once || !once->skit) return;
         SetTabsPale(true);
-        mView->StartRoutine(PlayGuide(once, ReportSeen::IfGuideAsks));
+        mView->StartRoutine(PlayGuide(once, ReportSeen::IfNeeded));
     }
 
     // While a guide speaks, the tabs are pale. That is all: what can be tapped, and what is locked, stays so.

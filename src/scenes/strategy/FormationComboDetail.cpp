@@ -140,7 +140,7 @@ class Scene : public Screen<Builder, View> {
         SelectTab(kConditions);
         mView->mBackBtnPi->onClick = bind(this, &Scene::Close);
         auto guide = std::exchange(mBuilder->mGuide, nullptr);  // is told once, even if this builder opens the window again
-        if (guide) mView->StartRoutine(PlayGuide(guide, ReportSeen::IfGuideAsks, bind(this, &Scene::OnCLRequest)));
+        if (guide) mView->StartRoutine(PlayGuide(guide, ReportSeen::IfNeeded, bind(this, &Scene::OnCLRequest)));
     }
 
     void SelectTab(int tab) {

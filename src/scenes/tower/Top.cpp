@@ -122,7 +122,7 @@ class Scene : public Screen<Builder, View> {
             mReply->uniform);
 
         ShowTab(mFocus);
-        mGreeting = mView->StartRoutine(Greet(*this, mReply->guide, ReportSeen::IfGuideAsks, mReply->complete_info_list));
+        mGreeting = mView->StartRoutine(Greet(*this, mReply->guide, ReportSeen::IfNeeded, mReply->complete_info_list));
     }
 
     const Array<Ref<SSvEventAreaInfo>>& areas(int tab) const { return (*mReply).*kTabs[tab].areas; }

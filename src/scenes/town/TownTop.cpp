@@ -128,7 +128,7 @@ class Scene : public Screen<Builder, View> {
         SetViewParts(Type::ClubHouse);
         ShowFanService();
         mView->StartRoutine(PlayTweenAll());
-        Explain(town.guide_town, ReportSeen::IfGuideAsks, *mView, [this](int flag) -> Node* {
+        Explain(town.guide_town, ReportSeen::IfNeeded, *mView, [this](int flag) -> Node* {
             if (flag == GameDef::SKIT_CL_FLAG_TOWN_STADIUM) return mView->mStadium.node();
             if (flag == GameDef::SKIT_CL_FLAG_TOWN_CLUBHOUSE) return mView->mClubHouse.node();
             logError(Format::text("タウンでは想定していないSKIT_CL_FLAGです.{0}", flag));
