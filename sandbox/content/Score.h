@@ -53,7 +53,7 @@ private:
     void readPhrases(const std::string& name);
 };
 
-// The piece that has this score; loop() makes it one that can be repeated without a seam. In Music.cpp.
+// Plays the score; in Music.cpp. With Synth::loop(), the piece can be repeated without a seam.
 Synth music(const Score& score);
 
 }  // namespace content

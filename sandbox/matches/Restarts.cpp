@@ -96,8 +96,11 @@ void Play::penalty() {
     Fate fate = kFates[mDice.pick({.77f + .002f * lead, .16f, .07f})];
     act({.move = Move::Penalty, .actor = who, .towards = goal, .result = shownAs(fate), .kick = Kick::SHOOT_LINER_NORMAL});
 
-    Vec3 aim = goal + Vec3{mDice.between(1.3f, 2.3f) * (mDice.happens(.5f) ? 1 : -1), mDice.between(.2f, 1.8f),
-                          .6f * stage.ahead(who.team)};
+    constexpr float kBehindLine = .6f;  // metres
+    float fromMiddle = mDice.between(1.3f, 2.3f);
+    float side = mDice.happens(.5f) ? 1 : -1;
+    float height = mDice.between(.2f, 1.8f);
+    Vec3 aim = goal + Vec3{fromMiddle * side, height, kBehindLine * stage.ahead(who.team)};
     if (fate != Wide) ++tallies[who.team].onTarget;
     if (fate == In) return score(aim);
 
@@ -105,7 +108,7 @@ void Play::penalty() {
     if (fate == Saved) {
         saveShot(aim);
     } else {
-        constexpr float kBesidePost = 3.4f;  // metres from the middle of the goal
+        constexpr float kBesidePost = 3.4f;  // metres from the middle of the goal, whose posts stand at 2.7
         dive(keeper, aim);
         leaveByGoalLine({aim.x < 0 ? -kBesidePost : kBesidePost, 1, aim.z});
     }

@@ -114,7 +114,7 @@ void Sim3DChara::ApplyUniform(const Callback<>& done) { load(done); }
 void Sim3DChara::play(const Act& act, float fade) {
     auto begin = [&](MotionPlayer* player, const MotionFile& file) {
         if (!player || !file) return;
-        // Mostly the beginning of a motion and then its loop. A motion may have only one of them.
+        // A file mostly has the beginning of a motion and then its loop, but it may have only one of them.
         if (file.first) player->Play(file.first, fade, file.second);
         else player->Play(file.second, fade);
     };

@@ -28,8 +28,8 @@ public:
     void ApplyUniform(const Callback<>& done = {});  // dresses him anew after his kit has changed
 
     // He goes over to another motion within some seconds. While he loads, the motion waits for him.
-    void SetMotion(Motion motion, float fade = .5f);  // begins anew if he is doing that already
-    void SetMotion(const MotionFile& body, const MotionFile& face, float fade = .5f);
+    void SetMotion(Motion motion, float fade = .5f);                                   // begins anew if he is doing that already
+    void SetMotion(const MotionFile& body, const MotionFile& face, float fade = .5f);  // only once he is loaded
     void SetMotionWithTalk(Motion motion, float fade = .5f);
     void StartTalk(float fade = .5f);  // his face talks until StopTalk; his body goes on with what it does
     void StopTalk(float fade = .5f);
@@ -67,11 +67,7 @@ public:
     // The tween that fades this character, the same for all callers. The first call makes it, and hides him.
     static TweenAlphaModel& Of(Node& character) { return Get(character, "AlphaCtrl", 0, 1); }
 
-    TweenAlphaModel() {
-        mFrom = 0;
-        mTo = 1;
-        mDuration = .5f;
-    }
+    TweenAlphaModel() { mDuration = .5f; }
     float currentValue() const override;
     void SetValue(const float& value) override;
 };

@@ -51,7 +51,7 @@ void addEnergy() {
 // A limit_ts of 0 says that the pass has ended.
 void endPasses() {
     bool ended = false;
-    double now = double(RORUR::Common::Time::Manager::clientTime()) / 1000;
+    double now = double(RORUR::Common::Time::Manager::clientTime()) / 1000;  // the server's time
     for (auto& pass : gPasses) {
         if (pass->limit_ts == 0 || pass->limit_ts >= now) continue;
         pass->limit_ts = 0;

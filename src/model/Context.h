@@ -87,6 +87,6 @@ int GetCountryDef();                    // the country that is proposed
 Array<String> GetRorizirodiHashTags();  // for posts about players made from photos
 
 void OnLogin(const HttpRequest::Common::LoginAppResponse& reply);
-extern float clientMatchWait;  // how many seconds the server wants the call for a match to wait
+extern float clientMatchWait;  // how many seconds the client waits before it asks for a match; the server sets it
 
 }  // namespace Palvo::Context

@@ -43,7 +43,7 @@ std::string net() {
     return brush.png();
 }
 
-std::string glow() {
+std::string glowOfLamp() {
     Brush brush(128, 128);
     brush.circle(.5f, .5f, .5f).glow({.8f, .86f, 1, .4f});
     brush.circle(.5f, .5f, .2f).glow({1, 1, .95f, .9f});
@@ -78,15 +78,18 @@ std::string sky(bool night) {
     if (night) paintStars(brush, dice);
     else paintClouds(brush, dice);
 
-    // Houses with their windows.
+    // Houses with their windows, which stand in columns and floors. Half of the way from one window to the next is wall.
+    constexpr float kColumn = .004f, kFloor = .006f;
+    constexpr int kFloors = 14;
     for (float x = 0; x < .97f; x += dice.between(.015f, .045f)) {
         float width = dice.between(.014f, .03f);
         float height = dice.between(.06f, .14f);
         brush.rect(x, horizon - height, width, height).fill(dark(Color::hex(night ? 0x1A2240 : 0xA9BDD2), dice.between(0, .15f)));
         for (int window = 0; window < 26; ++window) {
-            float left = x + .002f + float(dice.roll(int(width / .004f) - 1)) * .004f;
-            float top = horizon - height + float(1 + dice.roll(14)) * .006f;
-            brush.rect(left, top, .002f, .003f).fill(night ? Color::hex(0xF2D58A, .8f) : Color::hex(0xE4EEF7, .6f));
+            int columns = int(width / kColumn) - 1;
+            float left = x + kColumn / 2 + float(dice.roll(columns)) * kColumn;
+            float top = horizon - height + float(1 + dice.roll(kFloors)) * kFloor;
+            brush.rect(left, top, kColumn / 2, kFloor / 2).fill(night ? Color::hex(0xF2D58A, .8f) : Color::hex(0xE4EEF7, .6f));
         }
     }
 
@@ -230,7 +233,7 @@ void packBoard(Packer& to, const Sponsor& board, int number) {
 
 }  // namespace
 
-Pictures paintPictures() { return {grass(), net(), glow(), {sky(false), sky(true)}}; }
+Pictures paintPictures() { return {grass(), net(), glowOfLamp(), {sky(false), sky(true)}}; }
 
 void packDressing(Packer& to) {
     // The game knows three crowds by their numbers: a thin one, a good one, and a full house.

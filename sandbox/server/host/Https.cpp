@@ -204,7 +204,7 @@ struct Https::Daemon {
 
     void handOver(int connection) {
         constexpr char kHandshake = 22;  // the first byte of HTTPS; plain HTTP begins with a letter
-        char first = 0;
+        char first = 0;                  // stays 0 if the caller has hung up already
         recv(connection, &first, 1, MSG_PEEK | MSG_DONTWAIT);
         auto* daemon = first == kHandshake ? secure : plain;
         {
@@ -213,8 +213,8 @@ struct Https::Daemon {
             sockets.insert(connection);
         }
         // Every caller is on this computer, so the server's own address stands for his.
-        auto* caller = reinterpret_cast<sockaddr*>(&address);
-        if (MHD_add_connection(daemon, connection, caller, sizeof address) == MHD_YES) return;
+        auto* callersAddress = reinterpret_cast<sockaddr*>(&address);
+        if (MHD_add_connection(daemon, connection, callersAddress, sizeof address) == MHD_YES) return;
 
         // The library has refused the connection, and closed it.
         std::lock_guard guard(lock);
@@ -288,7 +288,8 @@ Https::Https(const Certificate& certificate, Handler handler) : mDaemon(new Daem
     const char* pem = certificate.pem.c_str();  // both the certificate and its key
     mDaemon->listen();
     mDaemon->secure = start(MHD_USE_TLS, MHD_OPTION_HTTPS_MEM_CERT, pem, MHD_OPTION_HTTPS_MEM_KEY, pem);
-    mDaemon->plain = start(0);
+    constexpr unsigned kWithoutTls = 0;
+    mDaemon->plain = start(kWithoutTls);
     mDaemon->porter = std::thread(&Daemon::sortConnections, mDaemon.get());
 }
 

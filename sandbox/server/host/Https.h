@@ -33,7 +33,8 @@ struct Outgoing {
 };
 
 // Serves HTTPS on a free port that only this computer reaches. Browsers don't know its certificate, so they get plain HTTP. Both
-// share the port, because the game changes each "http:" in an address to "https:". Each has a thread that calls the handler.
+// share the port: the address of a page begins with "http:", of which the game makes "https:" when it shows the page itself. HTTPS
+// and HTTP have a thread each, which calls the handler.
 class Https {
 public:
     using Handler = std::function<Outgoing(const Incoming&)>;

@@ -221,7 +221,7 @@ const Names* namesOf(int country) {
 
 bool hasNames(int country) { return namesOf(country); }
 
-// Japanese, Koreans and people of Hong Kong have a space between their names.
+// Japanese, Koreans and people of Hong Kong have the family name first, and a space after it.
 String fullName(int country, const String& given, const String& family) {
     constexpr int kKorea = 2, kHongKong = 135;
     bool isFamilyFirst = country == kJapan || country == kKorea || country == kHongKong;

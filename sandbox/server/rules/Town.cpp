@@ -141,8 +141,8 @@ void needClubLevel(World& world, int level, const char* code) {
     refuse(code, world.say("クラブレベル{0}が必要です。今は{1}で、{2}週ごとに上がります。", level, now, kWeeksOfALevel));
 }
 
-void build(World& world, int64_t uniqId, int newBuilding) {
-    SSvTownTile& tile = tileOf(world, uniqId);
+void build(World& world, int64_t tileUid, int newBuilding) {
+    SSvTownTile& tile = tileOf(world, tileUid);
     auto next = nextOf(world, tile);
 
     bool wantsRebuild = newBuilding > 0;  // `next` tells which building it becomes
@@ -159,7 +159,7 @@ void build(World& world, int64_t uniqId, int newBuilding) {
 
     auto work = New<SSvBuildSchedule>();
     work->sche_uniq_id = world.newUid();
-    work->tile_uniq_id = uniqId;
+    work->tile_uniq_id = tileUid;
     work->view_tile_id = next->tile_id;
     work->view_tile_lv = next->level;
     work->sche_begin_tm = std::floor(world.now());
@@ -192,7 +192,7 @@ static void buildWonLevels(World& world) {
         SSvTownTile& tile = *savedTown(world).tiles[kindOf(item->id)];
         for (; item->num > 0; --item->num) {
             auto next = nextOf(world, tile);
-            if (!next) continue;
+            if (!next) continue;  // all is built, and the prize is used up for nothing
             tile.fin_tile_id = next->tile_id;
             tile.fin_level = next->level;
             complete(world, tile);
@@ -206,6 +206,7 @@ int missionsForNextLevel(World& world, int tile) {
 
 static void finishDueWorks(World& world) {
     for (auto& work : savedTown(world).works.copy()) {
+        // The clock may have been put back since the work began.
         world.followClock(work->sche_begin_tm, work->sche_end_tm);
         if (work->sche_end_tm > world.now()) continue;
         savedTown(world).works.remove(work);
@@ -214,15 +215,15 @@ static void finishDueWorks(World& world) {
     if (world.mode() == Mode::Second) buildWonLevels(world);
 }
 
-void finishWork(World& world, int64_t uniqId) {
-    auto* work = savedTown(world).works.find([&](auto& w) { return w->sche_uniq_id == uniqId; });
+void finishWork(World& world, int64_t workUid) {
+    auto* work = savedTown(world).works.find([&](auto& w) { return w->sche_uniq_id == workUid; });
     if (!work) refuse("TILE_SCHEDULE_NO_IMMEDIATE", "この工事はもう終わっています。");
     world.pay(GameDef::PRIZE_TYPE_CP, 0, world.master().shopItem(kImmediateWork).price);
     (*work)->sche_end_tm = world.now();
     finishDueWorks(world);
 }
 
-// ---- What stands in them
+// ---- What stands in the buildings
 
 namespace {
 struct Thing {
@@ -426,7 +427,8 @@ Ref<TownHomeResponse> townOf(World& world) {
 
     town->stadium_combo_ids = combosOf(world, GameDef::PRIZE_TYPE_TENANT, world.master().c4->StadiumCombo);
     town->clubhouse_combo_ids = combosOf(world, GameDef::PRIZE_TYPE_EQUIPMENT, world.master().c4->ClubhouseCombo);
-    town->income_buff = town->audience_buff = audienceBuff(world);
+    town->audience_buff = audienceBuff(world);
+    town->income_buff = town->audience_buff;  // the same levels and combinations raise the income
 
     auto& clubhouse = *savedTown(world).tiles[1];
     town->injury_buff = gain(levelsInAll(clubhouse.cur_tile_id, clubhouse.cur_level), town->clubhouse_combo_ids);

@@ -17,8 +17,8 @@ Ref<Palvo::HttpRequest::Town::TownHomeResponse> townOf(World& world);
 // Refuses with this code if the club is below that level, and says so.
 void needClubLevel(World& world, int level, const char* code);
 // With `newBuilding`, the present one makes way for it; with 0, it gains a level.
-void build(World& world, int64_t tile, int newBuilding);
-void finishWork(World& world, int64_t work);  // ends it at once, for money
+void build(World& world, int64_t tileUid, int newBuilding);
+void finishWork(World& world, int64_t workUid);  // ends it at once, for money
 // How many missions the stadium (0) or clubhouse (1) of the second career needs for its next level; 0 when there is none.
 int missionsForNextLevel(World& world, int tile);
 int seats(World& world);                    // those of the stadium

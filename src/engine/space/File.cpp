@@ -108,8 +108,9 @@ std::vector<int> Reader::wholeNumbers() {
     for (size_t i = 0; mGood && i < size; ++i) {
         uint32_t coded =
             uint32_t(uint8_t(bytes[i])) | uint32_t(uint8_t(bytes[size + i])) << 8 | uint32_t(uint8_t(bytes[size * 2 + i])) << 16;
-        bool isBelowZero = coded & 1;
-        number += isBelowZero ? ~(coded >> 1) : coded >> 1;
+        bool isStepDown = coded & 1;
+        uint32_t step = coded >> 1;
+        number += isStepDown ? ~step : step;  // the bits of a step down were written flipped
         all.push_back(int(number));
     }
     return all;

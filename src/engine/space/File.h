@@ -7,8 +7,8 @@
 #include <type_traits>
 #include <vector>
 
-// The file form of models, materials and motions: numbers and texts one after the other, each count before what it
-// counts, and all of it compressed. For those classes only.
+// The file form of models, materials, motions and scenes: numbers and texts one after the other, each count before what it
+// counts, and all of it compressed.
 namespace engine::file {
 
 class Writer {
@@ -28,10 +28,10 @@ public:
     }
     // Here and in numbers(), a list takes the less room, the more each number is like the one before.
     void wholeNumbers(const std::vector<int>& all);
-    // Rounds to multiples of 2^finest, or of the next power of two with which the largest number fits into 16 bits. Numbers that
-    // have been read from a file stay exactly the same.
+    // Rounds to multiples of 2^finest. If the largest number is more than 32,767 of them, the power is as much higher as it needs.
+    // Numbers that have been read from a file stay exactly the same.
     void numbers(const std::vector<float>& all, int finest = kAsFineAsFits);
-    static constexpr int kAsFineAsFits = -100;         // so low that only the 16 bits count
+    static constexpr int kAsFineAsFits = -100;         // so low that only the largest number counts
     std::string finish(std::string_view begin) const;  // the file, which begins with this line, so that a reader knows it
 
 private:
@@ -49,7 +49,8 @@ public:
     template <class T>
         requires std::is_trivially_copyable_v<T>
     Reader& operator>>(T& value) {
-        if (std::string_view part = take(sizeof value); mGood) std::memcpy(static_cast<void*>(&value), part.data(), sizeof value);
+        std::string_view part = take(sizeof value);
+        if (mGood) std::memcpy(static_cast<void*>(&value), part.data(), sizeof value);
         return *this;
     }
     Reader& operator>>(String& text);

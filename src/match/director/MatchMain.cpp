@@ -50,8 +50,7 @@ void MatchManager::playFrame() {
 // Whether the next step leads on to a replay, a scene or the restart. This moment isn't drawn: all players would stand upright
 // until the camera cuts.
 bool MatchManager::isBetweenScenes() {
-    // Play has stopped, and nobody acts any more. That alone doesn't end a replay: after the pass that was offside, nobody acts
-    // either, and it goes on.
+    // Play has stopped, and nobody acts any more. A replay of an offside isn't over with that: it goes on after the forbidden pass.
     bool isStopped = getWorkMatch().matchState == MTC_MATCH_STATE_AFTER_OUTOFPLAY;
     bool isOver = isStopped && getPlaysetPlayer().isEmpty() && !isWaitingForReplayEnd();
     bool isRestartDue = m_req_restart_oopstep >= 0;
@@ -75,7 +74,7 @@ Routine MatchManager::playEnd() {
     co_await mScenes->EndPerformance();
     if (IsTrophyPerformance()) co_await WinningPerformance();
 
-    Palvo_MatchBroadcastingCheck(goal_replay);
+    Palvo_MatchBroadcastingCheck(goal_replay);  // keeps the commentary for the summary
     Palvo_Finalize();
 }
 
@@ -138,7 +137,7 @@ void MatchManager::SetPauseFrame(int frames) {
 
 void MatchManager::ExePauseFrame() {
     MatchManagerBase::ExePauseFrame();
-    mShow->ExecSkillReqQueueIfExist();
+    mShow->ExecSkillReqQueueIfExist();  // the next skill waits for the end of this pause
 }
 
 // ---- Pausing

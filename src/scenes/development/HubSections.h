@@ -148,7 +148,7 @@ struct EmptyWear : Component, OwnLook {
 // The gear that he wears on one part of the body, and what it does.
 struct WearEffectCell : Component {
     ELEMENT(Label, mPartName, heading);
-    ELEMENT(Image, mSetEffectMark, icon("link"), tall(30));
+    ELEMENT(Image, mSetEffectMark, icon("link"), tall(30));  // while he wears at least two pieces of one set
     ELEMENT(Common::UI::WearDetailShield, mIcon);
     ELEMENT(EmptyWear, mEmpty, span(1));
     ELEMENT(Label, mName);

@@ -81,7 +81,7 @@ void ResultCard::PopulateData(const ManagerResult& entry) {
     } else if (entry->is_new == 1) {
         mManagerShield->SetIsNew(true);
     } else {
-        // A manager whom the club has already may make players better now. Only his card opens no page: it was given so.
+        // The club has this manager already. He may make players better now. On purpose, a long press opens no page.
         if (ExtIsEnhanced(entry)) mManagerEffect->PopulateData(entry->headcoach->assistant);
         mManagerShield->SetTouchable(false);
     }

@@ -43,7 +43,7 @@ public:
     bool Set(const HeldItems& prizes);  // returns whether it is seen
 };
 
-// What a manager adds as an assistant, now that he has got better. Without an assistant, the plate stays empty.
+// What a manager adds as an assistant, now that he has got better. Callers always have `assistant`.
 class ManagerEffect : public Tag {
 public:
     void PopulateData(const Ref<HttpRequest::SSvAssistantDetail>& assistant);

@@ -44,7 +44,7 @@ void open() {
 
 void playCup() {
     auto cup = pageFor<MatchTop::Builder, GameEvent::Cup, Normal>();
-    cup->mBackDirectHome = true;  // as wherever a match of the cup is opened
+    cup->mBackDirectHome = true;  // as wherever a cup match is opened: the page before may be that of the entry, which is over
     cup->ChangeScene();
 }
 

@@ -21,8 +21,8 @@ constexpr float kStep = 68;  // from one team's cell down to the next
 constexpr float kMargin = 12, kLine = 4, kTrophy = 44;
 constexpr Vec2 kWatchButton = {52, 52};
 
-// The lines of the tree: the winners' ways, and all others.
-constexpr Color kOpen = palette::kLine, kWon = ColorDef::TextColor_Pink;
+constexpr Color kWon = ColorDef::TextColor_Pink;  // the lines on which winners go on
+constexpr Color kOpen = palette::kLine;           // all other lines of the tree
 
 // ---- A team
 
@@ -81,8 +81,9 @@ struct EdgeFade : engine::Visual {
         Rect seen = scroll->viewport()->rect();
         Vec2 at = node().boundsIn(*scroll->viewport()).center();
         float toEdge = std::min({at.x - seen.x, seen.right() - at.x, at.y - seen.y, seen.top() - at.y});
-        // It begins to show when three quarters of it are inside.
-        return std::clamp(toEdge / (kWatchButton.x / 4) - 1, 0.f, 1.f);
+        // With its middle a quarter of its width inside, the button begins to show. With two quarters, all of it is inside.
+        float quarters = toEdge / (kWatchButton.x / 4);
+        return std::clamp(quarters - 1, 0.f, 1.f);
     }
     bool CanBeTouched(Vec2) const override { return alpha() > 0; }
 };
@@ -147,7 +148,7 @@ bool TournamentList::isLose(const JoinTeam& team, const Builder& builder) const 
 }
 
 void TournamentList::makeCells(const Builder& builder) {
-    // An open place among the last eight teams is called by its block, which has one of their four matches.
+    // What an open place among the last eight teams is called. Both places of a match have the same name, that of their block.
     constexpr const char* kOpenPlaces[] = {"event_grade_tournament_best8_team_a", "event_grade_tournament_best8_team_b",
         "event_grade_tournament_best8_team_c", "event_grade_tournament_best8_team_d"};
 
@@ -285,12 +286,14 @@ void TournamentList::DrawWays(engine::DrawList& list, int round, int index, bool
 
     float before = round == depth() ? kMargin + kCellWidth : columnOf(round + 1);
     float apart = float(1 << (depth() - round)) * kStep / 2;  // how far above and below this match the two before it are
+    // The match from which a team comes. Rounds count from 1, so the round before this one stands at the index `round`.
+    auto matchBefore = [&](int side) -> const NodeData& { return mNodes[size_t(round)][size_t(index * 2 + side)]; };
     for (int side : {0, 1}) {
         if (match.isSeed && !(side ? match.right : match.left)) continue;
         float from = y + (side ? apart : -apart);
 
         // Who has won a match is on his way to the next one, whether that has been played or not.
-        bool comesAsWinner = round == depth() ? wins(side) : mNodes[size_t(round)][size_t(index * 2 + side)].win != -1;
+        bool comesAsWinner = round == depth() ? wins(side) : matchBefore(side).win != -1;
         if (comesAsWinner == isWon) line(before, from, x, from);
         if (wins(side) == isWon) line(x, from, x, y);
     }
@@ -312,7 +315,7 @@ Tournament TournamentList::BlockOf(
     for (auto& info : blocks) {
         if (info->view_block != viewBlock) continue;
 
-        // With a round that isn't one of its block's, a match would make the tree too large, or get a round below 1.
+        // A match whose round belongs to another block is left out: it would make the tree too large, or get a round below 1.
         bool isInFinalBlock = info->round_idx <= kFinalRounds;
         if (isInFinalBlock != isFinalBlock) continue;
 

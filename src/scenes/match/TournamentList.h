@@ -23,7 +23,7 @@ namespace Palvo::Scenes::MatchOverallInfo {
 using JoinTeam = Ref<HttpRequest::SSvMatchJoinTeam>;
 using Tournament = Array<Ref<HttpRequest::SSvMatchTournamentResult>>;
 
-// A team's place in the first round, or where its name will stand.
+// A place in the first round: the team that has it, or a few words while that isn't known.
 class TournamentCell : public Component, public OwnLook {
 public:
     struct Shown {
@@ -67,7 +67,7 @@ public:
     };
     struct Builder {
         Array<JoinTeam> teams;
-        Tournament results;  // rounds count from 1, as many as there are
+        Tournament results;  // the final is round 1, the semi-finals are round 2
         // If it is set, matches can be watched, and their results are not told before.
         Callback<const NodeData&> mOnClickWatch = {};
         Query<TeamBtnArg, const JoinTeam&> mGetTeamBtnArg = {};

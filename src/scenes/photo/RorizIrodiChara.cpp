@@ -110,7 +110,7 @@ Routine RorizIrodiChara::TakePhotoForFace(Ref<UniformSetting> kit, int width, in
     co_await Wear(kit);
     mChara->StopMotionAll();
     mRotation->Reset();
-    co_await nextFrame();  // only now does he stand like that
+    co_await nextFrame();  // his kit and his pose are drawn once before the picture is taken
     mChara->SetAlpha(1);   // he may still be fading in
     Place(Face);
     *into = Shoot(width, height, Face);

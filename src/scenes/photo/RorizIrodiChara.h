@@ -42,7 +42,7 @@ public:
     Routine TakePhotoForFace(Ref<UniformSetting> kit, int width, int height, Ref<engine::Texture>* into);
 
     void SetBackground(const Ref<engine::Texture>& picture) { mBackground = picture; }
-    // The picture that the press gets: him as he is seen, before that background.
+    // The picture that the press gets: him as he is seen, with the background from SetBackground().
     Ref<engine::Texture> TakePhotoForPress() const;
     void Draw(engine::DrawList& list) const override;
 

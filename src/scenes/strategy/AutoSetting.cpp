@@ -81,6 +81,7 @@ struct SettingCell : Component, OwnLook {
         mCup->SetActive(isCup);
         if (isCup) return;
 
+        // The vibration is off or on. With any other setting, both sides do something.
         if (setting.option == VibrationNotice) mToggles->SetOffAndOn(words("btn_0"), words("btn_1"));
         else mToggles->SetTexts(words("btn_0"), words("btn_1"));
         mToggles->SetSide(mValue);
@@ -112,6 +113,7 @@ class SettingsWindow : public Screen<Builder, View> {
 protected:
     void ShowRows(AutoStatus run, int help, bool hasFever = false) {
         auto& view = *this->mView;
+        // Special matches come only in an event with a fever.
         mShown = Array<Setting>(std::begin(kSettings), std::end(kSettings)).where([&](auto& setting) {
             return setting.run == run && (setting.option != StopSpecial || hasFever);
         });
