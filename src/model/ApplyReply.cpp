@@ -20,7 +20,7 @@ void ApplyReply(const wire::Record& reply, Money money) {
     if (!common.resource) return;
     if (money == Money::AtOnce) Context::SetResourceInfo(common.resource);
     if (money == Money::Later) Context::ReserveResourceInfo(common.resource);
-    if (money == Money::Counted) Util::Resource::PlayResourceAnim(common.resource, {});
+    if (money == Money::CountedUp) Util::Resource::PlayResourceAnim(common.resource, {});
 }
 
 }  // namespace Palvo

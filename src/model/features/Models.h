@@ -36,10 +36,10 @@ struct ZIzavMatchLeagueTaskListResponse;
 namespace Palvo {
 
 using ArenaEventRankingModel = ReplyModel<HttpRequest::Event::EventResultViewResponse>;
-using MissionModel = ReplyModel<HttpRequest::Home::MissionListViewResponse, Money::Counted>;
+using MissionModel = ReplyModel<HttpRequest::Home::MissionListViewResponse, Money::CountedUp>;
 
 // The tasks of the second career's league.
-struct ZIzavMissionModel : ReplyModel<HttpRequest::ZIzavHome::ZIzavMatchLeagueTaskListResponse, Money::Counted> {
+struct ZIzavMissionModel : ReplyModel<HttpRequest::ZIzavHome::ZIzavMatchLeagueTaskListResponse, Money::CountedUp> {
     enum class TabType { Match, Total };
     ZIzavMissionModel(const Ref<HttpRequest::ZIzavHome::ZIzavMatchLeagueTaskListResponse>& reply, TabType tab)
         : ReplyModel(reply), SelectedTab(tab) {}

@@ -113,7 +113,7 @@ Routine ExecMissionClear(Scene& home) {
         if (mission->skit_clear) co_await home.PlayHomeDrama(mission->skit_clear);
         auto prize = co_await home.Job(MissionGetPrizeRequest::Create(mission->id), {.stays = true});
         co_await Answered([&](Closed closed) { showReward(*mission, *prize, closed); });
-        ApplyReply(*prize, Money::Counted);
+        ApplyReply(*prize, Money::CountedUp);
         copySameFields(*prize, home.GetResponseCache());  // the missions, and whether one still holds up the schedule
         home.UpdateBadges();
         home.UpdateSpeech();

@@ -96,7 +96,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     static void HandToTutorial(const Ref<wire::Record>& reply) {
-        ApplyReply(*reply, Money::Counted);
+        ApplyReply(*reply, Money::CountedUp);
         // Both tutorials send their stories in a field of this name.
         auto skits = ReplyAs<Tutorial::TutorialHRPlayerScoutExecResponse>(reply)->tutorial_skit_list;
         if (MainTutorial::IsTutorial()) MainTutorial::SetSkits(skits);

@@ -221,7 +221,7 @@ class Scene : public Screen<Builder, View> {
 
     template <class Reply>
     void PopulateAcceptResponse(const Reply& reply) {
-        ApplyReply(reply, Money::Counted);
+        ApplyReply(reply, Money::CountedUp);
         mBuilder->mLogRespCache = nullptr;  // the history has grown
         auto isLeft = [&](int64_t id) {
             return reply.present_list.find([id](auto& present) { return present->uniq_id == id; }) != nullptr;

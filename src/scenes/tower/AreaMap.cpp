@@ -124,7 +124,7 @@ class Scene : public Screen<Builder, View> {
         AddJobLoadBgmNPlay(AbName::BGM::MainFromClubHouse());
         AddJob(EventTowerAreaRequest::Create(mBuilder->mAreaId), [this](auto reply) {
             mReply = reply;
-            ApplyReply(*reply, Money::Counted);  // the header counts up to the new amount
+            ApplyReply(*reply, Money::CountedUp);  // the header counts up to the new amount
             PerformLocalPush(reply->notification, *reply);
             ServerDelay(AutoStatus::TOWER_PROGRESS) = float(reply->auto_delay_progress) * .001f;  // from milliseconds
             ServerDelay(AutoStatus::TOWER_REPEAT) = float(reply->auto_delay_repeat) * .001f;

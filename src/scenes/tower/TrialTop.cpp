@@ -125,7 +125,7 @@ class Scene : public Screen<Builder, View> {
             mReply = reply;
             mStages = reply->stages.copy();
             std::ranges::stable_sort(mStages, [](auto& a, auto& b) { return a->stage_no > b->stage_no; });
-            ApplyReply(*reply, Money::Counted);
+            ApplyReply(*reply, Money::CountedUp);
             PerformLocalPush(reply->notification, *reply);
             OfferEnergyInHeader(reply->sche_en_recovery_info);
             ServerDelay(AutoStatus::TRIAL_TOWER_PROGRESS) = float(reply->auto_delay_progress) * .001f;  // from milliseconds

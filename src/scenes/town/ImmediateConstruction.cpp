@@ -63,7 +63,7 @@ class Scene : public Screen<Builder, View> {
         auto reply = co_await Job(Api::TownTileScheduleImmediateRequest::Create(mSchedule->sche_uniq_id), {.stays = true});
         // The page below shows the finished building, and the header what is left, once the user has read this notice.
         QuickDialog(T("stadium_complete_immediate_build"),
-            unbound([model = mBuilder->mModel, reply] { model->SetResponse(reply, Money::Counted); }));
+            unbound([model = mBuilder->mModel, reply] { model->SetResponse(reply, Money::CountedUp); }));
         Close();
     }
 
