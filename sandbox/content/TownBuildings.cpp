@@ -20,6 +20,7 @@ int gradeIn(std::string_view name) { return std::clamp(numberIn(name) % 10, 1, 3
 // Paints the ground of a plot. What is returned draws on it, and counts from its middle.
 Isometric paintPlot(Brush& b, const Plot& plot, Color ground) {
     constexpr float kTileWidth = 30;
+    // A brush measures in widths of its picture, so everything is divided by this width.
     Isometric iso(b, {.5f, b.height() - plot.depth / plot.width}, kTileWidth / plot.width);
     iso.block({-plot.half, -plot.half, 2 * plot.half, 2 * plot.half}, -.1f, 0, dark(kPaving, .15f), ground);
     return iso;
@@ -164,13 +165,14 @@ void dome(const Isometric& iso, Dice& dice) {
 
     // A roof of steel, and of glass in the middle.
     auto rim = iso.oval({}, {5.3f, 4.8f}, kHeight, kSquarish);
-    auto eye = iso.oval({}, {4, 3.5f}, kHeight + .55f, .8f);
+    constexpr float kRounder = .8f;  // than kSquarish, which the rim is
+    auto glass = iso.oval({}, {4, 3.5f}, kHeight + .55f, kRounder);
     for (size_t i = 0; i < rim.size(); ++i) {
         size_t next = (i + 1) % rim.size();
-        iso.brush.polygon({rim[i], rim[next], eye[next], eye[i]}).keep().fill(i % 4 < 2 ? kWhite : Color::hex(0xD5E6F7));
+        iso.brush.polygon({rim[i], rim[next], glass[next], glass[i]}).keep().fill(i % 4 < 2 ? kWhite : Color::hex(0xD5E6F7));
         iso.brush.stroke(Color::hex(0xB4C6DC), iso.size(.02f));
     }
-    iso.brush.polygon(eye).keep().fill({.8f, .93f, 1, .3f}, {.8f, .93f, 1, .05f});
+    iso.brush.polygon(glass).keep().fill({.8f, .93f, 1, .3f}, {.8f, .93f, 1, .05f});
     iso.brush.stroke(kGold, iso.size(.12f));
 
     // Two arches over the roof, which meet its rim at x = -5 and 5.

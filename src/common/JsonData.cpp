@@ -89,7 +89,7 @@ Data& Data::Add(const Ref<Data>& child) {
 
 namespace {
 
-constexpr int kDeepest = 500;
+constexpr int kDeepest = 500;  // levels of arrays and dictionaries: more could overflow the stack
 
 // Makes a tree of a text, or none if the text is malformed. The Reader skips commas and colons wherever they stand, so this
 // class sees to it that they are in their places. A comma behind the last item is allowed.

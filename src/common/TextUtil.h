@@ -21,7 +21,7 @@ namespace TextUtil {
 bool WriteText(const std::string& path, std::string_view text);
 bool AppendText(const std::string& path, std::string_view text);
 String ReadText(const std::string& path);
-Array<String> ReadLines(const std::string& path);  // NUL at the beginning of a line ends the text
+Array<String> ReadLines(const std::string& path);  // a line that begins with NUL ends the text: that was given so
 }  // namespace TextUtil
 
 // ---- RecordXml.cpp: records as XML, with an element for each field that is not none. Lists hold "item" elements.

@@ -50,8 +50,8 @@ public:
     static inline Array<Icon> iconArray;
     static inline Array<Color> colorArray;
     static inline Callback<TextWithRawImage&, RawImage&, String> onCreateRawImage;
-    static inline Callback<TextWithIcon&, RawImage&, Icon> onCreateImage;
-    static inline Callback<TextWithIcon&, RawImage&> onUpdateImage;  // called for each picture that has been placed
+    static inline Callback<TextWithIcon&, RawImage&, Icon> onCreateImage;  // called for each picture that has been made
+    static inline Callback<TextWithIcon&, RawImage&> onUpdateImage;        // called for each picture that has been placed
 
     static void SetText(TextWithIcon& label, const String& key, const Array<String>& args = {});
     static void SetTextRaw(TextWithIcon& label, const String& text);

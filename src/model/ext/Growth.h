@@ -73,8 +73,8 @@ struct AwakeShortageDetail {
     String ShortageText() const;
     String UntrainedText() const;  // what training is missing, without coins and items
 };
-// What he has and lacks for his next awakening. Including play styles: skills that he still has to learn are paid for as well,
-// instead of standing in the way.
+// What he has and lacks for his next awakening. With `isCheckIncludePlayStyle`, skills that he still has to learn don't stand in the
+// way: they are paid for as well.
 AwakeShortageDetail canBeAwaken(const Ref<SSvPlayerDetail>& card, int coin, const Prizes& owned, bool isCheckIncludePlayStyle);
 // The `isPossible` of canBeAwaken().
 bool ExtCanBeAwaken(const Ref<SSvPlayerDetail>& card, int coin, const Prizes& owned, bool isCheckIncludePlayStyle);

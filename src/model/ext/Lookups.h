@@ -143,6 +143,7 @@ inline namespace SSvExt {
     inline auto name(int id) { return BaseData::table().get(id); }
 PALVO_ROWS(ROW)
 #undef ROW
+// These are in Lookups.cpp, which includes the records. So the type of the table's rows is written out here.
 #define ROW(name, Record, id, table) decltype(BaseData::table().get(0)) name(const Ref<Record>& record);
 PALVO_ROWS_OF(ROW)
 #undef ROW

@@ -28,7 +28,7 @@ using namespace engine::kit;
 namespace First = Palvo::Base::Tutorial::Manager;
 namespace Second = Palvo::Base::Tutorial::ZIzav::Manager;
 
-constexpr int kWidestName = 32;  // see InputField::widthLimit
+constexpr int kWidestName = 32;  // letters, of which all but the plainest count twice
 constexpr int kJapan = 1;        // a country's id
 
 // Types of the words from which a club's name is drawn.
@@ -240,7 +240,7 @@ class Scene : public Screen<Builder, View> {
             co_await PlayDrama(flow().openingPhase);
             flow().advance();
         }
-        mView->mPositiveBtn->onClick = bind(this, &Scene::Found);
+        mView->mPositiveBtn->onClick = bind(this, &Scene::FoundClub);
     }
 
     auto FoundingRequest() const {
@@ -277,7 +277,7 @@ class Scene : public Screen<Builder, View> {
         });
     }
 
-    Routine Found() {
+    Routine FoundClub() {
         if (!co_await Confirm(T("club_edit_confirm_label"))) co_return;
         auto reply = co_await Job(FoundingRequest(), {.stays = true});
         mView->mPositiveBtn->SetInteractable(false);

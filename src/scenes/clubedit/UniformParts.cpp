@@ -56,8 +56,11 @@ public:
 
     int& at(int part, int option) { return mSets[size_t(part)][size_t(option)]; }
     bool IsChanged() const { return mSets != mOld; }
-    // What a request says of this part. Zeros tell the server that nothing has changed.
-    Set GetReqData(PriOption part) const { return mSets[part] == mOld[part] ? Set() : mSets[part]; }
+    // What a request says of this part.
+    Set GetReqData(PriOption part) const {
+        constexpr Set kUnchanged = {};  // four zeros tell the server so
+        return mSets[part] == mOld[part] ? kUnchanged : mSets[part];
+    }
 
     ClubEditModel::Kit GetSSvTeamEditUniform() const {
         auto kit = New<SSvTeamEditUniform>();
@@ -142,8 +145,9 @@ class Scene : public Screen<Builder, View> {
         });
 
         if (mSubOption == Design) {
+            bool isLocked = !model().Data->unlock_uniform_id_list.contains(value);
             cell.mIcon->UpdateContents(kParts[mPriOption].picture(value));
-            return cell.Set(isChosen, choose, !model().Data->unlock_uniform_id_list.contains(value));
+            return cell.Set(isChosen, choose, isLocked);
         }
 
         bool isMainColor = mPriOption == Shirt && mSubOption == Color1;

@@ -106,11 +106,15 @@ void Confetti::Draw(engine::DrawList& list) const {
     if (time >= kLife) return;
     float flown = 1 - std::exp(-3.5f * time);  // the pieces burst apart, get slower, and then fall
     for (int i = 0; i < mPieces; ++i) {
-        Vec2 at = node().rect().center() + toward(scatter(i, 0) * kFullTurn) * (flown * (200 + 560 * scatter(i, 1)));
-        at.y -= time * time * (40 + 60 * scatter(i, 2));
+        float farthest = 200 + 560 * scatter(i, 1);  // from the middle
+        float weight = 40 + 60 * scatter(i, 2);      // how fast it falls
+        Vec2 at = node().rect().center() + toward(scatter(i, 0) * kFullTurn) * (flown * farthest);
+        at.y -= time * time * weight;
+
         // Each piece turns over on its way, which changes the height that is seen.
-        float height = 26 * std::abs(std::sin(time * 7 + float(i)));
-        list.pushTransform(placed(at, time * 4 * (scatter(i, 3) - .5f) + float(i)));
+        float firstAngle = float(i);  // radians: no two pieces begin alike
+        float height = 26 * std::abs(std::sin(time * 7 + firstAngle));
+        list.pushTransform(placed(at, time * 4 * (scatter(i, 3) - .5f) + firstAngle));
         list.fill({-7, -height / 2, 14, height}, faded(kColors[size_t(i) % std::size(kColors)], std::min(kLife - time, 1.f)));
         list.popTransform();
     }

@@ -21,7 +21,7 @@ class DeskParts : public Effect {
 public:
     int mExpectation = 1;  // from 1 to 3: the more the scout expects, the more there is to see
     Color mLight;
-    static Array<String> Pictures();  // these must be loaded before
+    static Array<String> Pictures();  // must be loaded before it is drawn
     void Draw(engine::DrawList& list) const override;
 };
 

@@ -106,7 +106,8 @@ void Header::UpdateView() {
     for (Component* amount : std::initializer_list<Component*>{mStaminaGauge.get(), mCoinTxt.get(), mCpPlusBtn.get()}) {
         DaskExtensions::FadeInOrOut(amount->node(), areAmountsKnown);
         if (areAmountsKnown || isSeen) continue;
-        amount->node().GetComponent<GroupAlpha>()->SetAlpha(0);  // or it would shine through while its bar comes in
+        // While the header can't be seen, the amount goes at once: it would still be fading out when the header comes in.
+        amount->node().GetComponent<GroupAlpha>()->SetAlpha(0);
         amount->node().SetActive(false);
     }
 
@@ -161,7 +162,7 @@ void Header::Count(const Callback<>& change, const Callback<>& done) {
     EndCount();
     mFrom = mShown;
     change();
-    UpdateView();
+    UpdateView();  // puts the new amounts into mShown
     mCountDone = done;
     mCounted = 0;
     if (mFrom == mShown || mBars.top == NoTop) return EndCount();  // nothing to count or to see: only calls `done`

@@ -50,7 +50,7 @@ void fade(Component& panel, bool in) {
     TweenAlpha& fade = TweenAlpha::Get(panel.node(), "AlphaIn", 0, 1);
     if (in) {
         panel.SetActive(true);
-        fade.SetEndCb({});
+        fade.SetEndCb({});  // the one from fading out would hide the panel
         fade.PlayFromStart();
     } else {
         fade.SetEndCb(bind(&panel, [&panel] { panel.SetActive(false); }));
