@@ -157,6 +157,7 @@ bool hasKicker(const At& at) {
 bool fliesLongEnough(const At& at) {
     if (at.isFirst() || !isKick(at.before())) return true;
     constexpr float kShortestFlight = 2;  // frames
+    // The ball flies until this step's scene takes it over, or else through the whole step.
     float flight = at.step().isBallInScene() ? at.step().ballScene().startBase.histTime : at.step().playTime();
     return flight >= kShortestFlight;
 }
@@ -175,7 +176,7 @@ bool clockGoesOn(const At& at) {
     const MTC_MatchClock& last = at.before().matchContext.clock;
     if (now.phase != last.phase) return true;
     float passed = kMatchFramesAFrame * at.before().playTime();
-    return std::abs(now.time - last.time - passed) < kMatchFramesAFrame;
+    return std::abs(now.time - last.time - passed) < kMatchFramesAFrame;  // less than a frame too early or too late
 }
 
 template <class Test>

@@ -15,6 +15,7 @@ constexpr float kEye = .031f;                          // from the middle of the
 constexpr float kEyeLine = .102f, kMouthLine = .052f;  // the heights of eyes and mouth
 
 // Round, as on the cards: cranium, cheeks, a small chin and a button nose.
+// on() says over how many metres each of them blends into the rest.
 Clay headShape(const Face& f) {
     Clay c;
     float slight = f.female ? .8f : 1;
@@ -109,7 +110,7 @@ void paintFace(Brush& brush, const Face& f) {
             Vec2 a = inPicture(.024f, y);
             Vec2 b = inPicture(0, y + .002f);
             Vec2 c = inPicture(-.024f, y);
-            // A curve is always closed, so it comes back the same way.
+            // From a to c, with both ends bent towards b. A curve is always closed, so it comes back the same way.
             brush.curve({a, b, b, c, b, b, a}).stroke(faint(dark(skin, .35f), .35f), .004f);
         }
 
@@ -151,9 +152,8 @@ struct Features {
         for (int step = 0; step < 24; ++step) p.z -= clay.at(p) * .9f;
         return p + clay.normal(p) * (lift + more);
     }
-    // A sheet of one colour: that of this swatch.
-    void strip(int columns, int rows, const std::function<Vec3(float, float)>& place, Swatch swatch,
-        const std::function<void(engine::Mesh::Vertex&, float, float)>& hang) {
+    // A sheet of one colour: that of this swatch. `hang` ties each vertex to its bones.
+    void strip(int columns, int rows, const std::function<Vec3(float, float)>& place, Swatch swatch, const Sculptor::Hang& hang) {
         Dress dress;
         dress.uv = [middle = middleOf(swatch)](Vec3, int) { return middle; };
         sculptor.sheet(columns, rows, place, dress, hang);
@@ -186,19 +186,20 @@ void Features::eye(float side) {
     float wide = .0086f * (1 + face.eyes * .12f) * size;
     float tall = .0106f * (1 + face.eyes * .14f) * size;
 
-    // While u goes along the eye, outOf() runs between -1 at the inner corner and 1 at the outer one, and arch() up and down.
-    auto outOf = [=](float u) { return std::cos(u * kPi) * side; };
+    // While u goes along the eye, outwards() runs between -1 at the inner corner and 1 at the outer one, and arch() up and down.
+    auto outwards = [=](float u) { return std::cos(u * kPi) * side; };
     auto arch = [](float u) { return std::sin(u * kPi); };
 
     // The upper edge of a fierce eye is cut off, lower towards the nose.
     auto top = [=, this](float u) {
-        float cut = 1.1f - std::max(0.f, face.frown) * (.45f - outOf(u) * .3f);
+        float cut = 1.1f - std::max(0.f, face.frown) * (.45f - outwards(u) * .3f);
         return std::min(arch(u), cut);
     };
 
     // v goes from the lower edge to the upper one. `grown` makes the oval larger on all sides.
     auto place = [=](float u, float v, float grown) {
-        return Vec2{(kEye + outOf(u) * (wide + grown)) * side, kEyeLine + (tall + grown) * (v * top(u) - (1 - v) * arch(u))};
+        float height = v * top(u) - (1 - v) * arch(u);  // between -1 at the lowest place and 1 at the highest
+        return Vec2{(kEye + outwards(u) * (wide + grown)) * side, kEyeLine + (tall + grown) * height};
     };
 
     // When the lid bone sinks by kLidTravel, each vertex loses this share of its height above the lower edge.
@@ -227,7 +228,7 @@ void Features::eye(float side) {
     // Lashes along the upper edge. Towards the outer corner they are longer, and bend outwards.
     auto lash = [=, this](float u, float v) {
         Vec2 at = place(u, 1, 0);
-        float flick = ramp(0, 1, outOf(u));
+        float flick = ramp(0, 1, outwards(u));
         return on(at.x + side * .004f * v * flick, at.y - .0008f + v * (.0016f + .005f * flick), .0007f);
     };
     strip(kColumns, 1, lash, Lash, squeezed);
@@ -250,9 +251,9 @@ void Features::mouth() {
     float wide = face.female ? .0145f : .0165f + face.jaw * .003f;
     float smile = .0032f - face.frown * .0015f;
     auto place = [=, this](float u, float v) {
-        float across = 1 - u * 2;  // 1 and -1 in the corners
-        float full = std::sqrt(std::max(0.f, 1 - across * across));
-        return on(across * wide, kMouthLine + smile * across * across + (v - .5f) * .0019f * (.4f + full), .0006f);
+        float across = 1 - u * 2;                                        // 1 and -1 in the corners
+        float fullness = std::sqrt(std::max(0.f, 1 - across * across));  // 0 in the corners, 1 in the middle
+        return on(across * wide, kMouthLine + smile * across * across + (v - .5f) * .0019f * (.4f + fullness), .0006f);
     };
     strip(10, 1, place, Inside, [](auto& vertex, float u, float v) {
         float across = 1 - u * 2;
@@ -283,8 +284,8 @@ Ref<engine::Model> makeFace(
 
     for (int level = 0; level < levels; ++level) {
         auto mesh = New<engine::Mesh>();
-        constexpr int kParts = 1;  // all of it has the material of the skin
-        Sculptor sculptor(*mesh, kParts);
+        constexpr int kMaterials = 1;  // the skin's, for all of it
+        Sculptor sculptor(*mesh, kMaterials);
         Dress dress;
         dress.around = &clay;
         dress.hiddenIn = hair;

@@ -27,6 +27,7 @@ constexpr int kWin = 100, kDraw = 40, kLoss = 10, kGoalAhead = 10, kGiantKilling
 constexpr int kRivalsBestSeason = 3600;  // points of the best rival, like those of a champion who wins nearly all matches
 
 constexpr int kCp = GameDef::PRIZE_TYPE_CP;
+// Each row: up to which rank; then the prize's type, id and number.
 constexpr EventPrize kPrizes[] = {{1, kCp, 0, 150}, {3, kCp, 0, 100}, {10, kCp, 0, 60}, {50, kCp, 0, 30}, {150, kCp, 0, 10}};
 
 Ref<LeagueBest> bestIn(const SavedLeagueRanking& saved, int league) {
@@ -48,8 +49,9 @@ void beginTerm(World&, SavedLeagueRanking& saved) {
 void endTerm(World& world, SavedLeagueRanking& saved) {
     for (auto& best : saved.bests) {
         int rank = ownRank(rankingOf(saved, best->league_id));
-        int leagueAndTerm = eventIdOf(saved.term, best->league_id);  // given as the term, since each league pays by itself
-        presentForRank(world, kPrizes, rank, "リーグランキングの順位：{0}位", "リーグランキングの順位報酬", leagueAndTerm);
+        // presentForRank() pays only once for each term. With the league in this number, every league pays.
+        int termAndLeague = eventIdOf(saved.term, best->league_id);
+        presentForRank(world, kPrizes, rank, "リーグランキングの順位：{0}位", "リーグランキングの順位報酬", termAndLeague);
     }
 }
 
@@ -81,12 +83,10 @@ void onDeed(World& world, Deed deed, int) {
 
     auto& saved = savedOf(world);
     auto& club = *world.career().club;
-    if (saved.year != club.year) saved.score = 0;
+    if (saved.year != club.year) saved.score = 0;  // a new season
     saved.year = club.year;
 
-    // Every match counts, but the ranking is only shown after it if the user has opened the ranking this week.
     auto gain = gainOf(*world.played);
-    if (saved.has_joined) world.played->result->event_league_ranking_result = gain;
     saved.score += gain->gain_score_total;
     gain->total_score = saved.score;
 
@@ -101,6 +101,9 @@ void onDeed(World& world, Deed deed, int) {
     best->score = std::max(best->score, saved.score);
     gain->ranking_score = best->score;
     gain->ranking_rank = ownRank(rankingOf(saved, club.league_id));
+
+    // Every match counts, but the ranking is only shown after it if the user has opened the ranking this week.
+    if (saved.has_joined) world.played->result->event_league_ranking_result = gain;
 }
 
 void catchUp(World& world) { savedOf(world); }

@@ -63,7 +63,8 @@ void* ElementBase::checked() const {
 
 Node* ElementBase::node() const {
     Object* target = object();
-    if (!target || !mType) return static_cast<Node*>(target);
+    bool isPlainNode = !mType;
+    if (!target || isPlainNode) return static_cast<Node*>(target);
     return &static_cast<Component*>(target)->node();
 }
 

@@ -128,7 +128,7 @@ public:
     using Element<ListView>::Element;
     // `fill` takes a row and an item, and sets everything that the row shows: rows are used again. The list begins at item `focus`.
     template <class I>
-    void Show(const Array<I>& items, const std::type_identity_t<typename ListItems<Row, I>::Fill>& fill, int focus = 0) const {
+    void Show(const Array<I>& items, const typename ListItems<Row, I>::Fill& fill, int focus = 0) const {
         showList(**this, New<ListItems<Row, I>>(items, fill), focus);
     }
     Row* row(int index) const { return static_cast<Row*>(rowOf(**this, index)); }  // the row that shows this item now, or none
@@ -182,8 +182,7 @@ constexpr Form formOf() {
 
 // Shows an item in each of the slots, and hides the slots that are left. `fill` takes a slot and an item.
 template <class T, int N, class I>
-void FillSlots(const engine::Element<T[N]>& slots, const Array<I>& items,
-    const std::type_identity_t<typename engine::ListItems<T, I>::Fill>& fill) {
+void FillSlots(const engine::Element<T[N]>& slots, const Array<I>& items, const typename engine::ListItems<T, I>::Fill& fill) {
     engine::ListItems<T, I> source(items, fill);
     for (int i = 0; i < N; ++i) {
         engine::showSlot(slots[i], i < items.size());

@@ -43,9 +43,9 @@ TextStyle styleOf(const Piece& label, TextStyle style, const Place& place) {
 
 // Whether there are only one or two texts, or a text and a picture. These stand on a dark plate, where others have a white card.
 bool saysOnly(const Pieces& pieces) {
-    auto isWord = [](const Piece& p) { return p.is<Label>(); };
-    auto isSeen = [](const Piece& p) { return p.is<Label>() || (isPicture(p) && !isBanner(p)); };
-    return pieces.size() < 3 && any(pieces, isWord) && std::ranges::all_of(pieces, isSeen);
+    auto isText = [](const Piece& p) { return p.is<Label>(); };
+    auto isTextOrPicture = [](const Piece& p) { return p.is<Label>() || (isPicture(p) && !isBanner(p)); };
+    return pieces.size() < 3 && any(pieces, isText) && std::ranges::all_of(pieces, isTextOrPicture);
 }
 
 // Whether these pieces have headings or a list, at any depth: then a window explains something, and is no short question.
@@ -129,7 +129,8 @@ Node& Maker::make(Node& box, const Piece& piece, const TextStyle& style) {
     if (hints.tall > 0 && isAsHighAsItems) list->maxHeight = hints.tall;
     else if (hints.tall > 0) {
         auto* element = node->GetOrAddComponent<LayoutElement>();
-        // A plain node may be empty yet. Its span gives it its width, but it asks for 1: the layout hides what asks for none.
+        // The layout hides what asks for no width, as a plain node does while it is empty. So it asks for 1: with a span, it gets
+        // the width of that.
         bool isPlainNode = !piece.sample;
         float width = hints.span > 0 && isPlainNode ? 1 : element->preferred().x;
         element->SetPreferred({width, hints.tall});
@@ -258,7 +259,8 @@ void Maker::dress(Node& node, const Piece& piece, const TextStyle& style) {
     } else if (isDecoration(piece)) static_cast<Graphic*>(made)->SetColor(kNothing);  // until code gives it a colour
     else if (isPicture(piece)) {
         picture(node, *static_cast<Graphic*>(made), piece.hints().icon, mPlace);
-        if (isBanner(piece)) room(node, {.width = 400, .height = isFramed(piece) ? kUnasked : 180.f, .growX = 1});
+        float height = isFramed(piece) ? kUnasked : 180;  // a framed one asks for its own
+        if (isBanner(piece)) room(node, {.width = 400, .height = height, .growX = 1});
     } else if (piece.is<DropDown>()) dropDown(node, parts);
     else if (isControl(piece)) dressControl(node, piece, parts);
     else if (piece.is<Slider>() && piece.plays(Role::Gauge)) gauge(node, parts);
@@ -383,7 +385,8 @@ void Maker::dressList(Node& node, const Piece& piece) {
     // What stands there while the list has no items.
     Node& empty = write(*content.parent(), "Empty", text(28, onDark() ? kSoft : kFaint, kCenter));
     empty.Fill(kMargin);
-    if (!list->isSideways()) sayEmpty(empty, piece.hints().icon ? piece.hints().icon : "folder-open-o", onDark());
+    bool hasRoomForIcon = !list->isSideways();  // such a list is only as high as a row
+    if (hasRoomForIcon) sayEmpty(empty, piece.hints().icon ? piece.hints().icon : "folder-open-o", onDark());
     speak(*empty.GetComponent<Label>(), piece);
     empty.SetActive(false);
 
@@ -474,8 +477,10 @@ void cards(Node& box, const Pieces& pieces, const ElementBase::Described* main) 
     size_t end = 0;
     for (size_t i = 0; i < pieces.size(); i = end) {
         bool loose = isLoose(pieces[i]);
-        end = endOfGroup(
-            pieces, i, [&](const Piece& next) { return loose ? isLoose(next) && !isHeading(next) : shareLine(pieces[i], next); });
+        end = endOfGroup(pieces, i, [&](const Piece& next) {
+            if (loose) return isLoose(next) && !isHeading(next);  // a heading begins a card of its own
+            return shareLine(pieces[i], next);
+        });
         Pieces some(pieces.begin() + long(i), pieces.begin() + long(end));
 
         bool isHeadline = loose && isHeading(pieces[i]) && end == i + 1;  // has nothing below it that would share its card
@@ -569,7 +574,8 @@ void makePage(Node& root, Pieces pieces) {
         cards(middle, sections.body, main);
     }
 
-    Maker(kPage, main).fill(hasList ? makeFoot(all) : all, sections.bottom);
+    Maker withoutCards(kPage, main);  // what stands at the bottom lies on the page itself
+    withoutCards.fill(hasList ? makeFoot(all) : all, sections.bottom);
 }
 
 // The blue frame of a window, in the middle of the screen, with the title on it. Gives the white sheet that lies in the frame.

@@ -8,7 +8,7 @@
 constexpr float kAcceleration = .01f;  // by how many metres a frame it gets faster in each frame
 constexpr float kLeastSpeed = .01f;    // metres a frame
 constexpr float kRest = .5f;           // seconds before it turns back
-constexpr float kStartingWay = .1f;    // metres
+constexpr float kStartingWay = .1f;    // metres that the target covers before the camera sets off towards +z
 
 // Goes from -1 to 1 as the rate does, but slows down towards both ends.
 static float eased(float rate) { return std::sin(rate * std::numbers::pi_v<float> / 2); }

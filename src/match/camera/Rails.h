@@ -29,8 +29,8 @@ private:
     float m_interval_counter = 0;                                    // seconds since it has stopped
 };
 
-// The base of the rigs below, which only move: a camera rides on them. A rig goes up to m_X_POS_MAX and m_Z_POS_MAX metres from
-// the centre. It is there when the target is 1 / m_X_POS_MAX_rvs or 1 / m_Z_POS_MAX_rvs metres from the centre.
+// The base of the rigs below, which only move: a camera rides on them. A rig gets as far as m_X_POS_MAX and m_Z_POS_MAX metres from
+// the centre, when the target is 1 / m_X_POS_MAX_rvs and 1 / m_Z_POS_MAX_rvs metres from it.
 class MatchRail : public MatchCameraBase {
 public:
     void OnFrame() override;
@@ -45,7 +45,8 @@ public:
     float m_follow_factor = .35f;
     float m_base_height_y = 1.2f;     // metres over the grass while the ball is at an end of the pitch
     float m_additive_height_y = .6f;  // metres that it is higher while the ball is at the half-way line
-    float m_X_POS_MAX = 2.7f, m_X_POS_MAX_rvs = -1 / 16.5f, m_Z_POS_MAX_rvs = 1 / 29.5f;
+    float m_X_POS_MAX = 2.7f, m_X_POS_MAX_rvs = -1 / 16.5f;
+    float m_Z_POS_MAX_rvs = 1 / 29.5f;  // only for the height, since the rig doesn't move along the pitch
 
 private:
     Vec3 CalcPos(Vec3 own, Vec3 target) const override;

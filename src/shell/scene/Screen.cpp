@@ -24,7 +24,8 @@ bool isInSystemLayer(DaskExtensions::ViewBase* view) {
     return group && group->layer == RORUR::Ui::Layer::System;
 }
 
-// Calls once something has thrown and no window lies over the scene.
+// Calls once something has thrown and no window lies over the scene. It stops waiting, too, when the scene has gone: `call` is bound
+// to the scene, and does nothing then.
 Routine afterException(Handle<Base> scene, Callback<> call) {
     co_await until([scene, before = engine::exceptionCount()] {
         return !scene || (engine::exceptionCount() != before && !Manager::IsCovered(*scene));
@@ -70,7 +71,7 @@ void ScreenBase::_OnStartScene() {
     else if (settings.layer == RORUR::Ui::Layer::UI) view->CanvasLayerReorder();
     mHidesHeader = settings.hidesHeader;
     if (mHidesHeader) view->onInitHeader = [] { Header::instance().Hide(Header::Exit::FadeBelowWindow); };
-    view->SecureInit();
+    view->SecureInit();  // runs its OnInit() and LateInit(), unless they have run
 
     // A page without a back button has only its own code to leave by, so after an exception it gets another way out: home. There is
     // none yet on the first pages, which have no header and don't know the club. Windows are left out, since some ask for consent.
@@ -94,7 +95,8 @@ void ScreenBase::prepareHeader(const ScreenSettings& settings) {
     bool leadsBack = settings.leadsHome || Manager::IsBackScene();
     if (settings.back && settings.backButton && leadsBack) bars.back = mMainView->mBack2PreviousSceneCb;
     mMainView->onInitHeader = unbound([bars] { Header::instance().Register(bars); });
-    Util::UI::YieldFullScreenButtonsTo(*mMainView);  // such buttons lie over the header, and so over this page
+    // A guide's full-screen button lies over the header, and so over this page: it has to let taps through.
+    Util::UI::YieldFullScreenButtonsTo(*mMainView);
 }
 
 // After an exception, the screen's own buttons and back handling may be dead.

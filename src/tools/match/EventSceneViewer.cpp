@@ -43,7 +43,7 @@ class Scene : public ViewerScene {
         mPlayer->PlayScene();
         mSceneName = Format::text("{0}({1})", settings->scene_name, number);
         bool hasCamera = mPlayer->camera().node().activeInHierarchy();
-        lookThrough(hasCamera ? &mPlayer->camera() : nullptr);  // nullptr: the viewer's own camera
+        lookThrough(hasCamera ? &mPlayer->camera() : kOwnCamera);
         if (hasCamera) co_return;
 
         Vec3 mainPlayer = mPlayer->actor(Role::MN1)->node().position();

@@ -84,7 +84,7 @@ void ViewerScene::_OnStartScene() {
     touched->AddComponent<Canvas>();
     mViewerCamera = touched->AddComponent<ViewerCamera>();
     mViewerCamera->Init(*mWorld);
-    lookThrough(nullptr);
+    lookThrough(kOwnCamera);
 
     constexpr int kPanelOrder = 1;  // above the node that takes the fingers
     RORUR::Common::GuiSheet::Create(touched, kPanelOrder, bind(this, &ViewerScene::drawPanel));

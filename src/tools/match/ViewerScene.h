@@ -48,7 +48,8 @@ protected:
     MatchPlayer& addPlayer(bool isHome, bool isGk = false);
     MatchUmpire& addUmpire();
     MatchBall& addBall();
-    void lookThrough(Camera* camera);  // shows the world with this camera, or for nullptr with the viewer's own
+    void lookThrough(Camera* camera);               // shows the world with this camera
+    static constexpr Camera* kOwnCamera = nullptr;  // the viewer's
 
     void OnDestroyScene() override;
 

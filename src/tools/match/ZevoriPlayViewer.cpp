@@ -129,7 +129,7 @@ class Scene : public ViewerScene {
         mSound->StopAllSE();
         mScene->node().DestroyNow();
         if (mStadium->m_stadium_ctrl) mStadium->m_stadium_ctrl->ForceDisableSolver();
-        lookThrough(nullptr);
+        lookThrough(kOwnCamera);
         mInfoText = kIsOver;
     }
 
