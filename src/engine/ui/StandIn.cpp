@@ -129,8 +129,8 @@ Node& Maker::make(Node& box, const Piece& piece, const TextStyle& style) {
     if (hints.tall > 0 && isAsHighAsItems) list->maxHeight = hints.tall;
     else if (hints.tall > 0) {
         auto* element = node->GetOrAddComponent<LayoutElement>();
-        // The layout hides what asks for no width, as a plain node does while it is empty. So it asks for 1: with a span, it gets
-        // the width of that.
+        // The layout hides what asks for no width, and a plain node may still be empty. So it asks for 1, and gets the width of its
+        // span.
         bool isPlainNode = !piece.sample;
         float width = hints.span > 0 && isPlainNode ? 1 : element->preferred().x;
         element->SetPreferred({width, hints.tall});
@@ -385,7 +385,7 @@ void Maker::dressList(Node& node, const Piece& piece) {
     // What stands there while the list has no items.
     Node& empty = write(*content.parent(), "Empty", text(28, onDark() ? kSoft : kFaint, kCenter));
     empty.Fill(kMargin);
-    bool hasRoomForIcon = !list->isSideways();  // such a list is only as high as a row
+    bool hasRoomForIcon = !list->isSideways();  // a sideways list is only as high as a row
     if (hasRoomForIcon) sayEmpty(empty, piece.hints().icon ? piece.hints().icon : "folder-open-o", onDark());
     speak(*empty.GetComponent<Label>(), piece);
     empty.SetActive(false);
