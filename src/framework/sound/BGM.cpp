@@ -38,6 +38,7 @@ constexpr int kFirstCue = 0;
 // Brings the current music (0) from one volume to another, and the music before it (1) to silence.
 Routine fade(float from0, float to0, float from1, float duration, bool isStop = false) {
     node0->SetVolume(from0);
+    // CrossFade() leaves it to this routine to start the new music.
     if (!node0->cueSheet.empty() && !isPlaying(node0)) node0->Play(kFirstCue);
     for (float t = 0; t < duration; t += Clock::deltaTime()) {
         node0->SetVolume(between(from0, to0, t / duration));

@@ -246,7 +246,7 @@ void addPlayerFilters(Book& book, const Builder& builder, SortSetting& setting) 
     book.pages.last().isOpen = mode != Mode::StarChallenge_PlayerList;  // companions have a tab for each position
 
     addCountries(book, builder, setting[Country]);
-    book.pages.last().isOpen = !SortFilter::IsSpNational(mode);
+    book.pages.last().isOpen = !SortFilter::IsSpNational(mode);  // a national team's players are all from one country
     addClubs(book, builder, setting[ClubTeam]);
     book.pages.last().isOpen = !SortFilter::IsSpNational(mode);
 }
