@@ -37,6 +37,7 @@ void Isometric::block(const Rect& area, float foot, float top, Color wall, Color
     flat(area, top).fill(roof);
 }
 
+// Falls to the lower right: the higher the thing, the further.
 void Isometric::shadow(const Rect& area, float height) const {
     flat({area.x, area.y, area.width + height * .4f, area.height + .1f}).fill(kShade);
 }
@@ -99,6 +100,8 @@ void Isometric::tower(const Rect& area, int floors, Color wall, Color glass) con
 void Isometric::tree(float x, float y, float height, Color leaves) const {
     Vec2 crown = at(x, y, height * .68f);
     float radius = size(height * .36f);
+
+    // Shadow, trunk, and the crown: leaves to both sides, and a ball of them above.
     brush.polygon(oval({x + .22f * height, y}, {height * .32f, height * .24f}, 0)).fill(kShade);
     line({x, y, 0}, {x, y, height * .5f}).stroke(Color::hex(0x7A5233), size(height * .1f));
     for (float side : {-.55f, .55f})
@@ -128,10 +131,10 @@ void Isometric::pitch(const Rect& area) const {
 
     // The white lines are one path, which stroke() draws in the end.
     Vec2 middle = area.center();
-    Vec2 box = {area.width * .15f, area.height * .56f};
+    Vec2 penaltyArea = {area.width * .15f, area.height * .56f};
     flat(area);
     line({middle.x, area.y, 0}, {middle.x, area.top(), 0}).polygon(oval(middle, {area.height * .15f, area.height * .15f}, 0));
-    for (float x : {area.x, area.right() - box.x}) flat({x, middle.y - box.y / 2, box.x, box.y});
+    for (float x : {area.x, area.right() - penaltyArea.x}) flat({x, middle.y - penaltyArea.y / 2, penaltyArea.x, penaltyArea.y});
     brush.stroke(kWhite, size(.05f));
 
     // Each goal is a net, and a frame along the same path.

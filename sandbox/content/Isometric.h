@@ -13,7 +13,7 @@ public:
     Vec2 at(float x, float y, float z = 0) const { return mOrigin + Vec2{x - y, (x + y) / 2 - z} * mTile; }
     float size(float tiles) const { return tiles * mTile; }
 
-    // Paths
+    // Paths, which the caller fills or draws as lines
     Brush& flat(const Rect& area, float z = 0) const;
     Brush& line(Vec3 from, Vec3 to) const;
     std::vector<Vec2> oval(Vec2 middle, Vec2 radii, float z, float roundness = 1) const;  // squarer with a roundness below 1

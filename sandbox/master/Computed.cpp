@@ -23,7 +23,7 @@ namespace {
 using namespace Palvo::HttpRequest;
 using namespace Palvo::HttpRequest::Common;
 
-constexpr int kNoId = 0;  // money has none
+constexpr int kNoId = 0;  // the id of a prize that is money
 
 // Adds an empty record, and returns it.
 template <class T>
@@ -56,7 +56,7 @@ int posDetail(int line, int last, int i, int count) {
 void placePlayers(SSvFormationBase& formation) {
     constexpr int kCentre = 10;                           // the column in the middle
     constexpr int kDefence = 15, kAttack = 3;             // rows; 0 is the furthest from the own goal
-    constexpr int kWidths[] = {0, 0, 6, 16, 18, 20, 20};  // of a line, by the number of its players
+    constexpr int kWidths[] = {0, 0, 6, 16, 18, 20, 20};  // how many columns a line takes up, by the number of its players
     auto lines = formation.name.split("-").map([](String& text) { return int(Format::toWhole(text).value_or(0)); });
     int last = lines.size() - 1;
 
@@ -71,7 +71,7 @@ void placePlayers(SSvFormationBase& formation) {
             spot.pos_x = kCentre;
             if (count > 1) spot.pos_x = kCentre - width / 2 + i * width / (count - 1);
             spot.pos_y = kDefence - line * (kDefence - kAttack) / last;
-            if (count >= 6) spot.pos_y += i % 2 ? 2 : -1;  // six don't fit in one row
+            if (count >= 6) spot.pos_y += i % 2 ? 2 : -1;  // six don't fit in one row: every second one stands further back
         }
     }
 }
@@ -82,7 +82,7 @@ void addAreas(Master& master, const SSvFormationBase& formation) {
     area.form_type = formation.formation_type;
     area.num = formation.player_num;
 
-    // An area is its least and greatest x, then those of y. Places count from 1; the goalkeeper has the first, and never moves.
+    // An area is its least and greatest x, then those of y. There is no place 0; the goalkeeper has place 1, and never moves.
     constexpr int kLastColumn = 20, kLastRow = 17;  // before the goalkeeper, who stands in row 19
     area.areas = {{0, 0, 0, 0}, {10, 10, 19, 19}};
     for (auto& place : formation.pos_xy_list) {
@@ -146,7 +146,7 @@ void addBuffs(Array<Ref<SSvPlayerSkillBase>>& skills) {
         for (int level = 1; level <= kMostLevel; ++level) {
             auto& buff = addTo(skills);
             buff.skill_id = buffId(parameter, level);
-            buff.group_id = buff.skill_id / 10;
+            buff.group_id = buff.skill_id / 10;  // the same for all levels of a buff
             buff.grade = buff.level = level;
 
             buff.max_level = kMostLevel;
@@ -161,7 +161,8 @@ void addBuffs(Array<Ref<SSvPlayerSkillBase>>& skills) {
     }
 }
 
-// What wears add to each parameter, at each level of improvement. After addBuffs, whose names they take.
+// What wears add to each parameter, at each level of improvement. Needs the rows of addBuffs(): each bonus is called as the buff
+// for the same parameter.
 void addWearBonuses(Master& master) {
     constexpr int kFirstSkill = 6000, kLevels = 6, kBaseGain = 10, kGain = 5;
     constexpr int kStride = 5;  // good gear raises several parameters: every fifth, so that they differ in kind
@@ -177,7 +178,7 @@ void addWearBonuses(Master& master) {
             auto& bonus = addTo(skills);
             bonus.skill_id = kFirstSkill + parameter * 10 + level;
 
-            bonus.group_id = bonus.skill_id / 10;
+            bonus.group_id = bonus.skill_id / 10;  // the same for all levels of a bonus
             bonus.grade = bonus.level = level + 1;
             bonus.max_level = kLevels;
 
@@ -191,7 +192,7 @@ void addWearBonuses(Master& master) {
 
     for (int raised = 1; raised <= int(std::size(kColors)); ++raised)  // parameters that a wear raises
         for (int first = 1; first <= kParameters; ++first) {
-            int rarity = 1 + raised;  // the lowest whose wears raise so many
+            int rarity = 1 + raised;  // one whose wears raise so many: others with as many share its tables
             auto& table = addTo(master.c3->WearBonusTable);
             table.bonus_id = wearBonusId(rarity, first);
 
@@ -206,8 +207,8 @@ void addWearBonuses(Master& master) {
 void addExperience(Master& master, int rarity) {
     auto& exp = addTo(master.c3->PlayerExp);
     exp.rarity = rarity;
-    int beforeAwakening = 30 + rarity * 10;  // the highest level until then
-    int highest = beforeAwakening + kMostAwakenings * kLevelsPerAwakening;
+    int highestAtFirst = 30 + rarity * 10;
+    int highest = highestAtFirst + kMostAwakenings * kLevelsPerAwakening;
     for (int level = 1, total = 0; level <= highest; ++level) {
         auto& step = addTo(exp.level_list);
         step.level = level;
@@ -282,7 +283,7 @@ void addNurturePoints(Master& master) {
     for (int group = GameDef::PLAYER_PARAM_ROUGH_TYPE_OFFENSE; group <= GameDef::PLAYER_PARAM_ROUGH_TYPE_STAMINA; ++group)
         for (int step = 1; step <= 4; ++step) {
             auto& need = addTo(master.c3->NurtureNeedPoint);
-            need.setting_id = 1;
+            need.setting_id = 1;  // there is only one price list
             need.param_type = group;
             need.need_rarity = step + 1;
             need.point_threshold = step * 10;
@@ -295,7 +296,7 @@ void addNurturePoints(Master& master) {
 // An average player of grade g has the score 1000 + 250 * g; a team has that of eleven of them.
 void addGrades(Master& master) {
     for (int grade = GameDef::GRADE_G_MINUS; grade <= GameDef::GRADE_SS9; ++grade) {
-        int score = grade == GameDef::GRADE_G_MINUS ? 0 : 1000 + 250 * grade;
+        int score = grade == GameDef::GRADE_G_MINUS ? 0 : 1000 + 250 * grade;  // the lowest grade has no lower limit
 
         auto& player = addTo(master.c5->PlayerGrade);
         player.grade = grade;
@@ -338,7 +339,7 @@ void addScores(Master& master) {
         skill.skill_rank = rank;
         skill.score = rank * 4;
 
-        // Of the sum there are as many steps as there are ranks.
+        // Steps of the sum of all parameters. They have nothing to do with ranks, there are just as many.
         auto& total = addTo(master.c5->PlayerScoreTotalParam);
         total.total_param = rank * 150;
         total.score = rank * 75;
@@ -347,11 +348,11 @@ void addScores(Master& master) {
 
 // ---- Club
 
-// Each stadium has ten levels, and they are counted on from one to the next. The last one has room for the champions' supporters,
-// and little more.
-int seatsAt(int levels) {
-    int large = std::clamp(levels - 10, 0, 10);  // levels of the second stadium, which grows faster, for the greater leagues
-    return 1000 + levels * 700 + large * large * 100;
+// The seats of a stadium, by its level and the ten levels of each stadium before it. The last one has room for the champions'
+// supporters, and little more.
+int seatsAt(int levelsSoFar) {
+    int large = std::clamp(levelsSoFar - 10, 0, 10);  // levels of the second stadium, which grows faster, for the greater leagues
+    return 1000 + levelsSoFar * 700 + large * large * 100;
 }
 
 void addTownLevels(SSvTownTileBase& tile) {
@@ -361,8 +362,8 @@ void addTownLevels(SSvTownTileBase& tile) {
     int building = tile.tile_id % 10000;  // its number among those of its kind, from 1
     int openToAll = isStadium ? 3 : 4;    // up to this level, any club may build: one more than a new club has
     for (int level = 1; level <= kLevels; ++level) {
-        int levels = (building - 1) * kLevels + level;             // with those of the buildings before
-        int size = isStadium ? seatsAt(levels) : levels * kFloor;  // in seats, or square metres
+        int levelsSoFar = (building - 1) * kLevels + level;                  // with those of the buildings before
+        int size = isStadium ? seatsAt(levelsSoFar) : levelsSoFar * kFloor;  // in seats, or square metres
 
         auto& step = addTo(tile.level);
         step.level = level;
@@ -373,7 +374,7 @@ void addTownLevels(SSvTownTileBase& tile) {
         step.val_b_m1000 = level * 1000;
 
         step.unlock_clublevel = 1 + std::max(0, level - openToAll);
-        step.need_coin = isStadium ? (size - seatsAt(levels - 1)) * kPriceOfSeat : levels * kCoins;
+        step.need_coin = isStadium ? (size - seatsAt(levelsSoFar - 1)) * kPriceOfSeat : levelsSoFar * kCoins;
         step.need_sec = level * 600;
     }
 }
@@ -386,7 +387,7 @@ void addLeaguePrizes(Master& master) {
         league.match_prize_list = {coins(money.win)};
 
         const int placings[] = {money.title, money.title / 2, money.title / 5};
-        for (int i = 0; i < int(std::size(placings)); ++i)
+        for (int i = 0; i < int(std::size(placings)); ++i)  // the money is listed before other prizes
             league.fin_prize_info_list[i]->prize_list.insert(0, coins(placings[i]));
     }
 }

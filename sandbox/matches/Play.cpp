@@ -44,19 +44,21 @@ void Play::run(int homeFirstLeg, int awayFirstLeg) {
 }
 
 std::vector<Who> Play::defendersOf(int team) const {
+    constexpr float kDefence = .2f;  // a line that is less deep belongs to the defence
     std::vector<Who> defenders;
     for (int slot = 1; slot < 11; ++slot)
-        if (stage.plays({team, slot}) && mLineups[team]->formation.depth(slot) < .2f) defenders.push_back({team, slot});
+        if (stage.plays({team, slot}) && mLineups[team]->formation.depth(slot) < kDefence) defenders.push_back({team, slot});
     return defenders;
 }
 
 void Play::rewardCleanSheets() {
+    constexpr float kForCleanSheet = 6;  // points that are added to a defender's mark
     for (int team : {0, 1}) {
         if (tallies[1 - team].goals) continue;
         for (Who who : defendersOf(team)) {
-            bool isStarter = playerOf(who) == who.slot;
+            bool isStarter = playerOf(who) == who.slot;  // the eleven are numbered by the places at which they start
             if (!isStarter) continue;
-            rate(who, 6);
+            rate(who, kForCleanSheet);
             ++deedsOf(who).cleanSheets;
         }
     }
@@ -122,10 +124,12 @@ void Play::decide() {
     // clang-format on
 
     // An opponent who is close to him may foul him, whatever he is about to do.
+    constexpr float kClose = 2.5f;                          // metres
+    float foulRate = mKind == Kind::Showcase ? .1f : .05f;  // the showcase needs several
     Vec3 at = stage.placeOf(mHolder);
     Who rival = stage.nearestFieldPlayer(1 - mHolder.team, at);
-    if (stage.distance(rival, at) < 2.5f && mDice.happens(mKind == Kind::Showcase ? .1f : .05f)) {
-        control();
+    if (stage.distance(rival, at) < kClose && mDice.happens(foulRate)) {
+        control();  // only somebody who has the ball at his feet can be fouled
         if (canChallenge(rival)) return foul(rival);
     }
 
@@ -156,7 +160,7 @@ void Play::decide() {
 
 void Play::whistle() {
     mEnded = true;
-    out(MTC_OUTOFPLAY_TIMEUP, stage.placeOf(mHolder));  // where a pass that is on its way still arrives
+    out(MTC_OUTOFPLAY_TIMEUP, stage.placeOf(mHolder));  // a pass that is on its way to him still arrives
 }
 
 int Play::playerAt(int step, Who who) const {
@@ -183,8 +187,8 @@ bool Play::isThrough(Who who) const {
 float Play::strengthNow(Who who, float Strength::*what) const {
     float keeping = who.slot == 0 && what == &Strength::defence && !strengthOf(who).keeper ? .5f : 1;
     float spirit = tallies[who.team].goals < tallies[1 - who.team].goals ? 1 + mLineups[who.team]->comeback : 1;
-    float numbers = 1 - .1f * float(tallies[who.team].red);
-    return strengthOf(who).*what * keeping * spirit * numbers * (.8f + .2f * mStamina[who.team][playerOf(who)] / kFresh);
+    float shorthanded = 1 - .1f * float(tallies[who.team].red);
+    return strengthOf(who).*what * keeping * spirit * shorthanded * (.8f + .2f * mStamina[who.team][playerOf(who)] / kFresh);
 }
 
 float Play::mindsetPoints(int team, float Mindset::*what) const {
@@ -247,7 +251,8 @@ Step& Play::act(Act wanted) {
     Step& step = stage.act(wanted);
     step.passArrived = mArrived;
 
-    // Who wins the ball and shoots at once would seem to stop his own shot. A block counts as a shot too, but stops another's.
+    // In a step with a shot, this would say that the defence has stopped it. That is true of a block, but not when somebody wins the
+    // ball and shoots at once.
     bool isOwnShot = aimOf(wanted.move) == Aim::SHOOT && wanted.move != Move::Block;
     step.wonByDefence = mWon && !isOwnShot;
 
@@ -279,13 +284,15 @@ void Play::leaveByGoalLine(Vec3 at) {
     bool corner = mTouched.team == team;
     bool left = at.z < 0;
     if (corner) ++tallies[1 - team].corners;
-    MTC_OUTOFPLAY_ID kind = corner ? (left ? MTC_OUTOFPLAY_GOALLINE_CK_L : MTC_OUTOFPLAY_GOALLINE_CK_R)
-                                   : (left ? MTC_OUTOFPLAY_GOALLINE_GK_L : MTC_OUTOFPLAY_GOALLINE_GK_R);
+    auto cornerKick = left ? MTC_OUTOFPLAY_GOALLINE_CK_L : MTC_OUTOFPLAY_GOALLINE_CK_R;
+    auto goalKick = left ? MTC_OUTOFPLAY_GOALLINE_GK_L : MTC_OUTOFPLAY_GOALLINE_GK_R;
 
-    Vec3 flag{at.x < 0 ? -16.2f : 16.2f, 0, 26.2f * end};
-    Vec3 goalArea{at.x < 0 ? -2.5f : 2.5f, 0, 23.7f * end};
-    if (corner) ballOut(kind, at, {MTC_RESTART_CORNERKICK, 1 - team, flag});
-    else ballOut(kind, at, {MTC_RESTART_GOALKICK, team, goalArea});
+    // The ball is put down just inside the lines: of the pitch at the corner flag, of the goal area for the keeper.
+    float side = at.x < 0 ? -1 : 1;
+    Vec3 atFlag{16.2f * side, 0, 26.2f * end};
+    Vec3 inGoalArea{2.5f * side, 0, 23.7f * end};
+    if (corner) ballOut(cornerKick, at, {MTC_RESTART_CORNERKICK, 1 - team, atFlag});
+    else ballOut(goalKick, at, {MTC_RESTART_GOALKICK, team, inGoalArea});
 }
 
 void Play::log(Event::Type type, int team, int player) {

@@ -6,10 +6,12 @@
 
 namespace sandbox::matches {
 
+// What a team has done in a match.
 struct Tally {
-    int goals = 0, shootOut = 0, shots = 0, onTarget = 0, corners = 0, freeKicks = 0, fouls = 0, offsides = 0;
-    int yellow = 0, red = 0, passes = 0, arrived = 0;
-    float frames = 0;  // how long the team had the ball
+    int goals = 0, shots = 0, onTarget = 0, corners = 0, freeKicks = 0, fouls = 0, offsides = 0, yellow = 0, red = 0;
+    int shootOut = 0;             // goals in the shoot-out
+    int passes = 0, arrived = 0;  // how many passes it has played, and how many of them have arrived
+    float frames = 0;             // how long the team had the ball
 };
 
 struct Event {
@@ -44,8 +46,8 @@ struct Deeds {
     int cleanSheets = 0;  // 1 for a defender who has played the whole match and seen no goal against him
 };
 
-inline constexpr float kLongShot = 12;         // in metres
-inline constexpr float kClockOfMinute = 1800;  // by so much the clock of a period goes on in a minute
+inline constexpr float kLongShot = 12;         // metres to the goal: a shot from further away is a long one
+inline constexpr float kClockOfMinute = 1800;  // a minute on the clock of a period, which counts frames
 
 // A kind of pass that the team with the ball may try.
 struct Pass {
@@ -70,8 +72,8 @@ public:
     std::vector<Event> events;
     std::vector<Attempt> attempts;
     std::vector<Change> changes;
-    int playerOf(Who who) const { return mPlayers[who.team][who.slot]; }
-    int playerAt(int step, Who who) const;
+    int playerOf(Who who) const { return mPlayers[who.team][who.slot]; }  // the player who has this place now
+    int playerAt(int step, Who who) const;                                // the one who had it in that step
     bool hasPlayed(int team, int player) const { return mPlayed[team][player]; }
     const Deeds& deedsOf(int team, int player) const { return mDeeds[team][player]; }
     int ratingOf(int team, int player) const;  // ten times the mark that the papers give him, which is 10 at most
@@ -93,7 +95,7 @@ private:
     void whistle();
     void leaveByGoalLine(Vec3 at);
     void ballOut(MTC_OUTOFPLAY_ID kind, Vec3 to, Next next);  // ends play there, and says how it goes on
-    Step& act(Act wanted);                                    // after what the actor has to do first
+    Step& act(Act wanted);                                    // before it, the actor stops the ball or turns, if he must
     Step& out(MTC_OUTOFPLAY_ID kind, Vec3 to);                // the step in which play stops
     void note(Step& step);                                    // adds what every step tells besides its scene
     void touch(Who who);
@@ -152,7 +154,7 @@ private:
     void bounceOff(Vec3 at, float cornerChance);
     bool isWayFree(Who who) const;
     Step* meetKeeper(Move move, Result result, Kick kick = Kick::INVALID);  // none when the two don't come together
-    bool loseToKeeper();                                                    // false when they don't
+    bool loseToKeeper();                                                    // false when the two don't come together
     void hitWood();
     Vec3 whereItPasses(Who keeper, Vec3 aim) const;
     void dive(Who keeper, Vec3 aim);
@@ -202,7 +204,7 @@ private:
     Who mAssist;                   // the team mate who touched it before him
     Who mShooter, mShotAssist;     // of the last shot
     std::vector<Who> mHurt;        // players who go off when play rests
-    Vec3 mFrom = Act::kWhereHeIs;  // where the player with the ball meets it
+    Vec3 mFrom = Act::kWhereHeIs;  // `from` of the next act: where the holder meets a ball that is on its way
     bool mArrived = false;         // whether the pass that is on its way finds its man
     bool mWon = false;             // whether the next act takes the ball from the other team
 };

@@ -27,6 +27,7 @@ const Field* Table::find(std::string_view key, const Field* next) const {
 
 // ---- Values: what RecordValue.h declares
 
+// How an array has to copy, move and end what it holds, if it is one of the `depth` arrays around the field's value.
 static const engine::Elements* elementsOf(const Field& field, int depth) {
     if (depth > 1) return &engine::kArrays;
     switch (field.kind) {
@@ -66,7 +67,7 @@ void set(Kind kind, void* at, int64_t number) {
     switch (kind) {
         case Kind::Bool: *static_cast<bool*>(at) = number != 0; break;
         case Kind::Byte:
-        case Kind::SByte: *static_cast<int8_t*>(at) = int8_t(number); break;
+        case Kind::SByte: *static_cast<int8_t*>(at) = int8_t(number); break;  // the same bits for both
         case Kind::Short: *static_cast<int16_t*>(at) = int16_t(number); break;
         case Kind::Int: *static_cast<int32_t*>(at) = int32_t(number); break;
         case Kind::Long: *static_cast<int64_t*>(at) = number; break;
@@ -158,7 +159,7 @@ static void removeNullRows(const Field& field, int depth, void* value) {
         for (auto& inner : *static_cast<Array<Array<Ref<Record>>>*>(value)) removeNullRows(field, depth - 1, &inner);
     } else if (depth == 1) {
         auto& rows = *static_cast<Array<Ref<Record>>*>(value);
-        for (int i = rows.size(); i--;) {
+        for (int i = rows.size(); i--;) {  // from the end, since rows are taken out
             if (rows[i]) removeNullRows(*rows[i]);
             else if (!field.gaps) rows.removeAt(i);
         }

@@ -28,6 +28,7 @@ struct Field {
     bool binary = false;            // comes in binary replies only
     bool gaps = false;              // a list whose rows are found by position, so null rows stay
 
+    // Where the field's value stands in this record.
     void* in(Record& record) const { return reinterpret_cast<char*>(&record) + offset; }
     const void* in(const Record& record) const { return reinterpret_cast<const char*>(&record) + offset; }
 };

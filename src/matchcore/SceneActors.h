@@ -57,7 +57,7 @@ struct SceneActorAssign {
     int scene_id = 0;
     String scene_name = "";
     std::array<SceneActorInfo, size_t(SCENE_ACTORTYPE_ID::NUM)> actor_info;
-    std::array<CARD_INFO, 2> card;
+    std::array<CARD_INFO, 2> card;  // the cards that the referee shows, one after the other
     ScenePlayPos scene_play_pos;
     float camera_fov = 63;
     bool use_cam_inerest = false;    // the camera looks at a point that its clip moves
@@ -69,5 +69,6 @@ struct SceneActorAssign {
 
 inline constexpr int kBuiltInScenes = 93, kTrophyScene = 18;
 
-// Built-in scenes have the ids 1 to 93; for any other, a warning and an empty assignment.
+// Who takes part in a built-in scene, and how. These scenes have the ids 1 to 93; any other gives a warning and an empty
+// assignment.
 SceneActorAssign GetSceneActorAssignFlag(int scene_id);

@@ -22,8 +22,9 @@ namespace sandbox {
 using namespace nurture;
 
 constexpr int kCompanionGuide = 452, kBoardGuide = 453;  // the ids of guides
-constexpr int kPointSetting = 1;                         // the rows of NurtureNeedPoint that tell what better parameters cost
+constexpr int kPointSetting = 1;                         // the only price list for better parameters, in NurtureNeedPoint
 
+// Tells a client that has just started where to go on: `dest` is the step that is due.
 static void answer(World& world, const EventNurtureGetResumeDestRequest&, EventNurtureGetResumeDestResponse& reply) {
     reply.header_info = headerOf(world);
     reply.nurture_dest_type = saved(world).dest;
@@ -111,15 +112,17 @@ static void answer(World& world, const EventNurtureTeamTopRequest& request, Even
     reply.new_player_u_ids = Array<int64_t>(0);  // new players are marked in the club's own team only
     reply.pl_remain_match_list = runOf(world).playable;
     for (auto& condition : reply.condition_list) {
-        int sharedMeals = int(std::ranges::count(runOf(world).bonds, condition->uniq_id));
+        int sharedMeals = int(std::ranges::count(runOf(world).bonds, condition->uniq_id));  // `bonds` names him once for each
         condition->combi_score = std::min(condition->combi_score + sharedMeals * kScoreOfMeal, kBestScore);
     }
 }
 
 // Fills this deck with those who can still play, and returns the squad as a club.
-static Ref<Career> lineUpTeam(World& world, int deck, int orderType = 0, bool keepsBench = false) {
+static Ref<Career> lineUpTeam(
+    World& world, int deck, int orderType = GameDef::TEAM_ORDER_SET_AUTO_TYPE_NONE, bool keepsBench = false) {
     SideSquad& squad = *runOf(world).squad;
-    fieldTeam(world, *deckOf(*asClub(world, squad), deck), orderType, keepsBench);
+    auto club = asClub(world, squad);  // has the squad's own decks, but copies of its cards
+    fieldTeam(world, *deckOf(*club, deck), orderType, keepsBench);
     return asClub(world, squad);  // made anew, so that the cards tell their new places
 }
 
@@ -139,15 +142,16 @@ static void answer(
 
 static void answer(
     World& world, const EventNurtureTeamHeadcoachListRequest& request, EventNurtureTeamHeadcoachListResponse& reply) {
-    if (saved(world).run) answerForSquad(world, request, reply);
+    bool hasSquad = bool(saved(world).run);  // before a run, the club's own managers are shown
+    if (hasSquad) answerForSquad(world, request, reply);
     else answerAs<Team::TeamHeadcoachListRequest>(world, request, reply);
 }
 
 // ---- The board
 
-// The place of the card that auto-progress chooses. The wishes of the user come first, then matches, then rest. Lessons come
-// last, as auto-progress learns nothing there. When the companions can't play many more matches, those are saved for the days
-// that offer nothing but a match: without a team, the run would end there.
+// The place of the card that auto-progress chooses. The wishes of the user come first, then matches, then what helps the team, and
+// then lessons, as auto-progress learns nothing there. Once the companions can't play many more matches, they play only on days that
+// offer nothing else: without a team, the run would end there. Matches of the country need no companions.
 static int autoCardOf(World& world, const Array<int>& wishes) {
     // The types of cards, as `cell_type` has them: four kinds of matches, three of lessons, and what helps the team.
     enum { Training = 1, Hard, National, Challenge, Ability, Skill, Buff, ToneUp, Recovery, Meal, Random };
@@ -228,7 +232,7 @@ static void answer(World& world, const EventNurtureMapViewRequest& request, Even
     reply.reach_day = run.day;
 
     reply.auto_card_index = autoCardOf(world, request.auto_card_setting);
-    reply.is_lock_auto = ownMatchesLeft(world, kNurtureCategory) > 0;  // which the user must play himself
+    reply.is_lock_auto = ownMatchesLeft(world, kNurtureCategory) > 0;  // the user chooses the first cards himself
 }
 
 static void answer(
@@ -248,7 +252,7 @@ static void answer(World& world, const EventNurtureMapMoveExecRequest& request, 
     payEnergy(world, cell.need_ap);
     world.give(cell.prize_list);
     run.pos_x = cell.pos_x;
-    countOwnMatch(world, kNurtureCategory);  // after so many cards, the run can go on by itself
+    countOwnMatch(world, kNurtureCategory);  // here each card counts: after a few, the run can go on by itself
     arrive(world, cell.cell_type, request.is_auto);
 
     copySameFields(request, reply);
@@ -329,8 +333,8 @@ static void answer(
 
 // ---- The end
 
-// The run is over: its last day has passed, or the user ends it on the board. A trainee who has lasted the usual days gets the
-// better play style of his line.
+// The run is over: its last day has passed, or the user ends it on the board. A trainee who has lasted as long as a short run gets
+// a better form of his play style.
 static void answer(World& world, const EventNurtureOutroMapEndExecRequest&, EventNurtureOutroMapEndExecResponse& reply) {
     bool isOver = saved(world).dest == GameDef::EVENT_NURTURE_DEST_TYPE_OUTRO_MAP_END_EXEC;
     NurtureRun& run = isOver ? runOf(world) : runAt(world, GameDef::EVENT_NURTURE_DEST_TYPE_MAP_VIEW);
@@ -341,7 +345,7 @@ static void answer(World& world, const EventNurtureOutroMapEndExecRequest&, Even
 
     run.is_new_playstyle = run.day >= kDaysOfShortRun;
     if (run.is_new_playstyle) ++traineeOf(world)->ps_id;  // the better one has the next id
-    completeStars(*traineeOf(world));                     // adds what stars from an older version of the game lack
+    completeStars(*traineeOf(world));                     // an older version may have begun this run
     saved(world).dest = GameDef::EVENT_NURTURE_DEST_TYPE_OUTRO_NURTURE_PT_MENU;
     reply.nurture_pt = run.points;
     reply.skit = story(world, "nurture_farewell");
@@ -358,7 +362,7 @@ static void answer(
 static void answer(World& world, const EventNurtureEndRequest& request, EventNurtureEndResponse&) {
     runAt(world, GameDef::EVENT_NURTURE_DEST_TYPE_OUTRO_RESULT_VIEW);  // refuses at any other step
     Player player = traineeOf(world);
-    player->d_type = GameDef::PLAYER_DATA_TYPE_NORMAL;
+    player->d_type = GameDef::PLAYER_DATA_TYPE_NORMAL;  // no longer a trainee
     if (!request.cancel) sign(world, player);
 
     SavedNurture& event = saved(world);

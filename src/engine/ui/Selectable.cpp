@@ -54,13 +54,13 @@ void Selectable::show() {
     if (mIsCurrent) look = State::Normal;  // it can't be tapped, but doesn't look switched off
     if (mLooksOff) look = State::Disabled;
 
-    int now = int(look);  // its place in the two lists below
+    int index = int(look);  // in the two lists below
     if (mTransition == Transition::Animation) {
         const String* triggers[] = {&mTriggers.normal, &mTriggers.highlighted, &mTriggers.pressed, &mTriggers.disabled};
-        if (auto* animator = node().GetComponent<Animator>()) animator->SetTrigger(*triggers[now]);
+        if (auto* animator = node().GetComponent<Animator>()) animator->SetTrigger(*triggers[index]);
     }
     const Color colors[] = {mColors.normal, mColors.highlighted, mColors.pressed, mColors.disabled};
-    mTint = mTransition == Transition::ColorTint ? colors[now] : Color();
+    mTint = mTransition == Transition::ColorTint ? colors[index] : Color();
     if (mTargetGraphic) mTargetGraphic->SetTint({mTint.r, mTint.g, mTint.b, 1});  // Begin() applies the alpha, to all of it
 }
 
@@ -120,6 +120,7 @@ void Toggle::SetIsOnWithoutNotify(bool on) {
         if (other != this) other->SetIsOn(false);
 }
 
+// A group knows its active toggles only: one that is inactive now joins it in OnEnable().
 void Toggle::SetGroup(ToggleGroup* group) {
     if (mGroup && running()) std::erase(mGroup->mToggles, this);
     mGroup.bind(group ? &group->node() : nullptr);

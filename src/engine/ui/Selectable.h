@@ -19,7 +19,7 @@ public:
 
     bool interactable() const { return mInteractable; }
     void SetInteractable(bool interactable);
-    bool usable() const;  // it is interactable, and so are all groups above it
+    bool usable() const;  // a tap works: it is on, not current, and no group above it is off
     bool groupsAllowInput() const;
     void FakeInteractable(bool interactable);  // looks on or off, and works all the same
     State state() const;
@@ -41,7 +41,7 @@ public:
     void CopyFrom(const Component& other) override;
 
 protected:
-    virtual void show();      // draws it as its state asks
+    virtual void show();      // takes on the look of its state
     bool mIsCurrent = false;  // whether it stands for what is chosen already: see Captioned::SetCurrent()
     ELEMENT(Graphic, mTargetGraphic);
 
@@ -49,7 +49,7 @@ private:
     friend class GroupAlpha;  // a group switches all controls below it
     Colors mColors;
     Triggers mTriggers;
-    Color mTint;  // of its state
+    Color mTint;  // the colour of its present state
     Transition mTransition = Transition::ColorTint;
     bool mInteractable = true, mPressed = false, mLooksOff = false;
 };
@@ -67,8 +67,8 @@ protected:
     ELEMENT(Label, mLabel);
 
 private:
-    Handle<Node> mCurrentGround;
-    Color mUsualColor;  // the colour of its words while it isn't current
+    Handle<Node> mCurrentGround;  // made when it is first needed; shown while the control is current
+    Color mUsualColor;            // the colour of its words while it isn't current
 };
 
 class Button : public Captioned {
@@ -97,7 +97,8 @@ public:
     Callback<bool> onValueChanged;
     bool isOn() const { return mIsOn; }
     void SetIsOn(bool on);
-    void SetIsOnWithoutNotify(bool on);  // but a toggle of its group that goes off for it does notify
+    // Doesn't call its onValueChanged. If another toggle of the group goes off for it, that one does call its own.
+    void SetIsOnWithoutNotify(bool on);
     ToggleGroup* group() const { return mGroup; }
     void SetGroup(ToggleGroup* group);
 

@@ -83,7 +83,7 @@ String replaceCustomKeywords(String text) {
     engine::guarded([&] {
         size_t from = 0;
         while (auto keyword = nextKeyword(text, from, instance_->customTag_)) {
-            from = keyword->begin + 1;  // and not its end, as the callback may put a shorter text there
+            from = keyword->begin + 1;  // not the end, as the callback may put a shorter text there
             text = callback(text, int(keyword->begin), int(keyword->end - keyword->begin), keyword->tag, keyword->key);
         }
     });
@@ -130,6 +130,8 @@ const Map<String, String>& Manager::GetTextDic() { return instance_->texts_; }
 void Manager::AddJson(std::string_view jsonText) {
     auto data = Common::Json::Data::CreateFromJsonText(jsonText);
     if (!data || data->JsonType() != Common::Json::Type::Dictionary) return logError("a table of texts is no JSON object");
+
+    // What is no text is logged, and all others still come in.
     for (auto& [key, text] : data->Dict()) engine::guarded([&] { instance_->texts_[key] = text->GetString(); });
 }
 

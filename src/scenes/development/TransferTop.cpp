@@ -99,7 +99,8 @@ class Scene : public Screen<Builder, View> {
                 {T("organization_player_list_info"), bind(this, [this, player] { OnClickPlayerDetail(player); })}};
         };
 
-        // Sorting switches what the cards show. Unless that is abilities now, they go back to what matters for the training.
+        // After sorting, cards show abilities if the user has filtered by these, and else faces. Here they show what matters for the
+        // training in place of faces.
         mView->mOnSorted = bind(this, [this, place] {
             if (place->mDispMode != Card::Ability) place->mDispMode = Card::TransferTraining;
             mView->Refresh();
@@ -259,7 +260,7 @@ class Scene : public Screen<Builder, View> {
     Routine Collect(SlotRef slot) {
         auto reply = co_await Job(TeamLimitedTransferResultRequest::Create(slot->slot_idx));
         PlayReturn();
-        Welcome(slot, reply, slot->skit);
+        Welcome(slot, reply, slot->skit);  // this reply brings no story
     }
 
     void Welcome(const SlotRef& slot, const Ref<wire::Record>& reply, const Ref<SSvSkitInfo>& skit) {

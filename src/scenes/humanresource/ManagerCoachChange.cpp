@@ -135,7 +135,7 @@ class Scene : public Screen<Builder, View> {
 
         mView->mContextMenuForManager->Hide();
         auto& list = *mView->mManagerList;
-        list.SetHideBonus(isAssistView());
+        list.SetHideBonus(isAssistView());  // only the manager himself brings a bonus
         list.SetEmptyText(T(isAssistView() ? "assistant_change_no_item_warning" : "sort_mgr_not_exist"));
         list.PopulateList(mShown, currentId(), bind(this, &Scene::OnManagerListItemClick), bind(this, &Scene::ToDetail));
         list.DispModeSet(dispMode());
@@ -265,7 +265,7 @@ class Scene : public Screen<Builder, View> {
     Routine ExplainAssistants() {
         if (!isAssistView() || !mBuilder->mFirstGuide) co_return;
         auto guide = std::exchange(mBuilder->mFirstGuide, nullptr);
-        SetGuide = true;
+        SetGuide = true;  // nobody can go back meanwhile
         co_await PlayGuide(guide, ReportSeen::IfNeeded);
         SetGuide = false;
     }

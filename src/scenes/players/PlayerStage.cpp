@@ -24,7 +24,8 @@ void PlayerHead::Show(const Ref<SSvPlayerDetail>& player) {
 
 float PlayerStage::ExperienceShare(const SSvPlayerDetail& player) {
     auto level = GetPlayerExp(player.rarity, player.lv);
-    return player.lv == player.lv_max || !level ? 1 : Div(player.exp - level->total_now, float(level->add_next));
+    if (player.lv == player.lv_max || !level) return 1;
+    return Div(player.exp - level->total_now, float(level->add_next));
 }
 
 void PlayerStage::Show(const Ref<SSvPlayerDetail>& player) {

@@ -32,7 +32,7 @@ class PlayerStage : public Component, public OwnLook {
 public:
     using Element = engine::ElementBase;
 
-    // Puts these elements of another view on a stage, in the places that they have here.
+    // Puts these elements of another view on `stage`, in the same places as on a PlayerStage.
     static void Place(Node& stage, const Element& figure, const Element& card, const Element& pitch, const Element& chart);
     // How much of the way to the next level he has made.
     static float ExperienceShare(const HttpRequest::SSvPlayerDetail& player);

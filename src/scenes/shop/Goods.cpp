@@ -54,7 +54,7 @@ static int showRestock(Fact& arrival, const String& title, const ShopOrder& orde
     String wait = form.empty() ? whole : form.replace("[time]", whole);
     arrival.Set(title, period < 1 ? String("-") : wait);
     if (grows && stock < item.max_num) arrival.mValue->StartTimer(firstGrowth + growths * period, form, {}, grown);
-    return int(std::clamp<int64_t>(stock, 0, std::max(item.max_num, 0)));
+    return int(std::clamp<int64_t>(stock, 0, std::max(item.max_num, 0)));  // 0 for a good without a limit, as its max_num is 0
 }
 
 // The windows go by the good's stock, which may have grown since the list came.
@@ -119,7 +119,7 @@ void ShopConsumableListCell::SetReplaceAndArrival() {
     mCost->Set(T("shop_item_exchange_label_consume"), T("change_dialog_takeaway", LocalizedNumberFormat(item.cost->num)),
         isShort && !isOut ? kBad : kInk);  // only one of the two is red
 
-    // If both are true, a tap tells that the user has too few items.
+    // If the good is out and the user has too few items as well, a tap tells him of the items.
     mDisableReason = isShort ? DisableReason::NotEnoughResource : isOut ? DisableReason::HitExchangeLimit : DisableReason::None;
     mButton->FakeInteractable(mDisableReason == DisableReason::None);
     mButton->onClick = bind(this, [this, stock] { LimitedExchangeClick(stock); });

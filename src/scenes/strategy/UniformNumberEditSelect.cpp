@@ -55,7 +55,7 @@ protected:
         View& view = *this->mView;
         auto players = DeckOf(*this->mBuilder)->player_detail_list;
         auto& kits = this->mBuilder->mModel->mUniformSettingGroup;
-        view.mPreview->mSelectedNumText->SetUp(this->mBuilder->mNum, UniformNumberIcon::Use);  // in colour
+        view.mPreview->mSelectedNumText->SetUp(this->mBuilder->mNum, UniformNumberIcon::Use);  // a coloured shirt
         view.mPreview->Show(nullptr);
         view.mOnSelect = bind(view.mPreview.get(), &NumberPanel::Show);
         view.mOnFill = [](PlayerDetailShield& card, const Player& player) { card.SetShirt(player->number); };
@@ -63,14 +63,14 @@ protected:
         view.mOnSorted = bind(this, [this, type] {
             this->mView->SetCount(type, this->mBuilder->mModel->Data->reserve_max);
 
-            // The list has just let the details of a player lead on to the next one. From this screen, they show only him.
+            // Whenever the list has been sorted, it lets the details of a player lead on to the next one. Here they show only him.
             Open::playersShown = nullptr;
         });
         view.mScrollRect->SetEmptyText(T("uniform_number_edit_select_no_player"));
         view.mKits = kits;
-        Open::SetPlayersShown(players, kits);  // tells the details of a player which kit he wears
+        Open::SetPlayersShown(players, kits);  // so that his details know which kit a player wears
         view.Setup(players ? players : Array<Player>(0), mode, this->mBuilder->mSnapshot);
-        view.mOnSorted();  // the list itself calls this only after the user has sorted it
+        view.mOnSorted();  // Setup() has sorted the list, but calls this only when the user does so
     }
 
 private:

@@ -161,7 +161,8 @@ class Scene : public Screen<Builder, View> {
     void ShowTab(Place focus) {
         mFocus = focus;
         auto& tab = kTabs[focus.tab];
-        auto [stars, starsMax] = starsOf(focus.tab, 1);
+        constexpr int kOneTab = 1;
+        auto [stars, starsMax] = starsOf(focus.tab, kOneTab);
         mView->mCompleteRewards->PopulateData(
             T("event_tower_stage_title", T(tab.key)), stars, starsMax, (*mReply).*tab.rewards, (*mReply).*tab.isObtained == 1);
         mView->mAreaList.Show(areas(focus.tab), bind(this, &Scene::Fill), focus.index);

@@ -64,7 +64,7 @@ class Scene : public Screen<Builder, View> {
     void Load() override {
         AddJob(Team::UserWearListRequest::Create(), [this](auto reply) {
             mWearCountMax = reply->wear_count_max;
-            SetWearDataList(all_cl_wear_data_list(reply->wears, reply->equip_list, kNobody));  // marks nobody's own gear
+            SetWearDataList(all_cl_wear_data_list(reply->wears, reply->equip_list, kNobody));  // no player's own gear is marked
         });
         SetDevelopmentBg(*this);
     }
@@ -115,7 +115,7 @@ class Scene : public Screen<Builder, View> {
         if (mGrid->Checked().empty()) return QuickDialog(T("wear_improve_zero_material_warning"));
         auto window = New<Confirm::Builder>();
         window->mTargetWearData = mTargetWearData;
-        window->mMaterialWearDatas = mGrid->Checked().copy();
+        window->mMaterialWearDatas = mGrid->Checked().copy();  // a copy: the grid changes its own list
         window->mExecBtnCb = bind(this, [this, materials = window->mMaterialWearDatas] { ExecConfirmCb(materials); });
         window->AddScene();
     }
@@ -151,7 +151,7 @@ void ImproveWearPanel::Dress() {
     constexpr float kHalf = 300;
     column(plate(node(), kRaised), {.x = 12, .y = 10}, 6);
     put(node(), mRoleTxt, mIconPi, mEmptyPlace);
-    room(node(), {.width = 1, .minWidth = kHalf, .growX = 1, .growY = 0});  // as high as its neighbour
+    room(node(), {.width = 1, .minWidth = kHalf, .growX = 1, .growY = 0});  // as high as its neighbour, but no higher
     say(mRoleTxt, 20, kGold);
     room(*mRoleTxt.node(), {.width = 1, .height = 26, .growX = 1});
     sized(mIconPi, 120, 160);

@@ -19,10 +19,10 @@ constexpr float kLongestWait = 5;              // seconds before the next reques
 void Call::Begin(const Sent& request, const Finished& finished, bool retry) {
     mFinished = finished;
     mRetries = retry;
-    accompany(request);
+    send(request);
 }
 
-void Call::accompany(const Sent& request) {
+void Call::send(const Sent& request) {
     RORUR::Http::Queue(request);
     mBusy.emplace();
 
@@ -45,7 +45,8 @@ void Call::accompany(const Sent& request) {
 }
 
 void Call::succeeded(const Sent& request, const Reply& reply) {
-    if (!request->GetCall().binary) wire::removeNullRows(*reply);  // the rows of a match's replay are found by their positions
+    bool isReplay = request->GetCall().binary;  // the rows of a match's replay are found by their positions, so null rows stay
+    if (!isReplay) wire::removeNullRows(*reply);
     float wait = std::min(kLongestWait, reply->client_wait);
     RORUR::Http::Request::waitTime = wait;
     Context::SetServerTm(RORUR::Http::serverSeconds(*reply));  // before the handler, which counts down from it

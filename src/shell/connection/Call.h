@@ -27,7 +27,7 @@ protected:
     Finished mFinished;
 
 private:
-    void accompany(const Sent& request);
+    void send(const Sent& request);
     void sendAgain(const Sent& request);
     void giveUp(const Sent& request, const String& text);
     void succeeded(const Sent& request, const Reply& reply);

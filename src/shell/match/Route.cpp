@@ -95,7 +95,7 @@ constexpr Step kNationalResult = step<StarChallenge::NationalMatch::Result::Buil
 // ---- Where the user goes after the results
 
 template <class Builder>
-Next plain(const ResultRef&) {
+Next to(const ResultRef&) {
     return New<Builder>();
 }
 
@@ -193,7 +193,7 @@ Next homeOrNextMatch(const ResultRef& match) {
 // ---- Skipping
 
 Next toNextOpponent(const ResultRef& match) {
-    if (match->canSelectOpponent == 1) return plain<EventCCT::OpponentSelect::Builder>(match);
+    if (match->canSelectOpponent == 1) return to<EventCCT::OpponentSelect::Builder>(match);
     auto next = New<PvPMatchTop::Builder>();
     next->mSceneMode = PvPEventCCT;
     return next;
@@ -222,7 +222,7 @@ struct Way {
     void (*count)(const Result& match) = nullptr;   // what the skipped screens would have shown in the header
 };
 
-constexpr auto toStar = plain<StarChallenge::Main::Builder>;
+constexpr auto toStar = to<StarChallenge::Main::Builder>;
 
 constexpr Way kWays[] = {
     {Normal, {kDetail, kExp, kPrize, kPoint}, homeOrNextMatch},
@@ -230,17 +230,17 @@ constexpr Way kWays[] = {
     {SpClubLeague, {kDetail, kExp, kPrize, kPoint}, homeOrNextMatch},
     {SpClubFinalLeague, {kDetail, kExp, kPrize, kPoint}, homeOrNextMatch},
     {SpClubFinalCup, {kDetail, kExp, kPrize, kPoint}, homeOrNextMatch},
-    {SpNationalLeague, {kDetail, kNationalExp, kReward}, plain<HomeTop::Builder>, homeOrNextMatch},
-    {SpNationalFinalLeague, {kDetail, kNationalExp, kReward}, plain<HomeTop::Builder>, homeOrNextMatch},
-    {SpNationalFinalCup, {kDetail, kNationalExp, kReward}, plain<HomeTop::Builder>, homeOrNextMatch},
-    {PvPArena, {kDetail, kArenaReward}, plain<Arena::Top::Builder>},
+    {SpNationalLeague, {kDetail, kNationalExp, kReward}, to<HomeTop::Builder>, homeOrNextMatch},
+    {SpNationalFinalLeague, {kDetail, kNationalExp, kReward}, to<HomeTop::Builder>, homeOrNextMatch},
+    {SpNationalFinalCup, {kDetail, kNationalExp, kReward}, to<HomeTop::Builder>, homeOrNextMatch},
+    {PvPArena, {kDetail, kArenaReward}, to<Arena::Top::Builder>},
     {PvPCSQualifyPre, {kDetail, kTrovexReward}, toSection, toSection, countMoney},
     {PvPCSQualifyLast, {kDetail, kTrovexReward}, toSection, toSection, countMoney},
-    {EventTower, {kDetail, kExp, kTowerReward}, plain<EventTower::Top::Builder>},
-    {DEvazad, {kDetail, kExp, kPrize}, plain<HomeTop::Builder>, homeOrNextMatch},
-    {DEvazadCrowns, {kDetail, kExp, kPrize}, plain<HomeTop::Builder>, homeOrNextMatch},
-    {DEvazadZevazaQualify, {kDetail, kExp, kPrize}, plain<HomeTop::Builder>, homeOrNextMatch},
-    {DEvazadZevazaFinalCup, {kDetail, kExp, kPrize}, plain<HomeTop::Builder>, homeOrNextMatch},
+    {EventTower, {kDetail, kExp, kTowerReward}, to<EventTower::Top::Builder>},
+    {DEvazad, {kDetail, kExp, kPrize}, to<HomeTop::Builder>, homeOrNextMatch},
+    {DEvazadCrowns, {kDetail, kExp, kPrize}, to<HomeTop::Builder>, homeOrNextMatch},
+    {DEvazadZevazaQualify, {kDetail, kExp, kPrize}, to<HomeTop::Builder>, homeOrNextMatch},
+    {DEvazadZevazaFinalCup, {kDetail, kExp, kPrize}, to<HomeTop::Builder>, homeOrNextMatch},
     {NpcArenaDaily, {kDetail, kExp, kNpcReward}, back, back, countMoney},
     {NpcArenaEvent, {kDetail, kExp, kNpcReward}, back, back, countMoney},
     {PvPCSSupport, {}, toSupport},
@@ -250,7 +250,7 @@ constexpr Way kWays[] = {
     {StarChallengeMatch, {kDetail, kGrowth, kChallengeBonus}, toStar, toStar, countStarPoints},
     {PvPFriend, {kDetail}, toFriends},
     {PvPRoom, {}, toRoom},
-    {PvPEventCCT, {kExp, kReward}, plain<EventCCT::Top::Builder>},
+    {PvPEventCCT, {kExp, kReward}, to<EventCCT::Top::Builder>},
     {PvPCSWatch, {}, toWatched},
     {PvPCSPlayoff, {}, toPlayoffs},
     {EventTrialTower, {kDetail, kExp, kTrialPrize}, toTrialTower},
@@ -309,7 +309,7 @@ Next SkippedFrom(const String& screen, const ResultRef& match) {
     // In the cup event, only the result itself can be skipped straight to the next match.
     if (match->sceneMode == PvPEventCCT && isResult(screen)) return toNextOpponent(match);
 
-    // A screen that is kept can't be skipped itself: it would only open again.
+    // Screens that are kept have no button for skipping: it would only open them again.
     auto& way = wayOf(*match);
     for (auto& step : way.steps)
         if (step.make && step.isKept(*match)) return step.make(match);

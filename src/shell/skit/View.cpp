@@ -24,8 +24,8 @@ constexpr float kSunk = 50;       // how far they reach below the screen, or the
 
 namespace {
 
-// Where people are cut off below. With a bar at the bottom of the screen, they end where the words above the bar do, or with the
-// page while there are no words. Without a bar, or if the words stand higher because a window is open, they go on to the edge.
+// Where people are cut off below: at the edge of the screen, unless there is a bar. Above a bar, they end where the words do that
+// stand on it, or where the page does while there are no words. If an open window has lifted the words, the edge counts again.
 struct EndOfPeople : Floor {
     Handle<Node> page, words;
 
@@ -83,8 +83,8 @@ void Stage::StandBehind(Node& page, Node& words) {
 // Without a graphics card, drawing two people takes longer than drawing a match. So they move by turns, in every other frame.
 void Stage::OnFrame() {
     bool isSlow = engine::Quality::current().software;
-    bool isMoving = engine::Window::isSeen();  // without a window, only a saved picture is drawn, which needs both people
-    bool takeTurns = isSlow && isMoving && !scene[0]->isEmpty() && !scene[1]->isEmpty();
+    bool isSeen = engine::Window::isSeen();  // without a window, only a saved picture is drawn, which needs both people
+    bool takeTurns = isSlow && isSeen && !scene[0]->isEmpty() && !scene[1]->isEmpty();
     for (int i = 0; i < 2; ++i) scene[i]->SetStill(takeTurns && (Clock::frameCount() + i) % 2);
 }
 
@@ -134,9 +134,10 @@ void SkitView::AnimInEnd() {
 }
 
 void OpenWhenLoaded(Palvo::Scene::Base& scene, Director& director, const Ref<HttpRequest::SSvSkitInfo>& skit) {
+    constexpr bool kDone = true;
     uint32_t id = scene.uniqueProgressId();
     scene.addProgress(id);
-    director.Setup(skit, bind(&scene, [&scene, id] { scene.setDoneProgress(id, true); }));
+    director.Setup(skit, bind(&scene, [&scene, id] { scene.setDoneProgress(id, kDone); }));
 }
 
 void Leave(Director& director, SkitView& view, const Base::Drama::onSendResult& send, const Callback<>& close) {

@@ -15,7 +15,7 @@ public:
     void StandBehind(Node& page, Node& words);  // cuts the people off where the page ends, or the words on it
     Handle<Base::Sim3D::Sim3DScene> effects;
     Handle<Base::Sim3D::Sim3DScene> scene[2];  // one for each of the people
-    Handle<Node> AddPanelRoot;
+    Handle<Node> AddPanelRoot;                 // holds pictures and panels
 
 private:
     Handle<Node> mPeople;
@@ -25,7 +25,7 @@ private:
 struct SkitView : DaskExtensions::ViewBase {
     ELEMENT(Stage, mStage, behind);
     ELEMENT(Image, btnText, behind);                          // unseen; takes the taps
-    ELEMENT(MessagePanel, message_panel, bottom, tall(224));  // three lines of the largest letters
+    ELEMENT(MessagePanel, message_panel, bottom, tall(224));  // has room for three lines of the largest letters
 
     void Bind(Base::Drama::Director& director, bool hideMsgPanel = false);  // the skit begins once the view has come in
     void StepAside(bool aside, float seconds);                              // lets the player see what the screen below points at

@@ -61,6 +61,7 @@ constexpr const char* kSwitchNames[kSwitches] = {"Penalty", "Penalty goal", "Sho
     "My team", "Random view", "Random teams", "Random stadium", "Read-out", "Markers", "No scenes", "Pitch only"};
 
 constexpr int kTeams = 20, kStadiumGrades = 9, kFastest = 8;
+constexpr int kNotGiven = -1;  // for numbers that may be 0 as well, such as the scorer's place
 
 // Kept for the next visit, and from one match of a stress test to the next.
 struct Form {
@@ -69,14 +70,14 @@ struct Form {
     int watching = Watching::Full;
     int matchesLeft = 0;
 
-    int64_t number(Input input, int missing = 0) const { return Format::toWhole(inputs[input]).value_or(missing); }
+    int64_t number(Input input, int ifEmpty = 0) const { return Format::toWhole(inputs[input]).value_or(ifEmpty); }
     void set(Input input, int64_t value) { inputs[input] = Format::number(value); }
 } gForm;
 
 template <class Request>
 Ref<Request> execRequest() {
     constexpr bool kWithOwnTeam = std::is_same_v<Request, Dbg::DebugMatchUserDataExecRequest>;
-    auto number = [](Input input, int missing = 0) { return int(gForm.number(input, missing)); };
+    auto number = [](Input input, int ifEmpty = 0) { return int(gForm.number(input, ifEmpty)); };
     auto& on = gForm.switches;
 
     return Request::Create({.htid = kWithOwnTeam ? "-1" : gForm.inputs[HomeTeamId],
@@ -94,13 +95,13 @@ Ref<Request> execRequest() {
         .a_combo = number(AwayCombo),
         .a_combo_lv = number(AwayComboLv),
         .force_skill = number(ForceSkill),
-        .goal_ridx = number(GoalRidx, -1)});
+        .goal_ridx = number(GoalRidx, kNotGiven)});
 }
 
 // What the client changes by itself, without the server.
 void stage(SMpMatchHeader& header) {
     header.stadium_id = int(gForm.number(StadiumId, header.stadium_id));
-    if (int trophy = int(gForm.number(TrophyId, -1)); trophy >= 0) {
+    if (int trophy = int(gForm.number(TrophyId, kNotGiven)); trophy >= 0) {
         header.is_trophy_scene = 1;
         header.trophy_mdl = trophy;
     }
@@ -123,7 +124,7 @@ Ref<FootballMatch::Builder> matchIn3D() {
 void openMatch(const auto& page) {
     page->mMatch->mMatchType = gForm.watching;
     page->use_cache = true;
-    page->skip_step = int(gForm.number(HistStep, -1));
+    page->skip_step = int(gForm.number(HistStep, kNotGiven));
     page->ChangeSceneNoReturn();
 }
 
@@ -179,7 +180,8 @@ class Scene : public Palvo::Scene::Base {
         FitGUI::EndWindow();
     }
 
-    // What is left to chance is written into the form, so that a match that fails can be played again.
+    // Plays one match of the stress test. What is left to chance is written into the form, so that a match that fails can be played
+    // again.
     void ExecAgingMatch() {
         --gForm.matchesLeft;
         std::mt19937 dice(unsigned(gForm.number(Rand)));
@@ -204,12 +206,14 @@ class Scene : public Palvo::Scene::Base {
 
     void Watch(MatchExecMode mode, int category, int64_t logUid) {
         Callback<int> arrived = [](int code) {
-            if (code != 0) {
+            bool hasFailed = code != 0;
+            if (hasFailed) {
                 gForm.matchesLeft = 0;
                 return;
             }
             stage(*MatchConnection::GetInitInfoFromCache());
-            Clock::SetTimeScale(float(std::clamp<int64_t>(gForm.number(MatchSpeed, 1), 1, kFastest)));
+            int64_t speed = gForm.number(MatchSpeed, 1);
+            Clock::SetTimeScale(float(std::clamp<int64_t>(speed, 1, kFastest)));
             if (gForm.watching == Watching::Flat) openMatch(New<FootballMatch2D::Builder>());
             else openMatch(matchIn3D());
         };
