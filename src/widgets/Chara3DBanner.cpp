@@ -101,14 +101,16 @@ bool Chara3DBanner::isLoading() const {
 // The picture behind the players and the words fade in, and the name lands on them.
 void Chara3DBanner::play() {
     constexpr Vec3 kLarge = {1.8f, 1.8f, 1}, kUsual = {1, 1, 1};
+    constexpr float kLanding = .7f;  // seconds
+    constexpr float kNoDelay = 0;
     for (Node* part : {m_img_bg.node(), mFront.node()}) DaskExtensions::AlphaIn01(*part);
     TweenScale::Get(m_img_player_name->node(), "Intro", kLarge, kUsual)
-        .FromTo(kLarge, kUsual, .7f, {}, TweenBase::EaseType::BounceOut);
+        .FromTo(kLarge, kUsual, kLanding, kNoDelay, TweenBase::EaseType::BounceOut);
     for (auto& chara : mCharas)
         if (chara) TweenAlphaModel::Of(chara->node()).PlayFromStart();
     mState = Playing;
-    mCountdown = 3;  // seconds until somebody moves
-    mMovesLeft = 2;  // after that one, until the first rest
+    mCountdown = 3;  // seconds to the first move
+    mMovesLeft = 2;  // between the first move and the first rest
 }
 
 void Chara3DBanner::CharaFadeout() {

@@ -22,9 +22,9 @@ class Chara3DBanner : public Component, public OwnLook {
 public:
     using Info = Palvo::HttpRequest::SSvBanner3DInfo;
     static constexpr int kActors = 3;
-    // Shows the first players as soon as they and the pictures are loaded. When the view fades, they fade with it.
+    // Shows the first players as soon as they and the pictures are loaded.
     void Load(const Array<Ref<Info>>& players);
-    void CharaFadeout();
+    void CharaFadeout();  // lets the players fade, and leaves the pictures
     void OnFrame() override;
     void Dress() override;
 

@@ -57,8 +57,8 @@ void PoseBlend::limitHips(Motion::Key& hips, float seconds, float fastestTurn) c
 
     // A negative w would mean the long way round.
     Quat turn = hips.rotation * mShown[0].rotation.inverse();
-    hips.rotation =
-        Quat::around(Vec3(turn.x, turn.y, turn.z) * (turn.w < 0 ? -1 : 1), fastestTurn * seconds) * mShown[0].rotation;
+    Vec3 axis = Vec3(turn.x, turn.y, turn.z) * (turn.w < 0 ? -1 : 1);
+    hips.rotation = Quat::around(axis, fastestTurn * seconds) * mShown[0].rotation;
 }
 
 void PoseBlend::apply(BonePose& pose, float seconds, float fastestTurn) {
@@ -132,6 +132,7 @@ void Footing::apply(const engine::Skeleton& skeleton, BonePose& pose, float seco
         Vec3 sole = ankle * Gait::kSole;
         move(foot, mFeet[1 - side], sole, seconds);
         Vec3 offset = {foot.offset.x, std::max(foot.offset.y, -sole.y), foot.offset.z};  // never into the grass
+        // The offset of a lifted foot fades within moments. From then on, the foot is just where the clip has it.
         if (aims && !foot.isDown) offset = offset + foot.inClip - sole;
         constexpr float kUnseen = .001f;  // metres
         if (offset.length() < kUnseen) continue;

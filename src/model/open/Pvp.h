@@ -28,14 +28,14 @@ struct DeckSelectionData;
 // Matches against other users.
 namespace Palvo::Scenes {
 
-// A page before which the result of a championship may have to be watched.
+// A page that can lie on the way to a match of a championship, which the user watches before he is told its result.
 template <Palvo::Open::Id id>
 struct PvpPage : Page<id> {
-    bool mSkipTROVEX = false;  // the page only passes the user on to the championship in mWatchInfo
+    bool mSkipTROVEX = false;  // the page leads on to the match in mWatchInfo
     Ref<HttpRequest::SSvPvPCSResultWatchInfo> mWatchInfo;
 };
 namespace MatchPvP::Select {
-enum class TabType { TROVEX, Event, Arena };
+enum class TabType { TROVEX, Event, Arena };  // Event: the second championship
 struct Builder : PvpPage<"MatchPvP.Select"> {
     TabType mSelectTab = TabType::TROVEX;
     bool mIsTabInited = false;  // mSelectTab is the user's own choice

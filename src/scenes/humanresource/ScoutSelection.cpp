@@ -122,12 +122,12 @@ class Scene : public Screen<Builder, View> {
         Welcome();
 
         // Whoever comes back from a player in the agent's window finds that window again.
-        bool isBack = std::exchange(mBuilder->mBackContentList, false);
-        if (isBack) OpenAgent(isBack);
+        bool wasWithAgent = std::exchange(mBuilder->mBackContentList, false);
+        if (wasWithAgent) ReopenAgent();
 
         if (Staff::IsAnyTutorial()) {
             mView->StartRoutine(TutorialFlow());
-        } else if (GameMode::isMainCareer()) {
+        } else if (GameMode::isMainCareer()) {  // the guide explains the scouts of this career
             auto guide = std::exchange(mReply->guide, nullptr);
             mView->StartRoutine(PlayGuide(guide, Highlight()));
         }
@@ -212,7 +212,17 @@ class Scene : public Screen<Builder, View> {
         window->AddScene();
     }
 
-    void OpenAgent(bool isBack = false) {
+    void OpenAgent() { AgentWindow()->AddScene(); }
+
+    void ReopenAgent() {
+        auto window = AgentWindow();
+        window->mBackScene = true;
+        window->mTabDat = mBuilder->mLinapTab;
+        window->mBackLineup_list = mBuilder->mBackLineup_list;
+        window->AddScene();
+    }
+
+    Ref<ZIzavAgentDetails::Builder> AgentWindow() {
         auto window = New<ZIzavAgentDetails::Builder>();
         window->mSSvZMAgentInfo = mReply->agent_info;
 
@@ -221,13 +231,7 @@ class Scene : public Screen<Builder, View> {
         window->mContentListTab = unbound([list = mBuilder](int tab) { list->mLinapTab = tab; });
         window->mBackLineup_listSave =
             unbound([list = mBuilder](const Array<Ref<SSvPlayerDetailDisplay>>& lineup) { list->mBackLineup_list = lineup; });
-
-        window->mBackScene = isBack;
-        if (isBack) {
-            window->mTabDat = mBuilder->mLinapTab;
-            window->mBackLineup_list = mBuilder->mBackLineup_list;
-        }
-        window->AddScene();
+        return window;
     }
 
     // ---- Signing

@@ -24,7 +24,7 @@ int turned(int resolution) { return int(ResolutionType::Low) - resolution; }
 // In the order of Preset.
 constexpr struct {
     const char *name, *info;
-    Levels levels;  // one for each Detail
+    Levels levels;  // resolution, frame rates of match and UI, models, effects, vignette, net
 } kPresets[] = {
     {"option_graphic_setting_lv_custom", "option_graphic_setting_info_custom", {}},
     {"option_graphic_setting_lv_low", "option_graphic_setting_info_low", {0, 0, 0, 0, 0, 0, 0}},
@@ -122,8 +122,8 @@ class Scene : public OptionScreen<Builder, View> {
         Refresh();
     }
 
-    // From now on the preset is Custom, and the other rows show what they did before. mCustom takes over only this row, since it
-    // keeps what the user has chosen himself.
+    // Turns what is shown into the preset Custom, with one row changed. mCustom learns only this row, since it keeps what the user
+    // has chosen himself: that is what he finds if he goes to another preset and comes back.
     void ChooseDetail(int row, int level) {
         if (level > 0 && !IsSupported(row)) return QuickDialog(T("option_graphic_setting_hardware_not_support_info"));
         mPreset = int(Preset::Custom);
@@ -181,7 +181,7 @@ class Scene : public OptionScreen<Builder, View> {
 
     int mPreset = 0;
     Levels mLevels{};  // of all rows, as the screen shows them
-    Levels mCustom{};  // what the preset Custom brings: the levels that the user has chosen row by row
+    Levels mCustom{};  // what the preset Custom brings: the stored levels, and what the user has chosen since row by row
 };
 
 SCREEN("Prefabs/Option/option_graphic", .top = Header::NoTop, .footer = false)

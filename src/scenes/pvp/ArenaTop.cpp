@@ -37,7 +37,7 @@ struct PointGauge : Component, OwnLook {
         mDownBorderPtTxt->SetText(T("pvp_common_arena_point", down));
         mUpBorderPtTxt->SetText(T("pvp_common_arena_point", up));
         auto share = [](int part, int whole) { return std::clamp(Div(part, float(whole)), 0.f, 1.f); };
-        // Points have no limit, so the promotion zone is long: so many above the upper border, the arrow is at its end.
+        // Points have no limit. So many above the upper border, the arrow has reached the end of the gauge.
         int promotionZone = up + 3 * (up - down);
 
         float at = 0;  // the place of the arrow, as a share of the width
@@ -82,7 +82,7 @@ class Scene : public TimedScreen<Builder, View> {
 
         mView->mMatchBtn->onClick = bind(this, &Scene::OnClickMatch);
         mView->mAutoSettingBtn->onClick = [] {
-            auto settings = New<TowerAutoSetting::Builder>();
+            auto settings = New<TowerAutoSetting::Builder>();  // arenas share the tower's window
             settings->mSceneMode = Shared::Match::SceneMode::PvPArena;
             settings->AddScene();
         };
@@ -111,7 +111,7 @@ class Scene : public TimedScreen<Builder, View> {
         mView->mPtGaugeRt->SetActive(!isEvent);
         mView->mPtGaugeRt->Show(arena().arena_point, top().arena_point_down, top().arena_point_up);
         mView->mMatchNumGo->SetActive(!isEvent);
-        int remain = top().need_match_remain;  // until the user has played as many as are required in a term
+        int remain = top().need_match_remain;  // the matches that the user still has to play in this term
         mView->mMatchNumValTxt->SetText(T(remain > 0 ? "arena_top_remain_match_num" : "arena_top_complete", remain));
 
         mView->mRewardBtn->SetActive(!isEvent);
@@ -188,6 +188,7 @@ class Scene : public TimedScreen<Builder, View> {
     }
 
     void StartAuto() {
+        // With refills by itself, OnClickAutoMatch() hasn't checked this.
         if (!canPay() && refillsLeft() <= 0) return QuickDialog(T("en_dialog_maximum_recovery"));
         if (!canPay() && Context::GetResourceInfo()->coin < arena().need_recovery_coin)
             return QuickDialog(T("en_dialog_deficient_coin_with_bp"));

@@ -53,7 +53,7 @@ class Scene : public Screen<Builder, View> {
         AddJob(music() + ".wave");
         MatchPvP::SetBackground(*this, mode());
 
-        // Whoever comes back finds the result that he has seen, and hears no jingle again.
+        // Whoever comes back, or looks at the details of a cup match, has heard the jingle and has the result already.
         auto& match = *mBuilder->mMatch;
         if (match.mResultModel) {
             mBuilder->mJingleEnable = false;
@@ -131,7 +131,7 @@ class Scene : public Screen<Builder, View> {
 
     // The screen that the match was started from is opened anew, so the way back to it is dropped.
     void NextBtnClick() {
-        MatchConnection::ClearCacheOnly();
+        MatchConnection::ClearCacheOnly();  // forgets the replay
         RORUR::Scene::Manager::Pop();
         Shared::MatchUtil::ChangeNextScene(*this, model());
     }
