@@ -161,8 +161,8 @@ void addBuffs(Array<Ref<SSvPlayerSkillBase>>& skills) {
     }
 }
 
-// What wears add to each parameter, at each level of improvement. Needs the rows of addBuffs(): each bonus is called as the buff
-// for the same parameter.
+// What wears add to each parameter, at each level of improvement. Needs the rows of addBuffs(): each bonus has the name of the
+// buff for the same parameter.
 void addWearBonuses(Master& master) {
     constexpr int kFirstSkill = 6000, kLevels = 6, kBaseGain = 10, kGain = 5;
     constexpr int kStride = 5;  // good gear raises several parameters: every fifth, so that they differ in kind
@@ -339,7 +339,7 @@ void addScores(Master& master) {
         skill.skill_rank = rank;
         skill.score = rank * 4;
 
-        // Steps of the sum of all parameters. They have nothing to do with ranks, there are just as many.
+        // A step of the sum of all parameters: there are just as many of them as there are ranks.
         auto& total = addTo(master.c5->PlayerScoreTotalParam);
         total.total_param = rank * 150;
         total.score = rank * 75;

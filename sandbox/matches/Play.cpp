@@ -251,8 +251,8 @@ Step& Play::act(Act wanted) {
     Step& step = stage.act(wanted);
     step.passArrived = mArrived;
 
-    // In a step with a shot, this would say that the defence has stopped it. That is true of a block, but not when somebody wins the
-    // ball and shoots at once.
+    // In a step with a shot, wonByDefence says that the defence has stopped it. That is true of a block, but not when somebody
+    // wins the ball and shoots at once.
     bool isOwnShot = aimOf(wanted.move) == Aim::SHOOT && wanted.move != Move::Block;
     step.wonByDefence = mWon && !isOwnShot;
 

@@ -131,7 +131,7 @@ void Manager::AddJson(std::string_view jsonText) {
     auto data = Common::Json::Data::CreateFromJsonText(jsonText);
     if (!data || data->JsonType() != Common::Json::Type::Dictionary) return logError("a table of texts is no JSON object");
 
-    // What is no text is logged, and all others still come in.
+    // An entry that is no text is logged, and the rest still comes in.
     for (auto& [key, text] : data->Dict()) engine::guarded([&] { instance_->texts_[key] = text->GetString(); });
 }
 

@@ -99,8 +99,8 @@ class Scene : public Screen<Builder, View> {
                 {T("organization_player_list_info"), bind(this, [this, player] { OnClickPlayerDetail(player); })}};
         };
 
-        // After sorting, cards show abilities if the user has filtered by these, and else faces. Here they show what matters for the
-        // training in place of faces.
+        // After sorting, cards show abilities if the user has filtered by these, and else faces. Here, what matters for the
+        // training takes the place of faces.
         mView->mOnSorted = bind(this, [this, place] {
             if (place->mDispMode != Card::Ability) place->mDispMode = Card::TransferTraining;
             mView->Refresh();

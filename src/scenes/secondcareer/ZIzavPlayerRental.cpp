@@ -104,7 +104,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     View::Menu MenuOf(const Player& player) {
-        // While training is locked, nobody can be borrowed. Nor can a player who can't be trained now, such as one who trains abroad.
+        // While training is locked, nobody can be borrowed. Nor can a player who can't be trained now, such as one who is abroad.
         String lock = Context::GetLockMes(PALVO::Server::Define::GameDef::MENU_LOCK_TYPE_TEAM_GROW);
         if (lock.empty() && player->f_lock_enha == 1) lock = player->f_lock_enha_msg;
 

@@ -63,7 +63,7 @@ protected:
         view.mOnSorted = bind(this, [this, type] {
             this->mView->SetCount(type, this->mBuilder->mModel->Data->reserve_max);
 
-            // Whenever the list has been sorted, it lets the details of a player lead on to the next one. Here they show only him.
+            // Each time it is sorted, the list lets the details of a player lead on to the next one. Here they show only him.
             Open::playersShown = nullptr;
         });
         view.mScrollRect->SetEmptyText(T("uniform_number_edit_select_no_player"));

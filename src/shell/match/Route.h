@@ -16,8 +16,10 @@ class Builder;
 // After a match, several screens tell one after the other what it has brought. The last one leads back to where the match began.
 namespace Palvo::Scenes::Shared::MatchUtil {
 
-void ChangeNextScene(const RORUR::Scene::Base& scene, const Ref<MatchResultModel>& match);  // goes on after a result screen
-void SkipResult(const RORUR::Scene::Base& scene, const Ref<MatchResultModel>& match);  // leaves out those that are still to come
+// `scene` is a result screen that has been read: the next one opens.
+void ChangeNextScene(const RORUR::Scene::Base& scene, const Ref<MatchResultModel>& match);
+// The same, but the user doesn't want to see the others: only those that he must see open.
+void SkipResult(const RORUR::Scene::Base& scene, const Ref<MatchResultModel>& match);
 
 // The screens that these two functions open, or none if they go back to where the match began.
 Ref<Open::Builder> NextOf(const String& screen, const Ref<MatchResultModel>& match);

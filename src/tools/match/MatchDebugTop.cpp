@@ -180,8 +180,8 @@ class Scene : public Palvo::Scene::Base {
         FitGUI::EndWindow();
     }
 
-    // Plays one match of the stress test. What is left to chance is written into the form, so that a match that fails can be played
-    // again.
+    // Plays one match of the stress test. What is left to chance is written into the form, so that a match that fails can be
+    // played again.
     void ExecAgingMatch() {
         --gForm.matchesLeft;
         std::mt19937 dice(unsigned(gForm.number(Rand)));
