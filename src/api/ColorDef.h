@@ -51,7 +51,7 @@ struct ColorDefExtensions {
 };
 
 struct ColorExt {
-    static String Hex(Color color);  // "#RRGGBBAA", as rich text and text arguments take it
-    static String color(const String& text, Color color);
+    static String Hex(Color color);                        // "#RRGGBBAA", as rich text and text arguments take it
+    static String color(const String& text, Color color);  // makes it rich text in this colour
     static String color(int number, Color color);
 };

@@ -95,9 +95,9 @@ private:
     void FixSlider();
     // `share` is the part of the way that the views have slid.
     static constexpr float kAtStart = 0, kAtEnd = 1;
-    void fill(int first, int last, float share);
+    void fill(int first, int last, float share);  // gives the views in these slots their items
     void SetItemState(float share, int slot);
-    void place(int slot, int from, float share);
+    void place(int slot, int from, float share);  // puts the view of `slot` on its way there, which begins at the slot `from`
 
     Builder mData;
     std::vector<Ref<ViewObj>> mViewObjs;

@@ -84,6 +84,7 @@ Array<Ref<SSvMatchTournamentResult>> Knockout::results(const Array<int64_t>& see
             result->team_idx_left = teamIn(round, match, 0);
             result->team_idx_right = teamIn(round, match, 1);
             result->team_idx_win = winnerOf(round, match);
+            // The client keeps a result secret until its line in the bracket may be red.
             result->is_draw_red_line = seen.contains(idOf(round, match));
             all.add(result);
         }
@@ -116,19 +117,19 @@ void Knockout::watch(World& world, int round, int match, int category, const Str
     result.team_info_home->deck_index = result.team_info_away->deck_index = 0;
 
     // All replies about a match to watch have these fields.
-    PvPChampionship::PvPCSFinalTournamentWatchMenuResponse all;
-    all.home_team_info = home;
-    all.away_team_info = away;
-    all.team_info_h_list = {result.team_info_home};
-    all.team_info_a_list = {result.team_info_away};
-    all.match_category = category;
-    all.match_log_uid = decided.id;
-    all.tournament_title = title;
-    all.title_name_home = profileOf(world, home)->award_name;
-    all.title_name_away = profileOf(world, away)->award_name;
+    PvPChampionship::PvPCSFinalTournamentWatchMenuResponse fields;
+    fields.home_team_info = home;
+    fields.away_team_info = away;
+    fields.team_info_h_list = {result.team_info_home};
+    fields.team_info_a_list = {result.team_info_away};
+    fields.match_category = category;
+    fields.match_log_uid = decided.id;
+    fields.tournament_title = title;
+    fields.title_name_home = profileOf(world, home)->award_name;
+    fields.title_name_away = profileOf(world, away)->award_name;
     // The scale of both radars is that of the better team.
-    all.flag_graph_change = graphTypeOf(std::max(result.team_info_home->grade_score, result.team_info_away->grade_score));
-    copySameFields(all, menu);
+    fields.flag_graph_change = graphTypeOf(std::max(result.team_info_home->grade_score, result.team_info_away->grade_score));
+    copySameFields(fields, menu);
 }
 
 }  // namespace sandbox

@@ -81,10 +81,11 @@ static int valueOf(int scorer, const SSvLeagueTeamRanking& club, Statistic what)
     constexpr int kForWins = 14;                                                       // added in a club that always wins
     if (what == Rating) return kRatings[scorer] + kForWins * club.win_num / std::max(1, club.match_num);
 
-    // A club's only goal is its first scorer's: his 35 percent and these 65 make a whole one.
-    constexpr int kRoundsGoals = 65, kRoundsAssists = 50;
-    if (what == Goals) return (club.goal_score * kGoals[scorer] + kRoundsGoals) / 100;
-    return (club.goal_score * kAssists[scorer] + kRoundsAssists) / 100;
+    // Percent that are added before dividing rounds down. A club's only goal is its first scorer's: his 35 percent and these 65
+    // make a whole one.
+    constexpr int kAddedToGoals = 65, kAddedToAssists = 50;
+    if (what == Goals) return (club.goal_score * kGoals[scorer] + kAddedToGoals) / 100;
+    return (club.goal_score * kAssists[scorer] + kAddedToAssists) / 100;
 }
 
 Array<Ref<SSvPlayerDetail>> everybodyOf(const Career& career) {
@@ -199,7 +200,7 @@ Ref<TeamInfo::TeamInfoHistoryDetailResponse> recordOf(const Career& career, cons
     season->player_award_list = {awardOf(career, 1), awardOf(career, 2), awardOf(career, 3)};
 
     season->team_evaluation = deck->t_evals;
-    season->team_evaluation_buff = teamOf(career, *active, master)->team_evaluation_buff;
+    season->team_evaluation_buff = teamOf(career, *active, master)->team_evaluation_buff;  // a deck has no such field
     bool usesPlanB = deck->pos_type == GameDef::FORMATION_POSITION_TYPE_B;
     season->pos_list = plans[usesPlanB ? 1 : 0];
     season->condition_list = conditionsOf(career);

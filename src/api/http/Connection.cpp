@@ -100,7 +100,7 @@ std::string Connection::Encrypt(std::string_view fields, std::string_view key) {
     auto offset = size_t(Format::toWhole(Settings::Get("http.offset")).value_or(0));
     // Only a few letters of the key go into the signature.
     constexpr size_t kKeyLetters = 7;
-    std::string longKey = std::string(key) + std::string(filler);
+    std::string longKey = std::string(key) + std::string(filler);  // a short key alone may have too few
     std::string keyPart = longKey.substr(std::min(offset, longKey.size()), kKeyLetters);
     std::string signing = std::string(fields) + keyPart + std::string(suffix);
 
@@ -120,13 +120,14 @@ void Connection::Request(const String& address, bool keepAlive) {
     transfer = std::make_shared<Transfer>();
     setUp(keepAlive);
 
-    if (IsPostMethod && !parameter.empty()) {
+    bool isInBody = IsPostMethod && !parameter.empty();
+    bool isInUrl = !IsPostMethod && !parameter.empty();
+    if (isInBody) {
         transfer->body = std::move(parameter);
         curl_easy_setopt(transfer->curl, CURLOPT_POSTFIELDS, transfer->body.c_str());
         curl_easy_setopt(transfer->curl, CURLOPT_POSTFIELDSIZE, long(transfer->body.size()));
-        parameter.clear();
     }
-    transfer->setUrl(parameter.empty() ? url : url + "?" + parameter);
+    transfer->setUrl(isInUrl ? url + "?" + parameter : url);
     Transfer::start(transfer);
 }
 

@@ -33,7 +33,8 @@ public:
     String UserAgent;
     bool IsPostMethod = false;
 
-    // Scrambles and signs a field string with the key; "http.filler", "http.offset" and "http.suffix" are settings.
+    // Scrambles a field string, and signs it with a part of the key. The game server can check that only if it has the same
+    // settings "http.filler", "http.offset" and "http.suffix".
     static std::string Encrypt(std::string_view fields, std::string_view key);
     // The fields of such a text. This doesn't check the signature: for that, encrypt them again, and compare the texts.
     static std::string Decrypt(std::string_view text);

@@ -82,9 +82,14 @@ void reveal(Node& node) {
         if (!scroll || !node.isBelow(*scroll->content())) continue;
         Rect window = scroll->viewport()->rect();
         Rect area = node.boundsIn(*scroll->viewport());
-        // As far as the node lies outside the viewport.
-        Vec2 move = {std::max(window.x - area.x, 0.0f) - std::max(area.right() - window.right(), 0.0f),
-            std::max(window.y - area.y, 0.0f) - std::max(area.top() - window.top(), 0.0f)};
+
+        // How much of the node lies beyond each edge of the viewport.
+        float left = std::max(window.x - area.x, 0.f);
+        float right = std::max(area.right() - window.right(), 0.f);
+        float below = std::max(window.y - area.y, 0.f);
+        float above = std::max(area.top() - window.top(), 0.f);
+        Vec2 move = {left - right, below - above};
+
         auto* list = n->GetComponent<ListView>();
         if (move != Vec2() && list) list->ScrollTo(list->indexOf(node));  // which also ends a movement of the list's own
         else if (move != Vec2()) scroll->content()->SetAnchoredPosition(scroll->content()->anchoredPosition() + move);

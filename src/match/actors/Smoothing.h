@@ -18,7 +18,7 @@ public:
 private:
     void limitHips(engine::Motion::Key& hips, float seconds, float fastestTurn) const;
 
-    engine::BonePose mShown;    // the last pose that apply() has made
+    engine::BonePose mShown;    // the last pose that was shown
     engine::BonePose mOffsets;  // from the new clip to the last pose, when the blend began
     Vec3 mHipVelocity;
     float mTime = 0;      // seconds since the blend has begun

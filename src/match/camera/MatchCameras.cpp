@@ -156,22 +156,19 @@ void MatchCameras::RequestCameraChange_History() {
     }
 
     int lived = GetCurrentPlayingStep() - m_last_cam_chg_hist_step;
-    bool isTimeOver = lived >= m_cam_duration;
     bool shootOut = mMatch->IsPkMatchPhase();
+    bool isTimeOver = lived >= m_cam_duration;
 
-    // The camera of a shoot-out stays until another one is asked for.
-    if (isTimeOver && m_current_camera_type == PK_BATTLE) return;
-    if (isTimeOver && !shootOut) {
-        if (m_SystemMode == DynamicCamera) ChangeDynamicCamera();
-        else RequestCameraChange(ConstantCamera, m_default_camera_type);
-        return;
+    if (isTimeOver) {
+        if (m_current_camera_type == PK_BATTLE) return;  // a shoot-out's camera stays until another one is asked for
+        if (!shootOut && m_SystemMode == DynamicCamera) return ChangeDynamicCamera();
+        if (!shootOut) return RequestCameraChange(ConstantCamera, m_default_camera_type);
+    } else {
+        bool isNew = lived == 0 || lived == 1;  // the live camera was chosen in this step or the one before
+        // In a shoot-out, the dynamic mode doesn't wait until the live camera's time is over.
+        bool changesEarly = lived > 1 && shootOut && m_SystemMode == DynamicCamera;
+        if (!isNew && !changesEarly) return;
     }
-
-    // What is left is a camera that still has time, or a shoot-out that has no camera of its own yet.
-    bool isNew = lived == 0 || lived == 1;  // the camera was chosen in this step or the one before
-    // Only the dynamic mode doesn't wait until the live camera's time is over.
-    bool isDynamicShootOut = lived > 1 && shootOut && m_SystemMode == DynamicCamera;
-    if (!isTimeOver && !isNew && !isDynamicShootOut) return;
 
     // With a camera that has just been chosen, and in a shoot-out, the trackers begin anew at their player.
     PlayerCameraResetPos();
@@ -181,10 +178,12 @@ void MatchCameras::RequestCameraChange_History() {
 void MatchCameras::ChangeDynamicCamera() {
     if (m_SystemMode != DynamicCamera) return;
     int step = GetCurrentPlayingStep();
-    int duration = m_cam_duration;  // of the last camera; the next one is chosen by where the ball goes in as many steps
+    // In steps. The next camera is chosen by where the ball goes in as many steps as the last one was to stay.
+    int duration = m_cam_duration;
     RequestCameraChange(DynamicCamera, m_default_camera_type);  // live until another one is chosen, below or in a later step
     int lived = step - m_last_cam_chg_hist_step;
-    bool isTooEarly = m_last_cam_chg_hist_step >= 0 && lived < duration && m_current_normal_cam;
+    bool isCameraTimed = m_last_cam_chg_hist_step >= 0 && m_current_normal_cam;  // there may be none yet
+    bool isTooEarly = isCameraTimed && lived < duration;
 
     // Near its end, the match has too few steps left for another camera.
     bool endsBefore = step + duration >= HistoryDataLoader::GetCachedHistoryLength();
@@ -207,7 +206,7 @@ void MatchCameras::ChangeDynamicCamera() {
     RequestCameraChange(DynamicCamera, target);
     UpdateCameraLivingTime();
     if (stopsSoon) m_cam_duration += m_CAM_REMAIN_BEFORE_OUTOFPLAY;
-    else if (m_current_camera_type == m_last_dynamic_cam) m_cam_duration = 1;  // the next step may bring another one
+    else if (m_current_camera_type == m_last_dynamic_cam) m_cam_duration = 1;  // the same one again: the next step chooses anew
     m_last_dynamic_cam = target;
 }
 

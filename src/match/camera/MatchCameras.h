@@ -27,8 +27,8 @@ public:
     void RequestCameraChange_Halftime() { RequestCameraChange(DynamicCamera, CAMERA_TYPE::CENTER_L); }
     void ChangeDynamicCamera();     // in the dynamic mode: to the camera that suits where the ball will go
     void UpdateCameraLivingTime();  // the live camera's time begins now, with the present step
-    void OnChangeMatchCameraBtn();  // does nothing during a digest or a replay
     void OnCameraChangeFixDyn();    // goes on to the next camera of the button's round
+    void OnChangeMatchCameraBtn();  // the button was tapped: does the same, but not during a digest or a replay
 
     // A staged scene films with a camera of its own; none goes back to the live one.
     void SetSceneCamera(Camera* camera);
@@ -77,9 +77,9 @@ private:
 
     MatchManager* mMatch = nullptr;
     Handle<MatchUIController> mHud;
-    std::vector<Handle<MatchCameraBase>> m_cam_list;     // each at its CAMERA_TYPE
-    std::vector<Handle<MatchCameraBase>> m_cam_founded;  // all that the stadium has, also those without a type
-    std::vector<Handle<ObjectActorTracker>> m_pl_cam_list;
+    std::vector<Handle<MatchCameraBase>> m_cam_list;        // each at its CAMERA_TYPE
+    std::vector<Handle<MatchCameraBase>> m_cam_founded;     // all that the stadium has, also those without a type
+    std::vector<Handle<ObjectActorTracker>> m_pl_cam_list;  // the trackers: cameras that go along with somebody
     Handle<MatchCameraBase> m_current_normal_cam;
     Handle<Camera> m_event_scene_cam;
     Handle<Node> m_lookat_tgt_of_replay_camera;

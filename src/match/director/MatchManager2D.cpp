@@ -24,7 +24,7 @@ Routine MatchManager2D::InitMatchLoad(int skip_step) {
     co_await MatchInfoRequest();
     if (!m_res_init_param) co_return;
 
-    // Until here, the request had its own sign in the same place.
+    // Until here, the request showed a busy sign of its own in the same place.
     m_ui_ctrl->CenterLoadMark();
     m_ui_ctrl->SetActiveLoadMark(true);
 
@@ -34,7 +34,7 @@ Routine MatchManager2D::InitMatchLoad(int skip_step) {
     PlayMatchSE(CTRL_CAMERA_MATCH_2D);  // the stadium sounds as it does from above
 
     LoadMatch2DUI();
-    m_ui_ctrl->m_pause_ui->m_btn_exit->SetActive(false);  // one leaves a match in 3D for this view, and there is no third one
+    m_ui_ctrl->m_pause_ui->m_btn_exit->SetActive(false);  // it leads from a match in 3D to this view
     m_ui_ctrl->m_main_ui->m_btn_camera->SetActive(false);
     m_ui_ctrl->m_main_ui->m_btn_match_speed->SetInteractable(false);
     m_ui_ctrl->SetMatch2D();
@@ -135,6 +135,8 @@ void MatchManager2D::showAbilities(const Combos& combos, MTC_TEAM_SIDE side, Arr
     for (auto& combination : combos.of(Combos::COMBOABI, side, Combos::ACTIVATE))
         m_2d_ctrl->PlayCombinationAbilityEffect(side, GetTeamData(side)->getRidx(combination.pidx));
     for (auto& area : combos.of(Combos::AREA, side, Combos::ACTIVATE)) m_2d_ctrl->PlayAreaEffect(side, area.area_type);
+
+    // These kinds can weaken opponents. Lanes do so besides their effect above.
     for (Combos::Kind kind : {Combos::CAP, Combos::LANE, Combos::OFKM, Combos::DFKM, Combos::NORMAL})
         for (auto& ability : combos.of(kind, side, Combos::ACTIVATE))
             for (int ridx = 0; ridx < debuffs.size(); ++ridx) debuffs[ridx] |= ability.view_type_list.get(ridx);

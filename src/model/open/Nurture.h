@@ -87,7 +87,7 @@ struct Builder : Page<"StarChallenge.MainInterval"> {};
 namespace Main {
 struct Builder : Page<"StarChallenge.Main"> {
     Ref<HttpRequest::EventNurture::EventNurtureMapViewResponse> mResponce;  // none: MainInterval fetches it first
-    bool mRestartAutoSettingDialog = false;  // opens that dialog again: the user comes back from one of its pages
+    bool mRestartAutoSettingDialog = false;  // the user comes back from a page of AutoSettingDialog, which opens again
 
     const char* sceneId() const override { return mResponce ? kSceneId : MainInterval::Builder::kSceneId; }
 };
@@ -221,7 +221,7 @@ namespace FightingTeam {
 struct Builder : Page<"StarChallenge.TrainingMatch.FightingTeam"> {};
 }  // namespace FightingTeam
 
-// What he has learnt finds no free slot.
+// The trainee has no free slot for what he has learnt: the user chooses what it replaces.
 namespace Overwrite {
 enum class SceneType { Match, Learn };  // the bonus of a match, or a lesson that was paid for on a card
 struct Builder : Page<"StarChallenge.TrainingMatch.Overwrite"> {
@@ -254,6 +254,7 @@ struct Builder : Overlay<"StarChallenge.ChallengeMatch.ConfirmDialog"> {
     Callback<> mOnClickConfirm;
 };
 }  // namespace ConfirmDialog
+// The trainee has no free slot for what the challenge has taught him: the user chooses what it replaces.
 namespace Overwrite {
 struct Builder : Page<"StarChallenge.ChallengeMatch.Overwrite"> {
     // None: the screen asks the server for it.

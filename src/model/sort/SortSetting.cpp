@@ -33,7 +33,7 @@ constexpr int kTermKey = 0;  // of the sort term, in the main map
 constexpr int kDirKey = 1;   // of its direction
 constexpr int kBits = 32;    // in each value of a map
 
-// For lists of skills. A map that is older or not whole is replaced by the default.
+// For lists of skills. Unless a map has this version and all its keys, the default counts.
 constexpr int kSkillKeys = 10;  // in a whole map
 constexpr int kSaveVersion = 4;
 
@@ -180,8 +180,8 @@ SortSetting SortSetting::Load(SortedList list) {
     auto main = stored<SettingMap>(list, kKinds[list.kind].key);
     auto extended = list.kind == SortedList::Players ? stored<SettingMap>(list, kExtended) : SettingMap();
     if (list.kind == SortedList::Skills) {
-        // An older map stays stored: all lists of skills share one version, and Save() would make the older maps of the others
-        // pass for new.
+        // An older map isn't replaced here. Save() would store the new version, which all lists of skills share, and the older
+        // maps of the other lists would then be read as new ones.
         if (Prefs::GetInt(versionKeyOf(list)) != kSaveVersion || main.empty()) return setting;
         if (main.size() < kSkillKeys) {
             setting.Save(list);

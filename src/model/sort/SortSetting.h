@@ -37,7 +37,7 @@ enum class Filter {
     Children,   // 1: only the pupils of the assistant coach
 };
 enum class FilterState { Organized, Locked };  // leaves out players who stand in a deck, or who are locked
-bool IsSkillInheritance(Mode mode);            // there, Injured is the level of the first skill
+bool IsSkillInheritance(Mode mode);            // in these lists, SortTerm::Injured sorts by the level of the first skill
 bool IsSpNational(Mode mode);                  // for players of a national team
 }  // namespace SortFilter
 

@@ -37,7 +37,7 @@ struct PointGauge : Component, OwnLook {
         mDownBorderPtTxt->SetText(T("pvp_common_arena_point", down));
         mUpBorderPtTxt->SetText(T("pvp_common_arena_point", up));
         auto share = [](int part, int whole) { return std::clamp(Div(part, float(whole)), 0.f, 1.f); };
-        // Points have no limit. So many above the upper border, the arrow has reached the end of the gauge.
+        // Points have no limit. The arrow reaches the end of the gauge this many points above the upper border.
         int promotionZone = up + 3 * (up - down);
 
         float at = 0;  // the place of the arrow, as a share of the width
@@ -188,7 +188,7 @@ class Scene : public TimedScreen<Builder, View> {
     }
 
     void StartAuto() {
-        // With refills by itself, OnClickAutoMatch() hasn't checked this.
+        // If auto-progress refills the points itself, OnClickAutoMatch() hasn't checked this.
         if (!canPay() && refillsLeft() <= 0) return QuickDialog(T("en_dialog_maximum_recovery"));
         if (!canPay() && Context::GetResourceInfo()->coin < arena().need_recovery_coin)
             return QuickDialog(T("en_dialog_deficient_coin_with_bp"));

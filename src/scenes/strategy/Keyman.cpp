@@ -42,7 +42,7 @@ struct KeymanPanel : Component, OwnLook {
     ELEMENT(Label, mKeymanAbilityTxt, text("keyman_setting_ability_tag"));
 
     void SetEffectInfo(const Field::Card& player, int post) {
-        auto row = player ? ExtGetKeymanInfoBase(player, post) : nullptr;
+        auto row = player ? ExtGetKeymanInfoBase(player, post) : nullptr;  // counts the posts from 0
         auto effects = row ? row->mind_list.where([](auto& mind) { return mind->val != 0; }) : Array<Ref<KeymanMindInfo>>();
         FillSlots(mEffectInfo, effects, [](Label& line, KeymanMindInfo& mind) {
             line.SetText(Format::text("{0} {1}", mind.val > 0 ? "▲" : "▼", mind.name));
@@ -85,17 +85,17 @@ class Scene : public DeckScreen<Builder, View> {
                 bind(this, [this, post](Field::DragState state, PointerEvent& event) { KeymanDrag(post, state, event); });
         }
 
-        constexpr bool kIconsDrop = true;
-        RefleshView(kIconsDrop);
+        constexpr bool kIconsFall = true;
+        RefleshView(kIconsFall);
         Explain();
     }
 
-    void RefleshView(bool drops = false) {
+    void RefleshView(bool iconsFall = false) {
         // A key man who was dragged away fades out where he was let go.
         DaskExtensions::LeaveAfterimage({mView->mHeldIcon.node()});
         mView->mHeldIcon->SetActive(false);
 
-        mView->mField->UpdatePosition(deck(), model(), {.bench = false, .isNoReactWhenEmpty = true, .drops = drops});
+        mView->mField->UpdatePosition(deck(), model(), {.bench = false, .isNoReactWhenEmpty = true, .drops = iconsFall});
         for (int post = 0; post < kCount; ++post) SetKeyman(post);
         for (auto& panel : mView->mKeyman) panel->mIcon->SetEnableDraw(true);  // a drag has dimmed one
         FrameKeymen();

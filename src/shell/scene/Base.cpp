@@ -49,7 +49,7 @@ uint32_t Base::uniqueProgressId() {
 }
 
 void Base::callHandler(const Reply& reply, int code, const OnReply& onSuccess, const JobOptions& options) {
-    if (!mHasStarted && code != 0) mHasnetError = true;
+    if (!mHasStarted && code != 0) mHasnetError = true;  // also after a refusal that the options let pass
     bool leadsHome = !options.stays && !options.ignoreResCode.contains(code);
     try {
         // Both checks tell the user of a failure. They are true only after a success.
@@ -244,9 +244,8 @@ void Base::OnDestroyScene() { releaseAssets(); }
 void Base::OnStartControl() {
     enableBack = true;  // from now on, the device's back key calls OnBackScene()
     if (auto* view = mainView()) {
-        // A window over this screen may have switched the header off. It stays off if this is a window, too: most windows have no
-        // onInitHeader.
-        if (view->onInitHeader) Header::instance().SetInteractable(true);
+        bool setsHeader = bool(view->onInitHeader);                // as pages do, and few windows
+        if (setsHeader) Header::instance().SetInteractable(true);  // a window over this scene may have switched it off
         view->SendBlock(false);
     }
     StartAutoStep();

@@ -21,7 +21,7 @@ enum class Motion : int;
 
 namespace Palvo::Scene {
 
-// What a server job does besides its success. Its handlers may capture [this], since the job keeps its scene until the reply.
+// What follows when a server job fails. The handlers of a job may capture [this], since it keeps its scene until the reply.
 // If the screen has closed meanwhile, a handler ends silently as soon as it uses an element or goes back.
 struct JobOptions {
     std::function<void()> onError;  // called after a failure of the network, and after a refusal unless onLogicError is set
@@ -158,7 +158,7 @@ protected:
     void OnStartControl() override;
     void OnStopControl() override;
     void OnNextScene() override;
-    void OnBackScene() final;
+    void OnBackScene() final;  // the back key of the device was pressed
     void OnDestroyScene() override;
     void ShowBackDisable();
     // Calls `goBack` once no window lies over this scene. From now on no new window opens. Only the first call counts.
