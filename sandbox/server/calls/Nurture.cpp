@@ -150,8 +150,8 @@ static void answer(
 // ---- The board
 
 // The place of the card that auto-progress chooses. The wishes of the user come first, then matches, then what helps the team,
-// and then lessons, as auto-progress learns nothing there. Once the companions can't play many more matches, they play only on days
-// that offer nothing else: without a team, the run would end there. Matches of the country need no companions.
+// and then lessons, as auto-progress learns nothing there. Once the companions can't play many more matches, they play only on
+// days that offer nothing else: without a team, the run would end there. Matches of the country need no companions.
 static int autoCardOf(World& world, const Array<int>& wishes) {
     // The types of cards, as `cell_type` has them: four kinds of matches, three of lessons, and what helps the team.
     enum { Training = 1, Hard, National, Challenge, Ability, Skill, Buff, ToneUp, Recovery, Meal, Random };
