@@ -79,8 +79,8 @@ void Selectable::OnPointerUp(PointerEvent&) {
     show();
 }
 
-// mTargetGraphic is an element: Node::Clone() links it to the graphic in the copy. mIsCurrent and mLooksOff are left out: they are
-// set on single controls, and never on the template from which these are copied.
+// mTargetGraphic is an element: Node::Clone() links it to the graphic in the copy. mIsCurrent and mLooksOff are left out:
+// they are set on single controls, and never on the template from which these are copied.
 void Selectable::CopyFrom(const Component& other) {
     auto& from = static_cast<const Selectable&>(other);
     mColors = from.mColors;
