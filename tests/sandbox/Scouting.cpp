@@ -3,8 +3,10 @@
 #include "api/HumanRsrc.h"
 #include "api/MasterMatch.h"
 #include "api/Menu.h"
+#include "api/SavedHumanResource.h"
 #include "api/SavedSeason.h"
 #include "api/Scout.h"
+#include "api/Skit.h"
 #include "api/Team.h"
 #include "api/User.h"
 #include "engine/Files.h"
@@ -71,6 +73,24 @@ TEST_F(Scouting, aGameThatGoesOnByItselfIsToldOfATopPlayerOnce) {
     EXPECT_TRUE(isTold(1));
     EXPECT_EQ(story()->auto_stop_type, kStopsForHim);
     EXPECT_FALSE(isTold(1));
+}
+
+TEST_F(Scouting, theStoryOfATopPlayerIsAboutOneWhoHasNotBeenSigned) {
+    std::vector<int> stars;
+    for (int id = sandbox::kFirstPlayerId; stars.size() < 2; ++id)
+        if (sandbox::playerOf(world.master(), id)->rarity == 5) stars.push_back(id);
+
+    candidates();
+    change([&] {
+        auto& saved = world.ofCareer<SavedScouting>();
+        for (int i : {0, 1}) saved.players[i] = stars[size_t(i)];
+        saved.lineup[0]->status = 1;
+    });
+
+    ask(world, Common::HomeRequest(1));
+    auto story = ask(world, User::UserDramaPlayRequest(0, GameDef::DRAMA_PLAY_PHASE_HOME));
+    ASSERT_TRUE(story->play_drama->skit->pickup_player);
+    EXPECT_EQ(story->play_drama->skit->pickup_player->id, stars[1]);
 }
 
 TEST_F(Scouting, theFirstTitleWithACountryMakesItsTalentKnown) {

@@ -190,12 +190,18 @@ void countNewManager(World& world, Deed deed, int) {
 
 // ---- Players
 
+// The star on the scout's list whom the club hasn't signed yet, as an id. 0 when there is none.
+static int topFindOf(const SavedScouting& saved) {
+    auto isStar = [&](auto& one) { return !one->status && rarityOf(saved.players[one->list_idx]) == kRarities; };
+    auto* star = saved.lineup.find(isStar);
+    return star ? int(saved.players[(*star)->list_idx]) : 0;
+}
+
 // Home tells of a great find after the next match, if he is still on the list then.
 void announceTopFind(World& world) {
     auto& saved = scouting(world);
-    auto isStar = [&](auto& one) { return !one->status && rarityOf(saved.players[one->list_idx]) == kRarities; };
     bool isAnnounced = saved.announced_month == saved.month;
-    if (!saved.lineup.find(isStar) || isAnnounced) return;
+    if (!topFindOf(saved) || isAnnounced) return;
 
     bool isLastWeek = world.career().week % kWeeksInMonth == kWeeksInMonth - 1;  // after its match, there is a new list
     bool hasMatch = world.career().club->sche_action_type != GameDef::SCHEDULE_ACTION_TYPE_NONE;
@@ -210,8 +216,8 @@ Ref<SSvDramaInfo> storyOfTopFind(World& world) {
     if (!world.ofCareer<SavedScouting>().has_story) return nullptr;
 
     auto story = drama(world, "top_find");
-    auto* star = scouting(world).players.find([](int id) { return rarityOf(id) == kRarities; });
-    if (star) introduce(world, *story->skit, *star);
+    int star = topFindOf(scouting(world));
+    if (star) introduce(world, *story->skit, star);
     return story;
 }
 
