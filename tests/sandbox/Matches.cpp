@@ -459,6 +459,26 @@ TEST(Matches, haveNobodyWaitOffsideForAFreeKick) {
         }
 }
 
+TEST(Matches, tireNobodyWhoHasBeenSentOff) {
+    Lineup team{.players = playersOf(50)};
+    int sentOff = 0;
+    for (int seed = 1; seed <= 100; ++seed) {
+        Play play = played(team, team, seed);
+        int lastRed[2] = {-1, -1};  // the step of each team's last red card
+        for (const Event& event : play.events)
+            if (event.type == Event::Red) lastRed[event.team] = event.step;
+
+        for (int i = 0; i < 22; ++i) {
+            Who who{i / 11, i % 11};
+            if (play.stage.plays(who) || lastRed[who.team] < 0) continue;
+            ++sentOff;
+            auto staminaAt = [&](const Step& step) { return step.stamina[who.team][who.slot]; };
+            EXPECT_GE(staminaAt(play.stage.steps.back()), staminaAt(play.stage.steps[lastRed[who.team] + 1])) << seed;
+        }
+    }
+    EXPECT_GT(sentOff, 5);
+}
+
 // The replay shows him and the line at the moment of the pass.
 TEST(Matches, haveOffsideOnlyWhistledAgainstMenWhoAreBeyondTheLine) {
     Lineup team{.players = playersOf(50)};
