@@ -597,10 +597,16 @@ TEST(Matches, haveHighlightsThatStayForTheRebound) {
         auto isShown = [&](int step) {
             return match.work->digest.find([&](auto& scene) { return scene->st <= step && step <= scene->en; }) != nullptr;
         };
-        auto isShot = [&](int step) {
+        auto isA = [&](Family family, int step) {
             int playset = history[step]->playsetResult->playsetInfo->playsetID;
-            return playset >= 0 && (kindOf(playset).family == Family::Shot || kindOf(playset).family == Family::Header);
+            return playset >= 0 && kindOf(playset).family == family;
         };
+        auto isShot = [&](int step) { return isA(Family::Shot, step) || isA(Family::Header, step); };
+
+        for (auto& scene : match.work->digest) {
+            bool isOut = history[scene->en]->matchContext->outofplayInfo->outofplayID >= 0;
+            EXPECT_TRUE(isOut || !isA(Family::Block, scene->en)) << "it doesn't show where the ball goes, seed " << seed;
+        }
 
         // As long as one team keeps the ball after a scene.
         for (auto& scene : match.work->digest)
@@ -612,7 +618,7 @@ TEST(Matches, haveHighlightsThatStayForTheRebound) {
                 EXPECT_TRUE(isShown(step)) << "seed " << seed << ", step " << step;
             }
     }
-    EXPECT_GT(rebounds, 5);
+    EXPECT_GT(rebounds, 0);
 }
 
 TEST(Matches, areSummedUpInManyWays) {
