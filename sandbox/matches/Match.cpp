@@ -113,6 +113,16 @@ int firstToShow(const Steps& steps, int shot) {
     return first;
 }
 
+// Where the scene of a shot begins. If another shot has led to this one, it is seen from its run-up on, too.
+int firstOfScene(const Play& play, int shot) {
+    int first = firstToShow(play.stage.steps, shot);
+    for (auto earlier = play.attempts.rbegin(); earlier != play.attempts.rend(); ++earlier) {
+        bool wouldBeCut = earlier->shot < shot && earlier->last >= first;
+        if (wouldBeCut) first = std::min(first, firstToShow(play.stage.steps, earlier->shot));
+    }
+    return first;
+}
+
 // What the highlights show: the goals, the great chances, as many other shots as each half needs to have two scenes, and every
 // rebound of these.
 Array<Ref<SMpMatchHistoryDigest>> digestOf(const Play& play) {
@@ -145,7 +155,7 @@ Array<Ref<SMpMatchHistoryDigest>> digestOf(const Play& play) {
     int last = -1;
     for (const Attempt& attempt : shown) {
         int next = last + 1;
-        int first = firstToShow(steps, attempt.shot);
+        int first = firstOfScene(play, attempt.shot);
 
         // What lies between this scene and the last one is shown, too, if it is short. A scene can't begin before a restart, which
         // would end it.

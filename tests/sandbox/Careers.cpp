@@ -859,6 +859,12 @@ TEST_F(Careers, aSetOfTheBuyersLevelsIsSoldToEachClubOnce) {
     EXPECT_EQ(canBuy(), std::pair(1, 0));
 }
 
+TEST_F(Careers, theUsualPriceOfABuyersSetIsThatOfTheShop) {
+    constexpr int kProofs = 2, kPriceOfOne = 375000;  // the set of the second level has three gold proofs of awakening
+    auto page = ask(world, Shop::ShopCpRequest())->privileges[kProofs];
+    EXPECT_EQ(page->original_value, page->items[0]->num * kPriceOfOne);
+}
+
 TEST_F(Careers, theShopTellsTheBadgesOfTheClubWhoseHomeWasSeenLast) {
     openSecondCareer();
     auto counts = [](const Array<Ref<SSvMenuBadge>>& badges) {

@@ -557,9 +557,9 @@ TEST(Matches, haveTwoHighlightsInEachHalfAndAllKicksOfAShootOut) {
                 continue;
             }
             ++shown[phase];
-            int shot = scene->en;
-            while (shot > scene->st && !isShot(shot)) --shot;
-            EXPECT_TRUE(goesOn || contextOf(scene->st)->restartInfo->restartID >= 0 || shot - scene->st > 3)
+            int shot = scene->st;
+            while (shot < scene->en && !isShot(shot)) ++shot;
+            EXPECT_TRUE(goesOn || contextOf(scene->st)->restartInfo->restartID >= 0 || shot - scene->st > 2)
                 << "it begins with the shot, seed " << seed;
         }
         EXPECT_GE(std::min(shown[MTC_MATCH_PHASE_1ST_HALF], shown[MTC_MATCH_PHASE_2ND_HALF]), 2) << seed;

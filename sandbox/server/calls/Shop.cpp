@@ -59,10 +59,19 @@ static void answer(World& world, const ShopTopRequest&, ShopTopResponse& reply) 
     reply.guide_shop = shopGuide(world);
 }
 
+// What the exchange shop asks on usual days for as much of the same item; twice the price of a good that it has on no other day.
+static int usualPriceOf(const GoodRow& good) {
+    auto sellsTheSame = [&](auto& other) {
+        return other->market_id != good.market_id && other->item->type == good.item->type && other->item->id == good.item->id &&
+               other->cost->type == good.cost->type;
+    };
+    auto* usual = marketTables().goods.find(sellsTheSame);
+    return usual ? (*usual)->cost->num * good.item->num / (*usual)->item->num : 2 * good.cost->num;
+}
+
 // Each level opens a good of the exchange shop that can be had only once.
 static void showVip(World& world, ShopCpResponse& reply) {
-    constexpr int kUsualPriceTimes = 2;  // the "usual" price is so many times that of the shop
-    constexpr int kNeverRestocked = 0;   // the `days` of a market whose goods are sold once
+    constexpr int kNeverRestocked = 0;  // the `days` of a market whose goods are sold once
     constexpr int kHighest = int(std::size(kVipLevels)) - 1;
 
     // The gauge shows what has been bought; its "max" is what is missing for the next level.
@@ -79,7 +88,7 @@ static void showVip(World& world, ShopCpResponse& reply) {
         page->detail_text = "交換所に特別な商品が並びます。";
         page->items = {clone(good->item)};
         page->sale_value = good->cost->num;
-        page->original_value = good->cost->num * kUsualPriceTimes;
+        page->original_value = usualPriceOf(*good);
         page->can_buy = isOffered(world, *good) && soldOf(world, *good).count < good->stock;
 
         reply.privileges.add(page);

@@ -5,6 +5,7 @@
 #include <algorithm>
 
 constexpr float kReplayDepth = 26;  // metres from the half-way line, just before a goal line: there a replay's camera holds still
+constexpr float kMostAside = 45;    // degrees: so far to each side of the way to the goal a replay's camera turns
 constexpr float kArrived = .001f;   // metres that are not worth a step
 constexpr float kTooNear = 1.8f, kTooNearToFlying = .7f;  // metres within which a camera doesn't turn to the ball
 constexpr float kFastestDribble = .33f;                   // metres a frame; what is faster flies
@@ -107,8 +108,18 @@ void MatchReplayCamera::ResetPosition() {
     if (m_tgt_trans_rot) {
         Vec3 seen = m_tgt_trans_rot->position();
         Face(node(), {seen.x, node().position().y, seen.z});
+        mAhead = seen.z > 0 ? 0 : 180;
     }
     m_tgt_trans_mov_previous = nullptr;
+}
+
+void MatchReplayCamera::SyncRot() {
+    ObjectActorTracker::SyncRot();
+
+    // If it turned right round after a pass back or a keeper's kick, nobody would know any more which way they play.
+    Vec3 angles = node().eulerAngles();
+    float aside = std::remainder(angles.y - mAhead, 360.f);
+    node().SetEulerAngles({angles.x, mAhead + std::clamp(aside, -kMostAside, kMostAside), angles.z});
 }
 
 void MatchReplayCamera::ExecCameraUpdate() {

@@ -56,7 +56,8 @@ private:
     Vec3 mLastSeen;  // the place that it looked at a frame ago
 };
 
-// The camera of a replay: it begins facing what it looks at, and holds still while that is on a goal line or beyond.
+// The camera of a replay: it begins facing what it looks at, and keeps looking towards that end of the pitch. It holds still while
+// its target is on a goal line or beyond.
 class MatchReplayCamera : public ObjectActorTracker {
 public:
     Handle<Node> m_tgt_trans_mov_previous;  // whom it followed before
@@ -64,6 +65,12 @@ public:
     void SetTrackingObj(Node* followed) override;
     void ResetPosition() override;
     void ExecCameraUpdate() override;
+
+protected:
+    void SyncRot() override;
+
+private:
+    float mAhead = 0;  // degrees: the direction along the pitch in which it looks, 0 towards +z and 180 towards -z
 };
 
 // Begins facing the goal, however the kicker stands, and doesn't turn after a ball that goes wide.

@@ -23,6 +23,25 @@ struct Rigs : testing::Test {
     static void run(int frames, float rate = 30) {
         for (int i = 0; i < frames; ++i) engine::Loop::frame(1 / rate);
     }
+
+    // The camera of a replay that begins, and the goal that has been scored in.
+    std::pair<ObjectActorTracker*, Node*> makeReplay() {
+        auto& replay = make<ObjectActorTracker>(REPLAY);
+        Node* goal = Node::Create("goal");
+        goal->SetPosition({0, 0, -27});
+        replay.SetTrackingObj(ball);
+        replay.SetLookatObj(goal);
+        replay.ResetPosition();
+        replay.SetLookatObj(ball);
+        return {&replay, goal};
+    }
+    void roll(Vec3 to, int frames) {
+        Vec3 step = (to - ball->position()) * (1 / float(frames));
+        for (int i = 0; i < frames; ++i) {
+            ball->SetPosition(ball->position() + step);
+            run(1);
+        }
+    }
 };
 
 }  // namespace
@@ -100,27 +119,22 @@ TEST_F(Rigs, trackersLetGoOfABallThatIsOut) {
 }
 
 TEST_F(Rigs, theReplayOfAGoalFacesItUntilTheBallIsKicked) {
-    auto& replay = make<ObjectActorTracker>(REPLAY);
-    Node* goal = Node::Create("goal");
-    goal->SetPosition({0, 0, -27});
-    replay.SetTrackingObj(ball);
-    replay.SetLookatObj(goal);
-    replay.ResetPosition();
-    replay.SetLookatObj(ball);
-
-    auto roll = [&](Vec3 to, int frames) {
-        Vec3 step = (to - ball->position()) * (1 / float(frames));
-        for (int i = 0; i < frames; ++i) {
-            ball->SetPosition(ball->position() + step);
-            run(1);
-        }
-    };
-
+    auto [replay, goal] = makeReplay();
     for (Vec3 touch : {Vec3(.5f, .2f, 0), Vec3(-.5f, .2f, .5f), Vec3(0, .2f, 1)}) {
         roll(touch, 10);
-        Vec3 seen = replay.m_cam->WorldToViewport(goal->position());
+        Vec3 seen = replay->m_cam->WorldToViewport(goal->position());
         EXPECT_GT(seen.z, 0);
         EXPECT_NEAR(seen.x, .5f, .1f);
+    }
+}
+
+TEST_F(Rigs, aReplayDoesNotTurnItsBackOnTheGoalAfterAPassBack) {
+    auto [replay, goal] = makeReplay();
+    for (Vec3 receiver : {Vec3(9, .2f, 2), Vec3(-3, .2f, 14), Vec3(-9, .2f, 8), Vec3(0, .2f, 20)}) {
+        roll(receiver, 30);
+        EXPECT_GT(replay->m_cam->WorldToViewport(goal->position()).z, 0);
+        Vec3 seen = replay->m_cam->WorldToViewport(ball->position());
+        EXPECT_TRUE(std::abs(seen.x - .5f) < .5f && std::abs(seen.y - .5f) < .5f) << seen.x << ", " << seen.y;
     }
 }
 
