@@ -72,6 +72,7 @@ Pose sigh(float t, bool leftwards) {
     }
     float side = leftwards ? 1 : -1;  // the curves below lead to the left, and -1 turns them round
     pose.scale.y = HalfSin(t - 3, 1, -.1f, 1);
+    // These two would take a little longer than the second that is left. The next cycle cuts off their end, which is hardly seen.
     pose.x = side * HalfSin(t - 3, 0, -.63f, 1.1f);
     pose.turn = side * HalfSin(t - 3, 0, 2.17f, 1.1f);
     return pose;

@@ -4,6 +4,7 @@
 #include "api/Prize.h"
 #include "api/ResCode.h"
 #include "shell/auto/Rewards.h"
+#include "shell/connection/Busy.h"
 #include "shell/scene/Screen.h"
 #include "tests/Phone.h"
 #include "tests/Screens.h"
@@ -82,6 +83,10 @@ TEST(AutoScheduling, endsItsStepsWhenThePlayerStopsIt) {
     EnableAutoScheduling(AutoStatus::EVENT_MATCH, 3);
     open(New<Builder>());
     EXPECT_EQ(shown("mRemainFeverCntTxt"), "フィーバー 残り3回");
+    {
+        Connection::Busy busy;
+        EXPECT_TRUE(usable("mStopBtn")) << "also while the server is asked";
+    }
     press("mStopBtn");
     press("OK");
     settle(5 * 60);

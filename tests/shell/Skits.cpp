@@ -4,6 +4,7 @@
 #include "api/GameDef.h"
 #include "api/MasterMatch.h"
 #include "engine/Window.h"
+#include "engine/ui/Probe.h"
 #include "framework/Localize.h"
 #include "framework/scene/Manager.h"
 #include "model/BaseData.h"
@@ -190,7 +191,7 @@ TEST(Skit, passesByWhileTheGameGoesOnByItself) {
 
         for (int i = 0; i < 80; ++i) pass(.2f);
         EXPECT_EQ(current() + (GetAutoStatus() == AutoStatus::DISABLE ? " off" : " on"), c.end) << c.script;
-        if (c.autostop) EXPECT_EQ(shown("txtMessage"), "") << "the story waits until that has been read";
+        if (c.autostop) EXPECT_FALSE(engine::Probe::find("message_panel")) << "the story waits until that has been read";
         if (GetAutoStatus() != AutoStatus::DISABLE) DisableAutoScheduling(KindOf(c.run), REASON::APPLICATION_RESTART);
         while (current() != "Maintainance") goOn();
     }

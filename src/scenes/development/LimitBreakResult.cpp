@@ -35,7 +35,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void OnBack2PreviousScene() override {
-        Util::Resource::PlayResourceAnim();  // the header counts down what the limit break has cost
+        Util::Resource::PlayResourceAnim();  // if there is any money to count; a limit break costs a player or an item
         CloseWith(kNoResult, mBuilder->mCloseCb);
     }
 

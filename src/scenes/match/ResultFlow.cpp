@@ -142,7 +142,8 @@ static bool canRepeat(SceneMode mode) {
     return mode == EventTower || mode == NpcArenaDaily || mode == NpcArenaEvent || mode == EventTrialTower;
 }
 
-// Some runs end when the energy does. Everybody else is offered more of it.
+// Some runs end when the energy does. Everybody else is offered more of it, and a run up the tower (TOWER_PROGRESS) waits for the
+// answer.
 static void offerEnergy(const Ref<MatchResultModel>& match) {
     AutoStatus run = GetAutoStatus();
     if (run == AutoStatus::EVENT_DAILY_MATCH || run == AutoStatus::EVENT_MATCH || run == AutoStatus::TOWER_REPEAT ||

@@ -85,6 +85,7 @@ void ShopItemListCell::SetCell(const ShopOrder& order, bool isOnlyOnce) {
 void ShopItemListCell::SetReplaceAndArrival() {
     auto& item = *mOrder.mItem;
     int stock = showRestock(*mArrival, T("shop_arrival_title"), mOrder, {}, bind(this, &ShopItemListCell::SetReplaceAndArrival));
+    // A "-" says that the good comes back with its whole market. A market that is never renewed needs other words.
     if (mIsOnlyOnce && !item.item_recovery_sec) mArrival->mValue->SetText(T("shop_only_once_no_restock"));
 
     String left = Format::text("{0}/{1}", stock, item.max_num);

@@ -146,9 +146,11 @@ void fadeOut(Node& node, const Callback<>& gone) {
 }  // namespace
 
 void Show(int feverCount) {
+    // In the highest layer, above the busy sign. That sign keeps taps from all below it while the server is asked, but a run can be
+    // stopped at any time.
     if (!gPanel)
         gPanel = RORUR::Ui::Manager::Create<AutoSchedulingPanel>(
-            "Prefabs/Home/autoplay", {.group = "AutoScheduling", .layer = RORUR::Ui::Layer::Overlay, .look = Look::Panel});
+            "Prefabs/Home/autoplay", {.group = "AutoScheduling", .layer = RORUR::Ui::Layer::Debug, .look = Look::Panel});
     gPanel->mStopBtn->onClick = [] { OnTerminateRequest(CANCEL_CLICK); };
     UpdateFeverMode(feverCount);
 }

@@ -42,9 +42,10 @@ void Scene::Show() {
     if (mIsChild) Palvo::Base::BG::Manager::Unveil(&mView->node());  // the scene below may have left the picture dark until now
     HomeTop::ModeChangeBlurEffect::StopBlurEffect();                 // or the picture behind the story could remain blurred
 
-    mView->Bind(*mDirector);
+    bool isRunEnding = ReasonToStop().has_value();
+    mView->Bind(*mDirector, isRunEnding);  // until the first words, the panel would stand empty behind the windows of the run
     mView->onShown += bind(this, [this] { mView->title->Show(mBuilder->title, mBuilder->title_type); });
-    if (ReasonToStop()) {
+    if (isRunEnding) {
         // All that begins when the view is shown waits until the player has read why auto-progress ends.
         Callback<> begin = mView->onShown;
         mView->onShown = bind(this, [this, begin] { mView->StartRoutine(BeginAfterRun(begin)); });
