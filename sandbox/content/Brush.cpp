@@ -124,7 +124,8 @@ Brush& Brush::icon(std::string_view name, float x, float y, float size) {
 
 Brush& Brush::text(std::string_view words, float x, float y, float size, float widest) {
     std::string all(words);
-    bool isIcon = uint8_t(all[0]) == 0xEF;  // how the characters of the icon font begin
+    char32_t first = Format::codePoints(words)[0];
+    bool isIcon = first >= 0xE000 && first <= 0xF8FF;  // where the icon font has its signs
     if (!isIcon) cairo_set_font_face(mCairo, fontOf(kWords));
     cairo_set_font_size(mCairo, size);
     cairo_text_extents_t box;

@@ -124,6 +124,17 @@ int firstOfScene(const Play& play, int shot) {
     return first;
 }
 
+// Where the scene of a shot ends. A ball that comes off somebody is followed to whoever gets it, but a keeper who has caught it
+// isn't seen playing on.
+int lastOfScene(const Steps& steps, const Attempt& attempt) {
+    int next = attempt.last + 1;
+    if (steps[attempt.last].out >= 0 || next == int(steps.size()) || steps[next].restart >= 0) return attempt.last;
+
+    int playset = steps[next].playset;
+    auto isA = [&](Family family) { return playset >= 0 && kindOf(playset).family == family; };
+    return isA(Family::KeeperThrow) || isA(Family::KeeperKick) ? attempt.last : next;
+}
+
 // What the highlights show: the goals, the great chances, as many other shots as each half needs to have two scenes, and every
 // rebound of these.
 Array<Ref<SMpMatchHistoryDigest>> digestOf(const Play& play) {
@@ -163,12 +174,13 @@ Array<Ref<SMpMatchHistoryDigest>> digestOf(const Play& play) {
         if (first - next < kWorthSkipping)
             while (first > next && steps[first].restart < 0) --first;
 
+        last = lastOfScene(steps, attempt);
+
         auto made = New<SMpMatchHistoryDigest>();
         made->st = std::max(first, next);
-        made->en = attempt.last;
+        made->en = last;
         made->team_side = attempt.team;
         digest.add(made);
-        last = attempt.last;
     }
     return digest;
 }

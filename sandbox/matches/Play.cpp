@@ -233,6 +233,8 @@ void Play::tire(Step& step) {
         Who who{i / 11, i % 11};
         float& stamina = mStamina[who.team][playerOf(who)];
         step.stamina[who.team][who.slot] = int(stamina);
+        if (!stage.plays(who)) continue;  // or one would hear that somebody who was sent off is tiring
+
         float ran = (step.end[who.team][who.slot].at - step.start[who.team][who.slot].at).length();
         float perMetre = std::max(10 - .05f * strengthOf(who).stamina, 1.f);  // running refreshes nobody
         stamina = std::max(kExhausted, stamina - ran * perMetre - step.time * kPerFrame);

@@ -83,17 +83,16 @@ std::string byPattern(double value, std::string_view form) {
 }
 
 // Writes a value by the part of "positive;negative;zero" that is meant for it. Where that is missing or empty, the first one
-// counts.
+// counts, with a minus sign before a negative value.
 std::string byPatterns(double value, std::string_view form) {
     auto semi = form.find(';');
-    if (semi == form.npos) return (value < 0 ? "-" : "") + byPattern(std::fabs(value), form);
     std::string_view positive = form.substr(0, semi);
-    std::string_view rest = form.substr(semi + 1);
+    std::string_view rest = semi == form.npos ? "" : form.substr(semi + 1);
     auto second = rest.find(';');
     std::string_view negative = rest.substr(0, second);
     if (value < 0 && !negative.empty()) return byPattern(-value, negative);
     if (value == 0 && second != rest.npos && second + 1 < rest.size()) return byPattern(0, rest.substr(second + 1));
-    return byPattern(std::fabs(value), positive);
+    return (value < 0 ? "-" : "") + byPattern(std::fabs(value), positive);
 }
 
 std::string padded(std::string digits, int length) {

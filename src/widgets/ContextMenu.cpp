@@ -86,6 +86,11 @@ void ContextMenu::Place() {
 
     Rect all = view.rect();
     Rect free = freeOf(view);
+    if (mControl) {
+        float top = free.top();
+        free.y = std::max(free.y, mControl->boundsIn(view).top());
+        free.height = top - free.y;
+    }
     Rect beside = mTarget->boundsIn(view);
     float roomBelow = beside.y - free.y - height - kEdge;  // what a menu below the target leaves free under itself
     float x = std::clamp(beside.center().x - all.x - kWidth / 2, kEdge, all.width - kWidth - kEdge);

@@ -23,6 +23,7 @@ public:
     void Hide();
     bool IsOpened() const { return mIsOpened; }
     void StayOpenAt(Node& panel) { mPanel = &panel; }                    // a finger that comes down on it doesn't close the menu
+    void StayAbove(Node& control) { mControl = &control; }               // the menu opens upwards before it covers the control
     LockableButton& ButtonOf(int entry) const { return *mBtns[entry]; }  // guides point at it
 
     void OnCreate() override;
@@ -39,7 +40,7 @@ private:
     void Place();
     bool isFading() const;
     bool mIsOpened = false;
-    Handle<Node> mTarget, mPanel;
+    Handle<Node> mTarget, mPanel, mControl;
     Handle<Node> mDeaf;  // takes the taps on the buttons while they fade in
     Vec3 mFrom;          // where the target was when the menu opened
     Callback<> mClosed;

@@ -16,6 +16,12 @@ struct Row : Component {
 struct Page : Component {
     ELEMENT(List<Row>, mList, text("sample_nobody"));
 };
+struct Choice : Component {
+    ELEMENT(Button, mChoiceBtn, say("?"));
+};
+struct Choices : Component {
+    ELEMENT(List<Choice>, mList);
+};
 struct Shelf : Component {
     ELEMENT(List<Row>, mList, across(3));
 };
@@ -98,6 +104,37 @@ TEST(List, showsTheRightItemsInTheFrameOfAFling) {
         EXPECT_GT(first, std::exchange(last, first));
     }
     EXPECT_LT(numbers.list().scroll()->content()->childCount(), 20);
+}
+
+TEST(List, isOnlyStoppedByATapWhileItRolls) {
+    auto* page = CreateFromTemplate<Choices>("choices", Look::Page);
+    Array<int> items(0);
+    items.resize(100);
+    int clicks = 0;
+    page->mList.Show(
+        items, unbound([&clicks](Choice& row, int&) { row.mChoiceBtn->onClick = unbound([&clicks] { ++clicks; }); }));
+    settle(20);
+
+    ScrollRect& scroll = *page->mList->scroll();
+    Vec2 middle = (scroll.node().world() * Vec3(scroll.node().rect().center())).xy();
+    scroll.SetVelocity({0, 2000});
+    settle(5);
+    drag(middle, middle, 0);
+    float stopped = scroll.content()->anchoredPosition().y;
+    settle(10);
+    EXPECT_EQ(scroll.content()->anchoredPosition().y, stopped);
+    EXPECT_EQ(clicks, 0);
+
+    drag(middle, middle, 0);
+    EXPECT_EQ(clicks, 1) << "the same place can be tapped once the list stands still";
+
+    page->mList->ScrollTo(99);
+    scroll.movementType = ScrollRect::Movement::Clamped;
+    settle(5);
+    scroll.SetVelocity({0, 2000});
+    settle(5);
+    drag(middle, middle, 0);
+    EXPECT_EQ(clicks, 2) << "at its end it stands still, whatever speed it has left";
 }
 
 TEST(List, comesToRestAtAnItem) {
@@ -498,6 +535,14 @@ TEST(List, leavesDragsAcrossToTheOneAround) {
     };
 
     Vec2 at = (inner.node().world() * Vec3(inner.node().rect().center())).xy();
+    outer.SetVelocity({0, 50});
+    Input::touch(0, Touch::Began, at);
+    settle(1);
+    EXPECT_EQ(outer.velocity(), Vec2()) << "a finger on a shelf stops the page as well";
+    Input::touch(0, Touch::Ended, at);
+    settle(1);
+    moved();
+
     drag(at, at + Vec2{-200, 40}, 20);
     EXPECT_EQ(moved(), (Vec2{180, 0}));
     drag(at, at + Vec2{-40, 200}, 20);

@@ -460,6 +460,8 @@ TEST(LineUp, aReserveTakesAPlaceInTheBenchWindowOnce) {
     EXPECT_FALSE(usable("mBtnLocked"));
     press("back");
     settle(90);
+    press(nameAt(14));
+    EXPECT_TRUE(usable("mCloseBtn")) << "under the menu of the lowest row";
     press(nameAt(20));
     press("入れ替え");
     settle(90);

@@ -1,8 +1,10 @@
 #include "model/open/Pvp.h"
+#include "api/Menu.h"
 #include "api/PvPArena.h"
 #include "api/PvPChampionship.h"
 #include "api/Tournament.h"
 #include "engine/T.h"
+#include "engine/ui/Probe.h"
 #include "framework/scene/Manager.h"
 #include "framework/ui/Manager.h"
 #include "model/Context.h"
@@ -10,6 +12,7 @@
 #include "model/open/Championship.h"
 #include "sandbox/server/rules/Championship.h"
 #include "sandbox/server/rules/Pvp.h"
+#include "sandbox/server/rules/Rivals.h"
 #include "sandbox/server/rules/Rooms.h"
 #include "scenes/championship/OtherDivisionCell.h"
 #include "shell/auto/Flow.h"
@@ -129,6 +132,25 @@ TEST(Arena, theStopBeforeAMatchLeadsOnAndIsNotReturnedTo) {
     expect("PvPMatchTop");
     press("back");
     EXPECT_TRUE(isHome());
+}
+
+TEST(Arena, theTeamsStandWhereTheyStoodWhenAStrongerOpponentComes) {
+    begin();
+    constexpr int kShort = 18;  // bytes; a longer name takes a second line
+    auto heightAgainst = [](int grade) {
+        server().visit([grade](World& world) {
+            int best = world.career().best_grade;
+            auto hasShortName = [&](int club) { return sandbox::profileOf(world, club)->team_name.size() <= kShort; };
+            sandbox::arenaOf(world).opponent = *sandbox::drawRivals(1, 8, best + grade, best + grade).find(hasShortName);
+        });
+        open(New<PvPMatchTop::Builder>());
+        settle(60);
+        return engine::Probe::find("mHomeTeamInfo")->position().y;
+    };
+    float againstWeaker = heightAgainst(-2);
+    EXPECT_FALSE(usable("mGiantKillingGo"));
+    EXPECT_EQ(heightAgainst(1), againstWeaker);
+    EXPECT_EQ(shown("mGiantKillingGo"), T("pvp_match_top_giant_killing").view());
 }
 
 TEST(Arena, tellsOfAPromotion) {

@@ -92,10 +92,7 @@ void move(PointerEvent& event) {
         event.dragging = true;
     }
     // A node that was pressed, but isn't the one that is dragged, is let go.
-    if (event.pressTarget && event.pressTarget != event.dragTarget) {
-        tell(event.pressTarget, PointerUp, event);
-        event.pressTarget = event.rawPressTarget = nullptr;
-    }
+    if (event.pressTarget && event.pressTarget != event.dragTarget) event.letGo();
     tell(event.dragTarget, Drag, event);
 }
 
@@ -148,6 +145,11 @@ void turnWheel(const Touch& wheel) {
 }
 
 }  // namespace
+
+void PointerEvent::letGo() {
+    tell(pressTarget, PointerUp, *this);
+    pressTarget = rawPressTarget = nullptr;
+}
 
 void PointerEvent::dragOutside(const Node& of) {
     dragTarget = taker(of.parent(), Drag);

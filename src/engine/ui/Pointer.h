@@ -24,12 +24,13 @@ public:
     Handle<Node> hit;             // the foremost node under the finger
     Array<Handle<Node>> hovered;  // `hit` and those above it in the tree
     Handle<Node> rawPressTarget;  // the foremost node when the finger went down
-    Handle<Node> pressTarget;     // the node that took the press; none once another one is dragged
+    Handle<Node> pressTarget;     // the node that took the press; none once that was let go
     Handle<Node> dragTarget;
     bool dragging = false;
     bool useDragThreshold = true;  // false for what follows the smallest movement, as a slider does
     bool clicks = true;            // a release where it was pressed counts as a click
 
+    void letGo();  // whoever was pressed isn't any more, and gets no click: the finger is there for something else
     // Another node is dragged from here on: the next one further out that takes drags, or the one that is given.
     void dragOutside(const Node& of);
     void dragInstead(Node& node);

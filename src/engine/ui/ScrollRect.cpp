@@ -98,7 +98,17 @@ engine::Extent ScrollRect::Height(float width) const {
     return {.min = 0, .preferred = mContent ? engine::Layout::height(*mContent, width).preferred : 0};
 }
 
-void ScrollRect::OnInitializePotentialDrag(PointerEvent&) { mVelocity = {}; }
+// A finger stops the content. If that still rolls, this is all that the finger is there for: it would click what happens to pass.
+void ScrollRect::OnInitializePotentialDrag(PointerEvent& event) {
+    constexpr float kRolls = 200;                      // units a second; below this, people hit what they aim at
+    constexpr float kSoon = .01f;                      // seconds
+    bool isAtEdge = gap(mVelocity * kSoon) != Vec2();  // it may have a speed there, but no way to go
+    if (mVelocity.length() > kRolls && !isAtEdge) event.letGo();
+    mVelocity = {};
+
+    // A page stops as well when the finger comes down on a list within it that moves sideways.
+    if (ScrollRect* outer = outerAcrossThis()) outer->OnInitializePotentialDrag(event);
+}
 
 // The nearest one around this one that moves the other way.
 ScrollRect* ScrollRect::outerAcrossThis() const {

@@ -177,13 +177,19 @@ void MatchStage::Dress() {
     using namespace engine::kit;
     constexpr float kBonus = 38;  // a line, which would give way first where the screen is low
     column(plate(node()), {.top = 12, .bottom = 8}, 4);
-    put(row(box(node())), mChainWinTxt, mGiantKillingGo);
+    Node& teams = put(column(box(node()), {}, 4), mMatchScore);
+    put(row(box(teams)), mChainWinTxt, mGiantKillingGo);
     put(column(box(node())), mBonusInfo, mDeckChoice);
     mMatchScore->Enlarge(kGold);
     say(mBonusInfo, 26, kGold);
     room(*mBonusInfo.node(), {.minHeight = kBonus});
     for (auto* notice : {&mChainWinTxt, &mGiantKillingGo}) say(*notice, 24, kInk);
     for (Node* notice : {mChainWinTxt.node(), mGiantKillingGo.node(), mBonusInfo.node()}) notice->SetActive(false);
+}
+
+void MatchStage::KeepRoomForNotices() {
+    constexpr float kTeamsAndNotice = 262;
+    engine::kit::room(*mMatchScore.node()->parent(), {.minHeight = kTeamsAndNotice, .growY = 0});
 }
 
 }  // namespace Palvo::Scenes::MatchTop

@@ -64,6 +64,10 @@ public:
     ELEMENT(Label, mBonusInfo);        // what the deck gains in an arena
     ELEMENT(DeckChoice, mDeckChoice);
     void Dress() override;
+
+    // For a page on which the opponent changes. What lies below then stays where it is when a notice comes or goes, or when the
+    // name of a team takes a second line.
+    void KeepRoomForNotices();
 };
 
 // A button that opens the list of a team's club traits, beside the flag or emblem of the first one.

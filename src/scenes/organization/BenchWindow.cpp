@@ -38,15 +38,17 @@ class Scene : public Screen<Builder, View> {
         // If a reserve is to be brought in, the user only chooses whose place he takes, and the screen below goes on with that once
         // this window has closed. He may change his mind at any time, so the buttons stay on. Otherwise he rearranges the bench, and
         // the buttons are off while he has a player in hand.
-        if (lineUp().bringsInReserve())
+        if (lineUp().bringsInReserve()) {
             mInput->mOnChange = bind(this, [this](const LineUp::Card& player) {
                 CloseWith(kNoResult, unbound([change = lineUp().mOnClickContextMenuChange, player] { change(player); }));
             });
-        else
+            mView->mSelectMenu->StayAbove(*mView->mCloseBtn.node());
+        } else {
             mInput->mEnableBtns = bind(this, [this](bool enable) {
                 mView->mSwitchBtn->SetInteractable(enable);
                 mView->mCloseBtn->SetInteractable(enable);
             });
+        }
         mInput->Listen();
 
         if (!lineUp().rules().isEditable()) mView->mGlance->mHintTxt->SetText(T("organization_top_bench_look_hint"));

@@ -169,6 +169,7 @@ class Scene : public Screen<Builder, View> {
         mView->mLeftTeamDetailBtnPi->SetActive(isWatched);
         mView->mRightTeamDetailBtnPi->SetActive(isWatched);
         mView->mChangeOpTeamBtn->SetActive(mModel->IsShowChangeOpTeamBtn());
+        if (mModel->IsShowChangeOpTeamBtn()) mView->mStage->KeepRoomForNotices();
         mView->mEventCctInfo->SetActive(isCup());
         mView->mStartMatchBtnPi->SetActive(!isCup());
 

@@ -258,12 +258,15 @@ void FieldPlayerIcon::End(engine::DrawList& list) const {
     drawEffects(list);
     drawGrowth(list);
 
-    float x = area.right() - 22;
+    // Between his level and the name of the player above him, there is room for no larger ones.
+    constexpr float kMark = 24, kSign = 13, kInset = (kMark - kSign) / 2;
+    float x = area.right() + 6 - kMark;
+    float y = area.top() - 10;
     for (int i = 0; i < int(std::size(kMarks)); ++i) {
         if (!HasMark(Mark(i))) continue;
-        list.panel({x, area.top() - 14, 28, 28}, kMarks[i].plate, {1, 1, 1, 1}, 14, 2);
-        list.icon(kMarks[i].icon, {x + 7, area.top() - 7, 14, 14}, {1, 1, 1, 1});
-        x -= 26;
+        list.panel({x, y, kMark, kMark}, kMarks[i].plate, {1, 1, 1, 1}, kMark / 2, 2);
+        list.icon(kMarks[i].icon, {x + kInset, y + kInset, kSign, kSign}, {1, 1, 1, 1});
+        x -= kMark - 2;  // their white edges lie on each other
     }
 }
 
