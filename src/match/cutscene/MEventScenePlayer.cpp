@@ -26,7 +26,8 @@ constexpr float kCut = .5f;                // metres: further apart, two keys of
 
 MatchHumanModelUtil* asHuman(const Handle<MatchModelUtil>& model) { return dynamic_cast<MatchHumanModelUtil*>(model.get()); }
 
-// Returns `time`, but between the two keys of a cut that of the first one: the camera waits there, and doesn't fly on.
+// The moment of the camera's clip that is shown at `time`. Between the two keys of a cut, the camera stays at the first one, or it
+// would be seen flying to the second.
 float shownMoment(const engine::Motion& clip, float time) {
     if (clip.tracks.empty() || clip.length <= 0) return time;
     auto& keys = clip.tracks[0].keys;                   // the clip moves nothing but the camera
@@ -39,8 +40,8 @@ float shownMoment(const engine::Motion& clip, float time) {
 }  // namespace
 
 void MEventScenePlayer::OnCreate() {
-    constexpr bool kIsActive = false;  // until a scene plays
-    mStage = Node::Create("EventSceneStage", &node(), kIsActive);
+    constexpr bool kIsActive = true;
+    mStage = Node::Create("EventSceneStage", &node(), !kIsActive);  // until a scene plays
     mStage->AddComponent<MotionPlayer>();
     m_scene_camera = Node::Create("camera", mStage.get())->AddComponent<Camera>();
     m_scene_camera->node().AddComponent<ObjectLookatTarget>()->m_lookat_tgt = Node::Create("camera_interest", mStage.get());
@@ -96,7 +97,7 @@ void MEventScenePlayer::LoadScene(int scn_id) {
     if (!settings) return logWarning("MEventScenePlayer::LoadScene : Event Scene Config [", scn_id, "] Load Failed!");
 
     m_current_scn_assign = *settings;
-    MatchHumanModelUtil::m_is_scene_playing = true;  // already now, so that the level of detail stays that LoadActor() sets
+    MatchHumanModelUtil::m_is_scene_playing = true;  // already now: the next frame would change the detail that LoadActor() sets
     m_state = READY;
     for (int role = 0; role < int(NUM); ++role) LoadActor(Role(role));
 
@@ -242,7 +243,7 @@ void MEventScenePlayer::OnFrame() {
         m_current_playtime = m_max_playtime;  // where the camera comes to rest, also after a skip
         SampleCamera();
         m_stop_cam = true;
-        m_current_playtime = kTrophyLoopStart;
+        m_current_playtime = kTrophyLoopStart;  // from there to the end, the people cheer again and again
         return SampleAnim();
     }
 

@@ -20,7 +20,7 @@ public:
     static constexpr const char* kMotionPackage = "ch_bdy_basemodel_sc";
     static constexpr const char* kConfetti = "eff_match_confetti.prefab";
 
-    Routine DownloadScene();  // fetches what all scenes share; they go without what can't be had
+    Routine DownloadScene();  // fetches what all scenes share; a scene does without what can't be fetched
 
     void AssignSceneActor(Role role, MatchModelUtil* model);
     void ClearSceneActors();                               // sends the players away; referee and ball stay
@@ -42,8 +42,9 @@ public:
     int m_play_speed = 1;
     bool m_pause_flag = false;
     String m_trophy_name;
+
     // For a viewer of scenes.
-    bool m_dbg_player_flag = false;      // a scene begins again instead of unloading itself
+    bool m_dbg_player_flag = false;      // a scene that ends begins again, and calls back each time
     bool m_is_end_winning_play = false;  // the trophy scene rests at its end
 
     void OnCreate() override;

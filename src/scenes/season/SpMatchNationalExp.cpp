@@ -39,7 +39,7 @@ struct LvUpGauge : Component, OwnLook {
 
     void Dress() override;
 
-    // The gauge eases out, and runs faster through the levels that it only passes.
+    // The gauge eases out, and runs faster through the levels that it only passes. It counts frames, not seconds.
     Routine Fill(Ref<SSvMatchSpResultNationalExp> gain) {
         constexpr float kPassing = .08f, kArriving = .01f;  // the most that is filled in a frame, as a share of the gauge
         int level = gain->cur_level;
@@ -115,14 +115,14 @@ class Scene : public Screen<Builder, View> {
         auto& messages = gain->level_up_result_list;
         mView->mInformationText->SetText(messages.empty() ? T("sp_national_exp_no_info") : String::join("\n", messages));
 
-        int awakening = gain->flag_enable_awake;  // 1 or 2: which one has become possible; 0: none
+        int awakening = gain->flag_enable_awake;  // 1 or 2: the team can now be awakened for the first or the second time
         const char* awakable = awakening == 1 ? "sp_national_exp_awakable" : "sp_national_exp_sp_awakable";
         mView->mAwakableText->SetText(awakening > 0 ? T(awakable) : String(""));
 
         mView->StartRoutine(Report(gain));
     }
 
-    // The last two texts are seen only when the gauge has stopped. Their place is kept free, so that nothing moves then.
+    // What the new level brings is seen only when the gauge has stopped. Its texts have their place before, so that nothing moves.
     Routine Report(Ref<SSvMatchSpResultNationalExp> gain) {
         Label* news[] = {mView->mAwakableText, mView->mInformationText};
         for (Label* text : news) text->node().GetOrAddComponent<GroupAlpha>()->SetAlpha(0);

@@ -60,7 +60,7 @@ class Scene : public Screen<Builder, View> {
     void Fill(RewordItem& item, SSvZMission& reward, int index) {
         int cleared = club().mission_list.where([](auto& task) { return task->clear_flg == 1; }).size();
         int status = index < cleared ? reward.status : NotEarned;  // each task that is cleared earns the next reward
-        auto prize = reward.prize_list[0];
+        auto prize = reward.prize_list[0];                         // a reward shows only its first prize
 
         item.mCountTxt->SetText(T("zizav_mission_medals", index + 1));
         item.mIcon->SetUp(prize);
@@ -99,7 +99,7 @@ class Scene : public Screen<Builder, View> {
             if (auto* now = reply->match_mission_list.find([&](auto& one) { return one->team_id == club().team_id; }))
                 mBuilder->mSSvZMMatchMissionInfo = *now;
             ShowRewards();
-            mBuilder->mZIzavMissionModel->SetResponse(reply);
+            mBuilder->mZIzavMissionModel->SetResponse(reply);  // the list below this window shows it, too
         });
         window->AddScene();
     }
@@ -132,7 +132,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Button, mCloseBtn, text("common_close"), wayOut);
     ELEMENT(Button, mNextBtn, text("common_next"), filled);
 
-    // The tasks against this club. What the match has cleared lights up when the window has come in.
+    // Once the window has come in, those of these tasks light up that the match has cleared. None when nothing is to light up.
     Ref<SSvZMMatchMissionInfo> mAnimatedTasks;
     void AnimInEnd() override {
         ViewBase::AnimInEnd();
@@ -155,12 +155,13 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         auto& club = *mBuilder->mSSvMatchTeam;
         auto tasks = mBuilder->mSSvZMMatchMissionInfo ? mBuilder->mSSvZMMatchMissionInfo : New<SSvZMMatchMissionInfo>();
-        mView->mSheet->Show(club.name, club.emblem_country_id, *tasks, mBuilder->mUseAnim);
+        bool lightsUpLater = mBuilder->mUseAnim;  // what the match has cleared looks open until then
+        mView->mSheet->Show(club.name, club.emblem_country_id, *tasks, lightsUpLater);
         mView->mCloseBtn->SetActive(!mBuilder->mFlg_NextBtn);
         mView->mNextBtn->SetActive(mBuilder->mFlg_NextBtn);
         mView->mCloseBtn->onClick = bind(this, &Scene::Close);
         mView->mNextBtn->onClick = bind(this, &Scene::Close);
-        if (mBuilder->mUseAnim) mView->mAnimatedTasks = tasks;
+        if (lightsUpLater) mView->mAnimatedTasks = tasks;
     }
 
     // However the window is closed, the report of the match goes on.
