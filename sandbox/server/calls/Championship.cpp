@@ -181,7 +181,7 @@ static void showResult(World& world, int eventId, Section section, Reply& reply)
     reply.prize_coin = kFightMoney;
     reply.prize_list = prizesOfMatch();
     if (reply.match_result == GameDef::MATCH_RESULT_SINGLE_WIN) reply.win_prize_list = prizesOfWin(cup.division());
-    reply.opponent_follow_info = meet(world, opponentOf(cup.world));
+    reply.opponent_follow_info = keepProfile(world, opponentOf(cup.world));
 }
 
 static void answer(World& world, const PvPCSQualifyPreMatchMenuRequest& request, PvPCSQualifyPreMatchMenuResponse& reply) {

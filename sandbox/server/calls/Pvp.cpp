@@ -218,7 +218,7 @@ static void answer(World& world, const PvPArenaMatchResultRequest&, PvPArenaMatc
     bool isEvent = info->event_id != 0;
     reply.arena_trophy = isEvent;
     reply.arena_status = isEvent ? 0 : info->arena_status;
-    reply.opponent_follow_info = meet(world, gain.opponent);
+    reply.opponent_follow_info = keepProfile(world, gain.opponent);
 }
 
 // The user comes here from the result of a match, too. So the last opponent is shown until the next one is drawn.

@@ -275,7 +275,7 @@ static void answer(
     room->badge = 0;
     reply.room_info = shown(room);
     for (int i = 0; i < room->join_num; ++i)
-        if (room->clubs[i] != kOwnClub) reply.user_list.add(meet(world, room->clubs[i]));
+        if (room->clubs[i] != kOwnClub) reply.user_list.add(keepProfile(world, room->clubs[i]));
     if (!room->played_at) return;
     Knockout knockout = knockoutOf(*room);
     reply.join_team_list = knockout.teams(world);
@@ -297,7 +297,7 @@ static void answer(
     auto club = knockoutOf(*room).careerOf(world, clubId);
     showSquad(world.master(), *club, kOnlyDeck, reply);
     reply.is_own = clubId == kOwnClub;
-    if (!reply.is_own) reply.follow_user = meet(world, clubId);
+    if (!reply.is_own) reply.follow_user = keepProfile(world, clubId);
 }
 
 static void answer(

@@ -34,7 +34,7 @@ Ref<Career> rivalClub(World& world, int club);
 
 Ref<Palvo::HttpRequest::SSvFollowUser> profileOf(World& world, int club);  // also for the user's own club
 // Like profileOf(), but also keeps the profile, so that the user can follow this club.
-Ref<Palvo::HttpRequest::SSvFollowUser> meet(World& world, int club);
+Ref<Palvo::HttpRequest::SSvFollowUser> keepProfile(World& world, int club);
 
 // Keeps a copy of the user's club under this name, with only this deck. Later changes to the club don't change the copy.
 void keepLineUp(World& world, const String& name, const Career& club, const Palvo::HttpRequest::SSvTeamDeckData& deck);
