@@ -334,7 +334,7 @@ Lineup lineupOf(const Side& side) {
     return lineup;
 }
 
-Match play(const Side& home, const Side& away, Kind kind, uint64_t seed, const Staging& highlights) {
+Match simulateMatch(const Side& home, const Side& away, Kind kind, uint64_t seed, const Staging& highlights) {
     Lineup lineups[] = {lineupOf(home), lineupOf(away)};
     Play play(lineups[0], lineups[1], kind, seed);
     play.run(home.firstLeg, away.firstLeg);

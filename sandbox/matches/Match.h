@@ -88,7 +88,7 @@ struct Staging {
 };
 
 // The same seed plays the same match.
-Match play(const Side& home, const Side& away, Kind kind, uint64_t seed, const Staging& highlights = {});
+Match simulateMatch(const Side& home, const Side& away, Kind kind, uint64_t seed, const Staging& highlights = {});
 
 // What the playsets and kicks of these matches look like.
 MatchLogicTables logicTables();  // in Tables.cpp

@@ -317,7 +317,7 @@ TEST(Matches, tellOfEachPlayerWhatHeDid) {
     std::map<std::string, int> remarks;
     int all = 0;
     for (int seed = 1; seed <= 30; ++seed) {
-        Match match = play(teamOf(50), teamOf(50), Kind::League, uint64_t(seed));
+        Match match = simulateMatch(teamOf(50), teamOf(50), Kind::League, uint64_t(seed));
         for (auto& scores : match.scores)
             for (auto& score : scores) {
                 ++remarks[std::string(score->comment)];
@@ -334,7 +334,7 @@ TEST(Matches, markDefendersByTheGoalsAgainstThemAndPraiseNobodyWhoWasBad) {
     double marks[2] = {}, defenders[2] = {};  // with no goal against them, and with three
 
     for (int seed = 1; seed <= 80; ++seed) {
-        Match match = play(teamOf(50), teamOf(50), Kind::League, uint64_t(seed));
+        Match match = simulateMatch(teamOf(50), teamOf(50), Kind::League, uint64_t(seed));
         for (int team : {0, 1})
             for (auto& score : match.scores[team]) {
                 int against = match.goals[1 - team];
@@ -557,7 +557,7 @@ TEST(Matches, haveRoomForEverybodyAtARestart) {
 TEST(Matches, haveTwoHighlightsInEachHalfAndAllKicksOfAShootOut) {
     int shootOuts = 0;
     for (int seed = 1; seed <= 30; ++seed) {
-        Match match = play(teamOf(50), teamOf(50), Kind::Cup, seed);
+        Match match = simulateMatch(teamOf(50), teamOf(50), Kind::Cup, seed);
         auto contextOf = [&](int step) { return match.work->history[step]->matchContext; };
         auto isShot = [&](int step) {
             int playset = match.work->history[step]->playsetResult->playsetInfo->playsetID;
@@ -591,7 +591,7 @@ TEST(Matches, haveHighlightsThatStayForTheRebound) {
     constexpr int kSoon = 7;  // steps
     int rebounds = 0;
     for (int seed = 1; seed <= 60; ++seed) {
-        Match match = play(teamOf(50), teamOf(50), Kind::League, uint64_t(seed));
+        Match match = simulateMatch(teamOf(50), teamOf(50), Kind::League, uint64_t(seed));
         auto& history = match.work->history;
         auto sideWithBall = [&](int step) { return history[step]->matchContext->offensePosSide; };
         auto isShown = [&](int step) {
@@ -625,7 +625,7 @@ TEST(Matches, areSummedUpInManyWays) {
     constexpr int kMatches = 200;
     std::map<std::string, int> sentences;
     for (int seed = 1; seed <= kMatches; ++seed) {
-        Match match = play(teamOf(50), teamOf(50), Kind::League, uint64_t(seed));
+        Match match = simulateMatch(teamOf(50), teamOf(50), Kind::League, uint64_t(seed));
         for (auto& stats : match.stats) ++sentences[std::string(stats->comment)];
     }
     EXPECT_GT(sentences.size(), 10);
@@ -648,7 +648,7 @@ TEST(Matches, makeReplaysWithoutAFault) {
 
     int highlights = 0, plans = 0, skills = 0, chains = 0, answers = 0, blocks = 0, chances = 0;
     for (int seed = 1; seed <= 30; ++seed) {
-        Match match = play(home, away, Kind::Cup, seed, {{3, 4}});
+        Match match = simulateMatch(home, away, Kind::Cup, seed, {{3, 4}});
         ASSERT_EQ(CheckReplay(match.header.get(), match.work.get(), CheckFor::Making), nullptr) << "seed " << seed;
         EXPECT_NE(match.goals[0] + match.shootOut[0], match.goals[1] + match.shootOut[1]);
 
@@ -690,7 +690,7 @@ TEST(Matches, followAPlanWhenItsScoreHasCome) {
     home.plans = {{.style = 2, .minute = 46, .mostLead = -1, .swaps = {{.off = 4, .on = 15}}}};
     int followed = 0;
     for (int seed = 1; seed <= 20; ++seed) {
-        Match match = play(home, away, Kind::League, seed);
+        Match match = simulateMatch(home, away, Kind::League, seed);
         auto* plan = match.work->plan.find([](auto& one) { return one->style == 2; });
         if (!plan) continue;
         auto& score = match.work->history[(*plan)->step]->matchContext->statsInfo->score;
@@ -714,7 +714,7 @@ TEST(Matches, haveTheirGoalsAndSubstitutionsInTheMinuteOfTheCommentary) {
 }
 
 TEST(Matches, areTheSameForTheSameSeed) {
-    auto bytes = [](uint64_t seed) { return wire::toBinary(*play(teamOf(50), teamOf(50), Kind::League, seed).work); };
+    auto bytes = [](uint64_t seed) { return wire::toBinary(*simulateMatch(teamOf(50), teamOf(50), Kind::League, seed).work); };
     EXPECT_EQ(bytes(5), bytes(5));
     EXPECT_NE(bytes(5), bytes(6));
 }

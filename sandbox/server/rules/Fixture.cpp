@@ -359,7 +359,7 @@ Played& play(World& world, const Fixture& fixture, const DeckChoice& choice, wir
     world.ofCareer<SavedStrategy>().coached_category = 0;  // the next match needs a new instruction
     useTactics(world.master(), sides, decks);
 
-    auto match = matches::play(sides[0], sides[1], fixture.kind, uint64_t(filed.match_log_uid), {kHighlights});
+    auto match = matches::simulateMatch(sides[0], sides[1], fixture.kind, uint64_t(filed.match_log_uid), {kHighlights});
     Played& played = keepMatch(world, fixture, own, filed.match_log_uid, std::move(match));
 
     auto result = played.result;
@@ -392,7 +392,7 @@ Played& playAgain(World& world, const Decided& decided) {
         for (auto& player : sides[1 - decided.winner].players)
             for (float* part : {&player.attack, &player.defence, &player.technique}) *part *= form;
 
-        match = matches::play(sides[0], sides[1], matches::Kind::Cup, uint64_t(decided.id * 100 + tries), {kHighlights});
+        match = matches::simulateMatch(sides[0], sides[1], matches::Kind::Cup, uint64_t(decided.id * 100 + tries), {kHighlights});
     }
 
     // The hosts count as the rival, so that the match takes place in their stadium.

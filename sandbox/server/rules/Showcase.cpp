@@ -52,7 +52,7 @@ using Wishes = std::vector<bool>;  // whether a match meets each of them
 
 matches::Match playWithScenes(const Teams& teams, matches::Kind kind, uint64_t seed) {
     const matches::Staging everyGoalStaged = {.scenes = {kHighlight}, .share = 1};
-    return matches::play(teams.home, teams.away, kind, seed, everyGoalStaged);
+    return matches::simulateMatch(teams.home, teams.away, kind, seed, everyGoalStaged);
 }
 
 bool meetsAll(const Wishes& met) { return std::ranges::count(met, false) == 0; }
