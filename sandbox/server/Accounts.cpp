@@ -106,7 +106,7 @@ static std::string keptName(const std::string& path, const Ref<Identity>& remain
     return name;
 }
 
-String World::lossOf(const String& id, const String& secureId) {
+String World::noticeOfLoss(const String& id, const String& secureId) {
     checkSecureId(id, secureId);
     bool isAccount = id.size() == kIdLength && Format::hexToWhole(id);
     if (!isAccount || open(id)) return {};

@@ -109,7 +109,7 @@ public:
     void signIn();                              // begins a new session, and ends the one before it
 
     // What became of a club that can't be opened any more and where it lies, in words for its player; none when all is well.
-    String lossOf(const String& account, const String& secureId);
+    String noticeOfLoss(const String& account, const String& secureId);
     // Puts a new club in the place of a lost one, and keeps what is left of that.
     void beginAgain(const String& account, const String& uuid);
 

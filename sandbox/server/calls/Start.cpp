@@ -69,7 +69,7 @@ static std::string masterDocument(World& world, int type) {
 static void answer(World& world, const LoginRequest& request, LoginResponse& reply) {
     if (isOld(request.check_code)) refuse("CLIENT_VERSION_UPDATE", "新しいバージョンがあります。");
     // The title screen has already told the user that the old club is lost, and asked whether to begin again.
-    if (world.lossOf(request.account, request.secure_id)) world.beginAgain(request.account, request.uuid);
+    if (world.noticeOfLoss(request.account, request.secure_id)) world.beginAgain(request.account, request.uuid);
     world.identify(request.account, request.uuid, request.secure_id);
     world.signIn();
     world->language = request.lang;
@@ -128,7 +128,7 @@ static bool confirmDeletion(World& world) {
 
 static void answer(World& world, const CheckAccountDeleteRequest& request, CheckAccountDeleteResponse& reply) {
     enum { Waits = 1, Deleted };  // the title asks the user whether to log in, or lets him only begin anew
-    if (String loss = world.lossOf(request.account, request.secure_id)) {
+    if (String loss = world.noticeOfLoss(request.account, request.secure_id)) {
         reply.del_status = Waits;  // logging in then begins a new club
         reply.dialog_msg = loss;
         return;
