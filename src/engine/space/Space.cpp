@@ -195,7 +195,7 @@ bool View::shows(Vec3 middle, float reach) const {
     return true;
 }
 
-std::optional<Vec2> View::shareOf(Vec3 place) const {
+std::optional<Vec2> View::placeInPicture(Vec3 place) const {
     auto row = [&](int i) {
         return matrix.at[i] * place.x + matrix.at[i + 4] * place.y + matrix.at[i + 8] * place.z + matrix.at[i + 12];
     };

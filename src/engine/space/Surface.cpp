@@ -393,7 +393,7 @@ Area Surface::areaOf(const MeshRenderer& renderer, const View& view) {
         if (box.low.x > box.high.x) continue;  // nothing hangs on this bone
         Matrix place = placeOf(renderer, i);
         for (int corner = 0; corner < 8; ++corner) {
-            auto share = view.shareOf(place * box.corner(corner, mesh.margin + kLine));
+            auto share = view.placeInPicture(place * box.corner(corner, mesh.margin + kLine));
             if (!share) return kWhole;
             area.add(*share);
         }

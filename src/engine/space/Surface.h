@@ -24,8 +24,8 @@ struct View {
     Matrix4 matrix;  // from the world into the picture
     Vec3 eye, eyeUp, toSun;
     Color sun, sky;
-    bool shows(Vec3 middle, float reach) const;     // whether any part of this sphere is in the picture
-    std::optional<Vec2> shareOf(Vec3 place) const;  // where it lies in the picture; none if that is behind the eye
+    bool shows(Vec3 middle, float reach) const;            // whether any part of this sphere is in the picture
+    std::optional<Vec2> placeInPicture(Vec3 place) const;  // where it lies in the picture; none if that is behind the eye
 };
 
 // Draws meshes part by part: between begin(), with the view of a camera, and end().
