@@ -53,7 +53,7 @@ public:
     void SendAsTwin() { mSentAs = GetTable().call->twin; }
     Phase phase() const { return mPhase; }
     bool IsAccessing() const { return mIsAccessing; }  // from the first connection until the end, also during a pause
-    int Counter() const { return mCounter; }           // how often it was sent since the last Clear, each Retry included
+    int Counter() const { return mAttempts; }          // how often it was sent since the last Clear, each Retry included
     int ResCode() const { return mResCode; }
     const String& ErrMsg() const { return mErrMsg; }
     const Ref<Response>& JsonResult() const { return mResult; }
@@ -82,7 +82,7 @@ private:
     bool mKeepAlive = true;  // whether the connection to the server may be shared; a Retry makes a new one
     float mAccessTimer = 0;  // seconds since the call was sent
     float mWaitTimer = 0;    // seconds of `waitTime` that have passed
-    int mCounter = 0, mResCode = 0;
+    int mAttempts = 0, mResCode = 0;
     int64_t mNumber = 0;  // sent as "_tm_"; the same each time that the call is sent again
     String mErrMsg;
     Ref<Connection> mConnection;

@@ -30,7 +30,7 @@ void Request::Execute() {
 
     switch (mPhase) {
         case Begin:
-            mCounter = 0;
+            mAttempts = 0;
             mKeepAlive = true;
             [[fallthrough]];
         case Check: return check();
@@ -46,7 +46,7 @@ void Request::Execute() {
 }
 
 void Request::check() {
-    ++mCounter;
+    ++mAttempts;
     if (!engine::networkReachable()) return fail(onUnavailable);
     mIsAccessing = true;
     if (waitTime <= 0) return start();
