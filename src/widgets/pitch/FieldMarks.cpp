@@ -68,7 +68,7 @@ void FieldMarks::PlayLanes(std::vector<Rect> lanes) {
 
 void FieldMarks::SetOutline(const Rect& area, bool isAllowed) {
     mOutline = area;
-    mIsAllowed = isAllowed;
+    mIsPlaceAllowed = isAllowed;
 }
 
 void FieldMarks::SetAlpha(float alpha) {
@@ -101,7 +101,7 @@ void FieldMarks::Draw(engine::DrawList& list) const {
         float glow = 1.6f * share * (1 - share);  // rises to .4, and falls again
         for (auto& lane : mLanes) list.fill(lane, palette::faded(kLane, glow), 10);
     }
-    if (mOutline.width > 0) panel(list, mOutline, mIsAllowed ? palette::kWhite : palette::kBadOnDark, beat);
+    if (mOutline.width > 0) panel(list, mOutline, mIsPlaceAllowed ? palette::kWhite : palette::kBadOnDark, beat);
 
     for (auto& box : mBoxes) {
         Vec2 at = box.owner->node().anchoredPosition();
