@@ -76,7 +76,8 @@ Array<Ref<SMpMatchGamePlan>> plansOf(const Play& play) {
         made->style = change.style;
         made->koutai_out = change.slot;
         made->koutai_in = change.bench;
-        made->gk_index = change.slot == 0 ? 0 : kSameKeeper;
+        constexpr int kKeeperSlot = 0;
+        made->gk_index = change.slot == kKeeperSlot ? kKeeperSlot : kSameKeeper;
         plans.add(made);
     }
     return plans;
@@ -114,12 +115,12 @@ int firstToShow(const Steps& steps, int shot) {
     return first;
 }
 
-// Where the scene of a shot begins. If another shot has led to this one, it is seen from its run-up on, too.
+// Where the scene of a shot begins. An earlier shot that falls into the scene is shown from its own run-up on.
 int firstOfScene(const Play& play, int shot) {
     int first = firstToShow(play.stage.steps, shot);
     for (auto earlier = play.attempts.rbegin(); earlier != play.attempts.rend(); ++earlier) {
-        bool wouldBeCut = earlier->shot < shot && earlier->last >= first;
-        if (wouldBeCut) first = std::min(first, firstToShow(play.stage.steps, earlier->shot));
+        bool fallsIntoScene = earlier->shot < shot && earlier->last >= first;
+        if (fallsIntoScene) first = std::min(first, firstToShow(play.stage.steps, earlier->shot));
     }
     return first;
 }
@@ -194,7 +195,7 @@ Array<Ref<SMpMatchZevoriPlay>> highlightsOf(const Play& play, const Staging& sta
     for (const Event& event : play.events) {
         if (scenes.empty() || event.type != Event::Goal) continue;
 
-        // The viewer has already seen this attack when the scene begins. Else it would seem to cut off an attack of the others.
+        // The attack must have begun before the scene does, or the scene would seem to cut off an attack of the others.
         int first = attackBefore(play.stage.steps, event.step);
         if (event.step - first <= kStepsBefore) continue;
         if (event.step + kStepsAfter >= int(play.stage.steps.size())) continue;
@@ -214,9 +215,9 @@ Array<Ref<SMpMatchZevoriPlay>> highlightsOf(const Play& play, const Staging& sta
     return highlights;
 }
 
-// Tells the replay how strong, fast and enduring the player at this place is. It moves him by that.
+// Tells the replay how strong, fast and enduring the player at this place is: these values decide how he moves there.
 void addParams(Array<Ref<SMpMatchUpdateParam>>& params, int step, Who who, const Strength& player) {
-    const float values[] = {player.power, player.speed, player.stamina};
+    const float values[] = {player.power, player.speed, player.stamina};  // in the order of a replay's types
     for (int type = 0; type < 3; ++type) {
         auto made = New<SMpMatchUpdateParam>();
         made->step = step;
@@ -233,7 +234,7 @@ Array<Ref<SMpMatchUpdateParam>> paramsOf(const Play& play, const Lineup (&lineup
     for (int team : {0, 1})
         for (int slot = 0; slot < 11; ++slot) addParams(params, 0, {team, slot}, lineups[team].players[slot]);
     for (const Change& change : play.changes)
-        if (change.player >= 0)  // he comes on during the next step, so they hold from the one after it
+        if (change.player >= 0)  // he comes on during the next step, so his values hold from the one after it
             addParams(params, change.step + 2, {change.team, change.slot}, lineups[change.team].players[change.player]);
     return params;
 }
@@ -270,7 +271,7 @@ void addContinued(Array<Ref<SMpMatchFormCombo>>& switches, const Play& play, con
 
 Array<Ref<SMpMatchFormCombo>> switchesOf(const Play& play, const Side* const (&sides)[2], Dice dice) {
     Array<Ref<SMpMatchFormCombo>> switches(0);
-    std::vector<int> rests;  // the steps after which play rests
+    std::vector<int> rests;  // the steps after which play rests: at least the last one of each half
     for (int i = 0; i < int(play.stage.steps.size()); ++i)
         if (play.stage.steps[i].out >= 0 && !isShootOut(play.stage.steps[i].phase)) rests.push_back(i);
 

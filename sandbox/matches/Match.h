@@ -38,7 +38,7 @@ struct Effect {
     int code;
     int id;               // the combo or the ability. For `Policy` and `BandieraCount`: how many players have one
     int player = -1;      // the one with the ability
-    Array<int> weakened;  // for each starter of the other side: a bit for each player who weakens him
+    Array<int> weakened;  // for each starter of the other side: who weakens him, each player as the bit 1 << player
     int area = 0;         // for `Area`: the third of the pitch that the ability is about; 1 is the own one
 };
 
@@ -84,10 +84,10 @@ struct Match {
 
 struct Staging {
     std::vector<int> scenes;  // the scenes that may show a goal
-    float share = .4f;        // of the goals that could be shown so
+    float share = .4f;        // how many of the goals get a scene, of those that leave time for one
 };
 
-// The same seed plays the same match.
+// The same seed gives the same match.
 Match simulateMatch(const Side& home, const Side& away, Kind kind, uint64_t seed, const Staging& highlights = {});
 
 // What the playsets and kicks of these matches look like.

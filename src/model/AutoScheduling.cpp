@@ -89,7 +89,7 @@ void write(const StoredList& list, const Array<int>& values) {
 // The panel shows what GetAutoStatus tells, so the run is on before the panel comes and until the panel has gone.
 void EnableAutoScheduling(AutoStatus run, int feverCount) {
     SetCurrentMode(KindOf(run), run);
-    if (run == AutoStatus::EVENT_ARENA) ServerDelay(run) = kArenaDelay;
+    if (run == AutoStatus::EVENT_ARENA) SetServerDelay(run, kArenaDelay);
     onEnabled(feverCount);
     Base::DisableSleep::Manager::SetSleepEnable(true);  // which keeps the device awake, whatever the name says
 }
@@ -115,7 +115,8 @@ AutoStatus GetAutoStatus() {
     return only;
 }
 
-float& ServerDelay(AutoStatus run) { return gDelays[size_t(run)]; }
+float ServerDelay(AutoStatus run) { return gDelays[size_t(run)]; }
+void SetServerDelay(AutoStatus run, float seconds) { gDelays[size_t(run)] = seconds; }
 int64_t AutoStartTimestamp() { return gArenaStart; }
 void SetAutoStartTimestamp(int64_t timestamp) {
     if (!gArenaStart) gArenaStart = timestamp;

@@ -46,8 +46,9 @@ extern Callback<REASON> onDisabling;  // called while the run is still on
 
 // ---- What a run goes by
 
-constexpr float s_DEFAULT_WAIT_TIME = 1;        // how many seconds a step of a run waits
-float& ServerDelay(AutoStatus run);             // seconds that are added to each wait, as the server asks for
+constexpr float s_DEFAULT_WAIT_TIME = 1;  // how many seconds a step of a run waits
+float ServerDelay(AutoStatus run);        // seconds that are added to each wait, as the server asks for
+void SetServerDelay(AutoStatus run, float seconds);
 extern int s_AUTO_AREA_ID, s_AUTO_STAGE_ID;     // where the run in the tower is
 extern int s_AUTO_STAGE_NO;                     // where the run in the trial tower is
 int64_t AutoStartTimestamp();                   // when the run in the arena began; 0 without one

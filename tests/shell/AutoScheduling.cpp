@@ -49,7 +49,7 @@ Ref<HttpRequest::SSvPrize> prize(int type, int id, int num) {
 
 TEST(AutoScheduling, playsTheScreenUntilAReasonStopsIt) {
     open(New<Builder>());
-    ServerDelay(AutoStatus::KLD_LEAGUE) = .5f;
+    SetServerDelay(AutoStatus::KLD_LEAGUE, .5f);
     EnableAutoScheduling(AutoStatus::KLD_LEAGUE);
     open(New<Builder>());
     picture("auto");

@@ -20,6 +20,7 @@ constexpr float kFullPace = .13f;  // metres a frame at which he runs with all h
 constexpr float kSwing = 5;        // frames before and after a contact that belong to it
 constexpr float kFrameRate = 30;   // frames a second
 
+// 0 is the left foot, 1 the right one, and -1 any other limb.
 int footOf(Limb limb) { return limb == Limb::LeftFoot ? 0 : limb == Limb::RightFoot ? 1 : -1; }
 bool isHand(Limb limb) { return limb == Limb::Hands || limb == Limb::RightHand; }
 float nearness(float frame, float contact) { return ramp(kSwing, 0, std::abs(frame - contact)); }  // 1 at the contact
@@ -70,7 +71,12 @@ std::vector<Acting::Footstep> Acting::planSteps() const {
         footsteps.push_back(next);
     }
 
-    if (footsteps.empty()) footsteps.push_back({mMovement.begins() + 2, 0});  // he plays no ball: any step will do to begin with
+    if (footsteps.empty()) {
+        // Nobody who plays no ball needs a certain foot at a certain time: any step will do to begin with.
+        constexpr float kSoon = 2;  // frames
+        constexpr int kLeft = 0;
+        footsteps.push_back({mMovement.begins() + kSoon, kLeft});
+    }
 
     // He comes running and runs on: the steps reach a few frames beyond both ends of his path.
     constexpr float kBefore = -1, kAfter = 1;
@@ -120,8 +126,10 @@ void Acting::layFoot(const std::vector<Footstep>& footsteps, int side) {
         if (before) lands = std::min(std::max(lands, before->frame + kSwing), step.frame - .5f);
         if (after) lifts = std::max(std::min(lifts, after->frame - kSwing), step.frame + .5f);
 
-        // The foot's way here: a kick, or a step, whose height grows with its length and his pace.
-        float yaw = body.turn + sign * 7;
+        // The foot's way here: a kick, or a step, whose height grows with its length and his pace. In a step, the foot is highest
+        // early on, and goes furthest after that.
+        constexpr float kToesOut = 7;  // degrees
+        float yaw = body.turn + sign * kToesOut;
         auto inAir = [&](float share) { return lifted + share * (lands - lifted); };  // a frame on the way
         if (before) {
             swingAt(*before, side);
@@ -147,10 +155,11 @@ void Acting::layFoot(const std::vector<Footstep>& footsteps, int side) {
 // Where a foot meets the ball. A kick comes from behind the ball, as seen from its aim, and a touch from where he stands.
 Vec3 Acting::footTarget(const Contact& contact) const {
     constexpr Vec3 kSole = {0, -.07f, 0};  // seen from the point of the foot that meets the ball
+    constexpr float kApart = .02f;         // metres between this point and the ball
     Vec3 ball = mAction.placeOf(contact);
     Vec3 fromHim = (ball - mMovement.at(contact.frame).place()) * Vec3(1, 0, 1);  // without the height
     Vec3 way = contact.power > 0 ? turned({0, 0, 1}, mAction.aim) : unit(fromHim);
-    return ball - way * (Pitch::kBallRadius + .02f) + kSole;
+    return ball - way * (Pitch::kBallRadius + kApart) + kSole;
 }
 
 void Acting::swingAt(const Contact& contact, int side) {
@@ -164,6 +173,8 @@ void Acting::swingAt(const Contact& contact, int side) {
     float opened = heading + (side ? 1 : -1) * outwards;
 
     Vec3 meets = footTarget(contact);
+
+    // His leg swings between where he looks and where he aims. The two are never far apart, since he turns to his aim as he kicks.
     Vec3 way = turned({0, 0, 1}, (mAction.aim + heading) / 2);
 
     // The foot is drawn back, meets the ball, and swings through. The harder the kick, the wider the swing.
@@ -184,7 +195,7 @@ void Acting::swingAt(const Contact& contact, int side) {
 
 // ---- The body
 
-Stance Acting::running(float frame) const {
+Stance Acting::strideAt(float frame) const {
     Waypoint body = mMovement.at(frame);
     float effort = ramp(.02f, kFullPace, mMovement.paceAt(frame));
     Stance legs;
@@ -210,8 +221,8 @@ Stance Acting::running(float frame) const {
     return slow.between(fast, effort);
 }
 
-Stance Acting::shaped(float frame) const {
-    Stance run = running(frame);
+Stance Acting::shapedAt(float frame) const {
+    Stance run = strideAt(frame);
 
     // A mirrored shape is laid on mirrored legs, and then all is turned back.
     auto stance = [&](const Beat& beat) {
@@ -224,8 +235,8 @@ Stance Acting::shaped(float frame) const {
 }
 
 void Acting::reachForBall(Stance& stance, float frame) const {
-    float weights[2] = {};  // how near each hand is to the ball: 0 is free, 1 is on it
-    float held = frame;     // the nearest moment at which he has the ball in his hands
+    float weights[2] = {};   // how near each hand is to the ball: 0 is free, 1 is on it
+    float whenHeld = frame;  // the nearest moment at which he has the ball in his hands
 
     for (size_t i = 0; i < mAction.contacts.size(); ++i) {
         const Contact& contact = mAction.contacts[i];
@@ -235,7 +246,7 @@ void Acting::reachForBall(Stance& stance, float frame) const {
         float nearest = std::clamp(frame, contact.frame, holds ? mAction.contacts[i + 1].frame : contact.frame);
 
         // The right hand takes part whenever he plays the ball by hand.
-        if (nearness(frame, nearest) > weights[1]) held = nearest;
+        if (nearness(frame, nearest) > weights[1]) whenHeld = nearest;
         weights[1] = std::max(weights[1], nearness(frame, nearest));
 
         // The left hand lets go where the right one alone goes on.
@@ -248,16 +259,19 @@ void Acting::reachForBall(Stance& stance, float frame) const {
 
     // Where the ball would be if he stood upright: that is how a stance tells the places of hands.
     Motion::Key chest = skeleton().placeOf(solve(stance), Spine1);
-    Vec3 ball = chest.inverse() * mMovement.at(held).sees(mAction.ballAt(held)) + at(Spine1);
+    Vec3 ball = chest.inverse() * mMovement.at(whenHeld).sees(mAction.ballAt(whenHeld)) + at(Spine1);
     for (int side : {0, 1}) {
-        Vec3 inwards = unit(at(kSides[side].arm) - ball);  // a hand's place is its wrist, which is nearer to him
-        Vec3 grip = ball + unit(Vec3(kSides[side].side, 0, 0) + inwards * .6f) * (Pitch::kBallRadius + .035f);
+        // Each hand holds the ball from its own side. Its place is that of the wrist, which is nearer to him.
+        constexpr float kToWrist = .035f;  // metres from the ball
+        Vec3 towardsHim = unit(at(kSides[side].arm) - ball);
+        Vec3 wayToWrist = unit(Vec3(kSides[side].side, 0, 0) + towardsHim * .6f);
+        Vec3 grip = ball + wayToWrist * (Pitch::kBallRadius + kToWrist);
         stance.hands[side] = stance.hands[side] + (grip - stance.hands[side]) * weights[side];
     }
 }
 
 Stance Acting::stanceAt(float frame) const {
-    Stance stance = shaped(frame);
+    Stance stance = shapedAt(frame);
     for (const Fix& fix : mFixes) {
         float weight = nearness(frame, fix.frame);
         stance.hips = stance.hips + fix.hips * weight;
@@ -272,7 +286,7 @@ void Acting::meetBall(const Contact& contact) {
     constexpr int kRounds = 4;            // each time the hips move, the limb moves a little differently
     constexpr float kCloseEnough = .04f;  // metres from the ball; a limb that is further away is brought to half of that
     Waypoint body = mMovement.at(contact.frame);
-    Fix& fix = mFixes.emplace_back(Fix{contact.frame});
+    Fix& fix = mFixes.emplace_back(Fix{contact.frame});  // from now on stanceAt() counts it, as far as it is known
     int foot = footOf(contact.limb);
     if (foot >= 0) fix.soles[foot] = body.sees(footTarget(contact)) - stanceAt(contact.frame).soles[foot];
     auto point = pointOf(contact.limb);

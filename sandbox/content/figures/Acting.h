@@ -4,8 +4,8 @@
 
 namespace content {
 
-// Turns a written movement into a body's poses: finds the footsteps along its path, swings the arms, takes its shapes,
-// and brings each limb to the ball. An action without contacts is just somebody who moves.
+// Turns a written movement into the poses of a body, which runs along the path step by step, takes the shapes that are written
+// there, and brings each limb to the ball that is to play it. An action without contacts is just somebody who moves.
 class Acting {
 public:
     // `isRival`: he is the action's rival, and not its actor.
@@ -33,8 +33,8 @@ private:
     Vec3 footTarget(const sandbox::matches::Contact& contact) const;
     void meetBall(const sandbox::matches::Contact& contact);  // adds a Fix
 
-    Stance running(float frame) const;  // how he would run if he did nothing else
-    Stance shaped(float frame) const;   // with the shapes that the movement asks for
+    Stance strideAt(float frame) const;  // how he would run if he did nothing else
+    Stance shapedAt(float frame) const;  // with the shapes that the movement asks for
     void reachForBall(Stance& stance, float frame) const;
 
     sandbox::matches::Action mAction;

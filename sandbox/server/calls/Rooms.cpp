@@ -36,8 +36,9 @@ static Ref<SSvPrivateTournament> shown(const Ref<SavedRoom>& room) {
     copySameFields(*room, *card);
     if (!room->played_at) return card;
 
-    // Nobody is in a room any more once it has been played.
     card->event_date = localDateText(room->played_at, "yyyy/MM/dd HH:mm");
+
+    // Nobody is in a room any more once it has been played.
     if (card->label_type == GameDef::PRIVATE_TOURNAMENT_ROOM_LABEL_JOIN)
         card->label_type = GameDef::PRIVATE_TOURNAMENT_ROOM_LABEL_NONE;
     return card;
@@ -53,7 +54,7 @@ static Ref<SSvPrivateTournamentPresetInfo> presetOf(World& world) {
     }
     if (!saved.has_chosen_deck) keepLineUp(world, kRoomDeck, world.career(), *deckOf(world.career(), kActiveDeck));
 
-    auto preset = shallowCopy(saved.preset);
+    auto preset = shallowCopy(saved.preset);  // a copy: the deck isn't saved with it
     auto club = lineUp(world, kRoomDeck);
     preset->deck_data = withCoachedCards(*club, *club->decks[0], world.master());
     return preset;
@@ -232,7 +233,7 @@ static void answer(World& world, const PrivateTournamentEntryReserveRequest& req
     roomsOf(world).entering = room->room_id;
 }
 
-// The room in which a place is reserved for the user; refuses when that isn't this one.
+// The room with this id. Refuses unless a place in it is reserved for the user.
 static Ref<SavedRoom> reservedRoom(World& world, int64_t id) {
     auto room = roomOf(world, id);
     if (roomsOf(world).entering != id) refuse("PTOURNAMENT_ENTRY_NOT_ENTRY_RESERVE", "このルームの参加枠は確保されていません。");
@@ -304,7 +305,7 @@ static void answer(
     World& world, const PrivateTournamentRoomWatchMenuRequest& request, PrivateTournamentRoomWatchMenuResponse& reply) {
     Knockout knockout = knockoutOf(*visitPlayedRoom(world, request.room_id));
     knockout.watch(world, request.round, request.match_idx, GameDef::MATCH_CATEGORY_PRIVATE_TOURNAMENT, kMatchName, reply);
-    reply.match_val = request.room_id;  // no screen shows it
+    reply.match_val = request.room_id;  // part of the reply, though no screen shows it
 }
 
 static void answer(

@@ -98,7 +98,7 @@ MatchTopModel::MatchTopModel(const Ref<wire::Record>& menu, SceneMode mode) : sc
     if (resource) Context::SetResourceInfo(resource);
     // The server tells this delay in milliseconds, and AutoScheduling counts seconds.
     if (mode == PvPEventCCT)
-        AutoScheduling::ServerDelay(AutoScheduling::AutoStatus::EVENT_CCT) = float(auto_delay_progress) * .001f;
+        AutoScheduling::SetServerDelay(AutoScheduling::AutoStatus::EVENT_CCT, float(auto_delay_progress) * .001f);
 }
 
 // When the reply has no teams for the active deck, those from before stay.

@@ -52,12 +52,13 @@ struct BoxGachaIcon : Component, OwnLook {
 
     Routine DropAndOpen(DataItem item) {
         constexpr Vec3 kLarge = {1.3f, 1.3f, 1}, kUsual = {1, 1, 1};
-        constexpr float kDrop = .3f;
+        constexpr float kDropSeconds = .3f, kNoDelay = 0;
         auto drop = [&] {
-            TweenScale::Get(node(), "Drop", kLarge, kUsual).FromTo(kLarge, kUsual, kDrop, {}, TweenBase::EaseType::BounceOut);
+            TweenScale::Get(node(), "Drop", kLarge, kUsual)
+                .FromTo(kLarge, kUsual, kDropSeconds, kNoDelay, TweenBase::EaseType::BounceOut);
         };
         drop();
-        co_await seconds(2 * kDrop + item.mDelay);  // once it has dropped, it lies there for as long again
+        co_await seconds(2 * kDropSeconds + item.mDelay);  // once it has dropped, it lies there for as long again
         Gacha::PlayCue(se_gacha::SE_GACHA_APPROACH);
         constexpr bool kOpen = true;
         SetOpen(item, kOpen);
@@ -156,7 +157,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void OnBack2PreviousScene() override {
-        if (isLeaving) return;  // the user has chosen already, perhaps to draw once more
+        if (isLeaving) return;  // the window closes already, perhaps since the user draws once more
         mBuilder->mOnClearCache();
         CloseWith(kNoResult, mBuilder->mCloseBtnCb);
     }

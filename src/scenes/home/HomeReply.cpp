@@ -35,7 +35,7 @@ static void takeMainCareer(const HomeResponseBase& home) {
 
     Base::Achievement::Manager::Report(home.achievement_list);
     constexpr float kSecondsPerMs = .001f;
-    AutoScheduling::ServerDelay(AutoScheduling::AutoStatus::KLD_LEAGUE) = float(home.auto_delay) * kSecondsPerMs;
+    AutoScheduling::SetServerDelay(AutoScheduling::AutoStatus::KLD_LEAGUE, float(home.auto_delay) * kSecondsPerMs);
     Context2::IsLockAutoDeckSelect = home.is_lock_auto_deck_select == 1;
     Context2::IsLockTweet = home.is_lock_tweet != 0;
     if (home.zizav_tutorial_seq) Base::Tutorial::ZIzav::Manager::Create(home.zizav_tutorial_seq, home.zizav_tutorial_skit_list);

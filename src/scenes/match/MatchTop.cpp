@@ -64,8 +64,8 @@ void Scene::SetResponse(const Ref<RORUR::Http::Response>& menu) {
     mModel->NpcArena_EventMenu = mBuilder->SSvEventMenu;
 
     float delay = float(mModel->auto_delay_repeat) * .001f;  // from milliseconds
-    if (mBuilder->mSceneMode == EventTower) AutoScheduling::ServerDelay(AutoStatus::TOWER_REPEAT) = delay;
-    if (mBuilder->mSceneMode == EventTrialTower) AutoScheduling::ServerDelay(AutoStatus::TRIAL_TOWER_REPEAT) = delay;
+    if (mBuilder->mSceneMode == EventTower) AutoScheduling::SetServerDelay(AutoStatus::TOWER_REPEAT, delay);
+    if (mBuilder->mSceneMode == EventTrialTower) AutoScheduling::SetServerDelay(AutoStatus::TRIAL_TOWER_REPEAT, delay);
     SetBg();
 }
 

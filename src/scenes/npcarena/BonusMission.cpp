@@ -114,7 +114,7 @@ class Scene : public Screen<Builder, View> {
 
     void StartAuto() {
         AutoStatus run = isEvent() ? AutoStatus::EVENT_MATCH : AutoStatus::EVENT_DAILY_MATCH;
-        AutoScheduling::ServerDelay(run) = float(mDetail->auto_delay) * .001f;  // from milliseconds
+        AutoScheduling::SetServerDelay(run, float(mDetail->auto_delay) * .001f);  // from milliseconds
         int feverMatches = mDetail->fever_info ? mDetail->fever_info->fever_match_cnt : 0;
         AutoScheduling::EnableAutoScheduling(run, feverMatches);
         ToMatch();

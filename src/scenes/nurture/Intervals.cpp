@@ -20,7 +20,7 @@ class Scene : public Screen<Builder, EmptyView> {
             if (reply->resource) Context::SetResourceInfo(reply->resource);
             Context2::SetStarChallengeHeaderInfo(reply->header_info);
             Context2::SetStarChallengeUniform(reply->uniform);
-            AutoScheduling::ServerDelay(AutoScheduling::AutoStatus::EVENT_STAR) = float(reply->auto_delay) / 1000;
+            AutoScheduling::SetServerDelay(AutoScheduling::AutoStatus::EVENT_STAR, float(reply->auto_delay) / 1000);
             mBoard->mResponce = reply;
         });
     }

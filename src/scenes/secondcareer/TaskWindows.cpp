@@ -132,7 +132,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Button, mCloseBtn, text("common_close"), wayOut);
     ELEMENT(Button, mNextBtn, text("common_next"), filled);
 
-    // Once the window has come in, those of these tasks light up that the match has cleared. None when nothing is to light up.
+    // Once the window has come in, the newly cleared ones of these tasks light up. None when nothing is to light up.
     Ref<SSvZMMatchMissionInfo> mAnimatedTasks;
     void AnimInEnd() override {
         ViewBase::AnimInEnd();

@@ -126,8 +126,8 @@ class Scene : public Screen<Builder, View> {
             mReply = reply;
             ApplyReply(*reply, Money::CountedUp);  // the header counts up to the new amount
             PerformLocalPush(reply->notification, *reply);
-            ServerDelay(AutoStatus::TOWER_PROGRESS) = float(reply->auto_delay_progress) * .001f;  // from milliseconds
-            ServerDelay(AutoStatus::TOWER_REPEAT) = float(reply->auto_delay_repeat) * .001f;
+            SetServerDelay(AutoStatus::TOWER_PROGRESS, float(reply->auto_delay_progress) * .001f);  // from milliseconds
+            SetServerDelay(AutoStatus::TOWER_REPEAT, float(reply->auto_delay_repeat) * .001f);
             OfferEnergyInHeader(reply->sche_en_recovery_info);
             SetSceneBG(background());
         });
@@ -142,8 +142,9 @@ class Scene : public Screen<Builder, View> {
         LoadAsync(*mView->mStageLogo, area.emblem_image + ".png");
         ShowTickets(
             *mView->mSpScoutTxtBtnSet, Format::text("{0}", area.event_ticket_num), area.box_gacha, area.item_list, area.uniform);
-        mView->mCompleteRewards->PopulateData(T("event_tower_stage_title", area.area_name), area.star, area.star_max,
-            area.area_comp_reward, area.is_gain_task_prize == 1);
+        bool areRewardsObtained = area.is_gain_task_prize == 1;
+        mView->mCompleteRewards->PopulateData(
+            T("event_tower_stage_title", area.area_name), area.star, area.star_max, area.area_comp_reward, areRewardsObtained);
         mView->mFeverTime->SetNotifications(area.notifications);
         UpdateMap();
         mGreeting = mView->StartRoutine(Greet(*this, area.guide, ReportSeen::Always, area.complete_info_list));
@@ -162,8 +163,8 @@ class Scene : public Screen<Builder, View> {
         }
     }
 
-    // The stage after the one that the run has played last. When the run has just come to this area, s_AUTO_STAGE_ID is 0, as is
-    // the prev_stage_id of the first stage.
+    // The stage after the one that the run has played last. If it has played none in this area yet, s_AUTO_STAGE_ID is 0, and so this
+    // is the first stage, which has no other before it.
     int GetNextAutoStageId() const {
         Chips path = mainPath(mReply->chips);
         auto* next = path.find([](auto& chip) { return chip->prev_stage_id == s_AUTO_STAGE_ID; });

@@ -77,7 +77,7 @@ void PrizeSlot::Show(const Cell& cell, bool isReceived) {
 }
 
 void PrizeRow::MakeRoom(int prizes) {
-    int lines = std::max((prizes + kPrizesInLine - 1) / kPrizesInLine, 1);
+    int lines = std::max((prizes + kPrizesInLine - 1) / kPrizesInLine, 1);  // rounded up; without prizes, one line says so
     setHeight(node(), kPrizeGap + kPrizeStep * float(lines));
     mNoItemText->SetActive(prizes == 0);
 }

@@ -24,13 +24,13 @@ constexpr int kNationalFlag = 2;  // the type of an emblem that is a flag
 // ---- Cards of a fixed height, for Dress()
 
 void darkCard(Node& node, float height);
-// Places a node from the upper left corner of its parent. A negative x counts from the parent's right edge; with a negative
-// width the node ends that far from it.
+// Places a node from the upper left corner of its parent. A negative x counts from the parent's right edge. A negative width says
+// how far before the right edge the node ends.
 Node& place(Node& node, float x, float y, float width, float height);
 inline Node& place(const engine::ElementBase& element, float x, float y, float width, float height) {
     return place(*element.node(), x, y, width, height);
 }
-void placePrize(Node& icon, int index, int count);  // one of `count` prizes; the last one stands at the right edge
+void placePrize(Node& icon, int index, int count);  // one of `count` prizes; each line of them ends at the right edge
 // Writes a label in this size and colour, and places it.
 void words(
     const engine::ElementBase& label, Rect at, float size, Color color = palette::kWhite, TextAlign align = engine::kit::kLeft);
@@ -46,7 +46,7 @@ struct PrizeSlot : Component, OwnLook {
     void Dress() override;
 };
 
-// A caption, and all prizes beside it, in as many lines as they need. To be filled once.
+// A caption, and all prizes beside it, in as many lines as they need. To be shown once: each Show() adds icons.
 struct PrizeRow : Component, OwnLook {
     ELEMENT(Label, mTitle);
     ELEMENT(Label, mNoItemText, text("league_result_reward_noitem"));
@@ -68,7 +68,7 @@ private:
     void MakeRoom(int prizes);  // sets the height for so many, or says that there are none
 };
 
-// A mission, with what it is worth if that is told.
+// A mission, and the points that it brings, if it brings any.
 struct MissionLine : Component, OwnLook {
     ELEMENT(Image, mIcon);
     ELEMENT(Label, mMission);
@@ -88,7 +88,8 @@ bool IsInFront(const Palvo::Scene::Base& scene);  // whether the scene has contr
 Routine Explain(Palvo::Scene::Base& scene, Ref<HttpRequest::SSvGameGuide> guide, ReportSeen report);
 // Whether the user has so much energy. If not, he is offered more, or a run that goes on by itself stops.
 bool EnsureEnergy(int needed, const Offer& offer);
-// Calls `agreed` after the question whether the game shall go on by itself; `message` is a type of the long messages.
+// Asks whether the game shall go on by itself, and calls `agreed` if it shall. `message`: the type of the master data's long
+// message that asks so.
 void AskAutoPlay(const char* titleKey, int message, const Callback<>& agreed);
 
 }  // namespace Palvo::Scenes::Stage

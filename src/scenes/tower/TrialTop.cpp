@@ -128,7 +128,7 @@ class Scene : public Screen<Builder, View> {
             ApplyReply(*reply, Money::CountedUp);
             PerformLocalPush(reply->notification, *reply);
             OfferEnergyInHeader(reply->sche_en_recovery_info);
-            ServerDelay(AutoStatus::TRIAL_TOWER_PROGRESS) = float(reply->auto_delay_progress) * .001f;  // from milliseconds
+            SetServerDelay(AutoStatus::TRIAL_TOWER_PROGRESS, float(reply->auto_delay_progress) * .001f);  // from milliseconds
         });
     }
 
