@@ -125,7 +125,8 @@ String World::noticeOfLoss(const String& id, const String& secureId) {
     if (!isThere) reason = "クラブのデータが、このフォルダーに見つかりません：";
     else if (isOfOtherVersion(remains)) reason = "別のバージョンのクラブなので、開けません。このフォルダーに残ります：";
 
-    return sentence(reason, mFolder + "\n\n" + translated("ログインすると、新しいクラブが始まります。", mLanguage));
+    String next = translated("ログインすると、新しいクラブが始まります。", mLanguage);
+    return sentence(reason, mFolder + "\n\n" + next);
 }
 
 void World::beginAgain(const String& id, const String& uuid) {
@@ -231,14 +232,17 @@ void World::transact(Mode mode, const std::function<void()>& change) {
     // From here on, now() stands still at mMoment + mAhead: a match takes a while, and no day or event may end meanwhile.
     mMoment = now() - mAhead;
 
+    auto endCall = [this] {
+        mMode = Mode::Main;
+        mMoment = 0;
+    };
+
     try {
         change();
-        mMode = Mode::Main;
-        mMoment = 0;
+        endCall();
         save();
     } catch (...) {
-        mMode = Mode::Main;
-        mMoment = 0;
+        endCall();
         mOpen = std::move(before);
         played = playedBefore;
         cookie.clear();

@@ -72,7 +72,7 @@ constexpr Row kRows[] = {
 constexpr const char* kFaces[] = {
     "talk", "surprise", "joy", "angry", "worry", "nod", "persuasion", "reluctant", "bewilderment", "talk", "talk", "talk"};
 
-// Has one motion, whatever is asked for.
+// Has one motion, whatever is asked for: the clips at `index` in its row.
 class OneMotion : public MotionBundle {
 public:
     OneMotion(MotionBundleType type, int index) : MotionBundle(type), mIndex(index) {}
@@ -117,6 +117,7 @@ MotionFile MotionBundle::GetFaceMotion(Motion motion, bool talks) const {
     else if (motion == Motion::Torphy) name = "joy_loop";
     else if (talks && uint32_t(motion) < std::size(kFaces)) name = String(kFaces[int(motion)]) + "_loop";
 
+    // Comparing the pointers is enough: kRows has this very constant.
     String prefix = r.faceBundle == kSecretaryFace ? "anm_ch_sec_" : "anm_ch_cmn_";
     return {clip(r.faceBundle, prefix + name), nullptr};
 }
@@ -184,7 +185,9 @@ Act MotionBundlePlayerDetail::Next() {
 
     auto& main = acts("main");
     if (main.empty()) return {};
-    return main[mIndex++ % main.size()];
+    int next = mIndex % main.size();
+    ++mIndex;
+    return main[next];
 }
 
 }  // namespace Palvo::Base::Sim3D

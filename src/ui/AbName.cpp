@@ -57,14 +57,14 @@ namespace Icon {
 
 static constexpr const char* kUsualItem = "item_ic_00.png";
 
-static String item(const char* form, int id) {
-    return form ? GetAbNameOrDefault(Format::text(form, id), kUsualItem) : String(kUsualItem);
-}
+static String item(const char* form, int id) { return GetAbNameOrDefault(Format::text(form, id), kUsualItem); }
 
 String Buff(int type) { return Format::text("ability_icon_1{0:D6}.png", type); }
 
 String HomeBg(int id, int type) {
-    const char* form = type == kSpecial ? "icon_special_home_{0}.png" : type == kOrdinary ? "icon_home_lv{0}.png" : "";
+    const char* form = "";
+    if (type == kOrdinary) form = "icon_home_lv{0}.png";
+    else if (type == kSpecial) form = "icon_special_home_{0}.png";
     return GetAbNameOrDefault(Format::text(form, id), "icon_home_lv1.png");
 }
 
@@ -100,14 +100,16 @@ String Tennant(int id) {
     auto tenant = GetStadiumTennant(id);
     int kind = tenant ? tenant->effect_type : 0;
     constexpr int kTenant = 1, kPromotion = 2;
-    return item(kind == kTenant ? "item_ic_tennant_{0:D8}.png" : kind == kPromotion ? "item_ic_promo_{0:D8}.png" : nullptr, id);
+    if (kind == kTenant) return item("item_ic_tennant_{0:D8}.png", id);
+    if (kind == kPromotion) return item("item_ic_promo_{0:D8}.png", id);
+    return kUsualItem;
 }
 
 String Equipment(int id) {
     auto equipment = GetClubHouseEquipment(id);
     int kind = equipment ? equipment->effect_type : 0;
     constexpr int kFirst = 1, kLastAbility = 10, kLast = 15;  // those after the abilities have another picture
-    if (kind < kFirst || kind > kLast) return item(nullptr, id);
+    if (kind < kFirst || kind > kLast) return kUsualItem;
     return item(kind <= kLastAbility ? "item_ic_ability_{0:D8}.png" : "item_ic_collabo_{0:D8}.png", id);
 }
 

@@ -57,12 +57,12 @@ String HairDefault_M();  // "" when there is none
 String HairDefault_F();
 }  // namespace ModelEdit
 
-// The pictures of these parts.
+// The pictures of the parts that a photo-made player can be given.
 namespace Rorizirodi {
 String Accessory(int partId);
 String HairStyle(int partId);
 namespace PressTakePhoto {
-String BG(int rarity);  // the room in which such a player is shown to the press
+String BG(int rarity);  // the room in which a photo-made player is shown to the press
 }
 namespace BGM {
 inline constexpr const char* PressTakePhoto = "bgm_drama_normal";

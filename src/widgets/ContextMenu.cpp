@@ -55,7 +55,7 @@ void ContextMenu::Show(Node& target, const Array<Entry>& entries, const Callback
 // While the menu fades out, taps reach what lies below it.
 bool ContextMenu::CanBeTouched(Vec2) const { return IsOpened(); }
 
-bool ContextMenu::isFading() const { return TweenAlpha::Get(node(), "AlphaIn")->enabled(); }
+bool ContextMenu::isFadingIn() const { return TweenAlpha::Get(node(), "AlphaIn")->enabled(); }
 
 // What neither header nor footer covers.
 static Rect freeOf(const Node& view) {
@@ -86,7 +86,7 @@ void ContextMenu::Place() {
 
     Rect all = view.rect();
     Rect free = freeOf(view);
-    if (mControl) {
+    if (mControl) {  // the menu stays above it, as above a footer
         float top = free.top();
         free.y = std::max(free.y, mControl->boundsIn(view).top());
         free.height = top - free.y;
@@ -94,8 +94,10 @@ void ContextMenu::Place() {
     Rect beside = mTarget->boundsIn(view);
     float roomBelow = beside.y - free.y - height - kEdge;  // what a menu below the target leaves free under itself
     float x = std::clamp(beside.center().x - all.x - kWidth / 2, kEdge, all.width - kWidth - kEdge);
-    bool isAbove = roomBelow <= kEdge && beside.top() + kEdge + height <= free.top();
-    float y = isAbove ? beside.top() + kEdge : free.y + std::max(roomBelow, kEdge);
+    float above = beside.top() + kEdge;
+    float below = free.y + std::max(roomBelow, kEdge);  // covers the target rather than what lies below `free`
+    bool isAbove = roomBelow <= kEdge && above + height <= free.top();
+    float y = isAbove ? above : below;
     node().SetAnchoredPosition({x, y - all.y});
 }
 
@@ -133,7 +135,7 @@ static Routine soundTap(Touch pressed) {
 void ContextMenu::OnFrame() {
     if (IsOpened() && (!mTarget || mTarget->position() != mFrom)) Hide();
     if (!IsOpened()) return;
-    mDeaf->SetActive(isFading());
+    mDeaf->SetActive(isFadingIn());
     for (auto& touch : Input::touches()) {
         if (touch.phase != Touch::Began || isWithin(touch.position, node()) || isWithin(touch.position, *mTarget)) continue;
         if (!closesAt(touch.position)) continue;

@@ -38,7 +38,7 @@ protected:
 
 private:
     void Place();
-    bool isFading() const;
+    bool isFadingIn() const;
     bool mIsOpened = false;
     Handle<Node> mTarget, mPanel, mControl;
     Handle<Node> mDeaf;  // takes the taps on the buttons while they fade in

@@ -82,7 +82,9 @@ Talents talentsOf(World& world) {
     if (world.mode() == Mode::Second) return all;
     for (auto& cup : world.master().c4->MatchSpNationalCountryPlayable)
         for (auto& country : cup->country_list) {
+            // The honours of a whole cup are kept under its first stage.
             const Honour& honour = honourOf(world, GameDef::MATCH_CATEGORY_SP_NATIONAL_QUALIFY, country->country);
+
             // Some can be found once the team has got through the qualifying round, others once it has won the cup.
             auto& afterPass = honour.passes ? all.known : all.hidden;
             for (auto& player : country->first_qpass_scout_player_list) afterPass.add(player->d_id);
@@ -197,19 +199,20 @@ static int topFindOf(const SavedScouting& saved) {
     return star ? int(saved.players[(*star)->list_idx]) : 0;
 }
 
-// Home tells of a great find after the next match, if he is still on the list then.
+// Home tells of a great find after the next match. Nothing is announced if the scout's list changes before.
 void announceTopFind(World& world) {
     auto& saved = scouting(world);
     bool isAnnounced = saved.announced_month == saved.month;
     if (!topFindOf(saved) || isAnnounced) return;
 
     bool isLastWeek = world.career().week % kWeeksInMonth == kWeeksInMonth - 1;  // after its match, there is a new list
-    bool hasMatch = world.career().club->sche_action_type != GameDef::SCHEDULE_ACTION_TYPE_NONE;
-    if (isLastWeek || !hasMatch) return;
+    // With nothing to do this week, the next match may be a month away.
+    bool isQuietWeek = world.career().club->sche_action_type == GameDef::SCHEDULE_ACTION_TYPE_NONE;
+    if (isLastWeek || isQuietWeek) return;
 
     saved.announced_month = saved.month;
     if (!saved.has_story) world.career().drama_play_phases.add(GameDef::DRAMA_PLAY_PHASE_HOME);
-    saved.has_story = 1;  // until it has been told
+    saved.has_story = 1;  // Stories.cpp sets it back once the story has been told
 }
 
 Ref<SSvDramaInfo> storyOfTopFind(World& world) {
@@ -217,7 +220,7 @@ Ref<SSvDramaInfo> storyOfTopFind(World& world) {
 
     auto story = drama(world, "top_find");
     int star = topFindOf(scouting(world));
-    if (star) introduce(world, *story->skit, star);
+    if (star) introduce(world, *story->skit, star);  // he may have been signed meanwhile
     return story;
 }
 
@@ -225,6 +228,7 @@ Ref<SSvScoutInfo> scoutInfo(World& world) {
     auto info = New<SSvScoutInfo>();
     info->level = levelOf(world).level;
     info->max_gain_num = mostSignings(world);
+    // More players may have been signed than are allowed now: the secretary who allowed one more may have been replaced.
     info->now_gain_num = std::min(scouting(world).signings, info->max_gain_num);
     for (int rarity = kRarities; rarity >= 1; --rarity) {
         auto expect = New<SSvScoutExpect>();

@@ -12,7 +12,7 @@ class World;
 
 Ref<Palvo::HttpRequest::SSvScoutInfo> scoutInfo(World& world);
 Array<Ref<Palvo::HttpRequest::SSvScout>> showScouts(World& world);   // from then on, none of them counts as new
-void announceTopFind(World& world);                                  // by a story at home, once a month
+void announceTopFind(World& world);                                  // home will tell of a great find, once a month at most
 Ref<Palvo::HttpRequest::SSvDramaInfo> storyOfTopFind(World& world);  // none when there is nothing to tell
 void signCandidate(World& world, int64_t lineupId);
 

@@ -19,10 +19,10 @@ namespace sandbox {
 
 using namespace Palvo::HttpRequest;
 
-constexpr int kCampaignDays = 2;  // the last of each week
+constexpr int kCampaignDays = 2;  // the last days of each week
 constexpr int kNoPass = 0;
-constexpr int kNoLimit = 0;           // to how many can be bought
-constexpr int kExtendWithinDays = 5;  // before a pass ends
+constexpr int kNoLimit = 0;           // any number of the product can be bought
+constexpr int kExtendWithinDays = 5;  // a pass can be extended when it ends within so many days
 
 // clang-format off
 constexpr PassKind kPasses[] = {
@@ -157,7 +157,7 @@ static void sendPassPresent(World& world, const PassKind& kind) {
     present(world, prize, nameOf(world, *prize), kind.name);
 }
 
-static void sendPassPresents(World& world) {
+static void sendDailyPresents(World& world) {
     for (auto& kind : kPasses)
         if (runningPass(world, kind.type)) sendPassPresent(world, kind);
 }
@@ -248,15 +248,15 @@ static void showAtHome(World& world, Common::HomeResponse& home) {
     announceCampaign(world, home);
 
     // The story ends in the shop. Whoever has energy left is on his way to a match, and isn't led away from it, and neither is
-    // a new account. Fetching the story doesn't count as having seen it.
+    // a new account.
     bool isNewAccount = periodOf(world, kWeek) < 1;
-    bool isDue = home.limited_offer && !isNewAccount && !canPayForWeek(world);
-    if (auto story = guideOf(world, kOfferStory, "shop_offer"); story && isDue) home.limited_offer->skit = story->skit;
+    if (!home.limited_offer || isNewAccount || canPayForWeek(world)) return;
+    if (auto story = guideOf(world, kOfferStory, "shop_offer")) home.limited_offer->skit = story->skit;
 }
 
 Ref<SSvGameGuide> shopGuide(World& world) { return guideOf(world, kShopGuide, "guide_shop"); }
 
-FEATURE(.newDay = sendPassPresents, .clockWasBehind = clockWasBehind, .catchUp = catchUp, .addBadges = addBadges,
+FEATURE(.newDay = sendDailyPresents, .clockWasBehind = clockWasBehind, .catchUp = catchUp, .addBadges = addBadges,
     .showAtHome = showAtHome)
 
 }  // namespace sandbox

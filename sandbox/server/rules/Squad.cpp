@@ -91,14 +91,14 @@ void setSkills(SSvPlayerDetail& player, const Role& role, const Master& master, 
 
     int count = std::min(fitting.size(), 1 + player.rarity / 2);
     int highestLevel = player.aw_lv + 1;  // refreshSlots() allows no more
-    constexpr int kOfferedLater = 0;      // what he can learn next: refreshSlots() fills it in
+    constexpr int kSetLater = 0;          // refreshSlots() fills in what he can learn next, and the highest level open to him
     for (int i = 0; i < count; ++i) {
         int level = std::min(numberFrom(dice, 1, 3), highestLevel);
         int ownSkill = fitting[i]->skill_id + level - 1;  // the levels of a skill have ids that follow each other
         auto skill = New<SSvPlaystyleSkill>();
         skill->slot_idx = i + 1;
-        skill->ids = {ownSkill, kOfferedLater, kOfferedLater};
-        skill->lvs = {level, level};
+        skill->ids = {ownSkill, kSetLater, kSetLater};
+        skill->lvs = {level, kSetLater};
         player.ps_skls.add(skill);
 
         // The last buff stays below the highest level, so that everybody has something to learn.
@@ -106,8 +106,8 @@ void setSkills(SSvPlayerDetail& player, const Role& role, const Master& master, 
         int ownBuff = buffLevel > 0 ? buffId(role.strong[i], buffLevel) : 0;
         int firstBuff = buffId(role.strong[i], 1);  // what he can learn if he has none
         auto buff = New<SSvPlaystyleBuff>();
-        buff->ids = {ownBuff, firstBuff, kOfferedLater};
-        buff->lvs = {buffLevel, level};
+        buff->ids = {ownBuff, firstBuff, kSetLater};
+        buff->lvs = {buffLevel, kSetLater};
         player.ps_buffs.add(buff);
     }
 
@@ -121,10 +121,12 @@ void setAbilities(SSvPlayerDetail& player, const Master& master, Dice& dice) {
     auto& all = master.c3->PlayerAbility;
     int start = numberFrom(dice, 0, all.size() - 1);
 
-    // The first one is for his tactics. The others are not for certain tactics, which he might not play. With a view_attr, an
-    // ability depends on something else first of all, such as his being the captain.
-    auto others = all.where([](auto& row) { return row->view_attr || !row->tgt_tactics; });
-    auto first = *all.find([&](auto& row) { return !row->view_attr && row->tgt_tactics == player.tact_attr; });
+    // With a view_attr, an ability depends on something else first of all, such as his being the captain.
+    auto needsTactics = [](auto& row) { return row->tgt_tactics && !row->view_attr; };
+
+    // The first one is for his own tactics. The others need none, since he might not play them.
+    auto first = *all.find([&](auto& row) { return needsTactics(row) && row->tgt_tactics == player.tact_attr; });
+    auto others = all.where([&](auto& row) { return !needsTactics(row); });
     constexpr int kStride = 5;  // neighbours in the table are much alike
 
     // Each awakening opens one more ability.
@@ -360,7 +362,7 @@ void addFormerPlayers(Master& master) {
     }
 }
 
-// For the master data, too: who gets on with whom, and how goals are celebrated.
+// For the master data (Master.h): which players get on with each other, and how they celebrate their goals.
 void addCharacters(Master& master) {
     constexpr int kApart = 13;  // the ids of two players who get on well, or badly, are this far apart
     constexpr int kFirstCelebration = 10001, kCelebrations = 4;

@@ -49,10 +49,10 @@ constexpr bool canBecomeCoach(int playerId) {
     bool isInFirstSquad = playerId >= kFirstPlayerId && playerId < kFirstPlayerId + kSquadSize;
     return (isInFirstSquad || isInCatalogue(playerId)) && rarityOf(playerId) >= 5;
 }
-// On the screens, the coach whom a player can become hides his last ability. This is the id of an ability that is there only
-// to be hidden.
+// The screens show the coach whom a player can become in the place of his last ability. So that no real ability is hidden, such a
+// player has one more, with this id.
 constexpr int kPlaceOfCoach = 0;
-// Gives that ability to a player who can become a coach, and takes it from players of the second club, who can't.
+// Gives the ability kPlaceOfCoach to a player who can become a coach, and takes it from players of the second club, who can't.
 void updateCoachPromise(Palvo::HttpRequest::SSvPlayerDetail& player);
 // All coaches who have never been players of the game.
 Array<Ref<Palvo::HttpRequest::Common::SSvHeadcoachBase>> coachesForHire(const Master& master);

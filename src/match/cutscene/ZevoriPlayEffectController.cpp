@@ -34,7 +34,7 @@ void Controller::IllusionEffect::Update(float seconds) {
     if (m_is_illusion_enable && m_illusion_interval_remain <= 0) {
         Illusion& fresh = m_illusions[m_next_illusion_idx];
         fresh.alpha = 1;
-        fresh.model->SetActive(true);
+        fresh.model->SetActive(true);  // before SyncModel(), which moves only bones that are active
         fresh.model->SyncModel();
         m_next_illusion_idx = (m_next_illusion_idx + 1) % m_illusions.size();
         m_illusion_interval_remain += m_illusion_interval;

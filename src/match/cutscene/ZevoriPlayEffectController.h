@@ -48,7 +48,7 @@ public:
     Handle<TimelinePlayer> m_timeline_director;
     BgEffect m_bg_eff;
     IllusionEffect m_pl_illu;
-    const void* m_latest_time_scale = nullptr;  // which trigger has changed the speed last; only to be compared
+    const void* m_latest_time_scale = nullptr;  // the trigger that has changed the speed last: only that one restores it
 
     void SetBallTrail(Trail* trail);
     void SetTimeScale(float speed);

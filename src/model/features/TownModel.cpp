@@ -90,6 +90,7 @@ Facility TownModel::Get(Type type) const {
         made->auto_flag = tenant->auto_flag;  // which ExtToEquipmentBuild() leaves out
         return made;
     });
+    // For a tenant that is only held, ExtToEquipmentBuild() returns a record of held equipment.
     auto heldTenants = town.tenant_hold_list.map([](auto& tenant) { return ExtToEquipmentBuild(tenant); });
 
     return {

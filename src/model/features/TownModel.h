@@ -9,7 +9,7 @@ namespace Palvo::Scenes::Town {
 
 namespace Api = HttpRequest::Town;
 
-// What the master data say of a tenant of the stadium or a piece of equipment of the clubhouse. Blank without its row.
+// What the master data say of a tenant of the stadium or a piece of equipment of the clubhouse; blank when they don't have it.
 struct Thing {
     String name = "", info = "", effect = "";
     int cost = 0, coin = 0;
@@ -26,7 +26,7 @@ struct ComboInfo {
 ComboInfo ComboOf(Type type, int comboId);
 ComboInfo FindComboWith(Type type, int thingId);
 
-// The stadium or the clubhouse, as it stands now. Tenants come as equipment.
+// The stadium or the clubhouse, as it stands now. Tenants are put into records of equipment, so that screens treat both alike.
 struct Facility {
     int tileId;
     Ref<Api::SSvTownTile> tile;

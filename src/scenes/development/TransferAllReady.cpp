@@ -59,6 +59,7 @@ struct ClubInfo : Component {
         if (item) mItemIconPi->UpdateContents(item);
         auto abilities = IsAwaken(player) ? club.gain_ability_list : nullptr;
         SetCommon("transfer_training_ability_title", abilities, club.gain_exp, club.param_info);
+        // A player who isn't awakened gets no ability, so that both texts are shown.
         mNoCharacteristicText->SetActive(abilities.empty());
         mLockCoverText->SetActive(!IsAwaken(player));
         mLockCoverText->SetColor(palette::kWarning);

@@ -105,8 +105,8 @@ void RewardView::UpdateList(int ranking) {
 
     mOwnResult->Show(T(mKeys->rankings[ranking].ownRank), rank < 1 ? T(mKeys->none) : T(mKeys->rank, rank));
     auto fill = [found, keys = mKeys](RewardRow& row, RankPrize& band, int index) {
-        row.Show(band.from < band.to ? T(keys->ranks, band.from, band.to) : T(keys->rank, band.from), band,
-            index == found ? RewardRow::Marked : RewardRow::Open);
+        String title = band.from < band.to ? T(keys->ranks, band.from, band.to) : T(keys->rank, band.from);
+        row.Show(title, band, index == found ? RewardRow::Marked : RewardRow::Open);
     };
     mScrollRect.Show(bands, unbound(fill), std::max(found - kRowsAboveMark, 0));
 }

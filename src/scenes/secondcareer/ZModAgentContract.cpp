@@ -36,7 +36,7 @@ struct CurrentAgent : Component, OwnLook {
 // An agent who takes CP. Whom he may bring, and how likely, can be read before he is hired.
 struct CellDat : Component, OwnLook {
     ELEMENT(Shared::Banner, mBanner, banner);
-    ELEMENT(Label, mPlayerName);  // that of the agent
+    ELEMENT(Label, mPlayerName);  // the name of the agent
     ELEMENT(Marks, mRarity);
     ELEMENT(Label, mCharacteristicTitle, text("player_scout_characteristic"));
     ELEMENT(Label, mCharacteristicDetails);
@@ -52,7 +52,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt, text("human_rsrc_zizav_agent_title"));
     ELEMENT(CurrentAgent, mCurrent, top);
     ELEMENT(Shared::TwoWaySwitch, mTabPi, top, tall(68));
-    // Those who take CP, and those who take the money of the second career.
+    // The agents who take CP, then those who take the money of the second career.
     ELEMENT(List<CellDat>, mTollList, text("scout_agent_no_item"), icon("black-tie"));
     ELEMENT(List<AgentContents>, mFreeList, text("scout_agent_no_item"), icon("black-tie"));
 };

@@ -32,8 +32,8 @@ constexpr struct {
     const char *name, *icon;
     Color color;
 } kRules[] = {
-    {"gameplan_select_attack", "battery-quarter", Color::hex(0xC90000)},
-    {"gameplan_select_defense", "line-chart", Color::hex(0x00A39D)},
+    {"gameplan_select_attack", "battery-quarter", Color::hex(0xC90000)},  // a defender comes on for an attacker
+    {"gameplan_select_defense", "line-chart", Color::hex(0x00A39D)},      // an attacker comes on for a defender
     {"gameplan_select_tired", "battery-quarter", Color::hex(0xC90000)},
     {"gameplan_select_training", "line-chart", Color::hex(0x00A39D)},
 };
@@ -133,7 +133,7 @@ class Scene : public DeckScreen<Builder, View> {
         DeckScreen::Load();
     }
 
-    // The options of a DeckScreen, without its footer.
+    // Other deck screens have a footer if their builder asks for one. This screen never has.
     void Options(Palvo::Scene::ScreenSettings& settings) override { settings.top = Header::NoTop; }
 
     void Show() override {
@@ -209,7 +209,9 @@ class Scene : public DeckScreen<Builder, View> {
         // send the same plan again.
         if (mIsSent) return then();
         plan->f_act = IsOn();
-        mIsSent = Organization::ValidateChanges(plan);  // the call below sends only a valid plan; for another, it shows a message
+
+        // The next call sends the plan only if it is valid. Otherwise it shows a message.
+        mIsSent = Organization::ValidateChanges(plan);
         Organization::ValidateChangesBeforeRequest(*this, model(), plan, kNoPreScene, bind(this, [this, then] {
             mIsSent = false;
             then();

@@ -38,7 +38,7 @@ void FeverTime::SetNotifications(const Array<String>& lines) {
 }
 
 void FeverTime::OnFrame() {
-    constexpr float kEachLine = 2;
+    constexpr float kEachLine = 2;  // seconds
     mSeconds += Clock::deltaTime();
     if (mLines.size() > 1) mNoticeTxt->SetText(mLines[int(mSeconds / kEachLine) % mLines.size()]);
 }

@@ -56,7 +56,8 @@ struct MissionLabelsView : Component, OwnLook {
     void Dress() override;
 };
 
-// Fills the button that leads to the box gacha, which takes the tower's tickets. `count`: how many the user has.
+// Fills the button that leads to the box gacha, which takes the tower's tickets. `count`: how many of them the user has.
+// The gacha also needs the `items` that he owns, and the `uniform` of the players whom he draws.
 void ShowTickets(Shared::ButtonWithTicket& button, const String& count, const Ref<HttpRequest::SSvGacha>& box,
     const Array<Ref<HttpRequest::SSvPrize>>& items, const Ref<HttpRequest::SSvTeamEditDispUniform>& uniform);
 

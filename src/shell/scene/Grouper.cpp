@@ -44,13 +44,13 @@ static bool hasBars(const RORUR::Scene::Base* screen) {
 void SceneGrouper::KeepPictureDark() {
     // Most pages have bars, or a veil over the picture. The others show it as their scenery, unless they have a dark ground like a
     // window, which they leave behind.
-    bool hasNoVeil = page() && !hasBars(baseScene()) && !page()->Find("Veil");
-    bool isLikeWindow = hasNoVeil && page()->GetComponent<Image>();
+    bool hasBarsOrVeil = !page() || hasBars(baseScene()) || page()->Find("Veil");
+    bool isLikeWindow = !hasBarsOrVeil && page()->GetComponent<Image>();
     if (isLikeWindow) return KeepGround(*mBase.view);
 
     // Scenery stays bright until the next page comes, unless that has bars. On the way back, the next page isn't known yet and
     // counts as one with bars.
-    bool staysBright = hasNoVeil && !hasBars(RORUR::Scene::Manager::NextScene());
+    bool staysBright = !hasBarsOrVeil && !hasBars(RORUR::Scene::Manager::NextScene());
     if (!staysBright) Palvo::Base::BG::Manager::Veil(page());
 }
 

@@ -38,6 +38,9 @@ static Ref<Inheritance> inheritance() {
     return made;
 }
 
+// Another player, who passes a skill on to the star.
+static PlayerRef giver() { return squad().last(); }
+
 static void fillLesson(AthleteDevSkillLearning::Lesson& lesson) {
     lesson = {AthleteDevSkillLearning::SkillType::Buff, AthleteDevSkillLearning::ActType::LvUP, model()};
     lesson.m_index = lesson.m_model->BuffWorks.size() - 1;  // the first one may not be learnt yet
@@ -93,12 +96,12 @@ SAMPLE(AthleteDevSkillInheritance_v20::Builder) { builder.mInheritance = inherit
 
 SAMPLE(AthleteDevSkillInheritance::Builder) {
     builder.mInheritance = inheritance();
-    builder.mSkillId = squad().last()->ps_skls[0]->cur_skill_id();
+    builder.mSkillId = giver()->ps_skls[0]->cur_skill_id();
 }
 
 SAMPLE(AthleteDevSkillInheritanceSelection::Builder) {
     builder.mInheritance = inheritance();
-    builder.mInheritorDetail = squad().last();
+    builder.mInheritorDetail = giver();
 }
 
 SAMPLE(AthleteDevSkillPossession::Builder) { builder.mDetail = star(); }
@@ -133,10 +136,12 @@ SAMPLE(Nickname::Result::Builder) {
 }
 
 SAMPLE(Nickname::Overwrite::Builder) {
+    constexpr int kPresent = 1, kNew = 2;  // nicknames
     builder.mResponseCache = New<TeamPlayerSynonymExecResponse>();
-    builder.mResponseCache->result_synonym_id = 2;
+    builder.mResponseCache->synonym_id = kPresent;
+    builder.mResponseCache->result_synonym_id = kNew;
     builder.mPlayerDetail = star();
-    builder.mPlayerDetail->syn_id = builder.mResponseCache->synonym_id = 1;
+    builder.mPlayerDetail->syn_id = kPresent;
 }
 
 SAMPLE(Nickname::SkillListDialog::Builder) {
