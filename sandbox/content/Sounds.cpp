@@ -20,7 +20,7 @@ struct Effect {
     int id;  // within its file
     const char* name;
     S sound;
-    const char* manner = "";  // see Sheet.h
+    const char* manner = "";  // kFanfare, or nothing special
 };
 
 // ---- Everywhere, in the order of src/framework/sound/se_sys.h. All of it is in C major, which goes with the music.
@@ -246,7 +246,8 @@ std::vector<Effect> staffSounds() {
 
 // ---- Scouting
 
-// A drum roll under a rising chord while the scout's binder lands, and a peal as it opens. A better one climbs higher.
+// A drum roll under a rising chord while the scout's binder lands, and a peal as it opens. A better one climbs higher, and the
+// best has a choir.
 S buildUp(int height) {
     constexpr double kOpens = 1, kBeat = .12;
     constexpr const char* kChord[] = {"C4", "E4", "G4", "C5", "E5", "G5", "C6", "E6", "G6"};

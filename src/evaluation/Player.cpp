@@ -20,9 +20,10 @@ namespace {
 
 // The types of parameters from this one on say how well a player fits each detailed position, in the order of the positions.
 constexpr int kFirstFit = GameDef::PLAYER_PARAM_TYPE_FIT_GK;
-constexpr int kDetails = GameDef::POS_DETAIL_CF;  // how many detailed positions there are
+constexpr int kDetailedPositions = GameDef::POS_DETAIL_CF;  // how many there are
+constexpr int kTacticsSlot = kEvaluationSlots - 1;
 
-bool isPosition(int posDetailId) { return posDetailId >= 1 && posDetailId <= kDetails; }
+bool isPosition(int posDetailId) { return posDetailId >= 1 && posDetailId <= kDetailedPositions; }
 
 // A player's record of one parameter; none when his card has another one in its place.
 const SSvParamater* paramOf(const SSvPlayerDetail& card, int type) {
@@ -95,7 +96,7 @@ int GetParamRoughType(int paramType) {
 }
 
 int GetParamTypeIndex(int paramType) {
-    if (paramType < 1 || paramType > GameDef::PLAYER_PARAM_TYPE_STAMINA) return kEvaluationSlots - 1;
+    if (paramType < 1 || paramType > GameDef::PLAYER_PARAM_TYPE_STAMINA) return kTacticsSlot;
     // Types begin with 1 and slots with 0. A keeper's own three types share the slots of the three before them.
     return paramType < GameDef::PLAYER_PARAM_TYPE_SAVING ? paramType - 1 : paramType - 4;
 }
@@ -135,7 +136,7 @@ ParamValue ExtCalcTeamGraphParam(
 
 int PlayerEvaluation::gradeScore() const {
     int sum = 0;
-    for (int i = 0; i < kEvaluationSlots - 1; ++i) sum += values[size_t(i)];
+    for (int i = 0; i < kTacticsSlot; ++i) sum += values[size_t(i)];
     return Ceil(float(sum) * 0.5f);  // each point of a parameter counts half
 }
 

@@ -67,14 +67,14 @@ void StepNext() {
 }
 
 Ref<SSvPlayerDetailDisplay> GetQuestionRewardPlayer() {
-    constexpr int kNoAnswer = -1;  // finds no prize, and tells the log why
+    constexpr int kNoAnswer = -1;  // in the log
     bool hasBoth = tutorial_skit_prize_list && mRewardChoices.size() > 1;
     int first = hasBoth ? mRewardChoices[0] : kNoAnswer;
     int second = hasBoth ? mRewardChoices[1] : kNoAnswer;
 
-    auto* prize = tutorial_skit_prize_list.find(
-        [&](auto& one) { return one && one->choice_result_1 == first && one->choice_result_2 == second; });
-    if (hasBoth && prize) return (*prize)->player;
+    auto isForThese = [&](auto& one) { return one && one->choice_result_1 == first && one->choice_result_2 == second; };
+    auto* prize = hasBoth ? tutorial_skit_prize_list.find(isForThese) : nullptr;
+    if (prize) return (*prize)->player;
     logWarning("Tutorial Question Reward Not Exist ! (", first, ", ", second, ")");
     return nullptr;
 }

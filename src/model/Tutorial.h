@@ -62,8 +62,9 @@ namespace Palvo::Base::Tutorial::ZIzav::Manager {
 
 enum State { Start, ClubEdit, Home_1, ZPlayerScoutDone, Home_2, Done, ZIzav_Intro = Start };
 
-void Create(int seq, const Tutorial::Manager::Skits& skits);  // begins the tutorial, or goes on with it, at this number
-void Clear();                                                 // ends it
+// Begins the tutorial, or goes on with it. `seq` is how far the user has come, as the server counts.
+void Create(int seq, const Tutorial::Manager::Skits& skits);
+void Clear();  // ends it
 bool IsTutorial();
 State CurrentState();
 int CurrentSubState();

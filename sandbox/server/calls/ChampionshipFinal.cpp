@@ -23,7 +23,7 @@ struct Group {
     bool isPlayoff;
 
     Knockout knockout() const { return isPlayoff ? cup.playoff(division, index) : cup.final(division, index); }
-    // Only the final in the first group of the best division does.
+    // Votes are only taken for the final in the first group of the best division.
     bool takesVotes() const { return &division == &cup.divisions()[0] && index == 0 && !isPlayoff; }
     int votesFor(int club) const {
         if (isPlayoff) return 0;
@@ -42,13 +42,14 @@ Array<Ref<PvPCSFinalVoteInfo>> Group::voteInfos() const {
 
     return knockout().clubs.map([&](int club) {
         auto info = New<PvPCSFinalVoteInfo>();
-        const QualifyingRow& row = *table[ranked.indexOf(club)];
+        int place = ranked.indexOf(club);
+        const QualifyingRow& row = *table[place];
 
         info->team_idx = team++;
         info->is_vote = isVoted(club);
         info->total_vote_num = votesFor(club);
 
-        info->rank = ranked.indexOf(club) + 1;
+        info->rank = place + 1;
         info->playoff = !isPlayoff && info->rank > cup.directPlaces();  // whether the club has come through the play-off
         if (info->playoff) info->rank = playoff.rankOf(playoff.clubs.indexOf(club));  // the rank there
 
@@ -88,8 +89,9 @@ static void answer(World& world, const PvPCSFinalTournamentRequest& request, PvP
     // The championship that is on now. If the call is about another one, which groupOf() would refuse, the client goes home.
     Championship current(world, Championship::isExtendedEvent(request.event_id));
     reply.cs_info = current.info();
-    reply.home_flg =
-        !current.isOf(request.event_id) || (request.event_id == current.playoffEventId() && current.section() != Playoff);
+    // A page that was opened during the play-off asks by the play-off's id, and is out of date once that is over.
+    bool isPastPlayoff = request.event_id == current.playoffEventId() && current.section() != Playoff;
+    reply.home_flg = !current.isOf(request.event_id) || isPastPlayoff;
     if (reply.home_flg) return;
 
     Group group = groupOf(world, request);
@@ -102,7 +104,8 @@ static void answer(World& world, const PvPCSFinalTournamentRequest& request, PvP
     reply.result_open_flag = !knockout.unseen(cup.saved.seen).empty();
     reply.cs_info->division_info = cup.describe(group.division);
     reply.fin_prize_info_list = shownPrizes(world, prizesByRank(cup, Final, group.division));
-    reply.deck_edit_flag = !cup.isExtended && cup.isVoteTerm() && cup.saved.division;
+    bool hasEntered = cup.saved.division != 0;
+    reply.deck_edit_flag = !cup.isExtended && cup.isVoteTerm() && hasEntered;
     reply.opponent_deck_info = "大会に登録された編成です。";
 
     reply.banner = New<SSvBanner>();
@@ -191,7 +194,7 @@ static void answer(
     Group group = groupOf(world, request);
     String title = Championship::nameOf(group.isPlayoff ? Playoff : Final);
     group.knockout().watch(world, request.round, request.match_idx, kFinalCategory, title, reply);
-    reply.home_vote_num = group.votesFor(reply.home_team_info);
+    reply.home_vote_num = group.votesFor(reply.home_team_info);  // this "info" is the number of the club
     reply.away_vote_num = group.votesFor(reply.away_team_info);
 }
 
@@ -222,7 +225,8 @@ static void showTeam(const Championship& cup, int club, wire::Record& reply) {
     // Once a tournament has begun, the team plays as it was registered, whatever the user changes. It has a grade from then on.
     Section section = cup.section();
     bool isFixed = (section == Playoff && cup.saved.playoff_grade) || (section == Final && cup.saved.final_grade);
-    showSquad(world.master(), *(isFixed ? lineUp(world, cup.lineUpName(section)) : cup.ownClub()), kActiveDeck, reply);
+    Ref<Career> team = isFixed ? lineUp(world, cup.lineUpName(section)) : cup.ownClub();
+    showSquad(world.master(), *team, kActiveDeck, reply);
 }
 
 static void answer(World& world, const PvPCSFinalTeamCopyViewRequest& request, PvPCSFinalTeamCopyViewResponse& reply) {
@@ -256,10 +260,10 @@ static void answer(World& world, const PvPCSFinalVoteTopRequest& request, PvPCSF
     bool hasVoted = cup.saved.vote != 0;
     if (isBeforeRounds) vote->vote_type = hasVoted ? Voted : Open;
     else vote->vote_type = hasVoted ? OverWithVote : Over;
-    vote->message = cup.saved.vote && cup.isOver() ? "このクラブを応援しました。"
-                    : cup.saved.vote               ? "このクラブを応援しています。"
-                    : cup.isVoteTerm()             ? "優勝すると思うクラブを1つ選んでください。"
-                                                   : "現在は応援を受け付けていません。";
+    vote->message = hasVoted && cup.isOver() ? "このクラブを応援しました。"
+                    : hasVoted               ? "このクラブを応援しています。"
+                    : cup.isVoteTerm()       ? "優勝すると思うクラブを1つ選んでください。"
+                                             : "現在は応援を受け付けていません。";
 
     for (auto& division : cup.divisions().subspan(1)) {  // these take no votes
         auto other = New<SSvPvPCSFinalVoteOtherDivisionInfo>();
@@ -269,7 +273,7 @@ static void answer(World& world, const PvPCSFinalVoteTopRequest& request, PvPCSF
         reply.other_info_list.add(other);
     }
 
-    if (!cup.saved.vote) return;
+    if (!hasVoted) return;
     auto supported = profileOf(world, cup.saved.vote);
     vote->emblem_id = supported->emblem_id;
     vote->team_name = supported->team_name;
@@ -292,7 +296,7 @@ static void answer(World& world, const PvPCSFinalVoteResultRequest& request, PvP
     Championship cup = Championship::of(world, request.event_id);
     auto news = std::exchange(cup.saved.vote_news, nullptr);
     if (!news) return;
-    if (cup.isOver()) payForVote(cup);
+    if (cup.isOver()) payForVote(cup);  // otherwise it is old news, of a championship that has been paid for
     reply.skit = skit(world, news->prize_cell_list.empty() ? "vote_missed" : "vote_won");
     reply.skit->pvp_cs_vote_result = news;
 }

@@ -112,12 +112,12 @@ static void dropLessons(HomeResponse& home) {
         *guide = nullptr;
 }
 
-// Leaves it to the next visit to tell which backgrounds are new or gone.
+// Leaves it to the next visit to tell that backgrounds are new or gone.
 static void keepBackgrounds(World& world, HomeResponse& home) {
     auto& backgrounds = world.ofAccount<SavedBackgrounds>();
     int& isNew = home.club_info->is_new_dialog_clubhouse_background;
     int& isGone = home.club_info->is_expired_clubhouse_background;
-    if (isNew) backgrounds.announced = Array<int>(0);
+    if (isNew) backgrounds.announced = Array<int>(0);  // all of them, since home doesn't tell which ones are new
     if (isGone) backgrounds.has_ended = 1;
     isNew = isGone = 0;
 }
@@ -216,7 +216,7 @@ static void giveLessons(World& world, HomeResponse& home) {
     home.guide_home = guideOf(world, kHomeGuide, "guide");
     int week = world.career().week;
     if (!world.career().seasons.empty() || week < kWeekOfLessons) return;
-    // Until a player has been trained who has to be, the season can't go on by itself.
+    // While a new club still has to train a player, the season can't go on by itself.
     if (!isTrainingDue(world)) home.guide_auto = guideOf(world, kAutoGuide, "guide_auto");
     if (world.mode() != Mode::Main) return;
     if (hasTakenFirstSteps(world)) home.guide_tuto_mission = guideOf(world, kMissionsGuide, "home_missions");
@@ -232,7 +232,7 @@ static void answer(World& world, const HomeRequest& request, HomeResponse& reply
     reply.resource = world.resource();
 
     reply.club_info = world.career().club;
-    reply.drama_appear_phase_list = Array<int>(0);
+    reply.drama_appear_phase_list = Array<int>(0);  // no screen reads it
     reply.secretary_info_list = reportsOf(world);
     reply.secretary_id = secretaryOf(world).id;
     reply.secretary_model_id = secretaryOf(world).model;
@@ -270,7 +270,7 @@ static void answer(World& world, const HomeRequest& request, HomeResponse& reply
     if (request.auto_mode) keepForLater(world, reply);
     else spreadNews(world, reply, hasReadStory);
 
-    reply.menu_badge_list = badges(world);  // without the news that opens by itself now
+    reply.menu_badge_list = badges(world);  // last, since the news that home tells by itself now needs no badge
 }
 
 // ---- Energy for the schedule
@@ -303,7 +303,7 @@ static void answer(World& world, const UserAddScheduleEnByItemRequest& request, 
     reply.sche_en_recovery_info = energyOffer(world);
 }
 
-// The second career uses one at a time.
+// The second career uses one item at a time.
 static void answer(World& world, const ZIzavCommon::ZIzavUserAddScheduleEnByItemRequest& request,
     ZIzavCommon::ZIzavUserAddScheduleEnByItemResponse& reply) {
     UserAddScheduleEnByItemResponse used;

@@ -59,7 +59,7 @@ static void answer(World& world, const ShopTopRequest&, ShopTopResponse& reply) 
     reply.guide_shop = shopGuide(world);
 }
 
-// What the exchange shop asks on usual days for as much of the same item; twice the price of a good that it has on no other day.
+// What as much of this item costs in another market of the exchange shop. If no other has it: twice the price of this good.
 static int usualPriceOf(const GoodRow& good) {
     auto sellsTheSame = [&](auto& other) {
         return other->market_id != good.market_id && other->item->type == good.item->type && other->item->id == good.item->id &&
@@ -119,7 +119,7 @@ static void answer(World& world, const ShopCpRequest&, ShopCpResponse& reply) {
 static void answer(World& world, const ShopLimitedOfferRequest&, ShopLimitedOfferResponse& reply) {
     for (auto& product : products()) {
         if (product.kind != Product::Offer) continue;
-        bool isEven = reply.items.size() % 2 == 0;
+        bool isEven = reply.items.size() % 2 == 0;  // the offers have gold and rainbow colours by turns
         int color = isEven ? GameDef::PRIZE_TYPE_LIMITED_OFFER_ICON_GOLD : GameDef::PRIZE_TYPE_LIMITED_OFFER_ICON_RAINBOW;
         auto icon = prizeOf(color, 0, 1);
         auto offer = describe<SSvShopLimitedOfferItem>(world, product, icon);

@@ -81,6 +81,7 @@ void Request::wait() {
 void Request::finish() {
     if (mConnection->IsError()) return fail(onClientError);
 
+    // Not that of GetCall(), which may be the twin: the reply keeps the class that its handlers know.
     Ref<Response> reply = static_cast<Response*>(GetTable().call->reply->make());
     try {
         if (GetCall().binary) wire::readBinary(mConnection->Bytes(), *reply);
@@ -125,7 +126,7 @@ void Request::releaseConnection() {
 void Request::Retry() {
     mPhase = Check;
     mKeepAlive = false;  // a new connection, since the shared one may have failed
-    Queue(this);         // after Abort() it is no longer in the queue
+    Queue(this);         // changes nothing while it is in the queue; after Abort() it isn't
 }
 
 void Request::Exit() { mPhase = Exited; }

@@ -19,7 +19,7 @@ uniform vec4 sun;
 uniform vec4 sky;
 VARYING vec3 facing;  // the normal, in the world
 VARYING vec3 spot;    // the place in the world
-VARYING vec3 at;      // the place in the picture, and how much of the sky the vertex sees
+VARYING vec3 at;      // the place in the material's pictures, and how much of the sky the vertex sees
 VARYING vec4 tint;
 // What a material works out at the vertices for its pixels.
 VARYING vec3 toon;
@@ -130,15 +130,18 @@ Compiled compile(const Variant& variant) {
     const Shader::Program& program = *variant.program;
     Compiled made;
 
-    std::string head = "#define BONES " + std::to_string(variant.skinned ? Mesh::kMostBones : 1) + "\n#define CUTOUT " +
-                       (variant.cutout ? "1" : "0") + "\n#define INSTANCED " + (variant.instanced ? "1" : "0") +
-                       "\n#define PICTURES " + std::to_string(variant.pictures) + "\n#define SOFTWARE " +
-                       (Quality::current().software ? "1\n" : "0\n");
+    std::string head;
+    auto define = [&head](const std::string& name, const std::string& value) { head += "#define " + name + " " + value + "\n"; };
+    define("BONES", std::to_string(variant.skinned ? Mesh::kMostBones : 1));
+    define("CUTOUT", variant.cutout ? "1" : "0");
+    define("INSTANCED", variant.instanced ? "1" : "0");
+    define("PICTURES", std::to_string(variant.pictures));
+    define("SOFTWARE", Quality::current().software ? "1" : "0");
+
     // The names of the values stand for places in one array: "#define _Softness value[19].x".
     for (auto values : {Shader::common(), program.values})
         for (auto& value : values) {
-            head += std::string("#define ") + value.name + " value[" + std::to_string(made.values) +
-                    (value.isNumber ? "].x\n" : "]\n");
+            define(value.name, "value[" + std::to_string(made.values) + (value.isNumber ? "].x" : "]"));
             ++made.values;
         }
     head += "uniform vec4 value[" + std::to_string(made.values) + "];\n" + kShared;
@@ -168,7 +171,7 @@ void setView(unsigned program, const View& view) {
     for (auto [name, c] : {std::pair{"sun", view.sun}, {"sky", view.sky}}) gl.Uniform4f(place(name), c.r, c.g, c.b, c.a);
 }
 
-// None for all other renderers. No class derives from Instances, so the type itself can be asked.
+// The renderer as one of many copies, or none if it is of another type. No class derives from Instances, so the type can be asked.
 const Instances* asInstances(const MeshRenderer& renderer) {
     return typeid(renderer) == typeid(Instances) ? static_cast<const Instances*>(&renderer) : nullptr;
 }
@@ -208,9 +211,10 @@ const std::vector<Bone>& bonesOf(const MeshRenderer& renderer) {
 
 void usePictures(const Material::Look& look) {
     const Shader::Program& program = *look.shader->program;
-    for (int i = Shader::kMostPictures; i-- > 0;) {
-        bool isLast = i == 0;  // the UI goes on with this unit, so it is chosen even if the program has no picture
-        if (!isLast && !program.pictures[i].name) continue;
+
+    // Backwards, to end with unit 0: the UI goes on with it, so it is chosen even if the program has no picture.
+    for (int i = Shader::kMostPictures - 1; i >= 0; --i) {
+        if (i > 0 && !program.pictures[i].name) continue;
         gl.ActiveTexture(GL_TEXTURE0 + unsigned(i));
 
         Ref<Texture> picture = look.pictures[i];
@@ -232,7 +236,7 @@ Compiled& useProgram(const Variant& variant, const Material& material) {
     if (compiled.view != s.views) {
         compiled.view = s.views;
         setView(compiled.id, s.view);
-        compiled.posed = nullptr;  // its bones may have moved since the last view
+        compiled.posed = nullptr;  // the bones may have moved since the last view
     }
     gl.Uniform4fv(compiled.value, compiled.values, &material.look().values[0].r);
     return compiled;
@@ -353,6 +357,9 @@ Vec3 Mesh::Box::corner(int number, float out) const {
 }
 
 void Surface::measure(Mesh& mesh) {
+    bool isKnown = mesh.mReach >= 0;
+    if (isKnown) return;
+
     constexpr float kFar = 1e9f;
     constexpr Mesh::Box kNothing = {{kFar, kFar, kFar}, {-kFar, -kFar, -kFar}};
     Mesh::Box all = kNothing;
@@ -369,7 +376,7 @@ void Surface::measure(Mesh& mesh) {
 Surface::Bounds Surface::boundsOf(const MeshRenderer& renderer) {
     if (asInstances(renderer)) return {{0, 0, 0}, kEverywhere};
     Mesh& mesh = *renderer.mesh;
-    if (mesh.mReach < 0) measure(mesh);
+    measure(mesh);
     if (renderer.inWorld) return {mesh.mMiddle, mesh.mReach};
 
     // What hangs on bones is measured by the first of them alone; kStretch makes up for the others.
@@ -379,13 +386,14 @@ Surface::Bounds Surface::boundsOf(const MeshRenderer& renderer) {
     return {world * mesh.mMiddle, mesh.mReach * size * (onBones ? kStretch : 1)};
 }
 
-// What hangs on several bones lies between the places that each of them would give it. Particles and trails may be anywhere: they
-// move on later in the frame than this is asked.
+// What hangs on several bones lies between the places that each of them would give it.
 Area Surface::areaOf(const MeshRenderer& renderer, const View& view) {
     constexpr Area kWhole = {{0, 0}, {1, 1}};
     Mesh& mesh = *renderer.mesh;
+
+    // Copies may stand anywhere; and particles and trails, which are in the world, have yet to move in this frame.
     if (renderer.inWorld || asInstances(renderer)) return kWhole;
-    if (mesh.mReach < 0) measure(mesh);
+    measure(mesh);
 
     Area area;
     for (size_t i = 0; i < mesh.mBoxes.size(); ++i) {
@@ -393,9 +401,9 @@ Area Surface::areaOf(const MeshRenderer& renderer, const View& view) {
         if (box.low.x > box.high.x) continue;  // nothing hangs on this bone
         Matrix place = placeOf(renderer, i);
         for (int corner = 0; corner < 8; ++corner) {
-            auto share = view.placeInPicture(place * box.corner(corner, mesh.margin + kLine));
-            if (!share) return kWhole;
-            area.add(*share);
+            auto seenAt = view.placeInPicture(place * box.corner(corner, mesh.margin + kLine));
+            if (!seenAt) return kWhole;  // the mesh reaches behind the eye, and may cover everything
+            area.add(*seenAt);
         }
     }
     return area;

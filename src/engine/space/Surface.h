@@ -25,7 +25,7 @@ struct View {
     Vec3 eye, eyeUp, toSun;
     Color sun, sky;
     bool shows(Vec3 middle, float reach) const;            // whether any part of this sphere is in the picture
-    std::optional<Vec2> placeInPicture(Vec3 place) const;  // where it lies in the picture; none if that is behind the eye
+    std::optional<Vec2> placeInPicture(Vec3 place) const;  // none if it is behind the eye
 };
 
 // Draws meshes part by part: between begin(), with the view of a camera, and end().
@@ -43,7 +43,7 @@ public:
     static void end();
 
 private:
-    static void measure(Mesh& mesh);  // finds out how far it reaches
+    static void measure(Mesh& mesh);  // finds out how far the mesh reaches, if that isn't known yet
     static void use(Mesh& mesh);      // chooses it for drawing, and sends the graphics card what has changed
 };
 

@@ -14,7 +14,7 @@ CuePlayer Player;
 FilePlayer VoiceFilePlayer;
 
 void Slots::create(const char* name, Node* parent, int playerMax) {
-    if (go) return;
+    if (go) return;  // also after Dispose(), which keeps the node
     go = Node::Create(name, parent);
     for (int i = 0; i < playerMax; ++i) node.push_back(go->AddComponent<SoundSource>());
 }
@@ -121,7 +121,8 @@ void LipSync::OnFrame() {
     float memory = dt > .1f ? .1f / dt : 1;  // after a long frame, what was heard before it counts less
     float now = IsPlaying() ? std::clamp((source->Level() - rmsOffset) * rmsAmp, 0.f, 1.f) : 0;
 
-    // A filter that smooths the loudness: the last two frames count too, and some of what came out for them is taken off again.
+    // A filter that smooths the loudness: the last two frames count too, and some of what came out two and three frames ago is
+    // taken off.
     float out = 1.2f * now + memory * (.6f * rms + .2f * rms1 - .2f * lipout1 - .1f * lipout2);
 
     rms1 = rms;

@@ -24,8 +24,8 @@ inline namespace SSvExt {
 bool ExtIsReserve_PosIdx(const Ref<SSvPlayerDetail>& card);
 bool ExtIsField_PosIdx(const Ref<SSvPlayerDetail>& card);
 bool ExtIsBench_PosIdx(const Ref<SSvPlayerDetail>& card);
-int ExtGetPosIdxType(int posIdx);  // 1 a starter, 2 on the bench, 3 in reserve
-int ExtGetPosIdxType(const Ref<SSvPlayerDetail>& card);
+int ExtGetPosIdxType(int posIdx);                        // 1 a starter, 2 on the bench, 3 in reserve
+int ExtGetPosIdxType(const Ref<SSvPlayerDetail>& card);  // 3 without a card
 // His detailed position in this formation; 0 when he is not on the pitch.
 int GetPosDetailIdOnFormation(const Ref<SSvPlayerDetail>& card, const Ref<Common::SSvFormationBase>& formation);
 int GetPosDetailIdOnFormation(const Ref<SSvPlayerDetail>& card, int formationId);
@@ -51,6 +51,7 @@ bool IsRorizirodi(const Ref<SSvPlayerDetailDisplay>& card);
 bool IsRorizirodi(const Ref<SSvModelInfo>& model);
 bool IsKLDPlayer(const Ref<SSvPlayerDetail>& card);  // whether he belongs to the main career
 bool IsRental(const Ref<SSvPlayerDetail>& card);     // whether the other career has lent him
+// Whether he is on loan between the careers, in either direction, by the server's list.
 bool ExtIsRented(const Ref<SSvPlayerDetail>& card, const Array<int64_t>& rentalList);
 bool ExtIsNew(const Ref<SSvPlayerDetail>& card, const Array<int>& newIds);
 
@@ -59,8 +60,8 @@ bool ExtIsNew(const Ref<SSvPlayerDetail>& card, const Array<int>& newIds);
 bool ExtIsSuspended(const Ref<SSvPlayerDetail>& card);              // whether he is hurt, abroad or banned
 bool ExtAvailableTransferPlayer(const Ref<SSvPlayerDetail>& card);  // whether he can go abroad for training
 bool ExtIsTransferTraining(const Ref<SSvPlayerDetail>& card);       // whether he is abroad
-// What he learns abroad fills one of his slots. Before a training: whether he has room for it. Somebody whose slots are all
-// locked counts as having room.
+// What he learns abroad fills one of his slots. Before a training: whether it would replace nothing that he has learnt. So it is
+// also while all his slots are locked.
 bool ExtHasAvailableTrainingSlot(const Ref<SSvPlayerDetail>& card);
 // After a training: whether no unlocked slot is free for what he has learnt; also without a card.
 bool IsOverflowAbility(const Ref<SSvPlayerDetail>& card);

@@ -142,7 +142,8 @@ void UpdatePlayerPolicy(const Ref<SSvPlayerDetail>& card, const Ref<ClManagerDat
 
     // He keeps what the policy has granted him, except its second ability where the combo doesn't need him.
     bool isNeeded = MatchFCombo(card, combo) == FComboNeed::Met && GetAbilityBaseFromId(policy->val_2);
-    bool hasAny = card->abis.find([](auto& one) { return one && one->need_awake_level() == kGranted; });
+    bool hasFirst = card->abis.find(
+        [](auto& one) { return one && one->need_awake_level() == kGranted; });  // nobody is granted another one alone
     bool hasSecond = card->abis.find([&](auto& one) { return isGranted(one, policy->val_2); });
     auto abilities = card->abis.where([&](auto& one) { return isNeeded || !isGranted(one, policy->val_2); });
 
@@ -153,7 +154,7 @@ void UpdatePlayerPolicy(const Ref<SSvPlayerDetail>& card, const Ref<ClManagerDat
         abilities.insert(canBecomeCoach ? end - 1 : end, grant(id));
     };
 
-    if (!hasAny) add(policy->val_1);
+    if (!hasFirst) add(policy->val_1);
     if (isNeeded && !hasSecond) add(policy->val_2);
     setAbilities(card, abilities, policy);
 }

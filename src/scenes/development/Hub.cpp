@@ -42,7 +42,8 @@ void Scene::Load() {
     if (auto& photo = mBuilder->mRorizIrodiModel) mBuilder->mPlayerDetail = photo->Player;
     if (mBuilder->mStarChallengeFinalInfo) return Request_StarChanllengeFinal();
     auto dev = Dev();
-    if (!dev || (dev->mModel && !isStale)) return LoadChara();
+    bool needsMenu = dev && (!dev->mModel || isStale);
+    if (!needsMenu) return LoadChara();
 
     // The screen that opened the hub may have known only the player's number.
     auto byId = mBuilder.as<NoDetailAthleteDevBuilder>();
@@ -116,9 +117,11 @@ void Scene::Show() {
     SetData();
     BeginSpecialEntry();
 
-    // Whoever comes back from a look at the head coach that the player is becoming has seen the animation already.
+    // While the player was becoming a head coach, the user left to look at that coach. He has seen the animation already.
     constexpr bool kSkipsAnimation = true;
     if (mBuilder->mAthleteDevCache) ShowManagerEvolution(kSkipsAnimation);
+
+    // If the user left from the window that explains the coach, that window opens again.
     auto manager = std::exchange(mBuilder->mReopenAbility_ManagerEvo, nullptr);
     if (manager) {
         auto window = New<AthleteDevAbilityDetails::Builder>();
@@ -272,7 +275,8 @@ Routine Scene::Switch(int direction) {
     auto& players = mBuilder->mPlayerDetailList;
     int count = mBuilder->mPlayerDetail ? players.size() : mBuilder->mPlayerDetailDispList.size();
 
-    // From a player who isn't in the list, the way leads to its first or last one: forwards from place -1, backwards from 0.
+    // A player whom no club owns may be missing in the list. From him, the way leads to its first or last one: forwards from place
+    // -1, backwards from 0.
     int place = placeIn(*mBuilder);
     if (place < 0 && direction < 0) place = 0;
     do {
@@ -280,7 +284,7 @@ Routine Scene::Switch(int direction) {
     } while (mBuilder->mPlayerDetail && !isSomebody(players[place]));
 
     if (mBuilder->mPlayerDetail) {
-        // Dev() tells whether the next player can be made better only while he stands in the builder.
+        // Dev() asks whether the player in the builder can be made better, so the next one stands there for a moment.
         Player before = std::exchange(mBuilder->mPlayerDetail, players[place]);
         constexpr bool kNeedsPlayer = false;  // the list has him already
         auto request = Dev() ? MenuRequest(players[place]->uniq_id, kNeedsPlayer) : nullptr;

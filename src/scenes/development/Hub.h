@@ -105,7 +105,7 @@ private:
     void EquipWear(int part);
     void ImproveWear(int part);
 
-    // HubEntries.cpp
+    // HubEntries.cpp: special entries, where the hub is a step of something else, such as the end of a star challenge
     void Request_StarChanllengeFinal();
     void BeginSpecialEntry();
     void OnOkBtnClicked();

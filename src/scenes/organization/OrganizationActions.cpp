@@ -47,15 +47,16 @@ void Scene::OnClickAutoSelect() {
 }
 
 void Scene::AddSceneAutoAssignDialog() {
-    Callback<int> fillLineUp = bind(this, [this](int type) {
-        Callback<> send = bind(this, [this, type] { ExecAutoSelectConfirm(type); });
+    Callback<int> fillLineUp = bind(this, [this](int orderType) {
+        Callback<> send = bind(this, [this, orderType] { ExecAutoSelectConfirm(orderType); });
         CheckMemberChange(send);
     });
 
     if (mModel->IsStarChanllengeDispMode()) {
         auto dialog = New<AutoAssignDialog::StarChallenge::Builder>();
-        dialog->mActCb = bind(this, [fillLineUp](int type) {
-            QuickDialog2Btn(T("organization_top_auto_assign_w_check"), unbound([fillLineUp, type] { fillLineUp(type); }));
+        dialog->mActCb = bind(this, [fillLineUp](int orderType) {
+            QuickDialog2Btn(
+                T("organization_top_auto_assign_w_check"), unbound([fillLineUp, orderType] { fillLineUp(orderType); }));
         });
         return dialog->AddScene();
     }
@@ -63,7 +64,7 @@ void Scene::AddSceneAutoAssignDialog() {
     auto dialog = New<AutoAssignDialog::Builder>();
     dialog->mActCb = fillLineUp;
     dialog->mGuide = mGuideAutoSelect;
-    dialog->mActCb_Before = bind(this, [this] { mGuideAutoSelect = nullptr; });  // until then, each opening tells the guide again
+    dialog->mActCb_Before = bind(this, [this] { mGuideAutoSelect = nullptr; });  // once he has chosen, he needs no guide any more
     dialog->allPlayerDetails = mModel->Data->all_player_detail_list;
     dialog->mSceneMode = mBuilder->mSceneMode;
     dialog->AddScene();
@@ -83,14 +84,15 @@ void Scene::ExecAutoSelectConfirm(int orderType) {
 
     AddIndependentJob(request,
         [this, orderType](auto reply) {
-            // A combo asks for play styles, so the new players show theirs. The old ones are seen unchanged until these come.
+            // A combo asks for play styles, so the new players show theirs.
             if (orderType == GameDef::TEAM_ORDER_SET_AUTO_TYPE_FORMATION_COMBO) {
-                mView->mField->KeepInSight();
+                mView->mField->KeepInSight();  // first: the old players are seen unchanged until the new ones come
                 mView->mField->SwitchDisplay(FieldDisplayMode::PlayStyle);
             }
             mModel->SetResponse(reply);
             auto guide = std::exchange(mGuideMenuFooter, nullptr);
-            if (guide) mView->StartRoutine(Lead(PlayWhenUncovered(guide, kHideMessagePanel)));
+            if (guide)
+                mView->StartRoutine(Lead(PlayWhenUncovered(guide, kHideMessagePanel)));  // Lead() keeps him from going back
         },
         {.onLogicError = [this](int code) { OnAutoSelectRefused(code); }});
 }

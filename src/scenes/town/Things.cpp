@@ -14,6 +14,8 @@ void ThingGrid::Fill(ThingCell& cell, const Item& item) {
     cell.mAdditionButton->onClick = mOnAddition;
     cell.mIcon->SetActive(item->id != 0);
     cell.mUseAutoSet->SetActive(build && build->auto_flag == 1);
+
+    // The free place stays empty here, since no thing has its id.
     cell.mRemain->SetText(build ? T("town_equipment_life", build->rest_life) : ThingOf(mType, item->id).name);
     if (item->id == 0) return;
 

@@ -13,9 +13,11 @@ namespace Palvo::Scenes::Wear::Equip {
 using namespace HttpRequest;
 using namespace engine::kit;
 
+constexpr int kNoParameter = 0;  // the type in lines for which the wear has no parameter left
+
 void StatusSet::Set(const ParamGain& shown, int wornGain) {
-    if (shown.type == 0) return SetText("");
-    String value = shown.gain == 0 ? String("0") : T("wear_param", shown.gain);
+    if (shown.type == kNoParameter) return SetText("");
+    String value = shown.gain == 0 ? String("0") : T("wear_param", shown.gain);  // "0", but "+5"
     if (shown.gain > wornGain) value = ColorExt::color(value + "▲", ColorDef::TextColor_Blue);
     if (shown.gain < wornGain) value = ColorExt::color(value + "▼", ColorDef::TextColor_Pink);
     SetText(GetParamNameFromType(shown.type) + " " + value);
@@ -57,7 +59,7 @@ void PanelParam::ShowSetEffect(const Ref<ClWearData>& wear, const Wearer& player
 }
 
 void PanelParam::ShowGains(const Gains& gains, const Gains& worn) {
-    bool hasGains = gains[0].type != 0;
+    bool hasGains = gains[0].type != kNoParameter;
     for (int i = 0; i < WEAR_STATUS_MAX; ++i) {
         int wornGain = worn[size_t(i)].gain;
         if (hasGains) mParamList[i]->Set(gains[size_t(i)], wornGain);
@@ -79,12 +81,13 @@ void SelectedWearPanel::PopulateData(const Ref<ClWearData>& worn, const Ref<ClWe
     auto wornSkills = skillsOf(worn);
     auto chosenSkills = skillsOf(chosen);
 
-    // Both sides list the parameters in the order of the worn gear. A chosen one without skills lists none, and says so.
+    // Both sides list the parameters in the order of the worn gear. If the chosen gear raises none at all, it says so, and doesn't
+    // list those of the worn gear with a 0 each.
     Gains before = GetWearParamUpString(wornSkills);
     Gains after = chosenSkills.empty() ? Gains() : GetWearParamUpString(chosenSkills, wornSkills);
 
     mPanelBfore->Show(T("wear_title_before"), worn, player);
-    mPanelBfore->ShowGains(before, before);
+    mPanelBfore->ShowGains(before, before);  // compared with itself, so that it has no arrows
 
     String title = T("wear_title_after");
     if (!chosen || !chosen->ssvWear) return mPanelAfter->AskToChoose(title);

@@ -112,10 +112,10 @@ void FieldMarks::Draw(engine::DrawList& list) const {
         for (auto& line : mLines) drawLine(list, line, alpha);
 
     // The lines of PlayLines() take a second to fade out.
-    float past = float(Clock::time() - mPlayBegan);
-    float played = std::min({past / kFade, mPlaySeconds - past, 1.f});
-    if (played > 0)
-        for (auto& line : mPlayed) drawLine(list, line, played);
+    float elapsed = float(Clock::time() - mPlayBegan);
+    float playedAlpha = std::min({elapsed / kFade, mPlaySeconds - elapsed, 1.f});
+    if (playedAlpha > 0)
+        for (auto& line : mPlayed) drawLine(list, line, playedAlpha);
 }
 
 }  // namespace Palvo::Scenes::Organization

@@ -43,7 +43,7 @@ private:
     std::vector<Box> mBoxes;
     std::vector<Rect> mAreas, mLanes;
     Rect mOutline;
-    bool mIsPlaceAllowed = true;
+    bool mIsPlaceAllowed = true;  // whether the held player may stand where he is
     double mFadeBegan = 0, mPlayBegan = 0, mLanesBegan = 0;
     float mAlphaFrom = 0, mAlphaTo = 1, mPlaySeconds = 0;
 };
