@@ -49,13 +49,13 @@ struct Pose {
 Pose jump(int condition, float t) {
     float height = condition == 2 ? 13 : condition == 3 ? 5 : 30;
     Pose pose;
-    if (t > 3 && t <= 3.5f) {
+    if (t > 3 && t <= 3.5f) {  // up
         float u = t - 3;
         float grown = QuartOut(u, 1, .2f, .5f);
         float squashed = condition == 1 ? HalfSin(u, 0, .3f, .5f) : 0;
         pose.y = QuartOut(u, 0, height, .5f);
         pose.scale = {grown - squashed, grown + squashed};
-    } else if (t > 3.5f) {
+    } else if (t > 3.5f) {  // and down again
         float grown = BounceOut(t - 3.5f, 1.2f, -.2f, .5f);
         pose.y = BounceOut(t - 3.5f, height, -height, .5f);
         pose.scale = {grown, grown};

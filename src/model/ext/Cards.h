@@ -60,7 +60,7 @@ bool ExtIsNew(const Ref<SSvPlayerDetail>& card, const Array<int>& newIds);
 bool ExtIsSuspended(const Ref<SSvPlayerDetail>& card);              // whether he is hurt, abroad or banned
 bool ExtAvailableTransferPlayer(const Ref<SSvPlayerDetail>& card);  // whether he can go abroad for training
 bool ExtIsTransferTraining(const Ref<SSvPlayerDetail>& card);       // whether he is abroad
-// What he learns abroad fills one of his slots. Before a training: whether it would replace nothing that he has learnt. So it is
+// What he learns abroad fills one of his slots. Before a training: whether it would replace nothing that he has learnt, as
 // also while all his slots are locked.
 bool ExtHasAvailableTrainingSlot(const Ref<SSvPlayerDetail>& card);
 // After a training: whether no unlocked slot is free for what he has learnt; also without a card.

@@ -142,8 +142,8 @@ void UpdatePlayerPolicy(const Ref<SSvPlayerDetail>& card, const Ref<ClManagerDat
 
     // He keeps what the policy has granted him, except its second ability where the combo doesn't need him.
     bool isNeeded = MatchFCombo(card, combo) == FComboNeed::Met && GetAbilityBaseFromId(policy->val_2);
-    bool hasFirst = card->abis.find(
-        [](auto& one) { return one && one->need_awake_level() == kGranted; });  // nobody is granted another one alone
+    // Nobody is granted the second ability without the first, so any granted one tells that he has the first.
+    bool hasFirst = card->abis.find([](auto& one) { return one && one->need_awake_level() == kGranted; });
     bool hasSecond = card->abis.find([&](auto& one) { return isGranted(one, policy->val_2); });
     auto abilities = card->abis.where([&](auto& one) { return isNeeded || !isGranted(one, policy->val_2); });
 

@@ -275,8 +275,8 @@ Routine Scene::Switch(int direction) {
     auto& players = mBuilder->mPlayerDetailList;
     int count = mBuilder->mPlayerDetail ? players.size() : mBuilder->mPlayerDetailDispList.size();
 
-    // A player whom no club owns may be missing in the list. From him, the way leads to its first or last one: forwards from place
-    // -1, backwards from 0.
+    // A player whom no club owns may be missing in the list. From him, the way leads to its first or last one: forwards from
+    // place -1, backwards from 0.
     int place = placeIn(*mBuilder);
     if (place < 0 && direction < 0) place = 0;
     do {

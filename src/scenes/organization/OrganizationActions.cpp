@@ -91,8 +91,7 @@ void Scene::ExecAutoSelectConfirm(int orderType) {
             }
             mModel->SetResponse(reply);
             auto guide = std::exchange(mGuideMenuFooter, nullptr);
-            if (guide)
-                mView->StartRoutine(Lead(PlayWhenUncovered(guide, kHideMessagePanel)));  // Lead() keeps him from going back
+            if (guide) mView->StartRoutine(Lead(PlayWhenUncovered(guide, kHideMessagePanel)));  // he can't go back meanwhile
         },
         {.onLogicError = [this](int code) { OnAutoSelectRefused(code); }});
 }

@@ -33,8 +33,7 @@ void AddRewardCells(const PrizeCells& cells, DisplaySceneType sceneType);  // pr
 void AddRewardWears(const Wears& wears, DisplaySceneType sceneType);
 void AddRewardAudiencePrice(int gold, DisplaySceneType sceneType);  // what the audience has paid
 
-// To be called when a screen comes that shows prizes, since TakeRewards() only gives those that were shown. None stands for all
-// screens.
+// To be called when a screen shows prizes: TakeRewards() only gives those that were shown. None stands for all screens.
 void EnableDisplayPrizes(DisplaySceneType sceneType);
 
 struct Rewards {
