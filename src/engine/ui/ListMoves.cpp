@@ -58,7 +58,7 @@ void ListView::LerpToIndex(int index) {
     restartAutoScroll();
 }
 
-void ListView::restartAutoScroll() { mNextStep = Clock::time() + autoScroll; }
+void ListView::restartAutoScroll() { mNextAutoScroll = Clock::time() + autoScroll; }
 
 int ListView::currIdx() const {
     int all = count();
@@ -100,7 +100,7 @@ void ListView::OnScroll(PointerEvent& event) {
 }
 
 void ListView::move() {
-    if (autoScroll > 0 && Clock::time() > mNextStep && !mScroll->dragging()) LerpForward();
+    if (autoScroll > 0 && Clock::time() > mNextAutoScroll && !mScroll->dragging()) LerpForward();
 
     if (mStep == Step::Decelerate) {
         Vec2 speed = mScroll->velocity() * glide.deceleration;

@@ -122,7 +122,7 @@ void ListView::prepare() {
     if (loops) mScroll->movementType = ScrollRect::Movement::Unrestricted;
     else if (stop == Stop::Center) mScroll->movementType = ScrollRect::Movement::Clamped;
     if (stop != Stop::Anywhere) mScroll->scrollSensitivity = 0;  // the wheel leads from item to item
-    if (mNextStep == 0) restartAutoScroll();                     // nobody has counted the seconds of autoScroll yet
+    if (mNextAutoScroll == 0) restartAutoScroll();               // nobody has counted the seconds of autoScroll yet
 }
 
 int ListView::itemAt(int cell) const {

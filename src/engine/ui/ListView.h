@@ -134,11 +134,11 @@ private:
     Vec3Lerp mLerp;
     std::optional<float> mLerpTo;  // the position that it glides to; none while a fling has not slowed down yet
     int mFocus = 0;                // the cell that it stands at or glides to
-    float mLedTo = 0;       // the line to which LeadTo went last; while the list fades in, a new size can't move it from there
-    double mNextStep = 0;   // when the list moves on by itself
-    float mFade = 1;        // the share of the fading in that is done; below 0 while the former rows fade out
-    float mFadeTime = .3f;  // seconds that the fading in takes
-    bool mIsSeen = false;   // whether its rows have been drawn since it last appeared
+    float mLedTo = 0;  // the line to which LeadTo went last; while the list fades in, a new size can't move it from there
+    double mNextAutoScroll = 0;     // when the list moves on by itself
+    float mFade = 1;                // the share of the fading in that is done; below 0 while the former rows fade out
+    float mFadeTime = .3f;          // seconds that the fading in takes
+    bool mIsSeen = false;           // whether its rows have been drawn since it last appeared
     bool mFadesWithDialog = false;  // the dialog around the list is fading in, so that its rows needn't
 
     int mRemovedCell = -1;    // whose row is sliding away; -1 when none is
