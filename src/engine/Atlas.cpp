@@ -43,7 +43,7 @@ bool Content::place(const Coverage& shape, Atlas::Spot& spot) {
     return true;
 }
 
-// Its first shape is a square that is fully covered: Atlas::kSolid lies in the middle of it.
+// The first shape of every texture is a square that is fully covered: Atlas::kSolid lies in the middle of it.
 Content newContent() {
     Coverage square;
     square.width = 3;
@@ -79,7 +79,7 @@ const Atlas::Spot* find(uint64_t key) {
 // What a shape is found by: its kind, and the two values that it was made from. Sizes are rounded to eighths of a pixel, so that
 // few shapes are needed.
 enum Kind : uint64_t { Glyph, Corner, Shadow };
-uint64_t keyOf(Kind kind, uint64_t a, uint64_t b) { return kind << 62 | a << 32 | b; }  // 2, 30 and 32 bits
+uint64_t keyOf(Kind kind, uint64_t a, uint64_t b) { return kind << 62 | a << 32 | b; }  // 2, 30 and 32 bits; a GlyphId needs 19
 
 // Calls cover(x, y) with the middle of each pixel, counted from the upper left of the shape. One more pixel all round
 // keeps it smooth when it is turned.
@@ -133,6 +133,7 @@ Atlas::Spot Atlas::corner(float radius, float width) {
 Atlas::Spot Atlas::shadow(float radius, float blur) {
     uint64_t key = keyOf(Shadow, uint64_t(std::lround(radius * 8)), uint64_t(std::lround(blur * 8)));
     if (const Spot* spot = find(key)) return *spot;
+    // The shape begins `blur` outside the edge, where its corner is that much rounder.
     return add(key, paint(radius + 2 * blur, [&](float x, float y) {
         float t = std::clamp(inside(x, y, radius + blur) / (2 * blur), 0.f, 1.f);
         return t * t * (3 - 2 * t);  // begins and ends gently

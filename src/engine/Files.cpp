@@ -81,7 +81,7 @@ bool Writer::flush() { return mFile >= 0 && fsync(mFile) == 0; }
 bool Writer::keep() {
     if (mFile < 0) return false;
     if (!mIsNamed) {
-        unlink(mBeside.c_str());  // linkat fails where there is a file already
+        unlink(mBeside.c_str());  // linkat fails if a crash has left a file there
         std::string unnamed = "/proc/self/fd/" + std::to_string(mFile);
         mIsNamed = linkat(AT_FDCWD, unnamed.c_str(), AT_FDCWD, mBeside.c_str(), AT_SYMLINK_FOLLOW) == 0;
     }
@@ -108,7 +108,7 @@ bool writeSealed(const std::string& path, std::string_view text) { return writeF
 
 Sealed readSealed(const std::string& path) {
     std::string bytes = read(path).value_or("");
-    size_t end = std::min(bytes.rfind("\n#"), bytes.size());
+    size_t end = std::min(bytes.rfind("\n#"), bytes.size());  // the end of the file if it has no seal
     std::string seal = bytes.substr(end);
     bytes.resize(end);
     return {bytes, seal == sealOf(bytes)};

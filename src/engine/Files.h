@@ -37,7 +37,7 @@ private:
     std::string mPath;
     std::string mBeside;  // the name that the file has before it replaces the one at mPath
     int mFile;
-    bool mIsNamed;  // whether the file has that name yet
+    bool mIsNamed;  // whether the file has the name mBeside yet; it may begin without any
 };
 bool exists(const std::string& path);
 int64_t size(const std::string& path);                      // -1 when missing

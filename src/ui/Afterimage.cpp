@@ -27,7 +27,7 @@ struct FadingPicture : engine::Visual {
     Vec2 screen = Canvas::screen();
     Rect area;  // the part of the picture that shows something, in units of the node
     std::vector<Handle<Node>> parts;
-    float left = 0;  // seconds
+    float secondsLeft = 0;
     float patience = kPatience;
 
     void OnFrame() override {
@@ -37,8 +37,8 @@ struct FadingPicture : engine::Visual {
         patience -= Clock::deltaTime();
         if (patience > 0 && std::ranges::any_of(parts, isLoading)) return;
 
-        left -= Clock::deltaTime();
-        if (left <= 0) node().Destroy();
+        secondsLeft -= Clock::deltaTime();
+        if (secondsLeft <= 0) node().Destroy();
     }
 
     static bool isLoading(const Handle<Node>& part) {
@@ -46,7 +46,7 @@ struct FadingPicture : engine::Visual {
         return std::ranges::any_of(part->GetComponentsInChildren<RawImage>(), [](auto* image) { return IsLoading(*image); });
     }
 
-    float alpha() const override { return std::clamp(left / kFade, 0.f, 1.f); }
+    float alpha() const override { return std::clamp(secondsLeft / kFade, 0.f, 1.f); }
 
     void Draw(engine::DrawList& list) const override {
         Matrix fromScreen = node().world().inverse();
@@ -72,7 +72,7 @@ Rect around(const std::vector<Node*>& parts, const Node& space) {
 
 Ref<engine::Texture> photograph(const std::vector<Node*>& parts) {
     engine::DrawList list;
-    list.clear(Canvas::pixelsPerUnit());
+    list.clear(Canvas::pixelsPerUnit());  // as finely drawn as on the screen
     for (Node* part : parts)
         if (part->activeInHierarchy()) Canvas::draw(list, *part);
     return engine::Graphics::drawApart(list, Canvas::screen());
@@ -88,11 +88,11 @@ void LeaveAfterimage(const std::vector<Node*>& parts, Afterimage place) {
     float seconds = (isBelow ? kStayBelow : kStay) + kFade;
 
     // While the last picture has hardly faded, nobody has seen what came after it, and no other picture is needed. One that lies
-    // below stays longer, since something new is about to fall onto it.
+    // below begins its time anew, since something else is about to fall onto it.
     for (auto* last : parent.GetComponentsInChildren<FadingPicture>()) {
         if (!std::ranges::equal(last->parts, parts, {}, &Handle<Node>::get)) continue;
         if (last->alpha() > .5f) {
-            if (isBelow) last->left = seconds;
+            if (isBelow) last->secondsLeft = seconds;
             return;
         }
         last->node().Destroy();
@@ -107,7 +107,7 @@ void LeaveAfterimage(const std::vector<Node*>& parts, Afterimage place) {
     image->picture = picture;
     image->area = around(parts, *made);
     image->parts.assign(parts.begin(), parts.end());
-    image->left = seconds;
+    image->secondsLeft = seconds;
 }
 
 static Handle<Node> gLast;  // shows the picture of the whole screen
@@ -133,7 +133,7 @@ void DissolveScreen(const std::vector<Node*>& awaited) {
     image->picture = picture;
     image->area = gLast->rect();
     image->parts.assign(awaited.begin(), awaited.end());
-    image->left = kFade;
+    image->secondsLeft = kFade;
 }
 
 }  // namespace DaskExtensions

@@ -31,7 +31,7 @@ void ViewBase::OnCreate() {
     CreateBlocker();
 }
 
-// The animation rests until the view plays in.
+// The view stands at the beginning of its animation until it plays in.
 void ViewBase::OnStart() {
     mAnimator = node().GetComponent<Animator>();
     if (!mAnimator) return;
@@ -79,18 +79,19 @@ void ViewBase::AnimIn() {
 Routine ViewBase::CoAnimIn() {
     co_await endOfFrame();  // OnStart() has run by then, which finds the animator and switches it off
     if (mAnimator) mAnimator->SetEnabled(true);
-    if (!plays()) skipAnimIn();
+    if (!canMove()) skipAnimIn();
 }
 
-bool ViewBase::plays() const { return mAnimator && mAnimator->speed() != 0 && node().activeInHierarchy(); }
+bool ViewBase::canMove() const { return mAnimator && mAnimator->speed() != 0 && node().activeInHierarchy(); }
 
-// A view that has already left doesn't play out again. Whoever waited for the end of that would wait for ever.
+// A view that has left already can't play out again, so nobody may wait for it to do so.
 bool ViewBase::hasLeft() const { return mAnimator->state().name == "Out"; }
 
 // A view that can't move is at once where the movement would have led.
 void ViewBase::skipAnimIn() {
+    constexpr float kAtEnd = 1;
     if (mAnimator) {
-        mAnimator->Play(mAnimator->state().name, 1);
+        mAnimator->Play(mAnimator->state().name, kAtEnd);
         mAnimator->Update(0);
     }
     if (mBlockAnimIn) AnimInEnd();
@@ -113,7 +114,7 @@ void ViewBase::AnimOut(Callback<> changeSceneCb, Callback<> hideSceneCb) {
     if (std::exchange(mBlockAnimOut, true)) return;
     headerTransitionBegins();
     applyBlocker();
-    if (!plays() || hasLeft()) return AnimOutEnd();
+    if (!canMove() || hasLeft()) return AnimOutEnd();
     mAnimator->SetEnabled(true);
     mAnimator->SetBool("MenuOut", true);
 }
@@ -141,7 +142,7 @@ void ViewBase::CreateBlocker() {
 Node* ViewBase::CloneBlockerGo() {
     if (!mBlockerGo) CreateBlocker();
     Node* blocker = makeBlocker();
-    applyBlocker();
+    applyBlocker();  // lays the view's own blocker on top again
     return blocker;
 }
 

@@ -29,8 +29,8 @@ public:
     virtual void AnimOutEnd();
 
     bool isBlockerActive() const { return mBlockAnimIn || mBlockAnimOut || mBlockScene; }
-    void SendBlock(bool block);  // called by the scene that owns the view
-    bool GetBlock() const { return mBlockScene; }
+    void SendBlock(bool block);                    // for the scene that owns the view: blocks it, or no longer
+    bool GetBlock() const { return mBlockScene; }  // whether that scene blocks it
     Node* CloneBlockerGo();  // makes another blocker, which lies below the view's own; the caller switches it on and destroys it
 
     float alpha() const;
@@ -48,6 +48,7 @@ public:
     bool OnMessage(const String& method, const String& argument) override;
 
 protected:
+    // Each runs once, in this order.
     virtual void OnInit() {}
     virtual void LateInit() {}
     virtual void UnLateInit() {}
@@ -61,7 +62,7 @@ private:
     Node* makeBlocker();
     void applyBlocker();
     Routine CoAnimIn();
-    bool plays() const;
+    bool canMove() const;
     bool hasLeft() const;
     void skipAnimIn();
 

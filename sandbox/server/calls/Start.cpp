@@ -106,7 +106,7 @@ static void answer(World& world, const AccountTransferRequest& request, AccountT
 // Tries the password on the account that this device has already.
 static void answer(World& world, const CheckAccountTransferRequest& request, CheckAccountTransferResponse&) {
     bool isKnown = world.open(request.account) && world->uuid == request.uuid;
-    // takeOver() opens the same account once more, if the password is right.
+    // With the right password, takeOver() only opens this same account once more.
     if (!isKnown || !world.takeOver(world->transfer_id, request.password))
         refuse("TRANSFER_PASSWORD_DIFFER", "引き継ぎIDまたはパスワードが違います。");
 }
@@ -159,16 +159,18 @@ static void answer(World& world, const LoginAppRequest& request, LoginAppRespons
     constexpr int kDigits = 7, kHex = 16;  // as many digits as always fit into an int
     reply.user_id = std::stoi(std::string(world->account_id.substr(0, kDigits)), nullptr, kHex);
     reply.tutorial_seq = world->tutorial_seq;
-    if (world->tutorial_seq) {
-        constexpr int kFounding = 1;  // the first part of the tutorial
+    constexpr int kOver = 0, kFounding = 1;  // the end of the tutorial, and its first part
+    if (world->tutorial_seq != kOver) {
         bool isFounded = world->tutorial_seq > kFounding;
         reply.tutorial_skit_list = tutorialSkits(world, isFounded);
         reply.tutorial_skit_prize_list = tutorialPrizes(world);
     }
 
-    reply.drama_appear_phase_list = Array<int>(0);
     reply.is_login_bonus = !world->has_stamped;
     reply.pellaweb_url = world.pages + "offers/";
+
+    // The client doesn't read these three.
+    reply.drama_appear_phase_list = Array<int>(0);
     reply.hometown = world.career().edit->hometown;
     reply.country = kJapan;
 

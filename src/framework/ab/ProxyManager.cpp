@@ -33,6 +33,8 @@ Array<Ref<Data>> unloadList(0);  // one for each load that the bank has made, th
 
 void ProxyManager::OnSingletonAwake() {
     loader = Loader::Create(&node(), downloadTimeout, downloadRetryNum, downloadParallelNum);
+
+    // The callbacks of the bank may be set later than now, so the loader's look them up when they are called.
     loader->onFinished = [] { onFinished(); };
     loader->onError = [](String address, Ref<Data> data, Exception error) {
         loader->Retry();  // after an error, the loader stands still until it is told to go on

@@ -23,7 +23,7 @@ public:
     static void Load(const String& file, LoadProxy* proxy);
     // Forgets the pictures that no proxy needs any more, or with `force` all; never one whose bundle is still loaded.
     static void Purge(bool force);
-    static void ClearLoadedCallback();
+    static void ClearLoadedCallback();  // takes onLoaded from all proxies that have asked
 
     static inline Callback<> onFinished;
     static inline Callback<String, Ref<Data>, Exception> onError, onFailedWrite;

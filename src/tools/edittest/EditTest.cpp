@@ -200,7 +200,7 @@ class Scene : public StepScene<Builder, EditView> {
         constexpr int kMostTone = 10;
 
         mView->HeadPos->Show(mBuilder->mModel->Body(), RorizIrodiChara::Face);
-        if (head().GetTexture()) ShowMeasures();
+        if (head().GetTexture()) ShowMeasures();  // without a face in the photo, nothing has been measured
 
         auto setSkin = [this](int skin) {
             mView->HeadPos->Change(&RorizIrodiChara::Setting::SkinColor, RorizIrodiModel::HeadSkinTypeToSkinColor(skin));
@@ -257,7 +257,7 @@ struct ShowView : DaskExtensions::ViewBase, OwnLook {
 };
 
 class Scene : public StepScene<Builder, ShowView> {
-    Node& turned() const { return *mView->_body->m_AttachTransform(); }
+    Node& figure() const { return *mView->_body->m_AttachTransform(); }
 
     void OnDestroyScene() override {
         Input::SetMultiTouch(false);
@@ -266,21 +266,24 @@ class Scene : public StepScene<Builder, ShowView> {
 
     void Show() override {
         Input::SetMultiTouch(true);
-        constexpr float kDegreesPerUnit = 360.f / 640, kMetresPerUnit = .1f;
+        constexpr float kDegreesPerUnit = 360.f / 640;  // 640 units turn the person once round
+        constexpr float kMetresPerUnit = .1f;
         mView->_body->Show(mBuilder->mModel->Body(), RorizIrodiChara::UpperBody);
         mView->btnSave->onClick = bind(this, &Scene::Save);
         mView->btnLoad->onClick = bind(this, &Scene::LoadHead);
         mView->btnToEdit->onClick = bind(this, [this] { GoOn(Seq::Edit); });
+
+        // Bound to the view: the gestures end with the person whom they move.
         Gestures::eventMove += bind(&*mView, [this](Finger finger) {
             mYaw += finger.deltaPosition.x * kDegreesPerUnit;
-            turned().SetLocalEulerAngles({0, mYaw, 0});
+            figure().SetLocalEulerAngles({0, mYaw, 0});
         });
 
         // A pinch is measured from where the fingers came down or have last rested.
         for (auto* rest : {&Gestures::eventStartTwo, &Gestures::eventStopTwo})
-            *rest += bind(&*mView, [this](Finger, Finger, float, float) { _initPos = turned().localPosition(); });
+            *rest += bind(&*mView, [this](Finger, Finger, float, float) { _initPos = figure().localPosition(); });
         Gestures::eventPinch += bind(&*mView, [this](Finger, Finger, float distance, float) {
-            turned().SetLocalPosition(_initPos + Vec3(0, 0, distance * kMetresPerUnit));
+            figure().SetLocalPosition(_initPos + Vec3(0, 0, distance * kMetresPerUnit));
         });
     }
 
