@@ -43,7 +43,7 @@ struct ArenaSet {
     TermEvent event;
     int category;
     int gaugeMax;     // the points of one lap of the gauge, which pays prizes on its way
-    int prizeRarity;  // of the player whom the first lap brings
+    int prizeRarity;  // the first lap brings a player of this rarity
     bool hasFever;
 };
 constexpr ArenaSet kDaily = {
@@ -77,7 +77,7 @@ constexpr int kBonusOfPlayer = 10;                // percent that each of them a
 
 void beginTerm(World& world, ArenaProgress& progress) {
     int term = progress.term;
-    copySameFields(ArenaProgress(), progress);  // begins from nothing
+    copySameFields(ArenaProgress(), progress);  // empties it
     progress.term = term;
     progress.base_grade = world.career().best_grade;
 }
@@ -131,7 +131,8 @@ void addBonuses(World&, int preScene, const Person& person, Bonuses& bonuses) {
 int pointFactor(const Ref<SSvNpcArenaEventFeverInfo>& fever) {
     if (!fever) return 1;
     if (fever->is_spmatch) return 4;
-    return fever->fever_match_cnt == 0 ? 1 : fever->is_fever_jackpot ? 3 : 2;
+    if (fever->fever_match_cnt == 0) return 1;
+    return fever->is_fever_jackpot ? 3 : 2;
 }
 
 // With `deck` 0, the bonus is that of the active deck.
@@ -171,7 +172,9 @@ void addPoints(World& world, const ArenaSet& set, ArenaOutcome& outcome) {
     int firstLapBegin = from - from % set.gaugeMax;
     for (int lapBegin = firstLapBegin; lapBegin < to; lapBegin += set.gaugeMax)
         for (auto& prize : gaugePrizes(world, set, lapBegin)) {
-            if (lapBegin + prize->need_pt <= from || lapBegin + prize->need_pt > to) continue;
+            int needed = lapBegin + prize->need_pt;
+            bool isReachedNow = needed > from && needed <= to;
+            if (!isReachedNow) continue;
             outcome.gain_gauge_prize_list.add(prize);
             award(world, {prize->prize_cell_list[0]->prize});
         }
@@ -185,8 +188,8 @@ void stepFever(ArenaProgress& progress, bool isWon) {
     fever.before_fever_match_cnt = fever.fever_match_cnt;
     fever.is_before_fever_jackpot = fever.is_fever_jackpot;
 
-    // The match that has just been played was the last of a fever, so the next one is special. That is always news, as no
-    // two special matches follow each other.
+    // After the last match of a fever, the next one is special. That is always news, as no two special matches follow each
+    // other.
     bool isNextSpecial = fever.fever_match_cnt == 1;
     fever.is_spmatch = isNextSpecial;
     fever.is_switched_spmatch = isNextSpecial;
@@ -253,11 +256,12 @@ Ref<SSvNpcArenaInfo> describe(World& world, const ArenaSet& set, int id) {
 }
 
 Array<Ref<SSvNpcArenaTask>> tasksOf(int id, const Played* played = nullptr) {
+    int points = arenaOf(id).winPoint / 5;  // a task brings a fifth of what a win does
     Array<Ref<SSvNpcArenaTask>> tasks(0);
     for (Task task : kTasks) {
         tasks.add(New<SSvNpcArenaTask>());
         tasks.last()->name = textOf(task);
-        tasks.last()->gain_val = arenaOf(id).winPoint / 5;
+        tasks.last()->gain_val = points;
         tasks.last()->clear_flg = played && isDone(task, *played);
     }
     return tasks;

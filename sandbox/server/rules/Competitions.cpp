@@ -96,10 +96,13 @@ Competition loserCup(World& world, int id) {
     };
 }
 
+// The country whose team the user leads; 0 while he leads none, when nationalTeam() would refuse.
+int countryLed(World& world) { return world.ofCareer<SavedNationalPost>().country; }
+
 Competition nationalCup(World& world, int id) {
     constexpr int kNoExp = 0;  // those who play belong to other clubs
     auto& row = rowOf(world.master().c4->MatchSpNationalCup, &SSvMatchSpNationalCupBase::sp_national_cup_id, id);
-    auto& country = playableIn(world, id, world.ofCareer<SavedNationalPost>().country);
+    auto& country = playableIn(world, id, countryLed(world));
     return {
         .terms = {row.name, kNoExp, kNationalCrowd},
         .grade = currentLeague(world).grade + kNationsAboveLeague,
@@ -163,15 +166,15 @@ Teams clubsOfLeagues(World& world, const Array<int>& leagues, int id) {
 
 Teams clubsOfOwnLeague(World& world, int id, int) { return clubsOfLeagues(world, {world.career().club->league_id}, id); }
 
-// The clubs of the whole world, those from abroad first. All of their emblems are framed.
-Teams clubsAbroad(World& world, int id, int grade) {
+// The clubs of the whole world, those from abroad first.
+Teams clubsOfTheWorld(World& world, int id, int grade) {
     auto rows = world.master().c1->ClubTeam.where([](auto& row) { return row->club_team; });  // row 0 stands for no club
     shuffleForYear(world, id, rows);
     std::stable_partition(rows.begin(), rows.end(), [](auto& row) { return countryOfClub(row->club_team) != kJapan; });
 
     // Each club is a little above or below the grade, always by the same amount.
     Teams clubs = rows.map([&](auto& row) { return entrantOf(*row, gradeAround(grade, row->club_team)); });
-    for (auto& club : clubs) club->standing->is_emblem_outline = 1;
+    for (auto& club : clubs) club->standing->is_emblem_outline = 1;  // the world's cups frame all emblems in gold
     return clubs;
 }
 
@@ -181,7 +184,7 @@ Teams clubsOfCup(World& world, int id, int grade) {
     const Array<int> upperLeagues = {3, 4};
     if (id == kOpenCup) return clubsOfLeagues(world, lowerLeagues, id);
     if (id == kLeagueCup) return clubsOfLeagues(world, upperLeagues, id);
-    return clubsAbroad(world, id, grade);
+    return clubsOfTheWorld(world, id, grade);
 }
 
 Ref<LeagueClub> nationOf(const SSvCountryBase& country, int grade) {
@@ -199,13 +202,14 @@ Ref<LeagueClub> nationOf(const SSvCountryBase& country, int grade) {
 // All nations but the own one and those that have the same players. Neighbours come first, for the qualifying groups.
 Teams nations(World& world, int id, int grade) {
     auto& all = world.master().c1->Country;
-    auto& own = rowOf(all, &SSvCountryBase::country, world.ofCareer<SavedNationalPost>().country);
+    auto& own = rowOf(all, &SSvCountryBase::country, countryLed(world));
     auto others = all.where([&](auto& row) { return !haveSamePlayers(row->country, own.country); });
     shuffleForYear(world, id, others);
     std::stable_partition(others.begin(), others.end(), [&](auto& row) { return row->country_area == own.country_area; });
     return others.map([&](auto& row) { return nationOf(*row, grade); });
 }
 
+// The highest tier comes first: the teams in front have the byes of a cup.
 Teams clubsOfTiers(World& world, int, int) {
     Teams clubs(0);
     for (int tier = kTiers; tier >= 1; --tier) clubs.addAll(rivalsOfTier(world, tier));
@@ -230,7 +234,7 @@ constexpr struct Row {
     // first stage, what it brings, and who takes part
     {GameDef::MATCH_CATEGORY_SCHE_LEAGUE, league, clubsOfLeague},
     {GameDef::MATCH_CATEGORY_SCHE_CUP, cup, clubsOfCup},
-    {GameDef::MATCH_CATEGORY_SP_CLUB_QUALIFY, clubCup, clubsAbroad},
+    {GameDef::MATCH_CATEGORY_SP_CLUB_QUALIFY, clubCup, clubsOfTheWorld},
     {GameDef::MATCH_CATEGORY_SP_LOSER_LEAGUE, loserCup, clubsOfOwnLeague},
     {GameDef::MATCH_CATEGORY_SP_NATIONAL_QUALIFY, nationalCup, nations},
     {GameDef::MATCH_CATEGORY_ZIZAV_SCHE_LEAGUE, tier, clubsOfTiers},

@@ -32,14 +32,15 @@ constexpr Mark kMarks[int(BROAD_ICON_TYPE::NUM)] = {
 void MatchUIBroadcastItemView::SetInfo(const CommentaryLine& line) {
     m_txt_time->SetText(line.time);
     m_txt_msg->SetText(line.msg);
-    Color side = sColors.of(line.team_side, kNothing);
+    Color side = sColors.of(line.team_side, kNothing);  // a line of no team has no bar
     if (is_tutorial_match_grey_out) side.a *= .5f;
     // The light edge lets a dark colour stand out from the dark ground.
     m_img_team_side->SetShape({.radius = 3, .border = 1, .fill = side, .borderColor = {1, 1, 1, side.a / 2}});
 
+    // The frame of a goal always has a colour: if the line names no team, that of the home team.
+    Color scorers = sColors.of(line.team_side, sColors.home);
     m_goal->SetActive(line.goal || line.excellent_goal);
-    m_goal->SetShape(
-        {.radius = 6, .border = 2, .fill = {1, 1, 1, .08f}, .borderColor = sColors.of(line.team_side, sColors.home)});
+    m_goal->SetShape({.radius = 6, .border = 2, .fill = {1, 1, 1, .08f}, .borderColor = scorers});
     m_excellent_goal->SetActive(line.excellent_goal);
 
     const Mark& mark = kMarks[int(line.icon_type)];
@@ -52,8 +53,9 @@ void MatchUIBroadcastPanel::ChangeBroadDraw(const MatchManager_Core& match) {
     if (told == mHeard) return;
     mHeard = told;
 
+    // A line that is shown never changes. What may still change, such as how many players have tired, has no line yet.
     Array<Ref<CommentaryLine>> all = Commentary::GetDataList(match);
-    if (all.size() == mLines.size()) return;  // nothing new: players who tire together share a line
+    if (all.size() == mLines.size()) return;
 
     ListView& list = *m_BroadcastList;
     bool isFirst = mLines.empty();

@@ -57,8 +57,9 @@ struct SquadValue {
 
 namespace Entry::DivisionSelectDialog {
 struct Builder : Window<"MatchPvP.TROVEX.Entry.DivisionSelectDialog"> {
-    Callback<> mChangeTabCb;  // leads to another tab, once the window has closed, if the user had no division when it opened
-    Callback<> mRefreshCb;    // asks the server again, once the user has entered a division
+    // Called once the window has closed:
+    Callback<> mChangeTabCb;  // leads to another tab, if the user had no division before
+    Callback<> mRefreshCb;    // asks the server again, if he has entered one now
 };
 }  // namespace Entry::DivisionSelectDialog
 namespace Entry::ConfirmDialog {
@@ -90,7 +91,7 @@ struct BracketPlace {
 };
 
 namespace OverallInfo {
-enum GradeTypes { Qualify_Normal = 1, Qualify_Final, PlayoffT, FinalT };
+enum GradeTypes { Qualify_Normal = 1, Qualify_Final, PlayoffT, FinalT };  // …T: a tournament, shown as a bracket
 enum class Tab { PlayoffT, FinalT, Reward, Ranking, RankReward };
 struct Builder : Page<"MatchPvP.TROVEX.OverallInfo">, BracketPlace {
     Ref<TROVEXModel> mModel;                   // from the top page of a section; tells what to show
@@ -106,7 +107,7 @@ struct Builder : Page<"MatchPvP.TROVEX.OverallInfo">, BracketPlace {
 template <Palvo::Open::Id id>
 struct TeamWindow : Window<id> {
     String mDialogTitle;
-    String mOpDeckInfo;  // what is said of the team's deck
+    String mOpDeckInfo;  // a sentence of the server about the team's deck
     Ref<HttpRequest::SSvMatchJoinTeam> mTeam;
     Ref<HttpRequest::PvPCSFinalVoteInfo> mVoteInfo;
     int mGroupIdx = 0;

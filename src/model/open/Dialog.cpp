@@ -54,6 +54,7 @@ constexpr const char* kIcons[] = {
 };
 // clang-format on
 
+constexpr int kExchangeTicket = 12000001;  // the id of the first one; those of the others follow
 constexpr std::pair<int, Resource> kResourceOfItem[] = {
     {ItemDef::RING_ARENA, Resource::Ring},
     {ItemDef::COIN_SP_BRONZE, Resource::MedalBronze},
@@ -63,9 +64,9 @@ constexpr std::pair<int, Resource> kResourceOfItem[] = {
     {ItemDef::TROPHY_SILVER, Resource::TrophySilver},
     {ItemDef::TROPHY_GOLD, Resource::TrophyGold},
     {ItemDef::TROPHY_PLATINUM, Resource::TrophyPlatinum},
-    {12000001, Resource::GachaExchangeTicket1},
-    {12000002, Resource::GachaExchangeTicket2},
-    {12000003, Resource::GachaExchangeTicket3},
+    {kExchangeTicket, Resource::GachaExchangeTicket1},
+    {kExchangeTicket + 1, Resource::GachaExchangeTicket2},
+    {kExchangeTicket + 2, Resource::GachaExchangeTicket3},
 };
 
 }  // namespace
@@ -141,7 +142,7 @@ ArgumentRef ArgumentType19(const String& title, const String& msg, const Closed&
 }
 ArgumentRef ArgumentType20(const String& msg, const Closed& closed) {
     auto made = make(20, Size::None, Close(), msg, closed);
-    made->open_se = std::nullopt;
+    made->open_se = std::nullopt;  // this kind of notice is always silent
     return made;
 }
 ArgumentRef ArgumentType21(const String& headmsg, const String& msg, const Closed& closed) {

@@ -186,11 +186,12 @@ class Scene : public Screen<Builder, View> {
     }
 
     void ShowTournament() {
-        bool hasBlocks = mode() == DEvazadCrowns;  // of the cup's parts, only the club's own is shown
+        // Crowns consists of blocks, of which only the club's own is shown. Some of its teams have a bye in the first round.
+        bool isCrowns = mode() == DEvazadCrowns;
         auto& results = data().tournamentResults;
         mView->mTournamentList->Show({.teams = data().joinTeamList,
-            .results = hasBlocks ? TournamentList::BlockOf(results, data().tournamentBlockList, data().viewBlock) : results,
-            .mHasSeeds = hasBlocks});
+            .results = isCrowns ? TournamentList::BlockOf(results, data().tournamentBlockList, data().viewBlock) : results,
+            .mHasSeeds = isCrowns});
     }
 
     // ---- What it pays
@@ -204,13 +205,14 @@ class Scene : public Screen<Builder, View> {
         auto& groups = data().multiLeagueRankingList;
         if (!groups.empty()) competition.mRanknum = groups[0]->team_ranking_list.size();
 
-        auto takeReceived = [&competition](auto& info) {
+        // Some prizes are paid only once: notes which of them the club has had.
+        auto noteReceivedPrizes = [&competition](auto& info) {
             competition.mIsGainFirstTopPrize = info->is_gain_first_prize_fchamp == 1;
             competition.mIsGainFirstQPassPrize = info->is_gain_first_prize_qpass == 1;
         };
-        if (data().spClubCupInfo) takeReceived(data().spClubCupInfo);
+        if (data().spClubCupInfo) noteReceivedPrizes(data().spClubCupInfo);
         if (isNational() && data().country) {
-            takeReceived(data().country);
+            noteReceivedPrizes(data().country);
             competition.mCountry = data().country->country;
         }
         mView->mRewardList.Show(RewardsOf(competition), unbound([](RewardCell& row, Reward& reward) { row.Show(reward); }));
