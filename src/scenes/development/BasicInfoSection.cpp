@@ -34,6 +34,7 @@ void BasicInfoSection::PopulateData(const ShowBuilder& shown) {
     if (hub.mPlayerDetail) {
         mIcon->PopulateData(player);
         constexpr int kFormationOfHisSquad = 0;
+        // Whoever has just come from the star challenge has no place in the squad yet.
         bool hidesWhereHePlays = bool(hub.mStarChallengeFinalInfo);
         mPostionsDiagram->Set(player, kFormationOfHisSquad, hidesWhereHePlays);
     } else {

@@ -196,7 +196,7 @@ class Scene : public Screen<Builder, View> {
 
     void DecideOn(const PlayerRef& material) {
         if (material->lb_cnt < 1) {
-            constexpr int kOneLevel = 1;  // a player without limit breaks brings one
+            constexpr int kOneLevel = 1;  // what a player without limit breaks always brings
             CheckAndDecide(material->uniq_id, kOneLevel);
             return;
         }
@@ -224,7 +224,8 @@ class Scene : public Screen<Builder, View> {
         int levels = 1;  // how many limit breaks it brings
     };
     void Decision(const Material& used) {
-        mModel->Set_breakthroughInfo(menu().base_player_detail->lb_cnt + used.levels);
+        int reached = menu().base_player_detail->lb_cnt + used.levels;
+        mModel->Set_breakthroughInfo(reached);  // the window shows what this level gives
         auto window = New<Confirm::Builder>();
         window->mModel = mBuilder->mModel;
         window->mLimitBreakModel = mModel;

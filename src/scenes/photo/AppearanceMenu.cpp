@@ -186,7 +186,7 @@ class Scene : public Screen<Builder, View> {
         return player;
     }
 
-    // He wears a plain shirt on his icon, which is kept when the club changes its kit.
+    // He wears a plain shirt on his icon, since the icon stays the same when the club changes its kit.
     Routine TakeIcon() {
         constexpr bool kIsHome = true;
         auto plain = New<UniformSetting>(kIsHome);
@@ -226,9 +226,9 @@ class Scene : public Screen<Builder, View> {
         staging.mRorizIrodiPlayerTex = Model().GachaTex;
 
         constexpr auto kNoStory = nullptr;
-        constexpr bool kOpensGachasFirst = false;
+        constexpr bool kOpensScoutListFirst = false;
         auto openHub = unbound([hub] { hub->ChangeSceneNoReturn(); });
-        staging.StartFlow(result, kNoStory, openHub, kOpensGachasFirst, Model().mUniformSettingGroup);
+        staging.StartFlow(result, kNoStory, openHub, kOpensScoutListFirst, Model().mUniformSettingGroup);
     }
 
     // Asks first: after a Cancel, the server must not have another skin than the stored face.

@@ -42,6 +42,7 @@ using Card = PlayerDetailShield;
 using Menu = Shared::PlayerSelectListBase::Menu;
 using Entry = Shared::ContextMenu::Entry;
 using Player = Ref<SSvPlayerDetail>;
+using PlayerHub = AthleteDevelopmentTop2pt2::Builder;
 
 bool IsStorage(int listType) { return listType >= GameDef::PLAYER_DATA_IS_UNAVAILABLE_TYPE_STORAGE_1; }
 
@@ -223,10 +224,10 @@ class Scene : public Screen<Builder, View> {
         mView->mBtnMoveStorage->SetActive(!isChoosing && HasStorages());
         if (hasJustOpened) return mView->mMulSelInfoGo->SetActive(mode == Mode::Selling);  // nothing fades then
 
-        // FadeInOrOut() fades the sums, but their room comes and goes at once: the cards move with the tap.
+        // The sums fade, but their room comes and goes at once, so that the cards move with the tap.
         if (mode == Mode::Selling || before == Mode::Selling)
             DaskExtensions::FadeInOrOut(*mView->mMulSelInfoGo, mode == Mode::Selling);
-        if (mode == Mode::Selling) AlphaIn01(*mView->mMulSelInfoGo, kAfterButtons);  // lets that fade begin later
+        if (mode == Mode::Selling) AlphaIn01(*mView->mMulSelInfoGo, kAfterButtons);  // starts the fade anew, but later
         if (isChoosing) return AlphaIn01(mView->mBtnCancel->node());
         for (Button* button : {mView->mBtnSellSelected.get(), mView->mBtnSellAll.get(), mView->mBtnMoveStorage.get()})
             if (button->node().active()) AlphaIn01(button->node());
@@ -258,7 +259,7 @@ class Scene : public Screen<Builder, View> {
         QuickDialog2Btn(T("player_list_storage_sor"), bind(this, [this] { mView->OpenSortWindow(); }));
     }
 
-    // Forgets who has been chosen: he may not be in sight any more.
+    // Forgets who has been chosen, since he may not be in sight any more. A sale ends then, a move goes on.
     void OnSorted() {
         chosenPlayers().clear();
         mIsSelling = false;
@@ -308,7 +309,6 @@ class Scene : public Screen<Builder, View> {
         return menu;
     }
 
-    using PlayerHub = AthleteDevelopmentTop2pt2::Builder;
     void ShowDetail(const Player& player) { OpenFromMenu(player, New<PlayerHub>()); }
     void Grow(const Player& player) { OpenFromMenu(player, New<AthleteDevelopmentTop2pt2::AthleteDevBuilder>()); }
 
@@ -345,7 +345,7 @@ class Scene : public Screen<Builder, View> {
         if (wasChosen) return Refresh();
 
         if (isMovingPlayers() && chosen.size() >= roomLeft()) return QuickDialog(T("player_list_storage_move_over"));
-        if (mIsSelling && most > 0 && chosen.size() >= most) return;
+        if (mIsSelling && most > 0 && chosen.size() >= most) return;  // the tap does nothing
         chosen.add(player);
         Refresh();
     }
@@ -500,8 +500,7 @@ class Scene : public Screen<Builder, View> {
         if (mModel->IsRental(player)) return T("player_list_sell_chk_is_star");
         if (!mModel->IsOrganized(player)) return "";
 
-        // Of those in the second club or in the championship, nothing says which line-ups they are in: the
-        // message names the player instead.
+        // Nothing tells the line-ups of the second career and the championship: for them, the message names the player.
         auto decks = mModel->DecksOf(player).map([](int deck) { return T("sell_confirm_deck_number", deck); });
         return T("sell_confirm_is_in_deck", decks.empty() ? GetShortOfDefaultName(player) : String::join("\n", decks));
     }

@@ -160,7 +160,7 @@ class Scene : public Screen<Builder, View> {
     template <class Window>
     void Open() {
         auto window = With<Window>(mBuilder->mModel);
-        window->mMode = bind(this, &Scene::SetState);  // called once the window has closed
+        window->mMode = bind(this, &Scene::SetState);  // tells this screen how to go on, once the window has closed
         mService = RunningIn(model());
         window->AddScene();
     }

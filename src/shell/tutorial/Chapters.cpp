@@ -83,7 +83,7 @@ private:
             case Drama_Before_Match: return Play(BeforeMatch);
             case Match_Auto: return FirstMatch();
             case Drama_End_Gacha: return Play(AfterGacha);
-            default: return Open(New<HomeTop::Builder>());
+            default: return Open(New<HomeTop::Builder>());  // which leads through the other chapters itself
         }
     }
 
