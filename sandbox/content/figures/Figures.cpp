@@ -145,22 +145,22 @@ static std::span<const Guest> guests() {
         return Body{.outfit = Outfit::Dress,
             .mass = -.3f,
             .female = true,
-            .main = Color::hex(color),
-            .second = Color::hex(color),
-            .third = kBlouse};
+            .top = Color::hex(color),
+            .trousers = Color::hex(color),
+            .shirt = kBlouse};
     };
     auto suit = [](uint32_t color, float mass = 0) {
         return Body{
-            .outfit = Outfit::Suit, .mass = mass, .main = Color::hex(color), .second = Color::hex(color), .third = kShirt};
+            .outfit = Outfit::Suit, .mass = mass, .top = Color::hex(color), .trousers = Color::hex(color), .shirt = kShirt};
     };
     auto casual = [](uint32_t sweater, uint32_t trousers, float mass = 0) {
-        return Body{.outfit = Outfit::Casual, .mass = mass, .main = Color::hex(sweater), .second = Color::hex(trousers)};
+        return Body{.outfit = Outfit::Casual, .mass = mass, .top = Color::hex(sweater), .trousers = Color::hex(trousers)};
     };
     auto casualWoman = [](uint32_t sweater, uint32_t trousers) {
-        return Body{.outfit = Outfit::Casual, .female = true, .main = Color::hex(sweater), .second = Color::hex(trousers)};
+        return Body{.outfit = Outfit::Casual, .female = true, .top = Color::hex(sweater), .trousers = Color::hex(trousers)};
     };
     auto track = [](uint32_t jacket, uint32_t trousers) {
-        return Body{.outfit = Outfit::Track, .shoulders = .3f, .main = Color::hex(jacket), .second = Color::hex(trousers)};
+        return Body{.outfit = Outfit::Track, .shoulders = .3f, .top = Color::hex(jacket), .trousers = Color::hex(trousers)};
     };
 
     // The secretaries have the ids from 4000000 to 4000600. 6000000 is the doll for clothes. All others appear in stories.
@@ -374,11 +374,11 @@ static void packBodies(Packer& to) {
     const Body players[] = {{}, {.mass = -.5f, .shoulders = -.3f}, {.mass = .7f, .shoulders = .6f},
         {.mass = -.3f, .shoulders = -.3f, .female = true}};
     for (int i = 0; i < 4; ++i) packBody(to, Format::text("ch_bdy_{0}", 1000000 + i), players[i]);
-    packBody(to, "ch_bdy_umpire", {.main = Color::hex(0x2A2C33), .second = Color::hex(0x22242A)});
+    packBody(to, "ch_bdy_umpire", {.top = Color::hex(0x2A2C33), .trousers = Color::hex(0x22242A)});
     packBody(to, "ch_bdy_skillaura", {});  // the after-images of a player who uses a skill
     packBody(to, "ch_bdy_2000000", kManager);
     packBody(to, "ch_bdy_3000000",  // a player who gets an award
-        {.outfit = Outfit::Tuxedo, .main = Color::hex(0x1B1C21), .second = Color::hex(0x1B1C21), .third = Color::hex(0xF8F8F6)});
+        {.outfit = Outfit::Tuxedo, .top = Color::hex(0x1B1C21), .trousers = Color::hex(0x1B1C21), .shirt = Color::hex(0xF8F8F6)});
     for (auto& guest : guests()) packGuest(to, guest);
     packBall(to);
 }

@@ -171,10 +171,10 @@ void addNumber(Dresser& to, const Materials& m, int digits) {
 }  // namespace
 
 void dressForPitch(Dresser& to) {
-    Materials m = {.pants = to.addMaterial("mat_ch_pnt", "Palvo/RGB_Mask", to.body.second),
-        .shirt = to.addMaterial("mat_ch_sht", "Palvo/RGB_Mask", to.body.main),
+    Materials m = {.pants = to.addMaterial("mat_ch_pnt", "Palvo/RGB_Mask", to.body.trousers),
+        .shirt = to.addMaterial("mat_ch_sht", "Palvo/RGB_Mask", to.body.top),
         .skin = to.addMaterial("mat_ch_cmn_skin", "Palvo/Skin", skinColor(1)),
-        .socks = to.addMaterial("mat_ch_sox", "Palvo/RGB_Mask", to.body.main),
+        .socks = to.addMaterial("mat_ch_sox", "Palvo/RGB_Mask", to.body.top),
         .shoes = to.addMaterial("mat_ch_shoes", "Palvo/Cloth", Color::hex(0x23252B)),
         .glove = to.addMaterial("mat_ch_glove", "Palvo/Cloth", Color::hex(0xF2F2EE)),
         .digit = to.addMaterial("mat_ch_num", "Palvo/Number", {}),

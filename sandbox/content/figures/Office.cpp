@@ -228,16 +228,16 @@ void layButtons(Tailor& tailor, float upperHeight, Color color) {
 void dressInSuit(Tailor& tailor, const Body& body) {
     bool isFormal = body.outfit == Outfit::Tuxedo;
     Neckline line = {.end = isFormal ? 1.12f : 1.2f, .wide = body.female ? .05f : .058f};
-    layShirt(tailor, line, body.third);
-    layLapels(tailor, line, dark(body.main, .16f));
-    layButtons(tailor, line.end - .025f, dark(body.main, .45f));
+    layShirt(tailor, line, body.shirt);
+    layLapels(tailor, line, dark(body.top, .16f));
+    layButtons(tailor, line.end - .025f, dark(body.top, .45f));
 
     // A tie for a suit, a bow tie for a tuxedo, and a ribbon for a dress.
     constexpr bool kIsRibbon = true;
     if (body.outfit == Outfit::Suit) layTie(tailor, line, Color::hex(0x9C2733));
     else if (isFormal) layBow(tailor, Color::hex(0x17181C), !kIsRibbon);
     else layBow(tailor, Color::hex(0xD9484F), kIsRibbon);
-    tailor.putOnCollar(body.female ? .052f : .061f, body.third);
+    tailor.putOnCollar(body.female ? .052f : .061f, body.shirt);
 }
 
 }  // namespace
@@ -258,11 +258,11 @@ void dressForOffice(Dresser& to) {
 
     Tailor tailor(to, coat);
     tailor.figure.add(coat).add(legwear).add(neck(body));
-    tailor.cover(legwear, isDress ? body.main : body.second, [&](Vec3 place) { return place.y <= hem + .05f; });
-    tailor.cover(coat, body.main);
+    tailor.cover(legwear, isDress ? body.top : body.trousers, [&](Vec3 place) { return place.y <= hem + .05f; });
+    tailor.cover(coat, body.top);
     tailor.putOnShoes(Color::hex(0x1D1B1C));
     if (hasJacket) dressInSuit(tailor, body);
-    else tailor.putOnCollar(.061f, dark(body.main, .15f));
+    else tailor.putOnCollar(.061f, dark(body.top, .15f));
 
     // An arm has skin from just within its sleeve on.
     auto isBareArm = [&](Vec3 place) {

@@ -72,14 +72,14 @@ struct Body {
     float mass = 0, shoulders = 0;  // from -1 to 1
     bool female = false;
     // The colours of what is worn on the chest, of the trousers, and of a shirt below a jacket.
-    Color main = Color::hex(0x27324A), second = Color::hex(0xF2F2EE), third = Color::hex(0x9C2733);
+    Color top = Color::hex(0x27324A), trousers = Color::hex(0xF2F2EE), shirt = Color::hex(0x9C2733);
 };
 
 inline constexpr Body kManager = {.outfit = Outfit::Suit,
     .mass = .2f,
-    .main = Color::hex(0x27324A),
-    .second = Color::hex(0x27324A),
-    .third = Color::hex(0xF4F4F2)};
+    .top = Color::hex(0x27324A),
+    .trousers = Color::hex(0x27324A),
+    .shirt = Color::hex(0xF4F4F2)};
 
 Ref<engine::Model> makeBody(const Body& body, const String& name);
 
