@@ -23,7 +23,7 @@ constexpr double kLowest = 60, kHighest = 9000;  // Hz of a spectrum
 constexpr float kMusicFade = .4f;                // seconds that music takes to end when it is stopped
 constexpr float kMusicRise = 1;                  // seconds that it takes to come back where it was stopped
 constexpr float kCheerFade = .3f;                // seconds that a cheer takes to end when the same one begins anew
-constexpr size_t kBar = 2 * kSampleRate;         // samples of a bar, which is as long in all that the stands drum
+constexpr size_t kBar = 2 * kSampleRate;         // samples of a bar; all drums of the stands keep this time
 constexpr float kVariedSpeed = .06f;             // by what share a varied cue is faster or slower at most
 constexpr float kVariedVolume = .2f;             // by what share it is softer at most
 
@@ -159,6 +159,8 @@ struct engine::Voice {
             to[kEars * i] += leftEar;
             to[kEars * i + 1] += leadOfRightEar ? sample(leadOfRightEar) * heard : leftEar;
             at += speed;
+
+            // After its end, the sound goes on where it repeats from.
             if (at >= double(samples->size())) at -= double(samples->size() - samples->repeatsFrom());
         }
         constexpr float kSilent = 1e-4f;
@@ -271,22 +273,23 @@ void SoundSource::play(const Cue* cue) {
     mFollowed = cue->controls;
     mResumed = cue->manner == Manner::Resumed ? cue->name : String();
     mTime = gPlaces.get(cue->name, 0);
-    mRisen = mTime > 0 ? 0 : 1;
+    bool goesOn = mTime > 0;
+    mRisen = goesOn ? 0 : 1;  // what begins anew has its volume at once
 
     double ofSamples = double(mSamples->size()) / kSampleRate / speed;  // seconds
     double once = cue->seconds > 0 ? cue->seconds : ofSamples;
-    mSeconds = loop || cue->seconds >= kForEver ? INFINITY : once;
+    mDuration = loop || cue->seconds >= kForEver ? INFINITY : once;
     if (gDevice.id) addVoice(*cue, speed);
 }
 
 void SoundSource::addVoice(const Cue& cue, double speed) {
-    bool isEndless = std::isinf(mSeconds);
+    bool isEndless = std::isinf(mDuration);
     bool isMusic = mCategory == "BGM";
     mVoice = std::make_shared<Voice>();
     mVoice->samples = mSamples;
     mVoice->at = double(mSamples->placeAt(size_t(mTime * kSampleRate)));
     mVoice->speed = speed;
-    mVoice->remaining = isEndless ? SIZE_MAX : size_t(mSeconds * kSampleRate);
+    mVoice->remaining = isEndless ? SIZE_MAX : size_t(mDuration * kSampleRate);
     mVoice->fade = isMusic ? kMusicFade : 0;
     mVoice->leadOfRightEar = cue.manner == Manner::Wide ? mSamples->size() / 2 : 0;
     mVoice->isMusic = isMusic;
@@ -299,7 +302,7 @@ void SoundSource::addVoice(const Cue& cue, double speed) {
 
     std::lock_guard lock(gLock);
     if (mCategory == "AUDIENCE" && isEndless) {
-        // The loops of the stands begin in their first bar, where the others are in theirs, so that all drums beat together.
+        // A loop of the stands comes in at the beat at which the others are, so that all drums beat together.
         mVoice->at = double(mSamples->placeAt(gMixed % kBar));
     } else if (mCategory == "AUDIENCE") {
         // The same crowd doesn't cheer twice at once: a cheer that is played again takes over from itself.
@@ -328,7 +331,7 @@ void SoundSource::OnFrame() {
     mTime += Clock::unscaledDeltaTime();
     mRisen = std::min(mRisen + Clock::unscaledDeltaTime() / kMusicRise, 1.f);
     bool isTakenOver = mVoice && mVoice->stopped;  // the same cheer has begun anew
-    if (mTime < mSeconds && !isTakenOver) return apply();
+    if (mTime < mDuration && !isTakenOver) return apply();
     mVoice = nullptr;  // the mixer lets it fade out, and drops it
     mStatus = Status::PlayEnd;
 }
@@ -355,6 +358,7 @@ void SoundSource::SetControl(const String& name, float value) {
     apply();
 }
 
+// The label alone names the variant of a cue, so the selector doesn't matter.
 void SoundSource::SetSelectorLabel(const String&, const String& label) {
     mLabel = label.empty() ? String() : label;  // none, since play() would look for a cue with the label ""
 }

@@ -12,7 +12,7 @@ namespace engine {
 
 inline constexpr int kSampleRate = 22050;
 
-// A sound of one channel, kSampleRate a second, which is read where it lies in its file.
+// A sound of one channel, with kSampleRate samples a second, which is read where it lies in its file.
 class Samples {
 public:
     Samples(std::string_view bytes, std::shared_ptr<const void> file, size_t repeatsFrom = 0)
@@ -49,7 +49,7 @@ struct Cue {
     int id;
     String name;
     String category;  // "BGM", "SE", "AUDIENCE" or "VOICE"
-    double seconds;   // 0 for the length of its samples, else they are repeated so long; from 999 on, for ever
+    double seconds;   // how long its samples are repeated; 0: they are heard once; from 999 on: for ever
     std::shared_ptr<const Samples> samples;
     // The controls that its volume follows, each with the share of the volume that is left while the control is at 0.
     std::vector<std::pair<String, float>> controls;
@@ -117,7 +117,7 @@ private:
     String mResumed;                                  // the name of the cue whose place is remembered, or none
     String mLabel;
     String mCategory;
-    double mSeconds = 0;  // how long it plays in all
+    double mDuration = 0;  // seconds that it plays in all, or INFINITY
     std::shared_ptr<const engine::Samples> mSamples;
     std::shared_ptr<engine::Voice> mVoice;
 };

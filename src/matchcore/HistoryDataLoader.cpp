@@ -23,12 +23,12 @@ const Row* rowOf(const std::vector<Row>& rows, int index) {
 }
 
 template <class Row>
-void load(std::vector<Row>& rows, const char* name) {
+void load(std::vector<Row>& rows, const char* nameInLog) {
     if (!rows.empty()) return;
     auto package = RORUR::Ab::Manager::GetData(MATCH_LOGIC_PACKAGE);
     auto table = RORUR::Ab::Manager::LoadAsset<LogicTableFile<Row>>(package, kLogicTableName<Row>);
     if (table) rows = table->records;
-    if (rows.empty()) logError(name, " is null");
+    if (rows.empty()) logError(nameInLog, " is null");
 }
 
 const char* whyNotLoaded(const RORUR::Ab::Data& package) {

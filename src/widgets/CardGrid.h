@@ -54,7 +54,7 @@ public:
         RestoreFromScrollPosSnapshot(*mList, place, mItems.map([this](auto& item) { return IdOf(*item); }),
             bind(this, [this](int index) { Select(mItems.get(index)); }));
     }
-    // Before another screen opens: on the way back, Keep chooses it again.
+    // Before another screen opens: notes this card, which Keep chooses again on the way back.
     void Remember(const Item& item) {
         if (mPlace) mPlace->Remember(mItems.indexOf(item), IdOf(*item));
     }

@@ -72,7 +72,7 @@ std::vector<Acting::Footstep> Acting::planSteps() const {
     }
 
     if (footsteps.empty()) {
-        // Nobody who plays no ball needs a certain foot at a certain time: any step will do to begin with.
+        // He plays no ball: any step will do to begin with.
         constexpr float kSoon = 2;  // frames
         constexpr int kLeft = 0;
         footsteps.push_back({mMovement.begins() + kSoon, kLeft});
@@ -261,7 +261,7 @@ void Acting::reachForBall(Stance& stance, float frame) const {
     Motion::Key chest = skeleton().placeOf(solve(stance), Spine1);
     Vec3 ball = chest.inverse() * mMovement.at(whenHeld).sees(mAction.ballAt(whenHeld)) + at(Spine1);
     for (int side : {0, 1}) {
-        // Each hand holds the ball from its own side. Its place is that of the wrist, which is nearer to him.
+        // Each hand holds the ball from its own side. A hand's place is its wrist, which is nearer to him.
         constexpr float kToWrist = .035f;  // metres from the ball
         Vec3 towardsHim = unit(at(kSides[side].arm) - ball);
         Vec3 wayToWrist = unit(Vec3(kSides[side].side, 0, 0) + towardsHim * .6f);

@@ -6,9 +6,9 @@
 namespace content {
 namespace {
 
-constexpr Region kBody = {{-.62f, -.02f, -.22f}, {.62f, 1.62f, .24f}, .025f};
-constexpr Region kLimbs = {kBody.low, kBody.high, .019f};  // a finer mesh, or thin limbs and shoes would be bumpy
-constexpr int kMostParts = 12;                             // one for each colour that a person wears
+constexpr Region kBody = {.low = {-.62f, -.02f, -.22f}, .high = {.62f, 1.62f, .24f}, .cell = .025f};
+constexpr Region kLimbs = {.low = kBody.low, .high = kBody.high, .cell = .019f};  // finer, or thin limbs and shoes would be bumpy
+constexpr int kMostParts = 12;                                                    // one for each colour; nobody wears so many
 
 constexpr float kSkirtHem = .57f, kCoatHem = .85f, kBlazerHem = .92f, kSweaterHem = .9f;  // metres above the ground
 constexpr float kShortSleeve = .2f, kLongSleeve = .96f;                                   // shares of the forearm

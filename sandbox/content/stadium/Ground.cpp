@@ -12,7 +12,7 @@ constexpr float kStripe = PALVO_PITCH_Z / 8;             // metres; the length o
 constexpr float kGrassX = 20, kGrassZ = kStripe * 9.5f;  // metres from the middle of the pitch to where the grass ends
 constexpr float kGrassTile = 3.5f;                       // metres that its picture covers
 constexpr float kHalfLine = .05f;                        // metres; half the width of a line
-constexpr float kLineRoom = 7;                           // a line is painted on a strip that is so many times wider
+constexpr float kLineRoom = 7;                           // times as wide as a line: the strip that its soft edges need from afar
 constexpr float kLineHeight = .006f;                     // metres above the grass, so that the two don't flicker
 constexpr float kPost = .06f;                            // metres; half as thick as a goalpost
 constexpr float kNetMesh = .15f;                         // metres between two cords of a net
@@ -52,11 +52,12 @@ Color grassColor(const Site& site, float x, float z, bool lightStripe, bool ligh
 
 void addGrass(const Site& site, Mesh& to) {
     constexpr float kRounding = .1f;  // without it, what is lost in many steps could add one more row
+    constexpr float kColumn = 4;      // metres; the width of a stripe that is mown along the pitch
     for (float z = -kGrassZ; z < kGrassZ - kRounding; z += kStripe / 2)
         for (float x = -kGrassX; x < kGrassX; x += 1) {
-            // A piece is half a stripe long. + .25: its middle tells to which stripe it belongs.
+            // The middle of a piece tells to which stripe it belongs. A piece is half a stripe long, so that is a quarter further.
             bool lightStripe = int(std::floor(z / kStripe + .25f)) & 1;
-            bool lightColumn = int(std::floor(x / 4)) & 1;
+            bool lightColumn = int(std::floor(x / kColumn)) & 1;
             auto corner = [&](float atX, float atZ) {
                 return Mesh::Vertex{{atX, 0, atZ}, {0, 1, 0}, Vec2{atX, atZ} * (1 / kGrassTile)}.paint(
                     grassColor(site, atX, atZ, lightStripe, lightColumn));
@@ -83,7 +84,8 @@ struct Chalk {
         float length = (b - a).length();
         Vec2 along = (b - a) * (1 / length);
         Vec2 side = {along.y, -along.x};
-        int pieces = int(length / 3) + 1;
+        int pieces = int(length / 3) + 1;  // each is as bright as the ground at its ends
+
         // Each end reaches half a line's width further, so that lines close at the corners.
         auto at = [&](int i) { return a + along * ((length + 2 * kHalfLine) * float(i) / float(pieces) - kHalfLine); };
         for (int i = 0; i < pieces; ++i) strip(at(i), side, at(i + 1), side);
@@ -158,15 +160,16 @@ void addGoal(Site& site, Mesh& solid, const Ref<engine::Texture>& picture, float
     float front = PALVO_PITCH_Z * end;
     float back = front + deep * end;
 
-    // The frame, and what holds the net up behind it.
+    // The frame. Behind the net, a cord on each side holds it up from a stake.
+    float stake = back + .6f * end;
     constexpr int kRound = 8, kCord = 3;  // how many sides a pole has
     addPole(solid, {-x - kPost, y, front}, {x + kPost, y, front}, kPost, kWhite, kRound);
     addPole(solid, {-x, .02f, back}, {x, .02f, back}, .025f, dark(kWhite, .2f));
     for (float side : {-x, x}) {
         addPole(solid, {side, 0, front}, {side, y, front}, kPost, kWhite, kRound);
         addPole(solid, {side, .02f, front}, {side, .02f, back}, .025f, dark(kWhite, .2f));
-        addPole(solid, {side, 0, back + .6f * end}, {side, y + .25f, back + .6f * end}, .03f, Color::hex(0x4A5260));
-        addPole(solid, {side, y + .22f, back + .6f * end}, {side, y, back}, .012f, kWhite, kCord);
+        addPole(solid, {side, 0, stake}, {side, y + .25f, stake}, .03f, Color::hex(0x4A5260));
+        addPole(solid, {side, y + .22f, stake}, {side, y, back}, .012f, kWhite, kCord);
     }
 
     // The net: round the sides and the back, then its top, which sags.
@@ -199,7 +202,8 @@ void addBoards(Mesh& to, Mesh& solid, Vec3 from, Vec3 until, int part) {
         // The picture has two rows of two boards. All four are shown before one comes again. The ends begin in another row than
         // the sides.
         int turn = i / 2;
-        int firstRow = step.x != 0 ? 1 : 0;
+        bool isBehindGoal = step.x != 0;
+        int firstRow = isBehindGoal ? 1 : 0;
         Vec2 cell = {float(turn % 2) / 2, float((firstRow + turn + turn / 2) % 2) / 2};
 
         // The numbers keep a margin within the cell, so that its neighbours don't shine through.

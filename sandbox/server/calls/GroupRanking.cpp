@@ -61,7 +61,8 @@ struct Rankings {
     int ownGroup() const { return groupOf(kOwnClub); }
 
     Rankings(const SavedGroupRanking& saved, int day) : term(saved.term), day(day), ownPoint(saved.point) {
-        ClubRanking rivals = rivalPoints(uint64_t(kFirstSeed + term), kRivalsBestDay * (day + 1));
+        int mostSoFar = kRivalsBestDay * (day + 1);
+        ClubRanking rivals = rivalPoints(uint64_t(kFirstSeed + term), mostSoFar);
         total = ranked(rivals, saved.point);
         inGroup = ranked(rivals.where([this](auto& one) { return groupOf(one.club) == ownGroup(); }), saved.point);
 
@@ -159,7 +160,7 @@ static void answer(World& world, const EventGroupRankingViewRequest&, EventGroup
     };
     reply.tab_info[InGroup]->tab_info_ranking = tabOf(rankings.inGroup);
     if (!ownRank(rankings.inGroup))
-        reply.tab_info[InGroup]->tab_info_ranking->own_rank_info = nullptr;  // the client closes this tab
+        reply.tab_info[InGroup]->tab_info_ranking->own_rank_info = nullptr;  // closes this tab; anybody may see the total
     reply.tab_info[Total]->tab_info_ranking = tabOf(rankings.total);
 
     // The members of each group. The user is one of them, but stands in no ranking while he has no points.
@@ -187,10 +188,12 @@ static void answer(World& world, const EventGroupRankingPrizeInfoRequest&, Event
 // ---- In other calls
 
 static void onDeed(World& world, Deed deed, int count) {
-    auto* rule = std::ranges::find(kPointsFor, deed, &std::pair<Deed, int>::first);
     // A friendly costs no energy: whoever played it again and again would win the event.
     bool isFriendly = world.played && world.played->category == GameDef::MATCH_CATEGORY_FOLLOW;
-    if (rule == std::end(kPointsFor) || world.mode() != Mode::Main || isFriendly) return;
+    if (isFriendly || world.mode() != Mode::Main) return;
+
+    auto* rule = std::ranges::find(kPointsFor, deed, &std::pair<Deed, int>::first);
+    if (rule == std::end(kPointsFor)) return;
 
     int64_t& point = savedOf(world).point;
     int64_t before = point;

@@ -99,8 +99,8 @@ Ref<SSvSkitPrize> GetSkitPrize(const Ref<SSvSkitInfo>& skit, int index) {
 }
 
 int NegoSeqToId(int seq) {
-    constexpr int kIds[] = {1, 1, 1, 1, 1, 2, 2, 3, 3, 4, 4};
-    return seq >= 0 && seq < int(std::size(kIds)) ? kIds[seq] : seq;
+    constexpr int kPartOfStep[] = {1, 1, 1, 1, 1, 2, 2, 3, 3, 4, 4};
+    return seq >= 0 && seq < int(std::size(kPartOfStep)) ? kPartOfStep[seq] : seq;
 }
 
 }  // namespace SSvExt

@@ -41,7 +41,7 @@ String GetCupTitle(const String& cupName, int round);             // the same wi
 String GetDEvazadCrownsTitle(const String& cupName, int round);
 String ExtGetEventName(const Ref<Match::MatchLeagueMatchResultResponse>& result, Ref<Common::SSvMatchLeagueBase> league = {});
 String ExtGetEventName(const Ref<Match::MatchCupMatchResultResponse>& result, Ref<Common::SSvMatchCupBase> cup = {});
-String ExtToCupResultStr(int cupResult);  // none for one that is not worth a word
+String ExtToCupResultStr(int cupResult);  // 1 is the winner, 2 the other finalist, 3 to 6 the last 4 to 32; none for all others
 String ExtToCupResultStr(const Ref<SSvTeamInfoCupResult>& result);
 String ExtToCupResultStr(const Ref<TeamInfo::SSvTeamInfoHistoryInfo>& entry);
 bool IsNpc(const Ref<SSvLeaguePlayerRanking>& line);

@@ -58,8 +58,8 @@ struct Builder : Page<"ScoutSelection"> {
     Ref<ListPlace> mPlace = New<ListPlace>();
     bool mPassedTutorial = false;  // the tutorial's story about this page has been told
 
-    // In the second career, an agent scouts. When the user left by a player in the agent's window, that window opens again, with
-    // this tab and this line-up.
+    // In the second career, an agent scouts. Whoever looks at a player in the agent's window leaves this page. When he comes back,
+    // that window opens again, with this tab and this line-up.
     bool mBackContentList = false;
     int mLinapTab = -1;
     Array<Ref<HttpRequest::SSvPlayerDetailDisplay>> mBackLineup_list;
@@ -190,7 +190,7 @@ struct Builder : Overlay<"ManagerConfirmation"> {
 // The user chooses which secretary is on duty.
 namespace SecretarySelect {
 struct Builder : Page<"SecretarySelect"> {
-    int mHeaderFacility = -1;  // as in ManagerList
+    int mHeaderFacility = -1;  // the footer's tab that is marked, a Header::Facilities; -1 leaves the mark where it is
 };
 }  // namespace SecretarySelect
 

@@ -81,8 +81,8 @@ struct ChildrenPlayer : Component, OwnLook {
         auto style = ExtGetPlayStyle(pupil.mPlayerInfo);
         mIconPos->SetPosDetail(pupil.mPosDetail);
         mPlayStyleIcon->SetActive(bool(style));
-        constexpr int kNoLevel = 0;
-        if (style) mPlayStyleIcon->UpdateContents(style->playstyle_id, kNoLevel);
+        constexpr int kAnyLevel = 0;  // it isn't shown
+        if (style) mPlayStyleIcon->UpdateContents(style->playstyle_id, kAnyLevel);
         mPlayStyleIcon->SetLevelActive(false);
         mPlayStyleTxt->SetText(style ? style->group_name : String(""));
         mBelongingTxt->SetText(T(pupil.mIsActive ? "manager_detail_belonging" : "manager_detail_belonging_none"));

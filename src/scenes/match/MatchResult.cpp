@@ -143,12 +143,12 @@ class Scene : public Screen<Builder, View> {
         mView->mCommentaryBtn->onClick = bind(this, [this] { mView->StartRoutine(NavigateToCommentarySummary(mMatch)); });
 
         bool isLeague = model().gameEvent == GameEvent::League;
-        bool hasTable = HasInfo(model().sceneMode);  // or a bracket
+        bool hasStandings = HasInfo(model().sceneMode);  // a table or a bracket
         mView->mMatchInfoBtn->SetText(T(isLeague ? "league_result_league_info" : "league_result_competition_info"));
-        mView->mMatchInfoBtn->SetActive(hasTable);
+        mView->mMatchInfoBtn->SetActive(hasStandings);
         mView->mMatchInfoBtn->SetInteractable(!isInfoLocked());
         mView->mMatchInfoBtn->onClick = bind(this, [this] { OpenWithResult<MatchOverallInfo::Builder>(); });
-        mView->mRankingBtn->SetActive(hasTable);
+        mView->mRankingBtn->SetActive(hasStandings);
         mView->mRankingBtn->SetInteractable(!isRankingLocked());
         mView->mRankingBtn->onClick = bind(this, [this] { OpenWithResult<MatchResultRanking::Builder>(); });
 
@@ -164,7 +164,7 @@ class Scene : public Screen<Builder, View> {
         if (hasSpecialMatchCome()) AnnounceSpecialMatch();
     }
 
-    // For a champion. Whoever has watched the match has seen the trophy there, and a guide takes its place.
+    // A champion is shown the trophy here, unless he has seen it while he watched the match, or a guide is due.
     bool showsTrophy() const { return model().winChampionShip && mMatch->mIsSkip && !model().HasGameGuide(Builder::kSceneId); }
 
     bool hasSpecialMatchCome() const { return model().NpcArena_FeverInfo && model().NpcArena_FeverInfo->is_switched_spmatch; }
@@ -207,7 +207,7 @@ class Scene : public Screen<Builder, View> {
 
     void NextBtnClick() {
         // Goals and commentary can't be seen again from the next screens.
-        MatchConnection::ClearCacheOnly();  // the replay
+        MatchConnection::ClearCacheOnly();  // forgets the replay
         MatchConnection::s_commentaries = nullptr;
 
         // In the main career, the gear that was won is shown before the next screen.
@@ -221,7 +221,8 @@ class Scene : public Screen<Builder, View> {
         auto news = New<ZIzavMissionInfo::Builder>();
         news->mSSvMatchTeam = model().teamInfoHome->is_own == 1 ? model().teamInfoAway : model().teamInfoHome;
         news->mSSvZMMatchMissionInfo = missions;
-        news->mUseAnim = news->mFlg_NextBtn = true;
+        news->mUseAnim = true;
+        news->mFlg_NextBtn = true;
         news->mOnCloseClickedCb = goOn;
         news->AddScene();
     }

@@ -74,7 +74,7 @@ void PickerView::showTab(int tab) {
     PlayerListInfo info = {.organizedUids = model.WorkingDeck()->GetUidList()};
     if (auto assistant = ExtGetAssistantData(model.ActiveDeck()); assistant && assistant->AssistantDetail)
         info.assistant = assistant;
-    for (auto& left : model.Data->pl_remain_match_list) info.playable[left->uid] = left;
+    for (auto& matchesLeft : model.Data->pl_remain_match_list) info.playable[matchesLeft->uid] = matchesLeft;
     Group group = mContents.tabs[size_t(tab)].group;
     Setup(mAll.where([&](auto& player) { return belongs(player, group); }), mContents.sortMode, mContents.place, info);
     Open::SetPlayersShown(Shown(), model.mUniformSettingGroup);  // for a long press on the card above the list

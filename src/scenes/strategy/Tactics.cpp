@@ -95,6 +95,7 @@ class Scene : public DeckScreen<Builder, View> {
         Explain(bind(this, &Scene::OnCLRequest));
     }
 
+    // The server has given the deck the chosen tactics.
     void RefleshView() {
         Choose(deck()->tactics_id);
         mView->mPreview->Show(model());
@@ -156,7 +157,8 @@ void Compatibility::Dress() {
         put(made, mIcons[i], mNames[i]);
         pin(*mIcons[i].node(), {.5f, .5f}, {72, 72});
         say(mNames[i], 21, kFaint);
-        pin(*mNames[i].node(), {.5f, .5f}, {150, 28}).SetAnchoredPosition({0, -51});
+        constexpr float kBelowIcon = 51;
+        pin(*mNames[i].node(), {.5f, .5f}, {150, 28}).SetAnchoredPosition({0, -kBelowIcon});
     };
 
     place(TacticsDef::BALANCE, {.5f, .56f});  // in the middle: it beats none, and none beats it
@@ -164,7 +166,7 @@ void Compatibility::Dress() {
         place(kTacticsCycle[i], kCorners[i]);
         Vec2 between = (kCorners[i] + kCorners[(i + 1) % 4]) * .5f;
         bool isVertical = i % 2;
-        if (isVertical) between.y -= .04f;  // the name below the upper icon needs some of the room
+        if (isVertical) between.y -= .04f;  // a little lower, since the name of the upper tactics stands above the arrow
         Node& arrow = pin(box(node(), "Arrow"), between, {44, 44});
         paint(arrow, kNothing, {.icon = kArrows[i], .iconShare = 1, .iconColor = kGold});
     }
