@@ -84,8 +84,9 @@ void FanServiceIcon::UpdateContents(int fanServiceId, bool interactable, bool to
     Load(AbName::Icon::FanService(fanServiceId));
     SetInteractable(interactable);
     mTouchable = touchable;
-    bool onlyShows = interactable && !touchable;  // in full colour, but without taps
-    if (onlyShows) SetCursor(false);              // so nobody can have chosen it
+
+    // An icon that only shows an event, in full colour but without taps, is never a chosen one.
+    if (interactable && !touchable) SetCursor(false);
 }
 
 // Gear has the frames of players, but its lowest rarity is bronze, which is the third of theirs.

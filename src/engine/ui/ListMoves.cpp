@@ -30,7 +30,8 @@ void ListView::Keep(const Ref<ListPlace>& place) {
 }
 
 void ListView::Keep(const Ref<ListPlace>& place, int newIndex) {
-    if (place->item < 0 || newIndex == place->item) return Keep(place);
+    bool hasItemMoved = place->item >= 0 && newIndex != place->item;  // the item that the user had opened
+    if (!hasItemMoved) return Keep(place);
     if (newIndex >= 0) ScrollTo(newIndex);
     mPlace = place;
 }
@@ -39,12 +40,11 @@ int ListView::lastStop() const { return int(std::ceil(maxPosition() / stride() -
 
 void ListView::ScrollTo(int index) {
     mStep = Step::Rest;
-    // A list that stops anywhere isn't limited by lastStop() yet: its page may not be laid out, and in a smaller viewport, later
-    // items can lie at the start, too.
+    // Except in a list that stops anywhere, LerpForward() goes on from mFocus, so the list must be able to stand there.
     bool isLimited = !loops && stop != Stop::Anywhere;
     mFocus = isLimited ? std::clamp(index, 0, lastStop()) : index;
     mScroll->SetVelocity({});
-    LeadTo(float(lineOf(index)));
+    LeadTo(float(lineOf(index)));  // to the start of the viewport, or as near as it gets
     fillSeen();
 }
 
@@ -178,7 +178,7 @@ void ListView::ItemInserted(int index) {
 
 void ListView::ItemRemoved(int index) {
     endRemoval();
-    if (loops) {
+    if (loops) {  // the item lies in several places, so there is no single gap to close
         fadeOutRows();
         return Refresh();
     }

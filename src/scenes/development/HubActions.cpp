@@ -87,21 +87,21 @@ static engine::WaitForValue<bool> askAboutSkill(const Ref<AthleteDevModel>& mode
 
 Routine Scene::ADev_OnSkillInheritClicked(int index) {
     using enum SkillConfirmDialog::Type;
-    auto dev = Dev();
-    if (dev->mModel->HaveInheritedSkill(index)) {
+    auto builder = Dev();
+    if (builder->mModel->HaveInheritedSkill(index)) {
         // First the skill that is there, then whether it may be replaced. A no to the second question leads back to the first.
         do {
-            if (!co_await askAboutSkill(dev->mModel, index, SkillDetail)) co_return;
-        } while (!co_await askAboutSkill(dev->mModel, index, OverWrite));
+            if (!co_await askAboutSkill(builder->mModel, index, SkillDetail)) co_return;
+        } while (!co_await askAboutSkill(builder->mModel, index, OverWrite));
     } else if (!co_await Confirm(Dialog::ArgumentType14(T("skill_inheritance_explanation_dialog")))) co_return;
 
     auto page = New<AthleteDevSkillInheritance_v20::Builder>();
     page->mInheritance = New<Inheritance>();
-    page->mInheritance->mModel = dev->mModel;
+    page->mInheritance->mModel = builder->mModel;
     page->mInheritance->mSlotIdx = index + 1;  // the server counts slots from 1
-    page->mInheritance->mPlayerDetailUpCb = unbound([dev](AthleteDevModel& model, const Player& usedUp) {
-        dev->RemoveDetailList(usedUp->uniq_id);
-        dev->mADev_PlayerDetailUpCb(model, usedUp);
+    page->mInheritance->mPlayerDetailUpCb = unbound([builder](AthleteDevModel& model, const Player& usedUp) {
+        builder->RemoveDetailList(usedUp->uniq_id);
+        builder->mADev_PlayerDetailUpCb(model, usedUp);
     });
     OpenPage(page);
 }
@@ -126,13 +126,13 @@ Routine Scene::ADev_OnLimitBreakClicked() {
     page->mDetail = mBuilder->mPlayerDetail;
     page->mModel = &Model();
     page->mUpdateDetailListCb = unbound([hub = mBuilder](int64_t usedUp) { hub->RemoveDetailList(usedUp); });
-    co_await OpenPage(page);
+    return OpenPage(page);
 }
 
 Routine Scene::ADev_OnStudyAbroadClicked() {
     auto& menu = *Model().Data;
     bool isAbroad = mBuilder->mPlayerDetail->is_loan > 0;
-    bool isOnLoan = menu.is_rental == 1;  // so says his text, whatever its name
+    bool isOnLoan = menu.is_rental == 1;  // the words of his notice say so; only their key speaks of the star challenge
     const char* why = isAbroad                        ? "athlete_dev_top_study_abroad_player"
                       : isOnLoan                      ? "athlete_dev_top_study_abroad_star_challenge"
                       : menu.is_transfer_slot_max > 0 ? "athlete_dev_top_study_abroad_slot_max"
@@ -204,7 +204,7 @@ Routine Scene::OnNicknameLearnBtnClicked(bool learns) {
     if (learns) {
         auto page = New<Nickname::TrainerSelect::Builder>();
         page->mUniqId = mBuilder->mPlayerDetail->uniq_id;
-        co_await OpenPage(page);
+        OpenPage(page);
         co_return;
     }
 

@@ -98,7 +98,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Take(const Ref<wire::Record>& reply) {
-        mModel = New<GachaModel>(reply);
+        mModel = New<GachaModel>(reply);  // also takes over money and badges, whichever page opens
         if (mBuilder->mRedirectScene == RedirectScene::ScoutList) return New<ScoutSelection::Builder>()->ChangeSceneNoReturn();
         if (mBuilder->mRedirectScene == RedirectScene::ManagerList)
             return New<ManagerContract20::Builder>()->ChangeSceneNoReturn();
@@ -125,7 +125,7 @@ class Scene : public Screen<Builder, View> {
             {T("gacha_tab_rarity"), T("gacha_tab_ticket"), T("gacha_tab_scout")}, bind(this, &Scene::SelectTab), int(tab));
         tabs.Badge(int(TabIndex::PREMIER)).SetKey(GameDef::MENU_BADGE_TYPE_HR_GACHA);
         tabs.Badge(int(TabIndex::TICKET)).SetKey(GameDef::MENU_BADGE_TYPE_HR_GACHA_TICKET);
-        tabs.Badge(int(TabIndex::MONEY)).SetAttention({kScoutBadge, kHeadcoachBadge});
+        tabs.Badge(int(TabIndex::MONEY)).SetAttention({kScoutBadge, kHeadcoachBadge});  // marked if either has news
         SelectTab(int(tab));
 
         mView->mList->Keep(mBuilder->mTopScrollPosSnapshot);
@@ -187,8 +187,9 @@ class Scene : public Screen<Builder, View> {
         auto& button = *gacha->button_list[0];
         auto& box = gacha->box_info;
         String held = LocalizedNumberFormat(Gacha::HeldCount(button.point_id, mModel->Data->item_list));
-        SetTickets(cell, Gacha::AmountText(button.point_type, bool(box), IsHeadcoachGacha(gacha), held));
-        if (!box) return;
+        bool isBox = bool(box);
+        SetTickets(cell, Gacha::AmountText(button.point_type, isBox, IsHeadcoachGacha(gacha), held));
+        if (!isBox) return;
         cell.mBoxCounterBtn->SetActive(true);
         cell.mBoxCounterBtn->SetText(Format::text("{0}/ {1}", box->remain_item, box->max_item));
         cell.mBoxCounterBtn->onClick = bind(this, [this, id = button.gacha_id] { OpenBoxGachaLineup(id); });
@@ -226,7 +227,7 @@ class Scene : public Screen<Builder, View> {
         enum { Players = 1, Managers };
         if (exchange.type == Players) {
             auto list = New<Gacha::TicketExchange::Builder>();
-            list->mTicketId = exchange.exchange_id;
+            list->mTicketId = exchange.exchange_id;  // a TicketId names an exchange
             list->ChangeScene();
         } else if (exchange.type == Managers) {
             auto list = New<Gacha::TicketExchangeManager::Builder>();
@@ -248,9 +249,9 @@ class Scene : public Screen<Builder, View> {
     }
 
     Routine TutorialFlow() {
-        constexpr int kPhase = 9;  // the number of the story
+        constexpr int kStoryNumber = 9;
         co_await StepFlow::WaitTap(Gacha::kTutorialTapWait);
-        co_await TellStory(Lesson::GetSkit(kPhase));
+        co_await TellStory(Lesson::GetSkit(kStoryNumber));
         if (auto* first = mView->mList.row(0)) co_await Gacha::LeadTo(first->mBanner.node(), &first->mBanner->onClick());
     }
 

@@ -96,7 +96,7 @@ protected:
 class Scene : public Host<Builder, MatchManager> {
     void _OnStartScene() override {
         createDirector();
-        if (mBuilder->goal_replay) mManager->match_type = MatchRepeatPackage::Digest;
+        if (mBuilder->goal_replay) mManager->match_type = MatchRepeatPackage::Digest;  // however it was watched before
         mManager->goal_replay = mBuilder->goal_replay;
         mManager->skip_step = mBuilder->skip_step;
         mManager->m_force_on_gui = mBuilder->force_on_gui;
@@ -127,7 +127,8 @@ class Scene : public Host<Builder, MatchManager> {
 };
 
 class Scene2D : public Host<FootballMatch2D::Builder, MatchManager2D> {
-    // The 3D match takes its black cover along, some frames before this screen has one. Meanwhile a curtain hides the background.
+    // The black cover of the 3D match vanishes with it, some frames before this screen has a cover of its own. Until then, a
+    // curtain hides the background.
     void OnInitScene() override {
         Host::OnInitScene();
         if (!mBuilder->from_3d_match) return;
@@ -153,7 +154,7 @@ class Scene2D : public Host<FootballMatch2D::Builder, MatchManager2D> {
     Handle<Node> mCurtain;
 };
 
-// Neither is a Screen, so they have no settings.
+// SCREEN(…) is only for classes that are derived from Screen, which these are not.
 SCENE_CLASS(kIn3D) = {FootballMatch::Builder::kSceneId, []() -> Ref<RORUR::Scene::Base> { return New<Scene>(); }};
 SCENE_CLASS(kFromAbove) = {FootballMatch2D::Builder::kSceneId, []() -> Ref<RORUR::Scene::Base> { return New<Scene2D>(); }};
 

@@ -102,7 +102,9 @@ class Scene : public Screen<Builder, View> {
 
     void UseCp() {
         if (offer().cp_cur_num >= offer().cp_max_num) return QuickDialog(T("cp_recovery_over_limit"));
-        Shared::ConfirmRefill(offer(), bind(this, [this] { mBuilder->mClickUseGBCb(bind(this, &Scene::Close)); }));
+        // Once it is paid, this window closes.
+        Callback<> pay = bind(this, [this] { mBuilder->mClickUseGBCb(bind(this, &Scene::Close)); });
+        Shared::ConfirmRefill(offer(), pay);
     }
 
     void ChooseCount(const Ref<Item>& item) {
@@ -133,7 +135,7 @@ class Scene : public Screen<Builder, View> {
         AddIndependentJob(ByMode<HttpRequest::Common::UserAddScheduleEnByItemRequest>::Create(ids, counts),
             [this, model](auto reply) {
                 auto newer = reply->sche_en_recovery_info;
-                offer().item_info_list = newer->item_info_list;  // the rest follows with RecoveryFinishedCb
+                offer().item_info_list = newer->item_info_list;  // its other fields follow when the notice is closed
                 Context::SetResourceInfo(Shared::AfterRefill(reply->resource));
                 Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_RECOVERY);
                 QuickDialog(T("cp_recovery_complete", reply->result_add_en),

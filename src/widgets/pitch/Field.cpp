@@ -90,6 +90,13 @@ Field::Card withPolicy(const Field::Card& card, const Field::Deck& deck) {
     return shown;
 }
 
+// The same look for when the bench turns: nobody falls or slides once more.
+Field::Look withoutMoves(Field::Look look) {
+    look.drops = false;
+    look.slides = false;
+    return look;
+}
+
 // Where the formation usually has this place of the eleven.
 Vec2 placeIn(const FieldIconLayout& layout, const Field::Formation& formation, int posIdx) {
     constexpr int kFirstInList = 2;  // the keeper isn't in it
@@ -109,6 +116,7 @@ struct Field::Filling {
 // ---- Its parts
 
 void Field::Dress() {
+    // All parts lie on one sheet, which Arrange() scales to the room that there is.
     Node& sheet = *Node::Create("Sheet", &node());
     centre(sheet, {}, {});
     for (auto* part : {mFieldImage.node(), mMarks.node(), mRoot.node(), mChangeBenchBtn.node(), mOpenBenchWindowBtn.node()})
@@ -161,17 +169,17 @@ void Field::placeParts() {
     bool hasBench = mScope == Scope::PitchAndBench;
     Vec2 lawn = {kLawn.x, mLength};
     Vec2 all = {size().x, isWindow ? size().y : mLength};
-    Vec2 corner = all * -.5f;
+    Vec2 corner = all * -.5f;  // the lower left one, as seen from the middle
     float top = -corner.y;
     float benchX = corner.x + (hasBench ? lawn.x + kBeside : 0) + kIcon.x / 2;
-    float ends = 2 * (kButton + kButtonGap);  // the room of the buttons above and below the bench
+    constexpr float kButtonRoom = kButton + kButtonGap;  // above the bench, and as much below it
     constexpr float kGridWidth = PosX_Base * (FieldIconLayout::columnMax + 1);
     constexpr float kGridHeight = PosY_Base * (FieldIconLayout::rowMax + 1);
 
     // The cells of the formations lie in the middle of the lawn's width. On a longer pitch, they are longer as well.
     mLayout.mFieldArea = {corner.x + (lawn.x - kGridWidth) / 2, corner.y + kFoot, kGridWidth, kGridHeight + mLength - kLawn.y};
-    mLayout.mBenchTopPos = {benchX, top - kIcon.y / 2 - (hasBench ? ends / 2 : 0)};
-    mLayout.mBenchStep = isWindow ? kIcon.y + FieldIconLayout::benchMarginY : (mLength - ends) / kBenchShown;
+    mLayout.mBenchTopPos = {benchX, top - kIcon.y / 2 - (hasBench ? kButtonRoom : 0)};
+    mLayout.mBenchStep = isWindow ? kIcon.y + FieldIconLayout::benchMarginY : (mLength - 2 * kButtonRoom) / kBenchShown;
 
     centre(*mFieldImage.node(), {corner.x + lawn.x / 2, 0}, lawn);
     centre(*mOpenBenchWindowBtn.node(), {benchX, top - kButton / 2}, {kIcon.x, kButton});
@@ -198,7 +206,8 @@ void Field::Arrange() {
     Rect room = node().rect();
     constexpr float kLargest = 1.3f;  // in times its own size, even if there is more room
     float scale = std::min({room.width / size().x, room.height / size().y, kLargest});
-    mRoot->parent()->SetLocalScale({scale, scale, 1});
+    Node& sheet = *mRoot->parent();
+    sheet.SetLocalScale({scale, scale, 1});
     if (mScope != Scope::Bench) lengthen(std::clamp(room.height / scale, kLawn.y, kTallest));
 }
 
@@ -331,11 +340,7 @@ void Field::UpdatePosition(const Deck& deck, const Model& model, const Look& loo
     auto cards = working->GetPlayerDetailList().map([&](auto& card) { return withPolicy(card, deck); });
     fill(cards, working->PosList.get(plan), {look, model});
 
-    // When the bench turns, nobody falls or slides once more.
-    Look atRest = look;
-    atRest.drops = false;
-    atRest.slides = false;
-    mLayAgain = bind(this, [this, deck, model, atRest] { UpdatePosition(deck, model, atRest); });
+    mLayAgain = bind(this, [this, deck, model, still = withoutMoves(look)] { UpdatePosition(deck, model, still); });
 }
 
 void Field::SetEnemy(const Cards& players, const Places& places, bool bench) {
@@ -346,8 +351,7 @@ void Field::SetEnemy(const Cards& players, const Places& places, const Look& loo
     Cards all = players.copy();
     while (all.size() < kStarters + kBench) all.add(FreePlace(all.size() + 1));  // a short team leaves places free
     fill(all, places, {look});
-    Look atRest = {.bench = look.bench, .isNoReactWhenEmpty = true, .kits = look.kits};
-    mLayAgain = bind(this, [this, players, places, atRest] { SetEnemy(players, places, atRest); });
+    mLayAgain = bind(this, [this, players, places, still = withoutMoves(look)] { SetEnemy(players, places, still); });
 }
 
 void Field::SetEnemy(const Deck& deck, bool bench) {

@@ -130,8 +130,8 @@ public:
     void StopAbilities();
     void StopCombinations();                // ends what PlayCombinations shows
     void SetCombinationAlpha(float alpha);  // how opaque the lines between the players are, while one is dragged
-    // While places are changed: shows whom the abilities of `selected` reach, or those of all if he has none. Returns the area
-    // abilities among them.
+    // While places are changed: shows whom the abilities of `selected` reach. If he has no ability, or nobody is selected, those
+    // of all players are shown. Returns the area abilities among them.
     HttpRequest::AbilitySummary ShowReach(const Icon* selected = nullptr);
 
     void Dress() override;
@@ -173,7 +173,7 @@ private:
     Vec2 inField(Vec2 point) const;
     PlacedStarters placedStarters() const;
     std::vector<Rect> rectsOf(const Array<int>& areas) const;
-    void drawPairs();
+    void drawPairs();  // the lines between players, in the mode Tactics
 
     std::vector<Handle<Icon>> mIconList;
     Cards mCards;                                 // everybody of the last layout, also on the other page of the bench
