@@ -118,7 +118,8 @@ void MActionBall::hitBoards(Vec3 place, Vec3& velocity, Vec3& accel) {
 
     constexpr float kHeight = 0.7f;
     if (place.y >= kHeight) {
-        if (x > 40 || z > 74) {  // somewhere among the spectators
+        constexpr float kFarX = 40, kFarZ = 74;  // somewhere among the spectators
+        if (x > kFarX || z > kFarZ) {
             velocity.x = velocity.z = 0;
             accel = {};
         }
@@ -127,8 +128,13 @@ void MActionBall::hitBoards(Vec3 place, Vec3& velocity, Vec3& accel) {
 
     // The boards count as one and a half metres deep, so that no fast ball gets past them within a step. Those at the ends have
     // a gap behind the goal. A ball that comes back from behind them passes.
-    bool hitsEnd = x > 1.7f && x < 16.5f && z > 28.4f && z < 29.9f && place.z * velocity.z > 0;
-    bool hitsSide = z < 26.5f && x > 18.1f && x < 19.6f && place.x * velocity.x > 0;
+    constexpr float kHalfGap = 1.7f;
+    constexpr float kEndFront = 28.4f, kEndBack = 29.9f;
+    constexpr float kSideFront = 18.1f, kSideBack = 19.6f;
+    bool isInEnd = z > kEndFront && z < kEndBack && x > kHalfGap && x < Pitch::PALVO_PITCH_X;
+    bool isInSide = x > kSideFront && x < kSideBack && z < Pitch::PALVO_PITCH_Z;
+    bool hitsEnd = isInEnd && place.z * velocity.z > 0;
+    bool hitsSide = isInSide && place.x * velocity.x > 0;
     if (!hitsEnd && !hitsSide) return;
 
     // The ball goes back the way it came, with a third of its speed.

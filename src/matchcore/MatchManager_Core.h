@@ -70,6 +70,7 @@ public:
     const MatchHistoryManager& getHistManager() const { return m_hist_manager; }
     int lastBegunStep() const;  // the step to which play has come, also when it is over; replays don't count
     MPlaysetPlayer_Core& getPlaysetPlayer() { return *m_playset_player_core; }
+    const MPlaysetPlayer_Core& getPlaysetPlayer() const { return *m_playset_player_core; }
     MActionBall& getActionBall() { return m_action_ball; }
 
     // Time. A frame of the picture has several engine steps when the match runs fast; GetTimeScale() is how long a step is, in

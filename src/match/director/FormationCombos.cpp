@@ -92,10 +92,10 @@ void Step::Announce(MatchUIFormationComboPanel& panel) const {
 }
 
 void Step::AnnounceKind(MatchUIFormationComboPanel& panel, Kind kind, MTC_TEAM_SIDE side, Switch how) const {
-    bool isCount = kind == POL || kind == BAND_MULTI;  // abi_id says how many there are, and the panel doesn't go by the id
+    bool isCount = kind == POL || kind == BAND_MULTI;  // abi_id says how many there are, and the panel shows no ability's name
     for (const AbilityData& ability : of(kind, side, how))
         panel.PlayComboAnim(side, {.kind = kind == BAND_MULTI ? Item::BAND : Item::Kind(kind),
-                                      .id = kind == POL ? 0 : ability.abi_id,
+                                      .id = ability.abi_id,
                                       .activate = how == ACTIVATE,
                                       .count = isCount ? ability.abi_id : 1,
                                       .isSupport = ability.support});
@@ -129,7 +129,7 @@ void Step::Tell(Broadcasting& commentary) const {
         for (MTC_TEAM_SIDE side : kSides)
             for (auto& policy : of(POL, side, how)) commentary.SetPolicyBroad(hist_step, side, how == ACTIVATE, policy.abi_id);
     tell(COMBO, &Broadcasting::SetFormationComboBroad);
-    for (Kind kind : {CAP, LANE}) tell(kind, &Broadcasting::SetCaptainAbilityBroad);
+    for (Kind kind : {CAP, LANE}) tell(kind, &Broadcasting::SetCaptainAbilityBroad);  // it also tells of lanes and key men
     SetBroadWithContinue(commentary, AREA);
     for (Kind kind : {OFKM, DFKM}) tell(kind, &Broadcasting::SetCaptainAbilityBroad);
     for (MTC_TEAM_SIDE side : kSides)

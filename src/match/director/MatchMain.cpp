@@ -49,7 +49,7 @@ void MatchManager::playFrame() {
 
 // Whether the next step leads on to a replay, a scene or the restart. This moment isn't drawn: all players would stand upright
 // until the camera cuts.
-bool MatchManager::isBetweenScenes() {
+bool MatchManager::isBetweenScenes() const {
     // Play has stopped, and nobody acts any more. A replay of an offside isn't over with that: it goes on after the forbidden pass.
     bool isStopped = getWorkMatch().matchState == MTC_MATCH_STATE_AFTER_OUTOFPLAY;
     bool isOver = isStopped && getPlaysetPlayer().isEmpty() && !isWaitingForReplayEnd();

@@ -50,15 +50,16 @@ bool MatchManager::IsRequestingScenePlay() const { return mScenes && mScenes->Is
 
 Routine MatchManager::InitMatchLoad() {
     co_await MatchInfoRequest();
-    if (!m_res_init_param) co_return;
-    m_ui_ctrl->m_ui_loading_mask->StartFakeLoadingBar(kLoadingEstimate, GetMatchTopModel());
+    if (!m_res_init_param) co_return;  // there is no replay, and OnMatchInfoResponse() leads away from here
+    m_ui_ctrl->m_ui_loading_mask->StartFakeLoadingBar(
+        kLoadingEstimate, GetMatchTopModel());  // with the emblem of the competition
     SetActiveBlackMask(false);
 
     co_await until(FirstDownloadController::IsSoundDownloadFinish);
     co_await InitAndLoadMatchSound({.is_tutorial = Tutorial::IsTutorial()});
 
     SetupMatchInfo(*m_res_init_param);
-    if (m_force_digest) PrepareDigest();
+    if (m_force_digest) PrepareDigest();  // before CreateParts(), which asks whether there is a digest
     CreateParts();
     ApplyOptions();
 
@@ -131,7 +132,7 @@ void MatchManager::ConnectScenes() {
     mScenes->onBegin = mHighlights->onBegin = bind(mStadium.get(), &MatchStadium::ResetStadium3DEffs);
 
     mHighlights->onBall = bind(this, [this](Node* ball) {
-        if (!ball) return mStadium->SetMatchBallToStadiumCloth(GetMatchBall());
+        if (!ball) return mStadium->SetMatchBallToStadiumCloth(GetMatchBall());  // the highlight is over
         mStadium->SetZevoriBallToStadiumCloth(ball, GetMatchBall());
 
         // While the nets of a highlight move, the crowd and the boards rest.
@@ -220,7 +221,7 @@ void MatchManager::OnAfterDownload() {
 }
 
 void MatchManager::SetMatchStart() {
-    m_HistorySkipMode = skip_step > 0;  // there is nothing to skip before step 0
+    m_HistorySkipMode = skip_step > 0;  // a skip_step of 0 only leaves out how the teams come in
     MatchInit();
     MainMatchStart();
     mCameras->RequestCameraChange_HistoryFirst();

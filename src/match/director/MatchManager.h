@@ -85,7 +85,7 @@ private:
     void playFrame();
     Routine playEnd();
     bool isInterrupted() const;
-    bool isBetweenScenes();
+    bool isBetweenScenes() const;
     bool canBeginScene() const;
     void Palvo_DrawUpdate() override;
     Routine WinningPerformance() override;

@@ -84,16 +84,22 @@ Routine MatchSoundController::LoadMatchSound(bool from_3d_match, float bgm_volum
 void MatchSoundController::UnloadMatchSound(bool to_2d_match) {
     StopAllRoutines();
     if (!MATCH_CHANT_CUE) return;
+
+    // If the match goes on from above, the volumes stay. Otherwise the menus get theirs back.
     if (!to_2d_match) {
         BGM::Player::SetVolume(std::clamp(m_return_bgm_vol, 0.f, 1.f));
         SE::Player::SetVolume(options().RateSE());
         SetCategoryAudience();
     }
+
+    // StopAllRoutines() may have cut off a fade.
     for (int channel = 0; channel <= FIXED_CHANNEL_BEAT; ++channel) SE::Player::SetVolume(1, channel);
-    for (const String& sheet : {std::exchange(MATCH_CHANT_CUE, {}), String(MATCH_SE_CUE)}) {
+
+    for (const String& sheet : {MATCH_CHANT_CUE, String(MATCH_SE_CUE)}) {
         SE::Player::RemoveCueSheet(sheet);
         UnloadAbPackage(sheet + ".cue");
     }
+    MATCH_CHANT_CUE = String();
 }
 
 void MatchSoundController::SetCategoryAudience() { SoundSource::SetCategoryVolume(kAudience, options().RateCheer()); }
@@ -101,9 +107,11 @@ void MatchSoundController::SetCategoryAudience() { SoundSource::SetCategoryVolum
 void MatchSoundController::FadeBgmToChant() { StartRoutine(kCrossFade, CrossFadeBgmToChant()); }
 
 Routine MatchSoundController::CrossFadeBgmToChant() {
+    // The channels may still have the values of the last match.
     ApplyControlToChannels("Cheer", m_cheer);
     ApplyControlToChannels("Excite", m_excite);
     ApplyControlToChannels("Situation", m_situation);
+
     constexpr float kOnce = -1;
     constexpr bool kIsRealtime = true;
     PlayMatchCheerSE(CTRLL_CAMERA_LOAD, kOnce, kIsRealtime);
@@ -174,7 +182,8 @@ Routine MatchSoundController::FadeInChantAndIdle() {
     });
 }
 
-// Asked again and again during play, so the beat can wait for what sounds on its channel: it is the whistle for the kick-off.
+// Called again and again during play, so the drum can wait until its channel is free: at first, the whistle for the kick-off
+// sounds there.
 void MatchSoundController::JudgeCheerBeat(MTC_MATCH_PHASE phase) {
     if (uint32_t(phase) >= MTC_MATCH_PHASE_NUM) return;
     if (phase >= MTC_MATCH_PHASE_PKMATCH_HOME) CheerBeatStop();

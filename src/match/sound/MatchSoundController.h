@@ -21,7 +21,7 @@ public:
     static int GetMatchSeIdFromEnum(se_match se);  // the id in the cue sheet; -1 when there is no such sound
     static String GetChantSEName(int chant_id);
 
-    // `bgm_volume`: how loud the music was before the match, for one that goes on from 3D.
+    // When the match goes on from 3D, `bgm_volume` tells how loud the music was before the match.
     Routine LoadMatchSound(bool from_3d_match, float bgm_volume, int chant_id);
     void UnloadMatchSound(bool to_2d_match);
     void SetCategoryAudience();  // makes the crowd as loud as the options say
@@ -90,7 +90,7 @@ private:
     String MATCH_CHANT_CUE;      // the cue sheet with the fans' chants; none before LoadMatchSound()
     float m_last_bgm_vol = 0;    // how loud the music of the menus is when it begins to fade
     float m_return_bgm_vol = 0;  // how loud it is to be after the match
-    String m_selector, m_label;  // pick the variant of the next sound
+    String m_selector, m_label;  // pick a variant of each sound, until PlayMatchCheerSE() sets others
     int m_cheer_beat_channel = -1;
     std::array<int, CHANNEL_MAX> m_plays = {};  // how many sounds each channel has begun
 
