@@ -180,7 +180,7 @@ private:
 
     // How far the note for the fifth lies above the bass. Where the bass isn't the root, it is the next best note of the chord.
     static int fifthOf(const Score::Chord& chord) {
-        for (int above : {7, 5, 8, 9})
+        for (int above : {7, 5, 8, 9})  // half tones: the fifth, the fourth, the minor and the major sixth
             for (int other : chord.notes)
                 if ((chord.bass + above - chord.root - other) % kOctave == 0) return above;
         return kOctave;

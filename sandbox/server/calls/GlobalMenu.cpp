@@ -152,6 +152,7 @@ static void answer(World&, const PostSNSRequest&, PostSNSResponse&) {}  // nothi
 constexpr int kUsual = 1, kParade = 5;  // backgrounds, by their ids
 constexpr int kParadeDays = 7;          // for so long, whoever has won a cup is lent the parade
 
+// `seen` are those that the user has seen in their list, and `announced` those of which home has told.
 static SavedBackgrounds& savedBackgrounds(World& world) {
     return world.ofAccount<SavedBackgrounds>([](World& world, SavedBackgrounds& saved) {
         saved.seen = world->backgrounds.copy();
@@ -293,14 +294,17 @@ static void announceNews(World& world, Common::HomeResponse& home) {
     }
 
     home.club_info->is_new_dialog_clubhouse_background = newBackgrounds(world, saved.announced) > 0;
-    saved.announced = usableBackgrounds(world);
+    auto usable = usableBackgrounds(world);
+    saved.announced = usable;
 
     // The loan of the background in use has ended.
-    if (!saved.announced.contains(home.club_info->bg_type_clubhouse)) {
+    if (!usable.contains(home.club_info->bg_type_clubhouse)) {
         setBackground(world, kUsual);
         saved.has_ended = 1;
         saved.was_in_use = 1;
     }
+
+    // An earlier visit may have left this news to the next one.
     home.club_info->is_expired_clubhouse_background = std::exchange(saved.has_ended, 0);
 }
 

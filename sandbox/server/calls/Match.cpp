@@ -36,8 +36,10 @@ constexpr int kRewardGuide = 534, kResultGuide = 536, kExpGuide = 537;
 static Fixture leagueMatch(World& world, const Round& round) {
     if (round.empty()) refuse("MATCH_LEAGUE_WRONG_SCHEDULE", "今週はリーグ戦がありません。");
     auto& other = *world.career().league[opponentIn(*round[0], 0)];
-    Fixture fixture = {
-        rivalOf(world.master(), other), leagueCategory(world), currentLeague(world).terms.name, round[0]->team_idx_h == 0};
+    Fixture fixture = {.rival = rivalOf(world.master(), other),
+        .category = leagueCategory(world),
+        .title = currentLeague(world).terms.name,
+        .isOwnHome = round[0]->team_idx_h == 0};
     fixture.hasHosts = true;
     fixture.ranks[0] = world.career().league[round[0]->team_idx_h]->standing->rank;
     fixture.ranks[1] = world.career().league[round[0]->team_idx_a]->standing->rank;
@@ -63,7 +65,7 @@ static void showLeague(World& world, const Round& round, Reply& reply) {
 
 static void answer(World& world, const MatchLeagueMenuRequest& request, MatchLeagueMenuResponse& reply) {
     Round round = roundOf(world.career());
-    endStoryBeforeMatch(world);
+    endStoryBeforeMatch(world);  // if one was told on the way here, the user has read it
     announce(world, leagueMatch(world, round), request, reply);
     showLeague(world, round, reply);
     reply.league_year = world.career().club->year;

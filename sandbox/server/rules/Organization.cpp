@@ -164,7 +164,9 @@ void pointAt(SSvGameGuide& guide, int request, int64_t player) {
 void leadToTraining(World& world, TeamTopResponse& reply) {
     int64_t player = bestStarter(world, canLearn);
     if (!player) return;
-    world.career().guides_seen.remove(kTrainGuide);  // the next match waits for it, so he is led there on each visit
+
+    // A guide usually plays once. This one plays on each visit, since the next match waits until somebody has been trained.
+    world.career().guides_seen.remove(kTrainGuide);
     reply.guide_grow_buff = guideOf(world, kTrainGuide, "lineup_train");
     reply.guide_highlight_footer = guideOf(world, kTrainedGuide, "lineup_trained");
     if (reply.guide_grow_buff) pointAt(*reply.guide_grow_buff, GameDef::SKIT_CL_FLAG_TEAM_GROW_BUFF, player);
@@ -203,7 +205,7 @@ void showLineUpGuides(World& world, TeamTopResponse& reply) {
         reply.guide_combo_order_auto_02 = guideOf(world, kBestWindowGuide, "lineup_best_window");
         reply.guide_combo_order_auto_03 = guideOf(world, kBackGuide, "lineup_home");
         for (auto& guide : {reply.guide_combo_order_auto, reply.guide_combo_order_auto_03})
-            if (guide) guide->cl_flag = 1;  // the guide waits for the tap
+            if (guide) guide->cl_flag = 1;  // waits for the tap; the guide between them only explains a window
         return;
     }
 

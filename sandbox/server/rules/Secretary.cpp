@@ -141,7 +141,8 @@ String linesOn(const World& world, const Array<Ref<StandIn>>& standIns) {
 Array<Ref<SSvSecretaryInfo>> reportsOf(World& world) {
     auto& standIns = world.ofCareer<SavedReports>().stand_ins;
     return world.career().secretary_infos.map([&](auto& info) {
-        if (info->type != kStandIns || standIns.empty()) return info;
+        if (info->type != kStandIns) return info;
+        if (standIns.empty()) return info;  // a report from an older game, which was saved with the names
         auto named = shallowCopy(info);
         named->msg = world.sentence(kStandInsMessage, linesOn(world, standIns));
         return named;
