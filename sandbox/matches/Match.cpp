@@ -331,6 +331,8 @@ void addKeyPlayers(Array<Ref<SMpMatchGamePlan>>& plans, const Play& play, const 
 Lineup lineupOf(const Side& side) {
     Lineup lineup{side.players, formationOf(*side.info), side.plans, side.takers, side.keyMen, side.tactics, side.comeback};
     lineup.players.resize(std::clamp(side.info->player_list.size(), 11, 20));  // the eleven, and a bench of up to nine
+
+    // Somebody must stand in goal.
     if (std::ranges::none_of(lineup.players, &Strength::keeper)) lineup.players[0].keeper = true;
     return lineup;
 }

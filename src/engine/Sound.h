@@ -49,7 +49,7 @@ struct Cue {
     int id;
     String name;
     String category;  // "BGM", "SE", "AUDIENCE" or "VOICE"
-    double seconds;   // how long its samples are repeated; 0: they are heard once; from 999 on: for ever
+    double seconds;   // how long it is heard, repeated if need be; 0: once; from 999 on: for ever
     std::shared_ptr<const Samples> samples;
     // The controls that its volume follows, each with the share of the volume that is left while the control is at 0.
     std::vector<std::pair<String, float>> controls;

@@ -48,7 +48,7 @@ bool Acting::isMine(const Contact& contact) const { return contact.limb != Limb:
 
 // ---- Feet
 
-// While one foot plays the ball the other stands; the steps between are spread evenly.
+// While one foot plays the ball, the other stands. The steps from one contact to the next are spread evenly.
 std::vector<Acting::Footstep> Acting::planSteps() const {
     std::vector<Footstep> footsteps;
     for (const Contact& contact : mAction.contacts) {

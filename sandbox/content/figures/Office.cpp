@@ -258,7 +258,8 @@ void dressForOffice(Dresser& to) {
 
     Tailor tailor(to, coat);
     tailor.figure.add(coat).add(legwear).add(neck(body));
-    tailor.cover(legwear, isDress ? body.top : body.trousers, [&](Vec3 place) { return place.y <= hem + .05f; });
+    auto isBelowCoat = [&](Vec3 place) { return place.y <= hem + .05f; };  // with a little that the hem covers
+    tailor.cover(legwear, isDress ? body.top : body.trousers, isBelowCoat);
     tailor.cover(coat, body.top);
     tailor.putOnShoes(Color::hex(0x1D1B1C));
     if (hasJacket) dressInSuit(tailor, body);

@@ -12,12 +12,14 @@ constexpr float kStripe = PALVO_PITCH_Z / 8;             // metres; the length o
 constexpr float kGrassX = 20, kGrassZ = kStripe * 9.5f;  // metres from the middle of the pitch to where the grass ends
 constexpr float kGrassTile = 3.5f;                       // metres that its picture covers
 constexpr float kHalfLine = .05f;                        // metres; half the width of a line
-constexpr float kLineRoom = 7;                           // times as wide as a line: the strip that its soft edges need from afar
 constexpr float kLineHeight = .006f;                     // metres above the grass, so that the two don't flicker
 constexpr float kPost = .06f;                            // metres; half as thick as a goalpost
 constexpr float kNetMesh = .15f;                         // metres between two cords of a net
 constexpr float kBoardHeight = .9f, kBoardLength = kBoardHeight * 8;  // shaped like the pictures of sponsors
 constexpr Color kWhite = Color::hex(0xFAFBF8);
+
+// How many times wider than a line the strip is on which it is painted: from afar, the line's soft edges need the room.
+constexpr float kLineRoom = 7;
 
 // How bright the ground is; 1 is full sun. By day the main stand's roof shades a strip of the pitch; by night the lamps leave the
 // edges darker.
@@ -70,7 +72,7 @@ struct Chalk {
     const Site& site;
     Mesh& to;
 
-    // A piece of a line from a to b; the sides point across it. The strip is `room` times wider than the line, and the
+    // A piece of a line from a to b; `aSide` and `bSide` point across it. The strip is `room` times wider than the line, and the
     // shader paints only its middle, from -1 to 1.
     void strip(Vec2 a, Vec2 aSide, Vec2 b, Vec2 bSide, float room = kLineRoom) {
         auto corner = [&](Vec2 at, Vec2 side, float sign) {

@@ -43,7 +43,7 @@ String ExtGetEventName(const Ref<Match::MatchLeagueMatchResultResponse>& result,
 String ExtGetEventName(const Ref<Match::MatchCupMatchResultResponse>& result, Ref<Common::SSvMatchCupBase> cup = {});
 String ExtToCupResultStr(int cupResult);  // 1 is the winner, 2 the other finalist, 3 to 6 the last 4 to 32; none for all others
 String ExtToCupResultStr(const Ref<SSvTeamInfoCupResult>& result);
-String ExtToCupResultStr(const Ref<TeamInfo::SSvTeamInfoHistoryInfo>& entry);
+String ExtToCupResultStr(const Ref<TeamInfo::SSvTeamInfoHistoryInfo>& entry);  // its rank is read as the result of a cup
 bool IsNpc(const Ref<SSvLeaguePlayerRanking>& line);
 bool IsNpc(const Ref<SSvLeagueTeamRanking>& line);
 
