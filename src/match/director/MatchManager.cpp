@@ -51,8 +51,7 @@ bool MatchManager::IsRequestingScenePlay() const { return mScenes && mScenes->Is
 Routine MatchManager::InitMatchLoad() {
     co_await MatchInfoRequest();
     if (!m_res_init_param) co_return;  // there is no replay, and OnMatchInfoResponse() leads away from here
-    m_ui_ctrl->m_ui_loading_mask->StartFakeLoadingBar(
-        kLoadingEstimate, GetMatchTopModel());  // with the emblem of the competition
+    m_ui_ctrl->m_ui_loading_mask->StartFakeLoadingBar(kLoadingEstimate, GetMatchTopModel());  // with the emblem of the match
     SetActiveBlackMask(false);
 
     co_await until(FirstDownloadController::IsSoundDownloadFinish);
