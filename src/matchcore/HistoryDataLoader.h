@@ -29,7 +29,7 @@ public:
     static void InitLogicTables();  // loads from their package those that are not there yet
     static void SetLogicTables(MatchLogicTables tables);
     static void ClearLogicTables();
-    // One row of a table; none when it has no such row. `sceneFile` is the number of a scene; its clips' names begin with it.
+    // One row of a table; none when it has no such row. `sceneFile`: the number of the scene that shows a result of a playset.
     static const KickTypeData* KickTypeDB(MTC_KICK_TYPE kick);
     static const PlaysetData* PlaysetDataTbl(int playset);
     static const SceneInfoData* SceneInfoTbl(int sceneFile);
