@@ -98,7 +98,7 @@ static void answer(World& world, const MatchCoachingSetRequest& request, MatchCo
         choice = choice.withoutHealing();  // this team has copies of the players
     }
     reply.coaching_id = request.id;
-    reply.effect_result_list = giveInstruction(world, request.id, *team, *repaired(world, *team, choice));
+    reply.effect_result_list = giveInstruction(world, request.id, *team, *linedUpByStaff(world, *team, choice));
     world.ofCareer<SavedStrategy>().coached_category = request.category;
 }
 

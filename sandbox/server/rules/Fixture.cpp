@@ -110,7 +110,9 @@ static Trial tryOut(World& world, Career club, const DeckChoice& choice) {
     return {team, missingIn(club, *team).empty()};
 }
 
-Ref<SSvTeamDeckData> repaired(World& world, Career club, const DeckChoice& choice) { return tryOut(world, club, choice).team; }
+Ref<SSvTeamDeckData> linedUpByStaff(World& world, Career club, const DeckChoice& choice) {
+    return tryOut(world, club, choice).team;
+}
 
 // What the client tells the user about a deck in which somebody can't play. Each note is for other settings of the user: whether
 // the staff may heal players, and whether it may replace them.

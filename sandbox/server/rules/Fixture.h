@@ -52,7 +52,7 @@ struct DeckChoice {
 };
 
 // A copy of the deck as the staff would line it up for the next match.
-Ref<Palvo::HttpRequest::SSvTeamDeckData> repaired(World& world, Career club, const DeckChoice& choice);
+Ref<Palvo::HttpRequest::SSvTeamDeckData> linedUpByStaff(World& world, Career club, const DeckChoice& choice);
 
 // What a match leaves behind for the calls that follow it.
 struct Played : Object {
