@@ -174,7 +174,7 @@ void Acting::swingAt(const Contact& contact, int side) {
 
     Vec3 meets = footTarget(contact);
 
-    // His leg swings between where he looks and where he aims. The two are never far apart, since he turns to his aim as he kicks.
+    // His leg swings between where he looks and where he aims. These are never far apart: he turns to his aim as he kicks.
     Vec3 way = turned({0, 0, 1}, (mAction.aim + heading) / 2);
 
     // The foot is drawn back, meets the ball, and swings through. The harder the kick, the wider the swing.
