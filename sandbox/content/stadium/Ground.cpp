@@ -57,7 +57,7 @@ void addGrass(const Site& site, Mesh& to) {
     constexpr float kColumn = 4;      // metres; the width of a stripe that is mown along the pitch
     for (float z = -kGrassZ; z < kGrassZ - kRounding; z += kStripe / 2)
         for (float x = -kGrassX; x < kGrassX; x += 1) {
-            // The middle of a piece tells to which stripe it belongs. A piece is half a stripe long, so that is a quarter further.
+            // The middle of a piece tells to which stripe it belongs. A piece is half a stripe long: that is a quarter further.
             bool lightStripe = int(std::floor(z / kStripe + .25f)) & 1;
             bool lightColumn = int(std::floor(x / kColumn)) & 1;
             auto corner = [&](float atX, float atZ) {

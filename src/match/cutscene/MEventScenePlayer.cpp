@@ -26,8 +26,8 @@ constexpr float kCut = .5f;                // metres: further apart, two keys of
 
 MatchHumanModelUtil* asHuman(const Handle<MatchModelUtil>& model) { return dynamic_cast<MatchHumanModelUtil*>(model.get()); }
 
-// The moment of the camera's clip that is shown at `time`. Between the two keys of a cut, the camera stays at the first one, or it
-// would be seen flying to the second.
+// The moment of the camera's clip that is shown at `time`. Between the two keys of a cut, the camera stays at the first one, or
+// it would be seen flying to the second.
 float shownMoment(const engine::Motion& clip, float time) {
     if (clip.tracks.empty() || clip.length <= 0) return time;
     auto& keys = clip.tracks[0].keys;                   // the clip moves nothing but the camera

@@ -122,7 +122,7 @@ class Scene : public Screen<Builder, View> {
         mView->StartRoutine(Report(gain));
     }
 
-    // What the new level brings is seen only when the gauge has stopped. Its texts have their place before, so that nothing moves.
+    // What the new level brings is seen only when the gauge has stopped. Its texts have their place before, so nothing moves.
     Routine Report(Ref<SSvMatchSpResultNationalExp> gain) {
         Label* news[] = {mView->mAwakableText, mView->mInformationText};
         for (Label* text : news) text->node().GetOrAddComponent<GroupAlpha>()->SetAlpha(0);

@@ -163,8 +163,8 @@ class Scene : public Screen<Builder, View> {
         }
     }
 
-    // The stage after the one that the run has played last. While it has played none in this area, s_AUTO_STAGE_ID is 0, and this is
-    // the first stage, which has no other before it.
+    // The stage after the one that the run has played last. While it has played none in this area, s_AUTO_STAGE_ID is 0, and this
+    // is the first stage, which has no other before it.
     int GetNextAutoStageId() const {
         Chips path = mainPath(mReply->chips);
         auto* next = path.find([](auto& chip) { return chip->prev_stage_id == s_AUTO_STAGE_ID; });
