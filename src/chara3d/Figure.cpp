@@ -45,13 +45,13 @@ void Figure::Change(const Parts& parts) {
     if (mFaceMotion) mFaceMotion->node().DestroyNow();  // the bone of the old face, which hangs on the skull
 
     // The skeleton that stays gets the size of the new head, and then the meshes of the new body.
-    Node* body = add(parts.body, &node());
-    Node* skull = body ? body->FindBelow("Skull") : nullptr;
-    if (skull && mSkull) {
-        mSkull->SetLocalPosition(skull->localPosition());
-        mSkull->SetLocalScale(skull->localScale());
+    Node* newBody = add(parts.body, &node());
+    Node* newSkull = newBody ? newBody->FindBelow("Skull") : nullptr;
+    if (newSkull && mSkull) {
+        mSkull->SetLocalPosition(newSkull->localPosition());
+        mSkull->SetLocalScale(newSkull->localScale());
     }
-    CharaModelBinder::BindModel(Body(), body);
+    CharaModelBinder::BindModel(Body(), newBody);
     completeBody(parts);
 }
 
@@ -70,7 +70,10 @@ void Figure::completeBody(const Parts& parts) {
     addHair(parts.hair);
     addAcce(parts.acce);
     if (parts.head) fitPhotoHead();
+    matchNewParts();
+}
 
+void Figure::matchNewParts() {
     ShowLevel(mLevel);
     SetAlpha(mAlpha);
 }
@@ -90,15 +93,13 @@ void Figure::addAcce(const String& bundle) {
 void Figure::ChangeHair(const String& bundle) {
     if (mHair) mHair->DestroyNow();
     if (mSkull) addHair(bundle);
-    ShowLevel(mLevel);
-    SetAlpha(mAlpha);
+    matchNewParts();
 }
 
 void Figure::ChangeAcce(const String& bundle) {
     if (mAcce) mAcce->DestroyNow();
     if (mSkull) addAcce(bundle);
-    ShowLevel(mLevel);
-    SetAlpha(mAlpha);
+    matchNewParts();
 }
 
 // A head from a photo has one level of detail only. So the farthest body shows it too, in place of the simple face that is a part

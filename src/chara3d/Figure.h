@@ -52,6 +52,7 @@ private:
     void completeBody(const Parts& parts);  // adds all that the head has, and applies what is set for the figure
     void addHair(const String& bundle);
     void addAcce(const String& bundle);
+    void matchNewParts();  // new parts get the level of detail and the alpha that the figure has
     float alphaOf(const Material& material, const Node& part) const;
     void fitPhotoHead();
     void putOnHead(Node* face);

@@ -51,7 +51,7 @@ std::string fixed(double value, int places) {
     return value < 0 && !zero ? "-" + digits : digits;
 }
 
-// Writes a value, which isn't below 0, as "#,0.00" or "+#" say.
+// Writes a value, which isn't below 0, by a pattern such as "#,0.00" or "+#".
 std::string byPattern(double value, std::string_view form) {
     auto first = form.find_first_of("0#");
     auto last = form.find_last_of("0#%");

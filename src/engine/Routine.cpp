@@ -83,7 +83,7 @@ void Task::finish() {
 
         // When the child ends at once, its parent still goes on in the next frame only.
         bool begunNow = parent->mRunning || parent->mSince == Clock::frameCount();
-        parent->mWait = {Wait::Frame, 0, {}};
+        parent->mWait = {.kind = Wait::Frame};
         if (!begunNow) parent->resume();
     }
 }
@@ -95,7 +95,7 @@ void Task::suspend(Wait wait) {
 }
 
 void Task::suspend(Ref<Task> child) {
-    suspend(Wait{Wait::Nested, 0, {}});
+    suspend(Wait{.kind = Wait::Nested});
     if (!child || child->ended()) {
         mWait.kind = Wait::Frame;
         return;
@@ -191,8 +191,8 @@ void Routine::failed(engine::Task& task) {
     });
 }
 
-engine::WaitFor nextFrame() { return {{engine::Wait::Frame, 0, {}}}; }
-engine::WaitFor seconds(double game) { return {{engine::Wait::Seconds, game, {}}}; }
-engine::WaitFor unscaledSeconds(double real) { return {{engine::Wait::UnscaledSeconds, real, {}}}; }
-engine::WaitFor until(std::function<bool()> test) { return {{engine::Wait::Until, 0, std::move(test)}}; }
-engine::WaitFor endOfFrame() { return {{engine::Wait::EndOfFrame, 0, {}}}; }
+engine::WaitFor nextFrame() { return {{.kind = engine::Wait::Frame}}; }
+engine::WaitFor seconds(double game) { return {{.kind = engine::Wait::Seconds, .seconds = game}}; }
+engine::WaitFor unscaledSeconds(double real) { return {{.kind = engine::Wait::UnscaledSeconds, .seconds = real}}; }
+engine::WaitFor until(std::function<bool()> test) { return {{.kind = engine::Wait::Until, .test = std::move(test)}}; }
+engine::WaitFor endOfFrame() { return {{.kind = engine::Wait::EndOfFrame}}; }

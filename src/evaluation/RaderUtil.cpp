@@ -39,7 +39,7 @@ public:
 
 private:
     int valueOf(int type) const {
-        auto param = mCard.pms.get(type - 1);
+        auto param = mCard.pms.get(type - 1);  // the list begins with type 1
         if (!param) return 0;
         int value = atPosition(param->init_m1000()) + comboBonus(type);
         for (auto& buff : param->buffs) value += atPosition(buff->buff_value_m1000());

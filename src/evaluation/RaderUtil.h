@@ -16,7 +16,7 @@ using Tables = HttpRequest::EvaluationTables;
 
 EvaluateGraph CulcPlayerEvaluate(const Tables& tables, const Starter& player, const Combo& combo);
 EvaluateGraph CulcTeamEvaluate(const Tables& tables, const std::vector<Starter>& players, const Combo& combo);  // their average
-EvaluateGraph CulcTeamEvaluate(const Tables& tables, const Cards& cards, int comboId);
+EvaluateGraph CulcTeamEvaluate(const Tables& tables, const Cards& cards, int comboId);  // of the starters among the cards
 
 // The uniq_id of two cards that change places.
 struct PlayerChange {

@@ -14,8 +14,12 @@ struct Cloth {
     Brush& brush;
     float across;  // the share of the picture's width that a metre takes
     float foot;    // metres above the ground at which the picture begins
-    float tall;    // metres from there to its upper edge
-    Vec2 at(bool back, float x, float y) const { return {(back ? .75f : .25f) + x * across, 1 - (y - foot) / tall}; }
+    float tall;    // how many metres the picture is high
+    Vec2 at(bool back, float x, float y) const {
+        float middle = back ? .75f : .25f;  // of the body, in its half of the picture
+        float height = (y - foot) / tall;   // from the lower edge, while a brush counts from the upper one
+        return {middle + x * across, 1 - height};
+    }
     void block(float x0, float y0, float x1, float y1, Color color) const {
         for (bool back : {false, true}) {
             Vec2 a = at(back, x0, y1);
@@ -82,7 +86,7 @@ void paintShirt(Brush& brush, int pattern) {
 
 namespace {
 
-void pants(Brush& brush, int pattern) {
+void paintPants(Brush& brush, int pattern) {
     Cloth c{.brush = brush, .across = .9f, .foot = .5f, .tall = .55f};
     brush.rect(0, 0, 1, 1).fill(kBase);
     if (pattern == 1) return;  // plain
@@ -94,13 +98,13 @@ void pants(Brush& brush, int pattern) {
 }
 
 // The picture shows a sock from the knee down.
-void socks(Brush& brush, int pattern) {
+void paintSocks(Brush& brush, int pattern) {
     auto ring = [&](float from, float tall, Color color) {  // both are shares of the picture's height
         brush.rect(0, from * brush.height(), 1, tall * brush.height()).fill(color);
     };
     ring(0, 1, kBase);
     ring(0, .13f, kThird);
-    int hoops = pattern > 1 ? pattern : 0;
+    int hoops = pattern > 1 ? pattern : 0;  // patterns 0 and 1 are plain
     for (int i = 0; i < hoops; ++i) ring(.2f + float(i) * .12f, .06f, kSecond);
 }
 
@@ -158,8 +162,8 @@ void packKits(Packer& to) {
     };
     constexpr Garment kGarments[] = {
         {.file = "tex_ch_sht_{0}_dif.psd", .patterns = 8, .width = 512, .height = 512, .paint = paintShirt},
-        {.file = "tex_ch_pnt_{0}_dif.psd", .patterns = 4, .width = 256, .height = 256, .paint = pants},
-        {.file = "tex_ch_sox_{0}_dif.psd", .patterns = 4, .width = 16, .height = 128, .paint = socks},
+        {.file = "tex_ch_pnt_{0}_dif.psd", .patterns = 4, .width = 256, .height = 256, .paint = paintPants},
+        {.file = "tex_ch_sox_{0}_dif.psd", .patterns = 4, .width = 16, .height = 128, .paint = paintSocks},
     };
     for (auto& garment : kGarments)
         for (int pattern = 0; pattern < garment.patterns; ++pattern) {
@@ -172,8 +176,8 @@ void packKits(Packer& to) {
     // These have the names that clubs.rows gives them, without an ending.
     for (auto& sponsor : kSponsors) to.pack(Format::text("tex_bg_cmn_sponsor_{0:D8}_alp", sponsor.id), onChest(sponsor));
 
-    for (const char* team : {"hm", "hk"}) {  // players and keepers
-        for (const char* part : {"sht_high", "pnt_high", "sox_high", "sht_low", "pnt_low"}) {
+    for (const char* team : {"hm", "hk"}) {                                                    // players and keepers
+        for (const char* part : {"sht_high", "pnt_high", "sox_high", "sht_low", "pnt_low"}) {  // there are no low socks
             String name = Format::text("mat_ch_{0}_{1}_dif.mat", part, team);
             to.pack(name, *clothMaterial(name));
         }

@@ -35,9 +35,9 @@ bool LoadRoutine::Step() {
     Manager::CheckState(mJob->data);
     if (data.IsDownloading() || data.IsLoading()) return false;  // another loader is at it
 
-    bool isEverStored = data.save && !data.isStreamedAssets;
-    bool needsNoDownload = data.IsExists() || !isEverStored;
-    if (data.IsLoaded() || (mJob->isDownloadOnly && needsNoDownload)) {
+    bool isKeptOnDisk = data.save && !data.isStreamedAssets;
+    bool hasNothingToStore = data.IsExists() || !isKeptOnDisk;
+    if (data.IsLoaded() || (mJob->isDownloadOnly && hasNothingToStore)) {
         Ref<Job> ended = std::exchange(mJob, nullptr);  // first, since whoever is told of it may end the loader
         mLoader.EndJob(ended);
     } else if (data.IsNeedDownload() && !data.isStreamedAssets) Download();
@@ -106,7 +106,7 @@ void LoadRoutine::GiveUpStoring(const char* why) {
     Manager::onFailedWrite(data.StorageFullPath(), mJob->data, error);
 }
 
-// For the workers: pictures and models would cost the main thread several frames.
+// For the workers: pictures and models would cost the main thread several frames. The bundle keeps what it has loaded.
 static void decode(engine::Bundle& bundle) {
     for (auto& asset : bundle.assets()) {
         if (asset.kind == engine::AssetKind::Picture) bundle.load<engine::Texture>(asset.name);
@@ -123,7 +123,7 @@ void LoadRoutine::Load(std::optional<std::string> downloaded) {
     auto hash = data.isHashCheck && !data.isStreamedAssets ? std::optional(data.hash) : std::nullopt;
     auto work = [path = std::string(data.StorageFullPath()), downloaded = std::move(downloaded), hash, isAsset = data.IsAsset()] {
         auto made = std::make_shared<Content>();
-        auto bytes = downloaded ? downloaded : files::read(path);
+        auto bytes = downloaded ? downloaded : files::read(path);  // a copy: this work may have to be done again
         if (!bytes || (hash && digest::crc32(*bytes) != *hash)) return made;
 
         if (!isAsset) made->bytes = std::make_shared<const std::string>(std::move(*bytes));
@@ -156,7 +156,7 @@ void LoadRoutine::FinishLoad(const Reading& reading) {
 // Tries again in the next frame. That is no use where the fault lies on this device. `job` is a copy, since mJob is cleared here.
 void LoadRoutine::Fail(Ref<Job> job, Exception::Code code, const String& message) {
     Data& data = *job->data;
-    bool isCurrent = job == mJob;  // and none whose file a worker has read
+    bool isCurrent = job == mJob;  // otherwise a worker has read its file, and mJob is another one by now
     if (isCurrent) {
         mJob = nullptr;
         mDownload = nullptr;

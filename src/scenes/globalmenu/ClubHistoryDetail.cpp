@@ -126,7 +126,7 @@ class Scene : public Screen<Builder, View> {
         constexpr bool kHasBench = false;
         mView->mField->InitEffect(kHasFlames);
         mView->mField->SetTacticsId(season.tactics_id);
-        mView->mField->SetEnemy(season.player_detail_list, season.pos_list, kHasBench);
+        mView->mField->SetEnemy(season.player_detail_list, season.pos_list, kHasBench);  // shows the own team, as it was
         mView->mDeckInfo->Show({.graph = team_evaluation(mHistoryDetail),
             .gradeScore = season.team_grade_score,
             .graphType = season.flag_graph_change,

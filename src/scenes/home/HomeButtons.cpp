@@ -129,7 +129,7 @@ void Scene::ShowButtons() {
     }
 
     if (isTutorial) view.mBtnModeChange->SetInteractable(false);
-    if (!isMain) view.mBtnModeChange->SetText(T("home_main_career"));
+    if (!isMain) view.mBtnModeChange->SetText(T("home_main_career"));  // its own text names the second career
 
     view.mBtnPanelMission->SetActive(!isTutorial && home.panel_mission_event_id);
     view.mBtnBeginnerMission->SetActive(!isTutorial && home.beginner_panel_mission_event_id);

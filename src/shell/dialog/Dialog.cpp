@@ -49,6 +49,7 @@ String amount(Resource resource, int number, const String& color) {
     return resource == Resource::None ? text : IconTag(resource) + " " + text;
 }
 
+// How much the player has of this resource: coins and CP are known here, for any other the cost tells it.
 int ownedOf(const Cost& cost) {
     auto& info = Context::GetResourceInfo();
     if (!info) return cost.owned;
@@ -121,29 +122,32 @@ class Scene : public Screen<Builder, View> {
     }
 
     void ShowButton(::Button& button, int i) {
-        bool there = i < mBuilder->buttons.size();
-        button.SetActive(there);
-        if (!there) return;
+        bool isThere = i < mBuilder->buttons.size();
+        button.SetActive(isThere);
+        if (!isThere) return;
         const Dialog::Button& wanted = mBuilder->buttons[i];
         button.SetText(wanted.text);
         button.SetInteractable(wanted.canPush);
-        if (wanted.isClose) button.onClick = bind(this, [this, i] { Answer(Index(i)); });
+        if (wanted.isClose) button.onClick = bind(this, [this, i] { Answer(Index(i)); });  // any other button does nothing
     }
 
     void Answer(Index index) {
         if (isLeaving) return;
         mIsAnswered = true;
-        mLeadsOn = LeadsOn(index);
+        mLeadsOn = MayLeadOn(index);  // if so, CloseWith() keeps the screen below dark until the next one is there
         CloseWith(index, unbound([closed = mBuilder->closed, index] { closed(index); }));
     }
 
-    // Whether another window or page may follow this answer. The last of several buttons is the way out, after which none does.
-    // A message about a failed request is different: its way out leads to the title, and trying again opens nothing.
-    bool LeadsOn(Index index) const {
+    // Whether another window or page may follow this answer.
+    bool MayLeadOn(Index index) const {
+        if (!mBuilder->closed) return false;
         int last = mBuilder->buttons.size() - 1;
-        bool isWayOut = last > 0 && int(index) == last;
-        bool isAboutRequest = Connection::isBusy();  // the request waits for the answer, under its busy sign
-        return mBuilder->closed && (isAboutRequest ? isWayOut : !isWayOut);
+        bool isCancel = last > 0 && int(index) == last;  // the last of several buttons
+
+        // A request that has failed waits for the answer, under its busy sign. "Try again" opens nothing, and cancelling leads to the
+        // title.
+        if (Connection::isBusy()) return isCancel;
+        return !isCancel;
     }
 
     void OnDestroyScene() override {
@@ -151,6 +155,7 @@ class Scene : public Screen<Builder, View> {
         if (!mIsAnswered) mBuilder->unanswered();
     }
 
+    // Says OK to a question, too: a run that goes on by itself calls this only where it wants that.
     bool AutoTapSet() override {
         Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_OK);
         Answer(Index::Ok);

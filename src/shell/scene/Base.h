@@ -125,7 +125,7 @@ public:
     virtual void OnBeforeChangeScene(const Callback<>& change) { change(); }
 
     // Called on the open window while the game goes on by itself. A window that only tells something closes itself and returns
-    // true; any other stays and returns false.
+    // true, and so does the common dialog, as if OK were tapped. Any other stays and returns false.
     virtual bool AutoTapSet() { return false; }
 
     // The builder of the screen that going back leads to, if it is a B.
