@@ -122,7 +122,8 @@ static void answer(World& world, const TeamPositionEditRequest& request, TeamPos
     // The goalkeeper, who comes first, can't be moved: the request has places for all others.
     bool isWhole = request.fpos_x_arr.size() == places.size() - 1 && request.fpos_y_arr.size() == places.size() - 1;
     for (int i = 1; i < places.size(); ++i) {
-        if (!isWhole || !mayStand(world, deck, i + 1, request.fpos_x_arr[i - 1], request.fpos_y_arr[i - 1]))
+        int posIdx = i + 1;  // the goalkeeper has 1
+        if (!isWhole || !mayStand(world, deck, posIdx, request.fpos_x_arr[i - 1], request.fpos_y_arr[i - 1]))
             refuse("TEAM_PLAYER_POS_DETAIL_INVALID", "ポジションを変更できません。");
         places[i]->pos_x = request.fpos_x_arr[i - 1];
         places[i]->pos_y = request.fpos_y_arr[i - 1];
@@ -241,10 +242,11 @@ static void answer(World& world, const TeamPlayerUniformNumberSetRequest& reques
 
 static void answer(
     World& world, const TeamPlayerUniformNumberReleaseRequest& request, TeamPlayerUniformNumberReleaseResponse& reply) {
+    int deck = deckIn(world, request).deck_idx;
     world.player(request.uniq_id);  // refuses when he isn't in the squad
     for (auto& shirts : world.career().shirts)
-        if (shirts->deck_idx == request.deck_idx) giveShirt(*shirts, request.uniq_id, kNoNumber);
-    showShirts(world, request.deck_idx, reply);
+        if (shirts->deck_idx == deck) giveShirt(*shirts, request.uniq_id, kNoNumber);
+    showShirts(world, deck, reply);
 }
 
 static void answer(

@@ -31,6 +31,7 @@ EventTerm eventTermOf(World& world, int days) {
     return {.number = daysPast / days, .day = day, .dayEnd = beginOfDay(today + 1), .end = beginOfDay(today + days - day)};
 }
 
+// `term` + 1: the id 0 means that there is no event.
 int eventIdOf(int term, int type) { return (term + 1) * kIdsATerm + type; }
 
 int TermEvent::id(World& world) const { return eventIdOf(term(world).number, type); }

@@ -147,6 +147,12 @@ void begin(World& world, const Plan& plan, int id, Array<Ref<LeagueClub>> teams)
     world.ofCareer<SavedSeason>().stages.add(stage);
 }
 
+// What has been won in this competition so far: in national tournaments by each country, otherwise in each cup.
+Honour& honourIn(World& world, const Plan& plan, const CupStage& stage) {
+    int holder = isNational(plan) ? nationalTeam(world).country : stage.id;
+    return honourOf(world, plan.first, holder);
+}
+
 // Begins the stage after these groups, and returns what the team gets for having come through them.
 Prizes passGroups(World& world, const Plan& plan, const CupStage& stage, int rank) {
     Prizes prizes(0);
@@ -156,8 +162,7 @@ Prizes passGroups(World& world, const Plan& plan, const CupStage& stage, int ran
     Competition competition = competitionOf(world, plan.first, stage.id);
     if (plan.mode == Mode::Main)
         prizes.addAll(competition.prizeAt(GameDef::SPMATCH_CLUB_RESULT_TYPE_QUALIFY_CLEARED_1ST + rank - 1));
-    int holder = isNational(plan) ? nationalTeam(world).country : stage.id;  // honours are kept by country, or by cup
-    int& passes = honourOf(world, plan.first, holder).passes;
+    int& passes = honourIn(world, plan, stage).passes;
     if (passes == 0) prizes.addAll(competition.firstPass);
     ++passes;
     world.give(prizes);
@@ -324,7 +329,7 @@ void bringUpToDate(World& world) {
 
     if (action != ACTION(LEAGUE_ENTRY) && action != ACTION(ZIZAV_LEAGUE_ENTRY)) return;
     week.cell_type = GameDef::CALENDAR_CELL_VIEW_TYPE_LEAGUE_SELECT;
-    career.club->next_league = nullptr;
+    career.club->next_league = nullptr;  // no league match is next until a league is entered
 
     // In the main career, the opponents depend on the league that is chosen, so until then the weeks show none.
     if (action != ACTION(LEAGUE_ENTRY)) return;
@@ -384,7 +389,7 @@ Ref<StageView> viewOf(World& world, const Due& due, int day) {
     view->cup_uniq_id = int64_t(uniqueNumberOf(world, due.plan));
     if (isNational(due.plan)) view->country = clone(Ref(&nationalTeam(world)));
     if (due.plan.first == CATEGORY(SP_CLUB_QUALIFY)) view->sp_club_cup_info = clubCupInfo(world, due.stage.id);
-    const Honour& honour = honourOf(world, due.plan.first, view->country ? view->country->country : due.stage.id);
+    const Honour& honour = honourIn(world, due.plan, due.stage);
     view->is_gain_first_prize = honour.wins > 0;
     view->best_rank = honour.best;
     return view;
@@ -423,6 +428,7 @@ void passQuietWeeks(World& world) {
 
 void enterCompetition(World& world, int category, int id) {
     const Plan& plan = planOf(category);
+    // The entry of a national team has several steps. This is the last one, when its players have been called up.
     requireAction(world, isNational(plan) ? ACTION(SPNATIONAL_EDIT_MENU) : plan.entry);
     begin(world, plan, id, {ownTeam(world, category)});
     fillCalendar(world);
@@ -484,7 +490,8 @@ void announceCupStage(World& world, int category, const DeckChoice& choice, wire
     for (auto& team : teams.team_info_a_list) describe(due, *team, due.round[0]->team_idx_a);
     copySameFields(teams, menu);
     copySameFields(*viewOf(world, due, due.stage.day), menu);
-    copySameFields(*teams.graph_flag_list[0], menu);  // a national team has only one deck, so its menu has these fields itself
+    copySameFields(
+        *teams.graph_flag_list[0], menu);  // for a national team: its menu has no list, but the fields of its only deck
     showTasksAgainst(world, due.fixture, menu);
 }
 
@@ -492,8 +499,8 @@ void playCupStage(World& world, int category, const DeckChoice& choice, wire::Re
     Due due = dueMatch(world, category);
     payForWeek(world);
     // The players of a national team are copies, who can't be healed.
-    DeckChoice staff = isNational(due.plan) ? choice.withoutHealing() : choice;
-    asOwnTeam(world, due.plan, [&] { play(world, due.fixture, staff, reply); });
+    DeckChoice allowed = isNational(due.plan) ? choice.withoutHealing() : choice;
+    asOwnTeam(world, due.plan, [&] { play(world, due.fixture, allowed, reply); });
 
     Played& played = *world.played;
     auto& match = *due.round[0];
@@ -518,8 +525,8 @@ void playCupStage(World& world, int category, const DeckChoice& choice, wire::Re
     view->is_cup_continue = due.plan.isKnockout && !due.stage.placing && canPayForWeek(world);
     played.more.add(view);
 
-    // A last stage of groups has no final, for which play() would have awarded the trophy.
-    if (view->win_championship) awardTrophy(*played.match.header, played.own, due.plan.trophy);
+    // After a final, play() has awarded the trophy. Where groups come last, there is no final.
+    if (view->win_championship && !due.plan.isKnockout) awardTrophy(*played.match.header, played.own, due.plan.trophy);
     passWeek(world);
 }
 

@@ -25,7 +25,8 @@ Array<Ref<Palvo::HttpRequest::SSvJoinNpcTeam>> entrantsOf(World& world, int cate
 Ref<Palvo::HttpRequest::MatchSpClub::SSvMatchSpClubCupInfo> clubCupInfo(World& world, int id);
 Array<Ref<Palvo::HttpRequest::SSvTeamInfoCupResult>> cupResultsOf(World& world);  // those of this year
 
-// The match that a competition has this week. These functions refuse while the own team has none in it.
+// The own team's match of this week in a competition. All three refuse while the team has none: when its week is free, or before
+// it has entered.
 Ref<Career> dueRival(World& world);  // none in a week without a competition
 void announceCupStage(World& world, int category, const DeckChoice& choice, wire::Record& menu);
 void playCupStage(World& world, int category, const DeckChoice& choice, wire::Record& reply);

@@ -28,7 +28,7 @@ void Material::SetTexture(const String& name, const Ref<engine::Texture>& textur
 Ref<engine::Texture> Material::GetTexture(const String& name) const { return mTextures.get(name); }
 
 Ref<Material> Material::Copy() const {
-    auto made = New<Material>(*this);
+    auto made = New<Material>(*this);  // which still shares its maps with this one
     made->mColors = mColors.copy();
     made->mFloats = mFloats.copy();
     made->mTextures = mTextures.copy();

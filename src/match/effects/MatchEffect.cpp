@@ -135,7 +135,7 @@ void MatchEffect::RequestBallEffEnd() {
     s_ball_endable_flag = false;
     for (MatchEffect* effect : instances(BALL_EFF)) {
         effect->EndParticleLoop();
-        effect->m_eff_ctg = ENDED_BALL_EFF;  // or its used-up life would end the next one at once
+        effect->m_eff_ctg = ENDED_BALL_EFF;  // as a BALL_EFF whose life is over, it would end the next one, too
     }
 }
 
@@ -204,7 +204,7 @@ void MatchEffect::EndParticleLoop() {
 
 void MatchEffect::remove() {
     std::erase(m_instance_list, this);
-    node().SetActive(false);
+    node().SetActive(false);  // hides it now: it is destroyed only at the end of the frame
     node().Destroy();
 }
 

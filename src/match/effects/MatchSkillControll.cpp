@@ -62,7 +62,8 @@ void MatchSkillControll::showSkillPopup(bool isShown) const {
 }
 
 void MatchSkillControll::SetSkillMainEffect(Node* to_trans, int effect_id, const Callback<>& on_end) {
-    mShowsPopup |= !m_match_manager->IsDigestSkipMode();  // the HUD has it up already, even if no effect follows
+    // The HUD shows the pop-up already, even if no effect follows.
+    if (!m_match_manager->IsDigestSkipMode()) mShowsPopup = true;
     if (!accepts(to_trans, effect_id, "SetSkillMainEffect")) return;
     showSkillPopup(false);  // so that it comes in anew
     showSkillPopup(true);
@@ -136,7 +137,7 @@ void MatchSkillControll::SetActiveZevoriEffect(bool active, int motion_frames, i
         m_zevori_mode = END;
         return;
     }
-    if (motion_frames < 1 || IsZevoriSpeedScale()) return;  // the mode is on already
+    if (motion_frames < 1 || IsZevoriSpeedScale()) return;  // there is no time for the mode, or it is on already
 
     m_zevori_motion_frame = motion_frames;
     m_kick_pause_frame = kick_pause_frames;

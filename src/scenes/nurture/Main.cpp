@@ -103,7 +103,7 @@ void Scene::Show() {
     mView->mAutoBtn->onClick = bind(this, [this] { mView->StartRoutine(OnAutoStartClick()); });
     mView->mAutoConfig->onClick = bind(this, &Scene::OnClickAutoConfig);
 
-    // After a milestone the board opens without its header. That comes back when the first window over the board closes.
+    // After a milestone the board opens without its header, which comes back when the first window over the board closes.
     mHidesHeader = board().is_prize_reach == 1;
     mView->onInitHeader += bind(this, [this] {
         if (std::exchange(mHidesHeader, false)) Header::instance().Hide();

@@ -41,7 +41,7 @@ class Scene : public Screen<Builder, View> {
     void OnStartControl() override;
     Routine OnClickCardEvent(CardMain::Cell card);
     Routine OnFinishMapMove(Ref<EventNurtureMapMoveExecResponse> move, bool isAuto);
-    // Asks whether the run shall end. `reason`: the key of a question that says why no card can be played; none when the user
+    // Asks whether the run shall end. `reason`: the key of a question that says why a card can't be played; none when the user
     // himself wants to end it.
     Routine AskToEnd(const char* reason = nullptr);
 

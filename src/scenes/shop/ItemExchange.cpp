@@ -76,10 +76,10 @@ void ItemExchange::PopulateData(const ShopOrder& shop, const Array<Ref<ItemData>
     mShop = shop;
     mSiblings = siblings;
     mCurrent = current;
-    for (auto [arrow, by] : {std::pair(mLftArrow.get(), -1), {mRgtArrow.get(), 1}}) {
-        arrow->SetActive(siblings.size() > 1);
-        arrow->onClick = bind(this, [this, by = by] { Step(by); });
-    }
+    mLftArrow->SetActive(siblings.size() > 1);
+    mRgtArrow->SetActive(siblings.size() > 1);
+    mLftArrow->onClick = bind(this, [this] { Step(-1); });
+    mRgtArrow->onClick = bind(this, [this] { Step(1); });
     Step(0);  // shows the current one
 }
 

@@ -32,7 +32,7 @@ Ref<AccountTransfer> make(Create create) {
 }
 
 // The game's time stands still while the screen of the other service covers it.
-void stopTime(bool isCovered) {
+void pauseWhileCovered(bool isCovered) {
     static float before = 1;  // how fast the game's time passed before
     if (isCovered && Clock::timeScale() > 0) before = Clock::timeScale();
     Clock::SetTimeScale(isCovered ? 0 : before);
@@ -46,7 +46,7 @@ Ref<AccountTransfer> logIn(OutsideService service, Create create) {
         else t->user.id = GetPasswordDigest(user.id);
     });
     auto* login = engine::Device::get().outsideLogin(service);
-    if (login) login->logIn(answered, [](bool isCovered) { stopTime(isCovered); });
+    if (login) login->logIn(answered, [](bool isCovered) { pauseWhileCovered(isCovered); });
     else transfer->user.error = "not on this device";
     return transfer;
 }
@@ -158,8 +158,11 @@ static Routine send(Ref<AccountTransfer> transfer, Manager::TransferFinished fin
     }
     Request request = transfer->CreateRequest(transfer->user);
     Palvo::Connection::Http::Request(request, [transfer, finished](const Reply& any, int code, const String& msg) {
-        if (auto reply = any.as<AccountTransferResponse>())
-            Manager::SaveAccountData(reply->account_id, reply->uuid, reply->transfer_id ? reply->transfer_id : transfer->user.id);
+        if (auto reply = any.as<AccountTransferResponse>()) {
+            // With a password, the reply leaves out the transfer id, which the user has typed.
+            String transferId = reply->transfer_id ? reply->transfer_id : transfer->user.id;
+            Manager::SaveAccountData(reply->account_id, reply->uuid, transferId);
+        }
         finished(any, code, msg);
     });
 }
