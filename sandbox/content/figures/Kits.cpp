@@ -176,8 +176,9 @@ void packKits(Packer& to) {
     // These have the names that clubs.rows gives them, without an ending.
     for (auto& sponsor : kSponsors) to.pack(Format::text("tex_bg_cmn_sponsor_{0:D8}_alp", sponsor.id), onChest(sponsor));
 
-    for (const char* team : {"hm", "hk"}) {                                                    // players and keepers
-        for (const char* part : {"sht_high", "pnt_high", "sox_high", "sht_low", "pnt_low"}) {  // there are no low socks
+    for (const char* team : {"hm", "hk"}) {  // players and keepers
+        // There are no low socks.
+        for (const char* part : {"sht_high", "pnt_high", "sox_high", "sht_low", "pnt_low"}) {
             String name = Format::text("mat_ch_{0}_{1}_dif.mat", part, team);
             to.pack(name, *clothMaterial(name));
         }

@@ -490,8 +490,8 @@ void announceCupStage(World& world, int category, const DeckChoice& choice, wire
     for (auto& team : teams.team_info_a_list) describe(due, *team, due.round[0]->team_idx_a);
     copySameFields(teams, menu);
     copySameFields(*viewOf(world, due, due.stage.day), menu);
-    copySameFields(
-        *teams.graph_flag_list[0], menu);  // for a national team: its menu has no list, but the fields of its only deck
+    // The menu of a national team has no list of decks, but the fields of the only one.
+    copySameFields(*teams.graph_flag_list[0], menu);
     showTasksAgainst(world, due.fixture, menu);
 }
 

@@ -107,7 +107,7 @@ class Scene : public Screen<Builder, View> {
 
     SSvSecretary& front() const { return *mList[mCurSecretaryNum]; }
 
-    // From the last secretary the way goes on to the first. Only two stand in a row, and not in a circle.
+    // From the last secretary the way goes on to the first. If there are only two, they stand in a row and not in a circle.
     bool CanMove(int step) const {
         if (mView->mStage->isTurning()) return false;
         int next = mCurSecretaryNum + step;

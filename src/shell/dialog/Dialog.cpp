@@ -144,8 +144,7 @@ class Scene : public Screen<Builder, View> {
         int last = mBuilder->buttons.size() - 1;
         bool isCancel = last > 0 && int(index) == last;  // the last of several buttons
 
-        // A request that has failed waits for the answer, under its busy sign. "Try again" opens nothing, and cancelling leads to the
-        // title.
+        // After a failed request, which waits under its busy sign, trying again opens nothing, and cancelling leads to the title.
         if (Connection::isBusy()) return isCancel;
         return !isCancel;
     }
