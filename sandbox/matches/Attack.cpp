@@ -264,7 +264,7 @@ void Play::carry() {
 
     constexpr float kSprint = 4;  // metres
     Vec3 way{mDice.between(-1.5f, 1.5f), 0, mDice.between(2, 3.8f) * stage.ahead(mHolder.team)};
-    Vec3 to = isThrough(mHolder) ? towards(stage.ball(), stage.goalOf(1 - mHolder.team), kSprint) : stage.ball() + way;
+    Vec3 to = isPastDefence(mHolder) ? towards(stage.ball(), stage.goalOf(1 - mHolder.team), kSprint) : stage.ball() + way;
     act({.move = Move::Dribble, .actor = mHolder, .towards = to}).dribbled = true;
 }
 

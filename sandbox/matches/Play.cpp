@@ -133,7 +133,7 @@ void Play::decide() {
         if (canChallenge(rival)) return foul(rival);
     }
 
-    if (isThrough(mHolder)) return breakAway();
+    if (isPastDefence(mHolder)) return breakAway();
 
     const Zone* zone = zones;
     while (zone->within < toGoal(mHolder)) ++zone;
@@ -177,7 +177,7 @@ int Play::ratingOf(int team, int player) const {
 
 float Play::toGoal(Who who) const { return (stage.placeOf(who) - stage.goalOf(1 - who.team)).length(); }
 
-bool Play::isThrough(Who who) const {
+bool Play::isPastDefence(Who who) const {
     Vec3 goal = stage.goalOf(1 - who.team);
     Who last = stage.nearestFieldPlayer(1 - who.team, goal);
     return toGoal(who) < stage.distance(last, goal);

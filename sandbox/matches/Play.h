@@ -116,7 +116,7 @@ private:
     float mindsetFactor(int team, float Mindset::*what) const;  // how many times as often the team tries it
     float toGoal(Who who) const;                                // metres
     Who passerTo(Who who) const;                                // the team mate from whom he has got the ball, or nobody
-    bool isThrough(Who who) const;                              // only the keeper is nearer to the goal
+    bool isPastDefence(Who who) const;                          // only the keeper is nearer to the goal
     bool isInOwnHalf(Who who) const { return stage.placeOf(who).z * stage.ahead(who.team) < 0; }
 
     // ---- Restarts.cpp: how play starts anew, and the shoot-out
