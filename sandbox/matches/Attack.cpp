@@ -190,7 +190,7 @@ void Play::passLate(Who to) {
     out(MTC_OUTOFPLAY_OFFSIDE, at).fouler = to;
     mNext = {MTC_RESTART_FREEKICK, 1 - team, at};
 
-    makeChanges();
+    makeSubstitutions();
 }
 
 void Play::cross(float headerQuality) {
@@ -530,7 +530,7 @@ void Play::score(Vec3 at) {
     for (Who defender : defendersOf(1 - team)) rate(defender, -2);
 
     mNext = {MTC_RESTART_KICKOFF, 1 - team, {}};
-    makeChanges();
+    makeSubstitutions();
 }
 
 void Play::saveShot(Vec3 aim) {

@@ -274,7 +274,7 @@ Step& Play::out(MTC_OUTOFPLAY_ID kind, Vec3 to) {
 void Play::ballOut(MTC_OUTOFPLAY_ID kind, Vec3 to, Next next) {
     out(kind, to);
     mNext = next;
-    makeChanges();
+    makeSubstitutions();
 }
 
 // The ball leaves the pitch near `at`. That makes a corner or a goal kick, by who has touched it last. Play stops right behind

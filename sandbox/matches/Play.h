@@ -171,7 +171,7 @@ private:
     void foul(Who rival);
     void punish(Step& step, Who victim, Who fouler);
     void riskInjury(Who keeper);  // a save may hurt him
-    void makeChanges();
+    void makeSubstitutions();
     bool hasPlannedChanges(int team, float minute) const;
     void followPlans(int team, float minute);
     void replace(Who who, int bench);

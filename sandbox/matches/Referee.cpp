@@ -32,7 +32,7 @@ void Play::foul(Who rival) {
     else mNext = {MTC_RESTART_FREEKICK, who.team, whereHeFell};
 
     punish(step, who, rival);
-    makeChanges();
+    makeSubstitutions();
 }
 
 // The harder the foul, the likelier the card.
@@ -122,7 +122,7 @@ void Play::replace(Who who, int bench) {
 }
 
 // While play rests: the hurt go off, and after the first half teams follow their plans. Without a plan the tired go off.
-void Play::makeChanges() {
+void Play::makeSubstitutions() {
     for (Who hurt : std::exchange(mHurt, {}))
         if (canReplace(hurt)) replace(hurt, benchFor(hurt));
     if (stage.phase() == MTC_MATCH_PHASE_1ST_HALF) return;
