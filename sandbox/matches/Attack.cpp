@@ -130,7 +130,7 @@ void Play::losePass(Who to) {
 
 void Play::intercept(Who by, Vec3 at) {
     mFrom = at;
-    mWon = true;
+    mTakesBall = true;
     mHolder = by;
     rate(by, .6f);
     ++deedsOf(by).ballsWon;
@@ -233,7 +233,7 @@ void Play::clear() {
     float toGoalLine = std::abs(stage.goalOf(mHolder.team).z - mFrom.z);
     bool isPressed = stage.distance(stage.nearest(1 - mHolder.team, mFrom), mFrom) < kClose;
     bool isFromCorner = stage.steps.back().restart == MTC_RESTART_CORNERKICK;
-    mWon = true;  // only the other team's ball is cleared
+    mTakesBall = true;  // only the other team's ball is cleared
 
     auto clearTo = [&](Vec3 to, Kick kick) { act({.move = Move::Clear, .actor = mHolder, .towards = to, .kick = kick}); };
 
@@ -567,7 +567,7 @@ void Play::blockShot() {
     at.y = mDice.between(.2f, 1.6f);
     mFrom = at;
     Who by = stage.nearestFieldPlayer(team, at);
-    mWon = true;
+    mTakesBall = true;
     ++deedsOf(by).ballsWon;
     act({.move = Move::Block, .actor = by, .towards = stage.ball(), .kick = Kick::DF_BLOCK});
     bounceOff(flat(at) + Vec3{mDice.between(-6, 6), 0, 4 * stage.ahead(team)}, kCornerOffBlock);

@@ -256,10 +256,10 @@ Step& Play::act(Act wanted) {
     // In a step with a shot, wonByDefence says that the defence has stopped it. That is true of a block, but not when somebody
     // wins the ball and shoots at once.
     bool isOwnShot = aimOf(wanted.move) == Aim::SHOOT && wanted.move != Move::Block;
-    step.wonByDefence = mWon && !isOwnShot;
+    step.wonByDefence = mTakesBall && !isOwnShot;
 
     mFrom = Act::kWhereHeIs;
-    mArrived = mWon = false;
+    mArrived = mTakesBall = false;
     note(step);
     return step;
 }

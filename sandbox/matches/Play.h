@@ -206,7 +206,7 @@ private:
     std::vector<Who> mHurt;        // players who go off when play rests
     Vec3 mFrom = Act::kWhereHeIs;  // `from` of the next act: where the holder meets a ball that is on its way
     bool mArrived = false;         // whether the pass that is on its way finds its man
-    bool mWon = false;             // whether the next act takes the ball from the other team
+    bool mTakesBall = false;       // whether the next act takes the ball from the other team
 };
 
 }  // namespace sandbox::matches
