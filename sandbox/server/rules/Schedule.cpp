@@ -185,9 +185,9 @@ Prizes conclude(World& world, const Plan& plan, CupStage& stage, const SSvMatchT
     } else if (isLast(plan)) {
         stage.placing = rank;
     } else {
-        bool isPastDefence = rank <= kPassing;
-        noteStoryOfGroups(world, isPastDefence ? "groups_passed" : "groups_lost");
-        if (isPastDefence) return passGroups(world, plan, stage, rank);
+        bool isThrough = rank <= kPassing;
+        noteStoryOfGroups(world, isThrough ? "groups_passed" : "groups_lost");
+        if (isThrough) return passGroups(world, plan, stage, rank);
         stage.placing = plan.groupPlacing;
     }
     return award(world, plan.first, stage.id, stage.placing);
