@@ -9,7 +9,7 @@ namespace content {
 
 Clay trunk(const Body& b, float wider, bool hasHips) {
     Clay c;
-    float mass = b.mass * .012f + wider;
+    float mass = b.mass * .012f + wider;  // metres that the surface lies further out than on a usual body
     float shoulders = b.shoulders * .01f - (b.female ? .016f : 0);
     if (hasHips) c.on(Bip, .05f).ball({0, .975f, -.004f}, {.152f + mass, .115f + mass, .1f + mass});
 
@@ -75,7 +75,7 @@ void addCollar(Sculptor& to, const Clay& cloth, float radius, float tall, const 
         [&](float u, float v) {
             Vec3 out = {-std::sin(u * kTurn), 0, std::cos(u * kTurn)};
             Vec3 p = Vec3(0, 1.6f, -.016f) + out * radius;
-            for (int step = 0; step < 24; ++step) p.y -= cloth.at(p) * .9f;  // down until it meets the cloth
+            for (int step = 0; step < 24; ++step) p.y -= cloth.at(p) * .9f;  // each step goes most of the way down to the cloth
             return p + out * (std::cos(v * kTurn) * kThick) + Vec3(0, std::sin(v * kTurn) * tall, 0);
         },
         dress);
@@ -85,9 +85,11 @@ Clay shoes() {
     Clay c;
     for (auto& s : kSides) {
         Vec3 ankle = at(s.foot);
+        Vec3 toesTurn = {5, s.side * 5, 0};  // degrees: they point a little down and outwards
+
         // The heel, the toes and the instep.
         c.on(s.foot, .02f).ball({ankle.x, .042f, ankle.z - .008f}, {.034f, .042f, .042f});
-        c.on(s.foot, .03f).ball({ankle.x + s.side * .004f, .026f, ankle.z + .105f}, {.041f, .031f, .075f}, {5, s.side * 5, 0});
+        c.on(s.foot, .03f).ball({ankle.x + s.side * .004f, .026f, ankle.z + .105f}, {.041f, .031f, .075f}, toesTurn);
         c.on(s.foot, .03f).limb(ankle + Vec3(0, -.015f, 0), .036f, {ankle.x, .045f, ankle.z + .06f}, .028f);
     }
 

@@ -8,10 +8,10 @@ namespace content {
 inline Vec3 at(int bone) { return kSkeleton[bone].place; }
 inline Vec3 between(int a, int b, float share) { return at(a) + (at(b) - at(a)) * share; }
 
-// The bones of one side, which is -1 on the left.
+// The bones of one side of the body.
 struct Limbs {
     int shoulder, arm, forearm, hand, thigh, calf, foot;
-    float side;
+    float side;  // -1 on the left, 1 on the right
 };
 inline constexpr Limbs kSides[] = {{LShoulder, LUpperArm, LForearm, LHand, LThigh, LCalf, LFoot, -1},
     {RShoulder, RUpperArm, RForearm, RHand, RThigh, RCalf, RFoot, 1}};
@@ -22,11 +22,11 @@ Clay trunk(const Body& body, float wider = 0, bool hasHips = true);
 Clay arms(const Body& body, float wider = 0);
 Clay legs(const Body& body, float wider = 0);
 Clay neck(const Body& body);
-// A ring where the cloth meets the neck.
+// A ring where the cloth meets the neck. It reaches `tall` metres up from there, and as many down.
 void addCollar(Sculptor& to, const Clay& cloth, float radius, float tall, const Dress& dress);
 Clay shoes();
 enum Finger { LittleFinger = 1, RingFinger = 2, MiddleFinger = 4, Forefinger = 8, Thumb = 16, kAllFingers = 31 };
-// A hand whose wrist is at 0, 0, 0. Fingers that `stretched` leaves out are closed.
+// A hand whose wrist is at 0, 0, 0. It is `thicker` metres thicker than usual, and fingers that `stretched` leaves out are closed.
 Clay hand(const Limbs& side, float thicker, int stretched = kAllFingers);
 
 // ---- Body.cpp: bodies are put together from clothes
@@ -39,7 +39,7 @@ public:
     void addMesh(const String& name, const Ref<engine::Mesh>& mesh, std::vector<int> materials);  // all bones move it
     // `form` is what their parts are called, with {0} for the side and {1} for the level of detail.
     void addHands(const char* form, int level, float thicker, int material);
-    Clay flesh;  // the shapes that say which bones move a place
+    Clay flesh;  // the body below all clothes: what lies over it moves with its bones
 
     const Body& body;
     engine::Model& model;

@@ -94,16 +94,16 @@ private:
 };
 
 Builder::Builder(Site& site) : mSite(site) {
-    mSolid = &site.mesh("structure", materialOf("Palvo/Painted"));
+    mSolid = &site.addMesh("structure", materialOf("Palvo/Painted"));
 
     // The game finds boards, crowd and seats by these names.
-    mBand = &site.mesh(Format::text("bg_stg_{0:D3}_bl", site.stage), materialOf("Palvo/Billboard"));
-    int crowdNode = site.group(Format::text("bg_stg_{0:D3}_ad", site.stage));
-    int seatsNode = site.group(Format::text("bg_stg_{0:D3}_xx", site.stage));
+    mBand = &site.addMesh(Format::text("bg_stg_{0:D3}_bl", site.stage), materialOf("Palvo/Billboard"));
+    int crowdNode = site.addNode(Format::text("bg_stg_{0:D3}_ad", site.stage));
+    int seatsNode = site.addNode(Format::text("bg_stg_{0:D3}_xx", site.stage));
     for (int i = 0; i < 3; ++i)
-        mCrowd[i] = &site.mesh(String("bg_audience_") + kSections[i], materialOf("Palvo/Crowd"), crowdNode);
+        mCrowd[i] = &site.addMesh(String("bg_audience_") + kSections[i], materialOf("Palvo/Crowd"), crowdNode);
     for (int i = 0; i < 3; ++i)
-        mSeats[i] = &site.mesh(String("bg_cmn_sheet_") + kSections[i], materialOf("Palvo/Crowd"), seatsNode);
+        mSeats[i] = &site.addMesh(String("bg_cmn_sheet_") + kSections[i], materialOf("Palvo/Crowd"), seatsNode);
 }
 
 void Builder::face(const Block& block, Vec2 from, Vec2 to, Color low, Color high) {
@@ -333,7 +333,7 @@ void Builder::addGlows(const Ref<engine::Texture>& glow) {
     constexpr float kSize = 5;
     auto material = materialOf("Palvo/Sprite", glow);
     material->additive = true;
-    Mesh& mesh = mSite.mesh("lamps", material);
+    Mesh& mesh = mSite.addMesh("lamps", material);
     mSite.model.parts.back().scale = {kSize, kSize, kSize};
     for (Vec3 lamp : mLamps) {
         Vec3 place = lamp * (.98f / kSize);  // .98: before the lamp, as seen from the pitch
@@ -348,7 +348,7 @@ void addSky(Site& site, const Ref<engine::Texture>& picture) {
     constexpr Vec3 kRings[] = {{150, -2, .01f}, {140, 50, .55f}, {95, 105, .9f}, {0, 130, .99f}};  // radius, height, v
     auto material = materialOf("unlit", picture);
     material->order = 1;  // last, where nothing else is
-    Mesh& sky = site.mesh("sky", material);
+    Mesh& sky = site.addMesh("sky", material);
     auto corner = [](int i, Vec3 ring) {
         return Mesh::Vertex{Quat::around({0, 1, 0}, 360.f * float(i) / kAround) * Vec3(0, ring.y, ring.x), {},
             {3.f * float(i) / kAround, ring.z}};

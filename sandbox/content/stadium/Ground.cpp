@@ -177,7 +177,7 @@ void addGoal(Site& site, Mesh& solid, const Ref<engine::Texture>& picture, float
     // The net: round the sides and the back, then its top, which sags.
     auto material = materialOf("unlit", picture);
     material->transparent = true;
-    Mesh& net = site.mesh(end > 0 ? "goalnet_01" : "goalnet_00", material);
+    Mesh& net = site.addMesh(end > 0 ? "goalnet_01" : "goalnet_00", material);
     constexpr float kAround = 2 * (x + deep);  // metres along both sides and the back
     addNetting(net, 24, 8, {kAround, y}, [=](float u, float v) {
         float way = u * 6;  // one sixth along each side, four along the back
@@ -188,7 +188,7 @@ void addGoal(Site& site, Mesh& solid, const Ref<engine::Texture>& picture, float
 
     // The net's first child is where the game measures from: the net moves when the ball comes near it.
     int netPart = int(site.model.parts.size()) - 1;
-    int point = site.group("point", netPart);
+    int point = site.addNode("point", netPart);
     site.model.parts[size_t(point)].position = {0, y / 2, (front + back) / 2};
 }
 
@@ -230,7 +230,7 @@ void addBoardRing(Site& site, Mesh& solid) {
     constexpr float kGap = 8.5f;                                               // metres that tunnel and benches need
     auto material = materialOf("Palvo/Billboard");
     material->twoSided = false;
-    Mesh& boards = site.mesh("bg_cmn_billboard_xx", material);
+    Mesh& boards = site.addMesh("bg_cmn_billboard_xx", material);
 
     // The mesh's second part has a material of its own, for another picture.
     site.model.materials.push_back(material->Copy());
@@ -295,15 +295,15 @@ void addSurroundings(const Site& site, Mesh& to) {
 }  // namespace
 
 void buildGround(Site& site, const Ref<engine::Texture>& grass, const Ref<engine::Texture>& net) {
-    int pitch = site.group("bg_cmn_pitch_00");
-    addGrass(site, site.mesh("grass", materialOf("Palvo/Grass", grass), pitch));
+    int pitch = site.addNode("bg_cmn_pitch_00");
+    addGrass(site, site.addMesh("grass", materialOf("Palvo/Grass", grass), pitch));
 
     auto chalk = materialOf("Palvo/Marking");
     chalk->transparent = true;
     chalk->order = -2;  // below the players' shadows
-    Chalk{site, site.mesh("lines", chalk, pitch)}.all();
+    Chalk{site, site.addMesh("lines", chalk, pitch)}.all();
 
-    Mesh& solid = site.mesh("equipment", materialOf("Palvo/Painted"));
+    Mesh& solid = site.addMesh("equipment", materialOf("Palvo/Painted"));
     for (float end : {-1.f, 1.f}) addGoal(site, solid, net, end);
     addBoardRing(site, solid);
     addSurroundings(site, solid);

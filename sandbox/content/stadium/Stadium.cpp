@@ -34,13 +34,13 @@ Color times(Color color, float factor) { return color * Color{factor, factor, fa
 
 }  // namespace
 
-int Site::group(const String& name, int parent) {
+int Site::addNode(const String& name, int parent) {
     model.parts.push_back({name, parent});
     return int(model.parts.size()) - 1;
 }
 
-engine::Mesh& Site::mesh(const String& name, const Ref<Material>& material, int parent) {
-    model.parts[size_t(group(name, parent))].surface = int(model.surfaces.size());
+engine::Mesh& Site::addMesh(const String& name, const Ref<Material>& material, int parent) {
+    model.parts[size_t(addNode(name, parent))].surface = int(model.surfaces.size());
     model.surfaces.push_back({.mesh = New<engine::Mesh>(), .materials = {int(model.materials.size())}});
     model.materials.push_back(material);
     return *model.surfaces.back().mesh;
@@ -98,8 +98,8 @@ static void pack(Packer& to, const Pictures& pictures, int stage, bool night) {
     to.begin(name);
     Site site = {kGrades[stage], stage, night, {}};
     constexpr int kNoParent = -1;
-    site.group("root", kNoParent);
-    site.model.parts[size_t(site.group("sun"))].rotation = Quat::euler(night ? Vec3(58, 20, 0) : Vec3(48, 42, 0));
+    site.addNode("root", kNoParent);
+    site.model.parts[size_t(site.addNode("sun"))].rotation = Quat::euler(night ? Vec3(58, 20, 0) : Vec3(48, 42, 0));
 
     auto grass = tiled("grass.jpg", pictures.grass);
     auto net = tiled("net.png", pictures.net);

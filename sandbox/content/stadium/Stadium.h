@@ -24,9 +24,9 @@ struct Site {
     bool night;
     engine::Model model;
 
-    int group(const String& name, int parent = 0);  // adds an empty node, and returns its number
+    int addNode(const String& name, int parent = 0);  // an empty one; returns its number
     // A node with an empty mesh, which is filled afterwards.
-    engine::Mesh& mesh(const String& name, const Ref<Material>& material, int parent = 0);
+    engine::Mesh& addMesh(const String& name, const Ref<Material>& material, int parent = 0);
     Color lit(Color color, float light = 1) const;  // as it looks by daylight, or in the light of the lamps
 };
 
@@ -51,7 +51,7 @@ void buildBowl(Site& site, const Ref<engine::Texture>& sky, const Ref<engine::Te
 
 // ---- Dressing.cpp
 
-// The picture of the crowd has rows of seated people, and below them the same rows standing.
+// The picture of the crowd has so many rows of seated people, and below them as many with the same people standing.
 inline constexpr int kCrowdColumns = 32, kCrowdRows = 4;
 // The first two cells of the seats' picture are the team's colour and white, and also colour the flags.
 inline constexpr int kSeatColumns = 16, kSeatRows = 4;

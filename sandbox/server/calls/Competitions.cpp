@@ -84,7 +84,7 @@ static void answer(World& world, const MatchLeagueEntryRequest& request, MatchLe
 
     world.career().club->league_id = request.league_id;
     auto rivals = rivalsIn(world, GameDef::MATCH_CATEGORY_SCHE_LEAGUE, request.league_id);
-    rivals.resize(kLeagueClubs - 1);
+    rivals.resize(kLeagueClubs - 1);  // with the user's club, the league is full
     beginSeason(world.career(), rivals, GameDef::MATCH_CATEGORY_SCHE_LEAGUE, kSeasonWeeks);
     reply.resource = world.resource();
 }

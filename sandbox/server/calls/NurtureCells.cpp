@@ -25,6 +25,8 @@ constexpr Kind kBuff = {GameDef::EVENT_NURTURE_LEARN_TYPE_PASSIVE_SKILL,
     GameDef::EVENT_NURTURE_DEST_TYPE_CELL_PASSIVE_SKILL_GET_SELECT,
     GameDef::EVENT_NURTURE_DEST_TYPE_CELL_PASSIVE_SKILL_OVERWRITE_SELECT};
 
+bool hasFreeSlot(World& world, const Kind& kind) { return !fullSlotsOf(world, kind.type); }
+
 // Fills those of the three lists that the reply has.
 void showFullSlots(World& world, wire::Record& reply) {
     EventNurtureCellNormalMatchLearnSelectResponse all;
@@ -38,13 +40,13 @@ template <class Reply>
 void offer(World& world, const Kind& kind, Reply& reply) {
     showFullSlots(world, reply);
     reply.learn_list = offersOf(world, kind.type);
-    if (fullSlotsOf(world, kind.type)) reply.notice = "枠がいっぱいです。習得すると入れ替えになります。";
+    if (!hasFreeSlot(world, kind)) reply.notice = "枠がいっぱいです。習得すると入れ替えになります。";
 }
 
 // Pays for a lesson. Returns whether it still waits for a slot, since none is free.
 bool take(World& world, const Kind& kind, int id, bool skips) {
     NurtureRun& run = runAt(world, kind.choosing);  // refuses when another step is due
-    backToBoard(world);
+    backToBoard(world);                             // unless the lesson has to wait for a slot
     if (skips) return false;
     auto offers = offersOf(world, kind.type);
     auto* taken = offers.find([&](auto& one) { return one->learn_info->base_id == id; });
@@ -52,7 +54,7 @@ bool take(World& world, const Kind& kind, int id, bool skips) {
 
     run.points -= (*taken)->need_pt;
     if (run.points < 0) refuse("NURTURE_POINT_NOT_ENOUGH", "育成ポイントが足りません。");
-    if (!fullSlotsOf(world, kind.type)) {
+    if (hasFreeSlot(world, kind)) {
         learn(world, *(*taken)->learn_info);
         return false;
     }
@@ -69,9 +71,9 @@ void showPending(World& world, const Kind& kind, Reply& reply) {
     showFullSlots(world, reply);
 }
 
-void overwrite(World& world, const Kind& kind, int category, int slot, bool skips) {
+void overwrite(World& world, const Kind& kind, int slotCategory, int slot, bool skips) {
     NurtureRun& run = runAt(world, kind.overwriting);
-    if (!skips) learn(world, *run.pending->learn_info, category, slot);
+    if (!skips) learn(world, *run.pending->learn_info, slotCategory, slot);
     backToBoard(world);
 }
 
@@ -193,6 +195,7 @@ static void answer(
     backToBoard(world);
 }
 
+// Companions who share a meal play better together afterwards.
 static void answer(
     World& world, const EventNurtureCellCombinationUpSelectRequest&, EventNurtureCellCombinationUpSelectResponse& reply) {
     constexpr int kOneMeal = 1;

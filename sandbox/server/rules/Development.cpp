@@ -24,9 +24,9 @@ using namespace Palvo::HttpRequest::Grow;
 using Skill = Common::SSvPlayerSkillBase;
 
 constexpr int kMostMastery = 9;                                          // the highest level at which he masters his play style
-constexpr int kStepsPerMastery = 3;                                      // so many steps learnt raise that level by one
+constexpr int kStepsPerMastery = 3;                                      // how many steps he learns for each level of mastery
 constexpr int kPlayStyleSlot = 1;                                        // the type of all slots but that of the limit break
-constexpr int kGainPerLevel = kParameterScale * 1000 / kLevelsPerPoint;  // of each parameter, in thousandths
+constexpr int kGainPerLevel = kParameterScale * 1000 / kLevelsPerPoint;  // of each parameter: cards keep them times 1000
 
 // What it costs to make a player a manager.
 constexpr int kCoachCoins = 200000;
@@ -47,11 +47,16 @@ struct Slot {
     int level() const { return lvs[0]; }
     bool hasStep() const { return next() > 0 && next() != learnt(); }
 
-    // Says what he can learn after his present level. The levels of a skill have ids that follow each other.
+    // Says what he can learn after his present level.
     void offer() {
-        bool isOpen = lvs[0] < lvs[1];
-        if (ids[0] > 0) ids[1] = isOpen ? ids[0] + 1 : ids[0];
-        ids[2] = ids[0] > 0 && lvs[0] < kMostLevel ? ids[0] + 1 : ids[1];
+        if (learnt() < 1) {  // then next() is the first level of what this slot teaches, and stays so
+            ids[2] = next();
+            return;
+        }
+
+        int following = learnt() + 1;  // the levels of a skill have ids that follow each other
+        ids[1] = level() < lvs[1] ? following : learnt();
+        ids[2] = level() < kMostLevel ? following : next();
     }
 };
 
@@ -117,10 +122,12 @@ void charge(SSvPlayerMultiEnhanceInfo& offer, const Skill& step) {
 // Whether the club can pay for this step on top of all that the offer costs already.
 bool canAdd(World& world, const SSvPlayerDetail& player, const SSvPlayerMultiEnhanceInfo& offer, const Skill& step) {
     if (world.amount(coinOf(player)) < offer.cost_coin + step.cost_coin) return false;
-    return !step.cost_list.find([&](auto& price) {
+    auto isMissing = [&](auto& price) {
         auto* spent = offer.cost_list.find([&](auto& one) { return one->type == price->type && one->id == price->id; });
-        return world.amount(price->type, price->id) < price->num + (spent ? (*spent)->num : 0);
-    });
+        int needed = price->num + (spent ? (*spent)->num : 0);
+        return world.amount(price->type, price->id) < needed;
+    };
+    return !step.cost_list.find(isMissing);
 }
 
 constexpr bool kWithLimitBreak = true, kWithoutLimitBreak = false;
@@ -132,11 +139,11 @@ Ref<SSvPlayerMultiEnhanceInfo> takeSteps(World& world, SSvPlayerDetail& player, 
     offer->spcific_lv = level;
 
     for (auto& slot : slotsOf(player)) {
+        if (slot.type == kLimitBreakSlot && !withLimitBreak) continue;
+
         int idBefore = slot.learnt();
         int levelBefore = slot.level();
         int wanted = level == kNextLevel ? levelBefore + 1 : level;
-
-        if (slot.type == kLimitBreakSlot && !withLimitBreak) continue;
         while (slot.hasStep() && slot.level() < wanted && canAdd(world, player, *offer, master.skill(slot.next()))) {
             const Skill& step = takeStep(player, slot, master);
             charge(*offer, step);
@@ -333,9 +340,9 @@ int coinOf(const SSvPlayerDetail& player) {
     return player.d_type == GameDef::PLAYER_DATA_TYPE_ZIZAV ? GameDef::PRIZE_TYPE_ZIZAV_COIN : GameDef::PRIZE_TYPE_COIN;
 }
 
-void learn(World& world, SSvPlayerDetail& player, int idx, int type) {
+void learn(World& world, SSvPlayerDetail& player, int slotIdx, int slotType) {
     auto slots = slotsOf(player);
-    auto slot = std::find_if(slots.begin(), slots.end(), [&](auto& one) { return one.idx == idx && one.type == type; });
+    auto slot = std::ranges::find_if(slots, [&](auto& one) { return one.idx == slotIdx && one.type == slotType; });
     if (slot == slots.end() || !slot->hasStep()) refuse("DATA_NOT_EXIST", "これ以上強化できません。");
     remember(player);
     const Skill& step = takeStep(player, *slot, world.master());
@@ -432,7 +439,7 @@ Array<int64_t> playersInPresets(World& world) {
 }
 
 void showWhoIsNeeded(World& world, wire::Record& reply) {
-    // Each reply has some of these lists, and this type has all of them. Its other fields must go back as the reply had them.
+    // Each reply has some of these lists, and this type has all of them. What else both have is copied there and back, unchanged.
     TeamPlayerBreakthroughMenuResponse lists;
     copySameFields(reply, lists);
     lists.organized_list = playersInDecks(world);
@@ -485,7 +492,7 @@ Ref<TeamPlayerGrowMenuResponse> growthMenuOf(World& world, SSvPlayerDetail& own)
 
     menu->awake_info = awakeningOf(player, master);
     menu->hc_evolve_info = coachOfferOf(world, player);
-    showLargeSteps(world, player, *menu);
+    showLargeSteps(world, player, *menu);  // limit breaks, evolution and training abroad
 
     menu->skill_param_list = previewsOf(player, master);
     menu->multi_enhance_info = takeSteps(world, *copyOf(player), kNextLevel, kWithLimitBreak);
@@ -497,8 +504,8 @@ Ref<TeamPlayerGrowMenuResponse> growthMenuOf(World& world, SSvPlayerDetail& own)
     return menu;
 }
 
-// An older version of the game may have rated the players by other rules, and given them no ability that stands for the coach
-// whom they can become.
+// Adds what the players of an older version lack: the ability that stands for the coach whom they can become, and the limit breaks
+// that go with their stars. Then rates everybody anew, since the rules for that may have changed.
 static void bringUpToDate(World& world) {
     for (auto& career : {world->main_career, world->second_career}) {
         if (!career) continue;

@@ -21,10 +21,10 @@ constexpr int kLimitBreakSlot = 3;  // the type of this slot; all others have ty
 // Says in each slot what can be learnt there next, and opens what his awakenings have earned him.
 void refreshSlots(SSvPlayerDetail& player, const Master& master);
 void gainExperience(SSvPlayerDetail& player, const Master& master, int exp);  // each level raises his parameters
-// Gives experience, too, and returns what the result of a match tells about it.
+// Gives the experience of a match, and returns what the result of this match tells about it.
 Ref<Palvo::HttpRequest::SSvMatchResultPlayerExp> train(const Master& master, SSvPlayerDetail& player, int exp);
 Ref<Palvo::HttpRequest::Grow::SSvPlayerAwakeInfo> awakeningOf(SSvPlayerDetail& player, const Master& master);  // his next one
-void awaken(SSvPlayerDetail& player, const Master& master);  // costs nothing, whatever he lacks for it
+void awaken(SSvPlayerDetail& player, const Master& master);  // free of charge, and whether he is ready or not
 // His own abilities, and those that his nickname, trainings and gear give him.
 Array<Ref<Palvo::HttpRequest::SSvAbility>> abilitiesOf(const SSvPlayerDetail& player, const Master& master);
 // First his own, then those that he has inherited, then all others.
@@ -34,7 +34,7 @@ Array<int> skillIdsOf(const SSvPlayerDetail& player, const Master& master);
 
 // The money that he costs, as a type of prize. A player of the second career costs that of his career, wherever he plays.
 int coinOf(const SSvPlayerDetail& player);
-void learn(World& world, SSvPlayerDetail& player, int slot, int type);
+void learn(World& world, SSvPlayerDetail& player, int slotIdx, int slotType);  // the next step that this slot offers
 // Takes all his skills up to a level, or each of them one step on when the level is 0.
 void enhance(World& world, SSvPlayerDetail& player, int level, bool withLimitBreak);
 bool canLearn(World& world, SSvPlayerDetail& player);  // whether there is something for him to learn that the club can pay
@@ -46,12 +46,12 @@ void becomeHeadcoach(World& world, SSvPlayerDetail& player);
 void updateWorth(World& world, SSvPlayerDetail& player);
 // He leaves the squad or storage, the presets and the shirts; refuses when he is needed.
 void useUp(World& world, int64_t uniqId);
-// Refuses whoever stands in a line-up, if only as a substitute, and says in which: most are in several.
+// Refuses whoever stands in a line-up, if only as a substitute. Names all of these line-ups: he must leave each of them first.
 void refuseIfInDecks(World& world, int64_t uniqId, const char* code);
 Array<int64_t> playersInDecks(World& world);
 Array<int64_t> playersInPresets(World& world);
 
-// For a list of players to be used up: tells it whom useUp would refuse, and who would be missed in a preset.
+// For a reply with players who can be used up: adds whom useUp() would refuse, and who would be missed in a preset.
 void showWhoIsNeeded(World& world, wire::Record& reply);
 
 // The page of his development: all that is offered to him, and what the club has to pay it with.
