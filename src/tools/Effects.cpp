@@ -179,7 +179,7 @@ struct EffectsView : Component {
 
         Node& border = plate(box(place(Flag)), kWhite, 0);
         Node& flag = plate(box(place(Flag)), kBad, 0);
-        pin(border, {.5f, .5f}, {1, 1});
+        pin(border, {.5f, .5f}, {1, 1});  // the underlay gives it its real size
         pin(flag, {.5f, .5f}, {100, 66});
         auto* underlay = border.AddComponent<UIFlagUnderlay>();
         underlay->m_flag = &flag;

@@ -43,9 +43,9 @@ void outline(DrawList& list, const Corners& corners, float width, Color color) {
 }  // namespace
 
 void RaderChart::SetRaderChart(const Values& values, float max, float over, float seconds) {
+    // A chart that doesn't start in the middle starts a little outside of where it stands, since mRate has kOffset in it.
     bool startsInMiddle = max == kUsualMax;
-    for (size_t i = 0; i < values.size(); ++i)
-        mFrom[i] = startsInMiddle ? 0 : mRate[i] * max;  // not quite the old value, since mRate has kOffset in it
+    for (size_t i = 0; i < values.size(); ++i) mFrom[i] = startsInMiddle ? 0 : mRate[i] * max;
     mTo = values;
     mMax = max;
     mOver = over;
@@ -76,8 +76,7 @@ Vec2 RaderChart::wayOf(int axis) {
 
 Vec2 RaderChart::point(int axis, float rate) const {
     if (rate > 1) {
-        // How far the value has come from mMax to mOver: a fifth less, since rates begin at kOffset.
-        float beyond = (rate - 1) * mMax / (mOver - mMax);
+        float beyond = (rate - 1) * mMax / (mOver - mMax);  // 0 for a value of mMax, and 1 - kOffset for one of mOver
         rate = std::min(1 + beyond * (kOverMax - 1), kOverMax);
     }
 

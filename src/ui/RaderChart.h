@@ -14,11 +14,11 @@ class RaderChart : public engine::Visual {
 public:
     static constexpr int kAxes = 6;
     using Values = std::array<float, kAxes>;
-    static constexpr float kUsualMax = 1200;
-    static constexpr float kOverMax = 1.2f;  // the furthest that anything is drawn, in times the radius
+    static constexpr float kUsualMax = 1200;  // for players; the values of teams are far higher
+    static constexpr float kOverMax = 1.2f;   // the furthest that anything is drawn, in times the radius
 
     // A value of `max` reaches the edge. Higher ones are drawn a little outside, one of `over` nearly at kOverMax.
-    // With `seconds` the chart grows: for a player, whose values have the usual `max`, from the middle; else from what it showed.
+    // With `seconds` the chart grows: from the middle if `max` is kUsualMax, else from a little outside of where it stood.
     void SetRaderChart(const Values& values, float max = kUsualMax, float over = 2000, float seconds = 0);
     static Vec2 wayOf(int axis);  // from the middle towards the end of an axis, 1 long
     float GetRate(int axis) const { return mRate[size_t(axis)]; }

@@ -132,6 +132,8 @@ void handle(const Touch& touch) {
         if (t.id == touch.id) t = {touch.id, touch.phase, touch.position, event->delta};
 
     if (touch.phase == Touch::Moved) return move(*event);
+
+    // The finger was lifted or cancelled, since one that rests isn't reported.
     std::erase(gFingers, event);
     release(*event, touch.phase == Touch::Cancelled);
 }
@@ -151,8 +153,8 @@ void PointerEvent::letGo() {
     pressTarget = rawPressTarget = nullptr;
 }
 
-void PointerEvent::dragOutside(const Node& of) {
-    dragTarget = taker(of.parent(), Drag);
+void PointerEvent::dragOutside(const Node& inner) {
+    dragTarget = taker(inner.parent(), Drag);
     tell(dragTarget, PotentialDrag, *this);
 }
 
@@ -180,7 +182,8 @@ void Input::touch(int id, Touch::Phase phase, Vec2 position) {
 }
 
 void Input::scroll(Vec2 position, Vec2 notches) {
-    gReports.push_back({Report::Wheel, {-1, Touch::Stationary, position, notches}});
+    constexpr int kNoFinger = 0;  // nobody reads the id of a wheel
+    gReports.push_back({Report::Wheel, {kNoFinger, Touch::Stationary, position, notches}});
 }
 void Input::key(Key key) { gReports.push_back({Report::KeyPress, {}, key}); }
 void Input::type(const String& text) { gReports.push_back({Report::Typed, {}, {}, text}); }

@@ -31,10 +31,9 @@ public:
     bool clicks = true;            // a release where it was pressed counts as a click
 
     void letGo();  // whoever was pressed isn't any more, and gets no click: the finger is there for something else
-    // Another node is dragged from here on: the next one further out that takes drags, or the one that is given.
-    void dragOutside(const Node& of);
-    void dragInstead(Node& node);
-    // Which way it has been swept: fast in the last frame, and farther than this from where it was pressed.
+    void dragOutside(const Node& inner);  // leaves the drag to the nearest node around this one that takes drags
+    void dragInstead(Node& node);         // begins to drag this node, in place of the one before
+    // Which way the finger has been swept: fast in the last frame, and farther than `distance` from where it came down.
     Swipe swipe(float distance = 100) const;
 };
 
@@ -80,5 +79,5 @@ public:
     static void SetTypist(Typist* typist);  // whom the keys are sent to; nullptr when nobody types
     static Rect caret();                    // where the next letter will stand; empty when nobody types
 
-    static void dispatch();  // by the frame loop
+    static void dispatch();  // called by the frame loop
 };

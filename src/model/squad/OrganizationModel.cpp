@@ -61,7 +61,7 @@ Ref<TeamTopResponseBase> teamIn(const OrganizationModel::Reply& reply) {
     return team;
 }
 
-// Fills in what a newly loaded team lacks and its deck tells. A reply to a change stays as it is: what it lacks hasn't changed.
+// Fills in what a newly loaded team lacks but tells elsewhere. A reply to a change stays as it is: what it lacks hasn't changed.
 void complete(TeamTopResponseBase& team) {
     if (!team.guide_top) team.guide_top = team.guide;
     if (!team.deck) return;
@@ -127,7 +127,7 @@ void OrganizationModel::SetResponse(const Reply& reply) {
         Data->zizav_coin = news->zizav_coin;
     }
 
-    // No other change of a team costs anything.
+    // Of all changes of a team, only this one costs money. The whole game then shows what is left.
     if (reply.as<MatchSpNational::MatchSpNationalTeamAwakeResponse>()) ApplyReply(*reply);
     NotifyObservers();
 }

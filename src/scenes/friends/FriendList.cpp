@@ -145,7 +145,7 @@ class Scene : public Screen<Builder, View> {
             [user, done] { QuickDialog(T("friend_dialog_follow", user->team_name), done); }, {.stays = true});
     }
 
-    // Asks for the lists again that have this user.
+    // Drops the lists that have this user, and asks for the open one again.
     void Reload(const HttpRequest::SSvFollowUser& changed) {
         bool isFollower = mTabType == Follower || changed.flag_follower == 1;  // on that tab, everybody is one
         mResponses[Following] = nullptr;

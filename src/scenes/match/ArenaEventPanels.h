@@ -39,6 +39,7 @@ private:
 // The prizes and the ranking, a tab each.
 class EventResultView : public DaskExtensions::ViewBase {
 public:
+    // Opens a tab, which is counted from the left.
     void ShowResult(const HttpRequest::Event::EventResultViewResponse& result, int tab = 0);
     bool mHasOtherTab = true;  // whether a tab that is neither prizes nor ranking gets a button too
 

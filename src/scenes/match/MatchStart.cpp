@@ -24,7 +24,7 @@ void Scene::StartMatch(int matchType) {
     if (hasFreePlace) return ShowStarChanllengePlayerEmptyDialog(matchType);
 
     // The server may have something to say of the deck first.
-    TellOfDeck(*mModel, isAuto(), bind(this, [this, matchType] { ToNextScene(matchType); }));
+    TellOfDeck(*mModel, isInRun(), bind(this, [this, matchType] { ToNextScene(matchType); }));
 }
 
 // ---- Free places in the star challenge
@@ -50,11 +50,11 @@ void Scene::ToNextScene(int matchType) {
     bool isDailyArena = mBuilder->mSceneMode == NpcArenaDaily && mBuilder->SSvEventMenu;
     int dailyArenaType = isDailyArena ? mBuilder->SSvEventMenu->npc_arena_daily_type : 0;
     CoachAndPlay(*this, match,
-        {.instruction = mView->mLastChoices->mInstRootGo->chosen(), .val = dailyArenaType, .repairsDeck = isAuto()});
+        {.instruction = mView->mLastChoices->mInstRootGo->chosen(), .val = dailyArenaType, .repairsDeck = isInRun()});
 }
 
 Routine Scene::CoAutoScheduling() {
-    if (!canAuto() || !mModel) co_return;
+    if (!allowsRun() || !mModel) co_return;
     auto run = AutoScheduling::GetAutoStatus();
     bool repeats = run == AutoScheduling::AutoStatus::TOWER_REPEAT || run == AutoScheduling::AutoStatus::TRIAL_TOWER_REPEAT;
     if (repeats && mModel->is_lock_auto_repeat) co_return AutoScheduling::OnTerminateRequest(REASON::AUTO_STOP);

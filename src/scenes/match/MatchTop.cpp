@@ -39,15 +39,15 @@ using enum SceneMode;
 bool Scene::isNational() const { return IsSpNational(mBuilder->mSceneMode); }
 
 // Matches of the second career are always played by hand.
-bool Scene::canAuto() const { return CanAutoPlay(mBuilder->mSceneMode); }
-bool Scene::isAuto() const { return canAuto() && AutoScheduling::GetAutoStatus() != AutoStatus::DISABLE; }
+bool Scene::allowsRun() const { return CanAutoPlay(mBuilder->mSceneMode); }
+bool Scene::isInRun() const { return allowsRun() && AutoScheduling::GetAutoStatus() != AutoStatus::DISABLE; }
 
 // ---- Loading
 
 void Scene::Load() {
     MatchCallData fields;
     fields.auto_use_deck_select =
-        isAuto() ? AutoScheduling::Get(AutoScheduling::GetAutoStatus(), AutoScheduling::Option::UseDeckSelect) : 0;
+        isInRun() ? AutoScheduling::Get(AutoScheduling::GetAutoStatus(), AutoScheduling::Option::UseDeckSelect) : 0;
     fields.stage_id = mBuilder->StageID;
     fields.stage_no = mBuilder->StageNo;
     fields.arena_id = mBuilder->ArenaID;
@@ -82,7 +82,7 @@ void Scene::SetBg() {
 void Scene::Show() {
     if (!mModel) return;  // no such competition: Load() had nothing to ask for
 
-    // Only for the first time: whoever comes back finds the deck that the server has.
+    // The builder chooses a deck only for the first visit. Whoever comes back finds the one that the server has.
     constexpr int kNoDeck = -1;
     if (mBuilder->mActiveDeckId != kNoDeck) mModel->activeDeckIdx = mBuilder->mActiveDeckId;
     mBuilder->mActiveDeckId = kNoDeck;
@@ -148,7 +148,7 @@ void Scene::ShowButtons() {
 
     // In a run, matches are watched from above.
     mView->mStartMatchBtnPi->onClick =
-        bind(this, [this] { StartMatch(isAuto() ? MatchRepeatPackage::Flat : Context2::MatchExecType()); });
+        bind(this, [this] { StartMatch(isInRun() ? MatchRepeatPackage::Flat : Context2::MatchExecType()); });
 }
 
 int Scene::graphType() const {
@@ -184,6 +184,7 @@ void Scene::OnChangeDeck(bool isNext) {
     mSelectArrNo = (mSelectArrNo + step) % count;
     mModel->activeDeckIdx = home()->deck_index;
     mView->mDeckUpdated = true;
+    // The old deck fades away when the pictures of the new one are loaded.
     DaskExtensions::DissolveScreen({mView->mHomeTeamInfo.node(), mView->mAwayTeamInfo.node()});
     ShowTeams();
 }
@@ -191,7 +192,8 @@ void Scene::OnChangeDeck(bool isNext) {
 // What the deck brings in an event of the arena.
 void Scene::ShowBonus() {
     bool isArenaEvent = mBuilder->mSceneMode == NpcArenaEvent;
-    if (isArenaEvent || mBuilder->mSceneMode == NpcArenaDaily) mView->mStage->mMatchScore->SetActiveRankPanel(false);
+    bool isArena = isArenaEvent || mBuilder->mSceneMode == NpcArenaDaily;
+    if (isArena) mView->mStage->mMatchScore->SetActiveRankPanel(false);  // an arena has no table, and so no ranks
     mView->mStage->mBonusInfo->SetActive(isArenaEvent);
     if (!isArenaEvent) return;
 
@@ -289,8 +291,9 @@ void Scene::WearDetailBtnClick() {
 }
 
 void Scene::OnCLRequest(Palvo::Base::Drama::Director& director, int request) {
-    Palvo::Base::Drama::PointFor(
-        director, request == GameDef::SKIT_CL_FLAG_ZIZAV_MATCH_MENU_MISSION ? &mView->mMissionInfoBtn->node() : nullptr);
+    bool asksForMissions = request == GameDef::SKIT_CL_FLAG_ZIZAV_MATCH_MENU_MISSION;
+    Node* target = asksForMissions ? &mView->mMissionInfoBtn->node() : nullptr;  // with none, the guide goes on at once
+    Palvo::Base::Drama::PointFor(director, target);
 }
 
 void Scene::OnBack2PreviousScene() {

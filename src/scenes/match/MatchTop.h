@@ -38,7 +38,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Button, mMatchInfoBtn, bottom, span(.33f));
     ELEMENT(Button, mStartMatchBtnPi, text("league_top_match"), bottom, span(1), filled);
 
-    // Whether the bonus of tactics and formations is shown: from when the screen has come in, or another deck was chosen.
+    // Whether the bonus of tactics and formations is shown: not before the screen has come in, or another deck was chosen.
     bool mDeckUpdated = false;
     void AnimInEnd() override;
     // For the deck that the screen begins with, the whole plate of a bonus pops up; for any other, only the number on it.
@@ -73,8 +73,8 @@ class Scene : public Screen<Builder, View> {
     void OnCLRequest(Palvo::Base::Drama::Director& director, int request);
     void OnBack2PreviousScene() override;
 
-    bool canAuto() const;  // whether a run can play by itself here
-    bool isAuto() const;   // whether one does
+    bool allowsRun() const;  // whether the game can go on by itself here
+    bool isInRun() const;    // whether it does so now
     bool isNational() const;
     int graphType() const;  // the scale of both radars, which the chosen deck decides
     bool isStar() const { return IsStarChallenge(mBuilder->mSceneMode); }

@@ -67,7 +67,7 @@ void Scene::StartGuides() {
         mView->StartRoutine(Lead(v400FAutoTutorial_ForceGuide()));
     else if (hasLessons && hasAny(guide_fcomboV3(*mModel->Data))) mView->StartRoutine(Lead(v400FComboTutorial_ForceGuide()));
     else if (mModel->HasGameGuide(Builder::kSceneId)) mView->StartRoutine(Lead(PlayOwnGuide()));
-    else if (mBuilder->mCacheBacksceneDrama) {
+    else if (mBuilder->mCacheBacksceneDrama) {  // kept since the user left to train a player
         auto guide = std::exchange(mBuilder->mCacheBacksceneDrama, nullptr);
         mView->StartRoutine(Lead(PlayWhenUncovered(guide, kHideMessagePanel)));
     }
@@ -95,8 +95,6 @@ Routine Scene::PlayWhenUncovered(Guide guide, bool hidePanel) {
 
 // Plays the story of a guide. Once the user has tapped it away, he is led to the tap that it has asked for.
 Routine Scene::PlayGuideDrama(Guide guide, bool hidePanel) {
-    // While the national team is put together, the steps of that are shown beside the story.
-    constexpr int kSelectionStep = 2, kNoSteps = -1;
     if (!guide || !guide->skit) co_return;
 
     auto isDone = std::make_shared<bool>();
@@ -104,9 +102,12 @@ Routine Scene::PlayGuideDrama(Guide guide, bool hidePanel) {
     auto story = New<Overlay_::Argument>();
     story->skit = guide->skit;
     story->hideMsgPanel = hidePanel;
-    story->checkPanel = mBuilder->mSceneMode == SceneMode::SpNationalLeague ? kSelectionStep : kNoSteps;
     story->requestCb = bind(this, &Scene::ShowGuideHighlight);
     story->doneCb = unbound([isDone] { *isDone = true; });
+
+    // While the national team is put together, the steps of that are shown beside the story.
+    constexpr int kSelectionStep = 2, kNoSteps = -1;
+    story->checkPanel = mBuilder->mSceneMode == SceneMode::SpNationalLeague ? kSelectionStep : kNoSteps;
     story->AddScene();
 
     // When the story is told, its window still has to close.
@@ -245,7 +246,8 @@ Routine Scene::CoGuideHighlightAutoOrderbtnV3() {
         co_return;
     }
     Handle<Util::UI::Pointer> pointer = Util::UI::PointAt(*mView->mAutoOrgBtn.node(), Util::UI::IndicaterPos::MID_RIGHT);
-    mView->mAutoOrgBtn->onClick += bind(pointer.get(), &Util::UI::Pointer::Release);  // or it would lie over the window
+    mView->mAutoOrgBtn->onClick +=
+        bind(pointer.get(), &Util::UI::Pointer::Release);  // or the hand would lie over the next window
     co_await seconds(kHighlightSeconds);
     if (pointer) pointer->Release();
 }
@@ -261,10 +263,9 @@ Routine Scene::v400FComboTutorial_ForceGuide() {
     co_await StepFlow::WaitByTimer(kPause);
     co_await PlayGuideDrama(guides[1]);
 
+    // The next tap opens the window of the combo. If the model has a guide for that, it plays first, and the model forgets it.
     bool explainsCombo = mModel->HasGameGuide(FormationComboDetail::Builder::kSceneId);
     if (mDetail) co_await ForceTap(mDetail->infoBtnGo(), [] { return !isCurrent(TeamDetail::Builder::kSceneId); });
-
-    // That tap opens the window of the combo, which may first play a guide of its own.
     if (explainsCombo) co_await until([] { return isCurrent(Overlay_::Argument::kSceneId); });
     co_await until([] { return !isCurrent(Overlay_::Argument::kSceneId); });
     co_await StepFlow::WaitByTimer(kPause);

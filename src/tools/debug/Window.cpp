@@ -59,7 +59,8 @@ void Slider::draw() {
 void SelectionGrid::draw() {
     if (texts.empty()) return;
     FitGUI::Label(Title, FitGUI::width());
-    SetValue(FitGUI::SelectionGrid(Value(), texts, texts.size(), ItemHeight()));
+    int columns = texts.size();  // all in one row
+    SetValue(FitGUI::SelectionGrid(Value(), texts, columns, ItemHeight()));
 }
 
 template <class W, class F>

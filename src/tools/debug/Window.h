@@ -9,6 +9,7 @@ namespace RORUR::DebugMenu {
 class Panel;
 class Tab;
 
+// Anything in the tree: a page, or a widget on it.
 class Window : public Object {
 public:
     enum class WindowType { Window, Panel, Button, Toggle, Text, Slider, Label, SelectionGrid, SliderText };
@@ -35,7 +36,8 @@ public:
 
     const T& Value() const { return mValue; }
     void SetValue(const T& value) {
-        if (value == mValue) return;  // a value beyond an end is never equal: the handlers hear of each attempt
+        // Compared before it is limited: whoever tries to go beyond the end of a slider is heard each time, though its value stays.
+        if (value == mValue) return;
         mValue = limit(value);
         onChanged(*this, mValue);
     }
@@ -70,7 +72,7 @@ struct Text : Valued<String> {
 // As SliderText, its value can also be typed.
 struct Slider : Valued<float> {
     explicit Slider(const String& title, WindowType type = WindowType::Slider) : Valued(type, title, 0) {}
-    void setMinMax(float a, float b);
+    void setMinMax(float a, float b);  // in any order
     float minValue = 0, maxValue = 1;
     void draw() override;
     float limit(const float& value) const override { return std::clamp(value, minValue, maxValue); }
