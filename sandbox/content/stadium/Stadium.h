@@ -51,7 +51,7 @@ void buildBowl(Site& site, const Ref<engine::Texture>& sky, const Ref<engine::Te
 
 // ---- Dressing.cpp
 
-// The picture of the crowd has so many rows of seated people, and below them as many with the same people standing.
+// The picture of the crowd has kCrowdRows rows of seated people, and below them as many with the same people standing.
 inline constexpr int kCrowdColumns = 32, kCrowdRows = 4;
 // The first two cells of the seats' picture are the team's colour and white, and also colour the flags.
 inline constexpr int kSeatColumns = 16, kSeatRows = 4;
