@@ -25,24 +25,27 @@ constexpr float kCornerOffCloseShot = .4f, kCornerOffPunch = .9f, kCornerOffBloc
 // How likely somebody succeeds against a rival: `base` between equals. If one is 40 points stronger, that moves it a long way,
 // but more points hardly any further.
 float chance(float base, float mine, float theirs) {
-    constexpr float kMostGain = .9f;  // a lead in strength adds no more than this
-    constexpr float kPoints = 30;     // each point adds a 30th, but less when there are many
-    float logOdds = std::log(base / (1 - base)) + kMostGain * std::tanh((mine - theirs) / kPoints / kMostGain);
+    // A small lead in strength is added in full to the logarithm of the odds, and no lead adds more than kMostGain.
+    constexpr float kPoints = 30, kMostGain = .9f;
+    float lead = (mine - theirs) / kPoints;
+    float gain = kMostGain * std::tanh(lead / kMostGain);
+    float logOdds = std::log(base / (1 - base)) + gain;
     return 1 / (1 + std::exp(-logOdds));
 }
 
 }  // namespace
 
 Who Play::receiver(const Pass& pass) {
-    constexpr float kReturned = .3f;  // how often, against others, the ball goes back to whom it has come from
-    constexpr float kEnoughRoom = 4;  // metres to the next rival; more makes nobody a better receiver
+    constexpr float kReturned = .3f;   // how often, against others, the ball goes back to whom it has come from
+    constexpr float kEnoughRoom = 4;   // metres to the next rival; more makes nobody a better receiver
+    constexpr float kLeastRoom = .3f;  // metres that are added for everybody: even a marked man may get the ball
     float weights[11] = {};
     float ahead = stage.ahead(mHolder.team);
     float offsideLine = stage.offsideLine(mHolder.team);
 
     // In its own half, a team looks less for men further forward: it builds up its attack from the back.
-    float forward = pass.forward * mindsetFactor(mHolder.team, &Mindset::runsBehind);
-    if (isInOwnHalf(mHolder)) forward /= 2;
+    float seeksForward = pass.forward * mindsetFactor(mHolder.team, &Mindset::runsBehind);
+    if (isInOwnHalf(mHolder)) seeksForward /= 2;
     Who passer = passerTo(mHolder);
 
     // Gets the ball when nobody is within reach. It is the keeper only if there is no one else: he would take it into his hands.
@@ -59,8 +62,8 @@ Who Play::receiver(const Pass& pass) {
         // He gets the ball the more often, the more room he has, and the further he is in the direction that this pass seeks.
         Who rival = stage.nearest(1 - who.team, at);
         float room = std::min(stage.distance(rival, at), kEnoughRoom);
-        float further = (at.z - stage.placeOf(mHolder).z) * ahead;
-        weights[i] = std::exp(further * forward) * (.3f + room);
+        float metresForward = (at.z - stage.placeOf(mHolder).z) * ahead;
+        weights[i] = std::exp(metresForward * seeksForward) * (kLeastRoom + room);
         if (std::abs(at.x) > kWing) weights[i] *= mindsetFactor(who.team, &Mindset::width);
         if (!stage.isFree(stage.ball(), at)) weights[i] *= .1f;
         if (who == passer) weights[i] *= kReturned;
@@ -71,10 +74,10 @@ Who Play::receiver(const Pass& pass) {
 }
 
 void Play::passTo(Who to, const Pass& pass) {
-    constexpr float kFarFromTheirGoal = 40;  // points by which a defence lets go of a team that is still in its own half
+    constexpr float kLessPressure = 40;  // points: a defence lets go of a team that is still in its own half
     Who rival = stage.nearest(1 - to.team, stage.placeOf(to));
     float guard = strengthNow(rival, &Strength::defence) + mindsetPoints(rival.team, &Mindset::marking);
-    if (isInOwnHalf(mHolder)) guard -= kFarFromTheirGoal;
+    if (isInOwnHalf(mHolder)) guard -= kLessPressure;
 
     // A pass behind the defence has to be reached, any other one to be taken.
     auto receiving = pass.move == Move::ThroughPass ? &Strength::speed : &Strength::technique;
@@ -110,15 +113,16 @@ void Play::losePass(Who to) {
     bool isWide = std::abs(at.x) > kWing;
     Vec3 onItsWay = ball + (at - ball) * .7f;
 
-    // A throw comes into the pitch, and not back over the touch line.
+    // A rival gets into its way, or it goes into touch, or a defender clears it: each as often as its weight says.
+    constexpr float kInterceptWeight = 1;
+    float touchWeight = isWide ? 4 : .25f;
     bool isThrown = stage.steps.back().restart == MTC_RESTART_THROWIN;
-    float touchWeight = isThrown ? 0 : isWide ? 4 : .25f;
+    if (isThrown) touchWeight = 0;  // a throw comes into the pitch, and not back over the touch line
 
     constexpr float kDangerous = 17;  // metres to the goal, within which a defender may just clear the ball
     float clearWeight = toGoal(to) < kDangerous ? 1 : 0;
 
-    // A rival gets into its way, or it goes into touch, or a defender clears it: each as often as these weights say.
-    switch (mDice.pick({1, touchWeight, clearWeight})) {
+    switch (mDice.pick({kInterceptWeight, touchWeight, clearWeight})) {
         case 0: return intercept(stage.nearest(1 - to.team, onItsWay), onItsWay);
         case 1: return leaveByTouchLine(at);
         default:
@@ -135,8 +139,8 @@ void Play::intercept(Who by, Vec3 at) {
     rate(by, .6f);
     ++deedsOf(by).ballsWon;
 
-    // Every second time this is a move of its own. Otherwise his next move begins where he wins the ball, as a keeper's always
-    // does: he takes it into his hands.
+    // Every second time, a field player is first shown cutting out the pass. Otherwise his next move begins where he wins the ball,
+    // and so does a keeper's, who takes it into his hands.
     if (by.slot > 0 && mDice.happens(.5f)) act({.move = Move::Cut, .actor = by, .towards = stage.goalOf(1 - by.team)});
 }
 
@@ -153,11 +157,12 @@ void Play::playThroughPass() {
         .near = 6, .far = 16, .forward = .2f, .move = Move::ThroughPass, .kick = Kick::PASS_GROUNDER_FAST, .arrives = .56f};
     Who to = receiver(pass);
 
-    // A high line catches more runners offside, and leaves the others more room. The showcase has one offside at least.
-    bool isDue = mKind == Kind::Showcase && tallies[0].offsides + tallies[1].offsides == 0;
-    float lateChance = isDue ? 1 : .38f * mindsetFactor(1 - to.team, &Mindset::lineHeight);
-    if (to.slot > kDefenders && mDice.happens(lateChance)) return passLate(to);
+    // The pass may come so late that the runner is offside, above all against a high line. The showcase has one offside at least.
+    bool isOffsideDue = mKind == Kind::Showcase && tallies[0].offsides + tallies[1].offsides == 0;
+    float chanceToBeLate = isOffsideDue ? 1 : .38f * mindsetFactor(1 - to.team, &Mindset::lineHeight);
+    if (to.slot > kDefenders && mDice.happens(chanceToBeLate)) return passLate(to);
 
+    // A high line leaves more room behind it.
     pass.arrives += .01f * mindsetPoints(1 - to.team, &Mindset::lineHeight);
     passTo(to, pass);
 }
@@ -187,7 +192,8 @@ void Play::passLate(Who to) {
     ++tallies[1 - team].freeKicks;
 
     Vec3 at = stage.placeOf(to);
-    out(MTC_OUTOFPLAY_OFFSIDE, at).fouler = to;
+    Step& whistled = out(MTC_OUTOFPLAY_OFFSIDE, at);
+    whistled.fouler = to;  // an offside counts as a foul of the man who is offside
     mNext = {MTC_RESTART_FREEKICK, 1 - team, at};
 
     makeSubstitutions();
@@ -233,7 +239,7 @@ void Play::clear() {
     float toGoalLine = std::abs(stage.goalOf(mHolder.team).z - mFrom.z);
     bool isPressed = stage.distance(stage.nearest(1 - mHolder.team, mFrom), mFrom) < kClose;
     bool isFromCorner = stage.steps.back().restart == MTC_RESTART_CORNERKICK;
-    mTakesBall = true;  // only the other team's ball is cleared
+    mTakesBall = true;  // only a ball of the other team is cleared
 
     auto clearTo = [&](Vec3 to, Kick kick) { act({.move = Move::Clear, .actor = mHolder, .towards = to, .kick = kick}); };
 
@@ -288,8 +294,11 @@ void Play::duel(Who rival) {
     float guard = (strengthNow(rival, &Strength::defence) + strengthNow(rival, &Strength::power)) / 2;
     bool wins = mDice.happens(chance(.52f, attack, guard + 2 * mindsetPoints(rival.team, &Mindset::pressing)));
     Act fight = {.move = Move::Duel, .actor = mHolder, .result = wins ? Result::SUCCESS : Result::FAILURE, .rival = rival};
+
+    // Where no scene of a duel fits, the rival fouls him: canChallenge() has made sure that a foul does.
     float clumsiness = mKind == Kind::Showcase ? .34f : .16f;
-    if (!stage.fits(fight) || mDice.happens(clumsiness - strengthNow(rival, &Strength::mental) * .001f)) return foul(rival);
+    bool isFoul = !stage.fits(fight) || mDice.happens(clumsiness - strengthNow(rival, &Strength::mental) * .001f);
+    if (isFoul) return foul(rival);
 
     Step& step = act(fight);
     step.dribbled = wins;
@@ -326,11 +335,13 @@ void Play::shoot(Move move, Kick kick, float quality) {
     goalChance = chance(goalChance, skill, strengthNow(keeper, &Strength::defence));
     bool isGreat = goalChance > kGreatChance;
 
-    if (mKind == Kind::Showcase) {  // the home team leads twice, and is caught up with
+    // The goals of the showcase fall in this order: 1:0, 1:1, 2:1, 2:2.
+    if (mKind == Kind::Showcase) {
         int own = tallies[who.team].goals;
-        int lead = own - tallies[1 - who.team].goals;
-        bool takesLead = lead == 0 && who.team == 0 && own < 2;
-        goalChance = lead < 0 || takesLead ? .4f : 0;
+        int theirs = tallies[1 - who.team].goals;
+        bool equalizes = own < theirs;
+        bool takesLead = own == theirs && who.team == 0 && own < 2;
+        goalChance = equalizes || takesLead ? .4f : 0;
     }
 
     // Whoever is in the way blocks it, unless a free kick clears the wall.
@@ -342,7 +353,8 @@ void Play::shoot(Move move, Kick kick, float quality) {
         fate = mDice.happens(.3f) ? Saved : withoutKeeper;
     }
 
-    // The keeper may come out to somebody who is alone before him. He is played round, or gets the ball.
+    // The keeper may come out to somebody who is alone before him. He is played round, or gets the ball. The showcase has to have
+    // such a scene, so there he comes out to others as well.
     bool isOnTarget = fate == In || fate == Saved;
     bool mayComeOut = move == Move::Shot && metres < kComesOut && isOnTarget && (mKind == Kind::Showcase || isWayFree(who));
     if (mayComeOut && mDice.happens(.5f)) {
@@ -360,10 +372,12 @@ void Play::shoot(Move move, Kick kick, float quality) {
     float height = mDice.between(.2f, stage.isBusy(keeper) ? .5f : 2);  // low, when the keeper is on the ground
     Vec3 aim = goal + Vec3{fromMiddle * (mDice.happens(.5f) ? 1 : -1), height, kBehindLine * ahead};
 
-    // From the side, the ball crosses the line at another place than `aim`, and has to do so between the posts.
+    // `aim` lies behind the line. A ball from the side crosses the line `beside` metres away from there, and has to do so between
+    // the posts. This leaves out the way that he may have run since, to meet the keeper.
     constexpr float kWithinPosts = 2;
     float beside = kBehindLine * (at.x - aim.x) / std::max(std::abs(goal.z - at.z), .5f);
-    aim.x = std::clamp(aim.x + beside, -kWithinPosts, kWithinPosts) - beside;
+    float crossing = std::clamp(aim.x + beside, -kWithinPosts, kWithinPosts);
+    aim.x = crossing - beside;
 
     if (move == Move::Shot && metres > kLongShot) move = Move::LongShot;
 
@@ -432,9 +446,10 @@ bool Play::loseToKeeper() {
         mShooter = who;
         mShotAssist = passerTo(who);
     }
-    constexpr Kick kPunched = Kick::GK_PUNCHING_SLOW_HIGH_BALL;  // how the keeper stops the shot
-    Step* step =
-        shoots ? meetKeeper(Move::CloseShot, Result::BIG_FAILURE, kPunched) : meetKeeper(Move::OneOnOne, Result::FAILURE);
+
+    // Against a keeper, BIG_FAILURE means that he punches a shot away, and FAILURE that he takes the ball.
+    Step* step = shoots ? meetKeeper(Move::CloseShot, Result::BIG_FAILURE, Kick::GK_PUNCHING_SLOW_HIGH_BALL)
+                        : meetKeeper(Move::OneOnOne, Result::FAILURE);
 
     if (!step) {
         mShooter = lastShooter;
@@ -500,7 +515,7 @@ Vec3 Play::whereItPasses(Who keeper, Vec3 aim) const {
 
 // He goes for a ball that he won't reach: it passes above him when he stays low, and below him when he flies.
 void Play::dive(Who keeper, Vec3 aim) {
-    // At a penalty he has to guess the corner.
+    // At a penalty he has to guess the corner, and is wrong every second time.
     bool isPenalty = stage.steps.back().restart == MTC_RESTART_PENALTYKICK;
     if (isPenalty && mDice.happens(.5f)) aim.x = -aim.x;
 
