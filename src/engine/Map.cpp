@@ -14,7 +14,7 @@ int Slots::take(uint64_t hash) {
 
     // It becomes the first slot of its bucket.
     int& first = mBuckets[bucketOf(hash)];
-    mSlots[size_t(slot)] = {hash, first, true};
+    mSlots[size_t(slot)] = {.hash = hash, .next = first, .used = true};
     first = slot;
     ++mCount;
     return slot;
@@ -24,7 +24,7 @@ void Slots::free(int slot) {
     int* link = &mBuckets[bucketOf(hash(slot))];
     while (*link != slot) link = &mSlots[size_t(*link)].next;
     *link = next(slot);
-    mSlots[size_t(slot)] = {0, mFree, false};
+    mSlots[size_t(slot)] = {.hash = 0, .next = mFree, .used = false};
     mFree = slot;
     --mCount;
 }

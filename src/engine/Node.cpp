@@ -81,7 +81,7 @@ Node* Node::Clone(Node* parent) const {
 String Node::path() const { return parent() ? parent()->path() + "/" + mName : mName; }
 
 void Node::SetActive(bool active) {
-    if (active && !mActiveSelf) engine::Layout::resized(*this);  // nothing in it was laid out while it was hidden
+    if (active && !mActiveSelf) engine::Layout::resized(*this);  // others make room, and its content has waited to be laid out
     if (!active && mActiveSelf) engine::Layout::changed(*this);  // others may get its room
     mActiveSelf = active;
     Lifecycle::activate(*this, active && mParent && mParent->mActive);
@@ -95,7 +95,7 @@ void Node::SetParent(Node* parent) {
     if (parent == mParent || isGone()) return;
     if (parent->isBelow(*this)) engine::throwNone("a node can't be moved below itself");
 
-    Ref<Node> kept = this;
+    Ref<Node> kept = this;  // or it would end when its old parent lets go of it
     if (mParent) {
         engine::Layout::changed(*this);  // for the old parent
         mParent->mChildren.erase(mParent->mChildren.begin() + siblingIndex());
@@ -211,7 +211,7 @@ void Component::DestroyNow() { Lifecycle::destroyNow(*this); }
 RunningRoutine Component::StartRoutine(Routine routine) { return StartRoutine(String(), std::move(routine)); }
 
 RunningRoutine Component::StartRoutine(const String& name, Routine routine) {
-    Ref<engine::Task> task = routine.release();  // belongs already to the object whose member function it is
+    Ref<engine::Task> task = routine.release();  // its owner is known already: the object whose member function it is
     task->mName = name;
     task->start();
     return RunningRoutine(task);

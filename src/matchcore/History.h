@@ -7,8 +7,8 @@
 
 // One step of a finished match as the server tells it, and the records that it is made of. An empty record is invalid.
 //
-// A team side is home or away, a pitch side left or right; the teams change their pitch sides. Times are frames. Places and
-// angles whose names end in G are those of the whole pitch, and not turned to the side of a team.
+// A team side is home or away, a position side left or right; the teams change their position sides. Times are frames, and
+// angles radians. Places and angles whose names end in G are those of the whole pitch, and not turned to the side of a team.
 
 struct MTC_MatchPlayerIndex {
     MTC_POSITION_SIDE pos_side = MTC_POSITION_SIDE_INVALID;
@@ -84,7 +84,7 @@ struct MTC_MatchContext {
     MTC_LastBallTouchPlayInfo lastTouchPlayInfo;
     MTC_MatchClock clock;
     MTC_StatsInfo statsInfo;
-    std::array<MTC_TEAM_SIDE, 2> teamSide{MTC_TEAM_SIDE_INVALID, MTC_TEAM_SIDE_INVALID};  // by pitch side
+    std::array<MTC_TEAM_SIDE, 2> teamSide{MTC_TEAM_SIDE_INVALID, MTC_TEAM_SIDE_INVALID};  // by position side
     MTC_POSITION_SIDE offensePosSide = MTC_POSITION_SIDE_INVALID;
     MTC_MainSituationContext mainContext;
     std::array<std::array<int, 20>, 2> hp{};  // stamina by team side: the eleven regular slots, then the bench
@@ -124,7 +124,8 @@ struct MTC_ObjectPosInfo_Actor {
     MTC_ObjectPosInfoBase startBase, endBase;
 };
 
-struct MTC_LastTouchInfo {  // an assist is whoever passed to that player
+// Tells more than MTC_LastBallTouchPlayInfo does. An assist is whoever passed to that player.
+struct MTC_LastTouchInfo {
     MTC_MatchPlayerIndex lastTouchPlayer, lastTouchAssist, lastShooter, lastShootAssist;
     bool isPassComplete = false, isDribbleComplete = false;
 };
@@ -141,7 +142,7 @@ struct MTC_PlaysetResultInfo {
     int ofsStep = -1;  // when the step ends in an offside: the step before the forbidden pass
     MTC_PlayTimeInfo timeInfo;
     MTC_SituationPosInfo posInfo, endPosInfo;  // where the scene lies when it begins and when it ends
-    MTC_SituationPosInfo lastEndPosInfo;       // where the scene of the step before this one has to end
+    MTC_SituationPosInfo lastEndPosInfo;       // where the scene of the step before has to end, whatever its own endPosInfo says
     std::array<MTC_ObjectPosInfo_Actor, kActorTypes> actorPosInfo;
     MTC_LastTouchInfo lastTouchInfo;
     int execPSkill = 0;  // the player skill (PSkill) that is used in the step; 0 for none
@@ -149,7 +150,7 @@ struct MTC_PlaysetResultInfo {
     int execPSkill2 = 0;
     PLAYSET_ACTORTYPE_ID execPSkillActor2 = PLAYSET_ACTORTYPE_ID::INVALID;
     int isChainFlag = 0;  // which of the two skills belongs to a chain: 1, 2, or 0 for none
-    int chainPSkill = 0;  // the chain that this skill completes; 0 when it only opens one
+    int chainPSkill = 0;  // the chain that the skill of isChainFlag completes; 0 when it only opens one
 
     int GetPSkill(HIST_SKILL_SLOT slot) const { return slot == HIST_SKILL_SLOT::FIRST ? execPSkill : execPSkill2; }
     PLAYSET_ACTORTYPE_ID GetPSkillActor(HIST_SKILL_SLOT slot) const {
@@ -179,8 +180,8 @@ struct MTC_ObjectPosInfo_Player {  // of each regular player; MTC_ObjectPosInfo_
 struct MTC_ObjectPosInfoSet {
     float minCmdTime = 0;  // nobody begins earlier
     MTC_ObjectPosInfo_Ball ball;
-    std::array<std::array<MTC_ObjectPosInfo_Player, 11>, 2> players;  // by pitch side and regular slot
-    std::array<Vec3, 2> offsideLine;                                  // by defending pitch side
+    std::array<std::array<MTC_ObjectPosInfo_Player, 11>, 2> players;  // by position side and regular slot
+    std::array<Vec3, 2> offsideLine;                                  // by the position side that defends it
 };
 
 struct PALVO_MatchHistory {
@@ -189,7 +190,7 @@ struct PALVO_MatchHistory {
     MTC_ObjectPosInfoSet objectPosInfoSet;
     // What is tried in the step, such as a long pass.
     MTC_PLAY_AIM_CATEGORY_ID playAimCategoryId = MTC_PLAY_AIM_CATEGORY_ID::INVALID;
-    int result_data_id = PLAYSET_SCENE_FILE_ID_NUM;  // the scene file that shows it
+    int result_data_id = PLAYSET_SCENE_FILE_ID_NUM;  // the scene file that shows it; at first there is none
 
     int step() const { return matchContext.step; }
     bool isRestart() const { return matchContext.isRestart(); }

@@ -65,6 +65,7 @@ String Scouter::IsMeOrChildStr(const Node& me, const Node* other) {
 
 void Scouter::EventSystemInspector(const Node& node) {
     if (!mEvtDataCache) {
+        // The marks of what was dragged and pressed last stay.
         evtPtrCurCast = evtRawPtrPress = evtSysIsPointerOver = evtSysRayCast = "-";
         return;
     }

@@ -29,6 +29,7 @@ Color Picture::at(Vec2 uv) const {
     return Color::hex(pixel & 0xFFFFFF, float(pixel >> 24) / 255);
 }
 
+// The eye stands so far away that `height` metres fill the picture.
 Portrait::Portrait(Vec2 middle, float height)
     : mEye(middle.x, middle.y, height / 2 / std::tan(kHalfAngle)),
       mLens(kSide / 2 / std::tan(kHalfAngle)),
@@ -43,7 +44,7 @@ Portrait::Corner Portrait::see(const engine::Mesh::Vertex& vertex, float outward
         vertex.light};
 }
 
-// A triangle that is seen from its front.
+// Draws a triangle, if it is seen from its front.
 template <class Shade>
 void Portrait::fill(const Corner& a, const Corner& b, const Corner& c, const Shade& shade) {
     // Twice the area of a triangle, which is negative when its corners run the other way round.

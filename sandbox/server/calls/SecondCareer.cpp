@@ -234,7 +234,7 @@ static void answer(World& world, const ZIzavYearEndPaySalaryListRequest&, ZIzavY
 
 static void answer(World& world, const ZIzavYearEndPlayerRetireRequest& request, ZIzavYearEndPlayerRetireResponse& reply) {
     releasePlayers(world, request.uids);
-    coverDeficit(world);
+    coverDeficit(world);  // by now there may be nobody left to release
     showPayroll(world, reply);
 }
 
@@ -244,7 +244,8 @@ static void answer(World& world, const ZIzavYearEndPaySalaryExecRequest&, ZIzavY
 }
 
 static void answer(World& world, const ZIzavYearEndResultViewRequest&, ZIzavYearEndResultViewResponse& reply) {
-    if (secondCareer(world).is_paid) reviewYear(world);  // the year is over once its salaries are paid
+    // The year is over once its salaries are paid. Before that, the review of the last one is shown.
+    if (secondCareer(world).is_paid) reviewYear(world);
     if (!secondCareer(world).review) refuse("TEAM_INFO_LEAGUE_DATA_NOT_FOUND", "昨シーズンの記録はありません。");
     copySameFields(*secondCareer(world).review, reply);
 }

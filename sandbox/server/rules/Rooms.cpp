@@ -18,7 +18,7 @@ constexpr int kKeptRooms = 12;  // played rooms whose results are kept
 constexpr int kTicketRecovery = 2 * kHour;
 constexpr int kSecondsToJoin = 10;  // from one club that joins a room to the next
 constexpr int64_t kFirstRoomId = 100'200;
-constexpr int kScoreMargin = 5000;  // the limits that rooms set for the strength of a team are multiples of this
+constexpr int kScoreStep = 5000;  // the limits that rooms set for the strength of a team are multiples of this
 constexpr const char* kNames[] = {"だれでも歓迎！", "腕試しカップ", "週末トーナメント", "新戦術のテスト", "本気の一戦",
     "さくっと一戦", "監督たちの夜", "恨みっこなし", "朝練カップ", "攻めるだけ！"};
 
@@ -55,8 +55,8 @@ static Ref<SavedRoom> openRoom(World& world, int64_t id) {
         room->is_set_pass ? Format::text("ルームキーは{0}", keyOf(*room)) : String(kNames[roomsWithoutKey % std::size(kNames)]);
 
     // Some rooms limit how strong a team may be. The user's active deck is within the limits.
-    if (id % 3 == 0) room->max_team_score = (deck->team_grade_score / kScoreMargin + 2) * kScoreMargin;
-    if (id % 7 == 0) room->min_team_score = (deck->team_grade_score / kScoreMargin - 1) * kScoreMargin;
+    if (id % 3 == 0) room->max_team_score = (deck->team_grade_score / kScoreStep + 2) * kScoreStep;
+    if (id % 7 == 0) room->min_team_score = (deck->team_grade_score / kScoreStep - 1) * kScoreStep;
 
     room->created_at = world.now();
     room->out_time = int64_t(world.now()) + luck.between(kHour, kDay);
@@ -96,7 +96,9 @@ void join(World& world, SavedRoom& room) {
         bool isTooStrong = room.max_team_score && theirs > grade;
         return !isTooWeak && !isTooStrong;
     };
-    if (room.is_private) others = followedClubs(world).where(fits);  // the user has just made this room: nobody is there yet
+
+    // A room for friends only is one that the user has just made: nobody is there yet.
+    if (room.is_private) others = followedClubs(world).where(fits);
 
     int alreadyThere = room.clubs.size();
     room.clubs.add(kOwnClub);
@@ -163,7 +165,7 @@ SavedRooms& roomsOf(World& world) {
     // Rooms that closed deserted are looked at once more below: if the clock was wrong then, they open again.
     saved.rooms.addAll(saved.deserted);
 
-    // No room is open for longer than a day, unless the clock was ahead when it opened.
+    // Rooms close within a day. One that opened while the clock was ahead would stay open for longer.
     int64_t latest = int64_t(world.now()) + kDay;
     for (auto& room : saved.rooms) {
         // A clock that was behind for a visit has shortened the time of the user's own rooms: they get it back.
@@ -173,7 +175,7 @@ SavedRooms& roomsOf(World& world) {
         room->out_time = std::min(room->out_time, latest);
     }
 
-    // A private room can't be played when too few friends fit in, and closes.
+    // A room for friends only closes unplayed when too few of them fit in.
     auto isDeserted = [&](auto& room) {
         return room->joined_at && room->clubs.size() < room->max_num && double(room->out_time) <= world.now();
     };

@@ -19,7 +19,7 @@ void requireTicket(World& world);
 // Pays a ticket, enters the user's registered line-up, and draws the clubs that will join after him.
 void join(World& world, SavedRoom& room);
 void dropRoom(World& world, const Ref<SavedRoom>& room);
-String keyOf(const SavedRoom& room);  // the key of a room that another user has opened; its name tells the key
+String keyOf(const SavedRoom& room);  // the key of another user's room; the name of the room tells it
 Knockout knockoutOf(const SavedRoom& room);
 
 }  // namespace sandbox

@@ -98,7 +98,7 @@ std::vector<Canvas*> Canvas::all() {
     std::vector<std::pair<std::vector<int>, Canvas*>> paths;
     for (Canvas* canvas : gCanvases) {
         auto path = pathOf(canvas->node());
-        path.insert(path.begin(), canvas->mOrder);  // it counts first, and the place in the tree among equals
+        path.insert(path.begin(), canvas->mOrder);  // the order counts first; among equals, the place in the tree
         paths.emplace_back(std::move(path), canvas);
     }
     std::sort(paths.begin(), paths.end());

@@ -31,7 +31,7 @@ std::array<Range, 6> gLayers = kRanges;
 
 Range& rangeOf(Layer layer) { return gLayers[size_t(layer)]; }
 
-// Gives the canvases that have no order yet that of the canvas around them, or else `next`. Returns whether there were any.
+// Canvases that have no order yet get that of the canvas around them, or else `next`. Returns whether there were any.
 bool giveOrder(Node& made, const Canvas* around, int next) {
     bool ordered = false;
     for (Canvas* canvas : made.GetComponentsInChildren<Canvas>(Node::kWithInactive)) {
@@ -71,7 +71,7 @@ Component* Manager::create(const String& path, const engine::ComponentType& type
     group->label = place.group.empty() ? gGroupName : place.group;
     if (ordered) {
         group->layer = place.layer;
-        group->order = next;
+        group->order = next;                              // also when its canvases share the order of the one around them
         if (!around) rangeOf(place.layer).set(next + 1);  // within another canvas, nobody has taken `next`
     }
     gGroups.push_back(group);

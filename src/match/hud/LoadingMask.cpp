@@ -28,7 +28,7 @@ static String emblemIn(const Ref<Row>& row) {
     return row ? AbName::Icon::PngImg(row->emblem_name) : String("");
 }
 
-// The national team's leagues are parts of its cup, whose id stands for theirs, too.
+// The leagues of the national team belong to its cup, and go by the id of the cup.
 static String emblemOfNationalCup(int id) {
     auto row = BaseData::MatchSpNationalCup().get(id);
     return AbName::Icon::SpImgName(row ? row->emblem_name : String(""));
@@ -64,7 +64,8 @@ static String emblemOf(const MatchTopModel& model) {
         case PvPFriend: return RoomMatch(kTwoClubs);
         case PvPRoom: return RoomMatch(model.roomMaxNum);
         case PvPEventCCT: return CCT();
-        default: return model.TrovexDivisionInfo ? TrovexDivisionIcon(model.TrovexDivisionInfo->img_name) : String("");
+        default:  // the championship
+            return model.TrovexDivisionInfo ? TrovexDivisionIcon(model.TrovexDivisionInfo->img_name) : String("");
     }
 }
 
@@ -142,5 +143,7 @@ void MatchUITouchPanel::Dress() {
     m_btn_skip.node()->GetComponent<Image>()->SetShape({});  // else the border of a button would be seen
     Node& hint = dock(box(node(), "Skip"), {1, 1}, {-20, -20}, {56, 44});
     paint(hint, kPlate, {.radius = 10, .icon = "forward", .iconShare = .5f, .iconColor = kWhite}).SetCatchesRays(false);
+
+    // Every button has a label. This one says what it does by its icon.
     m_btn_skip.node()->GetComponentInChildren<Label>(Node::kWithInactive)->SetActive(false);
 }

@@ -56,7 +56,7 @@ void MatchStadium::SetStadiumName(int stadium_id) {
 
 Routine MatchStadium::load(Array<String> names) {
     for (auto& name : names)
-        if (!mLoaded.contains(name)) mLoaded.add(name);
+        if (!mLoaded.contains(name)) mLoaded.add(name);  // two teams may have the same sponsor, whose board is loaded once
     co_await LoadAbPackages(names);
 }
 
@@ -113,7 +113,7 @@ void MatchStadium::SetAudienceTextures(const Header& header, const Pictures& pic
             .sheetMask = pictures[3],
             .color = colorOf(team)};
     };
-    // The fans of one team also fill the stands along the sides.
+    // The fans of one team also fill the stands in the middle: those along the sides.
     constexpr int kHomeCrowd = 0;
     bool isMiddleHome = header.audience_homeaway == kHomeCrowd;
     m_stadium_ctrl->RepaperAudience(stageIndex(), of(header.team_home), of(header.team_away), isMiddleHome);

@@ -23,7 +23,8 @@ public:
     Routine DressStadium(Ref<Header> header);          // adds the crowd, the boards and what moves on them
     void SetMatchBallToStadiumCloth(MatchBall* ball);  // lets the ball push the nets
 
-    // Lets the ball of a highlight push the nets instead. `ball`, that of the match, tells where it was a moment ago.
+    // Lets the ball of a highlight push the nets instead. `ball` is that of the match, which remembers where it was a moment ago:
+    // the nets keep away from the whole way between, so that a fast ball doesn't slip through.
     void SetZevoriBallToStadiumCloth(Node* scene_ball, MatchBall* ball = nullptr);
     void ShowPitchOnly();                      // for developers
     void SetActiveStadiumAnim(bool isActive);  // lets crowd and boards move
@@ -40,7 +41,7 @@ public:
     String m_stadium_name;
     Palvo::STADIUM_SHADER_TYPE m_stadium_type = Palvo::STADIUM_SHADER_TYPE::DAY;
     Handle<StadiumController> m_stadium_ctrl;
-    Ref<Material> m_grass;  // looks different from each camera
+    Ref<Material> m_grass;  // each camera changes how it looks
 
 private:
     using Pictures = std::vector<Ref<engine::Texture>>;

@@ -48,7 +48,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Load() override {
-        // Rooms show their dates in the time zone of the device. From now on, all other screens do so, too.
+        // Rooms show their dates in the time zone of the device. This is a setting of the whole game: from now on, all dates do.
         RORUR::Common::Time::UnixTime::defaultLocale = RORUR::Common::Time::TimeLocale::Local;
         MatchPvP::SetBackground(*this, MatchPvP::SceneMode::PvPRoom);
         bool keepsList = std::exchange(mBuilder->mBackSceneFlg, false);
@@ -74,7 +74,7 @@ class Scene : public Screen<Builder, View> {
             pages.last().add(room);
         }
         mBuilder->mPageIndex = std::min(mBuilder->mPageIndex, lastPage());
-        mBuilder->mScrollPosSnapshot = New<ListPlace>();
+        mBuilder->mScrollPosSnapshot = New<ListPlace>();  // the list begins at its top again
     }
 
     int lastPage() const { return std::max(mBuilder->mRoomList.size() - 1, 0); }
@@ -105,7 +105,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void ShowPage(int page, const Callback<>& shown) {
-        if (mBuilder->mPageIndex != page) mBuilder->mScrollPosSnapshot = New<ListPlace>();
+        if (mBuilder->mPageIndex != page) mBuilder->mScrollPosSnapshot = New<ListPlace>();  // another page begins at its top
         mBuilder->mPageIndex = page;
 
         mView->mScrollRect.Show(mBuilder->mRoomList.get(page), bind(this, [this](RoomCell& cell, SSvPrivateTournament& room) {
@@ -204,7 +204,7 @@ class Scene : public Screen<Builder, View> {
             bool wasHere = pages[i].remove(room);
             if (!wasHere || !pages[i].empty()) continue;
 
-            // It was the last room of this page.
+            // The page is empty now, and the one before it opens.
             pages.removeAt(i);
             mBuilder->mPageIndex = std::max(mBuilder->mPageIndex - 1, 0);
         }

@@ -131,6 +131,8 @@ void Manager::CheckAccountDeleteRequest(const DeleteChecked& finished) {
 static String upperMd5(const String& text) { return String(digest::toHex(digest::md5(text))).upper(); }
 
 String GetPasswordDigest(const String& password) { return upperMd5(password); }
+
+// The game server works it out in the same way, with the account twice.
 String GetLoginSecureID(const String& account) { return upperMd5(account + account + ConstParam::s_LOGIN_DIGEST_SALT()); }
 
 }  // namespace RORUR::Login
