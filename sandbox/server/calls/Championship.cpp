@@ -63,7 +63,7 @@ static void answer(World& world, const PvPCSQualifyLastTopRequest& request, PvPC
     Championship cup = showTop(world, request.event_id, QualifyLast, reply);
     reply.is_edited_deck = world.ofAccount<SavedFinalSquad>().edited_for == cup.eventId();
     // Only the weekly championship has a deck of its own for its tournaments.
-    if (cup.isIn() && !cup.isExtended) reply.guide_regist_deck = guideOf(world, kDeckGuide, "guide_final_deck");
+    if (cup.isUserIn() && !cup.isExtended) reply.guide_regist_deck = guideOf(world, kDeckGuide, "guide_final_deck");
     reply.attention_wording = "登録しない場合は、使用中の編成で出場します。";
 }
 
@@ -294,7 +294,7 @@ static SideSquad& finalSquad(World& world) {
 // Refuses a squad that is over the limits. If it was so `before`, it only must not get worse, so that it can be mended in steps.
 static void registerSquad(World& world, const Career& squad, const SSvTeamDeckData& before) {
     Championship cup(world, Championship::kWeekly);
-    if (!cup.isIn() || (cup.section() != QualifyLast && !cup.isVoteTerm()))
+    if (!cup.isUserIn() || (cup.section() != QualifyLast && !cup.isVoteTerm()))
         refuse("PVPCS_FINAL_TEAM_EDIT_FIN", "現在は出場チームを変更できません。");
     cup.require(cup.division(), squad, *squad.decks[0], &before);
     world.ofAccount<SavedFinalSquad>().edited_for = cup.eventId();

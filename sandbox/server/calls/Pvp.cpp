@@ -29,7 +29,7 @@ static int& ringsOf(World& world) { return world.amount(GameDef::PRIZE_TYPE_ITEM
 
 // There is something to do, to look forward to, or to hear of.
 static bool concernsUser(const Championship& cup) {
-    return cup.section() == EntryPeriod || cup.isVoteTerm() || cup.isIn() || cup.saved.vote_news;
+    return cup.section() == EntryPeriod || cup.isVoteTerm() || cup.isUserIn() || cup.saved.vote_news;
 }
 
 static void answer(World& world, const PvPTopRequest&, PvPTopResponse& reply) {

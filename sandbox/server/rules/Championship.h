@@ -77,9 +77,9 @@ public:
     // ---- The user
     Section qualifying() const;  // the one that the user plays, or has played last
     QualifyingRow& own(Section qualifying) const { return *(qualifying == QualifyPre ? saved.pre : saved.last); }
-    int ownRank(Section qualifying) const;                          // 0 before his first match
-    bool isIn() const { return saved.division && !saved.lost_in; }  // has entered, and not gone out yet
-    String lineUpName(Section tournament) const;                    // by this name, keepLineUp() keeps his team for it
+    int ownRank(Section qualifying) const;                              // 0 before his first match
+    bool isUserIn() const { return saved.division && !saved.lost_in; }  // has entered, and not gone out yet
+    String lineUpName(Section tournament) const;                        // by this name, keepLineUp() keeps his team for it
     Ref<Career> ownClub() const;  // with the deck that will play the tournaments as the active one
     // Both compare a deck with the limits of a division: check() tells the result, require() refuses a deck that doesn't fit.
     // What was over a limit `before` may stay so, but not exceed it further.

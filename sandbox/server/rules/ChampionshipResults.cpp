@@ -127,7 +127,7 @@ static void noteResult(Championship& cup, Section section, ResultType type, cons
 }
 
 static void endQualifying(Championship& cup, Section section, int passes, int playoffPlaces) {
-    if (!cup.isIn()) return;
+    if (!cup.isUserIn()) return;
     int rank = cup.ownRank(section);  // 0 if the user hasn't played
     if (rank) pay(cup, section, rank);
     if (!rank || rank > passes + playoffPlaces) noteResult(cup, section, Out, "敗退");
@@ -137,7 +137,7 @@ static void endQualifying(Championship& cup, Section section, int passes, int pl
 // Keeps the user's line-up, so that his matches can be played again, whatever he does with his squad. Returns its grade, or 0
 // when he is out. If the clock is put back, a tournament can begin twice: the better line-up plays, so that nobody falls back.
 static int fixLineUp(Championship& cup, Section tournament, int gradeBefore) {
-    if (!cup.isIn()) return 0;
+    if (!cup.isUserIn()) return 0;
     auto club = cup.ownClub();
     auto deck = deckOf(*club, kActiveDeck);
     if (deck->team_grade < gradeBefore) return gradeBefore;
@@ -152,7 +152,7 @@ static void endLastQualifying(Championship& cup) {
 }
 
 static void endPlayoff(Championship& cup) {
-    if (cup.isExtended || !cup.isIn()) return;
+    if (cup.isExtended || !cup.isUserIn()) return;
     Knockout playoff = cup.playoff(cup.division());
     int team = playoff.clubs.indexOf(kOwnClub);
     bool isInFinalAlready = team < 0;
@@ -187,7 +187,7 @@ void payForVote(Championship& cup) {
 
 static void endFinal(Championship& cup) {
     if (cup.saved.vote) noteVote(cup);
-    if (!cup.isIn()) return;
+    if (!cup.isUserIn()) return;
     int rank = rankInFinal(cup);
     noteResult(cup, Final, rank == 1 ? Champion : Out, bandOf(cup, Final, rank).name);
     ++cup.world.ofAccount<SavedChampionship>().finals;
@@ -218,7 +218,7 @@ void settle(Championship& cup) {
         int section = kSteps[done - 1].section;
         if (section == Final && cup.saved.vote) cup.saved.vote_news = nullptr;
 
-        bool hadPart = cup.isIn() || cup.saved.lost_in == section;
+        bool hadPart = cup.isUserIn() || cup.saved.lost_in == section;
         if (!section || !hadPart) continue;
 
         // Other news is about a section that is really over.
@@ -282,7 +282,7 @@ void offerToWatch(World& world, Common::HomeResponse& home) {
 // Home tells everybody when the entry opens, and those who are in the final when that begins.
 static void announce(World& world, Common::HomeResponse& home) {
     Championship cup(world, Championship::kWeekly);
-    bool isFinal = cup.section() == Final && cup.isIn() && !cup.isOver();
+    bool isFinal = cup.section() == Final && cup.isUserIn() && !cup.isOver();
     auto event = championshipEvent(world);
     int id = eventIdOf(cup.saved.number, event->event_type);
     bool isOfInterest = cup.section() == EntryPeriod || isFinal;
