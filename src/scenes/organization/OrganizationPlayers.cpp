@@ -31,7 +31,7 @@ void Scene::ListenToPlayers() {
     lineUp.mOnLongPressPlayer = bind(this, [this](const Card& player) { OpenPlayer(player, !kCanGrow); });
     lineUp.mOnMemberChanged = bind(this, [this] {
         mTutoIsPlayerChanged = true;
-        RefreshView(!kIconsFall);
+        RefreshView(!kIconsFallIn);
     });
 
     Field& field = *mView->mField;
@@ -166,7 +166,7 @@ void Scene::TakeHealed(const Card& player) {
     for (auto& deck : team.deck_list) heal(deck->player_detail_list);
     OrganizationTempDeckData::Instance()->UpdateDeck(team.deck_list, team.all_player_detail_list);
     mBuilder->mLastSelectPlayerDetail = nullptr;  // his menu closes now, and doesn't open again when the user comes back
-    RefreshView(!kIconsFall);
+    RefreshView(!kIconsFallIn);
 }
 
 // ---- The bench

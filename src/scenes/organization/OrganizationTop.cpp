@@ -103,7 +103,7 @@ void Scene::Show() {
     // While this screen is explained, the last places of the bench are seen.
     if (mModel->Data && mModel->Data->guide_top) mView->mField->SetBenchDisplayType(Field::Up);
 
-    RefreshView(kIconsFall);
+    RefreshView(kIconsFallIn);
     mView->StartRoutine(RestoreSelection());
     StartGuides();
 }
@@ -334,7 +334,7 @@ void Scene::OnSelectDeck(int deckIdx) {
 // In the star challenge, the server refuses a line-up that doesn't start with the young player. The user keeps what he has
 // arranged, and can bring the player back.
 Palvo::Scene::JobOptions Scene::StayToMend() {
-    return {.onError = [this] { RefreshView(!kIconsFall); }, .ignoreResCode = {ResCode::NURTURE_NO_NURTURE_PLAYER_IN_ORDER}};
+    return {.onError = [this] { RefreshView(!kIconsFallIn); }, .ignoreResCode = {ResCode::NURTURE_NO_NURTURE_PLAYER_IN_ORDER}};
 }
 
 void Scene::CheckMemberChange(const Callback<>& then, bool isBack) {

@@ -21,7 +21,7 @@ class Scene : public Screen<Builder, View> {
     using Card = LineUp::Card;
     using Guide = Ref<HttpRequest::SSvGameGuide>;
 
-    static constexpr bool kIconsFall = true;  // the players fall into their places
+    static constexpr bool kIconsFallIn = true;  // the players fall into their places
     static constexpr bool kManager = false, kAssistant = true;
     static constexpr bool kCanGrow = true;  // the player can be made better on the screen that opens
 

@@ -46,8 +46,8 @@ class Scene : public DeckScreen<Builder, View> {
         mView->mSwitchBtnPi->onClick = bind(this, [this] { mView->mField->SwitchDisplay(); });
         mView->mDicisionButtonPi->onClick = bind(this, &Scene::DicisionClick);
         OpenEvaluationOnTap(*mView->mEvalRader, model());
-        constexpr bool kIconsFall = true;
-        LayOut(kIconsFall);
+        constexpr bool kIconsFallIn = true;
+        LayOut(kIconsFallIn);
     }
 
     // The deck in the plan's formation, with these players. One who has left the deck leaves his place free.

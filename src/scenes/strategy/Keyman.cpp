@@ -85,8 +85,8 @@ class Scene : public DeckScreen<Builder, View> {
                 bind(this, [this, post](Field::DragState state, PointerEvent& event) { KeymanDrag(post, state, event); });
         }
 
-        constexpr bool kIconsFall = true;
-        RefleshView(kIconsFall);
+        constexpr bool kIconsFallIn = true;
+        RefleshView(kIconsFallIn);
         Explain();
     }
 

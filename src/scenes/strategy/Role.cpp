@@ -72,8 +72,8 @@ class Scene : public DeckScreen<Builder, View> {
             EventListener::Get(slot.node()).mOnClick = bind(this, [this, role] { ChangePlayerList(role + 1); });
         }
 
-        constexpr bool kIconsFall = true;
-        RefleshView(kIconsFall);
+        constexpr bool kIconsFallIn = true;
+        RefleshView(kIconsFallIn);
 
         // Whoever comes back from the details of a player finds him selected.
         auto last = std::exchange(mBuilder->mLastSelectPlayerDetail, nullptr);
