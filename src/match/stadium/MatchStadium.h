@@ -23,8 +23,8 @@ public:
     Routine DressStadium(Ref<Header> header);          // adds the crowd, the boards and what moves on them
     void SetMatchBallToStadiumCloth(MatchBall* ball);  // lets the ball push the nets
 
-    // Lets the ball of a highlight push the nets instead. `ball` is that of the match, which remembers where it was a moment ago:
-    // the nets keep away from the whole way between, so that a fast ball doesn't slip through.
+    // Lets the ball of a highlight push the nets instead. `ball`, that of the match, remembers where the ball was a moment ago. So
+    // the nets are pushed along its whole way, and a fast ball doesn't slip through.
     void SetZevoriBallToStadiumCloth(Node* scene_ball, MatchBall* ball = nullptr);
     void ShowPitchOnly();                      // for developers
     void SetActiveStadiumAnim(bool isActive);  // lets crowd and boards move
