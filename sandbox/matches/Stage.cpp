@@ -406,7 +406,7 @@ float Stage::roomBetween(const Step& step, Who who, Who other) const {
 
 // How far his way has to end beside `end`, so that he stands in nobody: neither in the actors, nor in those who have their places
 // already.
-Vec3 Stage::sidestep(const Step& step, Who who, Vec3 end) const {
+Vec3 Stage::keepingClear(const Step& step, Who who, Vec3 end) const {
     constexpr int kRounds = 3;  // the way out of one may lead into another
     bool isKeeper = who.slot == 0;
     Vec3 moved = isKeeper ? end : end + lettingTheBallPass(step, who, end);
@@ -458,7 +458,7 @@ Order Stage::giveOrder(const Step& step, Who who) {
     // To get out of the way of others, he goes no faster than he could run.
     Vec3 end = from + me.velocity * order.frames;
     float reach = std::max(kRunPace, me.velocity.length()) * order.frames;
-    end = towards(from, end + sidestep(step, who, end), reach);
+    end = towards(from, end + keepingClear(step, who, end), reach);
     if (onPitch(from) == from) end = onPitch(end);  // whoever is beyond a line, as after a throw-in, comes back by himself
     order.to = {end, headingOf(end, step.ballEnd, me.place.facing)};
     return order;

@@ -90,7 +90,7 @@ private:
     void walk(Step& step, Who who);
     Vec3 flightBeyond(Vec3 at, float time, float frames) const;
     float roomBetween(const Step& step, Who who, Who other) const;
-    Vec3 sidestep(const Step& step, Who who, Vec3 end) const;
+    Vec3 keepingClear(const Step& step, Who who, Vec3 end) const;
     Vec3 lettingTheBallPass(const Step& step, Who who, Vec3 end) const;
     Order giveOrder(const Step& step, Who who);
     std::array<Order, 4> inHisOwnTime(const Step& step, Who who, Vec3 from, const Order& order);
