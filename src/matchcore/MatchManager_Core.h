@@ -41,7 +41,7 @@ struct MTC_PlayerStatus {
 // Where everything is at one moment.
 struct CWKMatchStatus {
     Vec3 ballPosition, ballVelocity;
-    std::array<std::array<MTC_PlayerStatus, 11>, 2> playerStatus;  // by pitch side and regular slot
+    std::array<std::array<MTC_PlayerStatus, 11>, 2> playerStatus;  // by position side and regular slot
 };
 
 // Plays a finished match from its history, step by step, without a picture. The directors derive from it and add one.
