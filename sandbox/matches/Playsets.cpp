@@ -161,7 +161,8 @@ const PlaysetKind& kindOf(int playset) { return kKinds[kindAt(playset)]; }
 Role actorOf(Family family) {
     bool isByKeeper = family >= Family::Save && family <= Family::GoalKick;  // his throws and kicks stand between these
     if (isByKeeper) return Role::GKP;
-    return family == Family::Block || family == Family::Clear ? Role::BM1 : Role::BLH;
+    bool isDefence = family == Family::Block || family == Family::Clear;  // the crowd applauds it if a BM1 does it
+    return isDefence ? Role::BM1 : Role::BLH;
 }
 
 Role rivalOf(Family family) { return family == Family::OneOnOne ? Role::GKP : Role::DFS; }

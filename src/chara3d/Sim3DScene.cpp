@@ -84,9 +84,10 @@ bool Sim3DScene::isEmpty() const {
 }
 
 void Sim3DScene::OnLateFrame() {
-    bool isNew = resize() || mWasEmpty;
+    bool hasNewSize = resize();
+    bool isOutdated = hasNewSize || mWasEmpty;  // then even a still picture is drawn anew
     mWasEmpty = isEmpty();
-    bool draws = !mWasEmpty && (isNew || !mIsStill);
+    bool draws = !mWasEmpty && (isOutdated || !mIsStill);
     mCamera->SetEnabled(draws);
     if (draws) fitTexture();
 }
@@ -124,6 +125,7 @@ void Sim3DScene::fitTexture() {
     auto roundDown = [](float share, float size) { return std::floor(share * size / kStep) * kStep; };
     auto roundUp = [](float share, float size) { return std::min(std::ceil(share * size / kStep) * kStep, size); };
     Vec2 low = {roundDown(seen.x, mSize.x), roundDown(seen.y, mSize.y)};
+    // Where nobody is seen, one pixel is left, since hold() divides by the size.
     Vec2 high = {std::max(roundUp(seen.right(), mSize.x), low.x + 1), std::max(roundUp(seen.top(), mSize.y), low.y + 1)};
 
     bool isHeld = mHeld.x <= low.x && mHeld.y <= low.y && mHeld.right() >= high.x && mHeld.top() >= high.y;

@@ -73,6 +73,7 @@ hb_buffer_t* bufferWith(std::u32string_view text, int from, int count) {
     hb_buffer_clear_contents(buffer);
     hb_buffer_add_utf32(buffer, reinterpret_cast<const uint32_t*>(text.data()), int(text.size()), unsigned(from), count);
     hb_buffer_set_direction(buffer, HB_DIRECTION_LTR);
+    // Each glyph keeps the index of its own character.
     hb_buffer_set_cluster_level(buffer, HB_BUFFER_CLUSTER_LEVEL_CHARACTERS);
     hb_buffer_set_language(buffer, gLanguage);
     return buffer;

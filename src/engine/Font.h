@@ -17,7 +17,8 @@ struct GlyphId {
     static GlyphId of(uint32_t packed) { return {uint16_t(packed), Face(packed >> 16 & 3), bool(packed >> 18 & 1)}; }
 };
 
-// How much of each pixel something covers, 0 to 255; rows from the top. `left` and `bottom` count from its origin.
+// How much of each pixel something covers, 0 to 255; rows from the top. `left` and `bottom` lead from the point where it is drawn
+// to its lower left corner.
 struct Coverage {
     int left = 0, bottom = 0, width = 0, height = 0;
     std::vector<uint8_t> pixels;

@@ -88,7 +88,7 @@ public:
         : mLetters(letters), mSize(size), mWidth(width), mShrink(std::min(size / usual, 1.f)) {
         fillLines();
         // Full lines stay if they all end well, unless they are to be equally long.
-        bool mayGetBetter = flow == Flow::Even ? mLines.size() > 1 : worstEnd() > LineEnd::Phrase;
+        bool mayGetBetter = flow == Flow::Even ? mLines.size() > 1 : worstEnd() != LineEnd::Phrase;
         if (mayGetBetter && !mCutsWords) weighLines(flow);  // a word that must be cut leaves nothing to weigh
     }
 
@@ -309,17 +309,17 @@ Paragraph paragraphOf(const std::vector<Letter>& letters, const TextStyle& style
 
 // The worst end of a line in a short text, for which smaller letters may be worth it. A long text counts as flawless: it isn't
 // made smaller because of one line.
-LineEnd flawOf(const Paragraph& paragraph, size_t letters) {
+LineEnd flawOf(const Paragraph& paragraph, size_t letterCount) {
     constexpr size_t kName = 12;    // letters of a text that is no more than a name
     constexpr int kFewLetters = 2;  // a last line of no more seems left over
     auto& lines = paragraph.lines();
-    bool isShort = lines.size() == 2 || (lines.size() == 3 && letters <= kName);
+    bool isShort = lines.size() == 2 || (lines.size() == 3 && letterCount <= kName);
     if (!isShort) return LineEnd::Phrase;
 
     LineEnd worst = paragraph.worstEnd();
     bool isScrap = lines.back().to - lines.back().from <= kFewLetters;
     // A scrap is as bad as a torn word, unless it is a whole phrase.
-    return isScrap && worst > LineEnd::Phrase ? LineEnd::Torn : worst;
+    return isScrap && worst != LineEnd::Phrase ? LineEnd::Torn : worst;
 }
 
 // A word that is a little too long for its line gets smaller letters rather than being cut or torn. Good ends of lines count more

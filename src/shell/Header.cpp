@@ -142,7 +142,7 @@ void Header::OnCreate() {
     auto* menuSwitch = node().AddComponent<MenuSwitch>();
     for (auto* bar : node().GetComponentsInChildren<ScreenBar>(kAlsoInactive)) menuSwitch->Guard(bar->node());
 
-    // Months have long names, and the points before the days of a star challenge grow.
+    // Months have long names, and many points leave the star challenge's days little room.
     for (Label* label : {mCalendarTxt.get(), mDaysTxt.get()}) {
         TextStyle style = label->style();
         style.fitWidth = style.useMinRatio = true;
@@ -239,7 +239,7 @@ void Header::UpdateTabs() {
 
         engine::Layout::release(button.node());  // back to its place: when it last left, it may have sunk with the bar
         String lock = Context::GetLockMes(tab.lock);
-        if (lock.empty()) button.Open(button.onClick);  // without a lock, a tap leads to the facility again
+        if (lock.empty()) button.Open(button.onClick);  // takes a lock away; what a tap does stays
         else button.Lock(lock);
         if (!mBars.tabs || (tab.tab == Menu && !mBars.menu)) button.SetInteractable(false);
     }

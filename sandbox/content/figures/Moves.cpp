@@ -58,10 +58,13 @@ Pose& Pose::both(int bone, Vec3 degrees) { return turn(bone, degrees).turn(other
 
 Pose& Pose::arm(int upperArm, Vec3 shoulder, float elbow, Vec3 hand) {
     // An arm that is raised far, ahead or sideways, takes its shoulder along.
-    float lift = std::max(std::fabs(shoulder.x) - 50, shoulder.z - 40);
+    constexpr float kFreeAhead = 50, kFreeSideways = 40;  // degrees that the arm rises alone
+    constexpr float kShare = .3f;                         // of what is beyond, for the shoulder
+    constexpr float kMostLift = 32;                       // degrees
+    float beyond = std::max(std::fabs(shoulder.x) - kFreeAhead, shoulder.z - kFreeSideways);
 
     // The bones of an arm follow each other: shoulder, upper arm, forearm, hand.
-    turns[upperArm - 1] = {0, 0, std::clamp(lift * .3f, 0.f, 32.f)};
+    turns[upperArm - 1] = {0, 0, std::clamp(beyond * kShare, 0.f, kMostLift)};
     turns[upperArm] = shoulder;
     turns[upperArm + 1] = {-elbow, 0, 0};
     turns[upperArm + 2] = hand;

@@ -47,6 +47,6 @@ void addTrainingMotions(Motions& to);
 inline constexpr int kStar = 5;                     // stands for a star of any position
 void addShowMotions(Motions& to, int position);     // what a player shows with his ball
 void addFaceMotions(Motions& to, const char* who);  // `who` is a part of their names, such as "sec"
-void addIdleFaces(Motions& to);                     // the faces of the secretary
+void addIdleFaces(Motions& to);                     // what the secretary's face does on the home screen
 
 }  // namespace content

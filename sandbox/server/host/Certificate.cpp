@@ -110,7 +110,7 @@ bool isValidBy(X509* certificate, X509* authority) {
 // Key, certificate and authority are whole and belong together.
 bool isGood(const Certificate& found) {
     Owned<X509> server = certificateOf(found.pem);
-    Owned<X509> authority = certificateOf(files::read(found.authority).value_or(""));
+    Owned<X509> authority = certificateOf(files::read(found.authority).value_or(""));  // the seal behind it is skipped
     Owned<EVP_PKEY> key(PEM_read_bio_PrivateKey(readerOf(found.pem).get(), nullptr, nullptr, nullptr));
     bool good = server && authority && key && X509_check_private_key(server.get(), key.get()) == 1 &&
                 isValidBy(server.get(), authority.get()) && isValidBy(authority.get(), authority.get());

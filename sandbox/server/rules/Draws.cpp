@@ -97,9 +97,10 @@ Ref<SSvGachaPrizeResultHeadcoach> receiveHeadcoach(World& world, int id) {
     auto& assistant = *coach->assistant;
     result->pre_level = assistant.ac_lv;
 
-    if (!result->is_new && assistant.ac_lv < row.ac_max_lv) {
-        ++assistant.ac_lv;
-    } else if (!result->is_new) {
+    bool isAgain = !result->is_new;
+    bool canGetBetter = assistant.ac_lv < row.ac_max_lv;
+    if (isAgain && canGetBetter) ++assistant.ac_lv;
+    if (isAgain && !canGetBetter) {
         int medal = ItemDef::COIN_SP_BRONZE;
         if (row.rarity == 4) medal = ItemDef::COIN_SP_SILVER;
         if (row.rarity >= 5) medal = ItemDef::COIN_SP_GOLD;

@@ -12,7 +12,7 @@ namespace sandbox {
 
 class World;
 
-SavedGacha& drawsOf(World& world);
+SavedGacha& drawsOf(World& world);  // what is kept of the account's draws, and the seed of the next one
 int pickByWeight(World& world, const std::vector<int>& weights);  // returns an index; at least one weight must be above 0
 
 bool isNewPlayer(World& world, int id);
@@ -25,6 +25,7 @@ Ref<Palvo::HttpRequest::SSvHeadcoach> heldHeadcoach(World& world, int id);  // n
 Ref<Palvo::HttpRequest::HumanRsrc::SSvGachaPrizeResultHeadcoach> receiveHeadcoach(World& world, int id);
 
 Ref<Palvo::HttpRequest::SSvBanner> gachaBanner(const String& picture);  // leads to the page about draws
+// `pointType` and `pointId` tell what the price is paid in, such as a kind of ticket.
 Ref<Palvo::HttpRequest::SSvGachaButtonInfo> drawButton(int gachaId, int pointType, int pointId, int price, int draws);
 
 }  // namespace sandbox

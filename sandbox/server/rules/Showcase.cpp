@@ -24,7 +24,7 @@ constexpr int kHighlight = 1003;  // the staged scene that shows a goal
 constexpr int kTries = 100;       // matches among which the best one is looked for
 constexpr int kManyTries = 200;   // for a developer's wishes: penalties are rare
 constexpr int kRivalEmblem = 2;
-constexpr int kOtherEmblem = 7;  // for the rival of a club that has that one itself
+constexpr int kOtherEmblem = 7;  // for the rival, if the user's club has kRivalEmblem itself
 constexpr int kTrophy = 1;
 constexpr int kStrongestTeam = 20;  // the highest id of a team for developers, which is its grade as well
 constexpr int kFirstLesson = 5;     // the step at which the tutorial begins to teach
@@ -94,11 +94,13 @@ bool hasRestart(const matches::Match& match, MTC_RESTART_ID kind) {
 
 Wishes wishesOfShowcase(const matches::Match& match) {
     constexpr int kOpening = 20;  // steps, to see the players before a scene takes their place
+    constexpr int kFouls = 5;     // the first ones bring an injury and a card of each colour
+    constexpr int kAway = 1, kKeeper = 0;
     const SSvMatchResultTeamStats& home = *match.stats[0];
     const SSvMatchResultTeamStats& away = *match.stats[1];
     auto isLaterHighlight = [](auto& one) { return one->team_side == 0 && one->st > kOpening; };
-    auto isKeepersInjury = [](const matches::Knock& knock) {
-        return knock.kind == matches::Knock::Hurt && knock.team == 1 && !knock.player;
+    auto isKeepersInjury = [](const matches::Knock& knock) {  // a field player then goes in goal
+        return knock.kind == matches::Knock::Hurt && knock.team == kAway && knock.player == kKeeper;
     };
 
     auto hasChainedSkill = [](auto& step) { return step.playsetResult->chainPSkill > 0; };
@@ -115,7 +117,7 @@ Wishes wishesOfShowcase(const matches::Match& match) {
         match.work->zevori.find(isLaterHighlight) != nullptr,
         std::ranges::any_of(match.knocks, isKeepersInjury),
         home.offside + away.offside > 0,
-        home.foul + away.foul >= 5,
+        home.foul + away.foul >= kFouls,
         hasRestart(match, MTC_RESTART_THROWIN),
         hasRestart(match, MTC_RESTART_CORNERKICK),
         hasRestart(match, MTC_RESTART_GOALKICK),
@@ -129,7 +131,7 @@ Wishes wishesOfShowcase(const matches::Match& match) {
 Wishes wishesOfFirstMatch(const matches::Match& match) {
     constexpr int kSoon = 30, kBetweenLessons = 3;  // steps
 
-    // The first lesson is about the speed of the match. The skill comes after it.
+    // The first lesson is about the speed of the match. The skill comes at least two steps after it.
     auto highlight = match.work->zevori.get(0);
     auto skill = match.work->history.find(
         [](auto& step) { return step->playsetResult->execPSkill > 0 && step->matchContext->step > kFirstLesson + 1; });
@@ -153,7 +155,7 @@ void teachEverything(const Master& master, std::vector<matches::Strength>& playe
         bool opensChain = skill->chain_skill_activate_type_1 > 0;
         for (matches::Strength& player : players) {
             ++learnt;
-            bool comesFirst = learnt % 3 == 0;
+            bool comesFirst = learnt % 3 == 0;  // every third time, which mixes the orders
             auto place = comesFirst ? player.skills.begin() : player.skills.end();
             player.skills.insert(place, {.id = skill->skill_id, .param = skill->eff_val11, .opensChain = opensChain});
         }
@@ -169,18 +171,18 @@ matches::Side debugSide(World& world, const String& teamId, int combo) {
 }
 
 Wishes wishesOfDeveloper(const Dbg::DebugMatchExecRequest& wish, const matches::Match& match) {
-    auto outOf = [](auto& step) {
+    auto stopAt = [](auto& step) {  // how play stops at this step, if it does
         auto& out = step.matchContext->outofplayInfo;
         return out ? MTC_OUTOFPLAY_ID(out->outofplayID) : MTC_OUTOFPLAY_INVALID;
     };
 
-    auto isPenaltyGiven = [&](auto& step) { return outOf(step) == MTC_OUTOFPLAY_FOUL_PK; };
-    auto stops = match.work->history.where([&](auto& step) { return outOf(*step) != MTC_OUTOFPLAY_INVALID; });
+    auto isPenaltyGiven = [&](auto& step) { return stopAt(step) == MTC_OUTOFPLAY_FOUL_PK; };
+    auto stops = match.work->history.where([&](auto& step) { return stopAt(*step) != MTC_OUTOFPLAY_INVALID; });
 
     auto goesIn = [&](auto& foul, auto& next) {
         constexpr int kStepsOfPenalty = 3;
-        return isPenaltyGiven(*foul) && IS_OUTOFPLAY_NONPK_GOAL(outOf(*next)) &&
-               next->matchContext->step - foul->matchContext->step <= kStepsOfPenalty;
+        bool isGoal = IS_OUTOFPLAY_NONPK_GOAL(stopAt(*next));  // PK stands for the shoot-out here, not for a penalty
+        return isPenaltyGiven(*foul) && isGoal && next->matchContext->step - foul->matchContext->step <= kStepsOfPenalty;
     };
     bool hasPenaltyGoal = std::ranges::adjacent_find(stops, goesIn) != stops.end();
 
@@ -208,7 +210,7 @@ Wishes wishesOfDeveloper(const Dbg::DebugMatchExecRequest& wish, const matches::
 Teams teamsOfShowcase(World& world) {
     constexpr int kMidfield = 2, kGradesWeaker = 0;
     Teams teams = teamsOf(world, "FC Showcase", kGradesWeaker);
-    // The other side's second starter is weakened by one player, and the third by two: each of them is a bit.
+    // Who weakens each starter of the other side, with a bit for each player: nobody the first, one the second, two the third.
     Array<int> weakened = {0, 0b1, 0b11};
     teams.home.plans = {{.style = GameDef::GAMEPLAN_TYPE_MATCH_ALL, .minute = 50}};
 
@@ -267,7 +269,7 @@ void playShowcase(World& world, int stadium, Match::MatchExecResponseBase& repla
     constexpr int kLargeStadium = 900, kPresenter = 2;
     matches::Match match = pick(teamsOfShowcase(world), matches::Kind::Showcase, wishesOfShowcase, kSeedOfShowcase);
 
-    // One highlight is left, of the home side if it has any. The other goals get their replays.
+    // One highlight is left: the home side's last one, if it has any. The other goals get their replays.
     auto& highlights = match.work->zevori;
     while (highlights.size() > 1) {
         int last = highlights.size() - 1;

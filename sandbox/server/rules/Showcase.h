@@ -6,8 +6,8 @@
 
 namespace sandbox {
 
-// Whoever watches the log of this id sees the last match that a developer has asked for. With any other id that no match has,
-// he sees the showcase, in the stadium of that id.
+// With this id, developers watch the last match that they have asked for. With any other one they watch the showcase, in the
+// stadium of that number.
 constexpr int kDebugLog = -1;
 
 // These matches are picked from many for what happens in them. None changes anything.

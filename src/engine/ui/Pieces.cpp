@@ -70,7 +70,7 @@ bool isMainTitle(const Pieces& all, size_t i) {
 bool shareLine(const Piece& a, const Piece& b) {
     if (hasSpan(a) || hasSpan(b)) return hasSpan(a) && hasSpan(b);
 
-    // The elements of an array have lines of their own.
+    // The elements of an array share a line only with each other.
     bool areSingle = a.declared->index < 0 && b.declared->index < 0;
     bool areOfOneArray = a.name() == b.name();
     if (!areSingle && !areOfOneArray) return false;

@@ -15,7 +15,7 @@ void ZevoriPlayEffectTrigger::OnEnable() {
 
 void ZevoriPlayEffectTrigger::OnDisable() {
     if (m_next_status != TRIGGER_OFF || !m_ctrl) return;
-    m_next_status = TRIGGER_ON;
+    m_next_status = TRIGGER_ON;  // before end(), which may set UNCHANGE instead
     end();
 }
 
@@ -24,7 +24,7 @@ void ZevoriPlayEffectTrigger_Timescale::begin() {
     m_ctrl->SetTimeScale(m_value);
 }
 
-// Of two that overlap, only the later one restores the speed.
+// Of two triggers that overlap, only the one that began later restores the speed.
 void ZevoriPlayEffectTrigger_Timescale::end() {
     if (m_ctrl->m_latest_time_scale == this) m_ctrl->SetTimeScale(m_end_to_value > 0 ? m_end_to_value : 1);
 }
@@ -55,7 +55,7 @@ void ZevoriPlayEffectTrigger_BallRotation::begin() {
     spin->SetDirectionFactor(m_direction_factor.x, m_direction_factor.y, m_direction_factor.z);
 }
 
-// The sounds have the same names among all those of a match, but other numbers.
+// Both enumerations call a sound by the same name, but give it different numbers.
 se_match ZevoriPlayEffectTrigger_SE::GetMatchSE(MATCH_ZEVORIPLAY_SE se) {
 #define SAME_NAME(name) se_match::name,
     constexpr se_match kCues[] = {ZEVORIPLAY_SOUNDS(SAME_NAME)};

@@ -10,8 +10,8 @@ class MatchSoundController;
 class ZevoriMotionCtrl;
 class ZevoriPlayEffectController;
 
-// What a highlight does besides moving. When its timeline switches the node of a trigger on, the trigger acts; when it switches
-// the node off, that ends.
+// What a highlight does besides moving. A trigger begins when the timeline switches its node on, and ends when the timeline
+// switches its node off. What a trigger without an end() has done stays.
 class ZevoriPlayEffectTrigger : public Component {
 public:
     // Whether the trigger waits for its node to be switched on, or off. With UNCHANGE it does nothing any more.
@@ -51,7 +51,7 @@ class ZevoriPlayEffectTrigger_PlayerIllusions : public ZevoriPlayEffectTrigger {
     void end() override;
 };
 
-// Mirrors an actor while its node is on, but only the first time.
+// Mirrors an actor once: while the trigger's node is on for the first time.
 class ZevoriPlayEffectTrigger_Flip : public ZevoriPlayEffectTrigger {
 public:
     Handle<ZevoriMotionCtrl> m_actor;
@@ -85,7 +85,7 @@ public:
 
     Handle<MatchSoundController> m_sound_ctrl;
     MATCH_ZEVORIPLAY_SE m_se_zevori = MATCH_ZEVORIPLAY_SE::SE_MATCH_ZEVORI_EFFECTIVE_1;
-    bool loop = false;  // whether the sound stops when the trigger ends
+    bool loop = false;  // true: the sound stops when the trigger ends; false: it plays to its own end
     void StopSE();
 
 private:
@@ -94,7 +94,7 @@ private:
     int tgt_channel = -1;  // the channel of the sound that plays; -1 when none does
 };
 
-// Once it has begun, the triggers in its list neither play nor stop a sound.
+// Once it has begun, the triggers in its list neither play nor stop a sound. A sound with `loop` then stops with the highlight.
 class ZevoriPlayEffectTrigger_SEStopManager : public ZevoriPlayEffectTrigger {
 public:
     std::vector<Handle<ZevoriPlayEffectTrigger_SE>> m_Triggeis;

@@ -127,7 +127,7 @@ void SlotCell::ShowStatus() {
     mCompleteBtn->SetActive(status == SlotStatus::Home);
     mProceedBtn->SetActive(look.button);
     if (look.button) mProceedBtn->SetText(T(look.button));
-    auto cost = mSlot->cost_prize_list.get(0);
+    auto cost = mSlot->cost_prize_list.get(0);  // of the slot; what a shorter stay costs, the next window tells
     mProceedBtn->SetPrice(isTaken ? String("") : CostText(cost), HasEnuf(cost));
 
     String prefix = T("transfer_top_remaining_prefix");

@@ -34,6 +34,7 @@ private:
 class DetailsTraining : public Component, public OwnLook {
 public:
     void Set(const PlayerRef& player);
+    // In the star challenge, where his results come from the clubs that he has challenged.
     void Set(const PlayerRef& player, const HttpRequest::EventNurture::SSvEventNurtureCellChallengeInfo& challenge);
     // For a player who is back, though his record still says that he is away.
     void SetInTransferOverwrite(const PlayerRef& player);

@@ -195,6 +195,7 @@ Routine ExecNoticeDialog(Scene& home) {
 }
 
 Callback<> destinationOf(Scene& home, const HttpRequest::Common::SSvEventNoticeDialog& event) {
+    // The notice of a championship leads to the story of its result, after which only this result counts as seen.
     if (Home::EventSelect::IsChampionship(event.event_type)) {
         Versus versus = home.versus();
         versus.pvpcs_view_event_id = event.pvpcs_view_event_id;

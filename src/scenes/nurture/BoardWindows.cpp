@@ -208,7 +208,7 @@ class Scene : public Screen<Builder, View> {
         mView->mIcon->Set(isRarity ? "star" : "user-plus", palette::kGood);
         mView->mInfoText->SetText(mission.info);
 
-        Array<Ref<SSvEventNurturePlayerAddition>> additions(0);
+        Array<Ref<SSvEventNurturePlayerAddition>> additions(0);  // a list of its own, since its order is changed below
         if (mission.type == GameDef::EVENT_NURTURE_PASSDAY_BONUS_TYPE_JOIN_PLAYER_NUM_UP)
             additions.addAll(mission.player_addition);
         std::reverse(additions.begin(), additions.end());  // the server begins with the keepers, screens with the forwards

@@ -53,7 +53,7 @@ void View::dressNote(Node& sheet) {
     room(*mNoteTxt.node(), {.width = 300, .growX = 1});
     say(mDeadlineTxt, 22, kGold, kRight);
     room(*mDeadlineTxt.node(), {.width = 250});
-    // The screen shows those that its mode needs.
+    // These are hidden until the screen shows those that its mode needs.
     for (Node* part :
         {mNoteGo.node(), mDivisionIcon.node(), mDeadlineTxt.node(), mSupportPanel.node(), mRoomMatchRsltSection.node()})
         part->SetActive(false);

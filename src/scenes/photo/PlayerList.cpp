@@ -269,7 +269,8 @@ class Scene : public Screen<Builder, View> {
         model->Head = New<Head>();
         if (model->Head->LoadForEdit(player->uniq_id)) {
             model->Head->SetTone({int(player->skin_bri), int(player->skin_con), int(player->skin_hue), int(player->skin_chr)});
-            With<RorizIrodiAppearanceMenu::Builder>(model, EditMode::Adjust)->ChangeSceneNoReturn();  // returns by BackToList()
+            // No return: the menu itself leads back to this list.
+            With<RorizIrodiAppearanceMenu::Builder>(model, EditMode::Adjust)->ChangeSceneNoReturn();
         } else if (co_await Confirm(T("rorizirodi_dialog_error_load_face"))) co_await OnClickedTakePhoto(player);
     }
 

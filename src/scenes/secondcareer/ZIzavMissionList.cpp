@@ -124,10 +124,11 @@ class Scene : public Screen<Builder, View> {
     void FillTotal(TotalMissionListCell& cell, SSvZMUnlockMission& task) {
         bool hasMedals = task.is_clear == 1;
         bool isReceived = task.is_already_unlock == 1;
+        bool canReceive = hasMedals && task.is_enable_unlock == 1;
         cell.mTitleTxt->SetText(Format::text("{0}", task.cond_max_val));
         cell.mDetailTxt->SetText(task.unlock_info);
         cell.mReceiveBtn->SetText(T(isReceived ? "mission_status_complete" : "mission_status_receipt"));
-        cell.mReceiveBtn->SetInteractable(hasMedals && task.is_enable_unlock == 1);
+        cell.mReceiveBtn->SetInteractable(canReceive);
         cell.mReceiveBtn->onClick = bind(this, [this, idx = task.idx] { return Receive(idx); });
         cell.node().GetComponent<Image>()->SetColor(hasMedals && isReceived ? kLine : kWhite);
     }

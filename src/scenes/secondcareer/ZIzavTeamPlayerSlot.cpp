@@ -139,7 +139,7 @@ class Scene : public Screen<Builder, View> {
         Callback<> endLoan = GameMode::isMainCareer() ? warnAndFinish : finish;  // there he may lose his preset and his gear
 
         Callback<> openDetail = bind(this, [this, slot] {
-            mScroll->Remember(slot);
+            mScroll->Remember(slot);  // so that this menu is open again on the way back
             OpenDetail(slot);
         });
 

@@ -11,8 +11,8 @@ namespace FitGUI = Common::FitGUI;
 
 constexpr const char* kModels[] = {"BG_test", "chara_test_a_anim00", "chara_test_a_anim01", "chara_test_b", "prop_test_a"};
 constexpr const char* kScene = "smoke_test";
-constexpr int kMostAtOnce = 100'000;
-constexpr float kSpace = .1f;  // between two copies
+constexpr int kMostCopies = 100'000;  // that can be added at a time, and that can be shown
+constexpr float kSpace = .1f;         // between two copies
 constexpr float kFieldWidth = 90;
 
 Vec3 spacingOf(const Node& source) {
@@ -28,7 +28,7 @@ Vec3 spacingOf(const Node& source) {
 // A slider and a field for the same count.
 int countControl(const String& name, int count, int most) {
     String text = FitGUI::TextFieldLabel(name, Format::number(int64_t(count)), kFieldWidth);
-    int64_t typed = std::clamp<int64_t>(Format::toWhole(text).value_or(0), 0, kMostAtOnce);
+    int64_t typed = std::clamp<int64_t>(Format::toWhole(text).value_or(0), 0, kMostCopies);
     FitGUI::Beside();
     return int(FitGUI::HorizontalSlider(name + " slider", float(typed), 0, float(most)));
 }
@@ -68,7 +68,7 @@ void ObjectPlacement::OnClickAdd() {
     if (!mToggleAddition) AllDelete();
     if (mSource >= mSrcObjects.size()) return AddScene(kScene);
     auto typed = Format::toWhole(mPlaceCount);
-    if (!typed || *typed < 0 || *typed > kMostAtOnce) return;
+    if (!typed || *typed < 0 || *typed > kMostCopies) return;
     PlaceObjects(*mSrcObjects[mSource], int(*typed));
     mCopyCount += int(*typed);
     ActivateObject(mActiveCount + int(*typed));

@@ -24,7 +24,8 @@ private:
     void PlaceObjects(Node& source, int count);
     void PlaceObject(const Node& source, Vec3 position);
     void AddScene(const String& name);
-    void ActivateObject(int count);  // shows the first `count` copies and hides the others
+    // Shows the first `count` copies and hides the others: only instances if the last copies were instanced, else only objects.
+    void ActivateObject(int count);
     // Gives the first `count` copies a material and a colour of their own, and the others the material that they came with.
     void MaterialCloning(int count);
     void AllDelete();
@@ -34,11 +35,12 @@ private:
     Array<Placed> mPlaced;
     String mPlaceCount = "100", mPlaceObjectName = "";
     Vec3 mNextOrigin = {0, 0, 0};
-    int mSource = 1;  // the one chosen of mSrcObjects, at first a figure; the index after the last is the scene
+    // Which of mSrcObjects the next copies are made of, at first a figure. The number after the last one stands for the scene.
+    int mSource = 1;
     int mActiveCount = 0, mMaterialCount = 0;
     int mCopyCount = 0;            // of all copies; mPlaced doesn't hold the instanced ones
     bool mToggleInstance = false;  // whether the next copies will be instanced
-    bool mIsInstancing = false;    // whether the last ones are
+    bool mIsInstancing = false;    // whether the last copies were instanced
     bool mToggleAddition = false;  // whether new copies join those that are there, instead of replacing them
 };
 

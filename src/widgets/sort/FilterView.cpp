@@ -153,7 +153,7 @@ void FilterView::Choose(int sheet, int groupIndex, int choiceIndex) {
     bool isOn = group.chosen.contains(choice.value);
     if (isOn && group.rule == Group::One) return;
 
-    if (group.rule != Group::Any) group.chosen.clear();
+    if (group.rule != Group::Any) group.chosen.clear();  // a new choice takes the place of the old one
     if (isOn) group.chosen.remove(choice.value);
     else group.chosen.add(choice.value);
     Refresh();

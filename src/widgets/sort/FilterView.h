@@ -40,7 +40,7 @@ protected:
     ELEMENT(Button, mResetBtn, bottom, span(.5f));
     ELEMENT(Button, mAllResetBtn, bottom, span(.5f));
 
-    // All that is seen on some tabs only, each with whether it is seen on the tab in question.
+    // Everything that some tabs show and others don't, with whether a certain tab shows it.
     using Parts = std::vector<std::pair<Node*, bool>>;
     virtual void AddParts(Parts& /*parts*/, bool /*isFilter*/) const {}
     SortedList mList = SortFilter::Mode::PlayerList;
