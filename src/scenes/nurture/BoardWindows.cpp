@@ -106,7 +106,7 @@ SCREEN("Prefabs/EventStarChallenge/win_star_challenge_event_guide")
 
 }  // namespace
 
-void AddSceneAsViewed(const Ref<Builder>& window) {
+void ReportThenOpen(const Ref<Builder>& window) {
     constexpr int kGuideToCards = 0;  // its id for the server
     CurrentScene().AddIndependentJob(
         HttpRequest::User::UserGuideViewedSetRequest::Create(kGuideToCards), [window] { window->AddScene(); });
