@@ -118,7 +118,7 @@ String LogoOf(const SSvCalendarWeek& week) {
     auto* competition = competitionOf(week);
     if (!competition || !isNamed(week)) return "";
     bool isOver = week.cell_type == GameDef::CALENDAR_CELL_VIEW_TYPE_COMPE_RESULT;
-    if (isOver && competition->find == national) return "";  // TitleOf() doesn't name the tournament then, either
+    if (isOver && competition->find == national) return "";  // only the kind of tournament is shown then
     return competition->find(week.compe_id).logo;
 }
 

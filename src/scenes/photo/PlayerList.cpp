@@ -97,7 +97,7 @@ class Scene : public Screen<Builder, View> {
         mGrid->mDispMode = PlayerDetailShield::PlayerImg;
         mGrid->mMenuOf = [this](const Player& player) { return MenuOf(player, kOffersSale); };
         mGrid->mOnDetail = bind(this, [this](const Player& player) {
-            mGrid->KeepSelectedForReturn();
+            mGrid->KeepSelectedForReturn();  // if a menu is open now, it is open again on the way back
             OpenPlayer(player);
         });
         mGrid->mOnFill = bind(this, [this](PlayerDetailShield& card, const Player& player) {
