@@ -21,8 +21,9 @@ class UniformSetting : public Object {
 public:
     struct Part {
         int ID = 0;
-        String TexName;               // the name of a file on the bundle host
-        std::array<int, 4> Colors{};  // numbers of ColorDef's palette; in a set, what GetUniformSetColor() takes
+        String TexName;  // the name of a file on the bundle host
+        // Numbers of ColorDef's palette; in a set, what GetUniformSetColor() takes. Only sets have a fourth colour.
+        std::array<int, 4> Colors{};
     };
 
     // Takes what one of the constructors takes: the kit of a team; that of a side in a match, with the id of its sponsor; the id
@@ -64,7 +65,7 @@ public:
 
     Part Sht, Pnt, Sox;   // shirt, pants and socks
     String SpnTexName;    // the texture of the sponsor's mark
-    int UniNumColor = 0;  // of the squad number
+    int UniNumColor = 0;  // the colour of the squad number
     const bool IsHome, IsGK;
 
 private:

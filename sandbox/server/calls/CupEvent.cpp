@@ -15,6 +15,7 @@ using namespace Palvo::HttpRequest::EventPvpCup;
 
 namespace sandbox {
 
+constexpr int kNoId = 0;  // CP and coins have none
 constexpr int kCupGuide = 511;
 constexpr int kTpPrice = 30;                    // CP, to fill the TP up
 constexpr int kCupExp = 120, kCupCoins = 2000;  // what each match brings
@@ -67,7 +68,8 @@ static Ref<SSvEventPvpCupResourceInfo> resourceOf(World& world) {
     resource->cp = world.amount(GameDef::PRIZE_TYPE_CP);
     resource->coin = world.amount(GameDef::PRIZE_TYPE_COIN);
     resource->sche_en = cup.tp;
-    resource->sche_en_max = resource->cp_add_en = kFullTp;
+    resource->sche_en_max = kFullTp;
+    resource->cp_add_en = kFullTp;  // what the user gets for CP
     resource->sche_en_recovery_sec = kTpSeconds;
     resource->sche_en_surplus_sec = cup.tp < kFullTp ? int(std::ceil(cup.tp_at + kTpSeconds - world.now())) : 0;
     resource->need_sche_en = kTpOfMatch;
@@ -87,14 +89,14 @@ static void recover(World& world, int tp, Reply& reply) {
 }
 
 static void answer(World& world, const UserAddPvpCupEnByCPRequest&, UserAddPvpCupEnByCPResponse& reply) {
-    world.pay(GameDef::PRIZE_TYPE_CP, 0, kTpPrice);
+    world.pay(GameDef::PRIZE_TYPE_CP, kNoId, kTpPrice);
     recover(world, kFullTp, reply);
 }
 
 static void answer(World& world, const UserAddPvpCupEnByItemRequest& request, UserAddPvpCupEnByItemResponse& reply) {
     if (request.id != kTpDrink || request.num < 1) refuse("EVENT_PVP_CUP_CANT_BUY_EN", "このアイテムではTPを回復できません。");
     world.pay(GameDef::PRIZE_TYPE_ITEM, request.id, request.num);
-    recover(world, request.num, reply);  // each gives one TP
+    recover(world, request.num, reply);  // each drink gives one TP
 }
 
 // ---- Matches
@@ -177,8 +179,9 @@ static void answer(World& world, const EventPvpCupMatchExecRequest& request, Eve
     Played& played = play(world, fixture, request, reply);
     trainPlayers(world, played, kCupExp);
 
-    auto prize = played.result->match_prize = New<SSvMatchResultPrize>();
-    prize->prize_list = {prizeOf(GameDef::PRIZE_TYPE_COIN, 0, kCupCoins)};
+    auto prize = New<SSvMatchResultPrize>();
+    prize->prize_list = {prizeOf(GameDef::PRIZE_TYPE_COIN, kNoId, kCupCoins)};
+    played.result->match_prize = prize;
     world.give(prize->prize_list);
     settleCupMatch(world, played);
 }
@@ -209,7 +212,8 @@ static Array<Ref<SSvEventPvpCupRankInfo>> rowsOf(World& world, const ClubRanking
 
 static String dayName(int day) { return Format::text("{0}日目", day + 1); }
 static String captionOf(CupRanking type) {
-    return type == kCupTotal ? "累計ポイント" : type == kCupBestDay ? "期間中のベストスコア" : "日別のベストスコア";
+    if (type == kCupTotal) return "累計ポイント";
+    return type == kCupBestDay ? "期間中のベストスコア" : "日別のベストスコア";
 }
 
 static void answer(World& world, const EventPvpCupRankingTopRequest&, EventPvpCupRankingTopResponse& reply) {
@@ -241,7 +245,7 @@ static void answer(World& world, const EventPvpCupRankingRequest&, EventPvpCupRa
         ClubRanking ranking = cupRanking(cup, type, day);
         auto list = New<SSvEventPvpCupRank>();
         list->rank_type = type;
-        // The same number again, but with one of its own for each day.
+        // Like `rank_type`, but each day of the daily ranking has a number of its own.
         list->rank_top_type = type == kCupDaily ? GameDef::MATCH_PVP_CUP_RANKING_TOP_TYPE_DAILY_1 + day : type;
         list->caption = type == kCupDaily ? dayName(day) : captionOf(type);
         list->top = rowsOf(world, headOf(ranking));

@@ -77,7 +77,8 @@ static void answer(World& world, const PvPArenaDivisionResultRequest&, PvPArenaD
 
 // ---- Matches
 
-// Opponents are about as strong as the best deck that the club has ever had, and stronger in the upper divisions.
+// The opponent in the arena, who is drawn if there is none. He is about as strong as the best deck that the club has ever had,
+// and stronger in the upper divisions.
 static int opponentOf(World& world) {
     SavedArena& arena = arenaOf(world);
     if (arena.opponent) return arena.opponent;
@@ -104,9 +105,11 @@ static Ref<ArenaGain> gainOf(World& world, const Match::MatchLeagueMatchResultRe
     bool won = result.match_result == GameDef::MATCH_RESULT_SINGLE_WIN;
     bool lost = result.match_result == GameDef::MATCH_RESULT_SINGLE_LOSE;
 
+    // In the arena, the user always plays at home.
+    bool isAgainstGiant = isGiant(*result.team_info_home, *result.team_info_away);
     auto gain = New<ArenaGain>();
     gain->giant_killing_state = won ? Done : Failed;
-    if (!isGiant(*result.team_info_home, *result.team_info_away)) gain->giant_killing_state = NoGiant;
+    if (!isAgainstGiant) gain->giant_killing_state = NoGiant;
 
     // So many percent more come from a win over a better team, from the wins just before this one, and from the pass.
     gain->giant_killing_rate = gain->giant_killing_state == Done ? 50 : 0;
@@ -216,7 +219,7 @@ static void answer(World& world, const PvPArenaMatchResultRequest&, PvPArenaMatc
 
     // In a term that is an event, points bring a place in its ranking, and nobody changes his division.
     bool isEvent = info->event_id != 0;
-    reply.arena_trophy = isEvent;
+    reply.arena_trophy = isEvent;  // another icon beside the points
     reply.arena_status = isEvent ? 0 : info->arena_status;
     reply.opponent_follow_info = keepProfile(world, gain.opponent);
 }

@@ -110,11 +110,12 @@ void MatchManagerBase::CheckEnterGoalSE(Vec3 ball) {
     if (std::abs(ball.z) < PALVO_PITCH_Z + kReach || in_goal) return;
     bool isIn = ball.y >= 0 && ball.y < PALVO_GOAL_MOUTH_Y && IsPosGoalArea_XZ(ball);
     if (!isIn) {
-        checked_out_of_goalline = true;  // the ball may still come down behind the goal
+        checked_out_of_goalline = true;  // a ball over the bar may fall to where the net is, and is still no goal
         return CheckCheerGoalFailSE(ball.z);
     }
     if (checked_out_of_goalline) return;
-    in_goal = checked_out_of_goalline = true;
+    in_goal = true;
+    checked_out_of_goalline = true;
     PlayMatchCheerSEOfSide(attackerOf(ball.z), SE_MATCH_CHEER_GOAL, SE_MATCH_CHEER_GOAL_NEU, !IsMatchPlayModeReplay());
 }
 

@@ -56,9 +56,9 @@ void ExcelSection::showAwakening(const ShowBuilder& shown) {
     else if (menu.disable_evolve_msg.empty()) offer("athlete_dev_top_evolve", isEvolutionOpen, shown.mADev_EvolveCb);
     else offer("athlete_dev_top_evolve", isEvolutionOpen, shown.mADev_EvolveCb, shown.mADev_EvolveCb);  // tells why he can't
 
-    constexpr bool kIncludesPlayStyle = false;
+    constexpr bool kIncludesPlayStyle = true;
     bool canEvolve = isEvolutionOpen && ExtCanEvolve(menu.evolve_info);  // he lacks nothing for it
-    bool canAwaken = ExtCanBeAwaken(player, shown.mModel->PosCoin(), menu.item_list, kIncludesPlayStyle);
+    bool canAwaken = ExtCanBeAwaken(player, shown.mModel->PosCoin(), menu.item_list, !kIncludesPlayStyle);
     mAwake->mBadge->Set(becomesCoach || canEvolve || canAwaken);
     if (mAwake->mBadge->Active()) mAwake->mBadge->SetText(T("common_lvup_badge"));
 }
@@ -71,9 +71,12 @@ void ExcelSection::showLimitBreak(const ShowBuilder& shown) {
     mLimitBreak->mStarList->SetActive(player.can_lb == 1);
     if (player.can_lb == 1) return mLimitBreak->Set(label, player.lb_cnt, player.lb_max, isOpen, shown.mADev_LimitBreakCb);
 
+    // This player has no limit breaks: the button only says why.
     Callback<> explain = [] { Dialog::ArgumentType13(T("limitbreak_dialog_no_rarity"))->AddScene(); };
     constexpr int kNoStars = 0;
-    mLimitBreak->Set(label, kNoStars, kNoStars, isOpen, {}, explain);
+    constexpr bool kIsOpen = true;
+    Callback<> noLimitBreak;
+    mLimitBreak->Set(label, kNoStars, kNoStars, !kIsOpen, noLimitBreak, explain);
     mLimitBreak->mNoteTxt->SetActive(true);
     mLimitBreak->mNoteTxt->SetText(T("athlete_dev_top_limit_break_norarity"));
 }
@@ -102,7 +105,7 @@ void AbilitySection::SetContents(const ShowBuilder& shown) {
         add()->Set(player.abis[i], placeInPolicy);
     }
 
-    // The last ability of a player who can become a coach is none. It keeps the place for the way to that coach.
+    // If the player can become a coach, his last row doesn't show an ability, but leads to this coach.
     if (ExtGetManagerBase(player.hc_id)) {
         auto window = New<AthleteDevAbilityDetails::Builder>();
         window->mManagerData = New<ClManagerData>(player.hc_id, player.hc_assistant);
@@ -129,7 +132,7 @@ void TabPlayStyle::SetContents(const ShowBuilder& shown) {
 void TabPlayStyle::offerLessons(const ShowBuilder& shown) {
     using enum AthleteDevModel::WorkState;
     auto offer = [&](Shared::Trait& row, const AthleteDevModel::Work& work, SkillType type, int index) {
-        bool canTrain = work.mState == Lock || work.mState == Enhance;
+        bool canTrain = work.mState == Lock || work.mState == Enhance;  // the slot is empty, or could have a better skill
         if (!canTrain || !work.mNewSkillBase) return;
 
         Lesson lesson = {type, work.mLocked ? ActType::Unlock : ActType::LvUP, shown.mModel, index};

@@ -73,8 +73,8 @@ struct View : DaskExtensions::ViewBase {
 class Scene : public Screen<Builder, View> {
     void Load() override {
         // The window that lay over this page opens again if the user comes back from a person whom he has looked at in it.
-        auto* left = RORUR::Scene::Manager::CurrentScene();
-        String from = left ? String(left->sceneId->name) : String("");
+        auto* previous = RORUR::Scene::Manager::CurrentScene();  // this page becomes the current one later
+        String from = previous ? String(previous->sceneId->name) : String("");
         if (from != ManagerDetail::Builder::kSceneId && from != AthleteDevelopmentTop2pt2::Builder::kSceneId)
             mBuilder->mOpenWindow = nullptr;
         AddJob(MissionListViewRequest::Create(), [this](auto reply) { mModel = New<MissionModel>(reply); });
@@ -172,7 +172,7 @@ class Scene : public Screen<Builder, View> {
         OpenWindow(window);
     }
 
-    void OnResumeScene() override { mBuilder->mOpenWindow = nullptr; }
+    void OnResumeScene() override { mBuilder->mOpenWindow = nullptr; }  // the window has been closed
 
     Ref<MissionModel> mModel;
 };

@@ -28,7 +28,7 @@ void Scene::ListenToPlayers() {
     lineUp.mOnClickContextMenuTrain = bind(this, &Scene::OnClickContextMenuTrain);
     lineUp.mOnClickContextMenuDetail = bind(this, [this](const Card& player) { OpenPlayer(player, rules().has(Growth)); });
     lineUp.mOnClickContextMenuHeal = bind(this, [this](const Card& player) { mView->StartRoutine(Heal(player)); });
-    lineUp.mOnLongPressPlayer = bind(this, [this](const Card& player) { OpenPlayer(player, !kCanGrow); });
+    lineUp.mOnLongPressPlayer = bind(this, [this](const Card& player) { OpenPlayer(player, !kCanGrow); });  // only to look at him
     lineUp.mOnMemberChanged = bind(this, [this] {
         mTutoIsPlayerChanged = true;
         RefreshView(!kIconsFallIn);
@@ -103,8 +103,8 @@ void Scene::WithAllPlayers(const Callback<>& then) {
 void Scene::OnClickContextMenuTrain(const Card& player) {
     // This guide is told when the user comes back.
     if (auto& guide = mModel->Data->guide_highlight_footer) mBuilder->mCacheBacksceneDrama = guide;
-    constexpr int kFromTraining = 1;
-    OpenPlayer(player, kCanGrow, kFromTraining);
+    constexpr int kToTrainHim = 1;  // tells the server why the user has come to the player
+    OpenPlayer(player, kCanGrow, kToTrainHim);
 }
 
 void Scene::OpenPlayer(const Card& player, bool canGrow, int sceneFlag) {
@@ -137,7 +137,7 @@ Routine Scene::Heal(Card player) {
     String question = T("player_list_heal_confirm_dialog", LocalizedNumberFormat(cost->num), ToLbl(cost));
     Dialog::Cost price = {.resource = ToUIDialogType(cost), .required = cost->num, .turnRed = true};
     if (!co_await Confirm(Dialog::ArgumentType7(question, price))) co_return;
-    if (!HasEnufResources(mModel->Data->item_list, cost)) co_return;
+    if (!HasEnufResources(mModel->Data->item_list, cost)) co_return;  // it has told the user what he lacks
 
     using PALVO::Server::Define::GameDef;
     int teamTopType = IsIntlcMode(mBuilder->mMode) ? GameDef::TEAM_TOP_TYPE_SP_NATIONAL : GameDef::TEAM_TOP_TYPE_NORMAL;

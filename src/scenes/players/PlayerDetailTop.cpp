@@ -83,7 +83,7 @@ class Scene : public Screen<Builder, View> {
 
     void Show() override {
         bool isLocked = mBuilder->mDetail->f_lock == 1;
-        // Whoever comes back from Zoom() may have changed the lock before, and the server doesn't know yet.
+        // Whoever comes back from Zoom() may have changed the lock before. The server then still knows the opposite.
         bool isUnsent = mBuilder->mOldLockFlg;
         mWasLocked = isUnsent ? !isLocked : isLocked;
 

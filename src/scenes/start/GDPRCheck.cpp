@@ -64,20 +64,21 @@ const Words& wordsOfDevice() {
     return *std::find_if(std::begin(kWords), std::end(kWords), [&](auto& row) { return device.startsWith(row.device); });
 }
 
-// The day is stored as a count of 100 ns since the year 1. Its two highest bits tell whether that is local time.
+// The day is stored as a moment in UTC: a count of 100 ns since the year 1. Its two highest bits name a time zone.
 constexpr int64_t kUnixStart = 621355968000000000;
 constexpr int64_t kTicks = 10000;  // in a millisecond
-constexpr int64_t kKindOfTime = 3ll << 62, kLocal = INT64_MIN;
+constexpr int64_t kZoneBits = 3ll << 62;
+constexpr int64_t kDeviceZone = 2ll << 62;  // in these bits: the time zone of the device
 
 void setAge(int age) {
     Prefs::SetInt(kAge, age);
-    Prefs::SetString(kAgeDay, Format::number((Clock::wallMilliseconds() * kTicks + kUnixStart) | kLocal));
+    Prefs::SetString(kAgeDay, Format::number((Clock::wallMilliseconds() * kTicks + kUnixStart) | kDeviceZone));
 }
 
 int ageNow() {
     int64_t day = Format::toWhole(Prefs::GetString(kAgeDay)).value_or(0);
     if (day == 0) return Prefs::GetInt(kAge);
-    DateTime then = DateTime::local(((day & ~kKindOfTime) - kUnixStart) / kTicks);
+    DateTime then = DateTime::local(((day & ~kZoneBits) - kUnixStart) / kTicks);
     DateTime now = DateTime::local(Clock::wallMilliseconds());
     int months = (now.year() - then.year()) * 12 + now.month() - then.month();
     if (now.day() < then.day()) --months;  // the last one isn't over yet
@@ -173,6 +174,8 @@ class Scene : public Palvo::Scene::Base {
         if (mIsOnline && version > Prefs::GetInt(versionKey)) {
             co_await Request(name);
             if (name == "legals") mIsOnline = mReply.mResult;  // without it, nobody knows where the pages are on the web
+
+            // One that can't be stored isn't used either, and is asked for again at the next start.
             bool isRead = mReply.mResult && GDPR::Parse(mReply.mData, document);
             bool isStored = isRead && GDPR::JsonStore::Save(file, mReply.mData);
             if (isStored) {

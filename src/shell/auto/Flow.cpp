@@ -40,7 +40,7 @@ constexpr uint32_t kLeagueEnds = bitsOf({STAMINA, CUP_SELECT, LEAGUE_END, SCOUT_
 constexpr struct {
     uint32_t single, none;
 } kVibrations[] = {
-    /* DISABLE              */ {kLeagueEnds, 0},
+    /* DISABLE              */ {kLeagueEnds, 0},  // no run: the row only keeps those below in their places
     /* KLD_LEAGUE           */ {kLeagueEnds, 0},
     /* EVENT_DAILY_MATCH    */ {bitsOf({STAMINA}), 0},
     /* EVENT_MATCH          */ {bitsOf({STAMINA, OCCURED_SPECIAL}), 0},
@@ -58,7 +58,7 @@ void stopSteps() {
     for (auto& step : std::exchange(gSteps, {})) step.Stop();
 }
 
-// Two vibrations of this type, a while after what the screen does at the end.
+// A pause, and then two vibrations of this type.
 Routine vibrate(RORUR::Vibrator::Manager::CommonType type) {
     using RORUR::Vibrator::Manager;
     co_await seconds(.55);
@@ -84,7 +84,7 @@ RunningRoutine Start(Routine step) {
     Ref<engine::Task> task = step.release();
     gSteps.emplace_back(task);  // before it starts: it may end the run at once, and all its steps
     task->start();
-    std::erase_if(gSteps, [](auto& one) { return !one; });
+    std::erase_if(gSteps, [](auto& one) { return !one; });  // those that have ended
     return RunningRoutine(task);
 }
 

@@ -16,8 +16,8 @@ engine::WaitFor WaitByTimer(double seconds = 1);      // real seconds, and as ma
 Routine Tap(Button* button, bool withSound = false);  // taps the button after a second, as soon as it can be used
 Routine AcceptMessage();                              // says OK to the message that has come up, if there is one, after a second
 
-// Ends the run, and with it the step that calls this, which still goes on until its next `co_await`. For a refusal of the server,
-// its code may tell a better reason.
+// Ends the run, and with it the step that calls this, which still goes on until its next `co_await`. If the server has refused
+// something, `resCode` is its code, which may stand for a better reason.
 void OnTerminateRequest(REASON reason, int resCode = 0);
 void ExecVibration(REASON reason, AutoStatus run);  // lets the phone tell the player that the run has ended, if he wants that
 
