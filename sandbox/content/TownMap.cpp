@@ -157,7 +157,10 @@ private:
         // `towers` out of `lots` lots have a tower.
         int towers = isBehind ? mGrade : mGrade - 1;
         int lots = isBehind ? 3 : 7;
-        if (mDice.roll(lots) >= towers) return iso.cottage(lot, mDice.roll(4) ? .72f : 1.3f, wall, mDice.pick(kRoofs));
+        if (mDice.roll(lots) >= towers) {
+            float height = mDice.roll(4) ? .72f : 1.3f;  // one storey or two
+            return iso.cottage(lot, height, wall, mDice.pick(kRoofs));
+        }
 
         int floors = 2 + mDice.roll(isBehind ? 3 * mGrade - 1 : 2);
         bool isSkyscraper = floors > 6;

@@ -125,7 +125,10 @@ bool Stage::isFree(Vec3 from, Vec3 to) const {
     return true;
 }
 
-Who Stage::foremost(int team) const { return kicker(team, 0); }
+Who Stage::foremost(int team) const {
+    constexpr int kFirstRound = 0;
+    return kicker(team, kFirstRound);  // those at the front begin
+}
 
 // Who takes a team's kick in this round of a shoot-out: those at the front begin, and the keeper never has to.
 Who Stage::kicker(int team, int round) const {
@@ -404,8 +407,8 @@ float Stage::roomBetween(const Step& step, Who who, Who other) const {
     return isCrowded ? kRoom : kInTeam;
 }
 
-// How far his way has to end beside `end`, so that he stands in nobody: neither in the actors, nor in those who have their places
-// already.
+// How far his way has to end beside `end`, so that he stands neither in the way of the ball, nor in an actor or somebody who has
+// his place already.
 Vec3 Stage::keepingClear(const Step& step, Who who, Vec3 end) const {
     constexpr int kRounds = 3;  // the way out of one may lead into another
     bool isKeeper = who.slot == 0;
@@ -660,7 +663,8 @@ Step& Stage::act(const Act& act) {
 // Where the ball's flight ends after so many frames, when it is at `at` after `time`.
 Vec3 Stage::flightBeyond(Vec3 at, float time, float frames) const {
     MTC_POSITION_SIDE side = ahead(mKicker.team) > 0 ? MTC_POSITION_SIDE_LEFT : MTC_POSITION_SIDE_RIGHT;
-    MTC_KickRequest kick{.kicker_mpidx = {side, mKicker.slot}, .time = frames, .randVal = int(mKickClock)};
+    int chance = int(mKickClock);  // the clock decides whether the ball curves, as when the match is shown
+    MTC_KickRequest kick{.kicker_mpidx = {side, mKicker.slot}, .time = frames, .randVal = chance};
 
     // The ball flies in a curve that leads through `at`: beyond it, the curve leaves this straight line.
     Vec3 straight = mKickedFrom + (at - mKickedFrom) * (frames / time);

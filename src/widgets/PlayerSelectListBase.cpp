@@ -46,8 +46,9 @@ void PlayerSelectListBase::ShowSorted() {
     Deselect();
     ForgetFiltersNobodyFits(mPlayers, mMode);
     mShown = GetSortList(mPlayers, mMode, mInfo);
-    Open::playersShown = mShown;  // a player's detail leafs through them
-    mSortBtn->SetIsOnWithoutNotify(WasSetFilter(mMode, bool(mInfo.assistant)));
+    Open::playersShown = mShown;                // a player's detail leafs through them
+    bool hasAssistant = bool(mInfo.assistant);  // only then the filter for an assistant's pupils counts
+    mSortBtn->SetIsOnWithoutNotify(WasSetFilter(mMode, hasAssistant));
     mShownAsNew = Array<int64_t>(0);
     mScrollRect.Show(mShown, bind(this, &PlayerSelectListBase::Fill));
     RestoreFromScrollPosSnapshot(*mScrollRect, mPlace, mShown.map([](auto& player) { return player->uniq_id; }),
@@ -208,8 +209,8 @@ void PlayerSelectListBase::OpenSortWindow() {
     window->mAssistantData = mInfo.assistant;
     window->mCloseCb = bind(this, [this](const SortWindow::CloseBuilder& chosen) {
         mPlace->mDispMode = modeAfterSorting(chosen.mSortTerm);
-        mPlace->position = 0;  // the list begins at its top again, and nobody is chosen
-        mPlace->item = -1;
+        mPlace->position = 0;  // the list begins at its top again
+        mPlace->item = -1;     // nobody is chosen
         mOnSwitched(mPlace->mDispMode);
         ShowSorted();
         mOnSorted();

@@ -21,7 +21,7 @@ class SkillPanel;
 
 namespace Palvo::Scenes::Shared {
 
-// Which players a list has. Starters, bench and reserve are those of a deck; GetList() gives all players for the other types.
+// Which players of a deck a list has.
 enum class OrganizationPlayerListType {
     ALL,
     ALL_defaultReserve,  // the same players; the reserve is seen first
@@ -29,6 +29,8 @@ enum class OrganizationPlayerListType {
     Bench,
     Reserve,
     StamenBench,
+
+    // For these, GetList() gives all players.
     BenchAndOther,
     StamenAndOther,
     SpNationalReserve,
@@ -88,7 +90,8 @@ public:
     // tell their places.
     static PlayerDetails GetList(
         OrganizationPlayerListType type, const PlayerDetails& players, const Array<int64_t>& uidList = {});
-    void SetCount(OrganizationPlayerListType type, int reserveMax);  // writes how many there are into the title
+    // Writes the title, with how many players there are and may be. Without a limit for the reserve, it tells no numbers.
+    void SetCount(OrganizationPlayerListType type, int reserveMax);
 
     void OnCreate() override;
 

@@ -364,12 +364,12 @@ void addIdleFaces(Motions& to) {
 
 // `who` is a part of the motions' names: "cmn" for everybody, "sec" for the secretary, "match" for players in a match.
 void addFaceMotions(Motions& to, const char* who) {
-    constexpr bool kSilent = false;
+    constexpr bool kTalks = true;
     auto add = [&](const char* mood, Mien mien, bool talks = true) {
         to.push_back(face(Format::text("anm_ch_{0}_{1}", who, mood), mien, talks));
     };
 
-    add("idol_loop", {.smile = kUsualSmile}, kSilent);
+    add("idol_loop", {.smile = kUsualSmile}, !kTalks);
     add("talk_loop", {.smile = kUsualSmile});
 
     add("surprise_loop", {.brows = 1, .open = .5f});
@@ -381,14 +381,14 @@ void addFaceMotions(Motions& to, const char* who) {
     add("reluctant_loop", {.lids = .25f, .slant = -.5f, .smile = -.5f, .purse = .3f});
     add("bewilderment_loop", {.brows = .6f, .slant = .9f, .smile = -.2f});
 
-    add("star_challenge", {.slant = -.5f, .smile = .4f}, kSilent);
-    add("default", {}, kSilent);
-    add("sad_loop", {.lids = .2f, .slant = 1.3f, .smile = -.9f}, kSilent);
-    add("pain_loop", {.lids = .75f, .brows = -.4f, .slant = .8f, .smile = -.6f, .open = .35f}, kSilent);
+    add("star_challenge", {.slant = -.5f, .smile = .4f}, !kTalks);
+    add("default", {}, !kTalks);
+    add("sad_loop", {.lids = .2f, .slant = 1.3f, .smile = -.9f}, !kTalks);
+    add("pain_loop", {.lids = .75f, .brows = -.4f, .slant = .8f, .smile = -.6f, .open = .35f}, !kTalks);
 
     // In turn a cheer and a shout.
     constexpr Mien kCheer = {.brows = .5f, .smile = 1, .open = .5f}, kShout = {.slant = -.9f, .open = .7f};
-    for (int i = 1; i <= 10; ++i) add(("special_" + std::to_string(i)).c_str(), i % 2 ? kCheer : kShout, kSilent);
+    for (int i = 1; i <= 10; ++i) add(("special_" + std::to_string(i)).c_str(), i % 2 ? kCheer : kShout, !kTalks);
 }
 
 }  // namespace content

@@ -138,7 +138,7 @@ struct Server::Desk {
         if (isFromGame) in.path.erase(0, secret.size());
         if (auto page = pageFor(in, world.pages)) return {*page};
 
-        // Browsers and other programs get pages only, and this page doesn't exist.
+        // No such page exists, and everything else is only for the game, by HTTPS.
         if (!isFromGame || in.isPlain || in.path.starts_with("pages/")) return {.status = 404};
         if (in.path.starts_with(kAssets)) return asset(in);
 
@@ -172,7 +172,7 @@ struct Server::Desk {
         std::string text = reply(request, world);
         if (in.path == kLogin) forgetReplies(world->account_id);
 
-        // Other calls change nothing more when they are carried out twice.
+        // Only these calls would change something again if they were carried out twice.
         bool runsOnce = request.GetCall().key == Call::Account || in.path == kRegistration;
         if (!runsOnce) return text;
 

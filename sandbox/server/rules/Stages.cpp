@@ -112,7 +112,8 @@ Played& playStage(World& world, const Stage& stage, const DeckChoice& choice, wi
     payEnergy(world, stage.energy);
     Played& played = play(world, fixtureOf(world, stage), choice, reply);
     trainPlayers(world, played, stage.exp);
-    auto prize = played.result->match_prize = New<SSvMatchResultPrize>();
+    auto prize = New<SSvMatchResultPrize>();
+    played.result->match_prize = prize;
     prize->prize_list = stage.prizes;
     prize->win_prize_list = isDone(Task::Win, played) ? stage.winPrizes : StagePrizes(0);
     award(world, prize->prize_list);

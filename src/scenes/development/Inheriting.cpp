@@ -199,7 +199,7 @@ void AthleteList::InfoChangeClick(const Array<PlayerDetailShield::DisplayMode>& 
 void AthleteList::OnClickedSort() {
     auto window = New<SortWindow::Builder>();
     window->mList = PlayerFilterMode(*mInheritance);
-    window->mPlayerList = mResponse->src_player_detail_list;
+    window->mPlayerList = mResponse->src_player_detail_list;  // all candidates: the filters also hold on the other pages
     window->mCloseCb = bind(this, [this](const SortWindow::CloseBuilder& chosen) {
         if (mCardsShowSortTerm) mPlace->mDispMode = Shared::SortTermToViewMode(chosen.mSortTerm, mPlace->mDispMode);
         ShowSorted();

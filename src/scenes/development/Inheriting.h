@@ -19,7 +19,7 @@ struct TeamPlayerSkillInheritanceListRequest;
 namespace Palvo::Scenes::AthleteDevSkillInheritance {
 
 Ref<HttpRequest::Grow::TeamPlayerSkillInheritanceListRequest> ListRequest(const Inheritance& inheritance);
-// To be called in Load(). Does nothing when the candidates are known.
+// To be called in Load(): sets the background, and asks the server for the candidates, unless they are known.
 void LoadCandidates(Palvo::Scene::Base& scene, const Ref<Inheritance>& inheritance);
 PlayerRef CandidateOf(const Inheritance& inheritance, int64_t uniqId);  // none when he is no candidate
 SortFilter::Mode PlayerFilterMode(const Inheritance& inheritance);

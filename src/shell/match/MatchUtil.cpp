@@ -97,7 +97,7 @@ String nameFor(const Model& match) {
 
 String GetMatchOnlyName(const MatchPlace& match) {
     auto* kind = kindOf(match);
-    // While matches go by days, even a cup is a league, and `leagueId` has its number.
+    // Where matches are called by their day, `leagueId` has the number of the competition, even of a cup.
     return kind ? kind->nameOf(kind->dayKey ? match.leagueId : match.cupId) : "";
 }
 

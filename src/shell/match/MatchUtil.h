@@ -41,7 +41,7 @@ String GetCupResult(Competition competition, int result);  // 1 for the champion
 
 // ---- Leagues
 
-String GetZizavDivName(int division);  // a division of the second career
+String GetZizavDivName(int division);  // a division of the second career, from 1, the lowest, to 3
 Color GetZizavDivColor(int division);
 String GetLeagueUnlockText(const Array<Ref<HttpRequest::Common::SSvLeagueUnlock>>& conditions);  // a line for each condition
 // The user's own row, or that of a computer's team.

@@ -24,10 +24,10 @@ class Scene : public ViewerScene {
     Routine InitDownload() override {
         mPanelHeight = .21f;
         mSound = mWorld->AddComponent<MatchSoundController>();
-        constexpr bool kNoMatchBefore = false;
+        constexpr bool kFrom3DMatch = true;
         constexpr float kMusicVolume = 0;
         constexpr int kNoChant = 0;
-        co_await mSound->LoadMatchSound(kNoMatchBefore, kMusicVolume, kNoChant);
+        co_await mSound->LoadMatchSound(!kFrom3DMatch, kMusicVolume, kNoChant);
         RORUR::Sound::BGM::Player::SetVolume(0);  // UnloadMatchSound brings the music back
         co_await LoadDummies();
         co_await LoadStadium();
@@ -53,8 +53,8 @@ class Scene : public ViewerScene {
     }
 
     bool isRegistered() const {
-        constexpr bool kSilently = false;  // the viewer says itself that there is none
-        return !AbName::GetAbNameOrDefault(Format::text("tl_sce_{0:D5}.prefab", mZevoriSceneId), "", kSilently).empty();
+        constexpr bool kWarns = true;  // not needed: the viewer says itself that there is none
+        return !AbName::GetAbNameOrDefault(Format::text("tl_sce_{0:D5}.prefab", mZevoriSceneId), "", !kWarns).empty();
     }
 
     void TakeNumber() {
@@ -134,8 +134,8 @@ class Scene : public ViewerScene {
     }
 
     void OnDestroyScene() override {
-        constexpr bool kNoMatchNext = false;
-        if (mSound) mSound->UnloadMatchSound(kNoMatchNext);
+        constexpr bool kTo2DMatch = true;
+        if (mSound) mSound->UnloadMatchSound(!kTo2DMatch);
         ViewerScene::OnDestroyScene();
     }
 
