@@ -53,7 +53,8 @@ class Scene : public ViewerScene {
     }
 
     bool isRegistered() const {
-        constexpr bool kWarns = true;  // not needed: the viewer says itself that there is none
+        // The log needs no warning: the viewer itself says that there is none.
+        constexpr bool kWarns = true;
         return !AbName::GetAbNameOrDefault(Format::text("tl_sce_{0:D5}.prefab", mZevoriSceneId), "", !kWarns).empty();
     }
 
