@@ -175,7 +175,7 @@ class Scene : public Palvo::Scene::Base {
             co_await Request(name);
             if (name == "legals") mIsOnline = mReply.mResult;  // without it, nobody knows where the pages are on the web
 
-            // One that can't be stored isn't used either, and is asked for again at the next start.
+            // A document that can't be stored isn't used either, and is asked for again at the next start.
             bool isRead = mReply.mResult && GDPR::Parse(mReply.mData, document);
             bool isStored = isRead && GDPR::JsonStore::Save(file, mReply.mData);
             if (isStored) {
