@@ -141,26 +141,26 @@ static Ref<SSvSkitInfo> welcomeOfFirstGuest(World& world) {
 }
 
 static void answer(World& world, const ZIzavTeamPlayerSlotFromKldListRequest&, ZIzavTeamPlayerSlotFromKldListResponse& reply) {
-    copySameFields(*rentalsOf(world), reply);
+    copySameFields(*rentalsToShow(world), reply);
     reply.guide = guideOf(world, kRentalGuide, "guide_rental");
 }
 
 static void answer(
     World& world, const ZIzavTeamPlayerSlotFromKldSetRequest& request, ZIzavTeamPlayerSlotFromKldSetResponse& reply) {
     borrow(world, request.uid, request.idx);
-    copySameFields(*rentalsOf(world), reply);
+    copySameFields(*rentalsToShow(world), reply);
     reply.skit = welcomeOfFirstGuest(world);
 }
 
 static void answer(
     World& world, const ZIzavTeamPlayerSlotFromKldResetRequest& request, ZIzavTeamPlayerSlotFromKldResetResponse& reply) {
     sendBack(world, request.uid);
-    copySameFields(*rentalsOf(world), reply);
+    copySameFields(*rentalsToShow(world), reply);
 }
 
 template <class Reply>
 static void showRentalsInMain(World& world, Reply& reply) {
-    auto all = rentalsOf(world);
+    auto all = rentalsToShow(world);
     auto slots = std::exchange(all->slot_list, {});  // these have another class here, and can't be copied as they are
     copySameFields(*all, reply);
     reply.player_list_zizav = all->player_list_kld;  // whom the other career can lend: here that is the second one

@@ -49,7 +49,7 @@ Array<int64_t> neededAtHome(World& world) {
     Array<int64_t> needed(0);
     needed.addAll(playersInNationalTeam(world));
     needed.addAll(playersInFinal(world));
-    needed.addAll(photosOf(world).slots);
+    needed.addAll(photosOf(world).slots);  // players made from photos, who each fill a slot of their own
     for (auto& deck : world.career(otherThan(world.mode())).decks) needed.addAll(deck->player_uid_list);
     for (auto& player : candidates(world))
         if (player->is_loan) needed.add(player->uniq_id);  // he trains abroad
@@ -88,7 +88,7 @@ Array<int64_t> rentedPlayers(World& world) {
     return rentalsTo(world, world.mode()).map([](auto& rental) { return rental->uid; });
 }
 
-Ref<ZIzavTeamPlayerSlotFromKldListResponse> rentalsOf(World& world) {
+Ref<ZIzavTeamPlayerSlotFromKldListResponse> rentalsToShow(World& world) {
     world.ofCareer<SeenSlots>().number = openSlots(world);
     auto all = New<ZIzavTeamPlayerSlotFromKldListResponse>();
 

@@ -12,8 +12,9 @@ constexpr int kRentalSlots = 6;
 constexpr int kRentalExpUp = 50;  // in percent, for players who play in the second career
 
 Array<int64_t> rentedPlayers(World& world);
-// Slots, candidates and their costs, under the second career's names. Marks all open slots as seen.
-Ref<Palvo::HttpRequest::ZIzavHumanRsrc::ZIzavTeamPlayerSlotFromKldListResponse> rentalsOf(World& world);
+// What the screen of rentals shows: slots, candidates and their costs. Both careers get it as the reply of the second one. The
+// slots that are open count as seen from now on.
+Ref<Palvo::HttpRequest::ZIzavHumanRsrc::ZIzavTeamPlayerSlotFromKldListResponse> rentalsToShow(World& world);
 void borrow(World& world, int64_t player, int slot);
 void sendBack(World& world, int64_t player);  // from the career that has borrowed him
 
