@@ -267,16 +267,6 @@ Routine showServiceMessage(String& info) {
 Routine ExecNorrowDialog(Scene&) { return showServiceMessage(Context2::m_NorrowInfo); }
 Routine ExecBreloDialog(Scene&) { return showServiceMessage(Context2::m_BreloInfo); }
 
-Routine ExecNewBg(Scene&) {
-    auto choose = [] { New<GlobalMenu::ClubhouseBgChange::Builder>()->ChangeScene(); };
-    co_await Answered([&](Closed closed) {
-        Callback<> ok = closed;
-        ok += Callback<>(choose);
-        Scene::QuickDialog2Btn(T("special_backgrond_add_dialog_text"), T("common_ok"), T("common_cancel"), ok, closed);
-    });
-    Context::SetFlag(Flag::NewBg, kDone);
-}
-
 Routine ExecSpecialBgExpire(Scene&) {
     co_await showMessage(T("special_backgrond_limit_dialog_text"));
     Context::SetFlag(Flag::SpecialBgExpire, kDone);
@@ -287,6 +277,17 @@ Routine ExecSpecialBgExpire(Scene&) {
 // Waits while the next screen opens. Then the home screen ends, and this series with it.
 engine::WaitFor whileLeaving() {
     return until([] { return !RORUR::Scene::Manager::NextScene(); });
+}
+
+Routine ExecNewBg(Scene&) {
+    auto choose = [] { New<GlobalMenu::ClubhouseBgChange::Builder>()->ChangeScene(); };
+    co_await Answered([&](Closed closed) {
+        Callback<> ok = closed;
+        ok += Callback<>(choose);
+        Scene::QuickDialog2Btn(T("special_backgrond_add_dialog_text"), T("common_ok"), T("common_cancel"), ok, closed);
+    });
+    Context::SetFlag(Flag::NewBg, kDone);
+    co_await whileLeaving();  // after "OK"
 }
 
 Routine ExecZMAgentSwitchDialog(Scene& home) {
