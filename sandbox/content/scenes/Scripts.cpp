@@ -7,12 +7,12 @@ namespace {
 using enum SCENE_ACTORTYPE_ID;
 using G = Gesture;
 
-// MN… are the people whom a scene is about, SB… those beside them, and W… and L… the others of the side that has scored and of the
-// beaten one. UMP is the referee.
+// MN… are the people whom a scene is about, SB… those beside them, and W… and L… the others of the side that has scored and of
+// the beaten one. UMP is the referee.
 
-// In the braces, times come first. Somebody's part is his way, in steps {time, x, z, direction}, and his gestures. A shot has what
-// it looks at, and the ends of the camera's way, as seen from that. following() looks at a point so many metres above somebody's
-// feet.
+// In the braces, times come first. Somebody's part is his way, in steps {time, x, z, direction}, and his gestures. A shot has its
+// subject, and the ends of the camera's way, as seen from that. following() makes a subject of a point so many metres above
+// somebody's feet.
 
 Part standing(float x, float z, float turn, std::vector<Cue> cues) { return {{{0, x, z, turn}}, std::move(cues)}; }
 
@@ -29,14 +29,16 @@ Script entrance(const SceneActorAssign& scene) {
     constexpr float kPace = 1.35f;    // metres a second
     constexpr float kApart = 1.5f;    // metres from one to the next
     constexpr float kFirst = -17.5f;  // where the first of each file begins, counted along the halfway line
+    constexpr float kBeside = .55f;   // metres from the halfway line to each file
     Script s{7};
     auto [x, z, rot] = scene.scene_play_pos;
-    auto seen = [=](Vec3 way) { return sandbox::matches::turned(way, -rot); };  // turns a way on the pitch into one in the scene
+    auto inScene = [=](Vec3 way) { return sandbox::matches::turned(way, -rot); };  // a way on the pitch, as the scene counts it
 
     constexpr SCENE_ACTORTYPE_ID kFiles[2][3] = {{MN1, MN2, MN3}, {SB1, SB2, SB3}};
     for (int file : {0, 1})
         for (int i = 0; i < 3; ++i) {
-            Vec3 start = seen({kFirst - kApart * float(i) - x, 0, (file ? .55f : -.55f) - z});
+            float side = file ? kBeside : -kBeside;
+            Vec3 start = inScene({kFirst - kApart * float(i) - x, 0, side - z});
 
             // The one in the middle greets the crowd.
             std::vector<Cue> cues;
@@ -45,10 +47,10 @@ Script entrance(const SceneActorAssign& scene) {
         }
 
     auto middle = [a = following(s.parts[MN1]), b = following(s.parts[SB1])](float time) { return (a(time) + b(time)) * .5f; };
-    auto aboveThem = [=](float time) { return middle(time) + Vec3(0, 3, 0); };  // what the first shot aims at
-    s.shots = {{0, middle, seen({26, 9, -12}), seen({11, 2.5f, -4}), aboveThem},
-        {2.4f, middle, seen({4.2f, -.1f, .5f}), seen({3.4f, .2f, -.3f})},
-        {4.9f, following(s.parts[MN1], 1.35f), seen({2.2f, .2f, -1.3f}), seen({2, .3f, -.8f})}};
+    auto aboveThem = [=](float time) { return middle(time) + Vec3(0, 3, 0); };  // the first shot looks there, not at its subject
+    s.shots = {{0, middle, inScene({26, 9, -12}), inScene({11, 2.5f, -4}), aboveThem},
+        {2.4f, middle, inScene({4.2f, -.1f, .5f}), inScene({3.4f, .2f, -.3f})},
+        {4.9f, following(s.parts[MN1], 1.35f), inScene({2.2f, .2f, -1.3f}), inScene({2, .3f, -.8f})}};
     return s;
 }
 
@@ -238,7 +240,7 @@ Script celebration(const Celebration& how, Lens lens) {
     if (vaults) scorer = {{0, how.running}, {1.35f, how.finale}, {2.2f, G::Flex}, {4.1f, G::Cheer}};
     s.parts[MN1] = {{{0, -1.6f, -8, 18}, {1.4f, -.2f, -2, 6}, {slides || vaults ? 2.4f : 2.1f, 0, 0, 0}}, scorer};
 
-    // Team-mates come running from behind, each to his place beside the scorer.
+    // Team-mates come running from behind, each to his place beside the scorer. They set out further apart, and end facing him.
     struct Mate {
         SCENE_ACTORTYPE_ID role;
         float x, z, arrives;

@@ -26,11 +26,12 @@ constexpr int kWeeksInMonth = 4;
 constexpr int kFirstMonth = 4;  // a season begins in April
 constexpr int kFullTime = 2;    // the last phase of a match without extra time
 constexpr int kOwnMatch = 0;    // the own club's match is the first of each round
+constexpr int kOwnPlace = 0;    // the own club's place in its league
 
 struct Pair {
-    int home, away;
-    // In a match of the user's club, which is number 0, the sum is the number of the other one.
-    int rival() const { return home + away; }
+    int home, away;  // the places of the two clubs
+    bool isOwnHome() const { return home == kOwnPlace; }
+    int rival() const { return home + away; }  // in a match of the own club: its place is 0, so the sum is that of the other one
 };
 
 // The first club stays, all others go round; in the second half of the season home and away change places.
@@ -66,7 +67,7 @@ void countPlayers(Career& career, int goals) {
     std::vector<float> weights;
     for (int i = 0; i < eleven.size(); ++i) weights.push_back(float(i * i));
 
-    auto count = [&](int place, Statistic what) {
+    auto credit = [&](int place, Statistic what) {
         if (place < 0) return;  // nobody could score, as the team has no field players
         ++eleven[place]->stats->seasons[what];
         ++eleven[place]->stats->totals[what];
@@ -74,14 +75,15 @@ void countPlayers(Career& career, int goals) {
 
     for (auto& player : eleven) {
         int rating = int(dice.between(52, 74));  // 5.2 to 7.4
-        for (auto& sums : {player->stats->seasons, player->stats->totals}) countMatch(sums, rating);
+        countMatch(player->stats->seasons, rating);
+        countMatch(player->stats->totals, rating);
     }
 
     for (int i = 0; i < goals; ++i) {
         int scorer = dice.pick(weights.data(), int(weights.size()));
         int helper = dice.pick(weights.data(), int(weights.size()));
-        count(scorer, Goals);
-        if (helper != scorer) count(helper, Assists);
+        credit(scorer, Goals);
+        if (helper != scorer) credit(helper, Assists);
     }
 }
 
@@ -104,7 +106,7 @@ void showComingWeek(Career& career) {
     club.next_league = New<SSvNextLeague>();
     club.next_league->league_id = club.league_id;
     club.next_league->npc_team_id = career.league[pair.rival()]->standing->npc_team_id;
-    club.next_league->is_own_home = pair.home == 0;
+    club.next_league->is_own_home = pair.isOwnHome();
 }
 
 void fillCalendar(Career& career, int category, int weeks) {
@@ -128,7 +130,7 @@ void fillCalendar(Career& career, int category, int weeks) {
         week->compe_category = category;
         week->compe_id = career.club->league_id;
         week->compe_match_idx = index + 1;
-        showOpponent(*week, other, pair.home == 0);
+        showOpponent(*week, other, pair.isOwnHome());
     }
 }
 
@@ -147,12 +149,12 @@ void playRound(Career& career, const Round& round) {
     matches::Dice dice(uint64_t(career.club->year * 100 + career.week));
     auto& own = *round[kOwnMatch];
     bool isSeen = own.result;
-    bool isHome = own.team_idx_h == 0;
+    bool isHome = own.team_idx_h == kOwnPlace;
     for (auto& match : round) playUnseen(career.league, *match, dice);
     if (!isSeen) countPlayers(career, isHome ? own.goal_h : own.goal_a);
     showResult(weekOf(career), own, isHome);
     rank(career.league);
-    career.club->league_rank = career.league[0]->standing->rank;
+    career.club->league_rank = career.league[kOwnPlace]->standing->rank;
 }
 
 }  // namespace
@@ -262,7 +264,8 @@ static Array<Ref<LeagueClub>> inOrderOfYear(const Array<Ref<LeagueClub>>& rivals
 void beginSeason(Career& career, const Array<Ref<LeagueClub>>& rivals, int category, int weeks) {
     career.league = {ownEntrant(career)};
     career.league.addAll(inOrderOfYear(rivals, career.club->year));
-    career.week = career.club->league_rank = 0;
+    career.week = 0;
+    career.club->league_rank = 0;
     fillCalendar(career, category, weeks);
     showComingWeek(career);
 }

@@ -28,17 +28,17 @@ constexpr int kDerbyMatch = 15;                      // the league match, counte
 
 Ref<LeagueClub> entrantOf(const Palvo::HttpRequest::Common::SSvClubTeamBase& club, int grade);
 Ref<LeagueClub> ownEntrant(const Career& career);
-Ref<Career> rivalOf(const Master& master, const LeagueClub& entrant);
+Ref<Career> rivalOf(const Master& master, const LeagueClub& entrant);  // the entrant with players and a deck, to play against
 
 // `category` is that of the league's matches, a MATCH_CATEGORY of GameDef.
 void beginSeason(Career& career, const Array<Ref<LeagueClub>>& rivals, int category, int weeks);
 void beginSeason(Career& career, const Master& master);  // with opponents as good as the club, until its owner enters a league
-void closeSeason(Career& career, const Master& master);  // writes it into the history of the club
+void closeSeason(Career& career, const Master& master);  // adds the season to the club's history, and begins the next year
 int roundsOf(const Career& career);
 int weeksOf(const Career& career);
 
 // The matches of the week, that of the own club first; none when the league rests. They name clubs by their places in
-// the account's league.
+// the career's league.
 using Round = Array<Ref<Palvo::HttpRequest::SSvMatchTeamMatching>>;
 Round roundOf(const Career& career);
 // The other team of a match, by its place. The own club has the first place in its league, which is 0.

@@ -23,8 +23,9 @@ std::vector<SquadCalls>& allSquads() {
 // An empty request of the call with this path, if it is among these.
 template <class... Requests>
 Ref<wire::Record> requestAt(std::string_view path) {
-    for (const Ref<wire::Record>& call : {Ref<wire::Record>(New<Requests>())...})
-        if (call->GetTable().call->path == path) return call;
+    const Ref<wire::Record> all[] = {New<Requests>()...};
+    for (auto& request : all)
+        if (request->GetTable().call->path == path) return request;
     return nullptr;
 }
 
@@ -73,7 +74,8 @@ void answerWith(
     if (auto order = clubCall.as<TeamOrderSetRequest>(); order && !request.GetTable().find("change_deck_idx"))
         order->change_deck_idx = squad.active_deck_idx;
 
-    // The club's decks have the same numbers. What is remembered of them says nothing of this squad.
+    // `arrangements` remembers, by a deck's number, how its formations were set. The decks of this squad have the same numbers as
+    // those of the club, whose arrangements are laid aside. A refusal needn't put them back: it undoes the whole call.
     auto& arrangements = world.ofCareer<SavedStrategy>().arrangements;
     auto ofClub = std::exchange(arrangements, {});
     {

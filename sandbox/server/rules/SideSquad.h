@@ -32,7 +32,7 @@ bool answerForSquad(World& world, const wire::Record& request, wire::Record& rep
 
 // A squad of the club's players that begins with a copy of one of its decks; with 0, of all of them.
 Ref<SideSquad> squadFromClub(World& world, int deck);
-// A squad of everything that another club has, such as a `newRival`.
+// A squad with the players, the kit and the active deck of another club, such as a `newRival`.
 Ref<SideSquad> squadOf(const Career& club);
 // The user's club with this squad in place of its own, for `teamOf`, `sideOf`, `showSquad` and `evaluate`. Both have the same
 // decks, not copies: who changes a deck of this club changes the squad.

@@ -35,11 +35,25 @@ constexpr int kGuide = 546;
 
 // What medals open: a slot for rentals, or the next level of a building. The medals from all clubs count together.
 constexpr int kStadium = 10001, kClubhouse = 20001;
+// clang-format off
 constexpr struct Unlock {
     int idx, medals;
     int slot, building;  // one of them, and 0 for the other
-} kUnlocks[] = {{1, 3, 0, kStadium}, {2, 5, 2}, {3, 6, 0, kClubhouse}, {4, 9, 0, kStadium}, {5, 12, 0, kClubhouse}, {6, 15, 3},
-    {7, 21, 0, kStadium}, {8, 24, 0, kClubhouse}, {9, 30, 4}, {10, 45, 5}, {11, 60, 6}};
+} kUnlocks[] = {
+    // idx, medals, slot, building
+    { 1,  3, 0, kStadium},
+    { 2,  5, 2, 0},
+    { 3,  6, 0, kClubhouse},
+    { 4,  9, 0, kStadium},
+    { 5, 12, 0, kClubhouse},
+    { 6, 15, 3, 0},
+    { 7, 21, 0, kStadium},
+    { 8, 24, 0, kClubhouse},
+    { 9, 30, 4, 0},
+    {10, 45, 5, 0},
+    {11, 60, 6, 0},
+};
+// clang-format on
 
 const Unlock* unlockOfSlot(int slot) {
     if (slot < 1) return nullptr;  // 0 stands in the rows that open a building
@@ -116,13 +130,15 @@ void showTasksAgainst(World& world, const Fixture& fixture, wire::Record& menu) 
 void countTasks(World& world, const Fixture& fixture, Played& played) {
     if (world.mode() != Mode::Second) return;
     ClubTasks& tasks = tasksOf(world, clubOf(world, fixture));
+    int scored = played.match.goals[played.own];
+    int lost = played.match.goals[1 - played.own];
     bool hasWon = played.result->match_result == GameDef::MATCH_RESULT_SINGLE_WIN;
 
     Array<int> cleared(0);
-    for (int i = 0; i < kTasksOfClub; ++i)
-        if (!tasks.cleared.contains(i) &&
-            kTasks[i].isDone(played.match.goals[played.own], played.match.goals[1 - played.own], hasWon))
-            cleared.add(i);
+    for (int i = 0; i < kTasksOfClub; ++i) {
+        bool wasCleared = tasks.cleared.contains(i);
+        if (!wasCleared && kTasks[i].isDone(scored, lost, hasWon)) cleared.add(i);
+    }
 
     tasks.cleared.addAll(cleared);
     world.did(Deed::AchievedTask, cleared.size());
@@ -150,7 +166,11 @@ Array<int> medalsForBuilding(int building) {
     return medals;
 }
 
-bool isSlotOpen(World& world, int slot) { return slot == 1 || (unlockOfSlot(slot) && isClaimed(world, *unlockOfSlot(slot))); }
+bool isSlotOpen(World& world, int slot) {
+    if (slot == 1) return true;  // the first needs no medals
+    const Unlock* unlock = unlockOfSlot(slot);
+    return unlock && isClaimed(world, *unlock);
+}
 
 void showTasks(World& world, wire::Record& reply) {
     ZIzavHome::ZIzavUnlockResponse all;
@@ -199,7 +219,7 @@ void receiveTaskReward(World& world, int club, int rewardIdx) {
 void claimUnlock(World& world, int unlockIdx) {
     auto* unlock = std::ranges::find(kUnlocks, unlockIdx, &Unlock::idx);
     if (unlock == std::end(kUnlocks) || !canClaim(world, *unlock)) refuse("DATA_NOT_EXIST", "この報酬は受け取れません。");
-    world.ofAccount<SavedTasks>().unlocked.add(unlockIdx);
+    world.ofAccount<SavedTasks>().unlocked.add(unlockIdx);  // which opens a slot, see isSlotOpen()
     if (unlock->building) world.give(*prizeOf(GameDef::PRIZE_TYPE_TOWN_TILE, unlock->building, 1));
 }
 
