@@ -17,12 +17,17 @@ namespace Palvo::Base::Sim3D {
 using namespace HttpRequest;
 
 String MdlSetting::BodyMdlName() const {
-    return BodyID < 0 ? String("") : IsSecretary ? AbName::Model::Secratry(BodyID) : AbName::Model::Body(BodyID);
+    if (BodyID < 0) return "";
+    return IsSecretary ? AbName::Model::Secratry(BodyID) : AbName::Model::Body(BodyID);
 }
+
 String MdlSetting::FaceMdlName() const { return FaceID < 0 || RorizIrodiHead ? String("") : AbName::Model::Face(FaceID); }
+
 String MdlSetting::HairMdlName() const {
-    return HairID < 0 ? String("") : HasEditHair ? AbName::ModelEdit::Hair(HairID) : AbName::Model::Hair(HairID);
+    if (HairID < 0) return "";
+    return HasEditHair ? AbName::ModelEdit::Hair(HairID) : AbName::Model::Hair(HairID);
 }
+
 String MdlSetting::AcceMdlName() const { return HasEditAcce ? AbName::ModelEdit::Acce(AcceID) : AbName::Model::Acce(AcceID); }
 String MdlSetting::SkinMatName() const { return SkinColor < 0 ? String("") : AbName::Model::SkinMat(SkinColor); }
 
@@ -39,6 +44,7 @@ constexpr int kSuit = 2000000, kTuxedo = 3000000, kDoll = 6000000;  // bodies
 constexpr int kNoNumber = -1;
 
 // The records of managers and agents name the colours in another way than those of players, and have no body: they wear suits.
+// A player's accessory is left out, since only players made from a photo wear theirs.
 template <class From>
 Ref<MdlSetting> looksOf(const From& from) {
     auto made = New<MdlSetting>();

@@ -123,6 +123,7 @@ bool announcesWhatFollows(std::string_view bytes) {
         if (itemsToCome > bytes.size() - at) return false;  // each takes a byte at least
         uint8_t first = uint8_t(bytes[at++]);
 
+        // Short maps begin with 0x80 to 0x8f, short lists with 0x90 to 0x9f. Longer ones are the last rows of kHeads.
         bool isMap = first >> 4 == 8 || first == 0xde || first == 0xdf;
         bool isList = first >> 4 == 9 || first == 0xdc || first == 0xdd;
 

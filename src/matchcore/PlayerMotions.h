@@ -5,7 +5,7 @@
 #include "matchcore/NamedEnum.h"
 
 // Each motion is named after its clip, in capitals. P_RUN… and P_WALK… end in _FF, _RF, _BF or _LF: he looks ahead, and moves
-// ahead, to the right, back or to the left.
+// ahead, to the right, back or to the left. P_IDLE…_ON leads into a way of standing, …_XF is that, and …_OFF leads out.
 NAMED_ENUM(enum class, PLAYER_MOTION_ID, NONE, E_GOAL027_PAUSE, E_LOSE_01_PAUSE, E_LOSE_02_PAUSE, E_LOSE_04_PAUSE,
     E_LOSE_06_PAUSE, G_IDLE_XF, G_JUMP_RW_MISS, P_GETUP_BF, P_GETUP_FF, P_IDLE_XF, P_IDLEFATIGUE_OFF, P_IDLEFATIGUE_ON,
     P_IDLEFATIGUE_XF, P_IDLEREADY_ON, P_IDLEREADY_XF, P_RUN_BF, P_RUN_FF, P_RUN_LF, P_RUN_RF, P_RUNSTART_BF, P_RUNSTART_FF,
@@ -37,8 +37,8 @@ struct MTC_PlayerMotionInfo {
 
 struct MTC_PlMotCategoryInfo {
     bool isMoving;
-    bool isMoveStart;  // he sets off with this motion, which is shown only from its middle on
-    bool midAIOK;      // as a pose, may also begin in the middle of a control mode; all others begin together with it
+    bool isMoveStart;  // shown only from its middle on: he sets off, or straightens up to do so
+    bool midAIOK;      // a pose of this category may begin at any time; others only when the AI takes the player over
 };
 
 const MTC_PlayerMotionInfo* GetPlayerMotionInfo(PLAYER_MOTION_ID motion);  // nullptr for NONE

@@ -48,6 +48,7 @@ struct PLAYER_DATA {
     bool IsInjury() const { return injury > 0; }
     bool IsEnable() const { return card_red < 1 && injury < 1; }
     void SetHp(int hp);
+    // Who began without any stamina is always tired.
     bool isTiredMotionNow() const { return hp_max <= 0 || hp_current * 100.f / hp_max < 30; }
     void addCardYellow();  // the second sends him off
     void addCardRed() { card_red = 1; }

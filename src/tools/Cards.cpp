@@ -83,7 +83,7 @@ class Scene : public Screen<Builder, View> {
         mView->mLargeCard->ChangeMode(PlayerDetailShield::DisplayMode(mMode % kPlayerModes));
     }
 
-    // Each player is shown in another state: injured, on loan, suspended and so on.
+    // Gives each player another state: injured, on loan, suspended and so on. FillPlayer() adds those that only a card has.
     static void Vary(SSvPlayerDetail& player, int i) {
         auto bonus = New<SSvBonusRate>();
         bonus->rate = 20;
@@ -98,7 +98,7 @@ class Scene : public Screen<Builder, View> {
             player.sus_match = 1;
         }
         if (i == 3) player.is_loan = 1;
-        if (i == 4) player.club = 0;
+        if (i == 4) player.club = 0;  // he has no club
         if (i == 5) {
             player.y_card = 1;
             player.evol_cnt = 1;
@@ -137,7 +137,7 @@ class Scene : public Screen<Builder, View> {
     void FillWear(WearDetailShield& card, ClWearData& wear, int i) {
         card.PopulateData(Ref<ClWearData>(&wear), WearDetailShield::DisplayMode(mMode % kWearModes));
         if (i == 1) card.SetEquipCover();
-        if (i == 2) card.SetNameCover("佐伯", 3);
+        if (i == 2) card.SetNameCover("佐伯", GameDef::POS_ID_MF);
         if (i == 3) card.SetRemoveCover();
     }
 

@@ -101,7 +101,7 @@ class Scene : public Screen<Builder, View> {
 
         constexpr int kNeededAwakenings = 2, kNoSkill = 0;
         slots[2]->Set(ability, kNeededAwakenings);
-        slots[3]->SetManagerEvo({});
+        slots[3]->SetManagerEvo({});                // a tap does nothing
         slots[4]->InheritanceSet(kNoSkill, [] {});  // offers to inherit one
         slots[5]->Set(abilityOfCaptain);
     }
@@ -110,9 +110,12 @@ class Scene : public Screen<Builder, View> {
         auto division = New<SSvPvPCSDivisionInfo>();
         division->img_name = "icon_division05";
         division->base_img_name = "base_division00";
+
+        // Two divisions by their numbers, and one that names its own pictures.
         mView->mDivisions[0]->LoadAsync(1);
         mView->mDivisions[1]->LoadWithBase(3);
         mView->mDivisions[2]->LoadWithBase(division);
+
         for (int i = 0; i < 3; ++i) mView->mModes[i]->Set(ModeSpriteSelect::Type(i));
         constexpr int kGachaTicket = 11010001;
         mView->mTicket->SetInfo(kGachaTicket);

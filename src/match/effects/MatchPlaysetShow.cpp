@@ -35,7 +35,7 @@ struct Group {
     int from, to;  // the first and the last of these positions
 };
 constexpr int kFirstGroup = 4;  // the `eff_tgt2` of the first row
-constexpr int kAnywhere = 99;   // beyond all positions; on the other side is -1, for a player without one
+constexpr int kAnywhere = 99;   // from -kAnywhere on, a row also holds -1, which stands for a player without a position
 // clang-format off
 constexpr Group kGroups[] = {
     // opponents, from, to
@@ -171,7 +171,7 @@ std::vector<MTC_MatchPlayerIndex> MatchPlaysetShow::targetsOf(int eff_tgt2, cons
     const MTC_MatchPlayerIndex& user = request.entry.actorAssign[request.role];
     std::vector<MTC_MatchPlayerIndex> targets;
 
-    // The skill aims at its user, or at his team-mates or opponents in the scene.
+    // The skill aims at its user, at his whole side in the scene, himself included, or at their opponents there.
     constexpr int kUser = 1, kAllies = 2, kOpponents = 3;
     if (eff_tgt2 == kUser) targets.push_back(user);
     for (int role = int(Role::BLH); role < kActorTypes; ++role) {  // all but the ball
@@ -180,7 +180,7 @@ std::vector<MTC_MatchPlayerIndex> MatchPlaysetShow::targetsOf(int eff_tgt2, cons
         if (request.entry.ActorAssignFlag[role] && isMeant) targets.push_back(actor);
     }
 
-    // The skill aims at a part of a team, by position.
+    // The skill aims at a part of a team, by position, but never at its user.
     if (size_t(eff_tgt2 - kFirstGroup) >= std::size(kGroups)) return targets;
     const Group& group = kGroups[eff_tgt2 - kFirstGroup];
     MTC_MatchPlayerIndex member = {group.opponents ? MTC_POSITION_SIDE(1 - user.pos_side) : user.pos_side, 0};

@@ -115,7 +115,8 @@ class Scene : public Screen<Builder, View> {
         window->mPrizeDialog->cell_list = model()->cctPointPrizeList;
         window->mWearDataList = HttpRequest::parts_cl_wear_data_singlelist(model()->cctPointWearList);
         window->mPlaySe = false;
-        window->mIsPlayerTouchable = window->mIsManagerTouchable = window->mUseCloseBtn = window->mIsWearTapDetail = true;
+        window->mUseCloseBtn = true;
+        window->mIsPlayerTouchable = window->mIsManagerTouchable = window->mIsWearTapDetail = true;
         window->mOnBackCb = bind(this, [this] { mBuilder->mItemGet = true; });
         window->AddScene();
     }

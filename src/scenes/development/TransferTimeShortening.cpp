@@ -76,13 +76,13 @@ class Scene : public Screen<Builder, View> {
 
     void Show() override {
         String held = LocalizedNumberFormat(Context::GetResourceInfo()->cp);
-        mView->mPrice->Set(Dialog::IconTag(Dialog::Resource::CP) + " " + held, CostText(Price()));
-        mView->mButtonGbPi->SetInteractable(bool(Price()));
+        mView->mPrice->Set(Dialog::IconTag(Dialog::Resource::CP) + " " + held, CostText(costOfFinishing()));
+        mView->mButtonGbPi->SetInteractable(bool(costOfFinishing()));
         mView->mButtonGbPi->onClick = bind(this, &Scene::OnGbBtnClick);
         mView->mShorteningUseButtonPi->onClick = bind(this, &Scene::OnItemUseClick);
         mView->mCloseButtonPi->onClick = bind(this, &Scene::Close);
         for (auto& info : mBuilder->mTimeItemList)
-            if (info->item && GetItem(info->item->id)) AddRow(info);
+            if (info->item && GetItem(info->item->id)) AddRow(info);  // an item that the master data lacks has no name
         TimerItemUpdate();
     }
 
@@ -145,15 +145,18 @@ class Scene : public Screen<Builder, View> {
             for (int i = 0; i < choice.used; ++i) ids.add(choice.info->item->id);
         auto reply = co_await Job(TeamLimitedTransferUseItemRequest::Create(SlotIdx(), ids), {.stays = true});
         Context::SetResourceInfo(reply->resource);
+
+        // Items come back that weren't needed, because the others have ended the training.
         auto returned = New<ReturnItemDialog::Builder>();
         returned->item_list = reply->return_item_list;
         if (!returned->item_list.empty()) returned->AddScene();
-        CloseWith(kNoResult, unbound([used = mBuilder->mItemCb, reply] { used(reply); }));
+
+        CloseWith(kNoResult, unbound([callback = mBuilder->mItemCb, reply] { callback(reply); }));
     }
 
     // ---- At once
 
-    static Prize Price() {
+    static Prize costOfFinishing() {
         auto row = ExtGetShopItem(kFinishNowShopItem);
         if (!row) return nullptr;
         auto price = New<SSvPrize>();
@@ -163,7 +166,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     Routine OnGbBtnClick() {
-        auto price = Price();
+        auto price = costOfFinishing();
         if (!co_await Confirm(CostDialog(T("transfer_training_immediate_finish_confirm", price->num), price))) co_return;
         if (Context::GetResourceInfo()->cp < price->num) {
             if (co_await Confirm(Dialog::ArgumentType5(T("stadium_cp_not_enough"))))
@@ -171,7 +174,7 @@ class Scene : public Screen<Builder, View> {
             co_return;
         }
         auto reply = co_await Job(TeamLimitedTransferFinImmediateRequest::Create(SlotIdx()), {.stays = true});
-        CloseWith(kNoResult, unbound([finished = mBuilder->mGbCb, reply] { finished(reply); }));
+        CloseWith(kNoResult, unbound([callback = mBuilder->mGbCb, reply] { callback(reply); }));
     }
 
     Array<Choice> mChoices;

@@ -22,7 +22,8 @@ using namespace HttpRequest;
 using namespace HttpRequest::Event;
 using Sheet = Ref<SSvEventMissionPanel>;
 
-constexpr int kUncoverCue = 19, kCompleteCue = 3;
+constexpr int kUncoverCue = 19;                                                // of the cue sheet Photo
+constexpr int kCompleteCue = 3;                                                // of the cue sheet StarChallenge
 constexpr float kUncoverTime = .8f, kCompleteTime = 1.6f, kWindowFade = .15f;  // seconds
 constexpr const char* kCompleteTitle = "mission_panel_complete_reward";
 
@@ -67,7 +68,7 @@ class Scene : public Screen<Builder, View> {
     void Load() override {
         AddJobLoadSe(AbName::SE::Photo);
         AddJobLoadSe(AbName::SE::StarChallenge);
-        if (mBuilder->mResp) return LoadAb();
+        if (mBuilder->mResp) return LoadAb();  // the user comes back from another screen
         AddJob(EventMissionPanelViewRequest::Create(mBuilder->eventId), [this](auto reply) {
             mBuilder->mResp = reply;
             int number = std::min(reply->view_panel_index, reply->panel_list.size());  // counts from 1
@@ -131,9 +132,9 @@ class Scene : public Screen<Builder, View> {
             reward.mCompleteIcon->SetClickEvent(bind(this, [this, sheet] { OnClickCompleteReward(sheet); }));
         }
 
-        // If the sheet has just been completed, Celebrate() shows the sign of that.
-        bool isCompletedNow = status() < ViewStatus::CompleteDialog && !board().comp_prize_list.empty();
-        reward.mCompleteRewardObj->SetActive(isComplete(sheet) && !isCompletedNow);
+        // The board has prizes of its own only when a sheet has just been completed. Celebrate() then shows the check mark.
+        bool awaitsCelebration = status() < ViewStatus::CompleteDialog && !board().comp_prize_list.empty();
+        reward.mCompleteRewardObj->SetActive(isComplete(sheet) && !awaitsCelebration);
 
         auto& pager = *mView->mPager;
         pager.mCurrentSheetTxt->SetText(T("mission_panel_current_sheet", sheet->panel_idx, board().panel_list.size()));
@@ -222,7 +223,7 @@ class Scene : public Screen<Builder, View> {
             for (auto& mission : sheet->mission_list)
                 if (board().mission_id_list.contains(mission->id)) wears.addAll(mission->wear_list);
         auto list = ListOf("home_mission_reward_recipt_dialog_context", board().prize_list, wears);
-        list->mShowGetInfo = true;
+        list->mShowGetInfo = true;  // says that the user has received them
         if (!board().prize_list.empty()) co_await Read(list);
         status() = board().comp_prize_list.empty() ? ViewStatus::StateEnd : ViewStatus::CompleteAnime;
     }
@@ -242,7 +243,8 @@ class Scene : public Screen<Builder, View> {
     }
 
     Routine ShowSheetPrizes() {
-        auto list = ListOf(kCompleteTitle, board().comp_prize_list, board().panel_list[page()]->comp_wear_list);
+        auto& gear = board().panel_list[page()]->comp_wear_list;  // only the sheet tells which gear is among the prizes
+        auto list = ListOf(kCompleteTitle, board().comp_prize_list, gear);
         list->mIsSpecialReward = true;
         co_await Read(list);
         status() = ViewStatus::StateEnd;

@@ -58,7 +58,7 @@ class Scene : public Screen<Builder, View> {
         AddJob(kind().askForOffers(), [this](auto reply) {
             EventNurtureCellAbilityGetSelectResponse card;  // the replies of the other kinds are alike
             copySameFields(*reply, card);
-            mCellInfos = card.learn_list.where([](auto& offer) { return bool(offer->learn_info); });
+            mCellInfos = card.learn_list.where([](auto& offer) { return bool(offer->learn_info); });  // others offer nothing
             mOverwriteDatas = SlotsIn(*reply);
             mNotice = card.notice;
         });

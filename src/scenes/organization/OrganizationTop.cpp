@@ -123,8 +123,11 @@ void Scene::ShowTeamInfo() {
         info.mOnPreset = bind(this, &Scene::OnClickPreset);
         info.mOnCopy = AfterSaving(bind(this, &Scene::OnClickCopyDeckBtn));
     }
+
+    // A team of the user's that has no tabs is shown like an opponent's, but without a name.
     String opponent = rules().has(Opponent) ? mBuilder->mNbpTeamName : String("");
-    if (!rules().has(DeckTabs)) info.SetEnemy(opponent);  // also for a team of the user's that has no tabs
+    if (!rules().has(DeckTabs)) info.SetEnemy(opponent);
+
     SetUpDeckInfo(*info.mDeckInfo);
     if (!mLineUp->bringsInReserve()) return;
 
@@ -161,6 +164,7 @@ void Scene::SetUpDeckInfo(DeckInfo& info) {
         mModel->HasGameGuide("Keyman") || mModel->HasGameGuide("PositionEdit") || mModel->HasGameGuide("UniformNumberEditTop"));
     if (!rules().isEditable()) return;
 
+    // These lead to StrategyBtnClick(), which saves by itself.
     info.mOnSetting = bind(this, &Scene::OnClickStrategy);
     info.mOnTactics = bind(this, [this] { StrategyBtnClick(DetailSetting::SettingMenu::Tactics); });
     info.mOnFormation = bind(this, [this] { StrategyBtnClick(DetailSetting::SettingMenu::Formation); });
@@ -237,19 +241,19 @@ Routine Scene::RestoreSelection() {
 
 // ---- The deck as it is now
 
-void Scene::RefreshView(bool drops) {
+void Scene::RefreshView(bool iconsFall) {
     SetPosArrayType();
     auto& info = *mView->mInfoButtons;
     auto team = mModel->EnemyData ? mModel->EnemyData : mModel->Data;
     if (rules().has(DeckTabs)) info.SetDecks(team->deck_list.size(), team->active_deck_idx, bind(this, &Scene::OnSelectDeck));
 
-    // A national team is shown with its country.
+    // A national team is shown with its country, and its user can awaken it.
     Callback<> awaken = rules().isEditable() ? AfterSaving(bind(this, &Scene::OnClickNationalAwake)) : Callback<>();
     if (team->starChallenge_country) info.SetSpNationalInfo(team->starChallenge_country);
     else if (!mLineUp->bringsInReserve()) info.SetSpNationalInfo(team->country, awaken);
 
     auto look = mInput->look();
-    look.drops = drops && mLineUp->isOwn();
+    look.drops = iconsFall && mLineUp->isOwn();
     mInput->RemoveContextMenu();
     ShowPitch(look);
 
@@ -277,6 +281,7 @@ void Scene::ShowPitch(Field::Look look) {
 
 void Scene::ShowMarks(const DeckInfo::Contents& contents) {
     bool hasPupil = mLineUp->MarkIcons(*mView->mField, contents);
+    // An opponent who hides his assistant doesn't show what the assistant adds, either.
     bool isHidden = rules().has(Opponent) && rules().assistant == CoachIconState::Hide;
     mView->ShowAssistantEffect(hasPupil && !isHidden ? contents.assistant : nullptr);
     mView->mField->SortIconCombination();
@@ -376,7 +381,9 @@ Callback<> Scene::AfterSaving(const Callback<>& action) {
 // ---- Leaving
 
 bool Scene::OnPhysicalBackKeyPressed(BackKeyType type) {
+    // From the club's own line-up the key leads home, and not back.
     if (mBuilder->mMode != OrgTop || isGuided() || type != Normal) return false;
+
     constexpr bool kIsBack = true;
     CheckMemberChange(unbound([] { Context::GoHome(); }), kIsBack);
     return true;

@@ -34,7 +34,7 @@ class Scene : public Screen<Builder, View> {
     void ShowNotes();
     void ShowButtons();
     void SetUpDeckInfo(Organization::DeckInfo& info);
-    void RefreshView(bool drops);
+    void RefreshView(bool iconsFall);
     void ShowPitch(Organization::Field::Look look);
     void ShowMarks(const Organization::DeckInfo::Contents& contents);
     Routine RestoreSelection();
@@ -120,8 +120,8 @@ class Scene : public Screen<Builder, View> {
     Ref<OrganizationModel> mModel;
     Ref<LineUp> mLineUp;
     Ref<PitchInput> mInput;
-    OrganizationModel::Deck mSavedDeck;  // the deck whose plan is shown, as the server sent it last
-    int mInitFlgType_Comd = 0;           // the plan that came with it
+    OrganizationModel::Deck mSavedDeck;  // the deck whose plan is shown, from the last reply; only its plan is changed here
+    int mInitFlgType_Comd = 0;           // the plan that it came with
     int mPosArrayType = 0;               // the plan that is shown: 0 is A, 1 is B
     bool mIsSaving = false;              // while the reply to a saving is taken over: it brings what is seen already
 

@@ -117,7 +117,8 @@ static Webcam::Frame turnedRight(const Webcam::Frame& frame) {
     return made;
 }
 
-// Phones store a photo as their sensor lay, perhaps on its side. If there is no face in any direction, the picture stays as it was.
+// Phones store a photo as their sensor lay, perhaps on its side. If there is no face in any direction, the picture stays as it
+// was.
 static Viewfinder::Faces turnToFaces(Webcam::Frame& frame, Viewfinder::Detector& detector) {
     for (int turns = 0; turns < 4; ++turns) {
         if (auto faces = detector.detect(frame); !faces.empty()) return faces;
@@ -149,12 +150,13 @@ Viewfinder::SharedLook Viewfinder::look(Webcam& camera, Detector& detector, bool
 }
 
 void Viewfinder::Take(const SharedLook& seen) {
-    if (!seen || seen->result == Webcam::Result::Failed) {
+    bool hasThrown = !seen;  // a worker that throws gives no look
+    if (hasThrown || seen->result == Webcam::Result::Failed) {
         mCamera = nullptr;
         logWarning(mIsStill ? "the picture can't be read" : "the camera doesn't answer");
         return SetState(mIsStill ? State::BadPicture : State::NoCamera);
     }
-    mWantsFrame = mCamera && !mIsStill;
+    mWantsFrame = !mIsStill;
     if (seen->result == Webcam::Result::Nothing) return;
     mLast = seen;
     mFaces = seen->faces;

@@ -146,8 +146,8 @@ void fadeOut(Node& node, const Callback<>& gone) {
 }  // namespace
 
 void Show(int feverCount) {
-    // In the highest layer, above the busy sign. That sign keeps taps from all below it while the server is asked, but a run can be
-    // stopped at any time.
+    // In the highest layer, above the busy sign. That sign keeps taps from all below it while the server is asked, but a run can
+    // be stopped at any time.
     if (!gPanel)
         gPanel = RORUR::Ui::Manager::Create<AutoSchedulingPanel>(
             "Prefabs/Home/autoplay", {.group = "AutoScheduling", .layer = RORUR::Ui::Layer::Debug, .look = Look::Panel});
@@ -169,9 +169,8 @@ void UpdateFeverMode(int remain) {
 void Hide(REASON reason) {
     if (!gPanel) return;
 
+    // Another run may begin while this panel fades out. It has a panel of its own, and isn't stopped by the button of this one.
     gPanel->mStopBtn->onClick = {};
-
-    // A run that begins while this panel fades out has one of its own.
     Node& panel = std::exchange(gPanel, nullptr)->node();
     panel.GetComponent<Animator>()->SetEnabled(false);  // it would hold the panel in full light
     fadeOut(panel, bind(&panel, [&panel] { panel.Destroy(); }));
