@@ -25,10 +25,11 @@ bool StudyAbroadResult::IsEmpty(const Ref<SSvLoandealResult>& result) {
 static bool isOpen(const StudyAbroadResult::Argument& slot) { return slot.mLoandealResult->is_unlock() == 1; }
 
 // The development screens of the second career send nobody abroad.
-static bool canGoAbroad(const StudyAbroadResult::Argument& slot) {
-    bool isSecondCareerDev = slot.mIsFromDevScene && !GameMode::isMainCareer();
-    return isOpen(slot) && !isSecondCareerDev;
+static bool isInSecondCareerDev(const StudyAbroadResult::Argument& slot) {
+    return slot.mIsFromDevScene && !GameMode::isMainCareer();
 }
+
+static bool canGoAbroad(const StudyAbroadResult::Argument& slot) { return isOpen(slot) && !isInSecondCareerDev(slot); }
 
 // Why nothing can be learnt in this slot now; "" when it can, or when the screen doesn't tell why.
 static String reasonOf(const StudyAbroadResult::Argument& slot) {
@@ -39,7 +40,7 @@ static String reasonOf(const StudyAbroadResult::Argument& slot) {
     if (slot.mDispMode == StudyAbroadResult::NotMyPlayer) return T("athlete_dev_top_opponent_transfer_unavailable");
     if (slot.mDispMode == StudyAbroadResult::MyPlayer_DevUnavailable) return T("athlete_dev_top_my_player_transfer_unavailable");
     if (!isOpen(slot)) return T("athlete_dev_top_need_awake_level", slot.mLoandealResult->need_awake_level());
-    return canGoAbroad(slot) ? String("") : T("athlete_dev_top_zizav_warn_txt");
+    return isInSecondCareerDev(slot) ? T("athlete_dev_top_zizav_warn_txt") : String("");
 }
 
 void StudyAbroadResult::Show(const Argument& slot, bool isStarChallenge) {
@@ -56,7 +57,7 @@ void StudyAbroadResult::Show(const Argument& slot, bool isStarChallenge) {
 
 void StudyAbroadResult::Show(const Fresh& result, const String& title, bool isStarChallenge) {
     if (!result) {
-        String unknownLevel = "";
+        String unknownLevel = "";  // the text does without its number
         return Cover(title, isStarChallenge ? String("") : T("athlete_dev_top_need_awake_level", unknownLevel));
     }
     Fill(title, result->ability_id,

@@ -16,12 +16,13 @@ namespace Palvo::Scenes::PlayerDetailTop {
 // What a player has learnt abroad, or why he can't go there.
 class StudyAbroadResult : public Component {
 public:
+    // Whose player is shown, and whether this screen can develop him.
     enum DispMode { Unset, NotMyPlayer, MyPlayer_DevAvailable, MyPlayer_DevUnavailable };
     using Stored = Ref<HttpRequest::SSvLoandealResult>;                // a slot of his, with what he has learnt or nothing
     using Fresh = Ref<HttpRequest::HumanRsrc::SSvLoandealExecResult>;  // what he has just brought home
     struct Argument {
         Stored mLoandealResult;
-        Callback<> mBtnStudyAbroadClick = {};  // sends him abroad, from a slot that is open and empty
+        Callback<> mBtnStudyAbroadClick = {};  // sends him abroad; an open and empty slot then has a button for it
         String title = {};
         bool mIsFromDevScene = false;
         DispMode mDispMode = Unset;
@@ -50,7 +51,7 @@ private:
     void Fill(const String& title, int abilityId, std::initializer_list<PlayStyleBuffData> buffs);
     void Fill(const String& title, const Stored& result);
     void Cover(const String& title, const String& reason);
-    void Offer(const String& label, const Callback<>& click);  // shows a button; without a callback, it hides it
+    void Offer(const String& label, const Callback<>& click);  // shows the button, or hides it when there is no callback
 };
 
 }  // namespace Palvo::Scenes::PlayerDetailTop

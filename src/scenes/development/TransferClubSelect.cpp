@@ -87,7 +87,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     TabType GetInitTabType() const {
-        if (mBuilder->mInitTab != Num) return mBuilder->mInitTab;  // the user has chosen it before
+        if (mBuilder->mInitTab != Num) return mBuilder->mInitTab;  // the tab where the user was; Num is none
 
         constexpr TabType kTabs[] = {FW, GK, DF, MF, FW};  // by position: none, keeper, defender, midfielder, forward
         TabType tab = kTabs[ext_pdId_to_posId(mBuilder->mPlayerDetail)];

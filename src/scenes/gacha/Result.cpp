@@ -61,7 +61,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
         ::Palvo::Base::Review::Open();
     }
 
-    bool mIsOpenReview = false;
+    bool mIsOpenReview = false;  // AskForReview() is due once the view has come in
 };
 
 class Scene : public Screen<Builder, View> {
@@ -133,8 +133,8 @@ class Scene : public Screen<Builder, View> {
 
         auto& again = mBuilder->mOneMoreGachaInfo.mGachaInfo;
         String label = again ? again->button_name : T("gacha_result_gacha_once_more");
-        bool isOnOffer = !again || again->gacha_id;  // without a gacha, the button says that there is nothing more to draw
-        box.Show(Description(), {label, bind(this, &Scene::OnOneMoreGachaBtnClick), isOnOffer}, back);
+        bool isSoldOut = again && !again->gacha_id;  // the server's label then says that there is nothing more to draw
+        box.Show(Description(), {label, bind(this, &Scene::OnOneMoreGachaBtnClick), !isSoldOut}, back);
     }
 
     // ---- The ways on

@@ -137,10 +137,10 @@ class Scene : public Screen<Builder, View> {
                 cell.mAway->SetText(row.value(*model().teamStatsAway));
             }));
 
-        bool leadsOn = !isCupEvent();
-        mView->mRematch->Set(mBuilder->mModel, leadsOn);
-        mView->mSkipBtn->SetActive(leadsOn);
-        mView->mNextBtnPi->SetActive(leadsOn);
+        bool hasButtons = !isCupEvent();
+        mView->mRematch->Set(mBuilder->mModel, hasButtons);
+        mView->mSkipBtn->SetActive(hasButtons);
+        mView->mNextBtnPi->SetActive(hasButtons);
         mView->mSkipBtn->onClick = bind(this, [this] { MatchResult::Skip(*this, mBuilder->mModel); });
         mView->mNextBtnPi->onClick = bind(this, [this] { Shared::MatchUtil::ChangeNextScene(*this, mBuilder->mModel); });
         SelectTab(MyTeamStats);
@@ -167,7 +167,7 @@ class Scene : public Screen<Builder, View> {
             unbound([](TeamResultCell& row, SSvMatchResultPlayerScore& score, int index) { row.Init(score, index); }));
     }
 
-    // Runs don't come here, as the result screen skips this one. Should that of the league come all the same, it goes on.
+    // A run doesn't come here, as the result screen skips this one. Should a run through the league do so all the same, it goes on.
     Routine CoAutoScheduling() override {
         if (AutoScheduling::GetAutoStatus() == AutoScheduling::AutoStatus::KLD_LEAGUE)
             co_await AutoScheduling::Tap(mView->mNextBtnPi);

@@ -18,13 +18,13 @@ using Card = PlayerDetailShield;
 
 constexpr auto kSortMode = SortFilter::Mode::StarChallenge_PlayerList;
 constexpr Vec2 kCardSize = {159, 212};
-constexpr float kDeckMark = 34;    // the height that it takes below a card
-constexpr int kMostPlaces = 1000;  // of a position, whatever the server says
+constexpr float kDeckMarkHeight = 34;  // below a card
+constexpr int kMostPlaces = 1000;      // of a position, whatever the server says
 constexpr const char* kTabs[] = {"event_starchallenge_common_pos_fw", "event_starchallenge_common_pos_mf",
     "event_starchallenge_common_pos_df", "event_starchallenge_common_pos_gk"};
 
 void PlayerCell::SetDeckMark(bool hasRoom, const String& mark) {
-    float height = kCardSize.y + (hasRoom ? kDeckMark : 0);
+    float height = kCardSize.y + (hasRoom ? kDeckMarkHeight : 0);
     engine::kit::room(node(), {.height = height, .minHeight = height});
     mDeckTxt->SetText(mark);
 }
@@ -124,11 +124,11 @@ void StarChallengePlayerList::ShowTabsAndCount() {
     mView->mTabs->SetBtns(labels, bind(this, open), current);
 
     auto companions = companionsAt(mTabType);
-    int active = companions.where([&](int64_t uid) { return playableOf(uid).value_or(0) > 0; }).size();
+    int withMatchesLeft = companions.where([&](int64_t uid) { return playableOf(uid).value_or(0) > 0; }).size();
     if (mListType == ListType::Companion)
         mView->mCountTxt->SetText(T("event_starchallenge_companion_list_title", companions.size(), GetPosSlotMax(mTabType)));
     else if (mListType == ListType::Confirm)
-        mView->mCountTxt->SetText(T("event_starchallenge_companion_confirm_list_title", active, companions.size()));
+        mView->mCountTxt->SetText(T("event_starchallenge_companion_confirm_list_title", withMatchesLeft, companions.size()));
     else if (mListType == ListType::PlayerAll)
         mView->mTitleTxt->SetText(T("player_list_count", mSlots.size(), mRoster->player_slot_max));
 }
@@ -171,7 +171,8 @@ void StarChallengePlayerList::OnClickSort() {
     window->mList = kSortMode;
     window->mPlayerList = mRoster->player_detail_list;
     window->mCloseCb = bind(this, [this](const SortWindow::CloseBuilder& chosen) {
-        mDispMode = chosen.mSortTerm == int(SortFilter::SortTerm::FilterAbility) ? Card::Ability : Card::MixMode;
+        bool hasFilteredByAbility = chosen.mSortTerm == int(SortFilter::SortTerm::FilterAbility);
+        mDispMode = hasFilteredByAbility ? Card::Ability : Card::MixMode;
         mSortMenuClosedCb();
         UpdateList(mTabType);
     });

@@ -21,7 +21,7 @@ struct PlayerCell : Component, OwnLook {
     void OnFrame() override;
 };
 
-// What the screens with such a list have above their buttons.
+// The list of the event's players, with its heading, tabs and filter. Each screen adds its own buttons.
 struct PlayerListView : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt);
     ELEMENT(Label, mDescriptionTxt, note, top);
@@ -45,9 +45,9 @@ public:
 
     // The picks stay the caller's, who changes them and calls Refresh.
     StarChallengePlayerList(PlayerListView& view, const Ref<Roster>& roster, ListType type, const Array<int64_t>& picks);
-    void UpdateList(TabType tab);
-    void RefreshList(const Array<Ref<SSvEventNurturePosPlayerInfo>>& companions);
-    void Refresh();
+    void UpdateList(TabType tab);                                                  // shows the players of another position
+    void RefreshList(const Array<Ref<SSvEventNurturePosPlayerInfo>>& companions);  // takes these over from a reply
+    void Refresh();  // shows the same players again, for example with other picks
     // Opens the menu at the player's card, or closes it if it is open there already.
     void OpenContextMenu(const Player& player, const Array<Shared::ContextMenu::Entry>& entries);
 
@@ -63,9 +63,9 @@ public:
     Array<Player> picked() const;
 
 private:
-    // An item of the list, which could not show a bare Player that is none.
+    // An item of the list. It can't be the Player himself, since there is none in a free slot.
     struct Slot {
-        Player player;  // none in a free slot
+        Player player;
     };
 
     bool isDuplicated(const Player& player) const;

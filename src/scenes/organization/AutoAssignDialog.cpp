@@ -60,7 +60,7 @@ class Scene : public Screen<Builder, View> {
         SetBackKeyType(Normal);  // the guide is over, and the user may still answer no
         if (mPointer) mPointer->Release();
         mPointer = nullptr;
-        mBuilder->mActCb_Before();
+        mBuilder->mActCb_Before();  // tells the screen below that the user has chosen
 
         Callback<> finish = bind(this, [this, orderType] {
             Callback<> send = unbound([act = mBuilder->mActCb, orderType] { act(orderType); });
@@ -74,7 +74,8 @@ class Scene : public Screen<Builder, View> {
         }));
     }
 
-    // The guide asks for the button of the combo: to be pointed at for a moment, or to be the only one that can be tapped.
+    // The guide asks for the button of the combo: to be pointed at for a moment, or to be the only one that can be tapped. After any
+    // other request it just goes on.
     void OnCLRequest(Palvo::Base::Drama::Director& director, int request, const Ref<HttpRequest::SSvSkitClFlagInfo>&) {
         Node* target = request == GameDef::SKIT_CL_FLAG_TEAM_ORDER_AUTO_COMBO ? mView->mExecFComboBtn.node() : nullptr;
         bool forcesTap = mBuilder->mGuide->cl_flag == 1;

@@ -46,7 +46,7 @@ constexpr struct {
     {"game_def_country_area_asia_oceania", GameDef::COUNTRY_AREA_ASIA, GameDef::COUNTRY_AREA_OCEANIA},
 };
 
-// The place of its region in kRegions; the first one for a country without a region.
+// The place in kRegions to which a country belongs; the first one if it has no region.
 int CountryToIndex(int country) {
     auto row = BaseData::Country().get(country);
     if (!row) return 0;
@@ -154,7 +154,8 @@ void AppearanceView::Fill(int chosen) {
         cell.mIcon->SetCursor(choice.id == mMarked);
         cell.mIcon->mOnClick = bind(this, [this, choice] { Choose(choice); });
     };
-    mList.Show(choices, bind(this, fill), std::max(index, 0));
+    int focus = std::max(index, 0);
+    mList.Show(choices, bind(this, fill), focus);
 
     if (index >= 0) Choose(choices[index]);
 }

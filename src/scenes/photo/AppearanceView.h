@@ -54,7 +54,7 @@ private:
     Handle<RawImage> mLargePicture;
     State mState = Skin;
     bool mCanChangeSex = true;
-    int mBody = 0;        // that of the chosen sex
+    int mBody = 0;        // the body for the chosen sex
     int mInitHairId = 0;  // the hair that he came with; 0 once the sex has been changed
     int mRegion = 0;      // a place in the list of regions
     int mCountry = 0;

@@ -33,14 +33,14 @@ constexpr int kMendable[] = {ResCode::PTOURNAMENT_ROOM_NAME_PICTOGRAPH_INCLUDED,
     ResCode::PTOURNAMENT_CREATE_TEAM_POWER_OVER, ResCode::PTOURNAMENT_CREATE_TEAM_POWER_UNDER,
     ResCode::PTOURNAMENT_CREATE_TEAM_LIMIT_OVER};
 
-// The smallest room for so many members; for too many, one for two.
+// The smallest room for so many members; if none is large enough, the one with which a new form begins.
 int GetBattlePlayers(int members) {
     for (int size : kBattlePlayers)
         if (members <= size) return size;
     return kBattlePlayers[0];
 }
 
-// A box to tick, and a field that can be used while it is.
+// A box to tick, and a field that can be used while the box is ticked.
 struct ToggleInput : Component, OwnLook {
     ELEMENT(Toggle, mTgl, entry);
     ELEMENT(InputField, mInput, text("room_match_create_need_input_on"));
@@ -96,7 +96,7 @@ class Scene : public Screen<Builder, View> {
 
     void Load() override {
         MatchPvP::SetBackground(*this, MatchPvP::SceneMode::PvPRoom);
-        if (mBuilder->mRoomId) return;  // back from choosing the deck
+        if (mBuilder->mRoomId) return;  // reserved on the first visit: the user comes back from choosing the deck
 
         // A copy, so that the form doesn't change what is stored.
         mBuilder->mSettings = Context2::PresetInfo ? shallowCopy(Context2::PresetInfo) : defaults();
@@ -174,8 +174,9 @@ class Scene : public Screen<Builder, View> {
 
     // ---- With the server
 
+    // Saving the form and creating the room take the same fields.
     template <class Request>
-    Ref<Request> Filled() const {
+    Ref<Request> requestWithSettings() const {
         const Settings& from = settings();
         return Request::Create({.room_id = mBuilder->mRoomId,
             .max_num = from.max_num,
@@ -194,7 +195,7 @@ class Scene : public Screen<Builder, View> {
         bool areFieldsSaved = Context2::PresetInfo && fields(settings()) == fields(*Context2::PresetInfo);
         if (areFieldsSaved && !deck().mDirty) return;
 
-        AddIndependentJob(Filled<PrivateTournamentPresetSaveRequest>(), [this](auto reply) {
+        AddIndependentJob(requestWithSettings<PrivateTournamentPresetSaveRequest>(), [this](auto reply) {
             deck().mDirty = false;
             if (reply->preset_info) Context2::PresetInfo = reply->preset_info;
         });
@@ -216,12 +217,12 @@ class Scene : public Screen<Builder, View> {
 
         ReadSettings();
         auto refused = [this](int code) {
-            if (std::ranges::count(kMendable, code)) return;
+            if (std::ranges::count(kMendable, code)) return;  // the server's message has told him what to correct
             mBuilder->mRoomTopReflesh();
             Close();
         };
 
-        AddIndependentJob(Filled<PrivateTournamentCreateRequest>(),
+        AddIndependentJob(requestWithSettings<PrivateTournamentCreateRequest>(),
             [this](auto reply) {
                 mBuilder->mRoomTopReflesh();
                 if (reply->preset_info) Context2::PresetInfo = reply->preset_info;

@@ -23,7 +23,7 @@ constexpr int kMostLinks = 40;
 constexpr float kFade = .4f;  // seconds
 
 struct Builder;
-Builder* gComing = nullptr;  // the builder of a window that was asked for and isn't shown yet
+Builder* gComing = nullptr;  // the builder of a window that is on its way; not kept alive, as it may never open
 
 struct Builder : Overlay<"Webview"> {
     ~Builder() override {
@@ -146,9 +146,9 @@ void open(const String& url, const HtmlText& page, const Callback<>& closed, con
     builder->options = options;
     if (Webview::isVisible()) return gOpen->Replace(builder);
 
-    bool isOnItsWay = gComing;
+    if (gComing) return;
     gComing = builder.get();
-    if (!isOnItsWay) builder->AddScene();
+    builder->AddScene();
 }
 
 }  // namespace

@@ -56,6 +56,7 @@ class Scene : public ViewerScene {
         mPanelHeight = .42f;
         mHair.scan("ch_hir_", ".prefab");
         mHead.scan("ch_fce_", ".prefab");
+        // Players, the doll for clothes, and the referee.
         for (const char* bodies : {"ch_bdy_1", "ch_bdy_6", "ch_bdy_umpire"}) mBody.scan(bodies, ".prefab");
         for (size_t i = 0; i < std::size(kGarments); ++i) mPatterns[i].scan(String("tex_ch_") + kGarments[i], "_dif.psd");
         co_await LoadDummies();
@@ -63,7 +64,7 @@ class Scene : public ViewerScene {
         co_await LoadAbPackages(motions);
         Node::Create("Sun", mWorld.get())->AddComponent<Light>()->node().SetEulerAngles({35, 160, 0});
         mViewerCamera->SetPose({.target = {0, .1f, 0}, .angles = {8, 180, 0}, .distance = 4.6f});
-        mViewerCamera->SetEnabled(false);
+        mViewerCamera->SetEnabled(false);  // fixed until its button is pressed
         mSky = mViewerCamera->camera().background;
         mFigure = Node::Create("Player", mWorld.get())->AddComponent<Figure>();
         co_await Dress();
