@@ -49,6 +49,7 @@ public:
     // `share` is the pitch over the sample rate.
     BandPass(double share, double breadth) : mTune(std::tan(kTurn / 2 * share)), mDamping(breadth + mTune) {}
 
+    // One step, by the trapezoidal rule: this is stable at any pitch, and brings mTune into the damping, too.
     double operator()(double sample) {
         double push = (sample - mDamping * mBand - mLow) / (1 + mTune * mDamping);
         double band = mTune * push + mBand;
@@ -119,7 +120,7 @@ std::vector<double> Synth::all() const {
 
 // `vibrato` is by what share the pitch sways. It begins late, as players do.
 template <class Envelope>
-void Synth::sound(double at, double length, double hertz, double volume, Timbre timbre, double vibrato, Envelope envelope) {
+void Synth::sound(double at, double length, double hertz, double volume, Timbre timbre, double vibrato, Envelope loudnessAt) {
     constexpr double kSwaysPerSecond = 5.3;
     constexpr double kSwayBegins = .25;  // seconds
     constexpr double kSwayIsFull = .6;   // seconds
@@ -138,7 +139,7 @@ void Synth::sound(double at, double length, double hertz, double volume, Timbre 
             double left = partial.life ? std::max(1 - t / partial.life, 0.) : 1;
             if (left) sum += partial.volume * left * left * std::sin(kTurn * phase * partial.times);
         }
-        addSample(size_t(at * kRate) + i, volume * envelope(t) * sum);
+        addSample(size_t(at * kRate) + i, volume * loudnessAt(t) * sum);
     }
 }
 
@@ -272,7 +273,7 @@ Synth& Synth::echo(double share) {
 Synth& Synth::hall(double share) {
     constexpr double kEchoes[] = {.0259, .0299, .0317, .0398}, kBlurs[] = {.005, .0017};  // seconds
     constexpr double kComesBack = .8, kBlur = .6;                                         // shares of an echo
-    constexpr double kDull = .12;   // what a wall sends back, as a share of the sample rate
+    constexpr double kDull = .12;   // the highest pitch that a wall sends back, over the sample rate
     constexpr double kRings = 1.5;  // seconds that the hall rings on
 
     std::vector<double> dry = all();
@@ -290,10 +291,10 @@ Synth& Synth::hall(double share) {
     for (double seconds : kBlurs) {
         std::vector<double> ring(size_t(seconds * kRate));
         for (size_t i = 0; i < wet.size(); ++i) {
-            double& echo = ring[i % ring.size()];
-            double past = echo;
-            echo = wet[i] + kBlur * past;
-            wet[i] = past - kBlur * echo;
+            double& kept = ring[i % ring.size()];
+            double past = kept;
+            kept = wet[i] + kBlur * past;
+            wet[i] = past - kBlur * kept;
         }
     }
 

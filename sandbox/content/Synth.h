@@ -63,7 +63,7 @@ private:
     static size_t samplesIn(double seconds);
 
     template <class Envelope>
-    void sound(double at, double length, double hertz, double volume, Timbre timbre, double vibrato, Envelope envelope);
+    void sound(double at, double length, double hertz, double volume, Timbre timbre, double vibrato, Envelope loudnessAt);
     void addSample(size_t at, double value);
     std::vector<double> all() const;  // the sound, and then what rings on
 

@@ -12,7 +12,7 @@ namespace {
 
 int percent(float part, float whole) { return whole > 0 ? int(part * 100 / whole + .5f) : 0; }
 
-constexpr int kSolid = 58;  // a rating; below it nobody is praised for ordinary work, such as a few good passes
+constexpr int kSolid = 58;  // a rating of 5.8; below it nobody is praised for ordinary work, such as a few good passes
 
 struct Mention {
     int Deeds::*what;
@@ -50,7 +50,7 @@ constexpr Remark kRemarks[] = {
     {0, "本来の力を出せなかった"},
 };
 
-const char* remark(const Deeds& deeds, int rating, bool cameLate) {
+const char* remarkOnPlayer(const Deeds& deeds, int rating, bool cameLate) {
     for (const Mention& mention : kMentions)
         if (deeds.*mention.what >= mention.least && rating >= mention.from) return mention.text;
     if (cameLate) return "終盤からの出場だった";
@@ -61,7 +61,7 @@ const char* remark(const Deeds& deeds, int rating, bool cameLate) {
 }
 
 // The first sentence that fits. After a shoot-out the match itself was a draw, also for the team that won.
-const char* remark(const Tally& mine, const Tally& theirs) {
+const char* remarkOnTeam(const Tally& mine, const Tally& theirs) {
     int lead = mine.goals - theirs.goals;
     bool shotMore = mine.shots > theirs.shots;
 
@@ -91,7 +91,7 @@ const char* remark(const Tally& mine, const Tally& theirs) {
     return std::ranges::find_if(rows, &Row::fits)->text;
 }
 
-// Added time counts as the last minute.
+// Added time counts as the last minute. A shoot-out has no events.
 int minuteOf(const Event& event) {
     constexpr int kBegins[] = {0, 45, 90, 105, 120};  // the minute in which each phase begins, and the last one ends
     return std::min(kBegins[event.phase] + int(event.clock / kClockOfMinute), kBegins[event.phase + 1]);
@@ -139,7 +139,7 @@ Ref<SSvMatchResultTeamStats> statsOf(const Tally (&tallies)[2], int team) {
     made->posession = percent(tally.frames, tallies[0].frames + tallies[1].frames);
     made->pass_success = percent(tally.arrived, tally.passes);
 
-    made->comment = remark(tally, tallies[1 - team]);
+    made->comment = remarkOnTeam(tally, tallies[1 - team]);
     return made;
 }
 
@@ -153,7 +153,7 @@ Array<Ref<SSvMatchResultPlayerScore>> scoresOf(const Play& play, int team, const
         made->pos_id = player.edit_info->pos_detail;
         made->name = player.edit_info->name;
         made->score = play.ratingOf(team, i);
-        made->comment = remark(play.deedsOf(team, i), made->score, cameLate(play, team, i));
+        made->comment = remarkOnPlayer(play.deedsOf(team, i), made->score, cameLate(play, team, i));
         made->pos_idx = i + 1;
         scores.add(made);
     }

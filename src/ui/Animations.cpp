@@ -10,7 +10,9 @@ using RORUR::Ab::Manager;
 
 static float valueAt(const Array<float>& track, float share) {
     float place = std::clamp(share, 0.f, 1.f) * float(track.size() - 1);
-    return std::lerp(track[int(place)], track[std::min(int(place) + 1, track.size() - 1)], place - std::floor(place));
+    int before = int(place);
+    int after = std::min(before + 1, track.size() - 1);
+    return std::lerp(track[before], track[after], place - std::floor(place));
 }
 
 Ref<KeyedClip> KeyedClip::fromFile(std::string_view bytes) {
@@ -99,6 +101,7 @@ void AnimationSync::add(Component& copy) {
 }
 
 void AnimationSync::OnLateFrame() {
+    // A callback may add a copy or destroy the master, so both are looked at anew each time.
     for (size_t i = 0; mMaster && i < mCopies.size(); ++i)
         if (mCopies[i]) mUpdateCbs(*mMaster, *mCopies[i]);
 }

@@ -28,13 +28,13 @@ public:
 
 private:
     void apply(const String& partOfName, const Callback<Ref<Clip>>& loaded);
-    String mPath;
+    String mPath;  // loaded last; UnLoad() and an empty path leave it, as the animator keeps the clip
     bool mIsLoading = false;
     int mRequest = 0;  // the number of the latest Load(): the clip of an earlier one comes too late
 };
 
-// Keeps copies of an animated widget in step. They don't move by themselves any more: one more copy does, the master, which
-// nobody sees, and each frame mUpdateCbs makes the others look like it.
+// Keeps copies of an animated widget in step. Only a hidden copy, the master, still moves by itself. Each frame, mUpdateCbs makes
+// all others look like the master.
 class AnimationSync : public Component {
 public:
     Callback<Component&, Component&> mUpdateCbs;  // gets the master and one of the copies
@@ -67,9 +67,9 @@ protected:
 class TimelineEventOnEnable : public ObjectEventOnEnable {
 public:
     enum TRIGGER_STATUS { UNCHANGE, TRIGGER_ON, TRIGGER_OFF };
-    TRIGGER_STATUS m_change_status = UNCHANGE;  // what the next call tells; with UNCHANGE there is none
-    float m_value = 1;                          // what the callback of SetValueCallBack() gets
-    void SetSwitchCallBack(const Callback<bool>& callback);
+    TRIGGER_STATUS m_change_status = UNCHANGE;               // what the next call tells; with UNCHANGE there is none
+    float m_value = 1;                                       // what the callback of SetValueCallBack() gets
+    void SetSwitchCallBack(const Callback<bool>& callback);  // gets whether the node is switched on
     void SetValueCallBack(const Callback<float>& callback);  // called only when it is switched on
     void OnEnable() override { CallBackThenSet(TRIGGER_OFF); }
     void OnDisable() override { CallBackThenSet(UNCHANGE); }

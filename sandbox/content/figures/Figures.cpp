@@ -254,8 +254,9 @@ static void packGuest(Packer& to, const Guest& guest) {
 Ref<engine::Model> makeThing(const String& name, const Clay& clay, const Region& region, Color color, const char* part) {
     auto model = New<engine::Model>();
     auto mesh = New<engine::Mesh>();
-    Sculptor sculptor(*mesh, 1);
-    sculptor.cover(clay, region, {.uv = plain, .around = &clay});
+    constexpr int kParts = 1;
+    Sculptor sculptor(*mesh, kParts);
+    sculptor.cover(clay, region, {.uv = plain, .around = &clay});  // it throws a shadow on itself
     sculptor.finish();
     auto material = New<Material>();
     material->name = part;
@@ -385,7 +386,8 @@ static void packBodies(Packer& to) {
 
 static void packHeads(Packer& to) {
     auto face = [&](int64_t id, int person) { packFace(to, Format::text("ch_fce_{0:D10}.prefab", id), faceOf(person)); };
-    for (int skin = 1; skin < 7; ++skin) {
+    constexpr int kSkins = 6;
+    for (int skin = 1; skin <= kSkins; ++skin) {
         int faces = skin == 2 ? 12 : 4;  // the second skin has more faces than the others
         for (int id = skin * 100 + 1; id <= skin * 100 + faces; ++id) face(id, id);
     }
@@ -459,7 +461,7 @@ void packMotions(Packer& to) {
         packShow(to, Format::text("pl_motion_animationbanner_{0:D7}.asset", position), position);
         packShow(to, Format::text("pl_motion_gachabanner_{0:D7}.asset", position), position);
     }
-    packShow(to, "pl_motion_gachabanner_star.asset", kStar);
+    packShow(to, "pl_motion_gachabanner_star.asset", kStar);  // whatever his position is
 }
 
 void makeBodies(const std::string& folder) {

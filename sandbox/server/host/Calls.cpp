@@ -97,9 +97,7 @@ void answerAs(World& world, const wire::Record& other, const wire::Record& reque
     copySameFields(*told, reply);
 }
 
-// These calls have the same path in both careers, and so have those that hand over a purchase. They are about the career at whose
-// home the user is, which the shop remembers.
-constexpr std::string_view kPurchase = "iap/Complete";
+// Calls that have the same path in both careers. They are about the career at whose home the user is, which the shop remembers.
 constexpr std::string_view kOfBothCareers[] = {
     "MarketBuyExec.do",
     "MarketList.do",
@@ -110,30 +108,36 @@ constexpr std::string_view kOfBothCareers[] = {
     "TeamAssistantcoachRemove.do",
     "TeamHeadcoachList.do",
 };
+constexpr std::string_view kPurchase = "iap/Complete";  // begins the paths of some more: they hand over what was bought
 
 static Mode modeOf(const RORUR::Http::Request& request, World& world) {
     std::string_view path = request.GetCall().path;
     if (std::ranges::count(kOfBothCareers, path) || path.starts_with(kPurchase))
         return shopOf(world).is_second ? Mode::Second : Mode::Main;
-    return request.GetTable().name.find(".ZIzav") == std::string_view::npos ? Mode::Main : Mode::Second;
+    bool isOfSecond = request.GetTable().name.find(".ZIzav") != std::string_view::npos;  // its table stands in a file ZIzav….api
+    return isOfSecond ? Mode::Second : Mode::Main;
 }
+
+// Whether a user who is logged in has sent it: then it is signed with his account's key.
+static bool isFromAccount(const RORUR::Http::Request& request) { return request.GetCall().key == Call::Account; }
 
 // A call may tell the client's language. If it doesn't, a call of an account is answered in the account's language, and a call
 // before a login in the language of the previous call.
 static void takeLanguage(World& world, const RORUR::Http::Request& request) {
     const wire::Field* told = request.GetTable().find("lang");
     if (!told) told = request.GetTable().find("language");
-    if (told && told->kind == wire::Kind::Int) world.setLanguage(*static_cast<const int*>(told->in(request)));
-    else if (request.GetCall().key == Call::Account) world.setLanguage(world->language);
+    bool tellsNumber = told && told->kind == wire::Kind::Int;
+    if (tellsNumber) world.setLanguage(*static_cast<const int*>(told->in(request)));
+    else if (isFromAccount(request)) world.setLanguage(world->language);
 }
 
 std::string reply(const RORUR::Http::Request& request, World& world) {
     Ref<Response> reply = emptyReply(request);
     takeLanguage(world, request);
     world.transact(modeOf(request, world), [&] {
-        if (request.GetCall().key == Call::Account) world.catchUp();
+        if (isFromAccount(request)) world.catchUp();
         run(world, request, *reply);
-        if (request.GetCall().key == Call::Account) Feature::each(&Feature::addToReply, world, *reply);
+        if (isFromAccount(request)) Feature::each(&Feature::addToReply, world, *reply);
     });
     return encoded(*reply, formOf(&request), world);
 }

@@ -121,7 +121,8 @@ int instructionOf(World& world) {
 
 Array<Ref<Match::SSvCoachingEffectResult>> giveInstruction(
     World& world, int id, const Career& club, const SSvTeamDeckData& deck) {
-    if (id) rowOf(world.master().c4->MatchCoaching, &Common::SSvMatchCoachingBase::id, id);  // refuses what doesn't exist
+    bool isNone = id == 0;
+    if (!isNone) rowOf(world.master().c4->MatchCoaching, &Common::SSvMatchCoachingBase::id, id);  // refuses what doesn't exist
     world.ofCareer<SavedStrategy>().coaching_id = id;
 
     Array<Ref<Match::SSvCoachingEffectResult>> effects(0);
@@ -219,7 +220,7 @@ void useAffinity(const Master& master, matches::Side& side, const SSvTeamDeckDat
 Array<int64_t> elevenOf(const SSvTeamDeckData& deck, const SSvGamePlan& plan) {
     auto starters = deck.player_uid_list.copy();
     starters.resize(kStarters);
-    if (!plan.form_id) return starters;
+    if (!plan.form_id) return starters;  // the plan keeps the deck's formation, and everybody his place
 
     // The goalkeeper stays. The plan names others for their places, if they are still among the starters.
     Array<int64_t> eleven = {starters[0]};

@@ -26,7 +26,7 @@ struct Side;
 
 using Palvo::HttpRequest::SSvGamePlan, Palvo::HttpRequest::SSvPlayerDetail, Palvo::HttpRequest::SSvTeamDeckData;
 
-// What the screens that the line-up leads to explain on a first visit.
+// Puts in the guides that explain tactics, roles and the like on a first visit.
 void showStrategyGuides(World& world, Palvo::HttpRequest::Team::TeamTopResponse& top);
 Ref<Palvo::HttpRequest::SSvGameGuide> numbersGuide(World& world);
 
@@ -40,7 +40,7 @@ Ref<Arrangement> restorePlaces(World& world, SSvTeamDeckData& deck);
 // ---- Instructions. One holds until the next is given.
 
 int instructionOf(World& world);
-// Tells what it does to whom in this deck.
+// Returns what the instruction does to which players of this deck.
 Array<Ref<Palvo::HttpRequest::Match::SSvCoachingEffectResult>> giveInstruction(
     World& world, int id, const Career& club, const SSvTeamDeckData& deck);
 void followInstruction(World& world, matches::Side& side, const Career& club, const SSvTeamDeckData& deck);
@@ -57,7 +57,7 @@ Array<int64_t> elevenOf(const SSvTeamDeckData& deck, const SSvGamePlan& plan);
 // ---- Shirt numbers; each deck has its own.
 
 int numberIn(const Career& club, int deck, const SSvPlayerDetail& player);    // 0 when he has none in that deck
-void giveFreeShirts(Career& club, SSvPlayerDetail& player);                   // for a player who joins the club
-Array<int> numbersForMatch(const Career& club, const SSvTeamDeckData& deck);  // for each place another number
+void giveFreeShirts(Career& club, SSvPlayerDetail& player);                   // for a player who is about to join
+Array<int> numbersForMatch(const Career& club, const SSvTeamDeckData& deck);  // one for each place, and none twice
 
 }  // namespace sandbox

@@ -36,14 +36,15 @@ static void draw(DrawList& list, const Rect& area, const Shape& shape, Color col
     if (shape.foot != Color()) list.shade(groundBegins, area, shape.foot);
 
     if (shape.icon.empty()) return;
-    float side = std::min({area.width, area.height, kLargestIcon / shape.iconShare});  // so that the icon isn't too large
+    // The icon takes its share of the shorter side, but is never larger than kLargestIcon.
+    float side = std::min({area.width, area.height, kLargestIcon / shape.iconShare});
     float size = side * shape.iconShare;
     Vec2 center = area.center();
     list.icon(shape.icon, {center.x - size / 2, center.y - size / 2, size, size}, shape.iconColor);
 }
 
-// Where a picture lies in `area`: it fills it. But a place whose shape has an icon takes pictures of any proportions, and each
-// keeps its own.
+// Where a picture lies. It fills the area, and is stretched if need be. But where an icon stands in for missing pictures, they
+// come in any proportions, and keep them.
 static Rect fitted(const Rect& area, const Shape& shape, const Texture& texture, const Rect& uv) {
     if (shape.icon.empty()) return area;
     Vec2 size = {float(texture.width()) * uv.width, float(texture.height()) * uv.height};

@@ -8,7 +8,7 @@ class Graphic : public engine::Visual {
 public:
     Color color() const { return mColor; }
     virtual void SetColor(Color color) { mColor = color; }
-    bool catchesRays() const { return mCatchesRays; }  // whether it stops a finger
+    bool catchesRays() const { return mCatchesRays; }  // whether a touch ends here, or reaches what lies behind
     void SetCatchesRays(bool catches) { mCatchesRays = catches; }
     // A second colour over its own: this is how a control shows its state.
     void SetTint(Color tint) { mTint = tint; }

@@ -52,7 +52,7 @@ float Affector::playTime() const {
     return e.loops && e.duration > 0 ? std::fmod(time, e.duration) : std::min(time, e.duration);
 }
 
-bool Affector::hasRunOut() const { return playTime() == stream().emission.duration; }
+bool Affector::hasRunOut() const { return playTime() == stream().emission.duration; }  // where playTime() stops
 
 void AimToVelocity::Affect(All& particles) {
     if (hasRunOut()) return;
@@ -127,9 +127,9 @@ void PlaceToGrid::Affect(All& particles) {
 void PlaceToSphere::Affect(All& particles) {
     if (hasRunOut()) return;
     for (size_t i = 0; i < particles.size(); ++i) {
-        float placeOnLine = particleDensity(float(i) / float(maxParticles));  // from 0 to 1
-        float down = (minimumRadiusOffset + placeOnLine * (1 - 2 * minimumRadiusOffset)) * kPi;
-        float around = placeOnLine * thetaScale * 2 * kPi;
+        float placeOnLine = particleDensity(float(i) / float(maxParticles));                     // from 0 to 1
+        float down = (minimumRadiusOffset + placeOnLine * (1 - 2 * minimumRadiusOffset)) * kPi;  // the angle from the upper pole
+        float around = placeOnLine * thetaScale * 2 * kPi;                                       // the angle about the axis
         particles[i].place = Vec3(std::sin(down) * std::sin(around), std::cos(down), std::sin(down) * std::cos(around)) * radius;
     }
 }

@@ -4,9 +4,8 @@
 
 #include <random>
 
-// Rules that reshape the particles of their node every frame. The places of particles are measured in the world, or from the
-// node if its emission `follows` it. A grid or a sphere of particles isn't moved to the node: it lies round the point from which
-// they are measured.
+// Rules that reshape the particles of their node every frame. Their places are measured from the middle of the world, or from the
+// node if its emission `follows` it. PlaceToGrid and PlaceToSphere put particles around that point, wherever the node is.
 namespace RORUR::Art::Particle {
 
 // A value that changes with time: a smooth curve through its keys.
@@ -31,7 +30,7 @@ protected:
     engine::ParticleStream& stream() const { return m_System->stream; }
     Vec3 placeOf(const Node* other) const;  // measured like the places of the particles; nullptr stands for the affector's node
     float playTime() const;                 // seconds since the emission began, or began again
-    // Whether the emission is over; one that loops never is. Three of the rules end with it, the others with the last particle.
+    // Whether the emission is over; one that loops never is. Rules that don't ask this go on until the last particle is gone.
     bool hasRunOut() const;
 
 private:
@@ -105,7 +104,7 @@ private:
 class Tornado : public Affector {
 public:
     Handle<Node> tornadoCenter;
-    Vec3 rotateVector = {0, 1, 0};  // degrees a second about each axis, which the two values below multiply
+    Vec3 rotateVector = {0, 1, 0};  // degrees a second about each axis, times `velocity` and `velocityScale`
     Curve velocity;                 // over the life of a particle
     float velocityScale = 60;
 
