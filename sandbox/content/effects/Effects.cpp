@@ -290,11 +290,11 @@ void pack(Packer& to, const Effect& effect, const std::string& sprites, View vie
 
     Color deep = Color::hex(effect.deep);
     Color pale = Color::hex(effect.pale);
-    Color shine = Color::hex(effect.deep, .6f);  // the one colour of all that is light
+    Color glowing = Color::hex(effect.deep, .6f);  // all that shines has only this colour
 
     for (Emission emission : effect.emitters) {
         bool shines = emission.cell == cellOf(Glow);
-        for (int i = 0; i < 3; ++i) emission.colors[i] = shines ? shine : mixed(deep, pale, float(i) / 2);
+        for (int i = 0; i < 3; ++i) emission.colors[i] = shines ? glowing : mixed(deep, pale, float(i) / 2);
         if (view == FromAbove) emission = flattened(emission);
         model.emitters.push_back({.part = 0, .material = shines ? kLight : kSprite, .emission = emission});
     }

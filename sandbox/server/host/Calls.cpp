@@ -118,7 +118,7 @@ static Mode modeOf(const RORUR::Http::Request& request, World& world) {
     return isOfSecond ? Mode::Second : Mode::Main;
 }
 
-// Whether a user who is logged in has sent it: then it is signed with his account's key.
+// Whether a call comes from a user who is logged in: such calls are signed with his account's key.
 static bool isFromAccount(const RORUR::Http::Request& request) { return request.GetCall().key == Call::Account; }
 
 // A call may tell the client's language. If it doesn't, a call of an account is answered in the account's language, and a call
