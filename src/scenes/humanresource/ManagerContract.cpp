@@ -68,7 +68,7 @@ class Scene : public Screen<Builder, View> {
 
     void SetOffers(const Staff::Offers& offers) {
         mOffers = offers;
-        mManagers = Staff::OfferedManagers(offers);
+        mManagers = Staff::PlainManagersOf(offers);
     }
 
     // Takes over the offers that have come with a signing. False if nobody has been signed.

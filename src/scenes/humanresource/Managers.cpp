@@ -44,7 +44,7 @@ Array<Manager> ManagersOf(const Offers& offers) {
     return known(offers.map([](auto& offer) { return New<ClManagerData>(offer); }));
 }
 
-Array<Manager> OfferedManagers(const Offers& offers) {
+Array<Manager> PlainManagersOf(const Offers& offers) {
     return known(offers.map([](auto& offer) { return New<ClManagerData>(offer->headcoach_id, ClManagerData::Assistant()); }));
 }
 
