@@ -93,7 +93,7 @@ static Ref<Career> foundClub(const String& name, double now, int64_t firstUid, c
 static void openClub(Career& career, const Master& master) {
     career.club->team_grade = career.decks[0]->team_grade;
     openStorages(career);
-    openClubEdit(career, master);
+    beginEdits(career, master);
     beginSeason(career, master);
 }
 

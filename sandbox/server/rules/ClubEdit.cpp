@@ -15,7 +15,7 @@ constexpr int kLastEmblem = 20;
 constexpr int kEmblemOfLeague = 7, kEmblemOfCup = 8;
 constexpr int kHometown = 102;  // the region around Tokyo
 
-void openClubEdit(Career& career, const Master& master) {
+void beginEdits(Career& career, const Master& master) {
     auto edit = career.edit = New<TeamEdit::TeamEditTopResponse>();
     const SSvTeamEditDispUniform& kit = *career.uniform;
 

@@ -12,8 +12,8 @@ class Master;
 struct Career;
 
 // What a club's user edits is `career.edit`: name, emblem and kits.
-void openClubEdit(Career& career, const Master& master);  // fills it from what a new club has
-void applyEdits(Career& career);                          // takes it over into what everybody sees
+void beginEdits(Career& career, const Master& master);  // fills it from what a new club has
+void applyEdits(Career& career);                        // takes it over into what everybody sees
 // In an official look, the emblem and the set of kits belong together: choosing one also puts on the other.
 struct OfficialLook {
     int emblem, set;
