@@ -91,9 +91,9 @@ bool read(int argc, char** argv, Options& options) {
         if (option == "--offscreen") options.offscreen = true;
         else if (option == "--debug") Settings::Set("build", "development");
         else if (option.find("://") != option.npos) options.links.add(option);
-        else if (option == "--press")
+        else if (option == "--press") {  // takes all names up to the next option
             while (i + 1 < argc && !std::string_view(argv[i + 1]).starts_with("--")) options.press.push_back(argv[++i]);
-        else if (option == "--monkey" && i + 2 < argc) {
+        } else if (option == "--monkey" && i + 2 < argc) {
             bool hasSeed = std::sscanf(argv[++i], "%u", &options.monkeySeed) == 1;
             bool hasCount = std::sscanf(argv[++i], "%d", &options.monkeyTaps) == 1;
             if (!hasSeed || !hasCount) return false;
@@ -280,6 +280,6 @@ int main(int argc, char** argv) {
     if (Settings::Get("store") == "pretended") usePretendedStore();
     if (!options.offscreen) return play(options);
     bool isDone = playUnseen(options);
-    engine::Loop::quit();
+    engine::Loop::quit();  // before errors are counted: some may be logged while the game ends
     return isDone && engine::errorCount() == 0 ? 0 : 1;
 }

@@ -22,7 +22,8 @@ float quintic(float u, float a5, float a4, float a3, float a2, float a1) {
 
 // Lets a curve return: the time runs forward to the middle, and then back.
 float thereAndBack(float t, float d) { return t / d < 0.5f ? t : d - t; }
-// The same, but forward for three quarters. Then it jumps half of the way, and runs back from there.
+// Lets a curve return quicker than it came: in three quarters of its duration, the time runs all the way to d. Then it jumps back
+// to d / 2, and runs back to 0.
 float slowThereFastBack(float t, float d) { return t / d < 0.75f ? t / 0.75f : 2 * (d - t); }
 
 // v goes from 0 to 2: the first half gets faster, the second slower.
@@ -123,7 +124,7 @@ constexpr EaseEq BackOutDramatic = {EASE { return b + c * quintic(t / d, -0.6f, 
 constexpr EaseEq BackOutDramatic2 = {EASE { return b + c * quintic(t / d, 25.55f, -64.9975f, 62.795f, -33.595f, 11.2475f); }};
 constexpr EaseEq BattlePatternEase = {EASE { return b + c * quintic(t / d, -11.7f, 1.6575f, 39.885f, -39.69f, 10.8475f); }};
 constexpr EaseEq ShakeEase2 = {EASE { return b + c * quintic(t / d, 24.9f, -128.5425f, 194.585f, -110.69f, 20.7475f); }};
-constexpr EaseEq ShakeEase = {QuadOutRecursive.function};  // comes back too, but then jumps to the target
+constexpr EaseEq ShakeEase = {QuadOutRecursive.function};  // returns as QuadOutRecursive does, but then jumps to the target
 
 constexpr EaseEq CircIn = {EASE { float u = t / d; return b - c * (std::sqrt(1 - u * u) - 1); }};
 constexpr EaseEq CircOut = {EASE { float w = t / d - 1; return b + c * std::sqrt(1 - w * w); }};
@@ -185,8 +186,7 @@ bool SimpleEase(float& s, float e, float step) {
 
 namespace {
 
-// A value at rest stands at the end of a run of this length. One that is to jump stands just before it, so that the next step
-// takes it there.
+// A value at rest stands at the end of a run of kNoRun seconds. One that shall jump with the next step stands just before that end.
 constexpr float kNoRun = 0.001f, kBeforeJump = 0.0009999f;
 
 }  // namespace
@@ -217,7 +217,7 @@ void EaseVal::To(float val, float seconds, EaseEq equation) {
     if (seconds < 0) return Init(val);
     if (seconds == 0) return Set(val);
     bool isAboutToJump = ef == kNoRun && sf == kBeforeJump;
-    if (isAboutToJump) c = e;
+    if (isAboutToJump) c = e;  // now, since the run begins there
     if (equation) eq = equation;
     s = c;
     e = val;

@@ -64,7 +64,7 @@ private:
     void jump();
 
     EaseEq eq;
-    float c, s, e;  // the value now, at the start and at the target
+    float c, s, e;  // the value now (and not a change, as in EaseEq), at the start and at the target
     float sf, ef;   // seconds that have passed, and that it takes in all; equal at rest
 };
 

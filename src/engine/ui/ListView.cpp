@@ -101,15 +101,16 @@ void ListView::Refresh() {
     endRemoval();
     if (mEmpty) mEmpty->SetActive(count() == 0);
     for (auto& slot : mSlots) slot.cell = kNoCell;
-    prepare();
+    followSettings();
     resize();
     if (!loops && !mScroll->dragging()) SetPosition(std::min(position(), maxPosition()));
     fillSeen();
     if (fitsItems) Layout::changed(node());
 }
 
-// Follows the list's settings, which may have changed.
-void ListView::prepare() {
+// The settings of the list may have changed since it was filled last.
+void ListView::followSettings() {
+    // The content of a list that moves sideways hangs at the left edge, that of any other at the top.
     bool sideways = isSideways();
     if (mScroll->horizontal != sideways) {
         Node* content = mScroll->content();
@@ -151,8 +152,10 @@ float ListView::viewLength() const {
 float ListView::sizeIn(float viewLength) const {
     return isSideways() ? (viewLength - 2 * margin + spacing) / across - spacing : mHeight;
 }
-float ListView::lead() const { return stop == Stop::Center ? (viewLength() - size()) / 2 : margin; }
-float ListView::maxPosition() const { return std::max(float(lines()) * stride() - spacing + 2 * lead() - viewLength(), 0.0f); }
+float ListView::edgeRoom() const { return stop == Stop::Center ? (viewLength() - size()) / 2 : margin; }
+float ListView::maxPosition() const {
+    return std::max(float(lines()) * stride() - spacing + 2 * edgeRoom() - viewLength(), 0.0f);
+}
 
 float ListView::position() const {
     Vec2 moved = mScroll->content()->anchoredPosition();
@@ -188,7 +191,7 @@ float ListView::rowWidth() const {
 // Where a row lies, as seen from the lower left corner of the content.
 Rect ListView::area(int cell) const {
     Rect all = mScroll->content()->rect();
-    float start = lead() + float(lineOf(cell)) * stride();
+    float start = edgeRoom() + float(lineOf(cell)) * stride();
     float width = rowWidth();
     if (isSideways()) return {start, margin, width, all.height - 2 * margin};
 
@@ -218,7 +221,7 @@ void ListView::fill(Slot& slot, int cell) {
 }
 
 void ListView::fillSeen() {
-    int first = int(std::floor((position() - lead()) / stride())) * columns;
+    int first = int(std::floor((position() - edgeRoom()) / stride())) * columns;
     if (!loops) first = std::clamp(first, 0, count());
     int seenLines = int(viewLength() / stride()) + 2;           // one may be cut off at each end
     int last = first + (size() > 0 ? seenLines : 1) * columns;  // while the height of rows isn't known, one line tells it
@@ -252,11 +255,12 @@ void ListView::OnLateFrame() {
     bool rewraps = seen.width != mViewSize.x;  // texts break elsewhere
 
     // While the list fades in, it stays at the line to which it was led.
-    bool opens = mFade < 1 && stop == Stop::Anywhere && mLedTo > 0;
+    bool keepsLine = mFade < 1 && stop == Stop::Anywhere && mLedTo > 0;
 
-    // The line at which the list stands. Its position still counts in the old stride, which in a sideways list follows the width.
+    // The line at which the list stands. Its position was set when the viewport had the old width, on which the stride of a sideways
+    // list depends.
     float oldWidth = mViewSize.x > 0 ? mViewSize.x : seen.width;
-    float line = opens ? mLedTo : position() / strideIn(oldWidth);
+    float line = keepsLine ? mLedTo : position() / strideIn(oldWidth);
 
     if (rewraps) {
         // A glide ends at its item at once. A fling has none until it slows down, and goes on.
@@ -288,7 +292,7 @@ void ListView::OnLateFrame() {
     fillSeen();
 
     // How far a line lies from the start is known only now, since the rows may have become higher as they were filled.
-    bool mayHaveStoppedShort = opens && !loops;  // before the page was laid out, the end lay nearer; a loop has none
+    bool mayHaveStoppedShort = keepsLine && !loops;  // before the page was laid out, the end lay nearer; a loop has none
     if (resized && (rewraps || mayHaveStoppedShort)) {
         LeadTo(line);
         fillSeen();
@@ -307,7 +311,7 @@ void ListView::OnLateFrame() {
 
 // A list that moves sideways is as high as its rows. One in a dialog takes the room that is left over.
 engine::Extent ListView::Height(float) const {
-    if (!isSideways() && !fitsItems) return {};
+    if (!isSideways() && !fitsItems) return {};  // a list on a page asks for nothing: it gets the height that is free
 
     bool onlySaysThatItIsEmpty = fitsItems && count() == 0 && mEmpty && !mEmpty->text().empty();
     if (onlySaysThatItIsEmpty) return {.min = kEmptyView, .preferred = kEmptyView, .flexible = 1};

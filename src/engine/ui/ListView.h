@@ -37,7 +37,7 @@ public:
     void SetEmptyText(const String& text);   // replaces the text of its hint, for a list whose items change with a tab
     void Refresh();                          // fills what is seen again; items may have come or gone
     void Keep(const Ref<ListPlace>& place);  // goes to where the list was left, and notes there where it stands from now on
-    // The same for a list whose items have changed. `newIndex` is the new number of the item that the user had opened, or -1.
+    // The same for a list whose items have changed. `newIndex` is where the item that the user had opened is now; -1 if it is gone.
     void Keep(const Ref<ListPlace>& place, int newIndex);
     // An item has come or gone since the list was filled:
     void ItemInserted(int index);                    // the list glides to the new item, unless a finger drags it
@@ -93,7 +93,7 @@ private:
     float strideIn(float viewLength) const { return std::max(sizeIn(viewLength) + spacing, 1.0f); }
     float size() const { return sizeIn(viewLength()); }
     float stride() const { return strideIn(viewLength()); }  // from one line of items to the next
-    float lead() const;                                      // the room before the first item
+    float edgeRoom() const;                                  // the room before the first item, and behind the last
     float maxPosition() const;
     int lastStop() const;    // the first item that is seen whole when the list stands at its end
     float position() const;  // how far the list has been moved
@@ -102,7 +102,7 @@ private:
     float rowWidth() const;
     Rect area(int cell) const;
 
-    void prepare();
+    void followSettings();
     void resize();
     void makeSlots(int count);  // until there are so many in all
     void fill(Slot& slot, int cell);

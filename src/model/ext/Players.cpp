@@ -80,7 +80,7 @@ Ref<Common::SSvPlayerSkillBase> GetSkillByGroupIdAndLevel(int groupId, int level
 }
 
 String GetSkillName(int skillId) {
-    if (skillId < 0) return "";
+    if (skillId < 0) return "";  // no skill; one that the master data lack is "Unknown"
     auto skill = GetSkill(skillId);
     return skill ? skill->name : "Unknown";
 }
@@ -93,9 +93,9 @@ bool GetSkill_Buff_Debuff_Type(int skillId, int target) {
 
 bool GetSkill_HP_UP(int skillId, int target) {
     auto skill = skillId > 0 ? GetSkill(skillId) : nullptr;
-    auto isOne = [&](int type, int aim) { return type == GameDef::PLAYER_SKILL_EFFECT_TYPE_MTC_HP_UP && aim == target; };
-    return skill && (isOne(skill->eff_type1, skill->eff_tgt1) || isOne(skill->eff_type2, skill->eff_tgt2) ||
-                        isOne(skill->eff_type3, skill->eff_tgt3));
+    auto givesStamina = [&](int type, int aim) { return type == GameDef::PLAYER_SKILL_EFFECT_TYPE_MTC_HP_UP && aim == target; };
+    return skill && (givesStamina(skill->eff_type1, skill->eff_tgt1) || givesStamina(skill->eff_type2, skill->eff_tgt2) ||
+                        givesStamina(skill->eff_type3, skill->eff_tgt3));
 }
 
 // ---- How players get on together, and how they look
@@ -107,10 +107,9 @@ Ref<Common::SSvPlayerCombinationGrade> GetCombinationGrade(float score) {
     return best;
 }
 
-Ref<Common::SSvPlayerCombinationBase> GetCombinationBase(int groupId, int targetId) {
+Ref<Common::SSvPlayerCombinationBase> GetCombinationBase(int person, int other) {
     return first(BaseData::Category3().PlayerCombination, [&](auto& row) {
-        return (row->group_id_1 == groupId && row->group_id_2 == targetId) ||
-               (row->group_id_1 == targetId && row->group_id_2 == groupId);
+        return (row->group_id_1 == person && row->group_id_2 == other) || (row->group_id_1 == other && row->group_id_2 == person);
     });
 }
 
@@ -132,7 +131,7 @@ Ref<Common::SSvIconFrameBase> GetIconFrameBase(int category, int frameId, int ra
         // Frame 0 is the usual one, of which each rarity has its own.
         bool isForHim = row->frame_id == frameId && (frameId || row->rarity == rarity);
 
-        // All countries share the frames with a flag.
+        // All countries share the frames with a flag. A flag below 0 fits with a country and without.
         bool isForCountry = country ? row->country_flg != 0 : row->country_flg < 1;
         return row->category == category && isForHim && isForCountry && row->club_team_flg == int(bonusClubTeam);
     });

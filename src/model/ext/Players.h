@@ -29,6 +29,7 @@ inline namespace SSvExt {
 
 // The first play style of the group that is needed.
 Ref<Common::SSvPlayerPlaystyleBase> ExtGetPlayStyle(const Ref<Common::SSvFormationComboNeedPlayer>& need);
+// `wasLimitBreak`: whether the player has had a limit break, which gives his style another name.
 String PlayStyleName(const Ref<Common::SSvPlayerPlaystyleBase>& style, bool wasLimitBreak);
 String PlayStyleName(const Ref<SSvPlayerDetail>& card);
 String PlayStyleName(const Ref<SSvPlayerDetailDisplay>& card);
@@ -49,14 +50,14 @@ Ref<Common::SSvPlayerExp> GetPlayerExp(const Ref<Common::SSvPlayerExpBase>& base
 
 Ref<Common::SSvPlayerSkillBase> GetSkillByGroupIdAndLevel(int groupId, int level);
 String GetSkillName(int skillId);
-bool GetSkill_Buff_Debuff_Type(int skillId, int target);  // whether one of its effects is aimed at them
-bool GetSkill_HP_UP(int skillId, int target);             // whether one of its first three effects gives them stamina
+bool GetSkill_Buff_Debuff_Type(int skillId, int target);  // whether one of its effects is aimed at `target`
+bool GetSkill_HP_UP(int skillId, int target);             // whether one of its first three effects gives `target` stamina
 
 // ---- How players get on together, and how they look
 
 Ref<Common::SSvPlayerCombinationGrade> GetCombinationGrade(float score);
-Ref<Common::SSvPlayerCombinationBase> GetCombinationBase(int groupId, int targetId);  // the two ids may come in either order
-Array<Ref<Common::SSvGoalPerformanceBase>> ExtGetGoalPerformanceBase(int playerId);   // how he may celebrate a goal
+Ref<Common::SSvPlayerCombinationBase> GetCombinationBase(int person, int other);     // by their g_id, in either order
+Array<Ref<Common::SSvGoalPerformanceBase>> ExtGetGoalPerformanceBase(int playerId);  // how he may celebrate a goal
 // What the star challenge asks for to raise a parameter of this type. `settingId` names the price list that the server uses.
 Array<Ref<Common::SSvNurtureNeedPointBase>> ExtGetNurtureNeedPointBase(int settingId, int paramType);
 // The frame of a card: with `frameId` 0, that of its rarity. `category` is 1 for players and 2 for managers. There are frames for

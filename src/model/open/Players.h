@@ -47,13 +47,14 @@ namespace PlayerList {
 
 using Storage = Ref<HttpRequest::Team::SSvTeamPlayerStorageInfo>;
 bool IsStorage(int listType);
-String StorageName(const Storage& storage);  // has a mark in front, unless it is the squad's
+String StorageName(const Storage& storage);  // that of a storage has an icon in front, that of the squad none
 
 struct Builder : Page<"PlayerList"> {
     int mListType = 0;               // a PLAYER_DATA_IS_UNAVAILABLE_TYPE: 0 the squad, 2 to 4 the storages; 1 has no list
     bool flg_StarChallenge = false;  // shows the players for the star challenge
 
-    // What is found again on the way back from a player. Whoever changes players there sets mModel to none.
+    // What the user finds again when he comes back from a player. Whoever has changed players meanwhile sets mModel to none, so that
+    // they are loaded anew.
     Ref<PlayerListModel> mModel;
     Ref<PlayersPlace> mPlace = New<PlayersPlace>();
     bool mIsLookingAtPlayer = false;
@@ -84,7 +85,7 @@ struct Builder : Overlay<"PlayerList.MoveConfirm"> {
 
 // Sells players or gear.
 namespace SellConfirm {
-enum SellType { Player, PlayerAll, Accessory };
+enum SellType { Player, PlayerAll, Accessory };  // chosen players, all in the list who can be sold, gear
 struct Builder : Overlay<"SellConfirm"> {
     PlayerDetails mPlayerList;
     Array<Ref<ClWearData>> WearList;              // gear that is sold instead of players
@@ -118,7 +119,7 @@ struct Builder : Page<"PlayerDetailTop"> {
     PlayerRef mDetail;
     Ref<UniformSetting> mUniformSetting;  // the kit that he wears; none is the default one
     bool mOwnPlayer = true;
-    bool mOldLockFlg = false;  // the user has locked or freed him, and opened the zoom before the server was told
+    bool mOldLockFlg = false;  // the server still has the opposite of f_lock: the user changed it, and then opened the zoom
     Callback<const PlayerRef&> mOwnPlayerDetailKeyLockCb;  // called when he has been locked or freed
 };
 // Shows a card that no club owns, such as one in a shop.
@@ -152,7 +153,7 @@ struct Builder : Overlay<"Rely.ResourceCheck"> {
     Ref<AthleteDevModel> mModel;
     int mEnhanceType = 0;    // 0 the usual offer, 1 up to a level, 2 the same with limit breaks
     int mSpecificLevel = 0;  // that level
-    Callback<> mClosed;      // closes the window below
+    Callback<> mClosed;      // called when the user goes back, to close the window below as well
 };
 }  // namespace ResourceCheck
 namespace Result {

@@ -28,8 +28,8 @@ public:
     };
     static Style StyleOf(const Day& day, HttpRequest::LoginStampKind kind);  // days with a better prize stand out
 
-    void Show(const Day& day, const Style& style);  // a tap on the prize tells what it is
-    void SetTap(const Callback<>& onTap);           // for the whole day; without one, nothing happens
+    void Show(const Day& day, const Style& style);  // until SetTap(), a tap on the prize tells what it is
+    void SetTap(const Callback<>& onTap);           // for the day and its prize; with none, neither can be touched
     Routine AnimGet();                              // lets the stamp come down
     void Stamp();                                   // shows the stamp at once
 

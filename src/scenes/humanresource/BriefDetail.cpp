@@ -70,7 +70,8 @@ void BriefDetail::PopulateListShow(const Manager& manager, const Offer& offer, M
     auto& tactics = manager->ManagerBase->tactics_list;
     if (tactics.empty()) return;
     int lastShown = tactics[std::min(tactics.size(), mTactics.size()) - 1]->id;
-    mTacticTtlTxt->SetText(FormationComboTxt(lastShown));
+    String nameOfTactics = FormationComboTxt(lastShown);
+    mTacticTtlTxt->SetText(nameOfTactics);
     mTacticTtlTxt->SetColor(ColorDef::GetTacticColor(lastShown));
 }
 

@@ -45,7 +45,7 @@ protected:
     ELEMENT(Label, mBuyTtlTxt, text("dialog_required"));
     ELEMENT(Tag, mBuyNum);
     ELEMENT(Tag, mHotFlg, text("scout_sel_hot"));
-    ELEMENT(Tag, mAvailabilityTxt, text("sp_national_manager_own_manager"));
+    ELEMENT(Tag, mAvailabilityTxt, text("sp_national_manager_own_manager"));  // seen if he is the club's own manager
 
 private:
     void ShowPerson(const String& name, int country);

@@ -30,7 +30,7 @@ protected:
 void LoadOwned(Palvo::Scene::Base& scene, OrganizationTop::DisplayMode mode, int preScene, const Callback<Ref<Owned>>& loaded);
 Array<Manager> ManagersOf(const Array<Ref<HttpRequest::SSvHeadcoach>>& headcoaches);
 Array<Manager> ManagersOf(const Offers& offers);
-Array<Manager> PlainManagersOf(const Offers& offers);  // the same as head coaches only, without their details as assistants
+Array<Manager> PlainManagersOf(const Offers& offers);  // with what the master data say of them, and nothing from the offers
 // The first offer of this manager, or none.
 Ref<HttpRequest::HumanRsrc::SSvOfferHeadcoach> OfferOf(const Offers& offers, const Manager& manager);
 

@@ -35,8 +35,8 @@ const SSvSkitInfo& skitOf(const Director& d) { return *d.script().skit; }
 
 // The server may have left out what a window is to tell of. Then nothing opens, and the script waits for a tap all the same.
 template <class Part>
-bool isThere(const Ref<Part>& part, const char* complaint) {
-    if (!part) logWarning(complaint);
+bool existsOrWarns(const Ref<Part>& part, const char* warning) {
+    if (!part) logWarning(warning);
     return bool(part);
 }
 
@@ -44,7 +44,7 @@ bool isThere(const Ref<Part>& part, const char* complaint) {
 void ShowRanking(Director& d) {
     auto window = New<MatchConfirmResult::Builder>();
     window->mSkitRanking = skitOf(d).ranking;
-    if (isThere(window->mSkitRanking, "SSvSkitLeagueRanking is null.")) window->AddScene();
+    if (existsOrWarns(window->mSkitRanking, "SSvSkitLeagueRanking is null.")) window->AddScene();
 }
 
 void ShowReward(Director& d, int index) {
@@ -62,14 +62,14 @@ void ShowReward(Director& d, int index) {
 void ShowPvPCSInfo(Director& d) {
     auto window = New<MatchPvP::TROVEX::ResultDrama::Effect::Builder>();
     window->mSkitPvPCSInfo = skitOf(d).pvp_cs_info;
-    if (isThere(window->mSkitPvPCSInfo, "SSvSkitPvPCSInfo is null.")) window->AddScene();
+    if (existsOrWarns(window->mSkitPvPCSInfo, "SSvSkitPvPCSInfo is null.")) window->AddScene();
 }
 
 void ShowVoteResult(Director& d) {
     auto window = New<MatchPvP::TROVEX::Support::ResultDrama::Effect::Builder>();
     auto vote = skitOf(d).pvp_cs_vote_result;
     window->mSkitPvPCSFinalVoteResult = vote;
-    if (!isThere(vote, "SSvSkitPvPCSInfo is null.")) return;
+    if (!existsOrWarns(vote, "SSvSkitPvPCSInfo is null.")) return;
     window->mNextDialog = unbound([vote] {
         auto prizes = New<MatchDialog::Builder>();
         prizes->mDialobType = MatchDialog::GetTxtID::SUPPORT;
@@ -85,7 +85,8 @@ void ShowPickup(Director& d) {
     window->mPickupPlayer = skitOf(d).pickup_player;
     window->mUniform = skitOf(d).uniform;
     window->mClosedCb = d.nextStep();
-    if (isThere(window->mSkitRoll, "PickupPlayerRoll is null.") && isThere(window->mPickupPlayer, "PickupPlayer Data is null."))
+    if (existsOrWarns(window->mSkitRoll, "PickupPlayerRoll is null.") &&
+        existsOrWarns(window->mPickupPlayer, "PickupPlayer Data is null."))
         window->AddScene();
 }
 
@@ -157,7 +158,7 @@ bool ShowAwardDetail(Director& d, const Line& line) {
     auto end = leagueEndOf(d);
     if (!end) return kGoesOn;
     auto award = awardOf(*end, line.number(2));
-    if (!isThere(award, "ShowAwardDetail CmdArg is Illegal.")) return kGoesOn;
+    if (!existsOrWarns(award, "ShowAwardDetail CmdArg is Illegal.")) return kGoesOn;
     PanelAward(d.mPanelRoot, award);
     if (!line.isOn(3)) return kGoesOn;
     return d.Enter(kLeft, line.number(2));
@@ -180,7 +181,7 @@ bool Message(D& d, const L& l) {
 
 bool SetActive(D& d, const L& l) {
     auto actor = d.Actor(l.number(1));
-    bool isIn = l.number(2) == 0;  // isOn() would take 00 for off
+    bool isIn = l.number(2) == 0;  // as a number, so that 00 lets him in, too: isOn() knows only 0
     if (actor) actor->Fade(isIn);
     return kGoesOn;
 }

@@ -10,7 +10,7 @@ struct Command {
     const char* fields;  // the types of the words after the name: t text, i number, l long number, s switch
     // Returns true when the script must wait. Lines of a command without this function do nothing.
     bool (*run)(Director& director, const Line& line);
-    void (*scan)(Script& script, const Line& line);  // called before the script plays
+    void (*scan)(Script& script, const Line& line);  // called before the script plays, to note what it will need
 };
 const Command* findCommand(std::string_view name);  // nullptr when there is no such command
 
