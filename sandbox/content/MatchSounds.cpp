@@ -13,7 +13,7 @@ namespace content {
 namespace {
 
 // As a rule, Synth's functions take when a sound begins, its length, its pitch and its volume. Pitches are half tones above the A
-// below middle C, and voices {vowel, from, to, spread, attack}.
+// below middle C; only noise has its pitch in Hz, and after that its breadth. Voices are {vowel, from, to, spread, attack}.
 using S = Synth;
 
 constexpr double kBar = 2;  // seconds that a bar takes of what the stands drum and sing
@@ -79,7 +79,7 @@ S fanfare(int key) {
 
 // ---- In the stands
 
-// A loop of overlapping shouts around a note.
+// Overlapping shouts around a note, without a pause.
 S din(const char* seed, double seconds, double note, double volume, std::initializer_list<S::Vowel> vowels) {
     constexpr double kBetweenShouts = .7;
     Dice dice(seed);
@@ -303,7 +303,7 @@ void add(Sheet& sheet, const MatchSound& sound, Sheet::Cue how) {
 }
 
 // Eight bars that a stand sings to its drum: the call twice, the answer, and the call again. Its name picks key and drum.
-S chant(const std::string& name, double volume, double haste) {
+S chant(const std::string& name, double volume, double pace) {
     // A bar in eighths: x beats the drum.
     constexpr std::string_view kDrums[] = {"x-x-x-x-", "x--x--x-", "x-xxx-x-", "x---xx--"};
     constexpr int kBars[] = {0, 1, 0, 1, 2, 3, 0, 1};
@@ -312,7 +312,7 @@ S chant(const std::string& name, double volume, double haste) {
     static const Score chants("chants");
     const std::vector<Score::Bar>& song = chants.phrases.at(name);
     Dice dice(name);
-    double eighth = kEighth / haste;
+    double eighth = kEighth / pace;
     double key = kMenSing + dice.roll(4);
     std::string_view drum = kDrums[dice.roll(std::size(kDrums))];
 
@@ -337,7 +337,7 @@ S chant(const std::string& name, double volume, double haste) {
     return sound.echo(.35);
 }
 
-// After a goal it is sung once, and the stands give back its last note.
+// A chant after a goal: it is sung once, and the stands give back its last note.
 S goalChant(const std::string& name) {
     constexpr double kEcho = .5;  // seconds
     constexpr double kLoud = .44, kFast = 1.4;

@@ -28,7 +28,7 @@ void paintSupporter(Brush& b, Dice& dice, Vec2 corner, const Color (&shades)[kSh
     auto at = [&](float x, float y) { return Vec2{corner.x + x * kCell, corner.y + y * kCell}; };
     auto fillOutlined = [&](Brush& path, Color color) {
         path.keep().fill(color, dark(color, .14f));
-        b.stroke(kEdge, kOutline);
+        path.stroke(kEdge, kOutline);
     };
     Color skin = dice.pick(kSkins);
     Color hair = dice.pick(kHairs);

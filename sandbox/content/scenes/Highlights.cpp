@@ -28,7 +28,7 @@ constexpr float kFullPower = 1, kHighPass = .9f, kLowPass = .45f;
 
 // How the scorer meets the ball. He faces the goal; his frames count from the shot.
 struct Finish {
-    std::vector<Contact> contacts;  // the last one is the shot
+    std::vector<Contact> contacts;  // the last one is the shot; only kicks have a power
     std::vector<Beat> poses;        // the pose at a frame; between two of them he goes from one to the other
     float runUp = 7;                // metres
     float passArc = 0;              // metres that the pass rises
@@ -171,7 +171,7 @@ private:
         // The keeper faces the other way: for a ball at +x he dives to his left. Poses go to the right unless they are mirrored.
         float side = mGoal.x > 0 ? 1 : -1;
         float line = Pitch::PALVO_PITCH_Z - 1;
-        float x = spot().x * .15f - side * .5f;  // from where he dives
+        float x = spot().x * .15f - side * .5f;  // where he waits: a little towards the scorer, half a metre from the corner
         bool isMirrored = side > 0;
         Shape dive = mGoal.y > 1.2f ? DiveHigh : DiveLow;
 
@@ -200,7 +200,7 @@ private:
         addActor("enemy_1", tackler);
         addActor("ally_1", mate);
 
-        // The marker is written for the other side of the pitch and shown mirrored, so that he is left-footed.
+        // One of the defenders, the marker, is left-footed: he is written for the other side of the pitch, and shown mirrored.
         for (Waypoint& point : marker.action.actor.path) point = {point.frame, -point.x, point.z, -point.turn};
         addActor("enemy_2", marker);
         constexpr float kAfterEnd = kEnd + 1;  // he is mirrored in the last frame, too
@@ -239,10 +239,11 @@ private:
         for (float frame = 0; frame <= kEnd; ++frame) track.keys.push_back({ballAt(frame)});
         mMade.tracks.push_back({.node = "ball", .kind = "ball", .motion = clip});
 
-        // A curled shot spins sideways.
-        constexpr float kUpright = 1;  // one of the ball's modes
-        constexpr Vec3 kSpin = {1, 1, 2};
-        if (mRow.bend.x != 0) addTrigger("ball_rotation", kShot, kEnd, {kUpright, kSpin.x, kSpin.y, kSpin.z}, "ball");
+        // A curled shot spins about an upright axis.
+        constexpr float kUprightAxis = 1;     // a ROT_MODE of the client's MatchBallRotation
+        constexpr Vec3 kFactors = {1, 1, 2};  // how much its way to the side, up and ahead counts for the spin
+        if (mRow.bend.x != 0)
+            addTrigger("ball_rotation", kShot, kEnd, {kUprightAxis, kFactors.x, kFactors.y, kFactors.z}, "ball");
     }
 
     void addCameras() {
@@ -266,7 +267,7 @@ private:
                 .from = beside(freeSide() * 2.7f, -.3f, 1.7f),
                 .to = beside(freeSide() * 1.5f, -.4f, 2.9f)},
             {.time = inSeconds(kSlowTo + 1),
-                .subject = fixed(mGoal * Vec3(.6f, 0, 1)),
+                .subject = fixed(mGoal * Vec3(.6f, 0, 1)),  // the camera turns after the ball, but doesn't follow it
                 .from = beside(freeSide() * 2.6f, 2.6f, -8.5f),
                 .to = beside(freeSide() * 2.6f, 2.1f, -6),
                 .aim = towardsGoal},

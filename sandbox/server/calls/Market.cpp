@@ -55,8 +55,8 @@ static bool isLook(const SSvPrize& prize) {
     return prize.type == GameDef::PRIZE_TYPE_EMBLEM || prize.type == GameDef::PRIZE_TYPE_UNIFORM_SET;
 }
 
-// How many of a good count as sold at this moment. Some goods come back one by one, each after so many hours.
-static Sold& soldNow(World& world, const GoodRow& good) {
+// What has been sold of a good, brought up to this moment: some goods come back one by one, each after so many hours.
+static Sold& updatedSold(World& world, const GoodRow& good) {
     Sold& sold = soldOf(world, good);
     if (isLook(*good.item)) sold.count = heldOf(world, *good.item);  // whoever has it can't buy another
     if (!good.hours || !sold.count) return sold;
@@ -70,7 +70,7 @@ static Sold& soldNow(World& world, const GoodRow& good) {
 
 static Ref<SSvMarketItem> describe(World& world, const GoodRow& good) {
     auto& prize = *good.item;
-    Sold& sold = soldNow(world, good);
+    Sold& sold = updatedSold(world, good);
     auto shown = New<SSvMarketItem>();
     shown->lineup_uniq_id = good.id;
     shown->item = clone(good.item);
@@ -126,7 +126,7 @@ static void buy(World& world, int mode, const Request& request) {
     if (good.market_id != market.id || modeOf(market) != mode || !isOffered(world, good))
         refuse("MARKET_LINEUP_NOT_SELL", "この商品は販売していません。");
 
-    Sold& sold = soldNow(world, good);
+    Sold& sold = updatedSold(world, good);
     int num = request.num;
     int most = good.stock ? good.stock - sold.count : kMostHeld;  // with stock 0 there is no limit
     if (num < 1 || num > most) refuse("MARKET_BUY_LIMIT_NUM", "在庫が足りません。");

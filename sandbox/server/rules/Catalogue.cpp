@@ -141,8 +141,8 @@ String catalogueName(int id) {
     auto [names, index] = namesFor(id);
     if (names) return fullName(catalogueCountry(id), names->given[size_t(index)], names->family[size_t(index)]);
 
-    // nameAtHome() has a list of given names and one of family names. Both begin with those of the squads, which share their given
-    // names, but not their family names.
+    // In the lists of nameAtHome(), the names of the squads come first. All squads have the same given names; the family names go on
+    // from one squad to the next.
     int given = kSquadSize + index;
     int family = kSquads * kSquadSize + index;
     String name = nameAtHome(given, family);

@@ -129,7 +129,7 @@ int numberColorOf(const SMpTeamEditInfo& kit) {
         bool isUnreadable = isAlike(color, kit.uni_color1) || (isNumberOnBothColors && isAlike(color, kit.uni_color2));
         if (!isUnreadable) return color;
     }
-    return kit.uni_color2;
+    return kit.uni_color2;  // a light and a dark colour: this one can be read at least on the first
 }
 
 void changeIntoAwayKit(const Career& club, const SMpTeamEditInfo& hosts, SMpTeamEditInfo& kit) {

@@ -11,16 +11,16 @@ namespace sandbox {
 class Master;
 struct Career;
 
-// What a club's user edits is `career.edit`: name, emblem and kits.
-void beginEdits(Career& career, const Master& master);  // fills it from what a new club has
-void applyEdits(Career& career);                        // takes it over into what everybody sees
+// `career.edit` is what the user edits of his club: name, emblem and kits.
+void beginEdits(Career& career, const Master& master);  // makes it, from what a new club has
+void applyEdits(Career& career);                        // copies it into what everybody sees
 // In an official look, the emblem and the set of kits belong together: choosing one also puts on the other.
 struct OfficialLook {
     int emblem, set;
 };
 constexpr OfficialLook kOfficialLooks[] = {{1001, 2}};
 void unlockEmblem(Career& career, const Master& master, int id);
-void unlockUniformSet(Career& career, const Master& master, int id);  // the shirt of the set can also be worn with other parts
+void unlockUniformSet(Career& career, const Master& master, int id);  // and its shirt alone, to be worn with other parts
 bool isAlike(int color, int other);  // whether players in these two colours could be taken for each other
 int numberColorOf(const Palvo::HttpRequest::SMpTeamEditInfo& kit);  // a colour that can be read on the shirt
 // The visitors of a match change, unless that makes them look like their hosts. Only the user's clubs have a second kit.

@@ -66,7 +66,8 @@ bool isFirstLeg(const SavedCupEvent& cup) { return !cup.first_leg && cup.round !
 
 void beginTerm(World& world, SavedCupEvent& cup) {
     cup.day = eventTermOf(world).day;
-    cup.total = cup.has_seen_bonus = 0;
+    cup.total = 0;
+    cup.has_seen_bonus = 0;
     cup.days = Array<int64_t>(kEventDays);
     beginTie(cup, kFirstRound);
 }
@@ -316,11 +317,13 @@ Ref<SSvEventPvpCupMatchResultGoalNum> goalNum(int goals) {
 // How many goals a team has in the tie. After a first leg, there is no shoot-out to tell of.
 Ref<SSvEventPvpCupMatchResultGoal> goalsOf(const SavedCupEvent& cup, const Played& played, int team) {
     auto goals = New<SSvEventPvpCupMatchResultGoal>();
-    goals->total = played.match.goals[team];
+    int inThisMatch = played.match.goals[team];
+    goals->total = inThisMatch;
     if (cup.first_leg) {
-        goals->goal_1st_leg = goalNum(team == played.own ? cup.first_leg->own : cup.first_leg->opponent);
-        goals->goal_2nd_leg = goalNum(goals->total);
-        goals->total += goals->goal_1st_leg->goal;
+        int inFirstLeg = team == played.own ? cup.first_leg->own : cup.first_leg->opponent;
+        goals->goal_1st_leg = goalNum(inFirstLeg);
+        goals->goal_2nd_leg = goalNum(inThisMatch);
+        goals->total = inFirstLeg + inThisMatch;
     }
     if (!isFirstLeg(cup)) goals->pk = goalNum(played.match.shootOut[team]);
     return goals;

@@ -127,8 +127,8 @@ Array<int> afterSummer(const Array<int>& clubs, uint64_t seed) {
     return after;
 }
 
-// Beside the own club, which the lists don't have, as many clubs go up as come down, so that each league keeps its size. Who comes
-// down stands first in the new list, and who goes up last.
+// As many clubs go up as come down, so that each league keeps its size. The own club isn't in the lists, and doesn't count. Who
+// comes down stands first in the new list, and who goes up last.
 Leagues leaguesAfterSeason(const Career& career, const Master& master) {
     Leagues before = leaguesAsPlayed(career, master);
     int highest = before.size() - 1;
