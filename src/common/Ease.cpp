@@ -186,7 +186,7 @@ bool SimpleEase(float& s, float e, float step) {
 
 namespace {
 
-// A value at rest stands at the end of a run of kNoRun seconds. One that shall jump with the next step stands just before that end.
+// A value at rest stands at the end of a run of kNoRun seconds. One that jumps with the next step stands just before that end.
 constexpr float kNoRun = 0.001f, kBeforeJump = 0.0009999f;
 
 }  // namespace

@@ -37,7 +37,7 @@ public:
     void SetEmptyText(const String& text);   // replaces the text of its hint, for a list whose items change with a tab
     void Refresh();                          // fills what is seen again; items may have come or gone
     void Keep(const Ref<ListPlace>& place);  // goes to where the list was left, and notes there where it stands from now on
-    // The same for a list whose items have changed. `newIndex` is where the item that the user had opened is now; -1 if it is gone.
+    // The same for a list whose items have changed. `newIndex`: where the item that the user had opened is now; -1 if it is gone.
     void Keep(const Ref<ListPlace>& place, int newIndex);
     // An item has come or gone since the list was filled:
     void ItemInserted(int index);                    // the list glides to the new item, unless a finger drags it

@@ -53,8 +53,8 @@ struct Builder : Page<"PlayerList"> {
     int mListType = 0;               // a PLAYER_DATA_IS_UNAVAILABLE_TYPE: 0 the squad, 2 to 4 the storages; 1 has no list
     bool flg_StarChallenge = false;  // shows the players for the star challenge
 
-    // What the user finds again when he comes back from a player. Whoever has changed players meanwhile sets mModel to none, so that
-    // they are loaded anew.
+    // What the user finds again when he comes back from a player. Whoever has changed players meanwhile sets mModel to none, so
+    // that they are loaded anew.
     Ref<PlayerListModel> mModel;
     Ref<PlayersPlace> mPlace = New<PlayersPlace>();
     bool mIsLookingAtPlayer = false;
