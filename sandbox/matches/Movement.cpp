@@ -13,6 +13,8 @@ namespace {
 // The harmonic mean, which is what keeps a curve from overshooting.
 float meanSlope(float before, float after) { return before * after > 0 ? 2 * before * after / (before + after) : 0; }
 
+float eased(float t) { return t * t * (3 - 2 * t); }  // from 0 to 1, gently at both ends
+
 bool isHand(Limb limb) { return limb == Limb::Hands || limb == Limb::RightHand; }
 
 }  // namespace
@@ -40,7 +42,7 @@ Vec3 Curve::at(float frame) const {
 
     // A cubic curve from this key to the next, with the slopes that both have.
     Vec3 bend = (slopeAt(i) * (1 - t) - slopeAt(i + 1) * t) * (span * t * (1 - t));
-    return mKeys[i].value + (mKeys[i + 1].value - mKeys[i].value) * (t * t * (3 - 2 * t)) + bend;
+    return mKeys[i].value + (mKeys[i + 1].value - mKeys[i].value) * eased(t) + bend;
 }
 
 Vec3 turned(Vec3 offset, float degrees) {
@@ -94,7 +96,7 @@ Vec3 Action::ballAt(float frame) const {
 
     float span = to.frame - from.frame;
     float t = (frame - from.frame) / span;
-    if (isHeld(i)) return whose(from).at(frame) * (from.ball + (to.ball - from.ball) * (t * t * (3 - 2 * t)));
+    if (isHeld(i)) return whose(from).at(frame) * (from.ball + (to.ball - from.ball) * eased(t));
 
     Vec3 a = placeOf(from);
     Vec3 b = placeOf(to);

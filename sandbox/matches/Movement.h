@@ -29,8 +29,8 @@ struct Waypoint {
     float frame = 0, x = 0, z = 0, turn = 0;
 
     Vec3 place() const { return {x, 0, z}; }
-    // Somebody stands here and faces `turn`. `*` says where on the pitch a point is that he sees `seen.x` metres to his right and
-    // `seen.z` ahead. sees() goes the other way round.
+    // Like a matrix, `*` leads to the pitch from what somebody sees who stands here and faces `turn`: x is to his right, z ahead.
+    // sees() leads back.
     Vec3 operator*(Vec3 seen) const { return place() + turned(seen, turn); }
     Vec3 sees(Vec3 point) const { return turned(point - place(), -turn); }
 };
@@ -66,7 +66,7 @@ LimbPoint pointOf(Limb limb);  // the point of the limb that meets the ball; of 
 struct Contact {
     float frame;
     Limb limb;        // with None, the ball only passes here
-    Vec3 ball;        // where the ball is, as he sees it at that frame
+    Vec3 ball;        // where the ball is, as the one who touches it sees it at that frame
     float power = 0;  // how hard he kicks, up to 1; 0 for a touch
     bool byRival = false;
 };

@@ -85,6 +85,7 @@ enum MTC_PLAYER_MOVETYPE : int {
 
 inline namespace MatchTestData {  // despite its name, real matches use these codes
 
+// The injury, if there is one, and the card.
 enum class MTC_FOUL_DEGREE : int {
     INVALID = -1,
     NOINJURY_NOCARD,
@@ -106,6 +107,7 @@ enum class MTC_FOUL_DEGREE : int {
 // Roles of a playset scene; GLOSSARY.md says who they are.
 enum class PLAYSET_ACTORTYPE_ID : int { INVALID = -1, BAL, BLH, PSR, GKP, BM1, PM1, DFS, SPT, NUM };
 
+// F, B, L and R are forwards, backwards, left and right. With DOWN_F he lies on his face, with DOWN_B on his back.
 // clang-format off
 enum class PLAYSET_ACTORPOSE_ID : int {
     INVALID = -1,
@@ -123,6 +125,7 @@ enum class PLAYSET_ACTORPOSE_ID : int {
 enum class PLAYSET_RESULT_ID : int { INVALID = -1, BIG_SUCCESS, SUCCESS, FAILURE, BIG_FAILURE, NUM };
 
 // The names hold roles, which GLOSSARY.md explains. SCS is a success, FLR a failure; RM and LM are midfield, right and left.
+// With POST, the receiver holds the ball up for others. GK1ON1 is a duel with the keeper, FP1ON1 one with an outfield player.
 // clang-format off
 enum class PLAYSET_RESULT_STATUS_ID : int {
     INVALID = -1,

@@ -48,8 +48,7 @@ void reset(SSvMission& mission) {
     mission.status = GameDef::MISSION_VIEW_STATUS_PLAYING;
 }
 
-// Missions about these three deeds count what the club has, however it came by it: a player may already have had his level when
-// he was signed.
+// A few deeds are counted by what the club has, however it came by it: a player may have had his level when he was signed.
 void countBest(World& world, const Array<Ref<Mission>>& missions) {
     if (world.mode() != Mode::Main) return;
     int highestLevel = 0;

@@ -50,7 +50,8 @@ Ref<AnimatorController> AnimatorController::standIn() {
     auto out = standInClip("Out", {{kStandInLength, "AnimOutEnd"}, {kStandInLength, "OnAnimationEvent", "0"}});
     out->pose = [](Node& node, float share) { fade(node, 1 - share); };
     made->states = {in, out};
-    made->moves = {{nullptr, "MenuOut", "Out"}};
+    String anyState;  // none
+    made->moves = {{anyState, "MenuOut", "Out"}};
     made->acceptsAnyName = true;
     return made;
 }

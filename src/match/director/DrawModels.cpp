@@ -12,8 +12,6 @@ static bool isPlaying(const MatchManager::PlaysetEntry& entry, int role) {
     return entry.playing && entry.ActorAssignFlag[role] && entry.actorPlayStart[role] && !entry.actorPlayEnd[role];
 }
 
-static constexpr int kNobody = -1;  // for sceneOf(), when it is asked about the ball
-
 static size_t indexOf(MTC_TEAM_SIDE team, int ridx) { return size_t(team * TEAM_DATA::kRegulars + ridx); }
 
 void MatchManager::Palvo_DrawModels() {
@@ -30,7 +28,7 @@ void MatchManager::Palvo_DrawModels() {
             bool isInPitch = GetTeamData(team)->isInPitch(ridx);
             if (model->node().active() != isInPitch) SetModelActive(model, isInPitch);
             if (isInPitch) drawPlayer(team, ridx);
-            // What a MotionPlayer may still play on his bones must go on neither in a pause nor after it.
+            // No motion that plays on his bones by itself may go on in a pause, or after it.
             if (pauseChanged) model->MotionStop();
         }
 
@@ -49,13 +47,16 @@ void MatchManager::updateSidesteps() {
             Vec3 place = isFree ? getWorkPlayer(team, ridx)->position : GetMatchPlayer(team, ridx)->GetBipPos();
             players[indexOf(team, ridx)] = {{place.x, 0, place.z}, GetTeamData(team)->isInPitch(ridx), isFree};
         }
+    // While a replay is shown, play itself stands still.
     float frame = IsMatchPlayModeReplay() ? getWorkMatch().replayCount : getWorkMatch().frame_count;
     constexpr int kFramesASecond = 30;
     mSidesteps.update(players, (frame - mDrawnFrame) / kFramesASecond);
     mDrawnFrame = frame;
 }
 
-// The newest scene in which this player has a part now, and his role in it. Without a team: the ball's.
+static constexpr int kNobody = -1;  // in place of a player's ridx, together with MTC_TEAM_SIDE_INVALID
+
+// The newest scene in which this player has a part now, and his role in it. For nobody, the newest scene with the ball.
 const MatchManager::PlaysetEntry* MatchManager::sceneOf(MTC_TEAM_SIDE team, int ridx, int& role) {
     // Scenes know a player by the side on which his team plays now.
     MTC_MatchPlayerIndex who = {getWorkMatch().getCurrentPositionSide(team), ridx};

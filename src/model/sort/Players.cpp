@@ -124,7 +124,7 @@ Array<Ref<SSvScoutPlayer>> GetSortList(const Array<Ref<SSvScoutPlayer>>& offers,
 // The number of the storage that a screen shows; 0 for the squad.
 static int storageOf(SortFilter::Mode mode) {
     using enum SortFilter::Mode;
-    if (mode < PlayerListStorage1) return 0;
+    if (mode < PlayerListStorage1) return 0;  // the modes of storages are the last ones
     auto first = mode < SkillInheritanceStorage1 ? PlayerListStorage1 : SkillInheritanceStorage1;
     return int(mode) - int(first) + 1;
 }
@@ -156,6 +156,7 @@ void ForgetFiltersNobodyFits(const Array<Card>& players, SortFilter::Mode mode) 
             isChanged |= setting[filter].size() != before;
         };
 
+        // The other filters offer the same choices whatever players there are.
         keep(Filter::Country, [](auto& card, int country) { return card->country == country; });
         keep(Filter::ClubTeam, [](auto& card, int club) { return card->club == club; });
         keep(Filter::Ability, [](auto& card, int attribute) { return hasAbility(card, {attribute}); });

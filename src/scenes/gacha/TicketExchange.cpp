@@ -116,7 +116,7 @@ class Scene : public Screen<Builder, View> {
 
     void OnBack2PreviousScene() override {
         Callback<> goBack = bind(this, [this] { Screen::OnBack2PreviousScene(); });
-        LeaveExchange(goBack);  // opens the list of gachas instead, if that isn't the page below
+        LeaveExchange(goBack);  // or, if the list of gachas isn't the page below, opens it
     }
 
     ExchangeList mRespCache;
@@ -134,7 +134,7 @@ void TicketExchangeListCell::Dress() {
     Node& texts = column(box(node()), {}, 4, kLeft);
     put(texts, mNameTxt, mInfoTxt);
     put(row(box(texts, "Facts"), {}, 6), mReplace, mArrival, mHeld);
-    texts.SetSiblingIndex(1);
+    texts.SetSiblingIndex(1);  // between the icon and the price
     room(texts, {.width = 200, .growX = 1});
     say(mNameTxt, 30, kInk, kLeft);
     mInfoTxt->SetStyle(text(22, kFaint, kLeft));
@@ -163,9 +163,10 @@ class Scene : public Screen<Builder, View> {
         mView->mObtainIcon->SetActive(bool(entry.player));  // an item is only named
         if (entry.player) {
             Callback<> usualTap;  // none: the card does what it always does
+            Callback<> longPress = bind(this, &Scene::OpenPlayer);
             mView->mObtainIcon->SetUp(
                 {.mPrize = entry.item, .mPlayer = entry.player, .mUniform = mBuilder->mExchangedResp->uniform});
-            mView->mObtainIcon->SetClickEvent(usualTap, bind(this, &Scene::OpenPlayer));
+            mView->mObtainIcon->SetClickEvent(usualTap, longPress);
         }
         mView->mDescriptionTxt->SetText(T("ticket_exchange_confirm_dialog", entry.name));
         auto& held = mBuilder->mExchangedResp->hold_ticket;

@@ -32,7 +32,7 @@ using PALVO::Server::Define::GameDef;
 namespace Tutorial = Base::Tutorial::Manager;
 
 constexpr int kPhotoMenu = GameDef::MENU_LOCK_TYPE_DUMMY_18;  // the lock of the players made from photos
-constexpr int kTutorialPhase = 13;                            // the tutorial's chapter that plays on this screen
+constexpr int kTutorialPhase = 13;                            // the number of the tutorial's story for this screen
 
 struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Shared::HubEntry, mBtnPlayerList);
@@ -127,7 +127,8 @@ class Scene : public Screen<Builder, View> {
             .badge = GameDef::MENU_BADGE_TYPE_HR_LOANDEAL,
             .lock = GameDef::MENU_LOCK_TYPE_LOANDEAL});
 
-        mView->mBtnRental->SetActive(!Tutorial::IsTutorial() && !Context::IsLock(GameDef::MENU_LOCK_TYPE_ZIZAV));
+        bool hasSecondCareer = !Tutorial::IsTutorial() && !Context::IsLock(GameDef::MENU_LOCK_TYPE_ZIZAV);
+        mView->mBtnRental->SetActive(hasSecondCareer);
         mView->mBtnRental->Set({.title = "human_rsrc_devazad_player_btn",
             .info = "human_rsrc_zizav_scout_v20_text",
             .icon = "exchange",
@@ -152,15 +153,16 @@ class Scene : public Screen<Builder, View> {
             .color = palette::kWarning,
             .click = bind(this, &Scene::OnBtnRorizIrodiClick),
             .lock = kPhotoMenu});
-        mView->mBtnRorizIrodi->button().DisableLock();  // the line below its title says when it opens
+        mView->mBtnRorizIrodi->button().DisableLock();  // a tap needn't tell why: the line below the title does
         mView->mBtnRorizIrodi->button().SetInteractable(isOpen);
 
         int64_t end = isOpen && mResponseCache ? int64_t(mResponseCache->campaign_end_ts) : 0;
         mView->campaignObject->SetActive(end >= 1);
         mView->mCountDown->mFormat = TimeSpanExtentions::D_OR_HHMM;
         constexpr int kNoTimeLeft = 0;
-        String onlyTheTime;  // without words around it
-        mView->mCountDown->StartTimer(end, onlyTheTime, ToDisplayFormat(kNoTimeLeft, TimeSpanExtentions::D_OR_HHMM));
+        String onlyTheTime;  // a form without words around it
+        String whenOver = ToDisplayFormat(kNoTimeLeft, TimeSpanExtentions::D_OR_HHMM);
+        mView->mCountDown->StartTimer(end, onlyTheTime, whenOver);
     }
 
     // What finds faces in photos is large, and fetched only by who wants it.
@@ -178,10 +180,10 @@ class Scene : public Screen<Builder, View> {
         download->AddScene();
     }
 
-    // The tutorial's chapter leads on from here.
+    // Tells the tutorial's story for this screen, which leads the user on. Later steps don't tell it again.
     Routine TutorialFlow() {
-        bool isTold = Tutorial::CurrentStep() != 0;
-        if (isTold) co_return;
+        bool isFirstStep = Tutorial::CurrentStep() == 0;
+        if (!isFirstStep) co_return;
         constexpr float kPause = .7f;  // seconds, unless a tap ends it
         co_await StepFlow::WaitTap(kPause);
         co_await TellStory(Tutorial::GetSkit(kTutorialPhase));
@@ -204,7 +206,7 @@ void View::Dress() {
     put(all, mBtnPlayerList);
     put(row(box(all), {}, kGap), mBtnManagerList, mBtnSecretary);
     put(all, mBtnLoan, mBtnRental, mBtnTown, mBtnRorizIrodi);
-    for (auto* entry : {&mBtnPlayerList, &mBtnLoan, &mBtnRental, &mBtnTown, &mBtnRorizIrodi})
+    for (auto* entry : {&mBtnLoan, &mBtnRental, &mBtnTown, &mBtnRorizIrodi})
         room(*entry->node(), {.width = 700, .height = 130, .growX = 1, .growY = 1});
     room(*mBtnPlayerList.node(), {.width = 700, .height = 230, .growX = 1, .growY = 1.5f});
     for (auto* entry : {&mBtnManagerList, &mBtnSecretary})

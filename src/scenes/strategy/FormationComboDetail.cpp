@@ -47,7 +47,7 @@ void showMark(Image& sign, Label& words, Mark mark) {
     words.SetColor(color);
 }
 
-// The formation or the tactics.
+// A line that names the formation or the tactics that the combo needs.
 struct Condition : Component, OwnLook {
     ELEMENT(Label, mCaptionTxt);
     ELEMENT(Label, mNameTxt);
@@ -163,7 +163,7 @@ class Scene : public Screen<Builder, View> {
         return needs.sorted([](auto& one, auto& other) { return one->pos_idx > other->pos_idx; }).map([&](auto& need) {
             auto* player =
                 mBuilder->mFieldPlayers.find([&](auto& card) { return card->pos_idx == need->pos_idx && !card->is_empty; });
-            bool isMet = mBuilder->mForceActiveAll;  // where nobody stands, this alone counts
+            bool isMet = mBuilder->mForceActiveAll;  // without a player to look at, whoever opens the window says it
             if (player) isMet = isFormationMet && ExtIsFComboNeededPlayer(*player, need);
             return ComboNeedPlayerDisp{need, ExtPosIdx2PosDetailId(need->pos_idx, formation), isMet};
         });
@@ -189,7 +189,8 @@ class Scene : public Screen<Builder, View> {
         auto& combo = mBuilder->mFormationComboBase;
         TabContents& tabs = *mView->mTabContens;
         auto show = [&](Condition& line, const char* caption, auto row, int needed, int current) {
-            String name = row ? row->name : needed ? String("") : T("formation_combo_detail_any");
+            String name = needed ? String("") : T("formation_combo_detail_any");
+            if (row) name = row->name;
             bool isMet = !needed || (row && needed == current);
             line.Set(caption, name, markFor(isMet));
         };

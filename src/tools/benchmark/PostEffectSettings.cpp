@@ -60,13 +60,13 @@ void PostEffectSettings::OnCreate() {
 
 void PostEffectSettings::OnGUI() {
     int selected = FitGUI::DropDown("Effect", mSelected, {std::begin(kEffectNames), std::end(kEffectNames)});
-    if (selected != mSelected) mPreset = 0;
+    if (selected != mSelected) mPressed = 0;
     mSelected = selected;
-    int preset =
-        FitGUI::SelectionGrid(mPreset, {std::begin(kSettingNames), std::end(kSettingNames)}, int(std::size(kSettingNames)));
-    bool isNew = preset > 0 && preset != mPreset;  // 0 is "----", which loads nothing
-    mPreset = preset;
-    if (isNew) LoadEffect(mSelected, kSettingNames[preset]);
+    int pressed =
+        FitGUI::SelectionGrid(mPressed, {std::begin(kSettingNames), std::end(kSettingNames)}, int(std::size(kSettingNames)));
+    bool isNew = pressed > 0 && pressed != mPressed;  // 0 is "----", which loads nothing
+    mPressed = pressed;
+    if (isNew) LoadEffect(mSelected, kSettingNames[pressed]);
     mIsEnabled[mSelected] = FitGUI::Toggle(mIsEnabled[mSelected], "Enable");
     if (mSelected == Tonemapping) mWanted->exposure = exposureControl(mWanted->exposure);
     Apply();
@@ -74,7 +74,7 @@ void PostEffectSettings::OnGUI() {
 
 void PostEffectSettings::LoadPreset() {
     for (int effect = 0; effect < kEffects; ++effect) LoadEffect(effect, "Preset");
-    mPreset = 0;
+    mPressed = 0;
     Apply();
 }
 
@@ -127,7 +127,7 @@ void FOMManager::OnLateFrame() {
     // A row of the matrix, whose columns are m.x, m.y, m.z and m.origin.
     auto row = [&m](float Vec3::*axis) { return Color{m.x.*axis, m.y.*axis, m.z.*axis, m.origin.*axis}; };
 
-    // `term` is the term of the series that the shader draws; 0 when it reads them all.
+    // `term` is the term of the Fourier series that the shader draws; 0 when it reads them all.
     auto setShader = [&](const char* shader, int term) {
         for (Material* smoke : smokes) {
             smoke->shader = shader;

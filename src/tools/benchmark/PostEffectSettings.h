@@ -22,7 +22,7 @@ private:
     Handle<PostEffects> mWanted;   // what each effect is set to while it is on
     bool mIsEnabled[kEffects] = {};
     int mSelected = 0;  // the effect that can be set now
-    int mPreset = 0;    // the button that was last pressed for its setting; 0 for none
+    int mPressed = 0;   // the button that was last pressed for its setting; 0 for none
 };
 
 // Lets smoke throw shadows on itself. A camera on its node, which looks down on the smoke, draws how much of it lies at which
