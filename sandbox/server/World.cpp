@@ -103,10 +103,11 @@ static void beginDay(World& world, int lastDay) {
         DaysBehind behind = {.first = account.put_back_to, .last = lastDay, .skipped = today - lastDay};
         Feature::each(&Feature::clockWasBehind, world, behind);
 
-        // `begun` has lost the day from which the clock was put back, but that day isn't to begin twice. Or was the clock ahead
-        // then, and has been right since? In that case the user has been away for a few days at most, and today is new.
+        // The day from which the clock was put back isn't to begin twice, though `begun` has lost it. But if only few days were
+        // skipped, the user was away: the clock was ahead before it was put back, and today is new.
         constexpr int kMostDaysAway = 6;
-        if (today == account.put_back_from && behind.skipped > kMostDaysAway) begun.add(today);
+        bool wasAway = behind.skipped <= kMostDaysAway;
+        if (today == account.put_back_from && !wasAway) begun.add(today);
         account.put_back_from = 0;
     }
 

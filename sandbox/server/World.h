@@ -59,7 +59,7 @@ public:
 
     int language() const { return mLanguage; }  // the language of the client whose call is being answered
     void setLanguage(int language) { mLanguage = language; }
-    // Both give a text in the language of this client. It is never translated again, so it isn't to be saved.
+    // sentence() and say() give a text in the language of this client. It is never translated again, so it isn't to be saved.
     // sentence() adds a line below the text, as it stands.
     String sentence(const String& japanese, const String& line) const;
     // say() puts the values into the text, and translates those that are words.
@@ -98,9 +98,9 @@ public:
 
     // ---- Accounts.cpp
 
-    // open() asks for no proof that the account is the caller's. Whoever calls it must have asked.
-    void create();                     // makes a new account, with a new club
-    bool open(const String& account);  // false when there is no such account, or when it is lost
+    void create();  // makes a new account, with a new club
+    // False when there is no such account, or when it is lost. To be called only once it is certain whose account it is.
+    bool open(const String& account);
     void identify(const String& account, const String& uuid, const String& secureId);  // opens the account, or refuses
     void identify(const String& uuid, const String& secureId);        // finds the account by its uuid, or refuses
     bool takeOver(const String& transferId, const String& password);  // opens another account that is stored here
@@ -160,7 +160,7 @@ private:
     std::string fileOf(const String& account) const;
     std::string folderOf(const String& account) const { return mFolder + "/" + std::string(account); }
     Ref<Account> newAccount();
-    Ref<Identity> remainsOf(const String& account) const;
+    Ref<Identity> remainsOf(const String& account) const;  // whose a lost club was; none if not even that is left
     static void checkSecureId(const String& account, const String& secureId);
     void save();
 

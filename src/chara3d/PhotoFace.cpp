@@ -63,23 +63,23 @@ public:
             goals.at<double>(i, 0) = to[size_t(i)].x;
             goals.at<double>(i, 1) = to[size_t(i)].y;
         }
-        cv::solve(rows, goals, mParts, cv::DECOMP_LU);
+        cv::solve(rows, goals, mWeights, cv::DECOMP_LU);
     }
     cv::Vec2f operator()(Vec2 p) const {
         auto n = int(mFrom.size());
-        cv::Vec2d sum = part(n) + part(n + 1) * double(p.x) + part(n + 2) * double(p.y);
-        for (int i = 0; i < n; ++i) sum += part(i) * pull(p - mFrom[size_t(i)]);
+        cv::Vec2d sum = weight(n) + weight(n + 1) * double(p.x) + weight(n + 2) * double(p.y);
+        for (int i = 0; i < n; ++i) sum += weight(i) * pull(p - mFrom[size_t(i)]);
         return {float(sum[0]), float(sum[1])};
     }
 
 private:
-    cv::Vec2d part(int i) const { return {mParts.at<double>(i, 0), mParts.at<double>(i, 1)}; }
+    cv::Vec2d weight(int row) const { return {mWeights.at<double>(row, 0), mWeights.at<double>(row, 1)}; }
     static double pull(Vec2 d) {
         double square = double(d.x) * d.x + double(d.y) * d.y;
         return square > 0 ? square * std::log(square) : 0;
     }
     Marks mFrom;
-    cv::Mat mParts;
+    cv::Mat mWeights;  // the solution: how much each row of the equations counts
 };
 
 // How many pixels of the face have each value of red, from 0 to 255. A pixel also counts a little for the values near its own:

@@ -18,10 +18,11 @@
 namespace sandbox::nurture {
 namespace {
 
-constexpr int kFirstPoints = 60;                           // to train with, at the beginning of a run
-constexpr int kDayOfMoreSlots = 10;                        // whoever has once come so far may take more companions along
-constexpr int kFirstPlace = 100;                           // on the board, where a day leads at most one place to the left
-constexpr int kGainOfRarity = 3 * kParameterScale * 1000;  // a card has its parameters in thousandths
+constexpr int kFirstPoints = 60;                // to train with, at the beginning of a run
+constexpr int kDayOfMoreSlots = 10;             // whoever has once come so far may take more companions along
+constexpr int kFirstPlace = kDaysOfLongRun;     // on the board: each day may lead one place to the left, down to 0
+constexpr int kPoint = kParameterScale * 1000;  // one of a parameter, which a card has in thousandths
+constexpr int kGainOfRarity = 3 * kPoint;
 
 constexpr int kInitial = 0;  // the place of init_m1000 among the values of a parameter
 
@@ -54,16 +55,16 @@ void checkCompanions(World& world) {
     int missing = kStarters + kBench - kTrainee - chosen(world).size();
 
     Array<String> positions(0);
-    int missingThere = 0;
+    int missingAtPositions = 0;
     for (auto& slots : slotsOf(world)) {
         auto& position = kPositions[slots->pos_id - 1];
         int more = position.least - slots->player_uid_list.size();
         if (more <= 0) continue;
         positions.add(Format::text("{0} {1}", position.name, more));
-        missingThere += more;
+        missingAtPositions += more;
     }
 
-    String total = Format::text("同行する選手があと{0}人必要です。", std::max(missing, missingThere));
+    String total = Format::text("同行する選手があと{0}人必要です。", std::max(missing, missingAtPositions));
     String atLeast = world.say("最低人数：{0}", String::join(", ", positions));
     if (!positions.empty()) refuse(kRefusal, world.sentence(total, atLeast));
     if (missing > 0) refuse(kRefusal, total);
@@ -170,7 +171,8 @@ Player nextTrainee(World& world) {
 void raiseRarity(const Master& master, SSvPlayerDetail& player) {
     completeStars(player);  // an older version may have begun this run
     ++player.rarity;
-    player.aw_id = player.initial_rarity = player.rarity;
+    player.initial_rarity = player.rarity;
+    player.aw_id = player.rarity;  // the awakenings that go with so many stars
     player.lv_max += kLevelsPerStar;
     player.can_lb = player.rarity >= kLeastRarityToBreak;
 
@@ -348,7 +350,7 @@ void recover(NurtureRun& run, const Players& players) {
 }
 
 void bond(World& world, const Players& players) {
-    constexpr int kGain = 10 * kParameterScale;
+    constexpr int kGain = 10 * kPoint;
     constexpr int kMealsThatCount = 4;  // after them, the line-up shows the best teamwork that there is
     constexpr int kTeamwork[] = {
         GameDef::PLAYER_PARAM_TYPE_PASS, GameDef::PLAYER_PARAM_TYPE_TRAP, GameDef::PLAYER_PARAM_TYPE_PASSCUT};
@@ -357,7 +359,7 @@ void bond(World& world, const Players& players) {
     for (auto& player : players) {
         bonds.add(player->uniq_id);
         if (std::ranges::count(bonds, player->uniq_id) > kMealsThatCount) continue;
-        for (int type : kTeamwork) player->pms[type - 1]->vals[kInitial] += kGain * 1000;
+        for (int type : kTeamwork) player->pms[type - 1]->vals[kInitial] += kGain;
         evaluate(*player, world.master());
     }
 }

@@ -89,7 +89,7 @@ constexpr int kOwnSlot = 1, kInheritedSlot = 2;  // the categories of slots
 Array<Ref<SSvEventNurtureCellLearnInfo>> offersOf(World& world, int kind);
 Array<Ref<SSvEventNurtureLearnData>> bonusesOf(World& world);              // what a hard match can teach, one of each kind
 Array<Ref<SSvEventNurtureLearnData>> fullSlotsOf(World& world, int kind);  // none while a slot is free
-// The lesson takes the place of what is in this slot of this category. Without them it gets a new slot.
+// The lesson takes the place of what is in this slot of this category. If both are left out, it gets a new slot.
 void learn(World& world, const SSvEventNurtureLearnData& lesson, int category = 0, int slot = 0);
 
 // What the trainee gains from a challenge that he has won.

@@ -34,7 +34,7 @@ Array<Ref<Palvo::HttpRequest::SSvWearEquip>> wornOf(World& world);          // e
 Piece& pieceOf(World& world, int64_t uniqId);  // refuses when the user has no such piece
 const Palvo::HttpRequest::Common::SSvWear& rowOf(World& world, const Piece& piece);
 Ref<Palvo::HttpRequest::SSvPlayerDetail> wearerOf(World& world, int64_t uniqId);  // none when nobody wears it
-// Both also update his parameters, and what his decks are worth.
+// putOn() and takeOff() also update his parameters, and what his decks are worth.
 void putOn(World& world, Palvo::HttpRequest::SSvPlayerDetail& player, const Piece& piece);  // refuses a piece that isn't for him
 Ref<Palvo::HttpRequest::SSvPlayerDetail> takeOff(World& world, int64_t uniqId);  // returns the player who has worn it, or none
 // Takes off all that a player wears who is in no squad.

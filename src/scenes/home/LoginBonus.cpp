@@ -119,14 +119,15 @@ class Scene : public Screen<Builder, View> {
         else ShowCard();
 
         // The button of a calendar doesn't only close it, but shows today's prizes first.
-        bool isCalendar = mKind != LoginStampKind::Pass && !isOld();
-        mView->mOkBtnPi->SetText(T(isCalendar ? "common_ok" : "common_close"));
+        mView->mOkBtnPi->SetText(T(isCalendar() ? "common_ok" : "common_close"));
         mView->mOkBtnPi->onClick = bind(this, &Scene::Close);
         mView->onShown = bind(this, [this] { PlayGetAnim(); });
     }
 
     const Card& card() const { return *mBuilder->mStampResultList[0]; }  // only passes come several at a time
     bool isOld() const { return card().dialog_type == GameDef::LOGIN_STAMP_DIALOG_TYPE_OLD; }
+    bool isCalendar() const { return mKind != LoginStampKind::Pass && !isOld(); }  // newer cards, whose days can be opened
+
     // The place of today's prize among the days; kNoDay when the card has none for today.
     static constexpr int kNoDay = -1;
     int today() const {
@@ -202,7 +203,7 @@ class Scene : public Screen<Builder, View> {
             auto style = BonusItem::StyleOf(*received, LoginStampKind::Normal);
             style.framesStamp = true;
             slot.Show(*received, style);
-            slot.SetTap({});
+            slot.SetTap({});  // nothing happens
         });
     }
 
@@ -249,7 +250,7 @@ class Scene : public Screen<Builder, View> {
         if (isOld() && day.is_pickup) style.marksToday = false;  // the frame of a special day takes the place of today's
         slot.Show(day, style);
         if (day.state == BonusItem::Today && mIsTodayStamped) slot.Stamp();
-        if (isOld()) return;
+        if (!isCalendar()) return;
 
         bool isListed = day.state == BonusItem::Today || day.state == BonusItem::ToCome;
         auto list = [this, tapped = Ref<SSvLoginStampAllItem>(&day)] {
@@ -280,7 +281,7 @@ class Scene : public Screen<Builder, View> {
 
     // Whoever leaves a card is shown what he has got today.
     void OnBack2PreviousScene() override {
-        bool tellsMore = mKind != LoginStampKind::Pass && !isOld() && !mBuilder->mIsSkipLoginRewardDetail && today() != kNoDay;
+        bool tellsMore = isCalendar() && !mBuilder->mIsSkipLoginRewardDetail && today() != kNoDay;
         bool wasTold = std::exchange(mCloseDialog, true);
         if (wasTold || !tellsMore) return Screen::OnBack2PreviousScene();
         OpenDay(mDays[today()], LoginBonusItemList::LOGINBONUS_TYPE::GET_ITEMLIST, bind(this, &Scene::Close));

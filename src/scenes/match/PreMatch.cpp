@@ -37,7 +37,7 @@ void ExecType::Show() {
     bool isKnown = type > 0 && type < kExecTypeCount;
     mMatchExecTypeTxt->SetText(T(kExecTypes[isKnown ? type : 0]));
 
-    // The left arrow leads to the next type, the right one to the previous. The first type follows the last one.
+    // It is meant so: the left arrow leads to the next type, the right one to the previous. The first type follows the last one.
     constexpr int kOneOn = 1, kOneBack = kExecTypeCount - 1;
     mMatchExecBackBtn->onClick = bind(this, [this] { Change(kOneOn); });
     mMatchExecNextBtn->onClick = bind(this, [this] { Change(kOneBack); });

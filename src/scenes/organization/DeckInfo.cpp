@@ -85,7 +85,7 @@ static void showEmpty(Palvo::Common::UI::Icon& place, const char* icon) {
 }
 
 // Lets pictures that change pass into the next ones.
-void DeckInfo::leavePictures(const Contents& next) {
+void DeckInfo::leaveAfterimages(const Contents& next) {
     // Whether a coach who is shown gives way to somebody else, or to nobody.
     auto isOther = [](auto& coach, auto& other) { return coach && (!other || coach->ManagerId != other->ManagerId); };
     bool hasOtherManager = isOther(mShown.manager, next.manager);  // who also brings another combo
@@ -104,7 +104,7 @@ void DeckInfo::leavePictures(const Contents& next) {
 }
 
 void DeckInfo::Show(const Contents& contents) {
-    leavePictures(contents);
+    leaveAfterimages(contents);
     mShown = contents;
 
     mEvalRader->SetupTeam(contents.graph, contents.gradeScore, contents.graphType);
@@ -212,7 +212,7 @@ void DeckInfo::Dress() {
     constexpr float kHeight = 144;
     constexpr float kIcon = 66;
     constexpr float kIconGap = 8;
-    constexpr float kNarrowRadar = 140;  // within another card
+    constexpr float kNarrowRadar = 140;  // where this card lies within another one
 
     arrange<HorizontalLayoutGroup>(card(node()), {.left = 10, .right = 14, .y = 10}, 12, TextAlign::MiddleLeft);
     room(node(), {});  // as large as what it holds
@@ -323,6 +323,7 @@ void TeamInfoButtons::Dress() {
         smallWords(**button);
     }
 
+    // Above the deck, which is there already.
     tabs->SetSiblingIndex(0);
     mSpNationalPanel.node()->SetSiblingIndex(1);
     hide(mSpNationalPanel);

@@ -86,7 +86,7 @@ protected:
     ELEMENT(BadgeObj, mTacticsBadge);
 
 private:
-    void leavePictures(const Contents& next);
+    void leaveAfterimages(const Contents& next);
     void showAssistant(const Ref<ClManagerData>& assistant);
     void showCombo(const Contents& contents);
     Contents mShown;

@@ -60,7 +60,8 @@ class Scene : public Screen<Builder, View> {
         mCheckout = mView->node().AddComponent<Checkout>();
         mCheckout->onStarted = bind(this, [this] { SetViewInteractable(false); });
         mCheckout->onSuccess = bind(this, [this](const ProductInfo& product, int cp) {
-            Tell(product.name.empty() ? T("iap_success_transaction", cp) : T("iap_success", product.name));
+            bool isNamed = !product.name.empty();  // not when the purchase lies in the present box
+            Tell(isNamed ? T("iap_success", product.name) : T("iap_success_transaction", cp));
         });
         mCheckout->onAborted = bind(this, [this](PURCHASE_START_RESULT result) { Tell(textOf(kAborts, int(result))); });
         mCheckout->onFailed =
