@@ -18,7 +18,7 @@ void SectionTitle::ShowCountDown(const SSvPvPCSInfo& championship, const Callbac
 
     // This text stays when the section is over: then no timer writes the time in its place.
     Show(championship, hasNoRound ? state : state + " --:--:--");
-    if (!HasEnded(championship)) mTitleText->StartTimer(championship.section_fin_tm, state + " [time]", state, ended);
+    if (!HasSectionEnded(championship)) mTitleText->StartTimer(championship.section_fin_tm, state + " [time]", state, ended);
 }
 
 Ref<PvPCSFinalVoteInfo> VoteInfoOf(const VoteInfos& infos, int teamIdx) {

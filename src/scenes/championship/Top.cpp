@@ -82,7 +82,7 @@ class SectionScene : public TimedScreen<Builder, View> {
             ranking->ChangeScene();
         });
 
-        bool takesPart = !HasEnded(info) && info.flag_entry == 1;
+        bool takesPart = !HasSectionEnded(info) && info.flag_entry == 1;
         bool isOut = info.lose_section_type != 0;  // beaten in that section
         bool mayRegister = !kIsExtend && info.section_type == QualifyLast && takesPart && !isOut;
         view.mRegisterDeckBtn->SetActive(mayRegister);

@@ -18,7 +18,7 @@ bool IsTournament(const SSvPvPCSInfo& championship) {
     return championship.section_type == TROVEX::Final || championship.section_type == TROVEX::Playoff;
 }
 
-bool HasEnded(const SSvPvPCSInfo& championship) { return Context::GetTimeEstimate(championship.section_fin_tm) < 1; }
+bool HasSectionEnded(const SSvPvPCSInfo& championship) { return Context::GetTimeEstimate(championship.section_fin_tm) < 1; }
 
 bool HasDivision(const SSvPvPCSInfo& championship) { return championship.division_info && championship.division_info->id != 0; }
 
@@ -27,7 +27,7 @@ static void startSectionTimer(Shared::CountDownTimer& timer, const SSvPvPCSInfo&
     bool hasOwnWords = IsTournament(championship) && championship.cur_round_idx == 0;
     String finished = hasOwnWords ? championship.remain_time_state : T("common_timer_finished");
     timer.AbortCountDown();
-    if (HasEnded(championship)) return timer.SetText(finished);
+    if (HasSectionEnded(championship)) return timer.SetText(finished);
     timer.StartTimer(
         championship.section_fin_tm, T("common_timer_remain_generic", championship.remain_time_state), finished, ended);
 }
@@ -101,7 +101,7 @@ void Standing::Show(const SSvPvPCSInfo& championship) {
     mRankTxt->SetText(
         hasReachedThisTournament ? championship.section_name : T("trovex_top_my_rank", championship.section_name, rank));
 
-    bool plays = !IsTournament(championship) && !HasEnded(championship) && championship.flag_entry && lostIn == 0;
+    bool plays = !IsTournament(championship) && !HasSectionEnded(championship) && championship.flag_entry && lostIn == 0;
     mRemainTxt->SetActive(true);
     mRemainTxt->SetText(T("trovex_top_lbl_remain_match") + "  " +
                         (plays ? T("arena_top_remain_match_num", championship.remain_match_num) : none));
