@@ -141,8 +141,8 @@ String catalogueName(int id) {
     auto [names, index] = namesFor(id);
     if (names) return fullName(catalogueCountry(id), names->given[size_t(index)], names->family[size_t(index)]);
 
-    // In the lists of nameAtHome(), the names of the squads come first. All squads have the same given names; the family names go on
-    // from one squad to the next.
+    // In the lists of nameAtHome(), the names of the squads come first. All squads have the same given names; the family names
+    // go on from one squad to the next.
     int given = kSquadSize + index;
     int family = kSquads * kSquadSize + index;
     String name = nameAtHome(given, family);

@@ -257,8 +257,8 @@ void ListView::OnLateFrame() {
     // While the list fades in, it stays at the line to which it was led.
     bool keepsLine = mFade < 1 && stop == Stop::Anywhere && mLedTo > 0;
 
-    // The line at which the list stands. Its position was set for the old width of the viewport, on which the stride of a sideways
-    // list depends.
+    // The line at which the list stands. Its position was set for the old width of the viewport, on which the stride of a
+    // sideways list depends.
     float oldWidth = mViewSize.x > 0 ? mViewSize.x : seen.width;
     float line = keepsLine ? mLedTo : position() / strideIn(oldWidth);
 
