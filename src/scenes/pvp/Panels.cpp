@@ -84,8 +84,9 @@ void Standing::Show(const SSvPvPArenaInfo& arena) {
 
 void Standing::Show(const SSvPvPCSInfo& championship) {
     // While entries are open, a user may have his division before he has entered.
-    bool isIn = championship.flag_entry == 1 || (championship.section_type == TROVEX::EntryPeriod && HasDivision(championship));
-    auto division = isIn ? championship.division_info : nullptr;
+    bool showsDivision =
+        championship.flag_entry == 1 || (championship.section_type == TROVEX::EntryPeriod && HasDivision(championship));
+    auto division = showsDivision ? championship.division_info : nullptr;
     mDivisionIconPi->SetActive(true);
     if (division) mDivisionIconPi->LoadWithBase(division);
     else mDivisionIconPi->SetBaseActive(true);  // the plate alone, without an icon

@@ -74,8 +74,8 @@ struct MatchScoreTable : Component, OwnLook {
 
 // ---- Sections of a championship
 
-bool IsTournament(const SSvPvPCSInfo& championship);     // whether it is in the play-off or the final
-bool HasSectionEnded(const SSvPvPCSInfo& championship);  // whether the current section is over
+bool IsTournament(const SSvPvPCSInfo& championship);  // whether it is in the play-off or the final
+bool HasSectionEnded(const SSvPvPCSInfo& championship);
 bool HasDivision(const SSvPvPCSInfo& championship);
 
 }  // namespace Palvo::Scenes::MatchPvP
