@@ -103,8 +103,8 @@ static void beginDay(World& world, int lastDay) {
         DaysBehind behind = {.first = account.put_back_to, .last = lastDay, .skipped = today - lastDay};
         Feature::each(&Feature::clockWasBehind, world, behind);
 
-        // The day from which the clock was put back isn't to begin twice, though `begun` has lost it. But if only few days were
-        // skipped, the user was away: the clock was ahead before it was put back, and today is new.
+        // The day from which the clock was put back isn't to begin twice, though `begun` has lost it. But a gap of a few days
+        // means that the user was away: the clock was ahead before it was put back, and today is new.
         constexpr int kMostDaysAway = 6;
         bool wasAway = behind.skipped <= kMostDaysAway;
         if (today == account.put_back_from && !wasAway) begun.add(today);

@@ -99,7 +99,7 @@ public:
     // ---- Accounts.cpp
 
     void create();  // makes a new account, with a new club
-    // False when there is no such account, or when it is lost. To be called only once it is certain whose account it is.
+    // False when there is no such account, or when it is lost. Doesn't check whose account it is: the caller must have done that.
     bool open(const String& account);
     void identify(const String& account, const String& uuid, const String& secureId);  // opens the account, or refuses
     void identify(const String& uuid, const String& secureId);        // finds the account by its uuid, or refuses

@@ -21,7 +21,7 @@ namespace {
 constexpr int kFirstPoints = 60;                // to train with, at the beginning of a run
 constexpr int kDayOfMoreSlots = 10;             // whoever has once come so far may take more companions along
 constexpr int kFirstPlace = kDaysOfLongRun;     // on the board: each day may lead one place to the left, down to 0
-constexpr int kPoint = kParameterScale * 1000;  // one of a parameter, which a card has in thousandths
+constexpr int kPoint = kParameterScale * 1000;  // a point of a parameter, in thousandths as on a card
 constexpr int kGainOfRarity = 3 * kPoint;
 
 constexpr int kInitial = 0;  // the place of init_m1000 among the values of a parameter

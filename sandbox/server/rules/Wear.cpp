@@ -154,7 +154,7 @@ static bool fits(World& world, const SSvPlayerDetail& player, const Common::SSvW
 void putOn(World& world, SSvPlayerDetail& player, const Piece& piece) {
     auto& wear = rowOf(world, piece);
     if (!fits(world, player, wear)) refuse("WEAR_CANNOT_EQUIP_POSITION", "この選手は装備できません。");
-    player.wears[wear.part - 1] = piece.copy();  // as it is after loading, too: player and closet are saved apart
+    player.wears[wear.part - 1] = piece.copy();  // as after loading: player and closet are saved apart
     updateWearBonus(world, player);
 }
 

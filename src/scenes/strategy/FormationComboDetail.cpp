@@ -163,7 +163,7 @@ class Scene : public Screen<Builder, View> {
         return needs.sorted([](auto& one, auto& other) { return one->pos_idx > other->pos_idx; }).map([&](auto& need) {
             auto* player =
                 mBuilder->mFieldPlayers.find([&](auto& card) { return card->pos_idx == need->pos_idx && !card->is_empty; });
-            bool isMet = mBuilder->mForceActiveAll;  // without a player to look at, whoever opens the window says it
+            bool isMet = mBuilder->mForceActiveAll;  // where there is no player to check
             if (player) isMet = isFormationMet && ExtIsFComboNeededPlayer(*player, need);
             return ComboNeedPlayerDisp{need, ExtPosIdx2PosDetailId(need->pos_idx, formation), isMet};
         });
