@@ -239,8 +239,8 @@ void coatOfArms(Brush& b, int country) {
 // A flag is 1 wide and .667 high.
 void flag(Brush& b, Dice& dice, std::string_view name) {
     int country = numberIn(name);
-    bool whole = name.starts_with("iconbg");  // else with round corners
-    if (!whole) b.rect(.03f, .03f, .94f, .606f, .05f).clip();
+    bool hasRoundCorners = !name.starts_with("iconbg");
+    if (hasRoundCorners) b.rect(.03f, .03f, .94f, .606f, .05f).clip();
 
     FlagRow row = {country, Upright, 0xB7C1CE, 0xDDE3EA, 0xB7C1CE};  // gray, for a country that isn't in the table
     for (auto& known : kFlags)
@@ -267,8 +267,10 @@ void flag(Brush& b, Dice& dice, std::string_view name) {
     coatOfArms(b, country);
 
     b.rect(0, 0, 1, .333f).fill({1, 1, 1, .18f}, {1, 1, 1, 0});
-    if (!whole) b.unclip();
-    if (!whole) b.rect(.03f, .03f, .94f, .606f, .05f).stroke({0, 0, 0, .18f}, .015f);
+    if (hasRoundCorners) {
+        b.unclip();
+        b.rect(.03f, .03f, .94f, .606f, .05f).stroke({0, 0, 0, .18f}, .015f);
+    }
 }
 
 }  // namespace content

@@ -24,7 +24,7 @@ String::String(const String& other) : mBody(other.mBody) {
 }
 
 String& String::operator=(const String& other) {
-    if (other.mBody) ++other.mBody->refs;
+    if (other.mBody) ++other.mBody->refs;  // first, since the body that is dropped may be the same one
     drop(std::exchange(mBody, other.mBody));
     return *this;
 }

@@ -48,7 +48,8 @@ static Ref<SSvInvite> invitations(World& world) {
 
     auto isInvitation = [](const String& link) { return link.contains("norrow"); };  // as in the scheme of such links
     int accepted = world->claimed.where(isInvitation).size();
-    int rewarded = std::exchange(friendsOf(world).invited, accepted);
+    int rewarded = friendsOf(world).invited;
+    friendsOf(world).invited = accepted;
 
     auto invite = New<SSvInvite>();
     for (auto [count, type, id, num] : kRewards) {

@@ -236,8 +236,10 @@ int colorOfNation(int country) {
     return ColorDef::UC_Gray1;
 }
 
-// The country and the name of the player in this place of the squad. All players of a national team are from `nation`. For a club,
-// `nation` is 0, and some players are from abroad.
+constexpr int kNoNation = 0;  // a club has none
+
+// The country and the name of the player in this place of the squad. All players of a national team are from `nation`. A club has
+// some from abroad.
 static std::pair<int, String> personAt(int emblem, int nation, int place) {
     int country = nation;
     if (!nation) {
@@ -266,7 +268,7 @@ Array<String> scorersOf(int emblem) {
     constexpr int kPlaces[kRivalSquads][kScorers] = {{36, 28, 22}, {36, 37, 22}, {36, 37, 22}, {36, 37, 22}, {36, 37, 23},
         {36, 35, 22}, {37, 35, 22}, {36, 22, 21}, {36, 37, 28}};
     Array<String> names(0);
-    for (int place : kPlaces[squadOf(emblem) - 1]) names.add(personAt(emblem, 0, place).second);
+    for (int place : kPlaces[squadOf(emblem) - 1]) names.add(personAt(emblem, kNoNation, place).second);
     return names;
 }
 
@@ -301,10 +303,11 @@ Ref<Career> newRival(const Master& master, const String& name, int emblem, int g
 
     if (!nation) rival->uniform->sponser_id = kFirstOfRivals + emblem % kSponsorsOfRivals;
 
-    Array<int> faces;  // one list is enough: all who need another face are from the same country
+    // One list of faces is enough: a club's foreigners look right already, and all others are from the same country.
+    Array<int> faces;
     for (int i = 0; i < rival->players.size(); ++i) {
         auto& player = *rival->players[i];
-        auto [country, person] = personAt(emblem, nation ? (*nation)->country : 0, i);
+        auto [country, person] = personAt(emblem, nation ? (*nation)->country : kNoNation, i);
 
         if (country != player.country) {
             if (!faces) faces = facesOf(country);

@@ -99,8 +99,8 @@ Array<Lesson> deal(World& world, int kind, int count) {
     auto dice = diceOf(runOf(world), Chance::Offer, runOf(world).day, kind);
     int level = kind == kAbility ? kNoLevel : traineeOf(world)->aw_lv + 1;
 
-    // What he has won in challenges is kept where other players have their trainings abroad.
     Array<int> ids = unknownTo(world, kind);
+    // What he has learnt from challenges isn't offered again. It stands where other players have their trainings abroad.
     if (kind == kAbility)
         for (auto& challenge : traineeOf(world)->loan_ress) ids.remove(challenge->abi_id);
 
@@ -135,9 +135,10 @@ void put(SSvPlayerDetail& player, Array<Ref<Slot>>& slots, const SSvEventNurture
         return;
     }
 
-    for (auto& skill : player.ps_skls) number = std::max(number, skill->slot_idx);
-    for (auto& buff : player.ps_buffs) number = std::max(number, buff->slot_idx);
-    slot->slot_idx = number + 1;
+    int highest = 0;
+    for (auto& skill : player.ps_skls) highest = std::max(highest, skill->slot_idx);
+    for (auto& buff : player.ps_buffs) highest = std::max(highest, buff->slot_idx);
+    slot->slot_idx = highest + 1;
     slots.add(slot);
 }
 
@@ -211,7 +212,7 @@ Array<int> challengeAbilitiesOf(World& world, int challenge) {
 Ref<EventNurtureCellChallengeLearnSelectResponse> challengeBonusOf(World& world) {
     constexpr int kGainOfGrade = 15;
     NurtureRun& run = runOf(world);
-    auto dice = diceOf(run, Chance::Luck, run.day);
+    auto dice = diceOf(run, Chance::Luck, run.day);  // falls alike all day: he keeps the bonus that the user was shown
 
     auto bonus = New<EventNurtureCellChallengeLearnSelectResponse>();
     bonus->is_specialbonus = 1;

@@ -61,7 +61,7 @@ constexpr Opening kOpenings[] = {
 };
 // clang-format on
 
-// How many rounds of the league are over, for as long as it lasts: it begins with the season, and plays once a week.
+// The league begins with the season and plays every week. After its last round, this goes on counting.
 int roundsOver(const Career& career) { return career.week; }
 
 bool isReached(World& world, const Opening& opening) {

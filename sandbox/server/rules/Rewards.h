@@ -12,8 +12,8 @@ using Prizes = Array<Ref<Palvo::HttpRequest::SSvPrize>>;
 // What each match of a competition brings.
 struct Terms {
     String name;
-    int exp = 0;  // 0 when the players of the club don't play
-    int supporters = 0;
+    int exp = 0;         // 0 when the players of the club don't play
+    int supporters = 0;  // how many usually come to see it
     Prizes prizes = Prizes(0);
 };
 

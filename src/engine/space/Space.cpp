@@ -35,15 +35,15 @@ Matrix4 matrixOf(const Camera& camera) {
     float n = camera.nearPlane;
     float f = camera.farPlane;
     float deep = f - n;
-    float height = 1 / halfHeight(camera, 1);
-    float width = height / camera.aspect();
+    float scaleY = 1 / halfHeight(camera, 1);
+    float scaleX = scaleY / camera.aspect();
 
     // Writes a column of the result from one of `eye`. `w` is 1 for the origin, and 0 for the directions. The depth z becomes -1
     // at the near plane and 1 at the far plane.
     auto column = [&](Vec3 v, float w, float* to) {
         float z = camera.orthographic ? v.z * 2 / deep - w * (f + n) / deep : v.z * (f + n) / deep - w * 2 * f * n / deep;
-        to[0] = v.x * width;
-        to[1] = -v.y * height;  // pictures have their first row on top
+        to[0] = v.x * scaleX;
+        to[1] = -v.y * scaleY;  // pictures have their first row on top
         to[2] = z;
         to[3] = camera.orthographic ? w : v.z;  // what the other three are divided by: the distance
     };
@@ -120,7 +120,7 @@ std::vector<Item> seenBy(const Camera& camera, const View& view) {
 void beginPicture(const Camera& camera) {
     Vec2 size = camera.target ? Vec2{float(camera.target->width()), float(camera.target->height())}
                               : Quality::current().sizeFor(Graphics::size());
-    Rect v = camera.viewport;
+    Rect v = camera.viewport;  // its y grows upwards, while a picture's first row is the top one
     auto pixels = [](float share, float all) { return int(std::lround(share * all)); };
     int box[] = {pixels(v.x, size.x), pixels(1 - v.top(), size.y), pixels(v.width, size.x), pixels(v.height, size.y)};
     gl.Viewport(box[0], box[1], box[2], box[3]);
@@ -169,7 +169,7 @@ void draw(const Camera& camera) {
     Surface::end();
 }
 
-// Lets those cameras draw that have this target, one after the other.
+// Lets those cameras draw that have this target, one after the other. No target is the screen.
 void drawOn(const Ref<Texture>& target, const std::vector<Camera*>& cameras, int samples) {
     Graphics::aim(target.get(), samples);
     gl.Enable(GL_DEPTH_TEST);
@@ -189,8 +189,9 @@ bool View::shows(Vec3 middle, float reach) const {
         float sign = side % 2 ? 1 : -1;
         float plane[4];
         for (int i = 0; i < 4; ++i) plane[i] = matrix.at[i * 4 + 3] + sign * matrix.at[i * 4 + side / 2];
-        float slope = Vec3(plane[0], plane[1], plane[2]).length();
-        if (plane[0] * middle.x + plane[1] * middle.y + plane[2] * middle.z + plane[3] < -reach * slope) return false;
+        float inside = plane[0] * middle.x + plane[1] * middle.y + plane[2] * middle.z + plane[3];  // in units of this plane
+        float unitsPerMetre = Vec3(plane[0], plane[1], plane[2]).length();
+        if (inside < -reach * unitsPerMetre) return false;
     }
     return true;
 }

@@ -19,7 +19,7 @@ constexpr float kSpin = 8192;  // degrees a second, for each metre that the ball
 
 // Every corner of a ball is as far from its middle as the first one.
 float radiusOf(const Node& model) {
-    auto* renderer = model.GetComponentInChildren<MeshRenderer>(true);
+    auto* renderer = model.GetComponentInChildren<MeshRenderer>(Node::kWithInactive);
     return renderer && !renderer->mesh->vertices.empty() ? renderer->mesh->vertices[0].place.length() : Pitch::kBallRadius;
 }
 
@@ -125,7 +125,7 @@ void MatchBall::SetTrailEnable(bool isEnable) {
 }
 
 void MatchBall::UpdateBallTrailTime() {
-    // In a faster match it lasts less long, so that it always covers as many metres.
+    // In a faster match the trail fades sooner, so that it always covers as many metres.
     float factor = m_match_mng ? m_match_mng->GetCurrentMatchTimeFactor_Ext() : 1;
     setTrailTime(kTrailSeconds * factor);
 }

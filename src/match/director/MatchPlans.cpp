@@ -50,7 +50,8 @@ MatchPlans::MatchPlans(const Array<Ref<SMpMatchGamePlan>>& entries) {
 }
 
 void MatchPlans::addGamePlan(const SMpMatchGamePlan& entry) {
-    if (entry.style > 0) addOnce(findOrAddStep(m_res_game_plan, entry.step).list, {MTC_TEAM_SIDE(entry.team_side), entry.style});
+    int plan = entry.style;  // 0 when the entry has none
+    if (plan > 0) addOnce(findOrAddStep(m_res_game_plan, entry.step).list, {MTC_TEAM_SIDE(entry.team_side), plan});
 }
 
 void MatchPlans::addSubstitution(const SMpMatchGamePlan& entry) {
@@ -62,8 +63,9 @@ void MatchPlans::addSubstitution(const SMpMatchGamePlan& entry) {
         addOnce(findOrAddStep(m_res_substitution, entry.step).list, {side, entry.koutai_in, entry.koutai_out});
 }
 
-// The server may tell only one step after a substitution that the new man is the keeper. So if that step has changes, too, its
-// keepers count, and not those of the substitution's own step.
+// Marks the substitutes who go in goal. The server names the new keeper either with his substitution or in the very next step. If
+// that next step has changes, only its keepers are looked at. Whoever stays unmarked by this still goes in goal, since
+// execChangePlayers() follows gk_ridx_chg as well.
 void MatchPlans::markKeepers() {
     for (auto step = m_res_substitution.begin(); step != m_res_substitution.end(); ++step) {
         auto next = step + 1;
@@ -120,7 +122,7 @@ void MatchPlans::execChangePlayers(int step, MatchManager_Core& match) {
             match.m_broadcasting.BroadcastingDelayRemove(BROAD_CATEGORY_ID::SKILL_BUFF_HP);
         }
 
-        // A field player may go in goal without any substitution.
+        // A field player may go in goal without any substitution. A substitute who did so above just stays there.
         for (MTC_TEAM_SIDE side : {MTC_TEAM_SIDE_HOME, MTC_TEAM_SIDE_AWAY})
             if (changes.gk_ridx_chg[side] >= 0) match.ExecGKRidxChange(side, changes.gk_ridx_chg[side]);
     }

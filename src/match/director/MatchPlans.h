@@ -41,10 +41,12 @@ public:
     MatchPlans() = default;
     explicit MatchPlans(const Array<Ref<Palvo::HttpRequest::SMpMatchGamePlan>>& entries);
 
-    // These two do, once, what is due at this step or was due at an earlier one, and tell the commentary.
-    std::vector<GamePlanDetail> execGamePlans(int step, MatchManager_Core& match);  // returns the plans, to be shown
+    // Lets the commentary tell the game plans up to this step, each once, and returns them to be shown.
+    std::vector<GamePlanDetail> execGamePlans(int step, MatchManager_Core& match);
+    // Makes the substitutions up to this step, each once, and lets the commentary tell them.
     void execChangePlayers(int step, MatchManager_Core& match);
-    void execKeyPlayer(int step, MatchManager_Core& match) const;  // only what is due at this very step
+    // Names the key players of this very step.
+    void execKeyPlayer(int step, MatchManager_Core& match) const;
 
     SubstitutionHistStep dueSubstitutions(int step) const;  // what execChangePlayers is about to do
 

@@ -13,9 +13,17 @@ struct SMpTeamInfo;
 // A combo or an ability that is switched on or off: what it is called, and how many there are of it.
 class MatchUIFormationComboItem : public MatchUIPopBase {
 public:
-    // A formation combo; the abilities of a captain, of a lane, of the key men in attack and defence, of a Bandiera, of a
-    // combination of players; a policy; the ability of an area.
-    enum Kind { COMBO, CAP, LANE, OFKM, DFKM, BAND, COMBOABI, POL, AREA };
+    enum Kind {
+        COMBO,     // a formation combo
+        CAP,       // a captain's ability
+        LANE,      // an ability for a lane
+        OFKM,      // the ability of the key man in attack
+        DFKM,      // the ability of the key man in defence
+        BAND,      // a Bandiera's ability
+        COMBOABI,  // a combination ability
+        POL,       // a policy
+        AREA,      // an area ability
+    };
     struct Info {
         Kind kind = COMBO;
         int id = 0;  // the id of a combo for COMBO, that of an ability for all others

@@ -32,7 +32,7 @@ static void takeClub(const RorizIrodiModel::Menu& menu) {
 
 RorizIrodiModel::RorizIrodiModel(const Ref<Menu>& menu, bool isBootTitle)
     : Data(menu), IsBootTitle(isBootTitle), GuideSummary(menu->guide) {
-    if (menu->uniform) menu->uniform->sponser_id = 0;  // wherever the club's kit is shown from now on, it has no sponsor
+    if (menu->uniform) menu->uniform->sponser_id = 0;  // these screens show the club's kit without its sponsor
     mUniformSettingGroup = UniformSettingGroup(menu->uniform);
     ApplyReply(*menu);
     Context::SetLockList(menu->menu_lock_list);
@@ -48,7 +48,7 @@ void RorizIrodiModel::UpdateModel(const Menu& menu) {
 void RorizIrodiModel::SetResponse(const Rorizirodi::RorizirodiPlayerCreateBeginResponse& reply, int headSkinType) {
     Player = reply.rorizirodi_player;
     ReviewComment = reply.comment;
-    Player->pd_id = GameDef::POS_DETAIL_CB;  // his kit must not give away that he is a goalkeeper
+    Player->pd_id = GameDef::POS_DETAIL_CB;  // until his reveal, even a goalkeeper wears the kit of the others
     if (Player->body_id < 1) Player->body_id = kMaleBody;
     auto& parts = BaseData::RorizirodiEditPartsItem();
 

@@ -50,9 +50,10 @@ public:
     Ref<HttpRequest::SSvPlayerDetail> Player;
     String ReviewComment;
     Ref<Base::PhotoVantu::Head> Head;
-    Ref<engine::Texture> IconTex;                           // his picture on his card
-    Ref<engine::Texture> GachaTex;                          // his picture for his reveal
-    Ref<HttpRequest::SSvGameGuide> GuideSummary, GuideSNS;  // none once they have been played
+    Ref<engine::Texture> IconTex;                 // his picture on his card
+    Ref<engine::Texture> GachaTex;                // his picture for his reveal
+    Ref<HttpRequest::SSvGameGuide> GuideSummary;  // explains the menu; none once it has been played
+    Ref<HttpRequest::SSvGameGuide> GuideSNS;      // explains how to post him on social networks; none once it has been played
 };
 
 }  // namespace Palvo

@@ -120,8 +120,8 @@ void LeaveResult(GachaResult::Builder& result, const Callback<>& goBack) {
         goBack();
     } else {
         New<GachaHome::Builder>()->ChangeSceneNoReturn();
-        // What this takes off the return stack is the draw's skit. The sequence has a name of its own, or IsRunning()
-        // would take it for a reveal.
+        // Takes the draw's skit off the return stack. This sequence has a name of its own, since IsRunning() would otherwise
+        // take it for a reveal.
         GachaTop::GachaStageSequence::Create("StartRemovingDetailFromStack").StartRemovingDetailFromStack({});
     }
     result.mBackSceneCb();  // tells that the user has left the result

@@ -50,10 +50,10 @@ class Scene : public Screen<Builder, View> {
     }
     bool isChoosing() const { return mode() == ListType::Companion; }
     bool isRecovery() const { return mode() == ListType::Recovery; }
-    bool isPicking() const { return isRecovery() || mode() == ListType::CoopUp; }
+    bool isForCard() const { return isRecovery() || mode() == ListType::CoopUp; }
     Array<int64_t>& picks() const { return mBuilder->mRecoveryPickedList; }
 
-    void Options(Palvo::Scene::ScreenSettings& settings) override { settings.back = !isPicking(); }
+    void Options(Palvo::Scene::ScreenSettings& settings) override { settings.back = !isForCard(); }
 
     void Load() override {
         auto take = [this](auto reply) {
@@ -66,7 +66,7 @@ class Scene : public Screen<Builder, View> {
             LoadBackgroundAndMusic(*this, mRoster->bg_img);
         };
         if (isRecovery()) AddJob(EventNurtureCellPlayableNumUpSelectRequest::Create(), take);
-        else if (isPicking()) AddJob(EventNurtureCellCombinationUpSelectRequest::Create(), take);
+        else if (isForCard()) AddJob(EventNurtureCellCombinationUpSelectRequest::Create(), take);
         else AddJob(EventNurtureIntroPlayerListRequest::Create(), take);
     }
 
@@ -76,7 +76,7 @@ class Scene : public Screen<Builder, View> {
         ShowButtons();
 
         mGrid = New<StarChallengePlayerList>(*mView, mRoster, mode(), picks());
-        mGrid->onClickIcon = bind(this, isPicking() ? &Scene::Recovery_OnItemClicked : &Scene::OnItemClicked);
+        mGrid->onClickIcon = bind(this, isForCard() ? &Scene::Recovery_OnItemClicked : &Scene::OnItemClicked);
         mGrid->onClickTab = bind(this, [this](TabType tab) {
             mBuilder->mTab = tab;
             mGrid->UpdateList(tab);
@@ -151,6 +151,7 @@ class Scene : public Screen<Builder, View> {
         mGrid->OpenContextMenu(player, entries);
     }
 
+    // The player leaves his place at once, even if the user then chooses nobody for it.
     void Change(const Player& player) {
         AddIndependentJob(EventNurtureIntroPlayerResetRequest::Create(Array<int64_t>{player->uniq_id}), [this](auto reply) {
             mGrid->RefreshList(reply->join_player_list);
@@ -198,7 +199,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void UpdateRecoveryUI() {
-        if (!isPicking()) return;
+        if (!isForCard()) return;
         mView->mCountTxt->SetText(T(
             isRecovery() ? "event_starchallenge_companion_recovery_list_title" : "event_starchallenge_companion_coop_list_title",
             picks().size(), mRecoverySelMax));
@@ -290,9 +291,9 @@ class Scene : public Screen<Builder, View> {
         target.SetTexts(T("event_starchallenge_companion_sel_auto_target_unselected"),
             T("event_starchallenge_companion_sel_auto_target_all"));
         target.SetSide(Prefs::GetInt(AUTO_SELECT_KEY));
-        target.mOnChosen = bind(this, [this](int isAll) {
-            Prefs::SetInt(AUTO_SELECT_KEY, isAll);
-            mView->mTarget->SetSide(isAll);
+        target.mOnChosen = bind(this, [this](int side) {
+            Prefs::SetInt(AUTO_SELECT_KEY, side);
+            mView->mTarget->SetSide(side);
         });
         mView->mAbilityBtn->onClick = bind(this, [this] { Choose(kByAbility); });
         mView->mOrganizedBtn->onClick = bind(this, [this] { Choose(kDeckFirst); });

@@ -95,7 +95,9 @@ void GuiSheet::OnLateFrame() {
     // Hides the nodes of widgets that are no longer there.
     for (int unused = mNamed; unused < node().childCount(); ++unused) node().child(unused)->SetActive(false);
 
+    // Input only tells when a key is pressed, and not when it is let go. So each press lasts for one frame.
     for (auto [key, theirs] : kKeys) io.KeysDown[int(key)] = false;
+
     if (io.WantTextInput != mIsTyping) {
         mIsTyping = io.WantTextInput;
         Input::SetTypist(mIsTyping ? this : nullptr);
@@ -131,8 +133,9 @@ void GuiSheet::Draw(engine::DrawList& list) const {
     for (int i = 0; data && i < data->CmdListsCount; ++i) {
         const ImDrawList& theirs = *data->CmdLists[i];
         for (const ImDrawCmd& command : theirs.CmdBuffer) {
-            Vec2 low = toLocal({command.ClipRect.x, command.ClipRect.w});
-            Vec2 high = toLocal({command.ClipRect.z, command.ClipRect.y});
+            const ImVec4& clip = command.ClipRect;  // its left, top, right and bottom edge
+            Vec2 low = toLocal({clip.x, clip.w});
+            Vec2 high = toLocal({clip.z, clip.y});
             list.pushClip({low.x, low.y, high.x - low.x, high.y - low.y});
 
             for (unsigned first = command.IdxOffset; first < command.IdxOffset + command.ElemCount; first += 3) {
@@ -142,7 +145,7 @@ void GuiSheet::Draw(engine::DrawList& list) const {
                     const ImDrawVert& vertex = theirs.VtxBuffer[theirs.IdxBuffer[int(first + std::min(corner, 2u))]];
                     ImVec4 color = ImGui::ColorConvertU32ToFloat4(vertex.col);
                     corners[corner] = toLocal({vertex.pos.x, vertex.pos.y});
-                    uv[corner] = {vertex.uv.x, 1 - vertex.uv.y};
+                    uv[corner] = {vertex.uv.x, 1 - vertex.uv.y};  // ImGui counts from the upper edge
                     colors[corner] = {color.x, color.y, color.z, color.w};
                 }
                 list.quad(glyphs().texture, corners, uv, colors);
