@@ -13,7 +13,7 @@ using Prizes = Array<Ref<Palvo::HttpRequest::SSvPrize>>;
 struct Terms {
     String name;
     int exp = 0;         // 0 when the players of the club don't play
-    int supporters = 0;  // how many usually come to see it
+    int supporters = 0;  // how many usually come to see the match
     Prizes prizes = Prizes(0);
 };
 

@@ -169,7 +169,7 @@ void draw(const Camera& camera) {
     Surface::end();
 }
 
-// Lets those cameras draw that have this target, one after the other. No target is the screen.
+// Lets those cameras draw that have this target, one after the other. Without a target they draw on the screen.
 void drawOn(const Ref<Texture>& target, const std::vector<Camera*>& cameras, int samples) {
     Graphics::aim(target.get(), samples);
     gl.Enable(GL_DEPTH_TEST);

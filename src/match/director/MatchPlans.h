@@ -45,7 +45,7 @@ public:
     std::vector<GamePlanDetail> execGamePlans(int step, MatchManager_Core& match);
     // Makes the substitutions up to this step, each once, and lets the commentary tell them.
     void execChangePlayers(int step, MatchManager_Core& match);
-    // Names the key players of this very step.
+    // Tells the match the key players of this very step.
     void execKeyPlayer(int step, MatchManager_Core& match) const;
 
     SubstitutionHistStep dueSubstitutions(int step) const;  // what execChangePlayers is about to do

@@ -48,7 +48,7 @@ void RorizIrodiModel::UpdateModel(const Menu& menu) {
 void RorizIrodiModel::SetResponse(const Rorizirodi::RorizirodiPlayerCreateBeginResponse& reply, int headSkinType) {
     Player = reply.rorizirodi_player;
     ReviewComment = reply.comment;
-    Player->pd_id = GameDef::POS_DETAIL_CB;  // until his reveal, even a goalkeeper wears the kit of the others
+    Player->pd_id = GameDef::POS_DETAIL_CB;  // until his reveal, even a goalkeeper wears a field player's kit
     if (Player->body_id < 1) Player->body_id = kMaleBody;
     auto& parts = BaseData::RorizirodiEditPartsItem();
 
