@@ -206,7 +206,7 @@ void Header::Register(const Bars& bars, Exit exit) {
     mStaminaGauge->mIsHeld = !hasClub;  // while its bar leaves, it doesn't change to another club's energy
     if (bars.top == StarChallenge) mPlayerListBtn->SetInteractable(bars.players);  // while its bar leaves, it doesn't turn grey
     for (Button* plus : std::initializer_list<Button*>{mCpPlusBtn.get(), mStaminaGauge.get(), mStarStaminaGauge.get()})
-        plus->SetInteractable(bars.pluses);
+        plus->SetInteractable(bars.canTopUp);
     UpdateBackButton();
     SetInteractable(true);
 

@@ -52,7 +52,7 @@ public:
         bool menu = true;       // the global menu can be opened
         bool players = false;   // the players of the star challenge can be looked at
         bool tabs = true;       // false: the facilities are seen but switched off
-        bool pluses = true;     // false: energy and CP are seen, but can't be topped up
+        bool canTopUp = true;   // false: energy and CP are seen, but can't be topped up
         Callback<> back;        // what its back button does; without it there is none
     };
     // How the bars leave that a screen doesn't want. With the last two they keep their room, so that the page doesn't jump: it

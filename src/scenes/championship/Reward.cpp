@@ -63,7 +63,7 @@ class Scene : public Screen<Builder, View> {
     }
 };
 
-SCREEN("Prefabs/MatchPvP/pvp_trovex_reward", .footer = false, .pluses = false, .back = false)
+SCREEN("Prefabs/MatchPvP/pvp_trovex_reward", .footer = false, .canTopUp = false, .back = false)
 
 }  // namespace
 }  // namespace Palvo::Scenes::MatchPvP::TROVEX::Reward

@@ -192,7 +192,7 @@ void Gains::Dress() {
     sized(mBonusDetailBtn, 190, 56);
 }
 
-SCREEN("Prefabs/EventCCT/cct_match_result", .footer = false, .menu = false, .pluses = false, .back = false)
+SCREEN("Prefabs/EventCCT/cct_match_result", .footer = false, .menu = false, .canTopUp = false, .back = false)
 
 }  // namespace
 }  // namespace Palvo::Scenes::EventCCT::MatchResult

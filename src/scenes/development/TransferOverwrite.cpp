@@ -142,8 +142,8 @@ void NewResultRow::Dress() {
     paint(node(), kCream, {.radius = kRound, .border = 4, .borderColor = kGold});
 }
 
-SCREEN(
-    "Prefabs/HumanResources/study_abroad/study_abroad_overwrite", .footer = false, .menu = false, .pluses = false, .back = false)
+SCREEN("Prefabs/HumanResources/study_abroad/study_abroad_overwrite", .footer = false, .menu = false, .canTopUp = false,
+    .back = false)
 
 }  // namespace
 }  // namespace Palvo::Scenes::TransferTraining::Overwrite

@@ -229,7 +229,8 @@ void LevelPanel::Dress() {
     mExpGaugePi.node()->GetComponent<Image>()->SetColor(kTroughOnDark);
 }
 
-SCREEN("Prefabs/HumanResources/study_abroad/study_abroad_result", .footer = false, .menu = false, .pluses = false, .back = false)
+SCREEN(
+    "Prefabs/HumanResources/study_abroad/study_abroad_result", .footer = false, .menu = false, .canTopUp = false, .back = false)
 
 }  // namespace
 }  // namespace Palvo::Scenes::TransferTraining::Result

@@ -232,7 +232,7 @@ class Scene : public Screen<Builder, View> {
     int mColumnSet = 0;  // which columns the tables show
 };
 
-SCREEN("Prefabs/Match/match_former_information", .footer = false, .menu = false, .pluses = false)
+SCREEN("Prefabs/Match/match_former_information", .footer = false, .menu = false, .canTopUp = false)
 
 }  // namespace
 }  // namespace Palvo::Scenes::MatchOverallInfo

@@ -116,7 +116,7 @@ void Best::Dress() {
     say(mValueText, 28, kWhite, kRight, kRegular);
 }
 
-SCREEN("Prefabs/Match/match_point_settlement", .footer = false, .pluses = false, .backButton = false)
+SCREEN("Prefabs/Match/match_point_settlement", .footer = false, .canTopUp = false, .backButton = false)
 
 }  // namespace
 }  // namespace Palvo::Scenes::MatchPoint

@@ -19,7 +19,7 @@ class Scene : public Screen<Builder, View> {
         // In the cup event the summary hides its button "back", and the header has one.
         bool isCupEvent = mBuilder->mModel->sceneMode == SceneMode::PvPEventCCT;
         settings.back = settings.menu = isCupEvent;
-        if (isCupEvent) settings.pluses = true;
+        if (isCupEvent) settings.canTopUp = true;
     }
 
     void Show() override {

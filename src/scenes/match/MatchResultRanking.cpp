@@ -47,7 +47,7 @@ class Scene : public Screen<Builder, View> {
     }
 };
 
-SCREEN("Prefabs/Match/match_ranking", .footer = false, .menu = false, .pluses = false)
+SCREEN("Prefabs/Match/match_ranking", .footer = false, .menu = false, .canTopUp = false)
 
 }  // namespace
 }  // namespace Palvo::Scenes::MatchResultRanking

@@ -151,7 +151,7 @@ class Scene : public Screen<Builder, View> {
     int mIncome = 0;
 };
 
-SCREEN("Prefabs/Match/match_reward", .footer = false, .pluses = false, .backButton = false)
+SCREEN("Prefabs/Match/match_reward", .footer = false, .canTopUp = false, .backButton = false)
 
 }  // namespace
 }  // namespace Palvo::Scenes::MatchReward

@@ -42,7 +42,7 @@ using enum SceneMode;
 void SetHeader(Palvo::Scene::ScreenSettings& settings, GameEvent event) {
     bool isStar = event == GameEvent::Star;
     if (isStar) settings.top = Header::StarChallenge;
-    settings.pluses = isStar;  // its header tops up energy and CP; the usual one doesn't during a result
+    settings.canTopUp = isStar;  // its header tops up energy and CP; the usual one doesn't during a result
 }
 
 void ShowDifficulty(Scenes::NpcArena::NpcArenaDifficultView& label, const MatchResultModel& match) {

@@ -175,7 +175,7 @@ void SponsorSelectCell::Dress() {
     say(mConditionText, 28);
 }
 
-SCREEN("Prefabs/LeagueandCup/sponsor_select", .footer = false, .pluses = false)
+SCREEN("Prefabs/LeagueandCup/sponsor_select", .footer = false, .canTopUp = false)
 
 }  // namespace
 }  // namespace SponsorSelect

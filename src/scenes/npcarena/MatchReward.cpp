@@ -192,7 +192,7 @@ class Scene : public Screen<Builder, View> {
     bool mIsHurried = false;  // the user wants to leave: points aren't counted up any more
 };
 
-SCREEN("Prefabs/EventMatch/event_match_reward", .footer = false, .pluses = false, .backButton = false)
+SCREEN("Prefabs/EventMatch/event_match_reward", .footer = false, .canTopUp = false, .backButton = false)
 
 }  // namespace
 }  // namespace Palvo::Scenes::NpcArena::MatchReward

@@ -74,7 +74,7 @@ class Scene : public Screen<Builder, View> {
     int mPoint = 0;  // the total that the header has to count up to; 0 when it needn't
 };
 
-SCREEN("Prefabs/EventStarChallenge/star_challenge_reward", .top = Header::StarChallenge, .footer = false, .pluses = false,
+SCREEN("Prefabs/EventStarChallenge/star_challenge_reward", .top = Header::StarChallenge, .footer = false, .canTopUp = false,
     .back = false)
 
 }  // namespace

@@ -133,7 +133,7 @@ void DivisionChange::Dress() {
     pin(*mRays.node(), {.5f, .5f}, {560, 560}).GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
 }
 
-SCREEN("Prefabs/MatchPvP/pvp_division_update", .footer = false, .menu = false, .pluses = false, .back = false)
+SCREEN("Prefabs/MatchPvP/pvp_division_update", .footer = false, .menu = false, .canTopUp = false, .back = false)
 
 }  // namespace
 }  // namespace Palvo::Scenes::ArenaDivisionUpdate

@@ -149,7 +149,7 @@ class Scene : public Screen<Builder, View> {
     }
 };
 
-SCREEN("Prefabs/Match/match_result", .footer = false, .menu = false, .pluses = false, .back = false)
+SCREEN("Prefabs/Match/match_result", .footer = false, .menu = false, .canTopUp = false, .back = false)
 
 }  // namespace
 }  // namespace Palvo::Scenes::PvPMatchResult

@@ -72,7 +72,7 @@ class Scene : public Screen<Builder, View> {
     void OnBack2PreviousScene() override { Shared::MatchUtil::ChangeNextScene(*this, mBuilder->mModel); }
 };
 
-SCREEN("Prefabs/MatchPvP/pvp_earn_reward", .footer = false, .pluses = false, .back = false)
+SCREEN("Prefabs/MatchPvP/pvp_earn_reward", .footer = false, .canTopUp = false, .back = false)
 
 }  // namespace
 }  // namespace Palvo::Scenes::PvPReward

@@ -63,7 +63,7 @@ class Scene : public Screen<Builder, DetailView> {
     bool mIsAutoCreated = false;
 };
 
-SCREEN("Prefabs/LeagueandCup/cup_details", .footer = false, .menu = false, .pluses = false)
+SCREEN("Prefabs/LeagueandCup/cup_details", .footer = false, .menu = false, .canTopUp = false)
 
 }  // namespace
 }  // namespace Palvo::Scenes::LeagueAndCupDetail

@@ -193,7 +193,7 @@ void LockLeagueCell::Dress() {
     room(*mConditionTxt.node(), {.width = 400, .growX = 1});
 }
 
-SCREEN("Prefabs/LeagueandCup/cup_select_new", .footer = false, .menu = false, .pluses = false, .leadsHome = true)
+SCREEN("Prefabs/LeagueandCup/cup_select_new", .footer = false, .menu = false, .canTopUp = false, .leadsHome = true)
 
 }  // namespace
 }  // namespace Palvo::Scenes::LeagueAndCupSelect

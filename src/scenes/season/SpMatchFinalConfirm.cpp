@@ -208,7 +208,7 @@ void Summary::Dress() {
     for (auto* button : {&mOfferButton, &mReorganizationButton}) room(*button->node(), {.width = 240, .height = 68, .growX = 1});
 }
 
-SCREEN("Prefabs/SpecialMatch/specialmatch_final_confirmation", .footer = false, .pluses = false, .backButton = false)
+SCREEN("Prefabs/SpecialMatch/specialmatch_final_confirmation", .footer = false, .canTopUp = false, .backButton = false)
 
 }  // namespace
 }  // namespace Palvo::Scenes::SpMatchFinalConfirm

@@ -161,7 +161,7 @@ void LvUpGauge::Dress() {
     room(*mExpText.node(), {.width = 500, .height = 40, .growX = 1});
 }
 
-SCREEN("Prefabs/SpecialMatch/specialmatch_level_report", .footer = false, .pluses = false, .backButton = false)
+SCREEN("Prefabs/SpecialMatch/specialmatch_level_report", .footer = false, .canTopUp = false, .backButton = false)
 
 }  // namespace
 }  // namespace Palvo::Scenes::SpMatchNationalExp

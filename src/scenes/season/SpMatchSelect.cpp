@@ -57,7 +57,7 @@ class Scene : public Screen<Builder, View> {
     Array<Ref<SSvMatchSpClubCupInfo>> mCups;
 };
 
-SCREEN("Prefabs/LeagueandCup/cup_select_new", .footer = false, .pluses = false)
+SCREEN("Prefabs/LeagueandCup/cup_select_new", .footer = false, .canTopUp = false)
 
 }  // namespace
 }  // namespace SpMatchSelect
@@ -117,7 +117,7 @@ class Scene : public Screen<Builder, LeagueAndCupDetail::DetailView> {
     Ref<MatchSpLoserCupListResponse> mLoserLeagueResponse;
 };
 
-SCREEN("Prefabs/LeagueandCup/cup_details", .footer = false, .pluses = false)
+SCREEN("Prefabs/LeagueandCup/cup_details", .footer = false, .canTopUp = false)
 
 }  // namespace
 }  // namespace SpMatchSelectDetail

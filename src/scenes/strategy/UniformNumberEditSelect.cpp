@@ -133,7 +133,7 @@ class Scene : public NumberChoice<Builder> {
     }
 };
 
-SCREEN("Prefabs/Home/uniform_number_select", .footer = false, .pluses = false)
+SCREEN("Prefabs/Home/uniform_number_select", .footer = false, .canTopUp = false)
 
 }  // namespace
 }  // namespace NationalUniformNumberEditSelect

@@ -145,7 +145,7 @@ class Scene : public NumberList<Builder, NationalUniformNumberEditSelect::Builde
     }
 };
 
-SCREEN("Prefabs/Home/uniform_number_top", .footer = false, .pluses = false)
+SCREEN("Prefabs/Home/uniform_number_top", .footer = false, .canTopUp = false)
 
 }  // namespace
 }  // namespace NationalUniformNumberEditTop

@@ -104,7 +104,7 @@ void BonusLabelView::Dress() {
     Stage::sign(*mFeverIcon, "fire", palette::kBonus);
 }
 
-SCREEN("Prefabs/EventTower/event_tower_reward", .footer = false, .pluses = false, .backButton = false)
+SCREEN("Prefabs/EventTower/event_tower_reward", .footer = false, .canTopUp = false, .backButton = false)
 
 }  // namespace
 }  // namespace Palvo::Scenes::EventTower::MatchReward

@@ -91,7 +91,7 @@ void ScreenBase::prepareHeader(const ScreenSettings& settings) {
         .menu = menu,
         .players = settings.players,
         .tabs = settings.tabs,
-        .pluses = settings.pluses};
+        .canTopUp = settings.canTopUp};
     bool leadsBack = settings.leadsHome || Manager::IsBackScene();
     if (settings.back && settings.backButton && leadsBack) bars.back = mMainView->mBack2PreviousSceneCb;
     mMainView->onInitHeader = unbound([bars] { Header::instance().Register(bars); });

@@ -17,7 +17,7 @@ struct ScreenSettings {
     bool menu = true;          // the global menu can be opened over it
     bool players = false;      // the players of the star challenge can be looked at from the header
     bool tabs = true;          // false: the facilities are seen but switched off
-    bool pluses = true;        // false: energy and CP can't be topped up from the header
+    bool canTopUp = true;      // false: energy and CP can't be topped up from the header
     bool hidesHeader = false;  // a window below which the header fades out until it closes
     Look look = Look::Page;
     RORUR::Ui::Layer layer = RORUR::Ui::Layer::UI;
