@@ -30,6 +30,7 @@ struct ShapeRow {
 constexpr Vec3 kNone = {0, 0, 0};
 const ShapeRow kShapes[] = {
     //                 hips               tilt            chest          head          left hand              right hand
+    //  Legs, of shapes that need their own: left and right ball of the foot, pitch of the left and the right foot
     /* Run         */ {},
     /* Stand       */ {{0, -.02f, 0},     {2, 0, 0},      kNone,         kNone,        {-.26f, .93f, .05f},   {.26f, .93f, .05f}},
     /* Ready       */ {{0, -.08f, -.03f}, {12, 0, 0},     {5, 0, 0},     {-11, 0, 0},  {-.3f, 1.02f, .18f},   {.3f, 1.02f, .18f}},
@@ -108,7 +109,8 @@ void placeLegs(const Stance& stance, BonePose& pose) {
         constexpr float kLeastSquared = .3f;  // a foot far aside doesn't pull the hips to the ground
         float squared = kLegReach * kLegReach - leg.x * leg.x - leg.z * leg.z;
         float highest = std::sqrt(std::max(squared, kLeastSquared));  // above the ankle, with a stretched leg
-        pose[Bip].position.y -= std::max(leg.y - highest, 0.f) * ramp(.08f, 0, stance.soles[side].y);
+        float planted = ramp(.08f, 0, stance.soles[side].y);          // 1 on the ground, and 0 from 8 cm above it on
+        pose[Bip].position.y -= std::max(leg.y - highest, 0.f) * planted;
     }
 
     // Each leg bends so that its foot is where it belongs.
@@ -138,7 +140,7 @@ void placeArms(const Stance& stance, BonePose& pose) {
         float inFront = ramp(0, .1f, hand.z);
         elbow.z += 1.1f * nearMiddle * inFront * (1 - raised);
         skeleton().reach(pose, limbs.hand, chest * (hand - at(Spine1)), chest.rotation * elbow, kElbow);
-        pose[limbs.hand].rotation = {};
+        pose[limbs.hand].rotation = {};  // in line with the forearm: reach() has kept the direction that it had
     }
 }
 

@@ -9,7 +9,7 @@ namespace content {
 
 using sandbox::matches::Shape;
 
-// A pose by where hips, feet and hands are; solve() finds the angles of the bones. (A Pose has those angles itself.)
+// A pose by where hips, feet and hands are; solve() finds the angles of the bones. (The Pose of Moves.h has those angles itself.)
 // Pairs are left, then right. Angles are degrees: x leans forward, y turns right, z leans left.
 struct Stance {
     Vec3 hips;         // how far they are, in metres, from where they are when he stands upright

@@ -16,7 +16,7 @@ namespace {
 constexpr float kShadeHeight = 48;                    // at the lower edge
 constexpr float kStill = 1;                           // units a second; a content that is slower than this stops
 constexpr float kThere = .5f;                         // units; a content that is nearer than this to its edge lies at it
-constexpr bool kKeepsLow = false, kKeepsHigh = true;  // where a content that is smaller than its window lies
+constexpr bool kKeepsLow = false, kKeepsHigh = true;  // where a content that is smaller than its viewport lies
 
 // How far a content goes over its edge when a finger has gone `over`: less and less, and never further than `size`.
 float stretched(float over, float size) {
@@ -25,7 +25,7 @@ float stretched(float over, float size) {
     return std::copysign((1 - 1 / (std::abs(over) * kGives / size + 1)) * size, over);
 }
 
-// The way that closes the gap between an edge of the content and its window.
+// The way that closes the gap between an edge of the content and its viewport.
 float gapOf(float low, float high, float size, bool keepsHigh) {
     if (high - low <= size) return keepsHigh ? size - high : -low;
     if (low > 0) return -low;
@@ -36,20 +36,20 @@ float gapOf(float low, float high, float size, bool keepsHigh) {
 
 Vec2 ScrollRect::room() const {
     Rect inner = mContent->rect();
-    Rect window = mViewport->rect();
-    return {std::max(inner.width - window.width, 0.0f), std::max(inner.height - window.height, 0.0f)};
+    Rect view = mViewport->rect();
+    return {std::max(inner.width - view.width, 0.0f), std::max(inner.height - view.height, 0.0f)};
 }
 
 Vec2 ScrollRect::gap(Vec2 moved) const {
     if (movementType == Movement::Unrestricted) return {};
     Rect inner = mContent->rect();
-    Rect window = mViewport->rect();
-    Vec2 low = mContent->localPosition().xy() + moved + Vec2{inner.x - window.x, inner.y - window.y};
-    return {horizontal ? gapOf(low.x, low.x + inner.width, window.width, kKeepsLow) : 0,
-        vertical ? gapOf(low.y, low.y + inner.height, window.height, kKeepsHigh) : 0};
+    Rect view = mViewport->rect();
+    Vec2 low = mContent->localPosition().xy() + moved + Vec2{inner.x - view.x, inner.y - view.y};
+    return {horizontal ? gapOf(low.x, low.x + inner.width, view.width, kKeepsLow) : 0,
+        vertical ? gapOf(low.y, low.y + inner.height, view.height, kKeepsHigh) : 0};
 }
 
-Vec2 ScrollRect::inWindow(Vec2 point) const { return (mViewport->world().inverse() * Vec3(point)).xy(); }
+Vec2 ScrollRect::inViewport(Vec2 point) const { return (mViewport->world().inverse() * Vec3(point)).xy(); }
 
 void ScrollRect::moveTo(Vec2 position) {
     Vec2 former = mContent->anchoredPosition();
@@ -59,10 +59,10 @@ void ScrollRect::moveTo(Vec2 position) {
 
 Vec2 ScrollRect::normalizedPosition() const {
     Rect inner = mContent->rect();
-    Rect window = mViewport->rect();
-    Vec2 all = room();
-    Vec2 low = mContent->localPosition().xy() + Vec2{inner.x - window.x, inner.y - window.y};
-    return {all.x > 0 ? -low.x / all.x : 0, all.y > 0 ? -low.y / all.y : 1};  // what fits begins at the left, and at the top
+    Rect view = mViewport->rect();
+    Vec2 way = room();
+    Vec2 low = mContent->localPosition().xy() + Vec2{inner.x - view.x, inner.y - view.y};
+    return {way.x > 0 ? -low.x / way.x : 0, way.y > 0 ? -low.y / way.y : 1};  // what fits begins at the left, and at the top
 }
 
 void ScrollRect::SetNormalizedPosition(Vec2 position) {
@@ -74,16 +74,16 @@ void ScrollRect::SetNormalizedPosition(Vec2 position) {
 float ScrollRect::wantedShade() const {
     bool isUpright = vertical && !horizontal && movementType != Movement::Unrestricted;
     if (!isUpright) return 0;
-    float hidden = mViewport->rect().y - mContent->localPosition().y - mContent->rect().y;  // below the window
+    float hidden = mViewport->rect().y - mContent->localPosition().y - mContent->rect().y;  // below the viewport
     return std::clamp(hidden / kShadeHeight, 0.f, 1.f);
 }
 
 void ScrollRect::End(engine::DrawList& list) const {
     if (mShade == 0 || !mViewport) return;
 
-    Rect window = mViewport->rect();
-    Vec2 low = mViewport->localPosition().xy() + Vec2{window.x, window.y};
-    Vec2 high = low + Vec2{window.width, std::min(kShadeHeight, window.height)};
+    Rect view = mViewport->rect();
+    Vec2 low = mViewport->localPosition().xy() + Vec2{view.x, view.y};
+    Vec2 high = low + Vec2{view.width, std::min(kShadeHeight, view.height)};
     Color dark = palette::faded(palette::kNight, .5f * mShade);
     Color clear = palette::faded(palette::kNight, 0);
     list.quad(nullptr, {low, {low.x, high.y}, high, {high.x, low.y}}, {}, {dark, clear, clear, dark});
@@ -127,7 +127,7 @@ void ScrollRect::OnBeginDrag(PointerEvent& event) {
     if (outer) return event.dragInstead(outer->node());
 
     mDragging = true;
-    mDragFrom = inWindow(event.position);
+    mDragFrom = inViewport(event.position);
     mContentFrom = mContent->anchoredPosition();
 }
 
@@ -140,12 +140,12 @@ void ScrollRect::OnDrag(PointerEvent& event) {
     if (!mDragging) return;
 
     // Beyond its edge the content follows only a part of the way.
-    Vec2 position = mContentFrom + inWindow(event.position) - mDragFrom;
+    Vec2 position = mContentFrom + inViewport(event.position) - mDragFrom;
     Vec2 back = gap(position - mContent->anchoredPosition());
     position = position + back;
-    Rect window = mViewport->rect();
+    Rect view = mViewport->rect();
     if (movementType == Movement::Elastic)
-        position = position - Vec2{stretched(back.x, window.width), stretched(back.y, window.height)};
+        position = position - Vec2{stretched(back.x, view.width), stretched(back.y, view.height)};
     moveTo(position);
 }
 

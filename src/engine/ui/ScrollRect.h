@@ -47,7 +47,7 @@ protected:
 private:
     Vec2 room() const;           // how much larger the content is than the viewport
     Vec2 gap(Vec2 moved) const;  // the way back, if this move takes the content beyond its edge
-    Vec2 inWindow(Vec2 point) const;
+    Vec2 inViewport(Vec2 point) const;
     ScrollRect* outerAcrossThis() const;
     float wantedShade() const;
     void moveTo(Vec2 position);

@@ -21,7 +21,7 @@ void MatchModelUtil::SetMotion(const String& mot_name, bool is_flip) {
 }
 
 void MatchModelUtil::SetPose(const String& mot_name, float frame_time, bool is_flip) {
-    resetMotion();
+    resetMotion();  // so that a player doesn't blend from his last pose into this one
     SetMotion(mot_name, is_flip);
     setMotionFrame(frame_time);
     UpdateMotionDraw();

@@ -17,12 +17,12 @@ public:
     MatchShadow* Shadow() const { return m_shadow.get(); }
     Node* ShadowTrans() const { return m_shadow ? m_shadow->ShadowTrans() : nullptr; }
 
-    void SetMotion(const String& mot_name, bool is_flip = false);  // the model changes only in UpdateMotionDraw()
-    // Frames are thirtieths of a second.
-    void SetPose(const String& mot_name, float frame_time, bool is_flip);
+    // These three only note what UpdateMotionDraw() will show. Frames are thirtieths of a second.
+    void SetMotion(const String& mot_name, bool is_flip = false);
     void setMotionFrame(float frame_time) { m_motion_frame_time = frame_time / 30; }
     void setMotionFlip(bool is_flip) { m_motion_flip = is_flip; }
-    void UpdateMotionDraw();  // gives the model the pose of its motion at this frame
+    void UpdateMotionDraw();                                               // gives the model the pose of its motion at this frame
+    void SetPose(const String& mot_name, float frame_time, bool is_flip);  // shows this frame of a motion at once
     virtual void resetMotion();
     void Initialize() { resetMotion(); }
     void MotionStop();  // stops the MotionPlayer that may play on the same bones
@@ -31,7 +31,7 @@ public:
     const String& MotionName() const { return m_motion_name; }
     float MotionFrameTime() const { return m_motion_frame_time; }  // seconds
     bool MotionFlip() const { return m_motion_flip; }
-    void setVisible(bool isVisible) { m_visible = isVisible; }  // only a note: SetActive() shows and hides
+    void setVisible(bool isVisible) { m_visible = isVisible; }  // hides nothing: SetActive() does
     bool isVisible() const { return m_visible; }
 
 protected:

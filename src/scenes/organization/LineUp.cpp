@@ -56,7 +56,7 @@ DeckInfo::Contents LineUp::contents() const {
     return contents;
 }
 
-// Without a combo in force, one's own team shows what the manager's would need.
+// Without a combo in force, one's own team, or a preset of it, shows what the manager's would need.
 static Ref<HttpRequest::Common::SSvFormationComboBase> comboToMark(const LineUp& lineUp, const DeckInfo::Contents& contents) {
     auto combo = contents.combo;
     if (!combo && contents.manager && !lineUp.rules().has(Opponent)) combo = contents.manager->FComboBase;
@@ -77,18 +77,17 @@ bool LineUp::MarkIcons(Field& field, const DeckInfo::Contents& contents) const {
         if (!icon->node().active() || icon->IsEmpty()) continue;
         auto& card = icon->GetDetailData();
         FComboNeed need = combo ? MatchFCombo(card, combo) : FComboNeed::None;
+        bool suitsPolicy = ExtGetPolicyAbility(card, contents.manager, policy);
 
         // Who meets the combo is marked in one of three ways: he also suits the manager's policy, or the combo is in force, or it
         // isn't yet.
-        auto met = policy && policy->tactics_id == card->tact_attr ? Icon::PolClear
-                   : contents.combo                                ? Icon::AllClear
-                                                                   : Icon::Clear;
+        auto met = suitsPolicy ? Icon::PolClear : contents.combo ? Icon::AllClear : Icon::Clear;
         auto effect = Icon::None;
         if (need == FComboNeed::Met) effect = met;
         if (need == FComboNeed::Missed) effect = Icon::NotClear;
         icon->SetFormationComboEffect(effect);
 
-        icon->SetMark(Icon::Policy, policy && ExtGetPolicyAbility(card, contents.manager, policy));
+        icon->SetMark(Icon::Policy, suitsPolicy);
 
         bool isPupil = ExtIsChildrenPlayer(card, contents.assistant);
         icon->SetMark(Icon::Assistant, isPupil);

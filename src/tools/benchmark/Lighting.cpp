@@ -106,7 +106,8 @@ void LightingSettings::OnFrame() {
     if (mLamps != mApplied) Apply();
 }
 
-// The first material of a mesh is its own. Those after it draw its shadow, or nothing where there is none.
+// The first material of a mesh is its own. Those after it draw its shadow, or nothing where there is none: if they were left
+// out, its own one would draw the mesh once more for each of them.
 void LightingSettings::Apply() {
     mApplied = mLamps;
     auto shadows = shadowMaterials();
@@ -226,7 +227,7 @@ void LightingSettings::OnSunGUI() {
     mSun.m_Day = int(slider("Day", float(mSun.m_Day), 1, 365));
     mSun.m_Time = slider("Time", mSun.m_Time, 0, 24);
     mSun.m_Longitude = slider("Longitude", mSun.m_Longitude, -180, 180);
-    mSun.m_Latitude = slider("Latitude", mSun.m_Latitude, -89, 89);
+    mSun.m_Latitude = slider("Latitude", mSun.m_Latitude, -89, 89);  // at a pole, SunDirection() would divide by 0
     mSun.m_TimeScale = slider("Time scale", mSun.m_TimeScale, 1, 7200);
     mSun.m_Auto = FitGUI::Toggle(mSun.m_Auto, "Auto");
     if (before != std::tuple(mSun.m_Day, mSun.m_Time, mSun.m_Longitude, mSun.m_Latitude)) SetSun();

@@ -22,6 +22,7 @@ struct Sun {
 class LightingSettings : public Component {
 public:
     // How bright a light is at an exposure value. Two calibrations have measured it: 0 is "810", any other number is "500".
+    // `isContinuous`: by a curve along the measured values, and not by the nearest one below.
     static float Intencity(float ev, int calibration, bool isContinuous);
 
     void OnCreate() override;
@@ -50,10 +51,10 @@ private:
     void SetLamps(Material& material) const;
     std::array<Ref<Material>, kShadowPasses> shadowMaterials() const;
 
-    std::vector<Lamp> mLamps;
+    std::vector<Lamp> mLamps;    // the first is the sun
     std::vector<Lamp> mApplied;  // the lamps as the renderers know them
     Sun mSun;
-    int mCurrent = 0;
+    int mCurrent = 0;  // the lamp that the panels show and change
     bool mIsContinuous = false, mAppliesToAll = false;
 };
 

@@ -21,13 +21,13 @@ static Node* outermostCanvas(Node& node) {
 void GradationText::ModifyMesh(DrawList& list, size_t mark) const {
     Rect area = node().rect();
     if (area.width <= 0 || area.height <= 0) return;
-    bool across = EffectGradient.type == EffectGradient.Horizontal;
+    bool isSideways = EffectGradient.type == EffectGradient.Horizontal;
     list.rework(mark, [&](Vec2& place, Color& color) {
         if (color.a <= 0) return;
-        float share = across ? (place.x - area.x) / area.width : (place.y - area.y) / area.height;
+        float share = isSideways ? (place.x - area.x) / area.width : (place.y - area.y) / area.height;
         Color plain = {color.r / color.a, color.g / color.a, color.b / color.a, color.a};  // the list has premultiplied ones
         Color graded = EffectGradient.at(share, plain);
-        graded.a = std::min(graded.a, 1.f);
+        graded.a = std::min(graded.a, 1.f);  // a gradient that is added may bring more
         color = premultiplied(graded);
     });
 }
@@ -72,8 +72,9 @@ void AlphaMask::SetTexture(const Ref<engine::Texture>& texture) {
 float AlphaMask::alphaAt(Vec2 place) const {
     Vec2 uv = PolygonalImage2D::calcUV(node().rect(), place);
     int x = std::clamp(int(uv.x * float(mWidth)), 0, mWidth - 1);
-    int y = std::clamp(int((1 - uv.y) * float(mHeight)), 0, mHeight - 1);
-    return float(mPixels[size_t(y * mWidth + x) * 4 + 3]) / 255;
+    int y = std::clamp(int((1 - uv.y) * float(mHeight)), 0, mHeight - 1);  // the rows of pixels begin at the top
+    constexpr size_t kBytes = 4, kAlpha = 3;                               // a pixel is red, green, blue, alpha
+    return float(mPixels[size_t(y * mWidth + x) * kBytes + kAlpha]) / 255;
 }
 
 // The mask is read at the corners of small pieces, so it needs no draw call of its own.
@@ -149,7 +150,7 @@ float ScreenAdjuster::factorFor(Vec2 canvas) const {
 
 void ScreenAdjuster::OnFrame() {
     auto* canvas = node().GetComponentInParent<Canvas>();
-    if (!canvas) return Destroy();
+    if (!canvas) return Destroy();  // there is nothing that it could cover
     SetEnabled(false);
     float factor = factorFor({canvas->node().rect().width, canvas->node().rect().height});
     node().SetLocalScale(node().localScale() * Vec3(factor, factor, 1));

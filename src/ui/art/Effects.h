@@ -95,7 +95,7 @@ namespace RORUR::Art::GUI {
 // drawn, in one of two ways.
 class MaterialChanger : public MeshEffect {
 public:
-    enum class Replacement { Tinted, Grey };
+    enum class Replacement { Tinted, Grey };  // what is grey is tinted as well
     Replacement replacement = Replacement::Grey;
     Color color;
     void CopyFrom(const Component& other) override;
