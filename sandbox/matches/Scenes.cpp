@@ -39,7 +39,8 @@ Action kick(BallIs start, float aim, float power, float frames, float metres, Ve
     bool isHard = power > .5f;
     Vec3 stand = turned({0, 0, metres}, -.25f * aim);  // he steps round the ball
     Waypoint meets = {frames, stand.x, stand.z, .7f * aim};
-    Waypoint runsOn = onFrom(meets, kFollowThrough, .35f + .45f * power, .85f * aim);
+    float metresOn = .35f + .45f * power;  // the harder he kicks, the further he runs on
+    Waypoint runsOn = onFrom(meets, kFollowThrough, metresOn, .85f * aim);
 
     Action made;
     made.aim = aim;
@@ -125,7 +126,7 @@ Movement shifted(Movement movement, const Waypoint& to) {
 // The keeper dives to the right. He gets up with a ball that he catches; a beaten keeper only sits up.
 Scene dived(const char* name, Shape flight, Vec3 ball, float metres, uint8_t results) {
     constexpr float kMeets = 8, kLands = 15, kRises = 23, kKneels = 31, kStands = 39;  // frames
-    float lies = metres + .45f;
+    float lies = metres + .45f;                                                        // he flies on past the ball
 
     Action action = {0, {{{}, {2, .08f}, {kMeets, metres}, {kLands, lies}, {kStands, lies}}}, {{kMeets, Hands, ball}}};
     action.actor.poses = {
@@ -259,7 +260,8 @@ void addDuels(std::vector<Scene>& to) {
         float turn = 20 * aside;
         return Movement{{{}, {13, 0, 1.4f}, {22, aside, 2.6f, turn}, {28, 1.1f * aside, 2.8f, turn}}, {{12, Run}, {16, Stumble}, {22, Prone}, {28, Prone}}};
     };
-    auto leavingEarly = [](Movement movement) {  // he gets up, or turns away, only if play rests
+    // His part ends before the movement does: how he gets up, or turns away, is only seen while play rests.
+    auto endingEarly = [](Movement movement) {
         movement.partEnd = 27;
         return movement;
     };
@@ -277,7 +279,7 @@ void addDuels(std::vector<Scene>& to) {
             {{{8, 1.05f, .7f, -15}, {15, .55f, 1.65f}, {24, 1.1f, 2.4f, 25}, {32, 1.25f, 2.8f}}, {{14, Shoulder, true}, {21, Stumble}}}}, kWon),
         scene("duel_hurdle", Duel, AtFoot, {0,
             {{{}, {12, 0, 1.4f}, {26, -.1f, 3.4f}}, {{12, Run}, {17, Hurdle}, {22, Run}}},
-            {{0, Free, kAtFoot}, {9, Right, kTouch}, {16, Free, {0, .15f, 1.1f}}, {26, Free, kAtFoot}}, leavingEarly(slides)}, kWon),
+            {{0, Free, kAtFoot}, {9, Right, kTouch}, {16, Free, {0, .15f, 1.1f}}, {26, Free, kAtFoot}}, endingEarly(slides)}, kWon),
         scene("duel_tackle", Duel, AtFoot, {0,
             {{{}, {13, -.05f, 1}, {22, -.6f, 1.9f, -20}, {30, -.7f, 2.3f, 40}}, {{12, Touch}, {18, Stumble}}},
             {{0, Free, kAtFoot}, {5, Right, kTouch}, {14, Left, {-.1f, .15f, .55f}, 0, kByRival}, {24, Free, kAtFoot, 0, kByRival}},
@@ -286,11 +288,11 @@ void addDuels(std::vector<Scene>& to) {
             {{{}, {14, -.05f, 1.3f}, {22, -.5f, 1.9f, -15}, {30, -.55f, 2.2f, 45}}, {{13, Shoulder}, {19, Stumble}}},
             {{0, Free, kAtFoot}, {5, Right, kTouch}, {16, Left, {-.3f, .15f, .5f}, 0, kByRival}, {26, Free, kAtFoot, 0, kByRival}},
             {{{8, 1.05f, .5f, -20}, {16, .45f, 1.55f}, {26, 1.05f, 2.35f, 60}}, {{14, Shoulder, true}, {18, Touch}}}}, kLost),
-        scene("foul_trip", Foul, AtFoot, {0, leavingEarly(falls(-.5f)), rollsOn,
-            leavingEarly({{{8, .55f, 2.2f, 190}, {14, .6f, 1.9f, 215}, {28, .65f, 1.85f, 280}}, {{8, Ready}, {13, Lunge}, {17, Lunge}, {28, Stand}}})}),
-        scene("foul_push", Foul, AtFoot, {0, leavingEarly(falls(-.8f)), rollsOn,
-            leavingEarly({{{8, 1.05f, .5f, -20}, {14, .45f, 1.45f, -15}, {28, .45f, 2.1f, -45}}, {{13, Shoulder, true}, {16, Shoulder, true}, {28, Stand}}})}),
-        scene("foul_slide", Foul, AtFoot, {0, leavingEarly(falls(-.3f)), rollsOn, leavingEarly(slides)}),
+        scene("foul_trip", Foul, AtFoot, {0, endingEarly(falls(-.5f)), rollsOn,
+            endingEarly({{{8, .55f, 2.2f, 190}, {14, .6f, 1.9f, 215}, {28, .65f, 1.85f, 280}}, {{8, Ready}, {13, Lunge}, {17, Lunge}, {28, Stand}}})}),
+        scene("foul_push", Foul, AtFoot, {0, endingEarly(falls(-.8f)), rollsOn,
+            endingEarly({{{8, 1.05f, .5f, -20}, {14, .45f, 1.45f, -15}, {28, .45f, 2.1f, -45}}, {{13, Shoulder, true}, {16, Shoulder, true}, {28, Stand}}})}),
+        scene("foul_slide", Foul, AtFoot, {0, endingEarly(falls(-.3f)), rollsOn, endingEarly(slides)}),
     });
 }
 
@@ -328,7 +330,7 @@ void addOneOnOnes(std::vector<Scene>& to) {
     });
 }
 
-// The first two scenes also show how he takes a ball that is no danger, so they have to stay the first.
+// The first two scenes also show how he takes a ball that is no danger (EasySave in Playsets.cpp), so they have to stay the first.
 void addKeeping(std::vector<Scene>& to) {
     constexpr Vec3 kLow = {1.02f, .38f, .22f}, kHigh = {.9f, 1.72f, .22f};
 

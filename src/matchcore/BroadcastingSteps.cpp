@@ -77,7 +77,7 @@ void Broadcasting::setBroadcastingHistPlayInfoJustStarted(
     if (source == HISTORY_BUFFER_SOURCE_ID_REPLAY || IS_PKMATCH_MATCH_PHASE(clock.phase)) return;
     BroadcastingData line{.hist_step = step.step(), .clock = clock};
 
-    // Lines that are due in the same frame are read in the order of these calls: the second skill is told before the first.
+    // The order of these calls matters: lines that are due in the same frame are read in it. The second skill is told first.
     tellShotAssist(line, step);
     tellSkill(line, step, HIST_SKILL_SLOT::SECOND);
     tellSkill(line, step, HIST_SKILL_SLOT::FIRST);

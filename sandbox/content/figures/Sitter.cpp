@@ -63,7 +63,7 @@ Ref<Mesh> onHead(const Mesh& mesh) {
 struct Dressed {
     Ref<Model> model;
     Ref<Mesh> mesh;
-    std::vector<int> materials;
+    std::vector<int> materials;  // which one of the model each part of the mesh has
 };
 
 const Dressed& bodyIn(Outfit outfit) {
@@ -129,11 +129,12 @@ Portrait::Paint plainly(Color color) {
 
 void addBody(Portrait& to, Outfit outfit, Color skin, const Portrait::Paint& shirt) {
     auto& body = bodyIn(outfit);
-    for (size_t i = 0; i < body.materials.size(); ++i) {
-        auto& material = *body.model->materials[size_t(body.materials[i])];
-        if (material.shader == "Palvo/Skin") to.add(*body.mesh, Portrait::kSkin, plainly(skin), int(i));
-        else if (outfit == Outfit::Kit) to.add(*body.mesh, Portrait::kCloth, shirt, int(i));
-        else to.add(*body.mesh, Portrait::kCloth, plainly(material.GetColor("_BaseColor")), int(i));
+    for (int part = 0; int number : body.materials) {
+        auto& material = *body.model->materials[size_t(number)];
+        if (material.shader == "Palvo/Skin") to.add(*body.mesh, Portrait::kSkin, plainly(skin), part);
+        else if (outfit == Outfit::Kit) to.add(*body.mesh, Portrait::kCloth, shirt, part);
+        else to.add(*body.mesh, Portrait::kCloth, plainly(material.GetColor("_BaseColor")), part);
+        ++part;
     }
 }
 

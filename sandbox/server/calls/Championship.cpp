@@ -50,7 +50,7 @@ static Championship showTop(World& world, int eventId, Section section, Reply& r
     Championship cup(world, Championship::isExtendedEvent(eventId));
     reply.cs_info = cup.info();
     reply.home_flg = !cup.isOf(eventId) || cup.section() != section;
-    showRecord(cup.own(cup.qualifying()), reply);
+    showRecord(cup.own(cup.qualifyingSection()), reply);
     showTrophies(world, reply);
     return cup;
 }

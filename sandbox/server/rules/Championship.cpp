@@ -56,8 +56,8 @@ static SavedChampionship& savedOf(World& world) {
     });
 }
 
-// How long ago the account's first championship began.
-static double ageOfAll(World& world, bool isExtended) {
+// How long ago the account's first championship began, in seconds.
+static double ageOfFirst(World& world, bool isExtended) {
     return ageOf(savedOf(world).began, world.now() + (isExtended ? kExtendedLead : 0));
 }
 
@@ -83,12 +83,13 @@ Championship::Championship(World& world, bool isExtended)
     constexpr TermRecord<Edition> kExtendedRecord = {
         "extended championship", &Edition::number, beginEdition, endEdition<kExtended>};
 
-    // Settles the edition that the user was in last, before enterTerm() puts it away, and then the current one. Results that have
-    // come too early, by a wrong clock, are taken back by settle().
-    double age = ageOfAll(world, isExtended);
+    // First the edition that the user was in last, before enterTerm() puts it away. It stays as it is if it is still to come: the
+    // clock was ahead then.
+    double age = ageOfFirst(world, isExtended);
     elapsed = age - double(saved.number) * kWeek;
     if (elapsed >= 0) settle(*this);
 
+    // Then the current one.
     enterTerm(world, saved, int(age / kWeek), isExtended ? kExtendedRecord : kRecord);
     elapsed = std::fmod(age, kWeek);
     settle(*this);
@@ -184,8 +185,9 @@ Array<Ref<QualifyingRow>> Championship::table(Section qualifying, const Division
         return row;
     });
 
-    if (hasOwn) rows.insert(0, &own(qualifying));
+    if (hasOwn) rows.insert(0, &own(qualifying));  // in front: among equals, the user's club stands first
 
+    // Who hasn't played stands below all others, also below who has only lost.
     auto merit = [](const QualifyingRow& row) {
         return std::tuple(matchesOf(row) > 0, pointsOf(row), row.goals - row.conceded, row.goals);
     };
@@ -238,7 +240,7 @@ Knockout Championship::final(const Division& division, int group) const {
 
 // ---- The user
 
-Section Championship::qualifying() const {
+Section Championship::qualifyingSection() const {
     return elapsed < kLastBegins || saved.lost_in == QualifyPre ? QualifyPre : QualifyLast;
 }
 
@@ -285,6 +287,7 @@ Ref<SSvPvPCSLimitOverInfo> Championship::check(
     limits->msg =
         limits->type == Over ? "編成がこのクラスの制限を超えています。選手を入れ替えてください。" : "この編成で参加できます。";
 
+    // Only the entry is closed to them: who has entered before his first final plays on.
     if (division.isForNewcomers && section() == EntryPeriod && savedOf(world).finals) {
         limits->type = Closed;
         limits->msg = "決勝トーナメントに出場したことのあるクラブは参加できません。";
@@ -364,9 +367,9 @@ void Championship::tellStanding(SSvPvPCSInfo& info) const {
 
     info.flag_entry = 1;  // not before: it also opens the page of the ranking, which only begins now
     info.lose_section_type = saved.lost_in;
-    info.remain_match_num = kMatches - matchesOf(own(qualifying()));
+    info.remain_match_num = kMatches - matchesOf(own(qualifyingSection()));
 
-    int rank = ownRank(qualifying());
+    int rank = ownRank(qualifyingSection());
     bool wentOutEarlier = saved.lost_in && saved.lost_in != section();
     info.cur_rank = wentOutEarlier ? 0 : rank;
     bool skipsPlayoff = section() == Playoff && rank <= directPlaces();
@@ -376,7 +379,7 @@ void Championship::tellStanding(SSvPvPCSInfo& info) const {
     else if (saved.lost_in) showVerdict(Out, "敗退");
     else if (isOver()) showVerdict(Up, "優勝！");
     else if (section() == Playoff && !skipsPlayoff) showVerdict(Up, "プレーオフ進出");
-    else if (section() != qualifying()) showVerdict(Up, "予選突破");
+    else if (section() != qualifyingSection()) showVerdict(Up, "予選突破");
     else if (rank && rank <= (section() == QualifyPre ? kPassPre : directPlaces())) showVerdict(Up, "予選突破圏内");
     else if (rank && section() == QualifyLast && rank <= directPlaces() + playoffPlaces()) showVerdict(Up, "プレーオフ圏内");
     else if (rank) showVerdict(Down, "敗退圏内");
@@ -389,8 +392,8 @@ Ref<SSvPvPCSInfo> Championship::info() const {
     info->cs_name_short = shortName();
     info->section_type = section();
     info->section_name = nameOf(section());
-    info->last_cs_name = nameOf(qualifying());
-    info->view_qualify_res_section_type = qualifying();
+    info->last_cs_name = nameOf(qualifyingSection());
+    info->view_qualify_res_section_type = qualifyingSection();
     info->view_qualify_res_event_id = eventId();
 
     info->notice_url = "championship";
@@ -428,7 +431,7 @@ Array<int64_t> playersInFinal(World& world) {
     Edition& latest = *savedOf(world).main;
     // Nothing is settled here: the second career asks as well, and its club would be taken for the one that takes part.
     Championship cup(world, Championship::kWeekly, latest,
-        ageOfAll(world, Championship::kWeekly) - double(latest.number) * Championship::kWeek);
+        ageOfFirst(world, Championship::kWeekly) - double(latest.number) * Championship::kWeek);
     bool isOn = registered.edited_for == cup.eventId() && !cup.isOver();
     return isOn ? registered.squad->decks[0]->player_uid_list : Array<int64_t>(0);
 }

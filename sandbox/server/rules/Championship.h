@@ -39,7 +39,7 @@ public:
     static constexpr int kGroups = 2;            // in the final of a division; the user is in the first
     static constexpr int kNoGroup = -1;          // stands for the group of a user who isn't in one now
     static constexpr int kRounds = 6;            // in the final of a division, and in its play-off
-    static constexpr int kClubs = 1 << kRounds;  // in each of these two
+    static constexpr int kClubs = 1 << kRounds;  // in a final, and in a play-off: each round halves them
     static constexpr int kPassPre = 6;           // how many clubs the first qualifying section lets through
     static constexpr int kPassPlayoff = 16;      // how many clubs the play-off lets into the final
 
@@ -61,6 +61,7 @@ public:
     int playoffEventId() const { return eventId() + 1; }
     bool isOf(int id) const { return id == eventId() || id == playoffEventId(); }
     Section section() const;
+    // Whether the clubs of the final are known, and its rounds haven't begun.
     bool isVoteTerm() const { return section() == Final && elapsed < kRoundsBegin; }
     bool isOver() const { return elapsed >= kFinalEnds; }
     double timeOf(double sinceBegin) const { return std::round(world.now() - elapsed + sinceBegin); }  // by the world's clock
@@ -75,7 +76,7 @@ public:
     Knockout final(const Division& division, int group = 0) const;
 
     // ---- The user
-    Section qualifying() const;  // the one that the user plays, or has played last
+    Section qualifyingSection() const;  // the one that the user plays, or has played last
     QualifyingRow& own(Section qualifying) const { return *(qualifying == QualifyPre ? saved.pre : saved.last); }
     int ownRank(Section qualifying) const;                              // 0 before his first match
     bool isUserIn() const { return saved.division && !saved.lost_in; }  // has entered, and not gone out yet
@@ -97,7 +98,7 @@ public:
     static const char* nameOf(Section section);
 
     World& world;
-    Edition& saved;
+    Edition& saved;  // what is kept of this week's championship
     const bool isExtended;
     double elapsed;  // seconds since its entry began
 

@@ -27,10 +27,10 @@ static int fitAt(const SSvPlayerDetail& player, int detail) {
 // How much he is wanted there. In the strongest team, that is what he adds to its score. In the others, everybody plays in his
 // own place first of all.
 static int worthAt(const Master& master, const Ref<SSvPlayerDetail>& player, int detail, int tactics, Pick pick) {
-    int fit = fitAt(*player, detail);
+    int shownFit = fitAt(*player, detail);
     if (pick != Pick::Strongest) {
         constexpr int kScoreOfFit = 150 * kParameterScale;  // so much that the player's own score rarely outweighs it
-        return fit * kScoreOfFit + (pick == Pick::Weakest ? -player->pl_gr_sc : player->pl_gr_sc);
+        return shownFit * kScoreOfFit + (pick == Pick::Weakest ? -player->pl_gr_sc : player->pl_gr_sc);
     }
 
     float kept = ExtCalcDebuff(tablesOf(master), player, detail);  // the part of his parameters that he keeps there
@@ -43,7 +43,7 @@ static int worthAt(const Master& master, const Ref<SSvPlayerDetail>& player, int
 
     // Whoever knows football wants to see everybody in his place, or at least in his line, unless somebody else does much better.
     constexpr int kPlace = 100, kLine = 80;
-    int advantage = fit == kPlace ? 30 : fit == kLine ? 15 : 0;  // in percent of his worth
+    int advantage = shownFit == kPlace ? 30 : shownFit == kLine ? 15 : 0;  // in percent of his worth
     return worth + worth / 100 * advantage;
 }
 
@@ -98,7 +98,7 @@ Array<int64_t> pickTeam(const Master& master, const Array<Ref<SSvPlayerDetail>>&
         return worth(a, b) + worth(b, a) - worth(a, a) - worth(b, b);
     };
     bool mayImprove = pick == Pick::Strongest;
-    while (mayImprove) {
+    while (mayImprove) {  // ends, since each swap raises what the eleven are worth together
         mayImprove = false;
         for (int a = 1; a < starters; ++a)
             for (int b = a + 1; b < starters; ++b)
@@ -185,7 +185,8 @@ void replaceUnavailable(SSvTeamDeckData& deck, const Career& club, const Master&
 
 void replaceLeavers(SSvTeamDeckData& deck, const Career& club, const Master& master) {
     auto hasLeft = [&](int64_t uid) { return !club.players.find([&](auto& player) { return player->uniq_id == uid; }); };
-    if (deck.player_uid_list.find(hasLeft)) replaceUnless([](auto&) { return true; }, deck, club, master);
+    auto stays = [](const SSvPlayerDetail&) { return true; };  // asked only about those who are still in the squad
+    if (deck.player_uid_list.find(hasLeft)) replaceUnless(stays, deck, club, master);
 }
 
 void notePlacesOnCards(Career& career) {
@@ -245,6 +246,7 @@ Ref<SSvTeamDeckData> newDeck(Career& career, const Master& master, int index, co
     deck->pos_type = GameDef::FORMATION_POSITION_TYPE_A;
 
     auto& members = deck->player_uid_list = pickTeam(master, career.players, formation, deck->tactics_id, Pick::InPlace);
+    // Members stand in the order of their places: the goalkeeper is 0, and a striker 10.
     // The captain; the takers of free kicks, corners and penalties; and the player who learns the most.
     deck->rolls = {members[5], members[9], members[8], members[10], members[6]};
     deck->key_mans = {members[10], members[2]};  // of attack and of defence

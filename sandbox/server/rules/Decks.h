@@ -27,6 +27,7 @@ constexpr int kStarters = 11, kBench = 9;
 using Palvo::HttpRequest::SSvPlayerDetail, Palvo::HttpRequest::SSvTeamDeckData;
 using Palvo::HttpRequest::Common::SSvFormationBase;
 
+// The deck of this number, from 1. The number also decides its tactics and its manager.
 Ref<SSvTeamDeckData> newDeck(Career& career, const Master& master, int index, const SSvFormationBase& formation);
 
 bool isSamePerson(const SSvPlayerDetail& one, const SSvPlayerDetail& other);  // two cards of one person can't play together

@@ -31,9 +31,9 @@ public:
 
     // After an entry has failed for good, the others wait until one of these functions is called. Where nobody listens
     // to the error, they go on.
-    void Retry();  // goes on with the entries that are left
-    void Abort();  // ends the batch, with what is under way
-    void Exit() { Abort(); }
+    void Retry();             // goes on with the entries that are left
+    void Abort();             // ends the batch, with what is under way
+    void Exit() { Abort(); }  // the same
 
     float Progress() const;  // from 0 to 1; 1 without a batch
     int DataNum() const { return mCount; }

@@ -38,11 +38,6 @@ AbilitySummary summaryOf(const Array<AbilityRow>& abilities, const char* heading
 
 }  // namespace
 
-AbilityRow ValidAbility(const Ref<SSvPlayerDetail>& card, int kind) {
-    auto* ability = card ? card->abis.find([&](auto& one) { return IsUnlocked(one) && isOfKind(one, kind); }) : nullptr;
-    return ability ? GetAbilityBase(*ability) : nullptr;
-}
-
 // ---- One ability
 
 bool IsUnlocked(const Ref<SSvAbility>& ability) { return ability && ability->is_unlock() == 1; }  // 1: yes
@@ -73,6 +68,11 @@ int GetLaneTypeFromId(int abilityId) {
 
 // ---- One player
 
+AbilityRow ValidAbility(const Ref<SSvPlayerDetail>& card, int kind) {
+    auto* ability = card ? card->abis.find([&](auto& one) { return IsUnlocked(one) && isOfKind(one, kind); }) : nullptr;
+    return ability ? GetAbilityBase(*ability) : nullptr;
+}
+
 AbilityRow ExtGetValidCaptainAbilityBase(const Ref<SSvPlayerDetail>& card) {
     return ValidAbility(card, GameDef::PLAYER_ABILITY_VIEW_ATTR_ROLL_SET_CAPTAIN);
 }
@@ -101,7 +101,7 @@ bool ExtGetAreaAbility(const Ref<SSvPlayerDetail>& card, int tacticsId, const Ab
 }
 
 bool ExtGetCombinationAbility(const Ref<SSvPlayerDetail>& card, int tacticsId, const AbilityRow& ability) {
-    return ExtGetAreaAbility(card, tacticsId, ability);
+    return ExtGetAreaAbility(card, tacticsId, ability);  // both kinds have the same rule
 }
 
 bool IsReceiveAbilityTactics(const AbilityRow& ability, const Ref<SSvPlayerDetail>& card) {

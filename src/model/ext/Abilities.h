@@ -25,6 +25,7 @@ bool ExtIsAreaAbility(const Ref<SSvAbility>& ability);
 bool ExtIsCombinationAbility(const Ref<SSvAbility>& ability);
 // `keymanType`: 2 for the defence, any other for the attack.
 bool ExtIsKeymanAbility(const Ref<SSvAbility>& ability, int keymanType);
+// Whether it is one that helps the captain while the team has these tactics.
 bool ExtIsCaptainSupportAbility(const Ref<SSvAbility>& ability, int tacticsId, bool unlockedOnly);
 bool ExtIsCaptainSupportAbility(const AbilityRow& ability, int tacticsId);
 int GetLaneTypeFromId(int abilityId);  // a number of `Lane`: where on the pitch it lifts players

@@ -65,7 +65,8 @@ String AreaId2Lbl(int areaId) {
     constexpr const char* kKeys[] = {"game_def_country_area_none", "game_def_country_area_asia", "game_def_country_area_europe",
         "game_def_country_area_africa", "game_def_country_area_north_middle_america", "game_def_country_area_south_america",
         "game_def_country_area_oceania"};
-    return T(kKeys[areaId > 0 && areaId < int(std::size(kKeys)) ? areaId : 0]);
+    bool isKnown = areaId > 0 && areaId < int(std::size(kKeys));
+    return T(kKeys[isKnown ? areaId : 0]);
 }
 
 // ---- What a club is made of
@@ -102,6 +103,8 @@ Ref<Common::SSvClubEditUniform> GetClubEditUniform(int id) {
 
 // ---- The club's town
 
+constexpr bool kFirstItemOnly = true;
+
 template <class Row>
 static Array<Ref<Row>> combosWith(const Array<Ref<Row>>& combos, int id, bool firstItemOnly) {
     Array<Ref<Row>> found(0);
@@ -117,14 +120,14 @@ Array<Ref<Common::SSvStadiumComboBase>> FindStadiumComboByTenantId(int tenantId,
     return combosWith(BaseData::Category4().StadiumCombo, tenantId, firstItemOnly);
 }
 Ref<Common::SSvStadiumComboBase> FindStadiumComboByTenantId(int tenantId) {
-    return FindStadiumComboByTenantId(tenantId, true).get(0);
+    return FindStadiumComboByTenantId(tenantId, kFirstItemOnly).get(0);
 }
 
 Array<Ref<Common::SSvClubhouseComboBase>> FindClubHouseComboByEqId(int equipmentId, bool firstItemOnly) {
     return combosWith(BaseData::Category4().ClubhouseCombo, equipmentId, firstItemOnly);
 }
 Ref<Common::SSvClubhouseComboBase> FindClubHouseComboByEqId(int equipmentId) {
-    return FindClubHouseComboByEqId(equipmentId, true).get(0);
+    return FindClubHouseComboByEqId(equipmentId, kFirstItemOnly).get(0);
 }
 
 Ref<Town::SSvClubhouseEquipmentBuild> ExtToEquipmentBuild(const Ref<Town::SSvStadiumTenantBuild>& tenant) {

@@ -164,7 +164,8 @@ int MatchResultModel::coinsBefore() const {
     int coins = resourceInfoBase->coin - TrovexFightMoney;
     if (!matchPrize || gameEvent == GameEvent::Star) return coins;
     if (matchPrize->is_gain_audience_price == 1) coins -= matchPrize->audience_price;
-    return coins - std::max(matchPrize->tenant_price, 0) - coinsIn(matchPrize->prize_list) - coinsIn(matchPrize->win_prize_list);
+    int fromTenants = std::max(matchPrize->tenant_price, 0);  // a negative price counts as none
+    return coins - fromTenants - coinsIn(matchPrize->prize_list) - coinsIn(matchPrize->win_prize_list);
 }
 
 Ref<SSvResourceInfo> MatchResultModel::resourceAfter() const {

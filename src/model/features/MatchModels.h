@@ -34,7 +34,7 @@ struct MatchOrigin {
 class MatchTopModel : public Model<MatchTopModel, HttpRequest::MatchTopData>, public MatchOrigin {
 public:
     MatchTopModel(const Ref<wire::Record>& menu, SceneMode mode);
-    void SetResponse(const Ref<wire::Record>& reply);  // another opponent, or more energy for a PvP cup
+    void SetResponse(const Ref<wire::Record>& reply);  // after a change of the opponent, or of the energy for a PvP cup
 
     const SceneMode sceneMode;
     const GameEvent gameEvent;

@@ -65,6 +65,7 @@ struct SquadLimits : Component {
     ELEMENT(Template<LimitInfoCell>, mCellTemp);
     ELEMENT(Label, mNoticeTxt);
     void ShowRadar(const SquadValue& squad);
+    // To be called once, since it adds a cell for each limit.
     void Show(bool isExtend, const SquadValue& squad, const Ref<SSvPvPCSLimitOverInfo>& limits);
 };
 

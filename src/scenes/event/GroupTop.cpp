@@ -54,7 +54,7 @@ struct GroupCell : Component, OwnLook {
         mDecoGo->SetActive(false);
         mPointTtlTxt->SetText("");
 
-        // A group's rank is 0 until points have been counted.
+        // Until points have been counted, a group has the rank 0. It is shown as the first.
         String rank = group ? T("event_everybodyplays_top_my_rank", std::max(group->rank, 1), rankMax) : none();
         mValueTxt->SetText(T("event_everybodyplays_common_rank", rank));
     }

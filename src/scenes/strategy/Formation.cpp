@@ -61,8 +61,8 @@ class Scene : public DeckScreen<Builder, View> {
         mView->mTitle->SetText(T(isForPlan() ? "formation_list_plan_title" : "formation_list_title"));
         RefleshView();
         Draw(mActive);
-        // Positions that the plan has already count as tapped. So the first tap on them takes the choice back, as a second tap does
-        // anywhere, and only the next opens the menu.
+        // If the plan has positions A or B already, these count as tapped: a tap on them takes that back, like any second tap, and
+        // only the next one opens the menu.
         if (mActive.posType) mChosen = mActive;
         auto families = shownFamilies();
         auto* current = families.find([&](auto& family) { return family.choices.contains(mActive); });
