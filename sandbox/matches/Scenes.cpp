@@ -126,8 +126,8 @@ Movement shifted(Movement movement, const Waypoint& to) {
 // The keeper dives to the right. He gets up with a ball that he catches; a beaten keeper only sits up.
 Scene dived(const char* name, Shape flight, Vec3 ball, float metres, uint8_t results) {
     constexpr float kMeets = 8, kLands = 15, kRises = 23, kKneels = 31, kStands = 39;  // frames
-    float lies = metres + .45f;                                                        // he flies on past the ball
 
+    float lies = metres + .45f;  // he flies on past the ball
     Action action = {0, {{{}, {2, .08f}, {kMeets, metres}, {kLands, lies}, {kStands, lies}}}, {{kMeets, Hands, ball}}};
     action.actor.poses = {
         {0, KeeperReady}, {2.5f, Spring}, {kMeets - 1, flight}, {kMeets + 1, flight}, {kLands, OnSide}, {kRises, OnSide}};

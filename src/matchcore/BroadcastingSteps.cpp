@@ -26,6 +26,7 @@ bool isPass(const PALVO_MatchHistory& step) {
     return step.playAimCategoryId == Aim::SHORT_PASS || step.playAimCategoryId == Aim::LONG_PASS;
 }
 
+// If another pass follows before the shot, it is that one which leads to it.
 bool leadsToShot(const PALVO_MatchHistory& pass) {
     for (int later = 1; later <= kStepsToShot; ++later) {
         const PALVO_MatchHistory* step = HistoryDataLoader::GetCachedHistory(pass.step() + later);

@@ -89,7 +89,7 @@ void addRig(const Row& row, Node& rig, Node& eye) {
 
     // A name that ends in _rvs stands for a reciprocal.
     if (row.rig == Wire) {
-        auto* wire = rig.AddComponent<MatchSpiderSimple>();
+        auto* wire = rig.AddComponent<MatchSpiderSimple>();  // not the rig that is called Spider here
         wire->m_follow_factor = kRigFollow;
         wire->m_move_area = 1;  // the rig goes the whole way to its place
         wire->m_Z_POS_MAX = kRigDepth;
