@@ -70,7 +70,7 @@ void gachaBanner(Brush& b, Dice& dice, std::string_view name) {
     card(b, middle + Vec2{.105f, .014f} * size, 14, dark(color, .2f), "user", size);
     card(b, middle, 0, color, theme.icon, size);
     for (int i = 0; i < theme.stars; ++i) {
-        b.star(middle.x + float(i - 2) * .046f * size, h - .04f, .024f * size).shadow(.004f);
+        b.star(middle.x + float(i - theme.stars / 2) * .046f * size, h - .04f, .024f * size).shadow(.004f);
         b.fill(light(kGold, .6f), kGold);
     }
 }

@@ -143,7 +143,7 @@ void readRows(const std::string& path, const std::vector<wire::Record*>& records
         if (line.trim().empty() || line.startsWith("#")) continue;
 
         try {
-            int colon = line.indexOf(":");
+            int colon = line.indexOf(":");  // without one, the whole line counts as a name, and there is no such table
             bool isRow = line.startsWith(" ");
             if (isRow) table.add(line);
             else table = Table(line.substr(0, colon), line.substr(colon + 1), records);

@@ -139,7 +139,7 @@ void Candidate::weigh() {
     drift();
     made.fits = scene.start == wish.ballIs && std::abs(miss) <= kUnseenMiss;
     if (scene.hasRival()) needRival();
-    if (scene.start != wish.ballIs) cost += 2 * kImpossible;
+    if (scene.start != wish.ballIs) cost += 2 * kImpossible;  // twice: whatever begins rightly is better
     made.fits &= cost < kImpossible;
 
     // From step to step other scenes are a little cheaper, so that the same move isn't always shown by the same one. Any
@@ -163,25 +163,25 @@ Casting cast(const Wish& wish) {
     return best;
 }
 
-Waypoint Casting::origin(float frame) const {
+Waypoint Casting::waypointAt(float frame) const {
     float span = scene().ballEnds() - scene().ballBegins();
     float share = span > 0 ? std::clamp((frame - scene().ballBegins()) / span, 0.f, 1.f) : 0;
     return originOf(from.place() + (to.place() - from.place()) * share, from.turn + (to.turn - from.turn) * share);
 }
 
 Place Casting::originAt(float frame) const {
-    Waypoint at = origin(frame);
+    Waypoint at = waypointAt(frame);
     return {at.place(), MTC_DEG_TO_RAD(wrapped(at.turn))};
 }
 
 Place Casting::placeOf(const Movement& movement, float frame) const {
-    Waypoint at = origin(frame);
+    Waypoint at = waypointAt(frame);
     Waypoint own = movement.at(frame);
     float turn = take->flip ? -own.turn : own.turn;
     return {at * take->asShown(own.place()), MTC_DEG_TO_RAD(wrapped(at.turn + turn))};
 }
 
-Vec3 Casting::ballAt(float frame) const { return origin(frame) * take->asShown(scene().ballAt(frame)); }
+Vec3 Casting::ballAt(float frame) const { return waypointAt(frame) * take->asShown(scene().ballAt(frame)); }
 
 Vec3 flat(Vec3 place) { return {place.x, 0, place.z}; }
 

@@ -22,9 +22,9 @@ struct Wish {
 
 // A scene laid on the pitch. Its origin drifts a little while the ball is in it, so that it ends where it is needed.
 struct Casting {
-    const Take* take = nullptr;
-    Waypoint from, to;  // its origin, before the drift and after it
-    float before = 0;   // how many frames pass until the scene begins
+    const Take* take = nullptr;  // the scene as its playset shows it, perhaps mirrored
+    Waypoint from, to;           // its origin, before the drift and after it
+    float before = 0;            // how many frames pass until the scene begins
     bool fits = false;
 
     const Scene& scene() const { return *take->scene; }
@@ -33,7 +33,7 @@ struct Casting {
     Vec3 ballAt(float frame) const;
 
 private:
-    Waypoint origin(float frame) const;
+    Waypoint waypointAt(float frame) const;  // the same as originAt(), but turned by degrees and not by radians
 };
 
 Casting cast(const Wish& wish);  // the best scene that there is, even when none fits

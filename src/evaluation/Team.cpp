@@ -82,7 +82,10 @@ EvaluationView ExtViewInTeam(
     auto tactics = ExtGetTacticBase(team.headcoach, team.tacticsId);
     int ownBonus = card->tact_attr == team.tacticsId ? card->buff_pl_tact : 0;
     int headcoachBonus = tactics ? ExtGetHcTacticsBuffValueNum(tables, tactics->grade) : 0;
-    return {CalcParamMode::Team, team.tacticsId, ownBonus + headcoachBonus, ExtCalcDebuff(tables, card, posDetailId)};
+    return {.mode = CalcParamMode::Team,
+        .tacticsId = team.tacticsId,
+        .tacticsBonus = ownBonus + headcoachBonus,
+        .fit = ExtCalcDebuff(tables, card, posDetailId)};
 }
 
 TeamGraph CalcTeamEvalGraph(const EvaluationTables& tables, const Array<Ref<SSvPlayerDetail>>& cards, const TeamView& view) {
@@ -94,7 +97,8 @@ TeamGraph CalcTeamEvalGraph(const EvaluationTables& tables, const Array<Ref<SSvP
         int posDetailId = ExtPosIdx2PosDetailId(card->pos_idx, view.formation);
         bool isKeeper = posDetailId == GameDef::POS_DETAIL_GK;
         auto inTeam = ExtViewInTeam(tables, card, posDetailId, view);
-        auto assistantBuffs = view.assistantBuffs ? view.assistantBuffs(card) : AcBuffs();
+        AcBuffs onCard;  // empty: the bonuses on the card count
+        auto assistantBuffs = view.assistantBuffs ? view.assistantBuffs(card) : onCard;
         auto his = ExtCalcPlayerEval(*card, isKeeper, inTeam, assistantBuffs);
 
         combo.add(*card, isKeeper, inTeam, his);
@@ -147,7 +151,8 @@ ValidCombo GetValidFormationCombo(const EvaluationTables& tables, const Array<Re
     // tactics, and not only over the best one.
     int sum = 0, count = 0;
 
-    // Adds the players whom a combo needs to that average. Stops at the first who doesn't fit, and returns false.
+    // Adds the players whom a combo needs to that average. Stops at the first who doesn't fit, and returns false; those before him
+    // count all the same.
     auto addLevels = [&](const Common::SSvFormationComboBase& combo) {
         for (auto& need : combo.need_player_list) {
             auto* card = cards.find([&](auto& one) { return one && one->pos_idx == need->pos_idx; });

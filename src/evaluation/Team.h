@@ -18,14 +18,14 @@ struct SSvHeadcoachTactics;
 
 inline namespace SSvExt {
 
-constexpr int kParameterUp = 1;  // the effect of a combo that raises the parameter of its id
+constexpr int kParameterUp = 1;  // a combo's effect of this type raises the parameter that the effect's `id` names
 
 // How a team is looked at.
 struct TeamView {
     int tacticsId = 0;
     Ref<Common::SSvFormationBase> formation;
     Ref<Common::SSvFormationComboBase> combo;            // the one in force
-    Ref<Common::SSvFormationComboEffectRate> comboRate;  // how much of its bonus it brings, by the level of its players
+    Ref<Common::SSvFormationComboEffectRate> comboRate;  // how much of the combo's bonus counts
     Ref<Common::SSvHeadcoachBase> headcoach;
     // What the assistants add to a player. Unless it is set, the bonuses on the cards count.
     std::function<AcBuffs(const Ref<SSvPlayerDetail>&)> assistantBuffs;
@@ -48,7 +48,7 @@ int ExtGetHcTacticsBuffValueNum(const EvaluationTables& tables, int tacticsGrade
 
 struct ValidCombo {
     Ref<Common::SSvFormationComboBase> combo;
-    int level = 0;  // how well its players master their play styles
+    int level = 0;  // how well players master the play styles that the coach's combos need, on average
 };
 // The best of a coach's combos for this formation, these tactics and the cards at their places. An empty place fits.
 ValidCombo GetValidFormationCombo(const EvaluationTables& tables, const Array<Ref<SSvPlayerDetail>>& cards, int formationId,

@@ -29,13 +29,19 @@ Vec2 onSocks(Vec3 p, int) { return {.5f, (p.y - .06f) / .42f}; }
 float folds(Vec3 p, float distance) {
     if (std::fabs(p.x) > .2f) return distance;
     float loose = (1 - ramp(1.02f, 1.3f, p.y)) * ramp(kHem + .01f, kHem + .08f, p.y);
-    return distance + .0017f * loose * std::sin(p.x * 38 + std::sin(p.y * 21) * 1.6f + (p.z > 0 ? 0 : 2)) +
-           .0008f * std::sin(p.y * 55 + p.x * 34);
+    float shift = p.z > 0 ? 0 : 2;  // so that the back has other folds than the front
+    float upright = .0017f * loose * std::sin(p.x * 38 + std::sin(p.y * 21) * 1.6f + shift);
+    float slanted = .0008f * std::sin(p.y * 55 + p.x * 34);
+    return distance + upright + slanted;
 }
 
+// By how many metres a body is thicker than a usual one.
+float thickerBy(const Body& b) { return b.mass * .012f; }
+
 Clay shirtOf(const Body& b) {
-    Clay c = trunk(b, .012f, kWithoutHips);
-    float mass = b.mass * .012f;
+    constexpr float kOffSkin = .012f;  // metres between skin and cloth
+    Clay c = trunk(b, kOffSkin, kWithoutHips);
+    float more = thickerBy(b);
 
     // The shoulders with their sleeves, and what hangs down from the chest.
     for (auto& s : kSides)
@@ -43,19 +49,19 @@ Clay shirtOf(const Body& b) {
             .ball(at(s.arm) + Vec3(-s.side * .014f, -.02f, 0), {.054f, .052f, .056f})
             .on(s.arm, .012f)
             .tube(at(s.arm) + Vec3(-s.side * .008f, -.016f, 0), .052f, between(s.arm, s.forearm, kSleeve), .06f);
-    c.on(Bip, .04f).tube({0, 1.29f, 0}, .15f + mass, {0, kHem, 0}, .174f + mass, .68f);
+    c.on(Bip, .04f).tube({0, 1.29f, 0}, .15f + more, {0, kHem, 0}, .174f + more, .68f);
     c.finish = folds;
     return c;
 }
 
 Clay shortsOf(const Body& b) {
     Clay c;
-    float mass = b.mass * .012f;
-    c.on(Bip, .04f).ball({0, .94f, -.002f}, {.148f + mass, .1f, .108f + mass});
+    float more = thickerBy(b);
+    c.on(Bip, .04f).ball({0, .94f, -.002f}, {.148f + more, .1f, .108f + more});
     for (auto& s : kSides)
         c.on(s.thigh, .02f)
-            .tube(at(s.thigh) + Vec3(-s.side * .01f, 0, 0), .08f + mass * .5f,
-                between(s.thigh, s.calf, kShorts) + Vec3(s.side * .006f, 0, 0), .094f + mass * .5f);
+            .tube(at(s.thigh) + Vec3(-s.side * .01f, 0, 0), .08f + more * .5f,
+                between(s.thigh, s.calf, kShorts) + Vec3(s.side * .006f, 0, 0), .094f + more * .5f);
     return c;
 }
 
@@ -107,7 +113,7 @@ void addBody(Dresser& to, const Materials& m, int level) {
     Clay skin = neck(body);
     skin.add(arms(body)).add(legs(body));
 
-    Clay shading = shirt;  // what throws shadows on the rest
+    Clay shading = shirt;  // what throws shadows on the body and its clothes
     shading.add(shorts).add(socks).add(neck(body)).add(arms(body));
 
     auto cover = [&](int part, const Clay& clay, auto uv, auto piece) {
@@ -171,20 +177,22 @@ void addNumber(Dresser& to, const Materials& m, int digits) {
 }  // namespace
 
 void dressForPitch(Dresser& to) {
+    constexpr int kAnySkin = 1;  // the game replaces it by the player's own
     Materials m = {.pants = to.addMaterial("mat_ch_pnt", "Palvo/RGB_Mask", to.body.trousers),
         .shirt = to.addMaterial("mat_ch_sht", "Palvo/RGB_Mask", to.body.top),
-        .skin = to.addMaterial("mat_ch_cmn_skin", "Palvo/Skin", skinColor(1)),
+        .skin = to.addMaterial("mat_ch_cmn_skin", "Palvo/Skin", skinColor(kAnySkin)),
         .socks = to.addMaterial("mat_ch_sox", "Palvo/RGB_Mask", to.body.top),
         .shoes = to.addMaterial("mat_ch_shoes", "Palvo/Cloth", Color::hex(0x23252B)),
         .glove = to.addMaterial("mat_ch_glove", "Palvo/Cloth", Color::hex(0xF2F2EE)),
         .digit = to.addMaterial("mat_ch_num", "Palvo/Number", {}),
-        .secondDigit = to.addMaterial("mat_ch_num", "Palvo/Number", {}),
-        .face = to.addMaterial("mat_ch_cmn_face", "Palvo/Skin", skinColor(1))};
+        .secondDigit = to.addMaterial("mat_ch_num", "Palvo/Number", {}),  // not the same one: it shows another picture
+        .face = to.addMaterial("mat_ch_cmn_face", "Palvo/Skin", skinColor(kAnySkin))};
     for (int digit : {m.digit, m.secondDigit}) to.model.materials[size_t(digit)]->transparent = true;
     for (int level = 0; level < 4; ++level) addBody(to, m, level);
     for (int digits : {1, 2}) addNumber(to, m, digits);
 
     constexpr float kBare = 0, kGloved = .005f;  // metres by which a hand is thicker
+    // The coarsest body has no hands: nobody sees them from there.
     for (int level = 0; level < 3; ++level) {
         to.addHands("{0}_hand_LOD{1}", level, kBare, m.skin);
         to.addHands("{0}_glhand_LOD{1}", level, kGloved, m.glove);

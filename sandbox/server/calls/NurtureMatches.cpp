@@ -54,7 +54,8 @@ Opponent todaysOpponent(World& world) {
 }
 
 Opponent challengedClub(World& world, int challenge) {
-    Opponent opponent = opponentOf(world, GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_NORMAL, runOf(world).day, challenge);
+    int place = challenge;  // a challenge has no place on the board, but another place means another opponent
+    Opponent opponent = opponentOf(world, GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_NORMAL, runOf(world).day, place);
     opponent.grade += challenge;  // each further club is better
     return opponent;
 }
@@ -143,7 +144,7 @@ Array<Ref<SSvMatchTask>> tasksOf(const Played* played = nullptr) {
     return tasks;
 }
 
-// The menu may propose another deck than the current one, if it `proposesDeck`.
+// `proposesDeck`: the user lets the game go on by itself, and choose his deck.
 template <class Menu>
 void showMenu(World& world, bool proposesDeck, Menu& menu) {
     NurtureRun& run = runOf(world);
@@ -177,7 +178,7 @@ void penalize(SSvPlayerDetail& player, const Played& played, int place, SSvMatch
     int worst = GameDef::NURTURE_PENALTY_INFO_TYPE_NONE;
     for (auto& knock : played.match.knocks) {
         if (knock.team != played.own || knock.player != place) continue;
-        if (knock.kind == Knock::Hurt) worst = GameDef::NURTURE_PENALTY_INFO_TYPE_INJURY;
+        if (knock.kind == Knock::Hurt) worst = GameDef::NURTURE_PENALTY_INFO_TYPE_INJURY;  // nothing is worse
         if (knock.kind == Knock::SentOff) worst = std::max<int>(worst, GameDef::NURTURE_PENALTY_INFO_TYPE_RED);
         if (knock.kind != Knock::Booked) continue;
 
@@ -193,7 +194,8 @@ void penalize(SSvPlayerDetail& player, const Played& played, int place, SSvMatch
     left.new_num -= left.penalty_num;
 }
 
-// Only the trainee gains experience; each companion who starts has one match less.
+// Only the trainee gains experience; each companion who starts has one match less. Then the board is due, unless the caller sets
+// another step.
 Played& playWithCompanions(World& world, int deck, int exp, wire::Record& reply) {
     NurtureRun& run = runOf(world);
     Fixture fixture = fixtureOf(world);
@@ -213,10 +215,11 @@ Played& playWithCompanions(World& world, int deck, int exp, wire::Record& reply)
         if (uid == run.trainee) continue;
         auto left = New<SSvMatchResultPlayableInfo>();
         left->uid = uid;
-        left->cur_num = playableOf(run, uid);
+        int& playable = playableOf(run, uid);
+        left->cur_num = playable;
         left->new_num = left->cur_num - 1;
         penalize(player, played, place, *left);
-        playableOf(run, uid) = left->new_num;
+        playable = left->new_num;
         run.outcome->player_playable_list.add(left);
     }
     backToBoard(world);
@@ -254,7 +257,7 @@ static void answer(
 static void answer(
     World& world, const EventNurtureCellNormalMatchExecRequest& request, EventNurtureCellNormalMatchExecResponse& reply) {
     NurtureRun& run = runAt(world, GameDef::EVENT_NURTURE_DEST_TYPE_CELL_NORMAL_MATCH_MENU);  // refuses at any other step
-    auto info = trainingInfo(world);
+    auto info = trainingInfo(world);  // what the user was promised before the match
     int exp = isHard(run) ? 2 * kExpOfMatch : kExpOfMatch;
 
     Played& played = playWithCompanions(world, request.idx, exp, reply);

@@ -106,7 +106,8 @@ static Array<int> conditionsMet(const Master& master, int playStyle, const Feats
 
 static void setBurst(World& world, SSvPlayerDetail& player, const Array<int>& met) {
     // With all conditions met, the whole play style has burst. Home has a story about the last player with such a burst.
-    bool isNewWholeBurst = met.size() == kConditions && player.ps_expl_act < kConditions;
+    int metBefore = player.ps_expl_act;
+    bool isNewWholeBurst = met.size() == kConditions && metBefore < kConditions;
     if (isNewWholeBurst) {
         auto& heroOfStory = world.ofCareer<SavedForm>().burst;
         if (heroOfStory.empty()) world.career().drama_play_phases.add(GameDef::DRAMA_PLAY_PHASE_HOME);
@@ -117,7 +118,7 @@ static void setBurst(World& world, SSvPlayerDetail& player, const Array<int>& me
         if (!player.ps_expl_unlocks.contains(condition)) player.ps_expl_unlocks.add(condition);
 
     player.ps_expl_acts = met;
-    if (player.ps_expl_act == met.size()) return;  // for his strength, only their number counts
+    if (met.size() == metBefore) return;  // for his strength, only their number counts
     player.ps_expl_act = met.size();
     evaluate(player, world.master());
 }
@@ -153,7 +154,7 @@ Ref<SSvDramaInfo> storyOfBurst(World& world) {
     auto& form = world.ofCareer<SavedForm>();
     if (form.burst.empty()) return nullptr;
     auto story = drama(world, "burst");
-    story->skit->skit_dialog[0]->msg_list.insert(0, form.burst);
+    story->skit->skit_dialog[0]->msg_list.insert(0, form.burst);  // the story's notice begins with the player's name
     return story;
 }
 

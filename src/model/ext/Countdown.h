@@ -35,7 +35,7 @@ bool ExtIsPlayer(const Ref<Home::SSvPresent>& present);
 bool ExtIsItem(const Ref<Home::SSvPresent>& present);  // whether it is anything but a player, also a manager
 
 // A tab of the present box, by a PRESENT_TAB_TYPE_… of either career.
-int PresentTab(int tab);        // 1 for things, 2 for people
+int PresentTab(int tab);        // 1 for things, 2 for people, 0 if there is no such tab
 int PresentTabToSend(int tab);  // as the current career numbers it
 
 bool IsValid(const Ref<SSvHeaderPremiumPass>& pass);

@@ -109,7 +109,7 @@ enum class RedirectScene { None, ScoutList, ManagerList };
 enum class TabIndex { PREMIER, TICKET, MONEY, NON };
 struct Builder : Page<"GachaHome"> {
     TabIndex mInitTabIndex = TabIndex::PREMIER;
-    RedirectScene mRedirectScene = RedirectScene::None;
+    RedirectScene mRedirectScene = RedirectScene::None;  // the page that opens at once in place of this one
 
     // What is found again on the way back.
     TabIndex mLastSelectedTabIndex = TabIndex::NON;
