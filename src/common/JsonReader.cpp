@@ -223,7 +223,9 @@ bool Reader::ReadEscape() {
     if (unit < 0) return false;
     char32_t point = char32_t(unit);
     // A character beyond the first 65536 is written as two such units, the high one first.
-    if (unit >= 0xD800 && unit < 0xDC00 && mEnd - mAt >= 6 && mAt[0] == '\\' && mAt[1] == 'u') {
+    bool isHigh = unit >= 0xD800 && unit < 0xDC00;
+    std::string_view rest(mAt, size_t(mEnd - mAt));
+    if (isHigh && rest.starts_with("\\u")) {
         const char* second = mAt;
         mAt += 2;
         int low = ReadHex();

@@ -78,7 +78,7 @@ public:
     Array(std::nullptr_t) {}
     explicit Array(int size) {
         make(engine::elementsOf<T>(), size);
-        if (size) fill(size);
+        if (size) grow(size);
     }
     Array(std::initializer_list<T> items) {
         make(engine::elementsOf<T>(), int(items.size()));
@@ -111,7 +111,7 @@ public:
     }
     void resize(int size) {
         if (size < this->size()) removeAt(size, this->size() - size);
-        else if (size > this->size()) fill(size - this->size());
+        else if (size > this->size()) grow(size - this->size());
         else if (!mBody) make(engine::elementsOf<T>(), 0);  // no longer none, but empty
     }
     bool remove(const T& item) {
@@ -161,7 +161,7 @@ public:
     Array sorted() const { return sorted(std::less<T>()); }
 
 private:
-    void fill(int count) {
+    void grow(int count) {  // adds so many empty elements
         T* at = static_cast<T*>(open(engine::elementsOf<T>(), size(), count));
         for (int i = 0; i < count; ++i) new (at + i) T();
     }

@@ -26,8 +26,8 @@ public:
     static bool saveStrip(const std::string& path, int count, const std::function<void()>& goOn);
 
     // Sizes are in pixels. The picture may be smaller than the window, which then stretches it.
-    static Vec2 nativeSize();
-    static Vec2 size();
+    static Vec2 nativeSize();  // of the window
+    static Vec2 size();        // of the picture
     static void SetResolution(int width, int height);
     static void SetUpsideDown(bool allowed);  // whether the picture also turns with a phone that is held upside down
 };

@@ -52,6 +52,7 @@ void Broadcasting::BroadcastingDelayRemove(BROAD_CATEGORY_ID category) {
 
 void Broadcasting::execDelayList(float frames) {
     for (Delay& delay : mDelays) delay.frames -= frames;
+    // At 0 a line still waits: the frame in which it was added has been taken off as well.
     auto isDue = [](const Delay& delay) { return delay.frames < 0; };
     for (const Delay& delay : mDelays)
         if (isDue(delay)) registerNewBroadcasting(delay.line);
@@ -110,7 +111,7 @@ void Broadcasting::tellGoal(const MTC_OutOfPlayInfo& info) {
 BROAD_CATEGORY_ID Broadcasting::scoreSituation(MTC_TEAM_SIDE scorer) const {
     int mine = mMatch.GetSumScores(scorer);
     int theirs = mMatch.GetSumScores(MTC_TEAM_SIDE(1 - scorer));
-    if (mine == theirs) return mine ? TENSA_DOUTEN : NONE;  // they have drawn level
+    if (mine == theirs) return mine ? TENSA_DOUTEN : NONE;  // they have drawn level, which 0 to 0 isn't
     if (mine < theirs) return NONE;
     if (mine > theirs + 1) return TENSA_TSUIKA;                                    // they lead by more
     if (mMatch.getWorkMatch().broadPrevGoalTeam == scorer) return TENSA_GYAKUTEN;  // two in a row: they were behind, and lead

@@ -48,8 +48,8 @@ public:
     void setBroadcastingHeal();  // adds the lines about those who have recovered
     void setBroadcastingHP();    // adds the lines about those who have become tired
 
-    // The directors call these. With `isSingle`, `value` is the id of the ability, or else how many abilities there are. With
-    // `activate`, it begins to count, or else it ends.
+    // The directors call these. `isSingle`: `value` is the id of one ability; otherwise it is how many abilities there are.
+    // `activate`: they begin to count; otherwise they end.
     void ReqKoutai(int step, MTC_TEAM_SIDE team, int pidx_in, int pidx_out);
     void SetGamePlanBroad(int step, MTC_TEAM_SIDE team, int plan);
     void SetFormationComboBroad(int step, MTC_TEAM_SIDE team, bool activate, int combo);

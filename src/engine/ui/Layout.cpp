@@ -203,7 +203,8 @@ std::vector<LayoutGroup::Child> LayoutGroup::seen() const {
         if (element && element->ignoreLayout()) continue;
         Extent width = Layout::width(*child);
         if (width.min < 0) width.min = width.preferred;
-        if (width.preferred > 0 || width.flexible > 0) all.push_back({child.get(), width, {}, element ? element->span() : 0});
+        if (width.preferred <= 0 && width.flexible <= 0) continue;
+        all.push_back({.node = child.get(), .width = width, .span = element ? element->span() : 0});  // rows() adds the height
     }
     return all;
 }

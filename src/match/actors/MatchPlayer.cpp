@@ -76,8 +76,8 @@ void MatchPlayer::resetMotion() {
     mShownClip = nullptr;
 }
 
-// Negative when the core has gone back, for a replay.
-float MatchPlayer::framesSinceLastDraw() {
+// How many frames have passed since he was drawn the last time. Negative when the core has gone back, for a replay.
+float MatchPlayer::countFrames() {
     if (!m_match_mng) return Clock::deltaTime() * kFramesASecond;
     const CWKMatch& match = m_match_mng->getWorkMatch();
     float now = m_match_mng->IsMatchPlayModeReplay() ? match.replayCount : match.frame_count;
@@ -94,7 +94,7 @@ void MatchPlayer::SetPosition(float x, float y, float z, float rot) {
     engine::Motion::Key place = {{x, y, z}, Quat::euler({0, MTC_RAD_TO_DEG(rot), 0})};
     node().SetLocalPosition(place.position);
     node().SetLocalRotation(place.rotation);
-    mSecondsSinceDraw = framesSinceLastDraw() / kFramesASecond;
+    mSecondsSinceDraw = countFrames() / kFramesASecond;
     float metres = (place.position - mPlace.position).length();
     float degrees = engine::degreesBetween(place.rotation, mPlace.rotation);
     mPlace = place;
@@ -109,15 +109,15 @@ void MatchPlayer::SetPosition(float x, float y, float z, float rot) {
     // At the end of a scene the model may leap though the body stays where it is, since the scene's origin lies metres from its
     // actors. That leap doesn't tell how fast he is.
     constexpr float kUnknown = -1;
-    bool runsOn = mStride != Id::NONE && m_player_motion_id != Id::NONE;  // so he comes from no scene
-    bool isLeap = wasPut && !runsOn;
+    bool keepsRunning = mStride != Id::NONE && m_player_motion_id != Id::NONE;  // so he comes from no scene
+    bool isLeap = wasPut && !keepsRunning;
     float covered = std::min(metres, kFastest * mSecondsSinceDraw);
     chooseStride(isLeap ? kUnknown : covered, mSecondsSinceDraw);
     UpdateMotionDraw();
 }
 
-// The motion that shows him at this speed, in metres a second.
-Id MatchPlayer::strideAt(float speed, float seconds) {
+// Finds the motion that shows him at this speed, in metres a second. Also counts for how long he could have walked backwards.
+Id MatchPlayer::findStride(float speed, float seconds) {
     if (speed < kShuffle * (mStride == Id::NONE ? kHysteresis : 1)) return Id::NONE;
     if (!isStride(m_player_motion_id)) return mStride;  // the core has him stand for a frame
 
@@ -139,7 +139,7 @@ void MatchPlayer::chooseStride(float metres, float seconds) {
     // Where no time has passed, he keeps his stride. Where his pace is unknown, he takes the one of the core.
     bool isPaceKnown = metres >= 0;
     if (!isStride(m_player_motion_id) && !goesOn) mStride = Id::NONE;
-    else if (isPaceKnown && seconds > 0) mStride = strideAt(metres / seconds, seconds);
+    else if (isPaceKnown && seconds > 0) mStride = findStride(metres / seconds, seconds);
     else if (!isPaceKnown && !goesOn) mStride = m_player_motion_id;
 
     if (mStride == Id::NONE) {
@@ -174,7 +174,7 @@ void MatchPlayer::UpdateDrawMotionClip() {
     Sample(mStride == Id::NONE ? MotionFrameTime() + mOvertime : share * clip->length);
     if (mPose.empty()) return;
 
-    // Until it is written to the bones, the pose stands on the pitch and not at his node: there the feet are held.
+    // The feet are held on the pitch. So the pose is moved there from his node, and back before it is written to the bones.
     mPose[0] = mPlace * mPose[0];
     mFooting.noteClip(mSkeleton, mPose);
 
@@ -189,7 +189,7 @@ void MatchPlayer::UpdateDrawMotionClip() {
     }
 
     mBlend.apply(mPose, mSecondsSinceDraw, acts ? kHipsInScenes : kHipsElsewhere);
-    bool aims = acts && mBlend.isOver();
+    bool aims = acts && mBlend.isOver();  // in a scene, a foot must meet the ball
     mFooting.apply(mSkeleton, mPose, mSecondsSinceDraw, aims);
     mPose[0] = mPlace.inverse() * mPose[0];
     mSkeleton.write(mPose);

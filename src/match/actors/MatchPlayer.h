@@ -24,13 +24,14 @@ public:
     DRAW_MODE getDrawMode() const { return m_drawMode; }
 
 private:
-    float framesSinceLastDraw();
+    float countFrames();
     void chooseStride(float metres, float seconds);
-    PLAYER_MOTION_ID strideAt(float speed, float seconds);
+    PLAYER_MOTION_ID findStride(float speed, float seconds);
     void UpdateDrawMotionClip() override;
 
     DRAW_MODE m_drawMode = DRAW_MODE_PLAYABLE;
-    PLAYER_MOTION_ID m_player_motion_id = PLAYER_MOTION_ID::NONE, m_last_player_motion_id = PLAYER_MOTION_ID::NONE;
+    PLAYER_MOTION_ID m_player_motion_id = PLAYER_MOTION_ID::NONE;  // how he moves freely; NONE while he plays a scene
+    PLAYER_MOTION_ID m_last_player_motion_id = PLAYER_MOTION_ID::NONE;
     int m_playset_scene_file_id = PLAYSET_SCENE_FILE_ID_NUM;  // which stands for none
     PLAYSET_ACTORTYPE_ID m_actor_type_id = PLAYSET_ACTORTYPE_ID::INVALID;
 

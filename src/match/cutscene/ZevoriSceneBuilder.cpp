@@ -22,9 +22,9 @@ using Track = engine::Timeline::Track;
 namespace {
 
 constexpr int kIllusions = 5;          // after-images that can be seen at once
-constexpr float kShadowRadius = .45f;  // metres, of a player's
+constexpr float kShadowRadius = .45f;  // metres; for the shadow of a player
 
-Ref<Material> veil(Color color) {
+Ref<Material> translucent(Color color) {
     auto made = New<Material>();
     made->shader = "unlit";
     made->transparent = true;
@@ -163,7 +163,7 @@ private:
         effect.m_bg_fadetime = track.value(1, effect.m_bg_fadetime);
 
         if (effect.m_black_bg) return;  // one room serves all tracks
-        effect.m_black_bg = veil({0, 0, 0, 0});
+        effect.m_black_bg = translucent({0, 0, 0, 0});
         auto* renderer = Node::Create("black_bg", &mScene.node())->AddComponent<MeshRenderer>();
         renderer->mesh = room();
         renderer->materials = {effect.m_black_bg};
@@ -180,7 +180,7 @@ private:
         auto body = Manager::LoadAsset<engine::Model>(MatchHumanModelUtil::s_DEFAULT_BODY_MODEL);
         while (body && effect.m_illusions.size() < kIllusions) {
             Node* figure = body->Instantiate(&mScene.node());
-            auto material = veil({0, 0, 0, 0});
+            auto material = translucent({0, 0, 0, 0});
             for (auto* renderer : figure->GetComponentsInChildren<MeshRenderer>()) {
                 renderer->materials = {material};
                 renderer->SetActive(renderer->node().name() == "body_LOD3");  // the one with a head

@@ -84,7 +84,8 @@ void MatchManagerBase::OnMatchRestartExec(const MTC_RestartInfo& restart, int ou
 }
 
 // With the first scene of a half come the words of its kick-off. They begin in this call, since a routine that waited for the
-// scene could miss it: a match from above plays many in one frame.
+// scene could miss it: a match from above plays many in one frame. While the words stand, the next
+// scenes don't begin them anew.
 void MatchManagerBase::OnPlaysetPlayStart(const PALVO_MatchHistory& step, const HistoryPlayInfo& info) {
     MatchManager_Core::OnPlaysetPlayStart(step, info);
     if (is_waiting_playset && !m_is_pause_text_anim) KICKOFF_TextAnim();
@@ -149,7 +150,10 @@ void MatchManagerBase::SetPKUIPlayerInfo(MTC_TEAM_SIDE team_side, int ridx) { m_
 
 void MatchManagerBase::UpdatePKPanel() {
     MatchUIPKMatch& board = *m_ui_ctrl->m_pk_2d;
-    if (!board.IsPk2dRequesting() || !(m_palvo_match_end || IsPkGoalFailed_WkBall())) return;
+    if (!board.IsPk2dRequesting()) return;
+    bool isKickOver = m_palvo_match_end || IsPkGoalFailed_WkBall();
+    if (!isKickOver) return;
+
     board.ExecPk2dBoardScore();
     if (isMatchEndEnable()) board.AddRemainColumnWithCancel();  // nobody has to take the other kicks
 }
@@ -161,9 +165,9 @@ bool MatchManagerBase::IsPkGoalFailed_WkBall() {
     float along = std::abs(ball.z);
     if (along > Pitch::PALVO_PITCH_Z || along < Pitch::PALVO_PENALTY_AREA_Z || std::abs(ball.x) > Pitch::PALVO_GOAL_MOUTH_X)
         return true;
-    if (along <= kPastTheSpot) return false;  // he hasn't kicked yet
+    if (along <= kPastTheSpot) return false;  // the ball hasn't been kicked yet
     bool rests = ball == m_tmp_pkball_pos;
-    m_tmp_pkball_pos = rests ? Vec3() : ball;  // forgotten when it rests, for the next kick
+    m_tmp_pkball_pos = rests ? Vec3() : ball;  // a ball at rest is forgotten, so that the next kick begins anew
     return rests;
 }
 

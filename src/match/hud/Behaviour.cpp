@@ -44,7 +44,9 @@ void MatchUIBehaviour::OnDisable() { mState = OUT; }  // also if somebody else h
 
 Node& MatchUIBehaviour::makeSheetBelowScene() {
     using namespace engine::kit;
-    Node& sheet = dock(window(node()), {.5f, 0}, {0, 16}, {718, 0});
+    constexpr Vec2 kLowerEdge = {.5f, 0}, kAboveEdge = {0, 16};
+    constexpr Vec2 kSize = {718, 0};  // as high as what it holds
+    Node& sheet = dock(window(node()), kLowerEdge, kAboveEdge, kSize);
     node().GetComponent<Image>()->SetColor(kNothing);  // window() dims what lies behind, but here the match goes on
     return sheet;
 }
