@@ -151,8 +151,8 @@ ValidCombo GetValidFormationCombo(const EvaluationTables& tables, const Array<Re
     // tactics, and not only over the best one.
     int sum = 0, count = 0;
 
-    // Adds the players whom a combo needs to that average. Stops at the first who doesn't fit, and returns false; those before him
-    // count all the same.
+    // Adds the players whom a combo needs to that average. Stops at the first who doesn't fit, and returns false; those before
+    // him count all the same.
     auto addLevels = [&](const Common::SSvFormationComboBase& combo) {
         for (auto& need : combo.need_player_list) {
             auto* card = cards.find([&](auto& one) { return one && one->pos_idx == need->pos_idx; });

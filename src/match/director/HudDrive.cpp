@@ -84,8 +84,8 @@ void MatchManagerBase::OnMatchRestartExec(const MTC_RestartInfo& restart, int ou
 }
 
 // With the first scene of a half come the words of its kick-off. They begin in this call, since a routine that waited for the
-// scene could miss it: a match from above plays many in one frame. While the words stand, the next
-// scenes don't begin them anew.
+// scene could miss it: a match from above plays many in one frame. While the words stand, the next scenes
+// don't begin them anew.
 void MatchManagerBase::OnPlaysetPlayStart(const PALVO_MatchHistory& step, const HistoryPlayInfo& info) {
     MatchManager_Core::OnPlaysetPlayStart(step, info);
     if (is_waiting_playset && !m_is_pause_text_anim) KICKOFF_TextAnim();
