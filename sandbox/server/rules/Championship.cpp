@@ -11,6 +11,8 @@
 #include "sandbox/server/rules/Teams.h"
 #include "sandbox/server/rules/TermRecord.h"
 
+#include <cmath>
+
 namespace sandbox {
 
 using namespace Palvo::HttpRequest;
@@ -149,7 +151,7 @@ static Ref<QualifyingMatch> ownMatch(const QualifyingRow& own, int club) {
 Array<Ref<QualifyingRow>> Championship::table(Section qualifying, const Division& division, int group) const {
     // The other clubs play their first match when the section begins, and the rest at even intervals through its day.
     double begins = qualifying == QualifyPre ? kPreBegins : kLastBegins;
-    int matches = std::clamp(1 + int((elapsed - begins) / kDay * kMatches), 0, kMatches);
+    int matches = std::clamp(1 + int(std::floor((elapsed - begins) / kDay * kMatches)), 0, kMatches);
     double lastMatch = begins + double(matches - 1) * kDay / kMatches;
 
     // The user's club stands in the table of each section that it has reached.
