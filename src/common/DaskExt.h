@@ -22,7 +22,7 @@ struct DaskClr {
 String SecToStr(int64_t sec);  // "07:05:00"; days count as hours
 inline String MinToStr(int min) { return SecToStr(int64_t(min) * 60); }
 String ToHex(Color c);                                     // "RRGGBBAA"
-String DimRichText(const String& richtxt, float dimness);  // darkens the colours of its tags
+String DimRichText(const String& richtxt, float dimness);  // multiplies the colours of its tags: by 0, they get black
 inline Color A(Color c, float alpha) { return {c.r, c.g, c.b, alpha}; }
 String ToPrintable(Vec2 v);  // "1.00, 2.00"
 String ToPrintable(Vec3 v);
@@ -50,7 +50,9 @@ std::pair<Array<T>, Array<T>> Split(const Array<T>& items, int sliceSize) {
     T* from = items.begin();
     T* to = items.end();
     T* at = from + std::clamp(sliceSize, 0, items.size());
-    return {sliceSize < 1 ? Array<T>() : Array<T>(from, at), at == to ? Array<T>() : Array<T>(at, to)};
+    Array<T> first = sliceSize < 1 ? Array<T>() : Array<T>(from, at);
+    Array<T> others = at == to ? Array<T>() : Array<T>(at, to);
+    return {first, others};
 }
 
 inline float LerpTo(float from, float to, float ratio) {

@@ -34,7 +34,7 @@ void openStorages(Career& career) {
         auto preset = New<Preset>();
         preset->idx = i;
         preset->name = Format::text("プリセット{0}", i);
-        preset->is_lock = i == kPresets;
+        preset->is_lock = i == kPresets;  // only the last one
         preset->lock_info = "プレミアムパスで使えます。";
         preset->destination_type = GameDef::DESTINATION_TYPE_PREMIUM_PASS_SHOP;
         career.presets.add(preset);
@@ -110,9 +110,9 @@ void join(Career& career, const Ref<SSvPlayerDetail>& player) {
     forgetSeason(*player);
     if (auto* earlier = career.leavers.find(isHe)) {
         player->stats->seasons = (*earlier)->stats->seasons;
-        // His yellow cards from before count again, unless a ban has used them up meanwhile, or he is banned now.
-        bool wasBanned = (*earlier)->sus_match;
-        if (!wasBanned && !player->sus_match) player->y_card = (*earlier)->y_card;
+        // His yellow cards from before count again, unless there was a ban: serving it wipes them out.
+        bool hasHadBan = (*earlier)->sus_match || player->sus_match;
+        if (!hasHadBan) player->y_card = (*earlier)->y_card;
         career.leavers.removeAt(int(earlier - career.leavers.begin()));
     }
 
@@ -200,15 +200,15 @@ Ref<SSvPlayerDetail> takeOut(Career& career, const Master& master, int64_t uniqI
     return player;
 }
 
-// Drops his shirt numbers, and his mark as a new player.
-static void dropShirts(Career& career, int64_t player) {
+// Forgets his shirt numbers, and that he is new.
+static void forgetPlayer(Career& career, int64_t player) {
     career.new_players.remove(player);
     for (auto& deck : career.shirts)
         deck->player_number_list = deck->player_number_list.where([&](auto& shirt) { return shirt->uniq_id != player; });
 }
 
 void vacatePlaces(Career& career, const Master& master, int64_t player) {
-    dropShirts(career, player);
+    forgetPlayer(career, player);
     for (auto& preset : career.presets)
         for (auto& deck : preset->decks) replaceLeavers(*deck, career, master);
 }
@@ -216,12 +216,14 @@ void vacatePlaces(Career& career, const Master& master, int64_t player) {
 void retire(World& world, const Array<int64_t>& uniqIds, int from) {
     auto& photos = photosOf(world).players;
     bool arePhotoPlayers = photos.find([&](auto& player) { return uniqIds.contains(player->uniq_id); });
-    for (auto& player : release(world, uniqIds, arePhotoPlayers ? photos : playersIn(world, from))) {
+    auto leaving = release(world, uniqIds, arePhotoPlayers ? photos : playersIn(world, from));
+    for (auto& player : leaving) {
         if (player->f_lock) refuse("TEAM_PLAYER_ERROR", "ロックされている選手です。");
         if (rentedPlayers(world).contains(player->uniq_id) || playersInFinal(world).contains(player->uniq_id))
             refuse("TEAM_PLAYER_ERROR", "この選手は売却できません。");
-        if (!arePhotoPlayers) rememberLeaver(world.career(), player);  // they were remembered when they left the squad
-        dropShirts(world.career(), player->uniq_id);
+        // A photo player has left the squad before, and was remembered then.
+        if (!arePhotoPlayers) rememberLeaver(world.career(), player);
+        forgetPlayer(world.career(), player->uniq_id);
         world.give(retirePrizes(world, *player));
         world.did(Deed::RetiredPlayer);
     }

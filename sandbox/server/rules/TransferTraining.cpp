@@ -66,7 +66,8 @@ void drawLesson(SSvLoandealExecResult& result, const Club& club, bool isKeeper, 
     int grades = std::min(2 + club.hour / 2, kBestGrade);
     result.ability_id = club.gain_ability_list.get(dice.below(club.gain_ability_list.size()));
 
-    // At a club that teaches any: two different parameters that he can use.
+    // Two different parameters that he can use, for a club that teaches any. They are drawn for every club, or the dice below would
+    // fall differently.
     constexpr int kTeachable = kEvaluationSlots - 1;  // all but the last, his tactics
     int first = dice.below(kTeachable);
     int second = (first + 1 + dice.below(kTeachable - 1)) % kTeachable;

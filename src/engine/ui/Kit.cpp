@@ -150,7 +150,8 @@ void veil(Node& root) {
     Node& ground = stretched(root, "Veil");
     ground.SetSiblingIndex(0);
     ground.AddComponent<Veil>();
-    paint(ground, kDusk, {.foot = {.32f, .33f, .36f, .78f}}).SetCatchesRays(false);
+    constexpr Color kFoot = {.32f, .33f, .36f, .78f};  // makes the veil darker towards the lower edge
+    paint(ground, kDusk, {.foot = kFoot}).SetCatchesRays(false);
 }
 
 void veilBehindPages(Node& picture) {
@@ -217,7 +218,7 @@ constexpr float kReadable = 18;  // the least size that can be read on a small p
 void say(const ElementBase& label, float size, Color color, TextAlign align, bool bold) {
     TextStyle style = text(size, color, align, bold);
     style.bestFit = true;
-    style.minSize = std::min(size, std::max(size * .8f, kReadable));
+    style.minSize = std::min(size, std::max(size * .8f, kReadable));  // a fifth smaller at most, and still readable
     style.maxSize = size;
     labelOf(label).SetStyle(style);
 }
@@ -264,7 +265,8 @@ void crest(const ElementBase& emblem, float size) {
 
 void sayEmpty(Node& label, const char* icon, bool onDark) {
     constexpr float kIcon = 96;
-    // How high the words begin, as a share of the height. On a light ground this is a low window, with the icon above the words.
+    // How high the words begin, as a share of the height. A list on a light ground is low, so the icon above the words needs a larger
+    // share there.
     float wordsBegin = onDark ? .7f : .45f;
     label.GetComponent<Label>()->SetStyle(text(28, onDark ? kSoft : kFaint, TextAlign::UpperCenter));
     label.SetAnchorMin({0, 0});

@@ -59,7 +59,7 @@ void sized(const ElementBase& element, float width, float height);  // makes it 
 // Fixes a node to a corner or edge of its parent: {0, 0} is the lower left corner, {.5f, 1} the middle of the upper edge.
 // Without a size it is as large as what it holds.
 Node& dock(Node& node, Vec2 corner, Vec2 offset = {}, Vec2 size = {});
-Node& pin(Node& node, Vec2 at, Vec2 size = {});  // puts the middle of a node there, as a share of its parent
+Node& pin(Node& node, Vec2 at, Vec2 size = {});  // puts its middle at this share of the parent: {.5f, .5f} is the centre
 // Draws a line; its ends are measured from the lower left corner.
 Node& stroke(Node& parent, Vec2 from, Vec2 to, Color color, float width = 4);
 // Makes a ScrollRect element a window onto a large sheet, such as a map or a bracket, and gives the sheet.
@@ -76,7 +76,7 @@ void colorVeils(Color color);  // gives all veils another colour, which tells th
 Node& page(Node& root);        // makes a page, and gives its column between header and footer
 Node& titleLine(Node& page, const ElementBase& title, float size = 38);  // gives its row, where more may follow
 Node& window(Node& root);                                                // dims all; gives the dark sheet in its middle, a column
-// The veil of the picture behind all pages. While it is there in full, those of the pages are not seen: two would be too dark.
+// Lays a veil over the picture behind all pages. While it is there in full, the pages hide their own veils: two would be too dark.
 void veilBehindPages(Node& picture);
 
 // ---- Words and pictures

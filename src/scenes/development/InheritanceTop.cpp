@@ -104,7 +104,7 @@ class Scene : public Screen<Builder, View> {
                 Card::Tactics, Card::NationalFlag});
         });
 
-        int tab = mBuilder->mTabIndex == PLAYER ? PLAYER : SKILL;
+        int tab = mBuilder->mTabIndex == PLAYER ? PLAYER : SKILL;  // NON also stands for SKILL
         mView->mTabs->SetBtns(
             {T("skill_inheritance_tab_skill_text"), T("skill_inheritance_tab_player_text")}, bind(this, &Scene::SetTab), tab);
         SetTab(tab);
@@ -245,7 +245,7 @@ void QuickSkills::Dress() {
 
 void Ways::Dress() {
     using namespace engine::kit;
-    constexpr float kWords = 150, kWay = 250;
+    constexpr float kWordsWidth = 150, kButtonWidth = 250;
     row(node(), {}, kGap);
     room(node(), {.width = 1, .growX = 1, .growY = 0});
     put(node(), mSkillCheckBtn, mStorageObj);
@@ -256,11 +256,11 @@ void Ways::Dress() {
     put(words, mStorageTitleTxt, mStorageNameTxt);
     say(mStorageTitleTxt, 20, kSoft, kCenter, kRegular);
     say(mStorageNameTxt, 26);
-    sized(mStorageTitleTxt, kWords, 28);
-    sized(mStorageNameTxt, kWords, 36);
+    sized(mStorageTitleTxt, kWordsWidth, 28);
+    sized(mStorageNameTxt, kWordsWidth, 36);
 
     put(*mStorageObj, mBtnStorage);
-    sized(mBtnStorage, kWay, kControl);
+    sized(mBtnStorage, kButtonWidth, kControl);
 }
 
 SCREEN("Prefabs/AthleteDevelopment/skill_inheritance_top", .top = Header::NoTop, .footer = false)

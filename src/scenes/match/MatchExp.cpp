@@ -40,8 +40,8 @@ using Organization::FieldPlayerIcon;
 
 constexpr const char* kSounds = "se_star_challenge";
 constexpr int kMatchesLeftCue = 6;
-constexpr float kGaugesStay = 1;     // seconds until the gauges give way to the matches that players have left
-constexpr float kNumbersChange = 2;  // seconds for which their numbers are seen to change
+constexpr float kGaugesStay = 1;     // seconds until each gauge gives way to how many matches the player can still play
+constexpr float kNumbersChange = 2;  // seconds for which these numbers of matches are seen to change
 
 struct TeamValue : Component, OwnLook {
     ELEMENT(Organization::EvalRader, mEvalRaderPi);
@@ -96,7 +96,7 @@ class Scene : public Screen<Builder, View> {
         });
         mView->mNextBtn->onClick = bind(this, [this] { Shared::MatchUtil::ChangeNextScene(*this, mBuilder->mModel); });
 
-        // In the star challenge, the user can go on when TellGrowth() has told him all.
+        // Only the star challenge has a playable_list. There the user can go on when TellGrowth() has told him all.
         mView->mNextBtn->SetInteractable(!model().playable_list);
         mView->StartRoutine(TellGrowth());
 
@@ -115,7 +115,7 @@ class Scene : public Screen<Builder, View> {
         mView->mFeverTxt->SetActive(hasBonus);
         mView->mFeverTimeIcon->SetActive(hasBonus);
         mView->mFeverTimeIcon->Set(isMain ? Shared::ModeSpriteSelect::Event : Shared::ModeSpriteSelect::KLD);
-        mView->mExpPointTxt->SetActive(!isMain && hasBonus);
+        mView->mExpPointTxt->SetActive(!isMain && hasBonus);  // the main career's text names the experience itself
         mView->mExpPointTxt->SetColor(ColorDef::TextColor_White);
         mView->mFeverTxt->SetText(T(isMain ? "event_tower_exp_bonus" : "league_exp_zizav_bonus", bonus));
     }
@@ -135,9 +135,10 @@ class Scene : public Screen<Builder, View> {
         // SetEnemy shows any team as the server has it, also the user's own.
         mView->mField->SetEnemy(deck->player_detail_list, deck->pos_list.get(Organization::Field::PlanOf(deck)), look);
         mView->mField->mBenchMoveBtnDel = bind(this, [this] {
+            // The bench has turned to its other page, where a mark would be on somebody else.
             for (auto& icon : mView->mField->GetIcons()) icon->SetCursor(false);
 
-            // The bench has turned to its other page. Shows the new levels there, and the gauges if they haven't given way yet.
+            // Shows the new levels on this page, and the gauges if they haven't given way yet.
             constexpr bool kIsFilled = true;
             mView->mField->ShowExp(model().playerExpList, kIsFilled);
             if (mShowsMatchesLeft) mView->mField->HideExp();
@@ -168,11 +169,13 @@ class Scene : public Screen<Builder, View> {
     void ShowMatchesLeft(bool showsChange) {
         mShowsMatchesLeft = true;
         mView->mField->HideExp();
-        for (auto& playable : model().playable_list)
-            mView->mField->ShowPlayable(playable->uid, showsChange ? playable->cur_num : playable->new_num, playable->new_num);
+        for (auto& playable : model().playable_list) {
+            int before = showsChange ? playable->cur_num : playable->new_num;
+            mView->mField->ShowPlayable(playable->uid, before, playable->new_num);
+        }
     }
 
-    // The gauges rise. In the star challenge, the matches that players have left and the penalties follow.
+    // The gauges rise. In the star challenge, the numbers of matches follow, and then the penalties.
     Routine TellGrowth() {
         bool isRising = true;
         while (isRising) {
@@ -188,7 +191,7 @@ class Scene : public Screen<Builder, View> {
             Sound::PalvoSound::Play(kSounds, kMatchesLeftCue);
             co_await seconds(kNumbersChange);
         }
-        ShowMatchesLeft(!kShowsChange);
+        ShowMatchesLeft(!kShowsChange);  // from now on, only the new numbers
 
         co_await TellPenalties();
         mView->mNextBtn->SetInteractable(true);
@@ -218,7 +221,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     bool mDialogBlock = false;       // whether the user has skipped the rest, so that no more windows open
-    bool mShowsMatchesLeft = false;  // whether the matches that players have left stand in place of the gauges
+    bool mShowsMatchesLeft = false;  // whether the gauges have given way to the numbers of matches
 };
 
 // ---- Looks

@@ -119,8 +119,8 @@ void SendMemberAdded(Palvo::Scene::Base& scene, const Ref<OrganizationModel>& mo
     auto members = model->ActiveDeck()->player_uid_list.copy();
     if (int free = members.indexOf(0); free >= 0) members[free] = uid;
     else members.add(uid);
-    bool isFull = members.size() > GameDef::POS_IDX_B_19;  // the last place on the bench
-    if (isFull) return Palvo::Scene::Base::QuickDialog(T("organization_player_list_bench_full"));
+    bool wasFull = members.size() > GameDef::POS_IDX_B_19;  // the last place on the bench
+    if (wasFull) return Palvo::Scene::Base::QuickDialog(T("organization_player_list_bench_full"));
     SendMemberChange(scene, model, members);
 }
 
