@@ -83,7 +83,7 @@ void MActionPlayer::calc(CWKPlayerAction& player, const PLAYER_DATA& data, MTC_A
         if (mode == MTC_ACTOR_CTRLMODE_AI) player.motionIDTime = 0;  // he comes from a scene, which had motions of its own
     }
     for (const MTC_PlayerRequest& request : player.request) {
-        if (request.isImmediate()) player.frameCount = request.frameCount;  // he is put elsewhere, and needn't go until then
+        if (request.isImmediate()) player.frameCount = request.frameCount;  // he is put elsewhere, so he isn't moved up to then
         advance(player, data, request.frameCount);
         player.take(request);
     }
@@ -142,7 +142,7 @@ void MActionPlayer::go(CWKPlayerAction& player, const PLAYER_DATA& data, Move& m
     if (left <= halfStep()) {  // his time is up
         move.spare = move.frames;
     } else if (distance < move.frames * kNoWay) {         // he is there already
-        move.spare = move.frames - mCore.GetTimeScale();  // one engine step still counts as under way
+        move.spare = move.frames - mCore.GetTimeScale();  // his arrival takes one engine step
         player.motionIDTime = 0;
         speedUp = player.targetTime / move.frames;  // so all of his time is over after this move
     } else {

@@ -132,7 +132,8 @@ void make5(Store& s) {
             refuse("PlayerInjuryRecoveryCost has a rarity twice");
 }
 
-// The grade of a player is found by walking up the scores, that of a team by walking down the grades.
+// Puts tables into the order in which they are searched: those of players from the lowest score up, that of teams from the highest
+// grade down.
 void sort5(SSvBaseDataCategory5& document) {
     mustBeThere(document.TeamGrade, "TeamGrade");  // PlayerGrade is checked when its index is made
     auto& totals = document.PlayerScoreTotalParam;

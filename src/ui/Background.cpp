@@ -92,20 +92,20 @@ String Manager::pictureOf(std::string_view sceneId) {
 const String& Manager::currentImageName() { return instance().mName; }
 
 void Manager::Set(const String& name, const Ref<Texture>& texture) {
-    Manager& all = instance();
-    all.mOld = std::exchange(all.mNew, texture);
-    all.mName = name;
-    all.mFade = 0;
+    Manager& manager = instance();
+    manager.mOld = std::exchange(manager.mNew, texture);
+    manager.mName = name;
+    manager.mFade = 0;
 }
 
 void Manager::Load(const String& name, const Callback<>& done) {
-    Manager& all = instance();
-    if (name.empty() || name == all.mName) return done();
+    Manager& manager = instance();
+    if (name.empty() || name == manager.mName) return done();
     auto data = RORUR::Ab::Manager::GetData(name);
     if (!data) return done();
 
     // From now on, mName tells which picture was asked for last.
-    String before = std::exchange(all.mName, name);
+    String before = std::exchange(manager.mName, name);
     RORUR::Ab::Manager::Load(data, unbound([name, before, done](Ref<RORUR::Ab::Data> data) {
         auto texture = RORUR::Ab::Manager::LoadAsset<Texture>(data);
         if (instance().mName != name) return done();  // another picture has been asked for meanwhile
@@ -148,7 +148,8 @@ void Manager::Unveil(const Node* coming) {
     TweenAlpha& fade = TweenAlpha::Get(*veil, "Fade", 0, 1);
     fade.SetEndCb(bind(veil, [veil] { veil->SetActive(false); }));
     bool isTakenOver = coming && coming->Find("Veil");
-    fade.To(0, isTakenOver ? 0 : kFadeTime, kVeilStays);
+    float fadeTime = isTakenOver ? 0 : kFadeTime;
+    fade.To(0, fadeTime, kVeilStays);
 }
 
 void Manager::EndFades() {

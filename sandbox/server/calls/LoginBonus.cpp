@@ -41,8 +41,10 @@ static void addDay(Card& card, const Ref<SSvPrize>& prize, const String& date, S
 }
 
 static void addDays(Card& card, const Prizes& prizes, int today) {
-    for (int day = 0; day < prizes.size(); ++day)
-        addDay(card, prizes[day], Format::text("{0}日目", day + 1), day < today ? Past : day == today ? Today : Coming);
+    for (int day = 0; day < prizes.size(); ++day) {
+        State state = day < today ? Past : day == today ? Today : Coming;
+        addDay(card, prizes[day], Format::text("{0}日目", day + 1), state);
+    }
 }
 
 // Thirty days, then the card begins again. Each week ends well, and the last day is the best.

@@ -72,6 +72,8 @@ static void answer(World& world, const MatchSpNationalTeamTopRequest& request, M
 static void answer(World& world, const MatchSpNationalTeamAwakeRequest& request, MatchSpNationalTeamAwakeResponse& reply) {
     awakenNationalTeam(world);
     answerAs<MatchSpNationalTeamTopRequest>(world, request, reply);
+
+    // The other reply calls its deck deck_data, so this one is still missing.
     reply.deck = withCoachedCards(*nationalClub(world), *nationalSquad(world).decks[0], world.master());
     reply.resource = world.resource();
 }
@@ -143,7 +145,7 @@ static void answer(World& world, const MatchSpNationalOpponentTeamInfoRequest&, 
     showSquad(world.master(), *rival, kOnlyDeck, reply);
     reply.emblem_country_type = GameDef::TEAM_SYMBOL_TYPE_FLAG;
     reply.country = New<NationalTeam>();
-    reply.country->country = rival->club->emblem_id;
+    reply.country->country = rival->club->emblem_id;  // a national team's crest is its country's flag
     reply.country->name = rival->club->club_name;
 }
 

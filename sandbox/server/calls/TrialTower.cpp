@@ -33,7 +33,7 @@ constexpr int kStages = 30;
 constexpr int kSpecialEvery = 5;  // so often a stage is a special one
 constexpr int kEnergy = 5;        // that a match costs
 constexpr int kGuide = 474;
-constexpr int kBeforeLast = 1, kAfterLast = 2;  // stories
+constexpr int kBeforeLastStage = 1, kAfterLastStage = 2;  // stories
 constexpr const char* kGround = "bg_event_toweroftrials_top";
 
 void begin(World& world, SavedTrialTower& tower) {
@@ -91,11 +91,12 @@ Ref<SSvEventTrialStage> describe(World& world, int number) {
 
     info->stage_id = info->stage_no = number;
     info->is_locked = number > newestOpen(tower);
-    info->is_clear = info->is_gain_clear_prize_reward = number <= tower.cleared;
+    info->is_clear = number <= tower.cleared;
+    info->is_gain_clear_prize_reward = info->is_clear;  // the first win has brought the prizes
     info->name = stage.title;
 
     info->clear_prize = prizeCells(world, firstPrizes(tower, number));
-    if (number == kStages) info->play_trial_tower_drama_uniq_id = untold(tower, kBeforeLast);
+    if (number == kStages) info->play_trial_tower_drama_uniq_id = untold(tower, kBeforeLastStage);
 
     auto team = info->fighting_team_info = New<SSvEventTrialStageFightingTeamInfo>();
     std::tie(team->name, team->emblem_country_id) = nameAndEmblem(world, stage.teamId);
@@ -181,17 +182,17 @@ static void answer(World& world, const EventTrialTowerMatchResultRequest& reques
     reply.sche_en_recovery_info = energyOffer(world, kEnergy);
     reply.is_first_clear = tower.is_first_clear;
     if (tower.is_first_clear) reply.first_clear_prize_list = prizeCells(world, firstPrizes(tower, tower.cleared));
-    if (tower.cleared == kStages) reply.play_trial_tower_drama_uniq_id = untold(tower, kAfterLast);
+    if (tower.cleared == kStages) reply.play_trial_tower_drama_uniq_id = untold(tower, kAfterLastStage);
 }
 
 static void answer(World& world, const EventTrialTowerDramaPlayRequest& request, EventTrialTowerDramaPlayResponse& reply) {
     auto& tower = towerOf(world);
-    if (request.uniq_id != kBeforeLast && request.uniq_id != kAfterLast) refuseUnknown();
+    if (request.uniq_id != kBeforeLastStage && request.uniq_id != kAfterLastStage) refuseUnknown();
     if (!tower.dramas_told.contains(request.uniq_id)) tower.dramas_told.add(request.uniq_id);
     reply.play_drama = New<SSvTrialTowerDramaInfo>();
     reply.play_drama->uniq_id = request.uniq_id;
-    reply.play_drama->skit = request.uniq_id == kBeforeLast ? storyBeforeFinal(world, stageOf(world, kStages).teamId)
-                                                            : skit(world, "trial_tower_summit");
+    reply.play_drama->skit = request.uniq_id == kBeforeLastStage ? storyBeforeFinal(world, stageOf(world, kStages).teamId)
+                                                                 : skit(world, "trial_tower_summit");
 }
 
 FEATURE(.addBadges = addBadges, .addEvents = addEvents)

@@ -133,7 +133,7 @@ void withdrawPhotoPlayer(World& world, int slot) {
     for (auto& piece : player->wears.copy())  // a copy: takeOff() changes the list
         if (!piece.empty()) takeOff(world, piece[0]);
     int lock = std::exchange(player->f_lock, 0);  // the lock guards against losing a player, and this one isn't lost
-    useUp(world, uniqId);
+    useUp(world, uniqId);                         // takes him out of the squad
     player->f_lock = lock;
     saved.slots[slot] = 0;
     saved.players.add(player);

@@ -46,7 +46,7 @@ static Array<Ref<SSvPlayerDetail>> elevenOf(const TeamInfo::TeamInfoHistoryDetai
 
 // The player who has won the award that a role stands for; none for any other role.
 static Ref<SSvTeamInfoStatsPlayer> winnerOf(const TeamInfo::TeamInfoHistoryDetailResponse& season, int role) {
-    // In the order of a season's awards: for rating, goals and assists.
+    // A season has these three awards, in this order: for rating, goals and assists.
     constexpr int kRoles[] = {GameDef::SKIT_ROLL_LEAGUE_MOM_PLAYER, GameDef::SKIT_ROLL_LEAGUE_TOP_GOAL_PLAYER,
         GameDef::SKIT_ROLL_LEAGUE_TOP_ASSIST_PLAYER};
     auto place = std::ranges::find(kRoles, role) - kRoles;
@@ -159,7 +159,7 @@ Ref<SSvSkitInfo> skit(World& world, const String& name) {
     readRows(path + ".rows", {&words, made.get()});
     chooseTexts(world.career(), name, words);
 
-    // The rows name a line by its number among the words.
+    // Dialogs and prizes name a line by its id.
     auto lineOf = [&](const String& text) {
         return text.empty() ? text : wordsOf(words, Format::toWhole(text).value_or(0), world->language);
     };
@@ -167,7 +167,8 @@ Ref<SSvSkitInfo> skit(World& world, const String& name) {
     // A text with the id of a role is the name of whoever plays it. The others are what is said.
     for (auto& text : words.texts) {
         String line = wordsOf(words, text->id, world->language);
-        if (text->id < GameDef::SKIT_ROLL_SECRETARY) {
+        bool isSaid = text->id < GameDef::SKIT_ROLL_SECRETARY;  // the ids of roles begin with hers
+        if (isSaid) {
             auto message = New<SSvSkitMessage>();
             message->id = text->id;
             message->body = line;
@@ -240,11 +241,10 @@ Array<String> skitNames() {
     return scripts.map([](auto& file) { return file.substr(0, file.indexOf(".")); });
 }
 
-// The club editor and the scout's office both ask for phase 9.
 Array<Ref<SSvTutorialSkit>> tutorialSkits(World& world, bool isFounded) {
     constexpr int kFirstDraw = 11;  // a phase
     bool hasDrawn = world->tutorial_seq == kAfterFirstDraw;
-    // In the order in which they are told.
+    // In the order in which they are told. The club editor and, later, the scout's office both ask for phase 9.
     const std::pair<int, const char*> kPhases[] = {{1, "welcome"}, {9, isFounded ? "at_scout" : "club_begin"},
         {10, "club_founded"}, {13, "question"}, {14, "signed"}, {3, "first_match"}, {4, "lesson_speed"}, {5, "lesson_skill"},
         {6, "lesson_highlight"}, {7, "lesson_pause"}, {8, "to_scout"}, {kFirstDraw, hasDrawn ? "drawn_before" : "drawn"},
@@ -279,7 +279,7 @@ Ref<SSvPlayerDetail> playerFor(World& world, int firstAnswer, int secondAnswer) 
         return isSpeedy == isFast;
     };
     auto ids = catalogue(isYoung ? GameDef::RARITY_SR : GameDef::RARITY_R).where(isWanted);
-    int id = ids.last();  // the catalogue ends with players from home
+    int id = ids.last();  // a player from the club's own country: those from abroad come first
     return playerOf(world.master(), id, isYoung ? kFirstLevel : kExperienced);
 }
 

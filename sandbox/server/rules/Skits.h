@@ -19,13 +19,13 @@ constexpr int kSecretaryModel = 4000000;
 constexpr int kEventGuide = 4;  // the number of the guide that shows where events are
 
 // A story of sandbox/content/skits in the language of the account: the script in NAME.skit, its words and whatever else it
-// needs in NAME.rows. A text that is a number stands for that line of the words.
+// needs in NAME.rows. There, dialogs and prizes name a text by its id.
 Ref<Palvo::HttpRequest::SSvSkitInfo> skit(World& world, const String& name);
 Array<String> skitNames();
 Ref<Palvo::HttpRequest::SSvGameGuide> guideOf(World& world, int id, const String& story);  // none once the user has seen it
-void markGuideSeen(World& world, int id);                                                  // in the career that was shown it
+void markGuideSeen(World& world, int id);                                                  // in the career in which it was shown
 
-// The tutorial's stories by phase. Two of them are others once the club is founded, and once the first draw is made.
+// The tutorial's stories by phase. One of them changes when the club is founded, and one when the first draw is made.
 Array<Ref<Palvo::HttpRequest::SSvTutorialSkit>> tutorialSkits(World& world, bool isFounded = true);
 // Who joins the club for what the user answers to the tutorial's two questions: each answer is 1 or 2.
 Ref<Palvo::HttpRequest::SSvPlayerDetail> playerFor(World& world, int firstAnswer, int secondAnswer);

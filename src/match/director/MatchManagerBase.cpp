@@ -107,7 +107,7 @@ void MatchManagerBase::OnMatchInfoResponse(int code) {
     if (hasReplay) return;
     MatchConnection::ClearCacheOnly();
     if (code >= kFirstLineUpRefusal && code <= kLastLineUpRefusal) {
-        // On the page before the match he can change the line-up.
+        // Whatever match it was, he can change the line-up on the page of the league match. From there, the way back leads home.
         auto fixture = New<Scenes::MatchTop::Builder>();
         fixture->mGameEvent = GameEvent::League;
         fixture->mSceneMode = SceneMode::Normal;
@@ -272,8 +272,11 @@ void MatchManagerBase::PauseMatch() {
     m_is_pause_menu = true;
     panel.SetPauseUIPlayerInfo(*GetTeamData(MTC_TEAM_SIDE_HOME), *GetTeamData(MTC_TEAM_SIDE_AWAY));
     panel.Show(true);
-    panel.m_btn_exit->SetInteractable(m_ui_ctrl->m_main_ui->IsPauseable());  // who can't pause can't leave either
-    PlayMatchCheerSE(se_match::CTRL_CAMERA_HALFTIME);                        // the stadium sounds as during the break
+
+    // The pause button can still be tapped while its panel goes. Then the match can be paused, but not left.
+    panel.m_btn_exit->SetInteractable(m_ui_ctrl->m_main_ui->IsPauseable());
+
+    PlayMatchCheerSE(se_match::CTRL_CAMERA_HALFTIME);  // the stadium sounds as during the break
 }
 
 void MatchManagerBase::ResumeMatchFromPause() {

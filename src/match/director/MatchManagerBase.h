@@ -46,10 +46,6 @@ public:
     Palvo::Scenes::Shared::Match::SceneMode GetSceneMode() const;
     int difficulty() const;                           // that of an arena; 0 for any other match
     MTC_TEAM_SIDE GetTeamSideFromViewerSide() const;  // the team that the viewer is for
-    bool IsTrophyPerformance() const;
-    // Despite their names, both also count the goals of a shoot-out.
-    MATCH_WIN_LOSE_DRAW GetMatchResultOfUserNonPK() const;
-    MATCH_WIN_LOSE_DRAW GetMatchResultOfHomeNonPK() const;
 
     // Pausing and leaving.
     bool IsPauseExecable() const;  // whether the user may pause now
@@ -79,12 +75,16 @@ public:
     void SetMsgBlackMask(const String& title);
     void SetProgressBlackMask(int current, int maximum);
 
-    // ---- HudDrive.cpp: the HUD
+    // ---- HudDrive.cpp: the HUD, and how the match has ended
     void SetMatchUIMode(MATCH_UI_MODE mode);
     void PlayTextAnim(TextAnim text, const Callback<>& on_finish = {});  // the match waits until it has gone
     virtual void OutofPlayTextAnim(const MTC_OutOfPlayInfo& info);
     TextAnim goalText() const { return m_ZevoriPlayMode ? MatchUITextAnim::EXCELLENT_GOAL : MatchUITextAnim::GOAL; }
     static int GetClockMinutes(int ticks) { return ticks / 1800; }  // a second has 30 ticks
+    bool IsTrophyPerformance() const;
+    // Despite their names, both also count the goals of a shoot-out.
+    MATCH_WIN_LOSE_DRAW GetMatchResultOfUserNonPK() const;
+    MATCH_WIN_LOSE_DRAW GetMatchResultOfHomeNonPK() const;
 
     // ---- CrowdReactions.cpp: sound. Nothing is heard while history is skipped.
     virtual void PlayMatchSE(se_match se);
@@ -119,13 +119,7 @@ protected:
     // ---- Loading
 
     Routine MatchInfoRequest();  // fetches the replay. If m_res_init_param is still none then, the match is being left.
-    struct SoundSetup {
-        bool from_3d_match = false;
-        float bgm_volume = 0;  // the volume that the music had before the 3D match
-        bool is_tutorial = false;
-    };
-    Routine InitAndLoadMatchSound(SoundSetup setup);
-    Routine LoadMatchLogic();  // loads the logic tables and the history
+    Routine LoadMatchLogic();    // loads the logic tables and the history
     void LoadMatch2DUI();
     void SetupMatchInfo(const Palvo::HttpRequest::SMpMatchHeader& header) override;
 
@@ -133,26 +127,38 @@ protected:
 
     void MainMatchStart() override;
     void OnReqRestartJudgement() override;
+    void OnHistoryPlayJustStart(const PALVO_MatchHistory& step, HISTORY_BUFFER_SOURCE_ID source) override;
+
+    // ---- The end
+
+    void Palvo_MatchBroadcastingCheck(bool is_result_replay);  // keeps the commentary for the summary, but not again in a replay
+    void Palvo_Finalize();                                     // ends the match and leaves it; does nothing the second time
+    virtual void release();                                    // gives up all that was loaded
+
+    // ---- HudDrive.cpp
+
     void OnMatchRestartExec(const MTC_RestartInfo& restart, int outofplay_step) override;
     void OnMatchModeChange() override;
     void OnPlaysetPlayStart(const PALVO_MatchHistory& step, const HistoryPlayInfo& info) override;
-    void OnHistoryPlayJustStart(const PALVO_MatchHistory& step, HISTORY_BUFFER_SOURCE_ID source) override;
     void OnInplayToOutofPlay(const MTC_OutOfPlayInfo& info) override;
+    virtual void Palvo_DrawUpdate();
+    MTC_MatchClock comingClock() const;  // as it will be in the next step of the replay
+    virtual void SetPKUIPlayerInfo(MTC_TEAM_SIDE team_side, int ridx);
+    Routine TimeUpPerformance();
+    virtual Routine WinningPerformance();
+
+    // ---- CrowdReactions.cpp
+
+    struct SoundSetup {
+        bool from_3d_match = false;
+        float bgm_volume = 0;  // the volume that the music had before the 3D match
+        bool is_tutorial = false;
+    };
+    Routine InitAndLoadMatchSound(SoundSetup setup);
     void CalcBallPositionSE() override;
     void OnBallPost() override;
     void OnBallNet() override { PlayMatchSE(se_match::SE_MATCH_BALL_NET); }
     void OnBallSignboard() override { PlayMatchSE(se_match::SE_MATCH_BALL_SIGNBOARD); }
-    virtual void Palvo_DrawUpdate();
-    MTC_MatchClock comingClock() const;  // as it will be in the next step of the replay
-    virtual void SetPKUIPlayerInfo(MTC_TEAM_SIDE team_side, int ridx);
-
-    // ---- The end
-
-    Routine TimeUpPerformance();
-    virtual Routine WinningPerformance();
-    void Palvo_MatchBroadcastingCheck(bool is_result_replay);  // keeps the commentary for the summary, but not again in a replay
-    void Palvo_Finalize();                                     // ends the match and leaves it; does nothing the second time
-    virtual void release();                                    // gives up all that was loaded
 
     float m_seconds_to_black = 0;  // how long the picture takes to go dark at the end; 0 if it is dark already
     std::vector<FormationComboHistStep> m_res_formation_combo;

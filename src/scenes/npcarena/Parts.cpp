@@ -139,7 +139,7 @@ void ArenaHead::Dress() {
 
 void BonusGauge::Dress() {
     darkCard(node(), 164);
-    plate(node(), kWhite);
+    plate(node(), kWhite);  // unlike the others, this card is white
     words(mGaugePt, {20, 14, 220, 60}, 44, kInk);
     words(mRemainPt, {244, 24, -176, 44}, 24, kFaint, kRight);
     place(mCheckPointGauge, 24, 86, -196, 62);

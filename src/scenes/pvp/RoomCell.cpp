@@ -68,8 +68,13 @@ void RoomCell::Show(const SSvPrivateTournament& room, const Callback<>& onClick)
 
     String deadline = T("room_match_info_limit_time_title") + " ";
     mTimeValTxt->AbortCountDown();
-    if (room.out_time > 0) mTimeValTxt->StartTimer(room.out_time, deadline + "[time]", deadline + T("common_mmss", 0, 0));
-    else mTimeValTxt->SetText(T("room_match_info_held_time_title") + " " + room.event_date);
+    if (room.out_time > 0) {
+        String whileRunning = deadline + "[time]";
+        String whenOver = deadline + T("common_mmss", 0, 0);
+        mTimeValTxt->StartTimer(room.out_time, whileRunning, whenOver);
+    } else {
+        mTimeValTxt->SetText(T("room_match_info_held_time_title") + " " + room.event_date);
+    }
 
     mLimitValTxt->SetText(T("room_match_info_limit_power_title") + " " + limitOf(room));
     mClubTxt->SetText(T("room_match_info_created_club", room.owner_name));
