@@ -122,7 +122,7 @@ void MActionPlayer::execAction(CWKPlayerAction& player, const PLAYER_DATA& data,
             player.keepsMotion = false;
             player.motionIDTime = 0;
         }
-        player.targetActTimeNow += frames - std::max(move.frames, 0.f);
+        player.targetActTimeNow += frames - std::max(move.frames, 0.f);  // the time for his way runs while he stands
         if (move.frames < halfStep()) return;
     }
 

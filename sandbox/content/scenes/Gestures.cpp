@@ -24,7 +24,7 @@ struct Hand {
     Grip grip = Loose;
 };
 struct GestureRow {
-    Shape shape = Run;  // leaves him as he stands or moves anyway
+    Shape shape = Run;  // Run: as he stands or moves anyway
     Vec3 chest, head;   // their angles, added to those of the shape
     Hand left, right;
     float beats = 1.5f;  // swings a second. Four seconds must hold whole ones, since a ceremony is repeated after that time

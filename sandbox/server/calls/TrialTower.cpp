@@ -61,8 +61,8 @@ int untold(const SavedTrialTower& tower, int story) { return tower.dramas_told.c
 StagePrizes firstPrizes(const SavedTrialTower& tower, int number) {
     if (number % kSpecialEvery) return StagePrizes(0);
     if (number % (2 * kSpecialEvery)) return {prizeOf(GameDef::PRIZE_TYPE_CP, 0, 10 * number)};
-    int rarity = 2 + number / (2 * kSpecialEvery);
-    int pick = tower.term + number;  // another player in each term
+    int rarity = 2 + number / (2 * kSpecialEvery);  // three stars at stage 10, four at 20, five at 30
+    int pick = tower.term + number;                 // another player in each term
     return {starPlayer(rarity, pick)};
 }
 

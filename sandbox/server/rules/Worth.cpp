@@ -96,7 +96,7 @@ Ref<SSvTeamDeckData> withCoachedCards(const Career& club, const SSvTeamDeckData&
             for (auto& buff : parameter->buffs) {
                 if (!DependsOnFit(buff->buff_type())) continue;
                 int whole = buff->buff_value_m1000();
-                int atThisPlace = int(std::ceil(fit * float(whole)));
+                int atThisPlace = int(std::ceil(fit * float(whole)));  // rounded up, as the evaluation does
                 buff->vals = {buff->buff_type(), atThisPlace, whole};
             }
 

@@ -123,12 +123,12 @@ class Scene : public Screen<Builder, View> {
     // ---- The pitch. When the user comes back from a player's page, the gauges don't rise again.
 
     void ShowField() {
-        // The whole pitch must be seen. In a wide window, or below lines about a bonus, it gets smaller.
-        constexpr float kWanted = 580;
+        // The whole pitch must be seen. In a wide window, or below lines about a bonus, it asks for less height than usual.
+        constexpr float kLessHeight = 580;
         Vec2 screen = Canvas::screen();
         bool isWide = screen.x > screen.y;
         bool hasBonus = mView->mFeverTxt.node()->active() || model().isCampaignBonus;
-        if (isWide || hasBonus) engine::kit::room(*mView->mField.node(), {.height = kWanted, .growX = 1, .growY = 1});
+        if (isWide || hasBonus) engine::kit::room(*mView->mField.node(), {.height = kLessHeight, .growX = 1, .growY = 1});
 
         auto& deck = model().deck;
         Organization::Field::Look look = {.isNoReactWhenEmpty = true, .kits = model().uniformSettingGroup};
