@@ -132,7 +132,7 @@ void DetailShield::End(engine::DrawList& list) const {
         list.text(engine::layoutText(words, style, {place.width, place.height}), {place.x, place.y}, {});
     };
 
-    if (mIsNew) mark({middleOfNew() - 23, all.y - 20, 46, 26}, palette::kBad, "NEW", 15);
+    if (mIsNew) mark({middleOfNewSign() - 23, all.y - 20, 46, 26}, palette::kBad, "NEW", 15);
     if (mNumber > 0) mark({-6, all.y - 40, 46, 46}, palette::kBad, Format::number(int64_t(mNumber)), 26);
     if (mShirt > 0) mark({all.x - 56, all.y * .46f, 52, 40}, palette::kAccent, Format::number(int64_t(mShirt)), 26);
 

@@ -48,8 +48,8 @@ public:
 
 protected:
     static constexpr const char* kUsualFrame = "icon_player_list_base4.png";
-    virtual Vec2 size() const { return kSize; }                     // in the units of the card
-    virtual float middleOfNew() const { return size().x / 2 - 2; }  // of the sign, which stands on the upper edge
+    virtual Vec2 size() const { return kSize; }                         // in the units of the card
+    virtual float middleOfNewSign() const { return size().x / 2 - 2; }  // of the sign, which stands on the upper edge
 
     // Where something lies on the card, and how large its letters are.
     struct Spot {

@@ -33,7 +33,7 @@ public:
 
 protected:
     const Spot& spot(int part) const override;
-    float middleOfNew() const override { return 114; }  // beside his role
+    float middleOfNewSign() const override { return 114; }  // beside his role
     void ShowDetail() const override;
 
 private:
