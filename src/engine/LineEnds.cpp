@@ -114,8 +114,8 @@ void findLineEnds(std::vector<Letter>& letters, bool isJapanese) {
         bool isNumber = kind >= UBRK_WORD_NUMBER && kind < UBRK_WORD_NUMBER_LIMIT;
         bool isBesideHiragana = isHiragana(before) || isHiragana(after.code);
 
-        // A number keeps what it counts: 19人. Particles and endings, which are in hiragana, belong to what stands before them.
-        // Words in katakana that follow one another are a compound, which is rather kept together.
+        // A number keeps what it counts: 19人. Hiragana, mostly particles and endings, stays with its neighbours until a phrase
+        // ends. Words in katakana that follow one another are a compound, which is rather kept together.
         if (isBehindMark || isBeforeMark) after.end = LineEnd::Phrase;
         else if (isNumber || (isBesideHiragana && !endsPhrase[next])) after.end = LineEnd::Torn;
         else if (isHiragana(before) && !isHiragana(after.code)) after.end = LineEnd::Phrase;

@@ -93,8 +93,9 @@ void MatchManager_Core::leaveOutOfPlay() {
         return;
     }
 
+    const MTC_OutOfPlayInfo& stop = m_hist_manager.getNextOutOfPlayInfo();  // why play has stopped
     for (MTC_TEAM_SIDE team : {MTC_TEAM_SIDE_HOME, MTC_TEAM_SIDE_AWAY})
-        m_teams[team].sendOff(m_hist_manager.getNextOutOfPlayInfo(), m_wkMatch.getCurrentPositionSide(team));
+        m_teams[team].sendOff(stop, m_wkMatch.getCurrentPositionSide(team));
     ReqRestart();  // asks for the step after which play has stopped, so it comes before the steps are dropped
     restartPrecalc();
     if (wasReplay) OnReplayEnd();

@@ -45,7 +45,7 @@ struct CWKMatchStatus {
 };
 
 // Plays a finished match from its history, step by step, without a picture. The directors derive from it and add one.
-// Each match gets a new core. Squads, goals and what the hooks below do by themselves are in MatchBookkeeping.cpp.
+// Each match gets a new core. Squads, goals and what most hooks below do by themselves are in MatchBookkeeping.cpp.
 class MatchManager_Core {
 public:
     using PlaysetEntry = MPlaysetPlayer_Core::PlaysetEntry;
@@ -86,7 +86,7 @@ public:
     virtual bool IsZevoriPlayMode() const { return false; }  // a highlight is being shown
 
     bool m_is_pause() const;  // the match waits while any of the m_is_pause_… below is set
-    void ForceEndPause();     // ends every pause but that of a substitution
+    void ForceEndPause();     // ends every pause but that of a substitution, which must be carried out first
     virtual void SetPauseFrame(int frames);
     virtual void ExePauseFrame();
 
@@ -132,13 +132,14 @@ public:
     virtual void OnReqRestartJudgement();  // calls OnMatchRestartExec for a restart that has been noted
     virtual void OnMatchRestartExec(const MTC_RestartInfo& restart, int outofplay_step);
     virtual void OnInplayToOutofPlay(const MTC_OutOfPlayInfo& info);
+    // A step has begun, in the match or in a replay. Not called for a step at which play stops.
     virtual void OnHistoryPlayJustStart(const PALVO_MatchHistory& step, HISTORY_BUFFER_SOURCE_ID source);
-    virtual void OnMatchHistoryStepChange(const PALVO_MatchHistory& step) {}
+    virtual void OnMatchHistoryStepChange(const PALVO_MatchHistory& step) {}  // a step of the match itself has begun
     virtual void UpdateHpInfo(const PALVO_MatchHistory& step, HISTORY_BUFFER_SOURCE_ID source);  // takes over the stamina
     virtual void OnExecStackList(float frames);  // says the commentary that is due by now
     virtual void CalcBallPositionSE() {}
 
-    virtual void OnPlaysetPlayStart(const PALVO_MatchHistory& step, const HistoryPlayInfo& info) {}
+    virtual void OnPlaysetPlayStart(const PALVO_MatchHistory& step, const HistoryPlayInfo& info) {}  // the scene of a step begins
     virtual void CalcPlayerIllusion(const PALVO_MatchHistory& step) {}
     virtual void OnBallPlaysetStart(const MPlaysetPlayer_Core::PlaysetEntry& entry) {}
     virtual void OnActorPlaysetStart(const MPlaysetPlayer_Core::PlaysetEntry& entry, int role);
@@ -165,7 +166,7 @@ public:
     SEQUENCE_ID NextSequenceRequest = SEQUENCE_ID_MAIN_MATCH_PLAY;
     bool m_palvo_match_end = false;
     bool m_startwait = true;                         // the first scene is not ready yet
-    int m_req_restart_oopstep = -1;                  // the step after which play restarts, until that has been told
+    int m_req_restart_oopstep = -1;                  // the step after which play restarts; -1 when no restart is due
     int m_last_blh_side = -1, m_last_blh_ridx = -1;  // who had the ball last
 
     bool m_is_pause_event_scene = false, m_is_pause_text_anim = false, m_is_pause_slow_effect = false;
@@ -211,6 +212,8 @@ private:
     void judgeOutOfPlay();
     void updateClock();
     void updateGraphic(float now);
+
+    // ---- MatchBookkeeping.cpp
     void UpdateScoreData(const PALVO_MatchHistory& step);
 
     CWKMatch m_wkMatch;

@@ -69,9 +69,16 @@ bool aim(const HistoryRing& ring, const PALVO_MatchHistory& step, MTC_KickReques
             continue;
         }
 
-        const MTC_ObjectPosInfoBase& taken = next->ballScene().startBase;
-        kick.targetPos = endsHere ? next->objectPosInfoSet.ball.end.posG : taken.posG;
-        kick.time += endsHere ? next->playTime() : taken.histTime;
+        if (endsHere) {
+            kick.targetPos = next->objectPosInfoSet.ball.end.posG;
+            kick.time += next->playTime();
+        } else {
+            const MTC_ObjectPosInfoBase& taken = next->ballScene().startBase;
+            kick.targetPos = taken.posG;
+            kick.time += taken.histTime;
+        }
+
+        // The step to which the ball comes may name another kind of kick.
         MTC_KICK_TYPE type = next->playsetResult.resultInfo.lastKickType;
         if (isValid(type)) kick.kickType = type;
         return true;
@@ -100,6 +107,7 @@ SceneMovement getPlaysetMovement(const HistoryRing& ring, const PALVO_MatchHisto
     auto next = ring.next(step);
     const MTC_SituationPosInfo& end = next ? next->playsetResult.lastEndPosInfo : step.playsetResult.endPosInfo;
     float before = step.beforeSceneTime();
+    // The scene stays where the ball is sent until the ball has come.
     return {.offset = end.positionG - start.positionG,
         .rotation = MTC_SWrap(end.orientationG - start.orientationG),
         .start = step.isBallInScene() ? step.ballScene().startBase.histTime - before : 0,
@@ -108,8 +116,8 @@ SceneMovement getPlaysetMovement(const HistoryRing& ring, const PALVO_MatchHisto
 
 void calcPlayerRequest(const HistoryRing& ring, const PALVO_MatchHistory* step, MTC_MatchPlayerIndex player, StepSpan played,
     PlayerRequests& requests) {
-    // Players follow this step until the scene of the next one begins. By then its own time may have ended, and the first commands
-    // of the steps after it are due as well.
+    // Players follow this step until the scene of the next one begins. By then this step may be over, and the first commands of
+    // later steps are due as well.
     for (float offset = 0; step && played.to >= offset + step->objectPosInfoSet.minCmdTime; step = ring.next(*step)) {
         for (const MTC_PlayerMoveCommand& command : step->player(player).cmd) {
             float time = offset + float(command.cmdFrameI);

@@ -119,6 +119,7 @@ struct ListsView : Component {
         Update(kAnew);
     }
 
+    // Shelves are always filled anew.
     void Update(bool anew) {
         if (mShelves->node().active()) return mShelves.Show(mItems, bind(this, &ListsView::FillShelf), index());
         if (anew) return (mSideways ? mStrip : mList).Show(mItems, bind(this, &ListsView::Fill), index());

@@ -158,7 +158,7 @@ struct Home : Component {
     ELEMENT(Button, mScheduleBtn, text("looks_event"), bottom, tile, span(.2f), icon("calendar"));
 };
 
-// A page with as many elements as real screens have, and no hints.
+// A page with as many elements as real screens have, and hardly any hints.
 struct Arena : Component {
     struct Division : Component {
         ELEMENT(Image, mEmblemImg);

@@ -7,12 +7,12 @@ class LockableButton : public Button {
 public:
     void Open(const Callback<>& click);
     void Lock(const String& message);
-    void DisableLock() { mLocked = false; }  // takes the lock away; the button stays on or off as it is
-    bool isLocked() const { return mLocked && !interactable(); }
+    void DisableLock() { mLocked = false; }                       // takes the lock away; the button stays on or off as it is
+    bool isLocked() const { return mLocked && !interactable(); }  // switching the button on unlocks it, too
     static void OpenLockDialog(const String& message);
 
     void OnPointerClick(PointerEvent& event) override;
-    void End(engine::DrawList& list) const override;
+    void End(engine::DrawList& list) const override;  // draws the lock, over all else
 
 private:
     String mLockMes;

@@ -3,7 +3,8 @@
 #include "api/SavedSeason.h"
 #include "sandbox/server/rules/Season.h"
 
-// How groups and knock-outs are played, whatever the competition. Rounds count from the final, which is 1.
+// How groups and knock-outs are played, whatever the competition. A `Round` holds the matches of a day. The number of a round
+// counts from the final, which is 1.
 namespace sandbox {
 
 constexpr int kGroupSize = 4;

@@ -133,7 +133,8 @@ Array<int> featuredOf(World& world, const Gacha& gacha) {
 }
 
 struct Chance {
-    int id, rarity, rate;  // in thousandths of a percent
+    int id, rarity;
+    int rate;  // in thousandths of a percent
     bool isFeatured;
 };
 
@@ -414,7 +415,7 @@ void drawGacha(World& world, int id, bool isMulti, GachaExecResponse& reply) {
     result.hashtag_list = {"Palvo"};
     if (isMulti) {
         result.sp_frame_idx = kMulti - 1;
-        result.sp_frame_text = guaranteeOf(*gacha);
+        result.sp_frame_text = guaranteeOf(*gacha);  // none without a guarantee: then no card gets the frame
     }
     if (isMulti && gacha->bonus.num) result.bonus_item_list = dialogCells(gacha->bonus);
     if (gacha->hasTotalBonus()) countTowardsTotal(world, draws, result);

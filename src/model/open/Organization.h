@@ -190,9 +190,10 @@ struct Builder : Overlay<"Organization.AutoAssignDialog"> {
     Callback<int> mActCb;
     Array<Ref<HttpRequest::SSvPlayerDetail>> allPlayerDetails;  // whose countries and clubs can be chosen
     Shared::Match::SceneMode mSceneMode = Shared::Match::SceneMode::Normal;
-    Ref<HttpRequest::SSvGameGuide> mGuide;
-    bool mHasGuide = false;    // a guide has led the user here: he needn't confirm his choice
-    Callback<> mActCb_Before;  // called when the user has pressed a rule, before he confirms it
+    // With either guide, the user needn't confirm his choice.
+    Ref<HttpRequest::SSvGameGuide> mGuide;  // plays in this window
+    bool mHasGuide = false;                 // another one has led the user here
+    Callback<> mActCb_Before;               // called when the user has pressed a rule, before he confirms it
 };
 namespace StarChallenge {
 struct Builder : Overlay<"Organization.AutoAssignDialog.StarChallenge"> {

@@ -43,8 +43,8 @@ protected:
 
 private:
     Callback<> mExitCb;
-    float mShown = 0;  // how far it has faded in, from 0 to 1
-    bool mIsIn = false;
+    float mShown = 0;    // how far it has faded in, from 0 to 1
+    bool mIsIn = false;  // from Play() to Change()
 };
 
 class Gacha3DBanner_2D : public Banner_2D_Base {

@@ -106,7 +106,8 @@ Routine GachaStageSequence::ProcessPerform(Result rslt, Skit skit, UniformSettin
     Bgm::Play(AbName::BGM::MainFromClubHouse());
     co_await mPremiumScout->WhiteFlash();
     bool hasNewPlayer = rslt->result_list.find([](auto& entry) { return entry->is_new == 1; });
-    if (mPremiumScout && skit && hasNewPlayer && !Gacha::isDuringGachaTut()) co_await PlaySkit(skit);
+    bool isSkitDue = skit && hasNewPlayer && !Gacha::isDuringGachaTut();  // the tutorial has a story of its own
+    if (mPremiumScout && isSkitDue) co_await PlaySkit(skit);
 }
 
 Routine GachaStageSequence::PlaySkit(Skit skit) {

@@ -18,7 +18,7 @@ public:
     static constexpr const char* kName = "GachaStageFlow";
 
     static GachaStageSequence& Create(const char* name = kName);
-    static bool IsRunning();
+    static bool IsRunning();  // looks only for one that is called kName
 
     Ref<engine::Texture> mRorizIrodiPlayerTex;  // shown in place of a portrait of the model
 

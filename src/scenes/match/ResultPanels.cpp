@@ -61,7 +61,7 @@ void ResultHistoryCell::SetHistory(const SSvMatchResultHistory& event) {
     mHomeSp->Set(isHome ? event.type : kNoSign);
     mAwaySp->Set(isAway ? event.type : kNoSign);
 
-    // The sign of the other side is invisible; it only keeps the columns in line.
+    // Without a sign, the other side has a white square. It is made invisible, and still keeps the columns in line.
     auto& unused = isHome ? mAwaySp : mHomeSp;
     unused->SetColor(palette::kNothing);
 }

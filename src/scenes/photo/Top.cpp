@@ -162,7 +162,7 @@ class Scene : public Screen<Builder, View> {
         ApplyReply(*fresh);
         if (fresh->photo_en < 1) co_return QuickDialog(T("rorizirodi_dialog_warn_pt_not_enough"));
 
-        // The question names as much energy as the screen shows.
+        // The screen still shows the energy that was counted here, so the question names the same.
         Dialog::Cost cost = {.resource = Dialog::Resource::PhotoEn, .required = 1, .owned = energy};
         if (co_await Confirm(Dialog::ArgumentType7(T("rorizirodi_dialog_text_ask_create"), cost)))
             With<TakePhoto::Builder>(mBuilder->mModel, EditMode::Create)->ChangeScene();

@@ -108,6 +108,8 @@ class Scene : public TimedScreen<Builder, View> {
     // ---- Tabs
 
     TabType tab() const { return mBuilder->mSelectTab; }
+    bool isMain() const { return tab() == TabType::TROVEX; }
+    bool isExtend() const { return tab() == TabType::Event; }  // the second championship
     Ref<SSvPvPCSInfo> championshipOf(TabType tab) const {
         if (tab == TabType::TROVEX) return mResponseCache->cs_info;
         if (tab == TabType::Event) return mResponseCache->cs_extend_info;
@@ -142,18 +144,17 @@ class Scene : public TimedScreen<Builder, View> {
         auto info = championshipOf(tab());
 
         int section = info ? info->section_type : 0;  // the arena has no sections
-        bool isMain = tab() == TabType::TROVEX;
         mView->mBpInfoPi->SetActive(!info);
-        mView->mArenaShop->SetActive(tab() != TabType::Event);  // the second championship has no shop
+        mView->mArenaShop->SetActive(!isExtend());  // the second championship has no shop
 
         mView->mChangeNoticeGo->SetActive(section == TROVEX::EntryPeriod);
         mView->mChangeBtnPi->SetActive(section == TROVEX::EntryPeriod);
-        mView->mSupportBtnPi->SetActive(isMain && info->is_visible_vote_button == 1 && section != TROVEX::Playoff);
-        bool isPlayoff = isMain && section == TROVEX::Playoff;  // the second championship has none
+        mView->mSupportBtnPi->SetActive(isMain() && info->is_visible_vote_button == 1 && section != TROVEX::Playoff);
+        bool isPlayoff = isMain() && section == TROVEX::Playoff;  // the second championship has none, whatever its record says
         mView->mWatchBtnPi->SetActive(section == TROVEX::Final || isPlayoff);
-        mView->mRewardBtnPi->SetActive(tab() == TabType::Event && section != TROVEX::EntryPeriod);
+        mView->mRewardBtnPi->SetActive(isExtend() && section != TROVEX::EntryPeriod);
         // The list of champions is hidden from a user whose rank has taken him to the next section.
-        mView->mWatchTROVEXHistoryBtnPi->SetActive(isMain && info->flag_rank_pass == 0);
+        mView->mWatchTROVEXHistoryBtnPi->SetActive(isMain() && info->flag_rank_pass == 0);
 
         if (info) ShowChampionship(info);
         else ShowArena();
@@ -213,12 +214,10 @@ class Scene : public TimedScreen<Builder, View> {
         mView->mWatchTROVEXHistoryBtnPi->onClick = [] { engine::openUrl(Palvo::Base::ConstUrl::s_TROVEX_HISTORY_URL); };
     }
 
-    bool isExtend() const { return tab() == TabType::Event; }
-
     // Asks a user who hasn't entered the championship yet to choose his division.
     void CheckEntry() {
         // First the user shall see how the last vote for a team has ended. mSupportBtnPi leads there.
-        if (tab() == TabType::TROVEX && mResponseCache->flag_view_vote_result == 1) return;
+        if (isMain() && mResponseCache->flag_view_vote_result == 1) return;
 
         auto info = championshipOf(tab());
         if (info && info->section_type == TROVEX::EntryPeriod && !HasDivision(*info)) TrovexEntryCallback();

@@ -64,7 +64,7 @@ class Scene : public Screen<Builder, View> {
             else Remove(chosen);
         });
         ListInit();
-        mGrid->Keep(mBuilder->mInitScrollPos);
+        mGrid->Keep(mBuilder->mInitScrollPos);  // scrolls to where the user left the list
     }
 
     void SelectTab(int tab) {

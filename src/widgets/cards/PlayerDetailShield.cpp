@@ -75,7 +75,7 @@ void PlayerDetailShield::ChangeMode(DisplayMode mode) {
 
 void PlayerDetailShield::SetRorizIrodiPlayerTex(const Ref<engine::Texture>& face) {
     Put<RawImage>(PhotoFace).SetTexture(face);
-    for (int part : {Face, Shirt, Shirt2, Shirt3, Shirt4, NoPicture}) Remove(part);
+    for (int part : {Face, Shirt, Shirt2, Shirt3, Shirt4, NoPicture}) Remove(part);  // the portrait that it replaces
 }
 
 void PlayerDetailShield::ShowDetail() const {
