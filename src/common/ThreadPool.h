@@ -57,7 +57,7 @@ public:
         }
     }
     static void SetThreadsMax(int count);  // ends all threads and begins with this many; drops what waits
-    static void Stop();                    // waits for the running items to end
+    static void Stop();                    // drops the waiting items, and waits for the running ones to end
     static void Restart();                 // ends all threads and begins as many again
     static bool IsStop();
     static int GetExecuteProcessNum();

@@ -76,6 +76,7 @@ uint32_t DrawList::pack(Color color) const {
 
 void DrawList::use(const Ref<Texture>& texture, int left, int top) {
     if (mBatches.empty() || !(mBatches.back().texture == texture)) mBatches.push_back({texture, int(mVertices.size())});
+    // vertexAt() gives these to all that comes next.
     mLeft = left;
     mTop = top;
 }
@@ -167,8 +168,8 @@ DrawList::Vertex DrawList::Vertex::between(const Vertex& a, const Vertex& b, flo
 // Draws a box from the one corner that the atlas has of it, which is `corner` pixels wide. This is mirrored into all four
 // corners, and its last column and row are stretched between them.
 void DrawList::putFramed(Box box, int corner, Color color) {
-    // The atlas has one more pixel on every side of the corner. The outer one makes the edge of a turned box smooth, which is
-    // drawn larger by it. The inner one is never drawn: it is only mixed into its neighbours when the box is turned.
+    // The atlas has one more pixel on every side of the corner. The outer ones are drawn only around a turned box, whose edge they
+    // make smooth. The inner ones are never drawn: they are only mixed into their neighbours when the box is turned.
     bool upright = mTransforms.back().upright;
     if (!upright) box = {box.left - 1, box.bottom - 1, box.right + 1, box.top + 1};
     float first = upright ? 1 : 0;  // the first pixel of the corner that is drawn
@@ -251,6 +252,7 @@ void DrawList::shade(size_t mark, const Rect& area, Color foot) {
     float lengthSquared = down.x * down.x + down.y * down.y;
     if (lengthSquared <= 0) return;
 
+    // Multiplied by alpha, as the colours of the vertices are.
     const float factors[] = {foot.r * foot.a, foot.g * foot.a, foot.b * foot.a, foot.a};
     for (size_t i = mark; i < mVertices.size(); ++i) {
         Vertex& vertex = mVertices[i];

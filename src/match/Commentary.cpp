@@ -76,7 +76,7 @@ String playerOf(const MatchManager_Core& match, const BroadcastingData& line) {
 String textOf(const BroadcastingData& line) {
     switch (line.cate_id) {
         case BANDIERA_SINGLE: return T("match_broadcastring_bandiera_once", subjectOf(line));
-        case BANDIERA_MULTI: return T("match_broadcastring_bandiera_all", line.tmp_id);  // here it says how many there are
+        case BANDIERA_MULTI: return T("match_broadcastring_bandiera_all", line.tmp_id);  // here, tmp_id is a number of players
         default: return T("match_broadcastring_" + Format::number(int64_t(line.textId())), line.tmp_id);
     }
 }
@@ -142,6 +142,7 @@ Array<Ref<CommentaryLine>> Commentary::GetDataList(const MatchManager_Core& matc
 
     for (size_t i = 0; i < lines.size(); ++i) {
         const BroadcastingData& line = lines[i];
+        // Both minutes are of one phase, since each phase begins with a line about its kick-off.
         bool joins = line.cate_id == FATIGUE && (!firstTired || minuteOf(line) - minuteOf(*firstTired) < kTogether);
         if (firstTired && !joins) {
             all.add(lineOf(match, *firstTired, textOfTired(*firstTired, tiredCount)));

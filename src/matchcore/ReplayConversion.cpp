@@ -185,7 +185,7 @@ PALVO_MatchHistory convertStep(const Ref<SMpMatchHistory>& from, int step) {
     to.playsetResult = convert(from->playsetResult);
     to.objectPosInfoSet = convert(from->objectPosInfoSet);
     to.playAimCategoryId = MTC_PLAY_AIM_CATEGORY_ID(from->playAimCategoryId);
-    const MTC_PlaysetResultInfo& scene = to.playsetResult;
-    if (to.hasPlayset()) to.result_data_id = MPlayset::getPlaysetDataID(scene.playsetInfo.playsetID, scene.resultInfo.result);
+    const MTC_PlaysetResultInfo& played = to.playsetResult;
+    if (to.hasPlayset()) to.result_data_id = MPlayset::getPlaysetDataID(played.playsetInfo.playsetID, played.resultInfo.result);
     return to;
 }

@@ -28,14 +28,15 @@ constexpr int kLawTexts = 4;
 
 TownWeather gWeather = TownWeather::Sunny;
 bool gClubTeam = false, gHcRendering = false;
-Ref<EventNurture::SSvEventNurtureHeaderInfo> gStar;
+Ref<EventNurture::SSvEventNurtureHeaderInfo> gStarHeader;
 Ref<SSvTeamEditDispUniform> gStarUniform, gClubUniform;
-Ref<Tournament::SSvTournamentHeaderInfo> gRoom;
+Ref<Tournament::SSvTournamentHeaderInfo> gRoomHeader;
 Refill gTickets;
 String gLawTexts[kLawTexts];
 
+// Is made with the first gRoomHeader, which is never taken away again.
 struct TicketUpdater : Component {
-    void OnFrame() override { gTickets.Step(gRoom->ticket, gRoom->ticket_max, gRoom->ticket_recovery_sec); }
+    void OnFrame() override { gTickets.Step(gRoomHeader->ticket, gRoomHeader->ticket_max, gRoomHeader->ticket_recovery_sec); }
 };
 
 }  // namespace
@@ -84,11 +85,11 @@ bool IsHcRenderingValid() { return gHcRendering; }
 
 void SetStarChallengeHeaderInfo(const Ref<EventNurture::SSvEventNurtureHeaderInfo>& info) {
     if (!info) return;
-    gStar = info;
+    gStarHeader = info;
     Context::onResourcesChanged();
 }
-void SetStarChallengeHeaderInfoClear() { gStar = nullptr; }
-const Ref<EventNurture::SSvEventNurtureHeaderInfo>& GetStarChallengeHeaderInfo() { return gStar; }
+void SetStarChallengeHeaderInfoClear() { gStarHeader = nullptr; }
+const Ref<EventNurture::SSvEventNurtureHeaderInfo>& GetStarChallengeHeaderInfo() { return gStarHeader; }
 
 void SetStarChallengeUniform(const Ref<SSvTeamEditDispUniform>& uniform) {
     if (uniform) gStarUniform = uniform;
@@ -102,11 +103,11 @@ const Ref<SSvTeamEditDispUniform>& GetClubUniform() { return gClubUniform; }
 
 void SetRoomMatchHeaderInfo(const Ref<Tournament::SSvTournamentHeaderInfo>& info) {
     if (!info) return;
-    if (!gRoom) Node::Create("TicketUpdater", Node::KeptRoot())->AddComponent<TicketUpdater>();
-    gRoom = info;
+    if (!gRoomHeader) Node::Create("TicketUpdater", Node::KeptRoot())->AddComponent<TicketUpdater>();
+    gRoomHeader = info;
     gTickets.Reset(info->ticket, info->ticket_max, info->ticket_surplus_sec);
 }
-const Ref<Tournament::SSvTournamentHeaderInfo>& GetRoomMatchResourceInfo() { return gRoom; }
+const Ref<Tournament::SSvTournamentHeaderInfo>& GetRoomMatchResourceInfo() { return gRoomHeader; }
 int64_t GetTicketEndTime() { return gTickets.secondsLeft(); }
 
 void SetVKQLawText(int which, const String& text) {

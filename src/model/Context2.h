@@ -17,7 +17,7 @@ struct SSvTournamentHeaderInfo;
 }  // namespace Tournament
 }  // namespace Palvo::HttpRequest
 
-// More of what the whole game shares: the town's weather, match settings, switches of the login, events and rooms.
+// More of what the whole game shares: the town's weather, match settings, what the login switches on, events and rooms.
 namespace Palvo::Context2 {
 
 enum class TownWeather { Sunny, Cloudy, Rainy, Nom };  // Nom: how many there are
@@ -43,12 +43,13 @@ bool IsHcRenderingValid();    // whether the cards of players with six stars shi
 
 extern bool IsLockTweet;                  // whether nothing can be posted on social networks
 extern bool IsLockAutoDeckSelect;         // whether no deck can be chosen for a game that goes on by itself
-extern String m_NorrowInfo, m_BreloInfo;  // what was said of a reward, until the home screen has shown it
+extern String m_NorrowInfo, m_BreloInfo;  // what these services have said, until the home screen has shown it
 
 // The game plans A and B are 0 and 1 here, but 1 and 2 on the server.
 inline int pos_type(int server) { return server == 2 ? 1 : 0; }
 inline int conv_Server_pos_type(int own) { return own == 1 ? 2 : 1; }
 
+// What the header shows of the star challenge, such as its player and his points; and the kit that is worn in it.
 void SetStarChallengeHeaderInfo(const Ref<HttpRequest::EventNurture::SSvEventNurtureHeaderInfo>& info);  // none is ignored
 void SetStarChallengeHeaderInfoClear();
 const Ref<HttpRequest::EventNurture::SSvEventNurtureHeaderInfo>& GetStarChallengeHeaderInfo();

@@ -17,14 +17,14 @@ namespace sandbox {
 
 constexpr int kTopGuide = 431, kPostGuide = 432;
 constexpr int kFirstPhotoId = 9'000'000;
-constexpr int kMaleBody = 1000000, kFemaleBody = 1000003;  // the first and the last of the bodies that the editor offers
+constexpr int kMaleBody = 1000000, kFemaleBody = 1000003;  // the two between them are men's, too
 
-// The photo players who are in the squad come first.
+// All photo players. Those who are in the squad come first.
 static Array<Ref<SSvPlayerDetail>> photoPlayersOf(World& world) {
     auto& saved = photosOf(world);
     auto entered = saved.slots.where([](int64_t uniqId) { return uniqId != 0; }).map([&](int64_t uniqId) {
         auto player = clone(world.player(uniqId));
-        // A place in any deck keeps him from being withdrawn, so the highest one is told.
+        // A place in any deck tells the screen that he can't be withdrawn.
         for (auto& deck : world.career().decks)
             player->pos_idx = std::max(player->pos_idx, deck->player_uid_list.indexOf(uniqId) + 1);
         return player;
@@ -106,7 +106,8 @@ static void answer(World& world, const RorizirodiPlayerCreateBeginRequest& reque
     if (saved.energy == kMostPhotoEnergy) saved.energy_at = world.now();  // the wait for the next point begins only now
     --saved.energy;
     saved.item_id = request.item_id;
-    reply.rorizirodi_player = saved.making = playerOfFace(world, request.photo_param, request.item_id);
+    saved.making = playerOfFace(world, request.photo_param, request.item_id);
+    reply.rorizirodi_player = saved.making;
     reply.comment = saved.making->pl_comment;
 }
 
@@ -152,13 +153,14 @@ static void answer(World& world, const RorizirodiPlayerCreateCheckRequest& reque
 
 static void answer(World& world, const RorizirodiPlayerCreateEndRequest& request, RorizirodiPlayerCreateEndResponse& reply) {
     auto& saved = photosOf(world);
-    auto player = reply.rorizirodi_player = finished(world, request);
+    auto player = finished(world, request);
     if (saved.item_id) world.pay(GameDef::PRIZE_TYPE_ITEM, saved.item_id, 1);
     player->uniq_id = world.newUid();
     // Ids that no other card has, or two players would count as one person. The remainder keeps them within an int.
     player->d_id = player->g_id = kFirstPhotoId + int(player->uniq_id % kFirstPhotoId);
     saved.players.add(player);
     saved.making = nullptr;
+    reply.rorizirodi_player = player;
 }
 
 static void answer(World& world, const RorizirodiPlayerCreateCancelRequest&, RorizirodiPlayerCreateCancelResponse&) {

@@ -18,10 +18,10 @@ constexpr int kHead = 100;   // the ranks that the top of a ranking shows
 constexpr int kAround = 10;  // how many ranks are shown above the user's own, and how many below it
 
 ClubRanking rivalPoints(uint64_t seed, int64_t best) {
-    constexpr int kSameOrder = 0;
-    constexpr int kGrade = 1;  // all clubs get the same one, as a ranking only goes by points
+    constexpr uint64_t kSeedOfOrder = 0;  // always the same, as the order of the clubs has to be
+    constexpr int kGrade = 1;             // all clubs get the same one, as a ranking only goes by points
     Luck luck(seed);
-    return drawRivals(kSameOrder, kRivals, kGrade, kGrade).map([&](int club) {
+    return drawRivals(kSeedOfOrder, kRivals, kGrade, kGrade).map([&](int club) {
         // How eagerly he plays counts twice, so that few come near the best score.
         constexpr int kWhole = 1000;
         int64_t zeal = luck.between(kWhole / 8, kWhole);

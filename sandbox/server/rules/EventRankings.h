@@ -30,7 +30,8 @@ Ref<Palvo::HttpRequest::Event::SSvEventResTabRanking> rankingTab(World& world, c
 
 // A row of a table of prizes, either for points or for ranks.
 struct EventPrize {
-    int limit;  // the points that it takes; or the last rank that gets the prize, while the row before has all better ranks
+    // For points: how many the prize takes. For ranks: the last one that gets it; a row begins where the one before has ended.
+    int limit;
     int type, id, num;
 };
 using EventPrizes = std::span<const EventPrize>;
@@ -47,11 +48,12 @@ struct PointPrizes {
 String placesText(int last);                                          // "1位", or "10位以内"
 Ref<PrizeCategory> shownRankPrizes(int category, EventPrizes bands);  // for the page of an event's prizes
 
-// An event's result has a tab for the prizes and one for the ranking.
+// Ranks that win the same, from the end of the band before to `last`.
 struct RankBand {
     int last;
     Array<Ref<Palvo::HttpRequest::SSvPrize>> prizes;
 };
+// The result of an event has a tab for the prizes, and one for the ranking.
 Ref<Palvo::HttpRequest::Event::SSvEventResTabPrizeRank> rankPrizeTab(const Array<RankBand>& bands, int rank);
 Ref<Palvo::HttpRequest::Event::SSvEventResTabPrizeRank> rankPrizeTab(EventPrizes bands, int rank);  // one prize a band
 void showResultTabs(World& world, const ClubRanking& ranking,
@@ -62,8 +64,8 @@ void showResultTabs(World& world, const ClubRanking& ranking,
 // cause and term, each band is paid only once.
 void presentForRank(World& world, EventPrizes bands, int rank, const char* line, const String& cause, int term);
 
-// A term can end twice: a clock that was ahead has ended it, and it goes on once that is put right. Whoever pays at its end asks
-// this first, with a name that no other prize of any term has. False: it has been paid.
+// A term can end twice: if the clock was ahead, the term goes on when the clock is put right. Whoever pays at its end asks this
+// first, with a name that no other prize of any term has. False: the prize has been paid.
 bool claimTermPrize(World& world, const String& prize);
 
 }  // namespace sandbox

@@ -22,7 +22,7 @@ constexpr bool kClearIfMissing = true;  // of a picture
 constexpr bool kMipmapped = true, kAnisotropic = true;
 constexpr const Program* kNoOutline = nullptr;
 
-// _MainTex_ST scales the uv by its first two numbers, and moves them by the others.
+// A colour without a value here is white. _MainTex_ST scales the uv by its first two numbers, and moves them by the others.
 constexpr Value kCommon[] = {{"_Color"}, {"_TintColor"}, {"_Transparency", 1.f}, {"_MainTex_ST", Color{1, 1, 0, 0}}};
 
 constexpr Value kLightValues[] = {
@@ -149,8 +149,9 @@ constexpr Program kMarking = {"", R"(
 )",
     {}, {}};
 
-// _Mask says what takes the team's colour. The lower half of the picture has the people standing. A vertex's `light` is its
-// phase, and its normal how far it sways. Seats don't sway, and their picture is the same all the time.
+// _Mask says what takes the team's colour, which is _Color and tints nothing else. The lower half of the picture has the people
+// standing. A vertex's `light` is its phase, and its normal how far it sways. Seats don't sway, and their picture is the same all
+// the time.
 constexpr Value kCrowdValues[] = {{"_Time", 0.f}, {"_Stand", 0.f}};
 constexpr Program kCrowd = {R"(
     float phase = at.z * 6.283;
@@ -217,9 +218,10 @@ constexpr Program kShadow = {R"(
     "return vec4(0., 0., 0., tint.a);", kShadowValues, {}};
 
 // Fourier opacity maps: how much smoke a light has passed at each depth, as the first terms of a series. kSmokeDensity draws the
-// term with the number _FOMTerm into its map. kSmoke reads all maps; with _FOMDebug 1 it shows the first one. _FOMRow0 to 2 lead
-// from the world into a map. A term is stored as (1 + wave) / 2 of the density, since a texture takes no negative sums, and all
-// are divided by 8, since it takes none above 1.
+// term with the number _FOMTerm into its map. kSmoke reads all maps, and adds up the smoke between the light and a place: `waves`
+// are the integrals of the terms. With _FOMDebug 1 it shows the first map. _FOMRow0 to 2 lead from the world into a map. A term is
+// stored as (1 + wave) / 2 of the density, since a texture takes no negative sums, and all are divided by 8, since it takes none
+// above 1.
 constexpr Value kSmokeValues[] = {{"_FOMRow0"}, {"_FOMRow1"}, {"_FOMRow2"}, {"_FOMTerm", 1.f}, {"_FOMDebug", 0.f}};
 constexpr const char* kSmokeVertex = R"(
     vec3 toEye = normalize(eye - spot), right = normalize(cross(toEye, eyeUp));

@@ -42,7 +42,7 @@ namespace Drama {
 struct Argument : Page<"Drama"> {
     Ref<HttpRequest::SSvSkitInfo> skit;
     String title;                    // is shown on a card before the story; none: no card
-    int title_type = 0;              // chooses the colour of that card
+    int title_type = 0;              // a DRAMA_TITLE_TYPE_ of GameDef: chooses the colour of that card
     int autostop = 0;                // 1 ends the league's auto-progress, 2 does so if the user wants that
     Callback<> sceneInitCb;          // called while the story is loaded
     Callback<> sceneStartCb;         // called when its view is there

@@ -123,8 +123,10 @@ TeamGraph TempDeck::CalcTeamEvalGraph() const {
 // Gives a player the ability that the manager's policy has for him, if there is one.
 static void grantPolicyAbility(const TempDeck::Card& card, const Ref<SSvTeamDeckData>& deck) {
     auto manager = ExtGetManagerData(deck);
-    auto policy = ExtIsPolicyAbility(manager);
+    auto policy = ExtIsPolicyAbility(manager);  // the policy itself, or none
     if (!policy) return;
+
+    // The combo that formation and tactics allow, whoever plays where.
     auto& combos = manager->ManagerBase->formation_combo_list;
     auto combo = FormationComboUtil::GetValidFormationComboNotPlayer(deck->formation_id, deck->tactics_id, combos);
     UpdatePlayerPolicy(card, manager, policy, combo);

@@ -58,6 +58,7 @@ private:
     bool canSwap(const Card& one, const Card& other) const;
     Card swap(const Card& one, const Card& other);  // returns the other card, as it is at its new place
     void updateBandieraBonuses();
+    // The same as CardAt(), for a card whose bonuses still follow an old formation.
     Card moved(const Card& card, const Formation& oldFormation, int posIdx) const;
 
     Cards mCards;

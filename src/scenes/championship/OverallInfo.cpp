@@ -110,7 +110,7 @@ class Scene : public TimedScreen<Builder, View> {
 
     // Without a model, mType names the stage that is asked for. With one, the server has named it, and mType follows. The server
     // calls stages sections, and numbers them in its own way.
-    Ref<RORUR::Http::Request> GetRequest() {
+    Ref<RORUR::Http::Request> PrepareRequest() {
         if (!mBuilder->mModel) return AskForTop(SectionOf(mBuilder->mType), mBuilder->mEventId);
         if (IsTournament(info()) && !mBuilder->mIsShowRankingViewForFinalT) {
             mBuilder->mType = GradeOf(info().section_type);
@@ -127,13 +127,13 @@ class Scene : public TimedScreen<Builder, View> {
     }
 
     void Load() override {
-        if (auto request = GetRequest())
+        if (auto request = PrepareRequest())
             AddJob(request, [this](auto reply) {
                 if (mBuilder->mModel) mBuilder->mModel->SetResponse(reply);
                 else mBuilder->mModel = New<TROVEXModel>(reply);
             });
 
-        // The stage is known only now that GetRequest() has set mType.
+        // The stage is known only now that PrepareRequest() has set mType.
         AddJobLoadBgmNPlay(
             mBuilder->mType == Qualify_Normal || mBuilder->mIsTrovexExtend ? AbName::BGM::PvP : AbName::BGM::TROVEX);
     }
@@ -150,7 +150,7 @@ class Scene : public TimedScreen<Builder, View> {
 
         // The tab that was open last may be missing by now. Then the first one opens.
         auto tabs = shownTabs();
-        int lastOpen = tabs.map([](auto& one) { return one.tab; }).indexOf(tab());
+        int lastOpen = tabs.map([](auto& one) { return one.tab; }).indexOf(keptTab());
         int current = std::max(lastOpen, 0);
         mView->mRadioBtn->SetActive(tabs.size() > 1);
         mView->mRadioBtn->SetBtns(tabs.map([](auto& one) { return T(one.name); }),
@@ -168,7 +168,7 @@ class Scene : public TimedScreen<Builder, View> {
         if (!ValidateHomeFlg(model->Data->home_flg)) co_return;
         mBuilder->mModel = model;
         SetEventName();
-        UpdateView(tab());
+        UpdateView(keptTab());
     }
 
     void OnNextScene() override {
@@ -178,19 +178,20 @@ class Scene : public TimedScreen<Builder, View> {
 
     void SetEventName() {
         if (mGrade >= PlayoffT) return mView->mSection->ShowCountDown(info(), RefreshCallback());
-        bool isOverForHim = info().lose_section_type || mBuilder->mType >= PlayoffT;
-        mView->mSection->Show(info(), isOverForHim ? info().last_cs_name : info().cs_name_short + info().section_name);
+        bool isQualifyingOver = info().lose_section_type || mBuilder->mType >= PlayoffT;  // he is out, or brackets are played
+        mView->mSection->Show(info(), isQualifyingOver ? info().last_cs_name : info().cs_name_short + info().section_name);
     }
 
     // ---- Tabs
 
     // The tab that is open. The builder keeps one for each kind of stage.
-    Tab& tab() const {
+    Tab& keptTab() const {
         return mGrade == Qualify_Normal  ? mBuilder->mInitTabPre
                : mGrade == Qualify_Final ? mBuilder->mInitTabLast
                                          : mBuilder->mInitTabFinal;
     }
 
+    // Tab::FinalT has the bracket of the present stage, even if that is the play-off. Tab::PlayoffT has that of a past play-off.
     Array<NamedTab> shownTabs() const {
         constexpr NamedTab ranking = {Tab::Ranking, "league_info_ranking_tab"}, reward = {Tab::Reward, "league_info_reward_tab"},
                            finalReward = {Tab::Reward, "arena_top_reward_label"};
@@ -214,7 +215,7 @@ class Scene : public TimedScreen<Builder, View> {
 
     void UpdateView(Tab chosen) {
         if (mBracket) KeepPlace(*mBracket, *mBuilder);  // the other bracket opens at the same place when it is first seen
-        tab() = chosen;
+        keptTab() = chosen;
         mBracket = chosen == Tab::PlayoffT ? mView->mPlayoffTournamentList.get()
                    : chosen == Tab::FinalT ? mView->mFinalTournamentList.get()
                                            : nullptr;
@@ -251,7 +252,7 @@ class Scene : public TimedScreen<Builder, View> {
         auto mode = mGrade == PlayoffT ? SceneMode::PvPCSPlayoff : SceneMode::PvPCSWatch;
         auto match = MatchOf(node, mode, info().division_info, info().entered_group_idx);
         match->mDivisionId = info().entered_division_id;
-        match->mIsPlayoffInFinalT = tab() == Tab::PlayoffT;
+        match->mIsPlayoffInFinalT = keptTab() == Tab::PlayoffT;
         match->mEventId = match->mIsPlayoffInFinalT ? stage().playoff_event_id : info().event_id;
         match->mFinalTournamentEventId = info().event_id;
         match->mIsTrovexExtend = mBuilder->mIsTrovexExtend;

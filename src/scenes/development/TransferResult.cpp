@@ -129,8 +129,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     Routine FillGauge(PlayerRef shown, Ref<Gain> gain) {
-        do co_await nextFrame();
-        while (mView->isBlockerActive());  // until the page has faded in
+        co_await until([this] { return !mView->isBlockerActive(); });  // the page has faded in
         co_await mView->mLevel->Fill(shown, gain);
     }
 
@@ -151,6 +150,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     Routine OnClickNext() {
+        // If no slot is free for what he has learnt, the user chooses what it replaces.
         if (!homecoming().mIsSettled && IsAwaken(player()) && IsOverflowAbility(player())) {
             auto choice = New<Overwrite::Builder>();
             choice->mHomecoming = mBuilder->mHomecoming;

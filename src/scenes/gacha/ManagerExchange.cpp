@@ -47,8 +47,9 @@ struct TicketExchangeManagerCell : Component, OwnLook {
         mShield->PopulateData(manager);
         mNameTxt->SetText(entry.name);
         mTacticIcon->UpdateIcon(tactics ? tactics->id : TacticIcon::None);
-        mTacticTxt->SetText(
-            tactics ? ColorExt::color(FormationComboTxt(tactics->id), ColorDef::GetTacticColor(tactics->id)) : String(""));
+        String nameOfTactics = tactics ? FormationComboTxt(tactics->id) : String("");
+        if (tactics) nameOfTactics = ColorExt::color(nameOfTactics, ColorDef::GetTacticColor(tactics->id));
+        mTacticTxt->SetText(nameOfTactics);
         mFComboIcon->UpdateContents(manager->FComboBase, manager->ManagerId);
         mFComboTxt->SetText(manager->FComboBase ? manager->FComboBase->name : String(""));
         bool isHeld = entry.now_item_count == 1 && assistant;
@@ -121,7 +122,8 @@ class Scene : public Screen<Builder, View> {
         copySameFields(*reply, *mBuilder->mExchangedResp);
         mView->mTickerAtHand->Set(mBuilder->mExchangedResp->hold_ticket);
 
-        // The list holds this array. With another one it would fade in anew, only to show another number.
+        // The list holds this array, which is filled anew. With another one it would fade in again, though hardly anything in it
+        // has changed.
         mEntries.clear();
         mEntries.addAll(entries());
         mView->mManagerScrollList->Refresh();
@@ -193,7 +195,7 @@ class Scene : public Screen<Builder, View> {
     Routine Exchange() {
         constexpr int kTimes = 1;
         auto request = ExchangeRequest(mBuilder->mExchangeId, mBuilder->mExchangedLineup, kTimes);
-        if (!request) co_return;
+        if (!request) co_return;  // the user has been told why
         auto reply = co_await Job(request, {.stays = true});
         mBuilder->mExchangeCompleteCb(reply);
         auto done = New<TicketExchangeManagerComplete::Builder>();

@@ -142,7 +142,7 @@ void Scene::ShowBanners() {
     Array<Ref<SSvBanner>> banners(0);
     for (auto& [id, banner] : GetBannerDic(mResponseCache->banner_list, here)) banners.add(banner);
     mView->mBannerGo->SetActive(!banners.empty());
-    mView->mSecretaryViewport->SetActive(!banners.empty());  // without a banner, buttons would stand beside it
+    mView->mSecretaryViewport->SetActive(!banners.empty());  // alone, this empty element would be a gap among the buttons
     mView->mBannerGo->Show(banners, unbound(&Shared::DestinationUtil::ExecActType));
 }
 

@@ -16,7 +16,9 @@ using SceneBase = Palvo::Scene::Base;
 
 void PlayCue(Cue cue) { Sound::PalvoSound::Play(kSounds, cue); }
 
-engine::WaitForValue<bool> AskToQuit(const char* key) { return SceneBase::Confirm(Dialog::ArgumentType3(T(key), {})); }
+engine::WaitForValue<bool> AskToQuit(const char* key) {
+    return SceneBase::Confirm(Dialog::ArgumentType3(T(key), Dialog::Closed()));
+}
 engine::WaitForValue<bool> Tell(const String& message) { return SceneBase::Confirm(Dialog::ArgumentType4(message)); }
 
 // Waits until the user closes the message, or connects a camera as it proposes.

@@ -15,7 +15,7 @@ bool IsPaid(const Agent& agent);  // whether he takes the paid currency; only su
 // The icon of the paid currency has the colour of the words here, since the usual one can't be seen on a blue button.
 String PriceOnButton(const Agent& agent);
 
-void OpenProvisionPercentage(Palvo::Scene::Base& scene, const Agent& agent);
+void OpenProvisionPercentage(Palvo::Scene::Base& scene, const Agent& agent);  // the odds of his players
 // Asks the server for the agent's players and opens the window with them. `fetched` is called just before it opens.
 void OpenLineup(
     Palvo::Scene::Base& scene, const Agent& agent, const Ref<ZIzavLineup::Builder>& window, const Callback<>& fetched = {});

@@ -40,6 +40,8 @@ static auto inRun(const Fields&... fields) {
     return fetch(Request::Create(fields...));
 }
 
+constexpr int kOwnPoints = 120;
+
 static auto board() { return inRun<EventNurtureMapViewRequest>(); }
 static auto offers() { return inRun<EventNurtureCellActiveSkillGetSelectRequest>()->learn_list; }
 
@@ -51,6 +53,7 @@ static Array<Player> companions() {
 
 // ---- Companions
 
+// Needs no run: the companions are chosen before it begins.
 SAMPLE(CompanionSelect::PlayerList::Builder) { builder.mResponse = fetch(EventNurtureIntroPlayerListRequest::Create()); }
 
 // ---- The board
@@ -109,7 +112,7 @@ SAMPLE(AbilityGetEvent::EventSelect::Builder) { trainee(); }
 
 SAMPLE(AbilityGetEvent::ConfirmDialog::Builder) {
     builder.mInfo = offers()[0];
-    builder.mPosPt = 120;
+    builder.mPosPt = kOwnPoints;
 }
 
 SAMPLE(EventSkillObtain::Builder) { builder.mMultiAbilityInfo = offers()[0]->learn_info; }
@@ -151,7 +154,7 @@ SAMPLE(ChallengeMatch::ClubSelect::Builder) {
 
 SAMPLE(ChallengeMatch::ConfirmDialog::Builder) {
     builder.mInfo = inRun<EventNurtureCellChallengeSelectListRequest>()->challenge_info_list[1];
-    builder.mPosPt = 120;
+    builder.mPosPt = kOwnPoints;
 }
 
 SAMPLE(Scenes::StarChallenge::MatchReward::Builder) {

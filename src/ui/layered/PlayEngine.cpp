@@ -111,7 +111,7 @@ int PlayEngine::AddTransforms(int container, const CompItem& composition) {
     int count = composition.layers.size();
 
     for (auto& layer : composition.layers) {
-        const LayerTransform& in = mLayers[size_t(container)];
+        const LayerTransform& in = mLayers[size_t(container)];  // found anew each time, since the list grows below
         LayerTransform made;
         made.layer = layer.get();
         made.currentTime = in.innerTime;

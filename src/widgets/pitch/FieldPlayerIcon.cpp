@@ -19,9 +19,9 @@ using namespace HttpRequest;
 
 namespace {
 
-constexpr int kHalvedOnBench = 6;            // a type of bonus
-constexpr double kPulse = 1.2;               // seconds in which the frame of an effect grows once
-constexpr double kLaneSeconds = 2 * kPulse;  // how long the effect of a lane is seen
+constexpr int kHalvedOnBench = GameDef::BATTLE_EVENT_TYPE_EVENT_ARENA;  // the type of that event's bonus
+constexpr double kPulse = 1.2;                                          // seconds in which the frame of an effect grows once
+constexpr double kLaneSeconds = 2 * kPulse;                             // how long the effect of a lane is seen
 constexpr Color kGold = Color::hex(0xFFD200);
 
 // The player's card, with less of a bonus if he sits on the bench.
@@ -215,8 +215,8 @@ void FieldPlayerIcon::drawEffects(engine::DrawList& list) const {
         float share = float(std::fmod(Clock::time() - effect.since, kPulse) / kPulse);
         float grown = 16 * share;
         float opacity = float(std::min(effect.until - Clock::time(), 1.0));  // fades in its last second
-        Color color = palette::faded(effect.isHighlighted ? kGold : kAbilities[ability], opacity);
-        list.border({area.x - 2, area.y - 2, area.width + 4, area.height + 4}, color, 12, 4);
+        Color color = effect.isHighlighted ? kGold : kAbilities[ability];
+        list.border({area.x - 2, area.y - 2, area.width + 4, area.height + 4}, palette::faded(color, opacity), 12, 4);
         list.border({area.x - grown, area.y - grown, area.width + 2 * grown, area.height + 2 * grown},
             palette::faded(color, (1 - share) * opacity), 12 + grown, 4);
     }

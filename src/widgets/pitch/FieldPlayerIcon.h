@@ -17,7 +17,7 @@ public:
     struct UpdateArgument {
         Full mDetail;  // his card; none, or an empty one, for a free place
         FieldDisplayMode mDisplayMode = FieldDisplayMode::Condition;
-        bool mCanEnhance = false;
+        bool mCanEnhance = false;  // marks him as one who could be made better
         ExtraInfo mExtraInfo = {};
         bool mIsNoReactWhenEmpty = false;
         bool mHasFlames = true;             // shows whether his play style has burst
