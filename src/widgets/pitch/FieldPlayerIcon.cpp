@@ -19,9 +19,9 @@ using namespace HttpRequest;
 
 namespace {
 
-constexpr int kHalvedOnBench = GameDef::BATTLE_EVENT_TYPE_EVENT_ARENA;  // the type of that event's bonus
-constexpr double kPulse = 1.2;                                          // seconds in which the frame of an effect grows once
-constexpr double kLaneSeconds = 2 * kPulse;                             // how long the effect of a lane is seen
+constexpr int kBonusHalvedOnBench = GameDef::BATTLE_EVENT_TYPE_EVENT_ARENA;
+constexpr double kPulse = 1.2;               // seconds in which the frame of an effect grows once
+constexpr double kLaneSeconds = 2 * kPulse;  // how long the effect of a lane is seen
 constexpr Color kGold = Color::hex(0xFFD200);
 
 // The player's card, with less of a bonus if he sits on the bench.
@@ -29,7 +29,7 @@ Ref<SSvPlayerDetail> withBonusOfPlace(const Ref<SSvPlayerDetail>& card) {
     if (card->bonus.empty() || ExtIsField_PosIdx(card)) return card;
     auto shown = shallowCopy(card);
     shown->bonus = card->bonus.map([](auto& bonus) {
-        if (bonus->type != kHalvedOnBench) return bonus;
+        if (bonus->type != kBonusHalvedOnBench) return bonus;
         auto half = shallowCopy(bonus);
         half->rate = bonus->rate / 2;
         return half;
