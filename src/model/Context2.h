@@ -43,7 +43,7 @@ bool IsHcRenderingValid();    // whether the cards of players with six stars shi
 
 extern bool IsLockTweet;                  // whether nothing can be posted on social networks
 extern bool IsLockAutoDeckSelect;         // whether no deck can be chosen for a game that goes on by itself
-extern String m_NorrowInfo, m_BreloInfo;  // what these services have said, until the home screen has shown it
+extern String m_NorrowInfo, m_BreloInfo;  // what Norrow and Brelo answered, until the home screen has shown it
 
 // The game plans A and B are 0 and 1 here, but 1 and 2 on the server.
 inline int pos_type(int server) { return server == 2 ? 1 : 0; }
