@@ -32,7 +32,7 @@ void terracePrize(Brush& brush, Dice&, std::string_view name) {
     int pieces = number >= kSnow ? 26 : 0;
     Dice same(Format::text("icon_special_home_{0}.png", number));
     brush.rect(.06f, .05f, .88f, .88f, .2f).shadow(.04f);
-    brush.keep().fill(kWhite);
+    brush.fill(kWhite);
     brush.rect(.09f, .08f, .82f, .82f, .17f).clip();
     clubhouse(brush, same, name);
     for (int i = 0; i < pieces; ++i) {
