@@ -305,7 +305,7 @@ static void answer(World& world, const PvPCSFinalTeamTopRequest& request, PvPCSF
     answerForSquad(world, request, reply);
     // The deck can be changed until the play-off begins, and then again until the final does.
     reply.edit_fin_tm =
-        cup.timeOf(cup.elapsed < Championship::kPlayoffBegins ? Championship::kPlayoffBegins : Championship::kRoundsBegin);
+        cup.timeOf(cup.elapsed < Championship::kPlayoffBegins ? Championship::kPlayoffBegins : Championship::kFinalRoundsBegin);
     reply.division_info = cup.describe(cup.division());
     reply.guide = guideOf(world, kSquadGuide, "guide_final_squad");
 }

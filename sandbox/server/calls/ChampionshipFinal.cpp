@@ -256,7 +256,7 @@ static void answer(World& world, const PvPCSFinalVoteTopRequest& request, PvPCSF
     vote->division_info = cup.describe(cup.divisions()[0]);
     vote->tournament_title = titleOf(0);
     vote->prize = votePrize()->num;
-    bool isBeforeRounds = cup.elapsed < Championship::kRoundsBegin;
+    bool isBeforeRounds = cup.elapsed < Championship::kFinalRoundsBegin;
     bool hasVoted = cup.saved.vote != 0;
     if (isBeforeRounds) vote->vote_type = hasVoted ? Voted : Open;
     else vote->vote_type = hasVoted ? OverWithVote : Over;

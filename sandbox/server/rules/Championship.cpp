@@ -24,7 +24,7 @@ constexpr int kLastClubs = kRivals;  // in a table of the last one
 constexpr int kPlayoffRoundTime = 3 * kHour;
 constexpr int kRare = 4;  // stars that make a player count as a rare one
 // A new account finds the extended one in its final, so that there is something to watch from the first day.
-constexpr int kExtendedLead = Championship::kRoundsBegin + 2 * Championship::kRoundTime + kHour;
+constexpr int kExtendedLead = Championship::kFinalRoundsBegin + 2 * Championship::kRoundTime + kHour;
 
 constexpr Division kDivisions[] = {
     // id, name, grade, that of its best clubs, trophy, highest score of a team, most stars, for newcomers only
@@ -232,7 +232,7 @@ Knockout Championship::final(const Division& division, int group) const {
     }
 
     // Its first round is played as soon as it begins, while the play-off leaves time before each.
-    int played = int(std::clamp(1 + (elapsed - kRoundsBegin) / kRoundTime, 0., double(kRounds)));
+    int played = int(std::clamp(1 + (elapsed - kFinalRoundsBegin) / kRoundTime, 0., double(kRounds)));
     return {.clubs = bracketOf(clubs),
         .seed = seedOf(eventId(), division, group),
         .played = played,
@@ -334,7 +334,7 @@ void Championship::tellTime(SSvPvPCSInfo& info) const {
     if (section() == QualifyPre || section() == QualifyLast) return countDownTo(dayEnds, "予選終了まで", "予選開催中！");
     if (isVoteTerm()) {
         const char* state = isExtended ? "出場クラブが出そろいました！" : "優勝クラブを予想して応援しよう！";
-        return countDownTo(kRoundsBegin, "開幕まで", state);
+        return countDownTo(kFinalRoundsBegin, "開幕まで", state);
     }
     if (isOver()) return countDownTo(kWeek, "次の大会まで", "大会は終了しました。");
 
@@ -345,7 +345,8 @@ void Championship::tellTime(SSvPvPCSInfo& info) const {
     info.cur_round_idx = kRounds - played;  // the last round is 1
 
     // The play-off leaves time before its first round, the final doesn't.
-    int nextRound = section() == Playoff ? kPlayoffBegins + (played + 1) * kPlayoffRoundTime : kRoundsBegin + played * kRoundTime;
+    int nextRound =
+        section() == Playoff ? kPlayoffBegins + (played + 1) * kPlayoffRoundTime : kFinalRoundsBegin + played * kRoundTime;
     countDownTo(nextRound, "次の試合まで", "トーナメント開催中！");
 }
 

@@ -44,9 +44,9 @@ public:
     static constexpr int kPassPlayoff = 16;      // how many clubs the play-off lets into the final
 
     // When its parts begin, in seconds since the entry began. The rounds are those of the final; the first is played at once.
-    static constexpr int kPreBegins = kDay, kLastBegins = 2 * kDay, kPlayoffBegins = 3 * kDay, kRoundsBegin = 5 * kDay;
+    static constexpr int kPreBegins = kDay, kLastBegins = 2 * kDay, kPlayoffBegins = 3 * kDay, kFinalRoundsBegin = 5 * kDay;
     static constexpr int kRoundTime = 4 * kHour;
-    static constexpr int kFinalEnds = kRoundsBegin + (kRounds - 1) * kRoundTime, kWeek = 7 * kDay;
+    static constexpr int kFinalEnds = kFinalRoundsBegin + (kRounds - 1) * kRoundTime, kWeek = 7 * kDay;
 
     static constexpr bool kWeekly = false, kExtended = true;  // for `isExtended`
     Championship(World& world, bool isExtended);              // settles what has ended since the last call
@@ -62,7 +62,7 @@ public:
     bool isOf(int id) const { return id == eventId() || id == playoffEventId(); }
     Section section() const;
     // Whether the clubs of the final are known, and its rounds haven't begun.
-    bool isVoteTerm() const { return section() == Final && elapsed < kRoundsBegin; }
+    bool isVoteTerm() const { return section() == Final && elapsed < kFinalRoundsBegin; }
     bool isOver() const { return elapsed >= kFinalEnds; }
     double timeOf(double sinceBegin) const { return std::round(world.now() - elapsed + sinceBegin); }  // by the world's clock
 

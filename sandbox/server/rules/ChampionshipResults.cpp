@@ -206,7 +206,7 @@ void settle(Championship& cup) {
             }},
         {Championship::kPlayoffBegins, QualifyLast, endLastQualifying},
         {Championship::kPlayoffBegins + kDay, Playoff, endPlayoff},
-        {Championship::kRoundsBegin, 0,
+        {Championship::kFinalRoundsBegin, 0,
             [](Championship& cup) { cup.saved.final_grade = fixLineUp(cup, Final, cup.saved.final_grade); }},
         {Championship::kFinalEnds, Final, endFinal},
     };
