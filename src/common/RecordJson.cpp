@@ -10,7 +10,7 @@ using namespace RORUR::Common;
 using Json::Token;
 using Type = Token::Type;
 
-constexpr int kDeepest = 64;
+constexpr int kMostOpenRecords = 64;
 
 class JsonRecordReader {
 public:
@@ -18,8 +18,8 @@ public:
 
     // Reads to behind the closing brace; the opening one may have been read already.
     void ReadRecord(Record& record) {
-        ++mDepth;
-        if (mDepth > kDeepest) throw Json::TypeMismatch();
+        ++mOpenRecords;
+        if (mOpenRecords > kMostOpenRecords) throw Json::TypeMismatch();
         const Table& table = record.GetTable();
         const Field* next = table.fields;  // where the search for a key begins, since most keys come in the order of the table
 
@@ -39,18 +39,19 @@ public:
             }
         }
 
-        --mDepth;
+        --mOpenRecords;
     }
 
 private:
     // The next token. Throws when there is none.
     Token Take() {
         Token token = mReader.GetToken();
-        bool isUnreadNumber = token.type == Type::Invalid && !token.stringValue.empty();  // it counts as 0
-        if (token.type == Type::End || (token.type == Type::Invalid && !isUnreadNumber)) throw Json::TypeMismatch();
+        bool isDamagedNumber = token.type == Type::Invalid && !token.stringValue.empty();  // counts as 0
+        if (token.type == Type::End || (token.type == Type::Invalid && !isDamagedNumber)) throw Json::TypeMismatch();
         return token;
     }
 
+    // `depth`: how many lists lie one within the other at this place; 0 for a single value.
     void ReadValue(const Field& field, int depth, void* at, const Token& token) {
         if (depth) ReadList(field, depth, *static_cast<List*>(at), token);
         else if (field.kind == Kind::Record) ReadRef(field, *static_cast<RefBase*>(at), token);
@@ -78,7 +79,7 @@ private:
     }
 
     Json::Reader mReader;
-    int mDepth = 0;
+    int mOpenRecords = 0;  // each lies within the one before
 };
 
 class JsonRecordWriter {

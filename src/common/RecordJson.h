@@ -8,7 +8,7 @@ namespace wire {
 
 // Fills a new record. What can't be read throws; nobody should keep the record then.
 void readJson(std::string_view text, Record& record);
-// Keys whose text, list or record is none are left out. Reads back the same.
+// Keys whose text, list or record is none are left out. readJson() gets the same record from it.
 std::string toJson(const Record& record);
 
 template <class T>

@@ -31,12 +31,12 @@ void CallbackBase::set(Target* target) {
 // Lists are never changed once made: whoever fires one walks what it held when he began.
 void CallbackBase::add(const CallbackBase& other) {
     if (!other.mTargets) return;
-    auto all = New<Targets>();
+    auto joined = New<Targets>();
     if (mTargets)
         for (auto& target : mTargets->all)
-            if (target->alive()) all->all.push_back(target);
-    all->all.insert(all->all.end(), other.mTargets->all.begin(), other.mTargets->all.end());
-    mTargets = all;
+            if (target->alive()) joined->all.push_back(target);
+    joined->all.insert(joined->all.end(), other.mTargets->all.begin(), other.mTargets->all.end());
+    mTargets = joined;
 }
 
 void CallbackBase::remove(const CallbackBase& other) {

@@ -24,7 +24,7 @@ public:
     const Call call;
 
 private:
-    Life* mLife;
+    Life* mLife;  // tells whether the owner still exists; nullptr without an owner
 };
 
 // What all callbacks have in common, whatever their arguments are.
@@ -64,7 +64,7 @@ T argumentAt(void* address) {
     return static_cast<T>(*static_cast<std::remove_reference_t<T>*>(address));
 }
 
-// Calls f with as many of the N arguments as it takes. `finish` gets the call as a lambda, makes it and stores the result.
+// Calls f with as many of the N arguments as it takes. `finish` is given a lambda that makes this call, and stores its result.
 template <class Tuple, size_t N, class F, class Finish>
 auto callWith(F& f, void** arguments, Finish finish) {
     if constexpr (takes<F&, Tuple>(std::make_index_sequence<N>())) {
@@ -87,8 +87,8 @@ struct TargetOf final : Target {
     }
     static void run(Target& target, void** arguments, void* result) {
         auto& self = static_cast<TargetOf&>(target);
-        auto invoke = [&](auto& f) {
-            callWith<Tuple, sizeof...(A)>(f, arguments, [&](auto call) {
+        auto invoke = [&](auto& function) {
+            callWith<Tuple, sizeof...(A)>(function, arguments, [&](auto call) {
                 if constexpr (std::is_void_v<R>) call();
                 else *static_cast<R*>(result) = call();
             });

@@ -6,7 +6,7 @@
 // The game goes on by itself: it plays match after match until a reason stops it.
 namespace Palvo::AutoScheduling {
 
-// What is being played in a run. Each `Kind` notes a run of its own, but no more than one should be on.
+// What is being played in a run. Runs of different `Kind`s could be on at the same time, but shouldn't.
 enum class AutoStatus {
     DISABLE,
     KLD_LEAGUE,
@@ -58,19 +58,19 @@ void SetAutoStartTimestamp(int64_t timestamp);  // only the first call of a run 
 
 // Two are numbers, the others switches: 1 is on, 0 is off.
 enum class Option {
-    UseDeckSelect,
+    UseDeckSelect,  // the server chooses the deck for each match
     VibrationNotice,
-    StopProgress,
+    StopProgress,  // a run up a tower stops after a defeat
     StopWcc,
     StopIntlcFinal,
     StopCupSelect,
-    CupID,  // the only cup that the club shall enter; 0 for any
-    StopR5Scout,
-    StopSpecial,
-    StopDays,  // the day on which the run stops; 0 for none
-    SelectCard,
-    StopCard,
-    RecoveryPoint,
+    CupID,          // the only cup that the club shall enter; 0 for any
+    StopR5Scout,    // the run stops when a player of the highest rarity is found
+    StopSpecial,    // the run stops when a fever leads to the special match
+    StopDays,       // the day on which the run stops; 0 for none
+    SelectCard,     // the run chooses cards by StarAutoSelectCardPriority()
+    StopCard,       // the run stops when a card of StarAutoStopCardTarget() is on the board
+    RecoveryPoint,  // the run refills the arena's battle points when they run out
 };
 int Get(AutoStatus run, Option option);  // the deck selection reads as 0 while it is locked
 void Set(AutoStatus run, Option option, int value);

@@ -40,13 +40,13 @@ int abilityOfLimitBreak(const Master& master, const SSvPlayerDetail& player) {
     auto& rows = master.c3->PlayerAbility;
     if (player.abis.empty()) return 0;
     int best = 0;
-    int rank = rowOf(rows, &Common::SSvPlayerAbilityBase::ability_id, player.abis[0]->ability_id()).rank;
+    int rankToBeat = rowOf(rows, &Common::SSvPlayerAbilityBase::ability_id, player.abis[0]->ability_id()).rank;
     for (auto& row : rows) {
         bool hasIt = player.abis.find([&](auto& own) { return own->ability_id() == row->ability_id; });
         bool suitsTactics = !row->view_attr && row->tgt_tactics == player.tact_attr;  // with a view_attr it has another condition
-        if (hasIt || !suitsTactics || row->rank <= rank) continue;
+        if (hasIt || !suitsTactics || row->rank <= rankToBeat) continue;
         best = row->ability_id;
-        rank = row->rank;
+        rankToBeat = row->rank;
     }
     return best;
 }
@@ -63,7 +63,7 @@ Ref<Common::SSvPlayerEvolveBase> evolutionOf(const Master& master, const SSvPlay
     return row && player.rarity < GameDef::RARITY_UR ? *row : nullptr;
 }
 
-// With four stars, he has to evolve before his first limit break.
+// After a limit break, a player with four stars can't evolve any more.
 bool isBarredByLimitBreak(const SSvPlayerDetail& player) { return player.rarity == kLeastRarityToBreak && player.lb_cnt > 0; }
 
 Array<int> lacksOf(World& world, const SSvPlayerDetail& player, const Common::SSvPlayerEvolveBase& row) {
@@ -101,7 +101,7 @@ void rise(SSvPlayerDetail& player, const Master& master, const Common::SSvPlayer
     player.lv = 1;
     player.lv_max = highestLevelOf(player.rarity);
     player.can_lb = player.rarity >= kLeastRarityToBreak;
-    refreshSlots(player, master);
+    refreshSlots(player, master);  // works out his new grade as well
 }
 
 }  // namespace
@@ -150,10 +150,10 @@ bool isMaterialFor(World& world, const SSvPlayerDetail& player, int itemId) {
 Ref<SSvPlayerLimitBreakInfo> limitBreakOf(const Master& master, const SSvPlayerDetail& player, int level) {
     auto gains = New<SSvPlayerLimitBreakInfo>();
     gains->breakthrough_level = level;
-    if (player.lb_cnt == 0) gains->playstyle_id = player.ps_id;
+    if (player.lb_cnt == 0) gains->playstyle_id = player.ps_id;  // the first limit break gives his play style a better name
     gains->skill_id = skillOfLimitBreak(master, player);
     gains->skill_level = master.skill(gains->skill_id).level;
-    gains->max_skill_level = std::min(level, kMostLevel);
+    gains->max_skill_level = std::min(level, kMostLevel);  // each limit break opens one more
     if (player.lb_cnt < kBreakWithAbility && level >= kBreakWithAbility) gains->ability_id = abilityOfLimitBreak(master, player);
 
     // These levels count from 1, since the screen hides a 0.
@@ -222,8 +222,8 @@ void showLargeSteps(World& world, SSvPlayerDetail& player, TeamPlayerGrowMenuRes
     info->cur_rarity = player.rarity;
     info->cur_grade = player.pl_gr;
     info->cur_player_score = player.pl_gr_sc;
-
     info->cur_level = player.lv;
+
     info->new_rarity = after->rarity;
     info->new_grade = after->pl_gr;
     info->new_player_score = after->pl_gr_sc;

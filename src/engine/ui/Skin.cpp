@@ -21,7 +21,6 @@ const Shape kField = {.radius = kRound, .border = 2, .borderColor = kLine};
 class TitleFrame : public Visual {
 public:
     float alpha() const override { return Layout::width(node()).preferred > 0 ? 1 : 0; }
-    void CopyFrom(const Component&) override {}
 };
 
 }  // namespace
@@ -33,9 +32,9 @@ static Place inWindow(Place place) {
 }
 
 static Place onDark(Place place) {
-    place.tile = kNothing;
-    place.icon = kGold;
-    place.picture = 56;
+    place.emptyPicture = kNothing;
+    place.emptyPictureIcon = kGold;
+    place.pictureSize = 56;
     place.dark = true;
     return place;
 }
@@ -121,7 +120,7 @@ void tile(Node& node, const Parts& parts, const char* icon, const Place& place) 
     if (icon) addIcon(node, icon, inBar ? 42 : 56, inBar ? kWhite : kAccent);
 
     float size = inBar ? 20 : 22;
-    TextStyle style = text(size, inBar ? kWhite : kInk, kCenter, !inBar);
+    TextStyle style = text(size, inBar ? kWhite : kInk, kCenter, inBar ? kRegular : kBold);
     style.bestFit = true;
     style.minSize = 14;
     style.maxSize = icon ? size : 26;  // without an icon, there is room for larger words
@@ -142,12 +141,11 @@ void pill(Node& node, const Parts& parts) {
 }
 
 // A control that takes a whole line: its icon or box, its words and its arrow stand side by side.
-static Node& line(Node& node, const Parts& parts, Weight weight = Weight::Plain) {
+static void line(Node& node, const Parts& parts, Weight weight) {
     paintControl(node, weight);
     arrange<HorizontalLayoutGroup>(node, {.x = 24, .y = 6}, 20, kLeft);
     room(node, {.height = kControl, .minHeight = kControl, .growX = 1});
     attach(parts, "mTargetGraphic", node);
-    return node;
 }
 
 static void words(Node& node, const Parts& parts, Color color = kInk) {
@@ -165,7 +163,8 @@ void entry(Node& node, const Parts& parts, const char* icon, Weight weight) {
 }
 
 void tick(Node& node, const Parts& parts) {
-    Node& box = addIcon(line(node, parts), "square-o", 40, kFaint);
+    line(node, parts, Weight::Plain);
+    Node& box = addIcon(node, "square-o", 40, kFaint);
     Node& on = stretched(box, "On");
     paint(on, kNothing, {.icon = "check-square", .iconShare = 1, .iconColor = kAccent}).SetCatchesRays(false);
     attach(parts, "mCheckmark", on);
@@ -253,19 +252,22 @@ Node& inputField(Node& node, const Parts& parts) {
 }
 
 void picture(Node& node, Graphic& graphic, const char* icon, const Place& place) {
-    Shape tile = {.radius = kRound, .fill = place.tile, .icon = icon ? icon : "picture-o", .iconColor = place.icon};
-    if (auto* image = dynamic_cast<Image*>(&graphic)) image->SetShape(tile);
-    if (auto* image = dynamic_cast<RawImage*>(&graphic)) image->SetShape(tile);
-    room(node, {.width = place.picture, .height = place.picture});
+    Shape empty = {
+        .radius = kRound, .fill = place.emptyPicture, .icon = icon ? icon : "picture-o", .iconColor = place.emptyPictureIcon};
+    if (auto* image = dynamic_cast<Image*>(&graphic)) image->SetShape(empty);
+    if (auto* image = dynamic_cast<RawImage*>(&graphic)) image->SetShape(empty);
+    room(node, {.width = place.pictureSize, .height = place.pictureSize});
 }
 
 Node& headline(Node& page) {
-    Node& made = column(box(page, "Headline"), {.left = kMargin + 2, .y = 2}, kGap, kLeft);
+    constexpr Vec2 kBarSize = {8, 34};
+    constexpr float kToTitle = 14;  // from the bar
+    Node& made = column(box(page, "Headline"), {.left = kBarSize.x + kToTitle, .y = 2}, kGap, kLeft);
     made.AddComponent<TitleFrame>();
     Node& bar = plate(box(made, "Bar"), kGold, 4);
     bar.AddComponent<LayoutElement>()->SetIgnoreLayout(true);
-    constexpr Vec2 kLeftEdge = {0, .5f}, kNoOffset = {}, kSize = {8, 34};
-    dock(bar, kLeftEdge, kNoOffset, kSize);
+    constexpr Vec2 kLeftEdge = {0, .5f}, kNoOffset = {};
+    dock(bar, kLeftEdge, kNoOffset, kBarSize);
     return made;
 }
 

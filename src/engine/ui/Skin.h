@@ -12,10 +12,10 @@ constexpr float kUnasked = -1;  // in place of a size or share: the node doesn't
 // How things look in one kind of place.
 struct Place {
     TextStyle title, text, caption, value;
-    Color tile = kPale, icon = kAccent;  // what is seen of a picture before it is there: its ground, and the icon on it
-    float picture = 72;                  // the side of a picture
-    int inRow = 3;                       // how many controls stand in one row, at most
-    bool dark = false;                   // as a bar or a picture is; controls there have no ground of their own
+    Color emptyPicture = kPale, emptyPictureIcon = kAccent;  // a picture that isn't there yet: its ground, and the icon on it
+    float pictureSize = 72;
+    int inRow = 3;      // how many controls stand in one row, at most
+    bool dark = false;  // as a bar or a picture is; controls there have no ground of their own
 };
 extern const Place kPage, kCard, kWindow;
 extern const Place kQuestion;      // a window that only asks something

@@ -66,7 +66,7 @@ void Initializer::Take(const Data& list, bool redownload) {
     if (list.bytes && !list.bytes->ends_with(kEnd)) onError(list.name, {Exception::Code::Parse, ""});
     else if (list.bytes && !Parse(*list.bytes, list.isStreamedAssets)) {
         constexpr bool kRedownload = true, kIsStreamed = false;
-        if (!redownload) return Request(kRedownload, kIsStreamed);  // this was the stored list; the host may have a newer one
+        if (!redownload) return Request(kRedownload, kIsStreamed);  // this list is an old one; the host may have a newer one
         onError(list.name, {Exception::Code::Version, ""});
     }
     onCompleted();

@@ -143,7 +143,7 @@ void MatchCameraSpider2::CalcSkillFrame() {
     if (left < 1) return;
     bool endsZoom = isMotion || m_skill_motion_frame < 1;
 
-    // In a short skill, both happen at its last frame. Then NORMAL must win, or the camera would travel no more.
+    // In a short skill, CHANTG_ZOOM_OUT equals CHANGE_NORMAL. Then NORMAL must win, or the camera would travel no more.
     if (endsZoom && left == CHANGE_NORMAL) {
         m_follow_factor = FOLLOW_FACTOR_NORMAL;
         m_state = NORMAL;

@@ -36,7 +36,7 @@ protected:
 
     Vec3 m_tmp_pos;                   // its target, a metre above the grass
     Vec3 m_lookat_pos;                // the point that it faces while it turns towards the target
-    float m_tmp_last_x_in_pitch = 0;  // the target's x when it was last no further out than m_Z_POS_MAX
+    float m_tmp_last_x_in_pitch = 0;  // for MatchCameraSpider2: the target's x when it was last no further out than m_Z_POS_MAX
 };
 
 // Zooms by what happens: open play, the penalty area, a goal, a skill.
@@ -65,7 +65,7 @@ class MatchCameraSpider2 : public MatchCameraSimple {
 public:
     enum State : uint8_t { NORMAL, ZOOM_IN, ZOOM_OUT };
     static constexpr float FOLLOW_FACTOR_NORMAL = .1f, FOLLOW_FACTOR_ZOOM = .4f;
-    static constexpr int CHANGE_NORMAL = 1;  // frames of a skill: with the last one it goes back to NORMAL
+    static constexpr int CHANGE_NORMAL = 1;  // when so many frames of a skill are left, it goes back to NORMAL
 
     float m_move_speed = .01f;  // the share of the way to its place that it goes in a second
     float m_rot_speed = 5;      // the share of the turn towards its target that it makes in a second

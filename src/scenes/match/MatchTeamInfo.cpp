@@ -110,7 +110,7 @@ void MatchTeamInfo::ShowTacticsAndFormation(bool showParams, bool isDefaultDeck)
 }
 
 void MatchTeamInfo::SetCautionIcon(const Builder& builder) {
-    Image* signs[] = {mRadar->mInjuryGo, mRadar->mCardGo, mRadar->mPlayerEmptyGo};  // the types count from 1
+    Image* signs[] = {mRadar->mInjuryGo, mRadar->mCardGo, mRadar->mPlayerEmptyGo};  // by icon type, from 1 on
     for (Image* sign : signs) sign->SetActive(false);
 
     for (auto& caution : builder.mDeckCautionIconInfos) {
@@ -147,7 +147,7 @@ void TeamRadar::Dress() {
     put(node(), mEvalRaderPi);
     room(*mEvalRaderPi.node(), {.height = kHeight});
 
-    // One below the other, in the corner across from the score.
+    // The signs stand in the upper right corner, as the radar writes its score in the left one.
     Node& signs = box(node(), "Signs");
     signs.GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
     dock(signs, {1, 1}, {}, {kSign, 3 * kSign + 2 * kBetween});
@@ -175,7 +175,7 @@ void MatchTitle::Dress() {
 
 void MatchStage::Dress() {
     using namespace engine::kit;
-    constexpr float kBonus = 38;  // a line, which would give way first where the screen is low
+    constexpr float kBonus = 38;  // the least height of the bonus, which would give way first where the screen is low
     column(plate(node()), {.top = 12, .bottom = 8}, 4);
     Node& teams = put(column(box(node()), {}, 4), mMatchScore);
     put(row(box(teams)), mChainWinTxt, mGiantKillingGo);

@@ -96,15 +96,15 @@ public:
     struct Builder {
         Team mTeamInfo;
         Array<Ref<HttpRequest::SSvDeckCautionIconInfo>> mDeckCautionIconInfos;  // about the decks of the user
-        String mDegree;                                                         // the title of a person
+        String mDegree;                                                         // the title that the team's owner has chosen
         bool mIsLimitOver = false;
         bool mShowNationalFlag = false;
         int mCountryId = 0;
         int mGraphType = 0;  // the scale of the radar, the same for both teams
     };
     void Show(const Builder& builder);
-    // `showParams`: whether the bonuses of both are shown. `isDefaultDeck`: the screen still shows the deck that it began with.
-    // Then a new bonus pops up together with its plate.
+    // `showParams`: whether the bonuses of tactics and formation are shown. `isDefaultDeck`: the screen still shows the deck with
+    // which it began. Its bonuses pop up as whole plates, those of a later deck only as numbers.
     void ShowTacticsAndFormation(bool showParams, bool isDefaultDeck);
 
 protected:

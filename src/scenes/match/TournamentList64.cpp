@@ -13,7 +13,7 @@ namespace Palvo::Scenes::MatchOverallInfo {
 constexpr float mScrollSpeed = 4;                     // the map's speed, as a multiple of the way that is left
 constexpr float kThere = .001f;                       // how near to its goal the map stops
 constexpr float kHalfWidth = 940, kFinalWidth = 200;  // of the map's parts
-constexpr float kLeastMap = 556;                      // the least height of the map: a block of eight teams is seen whole
+constexpr float kLeastMap = 556;                      // the least height of the map: eight teams are seen at once
 constexpr const char* kBlocks[] = {"pvp_event_watch_tournament_block_a", "pvp_event_watch_tournament_block_b",
     "pvp_event_watch_tournament_block_c", "pvp_event_watch_tournament_block_d"};
 constexpr int kFinal = 1;  // the number of its round; the round before it is 2
@@ -30,12 +30,12 @@ void TournamentMap::Highlight(int block) {
 
 void TournamentMap::Show(const TournamentList::Builder& whole) {
     TournamentList::Builder halves[2] = {whole, whole};
-    TournamentList::Builder last = whole;
-    last.results = whole.results.where([](auto& match) { return match->round == kFinal; });
-    last.mJoinsHalves = true;
+    TournamentList::Builder finalOnly = whole;
+    finalOnly.results = whole.results.where([](auto& match) { return match->round == kFinal; });
+    finalOnly.mJoinsHalves = true;
 
     // The winner of the final has won his half as well. That is shown as soon as the result of the final may be seen.
-    auto final = last.results.get(0);
+    auto final = finalOnly.results.get(0);
     bool isTold = final && final->is_draw_red_line == 1;
     for (auto& half : halves) {
         half.results = Tournament(0);
@@ -56,7 +56,7 @@ void TournamentMap::Show(const TournamentList::Builder& whole) {
     }
 
     mTournamentL->Show(halves[0]);
-    mFinalNode->Show(last);
+    mFinalNode->Show(finalOnly);
     mTournamentR->Show(halves[1]);
 
     // The height of a tree doesn't depend on the width that Height() is given.

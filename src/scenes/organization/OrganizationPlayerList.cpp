@@ -56,6 +56,7 @@ class Scene : public Screen<Builder, View> {
             mView->SetCount(listsStarters() ? Type::Stamen : Type::Reserve, model().Data->reserve_max);
         });
 
+        // The panel tells the same of its player as the cards in the list do.
         mView->mOnSwitched = bind(mView->mPanel.get(), &MiniDetail::ShowAs);
         mView->mOnSwitched(mBuilder->mSnapshot->mDispMode);
         Preview(nullptr);
@@ -69,13 +70,14 @@ class Scene : public Screen<Builder, View> {
     }
 
     PickerView::Tabs Tabs() const {
-        constexpr bool kHasBench = false, kIsOpen = true;
+        constexpr bool kHasBench = false;
         bool hasReserve = !listsStarters();
         if (!isCallUp()) return PickerView::OrdinaryTabs(listsStarters(), kHasBench, hasReserve);
 
+        constexpr bool kIsOpen = false;  // nobody is listed there
         return {{{"sp_national_org_player_list_nonselect", PickerView::NonSelected},
             {"sp_national_org_player_list_myclub", PickerView::MyTeam},
-            {"sp_national_org_player_list_follow", PickerView::Follow, !kIsOpen}}};
+            {"sp_national_org_player_list_follow", PickerView::Follow, kIsOpen}}};
     }
 
     int firstTab() const {
