@@ -1,4 +1,4 @@
-// Catalogue.h says how these texts are read.
+// Each number is the code of the name behind it; the next names count up from there.
 #include "api/ResCode.h"
 
 const char CommonResCode::kNames[] = R"(

@@ -70,7 +70,7 @@ struct Store {
         values = best.values;
         saves = best.saves;
 
-        // The best copy may be the next to be lost, so the other one is written anew if it is damaged, missing or old.
+        // A whole copy may be the next to be lost, so the other one is written anew if it is damaged, missing or old.
         bool areBothGood = first.isWhole && second.isWhole && first.saves == second.saves;
         changed = best.isWhole && !areBothGood;
     }
@@ -109,19 +109,19 @@ void put(const String& key, char kind, std::string_view text) {
 
 }  // namespace
 
-int Prefs::GetInt(const String& key, int missing) {
+int Prefs::GetInt(const String& key, int ifMissing) {
     auto value = Format::toWhole(read(key, 'i'));
-    return value ? int(*value) : missing;
+    return value ? int(*value) : ifMissing;
 }
 
-String Prefs::GetString(const String& key, const String& missing) {
+String Prefs::GetString(const String& key, const String& ifMissing) {
     String value = read(key, 's');
-    return value ? value : missing;
+    return value ? value : ifMissing;
 }
 
-float Prefs::GetFloat(const String& key, float missing) {
+float Prefs::GetFloat(const String& key, float ifMissing) {
     auto value = Format::toReal(read(key, 'f'));
-    return value ? float(*value) : missing;
+    return value ? float(*value) : ifMissing;
 }
 
 bool Prefs::HasKey(const String& key) { return store().values.contains(key); }

@@ -5,9 +5,9 @@
 // Settings by name: numbers and texts. They save themselves, each time to two files, so that one may be lost.
 class Prefs {
 public:
-    static int GetInt(const String& key, int missing = 0);
-    static String GetString(const String& key, const String& missing = "");
-    static float GetFloat(const String& key, float missing = 0);
+    static int GetInt(const String& key, int ifMissing = 0);
+    static String GetString(const String& key, const String& ifMissing = "");
+    static float GetFloat(const String& key, float ifMissing = 0);
     static bool HasKey(const String& key);
     static void SetInt(const String& key, int value);
     static void SetString(const String& key, const String& value);

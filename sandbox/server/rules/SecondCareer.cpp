@@ -38,7 +38,7 @@ const ZIzavCommon::SSvZizavMatchLeagueBase& leagueRow(World& world, int tier) {
     return rowOf(world.master().c4->ZizavMatchLeague, &ZIzavCommon::SSvZizavMatchLeagueBase::league_id, tier);
 }
 
-// The master data's first row, which is no club, stands for the own one.
+// The first row of ClubTeam stands for the own club: its number is 0, which is kOwn.
 void beginRecord(World& world, SavedSecondCareer& saved) {
     saved.tutorial_seq = 1;
     for (int i = 0; i < kTiers * kClubsInTier; ++i) {
@@ -70,8 +70,8 @@ Array<Ref<SSvZMLeagueResult>> planTiers(World& world) {
     Array<Ref<SSvZMLeagueResult>> results(0);
     Array<Array<int>> next = {Array<int>(0), Array<int>(0), Array<int>(0)};
 
-    // Each list has the strongest clubs first, as afterSummer() expects: those who come down into the tier, those who stay, and
-    // those who come up. So the highest tier is gone through first.
+    // From the highest tier down, so that each list in `next` has the strongest clubs first, as afterSummer() expects: those who
+    // come down into the tier, then those who stay, then those who come up.
     for (int tier = kTiers; tier >= 1; --tier) {
         auto result = New<SSvZMLeagueResult>();
         result->league_name = leagueRow(world, tier).name;
@@ -86,7 +86,7 @@ Array<Ref<SSvZMLeagueResult>> planTiers(World& world) {
             team->is_own = !team->is_npc;
             (move > 0 ? result->division_up_list : result->division_down_list).add(team);
         }
-        results.insert(0, result);
+        results.insert(0, result);  // the client looks for the lowest tier first
     }
 
     uint64_t seed = uint64_t(world.career().club->year * 1000);
@@ -102,7 +102,8 @@ Array<Ref<SSvZMLeagueResult>> planTiers(World& world) {
 void showAtHome(World& world, Common::HomeResponse& home) {
     if (world.mode() != Mode::Main || !isOpen(world, GameDef::MENU_LOCK_TYPE_ZIZAV)) return;
 
-    // Whoever comes here while he should be in the year's review has closed the game meanwhile. The review will be made anew.
+    // With these set, the second career's home ends the year, since the user comes there from the year's review. Whoever comes
+    // here instead has closed the game during the review, and shall see it again.
     saved(world).next_tiers = {};
 
     home.zizav_tutorial_seq = saved(world).tutorial_seq;
@@ -179,8 +180,11 @@ void paySalaries(World& world) {
     requireAction(world, GameDef::SCHEDULE_ACTION_TYPE_ZIZAV_YEAR_END_PAY_SALARY);
     world.pay(GameDef::PRIZE_TYPE_ZIZAV_COIN, 0, totalSalary(world));
     saved(world).is_paid = 1;
-    world.ofCareer<SavedForm>().burst = "";  // what nobody has heard by now is old news
+
+    // Stories that haven't been told by now are old news.
+    world.ofCareer<SavedForm>().burst = "";
     world.ofCareer<SavedSeason>().group_story = "";
+
     world.career().drama_play_phases = {GameDef::ZIZAV_DRAMA_PLAY_PHASE_YEAR_END_RESULT};
 }
 

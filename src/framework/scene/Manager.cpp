@@ -205,7 +205,7 @@ Routine Manager::change(String sceneId, Ref<Attribute> attr, Finished finished) 
     mode_.init(Init);  // runs at once, up to the first state that waits
 }
 
-// Takes the entries of open windows off the stack. If the user may come back, it gets an entry for the scene below those windows.
+// Takes the entries of open windows off the stack, and adds one for the scene below them if the user may come back.
 void Manager::pushWayBack(const Attribute& request) {
     Ref<Base> from = current_;
 

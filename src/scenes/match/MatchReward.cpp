@@ -82,9 +82,9 @@ class Scene : public Screen<Builder, View> {
         mView->StartRoutine(PlayGuide(guide, bind(this, &Scene::OnCLRequest)));
     }
 
-    // Only a league's home matches fill our stadium.
+    // Only home matches of the league bring money, and tell how full the stadium was.
     void ShowIncome() {
-        using namespace Shared::IconTag;
+        namespace IconTag = Shared::IconTag;
         bool hasAudience = model().sceneMode != EventTrialTower;
         bool isCupEvent = model().sceneMode == PvPEventCCT;
         bool isPaid = prize().is_gain_audience_price == 1 && model().gameEvent == GameEvent::League;
@@ -98,9 +98,9 @@ class Scene : public Screen<Builder, View> {
             isPaid ? T("league_reward_stadium_capacity", percentFull) : String(""));
 
         mIncome = isPaid ? prize().audience_price + prize().tenant_price : 0;
-        String coin = Get(IsSecondMode(model().sceneMode) ? Type::z_money : Type::coin);
+        String coinIcon = IconTag::Get(IsSecondMode(model().sceneMode) ? IconTag::Type::z_money : IconTag::Type::coin);
         String noIncome = T(isCupEvent ? "event_cct_match_reward_no_income" : "league_reward_no_income");
-        mView->mIncomeRect->mIncomeText->SetText(isPaid ? coin + " " + LocalizedNumberFormat(mIncome) : noIncome);
+        mView->mIncomeRect->mIncomeText->SetText(isPaid ? coinIcon + " " + LocalizedNumberFormat(mIncome) : noIncome);
 
         String tickets = isPaid ? LocalizedNumberFormat(prize().audience_price) : String("-");
         String tenants = isPaid ? LocalizedNumberFormat(prize().tenant_price) : String("-");
@@ -141,6 +141,8 @@ class Scene : public Screen<Builder, View> {
         AutoStatus run = AutoScheduling::GetAutoStatus();
         if (run == AutoStatus::TRIAL_TOWER_PROGRESS && model().matchResult != kWon)
             co_return AutoScheduling::OnTerminateRequest(AutoScheduling::REASON::TRIAL_TOWER_PROGRESS_MATCH_LOSE);
+
+        // The other runs don't lead through this page.
         bool goesOn =
             run == AutoStatus::KLD_LEAGUE || run == AutoStatus::TOWER_PROGRESS || run == AutoStatus::TRIAL_TOWER_PROGRESS;
         if (!goesOn) co_return;

@@ -28,7 +28,7 @@ using Player = PickerView::Player;
 // In the order of DisplayMode: who is listed, and how the list is sorted for the club, the national team and the star challenge.
 constexpr struct {
     bool starters, bench, reserve;
-    int firstTab;
+    int firstTab;  // its place in the row of tabs, from 0
     SortFilter::Mode sortMode, ofNation, ofStar;
 } kLists[] = {
     // starters, bench, reserve, first tab, sorted for the club, for the national team, for the star challenge
@@ -74,6 +74,7 @@ class Scene : public Screen<Builder, View> {
         mView->mWinTitleTxt->SetText(T("organization_player_list_title"));
         mView->mMenuOf = [this](const Player& player) { return MenuOf(player); };
         mView->mOnSelect = bind(this, &Scene::Compare);
+        // The candidate's panel tells the same of him as the cards in the list do.
         mView->mOnSwitched = bind(panels().mSelectPanel.get(), &MiniDetail::ShowAs);
         mView->mOnSwitched(mBuilder->mScrollerSnapshot->mDispMode);
 
@@ -174,7 +175,7 @@ class Scene : public Screen<Builder, View> {
         mView->Leave(*this, bind(this, [this] { Screen::OnBack2PreviousScene(); }));
     }
 
-    Player mBase;
+    Player mBase;  // who is to be replaced
 };
 
 // ---- Looks

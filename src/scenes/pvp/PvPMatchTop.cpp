@@ -371,12 +371,17 @@ class Scene : public Screen<Builder, View> {
 
     void StartMatch(int matchType) {
         if (lacksTp()) return TpRecoverBtnClick();
-        constexpr bool kRepairsDeck = false;
-        if (matchType != MatchRepeatPackage::NotChosen)
-            return MatchTop::TellOfDeck(*mModel, kRepairsDeck, bind(this, [this, matchType] { ToNextScene(matchType); }));
 
-        // The dialog asks how the match is to be watched, and calls this function again with the answer.
-        if (MatchTop::ValidateData(*mModel, mSelectArrNo)) MatchTop::ShowSkipDialog(bind(this, &Scene::StartMatch));
+        // A user who wants to be asked each time chooses now how to watch. Then this is called again, with his choice.
+        if (matchType == MatchRepeatPackage::NotChosen) {
+            bool canPlay = MatchTop::ValidateData(*mModel, mSelectArrNo);  // if not, this has told the user why
+            if (canPlay) MatchTop::ShowSkipDialog(bind(this, &Scene::StartMatch));
+            return;
+        }
+
+        // The server may have something to say of the deck first.
+        constexpr bool kRepairsDeck = false;
+        MatchTop::TellOfDeck(*mModel, kRepairsDeck, bind(this, [this, matchType] { ToNextScene(matchType); }));
     }
 
     void ToNextScene(int matchType) {

@@ -107,6 +107,7 @@ struct UserCell : Component {
     void Show(const User& user, const String& relation) {
         mNationalFlagPi->SetFlag(user.country_id);
         mEmblemPi->SetInfo(user.emblem_id);
+        // A long name is squeezed into its line, but not so much that nobody could read it.
         TextStyle oneLine = mTeamNameTxt->style();
         oneLine.fitWidth = oneLine.useMinRatio = true;
         mTeamNameTxt->SetStyle(oneLine);

@@ -78,10 +78,11 @@ static Vec2 placeOf(int column, int row) {
 
 // From one formation to the next, everybody walks to his place.
 void FormationDiagram::move(Node& disc, Vec2 place) {
-    // The disc belongs to its new place at once. It begins as far from there as it stands now, and ends at no distance.
+    // Where the disc stands now, measured from its new place.
     Vec2 lawn = {disc.parent()->rect().width, disc.parent()->rect().height};
-    Vec2 away = disc.anchorMin() - place;
+    Vec2 away = disc.anchorMin() - place;  // in shares of the lawn
     Vec2 from = disc.anchoredPosition() + Vec2{away.x * lawn.x, away.y * lawn.y};
+
     pin(disc, place, {kDisc, kDisc});
 
     const Vec3 arrived = {};
@@ -95,13 +96,13 @@ void FormationDiagram::UpdateEditPosition(int formationType, int headcoachId, co
     mName->SetText(formation ? formation->name : String(""));
     constexpr int kKeeperColumn = 10, kKeeperRow = 19;
     for (int i = 0; i < kStarters; ++i) {
-        // The keeper comes first. The list of the formation begins after him, so he gets nothing from it.
-        auto place = formation ? formation->pos_xy_list.get(i - 1) : nullptr;
-        auto usual = place ? place->pos_list.get(0) : nullptr;
-        auto cell = place && places ? places.get(i) : usual;
+        // A formation lists only the ten others. For the keeper, who comes first, all of these are none.
+        auto position = formation ? formation->pos_xy_list.get(i - 1) : nullptr;
+        auto usualCell = position ? position->pos_list.get(0) : nullptr;
+        auto cell = position && places ? places.get(i) : usualCell;
 
         mIconList[i]->SetActive(i == 0 ? bool(formation) : bool(cell));
-        mIconList[i]->SetIcon(place ? place->pos_detail_id : GameDef::POS_DETAIL_GK, headcoachId);
+        mIconList[i]->SetIcon(position ? position->pos_detail_id : GameDef::POS_DETAIL_GK, headcoachId);
         move(*mIconList[i].node(), cell ? placeOf(cell->pos_x, cell->pos_y) : placeOf(kKeeperColumn, kKeeperRow));
     }
     mHasPlaces = true;

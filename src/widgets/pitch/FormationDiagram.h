@@ -32,7 +32,8 @@ class FormationDiagram : public Component, public OwnLook {
 public:
     using Places = Array<Ref<HttpRequest::SSvPosition>>;
     void UpdatePosition(int formationType, int headcoachId) { UpdateEditPosition(formationType, headcoachId, {}); }
-    void UpdateEditPosition(int formationType, int headcoachId, const Places& places);  // the place of the goalkeeper comes first
+    // `places`, if there are any, replace those of the formation. The goalkeeper's comes first.
+    void UpdateEditPosition(int formationType, int headcoachId, const Places& places);
     FormationDiagramIcon& IconAt(int posIdx) const { return *mIconList[posIdx - 1]; }
     void Dress() override;
 
