@@ -166,7 +166,9 @@ void Manager::BackSceneResultNothing(const Finished& finished) { goBack(nullptr,
 void Manager::goBack(const Box* result, const Finished& finished) {
     Ref<Attribute> entry = Pop();
     if (!entry) return;
+    // Kept in the entry, since a scene that is made anew gets all results that it has ever had.
     if (result && instance_->current_) entry->result[instance_->current_->sceneId] = *result;
+
     // A scene below a window is still there, and only comes back. Any other is made anew.
     if (entry->scene) instance_->backToAdded(entry, result ? *result : Box(), finished);
     else instance_->back(entry, finished);

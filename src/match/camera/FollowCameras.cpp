@@ -8,7 +8,7 @@ using namespace engine;
 
 namespace {
 
-constexpr float kQuickFollow = .65f;  // the follow factor of every camera during a skill
+constexpr float kQuickFollow = .65f;  // GetFollowFactor() during a skill, whatever the camera's own factors are
 constexpr float kPenaltyHold = .5f;   // seconds
 constexpr float kNoWay = 1e-4f;       // metres: what is shorter has no direction
 constexpr int kFramesASecond = 30;
