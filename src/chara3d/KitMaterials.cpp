@@ -87,7 +87,7 @@ static String digitName(int value, const UniformSetting& kit) {
 Array<String> KitMaterials::BundleNames(const UniformSetting& kit, int number) {
     Array<String> names = {
         nameOf("sht", kit), kit.Sht.TexName, nameOf("pnt", kit), kit.Pnt.TexName, nameOf("sox", kit), kit.Sox.TexName};
-    if (kit.UseSpn()) names.add(kit.SpnTexName);
+    if (kit.UseSpn()) names.add(kit.SpnTexName);  // the sponsor's mark
 
     // Of a number above 99 only the last two digits are shown.
     if (number >= 0) names.add(digitName(number % 10, kit));

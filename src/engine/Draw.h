@@ -137,7 +137,7 @@ private:
 class Graphics {
 public:
     // False, with a reason in the log, when there is no way to draw here.
-    static bool open(int width, int height, bool window);
+    static bool open(int width, int height, bool isVisible);
     static void resize(int width, int height);
     static Vec2 size();                                   // in pixels
     static void clear(Color color);                       // begins the picture anew, in one colour

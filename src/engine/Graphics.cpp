@@ -11,7 +11,7 @@
 namespace engine {
 namespace {
 
-// In place of a number of samples: the buffer has no colours of its own, and cameras draw straight on the picture that is wanted.
+// A SpaceBuffer with this many samples has no colours of its own: cameras draw straight on the picture that is wanted.
 constexpr int kStraight = 0;
 
 // Where cameras draw: colours and depths, perhaps with several samples a pixel.
@@ -20,8 +20,8 @@ struct SpaceBuffer {
     unsigned colors = 0;         // a texture; used with one sample a pixel
     unsigned sampledColors = 0;  // a renderbuffer; used with several
     int width = 0, height = 0, samples = kStraight;
-    int usedWidth = 0, usedHeight = 0;  // the largest picture since shrinkUnused() last looked at them
-    int age = 0;                        // how many frames ago that was
+    int watchedFrames = 0;              // since shrinkUnused() last compared the room with what is used
+    int usedWidth = 0, usedHeight = 0;  // of the largest picture in these frames
 };
 
 struct QuadProgram {
@@ -53,9 +53,6 @@ std::vector<unsigned>& forgotten() {
     return all;
 }
 
-// A software driver draws upright rectangles much faster than triangles, but only if no value is `flat`. So `from` and `grey`
-// aren't, though they are the same at all corners. `corner.x` is larger by 32768 where a picture is drawn in greys: that is the bit
-// DrawList::Vertex::kGrey.
 const char* const kVertexShader = R"(
 layout(location = 0) in vec2 at;
 layout(location = 1) in vec2 uv;
@@ -66,11 +63,14 @@ uniform sampler2D picture;
 out vec4 tint;  // stays first: behind another value, a software driver would mix its colours up
 out vec2 pixel;
 out vec2 place;
+// The next two are the same at all corners, and yet not flat: with a flat value, a software driver would draw triangles instead of
+// upright rectangles, which takes much longer.
 out vec2 from;
 out float grey;
 void main() {
     gl_Position = vec4(at.x * scale.x - 1., 1. - at.y * scale.y, 0., 1.);
     place = uv;
+    // In a picture that is drawn in greys, corner.x is larger by 32768: that is the bit DrawList::Vertex::kGrey.
     from = vec2(mod(corner.x, 32768.), corner.y);
     // A software driver copies whole rows if each step is at least one pixel of the texture. The factor sees to that, in spite of
     // rounding.
@@ -132,9 +132,9 @@ void showIcon() {
     SDL_FreeSurface(surface);
 }
 
-bool openWindow(int width, int height, bool window) {
+bool openWindow(int width, int height, bool isVisible) {
     // Where there is no display, SDL would otherwise choose a driver that shows nothing.
-    SDL_SetHint(SDL_HINT_VIDEODRIVER, window ? "x11,wayland,KMSDRM" : "offscreen");
+    SDL_SetHint(SDL_HINT_VIDEODRIVER, isVisible ? "x11,wayland,KMSDRM" : "offscreen");
     SDL_SetHint(SDL_HINT_IME_INTERNAL_EDITING, "1");  // the input method draws what is being composed
     // By this name, desktops find the entry that has the game's name and icon.
     for (const char* variable : {"SDL_VIDEO_X11_WMCLASS", "SDL_VIDEO_WAYLAND_WMCLASS"}) setenv(variable, "palvo", 1);
@@ -143,12 +143,12 @@ bool openWindow(int width, int height, bool window) {
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
-    unsigned flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | (window ? 0 : SDL_WINDOW_HIDDEN);
+    unsigned flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | (isVisible ? 0 : SDL_WINDOW_HIDDEN);
     gScreen.window = SDL_CreateWindow(kTitle, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, flags);
     if (!gScreen.window) return fail("window");
-    if (window) showIcon();
+    if (isVisible) showIcon();
     if (!SDL_GL_CreateContext(gScreen.window)) return fail("OpenGL");
-    SDL_GL_SetSwapInterval(1);
+    SDL_GL_SetSwapInterval(1);  // shows one picture for each refresh of the display
     return gl.Load() || fail("OpenGL 3.3");
 }
 
@@ -217,25 +217,29 @@ void resize(SpaceBuffer& s, int width, int height, int samples) {
     constexpr unsigned kDepth = GL_DEPTH_COMPONENT32F;  // as exact as whole numbers, and quicker without a graphics card
     setUp(s.depths, kDepth, GL_DEPTH_ATTACHMENT);
 
-    // What isn't used gives its room back.
+    // One sample a pixel is kept in the texture, several in the renderbuffer. The one that isn't used shrinks to a single pixel.
     gl.BindTexture(GL_TEXTURE_2D, s.colors);
     if (samples == 1) makeRoom(width, height);
     else makeRoom(1, 1);
     attach(s.colors);
-    if (samples > 1) return setUp(s.sampledColors, GL_RGBA8, GL_COLOR_ATTACHMENT0);
-    gl.BindRenderbuffer(GL_RENDERBUFFER, s.sampledColors);
-    gl.RenderbufferStorage(GL_RENDERBUFFER, GL_RGBA8, 1, 1);
+
+    if (samples > 1) {
+        setUp(s.sampledColors, GL_RGBA8, GL_COLOR_ATTACHMENT0);  // the frame now draws there, and not on the texture
+    } else {
+        gl.BindRenderbuffer(GL_RENDERBUFFER, s.sampledColors);
+        gl.RenderbufferStorage(GL_RENDERBUFFER, GL_RGBA8, 1, 1);
+    }
 }
 
 // Gives back tens of megabytes that most screens don't need.
 void shrinkUnused(SpaceBuffer& s) {
-    ++s.age;
-    if (s.age <= kKept) return;
+    ++s.watchedFrames;
+    if (s.watchedFrames <= kKept) return;
     int width = std::max(1, s.usedWidth);
     int height = std::max(1, s.usedHeight);
     s.usedWidth = 0;
     s.usedHeight = 0;
-    s.age = 0;
+    s.watchedFrames = 0;
     if (width < s.width || height < s.height) resize(s, width, height, s.samples);
 }
 
@@ -285,13 +289,13 @@ void beginPicture() {
 
 }  // namespace
 
-bool Graphics::open(int width, int height, bool window) {
-    if (!openWindow(width, height, window)) return false;
+bool Graphics::open(int width, int height, bool isVisible) {
+    if (!openWindow(width, height, isVisible)) return false;
     Quality::detect();
     makePrograms();
     makeBuffers(sizeof(DrawList::Vertex));
     makeTarget();
-    if (window) SDL_GL_GetDrawableSize(gScreen.window, &width, &height);
+    if (isVisible) SDL_GL_GetDrawableSize(gScreen.window, &width, &height);
     resize(width, height);
     gl.ClearColor(0, 0, 0, 1);
     gl.Enable(GL_BLEND);
@@ -376,7 +380,7 @@ void Graphics::use(Texture& texture) {
 
     gl.TexSubImage2D(
         GL_TEXTURE_2D, 0, 0, texture.mChangedFrom, texture.mWidth, rows, mask ? GL_RED : GL_RGBA, GL_UNSIGNED_BYTE, from);
-    texture.mChangedFrom = texture.mHeight;
+    texture.mChangedFrom = texture.mHeight;  // the graphics card knows all rows now
     texture.mChangedTo = 0;
 
     if (texture.mDepth == 1) return;

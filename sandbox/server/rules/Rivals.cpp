@@ -7,6 +7,7 @@
 #include "sandbox/server/rules/Friends.h"
 #include "sandbox/server/rules/Names.h"
 #include "sandbox/server/rules/Records.h"
+#include "sandbox/server/rules/Teams.h"
 
 #include <cmath>
 
@@ -133,7 +134,8 @@ void keepLineUp(World& world, const String& name, const Career& club, const SSvT
     copy.headcoaches = club.headcoaches;
     copy.wears = club.wears;
     copy.decks = {New<SSvTeamDeckData>(deck)};
-    copy.active_deck_idx = copy.decks[0]->deck_idx = 1;  // the only deck of the copy, whatever its number in the club
+    copy.decks[0]->deck_idx = kOnlyDeck;  // whatever its number in the club
+    copy.active_deck_idx = kOnlyDeck;
 
     kept = clone(kept);  // or it would change with the club
     dropLineUp(world, name);

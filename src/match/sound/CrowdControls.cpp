@@ -9,7 +9,7 @@ using Palvo::Scenes::Shared::Match::SceneMode;
 
 namespace {
 
-float unit(float value) { return std::clamp(value, 0.f, 1.f); }
+float fromZeroToOne(float value) { return std::clamp(value, 0.f, 1.f); }
 
 // How an event changes the excitement: a share of it stays, a share of what it lacks to 1 is added, and then a fixed amount.
 struct Change {
@@ -47,7 +47,7 @@ float stakeOf(SceneMode mode, GameEvent event, bool isTrovexExtend) {
 }  // namespace
 
 void MatchSoundController::ApplyControlToChannels(const char* name, float& value) {
-    value = unit(value);
+    value = fromZeroToOne(value);  // the caller keeps the limited value, too
     String control = name;
     for (int channel = 0; channel < CHANNEL_MAX; ++channel) RORUR::Sound::SE::Player::SetControl(channel, control, value);
     if (m_dbg_panel) m_dbg_panel->DrawTxtControl(m_cheer, m_excite, m_situation);
@@ -59,9 +59,9 @@ void MatchSoundController::SetControlCheerByStadium(int stadium_id, int audience
     constexpr int kNeutral = 1;
     m_is_neutral = audience_homeaway == kNeutral;
 
-    // Larger stadiums have higher numbers. What is left to 1 depends on how full the stands are.
+    // Larger stadiums have higher numbers. Their size brings up to .7, and a full crowd .3.
     float bySize = stadium_id < 400 ? 0 : stadium_id < 700 ? .35f : .7f;
-    m_cheer = bySize + .3f * unit(float(audience_density) / 100);
+    m_cheer = bySize + .3f * fromZeroToOne(float(audience_density) / 100);
     ApplyControlToChannels("Cheer", m_cheer);
 }
 
@@ -122,7 +122,7 @@ void MatchSoundController::SetControlExcite_Goal() { setExcite(1); }
 void MatchSoundController::SetControlExcite_AfterShoot() { setExcite(.7f * m_excite); }
 void MatchSoundController::SetControlExcite_HalfTime() { setExcite((m_excite + .3f) / 2); }
 
-// A level out of range, and 0 too, counts as the highest.
+// Levels begin at 1. One out of range counts as the highest.
 void MatchSoundController::SetControlExcite_Skill(float level, float max_level) {
     raiseExcite(level > 0 && level < max_level ? .05f + .15f * level / max_level : .2f);
 }
@@ -151,19 +151,20 @@ void MatchSoundController::SetControlSituaion_MatchPhase(MTC_MATCH_PHASE phase, 
     // clang-format on
 
     m_situation_based_on_time =
-        uint32_t(phase) < MTC_MATCH_PHASE_NUM ? unit((spans[phase].begins + minutes) / spans[phase].matchLength) : 0;
+        uint32_t(phase) < MTC_MATCH_PHASE_NUM ? fromZeroToOne((spans[phase].begins + minutes) / spans[phase].matchLength) : 0;
     applySituation();
 }
 
 void MatchSoundController::SetControlSituatoin_Score(int home, int away) {
     float lead = float(home - away);
-    // A home crowd is anxious while its team is behind, a neutral one while either team is: the closer, the more.
+    // A home crowd is anxious while its team is behind, a neutral one while either team is.
     bool isTense = m_is_neutral ? lead != 0 : lead < 0;
-    float anxiety = .7f - .25f * lead;  // a home crowd grows calm with its lead
-    if (isTense) anxiety = .7f + .3f / std::abs(lead);
+    float anxiety = 0;
+    if (isTense) anxiety = .7f + .3f / std::abs(lead);          // the closer the score, the more anxious
     else if (m_is_neutral) anxiety = .7f + .05f * float(home);  // a draw: the more goals, the more anxious
+    else anxiety = .7f - .25f * lead;                           // a home crowd grows calm with its lead
 
-    m_situation_based_on_score = unit(anxiety);
+    m_situation_based_on_score = fromZeroToOne(anxiety);
     applySituation();
 }
 

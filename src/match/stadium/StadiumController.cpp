@@ -40,18 +40,21 @@ void dress(const Node& section, const Ref<Texture>& picture, const Ref<Texture>&
     });
 }
 
-// Neighbouring boards show the two pictures in turn.
-void paper(const Handle<MeshRenderer>& band, Ref<Texture> even, Ref<Texture> odd) {
+// Each board changes from one picture to the other, and its neighbours change the other way round.
+void paper(const Handle<MeshRenderer>& band, Ref<Texture> first, Ref<Texture> second) {
     if (!band) return;
     for (auto& material : band->materials) {
-        if (material && even) material->SetTexture(StadiumController::m_STADIUM_BILLBOARD_TEX_NAME_1, even);
-        if (material && odd) material->SetTexture(StadiumController::m_STADIUM_BILLBOARD_TEX_NAME_2, odd);
-        std::swap(even, odd);
+        if (material && first) material->SetTexture(StadiumController::m_STADIUM_BILLBOARD_TEX_NAME_1, first);
+        if (material && second) material->SetTexture(StadiumController::m_STADIUM_BILLBOARD_TEX_NAME_2, second);
+        std::swap(first, second);
     }
 }
 
 // The first child of a net marks the middle of its goal.
-Vec3 measuringPoint(const Cloth& net) { return (net.node().child(0) ? *net.node().child(0) : net.node()).position(); }
+Vec3 measuringPoint(const Cloth& net) {
+    const Node* mark = net.node().child(0);
+    return mark ? mark->position() : net.node().position();
+}
 
 }  // namespace
 
@@ -116,7 +119,7 @@ void StadiumController::ScanAudienceAnim(int stg_id) {
 
 void StadiumController::SetActiveBillboardAnim(bool isEnable) {
     for (auto& anim : m_billboard_anim) {
-        if (!isEnable) anim->Sample(0);
+        if (!isEnable) anim->Sample(0);  // or a board could stop in the middle of a change
         anim->SetEnabled(isEnable);
     }
 }
@@ -153,7 +156,7 @@ void StadiumController::RepaperBillBoard(const Picture& mainTexture1, const Pict
     if (Node* upper = node().Find(Format::text("bg_stg_{0:D3}_bl", stg_id).view()))
         m_billboard_2f = upper->GetComponent<MeshRenderer>();
 
-    // The upper tier begins with the other picture.
+    // The two tiers begin with different pictures.
     paper(m_billboard, mainTexture2, mainTexture1);
     paper(m_billboard_2f, mainTexture1, mainTexture2);
 }
@@ -179,9 +182,10 @@ void StadiumController::SetBallColisionToSolver(const std::vector<SphereCollider
 }
 
 void StadiumController::UpdateSolverActive(Vec3 ball_pos) {
-    bool behindGoalLine = std::abs(ball_pos.z) > Pitch::PALVO_PITCH_Z && ball_pos.y < kNetHeight;
+    bool isBehindGoalLine = std::abs(ball_pos.z) > Pitch::PALVO_PITCH_Z;
+    bool canTouchNet = isBehindGoalLine && ball_pos.y < kNetHeight;
     for (auto& net : m_goal_coli_solver) {
-        if (behindGoalLine && (measuringPoint(*net) - ball_pos).length() < kNetReach) {
+        if (canTouchNet && (measuringPoint(*net) - ball_pos).length() < kNetReach) {
             net->SetEnabled(true);
             m_net_yure_ending = false;
             m_net_yure_ending_time = 0;
@@ -243,7 +247,7 @@ Ref<Texture> MatchBillboardTextureMaker::MakeBillboardTexture(
         if (pixels.empty()) continue;
         int column = i % img_count_x;
         int row = i / img_count_x;
-        auto cell = all.begin() + stride * row * height + ptrdiff_t(column) * width * kPixel;
+        auto cell = all.begin() + stride * row * height + ptrdiff_t(column) * width * kPixel;  // its upper left corner
         ptrdiff_t tileStride = ptrdiff_t(tile->width()) * kPixel;
         for (int y = 0; y < tile->height(); ++y) std::copy_n(pixels.begin() + y * tileStride, tileStride, cell + y * stride);
     }

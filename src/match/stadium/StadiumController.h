@@ -67,15 +67,16 @@ public:
 private:
     using Crowds = std::vector<Handle<AudienceAnim>>;
     static void setGoal(const Crowds& anim_list, bool value);
-    Node* findNumbered(const char* form) const;  // the first one there is, with a number from 0 to 9 in its name
+    Node* findNumbered(const char* form) const;  // the first node whose name is `form` with a number from 0 to 9 in it
 
     Handle<MeshRenderer> m_billboard;     // the boards around the pitch
     Handle<MeshRenderer> m_billboard_2f;  // those of the upper tier, where there is one
     std::vector<Handle<BillboardAnim>> m_billboard_anim;
-    Crowds m_audience_anim, m_audience_hm, m_audience_aw;
+    Crowds m_audience_anim;                         // all that sway: people, and flags on the seats
+    Crowds m_audience_hm, m_audience_aw;            // the fans of each team, who stand up for its goals
     std::vector<Handle<Cloth>> m_goal_coli_solver;  // the nets
-    bool m_net_yure_ending = false;                 // whether a net only swings on, since the ball has left it
-    float m_net_yure_ending_time = 0;               // for how many seconds it has done so
+    bool m_net_yure_ending = false;                 // whether the nets only swing on, since the ball has left them
+    float m_net_yure_ending_time = 0;               // for how many seconds they have done so
 };
 
 // Stands on the node of a camera: where the camera belongs, and how the grass looks from there.

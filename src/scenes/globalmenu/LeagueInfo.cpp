@@ -14,8 +14,6 @@ namespace {
 
 using MatchOverallInfo::RankTeam, MatchOverallInfo::RankTeamCell, MatchOverallInfo::RankTitles;
 
-constexpr const char* kNoGroup = "";  // a league isn't split into groups
-
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mWinTtlTXt, text("ci_match_info_win_ttl"));
     ELEMENT(ClubInfoLeagueTitle, mClubInfoLeagueTitle, top);
@@ -26,7 +24,9 @@ struct View : DaskExtensions::ViewBase {
 class Scene : public Screen<Builder, View> {
     void Load() override {
         AddJob(ByMode<HttpRequest::TeamInfo::TeamInfoLeagueTeamRankingRequest>::Create(), [this](auto reply) {
-            mRankCache = reply->team_ranking_list.map([](auto& team) { return RankTeam{team, kNoGroup}; });
+            mRankCache = Array<RankTeam>(0);
+            auto& teams = reply->team_ranking_list;
+            for (int place = 0; place < teams.size(); ++place) mRankCache.add({.team = teams[place], .place = place});
         });
         SetSceneBG(AbName::Home::Bg());
     }
@@ -35,9 +35,8 @@ class Scene : public Screen<Builder, View> {
         mView->mClubInfoLeagueTitle->PopulateData();
         engine::kit::asTable(*mView->mScrollRect);
         constexpr bool kIsNational = false;
-        mView->mScrollRect.Show(mRankCache, bind(this, [this](RankTeamCell& cell, RankTeam& team, int index) {
-            cell.Setup(team, index, mColumns, kIsNational);
-        }));
+        mView->mScrollRect.Show(
+            mRankCache, bind(this, [this](RankTeamCell& cell, RankTeam& team) { cell.Setup(team, mColumns, kIsNational); }));
         mView->mRankTitles->mRankLabelTxt->SetText(T("ci_match_info_field_rank"));
         mView->mRankTitles->mTeamNameLabelTxt->SetText(T("ci_match_info_field_team_name"));
         mView->mRankTitles->Begin(bind(this, &Scene::ShowColumns));

@@ -181,8 +181,8 @@ class Scene : public Screen<Builder, View> {
         bool hasGroups = !data().multiLeagueRankingList.empty();
         if (hasGroups && mView->mRankTeamList->count() > 0) return mView->mRankTeamList->Refresh();
 
-        mView->mRankTeamList.Show(mRows,
-            bind(this, [this](RankTeamCell& row, RankTeam& team) { row.Setup(team, team.place, mColumnSet, isNational()); }));
+        mView->mRankTeamList.Show(
+            mRows, bind(this, [this](RankTeamCell& row, RankTeam& team) { row.Setup(team, mColumnSet, isNational()); }));
     }
 
     void ShowTournament() {

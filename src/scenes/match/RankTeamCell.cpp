@@ -45,12 +45,12 @@ void RankTitles::choose(int columnSet, const Callback<int>& chosen) {
     chosen(columnSet);
 }
 
-void RankTeamCell::Setup(const RankTeam& row, int place, int columnSet, bool isNational) {
+void RankTeamCell::Setup(const RankTeam& row, int columnSet, bool isNational) {
     // Without a team, only the name of a group is seen.
     for (auto& child : node().children()) child->SetActive(bool(row.team));
     mGroupTitle->SetActive(!row.team);
     mGroupTitle->SetText(row.group);
-    node().GetComponent<Image>()->SetColor(row.team ? ColorDef::GetListColor(place) : kPale);
+    node().GetComponent<Image>()->SetColor(row.team ? ColorDef::GetListColor(row.place) : kPale);
     if (!row.team) return;
 
     Ranking& team = *row.team;

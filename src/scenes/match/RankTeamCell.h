@@ -33,7 +33,7 @@ private:
 struct RankTeam {
     Ref<HttpRequest::SSvLeagueTeamRanking> team;
     String group;
-    int place = 0;  // its row among the teams of its group, from 0
+    int place = 0;  // its row among the teams of its group, from 0: every second one is tinted
 };
 struct RankTeamCell : Component, OwnLook {
     ELEMENT(Label, mGroupTitle);
@@ -43,8 +43,7 @@ struct RankTeamCell : Component, OwnLook {
     ELEMENT(Label[kValues], mScoreText);
 
     void Dress() override;
-    // `place` counts the rows from 0, in each group anew: every second one is tinted.
-    void Setup(const RankTeam& row, int place, int columnSet, bool isNational);
+    void Setup(const RankTeam& row, int columnSet, bool isNational);
 };
 
 }  // namespace Palvo::Scenes::MatchOverallInfo
